@@ -23,6 +23,7 @@ import { Node, Stage } from './node.ts';
 import { Script } from './script.ts';
 import { hint } from './scroll.ts';
 import { set } from './set.ts';
+import { Touch } from './touch.ts';
 
 let stage: Stage;
 let told: unknown[];
@@ -90,6 +91,26 @@ test('a list that goes sideways does the same along the other side', () => {
   it.tweenTo(5, 100, () => say('there'));
   for (let n = 0; n < 10; n++) clock.step();
   expect([shown(it)[0], it.scrollBar.max, told]).toEqual([[5, 0, 0], 2180, ['there']]);
+});
+
+test('a strip has in sight what code chooses, also when it comes back; its arrows lead on', () => {
+  const it = list({ horizontal: true, across: 1, array: records(20) });
+  const [next, last] = [new Node(), new Node()];
+  const press = (arrow: Node) => arrow.answer(new Touch(arrow, 0, 0));
+  const inSight = () => [it.startIndex, it.startIndex + 1];
+  clock.step();
+  hint(it.scrollBar, next, last);
+  it.selectedIndex = 9;
+  expect(inSight()).toEqual([8, 9]);
+  press(next);
+  expect(inSight()).toEqual([9, 10]);
+  press(last);
+  press(last);
+  expect(inSight()).toEqual([6, 7]);
+  const { parent } = it;
+  it.remove();
+  parent?.add(it);
+  expect(inSight()).toEqual([8, 9]);
 });
 
 test('a selection is told on a change only, marks its cell, and keeps to the records', () => {

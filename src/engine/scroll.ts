@@ -6,6 +6,8 @@ import type { Grip } from './touch.ts';
 
 /** The speed, in pixels a millisecond, at which it comes to rest. */
 const STILL = 0.02;
+/** Share of what is seen that makes room for what follows. */
+const TURN = 0.75;
 const within = (v: number, min: number, max: number) => Math.max(min, Math.min(v, max));
 
 export class ScrollBar extends Emitter<{ change: undefined; end: undefined }> {
@@ -21,8 +23,11 @@ export class ScrollBar extends Emitter<{ change: undefined; end: undefined }> {
   #max: number | undefined;
   #speed = 0;
 
-  /** `reach` is how far there is something to see. */
-  constructor(readonly reach: () => number = () => 0) {
+  /** `reach` is how far there is something to see, `seen` how much of it at once. */
+  constructor(
+    readonly reach: () => number = () => 0,
+    readonly seen: () => number = () => 0,
+  ) {
     super();
   }
   /** As far as there is something to see, until code sets it. */
@@ -58,6 +63,15 @@ export class ScrollBar extends Emitter<{ change: undefined; end: undefined }> {
   stopScroll() {
     this.#speed = 0;
     clock.stop(this);
+  }
+  /** To its beginning, at once. */
+  rewind() {
+    this.stopScroll();
+    this.value = this.min;
+  }
+  /** On to what follows, or back, so that a part of what was seen stays in sight. */
+  turn(way: 1 | -1) {
+    this.value += way * TURN * this.seen();
   }
   push(by: number) {
     const { min, max, elasticDistance } = this;
@@ -102,12 +116,14 @@ export class ScrollBar extends Emitter<{ change: undefined; end: undefined }> {
   }
 }
 
-/** Shows marks while there is more beyond the end, and before the beginning. */
+/** Shows marks while there is more beyond the end, and before the beginning. A tap on them leads there, unless they do something else. */
 export function hint(bar: ScrollBar, next?: Node, last?: Node) {
   const show = () => {
     if (next) next.visible = bar.value < bar.max - 1;
     if (last) last.visible = bar.value > bar.min + 1;
   };
+  if (next) next.tap ??= () => bar.turn(1);
+  if (last) last.tap ??= () => bar.turn(-1);
   show();
   return bar.on('change', show);
 }

@@ -53,6 +53,8 @@ export interface NodeEvents {
 
   /** A picture is there, with its size. */
   loaded: undefined;
+  /** Another of several is about to be chosen: what depends on that has not changed yet. */
+  choose: undefined;
   /** The player changed the value of a control. */
   change: undefined;
   /** A link in a text was tapped. */

@@ -71,6 +71,7 @@ export class RadioGroup extends Node {
   /** Tells of a change only; -1 chooses none. */
   set selectedIndex(index: number) {
     if (index === this.#chosen) return;
+    this.emit('choose');
     this.#chosen = index;
     for (const [n, item] of this.items.entries()) mark(item, n === index);
     this.selectHandler?.(index);

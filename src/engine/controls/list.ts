@@ -30,7 +30,10 @@ export class List<R = unknown, C extends ListCell<R> = ListCell<R>> extends Node
   make: () => C = () => new Node() as C;
   renderHandler: ((cell: C, index: number) => void) | undefined;
   selectHandler: ((index: number) => void) | undefined;
-  readonly scrollBar = new ScrollBar(() => Math.max(0, this.#top(this.#lines) - this.#space - this.#view));
+  readonly scrollBar = new ScrollBar(
+    () => Math.max(0, this.#top(this.#lines) - this.#space - this.#view),
+    () => this.#view,
+  );
   #array: readonly R[] = [];
   #chosen = -1;
   #first = -1;
@@ -67,9 +70,14 @@ export class List<R = unknown, C extends ListCell<R> = ListCell<R>> extends Node
   get selectedIndex() {
     return this.#chosen;
   }
-  /** Tells its handler of a change only; -1 selects nothing. */
+  /** Tells its handler of a change only; -1 selects nothing. A strip has the chosen one in sight. */
   set selectedIndex(index: number) {
+    if (this.horizontal && index >= 0) this.reveal(index);
+    this.#choose(index);
+  }
+  #choose(index: number) {
     if (index === this.#chosen) return;
+    if (this.horizontal) this.emit('choose');
     this.#chosen = index;
     for (const [i, cell] of this.cells.entries()) mark(cell, this.startIndex + i === index);
     this.selectHandler?.(index);
@@ -89,6 +97,14 @@ export class List<R = unknown, C extends ListCell<R> = ListCell<R>> extends Node
   scrollTo(index: number) {
     this.scrollBar.stopScroll();
     this.scrollBar.value = this.#place(index);
+  }
+  /** Scrolls no further than it takes to have a record in sight. */
+  reveal(index: number) {
+    const line = Math.floor(index / this.across);
+    const { scrollBar } = this;
+    const last = this.#top(line + 1) - this.#space - this.#view;
+    const value = Math.min(this.#top(line), Math.max(last, scrollBar.value));
+    if (value !== scrollBar.value) scrollBar.value = value;
   }
   tweenTo(index: number, ms = 200, done?: () => void) {
     this.scrollBar.stopScroll();
@@ -112,8 +128,11 @@ export class List<R = unknown, C extends ListCell<R> = ListCell<R>> extends Node
   override answer(touch: Touch) {
     const index = this.#selecting ? this.cells.findIndex((cell) => cell.holds(touch.target)) + this.startIndex : -1;
     if (index < this.startIndex || index >= this.#array.length) return super.answer(touch);
-    this.selectedIndex = index;
+    this.#choose(index); // it stays where the finger is
     return true;
+  }
+  protected override entered() {
+    if (this.horizontal && this.#chosen >= 0) this.reveal(this.#chosen);
   }
   override get clips() {
     return this.#top(this.#count) - this.#space > this.#view + 1;

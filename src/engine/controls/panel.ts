@@ -5,8 +5,14 @@ import { ScrollBar } from '../scroll.ts';
 import { Box } from './box.ts';
 
 export class Panel extends Box {
-  readonly scrollBar = new ScrollBar(() => Math.max(0, this.contentHeight - this.height));
-  readonly hScrollBar = new ScrollBar(() => Math.max(0, this.contentWidth - this.width));
+  readonly scrollBar = new ScrollBar(
+    () => Math.max(0, this.contentHeight - this.height),
+    () => this.height,
+  );
+  readonly hScrollBar = new ScrollBar(
+    () => Math.max(0, this.contentWidth - this.width),
+    () => this.width,
+  );
   constructor() {
     super();
     this.scrollBar.on('change', () => {

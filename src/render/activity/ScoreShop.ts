@@ -38,6 +38,7 @@ export class ScoreShop extends MgrCmn<ScoreShopUI> {
   });
   /** Sells the lines of an event. */
   openType(_big: number, entry: number, title = '') {
+    this.view?.rewind();
     this.#act = entryOf(entry);
     this.#title = title || (this.#act?.tpl.name ?? '');
     return this.#act !== undefined && this.TurnOn();

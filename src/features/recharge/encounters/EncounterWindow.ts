@@ -165,7 +165,6 @@ export class EncounterWindow extends MgrCmn<qylibaoUI> {
     ui.boxTabs.visible = tabs.length > 1;
     ui.listTab.array = tabs.map(({ id, name }) => ({ id, name, fresh: !this.#seen.has(id) }));
     ui.listTab.selectedIndex = at;
-    ui.listTab.scrollTo(at);
     const gears = tab.offers.map(({ tpl }) => row(TplReCharge, tpl.rechargeID)?.name ?? '');
     ui.tabGear.visible = gears.length > 1;
     if (this.#gears !== gears.join()) {

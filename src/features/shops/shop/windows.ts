@@ -39,6 +39,7 @@ export class TipShop extends Shop<shop4UI> {
   override cfg = { free: true, hideSheildTip: true };
   #shop: () => Counter = () => fixedShop(0);
   openShop(shop: () => Counter) {
+    this.view?.rewind();
     this.#shop = shop;
     return this.TurnOn();
   }
