@@ -32,12 +32,34 @@ const STAMPS: readonly (readonly [RegExp, string])[] = [
   [/win/i, '胜'],
   [/lose|fail/i, '败'],
 ];
+/** What is told of an empty place does not call. */
+const FADED = '#7d6a55';
 const stamped = (name = '') => STAMPS.find(([words]) => words.test(name))?.[1] ?? '已领取';
+
+/** An outline of what belongs in an empty place, or a plus, and its word. */
+function awaits(g: Brush, w: number, h: number, text: string) {
+  const word = text.replace('+', '');
+  const side = Math.min(w, h);
+  const low = word && side > 60 ? side * 0.24 : 0;
+  const [x, y, own] = [(w - side) / 2 + (side * 0.3 + low) / 2, (h - side) / 2 + side * 0.12, side * 0.7 - low];
+  if (word !== text) within(g, x, y, own, own, 48, () => paint(g, 'M24 10 L24 38 M10 24 L38 24', null, FADED, 5));
+  else {
+    g.save();
+    g.globalAlpha = 0.32;
+    things.draw(g, word, x, y, own, own, FADED);
+    g.restore();
+  }
+  const size = Math.min(side * 0.2, (side - 14) / word.length);
+  if (low) write(g, word, w / 2, (h + side) / 2 - low * 0.72, size, FADED, { bold: true });
+}
 
 export const marks: Recipes = {
   picture: (g, w, h, a) => pictured(g, w, h, a),
   face: (g, w, h, a) => pictured(g, w, h, a, true),
-  slot: (g, w, h) => things.frame(g, w, h),
+  slot: (g, w, h, { text = '' }) => {
+    things.frame(g, w, h);
+    if (text) awaits(g, w, h, text);
+  },
   item: (g, w, h, a) => things.item(g, w, h, a),
   skill: (g, w, h, a) => {
     things.frame(g, w, h, a.quality ?? 2);

@@ -43,6 +43,19 @@ test('what more height a stage has goes to what is marked, and moves what stands
   ]);
 });
 
+test('a picture stays a banner, gives way where there is little room, and leaves the deeds at the foot', () => {
+  const page = `four page
+  boxTop:box[look=none grow]{imgAD[look=banner grow]@0,0,702,200}
+  labMore
+  btnGo"去"`;
+  const place = (height: number) => {
+    const { boxTop, imgAD, labMore, btnGo } = show(page, height).ui as Record<'boxTop' | 'imgAD' | 'labMore' | 'btnGo', Node>;
+    const apart = boxTop.y + imgAD.height <= labMore.y && labMore.y + labMore.height <= btnGo.y;
+    return { banner: imgAD.height >= 200 && imgAD.height <= 400, apart, foot: height - btnGo.y - btnGo.height };
+  };
+  for (const height of [450, 1000, 1500]) expect(place(height)).toEqual({ banner: true, apart: true, foot: 16 });
+});
+
 test('pages at exact places take turns; a picture holds what stands on it; what finds no place is named', () => {
   const { ui, faults } = show(`three full "三"
   boxAll@0,100,750,900

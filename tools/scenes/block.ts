@@ -22,6 +22,10 @@ export interface Block {
   h: number;
   /** Its share of free height. */
   grow: number;
+  /** How high it is at most, however much is free. */
+  most?: number;
+  /** Buttons, which keep to the foot of a screen. */
+  deeds?: boolean;
   /** How much of a height it fills with whole rows. */
   whole?(h: number): number;
   put(x: number, y: number, w: number, h: number): Spot[];
@@ -62,6 +66,18 @@ export function loosely<T>(place: () => T): T {
   loose = false;
   return placed;
 }
+/** Heights of blocks that share what is free; what one of them has no use for goes to the others. */
+function shares(blocks: readonly Block[], free: number): number[] {
+  const full = new Set<Block>();
+  for (;;) {
+    const open = blocks.filter((b) => b.grow && !full.has(b));
+    const rest = free - total([...full], (b) => (b.most ?? b.h) - b.h);
+    const each = rest / (total(open, (b) => b.grow) || 1);
+    const over = open.filter((b) => b.most !== undefined && b.h + each * b.grow > b.most);
+    if (!over.length) return blocks.map((b) => (full.has(b) ? (b.most ?? b.h) : b.h + each * b.grow));
+    for (const b of over) full.add(b);
+  }
+}
 /** Below each other. Told the numbers of its rows, what holds them can close up when one hides; without one that grows they may spread. */
 export const column = (blocks: readonly Block[], gap: number, numbered = false, spread = false): Block => ({
   h: total(blocks, (b) => b.h) + gap * Math.max(0, blocks.length - 1),
@@ -73,10 +89,7 @@ export const column = (blocks: readonly Block[], gap: number, numbered = false, 
   put(x, y, w, h) {
     const free = h - this.h;
     const several = !loose && blocks.filter((b) => b.grow && b.whole).length > 1; // lists that share the height show whole rows each
-    const heights = blocks.map((b) => {
-      const own = b.h + (b.grow ? (free * b.grow) / this.grow : 0);
-      return several && b.whole ? b.whole(own) : own;
-    });
+    const heights = shares(blocks, free).map((own, n) => (several && blocks[n]?.whole?.(own)) || own);
     const left = this.grow || spread ? h - total(heights, (v) => v) - gap * (blocks.length - 1) : 0;
     const between = gap + Math.max(0, left) / Math.max(1, blocks.length - 1);
     let top = y + (this.grow || spread ? 0 : Math.max(0, free / 2));
@@ -84,7 +97,7 @@ export const column = (blocks: readonly Block[], gap: number, numbered = false, 
       const own = heights[row] ?? 0;
       const spots = b.put(x, top, w, own);
       top += own + between;
-      return numbered ? spots.map((n) => ({ ...n, row, ...(b.grow && { grow: 1 }) })) : spots;
+      return numbered ? spots.map((n) => ({ ...n, row, ...(b.grow && !b.most && { grow: 1 }) })) : spots;
     });
   },
 });

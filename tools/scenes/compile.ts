@@ -103,7 +103,10 @@ function compile(scene: Source, cells: CellBook): SceneLayout {
     return withMarks(kids);
   };
   const kids = place(high);
-  if (f.h) loosely(() => taller(kids, [place(high), place(high + 400)], 400, high, { open, head: top }));
+  const on = { open, head: top };
+  const lack = frame === 'page' ? Math.min(0, need - high) : 0; // pages also stand in windows that have less room
+  if (f.h) loosely(() => taller(kids, [place(high), place(high + 400)], 400, high, on));
+  if (lack) loosely(() => taller(kids, [place(high), place(high + lack)], lack, high, on, 'low'));
   wholeRows(kids, cells.made);
   toTheMiddle(kids, w);
   const at: Spot['at'] = full || !framed ? [0, 0, w, high] : [(750 - w) / 2, Math.round((1334 - high) / 2), w, high];

@@ -75,6 +75,7 @@ interface Ground {
  * The stage grows with the window. A control's `tall` tells which share of the growth moves and which stretches it.
  * At exact places, maps stretch with all that stands on them, and so do those that are marked, above all that lies below;
  * without such, the larger gaps between them grow. `grown` are the same controls on this stage and on one that is `by` higher.
+ * `low` tells the same of a lower stage, on which pictures give way first.
  */
 export function taller(
   kids: readonly Spot[],
@@ -82,6 +83,7 @@ export function taller(
   by: number,
   high: number,
   on: Ground = {},
+  as: 'tall' | 'low' = 'tall',
 ) {
   const stretches = ({ exact, at: [, y, , h], set }: Spot) => exact && (Boolean(set?.grow) || (y <= 0 && h >= high));
   const ends = kids.filter((k) => k.set?.grow && stretches(k)).map(({ at }) => at[1] + at[3]);
@@ -95,13 +97,12 @@ export function taller(
     let share = [(later.at[1] - before.at[1]) / by, (later.at[3] - before.at[3]) / by];
     if (stretches(k)) share = [0, 1];
     else if (k.exact) share = [above(y + h / 2), 0];
-    else if (own !== k && own?.exact) share = [own.tall?.[0] ?? 0, 0]; // a dot goes with its control
+    else if (own !== k && own?.exact) share = [own[as]?.[0] ?? 0, 0]; // a dot goes with its control
     const [moves = 0, grows = 0] = share.map((v) => Math.round(v * 100) / 100);
-    if (moves || grows) k.tall = [moves, grows];
+    const [usual, stretch] = as === 'low' ? (k.tall ?? [0, 0]) : [0, 0];
+    if (moves !== usual || grows !== stretch) k[as] = [moves, grows];
     if (grows || !k.exact)
-      taller(k.kids, [before.kids, later.kids], Math.max(1, k.exact ? by : later.at[3] - before.at[3]), h, {
-        map: k.exact && !k.set?.grow,
-      });
+      taller(k.kids, [before.kids, later.kids], (k.exact ? by : later.at[3] - before.at[3]) || 1, h, { map: k.exact && !k.set?.grow }, as);
   }
 }
 /** Smaller gaps join what belongs together. */

@@ -183,12 +183,16 @@ function joinStates(lines: Line[]) {
   }
 }
 
-/** Below this a painting is a strip that shows nothing. */
+/** Below this a painting is a strip that shows nothing; above that it takes the place of what the player came for. */
 const LOW = 110;
+const HIGH = 400;
+/** What no picture takes lies free above the deeds. */
+const REST = 0.001;
 /** A landscape for a screen where nothing else wants the free room; without a name the room stays free. */
 const landscape = (id: string | undefined): Block => ({
   h: 0,
   grow: 1,
+  ...(id && { most: HIGH }),
   put: (x, y, w, h) => [
     spot({ name: '', kind: 'Image', rows: [], dots: [] }, x, y, w, h, { look: id && h > LOW ? 'banner' : 'none', ...(id && { id }) }),
   ],
@@ -196,8 +200,9 @@ const landscape = (id: string | undefined): Block => ({
 const opensTheRest = (l: Line) =>
   l.us.some((u) => u.i.kind === 'List' || u.pic) || l.us.every((u) => u.i.kind === 'Button' || u.t.look === 'group');
 
-/** Whether the scene says that free height goes there. */
+/** Whether the scene says that free height goes there, and whether a picture gets it. */
 const grows = (i: Item): boolean => Boolean(i.set?.grow) || inside(i).some(grows);
+const isBanner = (i: Item): boolean => i.set?.look === 'banner' || inside(i).some((k) => grows(k) && isBanner(k));
 
 /** The rows of a box as units, line by line; what belongs elsewhere is left in the context. */
 function linesOf(rows: readonly Row[], cx: Context) {
@@ -245,7 +250,13 @@ function blocksOf(lines: Line[], w: number, cx: Context): Block[] {
   };
   const marked = places.map((all) => all.some((l) => l.free || l.us.some((u) => grows(u.i))));
   const told = marked.includes(true);
-  return places.map(block).map((b, n) => (told ? { ...b, grow: marked[n] ? Math.max(1, b.grow) : 0 } : b));
+  const banner = places.map((all) => all.some((l) => l.us.some((u) => grows(u.i) && isBanner(u.i))));
+  return places.map(block).map((b, n) => ({
+    ...b,
+    ...(told && { grow: marked[n] ? Math.max(1, b.grow) : 0 }),
+    ...(banner[n] && { most: Math.max(HIGH, b.h) }),
+    deeds: places[n]?.every((l) => l.us.length > 0 && l.us.every((u) => u.i.kind === 'Button')) ?? false,
+  }));
 }
 
 /** Rows of source, one below the other, with what lies behind and above them all. */
@@ -267,7 +278,9 @@ export function arrange(rows: readonly Row[], w: number, outer: Context): Group 
     const taken = [...cx.ground, ...cx.exact].some((i) => (i.at?.[3] ?? 0) > 400);
     parts.splice(at < 0 ? parts.length : at, 0, landscape(taken || cx.open ? undefined : outer.view));
   }
-  const main = column(parts, gap, cx.kind !== 'card', spread);
+  const bounded = parts.some((b) => b.grow) && parts.every((b) => !b.grow || b.most);
+  if (bounded) parts.splice(parts.findLastIndex((b) => !b.deeds) + 1, 0, { ...landscape(undefined), grow: REST });
+  const main = column(parts, bounded && cx.embeds && !cx.tight ? 2 * gap : gap, cx.kind !== 'card', spread);
   const low = most([...cx.ground, ...cx.exact], (i) => (i.at ? i.at[1] + i.at[3] : 0));
   return {
     h: outer.stage !== undefined ? main.h : Math.max(main.h, low),
