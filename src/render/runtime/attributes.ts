@@ -116,12 +116,14 @@ const SMALL = 20;
 const SMALLEST = 12;
 /** A column is narrow up to this width. */
 const NARROW = 400;
+/** Below this there is no room for the picture of an attribute beside two values. */
+const CRAMPED = 300;
 /** A name, its value and what follows, in letters as large as all of it fits. */
-function fit(name: Label | undefined, value: Label, room: number, parts: readonly Node[], largest: number) {
+function fit(name: Label | undefined, value: Label, room: number, parts: readonly Node[], largest: number, cramped: boolean) {
   const usual = sizeIn(value);
   const letters = [value, ...parts.flatMap((node) => [node, ...node.children])].filter((node) => node instanceof Label);
   for (let size = Math.min(usual, largest); size >= SMALLEST; size -= 2) {
-    if (name) name.font = { ...name.font, size: size === usual ? sizeIn(name) : size };
+    if (name) name.font = { ...name.font, size: cramped ? size : sizeIn(name) };
     for (const label of letters) set(label, { font: { ...label.font, size }, width: room });
     for (const node of parts) {
       if (node instanceof Image) shrink(node, size / usual);
@@ -150,18 +152,18 @@ function limitWords(r: AttrRow) {
   return r.value >= limit ? LT('[已满]') : `${LT('[上限')} ${GetAttrShowStr(r.type, limit)}]`;
 }
 /** Writes the name and the value of an attribute, and its pictures. */
-function write(k: AttrParts, r: AttrRow, self: Node, narrow: boolean, between: string) {
+function write(k: AttrParts, r: AttrRow, self: Node, cramped: boolean, between: string) {
   const { type, noName = false, isMax = 0, isSpe = false, words } = r;
   const noAttr = r.noAttr || words !== undefined;
   const whole = noAttr ? '' : GetAttrName(type);
   const name = noName || noAttr ? (words ?? '') : `${r.prefix ?? ''}${r.twoWord ? whole.slice(0, 2) : whole}${r.deli ?? between}`;
   const value = noAttr || (noName && (isMax || !r.value)) ? '' : GetAttrShowStr(type, r.value);
   if (k.imgBG) set(k.imgBG, { visible: Boolean(r.flag), x: 0, y: 0, width: self.width, height: self.height });
-  if (k.imgIcon) showPicture(k.imgIcon, noName || noAttr || narrow ? undefined : AttrKind.GetAttrLabelIcon(type));
+  if (k.imgIcon) showPicture(k.imgIcon, noName || noAttr || cramped ? undefined : AttrKind.GetAttrLabelIcon(type));
   if (k.imgMax) showPicture(k.imgMax, isMax < 0 ? 'tx_wanmei.png' : 'tx_jizhi.png');
   if (k.imgArrow) showPicture(k.imgArrow, isSpe ? 'jt_up2.png' : 'upjiantou1.png');
   if (k.labName) k.labName.text = name;
-  if (k.labName && k.imgIcon) k.labName.x = narrow ? k.imgIcon.x : (placed.get(k.labName)?.at[0] ?? 0); // the name takes its picture's place
+  if (k.labName && k.imgIcon) k.labName.x = cramped ? k.imgIcon.x : (placed.get(k.labName)?.at[0] ?? 0); // the name takes its picture's place
   k.labAttr.text = k.labName ? value : name + value;
   k.labAttr.color = r.color ?? (noName ? GAIN[isSpe ? 'special' : 'usual'] : '');
 }
@@ -174,6 +176,7 @@ export function showAttr(k: AttrParts, r: AttrRow, self: Node, between = '') {
   const next = noAttr ? 0 : (r.nextValue ?? 0);
   const gain = next && next - value;
   const narrow = next !== 0 && self.width < NARROW;
+  const cramped = next !== 0 && self.width < CRAMPED;
   const stamped = noName && Boolean(r.isMax);
   const added = [
     [k.intenAttr, QHval > 0 ? `${LT('[+')}${GetAttrShowStr(type, QHval)}]` : ''],
@@ -190,7 +193,7 @@ export function showAttr(k: AttrParts, r: AttrRow, self: Node, between = '') {
     [k.boxAddAttr ?? k.labAddAttr, gain !== 0 && !r.isObserve],
   ] as const;
   const behind: Node[] = [];
-  write(k, r, self, narrow, between);
+  write(k, r, self, cramped, between);
   if (k.markAttr) k.markAttr.color = markAttr?.color ?? '';
   if (k.labAddAttr) k.labAddAttr.text = gain ? `+${GetAttrShowStr(type, gain)}` : '';
   let room = self.width - 4;
@@ -201,7 +204,7 @@ export function showAttr(k: AttrParts, r: AttrRow, self: Node, between = '') {
     if (placed.get(node)?.hidden) behind.push(node);
     else room = Math.min(room, node.x - GAP);
   }
-  fit(k.labName, k.labAttr, room, behind, narrow ? SMALL : Number.POSITIVE_INFINITY);
+  fit(k.labName, k.labAttr, room, behind, narrow ? SMALL : Number.POSITIVE_INFINITY, cramped);
   blink(self, noName && Boolean(r.bling));
   blink(k.labNextAttr, next !== 0 && Boolean(r.nextBling));
   blink(k.imgNextArrow, next !== 0);

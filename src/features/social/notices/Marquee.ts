@@ -2,8 +2,9 @@
 import { clock, cStr1, Html, html, Image, layers, type Markup, Node, set } from '#kit';
 
 const WIDTH = 750;
-/** It stays above the words of titles, and above the player's head and money. */
-const HEIGHT = 30;
+const HEIGHT = 28;
+/** Right below titles, and below the player's name and money; what a window begins with can be read below it. */
+const TOP = 91;
 const OPENS = 500;
 /** Between two texts. */
 const GAP = 40;
@@ -18,7 +19,7 @@ export class Marquee extends Node {
   }
   constructor() {
     super();
-    set<Marquee>(this, { name: 'marquee', width: WIDTH, height: HEIGHT, scaleX: 0 });
+    set<Marquee>(this, { name: 'marquee', width: WIDTH, height: HEIGHT, y: TOP, scaleX: 0 });
     set<Marquee>(this, { mouseEnabled: false, zOrder: -999 });
     this.add(set(new Image(), { look: 'notice', left: 0, right: 0, top: 0, bottom: 0 }));
   }
