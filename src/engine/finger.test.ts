@@ -148,3 +148,31 @@ test('a tap that stops a running list does nothing else, and many moves in a fra
   tap(50, 50);
   expect(told).toEqual(['selected']);
 });
+
+test('the second half of a double tap does not answer what the first has uncovered, opened, or opened anew', () => {
+  const below = Object.assign(stage.add(box('below', 0, 0, 300, 300)), { tap: say('below') });
+  const window = Object.assign(stage.add(box('window', 0, 0, 300, 300)), { tap: (): void => window.remove() });
+  frames(40);
+  tap(50, 50);
+  frames(10);
+  tap(55, 50);
+  expect(told).toEqual([]);
+  tap(200, 200); // elsewhere it is another tap
+  below.tap = () => void stage.add(window);
+  window.tap = say('window');
+  frames(20);
+  tap(200, 200);
+  frames(5);
+  tap(200, 200);
+  expect(told).toEqual(['below']);
+  frames(20);
+  tap(200, 200);
+  expect(told).toEqual(['below', 'window']);
+  window.tap = () => {
+    window.remove();
+    stage.add(window).tap = say('anew');
+  };
+  tap(200, 200);
+  tap(200, 200);
+  expect(told).toEqual(['below', 'window']);
+});

@@ -24,7 +24,7 @@ export class LayTipCost extends AskBox<tishi5UI, Price & { pay: Pay }> {
   static getMe = once(() => new LayTipCost(tishi5UI));
   override tap = this.taps({
     btnCancel: () => this.TurnOff(),
-    btnConfirm: this.answer(({ pay, skip }) => {
+    btnConfirm: this.lastAction(({ pay, skip }) => {
       const ticked = this.ui.checkTips.selected;
       if (skip) skip.val = ticked;
       pay(ticked);

@@ -18,9 +18,9 @@ export class MessageBoxNext extends AskBox<tishi11UI, Message & { next: Answer }
   static getMe = once(() => new MessageBoxNext(tishi11UI));
   override cfg = ABOVE;
   override tap = this.taps({
-    btnCancel: this.answer((m) => m.cancel?.()),
-    btnConfirm: this.answer((m) => m.confirm?.()),
-    btnNext: this.answer((m) => m.next?.()),
+    btnCancel: this.lastAction((m) => m.cancel?.()),
+    btnConfirm: this.lastAction((m) => m.confirm?.()),
+    btnNext: this.lastAction((m) => m.next?.()),
   });
   static showMsg(msg: Words, cancel?: Answer, confirm?: Answer, next?: Answer) {
     const box = MessageBoxNext.getMe();
@@ -35,7 +35,7 @@ export class MessageBoxNext extends AskBox<tishi11UI, Message & { next: Answer }
 export class MessageBoxTime extends AskBox<tishi12UI, Message & { time: string }> {
   static getMe = once(() => new MessageBoxTime(tishi12UI));
   override cfg = ABOVE;
-  override tap = this.taps({ btnCancel: this.answer((m) => m.cancel?.()), btnConfirm: this.answer((m) => m.confirm?.()) });
+  override tap = this.taps({ btnCancel: this.lastAction((m) => m.cancel?.()), btnConfirm: this.lastAction((m) => m.confirm?.()) });
   /** `time` tells how often it can still be done. */
   static showMsg(msg: Words, time: string, cancel?: Answer, confirm?: Answer) {
     const box = MessageBoxTime.getMe();

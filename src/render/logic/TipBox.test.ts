@@ -21,12 +21,10 @@ test('a question is answered once, however fast the player taps', () => {
 });
 
 test('the second half of a double tap on an answer does not fall on what lies below', () => {
-  const { tap, step } = start(() => ({ state: {} }));
+  const { tap, doubleTap } = start(() => ({ state: {} }));
   const below = set(layers.main.add(new Button()), { left: 0, right: 0, top: 0, bottom: 0, tap: vi.fn() });
-  tap(MessageBoxNext.showMsg('继续挑战？').ui.btnConfirm);
-  step(250);
-  expect(() => tap(below)).toThrow('lies under');
-  step(50);
+  doubleTap(MessageBoxNext.showMsg('继续挑战？').ui.btnConfirm);
+  expect(below.tap).not.toHaveBeenCalled();
   tap(below);
   expect(below.tap).toHaveBeenCalledOnce();
 });

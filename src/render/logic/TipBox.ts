@@ -26,7 +26,7 @@ interface Question extends Asking {
 
 export class TipBox extends AskBox<tongyongquerenkuang1UI, Question> {
   m_Timer = this.clock('btnConfirm', { steps: [[0, '[s]秒']] }, (left) => this.#ready(left <= 0));
-  override tap = this.taps({ btnConfirm: this.answer((q) => q.confirm?.()), btnCancel: this.answer((q) => q.cancel?.()) });
+  override tap = this.taps({ btnConfirm: this.lastAction((q) => q.confirm?.()), btnCancel: this.lastAction((q) => q.cancel?.()) });
 
   /** Opens a box of its own with each call. A tap beside it closes it without an answer. */
   static STip(words: Words, confirm?: () => void, how: Asking = {}): TipBox {

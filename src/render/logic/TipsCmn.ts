@@ -33,6 +33,19 @@ export abstract class TipsCmn<U extends object, D> extends MgrCmn<U> {
     this.m_Hide = hide;
     return this.TurnOn();
   }
+  /** A tap handler that gets what the tip shows. */
+  protected action(run: (data: D) => unknown) {
+    return () => {
+      if (this.isOpen && this.m_Data !== undefined) run(this.m_Data);
+    };
+  }
+  /** The same for a button that closes the tip first. */
+  protected lastAction(run: (data: D) => unknown) {
+    return this.action((data) => {
+      this.TurnOff();
+      run(data);
+    });
+  }
   abstract Draw(data: D): void;
   override DrawUI() {
     if (this.m_Data === undefined) return;

@@ -1,11 +1,10 @@
 // Requests from buttons that stay on the screen until the server has answered.
 import { clock } from '../../engine/clock.ts';
+import { DOUBLE_TAP } from '../../engine/finger.ts';
 import { listen, listenAll } from '../../frame/hub.ts';
 import { once } from '../../frame/once.ts';
 import { type CmdIn, type CmdOut, type Draft, net, send } from '../../net/net.ts';
 
-/** Two taps within this many milliseconds are meant as one. */
-export const DOUBLE_TAP = 300;
 /** A request that gets no answer may be repeated after this. */
 const PATIENCE = 5000;
 

@@ -15,8 +15,8 @@ export class MgrXSDTiShi extends AskBox<xsdtishiUI, true> {
     },
   });
   override tap = this.taps({
-    btnByRes: this.answer(stop),
-    btnByItem: this.answer(() => {}),
+    btnByRes: this.lastAction(stop),
+    btnByItem: this.lastAction(() => {}),
   });
   ask() {
     if (this.#quiet) stop();

@@ -64,19 +64,13 @@ test('what was won waits while a scene plays, but not for ever', () => {
   expect(p.mgr.isOpen).toBe(true);
 });
 
-test('the light popup shows what waited longer than its lock, and outlasts a double tap', () => {
+test('the light popup shows what waited longer than its lock', () => {
   const p = play(LayGotEasy.getMe, player);
-  const beside = (after: number) => {
-    p.step(after);
-    p.finger.down(20, 1200);
-    p.finger.up();
-    return p.mgr.isOpen;
-  };
   p.mgr.asyncWait();
   p.mgr.OpenLay(won(7));
   p.step(5100);
   p.mgr.asyncWait(false);
-  expect([beside(100), beside(700)]).toEqual([true, false]);
+  p.step(800);
   const { value, max } = p.ui.listLay.scrollBar;
   expect([value > 0, Math.round(value)]).toEqual([true, Math.round(max)]);
 });
