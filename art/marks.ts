@@ -89,9 +89,19 @@ export const marks: Recipes = {
     round(g, 6, 6, w - 12, h - 12, 6);
     line(g, fade(C.night, 0.5), 1);
   },
+  /** Light between dark, with a tick: it is seen on things of every quality, and on paper. */
   select: (g, w, h) => {
-    round(g, 2, 2, w - 4, h - 4, 8);
-    line(g, C.accent, 4);
+    const r = Math.max(11, Math.min(17, h * 0.16));
+    round(g, 4, 4, w - 8, h - 8, 8);
+    line(g, C.night, 8);
+    line(g, '#fff3d6', 4);
+    within(g, 1, 1, 2 * r, 2 * r, 40, () => {
+      g.beginPath();
+      g.arc(20, 20, 18, 0, 7);
+      fill(g, C.accent);
+      line(g, '#fff3d6', 4);
+      paint(g, 'M11 20 L18 27 L29 13', null, '#fff3d6', 5);
+    });
   },
   knot: (g, w, h) =>
     within(g, 0, 0, w, h, 40, () => {

@@ -9,8 +9,9 @@ test('with nobody to choose, the window has room to say so', () => {
   const picker = HeroPicker.getMe();
   game.enter();
   picker.pick(
-    () => [],
+    () => false,
     () => {},
+    '选择一名英雄',
   );
   game.step(500);
   const { imgNull, labCnt } = picker.ui;

@@ -3,9 +3,9 @@ import { yingxiongbeibaoUI } from '#gen/ui';
 import { GlobalRef } from '#refs';
 import { once } from '../../frame/once.ts';
 import { EntityCard } from '../../logic/entity/EntityCard.ts';
+import { EntityCardMgr } from '../../logic/entity/EntityCardMgr.ts';
 import { sorted } from '../../utils/by.ts';
 import { FlowTextUtils } from '../../utils/FlowText.ts';
-import { LT } from '../../utils/StrUtils.ts';
 import { TipsCmn } from '../logic/TipsCmn.ts';
 import './HeroChoice.ts';
 import type { Payer } from './HeroPrice.ts';
@@ -15,14 +15,15 @@ interface Choice {
   chosen: readonly Payer[];
   /** How many are wanted. */
   count: number;
-  /** The line above the heroes; it may tell of those who are chosen. */
-  desc?: string | ((chosen: readonly Payer[]) => string);
+  /** The line above the heroes tells what they are chosen for; it may tell of those who are chosen. */
+  desc: string | ((chosen: readonly Payer[]) => string);
   done(chosen: readonly Payer[]): void;
   /** The tie of a hero that does not matter here, as `DisMiss` numbers them. */
   ignore?(hero: EntityCard): number;
   /** Why he cannot be taken, where nothing holds him. */
   refuse?(hero: EntityCard): string | false;
 }
+type How = Pick<Choice, 'ignore' | 'refuse'> & { best?: boolean };
 /** Has `DisMiss` warn of star tasks, which are lost with the hero. */
 const WARN = 7;
 
@@ -56,12 +57,25 @@ export class HeroPicker extends TipsCmn<yingxiongbeibaoUI, Choice> {
   });
   #held = ({ of }: Payer) =>
     of instanceof EntityCard && (of.DisMiss(false, this.m_Data?.ignore?.(of)) !== 0 || Boolean(this.m_Data?.refuse?.(of)));
-  /** Has the player choose one hero, or nobody. The weakest come first, unless he is chosen to serve: then the `best` do. */
+  /** Has the player choose one of his heroes, or nobody. The weakest come first, unless he is chosen to serve: then the `best` do. */
   pick(
+    fits: (hero: EntityCard) => unknown,
+    done: (hero: EntityCard | undefined) => void,
+    desc: string | ((hero: EntityCard | undefined) => string),
+    how: How = {},
+  ) {
+    this.#pickOne(() => EntityCardMgr.getMe().Cards.filter(fits), done, desc, how);
+  }
+  /** Has him choose among heroes whom he need not have, by the numbers of their cards. */
+  pickKind(cards: () => readonly number[], done: (hero: EntityCard | undefined) => void, desc: string) {
+    const heroes = () => cards().map((cardid) => new EntityCard({ cardid, cardonlyid: -cardid })); // nobody else has such an id
+    this.#pickOne(heroes, done, desc, { best: true });
+  }
+  #pickOne(
     heroes: () => readonly EntityCard[],
     done: (hero: EntityCard | undefined) => void,
-    desc?: string | ((hero: EntityCard | undefined) => string),
-    { best = false, ...how }: Pick<Choice, 'ignore' | 'refuse'> & { best?: boolean } = {},
+    desc: string | ((hero: EntityCard | undefined) => string),
+    { best = false, ...how }: How,
   ) {
     const held = (of: EntityCard) => of.DisMiss(false, how.ignore?.(of)) !== 0 || Boolean(how.refuse?.(of));
     const first = (value: number) => (best ? -value : value);
@@ -76,11 +90,7 @@ export class HeroPicker extends TipsCmn<yingxiongbeibaoUI, Choice> {
       ).map((of) => ({ key: of.OnlyID, of }));
     const only = ([one]: readonly Payer[]) => one?.of as EntityCard | undefined;
     const line = typeof desc === 'function' ? (chosen: readonly Payer[]) => desc(only(chosen)) : desc;
-    this.open({ list, chosen: [], count: 1, ...(line && { desc: line }), ...how, done: (chosen) => done(only(chosen)) });
-  }
-  /** Has him choose among heroes whom he need not have, by the numbers of their cards. */
-  pickKind(cards: () => readonly number[], done: (hero: EntityCard | undefined) => void, desc?: string) {
-    this.pick(() => cards().map((cardid) => new EntityCard({ cardid, cardonlyid: -cardid })), done, desc, { best: true }); // nobody else has such an id
+    this.open({ list, chosen: [], count: 1, desc: line, ...how, done: (chosen) => done(only(chosen)) });
   }
   override BeforeTurnOn() {
     this.#chosen = new Set(this.m_Data?.chosen.map(({ key }) => key));
@@ -110,7 +120,7 @@ export class HeroPicker extends TipsCmn<yingxiongbeibaoUI, Choice> {
     const payers = list();
     const chosen = this.#picked;
     this.#chosen = new Set(chosen.map(({ key }) => key));
-    ui.labDesc.text = typeof desc === 'function' ? desc(chosen) : (desc ?? LT('请选择需要消耗的英雄'));
+    ui.labDesc.text = typeof desc === 'function' ? desc(chosen) : desc;
     ui.listCard.array = payers.map((payer) => ({
       of: payer.of,
       chosen: this.#chosen.has(payer.key),

@@ -8,6 +8,7 @@ import { covered, itemsFor, type Need, priceOf, serves } from '../../logic/entit
 import { GlobalData } from '../../logic/GlobalData.ts';
 import { type IdCount, row } from '../../tables/rows.ts';
 import { sorted } from '../../utils/by.ts';
+import { LT } from '../../utils/StrUtils.ts';
 import { HeroPicker } from './HeroPicker.ts';
 
 /** A hero, or one of the items that stand for a hero. */
@@ -81,8 +82,9 @@ export class HeroPrice {
         );
   }
   /** Has the player choose. */
-  ask(slot: number, changed: () => void, desc?: string) {
-    const choice = {
+  ask(slot: number, changed: () => void, desc: string = LT('请选择需要消耗的英雄')) {
+    HeroPicker.getMe().open({
+      desc,
       list: () => this.payers(slot),
       chosen: this.chosen(slot),
       count: this.needs[slot]?.count ?? 0,
@@ -90,8 +92,7 @@ export class HeroPrice {
         this.#choose(slot, payers);
         changed();
       },
-    };
-    HeroPicker.getMe().open({ ...choice, ...(desc && { desc }) });
+    });
   }
   #choose(slot: number, payers: readonly Payer[]) {
     this.#chosen = this.#chosen.map((before, n) => (n === slot ? new Set(payers.map(({ key }) => key)) : before));

@@ -3,6 +3,7 @@ import type { Id } from '#gen/net';
 import { shenbing3UI } from '#gen/ui';
 import { once } from '../../frame/once.ts';
 import type { EntityItem } from '../../logic/entity/EntityItem.ts';
+import { sorted } from '../../utils/by.ts';
 import { FlowTextUtils } from '../../utils/FlowText.ts';
 import { cell } from '../logic/cell.ts';
 import { TipsCmn } from '../logic/TipsCmn.ts';
@@ -20,17 +21,35 @@ export interface Picking {
   readonly sum?: (chosen: readonly EntityItem[]) => string;
   readonly done: (chosen: readonly EntityItem[]) => void;
 }
+interface Choosable {
+  item: EntityItem;
+  chosen: boolean;
+}
 declare module '#gen/ui' {
   interface CellRecords {
-    RTCostShenBSel: { item: EntityItem; chosen: boolean };
+    RTCostShenBSel: Choosable;
   }
 }
+/** A tile that is tapped to choose the thing, or not. */
 cell('RTCostShenBSel', (k, { item, chosen }) => {
   const icon = showIcon(k.ctn, item);
   if (icon) icon.mouseEnabled = false;
   k.name.text = item.baseInfo?.name ?? '';
   k.select.visible = chosen;
 });
+/** From orange on, a thing is not given away without a question. */
+const PRECIOUS = 4;
+const levelOf = ({ swlev, param1 }: EntityItem) => swlev || param1;
+const worth = [
+  (item: EntityItem) => levelOf(item) > 0,
+  (item: EntityItem) => item.baseInfo?.quality ?? 0,
+  (item: EntityItem) => item.equipInfo?.star ?? 0,
+  (item: EntityItem) => item.equipInfo?.index ?? 0,
+  levelOf,
+] as const;
+/** The least valuable first, whatever has levels last. */
+const byWorth = (items: readonly EntityItem[]) => sorted(items, ...worth);
+export const isPrecious = (item: EntityItem) => levelOf(item) > 0 || (item.baseInfo?.quality ?? 0) >= PRECIOUS;
 
 export class ItemPicker extends TipsCmn<shenbing3UI, Picking> {
   static getMe = once(() => new ItemPicker(shenbing3UI));
@@ -71,10 +90,10 @@ export class ItemPicker extends TipsCmn<shenbing3UI, Picking> {
     if (this.#chosen.size < most) this.#chosen.add(item.i64Id);
     this.Redraw();
   }
-  /** As many as can go, in the order in which they lie there. */
+  /** As many as can go, from the least valuable on. */
   #fill() {
     const { offer, most = 0, refuse } = this.m_Data ?? {};
-    for (const item of offer?.() ?? [])
+    for (const item of byWorth(offer?.() ?? []))
       if (this.#chosen.size < most && !this.#chosen.has(item.i64Id) && !refuse?.(item, this.chosen)) this.#chosen.add(item.i64Id);
     this.Redraw();
   }

@@ -28,10 +28,12 @@ export class LayGotItm extends Obtained<gongxihuodeUI> {
     this.center(ui.listRwd, Math.min(won.length, ROW));
   }
   override DrawUI() {
+    const { boxEff, listRwd } = this.ui;
+    const revealed = listRwd.array;
     super.DrawUI();
-    this.PlayEffect(this.ui.boxEff, '11007', 'tanchu', 'xunhuan');
-    this.m_GotItms = [...(this.m_Data ?? [])];
-    this.ui.listRwd.array = [];
+    this.PlayEffect(boxEff, '11007', 'tanchu', 'xunhuan');
+    this.m_GotItms = (this.m_Data ?? []).slice(revealed.length);
+    listRwd.array = revealed;
     clock.loop(STEP, this, () => this.#tick(), { key: 'reveal' });
     this.#tick();
   }
@@ -51,6 +53,7 @@ export class LayGotItm extends Obtained<gongxihuodeUI> {
   }
   override Closed() {
     clock.clear(this, 'reveal');
+    this.ui.listRwd.array = [];
     super.Closed();
   }
 }

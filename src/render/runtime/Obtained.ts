@@ -42,7 +42,7 @@ function recordOf(entry: Entry): IconRecord {
   return 'second' in entry ? { id: entry.first, cnt: entry.second } : entry;
 }
 
-/** Shows the newest list alone: a later one takes the place of an earlier one. */
+/** What is won while it is open, or waits, is shown together with what is there. */
 export abstract class Obtained<U extends object> extends ActionTip<U, readonly Won[]> {
   protected how: Winning = {};
   m_asyncLock = false;
@@ -52,8 +52,9 @@ export abstract class Obtained<U extends object> extends ActionTip<U, readonly W
   #before: (() => void)[] = [];
 
   OpenLay(entries: readonly Entry[], how: Winning = {}) {
+    const won = entries.map((entry) => ({ info: infoOf(recordOf(entry)), aniPlay: true }));
     this.#replace(this.#waiting?.how);
-    this.#waiting = { won: entries.map((entry) => ({ info: infoOf(recordOf(entry)), aniPlay: true })), how };
+    this.#waiting = { won: [...(this.#waiting?.won ?? []), ...won], how };
     if (!this.m_asyncLock) this.#release();
   }
   /** While a scene plays, what was won waits. */
@@ -75,7 +76,7 @@ export abstract class Obtained<U extends object> extends ActionTip<U, readonly W
   protected show(won: readonly Won[], how: Winning) {
     this.#replace(this.how);
     this.how = how;
-    this.open(won);
+    this.open(this.isOpen ? [...(this.m_Data ?? []), ...won] : won);
   }
   #replace({ closed }: Winning = {}) {
     if (closed) this.#before.push(closed);

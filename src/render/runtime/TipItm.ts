@@ -156,7 +156,7 @@ export class TipItm extends ActionTip<daojutipsUI, Shown> {
     if (gameActionId > 0) GameAction.doAction(gameActionId, { item });
     else if (fashion) send('2.63', { itemid: item.i64Id });
     else if (isDuihuan[0]) GlobalRef.TipExchangeBox?.openLay(item, false);
-    else if (canBatch) GlobalRef.LayBatchUseItm?.BatchUse(item);
+    else if (canBatch && !item.expired) GlobalRef.LayBatchUseItm?.BatchUse(item);
     else (itemUses.of(type) ?? ItemOper.useItem)(item);
   }
 }

@@ -46,6 +46,8 @@ export class MgrFashionRecome extends Lottery<huodongzi12UI> {
       }),
   );
   #told: CmdIn['28.111'] | undefined;
+  /** Whether ten were asked for last. */
+  #ten = false;
   override on = this.msgs({
     '28.111': (b) => {
       this.#told = b;
@@ -55,7 +57,7 @@ export class MgrFashionRecome extends Lottery<huodongzi12UI> {
     '28.110': ({ errcode, item }) => {
       FlowTextUtils.StrErr('28.110', errcode);
       if (errcode) return;
-      const ten = item.length > 1;
+      const ten = this.#ten;
       this.show.play(
         item,
         this.view && effectIn(this, this.ui.boxEff, APPEARS),
@@ -102,7 +104,10 @@ export class MgrFashionRecome extends Lottery<huodongzi12UI> {
   #draw(ten: boolean) {
     const cnt = ten ? 10 : 1;
     const { itemID, cost } = this.#price(cnt);
-    const go = () => this.show.ask('28.109', { ntype: Number(ten), operate: 0 }, '28.110');
+    const go = () => {
+      this.#ten = ten;
+      this.show.ask('28.109', { ntype: Number(ten), operate: 0 }, '28.110');
+    };
     if (itemID || (!ten && this.#free)) go();
     else askDraws({ price: cost, cnt }, go, LT('时装抽奖'));
   }

@@ -82,8 +82,9 @@ export class MgrCardHuiTui extends MgrActBase<xianshizi1UI> {
   /** Whoever has a rule, but for those who are only lent. */
   #choose() {
     HeroPicker.getMe().pick(
-      () => EntityCardMgr.getMe().Cards.filter((hero) => !hero.isTryUse && ruleOf(hero)),
+      (hero) => !hero.isTryUse && ruleOf(hero),
       (hero) => this.UpdateShowRecovery(hero?.OnlyID ?? 0),
+      '选择要回退的英雄',
     );
   }
   /** Free packs, and those for money that the one line without a kind names. */
@@ -132,8 +133,9 @@ export class MgrCardHuiTui extends MgrActBase<xianshizi1UI> {
     ui.btnChange.visible = hero !== undefined;
     ui.btnItemOutput.visible = this.#packs.length > 0;
     ui.listItems.array = hero ? this.#returned(hero) : Parse2Itm(this.act.lines[0]?.plain ?? '', '|', ':');
-    const cost = hero ? this.#cost(hero) : price && costOf(price);
-    ui.boxCost.dataSource = left ? undefined : cost;
+    ui.boxCost.dataSource = hero ? this.#cost(hero) : price && costOf(price);
+    ui.boxCost.visible = !left;
+    ui.labFree.visible = left > 0;
     ui.labFree.text = left ? `${LT('免费')}(${LT('剩余：#100563')}${left}${LT('次#100354')})` : '';
     showFigure(ui.boxModel, hero && FeatureUtils.getUIModel(hero.ModelUI));
     ui.labCardName.text = hero?.Name ?? '选择要回退的英雄';

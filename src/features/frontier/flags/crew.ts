@@ -1,10 +1,10 @@
 // Whom the player puts on a vehicle.
-import { EntityCardMgr, FlowTextUtils, HeroPicker, LT, passedOver } from '#kit';
+import { FlowTextUtils, HeroPicker, LT, passedOver } from '#kit';
 
 const LEVEL = 30;
 export const chooseHero = (deployed: readonly number[], done: (hero: number) => void) =>
   HeroPicker.getMe().pick(
-    () => EntityCardMgr.getMe().Cards.filter(({ Lev }) => Lev >= LEVEL),
+    ({ Lev }) => Lev >= LEVEL,
     (hero) => (hero ? done(Number(hero.OnlyID)) : FlowTextUtils.messageLocal('请先选择英雄#101142')),
     '选择一名英雄，登上战车',
     {

@@ -13,6 +13,7 @@ import {
   html,
   ItemPicker,
   isDivine,
+  isPrecious,
   LT,
   sendOnce,
   showAttr,
@@ -45,18 +46,17 @@ interface Forge {
 export class Infusion {
   readonly #forge: Forge;
   #chosen: readonly Id[] = [];
+  /** The piece that they were chosen for. */
+  #eater: Id = 0;
   constructor(forge: Forge) {
     this.#forge = forge;
   }
   #fodder(piece: EntityItem) {
-    return fodderOf(piece).filter(({ i64Id }) => this.#chosen.includes(i64Id));
+    return piece.i64Id === this.#eater ? fodderOf(piece).filter(({ i64Id }) => this.#chosen.includes(i64Id)) : [];
   }
-  /** Another piece is worked on, or this one has devoured. */
-  forget() {
-    this.#chosen = [];
-  }
+  /** The piece has devoured them. */
   done() {
-    this.forget();
+    this.#chosen = [];
     this.#forge.Redraw();
   }
   choose() {
@@ -76,6 +76,7 @@ export class Infusion {
       sum: (chosen) => `+${soulOf(chosen)}`,
       done: (chosen) => {
         this.#chosen = chosen.map(({ i64Id }) => i64Id);
+        this.#eater = piece.i64Id;
         this.#forge.Redraw();
       },
     });
@@ -98,6 +99,7 @@ export class Infusion {
       );
     if (!food.length) FlowTextUtils.message(LT('请选择要吞噬的装备'));
     else if (food.some(({ swlev }) => swlev)) TipBox.STip(LT('所选装备已强化或镶嵌宝石，是否继续？'), devour);
+    else if (food.some(isPrecious)) TipBox.STip('所选装备中有高品质装备，是否继续？', devour);
     else devour();
   }
   draw(piece: EntityItem | undefined) {
@@ -109,7 +111,7 @@ export class Infusion {
     ui.labcastfull.visible = full;
     ui.boxfixsel.visible = divine && !full;
     ui.btnfixsoul.disabled = !divine || full;
-    ui.btnbreak.disabled = !divine || isFinal(piece) || (!full && !this.#chosen.length);
+    ui.btnbreak.disabled = !divine || isFinal(piece) || (!full && !this.#fodder(piece).length);
     ui.btnbreak.label = LT(full && !isFinal(piece) ? '突破' : '吞噬');
     ui.tipFix.visible = divine && !full && fodderOf(piece).length > 0;
     ui.tipBreak.visible = divine && breakable(piece);

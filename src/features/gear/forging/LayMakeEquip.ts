@@ -152,10 +152,7 @@ export class LayMakeEquip extends TabPage<combine5UI> {
       this.#hero = hero;
       this.Redraw();
     };
-    listEquip.selectHandler = () => {
-      this.#infusion.forget();
-      this.#drawPiece();
-    };
+    listEquip.selectHandler = () => this.#drawPiece();
   }
   override BeforeTurnOn() {
     this.ui.tabChange.selectedIndex = 0;

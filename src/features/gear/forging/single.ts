@@ -24,9 +24,6 @@ export class MgrShenbing extends TipsCmn<shenbingUI, EntityItem> {
   get piece() {
     return this.m_Data && latest(this.m_Data);
   }
-  override Closed() {
-    this.#infusion.forget();
-  }
   override Draw(weapon: EntityItem) {
     this.ui.boxItem.dataSource = weapon;
     this.#infusion.draw(this.piece);

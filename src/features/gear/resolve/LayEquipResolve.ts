@@ -1,24 +1,12 @@
 // The page of the workshop that takes treasures, artifacts and ornaments apart.
 import type { Id } from '#gen/net';
 import { combine4UI } from '#gen/ui';
-import { cell, type EntityItem, FlowTextUtils, FunctionID, GlobalRef, LT, once, showIcon, summed, TabPage, TipBox } from '#kit';
-import { KINDS, kindOf, type Piece } from './kinds.ts';
+import { type EntityItem, FlowTextUtils, FunctionID, GlobalRef, LT, once, summed, TabPage, TipBox } from '#kit';
+import { KINDS, kindOf } from './kinds.ts';
 
 const MOST = 15;
 const VALUABLE = 4;
 const ORNAMENTS = 2;
-
-declare module '#gen/ui' {
-  interface CellRecords {
-    EquipMeltGrid: Piece & { chosen: boolean };
-  }
-}
-cell('EquipMeltGrid', (k, { item, chosen }) => {
-  const icon = showIcon(k.ctn, item);
-  if (icon) icon.mouseEnabled = false;
-  k.name.text = item.baseInfo?.name ?? '';
-  k.select.visible = chosen;
-});
 
 export class LayEquipResolve extends TabPage<combine4UI> {
   static getMe = once(() => new LayEquipResolve(combine4UI, { father: 's_CombineMgr', box: 'boxStage', index: 4 }));
@@ -70,7 +58,7 @@ export class LayEquipResolve extends TabPage<combine4UI> {
       listEquip.scrollTo(0);
     };
     listEquip.selectHandler = (index) => {
-      const piece = listEquip.array[index];
+      const piece = this.#pieces()[index];
       listEquip.selectedIndex = -1;
       if (!piece) return;
       if (!this.#chosen.delete(piece.id)) {
@@ -80,8 +68,10 @@ export class LayEquipResolve extends TabPage<combine4UI> {
       this.Redraw();
     };
     listEquip.on('hold', ({ target }) => {
-      const held = listEquip.cells.find((grid) => grid.holds(target))?.dataSource;
-      held?.tell();
+      const held = listEquip.cells.find((tile) => tile.holds(target))?.dataSource;
+      this.#pieces()
+        .find(({ id }) => id === held?.item.i64Id)
+        ?.tell();
     });
   }
   override BeforeTurnOn() {
@@ -94,7 +84,7 @@ export class LayEquipResolve extends TabPage<combine4UI> {
     const pieces = this.#pieces();
     const chosen = pieces.filter(({ id }) => this.#chosen.has(id));
     this.#chosen = new Set(chosen.map(({ id }) => id)); // what has gone leaves room
-    ui.listEquip.array = pieces.map((piece) => ({ ...piece, chosen: this.#chosen.has(piece.id) }));
+    ui.listEquip.array = pieces.map(({ id, item }) => ({ item, chosen: this.#chosen.has(id) }));
     ui.labNone.visible = !pieces.length;
     ui.labFenJieCount.text = `${chosen.length}/${MOST}`;
     ui.listGains.array = summed(chosen.flatMap(({ gains }) => gains));

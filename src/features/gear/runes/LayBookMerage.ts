@@ -33,6 +33,8 @@ export class LayBookMerage extends TabPage<fuwenhechengUI> {
   static getMe = once(() => new LayBookMerage(fuwenhechengUI, { father: 's_CombineMgr', box: 'boxStage', index: 1 }));
   /** In the order in which they were chosen. */
   readonly #chosen = new Set<Id>();
+  /** What the last merge takes. */
+  #given: readonly Id[] = [];
   /** So many are chosen at a time. */
   #many = MOST;
   override on = this.msgs({
@@ -149,11 +151,12 @@ export class LayBookMerage extends TabPage<fuwenhechengUI> {
     if (!recipe) return;
     if (GlobalData.MyLev() < Number(recipe.reqLev))
       return FlowTextUtils.message(LT('主公') + recipe.reqLev + LT('级可合成') + (row(TblItem, Number(recipe.sucItems))?.name ?? ''));
+    this.#given = runes.map(({ onlyid }) => onlyid);
     sendOnce('3.83', { amulets: runes.map(({ onlyid }) => onlyid) }, '2.6:3.84');
   }
   #merged({ code, items }: CmdIn['2.6']) {
     const tell = () => GlobalRef.LayGotEasy?.OpenLay(items, code === Failed ? { desc: '合成失败，返还部分材料' } : {});
-    this.#chosen.clear();
+    for (const id of this.#given) this.#chosen.delete(id); // what was chosen meanwhile stays
     this.Redraw();
     if (code === Failed) tell();
     if (code !== Lucky) return;

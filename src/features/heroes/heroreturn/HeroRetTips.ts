@@ -4,7 +4,6 @@ import { daojutips16UI } from '#gen/ui';
 import {
   ActionTip,
   type EntityCard,
-  EntityCardMgr,
   EntityItem,
   GlobalID,
   HeroPicker,
@@ -45,12 +44,7 @@ export class HeroRetTips extends ActionTip<daojutips16UI, EntityItem> {
 
   override on = this.msgs({ '2.6:3.130': showReturned });
   override tap = this.taps({
-    ImgChoose: this.action(() =>
-      HeroPicker.getMe().pick(
-        () => this.#heroes,
-        (hero) => this.ReDrawCard(hero),
-      ),
-    ),
+    ImgChoose: this.action(() => HeroPicker.getMe().pick(this.#suits, (hero) => this.ReDrawCard(hero), '选择要回退的英雄')),
     btnSure: this.action(() => {
       if (!this.RetCard) return;
       send('3.130', { cardonlyid: this.RetCard.OnlyID, rollbacktype: BY_ITEM });
@@ -67,11 +61,10 @@ export class HeroRetTips extends ActionTip<daojutips16UI, EntityItem> {
     this.RetCard = undefined;
   }
   /** The name of the item's picture tells whom it is for. */
-  get #heroes() {
+  #suits = (hero: EntityCard) => {
     const sign = Number.parseInt(this.m_Data?.baseInfo?.icon.split('_')[1] ?? '', 10);
-    const least = rows(TplLimitCardRecovery)[0]?.star ?? 0;
-    return EntityCardMgr.getMe().Cards.filter((hero) => hero.Sign === sign && hero.Star >= least);
-  }
+    return hero.Sign === sign && hero.Star >= (rows(TplLimitCardRecovery)[0]?.star ?? 0);
+  };
   ReDrawCard(hero: EntityCard | undefined) {
     this.RetCard = hero;
     this.Redraw();

@@ -96,11 +96,7 @@ export class ManagerCardTrans extends TabPage<jicheng1UI> {
     this.Redraw();
   }
   #askSource() {
-    HeroPicker.getMe().pick(
-      () => EntityCardMgr.getMe().Cards.filter(ruleFor),
-      (hero) => hero && hero.OnlyID !== this.#who && this.#choose(hero.OnlyID),
-      LT('请选择英雄#101140'),
-    );
+    HeroPicker.getMe().pick(ruleFor, (hero) => hero && hero.OnlyID !== this.#who && this.#choose(hero.OnlyID), LT('请选择英雄#101140'));
   }
   #askTarget() {
     const hero = this.#hero;

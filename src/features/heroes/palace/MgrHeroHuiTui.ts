@@ -67,11 +67,12 @@ export class MgrHeroHuiTui extends TabPage<yingxiongshendianzi3UI> {
   }
   #choose() {
     HeroPicker.getMe().pick(
-      () => EntityCardMgr.getMe().Cards.filter((hero) => !hero.isTryUse && hero.Star >= GlobalID.getVal(LEAST_STAR)),
+      (hero) => !hero.isTryUse && hero.Star >= GlobalID.getVal(LEAST_STAR),
       (hero) => {
         this.#chosen = hero?.OnlyID ?? 0;
         this.Redraw();
       },
+      '选择要回退的英雄',
     );
   }
   get #free() {

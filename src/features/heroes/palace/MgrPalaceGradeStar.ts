@@ -170,9 +170,10 @@ export class MgrPalaceGradeStar extends TabPage<yingxiongshendianzi1UI> {
       chosen: hero ? [{ key: hero.OnlyID, of: hero }] : [],
       choose: () =>
         HeroPicker.getMe().pick(
-          () => copiesOf(chosen),
+          ({ CardID }) => CardID === chosen.tpl.id,
           (one) => this.#promoted(one),
           LT('请选择英雄#101140'),
+          { best: true },
         ),
     };
     ui.labName.text = next.Tpl?.title ? `${next.Tpl.title}·${next.Name}` : next.Name;

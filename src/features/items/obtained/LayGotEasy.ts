@@ -1,13 +1,15 @@
 // The light popup of won things.
 import { gongxihuode3UI } from '#gen/ui';
-import { clock, GlobalRef, ItemEm, Obtained, once, set, type Winning, type Won } from '#kit';
+import { clock, GlobalRef, html, ItemEm, Obtained, once, set, type Winning, type Won } from '#kit';
 
-const IN_SIGHT = 5;
+const ACROSS = 5;
+/** Lines in sight at once. */
+const LINES = 2;
 const EDGE = 40;
-/** Time that the strip takes for each thing, when it is too long. */
+/** Time that the list takes for each thing, when it is too long. */
 const GLIDE = 100;
 
-/** Shows all that was won at once, in a strip; a tap beside it goes on. */
+/** Shows all that was won at once; a tap beside it goes on. */
 export class LayGotEasy extends Obtained<gongxihuode3UI> {
   static getMe = once(() => new LayGotEasy(gongxihuode3UI));
   override cfg = { free: true, noTween: true };
@@ -35,16 +37,23 @@ export class LayGotEasy extends Obtained<gongxihuode3UI> {
     if (told.length) super.show(told, how);
   }
   override Draw(won: readonly Won[]) {
-    const { listLay, boxEff, imgBg, btnAgain, boxPrice } = this.ui;
+    const { imgTitle, htmlDesc, listLay, boxEff, imgBg, btnAgain, boxPrice } = this.ui;
+    const { desc } = this.how;
     const { scrollBar } = listLay;
-    const beyond = won.length - IN_SIGHT;
+    const lines = Math.ceil(won.length / ACROSS);
+    const height = Math.min(lines, LINES) * listLay.pitch - listLay.spaceY;
+    for (const below of [boxPrice, btnAgain]) below.y += height - listLay.height;
+    listLay.height = height;
+    imgTitle.visible = !desc; // its words congratulate
+    htmlDesc.visible = !imgTitle.visible;
+    htmlDesc.html = html`${desc ?? ''}`;
     this.offerAgain(this.ui);
     imgBg.height = (btnAgain.visible ? btnAgain.y + btnAgain.height : listLay.y + listLay.height) + EDGE - imgBg.y;
     boxPrice.visible = this.how.again?.cost !== undefined;
-    this.center(listLay, Math.min(won.length, IN_SIGHT));
+    this.center(listLay, Math.min(won.length, ACROSS));
     listLay.array = won;
     this.ScrollZero();
-    if (beyond > 0) clock.tween(scrollBar, { value: beyond * listLay.pitch }, GLIDE * won.length, 'cubicInOut');
+    if (lines > LINES) clock.tween(scrollBar, { value: (lines - LINES) * listLay.pitch }, GLIDE * won.length, 'cubicInOut');
     this.PlayEffect(boxEff, '11103', 'texiao', 'texiao1');
   }
   override Closed() {

@@ -16,14 +16,17 @@ function pass(p: { step(ms: number): unknown }, ms: number) {
 }
 const won = (n: number, id = 1) => Array.from({ length: n }, () => ({ id, cnt: 1 }));
 
-test('things come to sight one by one; a newer list takes the place of an older one', () => {
+test('things come to sight one by one, and whatever is won meanwhile along with them', () => {
   const p = play(LayGotItm.getMe, player);
   p.mgr.OpenLay(won(7));
   pass(p, 250);
   const seen = p.ui.listRwd.array.length;
   p.mgr.OpenLay(won(2));
   pass(p, 1000);
-  expect([seen, p.ui.listRwd.array.length]).toEqual([3, 2]);
+  expect([seen, p.ui.listRwd.array.length]).toEqual([3, 9]);
+  p.mgr.TurnOff();
+  p.mgr.OpenLay(won(1));
+  expect(p.ui.listRwd.array.length).toBe(1);
 });
 
 test.each([LayGotItm, LayGotEasy])('doing it again comes before the end, and once: %o', (Popup) => {
@@ -64,13 +67,17 @@ test('what was won waits while a scene plays, but not for ever', () => {
   expect(p.mgr.isOpen).toBe(true);
 });
 
-test('the light popup shows what waited longer than its lock', () => {
+test('the light popup shows what waited longer than its lock, ten things at once, and its words', () => {
   const p = play(LayGotEasy.getMe, player);
   p.mgr.asyncWait();
-  p.mgr.OpenLay(won(7));
+  p.mgr.OpenLay(won(10));
   p.step(5100);
   p.mgr.asyncWait(false);
   p.step(800);
+  expect([p.ui.listLay.scrollBar.max, p.ui.htmlDesc.visible]).toEqual([0, false]);
+  p.mgr.OpenLay(won(5), { desc: '合成失败' });
+  p.step(2000);
+  expect([p.ui.imgTitle.visible, String(p.ui.htmlDesc.html)]).toEqual([false, '合成失败']);
   const { value, max } = p.ui.listLay.scrollBar;
   expect([value > 0, Math.round(value)]).toEqual([true, Math.round(max)]);
 });

@@ -44,16 +44,14 @@ export function closedBy(place: TblJibanZhu) {
 /** What a hero gives there, at his star. */
 export const bondOf = ({ CardID: id }: EntityCard, type: number) => row(TblJiban, { id, type });
 /** Who may come to a place; whoever is needed elsewhere is told apart when he is chosen. */
-export function candidates({ type, cardsSign }: TblJibanZhu) {
-  const { jiban } = lord();
-  return EntityCardMgr.getMe().Cards.filter(
-    (hero) =>
-      hero.Star >= GlobalID.getVal(LEAST) &&
-      hero.Star <= GlobalID.getVal(MOST) &&
-      !jiban.getTheHeroByOnlyid(hero.OnlyID) &&
-      (cardsSign ? cardsSign.includes(hero.Sign) : bondOf(hero, type) !== undefined),
-  );
-}
+export const suits =
+  ({ type, cardsSign }: TblJibanZhu) =>
+  (hero: EntityCard) =>
+    hero.Star >= GlobalID.getVal(LEAST) &&
+    hero.Star <= GlobalID.getVal(MOST) &&
+    !lord().jiban.getTheHeroByOnlyid(hero.OnlyID) &&
+    (cardsSign ? cardsSign.includes(hero.Sign) : bondOf(hero, type) !== undefined);
+export const candidates = (place: TblJibanZhu) => EntityCardMgr.getMe().Cards.filter(suits(place));
 export const canBind = () =>
   isActive(lord()) &&
   rows(TblJibanZhu).some(

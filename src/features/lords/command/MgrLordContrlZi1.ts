@@ -6,7 +6,6 @@ import {
   CardCampType,
   cell,
   type EntityCard,
-  EntityCardMgr,
   FlowTextUtils,
   GlobalRef,
   HeroPicker,
@@ -93,7 +92,7 @@ export class MgrLordContrlZi1 extends TabPage<zhugongtongyuUI> {
   }
   #choose(parm2: number) {
     HeroPicker.getMe().pick(
-      () => EntityCardMgr.getMe().Cards.filter((hero) => !hero.isTryUse && hero.Camp !== CardCampType.CardCampType_HUNDUN),
+      (hero) => !hero.isTryUse && hero.Camp !== CardCampType.CardCampType_HUNDUN,
       (hero) => {
         if (hero) sendOnce('2.153', { optype: Ask.Place, parm1: Number(hero.OnlyID), parm2 }, ANSWER);
         else FlowTextUtils.messageLocal('请先选择英雄#101142');

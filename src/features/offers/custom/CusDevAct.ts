@@ -62,23 +62,26 @@ export class CusDevAct extends MgrActBase<dingzhichengzhangUI> {
         .toReversed()
         .map(({ serType, heroId }) => [serType, heroId]),
     );
-    return [...first.values()].flatMap((cardid) => (hidden.includes(cardid) ? [] : new EntityCard({ cardid })));
+    return [...first.values()].flatMap((cardid) => (hidden.includes(cardid) ? [] : cardid));
   }
   #choose() {
     if (this.CusHeroBaseID) return FlowTextUtils.messageLocal('英雄已锁定，无法更换');
-    HeroPicker.getMe().pick(
+    HeroPicker.getMe().pickKind(
       () => this.#heroes,
       (hero) => {
         this.SelCard = hero;
         this.Redraw();
       },
+      '选择一名英雄，购买他的成长礼包',
     );
   }
   #lock() {
     const { SelCard } = this;
     if (this.CusHeroBaseID) return FlowTextUtils.messageLocal('英雄已锁定，无法更换');
     if (!SelCard) return FlowTextUtils.messageLocal('请先选择英雄#101474');
-    TipBox.STip(LT('锁定后本次活动中不可更换，是否锁定该英雄？'), () => sendOnce('28.73', { cardonlyid: SelCard.Sign }, '28.74'));
+    TipBox.STip(`【${SelCard.Name}】${LT('锁定后本次活动中不可更换，是否锁定该英雄？')}`, () =>
+      sendOnce('28.73', { cardonlyid: SelCard.Sign }, '28.74'),
+    );
   }
   override DrawUI() {
     const { ui, SelCard } = this;

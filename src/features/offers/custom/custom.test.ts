@@ -53,7 +53,8 @@ test('growth packs are sold for the hero who is locked, as far as he has grown',
   p.tap(panel.ui.btnRechoose);
   p.step(300);
   const picker = HeroPicker.getMe();
-  p.tap(picker.ui.listCard.cell(0));
+  const chosen = picker.ui.listCard.array[1]?.of;
+  p.tap(picker.ui.listCard.cell(1));
   p.tap(picker.ui.btnSure);
   p.step(300);
   p.tap(row(0));
@@ -62,6 +63,7 @@ test('growth packs are sold for the hero who is locked, as far as he has grown',
   p.step(600);
   p.tap(panel.ui.btnLockCus);
   p.settle();
+  expect(chosen).toMatchObject({ Sign: p.state.hero });
   p.player.recruit(heroId(p.state.hero, 6));
   p.settle();
   expect([0, 1, 2, 3].map((n) => row(n)?.gray)).toEqual([false, false, true, true]);

@@ -76,7 +76,7 @@ export class HeroExchange {
   #choose() {
     const fits = ({ Star, Camp }: EntityCard) => Star === STAR && this.kind.camps.includes(Camp);
     HeroPicker.getMe().pick(
-      () => EntityCardMgr.getMe().Cards.filter(fits),
+      fits,
       (hero) => {
         if (this.#pending || !hero) return;
         this.#chosen = hero.OnlyID;
