@@ -1,5 +1,8 @@
 // What a row of a competition's ranking says of somebody.
-import { LT, ShowCoinStr } from '#kit';
+import { LT, type RankRecord, ShowCoinStr } from '#kit';
 
-export const scoreText = ({ points, power }: { readonly points: number; readonly power: number }) =>
-  `${LT('积分：#100859')}${points}  ${LT('战力：#100303')}${ShowCoinStr(power)}`;
+/** `tier` where points lead from one to the next. */
+export const scored = (points: number, power: number, tier = ''): Pick<RankRecord, 'text' | 'more'> => ({
+  text: points + LT('积分#100782'),
+  more: `${tier} ${LT('战力：#100303')}${ShowCoinStr(power)}`.trim(),
+});

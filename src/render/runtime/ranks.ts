@@ -43,6 +43,8 @@ export interface RankRecord extends Ids {
   val1?: number;
   /** In place of the value that its kind of board has. */
   text?: string;
+  /** What else there is to tell, below the name. */
+  more?: string;
 }
 export interface TopRecord extends Ids {
   szName?: string;
@@ -126,7 +128,7 @@ function showFace(icon: Image | undefined, border: Image | undefined, me: boolea
   if (border && me) FeatureUtils.setMyPortBorder(border);
   else if (border) FeatureUtils.setCosPortBorder(border, frame);
 }
-const BADGES: Partial<Record<number, string>> = { [RankEm_ZhanLi]: 'img_zhanli.png', [RankEm_Client_Jingji]: 'img_yuanbao.png' };
+const BADGES: Partial<Record<number, string>> = { [RankEm_ZhanLi]: 'img_zhanli.png' };
 
 /** What a row of a board shows of an entry; each has those of the parts that its scene gives it. */
 export interface RankParts {
@@ -136,6 +138,7 @@ export interface RankParts {
   imgBorder?: Image;
   name?: Label;
   val?: Label;
+  labMore?: Label;
   imgIde?: Image;
 }
 /** Name, value and head of a player, or of one of the ladder's robots. */
@@ -161,6 +164,10 @@ export function showRankRow(k: RankParts, r: RankRecord, self: Node) {
   for (const part of [k.icon, k.imgBorder]) if (part) part.visible = Boolean(r.szName || r.name);
   if (k.name) k.name.text = name;
   if (k.val) k.val.text = r.text ?? val;
+  if (k.labMore) {
+    k.labMore.text = r.more ?? '';
+    k.labMore.visible = r.more !== undefined;
+  }
   if (k.imgIde) showPicture(k.imgIde, r.szName ? BADGES[r.type] : undefined);
   self.tap = idle ? undefined : () => tapped(r);
 }

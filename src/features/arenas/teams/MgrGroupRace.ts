@@ -12,7 +12,6 @@ import {
   LT,
   MgrCmn,
   once,
-  RankEm,
   RankWindow,
   rows,
   stepShare,
@@ -22,6 +21,7 @@ import {
   tiersOf,
 } from '#kit';
 import { Podium } from '../Podium.ts';
+import { scored } from '../scores.ts';
 import { LayGroupRaceInfo } from './hall.ts';
 import { LayGroupRaceMatch } from './LayGroupRaceMatch.ts';
 import { LayGroupRaceOrder } from './LayGroupRaceOrder.ts';
@@ -196,13 +196,13 @@ export class MgrGroupRace extends MgrCmn<zuduiUI> {
       entries: rankInfo.map((member, n) => {
         const who = memberOf(member);
         return {
-          type: RankEm.RankEm_ZhanLi,
+          type: 0,
           guid: member.onlyId,
           rank: n + 1,
           szName: who.name,
           headId: Number(who.head) || 0,
           headframeid: who.frame,
-          text: LT('积分：#100859') + who.points,
+          ...scored(who.points, who.cp, teamTier(who.points)?.name),
         };
       }),
       own: { rank: own, val: myInfo?.playVal ?? 0 },

@@ -14,7 +14,7 @@ import {
   tiersOf,
 } from '#kit';
 import { type Laureate, Podium } from '../Podium.ts';
-import { scoreText } from '../scores.ts';
+import { scored } from '../scores.ts';
 
 /** Up to place `index` this is won. */
 interface Prize {
@@ -58,7 +58,7 @@ export abstract class Standings extends MgrCmn {
   /** The ranking has come, the best first. */
   protected tell(all: readonly Placed[]) {
     const before = this.#board;
-    const entries = all.slice(0, PLACES).map((one, n) => ({ ...one, type: 0, rank: n + 1, text: scoreText(one) }));
+    const entries = all.slice(0, PLACES).map((one, n) => ({ ...one, type: 0, rank: n + 1, ...scored(one.points, one.power) }));
     const mine = entries.find(({ guid }) => guid === GlobalData.Only64ID);
     this.#board = { ...before, entries, own: { rank: mine?.rank ?? 0, val: mine?.points ?? 0 } };
     RankWindow.getMe().update(before, this.#board);
