@@ -37,6 +37,7 @@ export const ActionID = {
   /** The friendly fight that was answered last. */
   FriendlyFight: 100,
   SharedHero: 101,
+  SharedSeason: 102,
   Invitation: 198,
   /** Where the heroes fight by themselves; who they are; how they stand. */
   Campaign: 2,

@@ -75,7 +75,7 @@ export class LayGroupRaceMatch extends MgrCmn<zudui7UI> {
     this.#found = found;
     ui.listRight.visible = ui.boxFightCD.visible = found;
     ui.boxFindEff.visible = ui.labFinding.visible = !found;
-    ui.btnSure.disabled = !found;
+    ui.btnSure.disabled = ui.btnMatch.disabled = !found;
   }
 }
 cell('TeamArenaMatchBox', (k, { member, hide }) => {

@@ -30,6 +30,7 @@ export class LayGroupRaceRwd extends FightEnding<zudui8UI> {
     const change = bWin ? (old?.winPoint ?? 0) : -Math.min(val, old?.failPoint ?? 0);
     const now = teamTier(val + change);
     const moved = old !== now;
+    ui.labRes.text = bWin ? '胜利' : '失败';
     ui.labFuben.text = this.ins?.typeName ?? '';
     ui.boxLev.visible = !moved;
     ui.boxUpLev.visible = moved;

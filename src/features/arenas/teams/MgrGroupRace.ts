@@ -22,11 +22,12 @@ import {
 } from '#kit';
 import { Podium } from '../Podium.ts';
 import { scored } from '../scores.ts';
-import { LayGroupRaceInfo } from './hall.ts';
+import { LayGroupRaceDetail } from './LayGroupRaceDetail.ts';
+import { LayGroupRaceInfo } from './LayGroupRaceInfo.ts';
 import { LayGroupRaceMatch } from './LayGroupRaceMatch.ts';
 import { LayGroupRaceOrder } from './LayGroupRaceOrder.ts';
+import { LayGroupRaceRec } from './LayGroupRaceRec.ts';
 import { LayGroupRaceRwd } from './LayGroupRaceRwd.ts';
-import { LayGroupRaceDetail, LayGroupRaceRec } from './records.ts';
 import { ask, memberOf, showFace, showTeamTier, TeamMatchQT, teamRobot, teamTier } from './team.ts';
 
 interface Card {

@@ -197,7 +197,7 @@ export const teamServer = stand<Teams>((me) => {
       rightInfos: (s.offer?.foes ?? []).map((one) => told(s, one)),
       rightHideIndex: 2,
       doVal: s.offer?.again ?? 0,
-      secval: ACCEPT,
+      secval: s.offer ? s.offer.until - me.now : 0,
     });
   const lineUp = ({ person, bot }: Fighter): Draft<TeamRaceLineup> =>
     bot
@@ -279,11 +279,12 @@ export const teamServer = stand<Teams>((me) => {
   };
   /** Whoever has no mate yet is asked by others. */
   const invite = (s: Teams) => {
-    if (s.mate || s.invites.length || !s.phase || me.of(player).amount(WealthDefine.WT_DENGJI) < LEVEL) return;
-    s.invites = me
-      .of(people)
-      .near(2)
-      .map((person) => ({ person }));
+    if (s.mate || !s.phase || me.of(player).amount(WealthDefine.WT_DENGJI) < LEVEL) return;
+    if (!s.invites.length)
+      s.invites = me
+        .of(people)
+        .near(2)
+        .map((person) => ({ person }));
     me.push('31.156', { inv: 1, invites: s.invites.map((one) => told(s, one)) });
   };
 
@@ -342,7 +343,11 @@ export const teamServer = stand<Teams>((me) => {
             if (s.phase !== 2) return Refused.stage;
             if (!s.mate) return Refused.noTeam;
             if (!s.tries.left) return Refused.noFights;
-            if (eType === 10 && s.offer && me.now < s.offer.until) return Refused.pending;
+            if (eType === 10 && s.order) return ordered(s);
+            if (eType === 10 && s.offer && me.now < s.offer.until) {
+              offer(s); // a player who has come back does not know it any more
+              return Refused.pending;
+            }
             if (eType === 16 && (s.offer?.again ?? 0) >= AGAIN) return Refused.noAgain;
             s.offer = { foes: s.meet(), again: eType === 16 ? (s.offer?.again ?? 0) + 1 : 0, until: me.now + ACCEPT };
             return offer(s);

@@ -5,7 +5,7 @@ import { fake, play } from '#test/play';
 import '#stand/rows/index';
 import { fights } from '#stand/fights';
 import { makeAll } from '../../../frame/GlobalRef.ts';
-import { LayGroupRaceInfo } from './hall.ts';
+import { LayGroupRaceInfo } from './LayGroupRaceInfo.ts';
 import './index.ts';
 import { LayGroupRaceMatch } from './LayGroupRaceMatch.ts';
 import { LayGroupRaceOrder } from './LayGroupRaceOrder.ts';

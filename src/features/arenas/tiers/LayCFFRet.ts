@@ -28,6 +28,7 @@ export class LayCFFRet extends FightEnding<chaofanduanwei6UI> {
     const change = b.newVal - b.oldVal;
     const moved = b.oldId !== b.newId;
     const [old, now] = [tierOf(b.oldId), tierOf(b.newId)];
+    ui.labRes.text = b.fightresult?.win ? '胜利' : '失败';
     ui.labFuben.text = this.ins?.typeName ?? '';
     ui.boxLev.visible = !moved;
     ui.boxUpLev.visible = moved;

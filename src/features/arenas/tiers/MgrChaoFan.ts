@@ -2,12 +2,29 @@
 import type { CmdIn } from '#gen/net';
 import { TplKRLev } from '#gen/tables';
 import { chaofanduanweiUI } from '#gen/ui';
-import { CommonColor as C, claim, cStr, FmtDateMs, FunctionID, GlobalRef, html, LT, Markup, MgrCmn, once, raise, rows } from '#kit';
-import { LayChaoFanSeasonInfo, PanelKRTopPlayer } from './history.ts';
+import {
+  ActionID,
+  CommonColor as C,
+  claim,
+  cStr,
+  FmtDateMs,
+  FunctionID,
+  GlobalRef,
+  html,
+  LT,
+  Markup,
+  MgrCmn,
+  once,
+  raise,
+  rows,
+} from '#kit';
 import { LayChaoFanMatch } from './LayChaoFanMatch.ts';
+import { LayChaoFanSeasonInfo } from './LayChaoFanSeasonInfo.ts';
 import { progressIn, showProgress, showTier, tierOf } from './levels.ts';
+import { PanelKRChlgRcd } from './PanelKRChlgRcd.ts';
+import { PanelKRChlgRcdDetail } from './PanelKRChlgRcdDetail.ts';
 import { PanelKRLevRwd } from './PanelKRLevRwd.ts';
-import { PanelKRChlgRcd, PanelKRChlgRcdDetail } from './records.ts';
+import { PanelKRTopPlayer } from './PanelKRTopPlayer.ts';
 import { ask, KFChaoFanOp, Season } from './Season.ts';
 
 const BOUGHT = 9;
@@ -109,7 +126,8 @@ export class MgrChaoFan extends MgrCmn<chaofanduanweiUI> {
 
   /** Somebody shows his season to others. */
   #shared({ shareType: btChatType, headId, lev: nLev, szName, tarUllonlyId, headframeid, viplv: btVipLv }: CmdIn['2.75']) {
-    const szChatMsg = new Markup(LT('我的跨服段位赛战绩出炉了！【查看玩家】').source.replace('[1]', String(tarUllonlyId)));
+    const { source } = LT('我的跨服段位赛战绩出炉了！【查看玩家】');
+    const szChatMsg = new Markup(source.replace(/\d+\?\[1\]/, `${ActionID.SharedSeason}?${tarUllonlyId}`)); // its words lead to the player
     raise('putNInChat', { notice: { btChatType, szChatMsg, headId, nLev, szName, dwSrcOnlyId: tarUllonlyId, headframeid, btVipLv } });
   }
   override ChkRD() {

@@ -1,6 +1,7 @@
-import { ActionID, FProcMgr, GameAction, GlobalRef, InsMapType, once, provide } from '#kit';
+import { ActionID, FProcMgr, GameAction, GlobalRef, InsMapType, idOf, once, provide } from '#kit';
 import { LayCFFRet } from './LayCFFRet.ts';
 import { LayChaoFanMatch } from './LayChaoFanMatch.ts';
+import { LayChaoFanSeasonInfo } from './LayChaoFanSeasonInfo.ts';
 import { MgrChaoFan } from './MgrChaoFan.ts';
 
 /** The result comes with the record. */
@@ -14,4 +15,7 @@ provide(
   's_KingRoadField',
   once(() => new FProcMgr(InsMapType.IMT_WuDaoHui, { back: () => GlobalRef.s_KingRoad, over: tellResult })),
 );
-GameAction.add({ [ActionID.FID_Chaofan]: () => MgrChaoFan.getMe().TurnOn() });
+GameAction.add({
+  [ActionID.FID_Chaofan]: () => MgrChaoFan.getMe().TurnOn(),
+  [ActionID.SharedSeason]: ({ value = '' }) => LayChaoFanSeasonInfo.getMe().ShowRstTar(idOf(value)),
+});

@@ -6,9 +6,9 @@ import '#stand/rows/index';
 import { fights } from '#stand/fights';
 import { makeAll } from '../../../frame/GlobalRef.ts';
 import { listen } from '../../../frame/hub.ts';
-import { LayChaoFanSeasonInfo } from './history.ts';
 import { LayCFFRet } from './LayCFFRet.ts';
 import { LayChaoFanMatch } from './LayChaoFanMatch.ts';
+import { LayChaoFanSeasonInfo } from './LayChaoFanSeasonInfo.ts';
 import './index.ts';
 import { tierByPoints } from './levels.ts';
 import { MgrChaoFan } from './MgrChaoFan.ts';
@@ -94,6 +94,6 @@ test('a shared season leads to its player, and the next one has to wait', () => 
   p.tap(p.ui.btnSeasonRst);
   share();
   share();
-  expect([said.length, said[0]?.includes(`82?${GlobalData.Only64ID}`), p.lines.at(-1)]).toEqual([1, true, '分享过于频繁，请等待60秒']);
+  expect([said.length, said[0]?.includes(`102?${GlobalData.Only64ID}`), p.lines.at(-1)]).toEqual([1, true, '分享过于频繁，请等待60秒']);
   end();
 });

@@ -1,6 +1,7 @@
 // The screen of a tournament: its stages, what goes on now and until when, and what players say about it.
 import type { guanjunsaiUI } from '#gen/ui';
-import { type Button, FlowTextUtils, FProcMgr, GlobalData, type LeftRule, once, TabPage } from '#kit';
+import { type Button, FlowTextUtils, GlobalData, type LeftRule, once, TabPage } from '#kit';
+import { CommentedField } from './CommentedField.ts';
 import { ManagerCsChpionBarrage } from './ManagerCsChpionBarrage.ts';
 import type { MgrBarrage } from './MgrBarrage.ts';
 
@@ -86,22 +87,5 @@ export abstract class Championship<U extends Parts> extends TabPage<U> {
     this.time.runTo(now.ends);
   }
 }
-class CommentedField extends FProcMgr {
-  constructor(
-    type: number,
-    readonly of: Pick<Championship<Parts>, 'comments' | 'hideBarrage' | 'TurnOn'>,
-  ) {
-    super(type, { back: () => of });
-  }
-  override Opened() {
-    super.Opened();
-    this.of.comments?.ShowByOrder(this, !this.of.hideBarrage);
-  }
-  override Closed() {
-    super.Closed();
-    this.of.comments?.ShowByOrder(this, false);
-  }
-}
-
 /** "正在参加海选赛", or where the player was beaten. */
 export const standing = (texts: string, takesPart: boolean, stage: string) => `${texts.split('|')[takesPart ? 0 : 1] ?? ''}${stage}`;

@@ -75,7 +75,3 @@ export class MgrBarrage extends MgrCmn {
     for (const { label, speed } of this.#running) label.x -= (speed * clock.delta) / PACE;
   };
 }
-/** Those about the tournament of the player's own server. */
-export class ManagerBarrageChild extends MgrBarrage {
-  static override getMe = once(() => new ManagerBarrageChild());
-}

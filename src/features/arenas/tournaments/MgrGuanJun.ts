@@ -15,6 +15,7 @@ import {
   LT,
   once,
   type PlainText,
+  PlatformInterface,
   rows,
   send,
   sendOnce,
@@ -23,8 +24,8 @@ import {
 } from '#kit';
 import { Championship, type Now, standing, TIME_LEFT } from './Championship.ts';
 import { LayGuanJunRec, type Live, type Past, type Phase } from './LayGuanJunRec.ts';
+import { ManagerBarrageChild } from './ManagerBarrageChild.ts';
 import { titleOf } from './Match.ts';
-import { ManagerBarrageChild } from './MgrBarrage.ts';
 import { PanelChapionOpen } from './PanelChapionOpen.ts';
 import { PanelChapionReport } from './PanelChapionReport.ts';
 import { type Bracket, PanelChapionTop32 } from './PanelChapionTop32.ts';
@@ -203,6 +204,7 @@ export class MgrGuanJun extends Championship<guanjunsaiUI> {
     const { bodyId, titleId, name } = this.#standings.first ?? {};
     if (name === undefined || name === this.#stands) return;
     this.#stands = name;
+    this.ui.labBest.text = PlatformInterface.getMe().unSrvName(name);
     showFigure(this.ui.Model, FeatureUtils.getCosUIModel(bodyId ?? 0, true, titleId));
   }
 

@@ -1,6 +1,7 @@
 import { ActionID, GameAction, provide } from '#kit';
 import { LayGuanJunRec } from './LayGuanJunRec.ts';
-import { ManagerBarrageChild, MgrBarrage } from './MgrBarrage.ts';
+import { ManagerBarrageChild } from './ManagerBarrageChild.ts';
+import { MgrBarrage } from './MgrBarrage.ts';
 import { MgrCyMain } from './MgrCyMain.ts';
 import { MgrGuanJun } from './MgrGuanJun.ts';
 import { MgrKFGuanjunRace } from './MgrKFGuanjunRace.ts';

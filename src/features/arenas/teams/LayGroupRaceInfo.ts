@@ -75,6 +75,7 @@ interface Parts {
   labLev: Label;
   labName: Label;
   labPoint: Label;
+  labRank: Label;
   labCP: Label;
 }
 function show(k: Parts, member: TeamRaceMemberInfo) {
@@ -82,6 +83,7 @@ function show(k: Parts, member: TeamRaceMemberInfo) {
   showFace(k.imgHead, k.imgBorder, who);
   k.labLev.text = ToLev(who.lev);
   k.labName.text = who.name;
+  k.labRank.text = member.rank > 0 ? LT('排名：') + member.rank : LT('未上榜#100010');
   k.labPoint.text = LT('积分：#100859') + who.points;
   k.labCP.text = LT('战力：#100303') + who.cp;
 }

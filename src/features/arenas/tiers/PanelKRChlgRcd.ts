@@ -1,24 +1,8 @@
-// Fights on the tier ladder: all of them, and one with both line-ups.
-import type { CmdIn, pbFightBriefingPlayer, stDwrBattleLogDetail, stDwrBattleSideDetail } from '#gen/net';
+// Fights on the tier ladder.
+import type { stDwrBattleLogDetail, stDwrBattleSideDetail } from '#gen/net';
 import { TplKRRobot } from '#gen/tables';
-import { chaofanduanwei3UI, chaofanduanwei7UI } from '#gen/ui';
-import {
-  by,
-  cell,
-  EntityCard,
-  FeatureUtils,
-  type FightSide,
-  FmtDateMs,
-  GlobalRef,
-  LT,
-  MgrCmn,
-  once,
-  PlatformInterface,
-  row,
-  ToLev,
-  TypeOfFight,
-  VedioOperKind,
-} from '#kit';
+import { chaofanduanwei7UI } from '#gen/ui';
+import { by, cell, FeatureUtils, FmtDateMs, LT, MgrCmn, once, PlatformInterface, row, ToLev } from '#kit';
 import { tierByPoints, tierOf } from './levels.ts';
 import { ask, KFChaoFanOp, Season } from './Season.ts';
 
@@ -28,7 +12,6 @@ declare module '#gen/ui' {
     RTCFRoleRec: stDwrBattleSideDetail;
   }
 }
-const timeText = (secs: number) => FmtDateMs('[yy]-[momo]-[dd] [hh]:[mm]', secs * 1000, true);
 const stamp = (won: boolean) => (won ? '胜' : '败');
 
 export class PanelKRChlgRcd extends MgrCmn<chaofanduanwei7UI> {
@@ -75,32 +58,3 @@ cell('RTCFRoleRec', (k, side) => {
   k.labKRLev.text = tierOf(side.dwId)?.name ?? '';
   k.labRank.text = side.rank > 0 ? LT('排名：') + side.rank : '';
 });
-
-export class PanelKRChlgRcdDetail extends MgrCmn<chaofanduanwei3UI> {
-  static getMe = once(() => new PanelKRChlgRcdDetail(chaofanduanwei3UI));
-  #fight: CmdIn['31.79']['briefinginfo'] = null;
-  override on = this.msgs({
-    '31.79': ({ briefinginfo }) => {
-      this.#fight = briefinginfo;
-      if (briefinginfo) this.TurnOn();
-    },
-  });
-  override tap = this.taps({
-    btnFightRcd: () => this.#fight && GlobalRef.s_Video?.replay(TypeOfFight.TF_XUNXIAN, this.#fight.fightindex, VedioOperKind.VO_ChaoFan),
-  });
-  override DrawUI() {
-    const { ui } = this;
-    if (!this.#fight) return;
-    const { timetick, rounds, roundsmax, leftPlayer, rightPlayer, winside } = this.#fight;
-    ui.labChlgT.text = timeText(timetick);
-    ui.labRound.text = `${rounds}/${roundsmax}${LT('回合#100549')}`;
-    ui.boxLeft.dataSource = leftPlayer ? sideOf(leftPlayer) : undefined;
-    ui.boxRight.dataSource = rightPlayer ? { ...sideOf(rightPlayer), foes: true } : undefined;
-    ui.labScore.text = winside === 0 ? '1:0' : '0:1';
-  }
-}
-function sideOf({ name, fightscore: cp, fightobjs }: pbFightBriefingPlayer): FightSide {
-  const heroes: EntityCard[] = [];
-  for (const { cardid, cardlev: lev, fightpos } of fightobjs) if (fightpos >= 0) heroes[fightpos] = new EntityCard({ cardid, lev });
-  return { name, heroes, cp };
-}

@@ -1,14 +1,13 @@
-// Matches of the player's team, and the fights of one of them.
-import type { CmdIn, TeamRaceFightDetail, TeamRaceRecordInfo, TeamRaceRecordSide } from '#gen/net';
-import { zudui2UI, zudui5UI } from '#gen/ui';
-import { by, CommonColor, cell, FmtDateMs, GlobalRef, LT, MgrCmn, once, PlatformInterface, ToLev, TypeOfFight, VedioOperKind } from '#kit';
-import { ask, lineUpOf, showFace, TeamMatchQT, teamRobot } from './team.ts';
+// Matches of the player's team.
+import type { CmdIn, TeamRaceRecordInfo, TeamRaceRecordSide } from '#gen/net';
+import { zudui2UI } from '#gen/ui';
+import { by, CommonColor, cell, FmtDateMs, LT, MgrCmn, once, PlatformInterface, ToLev } from '#kit';
+import { ask, showFace, TeamMatchQT, teamRobot } from './team.ts';
 
 declare module '#gen/ui' {
   interface CellRecords {
     TeamArenaRecordBox: TeamRaceRecordInfo;
     TeamArenaRecordPlayerBox: TeamRaceRecordSide;
-    TeamArenaRecordDetailBox: TeamRaceFightDetail;
   }
 }
 const timeText = (secs: number) => FmtDateMs('[momo]-[dd] [hh]:[mm]', secs * 1000, true);
@@ -42,26 +41,4 @@ cell('TeamArenaRecordPlayerBox', (k, side) => {
   k.lev1.text = ToLev(bot?.level ?? side.lev);
   k.name1.text = PlatformInterface.getMe().unSrvName(bot?.name ?? side.szname);
   k.res1.text = stamp(side.bWin);
-});
-
-export class LayGroupRaceDetail extends MgrCmn<zudui5UI> {
-  static getMe = once(() => new LayGroupRaceDetail(zudui5UI));
-  #fights: readonly TeamRaceFightDetail[] = [];
-  OpenLay({ infos }: CmdIn['31.145']) {
-    this.#fights = infos;
-    this.TurnOn();
-  }
-  override DrawUI() {
-    this.ui.listVideo.array = this.#fights;
-  }
-}
-cell('TeamArenaRecordDetailBox', (k, { doTime, roundVal, winSide, fightId, leftInfo, rightInfo }) => {
-  const watch = (then: number) => () => GlobalRef.s_Video?.replay(TypeOfFight.TF_GROUPJJ, fightId, then);
-  k.time.text = timeText(doTime);
-  k.round.text = `第${roundVal}场`;
-  k.boxLeft.dataSource = lineUpOf(leftInfo);
-  k.boxRight.dataSource = lineUpOf(rightInfo);
-  k.imgState.text = stamp(winSide !== 1);
-  k.btnLook.tap = watch(VedioOperKind.VO_JJC);
-  k.btnData.tap = watch(VedioOperKind.VO_Status);
 });

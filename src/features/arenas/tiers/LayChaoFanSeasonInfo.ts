@@ -1,53 +1,24 @@
-// What past seasons have left: the player's own record, and those who were the best.
-import type { CmdIn, Id, stDwrTopRankDetail } from '#gen/net';
-import { chaofanduanwei1UI, chaofanduanwei2UI } from '#gen/ui';
+// What a season has been for a player.
+import type { CmdIn, Id } from '#gen/net';
+import { chaofanduanwei1UI } from '#gen/ui';
 import {
-  type Button,
   ChatDefine,
-  cell,
   FeatureUtils,
   FlowTextUtils,
   FunctionID,
   GlobalData,
   GlobalID,
   GlobalRef,
-  type Label,
   LT,
   MgrCmn,
   once,
   PlatformInterface,
   ShowCoinStr,
-  showFigure,
-  showRank,
-  ToChinaNum,
   ToLev,
 } from '#kit';
 import { tierOf } from './levels.ts';
 import { ask, KFChaoFanOp, Season } from './Season.ts';
-
-interface SeasonParts {
-  btnPreSeason: Button;
-  btnNextSeason: Button;
-  labSeason: Label;
-}
-/** Buttons that lead from season to season, up to the present one. */
-class Seasons {
-  chosen = 1;
-  constructor(
-    readonly parts: SeasonParts,
-    readonly changed: () => void,
-  ) {
-    parts.btnPreSeason.tap = () => this.choose(this.chosen - 1);
-    parts.btnNextSeason.tap = () => this.choose(this.chosen + 1);
-  }
-  choose(season: number) {
-    this.chosen = Math.max(1, Math.min(season, Season.getMe().number));
-    this.parts.labSeason.text = LT('第#100297') + ToChinaNum(this.chosen) + LT('赛季');
-    this.parts.btnPreSeason.disabled = this.chosen <= 1;
-    this.parts.btnNextSeason.disabled = this.chosen >= Season.getMe().number;
-    this.changed();
-  }
-}
+import { Seasons } from './Seasons.ts';
 
 const CHANNELS = [ChatDefine.ChatDefine_KuaFu, ChatDefine.ChatDefine_GameSvr, ChatDefine.ChatDefine_Guild] as const;
 const ALL = 0;
@@ -135,51 +106,3 @@ export class LayChaoFanSeasonInfo extends MgrCmn<chaofanduanwei1UI> {
     return ask(KFChaoFanOp.KFChaoFanOp_ShareSeasonRst, CHANNELS[n]);
   }
 }
-
-type Legend = stDwrTopRankDetail & { readonly rank: number };
-declare module '#gen/ui' {
-  interface CellRecords {
-    RTCFTopCell: Legend;
-  }
-}
-/** The best six of a season. */
-export class PanelKRTopPlayer extends MgrCmn<chaofanduanwei2UI> {
-  static getMe = once(() => new PanelKRTopPlayer(chaofanduanwei2UI));
-  #seasons: Seasons | undefined;
-  #best: readonly stDwrTopRankDetail[] = [];
-  override on = this.msgs({
-    '31.80': ({ infos }) => {
-      this.#best = infos;
-      this.Redraw();
-    },
-  });
-  override InitLay() {
-    this.#seasons = new Seasons(this.ui, () => ask(KFChaoFanOp.KFChaoFanOp_Tops, this.#seasons?.chosen));
-  }
-  /** The present season is not over yet. */
-  override Opened() {
-    this.#seasons?.choose(Season.getMe().number - 1);
-  }
-  override DrawUI() {
-    const { ui } = this;
-    const titles = GlobalID.getStrVal(599).split('|').map(Number);
-    for (const [n, box] of [ui.boxTop1, ui.boxTop2, ui.boxTop3, ui.boxTop4, ui.boxTop5, ui.boxTop6].entries()) {
-      const who = this.#best[n];
-      box.dataSource = who && { ...who, rank: n + 1, title: who.title || (titles[n] ?? 0) };
-    }
-  }
-}
-cell('RTCFTopCell', {
-  draw(k, who) {
-    showRank(k.imgRank, k.labRank, who.rank);
-    showFigure(k.boxModel, FeatureUtils.getCosUIModel(who.nBodyId, false, who.title));
-    k.labName.text = PlatformInterface.getMe().fakeSrvName(who.szName);
-    k.labCP.text = LT('战力：#100303') + ShowCoinStr(who.scoreVal);
-  },
-  empty(k) {
-    showRank(k.imgRank, k.labRank, 0, '');
-    showFigure(k.boxModel, undefined);
-    k.labName.text = LT('虚位以待#100318');
-    k.labCP.text = '';
-  },
-});

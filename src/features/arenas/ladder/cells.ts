@@ -1,0 +1,24 @@
+// Whom the ladder lets the player challenge.
+import type { pbSimpleRankInfoEx } from '#gen/net';
+import { cell, FeatureUtils, LT, PlatformInterface, showFigure, showRank } from '#kit';
+
+declare module '#gen/ui' {
+  interface CellRecords {
+    RTKFJJTarInfo: pbSimpleRankInfoEx;
+  }
+}
+cell('RTKFJJTarInfo', {
+  draw(k, { basemsg: who }) {
+    if (!who) return;
+    showRank(k.imgRank, k.labRank, who.rank + 1);
+    k.labName.text = PlatformInterface.getMe().fakeSrvName(who.name);
+    k.labCP.text = LT('战力：#100473') + who.fightscore;
+    showFigure(k.boxModel, who.bodyid ? FeatureUtils.getCosUIModel(who.bodyid) : undefined);
+  },
+  empty(k) {
+    k.labName.text = LT('虚位以待#100318');
+    k.labCP.text = '';
+    showRank(k.imgRank, k.labRank, 0, '');
+    showFigure(k.boxModel, undefined);
+  },
+});

@@ -1,0 +1,33 @@
+// The fights of a match of two teams.
+import type { CmdIn, TeamRaceFightDetail } from '#gen/net';
+import { zudui5UI } from '#gen/ui';
+import { cell, FmtDateMs, GlobalRef, MgrCmn, once, TypeOfFight, VedioOperKind } from '#kit';
+import { lineUpOf } from './team.ts';
+
+declare module '#gen/ui' {
+  interface CellRecords {
+    TeamArenaRecordDetailBox: TeamRaceFightDetail;
+  }
+}
+const timeText = (secs: number) => FmtDateMs('[momo]-[dd] [hh]:[mm]', secs * 1000, true);
+export class LayGroupRaceDetail extends MgrCmn<zudui5UI> {
+  static getMe = once(() => new LayGroupRaceDetail(zudui5UI));
+  #fights: readonly TeamRaceFightDetail[] = [];
+  OpenLay({ infos }: CmdIn['31.145']) {
+    this.#fights = infos;
+    this.TurnOn();
+  }
+  override DrawUI() {
+    this.ui.listVideo.array = this.#fights;
+  }
+}
+cell('TeamArenaRecordDetailBox', (k, { doTime, roundVal, winSide, fightId, leftInfo, rightInfo }) => {
+  const watch = (then: number) => () => GlobalRef.s_Video?.replay(TypeOfFight.TF_GROUPJJ, fightId, then);
+  k.time.text = timeText(doTime);
+  k.round.text = `第${roundVal}场`;
+  k.boxLeft.dataSource = lineUpOf(leftInfo);
+  k.boxRight.dataSource = lineUpOf(rightInfo);
+  k.imgState.text = winSide === 1 ? '败' : '胜';
+  k.btnLook.tap = watch(VedioOperKind.VO_JJC);
+  k.btnData.tap = watch(VedioOperKind.VO_Status);
+});
