@@ -4,6 +4,7 @@ import { TplTeamArenaCnt, TplTeamArenaRank } from '#gen/tables';
 import { zuduiUI } from '#gen/ui';
 import {
   cell,
+  FeatureUtils,
   FlowTextUtils,
   FunctionID,
   GlobalData,
@@ -14,6 +15,7 @@ import {
   once,
   RankWindow,
   rows,
+  showFigure,
   stepShare,
   TipBox,
   ToLev,
@@ -108,6 +110,9 @@ export class MgrGroupRace extends MgrCmn<zuduiUI> {
   override Opened() {
     ask(TeamMatchQT.TeamMatchQT_UI);
     GlobalRef.s_FunEntry?.OpenTeamRaceFromTip(false);
+  }
+  override InitLay() {
+    showFigure(this.ui.Model, FeatureUtils.getMyUIModel());
   }
   #askAgain() {
     if (this.isOpen && this.m_Data) ask(TeamMatchQT.TeamMatchQT_UI);

@@ -7,6 +7,7 @@ import {
   CommonColor as C,
   claim,
   cStr,
+  FeatureUtils,
   FmtDateMs,
   FunctionID,
   GlobalRef,
@@ -17,6 +18,7 @@ import {
   once,
   raise,
   rows,
+  showFigure,
 } from '#kit';
 import { LayChaoFanMatch } from './LayChaoFanMatch.ts';
 import { LayChaoFanSeasonInfo } from './LayChaoFanSeasonInfo.ts';
@@ -79,6 +81,9 @@ export class MgrChaoFan extends MgrCmn<chaofanduanweiUI> {
   override detour = () => GlobalRef.s_KingRoadField?.OpenByFighting();
   override CanOpen() {
     return GlobalRef.s_FOpen?.LayCanOpen(FunctionID.FID_Chaofan) ?? true;
+  }
+  override InitLay() {
+    showFigure(this.ui.Model, FeatureUtils.getMyUIModel());
   }
   override Opened() {
     ask(KFChaoFanOp.KFChaoFanOp_SInfo);

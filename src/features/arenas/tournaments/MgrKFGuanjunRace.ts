@@ -82,7 +82,10 @@ export class MgrKFGuanjunRace extends Championship<kuafuguanjunsaiUI> {
     '31.93': ({ infos }) => this.isOpen && this.#listOwn(infos),
     '31.117': ({ _info }) => this.#notice(_info?.itemid ?? 0),
     '2.47': () => this.#announce(),
-    '28.29': () => this.#announce(),
+    '28.29': () => {
+      this.#announce();
+      this.Redraw(); // its day is over
+    },
   });
   override tap = this.taps({
     ...this.commenting,

@@ -1,9 +1,10 @@
 // Tournaments on the stand-in server: who meets whom, how it ends, and what bets pay.
 import type { Id, pbFightResult } from '#gen/net';
-import { type Draft, set, sorted } from '#kit';
+import { type Draft, type IdCount, set, sorted, tierAt, tiersOf } from '#kit';
 import type { Me } from '#stand/feature';
 import { fight } from '#stand/fight/Fight';
 import { fights } from '#stand/fights';
+import { mails } from '#stand/mails';
 import { type Person, people, sideOf } from '#stand/people';
 import { replays } from '#stand/replays';
 
@@ -208,6 +209,13 @@ export class Cup {
       this.pool().map((person) => ({ person, points: (this.points.get(person.onlyId) ?? 0) + person.some(77, 60) })),
       ({ points }) => -points,
     );
+  }
+  /** Sends the player what his place has won, by rows that tell the last place of each prize. */
+  reward(name: string, prizes: readonly { rank: number; index: number; rwd: readonly IdCount[] }[]) {
+    const place = this.ranked().findIndex(({ person }) => person.onlyId === this.#self) + 1;
+    const tiers = tiersOf(sorted(prizes, ({ rank }) => rank).map(({ index, rwd: rwds }) => ({ rank: index, rwds })));
+    const won = this.own.length ? tierAt(tiers, place) : undefined;
+    if (won) this.me.of(mails).send(`${name}奖励`, `恭喜您在本届${name}中获得第${place}名！`, won.rwds);
   }
   /** The strongest of all, among them the player if he has won more than he has lost. */
   best(count: number) {

@@ -14,7 +14,8 @@ const nameOf = (name: string) => PlatformInterface.getMe().unSrvName(GlobalRef.s
 const maxRound = () => row(TblIns, { mapActType: InsMapType.IMT_GuanJunSai })?.maxRound ?? 0;
 
 function sideOf(name = '', bot = 0, cards: readonly pbIntPair[] = [], shape = 0, more: Partial<Fighter> = {}): Fighter | undefined {
-  if (bot) return { ...arenaRobot(bot), name: nameOf(name) };
+  const robot = bot ? arenaRobot(bot) : undefined;
+  if (robot) return { ...robot, name: nameOf(name || robot.name) };
   const heroes = cards.map(({ first: id, second: lev }) => ({ id, lev }));
   return name ? { ...more, name: nameOf(name), mine: name === GlobalData.name, heroes: placed(heroes, shape) } : undefined;
 }

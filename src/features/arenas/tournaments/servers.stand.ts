@@ -1,7 +1,7 @@
 // The champions of all servers, on the stand-in server. A tester opens the tournament, on its day, and moves it on.
 import type { stCrsChampionBriefing, stCrsChampionLog, stCrsChampionSideInfo, stReturnCrsChampionGuessInfo } from '#gen/net';
 import { TblIns, TblOperTip, TblQuanju, TplCsChapion, TplLimitFunc, TplOnlineAct } from '#gen/tables';
-import { actionOf, type Draft, GlobalID, InsMapType, TypeOfFight, weeklyRun } from '#kit';
+import { actionOf, type Draft, GlobalID, InsMapType, rows, TypeOfFight, weeklyRun } from '#kit';
 import { type Me, stand } from '#stand/feature';
 import { testing } from '#stand/gm';
 import { figure } from '#stand/models';
@@ -101,6 +101,7 @@ export class AllChampions {
     this.cup.told = {
       began: () => me.push('31.117', { _info: { itemid: 1 } }),
       fought: () => this.cup.settle(GlobalID.getVal(503)),
+      over: () => this.cup.reward('跨服冠军赛', rows(TplCsChapion)),
     };
   }
   tell() {

@@ -1,10 +1,9 @@
 // The champions of the player's own server. A tester opens the tournament and moves it on; between his commands it goes its way.
 import type { pbClBetRecord, pbClChartInfo, pbClVersusInfo } from '#gen/net';
 import { TblIns, TblOperTip, TplChapionShip } from '#gen/tables';
-import { type Draft, GlobalID, InsMapType, TypeOfFight } from '#kit';
+import { type Draft, GlobalID, InsMapType, rows, TypeOfFight } from '#kit';
 import { type Me, stand } from '#stand/feature';
 import { testing } from '#stand/gm';
-import { mails } from '#stand/mails';
 import { sample } from '#stand/pack';
 import { type Person, people } from '#stand/people';
 import { replays } from '#stand/replays';
@@ -135,11 +134,8 @@ export class Champions {
     });
   }
   #over() {
-    const { me, cup } = this;
-    const ranked = this.chart();
-    const place = ranked.findIndex(({ onlyid }) => onlyid === me.who.onlyId) + 1;
-    me.push('16.48', { starttime: cup.began, topthree: ranked.slice(0, 3) });
-    me.of(mails).send('冠军赛奖励', `恭喜您在本届冠军赛中获得第${place}名！`, [{ id: 701002, cnt: place > 32 ? 100 : 600 }]);
+    this.me.push('16.48', { starttime: this.cup.began, topthree: this.chart().slice(0, 3) });
+    this.cup.reward('冠军赛', rows(TplChapionShip));
   }
   chart(): Draft<pbClChartInfo>[] {
     return this.cup.ranked().map(({ person: p, points }) => ({

@@ -1,9 +1,10 @@
 // The season of the war gods on the stand-in server: three groups of players, five stages. A tester moves it on.
 import type { pbSyncWGFPeriodInfo, pbWGFBetFightInfo, pbWGFBetInfo, pbWGFFightInfo, pbWGFFightPlayerInfo } from '#gen/net';
 import { TblIns, TblOperTip, TblQuanju, TplLimitFunc, TplWargodBattle, TplWargodBattleGroup, TplWargodBattleStage } from '#gen/tables';
-import { ActionID, type Draft, FunctionID, GlobalID, InsMapType, ResTypeEm, set, TypeOfFight, WealthDefine } from '#kit';
+import { ActionID, type Draft, FunctionID, GlobalID, InsMapType, ResTypeEm, rows, set, TypeOfFight, WealthDefine } from '#kit';
 import { type Me, stand } from '#stand/feature';
 import { testing } from '#stand/gm';
+import { mails } from '#stand/mails';
 import { figure } from '#stand/models';
 import { sample } from '#stand/pack';
 import { type Person, people } from '#stand/people';
@@ -15,6 +16,8 @@ const GROUND = 33_000;
 const IDS = 1_000_000;
 const DAY = 86400;
 const LISTS = 2;
+/** Of the stages the one that decides both lists. */
+const FINAL = 3;
 const SELECTION = 3;
 const OVER = 12;
 const ROUND = 300;
@@ -190,6 +193,7 @@ export class WarGods {
       if (this.cup.stage !== this.stage) {
         this.stage = this.cup.stage < 0 ? STAGES.length : this.cup.stage;
         this.rests = this.stage < STAGES.length;
+        if (!this.rests) this.#reward();
       }
     }
     if (!this.cup.phase) this.roundStart = me.now;
@@ -201,6 +205,19 @@ export class WarGods {
       const cnt = Math.floor((bet.stake * GlobalID.getVal(440)) / 10_000);
       if (bet.bout.winner === bet.side) this.me.of(player).give({ res: ResTypeEm.RTE_LINGPAI, cnt });
     }
+  }
+  /** By how far the player has come; rows count from the last place. */
+  #reward() {
+    const { own, trees } = this.cup;
+    const last = own.at(-1);
+    if (!last) return;
+    const { stage, round, won } = last;
+    const champion = stage > FINAL || (stage === FINAL && round > 0 && won === this.me.who.onlyId);
+    const rank = champion ? 6 : stage === FINAL ? 4 + round : stage + 1;
+    const gType =
+      own.map((bout) => trees[bout.stage]?.find(({ bouts }) => bouts.includes(bout))?.list).find((list) => list !== undefined) ?? 0;
+    const [prize] = rows(TplWargodBattle, { bType: this.group, gType, rank });
+    if (prize) this.me.of(mails).send('武神坛奖励', `本赛季武神坛已结束，您的成绩：${prize.desc || '三甲'}。`, prize.rwd);
   }
   told(): Draft<pbSyncWGFPeriodInfo> {
     const { round, phase } = this.cup;
