@@ -1,5 +1,6 @@
 // What the windows of lotteries have in common: an event, and others that belong to it, such as its ladder and its packs.
 import type { CmdIn } from '#gen/net';
+import type { TplActivitySub } from '#gen/tables';
 import type { Cell } from '#gen/ui';
 import {
   ActEntry,
@@ -8,14 +9,17 @@ import {
   DrawLog,
   type Drawn,
   GlobalData,
+  type Label,
   LT,
   ladderOf,
   ManagerCardTableRwd,
   MgrSingleActBase,
   moneyPacks,
+  type Node,
   type Pack,
   PanelRMBGift,
   PlatformInterface,
+  showIcon,
   sorted,
 } from '#kit';
 import { Show } from './Show.ts';
@@ -68,6 +72,17 @@ export function showPrices(
   boxCost1.dataSource = price(1);
   boxCost1.visible = !free;
   boxCost10.dataSource = price(10);
+}
+
+/** What a ladder gives next, and how far the player is; a tap on its picture tells what it is, unless that lies on a button. */
+export function showNext(
+  { icon, count, progress }: { icon: Node; count: Label; progress: Label },
+  { rwd0: [reward] = [], param1: due = 0 }: Partial<Pick<TplActivitySub, 'rwd0' | 'param1'>> = {},
+  reached = 0,
+) {
+  count.text = reward && reward.cnt > 1 ? `×${reward.cnt}` : '';
+  progress.text = `${reached}/${due}`;
+  return showIcon(icon, reward && { ...reward, cnt: 1 });
 }
 
 export abstract class Lottery<U extends object = object> extends MgrSingleActBase<U> {

@@ -1,7 +1,7 @@
 // Rewards for the time that a player is online in a day.
 import { TabkeOnlineRwd, TblOnline } from '#gen/tables';
 import { zaixianjiangliUI } from '#gen/ui';
-import { BitUtils, clock, cStr, device, GlobalRef, LT, MgrCmn, once, rows } from '#kit';
+import { BitUtils, cStr, device, GlobalRef, LT, MgrCmn, once, rows } from '#kit';
 
 export interface Step {
   tpl: Pick<TabkeOnlineRwd, 'index' | 'time' | 'rwd'>;
@@ -55,10 +55,8 @@ export class MgrOnlineRwd extends MgrCmn<zaixianjiangliUI> {
   }
 
   override Opened() {
-    clock.loop(1000, this, this.#tick);
-    this.ending(() => clock.clear(this));
+    this.untilClosed.loop(1000, () => this.Redraw(), 'tick');
   }
-  #tick = () => this.Redraw();
   override DrawUI() {
     const online = this.OnlineTimeMS();
     const { tpl: steps, gotArr } = this.getrwdList();

@@ -16,10 +16,9 @@ import {
   ResTypeEm,
   rows,
   sendOnce,
-  showIcon,
   showPicture,
 } from '#kit';
-import { Lottery, openLadder, showLog } from '../Lottery.ts';
+import { Lottery, openLadder, showLog, showNext } from '../Lottery.ts';
 import { Ring } from '../Ring.ts';
 import type { Scene } from '../Show.ts';
 
@@ -113,15 +112,11 @@ export class MgrShake extends Lottery<ShakeOnceUI> {
   }
   /** The reward to be had, or else the next one. */
   #drawNext() {
-    const { icon, num, progress } = this.ui;
+    const { icon, num: count, progress } = this.ui;
     const goals = this.#goals;
     const next = goals.find(({ can }) => can) ?? goals.find(({ got }) => !got) ?? goals.at(-1);
-    const [reward] = next?.tpl.rwd0 ?? [];
-    const due = next?.tpl.param1 ?? 0;
-    const picture = showIcon(icon, reward && { ...reward, cnt: 1 });
+    const picture = showNext({ icon, count, progress }, next?.tpl, Math.min(this.#score, next?.tpl.param1 ?? 0));
     if (picture) picture.clickEnable = false;
-    num.text = reward && reward.cnt > 1 ? String(reward.cnt) : '';
-    progress.text = `${Math.min(this.#score, due)}/${due}`;
     if (this.#ladder?.detail)
       this.dot(
         goals.some(({ can }) => can),

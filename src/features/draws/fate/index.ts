@@ -17,10 +17,9 @@ import {
   rows,
   ScoreShop,
   sendOnce,
-  showIcon,
   TipBox,
 } from '#kit';
-import { Lottery, openLadder, openPacks, showLog, showPrices } from '../Lottery.ts';
+import { Lottery, openLadder, openPacks, showLog, showNext, showPrices } from '../Lottery.ts';
 import { Ring, type RingPrize } from '../Ring.ts';
 import { again, type Scene } from '../Show.ts';
 
@@ -117,13 +116,10 @@ export class FateTreaAct extends Lottery<FateUI> {
   }
   /** The next reward for so many draws, else the last one. */
   #drawNext(drawn: number) {
-    const { icon, labCnt, labProTask } = this.ui;
+    const { icon, labCnt: count, labProTask: progress } = this.ui;
     const ladder = this.part(Kind.ladder);
     const next = ladder?.lines.find(({ param1 }) => param1 > drawn) ?? ladder?.lines.at(-1);
-    const reward = next?.rwd0[0];
-    showIcon(icon, reward && { ...reward, cnt: 1 });
-    labCnt.text = reward && reward.cnt > 1 ? `×${reward.cnt}` : '';
-    labProTask.text = `${drawn}/${next?.param1 ?? 0}`;
+    showNext({ icon, count, progress }, next, drawn);
     if (ladder?.detail)
       this.dot(
         ladderOf(ladder, drawn).goals.some(({ can }) => can),

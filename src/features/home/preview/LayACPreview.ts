@@ -1,7 +1,7 @@
 // Gameplays that are open at set times, announced beside the city.
 import { TplLimitFunc } from '#gen/tables';
 import { wanfaListUI, wanfayugaoUI } from '#gen/ui';
-import { clock, GlobalData, GlobalRef, LT, MgrCmn, once, type PlainText, rows, TipsCmn } from '#kit';
+import { GlobalData, GlobalRef, LT, MgrCmn, once, type PlainText, rows, TipsCmn } from '#kit';
 
 export interface Announced {
   tpl: TplLimitFunc;
@@ -61,10 +61,8 @@ export class LayACPreview extends MgrCmn<wanfayugaoUI> {
     else this.TurnOn();
   }
   override Opened() {
-    clock.loop(1000, this, this.#tick);
-    this.ending(() => clock.clear(this));
+    this.untilClosed.loop(1000, () => this.Redraw(), 'tick');
   }
-  #tick = () => this.Redraw();
   override DrawUI() {
     const { listFun, btnyugao } = this.ui;
     const seen = this.m_ListFunArr.slice(0, ROWS);
@@ -86,8 +84,6 @@ export class LayFunListTip extends TipsCmn<wanfaListUI, readonly Announced[]> {
     this.ui.listYugao.scrollTo(0);
   }
   override Opened() {
-    clock.loop(1000, this, this.#tick);
-    this.ending(() => clock.clear(this));
+    this.untilClosed.loop(1000, () => this.ui.listYugao.refresh(), 'tick');
   }
-  #tick = () => this.ui.listYugao.refresh();
 }
