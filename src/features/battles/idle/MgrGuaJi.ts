@@ -17,12 +17,12 @@ import {
   TimerOfSvr,
 } from '#kit';
 import { TipsStageBoss } from './bosses.ts';
-import { PanelCombatBuff } from './buffs.ts';
 import { ChkEng, checkPossiblePrize, showClaimed } from './claims.ts';
 import { FightLay } from './FightLay.ts';
 import { Hunt } from './Hunt.ts';
 import { MgrQFight, QUICK_LEVEL } from './MgrQFight.ts';
 import { CanSkip, Pace, skip, watched } from './Pace.ts';
+import { PanelCombatBuff } from './PanelCombatBuff.ts';
 import { Ask } from './rules.ts';
 import { StagePanel } from './StagePanel.ts';
 import { type Played, Tally } from './Tally.ts';

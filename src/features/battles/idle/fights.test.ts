@@ -8,10 +8,10 @@ import { recordOf, toldOf } from '#test/fights';
 import { net } from '../../../net/net.ts';
 import { CalTotDmg, deedsOf } from '../results/damage.ts';
 import { LayFightFail } from '../results/LayFightFail.ts';
-import { PanelCombatBuff } from './buffs.ts';
 import { Hunt } from './Hunt.ts';
 import { LayFZZOverride } from './LayFZZOverride.ts';
 import { ManagerAutoHunting } from './ManagerAutoHunting.ts';
+import { PanelCombatBuff } from './PanelCombatBuff.ts';
 
 const STAGE = 16;
 const INS = 10_016;

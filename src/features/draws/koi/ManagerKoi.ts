@@ -19,8 +19,9 @@ import {
   row,
   rows,
 } from '#kit';
+import { ManagerKoiLotteryNames } from './ManagerKoiLotteryNames.ts';
+import { ManagerKoiWatchRewards } from './ManagerKoiWatchRewards.ts';
 import { askRound } from './service.ts';
-import { ManagerKoiLotteryNames, ManagerKoiWatchRewards } from './Winners.ts';
 
 /** The label below its icon that tells when the event ends. */
 const HOME_TIME = 7;

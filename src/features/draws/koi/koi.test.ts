@@ -5,7 +5,7 @@ import '#stand/rows/index';
 import { play } from '#test/play';
 import { koi } from './koi.stand.ts';
 import { ManagerKoi } from './ManagerKoi.ts';
-import { ManagerKoiLotteryNames, seatsFor, seatsOf } from './Winners.ts';
+import { ManagerKoiLotteryNames, seatsFor, seatsOf } from './ManagerKoiLotteryNames.ts';
 
 const winner = (name: string) => ({ name, head: 1, headFrame: 0 });
 test.each([

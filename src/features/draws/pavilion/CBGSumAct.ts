@@ -19,7 +19,7 @@ import {
   ToChinaNum,
 } from '#kit';
 import { again, runLight, type Scene, Show } from '../Show.ts';
-import { Hunt } from './hunt.ts';
+import { Hunt } from './Hunt.ts';
 
 /** Draws after which the player need not watch any more. */
 const KNOWS = 5;

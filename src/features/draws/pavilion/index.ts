@@ -1,7 +1,10 @@
 import { provide, RegAct } from '#kit';
+import { CBGGoalAct } from './CBGGoalAct.ts';
+import { CBGSaleAct } from './CBGSaleAct.ts';
+import { CBGShopAct } from './CBGShopAct.ts';
 import { CBGSumAct } from './CBGSumAct.ts';
+import { CBGTaskAct } from './CBGTaskAct.ts';
 import { ManagerCangBaoGeMain } from './ManagerCangBaoGeMain.ts';
-import { CBGGoalAct, CBGSaleAct, CBGShopAct, CBGTaskAct } from './tabs.ts';
 
 provide('s_CangBaoge', ManagerCangBaoGeMain.getMe);
 RegAct(121, CBGSumAct.getMe);

@@ -4,8 +4,9 @@ import { fake, play } from '#test/play';
 import { CBGSumAct } from './CBGSumAct.ts';
 import { ManagerCangBaoGeMain } from './ManagerCangBaoGeMain.ts';
 import './index.ts';
+import { CBGGoalAct } from './CBGGoalAct.ts';
+import { CBGShopAct } from './CBGShopAct.ts';
 import { pavilion } from './pavilion.stand.ts';
-import { CBGGoalAct, CBGShopAct } from './tabs.ts';
 
 const SPADE = 400_118;
 function tower(spades: number) {

@@ -6,7 +6,7 @@ import { play } from '#test/play';
 import type { ActTab } from '../../../render/activity/ManagerActFrame.ts';
 import { limited } from './hubs.stand.ts';
 import { limitedEvents, newServer } from './index.ts';
-import { ManagerUpStarReturn } from './panels.ts';
+import { ManagerUpStarReturn } from './ManagerUpStarReturn.ts';
 
 /** Tabs in sight; those with a dot end in "!". */
 const tabs = (list: { array: readonly ActTab[] }) => list.array.map(({ tpl, dot }) => tpl.name + (dot ? '!' : ''));

@@ -1,7 +1,8 @@
 // The windows of events: each is a record. An event has its tab in the window that serves its big type.
-import { HefuzhuUI, jierihdzhuUI, kaifuzhuUI, xianshizhuUI, xinyingxiongzhuUI } from '#gen/ui';
-import { ActivityDefine as A, ButtonIdDefine as B, type Hub, ManagerActFrame, once, provide } from '#kit';
-import './panels.ts';
+import { chaozhileichongUI, HefuzhuUI, jierihdzhuUI, kaifuzhuUI, xianshizhuUI, xinyingxiongzhuUI } from '#gen/ui';
+import { ActivityDefine as A, ButtonIdDefine as B, GoalList, type Hub, ManagerActFrame, once, provide, RegAct } from '#kit';
+import { CultivateGift } from './CultivateGift.ts';
+import { ManagerUpStarReturn } from './ManagerUpStarReturn.ts';
 
 const hub = <U extends object>(scene: ConstructorParameters<typeof ManagerActFrame<U>>[0], record: Hub) =>
   once(() => new ManagerActFrame(scene, record));
@@ -30,3 +31,11 @@ provide('s_HD_Hefu', mergedServers);
 provide('s_HD_Fest', festival);
 provide('s_HD_Fest2', secondFestival);
 provide('s_NewCardsHD', newHeroes);
+
+/** A ladder for what was paid. */
+RegAct(
+  4,
+  once(() => new GoalList(chaozhileichongUI)),
+);
+RegAct(18, ManagerUpStarReturn.getMe);
+RegAct(120, CultivateGift.getMe);

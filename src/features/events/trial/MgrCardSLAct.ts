@@ -18,10 +18,11 @@ import {
   sendOnce,
   take,
 } from '#kit';
+import { CombatFieldCardPrac } from './CombatFieldCardPrac.ts';
 import type { Stage } from './lent.ts';
 import { NewCardbuzhenTip } from './NewCardbuzhenTip.ts';
+import { NewCardFightDetail } from './NewCardFightDetail.ts';
 import { NewCardHelpTip } from './NewCardHelpTip.ts';
-import { CombatFieldCardPrac, NewCardFightDetail } from './TrialLog.ts';
 
 const DAY = 86400;
 /** What is asked for beside fights, which go by the number of their tab. */

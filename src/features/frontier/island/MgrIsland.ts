@@ -21,11 +21,11 @@ import {
   sendOnce,
   summed,
 } from '#kit';
+import { type IslandMonData, IslandScene, monstersOf, percent, titles } from './IslandScene.ts';
 import { MgrbossScene } from './MgrbossScene.ts';
 import { MgrHB } from './MgrHB.ts';
 import { MgrXSDTiShi } from './MgrXSDTiShi.ts';
 import { Ask, BOSS, HOURS, IN_BOX, INTERVAL, MAP, SPIRIT } from './rules.ts';
-import { type IslandMonData, IslandScene, monstersOf, percent, titles } from './scene.ts';
 
 const { FID_XiongShouDao: FUNCTION } = FunctionID;
 const SHOP = { type: 1, subType: 11 };

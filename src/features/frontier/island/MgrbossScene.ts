@@ -1,8 +1,8 @@
 // A monster of the island, seen from close by: what it brings, what it costs, and the way to fight it.
 import { xsdMonsterUI } from '#gen/ui';
 import { cell, FeatureUtils, GlobalData, GlobalID, type IdCount, once, showFigure, showIcon, TipsCmn } from '#kit';
+import { type IslandMonData, percent } from './IslandScene.ts';
 import { ELITE, TOKEN } from './rules.ts';
-import { type IslandMonData, percent } from './scene.ts';
 
 interface Met extends IslandMonData {
   fight(): void;

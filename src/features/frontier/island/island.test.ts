@@ -5,13 +5,13 @@ import { heroId } from '#stand/rows/heroes';
 import { campaign } from '#test/campaign';
 import { TestDevice } from '#test/device';
 import './index.ts';
+import { monstersOf } from './IslandScene.ts';
 import { island } from './island.stand.ts';
 import { MgrbossScene } from './MgrbossScene.ts';
 import { MgrHB } from './MgrHB.ts';
 import { MgrIsland } from './MgrIsland.ts';
 import { MgrXSDTiShi } from './MgrXSDTiShi.ts';
 import { Ask, ELITE } from './rules.ts';
-import { monstersOf } from './scene.ts';
 
 /** A strong player who has just landed. */
 function landed() {

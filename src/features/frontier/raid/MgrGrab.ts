@@ -33,7 +33,7 @@ import {
   unSrvName,
 } from '#kit';
 import { goods, type Happened, Report, who } from '../Report.ts';
-import { buyEnergy } from './energy.ts';
+import { buyEnergy } from './LayRaiderBuy.ts';
 import { Ask, fragmentsOf, itemName, Outcome, raid, Setting, spoilsOf } from './Raid.ts';
 import { RaiderTaskManager } from './RaiderTaskManager.ts';
 import { RobFragTip } from './RobFragTip.ts';

@@ -3,7 +3,7 @@ import type { pbRTMatchTarget } from '#gen/net';
 import { TblItem, TplRaiderRobot } from '#gen/tables';
 import { duobao1UI } from '#gen/ui';
 import { type CmdIn, cell, GlobalData, GlobalID, LT, once, png, row, showPerson, TipsCmn } from '#kit';
-import { buyEnergy } from './energy.ts';
+import { buyEnergy } from './LayRaiderBuy.ts';
 import { Ask, raid, Setting } from './Raid.ts';
 
 declare module '#gen/ui' {

@@ -6,7 +6,7 @@ import { makeAll } from '../../../frame/GlobalRef.ts';
 import { LayTipCost } from '../../../render/logic/LayTipCost.ts';
 import '../../system/role/index.ts';
 import { Report } from '../Report.ts';
-import { LayRaiderBuy } from './energy.ts';
+import { LayRaiderBuy } from './LayRaiderBuy.ts';
 import './index.ts';
 import { MgrGrab } from './MgrGrab.ts';
 import { raid, TOKEN } from './Raid.ts';

@@ -32,7 +32,7 @@ import {
 } from '#kit';
 import { TipsFeatureCollect } from './TipsFeatureCollect.ts';
 import { TipsFeatureUp } from './TipsFeatureUp.ts';
-import { attrsOf, bonus, collected, type Look, pairs, step, usable, Wardrobe } from './wardrobe.ts';
+import { attrsOf, bonus, collected, type Look, pairs, step, usable, Wardrobe } from './Wardrobe.ts';
 
 /** The slider's middle shows a figure in its own size. */
 const USUAL = 10;

@@ -2,7 +2,7 @@
 import { TplCardFeature } from '#gen/tables';
 import { fashionUI } from '#gen/ui';
 import { type AttrRow, affords, EntityItem, GlobalRef, lacks, once, row, sendOnce, TipsCmn, ToLev } from '#kit';
-import { step, Wardrobe } from './wardrobe.ts';
+import { step, Wardrobe } from './Wardrobe.ts';
 
 export class TipsFeatureUp extends TipsCmn<fashionUI, number> {
   static getMe = once(() => new TipsFeatureUp(fashionUI));

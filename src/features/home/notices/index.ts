@@ -1,6 +1,7 @@
 // Notices that belong to no feature of their own.
 import { GlobalRef, homeEntries, once, provide } from '#kit';
-import { GgzjNotice, HdRemindTips } from './challengeBook.ts';
+import { GgzjNotice } from './GgzjNotice.ts';
+import { HdRemindTips } from './HdRemindTips.ts';
 import { MgrNoticeEvent } from './MgrNoticeEvent.ts';
 import { SysTipBubble } from './TipBB.ts';
 

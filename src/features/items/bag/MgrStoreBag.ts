@@ -2,7 +2,7 @@
 import { cangkuUI } from '#gen/ui';
 import { cell, EntityItem, FlowTextUtils, GlobalData, ItemPos, MgrCmn, moveItem, once, showBagGrid } from '#kit';
 import { SortItm } from './entries.ts';
-import { ItemTipsVault } from './vaultTips.ts';
+import { ItemTipsVault } from './ItemTipsVault.ts';
 
 declare module '#gen/ui' {
   interface CellRecords {

@@ -8,10 +8,11 @@ import '../../system/role/index.ts';
 import { bagServer } from './bag.stand.ts';
 import { itemOf, needTip, SortBagEquip } from './entries.ts';
 import './index.ts';
+import { ItemTipsVault } from './ItemTipsVault.ts';
 import { MgrBag } from './MgrBag.ts';
 import { MgrStoreBag } from './MgrStoreBag.ts';
 import { PanelBatchCom, TipSuiPian } from './TipSuiPian.ts';
-import { ItemTipsVault, TipsVault } from './vaultTips.ts';
+import { TipsVault } from './TipsVault.ts';
 
 const [PILL, SALVE, SWORD, GEM, ORE, TITLE, BOX, TREASURE, STONE] = [5001, 5002, 5003, 5004, 5005, 5006, 5007, 5008, 5009];
 const [THREE_STARS, FOUR_STARS, FIVE_STARS] = [7003, 7004, 7005];

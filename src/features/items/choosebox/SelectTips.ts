@@ -1,8 +1,9 @@
 // What a box lets the player choose from.
 import { daojutips15UI } from '#gen/ui';
 import { ActionTip, cell, type EntityItem, FmtHtm, GetWithDots, GlobalRef, once, openWays, showBagGrid } from '#kit';
-import { TipChooseBox, TipZiXuanBox } from './choosers.ts';
 import { giftName, giftsOf, showGift } from './gifts.ts';
+import { TipChooseBox } from './TipChooseBox.ts';
+import { TipZiXuanBox } from './TipZiXuanBox.ts';
 
 declare module '#gen/ui' {
   interface CellRecords {

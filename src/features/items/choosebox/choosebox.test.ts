@@ -4,8 +4,9 @@ import { EntityItem, GlobalData } from '#kit';
 import { sample } from '#stand/pack';
 import { player } from '#stand/player';
 import { fake, play } from '#test/play';
-import { TipChooseBox, TipZiXuanBox } from './choosers.ts';
 import { giftName } from './gifts.ts';
+import { TipChooseBox } from './TipChooseBox.ts';
+import { TipZiXuanBox } from './TipZiXuanBox.ts';
 import './index.ts';
 import { SelectTips, SelectTips1 } from './SelectTips.ts';
 

@@ -2,7 +2,7 @@
 import { TblItem, TblSummon } from '#gen/tables';
 import { boxtips1UI } from '#gen/ui';
 import { type Counting, CountTip, type EntityItem, FlowTextUtils, GlobalData, GlobalRef, LT, once, row, send, TipsCmn } from '#kit';
-import { LayBatchUseItm } from './counts.ts';
+import { LayBatchUseItm } from './LayBatchUseItm.ts';
 
 const held = (id: number) => GlobalData.GetBag.GetItemCnt(id);
 

@@ -4,8 +4,9 @@ import { type CountTip, GlobalData } from '#kit';
 import { sample } from '#stand/pack';
 import { fake, start } from '#test/play';
 import { RandomBoxTip, TipExchangeBox } from './boxes.ts';
-import { LayBatchUseItm, LayChooseCnt } from './counts.ts';
 import { itemServer } from './itemtips.stand.ts';
+import { LayBatchUseItm } from './LayBatchUseItm.ts';
+import { LayChooseCnt } from './LayChooseCnt.ts';
 
 const [PILL, BOX, KEY, SWORD, SCRAP, PAGE, CHEST, ELIXIR] = [5001, 5002, 5003, 5004, 5005, 5006, 5007, 5008];
 const stacks = { type: 21, overlapCount: 9999, useStr: '使用' };

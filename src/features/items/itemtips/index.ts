@@ -1,8 +1,9 @@
 // What the tips of items offer and need.
 import { ItemEm, itemUses, provide, TipItm } from '#kit';
 import { RandomBoxTip, TipExchangeBox } from './boxes.ts';
-import { LayBatchUseItm, LayChooseCnt } from './counts.ts';
 import { GetWayTip } from './GetWayTip.ts';
+import { LayBatchUseItm } from './LayBatchUseItm.ts';
+import { LayChooseCnt } from './LayChooseCnt.ts';
 import { SItemTips, TipsWrapper } from './TipsWrapper.ts';
 
 provide('SItemTips', () => SItemTips);

@@ -3,7 +3,8 @@ import type { CardLingShi } from '#gen/net';
 import { type EntityItem, ItemEm, itemTips, provide, type Told } from '#kit';
 import type { StoneRecord } from '#refs';
 import './cells.ts';
-import { LingshiTips, Lingshitip } from './tips.ts';
+import { LingshiTips } from './LingshiTips.ts';
+import { Lingshitip } from './Lingshitip.ts';
 
 declare module '#refs' {
   /** A stone as the server tells it, with the item that shows it; a worn one also with its slot and its hero's card id. */

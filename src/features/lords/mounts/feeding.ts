@@ -16,7 +16,7 @@ import {
   sendOnce,
 } from '#kit';
 import { eater, gainOf, getAddAttrs, limits, pellet } from './mounts.ts';
-import { hasRoom, PelletPanel } from './pellets.ts';
+import { hasRoom, PelletPanel } from './PelletPanel.ts';
 
 /** Global value for heroes: the pellet. */
 const PELLET = 147;

@@ -8,7 +8,7 @@ import './index.ts';
 import { MgrDrag } from './feeding.ts';
 import { MgrZuoQi } from './MgrZuoQi.ts';
 import { rideServer } from './mounts.stand.ts';
-import { PelletPanel } from './pellets.ts';
+import { PelletPanel } from './PelletPanel.ts';
 
 const [FIRST, SECOND, HEALTH, GOLD, SADDLE, GRASS, PILL] = [10001, 20001, 1, 1, 400122, 400112, 400124];
 const lord = (id = FIRST!) => EntityLeadroleMgr.getMe().findEntity(id)!;

@@ -17,7 +17,7 @@ import {
   upgradeStep,
 } from '#kit';
 import { activeLords, isActive, LORDS, lordOf } from '../lords.ts';
-import { hasRoom } from './pellets.ts';
+import { hasRoom } from './PelletPanel.ts';
 
 /** Global values: what a pellet of each kind adds, by its attribute. */
 const GAINS: Readonly<Record<number, number>> = { 1: 144, 2: 142, 3: 143, 4: 145 };

@@ -1,7 +1,9 @@
 // What the platform gives to its players: presents for staying close, and a service for those who have paid much.
 import { homeEntries, provide } from '#kit';
+import { MgrHDAddFav } from './MgrHDAddFav.ts';
+import { MgrHDAddToDesk } from './MgrHDAddToDesk.ts';
+import { MgrHDFellow } from './MgrHDFellow.ts';
 import { LayPlatService, MgrHDVipService } from './MgrHDVipService.ts';
-import { MgrHDAddFav, MgrHDAddToDesk, MgrHDFellow } from './perks.ts';
 
 provide('s_VipService', MgrHDVipService.getMe);
 provide('MgrHDAddFav', MgrHDAddFav.getMe);

@@ -3,9 +3,9 @@ import { device, GameArguments, PlatformInterface } from '#kit';
 import '#stand/rows/index';
 import { fake, play } from '#test/play';
 import './index.ts';
+import { MgrHDAddToDesk } from './MgrHDAddToDesk.ts';
 import { MgrHDVipService } from './MgrHDVipService.ts';
 import { perks } from './perks.stand.ts';
-import { MgrHDAddToDesk } from './perks.ts';
 
 const icons = () => {
   const shown = new Map<number, boolean>();

@@ -2,8 +2,11 @@
 import { TplPlayerRegression } from '#gen/tables';
 import { huiguizhuUI } from '#gen/ui';
 import { type ActPage, ManagerActFrame, type MgrCmn, once, row } from '#kit';
-import { ManagerPlayerRegreHY, ManagerPlayerRegressionGift, ManagerPlayerRegressionLogin, ManagerPlayerRegressionShop } from './panels.ts';
-import { ManagerPlayerRegressionZL } from './pass.ts';
+import { ManagerPlayerRegreHY } from './ManagerPlayerRegreHY.ts';
+import { ManagerPlayerRegressionGift } from './ManagerPlayerRegressionGift.ts';
+import { ManagerPlayerRegressionLogin } from './ManagerPlayerRegressionLogin.ts';
+import { ManagerPlayerRegressionShop } from './ManagerPlayerRegressionShop.ts';
+import { ManagerPlayerRegressionZL } from './ManagerPlayerRegressionZL.ts';
 import { HuiGui } from './ReturnPanel.ts';
 
 const HOME_ICON = 58;

@@ -2,8 +2,10 @@ import { expect, test } from 'vitest';
 import { CRedDot } from '#kit';
 import '#stand/rows/index';
 import { play } from '#test/play';
+import { ManagerPlayerRegreHY } from './ManagerPlayerRegreHY.ts';
+import { ManagerPlayerRegressionGift } from './ManagerPlayerRegressionGift.ts';
+import { ManagerPlayerRegressionLogin } from './ManagerPlayerRegressionLogin.ts';
 import { MgrHuiGui } from './MgrHuiGui.ts';
-import { ManagerPlayerRegreHY, ManagerPlayerRegressionGift, ManagerPlayerRegressionLogin } from './panels.ts';
 import { returning } from './returning.stand.ts';
 
 function comeBack() {

@@ -1,10 +1,11 @@
 import { provide } from '#kit';
-import { MgrTmFq, MgrTmZl } from './books.ts';
 import { MgrExSkill } from './MgrExSkill.ts';
 import { MgrPushTips } from './MgrPushTips.ts';
 import { MgrTaskMapMain } from './MgrTaskMapMain.ts';
 import { MgrTMTotal } from './MgrTMTotal.ts';
+import { MgrTmFq } from './MgrTmFq.ts';
 import { MgrTmXd } from './MgrTmXd.ts';
+import { MgrTmZl } from './MgrTmZl.ts';
 
 provide('s_taskMap', MgrTaskMapMain.getMe);
 provide('s_tmZJ', MgrTMTotal.getMe);

@@ -3,9 +3,9 @@ import type { CmdIn } from '#gen/net';
 import { TblGem, TblGemChapter, TblGemStar } from '#gen/tables';
 import { geminsUI } from '#gen/ui';
 import { cell, clock, Drag, dayFlag, FlowTextUtils, FunctionID, GlobalID, GlobalRef, LT, MgrCmn, once, row, rows, stepShare } from '#kit';
+import { ChapterMap } from './ChapterMap.ts';
 import { LayGemChallenge } from './LayGemChallenge.ts';
 import { LayGemDayReward, type Reward, Tab } from './LayGemDayReward.ts';
-import { ChapterMap } from './map.ts';
 import { ask, GemOpDef, isPassed, STARS, type Stage, starsOf } from './stages.ts';
 
 /** The global value with the first victories that a day allows. */

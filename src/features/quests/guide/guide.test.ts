@@ -12,7 +12,7 @@ import './guide.stand.ts';
 import { MgrHelper } from './MgrHelper.ts';
 import './index.ts';
 import { MgrHeroHelper } from './MgrHeroHelper.ts';
-import { MgrResHelper } from './questions.ts';
+import { MgrResHelper } from './MgrResHelper.ts';
 
 function asking() {
   const p = play(MgrHelper.getMe, (me) => ({ state: me.of(player) }));

@@ -4,7 +4,7 @@ import { FlowTextUtils, GlobalRef, lacks, MgrCmn, once, row, rows } from '#kit';
 import { earnedShop, fixedShop, goodsOf, priceOf, waiting, wareOf } from './fixed.ts';
 import { Purchases } from './Purchases.ts';
 import { RandomShops } from './random.ts';
-import { leftOf, WareTip } from './wares.ts';
+import { leftOf, WareTip } from './WareTip.ts';
 import { CampShop, TipShop } from './windows.ts';
 
 export class MgrShop extends MgrCmn {

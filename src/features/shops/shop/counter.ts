@@ -1,7 +1,7 @@
 // What every shop shows: its wares, what the player has to pay with, and what brings others or lifts the limits.
 import type { shop4UI } from '#gen/ui';
 import { type Cost, GetNextDayTime, GlobalData, type Markup, owned, ShowCoinStr, set } from '#kit';
-import type { Ware } from './wares.ts';
+import type { Ware } from './WareTip.ts';
 
 /** The shop whose goods come and go with the days. */
 export const RARE = 10;

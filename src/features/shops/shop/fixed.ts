@@ -3,7 +3,7 @@ import { TblItem, TblShop } from '#gen/tables';
 import { askCost, type Cost, costOf, cStr, GlobalData, html, LT, lacks, type Markup, row, rows, send, sorted } from '#kit';
 import { type Counter, periodEnd, RARE } from './counter.ts';
 import { Purchases } from './Purchases.ts';
-import { leftOf, type Ware } from './wares.ts';
+import { leftOf, type Ware } from './WareTip.ts';
 
 /** What limits are called, by how they begin anew. */
 const PERIODS = ['永久限购', '每日限购', '每周限购', '每月限购'] as const;

@@ -18,7 +18,7 @@ import {
   sorted,
 } from '#kit';
 import { type Counter, periodEnd } from './counter.ts';
-import type { Ware } from './wares.ts'; /** What `resetType` says of a shop. */
+import type { Ware } from './WareTip.ts'; /** What `resetType` says of a shop. */
 
 const Resets = { daily: 1, costsItem: 2, costsCoin: 4, weekly: 8, monthly: 16, free: 32 };
 /** The one shop that shows who could use a book. */

@@ -4,7 +4,7 @@ import '#stand/rows/index';
 import { fake, play } from '#test/play';
 import { randomShops } from './random.stand.ts';
 import { shops } from './shop.stand.ts';
-import { WareTip } from './wares.ts';
+import { WareTip } from './WareTip.ts';
 import { CampShop, ShopWindow, TipShop } from './windows.ts';
 import './index.ts';
 

@@ -2,7 +2,7 @@
 import { juqing2UI, juqingUI } from '#gen/ui';
 import { GlobalRef, notify, provide, SpiriteHttpValue, stageMgr } from '#kit';
 import { JuQingField } from './JuQingField.ts';
-import { LayJuQing } from './pictures.ts';
+import { LayJuQing } from './LayJuQing.ts';
 
 const STORY = 100;
 /** Role creation follows in any case, also where a part of the story is missing. */

@@ -19,13 +19,13 @@ import {
   set,
   showIcon,
 } from '#kit';
-import type { MapEntity } from './entities.ts';
 import { arrange } from './lineUp.ts';
+import type { MapEntity } from './MapEntity.ts';
 import { Ask, Kind, MAIN, SIDE, StoryProgress } from './progress.ts';
 import { GXHJReward } from './rewards.ts';
 import { StoryDescPanel } from './StoryDescPanel.ts';
-import { isNear, type Person, StoryScene } from './scene.ts';
-import './tasks.ts';
+import { isNear, type Person, StoryScene } from './StoryScene.ts';
+import './GXHJTaskDetail.ts';
 import { veil } from './veil.ts';
 
 /** Milliseconds to pick something up. */

@@ -29,8 +29,8 @@ import {
   showFigure,
   showIcon,
 } from '#kit';
+import { openPoolOdds } from './CardProbSummon.ts';
 import { InterGralPanel } from './InterGralPanel.ts';
-import { openPoolOdds } from './odds.ts';
 import { canSkip, SumAniPanel, skipsAll } from './SumAniPanel.ts';
 
 const { SP_POINT, SP_YOUQING, SP_BASIC, SP_ADV, LS_WEI, LS_SHU, LS_WU, LS_QUN, LS_YY } = LotteryType;

@@ -20,7 +20,8 @@ import {
   row,
   set,
 } from '#kit';
-import { LayHeroSummon, MgrcardTips } from './heroes.ts';
+import { LayHeroSummon } from './LayHeroSummon.ts';
+import { MgrcardTips } from './MgrcardTips.ts';
 
 declare module '#gen/ui' {
   interface CellRecords {

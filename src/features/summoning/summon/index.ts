@@ -1,7 +1,7 @@
 // Heroes are drawn here; every draw of other features shows here, too, what it brought.
 import { ActionID, GameAction, provide } from '#kit';
+import { CardProbSummon } from './CardProbSummon.ts';
 import { MgrMainSummon } from './MgrMainSummon.ts';
-import { CardProbSummon } from './odds.ts';
 import { SumAniPanel } from './SumAniPanel.ts';
 
 provide('s_SummonMgr', MgrMainSummon.getMe);

@@ -5,7 +5,7 @@ import { pools } from '#stand/pools';
 import { heroItem } from '#stand/rows/heroes';
 import '#stand/rows/index';
 import { play } from '#test/play';
-import { LayHeroSummon } from './heroes.ts';
+import { LayHeroSummon } from './LayHeroSummon.ts';
 import './index.ts';
 import { MgrMainSummon } from './MgrMainSummon.ts';
 import { SumAniPanel } from './SumAniPanel.ts';

@@ -2,8 +2,7 @@
 import { type TplStoryBase, TplStoryNpc } from '#gen/tables';
 import type { Cell, gxhj3UI } from '#gen/ui';
 import { type Point, property, row, Walker } from '#kit';
-import { MapEntity } from './entities.ts';
-import './people.ts';
+import { MapEntity } from './MapEntity.ts';
 
 interface Tile {
   readonly x: number;

@@ -1,9 +1,8 @@
-// Where things come from, and what players often ask. One entry at a time tells more.
-import { HelperTbl } from '#gen/tables';
-import { bianqiang2UI, bianqiang3UI } from '#gen/ui';
-import { cell, ItemTool, ItemUtils, once, rows, showIcon, TabPage } from '#kit';
+import type { HelperTbl } from '#gen/tables';
+import { bianqiang3UI } from '#gen/ui';
+import { cell, ItemTool, ItemUtils, once, showIcon } from '#kit';
+import { Answers } from './Answers.ts';
 
-const RESOURCES = 1;
 const QUESTIONS = 2;
 interface Entry {
   tpl: HelperTbl;
@@ -14,26 +13,6 @@ declare module '#gen/ui' {
   interface CellRecords {
     HResBox: Entry;
     HQustBox: Entry;
-  }
-}
-abstract class Answers<U extends bianqiang2UI | bianqiang3UI> extends TabPage<U> {
-  protected abstract readonly type: number;
-  protected open: HelperTbl | undefined;
-  override DrawUI() {
-    const entries = rows(HelperTbl, { type: this.type });
-    this.ui.listIns.array = entries.map((tpl, n) => ({ tpl, open: tpl === this.open, toggle: () => this.#toggle(tpl, n) }));
-  }
-  #toggle(tpl: HelperTbl, n: number) {
-    this.open = tpl === this.open ? undefined : tpl;
-    this.DrawUI();
-    if (this.open) this.ui.listIns.tweenTo(n);
-  }
-}
-export class MgrResHelper extends Answers<bianqiang2UI> {
-  static getMe = once(() => new MgrResHelper(bianqiang2UI, { father: 's_helper', box: 'boxSub', index: 1 }));
-  protected override readonly type = RESOURCES;
-  override BeforeTurnOn() {
-    this.open = undefined;
   }
 }
 export class MgrQuestion extends Answers<bianqiang3UI> {

@@ -1,22 +1,5 @@
-// What lies on everybody in the running battle, and what each of it does.
-import { buff1UI, buffUI } from '#gen/ui';
-import {
-  cell,
-  LT,
-  MgrCmn,
-  once,
-  png,
-  type RecordCret,
-  RecordRole,
-  type State,
-  set,
-  shownStates,
-  showState,
-  showUnit,
-  sorted,
-  TipsCmn,
-} from '#kit';
-import { watched } from './Pace.ts';
+import { buff1UI } from '#gen/ui';
+import { cell, LT, once, png, type RecordCret, type State, set, shownStates, showState, showUnit, sorted, TipsCmn } from '#kit';
 
 declare module '#gen/ui' {
   interface CellRecords {
@@ -29,23 +12,6 @@ const WHOLE_FIGHT = 999;
 /** Room below an entry, and the height from which the entries scroll. */
 const BELOW = 10;
 const SHOWN = 480;
-
-/** A picture of the moment in which it opened. */
-export class PanelCombatBuff extends MgrCmn<buffUI> {
-  static getMe = once(() => new PanelCombatBuff(buffUI));
-  override cfg = { free: true };
-
-  override DrawUI() {
-    const { ui } = this.ui.boxSides;
-    const field = watched();
-    const units = field?.FInfo ? [...(field.Dic?.values() ?? [])].flatMap(({ cret }) => cret ?? []).sort((a, b) => a.index - b.index) : [];
-    ui.listSelf.array = units.filter((u) => u instanceof RecordRole);
-    ui.listFoe.array = units.filter((u) => !(u instanceof RecordRole));
-    if (!field?.FInfo) return;
-    ui.labSelfName.text = field.GAttName;
-    ui.labTargetName.text = field.GTarName();
-  }
-}
 /** What each status of one unit does. */
 export class ManagerPanelBuffList extends TipsCmn<buff1UI, readonly State[]> {
   static getMe = once(() => new ManagerPanelBuffList(buff1UI));

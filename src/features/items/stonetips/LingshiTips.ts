@@ -1,36 +1,11 @@
-// The tips of the spirit stones that heroes wear beside their equipment.
 import { LingShiTpl } from '#gen/tables';
-import { LingshiTipsUI, LingshiTipUI } from '#gen/ui';
-import { ActionTip, type EntityItem, FmtHtm, GameArguments, GlobalRef, notYet, once, row, set } from '#kit';
+import { LingshiTipsUI } from '#gen/ui';
+import { ActionTip, GameArguments, GlobalRef, notYet, once, row, set } from '#kit';
 import type { StoneRecord } from '#refs';
+import { drawKind } from './Lingshitip.ts';
 
 /** The kind of refining that limits rolled attributes, unless the server names another. */
 const REFINED = 1;
-
-/** What both tips tell from the stone's row. */
-function drawKind({ labEff, labCP, htmlEff }: LingshiTipUI | LingshiTipsUI, id: number) {
-  const { posname = '', score = 0, des = '' } = row(LingShiTpl, id) ?? {};
-  labEff.text = `(${posname})`;
-  labCP.text = String(score);
-  htmlEff.html = FmtHtm(des);
-}
-
-/** A stone that is still a plain item. */
-export class Lingshitip extends ActionTip<LingshiTipUI, EntityItem> {
-  static getMe = once(() => new Lingshitip(LingshiTipUI));
-  m_HideBtn = true;
-
-  override tap = this.taps({ btnforge: this.lastAction((item) => GlobalRef.LayBatchUseItm?.BatchUse(item)) });
-  openlay(item: EntityItem, hideButton = true) {
-    this.m_HideBtn = hideButton;
-    this.open(item);
-  }
-  override Draw(infos: EntityItem) {
-    this.ui.boxItem.dataSource = { infos };
-    this.ui.btnforge.visible = !this.m_HideBtn;
-    drawKind(this.ui, infos.dwBaseId);
-  }
-}
 
 /** One stone, with its level and the attributes that were rolled for it. */
 export class LingshiTips extends ActionTip<LingshiTipsUI, StoneRecord> {

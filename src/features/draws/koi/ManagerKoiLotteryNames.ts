@@ -1,6 +1,4 @@
-// Who has won each round of the koi, and what there is to win.
-import type { TplActivitySub } from '#gen/tables';
-import { jinlizi1UI, jinlizi2UI } from '#gen/ui';
+import { jinlizi1UI } from '#gen/ui';
 import { cell, FlowTextUtils, LT, MgrCmn, once, PlatformInterface, showDesc, showPerson } from '#kit';
 import { askWinners, type Winner } from './service.ts';
 
@@ -13,13 +11,6 @@ export type Seat = Winner | 'open' | 'locked';
 interface RoundSeats {
   round: number;
   seats: readonly Seat[];
-}
-declare module '#gen/ui' {
-  interface CellRecords {
-    RTJLNameArr: RoundSeats;
-    RTJLName: Seat;
-    RTJLRound: TplActivitySub;
-  }
 }
 /** The winners that are known, seats that are still to be drawn, and those that nobody has unlocked. */
 export function seatsOf(winners: readonly Winner[] | undefined, unlocked: number): Seat[] {
@@ -58,6 +49,12 @@ export class ManagerKoiLotteryNames extends MgrCmn<jinlizi1UI> {
     });
   }
 }
+declare module '#gen/ui' {
+  interface CellRecords {
+    RTJLNameArr: RoundSeats;
+    RTJLName: Seat;
+  }
+}
 cell('RTJLNameArr', (k, { round, seats }) => {
   k.txtDay.text = `第${round}${LT('轮#100319')}`;
   k.listNames.array = seats;
@@ -71,20 +68,4 @@ cell('RTJLName', (k, seat) => {
   k.imgLock.tap = showDesc('1、活动期间购买锦鲤礼包即可参与当轮抽奖，每日22点开奖。2…');
   if (!winner) return;
   showPerson({ imgHead: k.imgHead, imgBorder: k.imgHeadBox }, { head: winner.head, frame: winner.headFrame });
-});
-
-export class ManagerKoiWatchRewards extends MgrCmn<jinlizi2UI> {
-  static getMe = once(() => new ManagerKoiWatchRewards(jinlizi2UI));
-  #rounds: readonly TplActivitySub[] = [];
-  open(rounds: readonly TplActivitySub[]) {
-    this.#rounds = rounds;
-    this.TurnOn();
-  }
-  override DrawUI() {
-    this.ui.listRounds.array = this.#rounds;
-  }
-}
-cell('RTJLRound', (k, { subID, rwd0 }) => {
-  k.txtRound.text = LT('第#100297') + subID + LT('轮奖励');
-  k.listRewards.array = rwd0;
 });

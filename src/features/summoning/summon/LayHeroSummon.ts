@@ -1,24 +1,20 @@
-// Drawn heroes, one at a time: the best ones as they arrive, and any of them as a tip.
-import { zhaohuan2UI, zhaohuan5UI } from '#gen/ui';
+// Drawn heroes, one at a time, the best ones as they arrive.
+import { zhaohuan2UI } from '#gen/ui';
 import {
-  AttrKind,
   CardCampType,
   CardJobDefine,
   type EntityCard,
   FeatureUtils,
   GlobalRef,
-  LT,
   MgrCmn,
   once,
-  QualityDefine,
   ResUtils,
   showFigure,
   showPicture,
-  TipsCmn,
 } from '#kit';
 
 /** Names may say more behind a stroke. */
-const nameOf = ({ Name }: EntityCard) => Name.split('|')[0] ?? '';
+export const nameOf = ({ Name }: EntityCard) => Name.split('|')[0] ?? '';
 const GREAT = 5;
 const GROWS = 200;
 
@@ -62,25 +58,5 @@ export class LayHeroSummon extends MgrCmn<zhaohuan2UI> {
     const then = this.#then;
     this.#then = () => {};
     then();
-  }
-}
-
-/** The attributes that every hero has, in the order in which they are told. */
-const BASE = [1, 2, 3, 4];
-
-export class MgrcardTips extends TipsCmn<zhaohuan5UI, EntityCard> {
-  static getMe = once(() => new MgrcardTips(zhaohuan5UI));
-  override Draw(hero: EntityCard) {
-    const { ui } = this;
-    const attrs = BASE.flatMap((type) => hero.Attrs.find((attr) => attr.type === type) ?? []);
-    const skills = new Map(hero.showSkills.map((skill) => [skill.baseInfo.id, { ...skill, act: true }]));
-    ui.card.dataSource = hero;
-    ui.labName.text = nameOf(hero);
-    ui.labName.color = QualityDefine.GetColorByQua(hero.Quality);
-    ui.labType.text = hero.Tpl?.jobName ?? '';
-    ui.labwujiangzizhi.text = String(hero.Tpl?.zizhi ?? '');
-    ui.labCP.text = LT('战力：#101091') + AttrKind.GetFightScoreByAttrArray(attrs);
-    ui.listAttr.array = AttrKind.GetRoundAttr(attrs);
-    ui.listSkill.array = [...skills.values()].sort((a, b) => a.baseInfo.id - b.baseInfo.id);
   }
 }

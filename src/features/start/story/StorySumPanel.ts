@@ -1,11 +1,10 @@
 // Pictures that tell a story, one after the other, each with its sound.
 import { TplStorySum } from '#gen/tables';
 import type { juqing2UI, juqingUI } from '#gen/ui';
-import { clock, device, GlobalRef, MgrCmn, type Node, ResUtils, row, stageMgr } from '#kit';
+import { clock, device, GlobalRef, MgrCmn, type Node, row } from '#kit';
 
-const COMES = 500;
+export const COMES = 500;
 const FADES = 1000;
-const GROUND = '1009';
 type Pictures = juqingUI | juqing2UI;
 
 /** The pictures slide to their places. */
@@ -80,19 +79,5 @@ export class StorySumPanel extends MgrCmn<Pictures> {
     clock.clear(this);
     GlobalRef.s_Sound?.ChkStorySoundStop();
     this.closed();
-  }
-}
-/** The pictures come out of the dark. */
-export class LayJuQing extends StorySumPanel {
-  override CanOpen() {
-    stageMgr.AddShieldInFloats();
-    return true;
-  }
-  override InitLay() {
-    super.InitLay();
-    ResUtils.playSkEffect(this.ui.boxBgEff, GROUND, 'texiao', true);
-  }
-  protected override easeInImg(image: Node, n: number) {
-    return clock.tween<Node>(image, { alpha: 0 }, COMES, { from: true, done: () => this.came(n) });
   }
 }

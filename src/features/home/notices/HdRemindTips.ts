@@ -1,6 +1,5 @@
-// How the challenge book reminds of itself.
-import { hdggzjUI, hdtixingUI } from '#gen/ui';
-import { appear, clock, GlobalRef, GResPath, type IdCount, LT, MgrCmn, type Node, once, openEntry, set } from '#kit';
+import { hdtixingUI } from '#gen/ui';
+import { clock, GlobalRef, LT, MgrCmn, type Node, once, set } from '#kit';
 
 /** A bubble under the book's icon; its tick stops the reminders until the next login. */
 export class HdRemindTips extends MgrCmn<hdtixingUI> {
@@ -33,29 +32,5 @@ export class HdRemindTips extends MgrCmn<hdtixingUI> {
     this.#keepTick();
     if (this.view)
       clock.tween<Node>(this.view, { scaleX: 0.7, scaleY: 0.7, alpha: 0 }, 200, { ease: 'backIn', done: () => this.TurnOff() });
-  }
-}
-
-/** Shows the stage that is due, and what it gives. */
-export class GgzjNotice extends MgrCmn<hdggzjUI> {
-  static getMe = once(() => new GgzjNotice(hdggzjUI));
-  override cfg = { free: true };
-  #rewards: readonly IdCount[] = [];
-  override tap = this.taps({
-    btnCharge: () => {
-      this.TurnOff();
-      openEntry('btnChlgBook1', '挑战书');
-    },
-  });
-  open(rewards: readonly IdCount[]) {
-    this.#rewards = rewards;
-    this.TurnOn();
-  }
-  override Opened() {
-    const { ui } = this;
-    ui.Showimg.skin = GResPath('uiAtlasClip', 'common', GlobalRef.s_HDEntry?.getimg());
-    ui.rwds.array = this.#rewards;
-    ui.rwds.refresh();
-    appear(ui.rwds);
   }
 }

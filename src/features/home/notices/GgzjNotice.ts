@@ -1,0 +1,26 @@
+import { hdggzjUI } from '#gen/ui';
+import { appear, GlobalRef, GResPath, type IdCount, MgrCmn, once, openEntry } from '#kit';
+
+/** Shows the stage that is due, and what it gives. */
+export class GgzjNotice extends MgrCmn<hdggzjUI> {
+  static getMe = once(() => new GgzjNotice(hdggzjUI));
+  override cfg = { free: true };
+  #rewards: readonly IdCount[] = [];
+  override tap = this.taps({
+    btnCharge: () => {
+      this.TurnOff();
+      openEntry('btnChlgBook1', '挑战书');
+    },
+  });
+  open(rewards: readonly IdCount[]) {
+    this.#rewards = rewards;
+    this.TurnOn();
+  }
+  override Opened() {
+    const { ui } = this;
+    ui.Showimg.skin = GResPath('uiAtlasClip', 'common', GlobalRef.s_HDEntry?.getimg());
+    ui.rwds.array = this.#rewards;
+    ui.rwds.refresh();
+    appear(ui.rwds);
+  }
+}

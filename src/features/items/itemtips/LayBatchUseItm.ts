@@ -1,0 +1,31 @@
+import { type Counting, CountTip, type EntityItem, FlowTextUtils, GlobalData, GlobalRef, ItemEm, once, send } from '#kit';
+
+/** Random chests that can be opened at once. */
+const MOST_CHESTS = 999;
+
+/** Uses many pieces at once. */
+export class LayBatchUseItm extends CountTip<EntityItem> {
+  static getMe = once(() => new LayBatchUseItm());
+
+  BatchUse(item: EntityItem) {
+    this.open(item);
+  }
+  protected override counting(item: EntityItem): Counting {
+    const { type, maxCnt4Batch = 0, useStr = '0', reqLev = 0 } = item.baseInfo ?? {};
+    const most = type === ItemEm.ItemEm_Baoshi ? item.dwCount : Math.min(maxCnt4Batch, item.dwCount); // gems go all at once
+    return {
+      title: '批量使用',
+      item,
+      itemTap: () => type !== ItemEm.ItemEm_Sub_Lingshi && GlobalRef.TipItm?.open(item),
+      caption: '使用数量：',
+      max: Math.max(1, type === ItemEm.ItemEm_SuiJiBaoXiang ? Math.min(most, MOST_CHESTS) : most),
+      fixed: useStr === '0' || !item.i64Id,
+      clampsTyping: true,
+      ok: useStr === '0' ? '使用' : useStr,
+      done(nItemNum) {
+        if (GlobalData.MyLev() < reqLev) FlowTextUtils.messageLocal('等级达到&0&级才可使用', reqLev);
+        else send('3.26', { nItemID: item.i64Id, nItemNum });
+      },
+    };
+  }
+}

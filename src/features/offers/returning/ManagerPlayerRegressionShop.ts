@@ -1,0 +1,13 @@
+import { huodongzi1UI } from '#gen/ui';
+import { moneyPacks, once, soldLast, sorted } from '#kit';
+import { HuiGui, ReturnPanel } from './ReturnPanel.ts';
+
+/** Packs for money. */
+export class ManagerPlayerRegressionShop extends ReturnPanel<huodongzi1UI> {
+  static getMe = once(() => new ManagerPlayerRegressionShop(huodongzi1UI, HuiGui.Mall));
+  override onOpen = this.whileOpen({ lecgiftchange: () => this.Redraw() });
+  override DrawUI() {
+    this.showPicture(this.ui.imgAD);
+    this.ui.listRwds.array = soldLast(moneyPacks(sorted((this.lines()[0]?.tpl.desc ?? '').split('|').map(Number), (id) => id)));
+  }
+}
