@@ -10,6 +10,7 @@ import { lines, sample, upTo } from '#stand/pack';
 import { type Person, people, sideOf, simpleDisplay } from '#stand/people';
 import { player } from '#stand/player';
 import { replays } from '#stand/replays';
+import '#stand/rows/statuses';
 import { robotSide, robots } from '../robots.stand.ts';
 
 const GROUND = 19001;
