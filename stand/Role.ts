@@ -1,8 +1,7 @@
 // A player's role on the stand-in server: its shares, their states, and what goes out to its client.
-import { type CmdIn, type CmdOut, commands } from '#gen/net';
+import { answers, type CmdIn, type CmdOut, commands } from '#gen/net';
 import type { TplReCharge } from '#gen/tables';
 import type { Codec } from '../src/net/codec.ts';
-import { answerOf, resultField } from './answers.ts';
 import type { Hero, Me, Push, Result, Share, Stand, Who } from './feature.ts';
 
 const DAY = 86400;
@@ -14,6 +13,8 @@ const CLOCK = 'clock';
 interface Part extends Stand<unknown> {
   knows: ReadonlySet<unknown>;
 }
+/** What answers call the result that they carry. */
+const RESULT = /^(\w*code|nRet|nRetVal|error)$/i;
 const meet = (a: ReadonlySet<unknown>, b: ReadonlySet<unknown>) => [...a].some((one) => b.has(one));
 const same = (a: Uint8Array, b: Uint8Array | undefined) => a.length === b?.length && a.every((byte, i) => byte === b[i]);
 
@@ -156,11 +157,16 @@ export class Role implements Me {
   }
   /** The answer repeats what was asked. */
   #result(cmd: string, asked: object, result: number | Result) {
-    const answer = answerOf(cmd);
-    const field = typeof result === 'number' && resultField(answer, this.#codec);
+    const answer = answers[cmd as keyof CmdOut]?.[0] ?? cmd;
+    const field = typeof result === 'number' && this.#resultField(answer);
     if (field) return this.push(answer as keyof CmdIn, { ...asked, [field]: result });
     const [maincmd = 0, subcmd = 0] = answer.split('.').map(Number);
     this.push('2.6', { maincmd, subcmd, ...(typeof result === 'number' ? { code: result } : result) });
+  }
+  /** The field of an answer that holds the result; without one "2.6" tells it. */
+  #resultField(answer: string) {
+    const message = commands.in[answer];
+    return message && Object.keys(this.#codec.decode(message, new Uint8Array()) as object).find((name) => RESULT.test(name));
   }
   #encode(cmd: string, body: object = {}) {
     const message = commands.in[cmd];

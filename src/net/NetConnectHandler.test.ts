@@ -146,6 +146,15 @@ test('a server that falls silent is given up; in the game any sign of life will 
   expect(await serve(PING)).toEqual([PONG]);
   expect([quiet(6), net.isUp()]).toEqual([['2.48', 'SpeSOffLine'], false]);
 
+  LoginDefine.road = 'entering';
+  connect(false);
+  await link(true);
+  await serve(guides(2));
+  quiet(15);
+  await serve(guides(3));
+  expect([quiet(15), net.isUp()]).toEqual([[3], true]); // each answer has the next one awaited
+  expect([quiet(6), net.isUp()]).toEqual([['SpeSOffLine'], false]);
+
   LoginDefine.road = 'playing';
   connect(false);
   await link(true);

@@ -8,7 +8,7 @@ import { notify, post, raise, type Source } from '../frame/hub.ts';
 import { CmnModuleLeader } from '../frame/modules.ts';
 import { once } from '../frame/once.ts';
 import { PreLogonMsg } from '../logic/logon/adaptors.ts';
-import { LoginDefine } from '../logic/logon/LoginDefine.ts';
+import { LoginDefine, type Road } from '../logic/logon/LoginDefine.ts';
 import { SpiriteHttpValue } from '../logic/startor/SpiriteHttpValue.ts';
 import type { ArrayByte } from '../utils/ArrayByte.ts';
 import { FlowTextUtils } from '../utils/FlowText.ts';
@@ -30,6 +30,11 @@ declare module '#refs' {
 const SILENCE = 20_000;
 /** After a shorter one it is not asked the same again: all that is under way may still arrive. */
 const LAG = 2000;
+
+/** On these parts of the player's way each answer of the servers leads to another. */
+const LED: readonly Road[] = ['choosing', 'creating', 'entering'];
+/** On these nobody owes him one: he makes his role, or was sent away. */
+const AT_REST: readonly Road[] = ['naming', 'dismissed'];
 
 /** One link. What it has told is forgotten when another takes its place: that server tells everything anew. */
 interface Passage extends Source {
@@ -93,10 +98,10 @@ export class NetConnectHandler extends CmnModuleLeader {
     this.#hear();
     post('SpeSOffLine', event, this.#link);
   }
-  /** From now on the server has to say something. */
+  /** From now on the server has to say something. Each step of the login has the whole time. */
   #wait(asked: string) {
     const link = this.#link;
-    if (!link.asked.size) {
+    if (!link.asked.size || LoginDefine.road !== 'playing') {
       link.since = clock.now;
       clock.once(SILENCE, this, this.#giveUp);
     }
@@ -107,6 +112,7 @@ export class NetConnectHandler extends CmnModuleLeader {
     clock.clear(this, this.#giveUp);
   }
   #giveUp = () => {
+    if (AT_REST.includes(LoginDefine.road)) return this.#hear();
     logger.error(`${this.#socket.host}:${this.#socket.port} has fallen silent`);
     this.#socket.reset();
     this.#lost();
@@ -140,6 +146,7 @@ export class NetConnectHandler extends CmnModuleLeader {
     this.#tell(cmd, body);
     if (cmd === '2.48') this.#Send2Svr('2.49', new Uint8Array());
     if (cmd === '2.47') link.held = [];
+    else if (!isBeat && LED.includes(LoginDefine.road)) this.#wait('more');
   }
   #resume() {
     const held = this.#link.held ?? [];

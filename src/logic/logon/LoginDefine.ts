@@ -8,10 +8,11 @@ import { getSrvName, type SrvRecord } from './server.ts';
 let server: SrvRecord | undefined;
 
 /**
- * Before the login server; there, with his role yet to be chosen or made; on his way into the game with it; in the game.
+ * Before the login server; there, with his role yet to be chosen; making one, which takes as long as he likes, until it is sent;
+ * on his way into the game with it; in the game.
  * One who has lost his link comes back by the same way, one whom the servers have sent away begins anew.
  */
-export type Road = 'outside' | 'choosing' | 'creating' | 'entering' | 'playing' | 'lost' | 'dismissed';
+export type Road = 'outside' | 'choosing' | 'naming' | 'creating' | 'entering' | 'playing' | 'lost' | 'dismissed';
 
 export const LoginDefine = {
   // what the publishing platform hands over in the page's address

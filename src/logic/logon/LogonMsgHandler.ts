@@ -128,19 +128,20 @@ export class LogonMsgHandler extends CmnModuleLeader {
     if (LoginDefine.road !== 'choosing') return; // once a role is chosen, tokens only renew the ticket
     if (this.m_MainRole.here) return this.MainRoleDoLogin();
     GlobalRef.TipReLink?.TurnOff(); // a link that was lost on the way is back
+    LoginDefine.road = 'naming';
     notify('ChangeState', 'normal');
     if (GameArguments.args.skipIS === 'true' || !GlobalRef.s_YinDao?.AddGuide(STORY)) GlobalRef.LayCreatePlayer?.TurnOn();
   }
 
   /** One request at a time, however often the player taps. */
   CreateMainRole({ sex, roleName }: { sex: number; roleName: string }) {
-    if (LoginDefine.road !== 'choosing') return;
+    if (LoginDefine.road !== 'naming') return;
     LoginDefine.road = 'creating';
     send('1.9', { szName: roleName, sex });
   }
   NewPlayerCmdHandle({ errorcode, szPlayerName, dwOnlyId, createtime }: CmdIn['1.10']) {
     if (errorcode) {
-      LoginDefine.road = 'choosing';
+      LoginDefine.road = 'naming';
       notify('SpeAnalyze', { event: SpiriteHttpValue.EVENT_ROLE_CREATE_FAIL, role: szPlayerName, level: errorcode });
       return tell(CreateRoleErr2Str(errorcode));
     }
@@ -151,7 +152,7 @@ export class LogonMsgHandler extends CmnModuleLeader {
   }
   HandleRoleListUpdate({ arRoles }: CmdIn['1.13']) {
     this.m_MainRole.roles = arRoles;
-    if (LoginDefine.road === 'choosing' || LoginDefine.road === 'creating') this.MainRoleDoLogin();
+    if (['choosing', 'naming', 'creating'].includes(LoginDefine.road)) this.MainRoleDoLogin();
   }
 
   MainRoleDoLogin() {

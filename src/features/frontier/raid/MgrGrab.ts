@@ -9,7 +9,6 @@ import {
   clock,
   DuelEnding,
   type FightRecord,
-  FlowTextUtils,
   FProcMgr,
   FunctionID,
   GlobalData,
@@ -73,8 +72,11 @@ export class MgrGrab extends MgrCmn<duobaoUI> {
       }),
   );
   override on = this.msgs({
-    '31.42': ({ opttype, errorcode }) => {
-      FlowTextUtils.StrErr('31.42', errorcode);
+    '2.47': () => {
+      this.#merging = false; // a link that was lost may have taken the answer along
+      this.Redraw();
+    },
+    '31.42': ({ opttype }) => {
       if (opttype === Ask.merge) this.#merging = false;
       this.Redraw();
     },

@@ -65,7 +65,7 @@ class Raid {
   readonly usesTokens = { val: false };
 
   ask(opttype: number, more: Omit<Draft<CmdOut['31.42']>, 'opttype'> = {}) {
-    sendOnce('31.42', { opttype, ...more }, '31.42', '31.44', '31.45', '31.47');
+    sendOnce('31.42', { opttype, ...more });
   }
   has(fragment: number) {
     return (this.fragments.get(fragment) ?? 0) > 0;

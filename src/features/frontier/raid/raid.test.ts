@@ -64,6 +64,8 @@ test('a fragment is robbed in a fight, completes a treasure, and that is made on
   expect([b.mgr.isOpen, b.ui.btnMerge.disabled]).toEqual([true, false]);
   b.tap(b.ui.btnMerge);
   expect(b.ui.btnMerge.disabled).toBe(true);
+  b.push('2.47');
+  expect(b.ui.btnMerge.disabled).toBe(false); // the link was lost, and the answer with it
   b.run(2500);
   expect([b.player.count(208010), raid().has(208013), b.ui.btnMerge.disabled]).toEqual([1, false, true]);
   for (const tip of [GlobalRef.LayGotItm]) tip?.TurnOff();

@@ -14,6 +14,7 @@ import {
   notYet,
   once,
   QualityDefine,
+  send,
   showDesc,
   showHero,
   showIcon,
@@ -228,7 +229,7 @@ export class LayMakeEquip extends TabPage<combine5UI> {
     const piece = weakest(ordinary(this.#hero));
     this.#running = piece !== undefined;
     if (piece) {
-      operate(piece, Strengthen);
+      operate(piece, Strengthen, send);
       this.untilClosed.once(PATIENCE, () => this.#stop(), 'quick');
     }
     this.Redraw();

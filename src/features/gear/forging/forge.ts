@@ -59,9 +59,10 @@ export function levelRows(item: EntityItem) {
 /** As the kind of a request. */
 export const Strengthen = 0;
 export const Reset = 2;
-export function operate({ i64Id: itemonlyid }: EntityItem, optype: number) {
+/** What repeats itself brings `send`: its next step is no second tap. */
+export function operate({ i64Id: itemonlyid }: EntityItem, optype: number, ask: typeof sendOnce = sendOnce) {
   const cardonlyid = GlobalRef.s_CEquipMgr?.GetOidByEquip(itemonlyid) ?? -1;
-  sendOnce('3.179', { optype, itemonlyid, ...(cardonlyid !== -1 && { cardonlyid }) }, '3.180');
+  ask('3.179', { optype, itemonlyid, ...(cardonlyid !== -1 && { cardonlyid }) });
 }
 /** What a hero wears in his four ordinary places. */
 export const ordinary = (hero: Id) => (GlobalRef.s_CEquipMgr?.GetHeroEquips(hero) ?? []).filter((item) => (item.equipInfo?.index ?? 9) < 4);

@@ -75,6 +75,12 @@ test('the quick way raises the lowest piece as long as the material reaches', ()
     false,
   ]);
 });
+test('the quick way goes on with one piece, though its steps are quicker than a second tap', () => {
+  const p = smithy([SWORD]);
+  p.mgr.quickUp();
+  for (let n = 0; n < 40; n++) p.step(16);
+  expect(p.levels()).toEqual([[2, 2]]);
+});
 test('a divine weapon devours what was chosen for it, and nothing that has been confirmed by nobody', () => {
   const p = smithy([DIVINE], [SWORD, SWORD]);
   const picker = ItemPicker.getMe();

@@ -6,7 +6,7 @@ import { LinkBox } from './LinkBox.ts';
 const JUST_BACK = 5000;
 const MINUTE = 60_000;
 /** The login is under way. */
-const isComing = () => ['choosing', 'creating', 'entering'].includes(LoginDefine.road);
+const isComing = () => ['choosing', 'naming', 'creating', 'entering'].includes(LoginDefine.road);
 
 /** The box of a lost link, with the way back into the game. */
 export class TipReLink extends LinkBox {

@@ -93,7 +93,7 @@ export const purgatoryTower = stand((me: Me) => ({
       if (!target || target.recommandFloor > topfloor) return Refused.target;
       s.targetindex++;
       me.of(player).win(...target.rwd);
-      return undefined;
+      return tell();
     },
   },
 }));
