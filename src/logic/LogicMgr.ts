@@ -1,11 +1,12 @@
 // The module that keeps the player's record in step with the server.
-import type { CmdIn } from '#gen/net';
+import { type CmdIn, results } from '#gen/net';
 import { TblExp, TblVIP } from '#gen/tables';
 import { GlobalRef } from '#refs';
 import { ESoundNames } from '../define/ClientDefine.ts';
 import { BASE_WEALTH, WealthDefine as W } from '../define/WealthDefine.ts';
+import { clock } from '../engine/clock.ts';
 import { set } from '../engine/set.ts';
-import { type Msgs, raise } from '../frame/hub.ts';
+import { listen, type Msgs, raise } from '../frame/hub.ts';
 import { CmnModuleLeader } from '../frame/modules.ts';
 import { once } from '../frame/once.ts';
 import { send } from '../net/net.ts';
@@ -24,6 +25,10 @@ import { serverTime } from './serverTime.ts';
 
 /** Kind of creature that players are. */
 const PLAYER = 1;
+
+/** However much changes at once, it is told once, at the end of the frame. */
+const owns = () => clock.later(LogicMgr, tellOwned);
+const tellOwned = () => raise('ownedChanged');
 
 /** Applies what the server tells of the player, then raises the events by which the screens hear of it. */
 export class LogicMgr extends CmnModuleLeader {
@@ -62,6 +67,11 @@ export class LogicMgr extends CmnModuleLeader {
         raise('UIE_URes', { type, value });
       }
     },
+    UIE_URes: owns,
+    UIE_MainPlayerAttChange: owns,
+    UIE_ItemsInit: owns,
+    UIE_ItemUpdate: owns,
+    UIE_DeleteItemFinal: owns,
     ...itemMsgs,
     ...heroMsgs,
     ...lordMsgs,
@@ -69,6 +79,8 @@ export class LogicMgr extends CmnModuleLeader {
   };
   override InitLeader() {
     newRecord();
+    for (const [cmd, field] of Object.entries(results))
+      listen(cmd, (answer: Record<string, number>) => FlowTextUtils.StrErr(cmd, answer[field] ?? 0));
   }
 
   SyncBaseInfo(b: CmdIn['2.12']) {

@@ -24,6 +24,8 @@ type WealthEvents = Record<(typeof WEALTH_EVENTS)[keyof typeof WEALTH_EVENTS], s
 
 declare module '#refs' {
   interface UiEvents extends WealthEvents {
+    /** Anything that the player owns and can spend: wealth, a resource, an item. */
+    ownedChanged: undefined;
     /** Any amount: a kind of wealth with its `finalValue`, or a resource of a sync with its `value`. */
     UIE_URes: stCretValueChange | { type: number; value: number };
     /** An amount that counts as a resource, by the resource's number. */

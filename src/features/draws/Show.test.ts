@@ -40,7 +40,7 @@ test('while one draw is shown no other goes out; what comes all the same is show
   show.play([A], (end) => {
     over = end;
   });
-  show.ask('28.49', {}, '2.6:28.49');
+  show.ask('28.49', {});
   show.play([B]);
   expect([p.sent(), p.lines, p.prizes()]).toEqual([[], [LT('正在抽奖中，请稍候')], []]);
   over();

@@ -1,5 +1,5 @@
 // From the answer to a draw to its prizes. What is played in between may be skipped, cut short or fail: the prizes come all the same.
-import type { CmdIn, CmdOut } from '#gen/net';
+import type { CmdOut } from '#gen/net';
 import { clock, type Draft, type Entry, FlowTextUtils, GlobalRef, LT, type MgrCmn, type Node, sendOnce, type Winning } from '#kit';
 
 /** Plays something, and tells when it is over. */
@@ -18,9 +18,9 @@ export class Show {
     return this.#runs;
   }
   /** Sends a draw, unless another one is out or being shown. */
-  ask<C extends keyof CmdOut>(cmd: C, body: Draft<CmdOut[C]>, ...answers: (keyof CmdIn | `2.6:${string}`)[]) {
+  ask<C extends keyof CmdOut>(cmd: C, body: Draft<CmdOut[C]>) {
     if (this.#runs) FlowTextUtils.messageLocal('正在抽奖中，请稍候');
-    else sendOnce(cmd, body, ...answers);
+    else sendOnce(cmd, body);
   }
   /**
    * Plays the scene, unless there is none or nobody looks; then the window is drawn anew, and shows what was won.

@@ -60,9 +60,7 @@ export abstract class Towards<U extends Parts> extends Lottery<U> {
   }
   override on = this.msgs({
     '3.64': () => this.#changed(),
-    UIE_ItemUpdate: () => this.#changed(),
-    UIE_DeleteItemFinal: () => this.#changed(),
-    UIE_ItemsInit: () => this.#changed(),
+    ownedChanged: () => this.#changed(),
   });
   override onOpen = this.whileOpen({ UIE_URes: () => this.Redraw() });
   /** What the buttons do that all such windows have. */

@@ -68,7 +68,7 @@ export class ActEntry {
 }
 /** Claims or buys a line, once for a double tap. */
 export const take = ({ mainID, subID }: TplActivitySub, num?: number) =>
-  sendOnce('28.12', { mainid: mainID, subid: subID, ...(num && { num }) }, '28.12');
+  sendOnce('28.12', { mainid: mainID, subid: subID, ...(num && { num }) });
 export const entryOf = (id: number) => {
   const tpl = row(TplActivityMain, { mainID: id });
   return tpl && new ActEntry(tpl);

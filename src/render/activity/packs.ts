@@ -56,7 +56,7 @@ export function moneyPack(id: number, version?: number): Pack | undefined {
       const slot = unchosen(tpl);
       if (GlobalData.VipLev < tpl.vip) FlowTextUtils.messageLocal('VIP等级不足');
       else if (slot >= 0) TipsOptBox.getMe().OpenIdx(tpl, slot);
-      else if (free) sendOnce('28.16', { recharindex: id, chooseval: chosenValue(tpl) }, '2.6:28.16');
+      else if (free) sendOnce('28.16', { recharindex: id, chooseval: chosenValue(tpl) });
       else if (goods) EconomySrv.gotoPrepay(goods, chosenValue(tpl));
     },
   };

@@ -73,7 +73,7 @@ export function draw(type: number, ten = false, more: Draw = {}, { called, count
   const go = () =>
     first(() => {
       all.last.set(type, more);
-      sendOnce('3.62', { choukatype: type, counttype: ten ? 1 : 0, ...more }, '2.6:3.63');
+      sendOnce('3.62', { choukatype: type, counttype: ten ? 1 : 0, ...more });
     });
   if ((usual && !ten && all.free(counted)) || (item && affords(item)) || (!item && !coin)) return go();
   if (!coin || !affords(coin)) return tellLack(item, coin);

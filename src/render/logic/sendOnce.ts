@@ -30,8 +30,8 @@ const latest = once(() => {
 const heard = (cmd: keyof CmdOut, run: () => void) =>
   listenAll(Object.fromEntries([cmd, ...(answers[cmd] ?? [])].flatMap((id) => [id, `2.6:${id}`].map((name) => [name, run]))));
 
-/** Sends what a finger asks for, unless the very same went out a double tap ago or waits for its answer. Answers need not be named. */
-export function sendOnce<C extends keyof CmdOut>(cmd: C, draft: Draft<CmdOut[C]>, ..._answers: string[]) {
+/** Sends what a finger asks for, unless the very same went out a double tap ago or waits for its answer. */
+export function sendOnce<C extends keyof CmdOut>(cmd: C, draft: Draft<CmdOut[C]>) {
   if (!net.isUp()) return send(cmd, draft); // which tells the player
   const body = JSON.stringify(draft, (_, value) => (typeof value === 'bigint' ? String(value) : value));
   const before = latest().get(cmd);

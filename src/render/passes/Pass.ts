@@ -70,7 +70,7 @@ export class Pass {
   /** Claims whatever there is. */
   OneKey() {
     const order = this.levels.flatMap(({ tpl }) => (this.claimable(tpl) ? tpl.order : []));
-    if (order.length) sendOnce('13.62', { type: this.type, order }, '13.39');
+    if (order.length) sendOnce('13.62', { type: this.type, order });
   }
 }
 declare module '#refs' {

@@ -29,8 +29,8 @@ const scoreOf = (item: EntityItem) =>
     ? ` ${GlobalRef.s_LingBaoInten?.GetLingBaoScore(item) ?? 0}`
     : EquipDefine.GetWeightWithInten(item);
 
-export const wear = ({ equip, owner: cardonlyid }: EquipOp) => sendOnce('3.6', { i64WearId: equip.i64Id, cardonlyid }, '3.19');
-export const takeOff = ({ equip, owner: cardonlyid }: EquipOp) => sendOnce('3.7', { itemid: equip.i64Id, cardonlyid }, '3.16');
+export const wear = ({ equip, owner: cardonlyid }: EquipOp) => sendOnce('3.6', { i64WearId: equip.i64Id, cardonlyid });
+export const takeOff = ({ equip, owner: cardonlyid }: EquipOp) => sendOnce('3.7', { itemid: equip.i64Id, cardonlyid });
 
 /** Draws it in any cell; one that wants something else of its buttons sets them afterwards. */
 export function showEquipOp(k: Parts, op: EquipOp) {

@@ -174,5 +174,5 @@ export function openCodex(hero: number) {
 /** Stores some of a stack in the vault, or takes it out again if it lies there. */
 export function moveItem({ i64Id: i64id, vaultType }: EntityItem, itemnum: number) {
   const cmd = vaultType ? '3.29' : '3.8';
-  sendOnce(cmd, { items: [{ i64id, itemnum }] }, cmd);
+  sendOnce(cmd, { items: [{ i64id, itemnum }] });
 }

@@ -108,20 +108,17 @@ export class MgrKFJJ extends MgrCmn<kuafujingjiUI> {
       if (this.isOpen) this.#ask(Ask.Screen);
     },
     '31.30': ({ thecode }) => {
-      FlowTextUtils.StrErr('31.30', thecode);
       if (!thecode) this.#bought?.();
       this.#bought = undefined;
     },
     '31.31': (b) => {
       const hero = this.m_HeroPalce.find(({ display }) => display?.onlyId === b.targetonlyid);
-      FlowTextUtils.StrErr('31.31', b.thecode);
       if (!b.thecode && hero) hero.votes = Number(b.votetime);
       Podium.getMe().Redraw();
     },
     '31.32': ({ racerank }) => {
       this.m_MaxRaceRank = racerank;
     },
-    '31.34': ({ thecode }) => FlowTextUtils.StrErr('31.34', thecode),
     '31.35': (b) => this.OnShared(b),
     '31.36': ({ heros }) => {
       this.m_HeroPalce = heros;
@@ -137,7 +134,7 @@ export class MgrKFJJ extends MgrCmn<kuafujingjiUI> {
     btnAuto: () => {
       if (!this.CanJoin) FlowTextUtils.messageLocal('竞技场排名未达到参与条件');
       else if (!this.tries.left) FlowTextUtils.messageLocal('挑战次数不足');
-      else sendOnce('31.20', { querytype: Ask.Auto }, '31.23');
+      else sendOnce('31.20', { querytype: Ask.Auto });
     },
     btnBuyTime: () => (this.CanJoin ? this.BuyFightCnt() : FlowTextUtils.messageLocal('竞技场排名未达到参与条件')),
     btnShop: () => GlobalRef.s_ShopMgr?.OpenType(1, 6),
@@ -175,7 +172,7 @@ export class MgrKFJJ extends MgrCmn<kuafujingjiUI> {
     this.#ask(Ask.Screen);
   }
   #ask(querytype: number) {
-    sendOnce('31.20', { querytype }, '31.21', '31.26');
+    sendOnce('31.20', { querytype });
   }
 
   override Opened() {
@@ -230,7 +227,7 @@ export class MgrKFJJ extends MgrCmn<kuafujingjiUI> {
   challenge({ basemsg }: pbSimpleRankInfoEx) {
     if (!basemsg) return;
     const { rank: parm1, botid: parm2, onlyid: parm3 } = basemsg;
-    const go = () => sendOnce('31.20', { querytype: Ask.Fight, parm1, parm2, parm3 }, '31.23');
+    const go = () => sendOnce('31.20', { querytype: Ask.Fight, parm1, parm2, parm3 });
     if (this.tries.left) go();
     else if (this.tries.forSale) this.BuyFightCnt(go);
     else FlowTextUtils.messageLocal('挑战次数和购买次数均已用完');
@@ -238,14 +235,13 @@ export class MgrKFJJ extends MgrCmn<kuafujingjiUI> {
   BuyFightCnt(then?: () => void) {
     const buy = () => {
       this.#bought = then;
-      sendOnce('31.20', { querytype: Ask.Buy }, '31.30');
+      sendOnce('31.20', { querytype: Ask.Buy });
     };
     this.tries.offer(buy, { before: LT('是否花费#100853'), what: LT('购买一次挑战次数？'), none: '今日购买次数已用完#101509' });
   }
   OnFightResult(b: CmdIn['31.23']) {
     const { fightresult: record, targetbotid, thecode } = b;
     const bot = targetbotid ? ladderRobot(targetbotid) : undefined;
-    FlowTextUtils.StrErr('31.23', thecode);
     if (thecode === AUTO_DONE) GlobalRef.LayGotEasy?.OpenLay(itemsOf(b));
     if (thecode || !record) return;
     if (bot) set(record, { targetname: bot.name, rHeadId: robotHead(bot), tiantibotid: bot.id, zhenfatype: bot.zhenfatype });
@@ -320,7 +316,7 @@ export class MgrKFJJ extends MgrCmn<kuafujingjiUI> {
           const titleId = row(TplLadderTitle, { rank: place })?.id ?? 0;
           return hero?.display ? { ...hero.display, titleId, worship: hero.votes, hasWorShip: !this.CanVote } : undefined;
         }),
-      worship: ({ onlyId = 0 }) => sendOnce('31.20', { querytype: Ask.Vote, parm3: onlyId }, '31.31'),
+      worship: ({ onlyId = 0 }) => sendOnce('31.20', { querytype: Ask.Vote, parm3: onlyId }),
     });
   }
   /** On the first days of a week the ladder rests, and calls nobody. */

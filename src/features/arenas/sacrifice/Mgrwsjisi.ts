@@ -69,7 +69,6 @@ export class Mgrwsjisi extends MgrCmn<wushenjtUI> {
       this.#totems = new Map(infos.map((totem) => [totem.job, totem]));
       this.Redraw();
     },
-    '2.102': ({ thecode }) => FlowTextUtils.StrErr('2.102', thecode),
     '2.113': (preview) => this.#confirm(preview),
     spchange: () => this.Redraw(),
   });
@@ -98,7 +97,7 @@ export class Mgrwsjisi extends MgrCmn<wushenjtUI> {
     return GlobalRef.s_SpeRightShop?.chkPrivilege(GlobalID.getVal(PACK)) ?? false;
   }
   #ask(querytype: number, parm1 = 0, job = this.#job) {
-    sendOnce('2.101', { querytype, job, parm1 }, '2.102', '2.113', '2.100');
+    sendOnce('2.101', { querytype, job, parm1 });
   }
   #confirm({ job, costfreetime, costpaytime, costyb, costgold, gotitemcount, gotitemid }: CmdIn['2.113']) {
     const got = `${ShowCoinStr(gotitemcount)}${row(TblItem, gotitemid)?.name ?? ''}`;

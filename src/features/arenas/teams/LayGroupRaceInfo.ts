@@ -20,7 +20,7 @@ export class LayGroupRaceInfo extends MgrCmn<zudui4UI> {
   override tap = this.taps({
     btnAdd: () => {
       const szName = this.ui.inputName.text;
-      if (szName) sendOnce('31.157', { szName }, '31.156');
+      if (szName) sendOnce('31.157', { szName });
       else FlowTextUtils.messageLocal('请输入玩家名字');
     },
     btnRefresh: () => ask(TeamMatchQT.TeamMatchQT_Shuaxin),

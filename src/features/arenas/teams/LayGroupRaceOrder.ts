@@ -78,7 +78,7 @@ export class LayGroupRaceOrder extends MgrCmn<zudui6UI> {
     if (!this.#order || to < 0 || to === from) return;
     const { onlyId, teamId, leftInfos } = this.#order;
     const places = leftInfos.map((_, n) => n);
-    if (to < places.length) sendOnce('31.149', { onlyId, teamId, leftInfos: places.with(from, to).with(to, from) }, '31.148');
+    if (to < places.length) sendOnce('31.149', { onlyId, teamId, leftInfos: places.with(from, to).with(to, from) });
   }
   override DrawUI() {
     const { ui } = this;

@@ -23,8 +23,7 @@ export const TeamMatchQT = {
   TeamMatchQT_Chongsai: 16,
   TeamMatchQT_Lingjiang: 17,
 } as const;
-const ANSWERS = ['31.141', '31.142', '31.143', '31.144', '31.145', '31.146', '31.147', '31.148', '31.150', '31.156', '2.6:31.140'] as const;
-export const ask = (eType: number, parm1: Id = 0, parm2: Id = 0) => sendOnce('31.140', { eType, parm1, parm2: Number(parm2) }, ...ANSWERS);
+export const ask = (eType: number, parm1: Id = 0, parm2: Id = 0) => sendOnce('31.140', { eType, parm1, parm2: Number(parm2) });
 
 /** The highest tier that points reach, or else the lowest. */
 export const teamTier = (points: number) => rows(TplTeamArenaLevel).findLast(({ point }) => points >= point) ?? rows(TplTeamArenaLevel)[0];

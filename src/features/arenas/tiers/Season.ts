@@ -20,8 +20,7 @@ export const KFChaoFanOp = {
   KFChaoFanOp_ShareSeasonRst: 12,
 } as const;
 const PLAYS = 11;
-const ANSWERS = ['31.72', '31.73', '31.74', '31.76', '31.77', '31.78', '31.79', '31.80', '2.6:31.72'] as const;
-export const ask = (eType: number, parm: Id = 0, tarUllonlyId: Id = 0) => sendOnce('31.71', { eType, parm, tarUllonlyId }, ...ANSWERS);
+export const ask = (eType: number, parm: Id = 0, tarUllonlyId: Id = 0) => sendOnce('31.71', { eType, parm, tarUllonlyId });
 
 export class Season {
   static getMe = once(() => new Season());

@@ -40,7 +40,7 @@ export class CrossBets extends Bets {
     return this.#told?.nResVal ?? 0;
   }
   open() {
-    wants(Ask.guess, '31.100');
+    wants(Ask.guess);
   }
   /** The player looks at the match that is offered. */
   get inSight() {
@@ -56,7 +56,7 @@ export class CrossBets extends Bets {
       side,
       closed: side !== undefined,
       bet: (on: Side) => this.#bet(on),
-      list: () => wants(Ask.bets, '31.101'),
+      list: () => wants(Ask.bets),
     };
     return { match: pairingOf(pairing, winside), bets, asks: '31.91', ...(phase && { phase }) };
   };
@@ -64,7 +64,7 @@ export class CrossBets extends Bets {
     const { briefinginfo: pairing } = this.#told ?? {};
     const name = this.#shown()?.match.sides[side]?.name ?? '';
     this.ask(name, pairing?.roundstage === GUESSING, (nval) =>
-      sendOnce('31.103', { side, nval, battleTmpId: shortId(pairing?.battleTmpId) }, '31.100', '2.6'),
+      sendOnce('31.103', { side, nval, battleTmpId: shortId(pairing?.battleTmpId) }),
     );
   }
 }

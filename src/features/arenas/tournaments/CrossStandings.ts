@@ -22,17 +22,16 @@ export class CrossStandings extends Standings {
     '31.104': ({ rankInfos }) => this.tell(rankInfos.map(entryOf)),
     '31.96': (best) => this.#show(best),
     '31.97': ({ nRetcode }) => {
-      FlowTextUtils.StrErr('31.97', nRetcode);
       if (nRetcode === BOWED) this.visit();
     },
     '28.29': () => this.ChkRD(),
     UIE_ConInited: () => this.ChkRD(),
   });
   protected override ask() {
-    wants(Ask.rank, '31.104');
+    wants(Ask.rank);
   }
   visit() {
-    wants(Ask.best, '31.96');
+    wants(Ask.best);
   }
   #show(best: CmdIn['31.96']) {
     const changes = this.#best !== undefined && Podium.getMe().isOpen;
@@ -53,7 +52,7 @@ export class CrossStandings extends Standings {
     const now = GlobalData.SvrRunedTime;
     if (now - this.#bowedAt < AGAIN) return FlowTextUtils.messageLocal('操作过于频繁，请稍后再试#101331');
     this.#bowedAt = now;
-    return sendOnce('31.97', { tarIndex }, '31.97');
+    return sendOnce('31.97', { tarIndex });
   }
   override ChkRD() {
     const due = this.due && GlobalRef.s_KF_Chapion?.funcOpen === true && !this.#none;

@@ -27,7 +27,6 @@ export class GodBets extends Bets {
 
   override on = this.msgs({
     '31.108': ({ errcode, newbetinfo: info }) => {
-      FlowTextUtils.StrErr('31.108', errcode);
       if (errcode) return;
       LayGuanJunTouZhu.getMe().TurnOff();
       if (info && !this.#of(info.fightid)) this.#bets = [...this.#bets, { info, simple: this.#briefOf(info.fightid) }];
@@ -80,9 +79,7 @@ export class GodBets extends Bets {
     const others = this.#bets.filter(({ info }) => info.period === period && info.round === roundindex).length;
     this.#period = period;
     if (open && others >= GlobalID.getVal(MATCHES)) return FlowTextUtils.messageLocal('已达到投注上限');
-    return this.ask(nameOf(playerinfos[side]?.playername ?? ''), open, (betnum) =>
-      sendOnce('31.108', { fightid, betnum, winside: side }, '31.108'),
-    );
+    return this.ask(nameOf(playerinfos[side]?.playername ?? ''), open, (betnum) => sendOnce('31.108', { fightid, betnum, winside: side }));
   }
 }
 function betOf({ info: { fightid: id, period, round, betside: side, betnum: stake }, simple }: Told): Bet {

@@ -236,7 +236,7 @@ export class MgrCyMain extends Championship<wushentanzhuUI> {
 
   #askOwn(records: boolean) {
     this.#wantsRecords = records;
-    sendOnce('31.111', { playerOnlyId: GlobalData.Only64ID }, '31.111');
+    sendOnce('31.111', { playerOnlyId: GlobalData.Only64ID });
   }
   OnQueryRecRet(fights: readonly pbWGFFightInfo[]) {
     this.#fights = fights;

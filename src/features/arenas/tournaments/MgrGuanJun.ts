@@ -100,7 +100,6 @@ export class MgrGuanJun extends Championship<guanjunsaiUI> {
     '16.52': ({ fightid, errcode, fightrecord }) => {
       const statistics = this.#asked.get(fightid);
       this.#asked.delete(fightid);
-      FlowTextUtils.StrErr('16.52', errcode);
       if (errcode || !fightrecord) return;
       if (statistics) GlobalRef.MgrFightStatic?.OpenStatic(fightrecord);
       else GlobalRef.s_Video?.watch(fightrecord);
@@ -116,7 +115,7 @@ export class MgrGuanJun extends Championship<guanjunsaiUI> {
     btnQuiz: () => this.#bets.open(),
     btnTop: () => PanelChapionTop32.getMe().open(this.#bracket),
     btnFormat: () => GlobalRef.s_FormationMgr?.Open(LINE_UP),
-    btnRecord: () => sendOnce('16.46', {}, '16.46'),
+    btnRecord: () => sendOnce('16.46', {}),
     btnRank: () => this.#standings.open(),
     btnDazen: () => this.#standings.visit(),
     btnShop: () => GlobalRef.s_ShopMgr?.OpenType(1, 2),
@@ -237,7 +236,7 @@ export class MgrGuanJun extends Championship<guanjunsaiUI> {
   }
   watch(fightid: Id, statistics: boolean) {
     this.#asked.set(fightid, statistics);
-    sendOnce('16.52', { fightid }, '16.52');
+    sendOnce('16.52', { fightid });
   }
   #listOwn(infos: CmdIn['16.46']['infos']) {
     const points = [`${LT('积分#100782')}+${GlobalID.getVal(POINTS)}`, true] as const;

@@ -89,11 +89,11 @@ export class MgrKFGuanjunRace extends Championship<kuafuguanjunsaiUI> {
   });
   override tap = this.taps({
     ...this.commenting,
-    btnMyRace: () => wants(Ask.own, '31.99'),
+    btnMyRace: () => wants(Ask.own),
     btnQuiz: () => this.#bets.open(),
     btnTop: () => PanelChapionTop32.getMe().open(this.#bracket),
     btnFormat: () => GlobalRef.s_FormationMgr?.Open(LINE_UP),
-    btnRecord: () => wants(Ask.records, '31.93'),
+    btnRecord: () => wants(Ask.records),
     btnRank: () => this.#standings.open(),
     btnDazen: () => this.#standings.visit(),
     btnShop: () => GlobalRef.s_ShopMgr?.OpenType(1, 6),
@@ -219,7 +219,7 @@ export class MgrKFGuanjunRace extends Championship<kuafuguanjunsaiUI> {
       ask: (round, group) => ask(Ask.group, { nParm1: group + 1, nParm2: round + TOP64 }),
       matches: (round, group) => this.#groups.get(keyOf(round, group))?.map((log, place) => ({ ...loggedOf(log), place })),
       look: ({ winner, id }) =>
-        winner === undefined ? FlowTextUtils.messageLocal('该场比赛暂无战斗记录') : wants(Ask.match, '31.99', { nParm1: shortId(id) }),
+        winner === undefined ? FlowTextUtils.messageLocal('该场比赛暂无战斗记录') : wants(Ask.match, { nParm1: shortId(id) }),
     };
   }
   #listOwn(infos: readonly stCrsChampionLog[]) {

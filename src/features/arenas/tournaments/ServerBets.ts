@@ -50,8 +50,7 @@ export class ServerBets extends Bets {
       this.#popularity = told;
       LayGuanJunRec.getMe().Redraw();
     },
-    '16.56': ({ errcode, curbetcoin }) => {
-      FlowTextUtils.StrErr('16.56', errcode);
+    '16.56': ({ curbetcoin }) => {
       this.held = curbetcoin;
     },
     '16.57': ({ curbetcoin, betinfos }) => {
@@ -75,7 +74,7 @@ export class ServerBets extends Bets {
   open() {
     if (!LayGuanJunRec.getMe().Show(() => this.#shown)) this.#list();
   }
-  #list = () => sendOnce('16.57', {}, '16.57');
+  #list = () => sendOnce('16.57', {});
   get #shown(): Live | Past | undefined {
     const { live: phase, stage = 0 } = GlobalRef.s_GJSMgr ?? {};
     const last = this.#bets.get(NOW) ?? this.#bets.get(LAST);
@@ -95,8 +94,6 @@ export class ServerBets extends Bets {
     };
   }
   #bet({ sides }: Match, betside: Side) {
-    this.ask(sides[betside]?.name ?? '', GlobalRef.s_GJSMgr?.guessing ?? false, (betnum) =>
-      sendOnce('16.56', { betnum, betside }, '16.56'),
-    );
+    this.ask(sides[betside]?.name ?? '', GlobalRef.s_GJSMgr?.guessing ?? false, (betnum) => sendOnce('16.56', { betnum, betside }));
   }
 }

@@ -45,7 +45,7 @@ export class ServerStandings extends Standings {
     send('16.50', {});
   }
   protected override ask() {
-    sendOnce('16.50', {}, '16.50');
+    sendOnce('16.50', {});
   }
   visit() {
     this.#wantsPodium = true;
@@ -59,7 +59,7 @@ export class ServerStandings extends Standings {
     }));
   }
   protected override bow(nindex: number) {
-    sendOnce('16.47', { nindex }, '16.47');
+    sendOnce('16.47', { nindex });
   }
   /** There is somebody to bow to, as far as the player knows. */
   override ChkRD() {

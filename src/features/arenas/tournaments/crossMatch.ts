@@ -1,6 +1,5 @@
 // What is asked about the tournament of all servers, and its matches as they are told.
 import type {
-  CmdIn,
   CmdOut,
   stCrsChampionBriefing,
   stCrsChampionGroupInfo,
@@ -15,8 +14,7 @@ import { type Fighter, type Hero, type Match, robotOfAll, type Side, titleOf, wi
 export const Ask = { main: 1, records: 2, bets: 3, rank: 4, best: 5, group: 6, own: 7, guess: 8, match: 9 } as const;
 export const ask = (nType: number, more: Partial<CmdOut['31.95']> = {}) => send('31.95', { nType, ...more });
 /** For a finger. */
-export const wants = (nType: number, answer: keyof CmdIn, more: Partial<CmdOut['31.95']> = {}) =>
-  sendOnce('31.95', { nType, ...more }, answer, '2.6');
+export const wants = (nType: number, more: Partial<CmdOut['31.95']> = {}) => sendOnce('31.95', { nType, ...more });
 
 const STAGES: Readonly<Record<number, PlainText>> = { 1: '海选赛', 2: '64强赛', 3: '8强赛' };
 export function stageName(stage: number) {

@@ -1,20 +1,7 @@
 // Brings each fight record to the battlefield of its kind, and its result to whoever waits for that.
 import type { pbFightResult, pbQueryFightResult } from '#gen/net';
 import { TblIns } from '#gen/tables';
-import {
-  type FightResult,
-  FlowTextUtils,
-  type FProcMgr,
-  GlobalRef,
-  InsMapType,
-  LT,
-  MapSwitchUtils,
-  MgrCmn,
-  once,
-  raise,
-  row,
-  send,
-} from '#kit';
+import { type FightResult, type FProcMgr, GlobalRef, InsMapType, LT, MapSwitchUtils, MgrCmn, once, raise, row, send } from '#kit';
 
 export type Query = Partial<pbQueryFightResult>;
 type Handler = (result: FightResult, ins: TblIns) => void;
@@ -67,7 +54,6 @@ export class MgrFightRec extends MgrCmn {
     const field = this.CurFightLay;
     const ins = row(TblIns, result.insid);
     this.#awaited = undefined;
-    FlowTextUtils.StrErr('7.13', thecode);
     if (thecode && !TRIAL.includes(thecode) && !field?.m_Fighting) field?.CloseRelativeLay(); // nobody is left on an empty field
     if (ins) for (const then of this.m_FRHandle.get(ins.mapActType) ?? []) then(result, ins);
   }

@@ -129,7 +129,7 @@ export class MgrGuaJi extends MgrCmn<zhandou3UI> {
   }
   /** Asks for the fight of the current stage; before some, the player looks at his line-up, and that asks. */
   ReqZhengZhan() {
-    const fight = () => sendOnce('7.14', { opttype: Ask.AOT_ELITEFIGHT }, '7.15', '7.11');
+    const fight = () => sendOnce('7.14', { opttype: Ask.AOT_ELITEFIGHT });
     FightLay.getMe().OpenWhenGetMsg = true;
     if (this.#hunt.stageTpl?.format) GlobalRef.s_FormationMgr?.Open(MAIN, fight);
     else fight();

@@ -88,7 +88,7 @@ export class MgrGuaJiAbove extends MgrCmn<zhandou5UI> {
   });
   override tap = this.taps({
     btnStageRwd: () => MgrZZReward.getMe().TurnOn(),
-    btnNoobRwdGet: () => sendOnce('7.14', { opttype: Ask.AOT_NEWPLAYERPRIZE, param: offeredPrize()?.tpl.id ?? 0 }, '7.15'),
+    btnNoobRwdGet: () => sendOnce('7.14', { opttype: Ask.AOT_NEWPLAYERPRIZE, param: offeredPrize()?.tpl.id ?? 0 }),
     btnFarm: () => enter(GlobalRef.s_Garden, this.ui.btnFarm),
     BtnEvent: () => enter(GlobalRef.p_NoticeEvent, this.ui.BtnEvent),
     btnOrder: () => enter(GlobalRef.s_RandYuanZheng, this.ui.btnOrder),
@@ -102,9 +102,8 @@ export class MgrGuaJiAbove extends MgrCmn<zhandou5UI> {
       if (s_XGShop) s_XGShop.openType(SHOP, ALL_GOODS, this.#hunt.info);
       else notYet(this.ui.btnXGShop.label);
     },
-    btnGiftAst: () => sendOnce('2.161', { querygot: true }, '2.6:2.162'),
-    BtnOnlineRwd: () =>
-      this.ReqIndex < 0 ? GlobalRef.p_OnlineRwd?.TurnOn() : sendOnce('28.45', { prizeindex: this.ReqIndex }, '2.6:28.45', '28.44'),
+    btnGiftAst: () => sendOnce('2.161', { querygot: true }),
+    BtnOnlineRwd: () => (this.ReqIndex < 0 ? GlobalRef.p_OnlineRwd?.TurnOn() : sendOnce('28.45', { prizeindex: this.ReqIndex })),
   });
 
   get Lay() {

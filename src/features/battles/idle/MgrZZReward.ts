@@ -1,22 +1,7 @@
 // Rewards for stages that the player has passed.
 import { TplStageRwd } from '#gen/tables';
 import { type CellKids, zhandou7UI } from '#gen/ui';
-import {
-  cell,
-  FlowTextUtils,
-  GlobalRef,
-  type IconRecord,
-  LT,
-  MgrCmn,
-  once,
-  PlatformInterface,
-  rows,
-  send,
-  sendOnce,
-  set,
-  sorted,
-  ToLev,
-} from '#kit';
+import { cell, GlobalRef, type IconRecord, LT, MgrCmn, once, PlatformInterface, rows, send, sendOnce, set, sorted, ToLev } from '#kit';
 import { type Adventure, Hunt } from './Hunt.ts';
 import { Ask } from './rules.ts';
 
@@ -54,7 +39,6 @@ export class MgrZZReward extends MgrCmn<zhandou7UI> {
     '7.16': (info) => this.#sync(info),
     '2.121': ({ thecode }) => {
       const ads = GlobalRef.MgrLayADPrize;
-      FlowTextUtils.StrErr('2.121', thecode);
       if (!thecode && ads?.isOpen) ads.UpdateLay();
     },
   });
@@ -109,9 +93,7 @@ export const RTStageCellRwd = cell('RTStageCellRwd', (k, step) => {
   k.btnGet.visible = reached && !got;
   k.labGotTip.visible = reached && got;
   k.btnGet.tap = () =>
-    flag
-      ? sendOnce('7.27', { index: step.curIndex }, '7.28')
-      : sendOnce('7.14', { opttype: Ask.AOT_STEPPRIZE, param: step.tpl.id }, '7.15');
+    flag ? sendOnce('7.27', { index: step.curIndex }) : sendOnce('7.14', { opttype: Ask.AOT_STEPPRIZE, param: step.tpl.id });
 });
 /** In the panel of advertisements: whichever step is tapped, the first that is left is taken. */
 export const RTStageCellRwdAD = cell('RTStageCellRwdAD', (k, step) => {

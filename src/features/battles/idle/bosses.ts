@@ -72,7 +72,7 @@ export class TipsStageBoss extends TipsCmn<lilianboss2UI, Boss> {
   override tap = this.taps({
     btnDone: () => {
       FightLay.getMe().OpenWhenGetMsg = true;
-      sendOnce('7.14', { opttype: Ask.AOT_LILIANBOSS }, '7.15', '7.11');
+      sendOnce('7.14', { opttype: Ask.AOT_LILIANBOSS });
     },
     btnFormat: () => TipsLiLianBoss.getMe().open({ pvpID: this.m_Data?.tpl.insID ?? 0 }),
     btnAll: () => {

@@ -22,5 +22,5 @@ export const OnlineRwdCell = cell('OnlineRwdCell', (k, { tpl, got, left, showTim
     if (can) clock.tween<Node>(k.LEDborder, { alpha: 0 }, 1000, { endless: 'sway' });
     else clock.stop(k.LEDborder);
   }
-  self.tap = () => sendOnce('28.45', { prizeindex: tpl.index }, '2.6:28.45', '28.44'); // the server says whether it is time
+  self.tap = () => sendOnce('28.45', { prizeindex: tpl.index }); // the server says whether it is time
 });

@@ -6,7 +6,6 @@ import {
   CalLeftSecs,
   type CmdIn,
   clock,
-  FlowTextUtils,
   FProcMgr,
   FunctionID,
   GlobalData,
@@ -66,7 +65,6 @@ export class RewardBossUIMgr extends MgrCmn<xuanshangbossUI> {
     },
     '31.7': (told) => this.RefreshMainUI(told),
     '31.11': (told) => this.ProcessFightRet(told),
-    '31.13': ({ thecode }) => FlowTextUtils.StrErr('31.13', thecode),
     UIE_ConInited: () => {
       clock.loop(LOOK, this, this.#announce);
       this.ChkRD();
@@ -74,9 +72,9 @@ export class RewardBossUIMgr extends MgrCmn<xuanshangbossUI> {
     UIE_PLevChanged: () => this.ChkRD(),
   });
   override tap = this.taps({
-    btnChlg: () => sendOnce('31.6', { querytype: Ask.fight }, '31.11'),
+    btnChlg: () => sendOnce('31.6', { querytype: Ask.fight }),
     btnPlusChlg: () =>
-      this.#tries.offer(() => sendOnce('31.6', { querytype: Ask.buy }, '31.13'), { what: `${LT('元宝购买一次挑战次数').slice(2)}？` }),
+      this.#tries.offer(() => sendOnce('31.6', { querytype: Ask.buy }), { what: `${LT('元宝购买一次挑战次数').slice(2)}？` }),
     paihangbtn: () => this.showRankDetail(),
   });
 
@@ -112,7 +110,6 @@ export class RewardBossUIMgr extends MgrCmn<xuanshangbossUI> {
     send('31.6', { querytype: Ask.state });
   }
   RefreshMainUI({ thecode, svrinfo, damage, rankdata }: CmdIn['31.7']) {
-    FlowTextUtils.StrErr('31.7', thecode);
     if (thecode) return this.TurnOff();
     this.#boss = svrinfo ?? this.#boss;
     this.#damage = damage;
@@ -123,7 +120,6 @@ export class RewardBossUIMgr extends MgrCmn<xuanshangbossUI> {
   }
   ProcessFightRet(told: CmdIn['31.11']) {
     const { thecode, rec } = told;
-    FlowTextUtils.StrErr('31.11', thecode);
     if (thecode || !rec) return;
     this.#won = told;
     this.#before = percentLeft(this.#left);

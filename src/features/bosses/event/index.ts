@@ -51,11 +51,11 @@ export class MgrWorldBoss extends MgrSingleActBase<bossUI> {
     this.dot(this.#tries.left > 0, 'RedEm_shijieboss');
   }
   #fight() {
-    GlobalRef.s_FormationMgr?.Open(0, () => sendOnce('28.67', {}, '2.6:28.66', '7.11'));
+    GlobalRef.s_FormationMgr?.Open(0, () => sendOnce('28.67', {}));
   }
   #buy() {
     const tries = this.#tries;
-    tries.offer(() => sendOnce('28.68', {}, '2.6:28.66'), {
+    tries.offer(() => sendOnce('28.68', {}), {
       before: LT('今日还可购买') + tries.forSale + LT('次，是否花费'),
       what: LT('元宝购买一次挑战次数').slice(2),
       none: '今日挑战次数已用完',

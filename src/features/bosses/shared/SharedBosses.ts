@@ -52,7 +52,7 @@ export abstract class SharedBosses<U extends Parts> extends BossScreen<U, Shared
     const body = { opttype, bosstype: this.kind.type, bossindex };
     if (opttype === OP_FIGHT) this.#before = this.Precent;
     if (opttype === OP_DATA) send('28.30', body);
-    else sendOnce('28.30', body, '2.6:28.30', '28.32', '7.11');
+    else sendOnce('28.30', body);
   }
   override Opened() {
     super.Opened();

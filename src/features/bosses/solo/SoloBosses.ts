@@ -50,7 +50,7 @@ export abstract class SoloBosses<U extends Parts> extends BossScreen<U, SoloBoss
   }
   protected ask(opttype: number) {
     const { tpl } = this.chosen ?? {};
-    if (tpl) sendOnce('28.47', { opttype, bossindex: tpl.id, bosstype: tpl.type }, '2.6:28.47', '7.11');
+    if (tpl) sendOnce('28.47', { opttype, bossindex: tpl.id, bosstype: tpl.type });
   }
   protected readonly deeds = {
     btnChlg: () => GlobalRef.s_FormationMgr?.Open(0, () => this.ask(Ask.fight)),

@@ -143,7 +143,7 @@ export class BeautyCheatAct extends MgrCmn<meirencifuUI> {
     claim(btnBack, { got, can: paid >= tpl.yb }, () => this.#ask(Ask.claim, tpl), imgTip2);
   }
   #ask(opttype: number, { index: param1 }: TplBeautyCheat) {
-    sendOnce('2.85', { opttype, param1 }, '2.6:2.85');
+    sendOnce('2.85', { opttype, param1 });
   }
   #get() {
     const tpl = this.#tpl;

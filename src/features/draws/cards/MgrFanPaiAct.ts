@@ -9,7 +9,6 @@ import {
   cell,
   costOf,
   dayFlag,
-  FlowTextUtils,
   type IdCount,
   LT,
   once,
@@ -63,9 +62,6 @@ export class MgrFanPaiAct extends Lottery<huodongzi14UI> {
       const before = this.#told;
       this.#told = told;
       if (this.isOpen && !this.show.runs) this.#changed(before);
-    },
-    '28.120': ({ errcode }) => {
-      FlowTextUtils.StrErr('28.120', errcode);
     },
     itemCmdUpdateBagItem: () => this.Redraw(),
   });
@@ -123,12 +119,12 @@ export class MgrFanPaiAct extends Lottery<huodongzi14UI> {
 
   #ask(index: number) {
     const cost = this.#tpl?.costItem;
-    const flip = () => this.show.ask('28.120', { optype: Ask.Flip, index }, '28.120');
+    const flip = () => this.show.ask('28.120', { optype: Ask.Flip, index });
     if (this.#found) this.#askNext(LT('已翻到大奖，是否进入下一轮？'));
     else if (cost) askCost({ desc: LT('确定翻开这张牌吗？'), cost: costOf(cost), tipDesc: '今日不再提示', skip: calm }, flip);
   }
   #askNext(words: string) {
-    TipBox.STip(words, () => sendOnce('28.120', { optype: Ask.Next }, '28.120'));
+    TipBox.STip(words, () => sendOnce('28.120', { optype: Ask.Next }));
   }
   /** What the server tells of the board shows what has happened on it, whenever the answer itself comes. */
   #changed({ round, bigprize, prizepool }: Told) {

@@ -26,7 +26,7 @@ export class PanelOptionFanPai extends TipsCmn<huodongzi141UI, CmdIn['28.121']> 
     btnSure: () => {
       const prize = this.#choice;
       if (!prize) return FlowTextUtils.messageLocal('请先选择大奖');
-      sendOnce('28.120', { optype: 0, bigprize: { itemid: prize.id, itemcount: prize.cnt } }, '28.120');
+      sendOnce('28.120', { optype: 0, bigprize: { itemid: prize.id, itemcount: prize.cnt } });
       this.TurnOff();
     },
   });

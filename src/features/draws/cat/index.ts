@@ -42,8 +42,8 @@ export class FatCat extends Lottery<zhaocaimaoUI> {
   });
   override onOpen = this.whileOpen({ '28.40': ({ mylogs, svrlogs }) => showLog(mylogs, svrlogs) });
   override tap = this.taps({
-    Gift: () => this.show.ask('28.38', {}, '2.6:28.38'),
-    Showlog: () => sendOnce('28.40', {}, '28.40'),
+    Gift: () => this.show.ask('28.38', {}),
+    Showlog: () => sendOnce('28.40', {}),
     recharge: () => {
       this.TurnOff();
       GlobalRef.s_DayJingXuan?.TurnOn();

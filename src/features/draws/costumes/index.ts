@@ -9,7 +9,6 @@ import {
   ButtonIdDefine,
   type Cost,
   cStr,
-  FlowTextUtils,
   GlobalID,
   html,
   LT,
@@ -55,7 +54,6 @@ export class MgrFashionRecome extends Lottery<huodongzi12UI> {
       this.Redraw();
     },
     '28.110': ({ errcode, item }) => {
-      FlowTextUtils.StrErr('28.110', errcode);
       if (errcode) return;
       const ten = this.#ten;
       this.show.play(
@@ -66,9 +64,7 @@ export class MgrFashionRecome extends Lottery<huodongzi12UI> {
     },
   });
   override onOpen = this.whileOpen({
-    UIE_URes: () => this.Redraw(),
-    UIE_ItemUpdate: () => this.Redraw(),
-    UIE_DeleteItemFinal: () => this.Redraw(),
+    ownedChanged: () => this.Redraw(),
   });
   override tap = this.taps({
     btn1: () => this.#draw(false),
@@ -106,14 +102,14 @@ export class MgrFashionRecome extends Lottery<huodongzi12UI> {
     const { itemID, cost } = this.#price(cnt);
     const go = () => {
       this.#ten = ten;
-      this.show.ask('28.109', { ntype: Number(ten), operate: 0 }, '28.110');
+      this.show.ask('28.109', { ntype: Number(ten), operate: 0 });
     };
     if (itemID || (!ten && this.#free)) go();
     else askDraws({ price: cost, cnt }, go, LT('时装抽奖'));
   }
   override Opened() {
     super.Opened();
-    sendOnce('28.109', { ntype: 0, operate: ASK }, '28.111');
+    sendOnce('28.109', { ntype: 0, operate: ASK });
   }
   override DrawUI() {
     const { ui } = this;

@@ -52,15 +52,14 @@ export class MgrShake extends Lottery<ShakeOnceUI> {
       this.light();
       this.Redraw();
     },
-    UIE_ItemUpdate: () => this.#owned(),
-    UIE_ItemsInit: () => this.#owned(),
+    ownedChanged: () => this.#owned(),
     '13.40': () => this.Redraw(),
     '2.6:28.148': (b) => b.code || this.#rolled(b),
   });
   override onOpen = this.whileOpen({ '28.151': ({ loginfos }) => showLog(loginfos.map((one) => ({ ...one, playername: '' }))) });
   override tap = this.taps({
-    Btn_ten: () => this.show.ask('28.148', {}, '2.6:28.148'),
-    BtnRwd: () => sendOnce('28.151', {}, '28.151'),
+    Btn_ten: () => this.show.ask('28.148', {}),
+    BtnRwd: () => sendOnce('28.151', {}),
     BtnShop: () => GlobalRef.s_ShakeDice?.openlay(this.tasks?.tpl.mainID ?? 0),
     ProBox: () => openLadder(this.#ladder, () => this.#score, '当前积分', ''),
   });

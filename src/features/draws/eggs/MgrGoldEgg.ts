@@ -61,14 +61,12 @@ export class MgrGoldEgg extends Lottery<GOLDeggUI> {
       this.UserSelectFloor = items.length;
       this.#told(COLOUR, items);
     },
-    UIE_ItemUpdate: () => this.#owned(),
-    UIE_DeleteItemFinal: () => this.#owned(),
-    UIE_ItemsInit: () => this.#owned(),
+    ownedChanged: () => this.#owned(),
   });
   override onOpen = this.whileOpen({ '28.163': ({ mylogs, svrlogs }) => showLog(mylogs, svrlogs) });
   override tap = this.taps({
     BtnReset: () => this.#take(),
-    BtnLog: () => (this.#board === GOLD ? sendOnce('28.163', {}, '28.163') : sendOnce('28.179', { opt: 2 }, '28.163')),
+    BtnLog: () => (this.#board === GOLD ? sendOnce('28.163', {}) : sendOnce('28.179', { opt: 2 })),
     BtnCharge: () => openPacks(LT('砸蛋礼包'), () => this.parts[2]),
     BtnExchange: () => {
       const shop = this.parts[1]?.tpl;
@@ -100,7 +98,7 @@ export class MgrGoldEgg extends Lottery<GOLDeggUI> {
   override InitLay() {
     this.ui.tabNav.selectHandler = () => {
       this.#breaks = undefined;
-      if (this.#board === COLOUR) sendOnce('28.179', { opt: 1 }, '28.180');
+      if (this.#board === COLOUR) sendOnce('28.179', { opt: 1 });
       this.Redraw();
     };
   }
@@ -166,8 +164,8 @@ export class MgrGoldEgg extends Lottery<GOLDeggUI> {
     };
   }
   #smash(board: number, level: number, pos: number) {
-    if (board === GOLD) this.show.ask('28.160', { code: 0, level, pos }, '2.6:28.162', '28.161');
-    else this.show.ask('28.179', { opt: 0, level, pos }, '2.6:28.162', '28.180');
+    if (board === GOLD) this.show.ask('28.160', { code: 0, level, pos });
+    else this.show.ask('28.179', { opt: 0, level, pos });
   }
   #choose(board: number, floor: number) {
     if (board !== COLOUR) return;
@@ -177,12 +175,10 @@ export class MgrGoldEgg extends Lottery<GOLDeggUI> {
   #take() {
     const opened = this.#opened[this.#board]?.length ?? 0;
     const level = this.UserSelectFloor;
-    const gold = () => this.show.ask('28.160', { code: 1 }, '2.6:28.162', '28.161');
+    const gold = () => this.show.ask('28.160', { code: 1 });
     if (this.#board === COLOUR) {
       if (level <= opened)
-        TipBox.STip(LT('确定取走所选楼层的奖励吗？取走后彩蛋将重新开始。'), () =>
-          this.show.ask('28.179', { opt: 3, level }, '2.6:28.162', '28.180'),
-        );
+        TipBox.STip(LT('确定取走所选楼层的奖励吗？取走后彩蛋将重新开始。'), () => this.show.ask('28.179', { opt: 3, level }));
     } else if (opened < FLOORS) TipBox.STip(LT('尚未砸开全部五层，确定现在取走奖励吗？'), gold);
     else gold();
   }

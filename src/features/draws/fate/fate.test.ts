@@ -45,7 +45,7 @@ test('the odds of the board are those of its draws', () => {
   const p = board(1000);
   const counts = new Map<number, number>();
   for (let n = 0; n < 100; n++) {
-    p.mgr.show.ask('28.35', { drawcount: 10 }, '2.6:28.35');
+    p.mgr.show.ask('28.35', { drawcount: 10 });
     p.settle();
     p.step(20_000);
   }

@@ -63,8 +63,7 @@ export class FateTreaAct extends Lottery<FateUI> {
     '2.6:28.35': (b) => b.code || this.#drawn(b),
   });
   override onOpen = this.whileOpen({
-    UIE_ItemUpdate: () => this.Redraw(),
-    UIE_DeleteItemFinal: () => this.Redraw(),
+    ownedChanged: () => this.Redraw(),
     '28.37': ({ mylogs, svrlogs }) => showLog(mylogs, svrlogs),
   });
   override tap = this.taps({
@@ -76,7 +75,7 @@ export class FateTreaAct extends Lottery<FateUI> {
       if (shop) ScoreShop.getMe().openType(shop.type, shop.mainID, '钥匙商店');
     },
     Btnrwd: () => openLadder(this.part(Kind.ladder), () => this.#told?.totaldrawnum ?? 0, LT('累计抽取'), ''),
-    labRecord: () => sendOnce('28.37', {}, '28.37'),
+    labRecord: () => sendOnce('28.37', {}),
   });
   get #free() {
     return this.#told?.dailyfreeuse === 0;
@@ -133,7 +132,7 @@ export class FateTreaAct extends Lottery<FateUI> {
     TipBox.STip(cStr(LT('活动将在今日结束，请及时使用抽奖道具并领取奖励！'), '#5c3b38', 24), undefined, { only: true });
   }
   #draw(drawcount: number) {
-    if ((drawcount === 1 && this.#free) || affords(priceOf(drawcount))) this.show.ask('28.35', { drawcount }, '2.6:28.35');
+    if ((drawcount === 1 && this.#free) || affords(priceOf(drawcount))) this.show.ask('28.35', { drawcount });
     else FlowTextUtils.messageLocal('抽奖道具不足');
   }
   #drawn({ items, erritems }: CmdIn['2.6']) {

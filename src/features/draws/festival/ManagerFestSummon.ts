@@ -34,9 +34,7 @@ export class ManagerFestSummon extends MgrActBase<jrxszmUI> {
       this.RedDot();
     },
     lecgiftchange: () => this.Redraw(),
-    UIE_ItemUpdate: () => this.Redraw(),
-    UIE_DeleteItemFinal: () => this.Redraw(),
-    UIE_URes: () => this.Redraw(),
+    ownedChanged: () => this.Redraw(),
   });
   override tap = this.taps({
     btnOne: () => this.#draw(false),

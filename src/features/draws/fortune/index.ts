@@ -48,7 +48,7 @@ export class PanelLuckGold extends MgrCmn<tishi4UI> {
   override tap = this.taps({
     btnCancel: () => this.TurnOff(),
     btnReset: () => {
-      sendOnce('28.65', { opttype: RESET }, '2.6:28.65');
+      sendOnce('28.65', { opttype: RESET });
       this.TurnOff();
     },
   });

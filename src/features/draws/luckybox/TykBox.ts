@@ -42,9 +42,7 @@ export class TykBox extends Lottery<tykBoxUI> {
   override on = this.msgs({
     '2.6:3.63': (result) => this.#drawn(result),
     '3.64': () => this.#changed(),
-    UIE_ItemUpdate: () => this.#changed(),
-    UIE_DeleteItemFinal: () => this.#changed(),
-    UIE_ItemsInit: () => this.#changed(),
+    ownedChanged: () => this.#changed(),
     UIE_URes: () => this.Redraw(),
   });
   override tap = this.taps({

@@ -1,6 +1,6 @@
 // Red packets fall from the sky twice a day; the window tells when, and lets the player take part.
 import { huodongzi23UI } from '#gen/ui';
-import { ActivityDefine, ButtonIdDefine, FlowTextUtils, GlobalData, LT, MgrSingleActBase, once, ResUtils, sendOnce } from '#kit';
+import { ActivityDefine, ButtonIdDefine, GlobalData, LT, MgrSingleActBase, once, ResUtils, sendOnce } from '#kit';
 import { MgrRedPackRain } from './MgrRedPackRain.ts';
 import { type Rain, rainAt } from './schedule.ts';
 
@@ -30,13 +30,12 @@ export class MgrRedPack extends MgrSingleActBase<huodongzi23UI> {
       this.Redraw();
     },
     '28.137': ({ errcode, step }) => {
-      FlowTextUtils.StrErr('28.137', errcode);
       if (!errcode && !step && this.isOpen) MgrRedPackRain.getMe().TurnOn();
     },
   });
   override tap = this.taps({ btnPlay: () => this.#play(), boxJIhuoEff: () => this.#play() });
   #play() {
-    sendOnce('28.137', { step: false }, '28.137');
+    sendOnce('28.137', { step: false });
   }
   #took({ isAM }: Rain) {
     return (this.#log & (isAM ? 1 : 2)) > 0;

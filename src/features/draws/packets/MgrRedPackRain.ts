@@ -102,6 +102,6 @@ export class MgrRedPackRain extends MgrCmn<huodongzi231UI> {
     else this.#owed = this.m_HBCnt;
   }
   #handIn(hbnum: number) {
-    sendOnce('28.137', { hbnum, step: true }, '28.137');
+    sendOnce('28.137', { hbnum, step: true });
   }
 }

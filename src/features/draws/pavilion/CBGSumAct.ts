@@ -72,13 +72,12 @@ export class CBGSumAct extends MgrActBase<cangbaogezi3UI> {
   });
   override onOpen = this.whileOpen({
     hunted: () => this.Redraw(),
-    UIE_ItemUpdate: () => this.Redraw(),
-    UIE_DeleteItemFinal: () => this.Redraw(),
+    ownedChanged: () => this.Redraw(),
   });
   override tap = this.taps({
     btnSum: () => {
       this.#out ||= !this.show.runs;
-      this.show.ask('28.49', {}, '2.6:28.49');
+      this.show.ask('28.49', {});
     },
     btnbale: () => {
       const goods = row(TplReCharge, this.#floor?.bale ?? 0);
@@ -137,7 +136,7 @@ export class CBGSumAct extends MgrActBase<cangbaogezi3UI> {
   }
   #again() {
     this.#out = true;
-    this.show.ask('28.49', {}, '2.6:28.49');
+    this.show.ask('28.49', {});
   }
   /** The light runs on the floor that was drawn from, over what was left there. */
   #run(goal: number): Scene {

@@ -64,8 +64,7 @@ export class MgrCangBaoGe extends MgrActBase<xianshizi13UI> {
       this.Redraw();
       this.RedDot();
     },
-    UIE_ItemUpdate: () => this.Redraw(),
-    UIE_DeleteItemFinal: () => this.Redraw(),
+    ownedChanged: () => this.Redraw(),
   });
   override tap = this.taps({
     btnOnce: () => this.#draw(false),
@@ -100,7 +99,7 @@ export class MgrCangBaoGe extends MgrActBase<xianshizi13UI> {
       FlowTextUtils.messageLocal('&0&不足#200243', row(TblItem, price.itemID ?? 0)?.name ?? '');
       return this.#openPacks();
     }
-    sendOnce('3.62', { choukatype: pool.type, counttype: Number(ten) }, '2.6:3.63');
+    sendOnce('3.62', { choukatype: pool.type, counttype: Number(ten) });
     const bubble = this.#bubbles[this.#chosen];
     if (bubble) this.untilClosed.effect(bubble.ui.boxtexiao2, OPENS, 'texiao');
   }

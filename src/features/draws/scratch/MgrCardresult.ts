@@ -46,7 +46,7 @@ export class MgrCardresult extends MgrCmn<guakaresultUI> {
       this.#rub(touch);
       if (this.#asked) return;
       this.#asked = true;
-      sendOnce('28.168', { type: Ask.scratch }, '28.166', '2.6:28.167');
+      sendOnce('28.168', { type: Ask.scratch });
     });
     guaJiang.on('move', (touch) => this.#pressed && this.#rub(touch));
     guaJiang.on('release', () => {

@@ -60,12 +60,11 @@ export class MgrScrape extends MgrCmn<guagualeUI> {
       this.Redraw();
     },
     '28.29': () => this.TurnOff(),
-    '13.40': () => this.ChkRD(),
+    ownedChanged: () => this.ChkRD(),
     UIE_ConInited: () => this.ChkRD(),
-    UIE_ItemUpdate: () => this.ChkRD(),
   });
   override onOpen = this.whileOpen({
-    '13.40': () => this.Redraw(),
+    ownedChanged: () => this.Redraw(),
     lecgiftchange: () => this.Redraw(),
     '28.169': ({ alltickets }) => MyNumbers.getMe().whichDays(alltickets),
     '28.171': ({ prizelist }) => this.#told && PrizeLog.getMe().whichArrays(prizelist, this.#told),

@@ -92,7 +92,6 @@ export class MgrTanBao extends MgrCmn<zhuanpanUI> {
       this.ChkRD();
     },
     '2.45': (result) => {
-      FlowTextUtils.StrErr('2.45', result.thecode);
       this.OnZPRet(result);
       this.ChkRD();
     },
@@ -107,14 +106,10 @@ export class MgrTanBao extends MgrCmn<zhuanpanUI> {
       this.ShowRed = true;
       this.ChkRD();
     },
-    UIE_ItemsInit: () => this.ChkRD(),
-    UIE_ItemUpdate: () => this.ChkRD(),
-    UIE_DeleteItemFinal: () => this.ChkRD(),
+    ownedChanged: () => this.ChkRD(),
   });
   override onOpen = this.whileOpen({
-    UIE_ItemsInit: () => this.DrawHtmAndCost(),
-    UIE_ItemUpdate: () => this.DrawHtmAndCost(),
-    UIE_DeleteItemFinal: () => this.DrawHtmAndCost(),
+    ownedChanged: () => this.DrawHtmAndCost(),
     UIE_MainPLev: () => this.ResetBtnState(),
   });
   override tap = this.taps({
@@ -249,7 +244,7 @@ export class MgrTanBao extends MgrCmn<zhuanpanUI> {
     labLuck.text = `${luckpoint}/${shown?.luck ?? 0}`;
     progLuck.value = Math.min(1, luckpoint / (shown?.luck || 1));
     if (icon && shown)
-      icon.tap = () => this.ChkTurn() || sendOnce('2.44', { querytype: OpType.Claim, zhuanpantype: shown.type, parm1: shown.parm }, '2.45');
+      icon.tap = () => this.ChkTurn() || sendOnce('2.44', { querytype: OpType.Claim, zhuanpantype: shown.type, parm1: shown.parm });
   }
   #drawSlots({ items }: Wheel) {
     const { spins } = this.#kind;

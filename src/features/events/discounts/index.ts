@@ -93,7 +93,7 @@ export class MgrManJianHuiKui extends MgrActBase<manjianhuikuiUI> {
     const goods = this.#goods;
     const buysubids = goods.filter(({ picked }) => picked).map(({ subID }) => subID);
     const ntype = this.#group;
-    const send = () => void sendOnce('28.154', { ntype, buysubids }, '2.6:28.154');
+    const send = () => void sendOnce('28.154', { ntype, buysubids });
     if (!buysubids.length) FlowTextUtils.messageLocal('请先选择商品');
     else if (buysubids.length === goods.length) send();
     else TipBox.STip(cStr(LT('每页只能购买一次，未选的商品将无法再买，是否购买？'), '#5c3b38', 24), send);

@@ -52,7 +52,6 @@ export class MgrFlower extends MgrCmn<huodongzi10UI> {
       this.version = infos.find(({ oatype }) => oatype === EVENT)?.ver ?? 0;
       this.ChkRD();
     },
-    '16.68': ({ thecode }) => FlowTextUtils.StrErr('16.68', thecode),
     '16.72': ({ sender, num, whosend }) =>
       TipBox.STip(
         LT('&0&送给你&1&朵鲜花，你的魅力值增加&2&点', sender, num, num),
@@ -147,7 +146,7 @@ export class FlowerTip extends CountTip<Id> {
       const { player, num = 0 } = this.#pending ?? {};
       if (player === undefined || rargetonlyid !== player) return;
       this.#pending = undefined;
-      if (hasplayer) sendOnce('16.67', { targetonlyid: player, num }, '16.68');
+      if (hasplayer) sendOnce('16.67', { targetonlyid: player, num });
       else FlowTextUtils.messageLocal('该玩家不存在');
     },
   });

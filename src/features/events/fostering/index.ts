@@ -67,7 +67,7 @@ export class ManagerXKLM extends MgrActBase<xiaokalamiUI> {
   });
   override tap = this.taps({
     btnTrain: () => ManagerTrainXKLM.getMe().TurnOn(),
-    btnOnce: () => this.#chosen || sendOnce('28.156', { opttype: Ask.train, param1: 1 }, '2.6:28.156'),
+    btnOnce: () => this.#chosen || sendOnce('28.156', { opttype: Ask.train, param1: 1 }),
     btnTen: () => this.#choose(),
     ChooseBox: () => this.#choose(),
     btnItemOutput: () =>
@@ -114,7 +114,7 @@ export class ManagerXKLM extends MgrActBase<xiaokalamiUI> {
     HeroPicker.getMe().pickKind(
       () => rows(TblCard).flatMap((tpl) => (fits(tpl) ? tpl.id : [])),
       (hero) => {
-        const ask = () => sendOnce('28.156', { opttype: Ask.choose, param1: hero?.CardID ?? 0 }, '2.6:28.156');
+        const ask = () => sendOnce('28.156', { opttype: Ask.choose, param1: hero?.CardID ?? 0 });
         if (!hero) FlowTextUtils.messageLocal('请先选择英雄#100029');
         else if (aptitude < Aptitude.good) TipBox.STip(LT('当前资质未达到100，是否现在选择该英雄？'), ask);
         else ask();

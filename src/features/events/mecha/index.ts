@@ -70,7 +70,7 @@ export class ManagerRobotWar extends MgrCmn<RobotWarsUI> {
     btnSign: () => {
       const day = this.#day;
       if (!day || day.got) return;
-      if (day.can) sendOnce('2.157', { querytype: Ask.day, parm2: day.index }, '2.156', '2.6:2.157');
+      if (day.can) sendOnce('2.157', { querytype: Ask.day, parm2: day.index });
       else FlowTextUtils.messageLocal('请先领取当日全部任务奖励');
     },
   });
@@ -157,7 +157,7 @@ cell('RobotVQTaskCell', (k, task) => {
   k.listItem.array = tpl.rwd;
   k.imgPro.value = got ? 1 : Math.min(1, val / tpl.cnt4Cpl);
   claim(k.btnGet, task, () => {
-    if (day.open) sendOnce('2.157', { querytype: Ask.task, parm1: tpl.index, parm2: day.index }, '9.45', '2.6:2.157');
+    if (day.open) sendOnce('2.157', { querytype: Ask.task, parm1: tpl.index, parm2: day.index });
     else FlowTextUtils.StrErr('2.158', TOO_EARLY);
   });
   if (got || can) return;

@@ -120,7 +120,7 @@ export class MgrCardHuiTui extends MgrActBase<xianshizi1UI> {
         ok: '回退',
         ...(cost && { cost }),
       },
-      () => sendOnce('3.130', { cardonlyid: hero.OnlyID, rollbacktype: EVENT }, '2.6:3.130'),
+      () => sendOnce('3.130', { cardonlyid: hero.OnlyID, rollbacktype: EVENT }),
     );
   }
   override DrawUI() {

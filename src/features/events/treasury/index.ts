@@ -4,7 +4,6 @@ import { TplMoreAct } from '#gen/tables';
 import { huodongzi11UI, huodongzi32UI } from '#gen/ui';
 import {
   EndsIn,
-  FlowTextUtils,
   LT,
   ManagerCardTableRwd,
   MgrActBase,
@@ -33,7 +32,6 @@ export class MgrDuoDuo1 extends MgrActBase<huodongzi11UI> {
       this.#told = b;
       this.#changed();
     },
-    '28.99': ({ error }) => FlowTextUtils.StrErr('28.99', error),
   });
   override onOpen = this.whileOpen({ UIE_URes: () => this.#changed() });
   override tap = this.taps({
@@ -90,7 +88,7 @@ export class MgrDuoDuo1 extends MgrActBase<huodongzi11UI> {
         price: { coinType: COUPON, cost: reqnum },
         bought: this.#told?.prize.find(({ nindex }) => nindex === id)?.ntimes ?? 0,
         ...(this.smNum < reqUp && { lock: { words: LT('宝库&0&级解锁', lev), why: '宝库等级不足' as const } }),
-        buy: (ntimes) => sendOnce('28.99', { nindex: id, ntimes }, '28.99'),
+        buy: (ntimes) => sendOnce('28.99', { nindex: id, ntimes }),
       };
     });
   }

@@ -56,7 +56,7 @@ export class MgrCardSLAct extends MgrActBase<wujiangshilianUI> {
     btnHelp: () => NewCardHelpTip.getMe().open(this.#helper),
     btnDetail: () => NewCardFightDetail.getMe().TurnOn(),
     btnRwd: () => GlobalRef.NewCardRankList?.TurnOn(),
-    BtnReverse: () => sendOnce('28.108', { opttype: RESET }, '2.6:28.108'),
+    BtnReverse: () => sendOnce('28.108', { opttype: RESET }),
   });
   override CanOpen() {
     return !CombatFieldCardPrac.getMe().m_Fighting;
@@ -110,7 +110,7 @@ export class MgrCardSLAct extends MgrActBase<wujiangshilianUI> {
     const setinfos = placed.map(({ hero, pos }) => ({ itemid: hero.CardID, itemcount: pos }));
     if (lord) setinfos.push({ itemid: lord, itemcount: LORD });
     CombatFieldCardPrac.getMe().Lay2OpenOnEnd = this.#way;
-    sendOnce('28.108', { opttype, nIndex, setinfos, zhenfatype, ...(opttype && !FightIdx && { nClanLevel }) }, '2.6:28.108');
+    sendOnce('28.108', { opttype, nIndex, setinfos, zhenfatype, ...(opttype && !FightIdx && { nClanLevel }) });
   }
   override InitLay() {
     this.ui.tabType.selectHandler = () => this.Redraw();

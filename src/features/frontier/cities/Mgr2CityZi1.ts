@@ -75,7 +75,7 @@ export class Mgr2CityZi1 extends TabPage<shuangcheng1UI> {
     '28.29': () => this.ChkRD(),
   });
   override tap = this.taps({
-    btnFight: () => sendOnce('31.175', { querytype: Ask.fight }, '31.177'),
+    btnFight: () => sendOnce('31.175', { querytype: Ask.fight }),
     btnIntro: () => Mgr2CityTip.getMe().TurnOn(),
     paihangbtn: () => this.#showRanks(),
   });

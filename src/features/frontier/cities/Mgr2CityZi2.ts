@@ -181,7 +181,7 @@ export class Mgr2CityZi2 extends TabPage<shuangcheng3UI> {
   attack({ town, boss, player, left }: Target) {
     this.#before = left;
     const ask = boss ? { querytype: Ask.boss } : { querytype: Ask.player, parm5: player?.onlyid ?? 0 };
-    sendOnce('31.181', { ...ask, parm1: town.id }, '31.182');
+    sendOnce('31.181', { ...ask, parm1: town.id });
   }
   /** Who defends a town, beside it. */
   showDefenders(state: pbTCCityInfo, beside: Node) {

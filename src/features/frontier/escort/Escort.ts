@@ -51,7 +51,7 @@ class Escort {
   #sent: pbEscortSimpleInfo | undefined;
 
   ask(opttype: number, more: Omit<Draft<CmdOut['31.119']>, 'opttype'> = {}) {
-    sendOnce('31.119', { opttype, selfonlyid: this.info?.playeronlydid ?? 0, ...more }, '31.119', '31.120', '31.121', '31.126');
+    sendOnce('31.119', { opttype, selfonlyid: this.info?.playeronlydid ?? 0, ...more });
   }
   setOut() {
     const { Only64ID: playeronlyid, name: playername, MyClanName: clanname, SvrSecs: now } = GlobalData;

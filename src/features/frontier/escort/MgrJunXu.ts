@@ -151,7 +151,6 @@ export class MgrJunXu extends MgrCmn<junxuUI> {
   }
   #answered({ opttype, errcode, fightresult, targetonlyid, param1 }: CmdIn['31.119']) {
     const { info } = escort();
-    FlowTextUtils.StrErr('31.119', errcode);
     if (errcode) return;
     if (opttype === Ask.refresh && info) {
       info.currefreshqua = param1;

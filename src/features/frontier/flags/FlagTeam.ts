@@ -5,7 +5,7 @@ import { Ask, News, Period } from './rules.ts';
 
 /** Asks about the team, in the player's name. */
 export const ask = (opttype: number, more: Draft<CmdOut['31.49']> = {}) =>
-  sendOnce('31.49', { playeronlyid: GlobalData.Only64ID, opttype, ...more }, '31.49', '31.50', '31.51', '31.52', '31.68');
+  sendOnce('31.49', { playeronlyid: GlobalData.Only64ID, opttype, ...more });
 
 export class FlagTeam extends MgrCmn {
   static getMe = once(() => new FlagTeam());

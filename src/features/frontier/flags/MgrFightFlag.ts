@@ -4,7 +4,6 @@ import { TplFightFlag } from '#gen/tables';
 import { DuoQiUI } from '#gen/ui';
 import {
   CretKind,
-  FlowTextUtils,
   FunctionID,
   GetNumArrParm2,
   GlobalData,
@@ -67,7 +66,6 @@ export class MgrFightFlag extends MgrCmn<DuoQiUI> {
 
   #answered({ opttype, retcode, param1, setdeploy }: CmdIn['31.49']) {
     const display = setdeploy?.deploycard;
-    FlowTextUtils.StrErr('31.49', retcode);
     if (opttype === Ask.strategy) ask(Ask.team);
     if (opttype !== Ask.hero || retcode || !display || !this.isOpen) return;
     GlobalRef.MgrCardInfo?.OpenCardLay({ display, onlyId: param1, tpl: CretKind.GetCardOrMonLoaderBase(display.cardid) });

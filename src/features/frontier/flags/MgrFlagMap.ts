@@ -117,7 +117,7 @@ export class MgrFlagMap extends MgrCmn<DuoQiMapUI> {
     const vehicle = this.#chosen;
     const place = vehicle && placeAt(areaOf(vehicle), vehicleRow(vehicle.vehiclemapindex)?.maxDistance ?? 0, BOARD, to);
     if (!vehicle || !place || covers(areaOf(vehicle), to)) return;
-    sendOnce('31.53', { opttype: Order.move, param1: vehicle.vehiclemapindex, param2: place.x, param3: place.y }, '31.55');
+    sendOnce('31.53', { opttype: Order.move, param1: vehicle.vehiclemapindex, param2: place.x, param3: place.y });
   }
 
   // what is seen

@@ -89,7 +89,6 @@ export class MgrIsland extends MgrCmn<xsdsceneUI> {
       MgrHB.getMe().Redraw();
     },
     '31.64': (b) => this.handleFight(b),
-    '31.65': ({ thecode }) => FlowTextUtils.StrErr('31.65', thecode),
     '31.189': (b) => {
       titles.val = b.titles.join(',');
     },
@@ -204,7 +203,7 @@ export class MgrIsland extends MgrCmn<xsdsceneUI> {
     const now = this.#told?.sceneinfo?.mons.find((mon) => mon.monid === monid);
     if (!now) return;
     if (!now.nowhp) FlowTextUtils.messageLocal('该怪物已被击败');
-    else sendOnce('31.24', { querytype: Ask.fight, parm1: monid }, '31.64', '2.6:31.24');
+    else sendOnce('31.24', { querytype: Ask.fight, parm1: monid });
   }
   handleFight(b: CmdIn['31.64']) {
     if (b.code === RESTS) return FlowTextUtils.messageLocal('还需等待&0&秒才能再次挑战', b.parm1);
@@ -247,7 +246,7 @@ export class MgrIsland extends MgrCmn<xsdsceneUI> {
     const { imgPreview } = this.ui;
     const { now, need } = this.#spirit;
     if (this.#boxTaken) return;
-    if (now >= need) sendOnce('31.24', { querytype: Ask.box }, '31.38', '2.6:31.24');
+    if (now >= need) sendOnce('31.24', { querytype: Ask.box });
     else imgPreview.visible = !imgPreview.visible;
   }
   #drawSpirit() {

@@ -32,7 +32,7 @@ const Reset = 1;
 /** The global value with the quality from which one can become another. */
 const CHANGES_FROM = 149;
 const ask = (querytype: number, { i64Id: itemonlyid }: EntityItem) =>
-  sendOnce('3.174', { querytype, itemonlyid, cardonlyid: GlobalRef.s_CEquipMgr?.GetEquipByOID(itemonlyid) ? shownHero() : 0 }, '3.175');
+  sendOnce('3.174', { querytype, itemonlyid, cardonlyid: GlobalRef.s_CEquipMgr?.GetEquipByOID(itemonlyid) ? shownHero() : 0 });
 
 /** It rises by a level at a time. */
 export class LayGodWeaponInten extends TipsCmn<xianqiqianghuaUI, EntityItem> {
@@ -99,7 +99,7 @@ function change(item: EntityItem) {
     most: 1,
     done: ([target]) => {
       if (!target) FlowTextUtils.messageLocal('请选择要转换的仙器');
-      else sendOnce('3.183', { cardonlyid: shownHero(), targetitemid: target.dwBaseId, srcitemonlyid: item.i64Id }, '3.184');
+      else sendOnce('3.183', { cardonlyid: shownHero(), targetitemid: target.dwBaseId, srcitemonlyid: item.i64Id });
     },
   });
 }

@@ -27,7 +27,6 @@ export class MgrGodWeaponEquip extends MgrCmn {
   FindLBGodWeaponIntel = FindLBGodWeaponIntel;
   override on = this.msgs({
     '3.175': ({ thecode, itemonlyid, newlev }) => {
-      FlowTextUtils.StrErr('3.175', thecode);
       const lying = GlobalData.GetBag.items.get(itemonlyid);
       if (thecode) return;
       if (lying) lying.param1 = newlev;
@@ -36,7 +35,6 @@ export class MgrGodWeaponEquip extends MgrCmn {
     },
     '3.184': ({ thecode, srconlyid, newiteminfo }) => {
       const worn = GlobalRef.s_CEquipMgr?.GetEquipByOID(srconlyid);
-      FlowTextUtils.StrErr('3.184', thecode);
       if (thecode || !worn || !newiteminfo) return;
       worn.dwBaseId = newiteminfo.dwBaseID;
       GlobalRef.MgrHeroLay?.refresh();

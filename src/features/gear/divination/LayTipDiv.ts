@@ -24,7 +24,7 @@ export class LayTipDiv extends TipsCmn<tishi3UI, Offer> {
   static getMe = once(() => new LayTipDiv(tishi3UI));
   override tap = this.taps({
     btnCancle: () => this.TurnOff(),
-    btnConfirm: () => this.m_Data && sendOnce('3.65', { opttype: Luck, param: this.m_Data.id }, '3.66'),
+    btnConfirm: () => this.m_Data && sendOnce('3.65', { opttype: Luck, param: this.m_Data.id }),
     checkAuto: () => this.#switch(),
   });
   override Draw({ price, cnt, auto }: Offer) {

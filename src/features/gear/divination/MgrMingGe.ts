@@ -95,11 +95,11 @@ export class MgrMingGe extends TabPage<zhanbu1UI> {
   });
   override onOpen = this.whileOpen({ UIE_URes: () => this.Redraw() });
   override tap = this.taps({
-    btnDivineOne: () => this.#mayGo() && sendOnce('3.65', { opttype: Divine }, '3.66'),
+    btnDivineOne: () => this.#mayGo() && sendOnce('3.65', { opttype: Divine }),
     btnDivine: () => (this.#running ? this.#stop() : this.#run()),
     btnGet: () => this.#collect(),
     btnLuck: () => this.#askLuck(),
-    btnCrazy: () => sendOnce('3.65', { opttype: Super }, '3.66'),
+    btnCrazy: () => sendOnce('3.65', { opttype: Super }),
     checkAuto: () => this.#chkBagFull(),
     checkCrazy: () => this.Redraw(),
     btnFate: () => GlobalRef.TipMGBag?.TurnOn(),
@@ -205,7 +205,7 @@ export class MgrMingGe extends TabPage<zhanbu1UI> {
   }
   #collect() {
     const itempos = [...this.#stones.keys()];
-    if (itempos.length) sendOnce('3.65', { opttype: Collect, itempos }, '3.66');
+    if (itempos.length) sendOnce('3.65', { opttype: Collect, itempos });
     else FlowTextUtils.messageLocal('没有可收取的运势');
   }
   get #full() {

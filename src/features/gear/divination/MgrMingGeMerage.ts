@@ -82,7 +82,6 @@ export class MgrMingGeMerage extends MgrCmn<yunshi1UI> {
   #awaited: { stone: Id; place: 0 | 1 } | undefined;
   override on = this.msgs({
     '3.172': ({ thecode, newfate }) => {
-      FlowTextUtils.StrErr('3.172', thecode);
       if (thecode) return;
       if (newfate) LayGotItm.getMe().OpenLay([{ id: newfate.baseId, cnt: 1 }], { desc: ToLev(newfate.level) });
       this.TurnOff();
@@ -180,7 +179,7 @@ export class MgrMingGeMerage extends MgrCmn<yunshi1UI> {
     if (!hasStuff(recipe)) return FlowTextUtils.messageLocal('融合材料不足');
     const [first, second] = recipe.fateID_1 === a.baseId ? [a, b] : [b, a];
     TipBox.STip(LT('融合将消耗所选运势和材料，是否继续？'), () =>
-      sendOnce('3.171', { index: recipe.id, fate1onlyid: first.onlyId, fate2onlyid: second.onlyId }, '3.172'),
+      sendOnce('3.171', { index: recipe.id, fate1onlyid: first.onlyId, fate2onlyid: second.onlyId }),
     );
   }
 }

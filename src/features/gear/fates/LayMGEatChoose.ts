@@ -91,11 +91,7 @@ export class LayMGEatChoose extends TipsCmn<yunshitips1UI, Id> {
     const best = Math.max(...food.map(qualityOf));
     const cardonlyid = this.target && wearerOf(this.target.onlyId)?.OnlyID;
     const go = () =>
-      sendOnce(
-        '3.72',
-        { tItem64Id: this.m_Data ?? 0, fItem64Ids: food.map(({ onlyId }) => onlyId), ...(cardonlyid && { cardonlyid }) },
-        '3.68',
-      );
+      sendOnce('3.72', { tItem64Id: this.m_Data ?? 0, fItem64Ids: food.map(({ onlyId }) => onlyId), ...(cardonlyid && { cardonlyid }) });
     if (!food.length) return;
     if (best >= VALUABLE) this.#ask(best, go);
     else go();

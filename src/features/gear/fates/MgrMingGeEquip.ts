@@ -71,10 +71,10 @@ export class MgrMingGeEquip extends MgrCmn {
     GlobalRef.MgrHeroLay?.OpenCardTabByOid(hero, HeroTab.Fate);
   }
   Op_TakeOn(onlyId: Id, cellIndex: number) {
-    sendOnce('3.70', { onlyId, cellIndex, cardonlyid: GlobalRef.MgrHeroLay?.currID ?? 0 }, '3.68', '2.6:3.70');
+    sendOnce('3.70', { onlyId, cellIndex, cardonlyid: GlobalRef.MgrHeroLay?.currID ?? 0 });
   }
   Op_TakeOff(onlyId: Id) {
     const cardonlyid = this.MGInCard(onlyId);
-    if (cardonlyid !== -1) sendOnce('3.71', { onlyId, cardonlyid }, '3.68');
+    if (cardonlyid !== -1) sendOnce('3.71', { onlyId, cardonlyid });
   }
 }

@@ -28,7 +28,7 @@ export class TipMingGe extends ActionTip<yunshitipsUI, ShownFate> {
     btnTakeOff: this.lastAction(({ onlyId = 0 }) => MgrMingGeEquip.getMe().Op_TakeOff(onlyId)),
     btnChange: this.lastAction((stone) => TipsFateEquip.getMe().open({ index: stone.cellIndex ?? 0, equip: stone })),
     btnDevour: this.lastAction(({ onlyId = 0 }) => LayMGEatChoose.getMe().open(onlyId)),
-    btnGet: this.lastAction(({ pos = 0 }) => sendOnce('3.65', { opttype: COLLECT, itempos: [pos] }, '3.66')),
+    btnGet: this.lastAction(({ pos = 0 }) => sendOnce('3.65', { opttype: COLLECT, itempos: [pos] })),
   });
 
   #owner(stone: Id) {

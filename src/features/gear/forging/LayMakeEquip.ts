@@ -7,7 +7,6 @@ import {
   type EntityCard,
   EntityCardMgr,
   type EntityItem,
-  FlowTextUtils,
   GlobalRef,
   isDivine,
   LT,
@@ -105,8 +104,7 @@ export class LayMakeEquip extends TabPage<combine5UI> {
     '3.16': () => this.Redraw(),
     '3.28': () => this.Redraw(),
     '2.6:3.140': () => this.#infusion.done(),
-    itemCmdUpdateBagItem: () => this.Redraw(),
-    UIE_URes: () => this.Redraw(),
+    ownedChanged: () => this.Redraw(),
   });
   override tap = this.taps({
     btnUp: () => this.piece && operate(this.piece, Strengthen),
@@ -239,7 +237,6 @@ export class LayMakeEquip extends TabPage<combine5UI> {
     this.Redraw();
   }
   #answered({ thecode, optype, itemonlyid, itemintenlev, itemhistoplev, itemnewbaseid }: CmdIn['3.180']) {
-    FlowTextUtils.StrErr('3.180', thecode);
     const piece = findPiece(itemonlyid);
     if (piece && TOLD.includes(thecode)) {
       if (optype === Strengthen || optype === Reset) [piece.swlev, piece.swhislev] = [itemintenlev, itemhistoplev];

@@ -1,19 +1,6 @@
 // The player's gems: those in their bag, and where a gem sits.
 import type { GemRecord, Id } from '#gen/net';
-import {
-  AttrKind,
-  type AttrPair,
-  type EntityItem,
-  FlowTextUtils,
-  GlobalData,
-  GlobalRef,
-  ItemEm,
-  ItemUtils,
-  MgrCmn,
-  once,
-  raise,
-  sendOnce,
-} from '#kit';
+import { AttrKind, type AttrPair, type EntityItem, GlobalData, GlobalRef, ItemEm, ItemUtils, MgrCmn, once, raise, sendOnce } from '#kit';
 
 export type Gem = ReturnType<typeof ItemUtils.GetGemLB> & GemRecord;
 export const gemOf = (record: GemRecord): Gem => ItemUtils.GetGemLB(record);
@@ -40,7 +27,6 @@ export class MgrGemOp extends MgrCmn {
       for (const id of gems) this.#gems.delete(id);
       this.#changed();
     },
-    '3.94': ({ thecode }) => FlowTextUtils.StrErr('3.94', thecode),
   });
   #changed() {
     GlobalRef.s_Bag?.UpdateItms();
@@ -73,11 +59,11 @@ export class MgrGemOp extends MgrCmn {
   }
   inlay(stoneonlyid: Id, itemOnlyId: Id) {
     const owner = GlobalRef.s_CEquipMgr?.GetOidByEquip(itemOnlyId) ?? -1;
-    sendOnce('3.95', { stoneonlyid, itemOnlyId, cardonlyid: owner === -1 ? 0 : owner }, '2.6:3.95');
+    sendOnce('3.95', { stoneonlyid, itemOnlyId, cardonlyid: owner === -1 ? 0 : owner });
   }
   takeOut(gem: Gem) {
     const seat = this.GetAttachGem(gem);
-    if (seat) sendOnce('3.96', seat, '2.6:3.96');
+    if (seat) sendOnce('3.96', seat);
   }
 }
 declare module '#refs' {

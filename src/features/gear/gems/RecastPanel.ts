@@ -97,7 +97,7 @@ export class RecastPanel extends MgrCmn<chongzhuUI> {
     if (!GlobalData.GetBag.leftGrid) return FlowTextUtils.messageLocal('背包空间不足');
     askReturns({ title: LT('宝石分解'), words: LT('分解后宝石将消失，并获得以下道具：'), items, ok: LT('分解') }, () => {
       this.TurnOff();
-      sendOnce('3.93', { stoneIds }, '2.6:3.93');
+      sendOnce('3.93', { stoneIds });
     });
   }
   override DrawUI() {

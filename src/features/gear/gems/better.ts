@@ -31,8 +31,8 @@ export class TipGemDiaoKe extends TipsCmn<baoshidiaozhuoUI, Gem> {
     const { gemonlyid } = gem;
     const seat = MgrGemOp.getMe().GetAttachGem(gem);
     const equiponlyid = seat?.itemOnlyId ?? 0;
-    if (seat?.cardonlyid) sendOnce('3.92', { cardonlyid: seat.cardonlyid, equiponlyid }, '3.94');
-    else sendOnce('3.92', seat ? { equiponlyid, gemonlyid } : { gemonlyid }, '3.94');
+    if (seat?.cardonlyid) sendOnce('3.92', { cardonlyid: seat.cardonlyid, equiponlyid });
+    else sendOnce('3.92', seat ? { equiponlyid, gemonlyid } : { gemonlyid });
   }
   override Draw(gem: Gem) {
     const { ui } = this;
@@ -51,7 +51,7 @@ export class TipGemDiaoKe extends TipsCmn<baoshidiaozhuoUI, Gem> {
 export class TipGemTuPo extends TipsCmn<baoshitupoUI, Gem> {
   static getMe = once(() => new TipGemTuPo(baoshitupoUI));
   override on = this.msgs({ '2.6:3.91': ({ code }) => void (code || FlowTextUtils.messageLocal('宝石突破成功')) });
-  override onOpen = this.whileOpen({ itemCmdUpdateBagItem: () => this.Redraw(), UIE_URes: () => this.Redraw() });
+  override onOpen = this.whileOpen({ ownedChanged: () => this.Redraw() });
   override tap = this.taps({ btnCancel: () => this.TurnOff(), btnUp: () => this.#rise() });
   override CanOpen = opened;
   #price({ tpl }: Gem): { coin?: Cost; thing?: Cost } {
@@ -69,8 +69,8 @@ export class TipGemTuPo extends TipsCmn<baoshitupoUI, Gem> {
     const seat = MgrGemOp.getMe().GetAttachGem(gem);
     const itemOnlyId = seat?.itemOnlyId ?? 0;
     this.TurnOff();
-    if (seat?.cardonlyid) sendOnce('3.91', { cardonlyId: seat.cardonlyid, itemOnlyId }, '2.6:3.91');
-    else sendOnce('3.91', seat ? { itemOnlyId, gemonlyid } : { gemonlyid }, '2.6:3.91');
+    if (seat?.cardonlyid) sendOnce('3.91', { cardonlyId: seat.cardonlyid, itemOnlyId });
+    else sendOnce('3.91', seat ? { itemOnlyId, gemonlyid } : { gemonlyid });
   }
   override Draw(gem: Gem) {
     const { ui } = this;

@@ -75,11 +75,12 @@ export class MgrShenBingjinjie extends TipsCmn<shenbing1UI, EntityItem> {
     const food = this.#food(weapon);
     const cardoid = ownerOf(weapon);
     const go = () =>
-      sendOnce(
-        '3.139',
-        { ...(cardoid !== -1 && { cardoid }), qtype: ADVANCE, srcitm: weapon.i64Id, onlyids: food.map(({ i64Id }) => i64Id) },
-        '2.6:3.140',
-      );
+      sendOnce('3.139', {
+        ...(cardoid !== -1 && { cardoid }),
+        qtype: ADVANCE,
+        srcitm: weapon.i64Id,
+        onlyids: food.map(({ i64Id }) => i64Id),
+      });
     if (food.length < (weapon.equipInfo?.tupoConsumeProp[0]?.cnt ?? 0)) FlowTextUtils.messageLocal('所需神兵数量不足');
     else if (food.some(({ swlev, gems }) => swlev || gems[0]?.gemitemid)) TipBox.STip(LT('所选装备已强化或镶嵌宝石，是否继续？'), go);
     else go();

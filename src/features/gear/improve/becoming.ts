@@ -6,7 +6,6 @@ import {
   costOf,
   EntityCardMgr,
   EntityItem,
-  FlowTextUtils,
   GlobalData,
   GlobalID,
   GlobalRef,
@@ -51,7 +50,7 @@ export class TipEquipGrade extends TipsCmn<zhuangbeitupoUI, EntityItem> {
       const { m_Data: item } = this;
       if (!item) return;
       const cardonlyid = ownerOf(item);
-      sendOnce('3.179', { optype: BREAK, itemonlyid: item.i64Id, ...(cardonlyid !== -1 && { cardonlyid }) }, '3.180');
+      sendOnce('3.179', { optype: BREAK, itemonlyid: item.i64Id, ...(cardonlyid !== -1 && { cardonlyid }) });
     },
   });
   override Draw(told: EntityItem) {
@@ -144,21 +143,16 @@ export class MgrEquipIntenTrans extends TipsCmn<qianghuazhuanyiUI, EntityItem> {
     const owner = ownerOf(from);
     const hero = owner !== -1 && EntityCardMgr.getMe().getCard(owner) !== undefined;
     const go = () =>
-      sendOnce(
-        '3.161',
-        {
-          scritemonlyid: from.i64Id,
-          taritemonlyid: to.i64Id,
-          srccardonlyid: hero ? owner : 0,
-          srclordonlyid: hero || owner === -1 ? 0 : owner,
-        },
-        '3.162',
-      );
+      sendOnce('3.161', {
+        scritemonlyid: from.i64Id,
+        taritemonlyid: to.i64Id,
+        srccardonlyid: hero ? owner : 0,
+        srclordonlyid: hero || owner === -1 ? 0 : owner,
+      });
     if (to.swhislev) TipBox.STip(LT('目标装备已有强化等级，转移后将被覆盖，是否继续？'), go);
     else go();
   }
   #moved({ thecode, dayintentime, querymsg, srcitem, taritem }: CmdIn['3.162']) {
-    FlowTextUtils.StrErr('3.162', thecode);
     if (thecode || !querymsg) return;
     const { scritemonlyid, taritemonlyid } = querymsg;
     const worn = GlobalRef.s_CEquipMgr?.GetEquipByOID(scritemonlyid);

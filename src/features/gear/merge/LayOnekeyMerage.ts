@@ -40,7 +40,6 @@ export class LayOnekeyMerage extends TabPage<combine1UI> {
   override on = this.msgs({
     '2.47': () => this.ChkRD(),
     '3.101': ({ thecode }) => {
-      FlowTextUtils.StrErr('3.101', thecode);
       if (!thecode) GlobalRef.s_Sound?.PlayEffVoice('vqty_hechengzb.mp3');
     },
     itemCmdUpdateBagItem: () => {
@@ -122,7 +121,7 @@ export class LayOnekeyMerage extends TabPage<combine1UI> {
     const targetnum = this.#count?.value ?? 0;
     if (!recipe || !targetnum) return FlowTextUtils.messageLocal('材料不足，无法合成');
     const { source: srcequipid, slot: equippos, kind: meragetype } = recipe;
-    const go = () => sendOnce('3.100', { isbatch: false, srcequipid, targetnum, equippos, meragetype }, '3.101');
+    const go = () => sendOnce('3.100', { isbatch: false, srcequipid, targetnum, equippos, meragetype });
     if (hasRaised(recipe)) TipBox.STip(LT('材料中有已强化的装备，确定合成吗？'), go);
     else go();
   }
@@ -133,7 +132,7 @@ export class LayOnekeyMerage extends TabPage<combine1UI> {
     if (ResTypeEm.GetOwnResNum(ResTypeEm.RTE_JINBI) < gold) return FlowTextUtils.messageLocal('铜钱不足');
     askReturns(
       { title: '装备合成', words: LT('是否合成以下装备？'), items: results, cost: { coinType: ResTypeEm.RTE_JINBI, cost: gold } },
-      () => sendOnce('3.100', { isbatch: true, equippos, meragetype }, '3.101'),
+      () => sendOnce('3.100', { isbatch: true, equippos, meragetype }),
     );
   }
 }

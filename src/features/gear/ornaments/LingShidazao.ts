@@ -21,7 +21,7 @@ export class LingShidazao extends TipsCmn<lingshidazaoUI, EntityItem> {
     '2.6:3.156': ({ code }) => code || this.TurnOff(),
     itemCmdUpdateBagItem: () => this.Redraw(),
   });
-  override tap = this.taps({ btnUp: () => sendOnce('3.155', { idx: this.#recipe?.index ?? 0, num: 1 }, '2.6:3.156') });
+  override tap = this.taps({ btnUp: () => sendOnce('3.155', { idx: this.#recipe?.index ?? 0, num: 1 }) });
   get #recipe() {
     return row(DuiHuanTpl, this.m_Data?.baseInfo?.changeType ?? 0);
   }

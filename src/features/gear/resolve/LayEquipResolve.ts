@@ -13,8 +13,6 @@ export class LayEquipResolve extends TabPage<combine4UI> {
   #chosen = new Set<Id>();
   override on = this.msgs({
     '2.47': () => this.ChkRD(),
-    '2.105': ({ thecode }) => FlowTextUtils.StrErr('2.105', thecode),
-    '3.109': ({ thecode }) => FlowTextUtils.StrErr('3.109', thecode),
     itemCmdUpdateBagItem: () => {
       this.later(this.ChkRD);
       this.Redraw();

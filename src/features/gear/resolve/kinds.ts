@@ -55,12 +55,12 @@ const gear = (subType: number, gainsOf: (item: EntityItem) => readonly IdCount[]
 export const KINDS: readonly Kind[] = [
   {
     pieces: () => gear(ItemEm.ItemEm_Sub_Lingbao, treasureGains),
-    resolve: (itemids) => sendOnce('3.108', { itemids }, '3.109'),
+    resolve: (itemids) => sendOnce('3.108', { itemids }),
     raised: '所选道具中有已强化的道具，确定分解吗？',
   },
   {
     pieces: () => gear(ItemEm.ItemEm_Sub_Xianqi, artifactGains),
-    resolve: (itemonlyids) => sendOnce('2.104', { itemonlyids }, '2.105'),
+    resolve: (itemonlyids) => sendOnce('2.104', { itemonlyids }),
     raised: '所选道具中有已强化的道具，确定分解吗？',
   },
   {
@@ -77,7 +77,7 @@ export const KINDS: readonly Kind[] = [
           };
         }),
       ),
-    resolve: (fjitms) => sendOnce('3.168', { optype: 6, cardoid: 0, fjitms }, '3.169'),
+    resolve: (fjitms) => sendOnce('3.168', { optype: 6, cardoid: 0, fjitms }),
     raised: '所选灵饰中有已强化的灵饰，确定分解吗？',
   },
 ];

@@ -105,7 +105,7 @@ export class LayBookBreak extends TipsCmn<baoshitupo1UI, Id> {
     const cardonlyid = MgrBook.getMe().wearer(amuletonlyid)?.OnlyID ?? 0;
     if (!affords(this.#price)) return FlowTextUtils.messageLocal('&0&不足#200260', LHelp.TipNeedItem(this.#price.coinType));
     if (this.#chosen.length < TWO) return FlowTextUtils.messageLocal('请放入2个突破材料');
-    sendOnce('3.144', { cardonlyid, amuletonlyid, resAmuletonlyid: [...this.#chosen] }, '3.145');
+    sendOnce('3.144', { cardonlyid, amuletonlyid, resAmuletonlyid: [...this.#chosen] });
     this.TurnOff();
   }
 }

@@ -98,8 +98,7 @@ export class LayBookChongZhu extends TipsCmn<fuwen1UI, Id> {
       this.Redraw();
     },
     UIE_RUNEUPDATE: () => this.Redraw(),
-    UIE_URes: () => this.Redraw(),
-    itemCmdUpdateBagItem: () => this.Redraw(),
+    ownedChanged: () => this.Redraw(),
   });
   override tap = this.taps({
     btnRoll: () => this.#roll(),
@@ -280,6 +279,6 @@ export class LayBookChongZhu extends TipsCmn<fuwen1UI, Id> {
     const decides = this.#decides && optype === work.chosen?.optype;
     const customAttrIndex = decides ? [...this.#attrs.flatMap((attr) => attr?.type ?? []), ...this.#skills.map(({ index }) => index)] : [];
     const usesuperitem = work === REFINE ? decides : this.#super;
-    sendOnce('3.87', { optype, cardonlyid, amuletonlyid, inbag: book.exitBag(amuletonlyid), usesuperitem, customAttrIndex }, '3.88');
+    sendOnce('3.87', { optype, cardonlyid, amuletonlyid, inbag: book.exitBag(amuletonlyid), usesuperitem, customAttrIndex });
   }
 }

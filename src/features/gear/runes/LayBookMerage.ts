@@ -152,7 +152,7 @@ export class LayBookMerage extends TabPage<fuwenhechengUI> {
     if (GlobalData.MyLev() < Number(recipe.reqLev))
       return FlowTextUtils.message(LT('主公') + recipe.reqLev + LT('级可合成') + (row(TblItem, Number(recipe.sucItems))?.name ?? ''));
     this.#given = runes.map(({ onlyid }) => onlyid);
-    sendOnce('3.83', { amulets: runes.map(({ onlyid }) => onlyid) }, '2.6:3.84');
+    sendOnce('3.83', { amulets: runes.map(({ onlyid }) => onlyid) });
   }
   #merged({ code, items }: CmdIn['2.6']) {
     const tell = () => GlobalRef.LayGotEasy?.OpenLay(items, code === Failed ? { desc: '合成失败，返还部分材料' } : {});

@@ -5,7 +5,6 @@ import {
   CardUtils,
   type EntityCard,
   EntityCardMgr,
-  FlowTextUtils,
   GlobalRef,
   MgrCmn,
   once,
@@ -45,19 +44,15 @@ export class MgrBook extends MgrCmn {
       this.#fill(isadd ? [...others, ...changed.map((rune) => new SkyBook(rune))] : others);
     },
     '3.61': ({ thecode, amuletonlyid }) => {
-      FlowTextUtils.StrErr('3.61', thecode);
       if (!thecode) this.#fill(this.allRune.filter(({ onlyid }) => onlyid !== amuletonlyid));
     },
-    '3.78': ({ thecode }) => FlowTextUtils.StrErr('3.78', thecode),
     '3.88': (b) => this.#recast(b),
     '3.151': ({ thecode, newamulet }) => {
-      FlowTextUtils.StrErr('3.151', thecode);
       if (!thecode && newamulet) GlobalRef.LayGotEasy?.OpenLay([new SkyBook(newamulet)]);
     },
-    '3.252': ({ errcode }) => FlowTextUtils.StrErr('3.252', errcode),
-    '3.145': (b) => this.#operated('3.145', b),
-    '3.147': (b) => this.#operated('3.147', b),
-    '3.149': (b) => this.#operated('3.149', b),
+    '3.145': (b) => this.#operated(b),
+    '3.147': (b) => this.#operated(b),
+    '3.149': (b) => this.#operated(b),
     UIE_Rune: ({ finalValue }) => {
       this.score = finalValue;
       raise('UIE_RUNEUPDATE');
@@ -130,18 +125,16 @@ export class MgrBook extends MgrCmn {
     this.#fill(this.allRune.map((rune) => (rune.onlyid === told.onlyid ? new SkyBook(told) : rune)));
   }
   #recast({ thecode, target, optype, refreshtype, refreshtime }: CmdIn['3.88']) {
-    FlowTextUtils.StrErr('3.88', thecode);
     if (thecode || !target) return;
     if (!optype) this.#counts.set(refreshtype, refreshtime);
     this.UpdateBook(target);
   }
-  #operated(cmd: '3.145' | '3.147' | '3.149', { nRetVal, newInfo }: CmdIn['3.145']) {
-    FlowTextUtils.StrErr(cmd, nRetVal);
+  #operated({ nRetVal, newInfo }: CmdIn['3.145']) {
     if (nRetVal === Done && newInfo) this.UpdateBook(newInfo);
   }
 }
 /** They close what asks for them as soon as the server has said yes. */
 export const takeOff = (amuletonlyid: Id) =>
-  sendOnce('3.77', { amuletonlyid, cardonlyid: MgrBook.getMe().wearer(amuletonlyid)?.OnlyID ?? 0 }, '3.78');
+  sendOnce('3.77', { amuletonlyid, cardonlyid: MgrBook.getMe().wearer(amuletonlyid)?.OnlyID ?? 0 });
 export const wear = (amuletonlyid: Id, pos: number) =>
-  sendOnce('3.60', { amuletonlyid, pos, cardonlyid: GlobalRef.MgrHeroLay?.currID ?? 0 }, '3.61');
+  sendOnce('3.60', { amuletonlyid, pos, cardonlyid: GlobalRef.MgrHeroLay?.currID ?? 0 });

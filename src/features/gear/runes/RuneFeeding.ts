@@ -96,6 +96,6 @@ export class RuneFeeding extends TipsCmn<fuwenqianghuaUI, Id> {
     const amuletonlyid = this.m_Data ?? 0;
     const resAmuletonlyid = this.#food.map(({ onlyid }) => onlyid);
     if (!resAmuletonlyid.length) return FlowTextUtils.messageLocal('请先选择强化材料#101635');
-    sendOnce('3.146', { cardonlyid: MgrBook.getMe().wearer(amuletonlyid)?.OnlyID ?? 0, amuletonlyid, resAmuletonlyid }, '3.147');
+    sendOnce('3.146', { cardonlyid: MgrBook.getMe().wearer(amuletonlyid)?.OnlyID ?? 0, amuletonlyid, resAmuletonlyid });
   }
 }

@@ -20,7 +20,7 @@ export class RuneFreePanel extends MgrCmn<fuwenduihuanUI> {
       this.TurnOff();
       ManagerRuneSkill.getMe().open({
         raised: [false, false],
-        done: ([first, second]) => sendOnce('3.150', { skill1: first?.index ?? 0, skill2: second?.index ?? 0 }, '3.151'),
+        done: ([first, second]) => sendOnce('3.150', { skill1: first?.index ?? 0, skill2: second?.index ?? 0 }),
       });
     },
     btnChange: () => {

@@ -34,8 +34,7 @@ export class RuneIntensPanel extends TipsCmn<fuwenqianghua1UI, Id> {
   static getMe = once(() => new RuneIntensPanel(fuwenqianghua1UI));
   override onOpen = this.whileOpen({
     UIE_RUNEUPDATE: () => this.Redraw(),
-    UIE_URes: () => this.Redraw(),
-    itemCmdUpdateBagItem: () => this.Redraw(),
+    ownedChanged: () => this.Redraw(),
   });
   override tap = this.taps({ btnUpgrade: () => this.#go() });
   Open({ onlyid }: SkyBook) {
@@ -79,6 +78,6 @@ export class RuneIntensPanel extends TipsCmn<fuwenqianghua1UI, Id> {
     const { items, money } = this.#price(rune);
     const { onlyid: amuletonlyid } = rune;
     if (lacks(...items, ...money)) return;
-    sendOnce('3.148', { cardonlyid: MgrBook.getMe().wearer(amuletonlyid)?.OnlyID ?? 0, amuletonlyid }, '3.149');
+    sendOnce('3.148', { cardonlyid: MgrBook.getMe().wearer(amuletonlyid)?.OnlyID ?? 0, amuletonlyid });
   }
 }

@@ -23,7 +23,7 @@ export function resolveRunes(first?: SkyBook) {
       const gone = offer().filter((rune) => chosen.includes(rune));
       if (!gone.length) return FlowTextUtils.messageLocal('请选择要分解的符文');
       askReturns({ title: '符文分解', words: LT('分解后可获得：'), items: summed(gone.flatMap(gainsOf)), ok: '分解' }, () =>
-        sendOnce('3.252', { errcode: 0, delamuletid: gone.map(({ onlyid }) => onlyid) }, '3.252'),
+        sendOnce('3.252', { errcode: 0, delamuletid: gone.map(({ onlyid }) => onlyid) }),
       );
     },
   });

@@ -4,7 +4,6 @@ import {
   AttrUtils,
   askReturns,
   type EntityItem,
-  FlowTextUtils,
   FunctionID,
   GlobalID,
   GlobalRef,
@@ -30,15 +29,12 @@ export class ManagerJewel extends MgrCmn {
   static getMe = once(() => new ManagerJewel());
   override on = this.msgs({
     '3.107': ({ thecode, itemonlyid, newilev, nparm }) => {
-      FlowTextUtils.StrErr('3.107', thecode);
       if (!thecode) follow(itemonlyid, newilev, nparm);
     },
     '3.164': ({ thecode, querymsg, newlev, nparm }) => {
-      FlowTextUtils.StrErr('3.164', thecode);
       if (!thecode && querymsg) follow(querymsg.itemonlyid, newlev, nparm);
     },
     '3.138': ({ retCode, itemOnlyId }) => {
-      FlowTextUtils.StrErr('3.138', retCode);
       if (!retCode) follow(itemOnlyId, 0, 0);
     },
   });
@@ -66,6 +62,6 @@ export function reset(item: EntityItem) {
   const { i64Id: itemOnlyId } = item;
   const { cardonlyid: cardonlyId } = wearer(itemOnlyId);
   askReturns({ title: '灵宝重置', words: '重置后灵宝回到初始等级，并返还：', items: refundOf(item), cost, ok: '重置' }, () => {
-    if (!lacks(cost)) sendOnce('3.137', { itemOnlyId, ...(cardonlyId && { cardonlyId }) }, '3.138');
+    if (!lacks(cost)) sendOnce('3.137', { itemOnlyId, ...(cardonlyId && { cardonlyId }) });
   });
 }

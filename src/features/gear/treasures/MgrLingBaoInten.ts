@@ -140,13 +140,13 @@ export class MgrLingBaoInten extends TipsCmn<yibaoUI, EntityItem> {
   #feed() {
     const { i64Id: itemonlyid } = this.#item;
     const items = this.#fodder.map(({ i64Id }) => i64Id);
-    sendOnce('3.106', { costgradeitemnum: this.m_SelCnt, ...wearer(itemonlyid), items, itemonlyid }, '3.107');
+    sendOnce('3.106', { costgradeitemnum: this.m_SelCnt, ...wearer(itemonlyid), items, itemonlyid });
     GlobalRef.LayChooseCnt?.SetCnt(0);
   }
   #break() {
     const { i64Id: itemonlyid } = this.#item;
     const price = gateOf(this.#item);
-    if (price && !lacks(price)) sendOnce('3.163', { ...wearer(itemonlyid), itemonlyid }, '3.164');
+    if (price && !lacks(price)) sendOnce('3.163', { ...wearer(itemonlyid), itemonlyid });
   }
   override Draw() {
     const { ui } = this;

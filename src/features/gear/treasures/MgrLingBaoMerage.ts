@@ -59,7 +59,7 @@ export class MgrLingBaoMerage extends TabPage<yibao1UI> {
   #merge() {
     const recipe = this.ui.listItems.selectedItem;
     if (recipe && !lacks(...recipe.cost.map(({ id: itemID, cnt: cost }) => ({ itemID, cost }))))
-      sendOnce('3.34', { synthesiseid: recipe.index, syncount: 1 }, '2.6:3.35');
+      sendOnce('3.34', { synthesiseid: recipe.index, syncount: 1 });
   }
   override DrawUI() {
     const { ui } = this;

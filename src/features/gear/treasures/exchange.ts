@@ -139,7 +139,7 @@ export class MgrLBZhiHuan extends TreasureEvent {
     const { own: itemOnlyId, source } = this;
     if (!source || !this.#target) FlowTextUtils.messageLocal('请先选择灵宝和目标灵宝');
     else if (!lacks(...this.#price))
-      TipBox.STip(LT('是否消耗道具置换灵宝？'), () => sendOnce('28.70', { itemOnlyId, targetId: this.#target }, '2.6:28.69'));
+      TipBox.STip(LT('是否消耗道具置换灵宝？'), () => sendOnce('28.70', { itemOnlyId, targetId: this.#target }));
   }
   override DrawUI() {
     const { ui } = this;
@@ -159,7 +159,6 @@ export class MgrLingBaoZhiHuanAC extends TreasureEvent {
   static getMe = once(() => new MgrLingBaoZhiHuanAC(lingbaozhihuanUI));
   override on = this.msgs({
     '28.93': ({ errcode, srcitemonlyid, srcitemnewlev, targetitemonlyid, taritemnewlev }) => {
-      FlowTextUtils.StrErr('28.93', errcode);
       if (errcode) return;
       follow(srcitemonlyid, srcitemnewlev, 0);
       follow(targetitemonlyid, taritemnewlev, 0);
@@ -196,7 +195,7 @@ export class MgrLingBaoZhiHuanAC extends TreasureEvent {
     const [copy] = this.#fresh;
     if (!this.source) FlowTextUtils.messageLocal('请先选择灵宝和目标灵宝');
     else if (!copy) FlowTextUtils.messageLocal('背包中没有未强化的目标灵宝');
-    else if (!lacks(this.#price)) sendOnce('28.93', { srcitemonlyid, targetitemonlyid: copy.i64Id }, '28.93');
+    else if (!lacks(this.#price)) sendOnce('28.93', { srcitemonlyid, targetitemonlyid: copy.i64Id });
   }
   override InitLay() {
     this.ui.btnGift.visible = false;

@@ -7,7 +7,6 @@ import {
   type EntityCard,
   type EntityItem,
   EquipDefine,
-  FlowTextUtils,
   GlobalData,
   GlobalID,
   GlobalRef,
@@ -63,13 +62,11 @@ export class MgrHeroEquip extends MgrCmn {
     },
     '3.19': (b) => this.#wore(b),
     '3.16': ({ thecode, cardonlyid, itemid }) => {
-      FlowTextUtils.StrErr('3.16', thecode);
       if (thecode) return;
       this.#owners.get(cardonlyid)?.delete(itemid);
       this.equipBag.delete(itemid);
       this.#changed();
     },
-    '3.18': ({ nErrorCode }) => FlowTextUtils.StrErr('3.18', nErrorCode),
     '2.6:3.166': ({ code }) => {
       if (code) return;
       GlobalRef.s_Lingshichange?.TurnOff();
@@ -86,7 +83,6 @@ export class MgrHeroEquip extends MgrCmn {
     );
   }
   #wore({ nErrorCode, roleIndex, btPos, i64WearId }: CmdIn['3.19']) {
-    FlowTextUtils.StrErr('3.19', nErrorCode);
     if (nErrorCode) return;
     const before = this.getEquip(roleIndex, btPos);
     const worn = this.#owners.get(roleIndex) ?? new Set<Id>();

@@ -122,7 +122,7 @@ export class MgrClanBoss extends GuildPanel<guildbossUI> {
     this.#told = told;
     set(this.attempts, { used: told.daily, bought: told.buy });
     this.#next = undefined;
-    if (next !== undefined && this.attempts.left) sendOnce('6.46', { battle: next }, '6.45');
+    if (next !== undefined && this.attempts.left) sendOnce('6.46', { battle: next });
     if (this.isOpen && moved) this.#show(this.#current);
     this.Redraw();
     this.ChkRD();
@@ -184,7 +184,7 @@ export class MgrClanBoss extends GuildPanel<guildbossUI> {
   #attack(battle: boolean) {
     const { attempts } = this;
     const best = this.#own?.highestVal ?? 0;
-    const go = () => sendOnce('6.46', { battle }, '6.45');
+    const go = () => sendOnce('6.46', { battle });
     if (attempts.left && battle) go();
     else if (attempts.left) TipBox.STip(LT('确定扫荡吗？本次造成') + best + LT('点伤害#101241'), go);
     else if (attempts.forSale)
@@ -198,7 +198,7 @@ export class MgrClanBoss extends GuildPanel<guildbossUI> {
     else FlowTextUtils.message(LT('今日') + LT(battle ? '挑战#100469' : '扫荡#100491') + LT('次数已用完#101246'));
   }
   #buy() {
-    sendOnce('6.85', {}, '6.45', '2.6:6.1');
+    sendOnce('6.85', {});
   }
   #showDamage(prizes: boolean) {
     const ranking = this.#ranking;
@@ -241,7 +241,7 @@ export class MgrClanBoss extends GuildPanel<guildbossUI> {
     if (next)
       TipBox.STip(
         html`${LT('是否花费#100853')}${price}${LT('元宝')}${word}buff<br/>${word}${LT('后效果：')}${FmtHtm(next.desc)}`,
-        () => sendOnce('6.58', {}, '6.45', '2.6:6.1'),
+        () => sendOnce('6.58', {}),
         { ok: word },
       );
   }

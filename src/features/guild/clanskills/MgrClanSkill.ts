@@ -113,8 +113,8 @@ export class MgrClanSkill extends GuildPanel<juntuanjinengUI> {
   }
   #raise() {
     const jobtype = this.#job;
-    if (this.#fights) sendOnce('6.114', { clanskilltype: SkillKind.fight, jobtype, skillid: this.#chosen }, '6.113', '2.6:6.1');
-    else sendOnce('6.114', { jobtype }, '6.113', '2.6:6.1');
+    if (this.#fights) sendOnce('6.114', { clanskilltype: SkillKind.fight, jobtype, skillid: this.#chosen });
+    else sendOnce('6.114', { jobtype });
   }
 
   override DrawUI() {

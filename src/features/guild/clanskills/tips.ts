@@ -15,9 +15,7 @@ export class TipsSkillUp extends ActionTip<guildskill3UI, Raising> {
   static getMe = once(() => new TipsSkillUp(guildskill3UI));
   override onOpen = this.whileOpen({ '6.113': () => this.Redraw(), UIE_URes: () => this.Redraw(), gradedClan: () => this.Redraw() });
   override tap = this.taps({
-    btnUp: this.action(({ job: jobtype, skill: skillid }) =>
-      sendOnce('6.114', { clanskilltype: SkillKind.fight, jobtype, skillid }, '6.113', '2.6:6.1'),
-    ),
+    btnUp: this.action(({ job: jobtype, skill: skillid }) => sendOnce('6.114', { clanskilltype: SkillKind.fight, jobtype, skillid })),
   });
   override Draw({ tree, job, skill }: Raising) {
     const { ui } = this;
@@ -50,9 +48,7 @@ export class TipsSkillReset extends ActionTip<guildskill2UI, Resetting> {
     this.ui.btnDone.disabled = left > 0;
   });
   override tap = this.taps({
-    btnDone: this.lastAction(({ job: jobtype, kind: clanskilltype }) =>
-      sendOnce('6.114', { clanskilltype, jobtype, opttype: RESET }, '6.113', '2.6:6.1'),
-    ),
+    btnDone: this.lastAction(({ job: jobtype, kind: clanskilltype }) => sendOnce('6.114', { clanskilltype, jobtype, opttype: RESET })),
     btnCancel: () => this.TurnOff(),
   });
   override Opened() {

@@ -28,7 +28,7 @@ export class PanelClanDonate extends GuildPanel<guild9UI> {
     return this.guild.GiveTime?.nOldType ?? 0;
   }
   give({ type: nType }: Donation, price: Cost) {
-    if (affords(price)) sendOnce('6.42', { nType }, '6.90', '2.6:6.1');
+    if (affords(price)) sendOnce('6.42', { nType });
     else if (nType === GOLD) FlowTextUtils.messageLocal('铜钱不足');
     else FlowTextUtils.message(LT('&0&不足#100967', ResTypeEm.GetResItemName(ResTypeEm.RTE_YB)));
   }

@@ -29,9 +29,7 @@ export class LayClanGongGao extends GuildPanel<guild11UI> {
     PlatformInterface.getMe().CheckForbidStr(
       text,
       (banned, checked) =>
-        banned
-          ? FlowTextUtils.messageLocal('公告含有敏感词，请重新输入')
-          : sendOnce('6.13', { szNotice: ModifyEscape(checked) }, '2.6:6.1'),
+        banned ? FlowTextUtils.messageLocal('公告含有敏感词，请重新输入') : sendOnce('6.13', { szNotice: ModifyEscape(checked) }),
       TextKind.guildNotice,
       { guildname, guildid },
     );

@@ -79,5 +79,5 @@ cell('RTBClan', (k, { ClanInfo: guild, levLimit, combatLimit, apply }) => {
   k.condi2.text = combatLimit ? LT('战力：#100495') + ShowCoinStr(combatLimit) : '';
   k.condi2.color = GlobalData.GetFScore() < combatLimit ? SHORT : MET;
   k.btnApply.disabled = apply || clanMember >= clanMemberMax;
-  k.btnApply.tap = () => sendOnce('6.6', { clanID }, '2.6:6.1');
+  k.btnApply.tap = () => sendOnce('6.6', { clanID });
 });

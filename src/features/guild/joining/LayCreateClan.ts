@@ -37,7 +37,7 @@ export class LayCreateClan extends MgrCmn<guild0UI> {
       (banned) =>
         banned
           ? FlowTextUtils.messageLocal('内容含有敏感词，请重新输入')
-          : sendOnce('6.2', { szClanName, szNotice, clanLev: 1, scoreValLimit, levLimit, bAuto }, '2.6:6.1'),
+          : sendOnce('6.2', { szClanName, szNotice, clanLev: 1, scoreValLimit, levLimit, bAuto }),
       TextKind.guildName,
     );
   }

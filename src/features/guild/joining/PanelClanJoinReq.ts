@@ -11,7 +11,7 @@ export class PanelClanJoinReq extends GuildPanel<guild5UI> {
   override tap = this.taps({
     btnConfirm: () => {
       const { auto: _AutoType = 0, power: combat = 0, level = 0 } = this.#chosen?.() ?? {};
-      sendOnce('6.51', { _AutoType, combat, level }, '2.6:6.1');
+      sendOnce('6.51', { _AutoType, combat, level });
     },
     btnRecruit: () => PanelClanRecruit.getMe().TurnOn(),
   });
@@ -29,7 +29,7 @@ export class PanelClanRecruit extends GuildPanel<guild6UI> {
   override tap = this.taps({
     btnConfirm: () => {
       if (!affords(this.#price)) return FlowTextUtils.messageLocal('元宝不足');
-      sendOnce('6.31', {}, '2.6:6.1');
+      sendOnce('6.31', {});
       this.TurnOff();
     },
     btnCancel: () => this.TurnOff(),

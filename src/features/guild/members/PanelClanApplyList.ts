@@ -42,7 +42,7 @@ declare module '#gen/ui' {
 }
 cell('RTBAppClan', (k, { onlyid, headId, headframe, level, szInviteName, scoreVal }) => {
   const answer = (cmd: '6.9' | '6.34') => () => {
-    sendOnce(cmd, { onlyid }, '2.6:6.1');
+    sendOnce(cmd, { onlyid });
     send('6.28');
     send('6.7');
   };

@@ -78,7 +78,7 @@ export class PanelClanMember extends GuildPanel<guild3UI> {
       ? html`${LT('确定解散公会')}【${name}】?<br/>${LT('解散后公会的所有数据')}${cStr(LT('无法恢复'), WARNING)}，${LT('请谨慎操作')}!`
       : html`${LT('确定退出公会【')}${name}】？<br/>${this.memInfo.msgOutClanNum ? LT('退出后需等待') + cooldown + LT('才能再次加入公会') : LT('首次退出可立即加入其他公会，再次退出需等待') + cooldown + LT('才能加入公会')}`;
     const leave = () => {
-      sendOnce(dissolves ? '6.53' : '6.19', {}, '2.6:6.1', '6.1');
+      sendOnce(dissolves ? '6.53' : '6.19', {});
       this.TurnOff();
     };
     TipBox.STip(words, leave, { title: LT('提示#100261'), ok: LT('确定#100366'), no: LT('取消#100262'), wait: WAIT });
@@ -99,7 +99,7 @@ export class MemberTip extends ActionTip<guildoperUI, simpleClanMember> {
     btnjob3: this.lastAction((member) => this.#appoint(member, CJ_Normal)),
     btnfire: this.lastAction(({ onlyId }) => {
       const remove = () => {
-        sendOnce('6.18', { onlyId }, '2.6:6.1');
+        sendOnce('6.18', { onlyId });
         send('6.26');
       };
       TipBox.STip(html`${LT('移出后该成员的公会贡献')}${cStr(LT('无法恢复'), WARNING)},是否继续?`, remove, { title: LT('移出公会') });
@@ -109,7 +109,7 @@ export class MemberTip extends ActionTip<guildoperUI, simpleClanMember> {
     this.ui.labName.text = PlatformInterface.getMe().unSrvName(cretName);
   }
   #appoint({ onlyId }: simpleClanMember, btClanPower: number) {
-    sendOnce('6.16', { onlyId, btClanPower }, '2.6:6.1');
+    sendOnce('6.16', { onlyId, btClanPower });
     send('6.26');
   }
 }

@@ -1,7 +1,7 @@
 // Demons are sealed by teams: who leads one, who has a place in it, and what that brings.
 import type { CmdIn, CmdOut, Id, pbGuildFengMoCell, pbGuildFengMoGroup } from '#gen/net';
 import { TblStatus } from '#gen/tables';
-import { type Draft, FlowTextUtils, GetNumArr, GlobalData, GlobalID, GlobalRef, MgrCmn, once, Parse2Itm, png, row, sendOnce } from '#kit';
+import { type Draft, GetNumArr, GlobalData, GlobalID, GlobalRef, MgrCmn, once, Parse2Itm, png, row, sendOnce } from '#kit';
 
 export type Team = pbGuildFengMoGroup;
 export const PLACES = 4;
@@ -50,7 +50,6 @@ export class Sealing extends MgrCmn {
   }
   /** What the player has asked for was done: his teams show it at once. */
   #answered({ opttype, errcode, targetonlyid, groupsize }: CmdIn['6.69']) {
-    FlowTextUtils.StrErr('6.69', errcode);
     const team = this.#teams.get(targetonlyid);
     if (!team || (errcode !== Done.yes && errcode !== Done.joined)) return;
     const place = placeOf(team);
@@ -66,7 +65,7 @@ export class Sealing extends MgrCmn {
       });
   }
   ask(opttype: number, more: Draft<CmdOut['6.68']> = {}) {
-    sendOnce('6.68', { opttype, ...more }, '6.69', '6.71', '6.72');
+    sendOnce('6.68', { opttype, ...more });
   }
 
   get belongs() {

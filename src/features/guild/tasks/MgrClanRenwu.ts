@@ -61,7 +61,7 @@ export class MgrClanRenwu extends GuildPanel<guild10UI> {
     return rows(TplClanActUp).map((tpl) => ({ tpl, can: tpl.id <= this.level, got: BitUtils.isIndexSet(this.#told?.prize ?? 0, tpl.id) }));
   }
   claim({ id: index }: TplClanActUp) {
-    sendOnce('6.123', { index }, '6.116');
+    sendOnce('6.123', { index });
   }
 
   override DrawUI() {

@@ -81,7 +81,7 @@ export class ClanBattleDetail extends GuildPanel<guildbattleUI> {
     this.#query();
   }
   #query() {
-    sendOnce('31.158', { querytype: Ask.battle }, '31.167');
+    sendOnce('31.158', { querytype: Ask.battle });
   }
   get #numbers() {
     return sorted([...this.#turns.keys()], (turn) => turn);
@@ -166,7 +166,7 @@ class Contributions extends MgrCmn {
   show() {
     const places = rows(TblClanRankAward).map(({ rank, awards: rwds }) => ({ rank, rwds }));
     this.#board = { ...this.#board, title: '贡献排行', caption: '贡献', tiers: tiersOf(places) };
-    if (RankWindow.getMe().open(this.#board)) sendOnce('31.158', { querytype: Ask.battleMembers }, '31.165');
+    if (RankWindow.getMe().open(this.#board)) sendOnce('31.158', { querytype: Ask.battleMembers });
   }
 }
 

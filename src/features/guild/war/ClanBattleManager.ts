@@ -5,7 +5,6 @@ import { baomingmingdanUI, guildwar4UI, guildwarUI } from '#gen/ui';
 import {
   ChatDefine,
   clock,
-  FlowTextUtils,
   FmtDateMs,
   FunctionID,
   GlobalData,
@@ -48,14 +47,12 @@ export class ClanBattleManager extends GuildPanel<guildwarUI> {
 
   override on = this.msgs({
     '31.159': (told) => {
-      FlowTextUtils.StrErr('31.159', told.thecode);
       if (told.thecode) return;
       this.told = told;
       this.#announce();
       this.Redraw();
     },
     '31.160': ({ thecode }) => {
-      FlowTextUtils.StrErr('31.160', thecode);
       if (thecode || !this.told) return;
       this.told = { ...this.told, signed: true };
       this.Redraw();
@@ -70,7 +67,7 @@ export class ClanBattleManager extends GuildPanel<guildwarUI> {
     UIE_ConInited: () => clock.loop(LOOK, this, () => this.#announce(), { key: 'war' }),
   });
   override tap = this.taps({
-    btnSignup: () => sendOnce('31.158', { querytype: Ask.signUp }, '31.160'),
+    btnSignup: () => sendOnce('31.158', { querytype: Ask.signUp }),
     btnEnterBF: () => ClanBattleDetail.getMe().ask(),
     btnRankList: () => MgrCBRank.getMe().TurnOn(),
     btnTopRwd: () => PanelCBTopRwd.getMe().TurnOn(),

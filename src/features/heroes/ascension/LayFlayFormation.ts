@@ -47,7 +47,7 @@ export class LayFlayFormation extends MgrCmn<feishengtiaozhanUI> {
   #fight() {
     if (GlobalRef.s_FJGrid?.isSISCard(this.#who)) return FlowTextUtils.messageLocal('该英雄是副将，无法挑战天劫');
     fighter.val = this.#who;
-    return sendOnce('7.22', { cardonlyid: this.#who }, '7.23');
+    return sendOnce('7.22', { cardonlyid: this.#who });
   }
   #arrange(hero: EntityCard) {
     LineUpEditor.getMe().open({

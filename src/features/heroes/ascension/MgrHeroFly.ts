@@ -38,7 +38,6 @@ export class MgrHeroFly extends HeroPage<yingxiongxinxi2UI> {
   #price = new HeroPrice([]);
   #paidFor = '';
 
-  override on = this.msgs({ '7.23': ({ thecode }) => FlowTextUtils.StrErr('7.23', thecode) });
   override tap = this.taps({
     btnAttr: () => this.hero && GlobalRef.LayHeroAbi?.open({ card: this.hero, title: 0 }),
     btnChange: () => this.hero && TipsRiseSkill.getMe().open(this.hero),
@@ -90,7 +89,7 @@ export class MgrHeroFly extends HeroPage<yingxiongxinxi2UI> {
     if (crystal) TipBox.STip(LT('水晶等级达到&1&级后才能&0&，是否前往提升？', LT('飞升'), crystal), () => GlobalRef.s_Crystal?.TurnOn());
     else if (GlobalRef.s_FJGrid?.isSISCard(hero.OnlyID)) FlowTextUtils.messageLocal('该英雄是副将，无法飞升');
     else if (!price.paid || !affords(...itemsOf(task), ...(any ? [any] : []))) FlowTextUtils.messageLocal('材料不足');
-    else sendOnce('3.55', { taskID: task.id, onlyID: hero.OnlyID, ...price.request, Parm3Item: takenOf(task) }, '2.6:3.56');
+    else sendOnce('3.55', { taskID: task.id, onlyID: hero.OnlyID, ...price.request, Parm3Item: takenOf(task) });
   }
 
   override Draw(hero: EntityCard) {

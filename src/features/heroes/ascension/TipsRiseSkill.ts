@@ -37,7 +37,7 @@ export class TipsRiseSkill extends MgrCmn<yingxiongxinxi4UI> {
     this.TurnOff();
     if (!skill) return;
     const { id: immortskillid, cnt: immortskilllev, task: taskid } = skill;
-    sendOnce('3.181', { cardonlyid: this.#who, immortskillid, immortskilllev, ...(!risen && { taskid }) }, '3.182');
+    sendOnce('3.181', { cardonlyid: this.#who, immortskillid, immortskilllev, ...(!risen && { taskid }) });
   }
   override DrawUI() {
     const { ui } = this;

@@ -61,8 +61,7 @@ export class MgrBeastFight extends MgrCmn<BeastFightUI> {
       if (this.#state.autofight) this.#stop();
       this.#ask(Query.Fight, 1);
     },
-    btnGet: () =>
-      this.#state.daygotjl ? FlowTextUtils.messageLocal('今日奖励已领取') : sendOnce('2.168', { querytype: Query.Prize }, '2.167'),
+    btnGet: () => (this.#state.daygotjl ? FlowTextUtils.messageLocal('今日奖励已领取') : sendOnce('2.168', { querytype: Query.Prize })),
   });
   override CanOpen() {
     return GlobalRef.s_FOpen?.LayCanOpen(FunctionID.FID_beastfight) ?? true;
@@ -88,7 +87,7 @@ export class MgrBeastFight extends MgrCmn<BeastFightUI> {
     const map = this.#chosen;
     if (!map) return;
     if (querytype === Query.Fight) this.#fought = map.name;
-    sendOnce('2.168', { querytype, parm1, parm2: map.index }, '2.167', '2.6:2.168');
+    sendOnce('2.168', { querytype, parm1, parm2: map.index });
   }
   #tell({ fightret, items }: CmdIn['2.170']['recs'][number]) {
     const { CC_Lianghuang: GOLD } = CommonColor;

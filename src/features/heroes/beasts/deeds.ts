@@ -3,4 +3,4 @@ import { type EntityCard, sendOnce } from '#kit';
 
 /** As the first parameter of the command. */
 export const Deed = { Choose: 0, Leave: 1, Grade: 2, Level: 3, Anew: 4 };
-export const ask = (hero: EntityCard, optype: number, parm1 = 0) => sendOnce('2.165', { optype, cardoid: hero.OnlyID, parm1 }, '2.6:2.166');
+export const ask = (hero: EntityCard, optype: number, parm1 = 0) => sendOnce('2.165', { optype, cardoid: hero.OnlyID, parm1 });

@@ -8,7 +8,6 @@ import {
   cell,
   EntityCard,
   EntityCardMgr,
-  FlowTextUtils,
   GlobalData,
   GlobalRef,
   type IdCount,
@@ -63,7 +62,6 @@ export class MgrTuJian extends TabPage<tujianUI> {
       this.Refresh();
     },
     '3.128': ({ heroId: id, retcode }) => {
-      FlowTextUtils.StrErr('3.128', retcode);
       if (retcode) return;
       this.Logs[id] = { id, cnt: CLAIMED };
       this.#changed();

@@ -31,6 +31,6 @@ export class TipHeroStory extends TipsCmn<tujian1UI, EntityCard> {
     ui.getBox.visible = tpl.yb > 0;
     ui.ybicon.skin = png(row(TblItem, ResTypeEm.GetResItemID(ResTypeEm.RTE_YB))?.icon);
     ui.ybnum.text = String(tpl.yb);
-    claim(ui.btnGet, { got, can: codex?.isTip(CardID) ?? false }, () => sendOnce('3.128', { heroId: tpl.id }, '3.128'), ui.imgTip);
+    claim(ui.btnGet, { got, can: codex?.isTip(CardID) ?? false }, () => sendOnce('3.128', { heroId: tpl.id }), ui.imgTip);
   }
 }

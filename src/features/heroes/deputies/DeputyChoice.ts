@@ -60,7 +60,7 @@ export class DeputyChoice extends MgrCmn<fujiang1UI> {
     const hero = this.#hero;
     if (!hero) return MgrFuJiangGrid.getMe().remove(master, gridindex);
     if (hero.XinDe.length) GlobalRef.s_exSK?.clearEXSkillwCard(hero);
-    sendOnce('2.89', { srconlyid: Number(master), targetonlyid: hero.OnlyID, gridindex }, '2.90');
+    sendOnce('2.89', { srconlyid: Number(master), targetonlyid: hero.OnlyID, gridindex });
   }
   override DrawUI() {
     const { ui } = this;

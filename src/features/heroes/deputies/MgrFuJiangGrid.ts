@@ -16,10 +16,8 @@ export class MgrFuJiangGrid extends MgrCmn {
     '2.88': ({ syscards }) => {
       this.#masters = new Map(syscards.map(({ itemid, itemcount }) => [itemid, itemcount]));
     },
-    '2.90': ({ thecode }) => FlowTextUtils.StrErr('2.90', thecode),
     '2.92': ({ thecode }) => {
       if (!thecode) FlowTextUtils.messageLocal('卸下成功');
-      FlowTextUtils.StrErr('2.92', thecode);
     },
   });
 

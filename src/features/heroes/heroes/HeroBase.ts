@@ -73,7 +73,7 @@ export class HeroBase extends HeroPage<yingxiongjichuUI> {
 
   #rise() {
     const { hero } = this;
-    if (hero && !GlobalRef.s_Crystal?.isAdded(hero.OnlyID, true)) sendOnce('3.32', { heroOnlyId: hero.OnlyID }, '2.6:3.32');
+    if (hero && !GlobalRef.s_Crystal?.isAdded(hero.OnlyID, true)) sendOnce('3.32', { heroOnlyId: hero.OnlyID });
   }
   override canDo(hero: EntityCard) {
     return wearing(hero).better || (nextStep(hero).can && !GlobalRef.s_Crystal?.isAdded(hero.OnlyID));

@@ -94,6 +94,6 @@ export class HeroStar extends HeroPage<yingxiongshengxingUI> {
   #rise() {
     const { hero } = this;
     if (hero && GlobalRef.s_FJGrid?.isSISCard(hero.OnlyID)) FlowTextUtils.messageLocal('该英雄是副将，无法升星');
-    else if (hero && !lacks(...this.#items(hero))) sendOnce('3.56', { HeroOnlyId: hero.OnlyID, ...this.#price.request }, '2.6');
+    else if (hero && !lacks(...this.#items(hero))) sendOnce('3.56', { HeroOnlyId: hero.OnlyID, ...this.#price.request });
   }
 }

@@ -55,7 +55,6 @@ export class MgrCardStore extends TabPage<kapaibeibaoUI> {
 
   override on = this.msgs({
     '3.37': (b) => {
-      FlowTextUtils.StrErr('3.37', b.thecode);
       if (b.thecode) return;
       set(GlobalData, { BagBuyTime: b.finalbuytime, BagSize: b.finalherobagsize });
       this.Redraw();
@@ -71,8 +70,7 @@ export class MgrCardStore extends TabPage<kapaibeibaoUI> {
     },
     '2.47': () => this.#checkSoon(),
     '2.2': () => this.#checkSoon(),
-    '13.40': () => this.#checkSoon(),
-    itemCmdUpdateBagItem: () => this.#checkSoon(),
+    ownedChanged: () => this.#checkSoon(),
     formatrefresh: () => this.ChkCardRD(),
     '2.6:3.122': ({ dwRet, nParam1 }) => dwRet || FlowTextUtils.message([LT('英雄已锁定'), LT('已解锁')][nParam1] ?? ''),
   });

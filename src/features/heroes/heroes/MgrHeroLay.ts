@@ -57,11 +57,10 @@ export class MgrHeroLay extends TabFrame<yingxiongxinxiUI> {
     '3.46': this.#follow,
     '2.2': this.#follow,
     '3.128': this.#follow,
-    '13.40': this.#follow,
+    ownedChanged: this.#follow,
     bagRefresh: this.#follow,
     cardrefresh: this.#follow,
     formatrefresh: this.#follow,
-    itemCmdUpdateBagItem: this.#follow,
     '2.6:28.182': ({ dwRet }) => {
       if (dwRet) this.#sealing = undefined;
     },
@@ -69,8 +68,7 @@ export class MgrHeroLay extends TabFrame<yingxiongxinxiUI> {
   override tap = this.taps({
     btnPrev: () => this.#step(-1),
     btnNext: () => this.#step(1),
-    btnLock: () =>
-      this.card && sendOnce('3.122', { opttype: this.card.locked ? Lock.Off : Lock.On, param1: this.card.OnlyID }, '2.6:3.122'),
+    btnLock: () => this.card && sendOnce('3.122', { opttype: this.card.locked ? Lock.Off : Lock.On, param1: this.card.OnlyID }),
     btnMaster: () => this.#lead('强化', GlobalRef.ReinMaster, (door, hero) => door.open(hero)),
     btnPellet: () => this.#lead('丹药', GlobalRef.s_DragMgr, (door, hero) => door.OpenDragCard(hero)),
     btnFeature: () => this.#lead('时装', GlobalRef.s_CardDisTip, (door, card) => door.open({ card })),
@@ -144,7 +142,7 @@ export class MgrHeroLay extends TabFrame<yingxiongxinxiUI> {
   #share(param2: number) {
     const { s_ChatMgr } = GlobalRef;
     if (this.card && s_ChatMgr?.ChkChannel(param2, true) !== false)
-      sendOnce('3.122', { opttype: Lock.Share, param1: this.card.OnlyID, param2 }, '2.6:3.122');
+      sendOnce('3.122', { opttype: Lock.Share, param1: this.card.OnlyID, param2 });
   }
   /** He shows what he can, and says something, unless he is at it already. */
   PlayHeroSound() {

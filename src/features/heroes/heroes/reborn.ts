@@ -54,7 +54,7 @@ export class MgrHeroReburn extends MgrCmn {
     const cost = hero.Lev < GlobalID.getVal(DEAR_FROM) ? 0 : GlobalID.getVal(PRICE);
     const go = () => {
       this.#asked = hero.OnlyID;
-      sendOnce('3.129', { cardonlyid: hero.OnlyID }, '2.6:3.129');
+      sendOnce('3.129', { cardonlyid: hero.OnlyID });
     };
     return askReturns(
       {
@@ -80,6 +80,6 @@ export function resolve(hero: EntityCard) {
       items: [resolveItem, ...getBackItems(hero, ['grade', 'level'])],
       ok: LT('分解'),
     },
-    () => sendOnce('3.187', { cardonlyid: hero.OnlyID }, '2.6:3.187'),
+    () => sendOnce('3.187', { cardonlyid: hero.OnlyID }),
   );
 }

@@ -66,7 +66,6 @@ export class ManagerCardTrans extends TabPage<jicheng1UI> {
   override on = this.msgs({
     '2.128': ({ thecode }) => {
       const actID = this.#target?.Tpl?.actID;
-      FlowTextUtils.StrErr('2.128', thecode);
       if (thecode) return;
       if (this.isOpen && actID) LayGotItm.getMe().OpenLay([{ id: Number(actID), cnt: 1 }]);
       this.#choose(0);
@@ -117,7 +116,7 @@ export class ManagerCardTrans extends TabPage<jicheng1UI> {
     const hero = this.#hero;
     const target = this.#target;
     if (!hero || !target) return FlowTextUtils.messageLocal('请先选择英雄#101142');
-    const ask = (itemcards: number[]) => sendOnce('2.127', { srconlyid: hero.OnlyID, itemcards }, '2.128');
+    const ask = (itemcards: number[]) => sendOnce('2.127', { srconlyid: hero.OnlyID, itemcards });
     if (hero.Tpl?.isFreeBack)
       return TipBox.STip(LT('确定将&0&免费置换为&1&吗？', hero.Name, target.Name), () => ask([target.CardID]), { wait: THINKS });
     if (!this.#price.paid) return FlowTextUtils.messageLocal('所需英雄数量不足');

@@ -91,7 +91,7 @@ export class MgrHeroHuiTui extends TabPage<yingxiongshendianzi3UI> {
     if (hero.DisMiss(true) || (cost && lacks(cost))) return;
     askReturns({ ...ask, ...(cost && { cost }) }, () => {
       GlobalRef.s_exSK?.clearEXSkillById(hero.OnlyID); // what he has learned by insight would be lost
-      sendOnce('3.130', { cardonlyid: hero.OnlyID, rollbacktype: PALACE }, '2.6:3.130');
+      sendOnce('3.130', { cardonlyid: hero.OnlyID, rollbacktype: PALACE });
     });
   }
   /** Nobody falls below the star that he is found with. */

@@ -153,7 +153,7 @@ export class MgrPalaceGradeStar extends TabPage<yingxiongshendianzi1UI> {
     if (GlobalRef.s_FJGrid?.isSISCard(hero.OnlyID)) return FlowTextUtils.messageLocal('该英雄是副将，无法升星');
     const { request } = this.#price;
     for (const id of [...request.Parm1OnlyId, ...request.Parm2OnlyId]) GlobalRef.s_exSK?.clearEXSkillById(id); // they would be lost with him
-    return sendOnce('3.56', { HeroOnlyId: hero.OnlyID, ...request }, '2.6:3.56');
+    return sendOnce('3.56', { HeroOnlyId: hero.OnlyID, ...request });
   }
 
   override DrawUI() {

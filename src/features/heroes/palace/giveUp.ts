@@ -14,7 +14,7 @@ const preview = (heroes: readonly EntityCard[], all = false) => ({
 });
 export const showLeft = (heroes: readonly EntityCard[]) => askReturns(preview(heroes));
 export function giveUp(heroes: readonly EntityCard[], all = false) {
-  const go = () => sendOnce('3.79', { cardonlyid: heroes.map(({ OnlyID }) => OnlyID) }, '2.6');
+  const go = () => sendOnce('3.79', { cardonlyid: heroes.map(({ OnlyID }) => OnlyID) });
   const dear = heroes.some(({ Star }) => Star >= DEAR);
   askReturns(preview(heroes, all), () => (dear ? TipBox.STip(LT('所选英雄中有五星或以上的英雄，确定要献祭吗？'), go, { wait: 1 }) : go()));
 }

@@ -56,7 +56,7 @@ export class MgrCardSeal extends TabPage<fengyinUI> {
     if (!this.canSeal(hero)) return void (hero.DisMiss(true) || FlowTextUtils.message('只能封印4星或5星、未培养且未穿戴的英雄'));
     TipBox.STip(html`是否封印${cStr(hero.Name, CommonColor.CC_Hong)}？封印后可在封印列表中解封`, () => {
       sealed();
-      sendOnce('28.182', { cardonlyid: hero.OnlyID }, '2.6:28.182');
+      sendOnce('28.182', { cardonlyid: hero.OnlyID });
     });
   }
   override InitLay() {
@@ -89,7 +89,7 @@ export class LayHeroSeal extends CountTip<Sealed> {
       caption: '解封数量：',
       max: num,
       ok: '解封',
-      done: (number) => sendOnce('28.181', { opt: RELEASE, cardonlyid: card.CardID, number }, '2.6:28.181'),
+      done: (number) => sendOnce('28.181', { opt: RELEASE, cardonlyid: card.CardID, number }),
     };
   }
 }

@@ -27,16 +27,15 @@ const Done = { Learned: 6, Reset: 4, Raised: 5 };
 export class LayHeroSkill extends HeroPage<yingxiongjinengUI> {
   static getMe = once(() => new LayHeroSkill(yingxiongjinengUI, HeroTab.Skill));
   override on = this.msgs({
-    '3.97': ({ thecode }) => this.#answered('3.97', thecode, Done.Learned),
-    '3.98': ({ thecode }) => this.#answered('3.98', thecode, Done.Reset),
-    '3.99': ({ thecode }) => this.#answered('3.99', thecode, Done.Raised),
+    '3.97': ({ thecode }) => this.#answered(thecode, Done.Learned),
+    '3.98': ({ thecode }) => this.#answered(thecode, Done.Reset),
+    '3.99': ({ thecode }) => this.#answered(thecode, Done.Raised),
   });
   override tap = this.taps({
     btnPreview: () => GlobalRef.RuneSkillPanel?.TurnOn(),
     btnShop: () => GlobalRef.s_ShopMgr?.OpenType(2, 1),
   });
-  #answered(cmd: '3.97' | '3.98' | '3.99', code: number, done: number) {
-    FlowTextUtils.StrErr(cmd, code);
+  #answered(code: number, done: number) {
     if (code !== done) return;
     SkillChoice.getMe().TurnOff();
     SkillStep.getMe().TurnOff();
@@ -72,7 +71,7 @@ export class LayHeroSkill extends HeroPage<yingxiongjinengUI> {
       const price = costs(itemCost);
       const can = affords(...price);
       const has = known.has(id);
-      const ask = () => sendOnce('3.97', { cardonlyid: hero.OnlyID, skillid: id, pos }, '3.97');
+      const ask = () => sendOnce('3.97', { cardonlyid: hero.OnlyID, skillid: id, pos });
       return {
         skill: new EntitySkill(id),
         price,
@@ -99,13 +98,13 @@ export class LayHeroSkill extends HeroPage<yingxiongjinengUI> {
     SkillStep.getMe().open({
       now: new EntitySkill(skillid, lev),
       price: next && costs(next.itemCost),
-      rise: () => sendOnce('3.99', { cardonlyid, pos }, '3.99'),
+      rise: () => sendOnce('3.99', { cardonlyid, pos }),
       other: '重置',
       else() {
         const [type = 0, cost = 0] = now?.srcCost.map(Number) ?? [];
         askReturns(
           { title: '重置天赋', words: LT('重置该天赋技能？重置后返还：'), items: now?.itemReturn ?? [], cost: { coinType: type, cost } },
-          () => sendOnce('3.98', { cardonlyid, pos }, '3.98'),
+          () => sendOnce('3.98', { cardonlyid, pos }),
         );
       },
       lent,

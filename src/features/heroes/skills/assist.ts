@@ -2,7 +2,6 @@
 import { TblAssistSkill } from '#gen/tables';
 import { AssistOddsUpUI } from '#gen/ui';
 import {
-  type CmdIn,
   CommonColor,
   cStr,
   type EntityCard,
@@ -31,7 +30,6 @@ import { costs } from './talents.ts';
 const Oper = { Raise: 0, Set: 1, Odds: 2 };
 const ODDS = 810;
 const ODDS_PRICE = 809;
-const ANSWER = '2.6:3.170';
 const open = () => GlobalRef.s_FOpen?.FunOK(FunctionID.FID_ZhuZhan) ?? true;
 const priceAt = (id: number, lev: number) => row(TblAssistSkill, { id, lev })?.unLockItm;
 
@@ -44,7 +42,7 @@ export class LayAssistStageSK extends MgrCmn {
     '3.173': ({ skillinfos }) => {
       this.#levels = new Map(skillinfos.map(({ skillid, skilllev }) => [skillid, skilllev]));
     },
-    [ANSWER]: ({ dwRet, nParam1: skill, nParam2: level, nParam3: oper }: CmdIn['2.6']) => {
+    '2.6:3.170': ({ dwRet, nParam1: skill, nParam2: level, nParam3: oper }) => {
       if (dwRet || oper === Oper.Set) return;
       if (oper === Oper.Raise) this.#levels.set(skill, level);
       FlowTextUtils.messageLocal(oper === Oper.Raise && level === 1 ? '助战技能解锁成功' : '提升成功');
@@ -62,7 +60,7 @@ export class LayAssistStageSK extends MgrCmn {
     return SkillStep.getMe().open({
       now: new EntitySkill(worn.skillid, worn.skilllev),
       price: price && costs(price),
-      rise: () => sendOnce('3.170', { opttype: Oper.Raise, skillid: worn.skillid }, ANSWER),
+      rise: () => sendOnce('3.170', { opttype: Oper.Raise, skillid: worn.skillid }),
       other: '更换技能',
       else: () => {
         SkillStep.getMe().TurnOff();
@@ -84,7 +82,7 @@ export class LayAssistStageSK extends MgrCmn {
       const wearer = EntityCardMgr.getMe().Cards.find(({ Assists }) => Assists[0]?.skillid === id);
       const his = wearer === hero;
       const put = (skillid: number) => {
-        sendOnce('3.170', { opttype: Oper.Set, skillid, cardonlyid: hero.OnlyID, postype: 0 }, ANSWER);
+        sendOnce('3.170', { opttype: Oper.Set, skillid, cardonlyid: hero.OnlyID, postype: 0 });
         SkillChoice.getMe().TurnOff();
       };
       const ask = () => TipBox.STip(LT('该技能已被&0&配置，是否替换？', cStr(wearer?.Name ?? '', CommonColor.CC_Hong)), () => put(id));
@@ -93,7 +91,7 @@ export class LayAssistStageSK extends MgrCmn {
         price: level ? [] : costs(priceAt(id, 1) ?? []),
         deed: !level ? '解锁' : his ? '卸下' : '配置',
         go() {
-          if (!level) sendOnce('3.170', { opttype: Oper.Raise, skillid: id }, ANSWER);
+          if (!level) sendOnce('3.170', { opttype: Oper.Raise, skillid: id });
           else if (his) put(0);
           else if (wearer) ask();
           else put(id);
@@ -119,7 +117,7 @@ export class LayAssistStageOdds extends MgrCmn<AssistOddsUpUI> {
   override tap = this.taps({
     btnUpgrade: () => {
       const cardonlyid = GlobalRef.MgrHeroLay?.currID;
-      if (cardonlyid && !lacks(...this.#price)) sendOnce('3.170', { opttype: Oper.Odds, cardonlyid }, ANSWER);
+      if (cardonlyid && !lacks(...this.#price)) sendOnce('3.170', { opttype: Oper.Odds, cardonlyid });
     },
   });
   override CanOpen() {

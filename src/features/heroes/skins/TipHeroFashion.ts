@@ -71,16 +71,14 @@ export class TipHeroFashion extends MgrCmn<yingxiongpifuUI> {
       if (TipsFeatureCollect.getMe().isOpen) this.OpenStore();
       GlobalRef.MgrHeroLay?.refresh();
     },
-    '2.64': ({ thecode }) => FlowTextUtils.StrErr('2.64', thecode),
-    '2.66': ({ thecode }) => this.#dressed('2.66', thecode),
-    '2.68': ({ thecode }) => this.#dressed('2.68', thecode),
-    '2.123': ({ thecode }) => FlowTextUtils.StrErr('2.123', thecode),
+    '2.66': () => GlobalRef.s_Guaji?.checkRefreshAutoHunting(),
+    '2.68': () => GlobalRef.s_Guaji?.checkRefreshAutoHunting(),
   });
   override tap = this.taps({
     btnPrev: () => this.ui.listSkins.selectedIndex--,
     btnNext: () => this.ui.listSkins.selectedIndex++,
     btnDone: () => this.#wear(),
-    btnOff: () => sendOnce('2.67', { fashionid: this.#shown }, '2.68'),
+    btnOff: () => sendOnce('2.67', { fashionid: this.#shown }),
     btnUP: () => TipsFeatureUp.getMe().open(this.#shown),
     btnGet: () => this.#obtain(),
     btnShop: () => GlobalRef.s_FashionShop?.TurnOn(),
@@ -96,10 +94,6 @@ export class TipHeroFashion extends MgrCmn<yingxiongpifuUI> {
       displayInfo ? bonus(Wardrobe.signOf(cardid), { times: pairs(displayInfo.fashions), levels: pairs(displayInfo.fashionlevs) }) : [],
     );
     CardUtils.getMe().bindTip((hero) => this.ChkCardRD(hero));
-  }
-  #dressed(cmd: '2.66' | '2.68', code: number) {
-    FlowTextUtils.StrErr(cmd, code);
-    GlobalRef.s_Guaji?.checkRefreshAutoHunting();
   }
 
   open({ card }: { card: EntityCard }) {
@@ -204,8 +198,8 @@ export class TipHeroFashion extends MgrCmn<yingxiongpifuUI> {
   /** His own look comes back when the skin goes. */
   #wear() {
     const worn = Wardrobe.getMe().wornBy(this.#hero?.Sign ?? 0);
-    if (this.#shown) sendOnce('2.65', { fashionid: this.#shown }, '2.66');
-    else if (worn) sendOnce('2.67', { fashionid: worn.id }, '2.68');
+    if (this.#shown) sendOnce('2.65', { fashionid: this.#shown });
+    else if (worn) sendOnce('2.67', { fashionid: worn.id });
   }
   /** By the item that the player has, or else in a shop. */
   #obtain() {
@@ -215,7 +209,7 @@ export class TipHeroFashion extends MgrCmn<yingxiongpifuUI> {
     if (mine)
       return TipBox.STip(
         html`${words('是否使用#101152')}${cStr(item.name, QualityDefine.GetColorBigIn(item.quality), 24)}${words('激活该时装？')}`,
-        () => sendOnce('2.63', { itemid: mine.i64Id }, '2.64'),
+        () => sendOnce('2.63', { itemid: mine.i64Id }),
       );
     const way = row(TplCardFeature, { id: this.#shown })?.type;
     if (way === WAYS.Shop) TipBox.STip(LT('可在商店中购买该时装道具，是否前往？'), () => GlobalRef.s_ShopMgr?.OpenType(SHOP));

@@ -8,7 +8,7 @@ export class TipsFeatureUp extends TipsCmn<fashionUI, number> {
   static getMe = once(() => new TipsFeatureUp(fashionUI));
   override onOpen = this.whileOpen({ itemCmdUpdateBagItem: () => this.Redraw() });
   override tap = this.taps({
-    btnIntens: () => !lacks(...this.#price) && sendOnce('2.122', { fashionid: this.m_Data ?? 0 }, '2.123'),
+    btnIntens: () => !lacks(...this.#price) && sendOnce('2.122', { fashionid: this.m_Data ?? 0 }),
     btnCollect: () => GlobalRef.s_CardDisTip?.OpenStore(),
   });
   get #price() {

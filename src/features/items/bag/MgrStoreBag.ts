@@ -1,6 +1,6 @@
 // The vault, beside the bag.
 import { cangkuUI } from '#gen/ui';
-import { cell, EntityItem, FlowTextUtils, GlobalData, ItemPos, MgrCmn, moveItem, once, showBagGrid } from '#kit';
+import { cell, EntityItem, GlobalData, ItemPos, MgrCmn, moveItem, once, showBagGrid } from '#kit';
 import { SortItm } from './entries.ts';
 import { ItemTipsVault } from './ItemTipsVault.ts';
 
@@ -20,8 +20,6 @@ export class MgrStoreBag extends MgrCmn<cangkuUI> {
   override cfg = { free: true };
 
   override on = this.msgs({
-    '3.8': ({ thecode }) => FlowTextUtils.StrErr('3.8', thecode),
-    '3.29': ({ thecode }) => FlowTextUtils.StrErr('3.29', thecode),
     '3.14': () => this.Redraw(),
     UIE_ItemUpdate: (b) => this.#changed(b.btPosition),
     UIE_DeleteItemFinal: (b) => this.#changed(b.dwPos),

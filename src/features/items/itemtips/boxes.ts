@@ -1,7 +1,7 @@
 // Boxes that are opened with keys, and items that are exchanged for others.
 import { TblItem, TblSummon } from '#gen/tables';
 import { boxtips1UI } from '#gen/ui';
-import { type Counting, CountTip, type EntityItem, FlowTextUtils, GlobalData, GlobalRef, LT, once, row, send, TipsCmn } from '#kit';
+import { type Counting, CountTip, type EntityItem, GlobalData, GlobalRef, LT, once, row, send, TipsCmn } from '#kit';
 import { LayBatchUseItm } from './LayBatchUseItm.ts';
 
 const held = (id: number) => GlobalData.GetBag.GetItemCnt(id);
@@ -57,7 +57,7 @@ export class TipExchangeBox extends CountTip<EntityItem> {
   /** It was reached as a way to make something, not by using the item. */
   checkBtn = false;
 
-  override on = this.msgs({ '2.112': ({ thecode }) => FlowTextUtils.StrErr('2.112', thecode) });
+  override on = this.msgs({});
 
   openLay(source: EntityItem, checkBtn: boolean) {
     this.checkBtn = checkBtn;

@@ -53,7 +53,7 @@ export class ManagerItemSell extends ActionTip<zhuangbeichushou1UI, readonly Ent
     this.open(items);
   }
   sellItems(itemOnlyIds: Id[], deletenum = itemOnlyIds.map(() => 1)) {
-    sendOnce('3.105', { itemOnlyIds, deletenum }, '2.6:3.105');
+    sendOnce('3.105', { itemOnlyIds, deletenum });
   }
   override Draw(items: readonly EntityItem[]) {
     const { labDesc, listItems, labTip } = this.ui;

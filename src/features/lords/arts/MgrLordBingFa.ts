@@ -44,22 +44,21 @@ export class MgrLordBingFa extends TabPage<zhugongzhenfaUI> {
       this.#changed();
     },
     '2.82': (b) => this.#answered(b),
-    UIE_URes: () => this.#changed(),
-    itemCmdUpdateBagItem: () => this.#changed(),
+    ownedChanged: () => this.#changed(),
     '3.27': () => this.Redraw(),
   });
   override tap = this.taps({
     btnPrev: () => this.#step(-1),
     btnNext: () => this.#step(1),
     boxEffTri: () => this.#art && TipBingFa.getMe().open({ tpl: this.#art }),
-    btnUp: () => sendOnce('2.81', { querytype: Ask.Raise }, '2.82'),
+    btnUp: () => sendOnce('2.81', { querytype: Ask.Raise }),
     btnUse: () => this.#use(this.#art?.id),
     btnDrop: () => this.#use(0),
     btnChoose: () => this.#price?.ask(0, () => this.Redraw()),
     btnAct: () => {
       const { Parm2OnlyId: Parm1OnlyId = [], Parm2Item = [] } = this.#price?.request ?? {};
       const items = summed(Parm2Item.map((id) => ({ id, cnt: 1 }))).map(({ id: itemid, cnt: itemcount }) => ({ itemid, itemcount }));
-      if (this.#art) sendOnce('2.81', { querytype: Ask.Activate, parm1: this.#art.id, Parm1OnlyId, Parm2Item: items }, '2.82');
+      if (this.#art) sendOnce('2.81', { querytype: Ask.Activate, parm1: this.#art.id, Parm1OnlyId, Parm2Item: items });
     },
   });
   override MgrInit() {
@@ -76,7 +75,7 @@ export class MgrLordBingFa extends TabPage<zhugongzhenfaUI> {
     return lordOf(Shown.getMe().lord);
   }
   #use(parm1: number | undefined) {
-    if (parm1 !== undefined) sendOnce('2.81', { querytype: Ask.Use, parm1, parm2: this.#lord.index }, '2.82');
+    if (parm1 !== undefined) sendOnce('2.81', { querytype: Ask.Use, parm1, parm2: this.#lord.index });
   }
   #answered({ thecode, querytype, parm1, parm2, parm3 }: CmdIn['2.82']) {
     const { info } = this;

@@ -24,7 +24,7 @@ export const CircleSelBox = cell('CircleSelBox', (k, { tpl, relic, done }) => {
   const active = actzhenfatype.includes(tpl.id);
   const worn = relic.m_ZhenFa === tpl.id;
   const use = (parm1: number) => () => {
-    sendOnce('2.81', { querytype: USE, parm1, parm2: relic.index }, '2.82');
+    sendOnce('2.81', { querytype: USE, parm1, parm2: relic.index });
     done();
   };
   k.ctn.skin = small(tpl);

@@ -145,7 +145,7 @@ export class JibanManager extends TabPage<zhugongjibanUI> {
   }
 }
 const put = ({ type: lordtietype, pos: lordtiepos }: { type: number; pos: number }, cardonlyid: Id) =>
-  sendOnce('3.250', { lordindex: FIRST, lordtietype, lordtiepos, cardonlyid }, '3.250');
+  sendOnce('3.250', { lordindex: FIRST, lordtietype, lordtiepos, cardonlyid });
 const told = (attrs: Parameters<typeof AttrKind.GetRoundAttrNotSort>[0] = []) =>
   attrs.map(({ type, value }) => AttrKind.GetAttrShowDesc(type, value, '+')).join(' ');
 const words = (his: Parameters<typeof told>[0], theirs: Parameters<typeof told>[0]) =>

@@ -30,7 +30,6 @@ declare module '#gen/ui' {
   }
 }
 const Ask = { Place: 0, Remove: 2, Raise: 3 };
-const ANSWER = '2.6:2.154';
 const PLACES = [0, 1, 2, 3, 4, 5];
 const RISEN = '11195';
 export class MgrLordContrlZi1 extends TabPage<zhugongtongyuUI> {
@@ -46,7 +45,7 @@ export class MgrLordContrlZi1 extends TabPage<zhugongtongyuUI> {
       if (!before) GlobalRef.s_LordFrame?.refreshBtnState();
       this.#changed();
     },
-    [ANSWER]: ({ dwRet }: { dwRet: number }) => {
+    '2.6:2.154': ({ dwRet }) => {
       if (!dwRet && this.#rising && this.isOpen) this.untilClosed.effect(this.ui.effbox1, RISEN);
       this.#rising = false;
     },
@@ -57,7 +56,7 @@ export class MgrLordContrlZi1 extends TabPage<zhugongtongyuUI> {
     btnUp: () => {
       if (lacks(...this.#price)) return;
       this.#rising = true;
-      sendOnce('2.153', { optype: Ask.Raise }, ANSWER);
+      sendOnce('2.153', { optype: Ask.Raise });
     },
   });
   override MgrInit() {
@@ -94,7 +93,7 @@ export class MgrLordContrlZi1 extends TabPage<zhugongtongyuUI> {
     HeroPicker.getMe().pick(
       (hero) => !hero.isTryUse && hero.Camp !== CardCampType.CardCampType_HUNDUN,
       (hero) => {
-        if (hero) sendOnce('2.153', { optype: Ask.Place, parm1: Number(hero.OnlyID), parm2 }, ANSWER);
+        if (hero) sendOnce('2.153', { optype: Ask.Place, parm1: Number(hero.OnlyID), parm2 });
         else FlowTextUtils.messageLocal('请先选择英雄#101142');
       },
       '选择一名英雄，由主公统御',
@@ -112,7 +111,7 @@ export class MgrLordContrlZi1 extends TabPage<zhugongtongyuUI> {
       box.dataSource = {
         hero,
         open: () => this.#choose(PLACES[pos]!),
-        drop: () => hero && sendOnce('2.153', { optype: Ask.Remove, parm1: Number(hero.OnlyID) }, ANSWER),
+        drop: () => hero && sendOnce('2.153', { optype: Ask.Remove, parm1: Number(hero.OnlyID) }),
       };
     }
     ui.LabContrlLV.text = `${LT('统御')}${lev}${LT('级#101841')}`;

@@ -64,7 +64,7 @@ export class MgrBelief extends MgrCmn<BeliefZhuUI> {
   });
   override tap = this.taps({
     BtnWish: () => this.#pray(),
-    BtnLight: () => this.#drawsFirst() || sendOnce('2.150', { optype: Ask.Light, selidx: this.type }, '2.6:2.151'),
+    BtnLight: () => this.#drawsFirst() || sendOnce('2.150', { optype: Ask.Light, selidx: this.type }),
     btnAttr: () => SimpleAttrPanel.getMe().open(this.#tpl?.AttrLv ?? []),
   });
   override MgrInit() {

@@ -18,7 +18,7 @@ export class MgrBeliefZhuanPan extends MgrCmn<BeliefZPUI> {
   #draw: Draw | undefined;
   #turning = false;
   override tap = this.taps({
-    btnChlg: () => this.#turning || sendOnce('2.150', { optype: Ask.Draw, selidx: this.#draw?.type ?? 0 }, '2.6:2.151'),
+    btnChlg: () => this.#turning || sendOnce('2.150', { optype: Ask.Draw, selidx: this.#draw?.type ?? 0 }),
   });
   override on = this.msgs({
     '2.6:2.151': ({ dwRet, nParam3: id, nParam4: cnt }) => dwRet || (cnt && this.#won({ id, cnt })),

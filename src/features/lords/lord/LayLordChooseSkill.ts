@@ -24,7 +24,7 @@ export class LayLordChooseSkill extends TipsCmn<keji6UI, Choice> {
   QueryDone() {
     const { m_Data: { relic } = {} } = this;
     if (!relic || !this.#chosen) return FlowTextUtils.message(LT('请先选择一项科技'));
-    sendOnce('2.129', { godweaponindex: relic.index, techid: this.#chosen.id }, '2.6:2.130');
+    sendOnce('2.129', { godweaponindex: relic.index, techid: this.#chosen.id });
     this.TurnOff();
   }
   override Opened() {

@@ -73,7 +73,7 @@ export class MgrLord extends LordPage<shenqiUI> {
     btnPrev: () => this.choose(this.nth - 1),
     btnNext: () => this.choose(this.nth + 1),
     boxDJ: () => this.greet(),
-    btnLev: () => sendOnce('2.132', { lordindex: this.lord.index }, '2.137', '2.6:2.132'),
+    btnLev: () => sendOnce('2.132', { lordindex: this.lord.index }),
     btnUpgrade: () => this.#rise(),
     btnEquipAll: () => send('3.17', { i64EquipId: betterPieces(this.lord).map(({ i64Id }) => i64Id), cardonlyid: this.curOnlyid }),
     btnDrop: () => {
@@ -133,7 +133,6 @@ export class MgrLord extends LordPage<shenqiUI> {
   #joined({ thecode, index, task }: CmdIn['3.51']) {
     const all = EntityLeadroleMgr.getMe();
     const lord = all.findEntity(index) ?? new EntityLeadrole(index);
-    FlowTextUtils.StrErr('3.51', thecode);
     if (thecode) return;
     all.dict.set(index, lord);
     lord.task = task;
@@ -154,7 +153,7 @@ export class MgrLord extends LordPage<shenqiUI> {
     const tpls = techsAt(godweaponindex, gradelev + 1);
     if (!isFull(lord)) FlowTextUtils.messageLocal('等级达到上限后才能升阶');
     else if (tpls.length) LayLordChooseSkill.getMe().open({ tpls, relic: lord });
-    else if (hasNextRank(lord)) sendOnce('2.129', { godweaponindex }, '2.6:2.130');
+    else if (hasNextRank(lord)) sendOnce('2.129', { godweaponindex });
     else FlowTextUtils.messageLocal('已达到最高阶');
   }
   protected override isDue(lord: EntityLeadrole) {

@@ -71,6 +71,6 @@ export class TipLordStory extends TipsCmn<tujian1UI, TblChar> {
     ui.imgTip.visible = Stories.getMe().waits(lordOf(lord.relicID));
   }
   #ask(reward: TblChar | undefined) {
-    if (reward) sendOnce('3.141', { lordindex: reward.relicID, awardgrade: reward.grade }, '2.6:3.141', '3.27');
+    if (reward) sendOnce('3.141', { lordindex: reward.relicID, awardgrade: reward.grade });
   }
 }

@@ -47,7 +47,7 @@ export function tasksOf(relicID: number): Task[] {
 function take(index: number, taskindex: number) {
   const before = LORDS[LORDS.indexOf(index) - 1];
   if (before && !isActive(lordOf(before))) FlowTextUtils.messageLocal('请先激活上一位主公');
-  else sendOnce('3.50', { index, taskindex }, '3.51');
+  else sendOnce('3.50', { index, taskindex });
 }
 /** The lord whose turn it is, with how many of his tasks are done. */
 export function nextLord() {

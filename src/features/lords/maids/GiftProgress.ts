@@ -47,5 +47,5 @@ export const GiftProgressCell = cell('GiftProgressCell', (k, step) => {
   k.value.text = showbuff ? AttrKind.GetAttrShowDesc(showbuff.type, showbuff.value, '+') : '';
   k.imgProg.value = part;
   k.rwd.array = tpl.rwditem;
-  claim(k.btnLinqu, step, () => sendOnce('3.154', { lordindex, awardmaidlove }, '3.27'), k.dot);
+  claim(k.btnLinqu, step, () => sendOnce('3.154', { lordindex, awardmaidlove }), k.dot);
 });

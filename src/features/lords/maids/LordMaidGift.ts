@@ -77,7 +77,7 @@ export class ChooseGiftNum extends CountTip<{ lordid: number; itemid: number }> 
       caption: '赠送数量：',
       max: Math.min(MOST, owned(itemid)),
       ok: '赠送',
-      done: (itemcount) => sendOnce('3.124', { lordid, gifts: [{ itemid, itemcount }] }, '2.6:3.125'),
+      done: (itemcount) => sendOnce('3.124', { lordid, gifts: [{ itemid, itemcount }] }),
     };
   }
 }

@@ -33,7 +33,6 @@ const PRICE = 138;
 /** Seconds of that. */
 const UNIT = 600;
 const Ask = { Begin: 0, Hurry: 1 };
-const ANSWER = '2.6:3.153';
 const CURTAIN = '11095';
 const FALLS = 700;
 export const practises = ({ cooldowntime }: EntityLeadrole) => cooldowntime > GlobalData.SvrSecs;
@@ -55,7 +54,7 @@ export class MgrLordLv extends LordPage<xiulianUI> {
       Claimed.getMe().awards = awardgot;
       this.#changed();
     },
-    [ANSWER]: (b: CmdIn['2.6']) => (b.dwRet ? LayGotItm.getMe().asyncWait(false) : this.#practised(b)),
+    '2.6:3.153': (b) => (b.dwRet ? LayGotItm.getMe().asyncWait(false) : this.#practised(b)),
     '2.6:3.125': ({ dwRet, nParam2, nParam3 }) => !dwRet && this.#given(nParam2, nParam3),
     UIE_ConInited: () => this.ChkRD(),
     itemCmdUpdateBagItem: () => this.Redraw(),
@@ -100,7 +99,7 @@ export class MgrLordLv extends LordPage<xiulianUI> {
   SendOp(querytype: number, parm1 = 0, parm2 = 0, parm3 = 0) {
     if (!this.isOpen) return;
     if (querytype === Ask.Begin) LayGotItm.getMe().asyncWait();
-    sendOnce('3.152', querytype === Ask.Begin ? { querytype, parm1, parm2, parm3 } : { querytype, parm1 }, ANSWER);
+    sendOnce('3.152', querytype === Ask.Begin ? { querytype, parm1, parm2, parm3 } : { querytype, parm1 });
   }
   #practised({ nParam1: what, nParam2, nParam3: hurries, nParam4: cooldowntime, items }: CmdIn['2.6']) {
     const lord = EntityLeadroleMgr.getMe().findEntity(nParam2);

@@ -40,8 +40,7 @@ export class MgrZuoQi extends LordPage<zuoqiUI> {
 
   override on = this.msgs({
     '3.27': () => this.#changed(),
-    itemCmdUpdateBagItem: () => this.#changed(),
-    UIE_URes: () => this.#changed(),
+    ownedChanged: () => this.#changed(),
     UIE_ConInited: () => this.SendRDTips(),
     'EntityEvent.RIDE_UPGRADE_RES': ({ entityRide }) => entityRide && this.#grown(entityRide),
   });
@@ -68,7 +67,7 @@ export class MgrZuoQi extends LordPage<zuoqiUI> {
     const lacking = rideStep(lord)?.price.some(({ itemID, cost }) => itemID && GlobalData.GetBag.GetItemCnt(itemID) < cost);
     if (!canGrade(lord)) return FlowTextUtils.messageLocal(isActive(lord) && lacking ? '进阶材料不足' : '主公未激活或资源不足，无法进阶');
     const body = { querytype: RideType.pbLordRideQuery_QueryType_Grade, lordid: lord.index };
-    sendOnce('2.138', quickgrade ? { ...body, quickgrade } : body, '2.6:2.139');
+    sendOnce('2.138', quickgrade ? { ...body, quickgrade } : body);
   }
   #grown(ride: EntityRide) {
     const stage = ride.tblRide?.jieBig ?? 0;

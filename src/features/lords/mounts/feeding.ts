@@ -38,7 +38,7 @@ export class MgrZQDrag extends MgrCmn {
       limits,
       gain: gainOf,
       item: pellet(),
-      eat: () => sendOnce('2.138', { querytype: RideType.pbLordRideQuery_QueryType_Drag, lordid: eater().id }, '2.6:2.139'),
+      eat: () => sendOnce('2.138', { querytype: RideType.pbLordRideQuery_QueryType_Drag, lordid: eater().id }),
       named: true,
     });
   }
@@ -68,7 +68,7 @@ export class MgrDrag extends MgrCmn {
       limits: () => [hero()].flatMap((one) => (one ? this.#limits(one) : [])),
       gain: (kind) => this.GetDragAddValue(kind),
       item: this.itemID,
-      eat: () => sendOnce('3.253', { cardonlyid }, '2.6:3.253'),
+      eat: () => sendOnce('3.253', { cardonlyid }),
     });
   }
 }

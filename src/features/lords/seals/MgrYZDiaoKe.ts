@@ -28,7 +28,6 @@ import {
 /** Global values: the goods with the privilege, the privilege, and what ten minutes less cost. */
 const Val = { Goods: 630, Privilege: 811, Price: 813 };
 const Ask = { Carve: 0, Hurry: 1 };
-const ANSWER = '2.6:13.26';
 /** Only the last way has a sure success after so many carvings. */
 const SURE = 2;
 const TEN_MINUTES = 600;
@@ -99,7 +98,7 @@ export class MgrYZDiaoKe extends MgrCmn<yzdiaokesceneUI> {
     if (slotid && !this.#privileged) return FlowTextUtils.messageLocal('激活特权后可使用该栏位');
     if (!tpl) return;
     const price = priceOf(tpl);
-    if (affords(price)) sendOnce('13.25', { slotid, dktype: way, theop: Ask.Carve }, ANSWER);
+    if (affords(price)) sendOnce('13.25', { slotid, dktype: way, theop: Ask.Carve });
     else if (way) lacks(price);
     else GlobalRef.TipBuyItm?.openByID(price.itemID);
   }
@@ -111,7 +110,7 @@ export class MgrYZDiaoKe extends MgrCmn<yzdiaokesceneUI> {
       Math.ceil(left / 60),
       price * Math.ceil(left / TEN_MINUTES),
     );
-    TipBox.STip(words, () => sendOnce('13.25', { slotid, theop: Ask.Hurry }, ANSWER));
+    TipBox.STip(words, () => sendOnce('13.25', { slotid, theop: Ask.Hurry }));
   }
   override DrawUI() {
     const { ui } = this;

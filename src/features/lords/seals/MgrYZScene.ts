@@ -6,7 +6,7 @@ import { MgrYZDiaoKe } from './MgrYZDiaoKe.ts';
 import { MgrYZShengJie } from './MgrYZShengJie.ts';
 import { MgrYZTuJian } from './MgrYZTuJian.ts';
 import { MgrYZZGInfo } from './MgrYZZGInfo.ts';
-import { ANSWER, Ask, asItem, baseOf, bindSeals, gains, isTop, levelOf, type Seal, Seals } from './seals.ts';
+import { Ask, asItem, baseOf, bindSeals, gains, isTop, levelOf, type Seal, Seals } from './seals.ts';
 import { YinZhangBag } from './YinZhangBag.ts';
 import { YinZhangRunTips } from './YinZhangRunTips.ts';
 
@@ -40,14 +40,14 @@ export class MgrYZScene extends TabPage<zhugongyinzhangUI> {
     btnzginfo: () => MgrYZZGInfo.getMe().open(this.#seals.worn),
     btndb: () => GlobalRef.s_Grab?.TurnOn(),
     btnUp: () => {
-      if (this.#seal && !lacks(...this.#price)) sendOnce('3.191', { optype: Ask.Raise, parm1: this.#seal.oid }, ANSWER);
+      if (this.#seal && !lacks(...this.#price)) sendOnce('3.191', { optype: Ask.Raise, parm1: this.#seal.oid });
     },
     btnupjie: () => this.#seal && MgrYZShengJie.getMe().open(this.#seal.oid),
     btnchongzhi: () => {
       const seal = this.#seal;
       if (seal)
         askReturns({ title: '印章重置', words: '重置后返还以下物品', items: returns(seal) }, () =>
-          sendOnce('3.191', { optype: Ask.Reset, parm1: seal.oid }, ANSWER),
+          sendOnce('3.191', { optype: Ask.Reset, parm1: seal.oid }),
         );
     },
   });

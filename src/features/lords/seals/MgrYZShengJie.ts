@@ -2,7 +2,7 @@
 import type { Id } from '#gen/net';
 import { yzupjieUI } from '#gen/ui';
 import { affords, by, EntityItem, ItemPicker, LT, lacks, once, sendOnce, set, TipsCmn } from '#kit';
-import { ANSWER, Ask, asItem, baseOf, type Seal, Seals } from './seals.ts';
+import { Ask, asItem, baseOf, type Seal, Seals } from './seals.ts';
 
 /** What seals of a quality are called. */
 const NAMES = { 2: '紫色印章', 3: '橙色印章', 4: '红色印章' } as const;
@@ -15,7 +15,7 @@ export class MgrYZShengJie extends TipsCmn<yzupjieUI, Id> {
 
   override onOpen = this.whileOpen({ '3.190': () => this.Redraw(), '3.193': () => this.Redraw(), UIE_URes: () => this.Redraw() });
   override on = this.msgs({
-    [ANSWER]: ({ dwRet }: { dwRet: number }) => {
+    '2.6:3.192': ({ dwRet }) => {
       if (dwRet === GROWN.code && this.isOpen) this.untilClosed.effect(this.ui.effbox1, GROWN.effect);
     },
   });
@@ -31,7 +31,7 @@ export class MgrYZShengJie extends TipsCmn<yzupjieUI, Id> {
     btnAuto: () => this.#choose(this.#fodder.slice(0, this.#need).map(({ oid }) => oid)),
     btnConfirm: () => {
       if (!this.#seal || lacks(...this.#price)) return;
-      sendOnce('3.191', { optype: Ask.GradeUp, parm1: this.#seal.oid, parm3: this.#given.map(({ oid }) => oid) }, ANSWER);
+      sendOnce('3.191', { optype: Ask.GradeUp, parm1: this.#seal.oid, parm3: this.#given.map(({ oid }) => oid) });
     },
   });
   override open(oid: Id) {

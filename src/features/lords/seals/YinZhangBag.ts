@@ -1,7 +1,7 @@
 // The seals that are not worn: one of them is chosen for a place.
 import { yinzhangbeibaoUI } from '#gen/ui';
 import { AttrKind, cell, once, sendOnce, showIcon, TipsCmn } from '#kit';
-import { ANSWER, Ask, asItem, baseOf, bestFirst, levelOf, type Seal, Seals, scoreOf } from './seals.ts';
+import { Ask, asItem, baseOf, bestFirst, levelOf, type Seal, Seals, scoreOf } from './seals.ts';
 
 interface Choice {
   seal: Seal;
@@ -20,7 +20,7 @@ export class YinZhangBag extends TipsCmn<yinzhangbeibaoUI, number> {
   static getMe = once(() => new YinZhangBag(yinzhangbeibaoUI));
 
   /** It stays for another choice when two of the kind are worn. */
-  override onOpen = this.whileOpen({ [ANSWER]: ({ dwRet }: { dwRet: number }) => dwRet !== ALIKE && this.TurnOff() });
+  override onOpen = this.whileOpen({ '2.6:3.192': ({ dwRet }) => dwRet !== ALIKE && this.TurnOff() });
 
   override Draw(place: number) {
     const { ui } = this;
@@ -29,7 +29,7 @@ export class YinZhangBag extends TipsCmn<yinzhangbeibaoUI, number> {
     const choice = (seal: Seal): Choice => ({
       seal,
       worn: seal === worn,
-      act: () => sendOnce('3.191', { optype: seal === worn ? Ask.TakeOff : Ask.Wear, parm1: seal.oid, parm2: place }, ANSWER),
+      act: () => sendOnce('3.191', { optype: seal === worn ? Ask.TakeOff : Ask.Wear, parm1: seal.oid, parm2: place }),
     });
     ui.boxEquip.visible = worn !== undefined;
     if (worn) ui.boxEquip.dataSource = choice(worn);

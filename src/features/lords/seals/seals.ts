@@ -11,7 +11,6 @@ declare module '#refs' {
 export type Seal = SignetInfo;
 /** What is asked of a seal. */
 export const Ask = { Wear: 0, TakeOff: 1, Raise: 2, GradeUp: 3, Reset: 4 } as const;
-export const ANSWER = '2.6:3.192';
 /** The best of their kind, as the codex shows them. */
 export const BEST = { star: 20, level: 50 };
 const PLACES = [0, 1, 2, 3, 4, 5];

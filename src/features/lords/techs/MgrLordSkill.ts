@@ -48,7 +48,7 @@ export class MgrLordSkill extends LordPage<keji7UI> {
     btnaddtechpoint: () => this.#buy(),
     resettechpoint: () => {
       const { index: lordindex } = this.lord;
-      TipBox.STip(LT('是否重置该主公的全部科技？已使用的科技点将返还。'), () => sendOnce('3.52', { lordindex }, '3.27'));
+      TipBox.STip(LT('是否重置该主公的全部科技？已使用的科技点将返还。'), () => sendOnce('3.52', { lordindex }));
     },
   });
   #changed() {
@@ -72,7 +72,7 @@ export class MgrLordSkill extends LordPage<keji7UI> {
     TipBox.STip(LT('是否消耗&0&本治国策购买1点科技点？', count), () => {
       const itemID = GlobalID.getVal(SCROLL);
       if (!affords({ itemID, cost: count })) GlobalRef.GetWayTip?.openID(itemID);
-      sendOnce('3.53', { getnum: 1 }, '2.6:3.53', '3.27');
+      sendOnce('3.53', { getnum: 1 });
     });
   }
   override Draw(lord: EntityLeadrole) {

@@ -45,7 +45,7 @@ export class RSSumPanel extends TipsCmn<keji2UI, EntityLeadrole> {
       .with(from, other)
       .with(to, one)
       .map((id) => (id && row(TplRelicSkill, { id }) ? id : 0));
-    sendOnce('3.54', { godindex, tecid }, '2.6:3.57');
+    sendOnce('3.54', { godindex, tecid });
   }
   override Draw(lord: EntityLeadrole) {
     const { ui } = this;

@@ -17,11 +17,11 @@ export class TipLordSkill extends ActionTip<kejitipsUI, Told> {
   override tap = this.taps({
     btnAct: this.action(({ tpl, relicIns }) => {
       const { charGrade: grade, pos: subtecindex } = tpl;
-      if (relicIns) sendOnce('3.74', { godindex: relicIns.index, grade, subtecindex }, '2.6:3.75');
+      if (relicIns) sendOnce('3.74', { godindex: relicIns.index, grade, subtecindex });
     }),
     btnChange: this.action(({ tpl, relicIns }) => {
       const { charGrade: grade, pos: subindex } = tpl;
-      if (relicIns) sendOnce('3.58', { godindex: relicIns.index, grade, subindex }, '2.6:3.59');
+      if (relicIns) sendOnce('3.58', { godindex: relicIns.index, grade, subindex });
     }),
   });
   override Draw({ tpl, relicIns }: Told) {

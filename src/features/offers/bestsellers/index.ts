@@ -124,7 +124,7 @@ export class ManagerSalable extends MgrCmn<salableUI> {
   }
   #claim(isfree: boolean, items: readonly IdCount[]) {
     this.#asked = items;
-    sendOnce('28.52', { isfree }, '2.6:28.52');
+    sendOnce('28.52', { isfree });
   }
   override InitLay() {
     this.ui.tabType.selectHandler = () => this.#turn();

@@ -53,8 +53,8 @@ export class MgrMacBox extends MgrCmn<mangheUI> {
     },
   });
   override tap = this.taps({
-    btnDone: () => sendOnce('28.158', { code: Ask.open }, '28.159'),
-    btnFresh: () => sendOnce('28.158', { code: Ask.refresh }, '28.159'),
+    btnDone: () => sendOnce('28.158', { code: Ask.open }),
+    btnFresh: () => sendOnce('28.158', { code: Ask.refresh }),
     btnPack: () => {
       if (this.#goods) EconomySrv.gotoPrepay(this.#goods);
     },

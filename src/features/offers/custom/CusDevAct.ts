@@ -38,7 +38,6 @@ export class CusDevAct extends MgrActBase<dingzhichengzhangUI> {
       this.#told = b;
       this.Redraw();
     },
-    '28.74': ({ retCode }) => FlowTextUtils.StrErr('28.74', retCode),
     bagRefresh: () => this.Redraw(),
   });
   override tap = this.taps({
@@ -80,7 +79,7 @@ export class CusDevAct extends MgrActBase<dingzhichengzhangUI> {
     if (this.CusHeroBaseID) return FlowTextUtils.messageLocal('英雄已锁定，无法更换');
     if (!SelCard) return FlowTextUtils.messageLocal('请先选择英雄#101474');
     TipBox.STip(`【${SelCard.Name}】${LT('锁定后本次活动中不可更换，是否锁定该英雄？')}`, () =>
-      sendOnce('28.73', { cardonlyid: SelCard.Sign }, '28.74'),
+      sendOnce('28.73', { cardonlyid: SelCard.Sign }),
     );
   }
   override DrawUI() {

@@ -119,7 +119,7 @@ cell('happyShopList', (k, offer) => {
   buy(k.btnOper, { price: LT('购买#100292'), left: leftOf(offer) }, () => {
     if (GlobalData.VipLev < tpl.vip) return FlowTextUtils.messageLocal('VIP等级不足');
     askCost({ desc: LT('是否花费#100853'), cost: { coinType: ResTypeEm.RTE_YB, cost: price }, desc1: LT('购买#100292') + name }, () =>
-      sendOnce('28.176', { code: Ask.buy, type: tpl.type, no: tpl.xuhao }, '28.175', '2.6:28.176'),
+      sendOnce('28.176', { code: Ask.buy, type: tpl.type, no: tpl.xuhao }),
     );
   });
   if (closed) set(k.btnOper, { disabled: true, label: LT('公示期') });

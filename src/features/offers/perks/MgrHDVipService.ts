@@ -66,7 +66,6 @@ export class MgrHDVipService extends MgrCmn<wechat1UI> {
     '28.96': (b) => {
       this.#perks = b;
     },
-    '28.95': ({ errcode }) => FlowTextUtils.StrErr('28.95', errcode),
     '9.10': (b) => {
       this.#paid = b;
       this.#check();
@@ -92,7 +91,7 @@ export class MgrHDVipService extends MgrCmn<wechat1UI> {
   }
   /** Claims a reward of the platform. */
   Op_Query({ fun: type, index: order }: TblPFAct, addtimes = 0) {
-    sendOnce('28.95', { type, order, addtimes }, '28.95');
+    sendOnce('28.95', { type, order, addtimes });
   }
   async #ask() {
     const data = {

@@ -51,7 +51,7 @@ cell('QQHBTaskCell', (k, job) => {
   const { tpl, value } = job;
   k.labName.text = `${tpl.name}  ${money(tpl.rwdRMB)}`;
   k.labDesc.text = `${tpl.desc}（${Math.min(value, tpl.reqNum)}/${tpl.reqNum}）`;
-  claim(k.btnOper, job, () => sendOnce('28.142', { index: tpl.id, optype: Task }, '28.142'));
+  claim(k.btnOper, job, () => sendOnce('28.142', { index: tpl.id, optype: Task }));
 });
 cell('QQHBLogCell', (k, { title, at, amount }) => {
   k.labTitle.text = title;
@@ -81,11 +81,9 @@ export class MgrQQRedPack extends MgrCmn<shouq2UI> {
       this.Redraw();
     },
     '28.142': ({ errcode, optype, index }) => {
-      FlowTextUtils.StrErr('28.142', errcode);
       if (!errcode && optype === Task) QQHBRwdGotTip.getMe().open(row(TplQQNewYear, index)?.rwdRMB ?? 0);
     },
     '28.143': ({ errcode }) => {
-      FlowTextUtils.StrErr('28.143', errcode);
       if (!errcode) QQHBRmbGotTip.getMe().open(this.#asked);
     },
   });
@@ -95,7 +93,7 @@ export class MgrQQRedPack extends MgrCmn<shouq2UI> {
       const least = GlobalID.getVal(LEAST);
       if (rmb < least) return FlowTextUtils.message(`余额满${money(least)}即可提现`);
       this.#asked = Math.min(MOST, rmb);
-      sendOnce('28.142', { index: 0, optype: PayOut }, '28.142', '28.143');
+      sendOnce('28.142', { index: 0, optype: PayOut });
     },
     btnLog: () => QQHBLogPanel.getMe().TurnOn(),
     btnShare: share,

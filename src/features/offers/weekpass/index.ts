@@ -106,7 +106,7 @@ export class WeekPassAct extends MgrSingleActBase<zhoukaUI> {
         day: index + 1,
         item: days[index]?.dayRwd[0],
         chosen: claim.can,
-        ...(claim.can && { tap: () => sendOnce('13.59', { type, getday: index }, '13.60') }),
+        ...(claim.can && { tap: () => sendOnce('13.59', { type, getday: index }) }),
       };
     };
     ui.imgTop.skin = ui.imgRmb.skin = picture;

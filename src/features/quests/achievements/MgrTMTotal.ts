@@ -124,7 +124,7 @@ cell('AchRwdBox', (k, step) => {
   k.hasgot.visible = got;
   k.labpoint.text = String(index);
   k.imgTip.visible = k.imgcanget.visible = k.btnReq.visible = waiting;
-  k.btnReq.tap = () => sendOnce('9.43', { getpoint: index }, '2.6:9.43');
+  k.btnReq.tap = () => sendOnce('9.43', { getpoint: index });
   k.barBg.visible = !last;
   k.bar.visible = share > 0;
   k.bar.width = k.barBg.width * share;

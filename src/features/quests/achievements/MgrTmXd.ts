@@ -58,6 +58,6 @@ cell('AchSkillBox', (k, insight) => {
   k.btnLearn.visible = k.imgTip.visible = ready;
   k.btnCond.visible = !learned && !ready;
   k.btnSet.tap = () => showWearer(insight);
-  k.btnLearn.tap = () => sendOnce('9.40', { skillid: tpl.index }, '2.6:9.40');
+  k.btnLearn.tap = () => sendOnce('9.40', { skillid: tpl.index });
   k.btnCond.tap = () => MgrXdList.getMe().OpenType(insight);
 });

@@ -28,8 +28,7 @@ export function insightOf(tpl: TblAchSkill): Insight {
 }
 export const allInsights = () => (Achievements.getMe().told ? rows(TblAchSkill).map(insightOf) : []);
 export const canLearn = ({ tpl, done, learned }: Insight) => !learned && done >= tpl.mission.length;
-export const wear = (cardonlyid: Id, npos: number, skillid: number) =>
-  sendOnce('3.131', { cardonlyid: Number(cardonlyid), skillid, npos }, '2.6:3.131');
+export const wear = (cardonlyid: Id, npos: number, skillid: number) => sendOnce('3.131', { cardonlyid: Number(cardonlyid), skillid, npos });
 
 /** The skills of the hero who wears it; else of the first one who has room. */
 export function showWearer({ wearer }: Insight) {

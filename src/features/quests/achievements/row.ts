@@ -13,7 +13,7 @@ export function progress({ tpl: { type, cnt4Cpl }, val }: Pick<Achieved, 'tpl' |
 /** Some volumes open with the player's points. */
 export const isLocked = ({ tpl }: Achieved) => Achievements.getMe().points < tpl.pointlock;
 export const waits = (one: Achieved) => one.can && !one.got && !isLocked(one);
-export const claimAchievement = (nIndex: number) => sendOnce('9.44', { nIndex }, '9.45', '2.6:9.44');
+export const claimAchievement = (nIndex: number) => sendOnce('9.44', { nIndex });
 
 declare module '#gen/ui' {
   interface CellRecords {

@@ -172,7 +172,7 @@ export class MgrFightBook extends MgrCmn<guoguanzhanjiangUI> {
   }
   #fight() {
     GlobalRef.s_Combat?.change1();
-    sendOnce('9.37', {}, '7.11', '2.6:9.37');
+    sendOnce('9.37', {});
   }
 
   /** A victory has been celebrated: the book opens again while the player is to go on. */

@@ -57,8 +57,7 @@ export class MgrBounty extends MgrCmn<TakeawayfoodUI> {
     },
     UIE_ConInited: () => this.#changed(),
     UIE_MainPLev: () => this.#changed(),
-    UIE_URes: () => this.later(this.#changed),
-    UIE_MainPlayerAttChange: () => this.later(this.#changed),
+    ownedChanged: () => this.later(this.#changed),
   });
   override onOpen = this.whileOpen({ itemCmdUpdateBagItem: () => this.Redraw(), UIE_VipLevChange: () => this.Redraw() });
   override tap = this.taps({
@@ -108,11 +107,11 @@ export class MgrBounty extends MgrCmn<TakeawayfoodUI> {
     else this.send(order, []);
   }
   send({ data: { nIndex } }: Order, cardOnlyId: Id[]) {
-    sendOnce('9.16', { nID: nIndex, cardOnlyId: cardOnlyId.map(Number) }, '9.14', '2.6:9.16');
+    sendOnce('9.16', { nID: nIndex, cardOnlyId: cardOnlyId.map(Number) });
   }
   #refresh(rType: number) {
     const ask = () => {
-      sendOnce('9.15', { rType }, '9.14', '2.6:9.15');
+      sendOnce('9.15', { rType });
       this.ui.listOrder.scrollTo(0);
     };
     const good = this.orders.some(({ state, tpl }) => state === State.Open && tpl.quality >= GOOD);
@@ -120,7 +119,7 @@ export class MgrBounty extends MgrCmn<TakeawayfoodUI> {
     else ask();
   }
   #claimAll() {
-    for (const { data, state } of this.orders) if (state === State.Done) sendOnce('9.17', { nID: data.nIndex }, '9.14', '2.6:9.17');
+    for (const { data, state } of this.orders) if (state === State.Done) sendOnce('9.17', { nID: data.nIndex });
   }
   #switchQuick() {
     const turn = (on: number) => {
@@ -217,11 +216,9 @@ cell('RTWMCell', (k, order) => {
   k.labTime.text = running ? FmtDateMs('[hh]:[mm]:[ss]', 1000 * left, true) : LT('完成');
   k.btnOnWay.label = `${board.getCost(left)}${LT('元宝')}${LT('完成')}`;
   k.btnGet.tap = () => board.dispatch(order);
-  k.btnFinish.tap = () => sendOnce('9.17', { nID }, '9.14', '2.6:9.17');
+  k.btnFinish.tap = () => sendOnce('9.17', { nID });
   k.btnOnWay.tap = () => {
     const price = board.getCost(data.nSec - GlobalData.SvrSecs) + LT('元宝');
-    TipBox.STip(html`${LT('是否花费#100853')}${price}${LT('元宝立即完成该订单？').slice(2)}`, () =>
-      sendOnce('9.18', { nID }, '9.14', '2.6:9.18'),
-    );
+    TipBox.STip(html`${LT('是否花费#100853')}${price}${LT('元宝立即完成该订单？').slice(2)}`, () => sendOnce('9.18', { nID }));
   };
 });

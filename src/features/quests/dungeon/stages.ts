@@ -4,13 +4,7 @@ import { cStr1, html, sendOnce } from '#kit';
 
 /** What the server is asked for. */
 export const GemOpDef = { GOP_Fight: 1, GOP_DayRwd: 2, GOP_RushRwd: 3, GOP_ChapRwd: 4 } as const;
-export const ask = (opttype: number, param1?: number) =>
-  sendOnce(
-    '13.15',
-    { opttype, ...(param1 !== undefined && { param1 }) },
-    '2.6:13.16',
-    ...(opttype === GemOpDef.GOP_Fight ? (['7.11'] as const) : []),
-  );
+export const ask = (opttype: number, param1?: number) => sendOnce('13.15', { opttype, ...(param1 !== undefined && { param1 }) });
 
 export const STARS = 3;
 export interface Stage {

@@ -64,6 +64,6 @@ cell('RTWJRwd', (k, one) => {
   k.labDesc.text = `${best}/${tpl.wave}`;
   k.prog.value = Math.min(1, best / tpl.wave);
   k.listRwd.array = tpl.firstRwd;
-  claim(k.btnGo, one, () => sendOnce('13.9', { index: tpl.wave }, '13.4', '2.6:13.9'), k.imgTip);
+  claim(k.btnGo, one, () => sendOnce('13.9', { index: tpl.wave }), k.imgTip);
   k.btnGo.visible = got || can;
 });

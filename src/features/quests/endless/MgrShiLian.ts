@@ -172,7 +172,7 @@ export class MgrShiLian extends MgrCmn<fubenshilianUI> {
   #challenge() {
     const ask = () => {
       this.#starts = true;
-      sendOnce('13.8', {}, '2.33', '2.6:13.8');
+      sendOnce('13.8', {});
     };
     if (this.DayTopIdx) TipBox.STip(LT('今日已挑战过，再次挑战将从起始关重新开始，是否继续？'), ask);
     else ask();

@@ -16,8 +16,7 @@ export class LaySetSeed extends TipsCmn<farm1UI, Choice> {
   #told = 0;
   override onOpen = this.whileOpen({
     '2.77': () => this.DrawUI(),
-    UIE_URes: () => this.DrawUI(),
-    itemCmdUpdateBagItem: () => this.DrawUI(),
+    ownedChanged: () => this.DrawUI(),
   });
   override tap = this.taps({
     btnRefresh: () => this.#refresh(),

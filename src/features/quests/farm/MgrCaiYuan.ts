@@ -45,7 +45,6 @@ export class MgrCaiYuan extends MgrCmn<farmUI> {
       if (this.isOpen) this.#tellNews(before);
     },
     '2.79': ({ thecode, querytype }) => {
-      FlowTextUtils.StrErr('2.79', thecode);
       if (!thecode && [Op.COP_SowSeeds, Op.COP_DoPreSeed, Op.COP_CancelPreSeed].includes(querytype)) LaySetSeed.getMe().TurnOff();
       if (!thecode && querytype === Op.COP_GradeLands) LayLandGrade.getMe().TurnOff();
     },
@@ -151,7 +150,7 @@ export class MgrCaiYuan extends MgrCmn<farmUI> {
     ui.ctn.gray = todayget;
     ui.labGot.text = !tpl || left > ENDLESS ? '' : `${tpl.days - left + 1}/${tpl.days}`;
     if (icon) icon.clickEnable = false;
-    ui.ctn.tap = () => (todayget ? FlowTextUtils.messageLocal('今日奖励已领取') : sendOnce('13.20', { type: FARM_CARD }, '13.21'));
+    ui.ctn.tap = () => (todayget ? FlowTextUtils.messageLocal('今日奖励已领取') : sendOnce('13.20', { type: FARM_CARD }));
   }
 
   #tapped(plot: Plot) {

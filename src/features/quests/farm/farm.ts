@@ -86,4 +86,4 @@ export function whyNot(seed: TblFarmSeed, land: number) {
   if (seed.pre && !Farm.getMe().isAct) return LT('激活农场卡后可种植');
   return seed.reqQua > land ? LT('需要土地：') + (landAt(seed.reqQua)?.name ?? '') : '';
 }
-export const operate = (querytype: CaiYuanOpDef, parms: Partial<CmdOut['2.78']>) => sendOnce('2.78', { querytype, ...parms }, '2.79');
+export const operate = (querytype: CaiYuanOpDef, parms: Partial<CmdOut['2.78']>) => sendOnce('2.78', { querytype, ...parms });

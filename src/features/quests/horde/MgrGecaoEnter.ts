@@ -26,7 +26,6 @@ export class MgrGecaoEnter extends MgrCmn<gecaomainUI> {
     },
     '2.47': () => this.#report(this.#won),
     '28.189': ({ state, nIndex }) => {
-      FlowTextUtils.StrErr('28.189', state);
       if (state !== Chest.Claimed) return;
       this.#told.lvInfo = [...this.#told.lvInfo.filter((one) => one.nIndex !== nIndex), { nIndex, isGive: state }];
       this.Redraw();
@@ -64,7 +63,7 @@ export class MgrGecaoEnter extends MgrCmn<gecaomainUI> {
       can: !got && index <= this.maxLayer,
       goal: nameOf(index),
       rwds: rwd,
-      take: () => sendOnce('28.187', { opttype: Ask.Claim, nIndex: index }, '28.189'),
+      take: () => sendOnce('28.187', { opttype: Ask.Claim, nIndex: index }),
     };
   }
   override DrawUI() {

@@ -169,14 +169,14 @@ export class MgrInsDay extends MgrCmn<fuben1UI> {
   }
 
   enter({ tpl, kind }: Step) {
-    const ask = () => sendOnce('7.18', { nType: kind.type, nLevel: tpl.diff }, '2.6:7.18', '7.11');
+    const ask = () => sendOnce('7.18', { nType: kind.type, nLevel: tpl.diff });
     const verb = LT(tpl.diff <= kind.won ? '扫荡#100491' : '挑战#100469');
     if (kind.free > 0) ask();
     else if (kind.buyable > 0) TipBox.STip(`${LT('是否花费#100853')}${this.priceOf(tpl)}${LT('元宝')}${verb}${LT('一次？')}`, ask);
     else FlowTextUtils.messageLocal('今日次数已用完#101488');
   }
   #sweep({ type: nType, won: nLevel }: Kind, num: number) {
-    sendOnce('7.18', { nType, nLevel, num }, '2.6:7.18');
+    sendOnce('7.18', { nType, nLevel, num });
   }
   #sweepFree() {
     const kind = this.#kind;

@@ -114,7 +114,7 @@ export class MgrMainTask extends MgrCmn<taskUI> {
   #tapped() {
     const { tpl, CurrTask: task } = this;
     if (!tpl || !task) return;
-    if (this.isComplete) sendOnce('9.3', { tasktype: task.tasktype, taskid: task.taskid }, '2.6:9.4', '9.1');
+    if (this.isComplete) sendOnce('9.3', { tasktype: task.tasktype, taskid: task.taskid });
     else GameAction.doAction(tpl.gameactionID);
   }
   override DrawUI() {

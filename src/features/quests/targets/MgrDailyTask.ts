@@ -86,7 +86,7 @@ export class MgrDailyTask extends MgrCmn<dailyTaskUI> {
     const canShow = panelType === DAILY && this.TaskLeftCnt > 0 && PlatformInterface.getMe().CanShowAD;
     return rows(TblDailyTask, { panelType }).map((tpl) => {
       const val = infos.find(({ nIndex }) => nIndex === tpl.type)?.nVal ?? 0;
-      const ask = (useggtime: boolean) => sendOnce('9.11', { theindex: tpl.index, useggtime }, '9.12', '2.6:9.11');
+      const ask = (useggtime: boolean) => sendOnce('9.11', { theindex: tpl.index, useggtime });
       const got = log.includes(tpl.index);
       return {
         tpl,
@@ -119,7 +119,7 @@ export class MgrDailyTask extends MgrCmn<dailyTaskUI> {
     return [...groups.values()].flatMap((steps) => {
       const step = steps.find(({ got }) => !got) ?? steps.at(-1);
       if (!step || GlobalRef.s_FOpen?.FunOK(step.tpl.funID) === false) return [];
-      return { ...step, take: () => sendOnce('9.44', { nIndex: step.tpl.index }, '9.45', '2.6:9.44') };
+      return { ...step, take: () => sendOnce('9.44', { nIndex: step.tpl.index }) };
     });
   }
   #changed() {
@@ -193,7 +193,7 @@ cell('TaskRwdBox', (k, chest) => {
   k.labCnt.text = String(tpl.liveless);
   k.btnRwd.tap = () => {
     if (chest.got) FlowTextUtils.messageLocal('奖励已领取#101065');
-    else if (chest.can) sendOnce('9.13', { tasktype: tpl.type }, '9.12', '2.6:9.13');
+    else if (chest.can) sendOnce('9.13', { tasktype: tpl.type });
     else askReturns({ title: '奖励预览', words: `${tpl.liveless}点活跃度可开启`, items: tpl.showItem });
   };
 });

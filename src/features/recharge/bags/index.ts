@@ -159,7 +159,7 @@ cell('RTFDBagCell', (k, { tpl, drawn, bags }) => {
   k.btnGetPrize.disabled = !drawn;
   k.btnGetPrize.tap = () => {
     const words = html`${LT('确认领取本层福袋的')}${cStr(1, '#29794f')}${LT('份奖励？')}<br/>领取后福袋将从第一层重新开始`;
-    askReturns({ words, items: bags.flatMap(({ found }) => found ?? []) }, () => sendOnce('28.63', { nIndex: tpl.floor }, '2.6:28.63'));
+    askReturns({ words, items: bags.flatMap(({ found }) => found ?? []) }, () => sendOnce('28.63', { nIndex: tpl.floor }));
   };
 });
 cell('RTFDBagGrid', (k, { place, found, state }, self) => {
@@ -170,8 +170,7 @@ cell('RTFDBagGrid', (k, { place, found, state }, self) => {
   self.tap =
     state === 'open'
       ? undefined
-      : () =>
-          state === 'next' ? sendOnce('28.62', { nPos: place }, '28.61', '2.6:28.63') : FlowTextUtils.messageLocal('请先开启上一层福袋');
+      : () => (state === 'next' ? sendOnce('28.62', { nPos: place }) : FlowTextUtils.messageLocal('请先开启上一层福袋'));
 });
 cell('RTFDSvrPoint', (k, goal) => {
   const { tpl } = goal;

@@ -188,7 +188,7 @@ cell('DailyRechargeCell', (k, goal) => {
   k.desc.html = tpl.text;
   k.pro.text = `${Math.min(paid, tpl.rechargeNum)}/${tpl.rechargeNum}${LT('元')}`;
   k.listItem.array = tpl.rwd;
-  claim(k.btnGet, goal, () => sendOnce('28.144', { index: tpl.index }, '28.145'), k.tip);
+  claim(k.btnGet, goal, () => sendOnce('28.144', { index: tpl.index }), k.tip);
 });
 cell('RTLimitShop', (k, { tpl, bought }) => {
   const free = tpl.nrechargeid < 0;
@@ -198,7 +198,7 @@ cell('RTLimitShop', (k, { tpl, bought }) => {
     bought,
     price: tpl.price,
     reset: true,
-    buy: () => (free ? sendOnce('13.37', { nrechargeid: tpl.nrechargeid }, '13.36') : EconomySrv.rechargeGoods(tpl.nrechargeid)),
+    buy: () => (free ? sendOnce('13.37', { nrechargeid: tpl.nrechargeid }) : EconomySrv.rechargeGoods(tpl.nrechargeid)),
   };
   showPack({ rewards: k.listItem, button: k.btnCharge, left: k.count }, pack);
   k.btnCharge.visible = free || row(TplReCharge, tpl.nrechargeid) !== undefined;
@@ -206,5 +206,5 @@ cell('RTLimitShop', (k, { tpl, bought }) => {
 cell('wskzCell', (k, goal) => {
   k.desc.html = `单笔充值${PlatformInterface.getMe().RmbDesc(goal.tpl.rmb)}`;
   k.rwd.array = goal.tpl.rwds;
-  claim(k.btnGet, goal, () => sendOnce('28.18', { nindex: goal.tpl.id }, '28.17'), k.tip);
+  claim(k.btnGet, goal, () => sendOnce('28.18', { nindex: goal.tpl.id }), k.tip);
 });

@@ -169,7 +169,7 @@ function priceOf({ rechargeid, nowPrice }: TplChoiceness) {
 }
 function order({ rechargeid, index }: TplChoiceness) {
   if (rechargeid) EconomySrv.rechargeGoods(rechargeid);
-  else sendOnce('13.48', { index }, '13.35');
+  else sendOnce('13.48', { index });
 }
 declare module '#gen/ui' {
   interface CellRecords {

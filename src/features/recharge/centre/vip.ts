@@ -75,7 +75,7 @@ class DailyDot extends MgrCmn {
   });
 }
 function drawGift(button: Parameters<typeof buy>[0], { tpl, got }: Gift) {
-  buy(button, { price: tpl.money + LT('元宝'), left: Number(!got) }, () => sendOnce('13.30', { index: tpl.id }, '2.6:13.30'));
+  buy(button, { price: tpl.money + LT('元宝'), left: Number(!got) }, () => sendOnce('13.30', { index: tpl.id }));
 }
 declare module '#refs' {
   interface UiEvents {
@@ -179,5 +179,5 @@ cell('VipGiftCell', (k, gift) => {
 cell('VipDayCell', (k, day) => {
   k.labVip.text = GetShopVip(day.tpl.level);
   k.listRwd.array = day.tpl.dailyRwd;
-  claim(k.btnGet, day, () => sendOnce('13.34', {}, '2.6:13.34'), k.tip);
+  claim(k.btnGet, day, () => sendOnce('13.34', {}), k.tip);
 });

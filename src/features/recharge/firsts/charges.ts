@@ -98,7 +98,7 @@ export class MgrDayFirstCZ extends MgrCmn<shouchong1UI> {
     const lacking = Math.max(0, step.tpl.yb - GlobalData.ReChargeData.Today) / YB_RATE;
     ui.htmlDesc.html = lacking ? `今日再充值${lacking}${LT('元')}即可领取` : '今日充值已达成';
     ui.listRwds.array = step.tpl.rwds.map(({ id, cnt }) => ({ id, cnt, got: step.got }));
-    claim(ui.btnGet, step, () => sendOnce('13.44', { index: step.tpl.gear }, '2.6:13.44'), ui.imgTip);
+    claim(ui.btnGet, step, () => sendOnce('13.44', { index: step.tpl.gear }), ui.imgTip);
     if (lacking) set(ui.btnGet, { label: '去充值', disabled: false, tap: toPay });
   }
 }
@@ -143,7 +143,7 @@ export class MgrSuperShouChong extends MgrCmn<shouchong2UI> {
       rwds,
       got: BitUtils.isIndexSet(bitlog, day),
       can: realyb >= needyb && logindays >= day,
-      take: () => sendOnce('13.42', { needyb, logindays: day }, '2.6:13.42'),
+      take: () => sendOnce('13.42', { needyb, logindays: day }),
     }));
   }
   #greet(guest: number) {

@@ -88,7 +88,7 @@ cell('RTGrowItm', (k, step) => {
   k.htmlDesc.html = tpl.desc;
   k.listFree.array = tpl.freeReward.map(({ id, cnt }) => ({ id, cnt, got }));
   k.listCost.array = tpl.payReward.map(({ id, cnt }) => ({ id, cnt, got: bought }));
-  claim(k.btnFree, step, () => sendOnce('13.45', { heroid: tpl.heroId }, '13.46'), k.tip);
+  claim(k.btnFree, step, () => sendOnce('13.45', { heroid: tpl.heroId }), k.tip);
   buy(k.btnCost, { price: tpl.sPrice, left: Number(!bought) }, () => EconomySrv.rechargeGoods(tpl.nrechargeid));
   if (!can) k.btnCost.disabled = true;
 });

@@ -58,15 +58,14 @@ export class MgrFuLuXianDai extends MgrSingleActBase<zhigouUI> {
       this.#spent = `活动中已花费：${rmbLog}${LT('元')}，${ybLog}${LT('元宝')}`;
       this.Redraw();
     },
-    UIE_URes: () => this.Redraw(),
-    UIE_ItemUpdate: () => this.Redraw(),
+    ownedChanged: () => this.Redraw(),
   });
   override tap = this.taps({ btnRefresh: () => this.#refresh() });
   protected override choose(open: readonly TplActivityMain[]) {
     return open.find(({ subType }) => subType === KIND);
   }
   #refresh() {
-    const deal = () => sendOnce('28.59', {}, '28.58', '2.6:28.58');
+    const deal = () => sendOnce('28.59', {});
     if (this.#cards.some(({ tpl, sold }) => tpl?.isRare && !sold)) TipBox.STip(LT('还有贵重商品未购买，是否继续刷新？'), deal);
     else deal();
   }
@@ -109,7 +108,7 @@ cell('RTFanPaiCell', (k, { tpl, sold }) => {
   k.orig.text = `原价${priced(before)}`;
   buy(k.btnBuy, { price: priced(now), left: Number(!sold) }, () => {
     if (!coinType) EconomySrv.rechargeGoods(tpl.rechargeID);
-    else if (!lacks({ coinType, cost: now })) sendOnce('28.60', { indexVal: tpl.id }, '28.58', '2.6:28.58');
+    else if (!lacks({ coinType, cost: now })) sendOnce('28.60', { indexVal: tpl.id });
   });
 });
 provide('MgrFuLuXianDai', MgrFuLuXianDai.getMe);

@@ -8,7 +8,6 @@ import {
   type Claim,
   cell,
   claim,
-  FlowTextUtils,
   FunctionID,
   GameAction,
   GameArguments,
@@ -57,7 +56,6 @@ export class ManagerRebate extends MgrCmn<huodongzi20UI> {
       this.ChkRD();
       this.Redraw();
     },
-    '28.132': ({ errcode }) => FlowTextUtils.StrErr('28.132', errcode),
     '28.29': () => {
       this.TurnOff();
       this.ChkRD();
@@ -126,7 +124,7 @@ cell('RebateCell', (k, step) => {
   k.labPro.text = `${Math.min(paid, reqMoney)}/${reqMoney}`;
   k.got.visible = daily && can;
   k.btnGet.visible = !k.got.visible;
-  claim(k.btnGet, step, () => sendOnce('28.132', { type, order }, '28.132'));
+  claim(k.btnGet, step, () => sendOnce('28.132', { type, order }));
   if (daily) set(k.btnGet, { label: LT('前往#100265'), disabled: false, tap: () => GameAction.doAction(ActionID.Recharge) });
 });
 provide('ManagerRebate', ManagerRebate.getMe);

@@ -36,10 +36,9 @@ export class MgrChooseZL extends PassPage {
     const pass = new Pass(TYPE, WealthDefine.WT_JIANGLI);
     super({ father: 's_ZLMgr', box: 'boxContent', tag: 'item6' }, timed(pass, event(), 82, ['RedEm_ZXRWD1', 'RedEm_JL1']));
   }
-  override on = this.msgs({ '13.65': ({ errcode }) => FlowTextUtils.StrErr('13.65', errcode) });
   override tap = this.taps({
     btnLockCus: () =>
-      this.grade && TipBox.STip(LT('锁定后本期活动内无法更改，是否锁定该奖励？'), () => sendOnce('13.65', { type: this.grade }, '13.65')),
+      this.grade && TipBox.STip(LT('锁定后本期活动内无法更改，是否锁定该奖励？'), () => sendOnce('13.65', { type: this.grade })),
   });
   get hasChoose() {
     return Boolean(this.pass?.state?.lock);

@@ -1,19 +1,6 @@
 // The passes of heroes: one after the other, by the age of the server. The server counts their tasks by itself.
 import { TplCardReward } from '#gen/tables';
-import {
-  FlowTextUtils,
-  GetNextDayTime,
-  GlobalData,
-  GlobalID,
-  MgrCmn,
-  once,
-  Pass,
-  type PassTask,
-  raise,
-  rows,
-  sendOnce,
-  WealthDefine as W,
-} from '#kit';
+import { GetNextDayTime, GlobalData, GlobalID, MgrCmn, once, Pass, type PassTask, raise, rows, sendOnce, WealthDefine as W } from '#kit';
 import { pointSale } from './pointSale.ts';
 
 const DAY = 86400;
@@ -47,7 +34,6 @@ export class HeroTasks extends MgrCmn {
       for (const { val1, val2: count, val3 } of tasks) this.#told.set(val1, { count, got: val3 > 0 });
       raise('passChanged');
     },
-    '13.64': ({ nRet }) => FlowTextUtils.StrErr('13.64', nRet),
   });
   get all() {
     return rows(TplCardReward, { type: heroPass()?.pass.type ?? 0 }).map((tpl) => this.#task(tpl));
@@ -60,6 +46,6 @@ export class HeroTasks extends MgrCmn {
   #task(tpl: TplCardReward): PassTask {
     const { index, con: goal, gameactionId: way } = tpl;
     const { count = 0, got = false } = this.#told.get(index) ?? {};
-    return { key: `${index}`, tpl, count, goal, way, got, can: !got && count >= goal, ask: () => sendOnce('13.64', { index }, '13.64') };
+    return { key: `${index}`, tpl, count, goal, way, got, can: !got && count >= goal, ask: () => sendOnce('13.64', { index }) };
   }
 }

@@ -5,5 +5,5 @@ import { type PointSale, ResTypeEm, row, sendOnce } from '#kit';
 export const pointSale = (type: number, price: number, item: number): PointSale => ({
   price: { coinType: ResTypeEm.RTE_YB, cost: price },
   gain: price + (row(TblItem, { id: item })?.name ?? ''),
-  buy: () => sendOnce('13.61', { nType: type }, '13.61'),
+  buy: () => sendOnce('13.61', { nType: type }),
 });

@@ -30,6 +30,6 @@ export class Purchases extends MgrCmn {
   }
   QueryBuy({ id }: TblShop, nCount: number, run?: () => void) {
     this.#then = { id, run };
-    sendOnce('4.19', { dwGoodsID: id, nCount }, '2.6:4.18');
+    sendOnce('4.19', { dwGoodsID: id, nCount });
   }
 }

@@ -99,7 +99,7 @@ export class RandomShops extends MgrCmn {
       price: { itemID: pack.cost1, coinType: pack.cost1 ? 0 : pack.cost2, cost: Number(line[3]) },
       buy: (buynum) => {
         this.#place = place;
-        sendOnce('2.52', { querytype: BUY, shoptype, itemindex: place, buynum }, '2.53');
+        sendOnce('2.52', { querytype: BUY, shoptype, itemindex: place, buynum });
       },
     };
   }
@@ -111,7 +111,7 @@ export class RandomShops extends MgrCmn {
     const left = Math.max(0, most - used);
     const comesBack = (kinds & Resets.free) > 0 && free < mostFree;
     if (!(kinds & (Resets.costsItem | Resets.costsCoin | Resets.free))) return undefined;
-    const query = () => sendOnce('2.52', { querytype: REFRESH, shoptype }, '2.53');
+    const query = () => sendOnce('2.52', { querytype: REFRESH, shoptype });
     return {
       ...(free ? { label: `${LT('免费刷新(')}${free}/${mostFree})` } : { label: LT('重置'), price }),
       left: `${left}/${most}`,

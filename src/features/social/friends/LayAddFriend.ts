@@ -17,7 +17,7 @@ export class LayAddFriend extends MgrCmn<haoyou1UI> {
   });
   override tap = this.taps({
     btnAdd: () => this.ChkAdd(),
-    btnRefreshRec: () => sendOnce('10.28', {}, '10.29'),
+    btnRefreshRec: () => sendOnce('10.28', {}),
     btnAddAllRec: () => {
       for (const { dwOnlyId } of this._isSearch ? this.#found.slice(0, 1) : []) GlobalRef.s_FriendMgr?.QueryAddF(FRIEND, '', dwOnlyId);
       if (!this._isSearch) GlobalRef.s_FriendMgr?.AddFromRecomm(...this.#found.map(({ szName }) => szName));

@@ -66,8 +66,8 @@ export class MgrRelation extends MgrCmn<haoyouUI> {
     btnAddFriend: () => LayAddFriend.getMe().TurnOn(),
     btnSendAllGift: () => this.QuerySendGiftAll(),
     btnGetAllGift: () => this.GetAllGifts(),
-    btnAgree: () => sendOnce('10.32', { nType: 1 }, '10.9'),
-    btnRefuse: () => sendOnce('10.32', { nType: 2 }, '10.9'),
+    btnAgree: () => sendOnce('10.32', { nType: 1 }),
+    btnRefuse: () => sendOnce('10.32', { nType: 2 }),
   });
 
   list(type: number) {
@@ -109,17 +109,17 @@ export class MgrRelation extends MgrCmn<haoyouUI> {
   /** Asks somebody to be a friend, or says yes to who has asked. */
   QueryAddF(btType: number, szName: string, dwOnlyId: Id) {
     if (this.list(Relation.friend).length >= allowed('friends')) return FlowTextUtils.message('好友数量已达上限');
-    sendOnce('10.3', { btType, szName, dwOnlyId }, '2.6:10.3', '10.8');
+    sendOnce('10.3', { btType, szName, dwOnlyId });
   }
   QueryDelR(btType: number, szName: string, dwOnlyId: Id) {
-    sendOnce('10.23', { btType, szName, dwOnlyId }, '2.6:10.23', '10.9');
+    sendOnce('10.23', { btType, szName, dwOnlyId });
   }
   ConfirmDel({ szName, dwOnlyId }: RelationInfo) {
     TipBox.STip(`确定要与${szName}解除好友关系吗？`, () => this.QueryDelR(Relation.friend, szName, dwOnlyId));
   }
   /** Asks these, or everybody, of those whom the server has proposed. */
   AddFromRecomm(...names: readonly string[]) {
-    if (names.length) sendOnce('10.30', { names: [...names] }, '2.6:10.30', '10.8');
+    if (names.length) sendOnce('10.30', { names: [...names] });
   }
   OpenTab(tab: number, invite = false) {
     if (!this.TurnOn()) return;
@@ -144,11 +144,11 @@ export class MgrRelation extends MgrCmn<haoyouUI> {
     const sznames = friends.filter((name) => !this.SendGifts(name)).slice(0, Math.max(0, this.#maySend));
     if (this.#maySend <= 0) FlowTextUtils.messageLocal('今日赠送次数已达上限');
     else if (!sznames.length) FlowTextUtils.messageLocal('没有可赠送的好友');
-    else sendOnce('10.4', { sznames }, '10.7');
+    else sendOnce('10.4', { sznames });
   }
   take(...from: readonly string[]) {
     const sznames = from.slice(0, Math.max(0, this.#mayTake));
-    if (sznames.length) sendOnce('10.5', { sznames }, '10.7');
+    if (sznames.length) sendOnce('10.5', { sznames });
     else FlowTextUtils.messageLocal(this.#mayTake > 0 ? '暂无可领取的礼物' : '今日领取次数已达上限');
   }
   GetAllGifts() {

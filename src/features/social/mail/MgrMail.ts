@@ -59,7 +59,7 @@ export class MgrMail extends MgrCmn<youjianUI> {
     '2.6:8.24': ({ dwRet }) => this.#done(dwRet),
   });
   override tap = this.taps({
-    btnGet: () => sendOnce('8.10', {}, '2.6:8.24'),
+    btnGet: () => sendOnce('8.10', {}),
     btnDel: () => this.DelReaded(),
   });
 
@@ -67,7 +67,7 @@ export class MgrMail extends MgrCmn<youjianUI> {
     const { listMail } = this.ui;
     listMail.selectHandler = (n) => {
       const mail = this.#shown[n];
-      if (mail) sendOnce('8.3', { dwMailID: mail.dwMailID }, '8.7');
+      if (mail) sendOnce('8.3', { dwMailID: mail.dwMailID });
       listMail.selectedIndex = -1;
     };
     listMail.on('press', () => (this.#held = true));
@@ -106,7 +106,7 @@ export class MgrMail extends MgrCmn<youjianUI> {
   DelReaded() {
     if (this.m_Mails.some(({ boRead, boAccessory }) => boRead && boAccessory))
       return FlowTextUtils.messageLocal('部分已读邮件仍有附件未领取');
-    sendOnce('8.22', {}, '2.6:8.24');
+    sendOnce('8.22', {});
   }
   #done(code: number) {
     if (code === DONE.one || code === DONE.read) LayMailDetail.getMe().TurnOff();
@@ -151,7 +151,7 @@ export class LayMailDetail extends ActionTip<youjian2UI, stMailDetail> {
   static getMe = once(() => new LayMailDetail(youjian2UI));
   override cfg = { free: true, beside: ['s_MainMgr'] as const };
   override tap = this.taps({
-    btnGet: this.action(({ dwMailID, stItems }) => sendOnce(stItems.length ? '8.5' : '8.6', { dwMailID }, '2.6:8.24')),
+    btnGet: this.action(({ dwMailID, stItems }) => sendOnce(stItems.length ? '8.5' : '8.6', { dwMailID })),
   });
   override Draw(mail: stMailDetail) {
     const { ui } = this;

@@ -67,7 +67,7 @@ export class LayObserv extends MgrCmn<PK4UI> {
     btnPriChat: () => this.#asNeighbour((who) => this.#talk(who)),
     btnCha: () => {
       const open = GlobalRef.s_FOpen?.LayCanOpen(FunctionID.FID_Qiecuo) ?? true;
-      if (open && this.#who) sendOnce('29.21', { taronlyid: this.#who.onlyId }, '29.22');
+      if (open && this.#who) sendOnce('29.21', { taronlyid: this.#who.onlyId });
     },
     btnReport: () => {
       if (this.#seen?.displayInfo?.simpleinfo) TipReport.getIns().open(this.#seen.displayInfo.simpleinfo);

@@ -49,12 +49,11 @@ export class LayRename extends MgrCmn<gaimingUI> {
     if (bytesOf(text) > BYTES || getCharLength(text) > WIDTH) return FlowTextUtils.messageLocal('名字过长，请重新输入#200273');
     PlatformInterface.getMe().CheckForbidStr(
       text,
-      (banned) => (banned ? FlowTextUtils.messageLocal('内容含有敏感词，请重新输入') : sendOnce('2.55', { newname: text }, '2.56')),
+      (banned) => (banned ? FlowTextUtils.messageLocal('内容含有敏感词，请重新输入') : sendOnce('2.55', { newname: text })),
       TextKind.roleName,
     );
   }
   answered({ thecode, newname }: CmdIn['2.56']) {
-    FlowTextUtils.StrErr('2.56', thecode);
     if (thecode === LACKS_CARD)
       TipBox.STip(LT('改名卡不足，是否前往购买？'), () => GlobalRef.TipBuyItm?.openByID(this.#card), { ok: LT('前往#100770') });
     if (thecode) return;

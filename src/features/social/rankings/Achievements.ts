@@ -76,7 +76,7 @@ export class MgrRankReward extends MgrCmn<paihangjiangliUI> {
     this.#claim({ opttype: Ask.claim, chartachindex: id });
   }
   #claim(query: { opttype: number; chartachindex?: number; arrayindex?: number[] }) {
-    sendOnce('28.1', query, '2.6:28.1');
+    sendOnce('28.1', query);
     GlobalRef.s_RankEntry?.sendRankRedHotMsg();
   }
   get #milestones() {

@@ -144,7 +144,7 @@ export class MgrVideoHall extends ReplayService<vedioUI> {
     this.Redraw();
   }
   #ask() {
-    sendOnce('2.70', { opttype: VideoOperType.REQ_INFO, fightresulttype: this.#kind }, '2.71');
+    sendOnce('2.70', { opttype: VideoOperType.REQ_INFO, fightresulttype: this.#kind });
   }
   UpdateBrife({ fightresulttype, infos }: CmdIn['2.71']) {
     if (fightresulttype === NO_LIST || !this.isOpen || fightresulttype !== this.#kind) return;
@@ -152,7 +152,6 @@ export class MgrVideoHall extends ReplayService<vedioUI> {
     this.DrawUI();
   }
   RecPlayRet({ errcode, opttype, recordindex }: CmdIn['2.73']) {
-    FlowTextUtils.StrErr('2.73', errcode);
     if (errcode) return;
     if (opttype === VideoOperType.REQ_LIKE) this.#liked.add(recordindex);
     for (const brief of [...this.m_VideoArr, ...this.m_ShouCang]) {

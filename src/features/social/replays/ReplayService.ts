@@ -47,7 +47,7 @@ export class ReplayService<U extends object = object> extends MgrCmn<U> {
   }
   replayEx(fightresulttype: number, recordindex: Id, operation: number, ownLeft: boolean) {
     this.#asked.set(recordindex, { operation, ownLeft });
-    sendOnce('2.70', { opttype: VideoOperType.REQ_REPLAY, fightresulttype, recordindex }, '2.72');
+    sendOnce('2.70', { opttype: VideoOperType.REQ_REPLAY, fightresulttype, recordindex });
   }
   QueryRecRet({ recordindex, errcode, fightrecord: record, forcereplay }: CmdIn['2.72']) {
     const request = this.#asked.get(recordindex);

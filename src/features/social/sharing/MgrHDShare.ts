@@ -98,7 +98,7 @@ export class MgrHDShare extends MgrCmn<wechat5UI> {
     send('2.114', { masterid, isnew: LoginDefine.s_NewPlayer, myonlyid: LoginDefine.s_LoginOnlyID });
   }
   onChick(tpl: TplWechatShare | undefined, operate: number) {
-    sendOnce('28.116', { index: tpl?.id ?? 0, type: tpl?.type ?? 0, operate }, '28.116');
+    sendOnce('28.116', { index: tpl?.id ?? 0, type: tpl?.type ?? 0, operate });
   }
   getPrizeState(id: number) {
     return this.#got.get(id) ?? false;

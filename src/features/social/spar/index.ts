@@ -38,7 +38,6 @@ export class FriendlyFights extends MgrCmn {
   ProcQieCuoRet(fight: CmdIn['29.22']) {
     const { thecode, attonlyid, fightrecord: record, tardisplayinfo } = fight;
     const rival = tardisplayinfo?.simpleinfo?.myname ?? '';
-    FlowTextUtils.StrErr('29.22', thecode);
     if (thecode || !record) return;
     this.#fights.set(++this.#count, fight);
     this.#fights.delete(this.#count - KEPT);
@@ -62,7 +61,7 @@ export class FriendlyFights extends MgrCmn {
       win,
       rival,
       record,
-      again: () => sendOnce('29.21', { taronlyid: rival.onlyId }, '29.22'),
+      again: () => sendOnce('29.21', { taronlyid: rival.onlyId }),
       closed: () => GlobalRef.s_FightField?.CloseRelativeLay(),
     });
   }

@@ -33,7 +33,6 @@ export class StoryMainManager extends MgrCmn<gxhj1UI> {
       this.Redraw();
     },
     '2.144': ({ thecode, querymsg }) => {
-      FlowTextUtils.StrErr('2.144', thecode);
       if (thecode || querymsg?.querytype !== Ask.Prize || querymsg.parm2) return;
       const chapter = this.#story.getInfo(row(TplStoryBase, querymsg.parm1)?.chapID ?? 0);
       if (chapter) chapter.gotchaperprize = true;

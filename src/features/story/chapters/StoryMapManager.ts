@@ -238,7 +238,7 @@ export class StoryMapManager extends MgrCmn<gxhj3UI> {
   }
   #ask(querytype: number, { mainID: parm3, subID: parm4 }: TplStoryTask, parm5 = 0) {
     const { chapID: parm1 = 0, stageID: parm2 = 0 } = this.#stage ?? {};
-    sendOnce('2.143', { querytype, parm1, parm2, parm3, parm4, ...(parm5 && { parm5 }) }, '2.144');
+    sendOnce('2.143', { querytype, parm1, parm2, parm3, parm4, ...(parm5 && { parm5 }) });
   }
   #submit(task: TplStoryTask) {
     this.#ask(Ask.Task, task);

@@ -15,7 +15,7 @@ export class GXHJReward extends TipsCmn<gxhj6UI, TplStoryBase> {
   override tap = this.taps({
     btnGO: () => {
       const { chapID: parm1 = 0, stageID: parm2 = 0 } = this.m_Data ?? {};
-      sendOnce('2.143', { querytype: Ask.Prize, parm1, parm2 }, '2.144');
+      sendOnce('2.143', { querytype: Ask.Prize, parm1, parm2 });
       this.TurnOff();
     },
   });
@@ -43,6 +43,6 @@ export const ChapRwdCell = cell('ChapRwdCell', (k, { index, chapID, chapterName,
   const got = story.getInfo(chapID)?.gotchaperprize ?? false;
   k.chapterName.text = chapterName;
   k.rwds.array = rwd;
-  claim(k.btnDone, { got, can: !got }, () => sendOnce('2.143', { querytype: Ask.Prize, parm1: index }, '2.144'));
+  claim(k.btnDone, { got, can: !got }, () => sendOnce('2.143', { querytype: Ask.Prize, parm1: index }));
   k.btnDone.visible = chapID < story.curChapter;
 });

@@ -79,15 +79,14 @@ export class MgrShuiJing extends TabPage<yuanlishuijingzhuUI> {
   override on = this.msgs({
     '3.110': (told) => this.OnSyncData(told),
     '2.47': () => this.ChkRD(),
-    itemCmdUpdateBagItem: () => this.#changed(),
-    UIE_URes: () => this.#changed(),
+    ownedChanged: () => this.#changed(),
   });
   override onOpen = this.whileOpen({ bagRefresh: () => this.Redraw(), cardrefresh: () => this.Redraw() });
   override tap = this.taps({
     btnAddSlot: () => this.#openSlot(),
-    btnBreakLev: () => sendOnce('3.111', {}, '3.110', '2.6:3.111'),
-    btnLevUp: () => this.#pay(this.#nextLevel, () => sendOnce('3.120', {}, '3.110', '2.6:3.121')),
-    btnUpgradeBuff: () => this.#pay(stepAt(this.addSjLv + 1), () => sendOnce('3.117', {}, '3.110', '2.6:3.117')),
+    btnBreakLev: () => sendOnce('3.111', {}),
+    btnLevUp: () => this.#pay(this.#nextLevel, () => sendOnce('3.120', {})),
+    btnUpgradeBuff: () => this.#pay(stepAt(this.addSjLv + 1), () => sendOnce('3.117', {})),
     btnStuff: () => ConvertExp.getMe().open(stepAt(this.addSjLv || 1)?.stuffNum ?? 0),
   });
 
@@ -219,7 +218,7 @@ export class MgrShuiJing extends TabPage<yuanlishuijingzhuUI> {
       ask: '多一个栏位，多一名英雄与水晶共鸣',
       coin: price[Way.Coin],
       item: price[Way.Item],
-      pay: (fromType) => sendOnce('3.113', { fromType }, '3.110', '2.6:3.113'),
+      pay: (fromType) => sendOnce('3.113', { fromType }),
     });
   }
   #hurry(index: number) {
@@ -228,7 +227,7 @@ export class MgrShuiJing extends TabPage<yuanlishuijingzhuUI> {
       ask: '立即结束栏位的冷却',
       coin: { coinType: GlobalID.getVal(Setting.coin), cost: GlobalID.getVal(Setting.hurry) },
       item: { itemID: GlobalID.getVal(Setting.item), cost: GlobalID.getVal(Setting.hurryItems) },
-      pay: (fromType) => sendOnce('3.116', { fromType, index }, '3.110', '2.6:3.116'),
+      pay: (fromType) => sendOnce('3.116', { fromType, index }),
     });
   }
   #putIn(cellIndex: number) {
@@ -236,7 +235,7 @@ export class MgrShuiJing extends TabPage<yuanlishuijingzhuUI> {
       heroes: () => EntityCardMgr.getMe().Cards.filter(({ OnlyID, isTryUse }) => !isTryUse && !this.isAdded(OnlyID) && !this.isTop(OnlyID)),
       done: ({ OnlyID: cardonlyid }) => {
         this.#coming = cardonlyid;
-        sendOnce('3.114', { cellIndex, cardonlyid }, '3.110', '2.6:3.114');
+        sendOnce('3.114', { cellIndex, cardonlyid });
       },
     });
   }
@@ -250,7 +249,7 @@ export class MgrShuiJing extends TabPage<yuanlishuijingzhuUI> {
       now: hero.Lev,
       after,
       words: html`栏位冷却${cStr(time, GREEN)}${LT('后可再次放入英雄')}`,
-      go: () => sendOnce('3.115', { cellIndex }, '3.110', '2.6:3.115'),
+      go: () => sendOnce('3.115', { cellIndex }),
     });
   }
 

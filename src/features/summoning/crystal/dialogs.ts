@@ -95,7 +95,7 @@ interface Ways {
 /** A price in currency, or in items. */
 export class TipTwoWays extends ActionTip<kaiqitishiUI, Ways> {
   static getMe = once(() => new TipTwoWays(kaiqitishiUI));
-  override onOpen = this.whileOpen({ UIE_URes: () => this.Redraw(), itemCmdUpdateBagItem: () => this.Redraw() });
+  override onOpen = this.whileOpen({ ownedChanged: () => this.Redraw() });
   override tap = this.taps({
     btnByRes: this.action(({ coin, pay }) => this.#pay(coin, () => pay(1))),
     btnByItem: this.action(({ item, pay }) => this.#pay(item, () => pay(2))),
@@ -139,7 +139,7 @@ export class ConvertExp extends CountTip<number> {
         text: ShowCoinStr(count * rate),
         short: count * rate > exp(),
       }),
-      done: (nNum) => nNum * rate <= exp() && sendOnce('3.118', { nNum }, '3.119'),
+      done: (nNum) => nNum * rate <= exp() && sendOnce('3.118', { nNum }),
     };
   }
 }

@@ -71,7 +71,7 @@ export class HeroExchange {
   }
 
   #ask(body: { cardonlyid?: number; issave?: boolean; iscancel?: boolean }) {
-    sendOnce(this.kind.ask, body, this.kind.answer);
+    sendOnce(this.kind.ask, body);
   }
   #choose() {
     const fits = ({ Star, Camp }: EntityCard) => Star === STAR && this.kind.camps.includes(Camp);

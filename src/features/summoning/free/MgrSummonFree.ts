@@ -83,16 +83,14 @@ export class MgrSummonFree extends MgrCmn<zixuanzhaohuanUI> {
   QuerySummon(n: number) {
     const option = this.#options[n];
     if (!option) return;
-    sendOnce('3.133', { nindex: option.index }, '3.134');
+    sendOnce('3.133', { nindex: option.index });
     if (this.setOf(option).length) FreeSet.getMe().open(option);
   }
   #drawn({ thecode, gotcards: errItems }: CmdIn['3.134']) {
-    FlowTextUtils.StrErr('3.134', thecode);
     if (!thecode && this.isOpen && !FreeSet.getMe().isOpen)
       GlobalRef.SumAniPanel?.open({ nParam1: ADVANCED, nParam2: TEN, errItems }, { repeats: false });
   }
   #taken({ thecode, gotcards }: CmdIn['3.136']) {
-    FlowTextUtils.StrErr('3.136', thecode);
     if (thecode) return;
     FreeSet.getMe().TurnOff();
     this.TurnOff();
@@ -154,6 +152,6 @@ export class FreeSet extends TipsCmn<zixuanzhaohuan1UI, FreeSummontpl> {
     if (!option) return;
     if (stage() < least) return FlowTextUtils.message(LT('通关第') + least + LT('关后可领取'));
     const words = `${LT('每轮只能领取')}1${LT('组英雄，其余')}3${LT('组将会消失，确定领取吗？')}`;
-    TipBox.STip(words, () => sendOnce('3.135', { nindex: option.index }, '3.136'), { wait: 5 });
+    TipBox.STip(words, () => sendOnce('3.135', { nindex: option.index }), { wait: 5 });
   }
 }

@@ -75,8 +75,7 @@ export class MgrMainSummon extends MgrCmn<zhaohuanUI> {
     '2.47': () => clock.loop(LOOK_AGAIN, this, () => this.ChkRD(), { key: 'dots' }),
   });
   override onOpen = this.whileOpen({
-    itemCmdUpdateBagItem: () => this.Redraw(),
-    UIE_URes: () => this.Redraw(),
+    ownedChanged: () => this.Redraw(),
     UIE_MainPLev: () => this.Redraw(),
   });
   override tap = this.taps({
@@ -190,7 +189,7 @@ export class MgrMainSummon extends MgrCmn<zhaohuanUI> {
   }
   #takeGift() {
     if (GlobalData.MyLev() < GIFT.level) FlowTextUtils.messageLocal('等级不足，暂时无法领取');
-    else if (this.RecruitPoint >= GIFT.draws) sendOnce('28.172', {}, '2.6:28.173');
+    else if (this.RecruitPoint >= GIFT.draws) sendOnce('28.172', {});
     else GlobalRef.TipItm?.openId(GIFT.id);
   }
   /** Whether a draw can be had for nothing, or for what the player has kept for it. */

@@ -19,7 +19,7 @@ export class LayYZChooseLv extends MgrCmn<yuanzheng9UI> {
     box3: () => this.TurnOff(),
     box4: () => this.TurnOff(),
     btnConfirm: () => {
-      sendOnce('2.118', { nModel: this.m_lv + 1 }, '2.29');
+      sendOnce('2.118', { nModel: this.m_lv + 1 });
       this.TurnOff();
       GlobalRef.s_YuanZhengMgr?.TurnOn();
     },

@@ -178,7 +178,7 @@ export class MgrYZ extends MgrCmn<yuanzhengUI> {
 
   /** Goes to a place, and does what there is to do. */
   SengMoveMsg(subId: number, pos: number, parm: Id = 0, usewinitem = false) {
-    sendOnce('2.30', { subId, pos, parm: Number(parm), usewinitem }, '2.29', '7.11', '2.6:2.30');
+    sendOnce('2.30', { subId, pos, parm: Number(parm), usewinitem });
   }
   /** Offers wait after a victory; closing them changes nothing. */
   checkBuffSelOpen() {
@@ -190,10 +190,10 @@ export class MgrYZ extends MgrCmn<yuanzhengUI> {
     if (isFoe(nType) && nState === Foe.beaten) return LayYZBufSel.getMe().TurnOn();
     if (nType === YD_Nothing || subId === this.curLev) return;
     if (isFoe(nType)) {
-      if (nState === Foe.waits && !far) sendOnce('2.36', { subId, pos }, '2.36');
+      if (nState === Foe.waits && !far) sendOnce('2.36', { subId, pos });
     } else if (far) FlowTextUtils.messageLocal('距离太远，无法前往');
-    else if (nType === YD_ShopMall) sendOnce('2.32', { subID: subId, pos }, '2.32');
-    else if (nType === YD_JiuGuan) sendOnce('2.41', { subId, pos }, '2.41');
+    else if (nType === YD_ShopMall) sendOnce('2.32', { subID: subId, pos });
+    else if (nType === YD_JiuGuan) sendOnce('2.41', { subId, pos });
     else if (nType === YD_Portal) this.#pass(subId);
     else if (nType === YD_FuHuo || nType === YD_BuJi) LayYZRestore.getMe().open({ row: subId, pos, revives: nType === YD_FuHuo });
     else this.SengMoveMsg(subId, pos);
@@ -209,7 +209,7 @@ export class MgrYZ extends MgrCmn<yuanzhengUI> {
     GlobalRef.s_Sound?.PlayEffVoice('vqty_xuanwo.mp3');
     untilClosed.tween(boxStages, { scaleX: 1.08, scaleY: 1.08, alpha: 0 }, 500);
     untilClosed.once(700, () => {
-      sendOnce('2.31', {}, '2.29');
+      sendOnce('2.31', {});
       untilClosed.tween(boxStages, { scaleX: 1, scaleY: 1, alpha: 1 }, 200);
     });
   }

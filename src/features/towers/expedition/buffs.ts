@@ -74,7 +74,7 @@ export class LayYZBufSel extends MgrCmn<yuanzheng8UI> {
     const pos = listBuffs.selectedIndex;
     if (pos < 0) return;
     this.#fly(pos);
-    sendOnce('2.39', { pos }, '2.40');
+    sendOnce('2.39', { pos });
     this.TurnOff();
   }
   /** It goes to those that the player has already. */

@@ -46,18 +46,18 @@ export class LayYZShop extends TipsCmn<yuanzheng5UI, Stall> {
     this.show({
       goods,
       open: near && inside,
-      buy: (good) => sendOnce('2.35', { goodsID: good }, '2.32', '2.6:2.35'),
+      buy: (good) => sendOnce('2.35', { goodsID: good }),
       door: {
         label: LT(inside ? '离开' : '前往#100265'),
         disabled: !near,
         tap: () => {
           if (inside) {
-            sendOnce('2.35', { giveup: true }, '2.29');
+            sendOnce('2.35', { giveup: true });
             this.TurnOff();
             return;
           }
           map?.SengMoveMsg(subID, pos);
-          sendOnce('2.32', { subID, pos }, '2.32');
+          sendOnce('2.32', { subID, pos });
         },
       },
     });
@@ -86,7 +86,7 @@ export class AdventureShop {
     LayYZShop.getMe().show({
       goods,
       open: true,
-      buy: (param1) => sendOnce('28.84', { opttype: 1, param1 }, '28.85'),
+      buy: (param1) => sendOnce('28.84', { opttype: 1, param1 }),
       door: { label: LT('离开'), tap: () => LayYZShop.getMe().TurnOff() },
     });
   }

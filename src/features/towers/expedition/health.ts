@@ -7,7 +7,7 @@ const REVIVES = 128;
 export class LayYZRelive extends MgrCmn<yuanzheng2UI> {
   static getMe = once(() => new LayYZRelive(yuanzheng2UI));
   override cfg = { free: true };
-  override onOpen = this.whileOpen({ UIE_ItemUpdate: () => this.Redraw(), UIE_DeleteItemFinal: () => this.Redraw() });
+  override onOpen = this.whileOpen({ ownedChanged: () => this.Redraw() });
   override tap = this.taps({
     btnCancel: () => this.TurnOff(),
     btnUse: () => this.#use(),
@@ -18,7 +18,7 @@ export class LayYZRelive extends MgrCmn<yuanzheng2UI> {
   }
   #use() {
     const heroes = GlobalRef.s_YuanZhengMgr?.CardsVec ?? [];
-    if (GlobalData.GetBag.GetItemCnt(this.#item)) sendOnce('2.54', {}, '2.33');
+    if (GlobalData.GetBag.GetItemCnt(this.#item)) sendOnce('2.54', {});
     else if (heroes.some(({ ext }) => ext.hpnow === 0)) FlowTextUtils.messageLocal('&0&不足#200249', LHelp.TipNeedRes(this.#item));
     else FlowTextUtils.messageLocal('没有阵亡的英雄，无需复活');
   }

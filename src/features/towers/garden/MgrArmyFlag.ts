@@ -52,9 +52,7 @@ export class MgrArmyFlag extends MgrCmn<pantaoUI> {
   m_bPassed = false;
   override on = this.msgs({
     '2.47': () => this.ChkRD(),
-    '7.25': ({ thecode }) => FlowTextUtils.StrErr('7.25', thecode),
     '7.26': (info) => this.#sync(info),
-    '7.28': ({ thecode }) => FlowTextUtils.StrErr('7.28', thecode),
     '28.29': () => {
       this.#sync({ ...this.m_Info, daygotpeachcount: 0 });
       this.TurnOff();
@@ -121,7 +119,7 @@ export class MgrArmyFlag extends MgrCmn<pantaoUI> {
   #look({ insId: ins, treeIndex: treeindex, order: peachindex, rwd: rwds }: TblPeach) {
     const fight = () => {
       this.m_bPassed = true;
-      sendOnce('7.24', { treeindex, peachindex }, '7.25');
+      sendOnce('7.24', { treeindex, peachindex });
     };
     LayTrainTower.getMe().open({
       name: row(TblIns, ins)?.name ?? '',

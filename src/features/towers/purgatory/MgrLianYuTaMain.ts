@@ -96,7 +96,7 @@ export class MgrLianYuTaMain extends Tower<lianyuzhitaUI> {
   override ask(querytype: Ask, parm1 = 0, buffindex: readonly number[] = []) {
     const body = { querytype, parm1, buffindex: [...buffindex] };
     if (querytype === Ask.State) send('16.63', body);
-    else sendOnce('16.63', body, '16.64', '16.76', '2.6:16.66', '7.11');
+    else sendOnce('16.63', body);
   }
   override claim(target: Target) {
     super.claim(target);

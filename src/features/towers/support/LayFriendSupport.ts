@@ -95,7 +95,7 @@ export class LayFriendSupport extends MgrCmn<fubenshilian3UI> {
         power: hero.Cp,
         label: LT(lent ? '已派遣' : '派遣'),
         disabled: MySupport.length > 0,
-        tap: () => sendOnce('13.11', { cardonlyId: Number(hero.OnlyID), fromType }, '10.35'),
+        tap: () => sendOnce('13.11', { cardonlyId: Number(hero.OnlyID), fromType }),
       };
     });
   }
@@ -108,7 +108,7 @@ export class LayFriendSupport extends MgrCmn<fubenshilian3UI> {
       tooStrong: !canHire,
       label: LT(hired ? '已雇佣' : '雇佣'),
       disabled: !canHire || MyHire.length > 0,
-      tap: () => sendOnce('13.12', { onlyId, cardonlyId: cardonlyid, fromType }, '10.35'),
+      tap: () => sendOnce('13.12', { onlyId, cardonlyId: cardonlyid, fromType }),
     }));
   }
 }

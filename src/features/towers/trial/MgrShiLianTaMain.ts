@@ -81,8 +81,8 @@ export class MgrShiLianTaMain extends Tower<shilianzhitaUI> {
     '16.32': ({ infos }) => {
       this.#records = infos;
     },
-    '16.34': ({ thecode, daywipetime: donetime, prizeitems }) => this.#got('16.34', thecode, prizeitems, { donetime }),
-    '16.35': ({ thecode, theindex: targetindex, prizeitems }) => this.#got('16.35', thecode, prizeitems, { targetindex }),
+    '16.34': ({ thecode, daywipetime: donetime, prizeitems }) => this.#got(thecode, prizeitems, { donetime }),
+    '16.35': ({ thecode, theindex: targetindex, prizeitems }) => this.#got(thecode, prizeitems, { targetindex }),
     '2.6:16.24': (result) => this.answered(result),
     '28.29': () => {
       this.ask(Ask.State);
@@ -112,7 +112,7 @@ export class MgrShiLianTaMain extends Tower<shilianzhitaUI> {
     return this.ui.labRestCnt;
   }
   override ask(querytype: Ask, parm1 = 0) {
-    sendOnce('16.24', { querytype, parm1 }, '16.25', '16.30', '16.34', '16.35', '2.6:16.24', '7.11');
+    sendOnce('16.24', { querytype, parm1 });
   }
   override DrawUI() {
     super.DrawUI();
@@ -159,8 +159,7 @@ export class MgrShiLianTaMain extends Tower<shilianzhitaUI> {
     if (iswin) GlobalRef.LayJieSuan2?.OpenLay({ rwds }, type, false, m_LastFight?.insid);
     else GlobalRef.LayFightFail?.OpenLay(type, m_LastFight?.insid);
   }
-  #got(cmd: string, code: number, items: CmdIn['16.34']['prizeitems'], news: Parameters<typeof this.sync>[0]) {
-    FlowTextUtils.StrErr(cmd, code);
+  #got(code: number, items: CmdIn['16.34']['prizeitems'], news: Parameters<typeof this.sync>[0]) {
     if (code) return;
     GlobalRef.LayGotEasy?.OpenLay(items);
     this.sync(news);

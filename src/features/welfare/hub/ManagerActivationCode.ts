@@ -9,7 +9,6 @@ export class ManagerActivationCode extends TabPage<jihuomaduihuanUI> {
   override on = this.msgs({
     '2.47': () => this.homeBtn(ButtonIdDefine.BID_Fuli, true),
     '23.2': ({ m_ucResult }) => {
-      FlowTextUtils.StrErr('23.2', m_ucResult);
       if (!m_ucResult && this.view) this.ui.txtInput.text = '';
     },
   });
@@ -21,6 +20,6 @@ export class ManagerActivationCode extends TabPage<jihuomaduihuanUI> {
     const { text } = this.ui.txtInput;
     if (!text) FlowTextUtils.messageLocal('请输入激活码');
     else if (text.length < SHORTEST || text.length > LONGEST) FlowTextUtils.messageLocal('激活码长度不正确');
-    else sendOnce('23.1', { m_ucCode: text, m_ucCodeType: BootStartorDefine.s_ClientVerStr }, '23.2');
+    else sendOnce('23.1', { m_ucCode: text, m_ucCodeType: BootStartorDefine.s_ClientVerStr });
   }
 }

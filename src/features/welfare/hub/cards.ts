@@ -89,7 +89,7 @@ export class MgrMonthCards extends MgrCmn<yueka1UI> {
       desc: runs ? LT('已激活，每日可领取奖励') : `购买立得，之后${tpl.days}天每日可领${tpl.ybShow[0]?.cnt ?? 0}${LT('元宝')}`,
       can: runs,
       way: runs || !goods ? undefined : { label: goods.name, go: () => EconomySrv.gotoPrepay(goods) },
-      take: () => sendOnce('13.20', { type }, '13.21'),
+      take: () => sendOnce('13.20', { type }),
     };
   }
   #forPaid(type: number): DayCard | undefined {
@@ -108,7 +108,7 @@ export class MgrMonthCards extends MgrCmn<yueka1UI> {
         : `${Math.min(paid, tpl.money)}/${tpl.money}`,
       desc: active ? LT('已激活，每日可领取奖励') : LT('累计充值') + tpl.money + LT('元') + LT('可激活'),
       way: active ? undefined : { label: '去充值', go: () => GlobalRef.s_YBShopMgr?.TurnOn() },
-      take: () => sendOnce('13.54', { cardtype: type }, '13.55'),
+      take: () => sendOnce('13.54', { cardtype: type }),
     };
   }
   override DrawUI() {

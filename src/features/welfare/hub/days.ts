@@ -207,7 +207,7 @@ cell('RTJTHLBox', (k, line) => {
         ? `${Math.min(Today, tpl.yb) / 10}/${tpl.yb / 10}${LT('元')}`
         : `${days}/${tpl.days}${LT('天#100327')}`;
   k.rwds.array = tpl.rwd;
-  claim(k.done, line, () => sendOnce('13.23', { ntype: tpl.type }, '13.22'), k.tip);
+  claim(k.done, line, () => sendOnce('13.23', { ntype: tpl.type }), k.tip);
   if (!got && !can) set(k.done, { label: '充值', disabled: false, tap: () => GlobalRef.s_YBShopMgr?.TurnOn() });
 });
 const NAMES = ['早餐', '午餐', '晚餐'];
@@ -219,7 +219,7 @@ cell('MealBox', (k, meal) => {
   const now = isNow(meal);
   const late = GlobalData.dayPassSec >= seconds(tpl.endTime);
   const price = { coinType: ResTypeEm.RTE_YB, cost: tpl.GetAgainCost };
-  const take = () => sendOnce('28.152', { awardbegintime: begins }, '28.153', '2.6:28.152');
+  const take = () => sendOnce('28.152', { awardbegintime: begins });
   k.name.text = NAMES.find((_, n) => begins < [36000, 57600, 86400][n]!) ?? '';
   k.hours.text = `${hour(tpl.begainTime)} - ${hour(tpl.endTime)}`;
   claim(
@@ -239,7 +239,7 @@ cell('ResRecoveryBox', (k, { tpl, left, paid, rwds }) => {
   k.num.text = LT('可找回') + Math.max(0, left) + LT('次#100354');
   k.listItem.array = rwds;
   buy(k.btnGet, { price: paid ? tpl.ybConsume + LT('元宝') : LT('找回'), left }, () =>
-    sendOnce('2.125', { nType: tpl.recoveryType, bYb: paid }, '2.124', '2.6:2.125'),
+    sendOnce('2.125', { nType: tpl.recoveryType, bYb: paid }),
   );
   if (left <= 0) k.btnGet.label = LT('已找回');
 });

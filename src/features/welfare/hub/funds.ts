@@ -170,7 +170,7 @@ export class MgrJiJinFanLi extends MgrCmn<jijin1UI> {
       tpl,
       got: BitUtils.isIndexSet(fund?.getdays ?? 0, tpl.sort),
       can: fund !== undefined && fund.days >= tpl.sort,
-      take: () => sendOnce('28.89', { type, ver: round, order: tpl.sort }, '28.89'),
+      take: () => sendOnce('28.89', { type, ver: round, order: tpl.sort }),
     }));
   }
   override InitLay() {
@@ -221,7 +221,7 @@ cell('RTFundRwdBox1', (k, line) => {
   k.name.text = tpl.desc;
   k.pro.text = `${ShowCoinStr(Math.min(val, tpl.req))}/${ShowCoinStr(tpl.req)}`;
   k.listItem.array = tpl.rwd;
-  claim(k.btnGet, line, () => sendOnce('13.32', { type: tpl.type, step: tpl.grade, order: tpl.order }, '13.33'), k.tip);
+  claim(k.btnGet, line, () => sendOnce('13.32', { type: tpl.type, step: tpl.grade, order: tpl.order }), k.tip);
 });
 cell('RTJiJinCell', (k, { tpl, got, can, take }, self) => {
   const icon = showIcon(k.ctn, tpl.reward[0]);

@@ -128,7 +128,7 @@ export class MgrTotLogonPrize extends MgrCmn<fulileijidengluUI> {
         can,
         got: BitUtils.isIndexSet(log, day),
         ...(type !== FREE && { price: price + LT('元宝') }),
-        take: () => sendOnce('13.37', { nrechargeid: rechargeid }, '2.6:13.37'),
+        take: () => sendOnce('13.37', { nrechargeid: rechargeid }),
       };
     });
   }

@@ -111,7 +111,7 @@ cell('RTDSCJBox', (k, { tpl, gold, left }) => {
   k.btnGet.label = price ? price + LT('元宝') : LT('免费领取');
   k.btnGet.disabled = left <= 0;
   k.btnGet.tap = () => {
-    if (!lacks({ coinType: ResTypeEm.RTE_YB, cost: price })) sendOnce('28.41', { index: tpl.type }, '28.42', '2.6:28.41');
+    if (!lacks({ coinType: ResTypeEm.RTE_YB, cost: price })) sendOnce('28.41', { index: tpl.type });
   };
 });
 provide('s_GoldMgr', MgrHDDianShiCJ.getMe);

@@ -30,7 +30,7 @@ export function saveLineUp(draft: LineUpDraft, all = false): boolean {
     zhenxingindex: draft.shape,
     afinfos: places(draft.assists).map(({ hero, pos }) => ({ cardonlyid: hero.OnlyID, afpostype: pos })),
   };
-  sendOnce('7.2', all ? { ...body, syncother: true } : body, '2.6:7.3');
+  sendOnce('7.2', all ? { ...body, syncother: true } : body);
   return true;
 }
 /** These are sent also when nothing has changed: their heroes may have. `task` is that of a story. */
@@ -44,5 +44,5 @@ export function saveFull({ rules, heroes, assists, lord, art, shape }: LineUpDra
   });
   const setinfos = [...places(heroes).map(info(false)), ...places(assists).map(info(true))];
   if (lord) setinfos.push({ playeronlyid: me, cardonlyid: lord, cardpos: LORD, isafcard: false });
-  sendOnce('7.4', { formationtype: rules.type - FULL, setinfos, zhenfatype: art, zhenxingindex: shape, ...task }, '2.6:7.4');
+  sendOnce('7.4', { formationtype: rules.type - FULL, setinfos, zhenfatype: art, zhenxingindex: shape, ...task });
 }
