@@ -1,5 +1,8 @@
 import { beforeEach, expect, test } from 'vitest';
+import type { RedName } from '#gen/reddots';
+import { fake } from '#test/play';
 import { resetAll } from '#test/reset';
+import { FunctionID } from '../define/FunctionID.ts';
 import { Image, Label } from '../engine/controls.ts';
 import { CRedDot } from './RedDot.ts';
 
@@ -33,4 +36,25 @@ test('the dot of a cell that shows another row follows that row alone', () => {
   CRedDot.DBind(dot, 0);
   CRedDot.STip(mail, 1, false);
   expect(dot.visible).toBe(false);
+});
+test('a claim lights all that leads there, but for what is closed to the player', () => {
+  const claims: RedName[] = ['RedEm_YZDKTAP', 'RedEm_YZTAP', 'RedEm_XQtongyu', 'RedEm_Lord'];
+  const dots = claims.map((type) => {
+    const dot = new Image();
+    CRedDot.DBind(dot, type);
+    return dot;
+  });
+  const lit = () => dots.map(({ visible }) => Number(visible)).join('');
+  let open = true;
+  fake('s_FOpen', { FunOK: (fun) => open || fun !== FunctionID.FID_YZ });
+  CRedDot.STip(mail, 'RedEm_YZDKTAP', true);
+  CRedDot.STip(shop, 'RedEm_XQtongyu', true);
+  CRedDot.STip(shop, 'RedEm_XQtongyu', false);
+  expect(lit()).toBe('1111');
+  open = false;
+  CRedDot.unlocked();
+  expect(lit()).toBe('1000');
+  open = true;
+  CRedDot.clearTip('RedEm_Lord');
+  expect(lit()).toBe('0000');
 });

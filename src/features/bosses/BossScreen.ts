@@ -129,8 +129,7 @@ export abstract class BossScreen<U extends ListParts, E extends BossEntry> exten
     return GlobalRef.s_FOpen?.LayCanOpen(this.kind.fun) !== false;
   }
   override ChkRD() {
-    const open = GlobalRef.s_FOpen?.FunOK(this.kind.fun) !== false;
-    this.dot(open && this.waits, this.kind.dot, 'RedEm_GerenBoss');
+    this.dot(this.waits, this.kind.dot);
   }
   /** The server has told something new. */
   Sync() {

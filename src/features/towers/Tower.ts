@@ -90,9 +90,8 @@ export abstract class Tower<U extends { listTower: FloorList; labRecCP: Label }>
   /** Attempts that were bought light no dot. */
   override ChkRD() {
     const { free, extra = 0 } = this.attempts.rule();
-    const open = GlobalRef.s_FOpen?.FunOK(this.fun) ?? true;
-    this.dot(open && free + extra > this.attempts.used, 'RedEm_T1', this.dots.tries);
-    this.dot(open && this.hasTarget, this.dots.target);
+    this.dot(free + extra > this.attempts.used, this.dots.tries);
+    this.dot(this.hasTarget, this.dots.target);
   }
 
   /** Offers one more attempt; what the player wanted it for follows by itself. */

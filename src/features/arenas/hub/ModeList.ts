@@ -1,7 +1,23 @@
 // Lists of modes: each is a large picture with its name and what it brings, and says why it is still closed.
 import { TblRift, TplFuncOpen } from '#gen/tables';
 import { type CellKids, kuafuUI } from '#gen/ui';
-import { appear, CRedDot, cell, cStr, GameAction, GlobalRef, GResPath, html, LT, MgrCmn, row, rows, sorted } from '#kit';
+import {
+  appear,
+  CRedDot,
+  cell,
+  cStr,
+  FunctionID,
+  GameAction,
+  GlobalRef,
+  GResPath,
+  html,
+  LT,
+  MgrCmn,
+  type RedType,
+  row,
+  rows,
+  sorted,
+} from '#kit';
 
 /** Two modes of one type share an entry. */
 type Entry = TblRift | readonly [left: TblRift | undefined, right: TblRift | undefined];
@@ -14,8 +30,17 @@ declare module '#gen/ui' {
 }
 const ALONE = 1;
 const LEFT = 1;
-/** Each function has a red dot by its number. */
-const DOT = -10_000;
+/** The red dots of modes, by their functions. */
+const DOTS: Readonly<Record<number, RedType>> = {
+  [FunctionID.FID_KuafuLadder]: 'CS_LADDER',
+  [FunctionID.FID_Zudui]: 'CS_TEAMS',
+  [FunctionID.FID_Chaofan]: 'CS_TIERS',
+  [FunctionID.FID_Kuafuguanjun]: 'CS_TOURNAMENT',
+  [FunctionID.FID_Junxu]: 'CS_ESCORT',
+  [FunctionID.FID_XiongShouDao]: 'CS_ISLAND',
+  [FunctionID.FID_Grab2]: 'CS_RAID',
+  [FunctionID.FID_Qdrq]: 'CS_INVASION',
+};
 
 export class ModeList extends MgrCmn<kuafuUI> {
   override cfg = { free: true };
@@ -69,7 +94,7 @@ function showMode(k: CellKids['RiftWide'] | CellKids['RiftHalf'], mode: TblRift)
   k.listItems.mouseEnabled = false; // a tap anywhere goes in
   k.imgMask.visible = closed;
   k.open.text = closed ? (GlobalRef.s_FOpen?.OpenDesc(mode.funID) ?? '') : '';
-  CRedDot.DBind(k.imgTip, DOT * mode.funID);
+  CRedDot.DBind(k.imgTip, DOTS[mode.funID] ?? 'NONE');
 }
 const enter = ({ chosenAct }: TblRift) => GameAction.doAction(chosenAct);
 cell('RiftCell1', (k, entry) => {

@@ -46,7 +46,6 @@ const REFRESH = 5000;
 const LINE_UP = 2;
 const PLAYS = 4;
 /** Each function has a red dot by its number. */
-const DOT = -10_000;
 /** The day of the week from which days are counted. */
 const THURSDAY = 4;
 /** Where a shared fight is told: to the guild, to one player, to the server or to all. */
@@ -321,13 +320,12 @@ export class MgrKFJJ extends MgrCmn<kuafujingjiUI> {
   }
   /** On the first days of a week the ladder rests, and calls nobody. */
   override ChkRD() {
-    if (!GlobalRef.s_FOpen?.FunOK(FunctionID.FID_KuafuLadder)) return;
     const weekday = (GlobalData.dayNumber + THURSDAY) % 7;
     const runs = weekday === 0 || weekday >= GlobalID.getVal(164);
     const unvisited = runs && kfttmobai.val !== GlobalData.dayNumber;
     const due = unvisited || (runs && this.tries.left > 0);
     this.dot(unvisited, 'RedEm_Laddre4');
-    this.dot(due, DOT * FunctionID.FID_KuafuLadder, 'CS_ENTER');
+    this.dot(due, 'CS_LADDER');
   }
 }
 const itemsOf = ({ prizeitem }: CmdIn['31.23']) => prizeitem.map(({ itemid: id, itemcount: cnt }) => ({ id, cnt }));

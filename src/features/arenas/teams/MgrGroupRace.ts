@@ -52,7 +52,6 @@ const STAGES = [
 const PENDING = 7;
 /** Of pushed lists: invitations, or else players who were looked for. */
 const INVITATIONS: readonly number[] = [1, 3];
-const DOT = -10_000;
 
 export class MgrGroupRace extends MgrCmn<zuduiUI> {
   static getMe = once(() => new MgrGroupRace(zuduiUI));
@@ -222,7 +221,7 @@ export class MgrGroupRace extends MgrCmn<zuduiUI> {
     const due = d?.rType === Stage.matches && d.limitVal > 0;
     if (!d) return;
     if (d.invs > 0 || d.otherInfo) this.dot(!d.otherInfo, 'RedEm_GroupRace2');
-    this.dot(due, 'RedEm_GroupRace', 'CS_ENTER', DOT * FunctionID.FID_Zudui);
+    this.dot(due, 'CS_TEAMS');
   }
 }
 const OPTIONS = {

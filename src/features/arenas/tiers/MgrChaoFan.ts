@@ -33,7 +33,6 @@ const BOUGHT = 9;
 const PASS = 3;
 const LINE_UP = 1;
 /** Each function has a red dot by its number. */
-const DOT = -10_000;
 
 export class MgrChaoFan extends MgrCmn<chaofanduanweiUI> {
   static getMe = once(() => new MgrChaoFan(chaofanduanweiUI));
@@ -137,12 +136,10 @@ export class MgrChaoFan extends MgrCmn<chaofanduanweiUI> {
   }
   override ChkRD() {
     const { info: d, matches } = this.#season;
-    const { s_FOpen } = GlobalRef;
     const due =
       d !== undefined &&
       (matches.left > 0 || rows(TplKRLev).some(({ id, levRwd }) => levRwd.length > 0 && id > d.firstPrize && id <= d.dwIndex));
     if (!d) return;
-    this.dot(due, 'RedEm_12', DOT * FunctionID.FID_Chaofan);
-    this.dot(due && s_FOpen?.FunOK(FunctionID.FID_WGOD) === true, 'RedEm_WSZB', 'RedEm_RKWG');
+    this.dot(due, 'RedEm_12');
   }
 }

@@ -56,7 +56,7 @@ export class CrossStandings extends Standings {
   }
   override ChkRD() {
     const due = this.due && GlobalRef.s_KF_Chapion?.funcOpen === true && !this.#none;
-    this.dot(due, 'CS_ENTER', 'RedEm_KFGJSWorp', this.func * -10_000);
+    this.dot(due, 'RedEm_KFGJSWorp');
   }
 }
 const entryOf = ({ ullOnlyId, robot, szName, headId, headframeid, scoreVal, nVal: points }: stCrsChampionRank): Placed => {

@@ -64,7 +64,7 @@ export class ServerStandings extends Standings {
   /** There is somebody to bow to, as far as the player knows. */
   override ChkRD() {
     const others = this.#best?.slice(0, 3).some(({ onlyid }) => onlyid !== GlobalData.Only64ID) ?? true;
-    this.dot(this.due && others, 'RedEm_GJSWorp', 'RedEm_GJS', 'RedEm_Jingji1');
+    this.dot(this.due && others, 'RedEm_GJSWorp');
   }
 }
 const entryOf = (one: pbClChartInfo): Placed => ({

@@ -3,7 +3,6 @@ import {
   type Board,
   dayFlag,
   GlobalData,
-  GlobalRef,
   type IdCount,
   LT,
   MgrCmn,
@@ -69,6 +68,6 @@ export abstract class Standings extends MgrCmn {
     Podium.getMe().open({ title: '冠军殿', tops: () => this.tops, worship: (_, place) => this.bow(place) });
   }
   protected get due() {
-    return GlobalRef.s_FOpen?.FunOK(this.func) !== false && !this.#visited.val;
+    return !this.#visited.val;
   }
 }

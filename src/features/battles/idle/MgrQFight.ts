@@ -105,7 +105,7 @@ export class MgrQFight extends MgrCmn<zhandou6UI> {
     FlowTextUtils.message(LT('快速战斗#101300') + QUICK_LEVEL + LT('级开启'));
     return false;
   }
-  ChkTip = () => this.dot(GlobalData.CoinRes.Lev >= QUICK_LEVEL && this.LeftFreeTime > 0, 'RedEm_R35', 'RedEm_CJ3');
+  ChkTip = () => this.dot(GlobalData.CoinRes.Lev >= QUICK_LEVEL && this.LeftFreeTime > 0, 'RedEm_R35');
 
   // how often, today
 

@@ -61,7 +61,7 @@ export class MgrZZReward extends MgrCmn<zhandou7UI> {
     );
     const next = this.m_Data.find(({ got }) => !got);
     this.dot(next !== undefined, 'RedEm_CJ1');
-    this.dot(next !== undefined && finishedroundindex >= next.tpl.reqStage, 'RedEm_CJ2', 'RedEm_CJ3');
+    this.dot(next !== undefined && finishedroundindex >= next.tpl.reqStage, 'RedEm_CJ2');
     this.Redraw();
     GlobalRef.MgrLayADPrize?.UpdateLay();
   }

@@ -95,8 +95,8 @@ export class RewardBossUIMgr extends MgrCmn<xuanshangbossUI> {
   }
   override ChkRD() {
     const { state = State.waits, currenthp = 0 } = this.#boss ?? {};
-    const open = GlobalRef.s_FOpen?.FunOK(FUNCTION) !== false && (state === State.open || state === State.fallen);
-    this.dot(open && currenthp > 0 && this.#tries.left > 0, 'RedEm_BOSS_OFFER', 'RedEm_GerenBoss');
+    const open = state === State.open || state === State.fallen;
+    this.dot(open && currenthp > 0 && this.#tries.left > 0, 'RedEm_BOSS_OFFER');
   }
   override detour = () => this.#field().OpenByFighting();
   override CanOpen() {

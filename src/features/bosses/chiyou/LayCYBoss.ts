@@ -7,7 +7,6 @@ import {
   EntityCard,
   EntitySkill,
   FlowTextUtils,
-  FunctionID,
   GlobalData,
   GlobalID,
   GlobalRef,
@@ -71,8 +70,7 @@ export class LayCYBoss extends MgrCmn<boss1UI> {
   }
   override detour = () => GlobalRef.s_BossField?.OpenByFighting();
   override ChkRD() {
-    const open = GlobalRef.s_FOpen?.FunOK(FunctionID.FID_WGOD) !== false;
-    this.dot(open && this.state !== State.free && this.#invited && !this.#ended && this.#left > 0, 'RedEm_WarBoss', 'RedEm_RKWG');
+    this.dot(this.state !== State.free && this.#invited && !this.#ended && this.#left > 0, 'RedEm_WarBoss');
   }
 
   LocalChkFight() {

@@ -84,7 +84,7 @@ export class MgrFlower extends MgrCmn<huodongzi10UI> {
     GlobalRef.s_HD_Fest?.addPages({ ...page, offered: () => this.version > 0 });
   }
   override ChkRD() {
-    this.dot(this.version > 0 && owned() > 0, 'FEST_FLOWER', 'RedEm_Fest');
+    this.dot(this.version > 0 && owned() > 0, 'FEST_FLOWER');
   }
   get #shown() {
     const at = this.ui.tabType.selectedIndex === 1 ? 1 : 0;

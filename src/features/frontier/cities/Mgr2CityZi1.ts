@@ -32,7 +32,6 @@ import { guildEntry } from './ranks.ts';
 import { Invasion, isInvaded } from './schedule.ts';
 
 const Ask = { state: 0, fight: 1 } as const;
-const DOT = -10_000 * FunctionID.FID_Qdrq;
 const NO_GUILD = 2;
 
 export class Mgr2CityZi1 extends TabPage<shuangcheng1UI> {
@@ -95,10 +94,8 @@ export class Mgr2CityZi1 extends TabPage<shuangcheng1UI> {
   }
   /** Whoever has just joined a guild does not fight for it yet. */
   override ChkRD() {
-    const { s_FOpen } = GlobalRef;
-    const open = s_FOpen?.FunOK(FunctionID.FID_Qdrq) !== false || s_FOpen?.FunOK(FunctionID.FID_Yxzz) !== false;
     const member = this.#joined !== undefined && GlobalData.SvrSecs - this.#joined > GlobalID.getVal(Invasion.membership);
-    this.dot(open && member && isInvaded() && this.#used < this.#most, 'RedEm_QDRQ', 'RedEm_QXZL', DOT);
+    this.dot(member && isInvaded() && this.#used < this.#most, 'RedEm_QDRQ');
   }
   #tell(cmd: string, code: number) {
     if (code === NO_GUILD && !GlobalData.MyClanName) FlowTextUtils.messageLocal('您还没有加入公会，请先加入公会');

@@ -59,8 +59,6 @@ const EDGE = 8;
 const ON = '#4bae79';
 const OFF = '#ffe59e';
 const OWN = '#8fe0b0';
-/** The dot of a function in lists. */
-const DOT = -10_000 * FunctionID.FID_Junxu;
 /** The effect of a cart of the lowest quality; the others follow. */
 const CART = 11134;
 /** The mark of one that was robbed once; twice is the next. */
@@ -119,8 +117,7 @@ export class MgrJunXu extends MgrCmn<junxuUI> {
     return GlobalRef.s_FOpen?.LayCanOpen(FunctionID.FID_Junxu) !== false;
   }
   override ChkRD() {
-    const open = GlobalRef.s_FOpen?.FunOK(FunctionID.FID_Junxu) !== false;
-    this.dot(open && escort().left > 0, DOT, 'CS_ENTER');
+    this.dot(escort().left > 0, 'CS_ESCORT');
   }
 
   // what the server tells

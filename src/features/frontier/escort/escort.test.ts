@@ -1,5 +1,5 @@
 import { expect, test, vi } from 'vitest';
-import { CRedDot, FunctionID, GlobalRef, type IdCount, LayJieSuan2, set, TipBox, WealthDefine } from '#kit';
+import { CRedDot, GlobalRef, type IdCount, LayJieSuan2, set, TipBox, WealthDefine } from '#kit';
 import { fights } from '#stand/fights';
 import { guilds } from '#stand/guilds';
 import { people } from '#stand/people';
@@ -44,7 +44,7 @@ function onRoad() {
 test('a cart is sent with a helper, hurries for a price, and brings its prize less what was robbed', () => {
   const b = onRoad();
   const help = ManagerEscortClanHelp.getMe();
-  const dot = () => CRedDot.tipType(-10_000 * FunctionID.FID_Junxu);
+  const dot = () => CRedDot.tipType('CS_ESCORT');
   expect([b.ui.btnEscort.label, b.ui.LabSurPlus.text, b.names().length, dot()]).toEqual(['护送', '3', 7, true]);
   b.tap(b.ui.btnLuck);
   b.yes();

@@ -115,8 +115,7 @@ export class MgrIsland extends MgrCmn<xsdsceneUI> {
     return !this.#awarded || GlobalData.SvrSecs - this.#awarded > GlobalID.getVal(INTERVAL);
   }
   override ChkRD() {
-    const open = GlobalRef.s_FOpen?.FunOK(FUNCTION) !== false;
-    this.dot(open && this.#tokensWait, FUNCTION * -10_000, 'CS_ENTER');
+    this.dot(this.#tokensWait, 'CS_ISLAND');
   }
   /** The home screen tells of the island in the hours at which bosses return. */
   #announce = () => {

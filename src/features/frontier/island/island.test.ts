@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { CRedDot, device, FunctionID, GlobalRef, LayJieSuan2, LineUpEditor, ResTypeEm } from '#kit';
+import { CRedDot, device, GlobalRef, LayJieSuan2, LineUpEditor, ResTypeEm } from '#kit';
 import { map } from '#stand/land';
 import { heroId } from '#stand/rows/heroes';
 import { campaign } from '#test/campaign';
@@ -81,7 +81,7 @@ test('whoever stops idling is asked first, once a sign-in if he likes; tokens ca
   const { ui } = p.mgr;
   const hint = MgrXSDTiShi.getMe();
   const gift = MgrHB.getMe();
-  const dot = () => CRedDot.tipType(FunctionID.FID_XiongShouDao * -10_000);
+  const dot = () => CRedDot.tipType('CS_ISLAND');
   p.sent();
   p.tap(ui.xsdckbox);
   p.run(500);

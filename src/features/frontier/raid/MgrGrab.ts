@@ -45,7 +45,6 @@ const ENOUGH = 20;
 const MERGES = 2000;
 const SHOP = [1, 17] as const;
 const LINE_UP = 1;
-const DOT = -10_000 * FunctionID.FID_Grab2;
 /** Around what is held; in the middle; as they come together. */
 const Effect = { fragment: 11196, ready: 11190, merged: 11191 } as const;
 /** Motions by place, as they rest. */
@@ -126,10 +125,9 @@ export class MgrGrab extends MgrCmn<duobaoUI> {
   }
   override ChkRD() {
     const state = raid();
-    const open = GlobalRef.s_FOpen?.FunOK(FunctionID.FID_Grab2) !== false;
     const ready = rows(TplRaiderMain).some((tpl) => state.canMerge(tpl));
     const fit = state.energy >= ENOUGH && state.fragments.size > 0;
-    this.dot(open && (ready || fit || state.hasPrize), 'CS_ENTER', 'RedEm_Lord', 'RedEm_XQtongyu', 'RedEm_YZTAP', 'RedEm_YZGrab', DOT);
+    this.dot(ready || fit || state.hasPrize, 'RedEm_YZGrab');
   }
 
   #robbed({ fightresult, results, avoidfightendtick }: CmdIn['31.45']) {

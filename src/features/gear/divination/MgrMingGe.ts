@@ -135,13 +135,11 @@ export class MgrMingGe extends TabPage<zhanbu1UI> {
   }
 
   override ChkRD = () => {
-    const free = this.#free && (GlobalRef.s_FOpen?.FunOK(FunctionID.FID_Yunshi) ?? true);
     const stones = owned();
     const [first] = recipes();
     const fusion = first !== undefined && hasStuff(first) && recipes().some((recipe) => canFuse(recipe, stones));
-    for (const dot of ['RedEm_Yunshi4', 'RedEm_Yunshi5'] as const) this.dot(fusion, dot);
-    for (const dot of ['RedEm_Yunshi11', 'RedEM_TongQueTai'] as const) this.dot(free, dot);
-    this.dot(free || fusion, 'RedEm_Yunshi8');
+    this.dot(fusion, 'RedEm_Yunshi5');
+    this.dot(this.#free, 'RedEm_Yunshi11');
   };
   override DrawUI() {
     const { ui } = this;

@@ -25,11 +25,11 @@ export class BookCombine extends TabFrame<combineUI> {
   /** Whether something that the main line-up wears can be made better. */
   Combine5RD() {
     const worn = fighters().flatMap(({ OnlyID }) => ordinary(OnlyID));
-    const inten = worn.some(canInten);
-    const soul = worn.some((piece) => feedable(piece) || breakable(piece));
-    this.dot(inten, 'RedEm_QIANGHUA');
-    this.dot(soul, 'RedEm_ZHULING');
-    for (const dot of ['RedEm_DaZao', 'RedEm_Hecheng6'] as const) this.dot(inten || soul, dot);
+    this.dot(worn.some(canInten), 'RedEm_QIANGHUA');
+    this.dot(
+      worn.some((piece) => feedable(piece) || breakable(piece)),
+      'RedEm_ZHULING',
+    );
   }
 }
 /** Those of the main line-up. */

@@ -73,10 +73,12 @@ export class LayOnekeyMerage extends TabPage<combine1UI> {
   }
   override ChkRD = () => {
     const kind = this.view ? Math.max(0, this.ui.tabTypeTop.selectedIndex) : 0;
-    const kinds = KIND_DOTS.map((_, k) => recipes().some((r) => r.kind === k && possible(r)));
     for (const [slot, dot] of TAB_DOTS.entries()) this.dot(recipesOf(kind, slot).some(possible), dot);
-    for (const [k, dot] of KIND_DOTS.entries()) this.dot(kinds[k] ?? false, dot);
-    this.dot(kinds.includes(true), 'RedEm_Hecheng4', 'RedEm_Hecheng6');
+    for (const [k, dot] of KIND_DOTS.entries())
+      this.dot(
+        recipes().some((r) => r.kind === k && possible(r)),
+        dot,
+      );
   };
   override InitLay() {
     const { tabTypeTop, tabType, listEquip, sliderCnt: slider, btnDecrease: less, btnAdd: more } = this.ui;

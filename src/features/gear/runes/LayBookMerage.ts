@@ -69,7 +69,7 @@ export class LayBookMerage extends TabPage<fuwenhechengUI> {
   }
   override ChkRD = () => {
     const due = MgrBook.getMe().score >= wishPrice();
-    this.dot(due, 'RedEm_ShenShi4', 'RedEm_Shenshi3', 'RedEm_Hecheng6');
+    this.dot(due, 'RedEm_Shenshi3');
   };
   override InitLay() {
     const { ui } = this;

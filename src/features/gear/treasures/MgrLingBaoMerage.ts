@@ -44,7 +44,7 @@ export class MgrLingBaoMerage extends TabPage<yibao1UI> {
   override tap = this.taps({ btnComb: () => this.#merge() });
   override ChkRD = () => {
     const can = rows(TplCombine, { panelType: OURS }).some(({ cost }) => cost.length > 0 && cost.every(has));
-    this.dot(can, 'RedEm_Hecheng6', 'RedEm_Hecheng2');
+    this.dot(can, 'RedEm_Hecheng2');
   };
   override InitLay() {
     this.ui.listItems.selectHandler = () => this.Redraw();

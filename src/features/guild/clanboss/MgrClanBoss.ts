@@ -129,8 +129,7 @@ export class MgrClanBoss extends GuildPanel<guildbossUI> {
   }
   override ChkRD() {
     const dead = this.#chapters.find(({ tpl }) => tpl.id === this.#current)?.kill;
-    const open = this.belongs && (GlobalRef.s_FOpen?.FunOK(FunctionID.FID_CBoss) ?? true);
-    this.dot(open && this.#told !== undefined && !dead && this.attempts.left > 0, 'RedEm_Clan4', 'RedEm_Clan1');
+    this.dot(this.belongs && this.#told !== undefined && !dead && this.attempts.left > 0, 'RedEm_Clan4');
   }
 
   override InitLay() {

@@ -80,7 +80,7 @@ export class MgrClanSkill extends GuildPanel<juntuanjinengUI> {
   }
   override ChkRD() {
     const can = this.belongs && JOBS.some((job) => this.tree.canLight(job) || this.tree.canFight(job));
-    this.dot(can, 'RedEm_Clan1', 'RedEm_Clan3');
+    this.dot(can, 'RedEm_Clan3');
   }
 
   get #job(): number {

@@ -85,11 +85,7 @@ export class ClanManager extends GuildPanel<guild1UI> {
   }
   override ChkRD() {
     if (this.guild.ClanPower === ClanJobKind.CJ_Normal) this.applicants = [];
-    const { belongs } = this;
-    const asked = belongs && this.applicants.length > 0;
-    const gives = belongs && this.guild.donationsLeft > 0;
-    this.dot(asked, 'RedEm_Clan5');
-    this.dot(gives, 'RedEm_Clan7');
-    this.dot(asked || gives, 'RedEm_Clan1', 'RedEm_R29');
+    this.dot(this.belongs && this.applicants.length > 0, 'RedEm_Clan5');
+    this.dot(this.belongs && this.guild.donationsLeft > 0, 'RedEm_Clan7');
   }
 }

@@ -78,11 +78,11 @@ export class MgrClanFm extends GuildPanel<guildfengmo1UI> {
   }
   override ChkRD() {
     const { teams, told, helpsLeft } = this.#sealing;
-    const open = this.belongs && told !== undefined && (GlobalRef.s_FOpen?.FunOK(FunctionID.FID_FM) ?? true);
+    const open = this.belongs && told !== undefined;
     const done = teams.filter((team) => this.#sealing.claimable(team));
     const helped = done.some((team) => leaderOf(team)?.onlyid !== GlobalData.Only64ID);
     const waits = helpsLeft > 0 && teams.some((team) => !placeOf(team) && !finished(team));
-    this.dot(open && (!told?.dailycreatetimes || done.length > 0), 'RedEm_Clan12', 'RedEm_Clan1');
+    this.dot(open && (!told?.dailycreatetimes || done.length > 0), 'RedEm_Clan12');
     this.dot(open && (helped || waits), 'RedEm_Clan13');
   }
   /** The player's team, until its reward is taken and he may start another one. */

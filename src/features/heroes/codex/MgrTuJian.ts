@@ -95,7 +95,7 @@ export class MgrTuJian extends TabPage<tujianUI> {
   }
   #changed = () => {
     const waits = this.#waiting;
-    this.dot(waits.size > 0, 'RedEm_Kapai', 'RedEm_KapaiLibra');
+    this.dot(waits.size > 0, 'RedEm_KapaiLibra');
     this.Redraw();
   };
   /** Camps with a reward to be had. */

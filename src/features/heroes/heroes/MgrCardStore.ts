@@ -145,7 +145,7 @@ export class MgrCardStore extends TabPage<kapaibeibaoUI> {
       for (const end = device.now() + SLICE; heroes[0] && device.now() < end; ) any = tips.ChkRD(heroes.shift()!) || any;
       if (heroes.length) return;
       clock.clear(this, 'tips');
-      this.dot(any, 'RedEm_Kapai', 'RedEm_KapaiBag');
+      this.dot(any, 'RedEm_KapaiBag');
       this.Redraw();
     };
     clock.loopFrames(1, this, slice, { key: 'tips' });

@@ -1,6 +1,7 @@
 // Which functions of the game are open to the player.
 import { TplFuncOpen } from '#gen/tables';
 import {
+  CRedDot,
   FlowTextUtils,
   FunctionID,
   GlobalData,
@@ -109,6 +110,7 @@ export class MgrFunOpen extends MgrCmn {
     this._initEvts = true;
     raise('UIE_ConInited');
     for (const f of this.m_LBArr) f.opened = this.FunOK(f.tpl.funcID);
+    CRedDot.unlocked();
   }
   /** What has opened since shows itself by its guide. */
   ChkAll() {
@@ -117,6 +119,7 @@ export class MgrFunOpen extends MgrCmn {
       f.opened = this.FunOK(f.tpl.funcID);
       if (f.opened && f.tpl.idAfterOpen) this.ChkSysGuide(f.tpl.idAfterOpen);
     }
+    CRedDot.unlocked();
   }
   ChkSysGuide(guide: number) {
     if (CanRunGuide()) GlobalRef.s_YinDao?.AddGuide(guide);

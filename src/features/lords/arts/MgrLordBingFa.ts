@@ -99,7 +99,7 @@ export class MgrLordBingFa extends TabPage<zhugongzhenfaUI> {
   override ChkRD() {
     const { lev, actzhenfatype } = this.info;
     const rises = actzhenfatype.some((art) => artAt(art, lev + 1));
-    this.dot(rises && affords(...(artStep(lev)?.price ?? [])), 'RedEm_XQ9', 'RedEm_Lord');
+    this.dot(rises && affords(...(artStep(lev)?.price ?? [])), 'RedEm_XQ9');
   }
 
   #step(by: number) {

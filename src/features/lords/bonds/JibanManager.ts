@@ -90,7 +90,7 @@ export class JibanManager extends TabPage<zhugongjibanUI> {
     });
   }
   override ChkRD() {
-    this.dot(this.offered && canBind(), 'LeadroleJiban', 'RedEm_Lord');
+    this.dot(this.offered && canBind(), 'LeadroleJiban');
   }
 
   #open(place: TblJibanZhu | undefined) {

@@ -87,7 +87,7 @@ export class MgrLordContrlZi1 extends TabPage<zhugongtongyuUI> {
     this.Redraw();
   }
   override ChkRD() {
-    this.dot(this.FuncOp() && this.#price.length > 0 && affords(...this.#price), 'RedEm_XQtongyu', 'RedEm_Lord');
+    this.dot(this.FuncOp() && this.#price.length > 0 && affords(...this.#price), 'RedEm_XQtongyu');
   }
   #choose(parm2: number) {
     HeroPicker.getMe().pick(

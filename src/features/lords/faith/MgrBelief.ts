@@ -140,9 +140,7 @@ export class MgrBelief extends MgrCmn<BeliefZhuUI> {
     this.untilClosed.once(BURSTS, () => GlobalRef.LayGotEasy?.OpenLay([{ id, cnt }]));
   }
   #dots() {
-    const lit = DOTS.map((_, type) => canLight(type));
-    for (const [type, dot] of DOTS.entries()) this.dot(lit[type] === true, dot);
-    this.dot(lit.includes(true), 'RedEm_XYZHU');
+    for (const [type, dot] of DOTS.entries()) this.dot(canLight(type), dot);
   }
   /** A full page waits for its draw. */
   #drawsFirst() {

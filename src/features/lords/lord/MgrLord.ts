@@ -162,7 +162,7 @@ export class MgrLord extends LordPage<shenqiUI> {
   }
   override ChkRD() {
     const on = LORDS.some((id) => this.isDue(lordOf(id)));
-    this.dot(on, 'RedEm_Lord', 'RedEm_XQ1');
+    this.dot(on, 'RedEm_XQ1');
   }
 
   // what is seen

@@ -125,9 +125,8 @@ export class MgrLordLv extends LordPage<xiulianUI> {
   }
   /** Lit while a lord who acts is idle: asked anew when the first of them has done. */
   override ChkRD() {
-    const open = GlobalRef.s_FOpen?.FunOK(FunctionID.FID_TongQueTai) ?? true;
     const busy = activeLords().filter(practises);
-    this.dot(open && activeLords().length > busy.length, 'RedEM_TongQueTai', 'RedEM_LordDev');
+    this.dot(activeLords().length > busy.length, 'RedEM_LordDev');
     clock.clear(this, 'idle');
     const next = Math.min(...busy.map(({ cooldowntime }) => cooldowntime)) - GlobalData.SvrSecs;
     if (busy.length) clock.once(1000 * next + 500, this, () => this.ChkRD(), { key: 'idle' });

@@ -83,7 +83,7 @@ export class MgrZuoQi extends LordPage<zuoqiUI> {
     return canGrade(lord);
   }
   SendRDTips() {
-    this.dot(LORDS.map(lordOf).some(canGrade) || canFeed(), 'RedEm_Lord', 'RedEm_XQ8');
+    this.dot(LORDS.map(lordOf).some(canGrade) || canFeed(), 'RedEm_XQ8');
   }
   /** A pellet was eaten. */
   SetTipVis() {

@@ -71,9 +71,8 @@ export class MgrYZDiaoKe extends MgrCmn<yzdiaokesceneUI> {
     this.ChkRD();
   }
   override ChkRD() {
-    const open = GlobalRef.s_FOpen?.FunOK(FunctionID.FID_YZ) ?? true;
     const due = !this.#seen && this.#left(0) <= 0 && rows(TblYZDiaoKe).some((tpl) => affords(priceOf(tpl)));
-    this.dot(open && due, 'RedEm_YZDKTAP', 'RedEm_YZTAP', 'RedEm_XQtongyu', 'RedEm_Lord');
+    this.dot(due, 'RedEm_YZDKTAP');
   }
   #changed() {
     this.ChkRD();

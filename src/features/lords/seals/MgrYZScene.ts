@@ -89,7 +89,7 @@ export class MgrYZScene extends TabPage<zhugongyinzhangUI> {
     this.Redraw();
   }
   override ChkRD() {
-    this.dot(this.offered && this.#seals.fits, 'RedEm_YZTAP', 'RedEm_XQtongyu', 'RedEm_Lord');
+    this.dot(this.#seals.fits, 'RedEm_YZTAP');
   }
   #change(place: number) {
     this.drawYZName(place);

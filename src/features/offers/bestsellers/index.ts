@@ -119,7 +119,7 @@ export class ManagerSalable extends MgrCmn<salableUI> {
   }
   #changed() {
     const { got, can } = this.#prize;
-    this.dot(!this.#told.freeawardgot || (can && !got), 'RedEm_SALABLE', 'RedEm_SALABLE_TAB0');
+    this.dot(!this.#told.freeawardgot || (can && !got), 'RedEm_SALABLE_TAB0');
     this.Redraw();
   }
   #claim(isfree: boolean, items: readonly IdCount[]) {

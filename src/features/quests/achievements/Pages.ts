@@ -18,7 +18,7 @@ export abstract class Pages<U extends object, R> extends TabPage<U> {
   }
 
   #changed() {
-    this.dot(this.lit(), this.type, 'RedEm_TaskMapMain');
+    this.dot(this.lit(), this.type);
     this.Redraw();
   }
   override InitLay() {

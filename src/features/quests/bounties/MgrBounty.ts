@@ -153,7 +153,7 @@ export class MgrBounty extends MgrCmn<TakeawayfoodUI> {
     const done = orders.some(({ state }) => state === State.Done);
     const most = GlobalRef.s_SomeMgr?.MaxEnergy ?? 0;
     const overlay = GlobalRef.s_Fight5;
-    this.dot(done, 'RedEm_CJ3', 'RedEm_Dingdan2');
+    this.dot(done, 'RedEm_Dingdan2');
     overlay?.SetFunVis('RedEm_Dingdan1', GlobalRef.s_FOpen?.FunOK(FunctionID.FID_XS) ?? true);
     if (overlay) overlay.OrderEnergy = most && Math.min(1, this.#energy / most);
     if (Number.isFinite(next)) clock.once(1000 * next + 500, this, this.#changed);

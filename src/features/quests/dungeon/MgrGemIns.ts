@@ -157,14 +157,12 @@ export class MgrGemIns extends MgrCmn<geminsUI> {
     return Math.max(0, GlobalID.getVal(FIRSTS) - this.#told.firstdoneusecount);
   }
   override ChkRD = () => {
-    const open = GlobalRef.s_FOpen?.FunOK(FunctionID.FID_GemIns) ?? true;
-    const waits = (rewards: readonly Reward[]) => open && rewards.some(({ got, can }) => can && !got);
+    const waits = (rewards: readonly Reward[]) => rewards.some(({ got, can }) => can && !got);
     const day = waits(this.dayReward);
     const chapter = waits(this.chapterRewards);
-    const fight = open && this.#firstsLeft > 0 && this.CurStarCnt < (rows(TblGemStar).at(-1)?.index ?? 0);
+    const fight = this.#firstsLeft > 0 && this.CurStarCnt < (rows(TblGemStar).at(-1)?.index ?? 0);
     this.dot(day, 'RedEm_Baoshi31');
     this.dot(chapter, 'RedEm_Baoshi33');
-    this.dot(day || chapter, 'RedEm_Baoshi30');
     this.dot(!this.#quiet.val && (day || chapter || waits(this.#tier) || fight), 'RedEm_BaoshiIns');
   };
 

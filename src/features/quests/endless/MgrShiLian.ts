@@ -226,14 +226,13 @@ export class MgrShiLian extends MgrCmn<fubenshilianUI> {
     send('13.4', {});
   }
   override ChkRD() {
-    const open = this.#told && (GlobalRef.s_FOpen?.FunOK(FunctionID.FID_WuJing) ?? true);
+    const open = this.#told;
     const fight = open && !this.DayTopIdx;
     const reward = open && this.milestones.some(({ got, can }) => can && !got);
     const support = GlobalRef.LayFriendSupport;
-    this.dot(fight || reward, 'RedEm_WJ1', 'RedEm_Yuanzheng3');
     this.dot(reward, 'RedEm_WJ3');
     this.dot(fight, 'RedEm_WJ5');
-    this.dot(open && support?.MySupport.length === 0, 'RedEm_WJ2', 'RedEm_WJ4');
+    this.dot(open && support?.MySupport.length === 0, 'RedEm_WJ4');
     this.dot(open && Boolean(GlobalRef.s_XGShop?.chkGoods(SHOP, this.topFloor)), 'RedEm_XGSHOP_WJSL');
     this.Redraw();
   }

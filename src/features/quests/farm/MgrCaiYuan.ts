@@ -107,11 +107,12 @@ export class MgrCaiYuan extends MgrCmn<farmUI> {
     this.untilClosed.once(AFTER_LEVEL, () => this.ChkRD());
   }
   override ChkRD() {
-    const open = GlobalRef.s_FOpen?.FunOK(FunctionID.FID_Nongchang) ?? true;
     const { plots, isAct, card } = this.farm;
-    const prize = open && isAct && !card?.todayget;
-    this.dot(prize || (open && plots.some((plot) => !plot.lock && !isGrowing(plot))), 'RedEm_NC1');
-    this.dot(prize, 'RedEm_NCPrize');
+    this.dot(
+      plots.some((plot) => !plot.lock && !isGrowing(plot)),
+      'RedEm_NC1',
+    );
+    this.dot(isAct && !card?.todayget, 'RedEm_NCPrize');
   }
   #switch(mode: Mode) {
     this.#mode = this.#mode === mode ? Mode.Work : mode;

@@ -118,8 +118,10 @@ export class MgrInsDay extends MgrCmn<fuben1UI> {
     return price * (GlobalRef.s_Loop_DayInsMgr?.GetExCnt() ?? 1);
   }
   override ChkRD() {
-    const open = GlobalRef.s_FOpen?.FunOK(FunctionID.FID_RiChangIns) ?? true;
-    this.dot(open && this.kinds.some(({ dot }) => dot), 'RedEm_Fuben1', 'RedEm_Fuben6', 'RedEm_Yuanzheng3');
+    this.dot(
+      this.kinds.some(({ dot }) => dot),
+      'RedEm_Fuben6',
+    );
     this.Redraw();
   }
 

@@ -123,12 +123,10 @@ export class MgrDailyTask extends MgrCmn<dailyTaskUI> {
     });
   }
   #changed() {
-    const open = GlobalRef.s_FOpen?.FunOK(FunctionID.FID_RiChangTask) ?? true;
-    const [day, week] = [DAILY, WEEKLY].map((type) => open && (this.targets(type).some(due) || this.chests(type).some(due)));
-    this.dot(Boolean(day), 'RedEm_DTask2');
-    this.dot(Boolean(week), 'RedEm_DTask4');
-    this.dot(Boolean(day || week), 'RedEm_DTask1');
-    this.dot(open && GlobalData.MyLev() >= LEVEL && this.achievements().some(due), 'RedEm_DTask3');
+    const waits = (type: number) => this.targets(type).some(due) || this.chests(type).some(due);
+    this.dot(waits(DAILY), 'RedEm_DTask2');
+    this.dot(waits(WEEKLY), 'RedEm_DTask4');
+    this.dot(GlobalData.MyLev() >= LEVEL && this.achievements().some(due), 'RedEm_DTask3');
     this.Redraw();
   }
 

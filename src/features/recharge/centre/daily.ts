@@ -42,7 +42,6 @@ export class MgrDayChongzhi extends RechargePage<leijichongzhiUI> {
       this.dot(
         this.#goals.some(({ got, can }) => can && !got),
         'DAILYRECHARGE',
-        'RedEm_CZ_MAIN',
       );
       this.Redraw();
     },
@@ -78,9 +77,8 @@ export class MgrShopLimited extends RechargePage<xiangoushangchengUI> {
     const free = [1, 2, 3].map((type) => this.#packs(type).some(({ tpl, bought }) => tpl.nrechargeid < 0 && bought < tpl.count));
     const on = (n: number) => this.#bought !== undefined && this.offered && free[n] === true && this.#calls(n);
     this.dot(on(0), 'RedEM_CZ_DAY');
-    this.dot(on(1), 'RedEM_CZ_WEEK', 'RedEm_XianGrouZhou');
+    this.dot(on(1), 'RedEM_CZ_WEEK');
     this.dot(on(2), 'RedEm_Xiangouyue');
-    this.dot(on(0) || on(1) || on(2), 'RedEm_XiangouRi', 'RedEm_CZ_MAIN');
   };
   override on = this.msgs({
     '13.36': ({ infos }) => {
@@ -155,7 +153,6 @@ export class MgrHDWuShuang extends RechargePage<wushuangkuizengUI> {
       this.dot(
         this.#goals.some(({ got, can }) => can && !got),
         'RedEm_HD8',
-        'RedEm_CZ_MAIN',
       );
       this.Redraw();
     },

@@ -54,8 +54,6 @@ class VipState extends MgrCmn {
     this.dot(
       this.gifts.some(({ got, can }) => can && !got),
       'RedEm_Vip_6',
-      'RedEm_VIP',
-      'RedEm_CZ_MAIN',
     );
     raise('vipChanged');
   }
@@ -71,7 +69,7 @@ class VipState extends MgrCmn {
 class DailyDot extends MgrCmn {
   static getMe = once(() => new DailyDot());
   override on = this.msgs({
-    vipChanged: () => this.dot(!VipState.getMe().taken, 'RedEm_CZFree', 'RedEm_CZ_MAIN'),
+    vipChanged: () => this.dot(!VipState.getMe().taken, 'RedEm_CZFree'),
   });
 }
 function drawGift(button: Parameters<typeof buy>[0], { tpl, got }: Gift) {

@@ -74,7 +74,7 @@ export class ManagerRebate extends MgrCmn<huodongzi20UI> {
   override ChkRD() {
     const open = offered();
     this.homeBtn(ButtonIdDefine.BID_FanLi, open && (isOpen(0) || isOpen(1)));
-    this.dot(open && isOpen(1) && this.#steps(EVER).some(({ can }) => can), 'RedEm_Fanli', 'RedEm_Fanli1');
+    this.dot(open && isOpen(1) && this.#steps(EVER).some(({ can }) => can), 'RedEm_Fanli1');
   }
   override InitLay() {
     this.ui.tabType.selectHandler = (tab) => {

@@ -48,19 +48,19 @@ function own(index: number, type: number, points: number, { func = 0, ...record 
 }
 export const daily = own(0, 1, W.WT_DAYSCORE, {
   help: '1、完成每日任务可获得活跃积分，积分达到要求即可领取奖励。2…',
-  dots: ['RedEm_JLT1', 'RedEm_JL1'],
+  dots: ['RedEm_JLT1'],
   go: opening(() => GlobalRef.s_DayTask),
 });
 export const war = own(1, 2, W.WT_WARSCORE, {
   func: 35,
   help: '1、参与战斗玩法可获得战令积分，积分达到要求即可领取奖励。2…',
-  dots: ['RedEm_JLT2', 'RedEm_JL1'],
+  dots: ['RedEm_JLT2'],
   go: () => GameAction.doAction(47),
 });
 export const ladder = own(3, 3, W.WT_DW_WINTIME, {
   func: 53,
   help: '1、参与天梯赛可获得天梯积分，积分达到要求即可领取奖励。2、…',
-  dots: ['RedEm_R5', 'RedEm_JL1'],
+  dots: ['RedEm_R5'],
   go: opening(() => GlobalRef.s_KingRoad),
   warns: (days) =>
     days > SOON
@@ -72,7 +72,7 @@ export const ladder = own(3, 3, W.WT_DW_WINTIME, {
 export const spirits = own(7, 10, ResTypeEm.GetVctType(ResTypeEm.RTE_LSPoint), {
   func: 125,
   help: '1、培养英雄可获得战令积分，积分达到要求即可领取奖励。2、激…',
-  dots: ['RedEm_R42', 'RedEm_JL1'],
+  dots: ['RedEm_R42'],
   go: opening(() => GlobalRef.s_CardBagMgr),
 });
 
@@ -99,7 +99,7 @@ export const heroes = once(() => {
   return new PassPage(at(2), {
     pass: () => heroPass()?.pass,
     help: '1、完成每日和每周任务可获得战令积分，积分达到要求即可领取奖…',
-    dots: ['RedEm_R1', 'RedEm_JL1'],
+    dots: ['RedEm_R1'],
     offered: () => enough() && heroPass() !== undefined,
     ends: () => heroPass()?.ends ?? 0,
     sale: () => heroPass()?.sale,
@@ -120,7 +120,7 @@ const skin = (n: number) =>
     return new PassPage(at(8 + n), {
       pass: () => pass,
       help: '1、每天自动达成一级奖励，达成后即可领取。2、激活战令后可额…',
-      dots: [RedEm.RedEm_ZLSkin1 + n, 'RedEm_JL1'],
+      dots: [RedEm.RedEm_ZLSkin1 + n],
       offered: () => pass.state !== undefined && row(TblReward, { type }) !== undefined,
       caption: (con) => LT('第#100297') + con + LT('天#100327'),
     });

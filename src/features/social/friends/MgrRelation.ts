@@ -88,12 +88,10 @@ export class MgrRelation extends MgrCmn<haoyouUI> {
     this.ChkRDOper();
   }
   ChkRDOper() {
-    const open = GlobalRef.s_FOpen?.FunOK(FunctionID.FID_HaoYou) ?? true;
-    const gifts = open && this.m_GiftLogs && this.#mayTake > 0 ? this.list(Relation.gift).length : 0;
-    const applicants = open ? this.list(Relation.applicant).length : 0;
+    const gifts = this.m_GiftLogs && this.#mayTake > 0 ? this.list(Relation.gift).length : 0;
+    const applicants = this.list(Relation.applicant).length;
     CRedDot.STip(this, 'RedEm_Haoyou2', gifts > 0, String(gifts));
     CRedDot.STip(this, 'RedEm_Haoyou1', applicants > 0, String(applicants));
-    this.dot(gifts + applicants > 0, 'RedEm_Haoyou3');
   }
 
   /** How many friends there are, of how many. */

@@ -181,12 +181,12 @@ export class MgrShuiJing extends TabPage<yuanlishuijingzhuUI> {
     return this.#told !== undefined && this.#told.starVal >= GlobalID.getVal(Setting.stars);
   }
   override ChkRD = () => {
-    const open = this.#told !== undefined && (GlobalRef.s_FOpen?.FunOK(FunctionID.FID_Shuijing) ?? true);
+    const open = this.#told !== undefined;
     const payable = (step: TplLCBuff | undefined) => open && step !== undefined && affords(...priceOf(step));
     const stars = this.#starry && payable(stepAt(this.addSjLv + 1));
     const level = (open && this.ChkRDUnlockSlot()) || payable(this.#nextLevel);
     this.dot(stars, 'RedEm_Shuijing3');
-    this.dot(stars || level, 'RedEm_Shuijing5', 'RedEm_R18');
+    this.dot(level, 'RedEm_Shuijing5');
     if (this.view) this.ui.imgTipLev.visible = level;
   };
 

@@ -125,8 +125,7 @@ export class MgrYZ extends MgrCmn<yuanzhengUI> {
     const goesOn = !nModel || nIndex < LAST_FLOOR || nSubID < Layers.length - 1;
     const revives = GlobalData.GetBag.GetItemCnt(GlobalID.getVal(Setting.revives)) > 0;
     const able = !this.#crew?.length || revives || this.#crew.some(({ ext }) => ext.hpnow !== 0);
-    const on = (GlobalRef.s_FOpen?.FunOK(FunctionID.FID_YuanZheng) ?? true) && goesOn && able;
-    this.dot(on, 'RedEm_Yuanzheng2', 'RedEm_Yuanzheng3');
+    this.dot(goesOn && able, 'RedEm_Yuanzheng2');
   }
 
   // the map

@@ -102,10 +102,11 @@ export class MgrArmyFlag extends MgrCmn<pantaoUI> {
   }
   override ChkRD() {
     const { stepprizeindex, hightreelev } = this.m_Info;
-    const open = GlobalRef.s_FOpen?.FunOK(FunctionID.PEACH) ?? true;
-    const reward = open && rows(TblPeachRwd).some(({ index, treeIndex }) => index > stepprizeindex && treeIndex <= hightreelev);
-    this.dot(reward || (open && !this.#done && !beaten.val), 'RedEm_Baozi');
-    this.dot(reward, 'RedEm_Baozi1');
+    this.dot(!this.#done && !beaten.val, 'RedEm_Baozi');
+    this.dot(
+      rows(TblPeachRwd).some(({ index, treeIndex }) => index > stepprizeindex && treeIndex <= hightreelev),
+      'RedEm_Baozi1',
+    );
   }
 
   /** Only the next peach can be fought for. */

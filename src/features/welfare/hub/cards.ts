@@ -46,7 +46,6 @@ export class MgrMonthCards extends MgrCmn<yueka1UI> {
     this.dot(
       this.cards.some(({ got, can }) => can && !got),
       'RedEm_Yueka2',
-      'RedEm_FULI_MAIN',
     );
     this.Redraw();
   };

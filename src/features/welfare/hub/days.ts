@@ -39,7 +39,7 @@ export class MgrJiTianLeiChong extends MgrCmn<jitianhaoliUI> {
   override on = this.msgs({
     '13.22': ({ infos }) => {
       this.#tracks = infos;
-      this.dot(this.#waits(0) || this.#waits(1), 'RedEm_R49', 'RedEm_FULI_MAIN');
+      this.dot(this.#waits(0) || this.#waits(1), 'RedEm_R49');
       this.Redraw();
     },
     Spe_ChongZhiGengxin: () => this.Redraw(),
@@ -98,7 +98,7 @@ export class MgrBaozi extends MgrCmn<BaoZiPuUI> {
   #got: readonly number[] = [];
   #more = new Map<number, number>();
   #look = () => {
-    this.dot(this.offered && this.#meals.some((meal) => !meal.got && isNow(meal)), 'RedEm_FuliBaozi', 'RedEm_FULI_MAIN');
+    this.dot(this.offered && this.#meals.some((meal) => !meal.got && isNow(meal)), 'RedEm_FuliBaozi');
     this.Redraw();
   };
   override on = this.msgs({
@@ -162,7 +162,6 @@ export class ManagerResRecovery extends MgrCmn<ziyuanzhaohuiUI> {
       this.dot(
         infos.some(({ nTotal, nNum }) => nTotal > nNum),
         'RedEm_Ziyuanzhaohui',
-        'RedEm_FULI_MAIN',
       );
       this.Redraw();
     },

@@ -48,12 +48,11 @@ export class MgrJiJin extends MgrCmn<jijinUI> {
   #before: CmdIn['13.33']['info'] | undefined;
   #changed = () =>
     this.later(() => {
-      const lit = KINDS.map(({ type, dot }) => {
-        const on = this.#stage(type).lines.some(({ got, can }) => can && !got);
-        this.dot(on, dot);
-        return on;
-      });
-      this.dot(lit.includes(true), 'RedEm_JJMain', 'RedEm_FULI_MAIN');
+      for (const { type, dot } of KINDS)
+        this.dot(
+          this.#stage(type).lines.some(({ got, can }) => can && !got),
+          dot,
+        );
       this.Redraw();
     });
   override on = this.msgs({
@@ -139,13 +138,11 @@ export class MgrJiJinFanLi extends MgrCmn<jijin1UI> {
   #changed = () => {
     const { ActedMonthCard: active } = MgrMonthCards.getMe();
     const offered = GlobalData.MyLev() >= (row(Tplpagecontrol, TAB)?.level ?? 0);
-    const lit = TYPES.map((type, n) => {
+    for (const [n, dot] of DOTS.entries()) {
+      const type = n + 1;
       const due = this.#days(type).some(({ got, can }) => can && !got);
-      const on = offered && (this.#fund(type) ? due : active ? this.#fresh : !calm.val);
-      if (DOTS[n]) this.dot(on, DOTS[n]);
-      return on;
-    });
-    this.dot(lit.includes(true), 'RedEm_Jijin2', 'RedEm_FULI_MAIN');
+      this.dot(offered && (this.#fund(type) ? due : active ? this.#fresh : !calm.val), dot);
+    }
     this.Redraw();
   };
   override on = this.msgs({

@@ -65,7 +65,6 @@ export class MgrTotLogonPrize extends MgrCmn<fulileijidengluUI> {
     const icon = rows(TplAddLogin, { round })[Math.max(0, days - 1)];
     this.dot(waits(free), 'RedEm_RKLogin_T1');
     this.dot(offers, 'RedEm_RKLogin_T2');
-    this.dot(waits(free) || offers, 'RedEm_RK1');
     this.homeBtn(ICON, this.#reaches(FREE_LEVEL) && [...free, ...paid].some(({ got }) => !got));
     if (icon) GlobalRef.s_HDEntry?.SetLogonIcon(icon);
     this.Redraw();
