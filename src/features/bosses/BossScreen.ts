@@ -13,6 +13,7 @@ import {
   LT,
   MgrCmn,
   type Mode,
+  mayEnter,
   once,
   type RedType,
   showFigure,
@@ -126,7 +127,7 @@ export abstract class BossScreen<U extends ListParts, E extends BossEntry> exten
   }
   override detour = () => this.#field().OpenByFighting();
   override CanOpen() {
-    return GlobalRef.s_FOpen?.LayCanOpen(this.kind.fun) !== false;
+    return mayEnter(this.kind.fun);
   }
   override ChkRD() {
     this.dot(this.waits, this.kind.dot);

@@ -1,7 +1,7 @@
 // The player names a hero whom he would like to have.
 import { TblItem } from '#gen/tables';
 import { zixuanzhaohuan4UI } from '#gen/ui';
-import { CardCampType, campTabs, EntityCard, FlowTextUtils, FunctionID, GlobalRef, once, row, sorted, TipsCmn } from '#kit';
+import { CardCampType, campTabs, EntityCard, FlowTextUtils, FunctionID, isUnlocked, once, row, sorted, TipsCmn } from '#kit';
 
 /** A hero who can be named, by his item, and after how many draws without him he is sure to come. */
 export interface Wanted {
@@ -56,8 +56,7 @@ export class HeroBag extends TipsCmn<zixuanzhaohuan4UI, Offer> {
     );
     ui.labPanelTitle.text = title;
     for (const [n, tab] of ui.tabType.items.slice(1).entries())
-      tab.visible =
-        all.some(({ of }) => of.Camp === CAMPS[n]) && (CAMPS[n] !== CHAOS || GlobalRef.s_FOpen?.FunOK(FunctionID.FID_ZhuZhan) !== false);
+      tab.visible = all.some(({ of }) => of.Camp === CAMPS[n]) && (CAMPS[n] !== CHAOS || isUnlocked(FunctionID.FID_ZhuZhan));
     ui.tabType.arrange();
     ui.listFmt.array = all
       .filter(({ of }) => camp === ALL || of.Camp === camp)

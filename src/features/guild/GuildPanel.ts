@@ -1,5 +1,5 @@
 // The base of the windows for members of a guild.
-import { FlowTextUtils, FunctionID, GlobalRef, MgrCmn } from '#kit';
+import { FlowTextUtils, FunctionID, isUnlocked, MgrCmn, mayEnter } from '#kit';
 import { ClanDataMgr } from './ClanDataMgr.ts';
 
 /** Only members open it; it follows what is told of their guild, and closes when the player is out of it. */
@@ -15,12 +15,12 @@ export abstract class GuildPanel<U extends object> extends MgrCmn<U> {
     return ClanDataMgr.getMe();
   }
   override CanOpen() {
-    if (!(GlobalRef.s_FOpen?.LayCanOpen(FunctionID.FID_Clan) ?? true)) return false;
+    if (!mayEnter(FunctionID.FID_Clan)) return false;
     if (!this.guild.ClanName) FlowTextUtils.messageLocal('请先加入公会#101260');
     return this.guild.ClanName !== '';
   }
   /** Whether dots of the guild may be lit. */
   get belongs() {
-    return this.guild.ClanName !== '' && (GlobalRef.s_FOpen?.FunOK(FunctionID.FID_Clan) ?? true);
+    return this.guild.ClanName !== '' && isUnlocked(FunctionID.FID_Clan);
   }
 }

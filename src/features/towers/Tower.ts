@@ -1,18 +1,6 @@
 // The screen of a tower, and what the player may do there: both towers count floors, attempts and targets alike.
 import type { CmdIn } from '#gen/net';
-import {
-  type Attempts,
-  CommonColor,
-  GlobalData,
-  GlobalRef,
-  type Label,
-  type List,
-  LT,
-  type RedType,
-  ShowCoinStr,
-  stage,
-  TabPage,
-} from '#kit';
+import { type Attempts, CommonColor, GlobalData, type Label, type List, LT, type RedType, ShowCoinStr, stage, TabPage } from '#kit';
 import type { Doors, Floor } from './floors.ts';
 import { LayShiLianTaRewards, type Target } from './LayShiLianTaRewards.ts';
 import type { TowerField } from './TowerField.ts';
@@ -35,7 +23,6 @@ export abstract class Tower<U extends { listTower: FloorList; labRecCP: Label }>
   /** As the server told it last. */
   myInfo: State = { topfloor: 0, targetindex: 0, donetime: 0, buyedtime: 0 };
   readonly doors: Doors = new Map();
-  protected abstract readonly fun: number;
   protected abstract readonly field: TowerField;
   protected abstract readonly attempts: Attempts;
   protected abstract readonly dots: { readonly tries: RedType; readonly target: RedType };
@@ -60,9 +47,6 @@ export abstract class Tower<U extends { listTower: FloorList; labRecCP: Label }>
     return this.myInfo.topfloor >= this.floors.length;
   }
   override detour = () => this.field.OpenByFighting();
-  override CanOpen() {
-    return GlobalRef.s_FOpen?.LayCanOpen(this.fun) ?? true;
-  }
   override BeforeTurnOn() {
     this.doors.clear();
   }

@@ -84,7 +84,7 @@ export abstract class ActWindow<U extends object = object> extends MgrCmn<U> {
     return this.#states.length > 0 && this.CanOpen();
   }
   override CanOpen() {
-    return !ManagerActivity.getMe().blockOAType.some((big) => big === this.hub.big[0]);
+    return !ManagerActivity.getMe().blockOAType.some((big) => big === this.hub.big[0]) && super.CanOpen();
   }
   override ChkRD() {
     const { dot, icon, fresh } = this.hub;

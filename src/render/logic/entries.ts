@@ -1,12 +1,12 @@
 // What the entries of the home screen open, and what the actions do that tables name by number. Features add their own.
 import { TplGetItem } from '#gen/tables';
 import type { zhujiemian1UI, zhujiemianxiaUI } from '#gen/ui';
-import { GlobalRef } from '#refs';
 import type { Button } from '../../engine/controls.ts';
 import type { EntityItem } from '../../logic/entity/EntityItem.ts';
 import { row } from '../../tables/rows.ts';
 import { FlowTextUtils } from '../../utils/FlowText.ts';
 import { LT } from '../../utils/StrUtils.ts';
+import { mayEnter } from '../../utils/unlocked.ts';
 
 type Buttons<U> = { [N in keyof U]: U[N] extends Button ? N : never }[keyof U];
 /** These are the home screen's own. */
@@ -45,7 +45,7 @@ export const GameAction = {
   /** Goes where an action leads, if its function is open to the player. */
   doAction(action: number, cause: Cause = {}): boolean {
     const way = row(TplGetItem, { id: action });
-    if (way?.funid && GlobalRef.s_FOpen?.LayCanOpen(way.funid) === false) return false;
+    if (way?.funid && !mayEnter(way.funid)) return false;
     const act = actions.get(action);
     const went = act ? act(cause) !== false : notYet(way?.desc);
     if (went && way?.funid) GlobalRef.sys_guide?.visited(way.funid);

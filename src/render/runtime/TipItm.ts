@@ -15,6 +15,7 @@ import { cStr, FmtHtm } from '../../utils/HttpTagUtils.ts';
 import { ItemTool } from '../../utils/ItemTool.ts';
 import { LT } from '../../utils/StrUtils.ts';
 import { FmtDateMs } from '../../utils/TimerOfSvr.ts';
+import { isUnlocked } from '../../utils/unlocked.ts';
 import { ActionTip } from '../logic/ActionTip.ts';
 import { GameAction } from '../logic/entries.ts';
 import { ItemOper } from '../logic/ItemOper.ts';
@@ -40,7 +41,7 @@ const SIZE = 24;
 
 const timeLeft = (ms: number, inDays: boolean) =>
   FmtDateMs(LT(inDays ? '[day]天[hh]小时#101429' : '[hh]小时[mm]分#101249'), Math.max(0, ms), true);
-const vaultIsOpen = () => GlobalRef.s_FOpen?.FunOK(FunctionID.FID_Cangku) ?? false;
+const vaultIsOpen = () => isUnlocked(FunctionID.FID_Cangku);
 
 /** What an item is for, and what can be done with it. */
 export class TipItm extends ActionTip<daojutipsUI, Shown> {

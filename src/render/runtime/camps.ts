@@ -7,6 +7,7 @@ import { FunctionID } from '../../define/FunctionID.ts';
 import type { Button, Image, Tab } from '../../engine/controls.ts';
 import { row } from '../../tables/rows.ts';
 import { CardCampType as Camps } from '../../utils/CardCampType.ts';
+import { isUnlocked } from '../../utils/unlocked.ts';
 
 /** Its tabs: all heroes, if it has so many, then each camp. */
 const TABS = [Camps.CardCampType_ALL, ...Camps.CardCampType_CAMPARRAY];
@@ -15,7 +16,7 @@ const TABS = [Camps.CardCampType_ALL, ...Camps.CardCampType_CAMPARRAY];
 export function campTabs(bar: Tab, chosen: () => void) {
   const tabs = TABS.slice(-bar.items.length);
   const chaos = bar.items[tabs.indexOf(Camps.CardCampType_HUNDUN)];
-  if (chaos) chaos.visible = GlobalRef.s_FOpen?.FunOK(FunctionID.FID_ZhuZhan) ?? true;
+  if (chaos) chaos.visible = isUnlocked(FunctionID.FID_ZhuZhan);
   bar.selectHandler = (index) => index >= 0 && chosen();
   return () => tabs[bar.selectedIndex] ?? Camps.CardCampType_ALL;
 }

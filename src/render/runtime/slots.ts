@@ -14,6 +14,7 @@ import { row, rows } from '../../tables/rows.ts';
 import { sorted } from '../../utils/by.ts';
 import { FlowTextUtils } from '../../utils/FlowText.ts';
 import { LT } from '../../utils/StrUtils.ts';
+import { isUnlocked, mayEnter } from '../../utils/unlocked.ts';
 import { cell } from '../logic/cell.ts';
 import { showIcon } from './cells.ts';
 
@@ -136,10 +137,9 @@ export const RuinItem = cell('RuinItem', (k, { index, info }, self) => {
   };
 });
 export const FairyGrid = cell('FairyGrid', (k, { equip }, self) => {
-  const { s_FOpen, s_GodWeapon, LayGodWeaponList } = GlobalRef;
+  const { s_GodWeapon, LayGodWeaponList } = GlobalRef;
   const hero = GlobalRef.MgrHeroLay?.card;
-  const open = (tip: boolean) =>
-    Boolean(hero && s_GodWeapon?.ChkIsLock(hero, tip)) && (s_FOpen?.LayCanOpen(FunctionID.FID_Xianqi, tip) ?? true);
+  const open = (tip: boolean) => Boolean(hero && s_GodWeapon?.ChkIsLock(hero, tip)) && (tip ? mayEnter : isUnlocked)(FunctionID.FID_Xianqi);
   showSlot(k, equip);
   k.lock.visible = !equip && !open(false);
   k.tip.visible = Boolean(hero && !hero.isTryUse && s_GodWeapon?.ChkRDFairy(hero));

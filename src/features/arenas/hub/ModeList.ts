@@ -11,7 +11,9 @@ import {
   GlobalRef,
   GResPath,
   html,
+  isUnlocked,
   LT,
+  lockText,
   MgrCmn,
   type RedType,
   row,
@@ -50,14 +52,11 @@ export class ModeList extends MgrCmn<kuafuUI> {
   /** The modes with numbers from `from` to `to` stand behind a function. */
   constructor(
     readonly title: string,
-    readonly func: number,
+    override readonly fun: number,
     readonly from: number,
     readonly to: number,
   ) {
     super(kuafuUI);
-  }
-  override CanOpen() {
-    return GlobalRef.s_FOpen?.LayCanOpen(this.func) ?? true;
   }
   get entries() {
     const modes = sorted(
@@ -85,7 +84,7 @@ export class ModeList extends MgrCmn<kuafuUI> {
 }
 
 function showMode(k: CellKids['RiftWide'] | CellKids['RiftHalf'], mode: TblRift) {
-  const closed = GlobalRef.s_FOpen?.FunOK(mode.funID) === false;
+  const closed = !isUnlocked(mode.funID);
   k.imgBg.skin = GResPath('uiCommon', mode.bgRes);
   k.imgBg.gray = closed;
   k.imgName.text = mode.funName;
@@ -93,7 +92,7 @@ function showMode(k: CellKids['RiftWide'] | CellKids['RiftHalf'], mode: TblRift)
   k.listItems.visible = !closed;
   k.listItems.mouseEnabled = false; // a tap anywhere goes in
   k.imgMask.visible = closed;
-  k.open.text = closed ? (GlobalRef.s_FOpen?.OpenDesc(mode.funID) ?? '') : '';
+  k.open.text = lockText(mode.funID);
   CRedDot.DBind(k.imgTip, DOTS[mode.funID] ?? 'NONE');
 }
 const enter = ({ chosenAct }: TblRift) => GameAction.doAction(chosenAct);

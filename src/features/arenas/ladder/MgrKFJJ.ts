@@ -68,6 +68,7 @@ const placeText = (rank: number) => (rank < 0 ? LT('未上榜#100430') : String(
 
 export class MgrKFJJ extends MgrCmn<kuafujingjiUI> {
   static getMe = once(() => new MgrKFJJ(kuafujingjiUI));
+  override fun = FunctionID.FID_KuafuLadder;
   /** From 0; -1 for none. */
   m_Rank = -1;
   /** The best place that the player has had in the arena of his server. */
@@ -161,9 +162,6 @@ export class MgrKFJJ extends MgrCmn<kuafujingjiUI> {
     return this.#votes.used < this.#votes.most;
   }
   override detour = () => GlobalRef.s_KF_RaceField?.OpenByFighting();
-  override CanOpen() {
-    return GlobalRef.s_FOpen?.LayCanOpen(FunctionID.FID_KuafuLadder) ?? true;
-  }
   /** The player comes from the list of modes: the screen opens with what the server tells. */
   enter() {
     if (this.detour() || !this.CanOpen()) return;

@@ -12,6 +12,7 @@ import {
   GlobalRef,
   LT,
   MgrCmn,
+  mayEnter,
   once,
   RankWindow,
   rows,
@@ -102,7 +103,7 @@ export class MgrGroupRace extends MgrCmn<zuduiUI> {
   }
   override detour = () => GlobalRef.s_TeamJJCField?.OpenByFighting();
   override CanOpen() {
-    if (GlobalRef.s_FOpen?.LayCanOpen(FunctionID.FID_Zudui) === false) return false;
+    if (!mayEnter(FunctionID.FID_Zudui)) return false;
     if (!this.#ranked) FlowTextUtils.message(LT('本服竞技场排名前') + GlobalID.getVal(568) + LT('名可参与'));
     return this.#ranked;
   }

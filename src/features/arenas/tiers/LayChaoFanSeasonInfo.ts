@@ -25,6 +25,7 @@ const ALL = 0;
 const SEASON = 1;
 export class LayChaoFanSeasonInfo extends MgrCmn<chaofanduanwei1UI> {
   static getMe = once(() => new LayChaoFanSeasonInfo(chaofanduanwei1UI));
+  override fun = FunctionID.FID_Chaofan;
   #seasons: Seasons | undefined;
   /** Whose record it is. */
   #who: Id = 0;
@@ -51,9 +52,6 @@ export class LayChaoFanSeasonInfo extends MgrCmn<chaofanduanwei1UI> {
     this.#who = who;
     this.#record = null;
     this.TurnOn();
-  }
-  override CanOpen() {
-    return GlobalRef.s_FOpen?.LayCanOpen(FunctionID.FID_Chaofan) ?? true;
   }
   override InitLay() {
     const { ui } = this;

@@ -36,6 +36,7 @@ const LINE_UP = 1;
 
 export class MgrChaoFan extends MgrCmn<chaofanduanweiUI> {
   static getMe = once(() => new MgrChaoFan(chaofanduanweiUI));
+  override fun = FunctionID.FID_Chaofan;
   readonly #season = Season.getMe();
 
   override on = this.msgs({
@@ -78,9 +79,6 @@ export class MgrChaoFan extends MgrCmn<chaofanduanweiUI> {
     for (const panel of [LayChaoFanMatch, PanelKRChlgRcdDetail]) panel.getMe();
   }
   override detour = () => GlobalRef.s_KingRoadField?.OpenByFighting();
-  override CanOpen() {
-    return GlobalRef.s_FOpen?.LayCanOpen(FunctionID.FID_Chaofan) ?? true;
-  }
   override InitLay() {
     showFigure(this.ui.Model, FeatureUtils.getMyUIModel());
   }

@@ -11,6 +11,7 @@ import {
   GlobalID,
   GlobalRef,
   InsMapType,
+  isUnlocked,
   LT,
   MapSwitchUtils,
   once,
@@ -120,7 +121,7 @@ export class MgrCyMain extends Championship<wushentanzhuUI> {
     const opens = period < SELECTION ? this.#begins(0) : 0;
     GlobalRef.LayACPreview?.SetVis(period > 0 && period < OVER, this, FunctionID.FID_WGOD, opens);
     if (period < GROUPS || !this.running || subperiod !== BETTING || round === this.#told) return;
-    if (GlobalRef.s_FOpen?.FunOK(FunctionID.FID_WGOD) === false || !MapSwitchUtils.isInAct(InsMapType.IMT_ZhuCheng)) return;
+    if (!isUnlocked(FunctionID.FID_WGOD) || !MapSwitchUtils.isInAct(InsMapType.IMT_ZhuCheng)) return;
     if (this.isOpen || PanelChapionTop32.getMe().isOpen || LayGuanJunRec.getMe().isOpen) return;
     this.#told = round;
     PanelChapionOpen.getMe().Open({

@@ -12,6 +12,7 @@ import {
   GlobalID,
   GlobalRef,
   InsMapType,
+  isUnlocked,
   LT,
   once,
   type PlainText,
@@ -46,6 +47,7 @@ const OWN: readonly number[] = [0, 2];
 
 export class MgrGuanJun extends Championship<guanjunsaiUI> {
   static getMe = once(() => new MgrGuanJun(guanjunsaiUI, { father: 's_PK1Mgr', box: 'boxContain', index: 1 }));
+  override fun = FunctionID.FID_Guanjunsai;
   protected override readonly time = this.clock('labTime', TIME_LEFT, this.ticks);
   protected override readonly battle = InsMapType.IMT_GuanJunSai;
   override readonly comments = ManagerBarrageChild.getMe();
@@ -123,9 +125,6 @@ export class MgrGuanJun extends Championship<guanjunsaiUI> {
 
   // what goes on
 
-  override CanOpen() {
-    return GlobalRef.s_FOpen?.LayCanOpen(FunctionID.FID_Guanjunsai) !== false;
-  }
   override Opened() {
     super.Opened();
     this.#standings.refresh();
@@ -174,7 +173,7 @@ export class MgrGuanJun extends Championship<guanjunsaiUI> {
   }
   /** Whoever comes in while it runs is told as soon as it is known whether he may take part. */
   #greet() {
-    if (!this.#news || GlobalRef.s_FOpen?.FunOK(FunctionID.FID_Guanjunsai) === false) return;
+    if (!this.#news || !isUnlocked(FunctionID.FID_Guanjunsai)) return;
     this.#news = false;
     if (this.isOpen) return;
     PanelChapionOpen.getMe().Open({

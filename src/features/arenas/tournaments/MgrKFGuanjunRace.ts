@@ -11,7 +11,9 @@ import {
   GlobalID,
   GlobalRef,
   InsMapType,
+  isUnlocked,
   LT,
+  mayEnter,
   once,
   type PlainText,
   row,
@@ -118,7 +120,7 @@ export class MgrKFGuanjunRace extends Championship<kuafuguanjunsaiUI> {
   }
   override CanOpen() {
     const { openDay = 0 } = row(TplOnlineAct, { id: GAMEPLAY }) ?? {};
-    if (this.funcOpen) return GlobalRef.s_FOpen?.LayCanOpen(FunctionID.FID_Kuafuguanjun) !== false;
+    if (this.funcOpen) return mayEnter(FunctionID.FID_Kuafuguanjun);
     FlowTextUtils.message(`${LT('开服第')}${openDay + 1}${LT('天开启')}`);
     return false;
   }
@@ -171,7 +173,7 @@ export class MgrKFGuanjunRace extends Championship<kuafuguanjunsaiUI> {
   }
   #notice(kind: number) {
     if (this.isOpen || this.field().isOpen || !this.funcOpen) return;
-    if (GlobalRef.s_FOpen?.FunOK(FunctionID.FID_Kuafuguanjun) === false) return;
+    if (!isUnlocked(FunctionID.FID_Kuafuguanjun)) return;
     const rewards = rows(TplCsChapion).at(-1)?.showRwd ?? [];
     PanelChapionOpen.getMe().Open({
       title: '跨服冠军赛',

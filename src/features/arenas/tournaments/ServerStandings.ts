@@ -1,7 +1,7 @@
 // The ranking of the tournament of the player's own server, and the podiums of this and the last one.
 import type { CmdIn, pbClChartInfo } from '#gen/net';
 import { TplChapionShip } from '#gen/tables';
-import { BitUtils, FlowTextUtils, FmtDateMs, FunctionID, GlobalData, GlobalRef, once, rows, send, sendOnce } from '#kit';
+import { BitUtils, FlowTextUtils, FmtDateMs, FunctionID, GlobalData, GlobalRef, isUnlocked, once, rows, send, sendOnce } from '#kit';
 import { Podium } from '../Podium.ts';
 import { type Placed, Standings } from './Standings.ts';
 
@@ -28,7 +28,7 @@ export class ServerStandings extends Standings {
     },
     '16.48': ({ starttime, topthree }) =>
       starttime &&
-      GlobalRef.s_FOpen?.FunOK(this.func) !== false &&
+      isUnlocked(this.func) &&
       Podium.getMe().open({
         title: '本届三甲',
         tops: () => topthree,

@@ -1,6 +1,19 @@
 // The city of all servers: an altar, the war gods' arena, a boss and a ladder.
 import { kuafuzhucheng0UI } from '#gen/ui';
-import { ActionID, clock, FlowTextUtils, FunctionID, GameAction, GameArguments, GlobalRef, type Image, MgrCmn, once, VQFilter } from '#kit';
+import {
+  ActionID,
+  clock,
+  FlowTextUtils,
+  FunctionID,
+  GameAction,
+  GameArguments,
+  GlobalRef,
+  type Image,
+  MgrCmn,
+  mayEnter,
+  once,
+  VQFilter,
+} from '#kit';
 import { LayCYTop } from './LayCYTop.ts';
 
 /** Whoever holds a place for longer is only looking. */
@@ -15,7 +28,7 @@ export class MgrKFEntry extends MgrCmn<kuafuzhucheng0UI> {
     btnShop: () => GlobalRef.s_ShopMgr?.OpenType(1, 8),
   });
   override CanOpen() {
-    if (!GameArguments.args.hideWg) return GlobalRef.s_FOpen?.LayCanOpen(FunctionID.FID_WGOD) !== false;
+    if (!GameArguments.args.hideWg) return mayEnter(FunctionID.FID_WGOD);
     FlowTextUtils.messageLocal('敬请期待#100140');
     return false;
   }

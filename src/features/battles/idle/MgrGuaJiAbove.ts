@@ -10,6 +10,7 @@ import {
   GlobalRef,
   html,
   InsMapType,
+  isUnlocked,
   MapSwitchUtils,
   MgrCmn,
   notYet,
@@ -48,7 +49,6 @@ const ALL_GOODS = -1;
 const RING_FROM = 90;
 /** The prize claims the dot of the battle button apart from all others. */
 const PRIZE_DOT = {};
-const opens = (fun: number) => GlobalRef.s_FOpen?.FunOK(fun) ?? false;
 const enter = (panel: Panel | undefined, { label }: Button) => panel?.TurnOn() ?? notYet(label);
 
 export class MgrGuaJiAbove extends MgrCmn<zhandou5UI> {
@@ -111,7 +111,7 @@ export class MgrGuaJiAbove extends MgrCmn<zhandou5UI> {
   }
   /** Whether the task map has taken the place of the prizes. */
   get tmOk() {
-    return !offeredPrize() && opens(TASK_MAP) && PlatformInterface.getMe().canPay();
+    return !offeredPrize() && isUnlocked(TASK_MAP) && PlatformInterface.getMe().canPay();
   }
   SetFunVis(type: RedType, on: boolean) {
     this.dot(on, type);
@@ -167,9 +167,9 @@ export class MgrGuaJiAbove extends MgrCmn<zhandou5UI> {
   /** Buttons that hide leave no gap. */
   CheckIfOpen() {
     const { btnFarm, BtnEvent, BtnBelief } = this.ui;
-    btnFarm.visible = opens(FARM);
-    BtnEvent.visible = opens(EVENTS) && this.showNoticeEvntBtn > 0;
-    BtnBelief.visible = opens(BELIEF);
+    btnFarm.visible = isUnlocked(FARM);
+    BtnEvent.visible = isUnlocked(EVENTS) && this.showNoticeEvntBtn > 0;
+    BtnBelief.visible = isUnlocked(BELIEF);
   }
 
   /** The first reward for time online that is not taken: to claim, or with the time until then. */

@@ -10,6 +10,7 @@ import {
   GlobalRef,
   GResPath,
   InsMapType,
+  isUnlocked,
   LOST,
   LT,
   once,
@@ -70,7 +71,7 @@ export class LayFightFail extends FightEnding<jiesuan1UI> {
     fitSnugly(this);
   }
   DrawList() {
-    const open = rows(TplStronger).filter(({ funID, lev }) => (funID ? GlobalRef.s_FOpen?.FunOK(funID) : GlobalData.CoinRes.Lev >= lev));
+    const open = rows(TplStronger).filter(({ funID, lev }) => (funID ? isUnlocked(funID) : GlobalData.CoinRes.Lev >= lev));
     showSpoils(this.ui.listStronger, open.sort((a, b) => a.order - b.order).slice(0, ADVICE), ADVICE);
   }
   override Closed() {

@@ -34,6 +34,7 @@ const LOOK = 2000;
 
 export class RewardBossUIMgr extends MgrCmn<xuanshangbossUI> {
   static getMe = once(() => new RewardBossUIMgr(xuanshangbossUI));
+  override fun = FUNCTION;
   override cfg = { free: true, hideSheildTip: true };
   readonly #tries = new Attempts(() => attempts(GlobalRef.s_SomeMgr?.GetVCnt(MORE_CHALLENGES) ?? 0));
   #boss: CmdIn['31.4'] | undefined;
@@ -99,9 +100,6 @@ export class RewardBossUIMgr extends MgrCmn<xuanshangbossUI> {
     this.dot(open && currenthp > 0 && this.#tries.left > 0, 'RedEm_BOSS_OFFER');
   }
   override detour = () => this.#field().OpenByFighting();
-  override CanOpen() {
-    return GlobalRef.s_FOpen?.LayCanOpen(FUNCTION) !== false;
-  }
   /** It opens with the answer: on most days there is none to fight. */
   OpenLast() {
     if (!this.detour() && this.CanOpen()) this.SendQueryMsg();

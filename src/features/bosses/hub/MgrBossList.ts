@@ -1,7 +1,7 @@
 // All kinds of bosses in one place.
 import { TplBossEntran, TplFuncOpen } from '#gen/tables';
 import { bosslistUI } from '#gen/ui';
-import { cell, FeatureUtils, FunctionID, GlobalRef, MgrCmn, notYet, once, row, rows, showFigure } from '#kit';
+import { cell, FeatureUtils, FunctionID, GlobalRef, isUnlocked, lockText, MgrCmn, notYet, once, row, rows, showFigure } from '#kit';
 
 declare module '#gen/ui' {
   interface CellRecords {
@@ -17,13 +17,11 @@ const modes = () => {
 
 export class MgrBossList extends MgrCmn<bosslistUI> {
   static getMe = once(() => new MgrBossList(bosslistUI));
+  override fun = FunctionID.FID_Bossrukou;
   override cfg = { free: true };
   /** The one that the player has entered last. */
   m_LastType = 0;
 
-  override CanOpen() {
-    return GlobalRef.s_FOpen?.LayCanOpen(FunctionID.FID_Bossrukou) !== false;
-  }
   override DrawUI() {
     const { ui } = this;
     const boxes = [ui.bossBox1, ui.bossBox2, ui.bossBox3, ui.bossBox4, ui.bossBox5];
@@ -51,13 +49,12 @@ export class MgrBossList extends MgrCmn<bosslistUI> {
 }
 /** Until it opens, the player reads what it waits for. */
 export const RTBOSSEnter = cell('RTBOSSEnter', (k, { desc, rwds, func }) => {
-  const { s_FOpen } = GlobalRef;
-  const locked = s_FOpen?.FunOK(func) === false;
+  const locked = !isUnlocked(func);
   k.name.text = row(TplFuncOpen, func)?.funcName ?? '';
   k.labDesc.html = desc;
   k.listItems.array = rwds;
   k.listItems.visible = !locked;
   k.listItems.mouseEnabled = false; // a tap anywhere goes in
   k.imgMask.visible = locked;
-  k.open.text = locked ? (s_FOpen?.OpenDesc(func) ?? '') : '';
+  k.open.text = lockText(func);
 });

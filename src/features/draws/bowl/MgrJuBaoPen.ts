@@ -1,7 +1,7 @@
 // The treasure bowl: premium currency gathers in it, and once in a while the player may buy all of it.
 import { TplReCharge } from '#gen/tables';
 import { jubaopenUI } from '#gen/ui';
-import { ButtonIdDefine, EconomySrv, FunctionID, GlobalRef, LT, MgrCmn, once, ResTypeEm, rows } from '#kit';
+import { ButtonIdDefine, EconomySrv, FunctionID, isUnlocked, LT, MgrCmn, once, ResTypeEm, rows } from '#kit';
 import { effectIn, Show } from '../Show.ts';
 
 const KIND = 37;
@@ -9,6 +9,7 @@ const FILLS = 11184;
 
 export class MgrJuBaoPen extends MgrCmn<jubaopenUI> {
   static getMe = once(() => new MgrJuBaoPen(jubaopenUI));
+  override fun = FunctionID.FID_JuBaoPen;
   NumYB = 0;
   Got = false;
   readonly #show = new Show(this);
@@ -30,11 +31,8 @@ export class MgrJuBaoPen extends MgrCmn<jubaopenUI> {
       this.#show.play([won], effectIn(this, this.ui.OnceEff, FILLS));
     },
   });
-  override CanOpen() {
-    return GlobalRef.s_FOpen?.LayCanOpen(FunctionID.FID_JuBaoPen) !== false;
-  }
   override ChkRD() {
-    this.homeBtn(ButtonIdDefine.BID_JuBaoPen, GlobalRef.s_FOpen?.FunOK(FunctionID.FID_JuBaoPen) !== false);
+    this.homeBtn(ButtonIdDefine.BID_JuBaoPen, isUnlocked(FunctionID.FID_JuBaoPen));
   }
   override DrawUI() {
     const { LabNum, Btn0, Btn1, Btn2 } = this.ui;

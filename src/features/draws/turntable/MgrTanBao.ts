@@ -15,9 +15,11 @@ import {
   GlobalRef,
   html,
   type IdCount,
+  isUnlocked,
   LayGotItm,
   LT,
   MgrCmn,
+  mayEnter,
   once,
   ResTypeEm,
   row,
@@ -43,12 +45,13 @@ const ROOM = 8;
 /** The pointer rests on the prize for so long before it is shown. */
 const PAUSE_FRAMES = 20;
 
-const isUnlocked = (type: number, tell = false) => {
+/** Whether a wheel turns for the player by now; who wants to turn it is told why not. */
+const turns = (type: number, tell = false) => {
   const fun = WHEELS[type]?.fun;
-  return fun === 0 || (fun !== undefined && GlobalRef.s_FOpen?.LayCanOpen(fun, tell) !== false);
+  return fun !== undefined && (tell ? mayEnter : isUnlocked)(fun);
 };
 const isAffordable = ({ item, enough }: (typeof WHEELS)[number], type: number) =>
-  GlobalData.GetBag.GetItemCnt(item) >= enough && (type !== DIVINE || isUnlocked(type));
+  GlobalData.GetBag.GetItemCnt(item) >= enough && (type !== DIVINE || turns(type));
 
 /** Three wheels of prizes, each with its own tokens, a refresh that is free now and then, and rewards for luck. */
 export class MgrTanBao extends MgrCmn<zhuanpanUI> {
@@ -149,7 +152,7 @@ export class MgrTanBao extends MgrCmn<zhuanpanUI> {
   }
 
   OnLvChange() {
-    this.homeBtn(ButtonIdDefine.BID_ZhuanPan, GlobalRef.s_FOpen?.FunOK(FunctionID.FID_BasicZhuanpan) ?? false);
+    this.homeBtn(ButtonIdDefine.BID_ZhuanPan, isUnlocked(FunctionID.FID_BasicZhuanpan));
     this.ChkRD();
     if (this.isOpen) this.DrawHtmAndCost();
   }
@@ -160,7 +163,7 @@ export class MgrTanBao extends MgrCmn<zhuanpanUI> {
     this.dot(this.ShowRed && due.length > 0, 'RedEm_HD_1');
   }
   OpenByIdx(idx: number) {
-    if (!isUnlocked(idx, true)) return false;
+    if (!turns(idx, true)) return false;
     this.m_OpenIdx = idx;
     return this.TurnOn();
   }
@@ -191,7 +194,7 @@ export class MgrTanBao extends MgrCmn<zhuanpanUI> {
   }
   OnChangeTab(idx: number) {
     if (idx < 0 || idx === this.m_LastIdx) return;
-    if (isUnlocked(idx, true)) {
+    if (turns(idx, true)) {
       this.m_LastIdx = idx;
       this.ReDraw(true);
     } else this.ui.tabTable.selectedIndex = this.m_LastIdx;
@@ -200,7 +203,7 @@ export class MgrTanBao extends MgrCmn<zhuanpanUI> {
     if (this.view) this.ui.tabTable.mouseEnabled = !locked;
   }
   ResetBtnState() {
-    for (const [type, tab] of this.ui.tabTable.items.entries()) tab.gray = !isUnlocked(type);
+    for (const [type, tab] of this.ui.tabTable.items.entries()) tab.gray = !turns(type);
   }
 
   ReDraw(fill: boolean) {

@@ -58,7 +58,8 @@ test('whoever leaves during the spin still sees his prize, once', () => {
 });
 test('what cannot be done says why, and asks nothing', () => {
   const { ui, tap, sent, lines, mgr, run } = wheel(11);
-  fake('s_FOpen', { LayCanOpen: (fun) => fun !== FunctionID.FID_HiLevZhuanpan });
+  const may = (fun: number) => fun !== FunctionID.FID_HiLevZhuanpan;
+  fake('s_FOpen', { FunOK: may, LayCanOpen: may });
   tap(ui.btn15);
   tap(ui.tabTable.items[1]);
   expect([ui.tabTable.selectedIndex, mgr.OpenByIdx(1), sent()]).toEqual([0, false, []]);

@@ -7,8 +7,8 @@ import {
   FlowTextUtils,
   FunctionID,
   GlobalData,
-  GlobalRef,
   GResPath,
+  isUnlocked,
   MgrCmn,
   once,
   rows,
@@ -46,7 +46,7 @@ export class MgrACPreview extends MgrCmn<huodongyugaoUI> {
     UIE_MainPlayerAttChange: () => this.ChkRD(),
   });
   override ChkRD() {
-    this.homeBtn(ButtonIdDefine.BID_ActNotice, GlobalRef.s_FOpen?.FunOK(FunctionID.FID_Huodongyugao) ?? false);
+    this.homeBtn(ButtonIdDefine.BID_ActNotice, isUnlocked(FunctionID.FID_Huodongyugao));
   }
   override CanOpen() {
     if (coming().length) return true;

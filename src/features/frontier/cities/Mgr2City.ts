@@ -12,6 +12,7 @@ export const locks = (code: number) => CLOSED.includes(code);
 
 export class Mgr2City extends TabFrame<shuangchengUI> {
   static getMe = once(() => new Mgr2City(shuangchengUI, 'tabTable'));
+  override fun = FunctionID.FID_Qdrq;
   override cfg = { noTween: true };
   /** Whether the war of the towns is open to the player, and why not. */
   CZ2 = false;
@@ -39,9 +40,6 @@ export class Mgr2City extends TabFrame<shuangchengUI> {
   enterWar() {
     this.#enters = true;
     this.ask();
-  }
-  override CanOpen() {
-    return GlobalRef.s_FOpen?.LayCanOpen(FunctionID.FID_Qdrq) !== false;
   }
   override Opened() {
     this.ask();

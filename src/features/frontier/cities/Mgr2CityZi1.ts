@@ -36,6 +36,7 @@ const NO_GUILD = 2;
 
 export class Mgr2CityZi1 extends TabPage<shuangcheng1UI> {
   static getMe = once(() => new Mgr2CityZi1(shuangcheng1UI, { father: 's_SCZZ', box: 'boxContent', index: 0 }));
+  override fun = FunctionID.FID_Qdrq;
   #used = 0;
   #ranks: CmdIn['31.176']['ranks'] = [];
   /** When he comes next; undefined before the server has told. */
@@ -83,9 +84,6 @@ export class Mgr2CityZi1 extends TabPage<shuangcheng1UI> {
     this.#field(); // it is there before the first record
   }
   override detour = () => this.#field().OpenByFighting();
-  override CanOpen() {
-    return GlobalRef.s_FOpen?.LayCanOpen(FunctionID.FID_Qdrq) !== false;
-  }
   get #most() {
     return GlobalID.getVal(Invasion.challenges);
   }

@@ -15,6 +15,7 @@ import {
   InsMapType,
   LeftStr,
   LT,
+  mayEnter,
   type Node,
   notYet,
   once,
@@ -113,7 +114,7 @@ export class Mgr2CityZi2 extends TabPage<shuangcheng3UI> {
   override detour = () => this.#siege().OpenByFighting() || this.#clash().OpenByFighting();
   override CanOpen() {
     const { CZ2, refusal } = Mgr2City.getMe();
-    if (GlobalRef.s_FOpen?.LayCanOpen(FunctionID.FID_Yxzz) === false) return false;
+    if (!mayEnter(FunctionID.FID_Yxzz)) return false;
     if (!CZ2 && refusal) FlowTextUtils.message(refusal);
     return CZ2;
   }

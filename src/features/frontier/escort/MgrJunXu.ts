@@ -66,6 +66,7 @@ const ROBBED = 11159;
 
 export class MgrJunXu extends MgrCmn<junxuUI> {
   static getMe = once(() => new MgrJunXu(junxuUI));
+  override fun = FunctionID.FID_Junxu;
   /** Whose cart is where on the road. */
   #road: readonly (Id | undefined)[] = [];
   #folded = false;
@@ -113,9 +114,6 @@ export class MgrJunXu extends MgrCmn<junxuUI> {
     this.#field(); // it is there before the first record
   }
   override detour = () => this.#field().OpenByFighting();
-  override CanOpen() {
-    return GlobalRef.s_FOpen?.LayCanOpen(FunctionID.FID_Junxu) !== false;
-  }
   override ChkRD() {
     this.dot(escort().left > 0, 'CS_ESCORT');
   }

@@ -34,6 +34,7 @@ const THURSDAY = 4;
 
 export class MgrFightFlag extends MgrCmn<DuoQiUI> {
   static getMe = once(() => new MgrFightFlag(DuoQiUI));
+  override fun = FunctionID.FID_FightFlag;
   override cfg = { free: true };
   readonly #team = FlagTeam.getMe();
   readonly #matches = this.clock('labtime', { steps: [[0, '[mm]分[ss]秒#100933']] });
@@ -57,9 +58,6 @@ export class MgrFightFlag extends MgrCmn<DuoQiUI> {
     btnMatches: () => ask(this.#team.period === Period.matches ? Ask.cancel : Ask.match),
     btnDeploy: () => ask(Ask.ready),
   });
-  override CanOpen() {
-    return GlobalRef.s_FOpen?.LayCanOpen(FunctionID.FID_FightFlag) !== false;
-  }
   override Opened() {
     ask(Ask.team);
   }

@@ -39,6 +39,7 @@ const FOLDS = 200;
 
 export class MgrIsland extends MgrCmn<xsdsceneUI> {
   static getMe = once(() => new MgrIsland(xsdsceneUI));
+  override fun = FUNCTION;
   override cfg = { free: true, noTween: true };
   #told: CmdIn['31.19'] | undefined;
   #backAt = 0;
@@ -108,9 +109,6 @@ export class MgrIsland extends MgrCmn<xsdsceneUI> {
     this.#field(); // it is there before the first record
   }
   override detour = () => this.#field().OpenByFighting();
-  override CanOpen() {
-    return GlobalRef.s_FOpen?.LayCanOpen(FUNCTION) !== false;
-  }
   get #tokensWait() {
     return !this.#awarded || GlobalData.SvrSecs - this.#awarded > GlobalID.getVal(INTERVAL);
   }

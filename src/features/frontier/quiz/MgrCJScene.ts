@@ -1,6 +1,6 @@
 // The field of the quiz: two areas, for yes and for no. No question comes yet; the player can walk from one to the other.
 import { chijigameSceneUI } from '#gen/ui';
-import { clock, FeatureUtils, FunctionID, GlobalData, GlobalRef, Label, MgrCmn, MotionConfig, type Node, once, set, unSrvName } from '#kit';
+import { clock, FeatureUtils, FunctionID, GlobalData, Label, MgrCmn, MotionConfig, type Node, once, set, unSrvName } from '#kit';
 
 /** Places of each area. */
 const PLACES = 20;
@@ -21,14 +21,12 @@ const pointOf = (place: number) => {
 
 export class MgrCJScene extends MgrCmn<chijigameSceneUI> {
   static getMe = once(() => new MgrCJScene(chijigameSceneUI));
+  override fun = FunctionID.FID_ChiJi;
   /** Who stands where. */
   readonly #places = new Map<number, Node>();
   #own = OWN;
   override tap = this.taps({ btnyes: () => this.#walkTo(0), btnno: () => this.#walkTo(PLACES) });
 
-  override CanOpen() {
-    return GlobalRef.s_FOpen?.LayCanOpen(FunctionID.FID_ChiJi) !== false;
-  }
   override Opened() {
     this.#clear();
     this.#own = OWN;

@@ -15,6 +15,7 @@ declare module '#gen/ui' {
 }
 export class chijipipei extends MgrCmn<chijipipeiSceneUI> {
   static getMe = once(() => new chijipipei(chijipipeiSceneUI));
+  override fun = FunctionID.FID_ChiJi;
   /** As the server told it last. */
   #matches: number | undefined;
   override on = this.msgs({
@@ -32,9 +33,6 @@ export class chijipipei extends MgrCmn<chijipipeiSceneUI> {
       if (scene.TurnOn()) scene.ending(() => this.Redraw());
     },
   });
-  override CanOpen() {
-    return GlobalRef.s_FOpen?.LayCanOpen(FunctionID.FID_ChiJi) !== false;
-  }
   override DrawUI() {
     const { ui } = this;
     const most = GlobalID.getVal(MATCHES);

@@ -54,6 +54,7 @@ const FLIES = ['texiao6', 'texiao7', 'texiao5', 'texiao8'];
 
 export class MgrGrab extends MgrCmn<duobaoUI> {
   static getMe = once(() => new MgrGrab(duobaoUI));
+  override fun = FunctionID.FID_Grab2;
   #chosen: TplRaiderMain | undefined;
   /** Fragments come together, or the server has not answered yet. */
   #merging = false;
@@ -116,9 +117,6 @@ export class MgrGrab extends MgrCmn<duobaoUI> {
     this.#field(); // it is there before the first record
   }
   override detour = () => this.#field().OpenByFighting();
-  override CanOpen() {
-    return GlobalRef.s_FOpen?.LayCanOpen(FunctionID.FID_Grab2) !== false;
-  }
   #changed() {
     this.ChkRD();
     this.Redraw();

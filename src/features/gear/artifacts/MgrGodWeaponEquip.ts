@@ -8,6 +8,7 @@ import {
   GlobalData,
   GlobalID,
   GlobalRef,
+  isUnlocked,
   LT,
   MgrCmn,
   once,
@@ -55,7 +56,7 @@ export class MgrGodWeaponEquip extends MgrCmn {
     return may;
   }
   ChkRDFairy(hero: EntityCard, tip = false) {
-    const open = GlobalRef.s_FOpen?.FunOK(FunctionID.FID_Xianqi) ?? true;
+    const open = isUnlocked(FunctionID.FID_Xianqi);
     return open && this.ChkIsLock(hero, tip) && !wornBy(hero.OnlyID) && idle().length > 0;
   }
 }

@@ -64,6 +64,7 @@ cell('RTMingGeBox', (k, { tpl, lit, first, last }) => {
 
 export class MgrMingGe extends TabPage<zhanbu1UI> {
   static getMe = once(() => new MgrMingGe(zhanbu1UI, { father: 's_XiuLian', box: 'boxContent', index: 1 }));
+  override fun = FunctionID.FID_Yunshi;
   #level = 0;
   /** How often luck was used today. */
   #lucky = 0;
@@ -109,9 +110,6 @@ export class MgrMingGe extends TabPage<zhanbu1UI> {
     btnFateUp: () => GlobalRef.s_HD_Limit?.OpenType(EVENTS, RATE_UP),
   });
 
-  override CanOpen() {
-    return GlobalRef.s_FOpen?.LayCanOpen(FunctionID.FID_Yunshi) ?? true;
-  }
   getOACost(_version: number) {
     return this.#spent;
   }

@@ -55,15 +55,13 @@ cell('FateEquipedGrid', (k, { index, hero, stone, star, better }, self) => {
 
 export class FatePage extends HeroPage<yunshiUI> {
   static getMe = once(() => new FatePage(yunshiUI, HeroTab.Fate));
+  override fun = FunctionID.FID_Yunshi;
   override onOpen = this.whileOpen({ '3.68': () => this.Redraw() });
   override tap = this.taps({
     btnAttr: () => this.hero && GlobalRef.LayDetails?.ShowMe(this.hero, given(this.hero.Fates)),
     btnRoutte: () => GlobalRef.s_LieMing?.TurnOn(),
     btnShop: () => GlobalRef.s_ShopMgr?.OpenType(...SHOP),
   });
-  override CanOpen() {
-    return GlobalRef.s_FOpen?.LayCanOpen(FunctionID.FID_Yunshi) ?? true;
-  }
   override canDo(hero: EntityCard) {
     return MgrMingGeEquip.getMe().GetMGTip(hero);
   }

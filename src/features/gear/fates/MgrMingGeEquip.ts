@@ -1,6 +1,18 @@
 // The fate stones that the player has: those in the bag, and who wears the others.
 import type { CardFateItem, Id } from '#gen/net';
-import { AttrUtils, type EntityCard, EntityCardMgr, FunctionID, GlobalID, GlobalRef, HeroTab, MgrCmn, once, sendOnce } from '#kit';
+import {
+  AttrUtils,
+  type EntityCard,
+  EntityCardMgr,
+  FunctionID,
+  GlobalID,
+  GlobalRef,
+  HeroTab,
+  isUnlocked,
+  MgrCmn,
+  once,
+  sendOnce,
+} from '#kit';
 import { GetMGLb, given, itemOf, openGrid, placeFor, ranked, wearerOf } from '../fateStones.ts';
 
 /** The global value with the room of the bag. */
@@ -32,7 +44,7 @@ export class MgrMingGeEquip extends MgrCmn {
     AttrUtils.bindFuncExt(3, ({ fates = [] }) => given(fates));
   }
   get #open() {
-    return GlobalRef.s_FOpen?.FunOK(FunctionID.FID_Yunshi) ?? true;
+    return isUnlocked(FunctionID.FID_Yunshi);
   }
   /** Whether the bag has a stone that he could wear. */
   GetMGTip(hero: EntityCard) {

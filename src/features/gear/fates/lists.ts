@@ -1,7 +1,7 @@
 // All fate stones that the player has, and all that there are.
 import { TblFate } from '#gen/tables';
 import { yunshi3UI, yunshitips3UI } from '#gen/ui';
-import { FunctionID, GlobalRef, LT, MgrCmn, once, rows, sorted } from '#kit';
+import { FunctionID, isUnlocked, LT, MgrCmn, once, rows, sorted } from '#kit';
 import { qualityOf, TOP, wearerOf } from '../fateStones.ts';
 import { MgrMingGeEquip } from './MgrMingGeEquip.ts';
 
@@ -22,7 +22,7 @@ export class ManagerFateLibrary extends MgrCmn<yunshi3UI> {
   override cfg = { free: true };
   /** Stones of two attributes are there as soon as they can be made. */
   override DrawUI() {
-    const fusion = GlobalRef.s_FOpen?.FunOK(FunctionID.FID_Yunshironghe) ?? true;
+    const fusion = isUnlocked(FunctionID.FID_Yunshironghe);
     const kinds = new Map(rows(TblFate, { isLibra: 1 }).flatMap((tpl) => (fusion || !tpl.isRonghe ? [[tpl.fateID, tpl]] : [])));
     const stones = [...kinds.values()].map(({ fateID: baseId, isExpProp, name }) => ({
       stone: { baseId, level: TOP, isItem: Boolean(isExpProp) },

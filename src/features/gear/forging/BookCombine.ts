@@ -5,6 +5,7 @@ import { breakable, canInten, feedable, ordinary } from './forge.ts';
 
 export class BookCombine extends TabFrame<combineUI> {
   static getMe = once(() => new BookCombine(combineUI, 'tabOper'));
+  override fun = FunctionID.FID_Com;
   override cfg = { free: true, beside: ['s_Bag'] as const };
   override on = this.msgs({
     '3.16': () => this.Combine5RD(),
@@ -13,9 +14,6 @@ export class BookCombine extends TabFrame<combineUI> {
     '2.6:3.140': () => this.Combine5RD(),
     UIE_ConInited: () => this.Combine5RD(),
   });
-  override CanOpen() {
-    return GlobalRef.s_FOpen?.LayCanOpen(FunctionID.FID_Com) ?? true;
-  }
   openMan(page: TabPage) {
     return page.TurnOn();
   }

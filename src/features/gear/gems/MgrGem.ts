@@ -11,6 +11,7 @@ import {
   HeroPage,
   HeroTab,
   inlaidGem,
+  isUnlocked,
   LT,
   once,
   sorted,
@@ -37,7 +38,7 @@ export class MgrGem extends HeroPage<baoshixinxiUI> {
     >),
   });
   get #open() {
-    return GlobalRef.s_FOpen?.FunOK(FunctionID.FID_SysGem) ?? true;
+    return isUnlocked(FunctionID.FID_SysGem);
   }
   override canDo(hero: EntityCard) {
     return this.ChkGemRD(hero);

@@ -36,6 +36,7 @@ cell('RecastBox', (k, { gem, chosen }) => {
 
 export class RecastPanel extends MgrCmn<chongzhuUI> {
   static getMe = once(() => new RecastPanel(chongzhuUI));
+  override fun = FunctionID.FID_SysGem;
   override cfg = { free: true };
   readonly #chosen = new Set<Id>();
   override onOpen = this.whileOpen({ gemsChanged: () => this.Redraw() });
@@ -46,9 +47,6 @@ export class RecastPanel extends MgrCmn<chongzhuUI> {
     if (!this.TurnOn()) return;
     this.#chosen.add(gemonlyid);
     this.Redraw();
-  }
-  override CanOpen() {
-    return GlobalRef.s_FOpen?.LayCanOpen(FunctionID.FID_SysGem) ?? true;
   }
   override InitLay() {
     const { listGem } = this.ui;

@@ -1,9 +1,9 @@
 // A gem is carved, for one more attribute by chance, or becomes the next of its line.
 import { baoshidiaozhuoUI, baoshitupoUI } from '#gen/ui';
-import { type Cost, EntityItem, FlowTextUtils, FunctionID, GlobalRef, lacks, once, sendOnce, TipsCmn } from '#kit';
+import { type Cost, EntityItem, FlowTextUtils, FunctionID, lacks, mayEnter, once, sendOnce, TipsCmn } from '#kit';
 import { carvedOf, type Gem, MgrGemOp } from './MgrGemOp.ts';
 
-const opened = () => GlobalRef.s_FOpen?.LayCanOpen(FunctionID.FID_SysGem) ?? true;
+const opened = () => mayEnter(FunctionID.FID_SysGem);
 /** The gem as it is by now; one that is gone closes what worked on it. */
 function fresh(tip: TipsCmn<object, Gem>) {
   const now = tip.m_Data && MgrGemOp.getMe().now(tip.m_Data);

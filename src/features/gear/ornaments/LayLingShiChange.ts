@@ -9,6 +9,7 @@ import {
   FunctionID,
   GlobalRef,
   LT,
+  mayEnter,
   once,
   sendOnce,
   showIcon,
@@ -45,7 +46,7 @@ cell('CardEquipGrid3', (k, { index, info, cardid = 0 }, self) => {
   showSlot(k, info?.data, Boolean(hero) && (better() || (info !== undefined && CanForge(hero, info))));
   k.intenLev.text = info?.intenlv ? `+${info.intenlv}` : '';
   self.tap = () => {
-    if (GlobalRef.s_FOpen?.LayCanOpen(FunctionID.FID_LingShi) === false) return;
+    if (!mayEnter(FunctionID.FID_LingShi)) return;
     if (info) GlobalRef.LingshiTips?.Open({ index, info, infos: info.data, cardid }, true, false, cardid, !hero || hero.isTryUse);
     else if (hero && !hero.isTryUse) LayLingShiChange.getMe().open({ index, cardid });
   };

@@ -1,7 +1,7 @@
 // The page of the workshop that takes treasures, artifacts and ornaments apart.
 import type { Id } from '#gen/net';
 import { combine4UI } from '#gen/ui';
-import { type EntityItem, FlowTextUtils, FunctionID, GlobalRef, LT, once, summed, TabPage, TipBox } from '#kit';
+import { type EntityItem, FlowTextUtils, FunctionID, isUnlocked, LT, once, summed, TabPage, TipBox } from '#kit';
 import { KINDS, kindOf } from './kinds.ts';
 
 const MOST = 15;
@@ -75,7 +75,7 @@ export class LayEquipResolve extends TabPage<combine4UI> {
   override BeforeTurnOn() {
     this.#chosen.clear();
     this.ui.tabType.selectedIndex = 0;
-    this.ui.BtnLinshi.visible = GlobalRef.s_FOpen?.FunOK(FunctionID.FID_LingShi) ?? true;
+    this.ui.BtnLinshi.visible = isUnlocked(FunctionID.FID_LingShi);
   }
   override DrawUI() {
     const { ui } = this;

@@ -15,6 +15,7 @@ import {
   GlobalRef,
   html,
   LT,
+  mayEnter,
   once,
   png,
   row,
@@ -89,7 +90,7 @@ export class MgrClanBoss extends GuildPanel<guildbossUI> {
   override detour = () => GlobalRef.s_ClanBossField?.OpenByFighting();
   override CanOpen() {
     if (!this.guild.ClanName) FlowTextUtils.messageLocal('请先加入公会#101132');
-    return this.guild.ClanName !== '' && (GlobalRef.s_FOpen?.LayCanOpen(FunctionID.FID_CBoss) ?? true);
+    return this.guild.ClanName !== '' && mayEnter(FunctionID.FID_CBoss);
   }
   /** The chapter that the guild has come to. */
   get #current() {

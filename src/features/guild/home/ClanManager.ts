@@ -2,7 +2,7 @@
 import type { stInviteMsg } from '#gen/net';
 import { TplClanLevel } from '#gen/tables';
 import { guild1UI } from '#gen/ui';
-import { FunctionID, GlobalRef, LT, once, PlatformInterface, row, send, ToLev, translateEscapeCode } from '#kit';
+import { FunctionID, GlobalRef, LT, mayEnter, once, PlatformInterface, row, send, ToLev, translateEscapeCode } from '#kit';
 import { ClanJobKind } from '../ClanDataMgr.ts';
 import { GuildPanel } from '../GuildPanel.ts';
 import { ClanResult as R } from '../results.ts';
@@ -41,7 +41,7 @@ export class ClanManager extends GuildPanel<guild1UI> {
 
   /** Who has no guild yet is led to the list of all. */
   override CanOpen() {
-    if (!(GlobalRef.s_FOpen?.LayCanOpen(FunctionID.FID_Clan) ?? true)) return false;
+    if (!mayEnter(FunctionID.FID_Clan)) return false;
     if (!this.guild.CalnId) GlobalRef.LayClanLists?.TurnOn();
     return this.guild.CalnId !== 0;
   }

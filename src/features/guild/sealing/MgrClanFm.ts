@@ -14,6 +14,7 @@ import {
   GlobalRef,
   type Label,
   LT,
+  mayEnter,
   once,
   png,
   set,
@@ -67,7 +68,7 @@ export class MgrClanFm extends GuildPanel<guildfengmo1UI> {
     btnChlg: () => TipsFmHelp.getMe().TurnOn(),
   });
   override CanOpen() {
-    return super.CanOpen() && (GlobalRef.s_FOpen?.LayCanOpen(FunctionID.FID_FM) ?? true);
+    return super.CanOpen() && mayEnter(FunctionID.FID_FM);
   }
   override Opened() {
     this.#sealing.ask(Ask.own);

@@ -13,6 +13,7 @@ import {
   LHelp,
   LT,
   MgrCmn,
+  mayEnter,
   once,
   PlatformInterface,
   png,
@@ -74,7 +75,7 @@ export class ClanBattleManager extends GuildPanel<guildwarUI> {
     BtnApply: () => TeamApplyLog.getMe().TurnOn(),
   });
   override CanOpen() {
-    if (this.guild.ClanName) return GlobalRef.s_FOpen?.LayCanOpen(FunctionID.FID__CBattle) ?? true;
+    if (this.guild.ClanName) return mayEnter(FunctionID.FID__CBattle);
     GlobalRef.s_ClanMgr?.TurnOn();
     return false;
   }

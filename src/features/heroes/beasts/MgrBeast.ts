@@ -16,6 +16,7 @@ import {
   GlobalRef,
   HeroPage,
   HeroTab,
+  isUnlocked,
   LT,
   lacks,
   once,
@@ -71,7 +72,7 @@ export class MgrBeast extends HeroPage<shenshouUI> {
     AttrUtils.bindFuncExt(3, ({ selgm = 0, gmgradelv = 0, gmlv = 0 }) => beastAttrs(selgm, gmgradelv, gmlv));
   }
   override suits({ Star, OnlyID, isTryUse }: EntityCard) {
-    return OnlyID > 0 && !isTryUse && Star >= GlobalID.getVal(STAR) && (GlobalRef.s_FOpen?.FunOK(FunctionID.FID_beast) ?? true);
+    return OnlyID > 0 && !isTryUse && Star >= GlobalID.getVal(STAR) && isUnlocked(FunctionID.FID_beast);
   }
   /** Whether it can grow right now. */
   istip(hero: EntityCard) {

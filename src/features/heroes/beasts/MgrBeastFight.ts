@@ -11,8 +11,8 @@ import {
   type EntityCard,
   FlowTextUtils,
   FunctionID,
-  GlobalRef,
   html,
+  isUnlocked,
   LT,
   type Markup,
   MgrCmn,
@@ -33,6 +33,7 @@ const COLORS = ['#2d8858', '#2d8858', '#7845ab', '#b93434'];
 
 export class MgrBeastFight extends MgrCmn<BeastFightUI> {
   static getMe = once(() => new MgrBeastFight(BeastFightUI));
+  override fun = FunctionID.FID_beastfight;
   override cfg = { free: true, hideSheildTip: true };
   #state: Pick<CmdIn['2.167'], 'autofight' | 'daygotjl' | 'hisrec'> = { autofight: false, daygotjl: false, hisrec: 0 };
   #log: readonly Markup[] = [];
@@ -63,9 +64,6 @@ export class MgrBeastFight extends MgrCmn<BeastFightUI> {
     },
     btnGet: () => (this.#state.daygotjl ? FlowTextUtils.messageLocal('今日奖励已领取') : sendOnce('2.168', { querytype: Query.Prize })),
   });
-  override CanOpen() {
-    return GlobalRef.s_FOpen?.LayCanOpen(FunctionID.FID_beastfight) ?? true;
-  }
   /** The hero's beast stands in the log. */
   OpenLay({ selgm }: EntityCard) {
     this.#beast = selgm;
@@ -77,7 +75,7 @@ export class MgrBeastFight extends MgrCmn<BeastFightUI> {
   /** Today's reward waits, or the first map can be paid. */
   HasRed() {
     const [first] = rows(TplBeastFight);
-    if (!first || GlobalRef.s_FOpen?.FunOK(FunctionID.FID_beastfight) === false) return false;
+    if (!first || !isUnlocked(FunctionID.FID_beastfight)) return false;
     return !this.#state.daygotjl || affords(...costsOf(first));
   }
   get #chosen() {

@@ -14,6 +14,7 @@ import {
   GlobalRef,
   HeroPage,
   HeroTab,
+  isUnlocked,
   once,
   png,
   row,
@@ -64,7 +65,7 @@ export class MgrFuJiang extends HeroPage<fujiangUI> {
     });
   }
   override suits({ Star, OnlyID }: EntityCard) {
-    return OnlyID !== 0 && openPlaces(Star) > 0 && (GlobalRef.s_FOpen?.FunOK(FunctionID.FID_FuJiang) ?? true);
+    return OnlyID !== 0 && openPlaces(Star) > 0 && isUnlocked(FunctionID.FID_FuJiang);
   }
   override canDo(hero: EntityCard) {
     return !MgrFuJiangGrid.getMe().isSISCard(hero.OnlyID) && [...Array(openPlaces(hero.Star)).keys()].some((place) => canFill(hero, place));

@@ -14,6 +14,7 @@ import {
   GlobalRef,
   HeroPage,
   HeroTab,
+  isUnlocked,
   LeftStr,
   LT,
   levelCap,
@@ -92,7 +93,7 @@ export class HeroBase extends HeroPage<yingxiongjichuUI> {
     ui.labwujiangzizhi.text = `资质 ${tpl?.zizhi ?? 0}`;
     ui.listAttrs.array = AttrKind.GetRoundAttr(hero.Attrs);
     ui.listSkill.array = [...hero.showSkills, ...(immortal.baseInfo ? [{ baseInfo: immortal.baseInfo, act: true }] : [])];
-    ui.boxHundun.visible = hero.Camp === CardCampType.CardCampType_HUNDUN && (GlobalRef.s_FOpen?.FunOK(FunctionID.FID_ZhuZhan) ?? true);
+    ui.boxHundun.visible = hero.Camp === CardCampType.CardCampType_HUNDUN && isUnlocked(FunctionID.FID_ZhuZhan);
     ui.imgXs.visible = ascends && !immortal.baseInfo;
   }
   #drawGrowth(hero: EntityCard) {

@@ -12,7 +12,6 @@ import {
   FlowTextUtils,
   FunctionID,
   GlobalID,
-  GlobalRef,
   HeroPicker,
   HeroPrice,
   LayGotItm,
@@ -59,6 +58,7 @@ export const copiesFor = (hero: EntityCard) =>
 
 export class ManagerCardTrans extends TabPage<jicheng1UI> {
   static getMe = once(() => new ManagerCardTrans(jicheng1UI, { father: 's_ShenDian', box: 'boxContent', index: 4 }));
+  override fun = FunctionID.FID_Yingxiongzhihuan;
   #who = 0;
   #target: EntityCard | undefined;
   #price = new HeroPrice([]);
@@ -77,9 +77,6 @@ export class ManagerCardTrans extends TabPage<jicheng1UI> {
     formatrefresh: () => this.Redraw(),
   });
   override tap = this.taps({ btnTrans: () => this.#replace() });
-  override CanOpen() {
-    return GlobalRef.s_FOpen?.LayCanOpen(FunctionID.FID_Yingxiongzhihuan) ?? true;
-  }
   override Closed() {
     this.#choose(0);
   }

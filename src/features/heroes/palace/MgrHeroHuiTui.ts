@@ -36,6 +36,7 @@ const FREE_A_MONTH = 835;
 
 export class MgrHeroHuiTui extends TabPage<yingxiongshendianzi3UI> {
   static getMe = once(() => new MgrHeroHuiTui(yingxiongshendianzi3UI, { father: 's_ShenDian', box: 'boxContent', index: 3 }));
+  override fun = FunctionID.FID_Huitui;
   freecount = 0;
   MouthCnt = 0;
   #chosen = 0;
@@ -50,9 +51,6 @@ export class MgrHeroHuiTui extends TabPage<yingxiongshendianzi3UI> {
     btnChange: () => this.#choose(),
     btnRecovery: () => this.hero && this.#takeBack(this.hero),
   });
-  override CanOpen() {
-    return GlobalRef.s_FOpen?.LayCanOpen(FunctionID.FID_Huitui) ?? true;
-  }
   override Closed() {
     this.#chosen = 0;
   }

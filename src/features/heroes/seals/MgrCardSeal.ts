@@ -31,6 +31,7 @@ interface Sealed {
 }
 export class MgrCardSeal extends TabPage<fengyinUI> {
   static getMe = once(() => new MgrCardSeal(fengyinUI, { father: 's_CardFMgr', box: 'boxContent', index: 2 }));
+  override fun = FunctionID.FID_cardSeal;
   #sealed: readonly IdCount[] = [];
   #camp = () => CardCampType.CardCampType_ALL as number;
 
@@ -40,9 +41,6 @@ export class MgrCardSeal extends TabPage<fengyinUI> {
       this.Redraw();
     },
   });
-  override CanOpen() {
-    return GlobalRef.s_FOpen?.LayCanOpen(FunctionID.FID_cardSeal) ?? true;
-  }
   /** Only whoever is as he came, and needed nowhere. */
   canSeal(hero: EntityCard) {
     const { Star, Lev, GLev, OnlyID, lsitms, selgm, rune, Fates, XinDe, JueXue, Pellet, assistodds, Assists } = hero;

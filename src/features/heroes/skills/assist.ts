@@ -11,6 +11,7 @@ import {
   FunctionID,
   GlobalID,
   GlobalRef,
+  isUnlocked,
   LT,
   lacks,
   MgrCmn,
@@ -30,7 +31,7 @@ import { costs } from './talents.ts';
 const Oper = { Raise: 0, Set: 1, Odds: 2 };
 const ODDS = 810;
 const ODDS_PRICE = 809;
-const open = () => GlobalRef.s_FOpen?.FunOK(FunctionID.FID_ZhuZhan) ?? true;
+const open = () => isUnlocked(FunctionID.FID_ZhuZhan);
 const priceAt = (id: number, lev: number) => row(TblAssistSkill, { id, lev })?.unLockItm;
 
 /** Knows the skills of the player, of which each serves one hero at a time. */

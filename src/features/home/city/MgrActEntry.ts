@@ -11,6 +11,7 @@ import {
   GlobalData,
   GlobalRef,
   Image,
+  isUnlocked,
   LT,
   type Node,
   once,
@@ -127,7 +128,7 @@ export class MgrActEntry extends HomeHints {
   }
   override ChkBtnVis() {
     if (!this.view) return;
-    this.ui.btnSysGuide.visible = GlobalRef.s_FOpen?.FunOK(FunctionID.FID_ShouCe) ?? false;
+    this.ui.btnSysGuide.visible = isUnlocked(FunctionID.FID_ShouCe);
     this.ui.imgAdChlgbook.visible = this.reminder.rewards.length > 0 && GlobalData.MyLev() >= bookLevel();
     this.SyncTreaVis();
   }

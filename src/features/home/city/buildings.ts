@@ -1,6 +1,6 @@
 // The buildings of the city: each opens a function, once that is open to the player.
 import type { Cell, zhujiemian1UI } from '#gen/ui';
-import { actionOf, clock, FunctionID as F, GameAction, GlobalRef, type Image, type Node, set } from '#kit';
+import { actionOf, clock, FunctionID as F, GameAction, type Image, isUnlocked, lockText, type Node, set } from '#kit';
 
 type Ui = zhujiemian1UI;
 type Named<K> = { [N in keyof Ui]: Ui[N] extends K ? N : never }[keyof Ui];
@@ -42,9 +42,8 @@ export function ChkCanPlayFunVis(ui: Ui) {
 }
 /** A closed building is grey, and says what it waits for. */
 function UpdateFuncVis(fun: number, { ui }: Building, picture: Image) {
-  const { s_FOpen } = GlobalRef;
-  const open = s_FOpen?.FunOK(fun) ?? true;
+  const open = isUnlocked(fun);
   ui.lock.visible = picture.gray = !open;
   ui.model.visible = ui.content.visible = open;
-  ui.desc.text = open ? '' : (s_FOpen?.OpenDesc(fun) ?? '');
+  ui.desc.text = lockText(fun);
 }

@@ -6,6 +6,7 @@ import {
   GlobalData,
   GlobalRef,
   type IdCount,
+  isUnlocked,
   LT,
   MgrCmn,
   once,
@@ -76,7 +77,7 @@ export class LayLvChange extends MgrCmn<dengjitishengUI> {
     });
   }
   #state(t: TplFuncOpen): [string, string] {
-    if (GlobalRef.s_FOpen?.FunOK(t.funcID)) return [LT('新功能'), GREEN];
+    if (isUnlocked(t.funcID)) return [LT('新功能'), GREEN];
     if (this.m_NowLv < t.dwOpenLevel) return [t.dwOpenLevel + LT('级开启'), RED];
     if (t.daysOpen && GlobalData.SvrOpenDay <= t.daysOpen) return [LT('第#100297') + (t.daysOpen + 1) + LT('天开启'), RED];
     if (t.worldLev && GlobalData.WorldLevel < t.worldLev) return [LT('世界等级') + t.worldLev + LT('级开启'), RED];

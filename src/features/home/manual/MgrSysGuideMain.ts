@@ -1,7 +1,22 @@
 // The book of the game's functions.
 import type { AchievementRecord } from '#gen/net';
 import { xitongshoucezhuUI } from '#gen/ui';
-import { by, clock, FunctionID, GlobalRef, Markup, MgrCmn, once, png, type RedType, send, set, showDesc, type TextId } from '#kit';
+import {
+  by,
+  clock,
+  FunctionID,
+  GlobalRef,
+  isUnlocked,
+  Markup,
+  MgrCmn,
+  once,
+  png,
+  type RedType,
+  send,
+  set,
+  showDesc,
+  type TextId,
+} from '#kit';
 import { BubbleShouce } from './BubbleShouce.ts';
 import { chkOpSort, type Entry, FunOpTHtl, readManual, type Target } from './entries.ts';
 
@@ -43,7 +58,7 @@ export class MgrSysGuideMain extends MgrCmn<xitongshoucezhuUI> {
   override tap = this.taps({ btnDesc: () => this.#chosen && showDesc(this.#chosen.tpl.DetialText as TextId)() });
 
   override CanOpen() {
-    return GlobalRef.s_FOpen?.FunOK(FunctionID.FID_ShouCe) ?? false;
+    return isUnlocked(FunctionID.FID_ShouCe);
   }
   open(fun: number) {
     this.BubFid = fun;

@@ -1,6 +1,6 @@
 // What the manual tells of each function, and what it asks of the player.
 import { TblAch, TblShouCe, TplFuncOpen } from '#gen/tables';
-import { by, GlobalRef, LT, Markup, type PlainText, row, rows } from '#kit';
+import { by, isUnlocked, LT, Markup, type PlainText, row, rows } from '#kit';
 
 /** A target with how far the player is; the achievements count some kinds of it. */
 export interface Target {
@@ -37,7 +37,7 @@ export const readManual = (): Entry[] =>
 
 /** What is open comes first. */
 export function chkOpSort(entries: Entry[]) {
-  for (const entry of entries) entry.isOpen = GlobalRef.s_FOpen?.FunOK(entry.tpl.funId) ?? false;
+  for (const entry of entries) entry.isOpen = isUnlocked(entry.tpl.funId);
   return entries.sort(
     by(
       (e) => !e.isOpen,

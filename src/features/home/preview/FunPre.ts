@@ -9,6 +9,7 @@ import {
   GlobalData,
   GlobalRef,
   ItemEm,
+  isUnlocked,
   MgrCmn,
   type Node,
   once,
@@ -62,7 +63,7 @@ function knowsForging() {
 function isNews({ FunID }: FunPreTpl) {
   if (FunID === FunctionID.FID_FuJiang) return !knowsDeputies();
   if (FunID === FunctionID.FID_ZhuangBeiQiangHua) return !knowsForging();
-  return GlobalRef.s_FOpen?.FunOK(FunID) === false;
+  return !isUnlocked(FunID);
 }
 
 /** The list of what is still to come; it keeps the button that opens it on the home screen. */
@@ -89,7 +90,7 @@ export class FunPre extends MgrCmn<FunPreUI> {
   HideEnter() {
     const HaveUnopenFun = this.showList.length > 0;
     if (!HaveUnopenFun) this.TurnOff();
-    BtnFunPre.getMe().show(HaveUnopenFun && GlobalRef.s_FOpen?.FunOK(FunctionID.FID_FunPre) === true);
+    BtnFunPre.getMe().show(HaveUnopenFun && isUnlocked(FunctionID.FID_FunPre));
   }
 
   override Opened() {

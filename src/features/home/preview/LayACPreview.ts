@@ -1,7 +1,7 @@
 // Gameplays that are open at set times, announced beside the city.
 import { TplLimitFunc } from '#gen/tables';
 import { wanfaListUI, wanfayugaoUI } from '#gen/ui';
-import { GlobalData, GlobalRef, LT, MgrCmn, once, type PlainText, rows, TipsCmn } from '#kit';
+import { GlobalData, GlobalRef, isUnlocked, LT, MgrCmn, once, type PlainText, rows, TipsCmn } from '#kit';
 
 export interface Announced {
   tpl: TplLimitFunc;
@@ -45,7 +45,7 @@ export class LayACPreview extends MgrCmn<wanfayugaoUI> {
     const all = [...this.m_FuncTime.values()];
     return rows(TplLimitFunc).flatMap((tpl) => {
       const own = all.find(({ fun }) => fun === tpl.id);
-      return own && GlobalRef.s_FOpen?.FunOK(tpl.id) ? { tpl, time: own.time, text: own.text } : [];
+      return own && isUnlocked(tpl.id) ? { tpl, time: own.time, text: own.text } : [];
     });
   }
   speOpen() {

@@ -5,10 +5,10 @@ import {
   FmtDateMs,
   GameAction,
   GlobalData,
-  GlobalRef,
   html,
   LT,
   Markup,
+  mayEnter,
   type PlainText,
   png,
   set,
@@ -27,7 +27,7 @@ declare module '#gen/ui' {
 }
 const CLOCK = '[hh]:[mm]:[ss]';
 function go({ tpl }: Announced) {
-  const open = GlobalRef.s_FOpen?.LayCanOpen(tpl.id) !== false;
+  const open = mayEnter(tpl.id);
   if (open) GameAction.doAction(tpl.action);
   return open;
 }

@@ -11,6 +11,8 @@ import {
   ItemOper,
   isDivine,
   isLords,
+  isUnlocked,
+  mayEnter,
   notYet,
   once,
   PanelIntro,
@@ -58,7 +60,7 @@ export class TipEquips extends EquipSheet {
   }
   refreshBtn(item: Piece) {
     const { ui, m_bFromBag: fromBag } = this;
-    const { s_FOpen, s_EquipMerage, MgrGem } = GlobalRef;
+    const { s_EquipMerage, MgrGem } = GlobalRef;
     const heroes = !isLords(item);
     const takesGem = Boolean(item.equipInfo?.inlayGem);
     ui.btnCom.visible = heroes && fromBag && Boolean(s_EquipMerage?.CanMerage(item.dwBaseId));
@@ -67,7 +69,7 @@ export class TipEquips extends EquipSheet {
     ui.changeTip.visible = ui.btnChange.visible && this.Showtip(item);
     ui.btnTrans.visible = heroes;
     ui.btnRedo.visible = heroes && item.swskillinfo > 0;
-    ui.btnInlay.visible = heroes && takesGem && !stacks(item) && (!fromBag || Boolean(s_FOpen?.LayCanOpen(FunctionID.FID_SysGem, false)));
+    ui.btnInlay.visible = heroes && takesGem && !stacks(item) && (!fromBag || isUnlocked(FunctionID.FID_SysGem));
     ui.btnLordSold.visible = ui.btnLordSoldAll.visible = !heroes && fromBag;
     this.dot(!fromBag && takesGem && Boolean(MgrGem?.ChkEquipGem(item)), 'RedEm_Baoshi12');
     ui.boxBtn.renderBtns();
@@ -95,7 +97,7 @@ export class TipEquips extends EquipSheet {
   }
   /** The tip stays: the list of gems closes it when something has changed. */
   #inlay(item: Piece) {
-    if (GlobalRef.s_FOpen?.LayCanOpen(FunctionID.FID_SysGem) === false) return;
+    if (!mayEnter(FunctionID.FID_SysGem)) return;
     GlobalRef.MgrGemChange?.Open(item);
   }
 }

@@ -8,9 +8,10 @@ import {
   EntityLeadroleMgr,
   FlowTextUtils,
   FunctionID,
-  GlobalRef,
   HeroPrice,
+  isUnlocked,
   LT,
+  mayEnter,
   once,
   raise,
   row,
@@ -65,11 +66,11 @@ export class MgrLordBingFa extends TabPage<zhugongzhenfaUI> {
     bindArts();
   }
   override get offered() {
-    return activeLords().length > 0 && (GlobalRef.s_FOpen?.FunOK(FunctionID.FID_Zhenfa) ?? true);
+    return activeLords().length > 0 && isUnlocked(FunctionID.FID_Zhenfa);
   }
   override CanOpen() {
     if (!activeLords().length) FlowTextUtils.messageLocal('请先激活主公');
-    return activeLords().length > 0 && (GlobalRef.s_FOpen?.LayCanOpen(FunctionID.FID_Zhenfa) ?? true);
+    return activeLords().length > 0 && mayEnter(FunctionID.FID_Zhenfa);
   }
   get #lord() {
     return lordOf(Shown.getMe().lord);

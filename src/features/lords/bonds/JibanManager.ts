@@ -9,9 +9,10 @@ import {
   EntityLeadroleMgr,
   FlowTextUtils,
   FunctionID,
-  GlobalRef,
   HeroPicker,
+  isUnlocked,
   LT,
+  mayEnter,
   once,
   Poser,
   raise,
@@ -59,11 +60,11 @@ export class JibanManager extends TabPage<zhugongjibanUI> {
     bindBonds();
   }
   override get offered() {
-    return activeLords().length > 0 && (GlobalRef.s_FOpen?.FunOK(FunctionID.FID_zhugongjiban) ?? true);
+    return activeLords().length > 0 && isUnlocked(FunctionID.FID_zhugongjiban);
   }
   override CanOpen() {
     if (!activeLords().length) FlowTextUtils.messageLocal('请先激活主公');
-    return activeLords().length > 0 && (GlobalRef.s_FOpen?.LayCanOpen(FunctionID.FID_zhugongjiban) ?? true);
+    return activeLords().length > 0 && mayEnter(FunctionID.FID_zhugongjiban);
   }
   /** Whom the window is to show. */
   setWaitOpenLeadroleId(id: number) {

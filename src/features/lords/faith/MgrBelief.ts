@@ -49,6 +49,7 @@ function canLight(type: number) {
 
 export class MgrBelief extends MgrCmn<BeliefZhuUI> {
   static getMe = once(() => new MgrBelief(BeliefZhuUI));
+  override fun = FunctionID.FID_XinYang;
   #openIdx = 0;
   /** Held down, the button prays until a star is lit, and says once why it no longer does. */
   #praying = false;
@@ -69,9 +70,6 @@ export class MgrBelief extends MgrCmn<BeliefZhuUI> {
   });
   override MgrInit() {
     bindFaiths();
-  }
-  override CanOpen() {
-    return GlobalRef.s_FOpen?.LayCanOpen(FunctionID.FID_XinYang) ?? true;
   }
   OpenById(type: number) {
     this.#openIdx = type;

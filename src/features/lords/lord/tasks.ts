@@ -10,6 +10,7 @@ import {
   FunctionID,
   GameAction,
   GlobalRef,
+  isUnlocked,
   row,
   sendOnce,
   showIcon,
@@ -57,7 +58,7 @@ export function nextLord() {
 }
 export function canClaim() {
   const next = nextLord();
-  const open = GlobalRef.s_FOpen?.FunOK(FunctionID.FID_Lord) ?? true;
+  const open = isUnlocked(FunctionID.FID_Lord);
   return open && next !== null && tasksOf(next.index).some(({ got, can }) => can && !got);
 }
 export const RelicTaskBox = cell('RelicTaskBox', (k, task) => {

@@ -13,6 +13,7 @@ import {
   LayGotItm,
   LT,
   MessageBoxTime,
+  mayEnter,
   once,
   type Playing,
   Poser,
@@ -78,7 +79,7 @@ export class MgrLordLv extends LordPage<xiulianUI> {
   }
   override CanOpen() {
     if (!isActive(lordOf(LORDS[0]!))) FlowTextUtils.messageLocal('请先激活主公');
-    return isActive(lordOf(LORDS[0]!)) && (GlobalRef.s_FOpen?.LayCanOpen(FunctionID.FID_Xiulian) ?? true);
+    return isActive(lordOf(LORDS[0]!)) && mayEnter(FunctionID.FID_Xiulian);
   }
 
   // what happens

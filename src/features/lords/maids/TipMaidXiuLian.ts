@@ -10,6 +10,7 @@ import {
   GlobalData,
   GlobalRef,
   type IdCount,
+  isUnlocked,
   LT,
   once,
   row,
@@ -36,7 +37,7 @@ declare module '#gen/ui' {
     PracRwdGrid: Option;
   }
 }
-const isOpen = ({ func }: TplRelicPracWay) => func <= 0 || (GlobalRef.s_FOpen?.FunOK(func) ?? true);
+const isOpen = ({ func }: TplRelicPracWay) => func <= 0 || isUnlocked(func);
 /** Rewards grow with the days that the server has been there. */
 function practiceOf(relic: number, way: number) {
   const all = rows(TplRelicPrac, { relic });

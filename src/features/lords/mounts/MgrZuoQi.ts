@@ -9,7 +9,9 @@ import {
   FunctionID,
   GlobalData,
   GlobalRef,
+  isUnlocked,
   LT,
+  mayEnter,
   once,
   Poser,
   RideType,
@@ -56,11 +58,11 @@ export class MgrZuoQi extends LordPage<zuoqiUI> {
     bindMounts();
   }
   override get offered() {
-    return activeLords().length > 0 && (GlobalRef.s_FOpen?.FunOK(FunctionID.FID_zuoqi) ?? true);
+    return activeLords().length > 0 && isUnlocked(FunctionID.FID_zuoqi);
   }
   override CanOpen() {
     if (!activeLords().length) FlowTextUtils.messageLocal('请先激活主公');
-    return activeLords().length > 0 && (GlobalRef.s_FOpen?.LayCanOpen(FunctionID.FID_zuoqi) ?? true);
+    return activeLords().length > 0 && mayEnter(FunctionID.FID_zuoqi);
   }
   #grade(quickgrade = false) {
     const { lord } = this;

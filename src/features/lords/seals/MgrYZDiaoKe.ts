@@ -42,6 +42,7 @@ const priceOf = ({ xhdaoju }: TblYZDiaoKe) => ({ itemID: xhdaoju?.id ?? 0, cost:
 
 export class MgrYZDiaoKe extends MgrCmn<yzdiaokesceneUI> {
   static getMe = once(() => new MgrYZDiaoKe(yzdiaokesceneUI));
+  override fun = FunctionID.FID_YZ;
   override cfg = { free: true };
   #slots: readonly DKSlot[] = [];
   /** The way that is chosen in each place. */
@@ -63,9 +64,6 @@ export class MgrYZDiaoKe extends MgrCmn<yzdiaokesceneUI> {
     btndk2: () => this.#carve(1),
     btnCharge: () => EconomySrv.rechargeGoods(offer()?.rechargeid ?? 0),
   });
-  override CanOpen() {
-    return GlobalRef.s_FOpen?.LayCanOpen(FunctionID.FID_YZ) ?? true;
-  }
   override Opened() {
     this.#seen = true;
     this.ChkRD();

@@ -1,7 +1,22 @@
 // The page with the six worn seals, and what the chosen one does.
 import type { SignetInfo } from '#gen/net';
 import { zhugongyinzhangUI } from '#gen/ui';
-import { affords, askReturns, cell, costOf, FunctionID, GlobalRef, LT, lacks, once, sendOnce, set, showBagGrid, TabPage } from '#kit';
+import {
+  affords,
+  askReturns,
+  cell,
+  costOf,
+  FunctionID,
+  GlobalRef,
+  isUnlocked,
+  LT,
+  lacks,
+  once,
+  sendOnce,
+  set,
+  showBagGrid,
+  TabPage,
+} from '#kit';
 import { MgrYZDiaoKe } from './MgrYZDiaoKe.ts';
 import { MgrYZShengJie } from './MgrYZShengJie.ts';
 import { MgrYZTuJian } from './MgrYZTuJian.ts';
@@ -26,6 +41,7 @@ declare module '#gen/ui' {
 
 export class MgrYZScene extends TabPage<zhugongyinzhangUI> {
   static getMe = once(() => new MgrYZScene(zhugongyinzhangUI, { father: 's_LordContrl', box: 'boxTongYuContent', index: 1 }));
+  override fun = FunctionID.FID_YZ;
   readonly #seals = Seals.getMe();
   #place = 0;
 
@@ -56,10 +72,7 @@ export class MgrYZScene extends TabPage<zhugongyinzhangUI> {
     MgrYZDiaoKe.getMe(); // which tells when something can be carved
   }
   override get offered() {
-    return GlobalRef.s_FOpen?.FunOK(FunctionID.FID_YZ) ?? true;
-  }
-  override CanOpen() {
-    return GlobalRef.s_FOpen?.LayCanOpen(FunctionID.FID_YZ) ?? true;
+    return isUnlocked(FunctionID.FID_YZ);
   }
 
   // what others ask

@@ -2,21 +2,7 @@
 import type { CmdIn } from '#gen/net';
 import { TplQQGift, TplReCharge } from '#gen/tables';
 import { zhuanshu1UI } from '#gen/ui';
-import {
-  buy,
-  cell,
-  EconomySrv,
-  FlowTextUtils,
-  GameArguments,
-  GlobalData,
-  GlobalRef,
-  LoginDefine,
-  MgrCmn,
-  once,
-  row,
-  rows,
-  sorted,
-} from '#kit';
+import { buy, cell, EconomySrv, FlowTextUtils, GameArguments, GlobalData, LoginDefine, MgrCmn, once, row, rows, sorted } from '#kit';
 
 const ICON = 63;
 const FUNCTION = 103;
@@ -29,6 +15,7 @@ interface Offer {
 }
 export class ManagerQQGift extends MgrCmn<zhuanshu1UI> {
   static getMe = once(() => new ManagerQQGift(zhuanshu1UI));
+  override fun = FUNCTION;
   #bought: CmdIn['28.134']['zsgift'] = [];
   override on = this.msgs({
     '2.47': () => this.homeBtn(ICON, onSale()),
@@ -38,9 +25,6 @@ export class ManagerQQGift extends MgrCmn<zhuanshu1UI> {
       this.Redraw();
     },
   });
-  override CanOpen() {
-    return GlobalRef.s_FOpen?.LayCanOpen(FUNCTION) !== false;
-  }
   /** After its last day the table stays there. */
   get #today() {
     const last = rows(TplQQGift).at(-1)?.day ?? 0;

@@ -14,6 +14,7 @@ import {
   GlobalData,
   GlobalRef,
   InsMapType,
+  isUnlocked,
   LHelp,
   LT,
   MgrCmn,
@@ -49,6 +50,7 @@ const isHidden = (tpl: TplChlgBook) => tpl.hideBossChapter > 0 && tpl.hideBossEn
 
 export class MgrFightBook extends MgrCmn<guoguanzhanjiangUI> {
   static getMe = once(() => new MgrFightBook(guoguanzhanjiangUI));
+  override fun = FunctionID.FID_Tiaozhanshu;
   m_MainRound = 0;
   /** Chapters of the round that are cleared. */
   m_Chap = 0;
@@ -75,9 +77,6 @@ export class MgrFightBook extends MgrCmn<guoguanzhanjiangUI> {
     this.field.boot();
   }
   override detour = () => this.field.OpenByFighting();
-  override CanOpen() {
-    return GlobalRef.s_FOpen?.LayCanOpen(FunctionID.FID_Tiaozhanshu) ?? true;
-  }
 
   #sync({ info, secVal, beginSec, logs }: CmdIn['9.36']) {
     this.m_MainRound = info?.itemid ?? 0;
@@ -115,7 +114,7 @@ export class MgrFightBook extends MgrCmn<guoguanzhanjiangUI> {
     const last = rows(TplChlgBook).findLast(({ startTime }) => startTime <= GlobalData.CreateRole);
     const all = last?.round === this.m_MainRound && last.chapter === this.m_Chap;
     if (!last || this.m_Chap === this.#round.length) return;
-    const open = this.m_MainRound > 0 && !all && (GlobalRef.s_FOpen?.FunOK(FunctionID.FID_Tiaozhanshu) ?? true);
+    const open = this.m_MainRound > 0 && !all && isUnlocked(FunctionID.FID_Tiaozhanshu);
     this.#shown ||= open;
     this.homeBtn(entry, this.#shown);
     this.homeBtn(spare, false);

@@ -11,6 +11,7 @@ import {
   GlobalData,
   GlobalRef,
   html,
+  isUnlocked,
   LT,
   MgrCmn,
   once,
@@ -46,6 +47,7 @@ const quick = playerFlag('xsTaskQuick');
 
 export class MgrBounty extends MgrCmn<TakeawayfoodUI> {
   static getMe = once(() => new MgrBounty(TakeawayfoodUI));
+  override fun = FunctionID.FID_XS;
   #board: CmdIn['9.14'] | undefined;
   /** Orders that the quick mode has sent out since the board was told last. */
   #sent = new Set<number>();
@@ -70,9 +72,6 @@ export class MgrBounty extends MgrCmn<TakeawayfoodUI> {
     checkQuick: () => this.#switchQuick(),
   });
 
-  override CanOpen() {
-    return GlobalRef.s_FOpen?.LayCanOpen(FunctionID.FID_XS) ?? true;
-  }
   get #energy() {
     return GlobalData.CoinRes.OrderEnergy;
   }
@@ -154,7 +153,7 @@ export class MgrBounty extends MgrCmn<TakeawayfoodUI> {
     const most = GlobalRef.s_SomeMgr?.MaxEnergy ?? 0;
     const overlay = GlobalRef.s_Fight5;
     this.dot(done, 'RedEm_Dingdan2');
-    overlay?.SetFunVis('RedEm_Dingdan1', GlobalRef.s_FOpen?.FunOK(FunctionID.FID_XS) ?? true);
+    overlay?.SetFunVis('RedEm_Dingdan1', isUnlocked(FunctionID.FID_XS));
     if (overlay) overlay.OrderEnergy = most && Math.min(1, this.#energy / most);
     if (Number.isFinite(next)) clock.once(1000 * next + 500, this, this.#changed);
     this.Redraw();

@@ -32,6 +32,7 @@ type Told = Pick<CmdIn['13.17'], 'firstdoneusecount' | 'chapterprizegetlog' | 'd
 
 export class MgrGemIns extends MgrCmn<geminsUI> {
   static getMe = once(() => new MgrGemIns(geminsUI));
+  override fun = FunctionID.FID_GemIns;
   readonly #done = new Map<number, number>();
   #told: Told = { firstdoneusecount: 0, chapterprizegetlog: 0, dailyprizegetlog: 0, starsprizegetlog: [] };
   /** The chapter on the screen; 0 until the first one is shown. */
@@ -60,9 +61,6 @@ export class MgrGemIns extends MgrCmn<geminsUI> {
     GlobalRef.m_InsMgr?.registerSysMan(FunctionID.FID_GemIns, this, 'RedEm_BaoshiIns');
   }
   override detour = () => GlobalRef.s_GemInsField?.OpenByFighting();
-  override CanOpen() {
-    return GlobalRef.s_FOpen?.LayCanOpen(FunctionID.FID_GemIns) ?? true;
-  }
   /** False once a fight was lost today. */
   set tip(on: boolean) {
     this.#quiet.val = !on;

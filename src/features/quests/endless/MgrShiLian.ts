@@ -12,6 +12,7 @@ import {
   GlobalData,
   GlobalRef,
   InsMapType,
+  isUnlocked,
   LT,
   MapSwitchUtils,
   MgrCmn,
@@ -62,6 +63,7 @@ const nothing = {
 
 export class MgrShiLian extends MgrCmn<fubenshilianUI> {
   static getMe = once(() => new MgrShiLian(fubenshilianUI));
+  override fun = FunctionID.FID_WuJing;
   #data: Omit<CmdIn['13.4'], 'rankSex' | 'rankHeadId' | 'dailySupport'> = nothing;
   #told = false;
   /** A run that was left unfinished. */
@@ -100,7 +102,7 @@ export class MgrShiLian extends MgrCmn<fubenshilianUI> {
     '2.6:13.5': ({ dwRet }) => dwRet && this.#lost(),
     '10.35': () => this.ChkRD(),
     UIE_ConInited: () => {
-      if (GlobalRef.s_FOpen?.FunOK(FunctionID.FID_WuJing) !== false) send('13.4', {});
+      if (isUnlocked(FunctionID.FID_WuJing)) send('13.4', {});
     },
   });
   override tap = this.taps({
@@ -160,9 +162,6 @@ export class MgrShiLian extends MgrCmn<fubenshilianUI> {
     else return false;
     return true;
   };
-  override CanOpen() {
-    return GlobalRef.s_FOpen?.LayCanOpen(FunctionID.FID_WuJing) ?? true;
-  }
   /** Who asks for it wants to see it. */
   #resume({ curchallengeindex, nextRandomBuffIndex }: CmdIn['13.49']) {
     this.#first = true;

@@ -8,9 +8,10 @@ import {
   FunctionID,
   GlobalData,
   GlobalID,
-  GlobalRef,
+  isUnlocked,
   LT,
   MgrCmn,
+  mayEnter,
   once,
   PlatformInterface,
   row,
@@ -35,6 +36,7 @@ const HINTS = { [Mode.Work]: '点击土地种植或收获', [Mode.Raise]: '选�
 
 export class MgrCaiYuan extends MgrCmn<farmUI> {
   static getMe = once(() => new MgrCaiYuan(farmUI));
+  override fun = FunctionID.FID_Nongchang;
   readonly farm = Farm.getMe();
   #mode = Mode.Work;
   override on = this.msgs({
@@ -67,9 +69,6 @@ export class MgrCaiYuan extends MgrCmn<farmUI> {
     btnAll: () => this.QueryOneKey(),
     btnMonCard: () => PanelFarmCard.getMe().TurnOn(),
   });
-  override CanOpen() {
-    return GlobalRef.s_FOpen?.LayCanOpen(FunctionID.FID_Nongchang) ?? true;
-  }
   override InitLay() {
     const { boxSeed, btnMonCard } = this.ui;
     btnMonCard.visible = PlatformInterface.getMe().canPay();
@@ -122,7 +121,7 @@ export class MgrCaiYuan extends MgrCmn<farmUI> {
   override DrawUI() {
     const { ui, farm } = this;
     const { plots } = farm;
-    const all = GlobalRef.s_FOpen?.FunOK(FunctionID.FID_Nongchangquanshou) ?? true;
+    const all = isUnlocked(FunctionID.FID_Nongchangquanshou);
     const ripe = plots.some(({ growupseed }) => growupseed > 0);
     const raisable = plots.some(({ lock, fieldlandindex }) => !lock && !isMax(fieldlandindex));
     if (this.#mode === Mode.Raise && !raisable) this.#mode = Mode.Work;
@@ -201,7 +200,7 @@ export class MgrCaiYuan extends MgrCmn<farmUI> {
     else FlowTextUtils.messageLocal('没有可收获的作物');
   }
   #all(plans: boolean) {
-    if (!(GlobalRef.s_FOpen?.LayCanOpen(FunctionID.FID_Nongchangquanzhong) ?? true)) return;
+    if (!mayEnter(FunctionID.FID_Nongchangquanzhong)) return;
     if (plans && !this.farm.isAct) FlowTextUtils.messageLocal('激活农场卡后可使用一键预种');
     else LayOneKeyPlant.getMe().open({ plans });
   }

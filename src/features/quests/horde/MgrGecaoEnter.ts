@@ -2,7 +2,7 @@
 import type { CmdIn } from '#gen/net';
 import { GecaoTbl } from '#gen/tables';
 import { gecaomainUI } from '#gen/ui';
-import { cell, FlowTextUtils, FunctionID, GetNumArr, GlobalRef, LT, MgrCmn, once, playerValue, rows, send, sendOnce } from '#kit';
+import { cell, FlowTextUtils, FunctionID, GetNumArr, LT, MgrCmn, once, playerValue, rows, send, sendOnce } from '#kit';
 import { MgrGameCenter } from './MgrGameCenter.ts';
 import { MgrGecaoGame } from './MgrGecaoGame.ts';
 
@@ -16,6 +16,7 @@ const nameOf = (stage: number) => LT('第#100297') + stage + LT('关#100330');
 
 export class MgrGecaoEnter extends MgrCmn<gecaomainUI> {
   static getMe = once(() => new MgrGecaoEnter(gecaomainUI, { father: 'm_gameCenter', box: 'boxContent' }));
+  override fun = FunctionID.FID_GeCao;
   override cfg = { free: true };
   #told: CmdIn['28.188'] = { lvInfo: [], maxLayer: 0 };
   override on = this.msgs({
@@ -33,9 +34,6 @@ export class MgrGecaoEnter extends MgrCmn<gecaomainUI> {
   });
   override MgrInit() {
     MgrGameCenter.getMe().RegGame(GAME, this);
-  }
-  override CanOpen() {
-    return GlobalRef.s_FOpen?.LayCanOpen(FunctionID.FID_GeCao) ?? true;
   }
   override Opened() {
     send('28.187', { opttype: Ask.State });

@@ -12,6 +12,7 @@ import {
   GlobalData,
   GlobalRef,
   GResPath,
+  isUnlocked,
   LT,
   MgrCmn,
   once,
@@ -30,6 +31,7 @@ const HOST = 102400;
 /** Lists the trials; each of them makes itself known here by the number of its function. */
 export class ManagerTraining extends MgrCmn<fubenUI> {
   static getMe = once(() => new ManagerTraining(fubenUI));
+  override fun = FunctionID.FID_RiChangIns;
   readonly #modes = new Map<number, { man: Pick<Panel, 'TurnOn'>; dot: RedType }>();
   override onOpen = this.whileOpen({ UIE_MainPLev: () => this.ui.listSys.refresh() });
 
@@ -45,9 +47,6 @@ export class ManagerTraining extends MgrCmn<fubenUI> {
     else this.#modes.get(fun)?.man.TurnOn();
   }
 
-  override CanOpen() {
-    return GlobalRef.s_FOpen?.LayCanOpen(FunctionID.FID_RiChangIns) ?? true;
-  }
   override InitLay() {
     const { Model, listSys } = this.ui;
     const host = FeatureUtils.getUIModel(HOST);
@@ -68,7 +67,7 @@ declare module '#gen/ui' {
 cell('TrainingCell', (k, { sysID, bgRes, desc, rwdPrev }, self) => {
   const hub = ManagerTraining.getMe();
   const { dwOpenLevel = 0, daysOpen = 0, maxStar = 0 } = row(TplFuncOpen, sysID) ?? {};
-  const open = GlobalRef.s_FOpen?.FunOK(sysID) ?? true;
+  const open = isUnlocked(sysID);
   const why = (line: typeof k.lev, lacks: boolean, text: string) => set(line, { visible: lacks, text });
   self.tap = () => hub.enter(sysID);
   CRedDot.DBind(k.imgTip, hub.getRedEm(sysID));

@@ -51,6 +51,7 @@ const BOUGHT = 5;
 
 export class MgrInsDay extends MgrCmn<fuben1UI> {
   static getMe = once(() => new MgrInsDay(fuben1UI));
+  override fun = FunctionID.FID_RiChangIns;
   override cfg = { beside: ['m_InsMgr'] as const };
   #data: readonly stDailyInsData[] | undefined;
   /** Difficulties that were won before the last fight, by kind. */
@@ -75,9 +76,6 @@ export class MgrInsDay extends MgrCmn<fuben1UI> {
     GlobalRef.m_InsMgr?.registerSysMan(FunctionID.FID_RiChangIns, this, 'RedEm_Fuben6');
   }
   override detour = () => GlobalRef.m_DayInsFieldMgr?.OpenByFighting();
-  override CanOpen() {
-    return GlobalRef.s_FOpen?.LayCanOpen(FunctionID.FID_RiChangIns) ?? true;
-  }
   OpenType(tab: number) {
     this.#asked = tab;
     return this.TurnOn();

@@ -12,8 +12,8 @@ import {
   FunctionID,
   GlobalData,
   GlobalID,
-  GlobalRef,
   type IdCount,
+  isUnlocked,
   LT,
   MgrCmn,
   once,
@@ -51,6 +51,7 @@ const FILM = 2;
 
 export class MgrDailyTask extends MgrCmn<dailyTaskUI> {
   static getMe = once(() => new MgrDailyTask(dailyTaskUI));
+  override fun = FunctionID.FID_RiChangTask;
   #groups = new Map<number, TargetGroup>();
   #again = 0;
   #asked = DAILY;
@@ -72,9 +73,6 @@ export class MgrDailyTask extends MgrCmn<dailyTaskUI> {
   /** Films that claim a target once more, today. */
   get TaskLeftCnt() {
     return GlobalID.getVal(AGAIN_A_DAY) - this.#again;
-  }
-  override CanOpen() {
-    return GlobalRef.s_FOpen?.LayCanOpen(FunctionID.FID_RiChangTask) ?? true;
   }
   OpenType(tab: number) {
     this.#asked = tab;
@@ -118,7 +116,7 @@ export class MgrDailyTask extends MgrCmn<dailyTaskUI> {
     for (const one of this.#store.books) groups.set(one.tpl.showType, [...(groups.get(one.tpl.showType) ?? []), one]);
     return [...groups.values()].flatMap((steps) => {
       const step = steps.find(({ got }) => !got) ?? steps.at(-1);
-      if (!step || GlobalRef.s_FOpen?.FunOK(step.tpl.funID) === false) return [];
+      if (!step || !isUnlocked(step.tpl.funID)) return [];
       return { ...step, take: () => sendOnce('9.44', { nIndex: step.tpl.index }) };
     });
   }

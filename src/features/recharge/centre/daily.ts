@@ -70,6 +70,7 @@ const WEEKLY = 17;
 /** Packs of the day, of two weeks and of the month; some are free, some show once another one is bought. */
 export class MgrShopLimited extends RechargePage<xiangoushangchengUI> {
   static getMe = once(() => new MgrShopLimited(xiangoushangchengUI, 'btnOneDay'));
+  override fun = 56;
   #bought: ReadonlyMap<number, number> | undefined;
   #wanted = 0;
   #left = this.clock('labTime', LeftStr);
@@ -104,9 +105,6 @@ export class MgrShopLimited extends RechargePage<xiangoushangchengUI> {
     return open
       .filter((tpl) => tpl.type === type && (!tpl.hideGroup || unlocked.includes(tpl.group)))
       .map((tpl) => ({ tpl, bought: bought(tpl.nrechargeid) }));
-  }
-  override CanOpen() {
-    return GlobalRef.s_FOpen?.LayCanOpen(56) !== false;
   }
   openByTag(tag: string) {
     this.#wanted = Math.max(0, PAGES.indexOf(tag));

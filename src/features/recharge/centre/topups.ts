@@ -9,6 +9,7 @@ import {
   GetShopVip,
   GlobalData,
   GlobalRef,
+  isUnlocked,
   LoginDefine,
   LT,
   once,
@@ -81,7 +82,7 @@ export class MgrJadeCharge extends RechargePage<xianyuchongzhiUI> {
     },
   });
   override get offered() {
-    return super.offered && GlobalRef.s_FOpen?.FunOK(JADE) !== false;
+    return super.offered && isUnlocked(JADE);
   }
   override DrawUI() {
     this.ui.listItem.array = rows(TplReCharge, { chargeType: Kinds.jade }).map((tpl) => ({ tpl, got: this.#bought.has(tpl.id) }));

@@ -11,10 +11,11 @@ import {
   FunctionID,
   GameAction,
   GameArguments,
-  GlobalRef,
+  isUnlocked,
   LoginDefine,
   LT,
   MgrCmn,
+  mayEnter,
   once,
   PanelIntro,
   provide,
@@ -35,7 +36,7 @@ const offered = () =>
   GameArguments.IsDebug ||
   BootStartorDefine.s_ClientVerStr === BootStartorDefine.BoostOption_Qudao8 ||
   LoginDefine.s_TheSubChannel === 'MW_OPPO';
-const isOpen = (tab: number) => GlobalRef.s_FOpen?.FunOK(FUNS[tab] ?? 0) ?? false;
+const isOpen = (tab: number) => isUnlocked(FUNS[tab] ?? 0);
 
 export class ManagerRebate extends MgrCmn<huodongzi20UI> {
   static getMe = once(() => new ManagerRebate(huodongzi20UI));
@@ -69,7 +70,7 @@ export class ManagerRebate extends MgrCmn<huodongzi20UI> {
     this.Redraw();
   }
   override CanOpen() {
-    return isOpen(0) || (GlobalRef.s_FOpen?.LayCanOpen(FunctionID.FID_DVFanliAll) ?? false);
+    return isOpen(0) || mayEnter(FunctionID.FID_DVFanliAll);
   }
   override ChkRD() {
     const open = offered();
@@ -78,7 +79,7 @@ export class ManagerRebate extends MgrCmn<huodongzi20UI> {
   }
   override InitLay() {
     this.ui.tabType.selectHandler = (tab) => {
-      if (tab === 0 && GlobalRef.s_FOpen?.LayCanOpen(FUNS[0]) === false) this.ui.tabType.selectedIndex = 1;
+      if (tab === 0 && !mayEnter(FUNS[0])) this.ui.tabType.selectedIndex = 1;
       else this.Redraw();
     };
   }

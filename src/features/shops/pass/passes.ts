@@ -5,6 +5,7 @@ import {
   GlobalData,
   GlobalID,
   GlobalRef,
+  isUnlocked,
   LT,
   notYet,
   once,
@@ -37,7 +38,7 @@ function own(index: number, type: number, points: number, { func = 0, ...record 
     const [price, item] = index ? [340, 342] : [339, 341];
     return new PassPage(at(index), {
       pass: () => pass,
-      offered: () => enough() && GlobalRef.s_FOpen?.FunOK(func) !== false,
+      offered: () => enough() && isUnlocked(func),
       sale: () =>
         (pass.state?.nresettime ?? 0) - GlobalData.SvrSecs <= GlobalID.getVal(343)
           ? pointSale(type, GlobalID.getVal(price), GlobalID.getVal(item))

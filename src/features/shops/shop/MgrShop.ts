@@ -1,6 +1,6 @@
 // The ways into all shops for others.
 import { TblShop } from '#gen/tables';
-import { FlowTextUtils, GlobalRef, lacks, MgrCmn, once, row, rows } from '#kit';
+import { FlowTextUtils, isUnlocked, lacks, MgrCmn, once, row, rows } from '#kit';
 import { earnedShop, fixedShop, goodsOf, priceOf, waiting, wareOf } from './fixed.ts';
 import { Purchases } from './Purchases.ts';
 import { RandomShops } from './random.ts';
@@ -18,7 +18,7 @@ export class MgrShop extends MgrCmn {
     const func = row(TblShop, { type, ...(sub >= 0 && { ptTab: sub }) })?.func ?? 0;
     const open = () => RandomShops.getMe().shop(type, sub) ?? fixedShop(type, sub);
     const sells = RandomShops.getMe().shop(type, sub) !== undefined || goodsOf(type, sub).length > 0;
-    if (sells && GlobalRef.s_FOpen?.FunOK(func) !== false) return TipShop.getMe().openShop(open);
+    if (sells && isUnlocked(func)) return TipShop.getMe().openShop(open);
     FlowTextUtils.messageLocal('该商店暂未开放');
     return false;
   }

@@ -1,7 +1,22 @@
 // The shops as the player sees them: one by itself, heroes by their camps, or all with their departments.
 import { TblShop, TplRandShop } from '#gen/tables';
 import { shop3UI, shop4UI, shopUI } from '#gen/ui';
-import { CardCampType, cell, FeatureUtils, FunctionID, GlobalRef, LeftStr, LT, MgrCmn, once, rows, showFigure, typeOut } from '#kit';
+import {
+  CardCampType,
+  cell,
+  FeatureUtils,
+  FunctionID,
+  GlobalRef,
+  isUnlocked,
+  LeftStr,
+  LT,
+  MgrCmn,
+  mayEnter,
+  once,
+  rows,
+  showFigure,
+  typeOut,
+} from '#kit';
 import { type Counter, drawCounter, RARE, secondsTo } from './counter.ts';
 import { campShop, fixedShop, GEMS } from './fixed.ts';
 import { RandomShops } from './random.ts';
@@ -92,7 +107,7 @@ export class ShopWindow extends Shop<shopUI> {
     const { tabShop, boxPoint, listPoint, boxModel } = this.ui;
     showFigure(boxModel, FeatureUtils.getUIModel(KEEPER));
     tabShop.selectHandler = () => {
-      if (this.#type === GEMS && GlobalRef.s_FOpen?.LayCanOpen(FunctionID.FID_SysGem) === false) {
+      if (this.#type === GEMS && !mayEnter(FunctionID.FID_SysGem)) {
         tabShop.selectedIndex = this.#open;
         return;
       }
@@ -109,7 +124,7 @@ export class ShopWindow extends Shop<shopUI> {
   #find() {
     const type = this.#type;
     const fixed = rows(TblShop, { type }).flatMap(({ ptTab: sub, ptTabName: name, wxBlock, func }) =>
-      wxBlock || APART.includes(sub) || GlobalRef.s_FOpen?.FunOK(func) === false ? [] : { sub, name },
+      wxBlock || APART.includes(sub) || !isUnlocked(func) ? [] : { sub, name },
     );
     const random = rows(TplRandShop, { type2: type }).flatMap(({ ptTab: sub, tabName: name }) =>
       sub && RandomShops.getMe().shop(type, sub) ? { sub, name } : [],

@@ -34,6 +34,7 @@ const allowed = (what: keyof typeof MAX) => GlobalID.getVal(MAX[what]);
 
 export class MgrRelation extends MgrCmn<haoyouUI> {
   static getMe = once(() => new MgrRelation(haoyouUI));
+  override fun = FunctionID.FID_HaoYou;
   readonly m_Dic = new Map<number, readonly RelationInfo[]>();
   /** To whom the player has sent something today, and how much he has taken. */
   m_GiftLogs: CmdIn['10.7'] | undefined;
@@ -158,9 +159,6 @@ export class MgrRelation extends MgrCmn<haoyouUI> {
 
   // the view
 
-  override CanOpen() {
-    return GlobalRef.s_FOpen?.LayCanOpen(FunctionID.FID_HaoYou) ?? true;
-  }
   override InitLay() {
     const { tabFriendFunc, labFriendPoint, labFriendPoint1 } = this.ui;
     tabFriendFunc.selectHandler = (tab) => {

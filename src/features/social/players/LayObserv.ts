@@ -12,6 +12,7 @@ import {
   GlobalRef,
   LT,
   MgrCmn,
+  mayEnter,
   once,
   PlatformInterface,
   png,
@@ -66,7 +67,7 @@ export class LayObserv extends MgrCmn<PK4UI> {
       }),
     btnPriChat: () => this.#asNeighbour((who) => this.#talk(who)),
     btnCha: () => {
-      const open = GlobalRef.s_FOpen?.LayCanOpen(FunctionID.FID_Qiecuo) ?? true;
+      const open = mayEnter(FunctionID.FID_Qiecuo);
       if (open && this.#who) sendOnce('29.21', { taronlyid: this.#who.onlyId });
     },
     btnReport: () => {

@@ -1,7 +1,7 @@
 // The door to all rankings, and what their achievements have waiting.
 import { TblRank, TblRankAch } from '#gen/tables';
 import { paihang1UI } from '#gen/ui';
-import { FunctionID, GlobalRef, MgrCmn, once, RankEm, rows, send } from '#kit';
+import { FunctionID, MgrCmn, mayEnter, once, RankEm, rows, send } from '#kit';
 import { CrossServer } from './CrossServer.ts';
 import { MgrRankShow } from './MgrRankShow.ts';
 
@@ -38,6 +38,6 @@ export class RankEntranManager extends MgrCmn<paihang1UI> {
   }
   override CanOpen() {
     this.sendRankRedHotMsg();
-    return GlobalRef.s_FOpen?.LayCanOpen(FunctionID.FID_Rank) ?? true;
+    return mayEnter(FunctionID.FID_Rank);
   }
 }

@@ -46,6 +46,7 @@ interface Board {
 
 export class MgrRankShow extends MgrCmn<paihangUI> {
   static getMe = once(() => new MgrRankShow(paihangUI));
+  override fun = FunctionID.FID_Rank;
   override cfg = { free: true, hideSheildTip: true };
   m_MainType = 1;
   #type: number = POWER;
@@ -81,9 +82,6 @@ export class MgrRankShow extends MgrCmn<paihangUI> {
     labTitle2.visible = tabRank2.visible = main === HEROES;
     if (shown.selectedIndex === tab) this.#choose(tab);
     else shown.selectedIndex = tab;
-  }
-  override CanOpen() {
-    return GlobalRef.s_FOpen?.LayCanOpen(FunctionID.FID_Rank) ?? true;
   }
   override InitLay() {
     for (const tab of [this.ui.tabRank1, this.ui.tabRank2]) tab.selectHandler = (n) => this.#choose(n);

@@ -1,7 +1,22 @@
 // A wish for the points that other wishes have brought.
 import { TblSummon } from '#gen/tables';
 import { longshenjitan4UI } from '#gen/ui';
-import { CardCampType, cell, draw, drawCost, FunctionID, GlobalData, GlobalRef, LT, MgrCmn, once, ResTypeEm, row, showPicture } from '#kit';
+import {
+  CardCampType,
+  cell,
+  draw,
+  drawCost,
+  FunctionID,
+  GlobalData,
+  GlobalRef,
+  isUnlocked,
+  LT,
+  MgrCmn,
+  once,
+  ResTypeEm,
+  row,
+  showPicture,
+} from '#kit';
 
 /** By camp. */
 const POOLS = [18, 19, 20, 21, 22, 23];
@@ -45,9 +60,7 @@ export class MgrLongShenPointWish extends MgrCmn<longshenjitan4UI> {
   }
   override ChkRD() {
     const ready =
-      GlobalRef.s_FOpen?.FunOK(FunctionID.FID_Xuyuan) !== false &&
-      GlobalData.VipLev >= this.#vip &&
-      ResTypeEm.GetOwnResNum(ResTypeEm.RTE_XUYUAN) >= CALLS;
+      isUnlocked(FunctionID.FID_Xuyuan) && GlobalData.VipLev >= this.#vip && ResTypeEm.GetOwnResNum(ResTypeEm.RTE_XUYUAN) >= CALLS;
     this.dot(ready, 'RedEm_XY2');
     this.dot(ready && !GlobalRef.s_XuYuan?.view, 'RedEm_XY1');
   }

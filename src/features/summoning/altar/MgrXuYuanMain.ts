@@ -15,6 +15,7 @@ import {
   FunctionID,
   GlobalRef,
   HeroPicker,
+  isUnlocked,
   LHelp,
   LotteryType,
   LT,
@@ -60,6 +61,7 @@ declare module '#gen/ui' {
 
 export class MgrXuYuanMain extends TabPage<longshenjitan1UI> {
   static getMe = once(() => new MgrXuYuanMain(longshenjitan1UI, { father: 's_XuYuan', box: 'boxContent', index: 0 }));
+  override fun = FunctionID.FID_Xuyuan;
   /** The hero for whom the player wishes, by his card; the server keeps him from the first wish on. */
   selHero = 0;
   #race = false;
@@ -84,9 +86,6 @@ export class MgrXuYuanMain extends TabPage<longshenjitan1UI> {
     btnShop: () => GlobalRef.s_ShopMgr?.OpenLay(),
     btnStar: () => GlobalRef.s_LongShenSummon?.TurnOn(),
   });
-  override CanOpen() {
-    return GlobalRef.s_FOpen?.LayCanOpen(FunctionID.FID_Xuyuan) ?? true;
-  }
   get #altar() {
     return ALTARS[this.ui.listAltars.selectedIndex] ?? ALTARS[0];
   }
@@ -105,7 +104,7 @@ export class MgrXuYuanMain extends TabPage<longshenjitan1UI> {
     const { ui } = this;
     const { type } = this.#altar;
     const pool = row(TblSummon, { type });
-    const ten = GlobalRef.s_FOpen?.FunOK(FunctionID.FID_shilianxuyuan) !== false;
+    const ten = isUnlocked(FunctionID.FID_shilianxuyuan);
     ui.boxCost0.dataSource = LHelp.s_XYCost1;
     ui.boxCost1.dataSource = LHelp.s_XYCost2;
     ui.boxCost.dataSource = pool && drawCost(pool);

@@ -16,7 +16,6 @@ import {
   FunctionID,
   GlobalData,
   GlobalID,
-  GlobalRef,
   html,
   LT,
   lacks,
@@ -71,6 +70,7 @@ const bonusOf = (level: number, rate: number): AttrPair[] =>
 
 export class MgrShuiJing extends TabPage<yuanlishuijingzhuUI> {
   static getMe = once(() => new MgrShuiJing(yuanlishuijingzhuUI, { father: 's_ShenDian', box: 'boxContent', index: 2 }));
+  override fun = FunctionID.FID_Shuijing;
   #told: CmdIn['3.110'] | undefined;
   /** By their numbers, from 1: those that the server has told of. */
   #slots = new Map<number, Slot>();
@@ -93,9 +93,6 @@ export class MgrShuiJing extends TabPage<yuanlishuijingzhuUI> {
   override MgrInit() {
     AttrUtils.bindFuncExt(1, () => this.GetAbi());
     AttrUtils.bindFuncExt(3, ({ cryslev = 0, crysPer = 0 }) => bonusOf(cryslev, crysPer));
-  }
-  override CanOpen() {
-    return GlobalRef.s_FOpen?.LayCanOpen(FunctionID.FID_Shuijing) ?? true;
   }
 
   // what others ask

@@ -13,6 +13,7 @@ import {
   GlobalID,
   GlobalRef,
   html,
+  isUnlocked,
   LayGotItm,
   LT,
   MgrCmn,
@@ -44,6 +45,7 @@ const heroOf = (id: number) => new EntityCard({ cardid: CretKind.GetCardLoaderBa
 
 export class MgrSummonFree extends MgrCmn<zixuanzhaohuanUI> {
   static getMe = once(() => new MgrSummonFree(zixuanzhaohuanUI));
+  override fun = FunctionID.FID_Shilian;
   /** 0 before the server has told it, 6 after the last one. */
   m_CurRounds = 0;
   #got = false;
@@ -70,9 +72,6 @@ export class MgrSummonFree extends MgrCmn<zixuanzhaohuanUI> {
     btn3: () => this.QuerySummon(2),
     btn4: () => this.QuerySummon(3),
   });
-  override CanOpen() {
-    return GlobalRef.s_FOpen?.LayCanOpen(FunctionID.FID_Shilian) ?? true;
-  }
   get #options() {
     return rows(FreeSummontpl, { showType: this.m_CurRounds }).slice(0, OPTIONS);
   }
@@ -124,7 +123,7 @@ export class MgrSummonFree extends MgrCmn<zixuanzhaohuanUI> {
     const last = options.at(-1);
     const due = last !== undefined && (last.showType === 1 ? stage() - 1 > last.stage : grown(last) && stage() - 1 >= last.stage);
     const shown = this.m_CurRounds <= ROUNDS;
-    const unlocked = GlobalRef.s_FOpen?.FunOK(FunctionID.FID_Shilian) !== false;
+    const unlocked = isUnlocked(FunctionID.FID_Shilian);
     this.homeBtn(ButtonIdDefine.BID_FreeChouKa, shown && unlocked);
     GlobalRef.s_Guaji?.SFreeSummonVis({ show: shown && unlocked });
     for (const [n, dot] of DOTS.entries()) {

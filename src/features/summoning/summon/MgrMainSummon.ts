@@ -18,6 +18,7 @@ import {
   FunctionID,
   GlobalData,
   GlobalRef,
+  isUnlocked,
   LayGotItm,
   LotteryType,
   LT,
@@ -151,7 +152,7 @@ export class MgrMainSummon extends MgrCmn<zhaohuanUI> {
     ui.PlanLab.text = `${this.RecruitPoint}/${GIFT.draws}`;
     ui.PlanLab.color = this.RecruitPoint >= GIFT.draws ? ENOUGH : SHORT;
     ui.GiftTip.visible = this.RecruitPoint >= GIFT.draws;
-    ui.checkCrazy.visible = best && GlobalRef.s_FOpen?.FunOK(FunctionID.FID_CRAZYSUMMON) !== false;
+    ui.checkCrazy.visible = best && isUnlocked(FunctionID.FID_CRAZYSUMMON);
     this.#drawPrices();
   }
   #drawPrices() {
@@ -200,7 +201,7 @@ export class MgrMainSummon extends MgrCmn<zhaohuanUI> {
     return this.#draws.free(type) > 0 || (price !== undefined && affords(price));
   }
   override ChkRD() {
-    const open = GlobalRef.s_FOpen?.FunOK(FunctionID.FID_Chouka) !== false;
+    const open = isUnlocked(FunctionID.FID_Chouka);
     const due = POOLS.map((type) => open && this.#due(type));
     const points = open && this.CanSummon;
     for (const [tab, dot] of DOTS.entries()) this.dot(due[tab] ?? false, dot);

@@ -35,6 +35,7 @@ const GREEN = CommonColor.CC_Lv;
 
 export class MgrYZ extends MgrCmn<yuanzhengUI> {
   static getMe = once(() => new MgrYZ(yuanzhengUI));
+  override fun = FunctionID.FID_YuanZheng;
   info: CmdIn['2.29'] | undefined;
   buffInfo: CmdIn['2.40'] = { allItems: [], waitGetItems: [] };
   #crew: readonly EntityCard[] | undefined;
@@ -79,9 +80,6 @@ export class MgrYZ extends MgrCmn<yuanzhengUI> {
     GlobalRef.m_InsMgr?.registerSysMan(FunctionID.FID_YuanZheng, this, 'RedEm_Yuanzheng2');
   }
   override detour = () => GlobalRef.s_YuanZhengFieldMgr?.OpenByFighting();
-  override CanOpen() {
-    return GlobalRef.s_FOpen?.LayCanOpen(FunctionID.FID_YuanZheng) ?? true;
-  }
   override Opened() {
     send('2.34');
     this.ChkRD();

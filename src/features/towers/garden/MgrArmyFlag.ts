@@ -47,6 +47,7 @@ const levelOf = (tree: number) => peaches(tree)[0]?.lev ?? 0;
 
 export class MgrArmyFlag extends MgrCmn<pantaoUI> {
   static getMe = once(() => new MgrArmyFlag(pantaoUI));
+  override fun = FunctionID.PEACH;
   m_Info: CmdIn['7.26'] = { treeindex: 0, peachindex: 0, daygotpeachcount: 0, stepprizeindex: 0, hightreelev: 0 };
   /** The fifth peach was fought for on this screen: the tree celebrates it when the player comes back. */
   m_bPassed = false;
@@ -67,9 +68,6 @@ export class MgrArmyFlag extends MgrCmn<pantaoUI> {
     GlobalRef.m_InsMgr?.registerSysMan(FunctionID.PEACH, this, 'RedEm_Baozi');
   }
   override detour = () => GlobalRef.s_BaoziField?.OpenByFighting();
-  override CanOpen() {
-    return GlobalRef.s_FOpen?.LayCanOpen(FunctionID.PEACH) ?? true;
-  }
   /** Milliseconds until the next day begins. */
   ChkTime() {
     return GetNextDayTime(false) - GlobalData.SvrSecs * 1000;

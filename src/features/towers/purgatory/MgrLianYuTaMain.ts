@@ -47,7 +47,7 @@ export class MgrLianYuTaMain extends Tower<lianyuzhitaUI> {
   static getMe = once(() => new MgrLianYuTaMain(lianyuzhitaUI, { father: 'm_TowerNav', box: 'boxContent', index: 1 }));
   /** Floors that were passed with one handicap only. */
   passnolord: readonly number[] = [];
-  protected override readonly fun = FunctionID.FID_LianYu;
+  override fun = FunctionID.FID_LianYu;
   protected override readonly dots = { tries: 'RedEm_LianYu', target: 'RedEm_ly_rwd' } as const;
   protected override readonly attempts = new Attempts(() => ({
     free: GlobalID.getVal(Setting.free),

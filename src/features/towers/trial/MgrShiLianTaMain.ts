@@ -59,7 +59,7 @@ export class MgrShiLianTaMain extends Tower<shilianzhitaUI> {
   /** The best climbers, in their order. */
   TowerInfo: CmdIn['16.28']['infos'] = [];
   #records: CmdIn['16.32']['infos'] = [];
-  protected override readonly fun = FunctionID.FID_Shilianta;
+  override fun = FunctionID.FID_Shilianta;
   protected override readonly dots = { tries: 'RedEm_ShiLian', target: 'RedEm_T2' } as const;
   protected override readonly attempts = new Attempts(() => ({
     free: GlobalID.getVal(Setting.free),

@@ -1,7 +1,7 @@
 // The welfare window and its event tabs.
 import { Tplpagecontrol } from '#gen/tables';
 import { fuliUI } from '#gen/ui';
-import { ActivityDefine, type ActPage, ButtonIdDefine, GlobalData, GlobalRef, ManagerActFrame, once, row } from '#kit';
+import { ActivityDefine, type ActPage, ButtonIdDefine, GlobalData, GlobalRef, isUnlocked, ManagerActFrame, once, row } from '#kit';
 import { MgrMonthCards } from './cards.ts';
 import { ManagerResRecovery, MgrBaozi, MgrJiTianLeiChong } from './days.ts';
 import { MgrJiJin, MgrJiJinFanLi } from './funds.ts';
@@ -16,12 +16,7 @@ const page = (id: number, tag: string, tab: Omit<ActPage, 'rankID' | 'offered'> 
   },
   offered() {
     const { level = 0, vip = 0 } = row(Tplpagecontrol, id) ?? {};
-    return (
-      GlobalData.MyLev() >= level &&
-      GlobalData.VipLev >= vip &&
-      GlobalRef.s_FOpen?.FunOK(tab.func ?? 0) !== false &&
-      tab.offered?.() !== false
-    );
+    return GlobalData.MyLev() >= level && GlobalData.VipLev >= vip && isUnlocked(tab.func ?? 0) && tab.offered?.() !== false;
   },
 });
 const FIRST = 1000;

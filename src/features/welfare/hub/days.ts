@@ -16,6 +16,7 @@ import {
   GlobalData,
   GlobalRef,
   type IdCount,
+  isUnlocked,
   LT,
   lacks,
   MgrCmn,
@@ -119,7 +120,7 @@ export class MgrBaozi extends MgrCmn<BaoZiPuUI> {
     },
   });
   get offered() {
-    return GlobalRef.s_FOpen?.FunOK(FUNCTION) !== false;
+    return isUnlocked(FUNCTION);
   }
   /** More attempts that meals have given today, by the kind of play. */
   getGamePlayTime(kind: number) {

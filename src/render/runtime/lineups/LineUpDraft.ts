@@ -10,6 +10,7 @@ import { AttrUtils } from '../../../utils/AttrUtils.ts';
 import { sorted } from '../../../utils/by.ts';
 import { CardCampType } from '../../../utils/CardCampType.ts';
 import { FlowTextUtils } from '../../../utils/FlowText.ts';
+import { isUnlocked } from '../../../utils/unlocked.ts';
 import { CardUtils } from '../CardUtils.ts';
 import { FULL, type LineUp, type Placed } from './LineUps.ts';
 
@@ -89,7 +90,7 @@ export class LineUpDraft {
     return this.rules.most ?? MOST;
   }
   get mayAssist() {
-    return this.rules.assists !== false && (GlobalRef.s_FOpen?.FunOK(FunctionID.FID_ZhuZhan) ?? true);
+    return this.rules.assists !== false && isUnlocked(FunctionID.FID_ZhuZhan);
   }
 
   /** Puts him on the first free place; the player is told why not. */

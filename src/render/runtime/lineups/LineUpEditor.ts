@@ -19,6 +19,7 @@ import { notYet } from '../../logic/entries.ts';
 import { MgrCmn } from '../../logic/MgrCmn.ts';
 import { campTabs, showCamps } from '../camps.ts';
 import './cells.ts';
+import { isUnlocked } from '../../../utils/unlocked.ts';
 import { LineUpDraft, type Rules } from './LineUpDraft.ts';
 import { FULL, LineUps, MAIN, type Placed } from './LineUps.ts';
 import { saveLineUp } from './saving.ts';
@@ -158,7 +159,7 @@ export class LineUpEditor extends MgrCmn<yingxiongbuzhenUI> {
   override DrawUI() {
     const { ui, draft, mode } = this;
     const { lord, shape, art } = draft;
-    const circle = lord !== 0 && (GlobalRef.s_FOpen?.FunOK(FunctionID.FID_Zhenfa) ?? true);
+    const circle = lord !== 0 && isUnlocked(FunctionID.FID_Zhenfa);
     this.#drawPlaces();
     ui.labCP.text = String(Math.round(draft.power));
     ui.labShape.text = row(TplFmtShape, shape)?.name ?? '';
