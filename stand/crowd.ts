@@ -4,6 +4,7 @@ import { TblEquip, TblTitle } from '#gen/tables';
 import type { Draft } from '../src/net/net.ts';
 import { row, rows } from '../src/tables/rows.ts';
 import { by } from '../src/utils/by.ts';
+import { DAY } from '../src/utils/calendar.ts';
 import type { Item } from './Bag.ts';
 import type { Hero } from './feature.ts';
 import { Dice } from './fight/Dice.ts';
@@ -48,7 +49,6 @@ const FIRST_ID = 1n << 58n;
 const LINE_UP = 6;
 /** Level of the strongest one's heroes. */
 const BEST = 180;
-const DAY = 86400;
 /** Every client has to cope with such names. */
 const ODD: Record<number, string> = { 11: '<b>&"x"', 42: '', 73: '🐉龙的传人🐉天下无双🐉' };
 

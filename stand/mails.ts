@@ -4,6 +4,7 @@ import { TblOperTip } from '#gen/tables';
 import { set } from '../src/engine/set.ts';
 import type { Draft } from '../src/net/net.ts';
 import type { IdCount } from '../src/tables/rows.ts';
+import { DAY } from '../src/utils/calendar.ts';
 import { type Me, stand } from './feature.ts';
 import { sample } from './pack.ts';
 import { player } from './player.ts';
@@ -18,7 +19,6 @@ interface Mail {
   items: readonly IdCount[];
   read: boolean;
 }
-const DAY = 86400;
 const DAYS = 7;
 const Result = { gone: 1, full: 2, nothing: 3, done: 12, cleaned: 18 };
 sample(

@@ -8,6 +8,7 @@ import { covered, type Need } from '../src/logic/entity/hero/needs.ts';
 import type { CmdIn, CmdOut, Draft } from '../src/net/net.ts';
 import { type AttrPair, type IdCount, row, rows } from '../src/tables/rows.ts';
 import { AttrKind } from '../src/utils/AttrKind.ts';
+import { DAY } from '../src/utils/calendar.ts';
 import { ResTypeEm } from '../src/utils/ResTypeEm.ts';
 import { Bag, type Item, Refusal } from './Bag.ts';
 import { type Hero, type Me, stand } from './feature.ts';
@@ -275,7 +276,7 @@ function base(p: Player, { who, now, push }: Me) {
     worldlev: p.amount(W.WT_DENGJI),
     finalherobagsize: p.heroPlaces,
     gaojichoukacount: p.recruits,
-    rolecreatetime: Math.ceil((now - who.born) / 86400),
+    rolecreatetime: Math.ceil((now - who.born) / DAY),
     rolecreatets: who.born,
     histopstar: Math.max(0, ...p.heroes.map(starOf)),
   });

@@ -6,6 +6,7 @@ import { set } from '../src/engine/set.ts';
 import { GlobalID } from '../src/logic/GlobalData.ts';
 import type { Draft } from '../src/net/net.ts';
 import { type IdCount, row, rows } from '../src/tables/rows.ts';
+import { DAY } from '../src/utils/calendar.ts';
 import { ResTypeEm } from '../src/utils/ResTypeEm.ts';
 import { Refusal } from './Bag.ts';
 import { type Me, type Result, stand } from './feature.ts';
@@ -28,7 +29,7 @@ const TEN = 10;
 /** A mass draw takes as many as there are tokens and places for. */
 const MASS = 2;
 const MOST = 100;
-const FREE_AGAIN = 86400;
+const FREE_AGAIN = DAY;
 /** Points that come with each draw of the best pool; its hundredth draw is sure to bring one of the best. */
 const POINTS = 10;
 const GUARANTEED = 100;

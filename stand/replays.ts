@@ -4,6 +4,7 @@ import { TypeOfFight } from '../src/define/BattleDefine.ts';
 import { WealthDefine as W } from '../src/define/WealthDefine.ts';
 import type { Draft } from '../src/net/net.ts';
 import { by } from '../src/utils/by.ts';
+import { HOUR } from '../src/utils/calendar.ts';
 import { VideoOperType as Ask } from '../src/utils/VideoOperType.ts';
 import { chat } from './chat.ts';
 import { type Me, stand } from './feature.ts';
@@ -21,7 +22,6 @@ const FIRST_ID = 1n << 57n;
 const Refused = { gone: 1, again: 2 };
 /** Fights of others, for each kind that somebody asks for. */
 const OTHERS = 6;
-const HOUR = 3600;
 /** The instance on whose ground others have fought. */
 const GROUND = 10001;
 const ROUNDS = 20;

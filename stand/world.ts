@@ -2,6 +2,7 @@
 import { randomUUID } from 'node:crypto';
 import { SrvState } from '../src/logic/logon/server.ts';
 import type { Codec } from '../src/net/codec.ts';
+import { DAY } from '../src/utils/calendar.ts';
 import { joinAll } from './feature.ts';
 import { gm } from './gm.ts';
 import { player } from './player.ts';
@@ -9,7 +10,6 @@ import { Role } from './Role.ts';
 import { outfit, season } from './seasoned.ts';
 import { settings } from './settings.ts';
 
-const DAY = 86400;
 const { REC, HOT, MAINTAIN, OFF } = SrvState;
 const secs = () => Math.floor(Date.now() / 1000);
 

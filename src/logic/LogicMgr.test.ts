@@ -9,6 +9,7 @@ import { ItemPos } from '../define/ItemEm.ts';
 import { WealthDefine as W } from '../define/WealthDefine.ts';
 import { listen } from '../frame/hub.ts';
 import { send } from '../net/net.ts';
+import { DAY } from '../utils/calendar.ts';
 import { GlobalData } from './GlobalData.ts';
 import { UseItemOnlyID } from './items.ts';
 import { LoginDefine } from './logon/LoginDefine.ts';
@@ -26,7 +27,7 @@ sample(
   { id: PILL, name: '金疮药', type: 2, quality: 1, overlapCount: 99, sellPrice: '1_20' },
   { id: SWORD, name: '木剑', type: 1, overlapCount: 1, sellPrice: '1_300' },
   { id: ORDER, name: '军令', type: 2, reqLev: 90 },
-  { id: CAKE, name: '月饼', type: 2, expireTime: 86400 },
+  { id: CAKE, name: '月饼', type: 2, expireTime: DAY },
   { id: COINS, name: '铜钱', type: 9 },
   { id: KEYS, name: '金钥匙', type: 9 },
   { id: BOX, name: '宝箱', type: 15 },

@@ -1,9 +1,7 @@
 // The server's clock, carried on by the client's own between two messages.
-import { device } from '../engine/device.ts';
 
-const DAY = 86400;
-/** Hours of the server's zone before UTC, in seconds. */
-const ZONE = 8 * 3600;
+import { device } from '../engine/device.ts';
+import { DAY, dayOf, timeOfDay } from '../utils/calendar.ts';
 
 /** A time that the server told, which runs on until it tells another. */
 class Running {
@@ -48,11 +46,11 @@ export class ServerTime {
     return this.dayNumberOf(this.now);
   }
   dayNumberOf(secs: number) {
-    return Math.floor((secs + ZONE) / DAY);
+    return dayOf(secs);
   }
   /** Seconds since that midnight. */
   get dayPassSec() {
-    return (this.now + ZONE) % DAY;
+    return timeOfDay(this.now);
   }
 }
 export const serverTime = new ServerTime();

@@ -2,11 +2,11 @@
 import { clock } from '../engine/clock.ts';
 import { device } from '../engine/device.ts';
 import { serverTime } from '../logic/serverTime.ts';
+import { DAY_MS as DAY, midnight, weekdayOf } from './calendar.ts';
 import { LT } from './StrUtils.ts';
 
 const MINUTE = 60_000;
 const HOUR = 60 * MINUTE;
-const DAY = 24 * HOUR;
 /** The server's zone. */
 const ZONE = 8 * HOUR;
 const two = (n: number) => String(n).padStart(2, '0');
@@ -101,16 +101,14 @@ export function getOffTStr(secs: number): string {
   return past >= HOUR ? Math.floor(past / HOUR) + LT('小时前') : Math.floor(past / MINUTE) + LT('分钟前');
 }
 /** The next midnight of the server, in seconds or milliseconds since 1970. */
-export const GetNextDayTime = (inSeconds: boolean) => ((serverTime.dayNumber + 1) * DAY - ZONE) / (inSeconds ? 1000 : 1);
+export const GetNextDayTime = (inSeconds: boolean) => midnight(serverTime.now, 1) * (inSeconds ? 1 : 1000);
 /** Milliseconds to the next weekday (0 or 7 is Sunday) at an hour; 0 or less when that was earlier today. */
 export function CalLeftSecs(weekday: number, hour: number): number {
   const now = serverTime.now * 1000;
-  const midnight = serverTime.dayNumber * DAY - ZONE;
-  const today = new Date(now + ZONE).getUTCDay() || 7;
+  const began = 1000 * midnight(serverTime.now);
+  const today = weekdayOf(serverTime.now) || 7;
   const target = weekday || 7;
-  const ahead = midnight + hour * HOUR > now;
+  const ahead = began + hour * HOUR > now;
   const days = today === 7 ? (ahead ? target % 7 : target) : target - today + (target < today ? 7 : 0);
-  return midnight + days * DAY + hour * HOUR - now;
+  return began + days * DAY + hour * HOUR - now;
 }
-/** Hour of the day, in the server's zone, of a time in seconds. */
-export const getHour = (secs: number) => new Date(secs * 1000 + ZONE).getUTCHours();

@@ -12,6 +12,7 @@ import { serverTime } from '../logic/serverTime.ts';
 import { BitUtils } from './BitUtils.ts';
 import { ReplaceBannedWords } from './bannedWords.ts';
 import { ChatShareUtils } from './ChatShareUtils.ts';
+import { getHour } from './calendar.ts';
 import { FlowTextUtils } from './FlowText.ts';
 import { translateEscapeCode } from './HttpTagUtils.ts';
 import { LHelp } from './LHelp.ts';
@@ -27,7 +28,7 @@ import {
   StrReplaceByParm,
   TextLimit,
 } from './StrUtils.ts';
-import { CalLeftSecs, FmtDateMs, GetCountDownCol, getHour, ShowLeftStrBySec } from './TimerOfSvr.ts';
+import { CalLeftSecs, FmtDateMs, GetCountDownCol, ShowLeftStrBySec } from './TimerOfSvr.ts';
 
 const NAME = '<span href="1?x">{c:ff0000 刘备}</span>';
 test('what a player typed shows as it stands, wherever it gets into a text', () => {

@@ -1,13 +1,11 @@
 // A member as lists show him.
 import type { simpleClanMember } from '#gen/net';
-import { FmtDateMs, GlobalData, GlobalRef, type Image, type Label, LT, type Node, set, showPerson } from '#kit';
+import { DAY, FmtDateMs, GlobalData, GlobalRef, HOUR, type Image, type Label, LT, type Node, set, showPerson } from '#kit';
 import { ClanJobKind } from './ClanDataMgr.ts';
 
 const HERE = '#29794f';
 const AWAY = '#5c3b38';
 const MINUTE = 60;
-const HOUR = 3600;
-const DAY = 86400;
 interface Parts {
   imgIcon: Image;
   imgBorder: Image;

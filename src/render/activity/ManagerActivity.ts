@@ -1,4 +1,5 @@
 // What all timed events share: which ones are withheld, how often packs were bought, and which panel shows which event.
+
 import type { pbLuaOARechargePack } from '#gen/net';
 import { TplActivityMain, TplRmb } from '#gen/tables';
 import { provide } from '#refs';
@@ -6,6 +7,7 @@ import { raise } from '../../frame/hub.ts';
 import { once } from '../../frame/once.ts';
 import { serverTime } from '../../logic/serverTime.ts';
 import { row } from '../../tables/rows.ts';
+import { DAY } from '../../utils/calendar.ts';
 import { FlowTextUtils } from '../../utils/FlowText.ts';
 import { MgrCmn } from '../logic/MgrCmn.ts';
 import { stageMgr } from '../logic/UIStage.ts';
@@ -14,7 +16,6 @@ import { PanelRMBGift } from './PanelRMBGift.ts';
 import { moneyPacks } from './packs.ts';
 import { forgetChoice } from './TipsOptBox.ts';
 
-const DAY = 86400;
 const EVERY_TYPE = 0;
 const NO_LIMIT = -1;
 /** Shows events of a kind: on a tab of their window, or in a window of its own. */

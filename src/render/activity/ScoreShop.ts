@@ -1,7 +1,9 @@
 // Where the currencies of events are exchanged: in a window, and on the tab of an event.
+
 import { duihuanUI, ScoreShopUI } from '#gen/ui';
 import { provide } from '#refs';
 import { once } from '../../frame/once.ts';
+import { DAY_MS } from '../../utils/calendar.ts';
 import { LT } from '../../utils/StrUtils.ts';
 import { MgrCmn } from '../logic/MgrCmn.ts';
 import { PanelIntro } from '../logic/PanelIntro.ts';
@@ -11,7 +13,6 @@ import { RegAct } from './ManagerActivity.ts';
 import { MgrActBase } from './MgrActBase.ts';
 import { coinsOf, tradesOf } from './trades.ts';
 
-const DAY = 86400_000;
 type Counter = Pick<ScoreShopUI, 'listcost' | 'listItem'>;
 function draw({ listcost, listItem }: Counter, act: ActEntry) {
   const trades = tradesOf(act);
@@ -73,7 +74,7 @@ export class MgrZhenHuoActRwd extends MgrActBase<duihuanUI> {
     const { btnDone, btnTip } = this.ui;
     draw(this.ui, this.act);
     btnDone.visible = btnTip.visible = this.#shop !== undefined;
-    if (this.#warned || this.act.left > DAY) return;
+    if (this.#warned || this.act.left > DAY_MS) return;
     this.#warned = true;
     TipBox.STip(LT('活动即将结束，请尽快兑换奖励。'));
   }

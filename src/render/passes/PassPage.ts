@@ -1,7 +1,9 @@
 // The page of a pass in its window: levels, tasks, and how to get further sooner.
+
 import type { TextName } from '#gen/texts';
 import { zhanling3UI } from '#gen/ui';
 import { GlobalData } from '../../logic/GlobalData.ts';
+import { DAY } from '../../utils/calendar.ts';
 import type { RedType } from '../../utils/RedDot.ts';
 import { LT } from '../../utils/StrUtils.ts';
 import { type Cost, lacks } from '../logic/CostHtml.ts';
@@ -15,7 +17,6 @@ import type { Pass } from './Pass.ts';
 import { AutoClaim, type PassTask, tasksInOrder } from './tasks.ts';
 import './cells.ts';
 
-const DAY = 86400;
 /** With less time than this left, a player is asked whether he still wants to buy a pass. */
 const LATE = 3 * DAY;
 

@@ -1,4 +1,5 @@
 // The tip of every item that has none of its own kind.
+
 import { DuiHuanTpl, TblFate } from '#gen/tables';
 import { daojutipsUI } from '#gen/ui';
 import { GlobalRef } from '#refs';
@@ -11,6 +12,7 @@ import { GlobalData } from '../../logic/GlobalData.ts';
 import { LoginDefine } from '../../logic/logon/LoginDefine.ts';
 import { send } from '../../net/net.ts';
 import { row } from '../../tables/rows.ts';
+import { DAY } from '../../utils/calendar.ts';
 import { cStr, FmtHtm } from '../../utils/HttpTagUtils.ts';
 import { ItemTool } from '../../utils/ItemTool.ts';
 import { LT } from '../../utils/StrUtils.ts';
@@ -30,7 +32,6 @@ export interface Shown extends EntityItem {
   /** Takes the use button away. */
   vault?: 'vaultDelete';
 }
-const DAY = 86400;
 /** A version type of builds. */
 const REDUCED = '1';
 /** As `phase` of a rule of exchange: the item is forged. */

@@ -34,6 +34,7 @@ import {
   set,
   tiersOf,
   WealthDefine,
+  weekdayOf,
 } from '#kit';
 import { Podium } from '../Podium.ts';
 import { ladderRobot, robotHead } from '../robots.ts';
@@ -45,9 +46,6 @@ const AUTO_DONE = 11;
 const REFRESH = 5000;
 const LINE_UP = 2;
 const PLAYS = 4;
-/** Each function has a red dot by its number. */
-/** The day of the week from which days are counted. */
-const THURSDAY = 4;
 /** Where a shared fight is told: to the guild, to one player, to the server or to all. */
 const CHANNELS: Readonly<Record<number, number>> = {
   0: ChatDefine.ChatDefine_Guild,
@@ -318,7 +316,7 @@ export class MgrKFJJ extends MgrCmn<kuafujingjiUI> {
   }
   /** On the first days of a week the ladder rests, and calls nobody. */
   override ChkRD() {
-    const weekday = (GlobalData.dayNumber + THURSDAY) % 7;
+    const weekday = weekdayOf(GlobalData.SvrSecs);
     const runs = weekday === 0 || weekday >= GlobalID.getVal(164);
     const unvisited = runs && kfttmobai.val !== GlobalData.dayNumber;
     const due = unvisited || (runs && this.tries.left > 0);

@@ -1,7 +1,7 @@
 // The ladder of all servers on the stand-in: everybody strong has a place, robots have those below.
 import type { Id, pbSimpleRankInfo, pbSimpleRankInfoEx, pbSimpleRecPlayerInfo, pbTiantiRecords } from '#gen/net';
 import { TblIns, TblOperTip, TblQuanju, TblTitle, TplLadderRot, TplLadderRwd, TplLadderTitle } from '#gen/tables';
-import { Attempts, type Draft, InsMapType, rows, TypeOfFight, WealthDefine } from '#kit';
+import { Attempts, type Draft, InsMapType, nextWeek, rows, TypeOfFight, WealthDefine } from '#kit';
 import { type Me, stand } from '#stand/feature';
 import { fight, type Side } from '#stand/fight/Fight';
 import { fights } from '#stand/fights';
@@ -21,8 +21,6 @@ const FREE = 5;
 const FOR_SALE = 10;
 const VOTES = 3;
 const POINTS = 10;
-const WEEK = 7 * 86400;
-const MONDAY = 345_600 - 8 * 3600;
 const Refused = { changed: 2, gone: 3, noTries: 4, noSale: 1, poor: 2, voted: 1, self: 4 };
 
 sample(TblIns, {
@@ -127,7 +125,7 @@ export class Ladder {
     }
   }
   get left() {
-    return WEEK - ((this.me.now - MONDAY) % WEEK);
+    return nextWeek(this.me.now) - this.me.now;
   }
   attack() {
     const { me } = this;

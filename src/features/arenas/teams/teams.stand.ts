@@ -1,7 +1,7 @@
 // The team arena on the stand-in: mates who accept, refuse or say nothing, and matches of three fights.
 import type { Id, TeamRaceFightDetail, TeamRaceLineup, TeamRaceMemberInfo, TeamRaceOrderEntry, TeamRaceRecordInfo } from '#gen/net';
 import { TblIns, TblOperTip, TblQuanju, TplTeamArenaCnt, TplTeamArenaLevel, TplTeamArenaRank, TplTeamArenaRobot } from '#gen/tables';
-import { Attempts, type Draft, InsMapType, row, rows, set, TypeOfFight, tierAt, tiersOf, WealthDefine } from '#kit';
+import { Attempts, type Draft, InsMapType, midnight, row, rows, set, TypeOfFight, tierAt, tiersOf, WealthDefine, weekdayOf } from '#kit';
 import { type Me, stand } from '#stand/feature';
 import { fight, type Side } from '#stand/fight/Fight';
 import { fights } from '#stand/fights';
@@ -23,11 +23,8 @@ const WINS = 2;
 const START = 300;
 const KEPT = 10;
 const LEVEL = 52;
-const DAY = 86400;
 /** Stages by the day of the week, from Monday: a day's rest, two to find a mate, and the matches. */
 const STAGES = [0, 1, 1, 2, 2, 2, 2];
-const THURSDAY = 3;
-const ZONE = 8 * 3600;
 const Refused = { stage: 1, noFights: 2, noTeam: 3, pending: 7, noAgain: 8, gone: 9 };
 
 sample(TblIns, {
@@ -114,7 +111,7 @@ export class Teams {
   constructor(readonly me: Me) {}
 
   get day() {
-    return (Math.floor((this.me.now + ZONE) / DAY) + THURSDAY) % 7;
+    return (weekdayOf(this.me.now) + 6) % 7;
   }
   get phase() {
     return this.stage ?? STAGES[this.day] ?? 0;
@@ -122,7 +119,7 @@ export class Teams {
   /** Until the stage changes. */
   get left() {
     const next = STAGES.findIndex((stage, day) => day > this.day && stage !== STAGES[this.day]);
-    return ((next < 0 ? STAGES.length : next) - this.day) * DAY - ((this.me.now + ZONE) % DAY);
+    return midnight(this.me.now, (next < 0 ? STAGES.length : next) - this.day) - this.me.now;
   }
   pointsOf({ person, bot }: Fighter) {
     if (bot) return bot.point;

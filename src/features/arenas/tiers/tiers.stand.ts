@@ -1,7 +1,7 @@
 // The tier ladder on the stand-in: opponents of about the player's points, and a season of four weeks.
 import type { stDwrBattleLogDetail, stDwrBattleSideDetail } from '#gen/net';
 import { TblIns, TblOperTip, TblQuanju, TplKRBuyChlg, TplKRLev, TplKRRobot } from '#gen/tables';
-import { Attempts, type Draft, InsMapType, row, rows, TypeOfFight, WealthDefine } from '#kit';
+import { Attempts, DAY, type Draft, InsMapType, row, rows, TypeOfFight, WealthDefine } from '#kit';
 import { type Me, stand } from '#stand/feature';
 import { fights } from '#stand/fights';
 import { testing } from '#stand/gm';
@@ -14,7 +14,6 @@ import { robotSide, robots } from '../robots.stand.ts';
 import { progressIn, tierByPoints, tierOf } from './levels.ts';
 
 const GROUND = 24001;
-const DAY = 86400;
 const SEASON = 28 * DAY;
 const FREE = 3;
 const WON = 25;

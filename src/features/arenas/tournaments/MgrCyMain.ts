@@ -3,6 +3,7 @@ import type { CmdIn, pbWGFFightInfo } from '#gen/net';
 import { TplFuncOpen, TplWargodBattle, TplWargodBattleGroup, TplWargodBattleStage } from '#gen/tables';
 import { wushentanzhuUI } from '#gen/ui';
 import {
+  DAY,
   FeatureUtils,
   FlowTextUtils,
   FmtDateMs,
@@ -38,7 +39,7 @@ const FIGHTING = 2;
 /** Global values: when the stages begin, in seconds after the season, and how long a round is. */
 const BEGINS = [448, 449, 450, 451, 452];
 const ROUND = 457;
-const SEASON = 28 * 86400;
+const SEASON = 28 * DAY;
 const LINE_UP = 1;
 const MODEL = 104_451;
 const PAGE = 8;

@@ -4,6 +4,7 @@ import { TplChapionShip } from '#gen/tables';
 import { guanjunsaiUI } from '#gen/ui';
 import {
   ChatDefine,
+  DAY,
   FeatureUtils,
   FlowTextUtils,
   FmtDateMs,
@@ -41,7 +42,6 @@ const TOP32 = 1;
 const POINTS = 77;
 /** The line-up that fights. */
 const LINE_UP = 1;
-const DAY = 86400;
 /** Where the player's own match is told; the other pairing is open for bets. */
 const OWN: readonly number[] = [0, 2];
 

@@ -4,6 +4,7 @@ import { TplCsChapion, TplOnlineAct } from '#gen/tables';
 import { kuafuguanjunsaiUI } from '#gen/ui';
 import {
   ChatDefine,
+  DAY,
   FeatureUtils,
   FlowTextUtils,
   FunctionID,
@@ -43,7 +44,6 @@ const TOP8 = 3;
 const DONE = 4;
 /** The row of its opening hours. */
 const GAMEPLAY = 2;
-const DAY = 86400;
 /** The global value of the points for a victory. */
 const POINTS = 495;
 const LINE_UP = 2;

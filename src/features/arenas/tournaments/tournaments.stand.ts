@@ -1,7 +1,7 @@
 // The champions of the player's own server. A tester opens the tournament and moves it on; between his commands it goes its way.
 import type { pbClBetRecord, pbClChartInfo, pbClVersusInfo } from '#gen/net';
 import { TblIns, TblOperTip, TplChapionShip } from '#gen/tables';
-import { type Draft, GlobalID, InsMapType, rows, TypeOfFight } from '#kit';
+import { DAY, type Draft, GlobalID, InsMapType, rows, TypeOfFight } from '#kit';
 import { type Me, stand } from '#stand/feature';
 import { testing } from '#stand/gm';
 import { sample } from '#stand/pack';
@@ -10,7 +10,6 @@ import { replays } from '#stand/replays';
 import { type Bout, Cup, seeded } from './cup.stand.ts';
 
 const GROUND = 13_000;
-const DAY = 86400;
 const COINS = 100;
 sample(TblIns, {
   id: GROUND,

@@ -1,7 +1,7 @@
 // The season of the war gods on the stand-in server: three groups of players, five stages. A tester moves it on.
 import type { pbSyncWGFPeriodInfo, pbWGFBetFightInfo, pbWGFBetInfo, pbWGFFightInfo, pbWGFFightPlayerInfo } from '#gen/net';
 import { TblIns, TblOperTip, TblQuanju, TplLimitFunc, TplWargodBattle, TplWargodBattleGroup, TplWargodBattleStage } from '#gen/tables';
-import { ActionID, type Draft, FunctionID, GlobalID, InsMapType, ResTypeEm, rows, set, TypeOfFight, WealthDefine } from '#kit';
+import { ActionID, DAY, type Draft, FunctionID, GlobalID, InsMapType, ResTypeEm, rows, set, TypeOfFight, WealthDefine } from '#kit';
 import { type Me, stand } from '#stand/feature';
 import { testing } from '#stand/gm';
 import { mails } from '#stand/mails';
@@ -14,7 +14,6 @@ import { type Bout, Cup, type Rules, seeded, type Tree } from './cup.stand.ts';
 const GROUND = 33_000;
 /** Numbers of matches tell the group. */
 const IDS = 1_000_000;
-const DAY = 86400;
 const LISTS = 2;
 /** Of the stages the one that decides both lists. */
 const FINAL = 3;

@@ -1,6 +1,21 @@
 // The bounty boss on the stand-in server: up on two evenings of the week, fought by everybody; behind him stands the next one.
 import { TblOperTip, TblQuanju, TblRewardBossRank, TblVIP, TplLimitFunc, TplRewardBoss } from '#gen/tables';
-import { ActionID, Attempts, type CmdIn, type Draft, FunctionID, InsMapType, row, rows, set, sorted, WealthDefine } from '#kit';
+import {
+  ActionID,
+  Attempts,
+  type CmdIn,
+  type Draft,
+  FunctionID,
+  getHour,
+  HOUR,
+  InsMapType,
+  row,
+  rows,
+  set,
+  sorted,
+  WealthDefine,
+  weekdayOf,
+} from '#kit';
 import { type Me, stand } from '#stand/feature';
 import { guards } from '#stand/fight/army';
 import { fights } from '#stand/fights';
@@ -67,9 +82,6 @@ sample(
   ].map(([id = '', desc = '']) => ({ id, desc })),
 );
 
-const DAY = 86400;
-const HOUR = 3600;
-const ZONE = 8 * HOUR;
 /** Of his health, the others take so much in an hour together. */
 const PACE = 1.5;
 const FIGHTERS = 30;
@@ -88,11 +100,10 @@ class Bounty {
     this.since = me.now;
   }
   get open() {
-    const at = this.me.now + ZONE;
-    const day = ((Math.floor(at / DAY) + 3) % 7) + 1; // the first of all days was a Thursday
+    const { now } = this.me;
     const [opens = 0, closes = 0] = numbers(HOURS);
-    const hour = (at % DAY) / HOUR;
-    return this.me.now < this.until || (numbers(DAYS).includes(day) && hour >= opens && hour < closes);
+    const hour = getHour(now);
+    return now < this.until || (numbers(DAYS).includes(weekdayOf(now) || 7) && hour >= opens && hour < closes);
   }
   get tpl() {
     return rows(TplRewardBoss, { groupid: GROUP }).find(({ subgroupid }) => subgroupid === this.place);

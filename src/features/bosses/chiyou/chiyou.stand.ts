@@ -1,7 +1,7 @@
 // Chiyou on the stand-in server. He can be tried for free; a tester has him challenged or chased.
 import type { pbCYSelfInfo } from '#gen/net';
 import { TblOperTip, TblQuanju, TplBoss, TplchiyouFmt } from '#gen/tables';
-import { GlobalID, InsMapType, rows, set } from '#kit';
+import { GlobalID, HOUR, InsMapType, rows, set } from '#kit';
 import { type Me, stand } from '#stand/feature';
 import { guards } from '#stand/fight/army';
 import { fight } from '#stand/fight/Fight';
@@ -17,7 +17,6 @@ import { Ask, FIGHTS, RECORDS, State } from './rules.ts';
 const GROUND = 34_000;
 const LEVELS = 5;
 const MODEL = 102_301;
-const HOUR = 3600;
 figure(MODEL, { name: '董卓', camp: 4, job: 1, quality: 5, size: 1.2 });
 for (const lev of upTo(LEVELS)) {
   const { insID } = wait(GROUND + lev, InsMapType.IMT_ChiYou, { as: '董卓', name: '蚩尤', level: 30 + 15 * lev });

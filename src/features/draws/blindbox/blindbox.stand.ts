@@ -1,6 +1,6 @@
 // Blind boxes on the stand-in server: two with a secret, two for what was paid.
 import { TblOperTip, TplBeautyCheat, TplReCharge } from '#gen/tables';
-import { type IdCount, Parse2Itm, row, rows } from '#kit';
+import { DAY, type IdCount, Parse2Itm, row, rows } from '#kit';
 import { stand } from '#stand/feature';
 import { Luck } from '#stand/luck';
 import { sample } from '#stand/pack';
@@ -34,7 +34,7 @@ export const blindBoxes = stand((me) => {
     sync: {
       '2.84': () => ({
         begintime: began,
-        endtime: began + DAYS * 86400,
+        endtime: began + DAYS * DAY,
         rechargedyb: paid(),
         boxinfos: [...boxes].map(([nindex, { isgot, items }]) => ({ nindex, isgot, randitems: told(items) })),
       }),

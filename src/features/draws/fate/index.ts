@@ -7,6 +7,7 @@ import {
   affords,
   ButtonIdDefine,
   cStr,
+  DAY_MS,
   FlowTextUtils,
   LT,
   ladderOf,
@@ -27,7 +28,6 @@ const KEY = 430_000;
 const CELLS = 16;
 /** Draws after which the player need not watch any more. */
 const KNOWS = 10;
-const DAY = 86400_000;
 /** Kinds of the events that belong to it. */
 const Kind = { ladder: 115, keys: 116, packs: 117 };
 const ITEM = 1;
@@ -127,7 +127,7 @@ export class FateTreaAct extends Lottery<FateUI> {
   }
   /** Once, when the last day has begun. */
   #warn() {
-    if (this.#warned || !this.act?.detail || this.act.left > DAY) return;
+    if (this.#warned || !this.act?.detail || this.act.left > DAY_MS) return;
     this.#warned = true;
     TipBox.STip(cStr(LT('活动将在今日结束，请及时使用抽奖道具并领取奖励！'), '#5c3b38', 24), undefined, { only: true });
   }

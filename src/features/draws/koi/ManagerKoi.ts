@@ -8,6 +8,7 @@ import {
   buy,
   cell,
   cStr,
+  DAY,
   FlowTextUtils,
   html,
   LT,
@@ -25,7 +26,6 @@ import { askRound } from './service.ts';
 
 /** The label below its icon that tells when the event ends. */
 const HOME_TIME = 7;
-const DAY = 86400;
 /** The winners are drawn so many seconds after a round has begun. */
 const DRAWN = 79_200;
 const ROUNDS = 7;

@@ -1,9 +1,6 @@
 // Two rains a day, at hours that global values tell.
-import { GlobalID } from '#kit';
+import { DAY, GlobalID, midnight } from '#kit';
 
-const DAY = 86400;
-/** Server days begin at midnight in UTC+8. */
-const ZONE = 8 * 3600;
 const HOURS = { morning: [540, 541], evening: [542, 543], lasts: 544 } as const;
 
 export interface Rain {
@@ -16,8 +13,7 @@ export interface Rain {
 export function rainAt(now: number): Rain {
   const startOf = ([hour, minute]: readonly [number, number]) => GlobalID.getVal(hour) * 3600 + GlobalID.getVal(minute) * 60;
   const lasts = GlobalID.getVal(HOURS.lasts);
-  const midnight = Math.floor((now + ZONE) / DAY) * DAY - ZONE;
-  const starts = [startOf(HOURS.morning), startOf(HOURS.evening), DAY + startOf(HOURS.morning)].map((start) => midnight + start);
+  const starts = [startOf(HOURS.morning), startOf(HOURS.evening), DAY + startOf(HOURS.morning)].map((start) => midnight(now) + start);
   const next = starts.findIndex((start) => now < start + lasts);
   const start = starts[next] ?? now;
   const runs = now >= start;

@@ -5,6 +5,7 @@ import { guagualeUI } from '#gen/ui';
 import {
   ButtonIdDefine,
   cell,
+  DAY_MS,
   FlowTextUtils,
   html,
   type LeftRule,
@@ -24,11 +25,10 @@ import { PrizeLog } from './PrizeLog.ts';
 import { Ask, bracketed, NumTo8 } from './tickets.ts';
 
 const TICKET = ResTypeEm.RTE_GUAGUAcard;
-const DAY = 86400_000;
 const State = { open: 2, drawn: 3 };
 const EventEnds: LeftRule = {
   steps: [
-    [DAY - 1, '[day]天[hh]小时'],
+    [DAY_MS - 1, '[day]天[hh]小时'],
     [0, '[hh]小时[mm]分[ss]秒'],
   ],
   before: '活动剩余 ',

@@ -1,6 +1,8 @@
 // Scratch cards on the stand-in server: a draw each evening, for which others play, too.
+
 import { Tblguaguale, TblOperTip, TblQuanju } from '#gen/tables';
 import type { IdCount } from '#kit';
+import { dayOf, midnight, timeOfDay } from '#kit';
 import { stand } from '#stand/feature';
 import { Luck } from '#stand/luck';
 import { sample, upTo } from '#stand/pack';
@@ -10,8 +12,6 @@ import { sellPacks } from '#stand/sales';
 
 const TICKET = 57;
 const DAYS = 7;
-const DAY = 86400;
-const ZONE = 8 * 3600;
 /** The hour at which the winners are drawn. */
 const EVENING = 20 * 3600;
 const PRIZES = 4;
@@ -40,13 +40,12 @@ interface Ticket {
   items: IdCount[];
 }
 export const scratch = stand<Ticket[]>((me) => {
-  const began = Math.floor((me.now + ZONE) / DAY);
+  const began = dayOf(me.now);
   const luck = new Luck();
   const p = me.of(player);
   const tickets: Ticket[] = [];
-  const today = () => Math.floor((me.now + ZONE) / DAY) - began + 1;
-  const midnight = (day: number) => (began + day - 1) * DAY - ZONE;
-  const drawn = () => me.now >= midnight(today()) + EVENING;
+  const today = () => dayOf(me.now) - began + 1;
+  const drawn = () => timeOfDay(me.now) >= EVENING;
   const numberOf = (n: number) => (n * 7_654_321) % 100_000_000;
   const winners = (day: number) =>
     me
@@ -63,8 +62,8 @@ export const scratch = stand<Ticket[]>((me) => {
         return {
           state,
           oaday: day,
-          endtime: midnight(DAYS + 1),
-          nextprizetime: midnight(day + Number(over)) + EVENING,
+          endtime: midnight(me.now, DAYS + 1 - day),
+          nextprizetime: midnight(me.now, Number(over)) + EVENING,
           todayprizenum: PRIZES,
           prizenumber: state === State.drawn ? winners(day).map(({ number }) => number) : [],
         };

@@ -1,7 +1,6 @@
 import { TplActivityMain } from '#gen/tables';
-import { GlobalData, ManagerActFrame, ManagerActivity, type MgrCmn, once, Pass, PassPage, row } from '#kit';
+import { DAY, GlobalData, ManagerActFrame, ManagerActivity, type MgrCmn, once, Pass, PassPage, row } from '#kit';
 
-const DAY = 86400;
 export const PASS = 142;
 /** A pass of which a level opens each day that the event lasts. */
 export class ManagerFestZhanLing extends PassPage {

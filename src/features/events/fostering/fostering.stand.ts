@@ -1,6 +1,6 @@
 // Training a soldier on the stand-in server: each day one of three, and on the last day a hero.
 import { TblCard, TblItem, TblOperTip, TblQuanju, TplReCharge } from '#gen/tables';
-import { row } from '#kit';
+import { DAY, row } from '#kit';
 import { events, hold } from '#stand/events';
 import { stand } from '#stand/feature';
 import { sample, upTo } from '#stand/pack';
@@ -72,7 +72,7 @@ export const fostering = stand<Soldier>((me) => {
   me.of(events);
   const aptitude = ({ fed, before = 0 }: Soldier) => Math.min(MOST, 50 + 6 * (me.of(player).count(BOOK) - before) + fed);
   return {
-    state: { fed: 0, before: undefined, hero: 0, ends: me.now + DAYS * 86400 },
+    state: { fed: 0, before: undefined, hero: 0, ends: me.now + DAYS * DAY },
     enter(s) {
       s.before ??= me.of(player).count(BOOK);
     },
@@ -80,7 +80,7 @@ export const fostering = stand<Soldier>((me) => {
     on: {
       '28.156': ({ opttype, param1 }, s) => {
         if (s.hero) return Refused.chosen;
-        if (s.ends - me.now > 86400) return Refused.notYet;
+        if (s.ends - me.now > DAY) return Refused.notYet;
         if (opttype === 0) {
           if (aptitude(s) >= MOST) return Refused.full;
           const lacking = me.of(player).spend({ id: FOOD, cnt: 1 });

@@ -8,6 +8,7 @@ import {
   cell,
   coinPacks,
   cStr,
+  DAY_MS,
   EconomySrv,
   EntityCard,
   entryOf,
@@ -36,7 +37,6 @@ import {
   take,
 } from '#kit';
 
-const DAY = 86400_000;
 const LAST = 6;
 /** Offers of a day; one of them may be taken. */
 const OFFERS = 3;
@@ -86,7 +86,7 @@ export class ManagerXKLM extends MgrActBase<xiaokalamiUI> {
   }
   /** From 0; nothing before the first day and after the last. */
   get #day() {
-    const day = LAST - Math.floor(this.act.left / DAY);
+    const day = LAST - Math.floor(this.act.left / DAY_MS);
     return this.act.left > 0 && day >= 0 ? day : undefined;
   }
   /** What is offered today, and whether something of it was taken. */

@@ -3,6 +3,7 @@ import { wujiangshiyongUI } from '#gen/ui';
 import {
   ActEntry,
   clock,
+  DAY_MS,
   EntityItem,
   FeatureUtils,
   FlowTextUtils,
@@ -17,7 +18,6 @@ import {
 } from '#kit';
 import { heroOf } from './MgrFreeCard.ts';
 
-const DAY = 86400_000;
 const LEAST_LEVEL = 20;
 const DELAY = 1000;
 /** Opens by itself when the server names an event with its heroes. */
@@ -50,7 +50,7 @@ export class LayFreeCardTip extends MgrCmn<wujiangshiyongUI> {
   }
   get #left() {
     const { stayTime = 0, mainID = 0 } = this.#act?.tpl ?? {};
-    return stayTime * DAY - ManagerActivity.getMe().getOATime(mainID);
+    return stayTime * DAY_MS - ManagerActivity.getMe().getOATime(mainID);
   }
   override CanOpen() {
     return this.#act !== undefined && GlobalData.MyLev() >= LEAST_LEVEL && this.#left > 0 && !GlobalRef.PanelChapionTop3?.isOpen;

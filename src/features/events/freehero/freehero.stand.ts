@@ -1,6 +1,6 @@
 // A hero to try on the stand-in server: he stays for three days.
 import { TblCard, TblShiYong } from '#gen/tables';
-import { row } from '#kit';
+import { DAY, row } from '#kit';
 import { events, hold } from '#stand/events';
 import { stand } from '#stand/feature';
 import { testing } from '#stand/gm';
@@ -28,7 +28,7 @@ export const freeHero = stand<{ until: number }>((me) => {
     },
     on: {
       '28.12': ({ subid, mainid }, s) => {
-        if (mainid === EVENT && subid && !s.until && row(TblCard, { id: HERO })) s.until = me.now + DAYS * 86400;
+        if (mainid === EVENT && subid && !s.until && row(TblCard, { id: HERO })) s.until = me.now + DAYS * DAY;
       },
     },
   };

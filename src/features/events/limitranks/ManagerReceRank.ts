@@ -7,6 +7,7 @@ import {
   appear,
   ButtonIdDefine,
   cell,
+  DAY_MS,
   FlowTextUtils,
   fitSnugly,
   GlobalData,
@@ -18,7 +19,6 @@ import {
 } from '#kit';
 import { boardOf } from './races.ts';
 
-const DAY = 86400_000;
 const MOST = 5;
 
 interface Race {
@@ -91,7 +91,7 @@ export class ManagerReceRank extends ActWindow<xianshipaihangUI> {
         return {
           tpl,
           gone,
-          left: tpl.stayTime * DAY - gone,
+          left: tpl.stayTime * DAY_MS - gone,
           dot: events.some((event) => event.dot && event.tpl.hook === tpl.mainID),
           open: () => activity.OpenAct(tpl, this),
         };

@@ -1,6 +1,6 @@
 // The mecha event on the stand-in server: tasks for each of fourteen days; they ask for more from day to day.
 import { TblAch, TblOperTip, TplRobotWars } from '#gen/tables';
-import { ActionID, BitUtils, row } from '#kit';
+import { ActionID, BitUtils, DAY, row } from '#kit';
 import { achievements } from '#stand/achievements';
 import { Deed } from '#stand/deeds';
 import { stand } from '#stand/feature';
@@ -10,7 +10,6 @@ import { player } from '#stand/player';
 import { HEROES } from '#stand/rows/heroes';
 
 const DAYS = 14;
-const DAY = 86400;
 const FIRST = 87_000;
 /** Who stands for the machines. */
 const FIGURE = 101_600_150;

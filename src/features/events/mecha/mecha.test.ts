@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { CRedDot } from '#kit';
+import { CRedDot, DAY } from '#kit';
 import '#stand/rows/index';
 import { achievements } from '#stand/achievements';
 import { Deed, deeds } from '#stand/deeds';
@@ -12,7 +12,7 @@ test('a day is done when all its tasks are; the next one waits for its reward', 
   const { me } = p.player;
   const waits = () => CRedDot.tipType('RedEm_RobotVQ');
   const tell = () => {
-    p.push('2.156', { nowday: 2, sign: p.state.sign, leftsec: 86400 });
+    p.push('2.156', { nowday: 2, sign: p.state.sign, leftsec: DAY });
     p.settle();
   };
   const got = () => me.of(achievements).got;

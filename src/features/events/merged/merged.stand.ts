@@ -1,5 +1,5 @@
 // Events of merged servers on the stand-in server.
-import { ActionID } from '#kit';
+import { ActionID, DAY } from '#kit';
 import { Deed, deeds } from '#stand/deeds';
 import { events, hold } from '#stand/events';
 import { type Me, type Share, stand } from '#stand/feature';
@@ -15,7 +15,7 @@ const TASKS = [
 ] as const;
 /** Points come with all that he does there. */
 const pointsOf = (me: Me) => TASKS.reduce((sum, [kind]) => sum + 10 * me.of(deeds).ever(kind), 0) + me.of(player).paid / 10;
-const today = (me: Me): number => Math.min(7, Math.floor((me.now - me.of(merged).began) / 86400) + 1);
+const today = (me: Me): number => Math.min(7, Math.floor((me.now - me.of(merged).began) / DAY) + 1);
 sellPacks(...[1, 2, 3].map((n) => ({ id: PACKS + n, money: 30 * n, limitCnt: n, rwd: `701002_${320 * n}|400101_${6 * n}` })));
 hold(
   { mainID: 310, type: BIG, subType: 50, name: '合服目标', btnRes: '旗帜.png', rankID: 2, desc: '完成合服活动，累积积分领取目标奖励。' },

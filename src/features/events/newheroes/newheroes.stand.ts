@@ -1,5 +1,7 @@
 // Events of a new hero on the stand-in server.
+
 import { TplReCharge } from '#gen/tables';
+import { DAY } from '#kit';
 import { events, hold } from '#stand/events';
 import { type Me, stand } from '#stand/feature';
 import { sample } from '#stand/pack';
@@ -12,7 +14,7 @@ const PACKS = 9420;
 const BIG = 34;
 /** Stages of a chapter of the hero trial. */
 const CHAPTER = 6;
-const came = (me: Me) => Math.floor((me.now - me.who.born) / 86400) + 1;
+const came = (me: Me) => Math.floor((me.now - me.who.born) / DAY) + 1;
 sample(TplReCharge, ...WEEK.map((day) => ({ id: GOODS + day, name: `第${day}天预售`, needMoney: 6 * day })));
 sellPacks(...WEEK.map((n) => ({ id: PACKS + n, money: 6 * n, limitCnt: 1, rwd: `400101_${5 * n}|207012_${n}` })));
 

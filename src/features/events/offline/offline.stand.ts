@@ -1,9 +1,10 @@
 // The platform's own event on the stand-in: it is open to everybody who has topped up once.
+
 import { TblQuanju } from '#gen/tables';
+import { DAY } from '#kit';
 import { webCalls } from '#stand/feature';
 import { sample } from '#stand/pack';
 
-const DAY = 86400;
 const COSTS = [100, 300, 500, 1000, 2000, 3000, 5000, 8000, 10_000, 20_000];
 sample(
   TblQuanju,

@@ -4,6 +4,7 @@ import { huodongyugaoUI } from '#gen/ui';
 import {
   ButtonIdDefine,
   cell,
+  DAY,
   FlowTextUtils,
   FunctionID,
   GlobalData,
@@ -21,7 +22,6 @@ interface Notice {
   /** Milliseconds until it begins. */
   left: number;
 }
-const DAY = 86400;
 function coming(): readonly Notice[] {
   const all = rows(TplActivityNotice)
     .filter((tpl) => GlobalData.SvrOpenDay > tpl.isOpen)

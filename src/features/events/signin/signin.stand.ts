@@ -1,5 +1,7 @@
 // Login rewards on the stand-in server: for heroes who are new, and for merged servers.
+
 import { TplReCharge } from '#gen/tables';
+import { DAY } from '#kit';
 import { hold } from '#stand/events';
 import type { Me } from '#stand/feature';
 import { sample } from '#stand/pack';
@@ -7,7 +9,7 @@ import { sample } from '#stand/pack';
 const WEEK = [1, 2, 3, 4, 5, 6, 7];
 /** The first of the days that are for sale, of each event. */
 const GOODS = 9300;
-const came = (me: Me) => Math.floor((me.now - me.who.born) / 86400) + 1;
+const came = (me: Me) => Math.floor((me.now - me.who.born) / DAY) + 1;
 for (const [mainID, type, subType, name] of [
   [342, 34, 151, '每日登录'],
   [303, 3, 52, '合服签到'],

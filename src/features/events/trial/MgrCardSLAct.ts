@@ -4,6 +4,7 @@ import { TblCard, TeamshilianTpl, TplCardPrac, TplSLBuff } from '#gen/tables';
 import { wujiangshilianUI } from '#gen/ui';
 import {
   cell,
+  DAY,
   EntityCardMgr,
   FlowTextUtils,
   GlobalData,
@@ -24,7 +25,6 @@ import { NewCardbuzhenTip } from './NewCardbuzhenTip.ts';
 import { NewCardFightDetail } from './NewCardFightDetail.ts';
 import { NewCardHelpTip } from './NewCardHelpTip.ts';
 
-const DAY = 86400;
 /** What is asked for beside fights, which go by the number of their tab. */
 const RESET = 3;
 const GUILD = 1;

@@ -1,6 +1,6 @@
 // The hero trial on the stand-in server: three chapters of stages, two levels for guilds, and one hero who helps.
 import { TblOperTip, TeamshilianTpl, TplCardPrac, TplSLBuff } from '#gen/tables';
-import { InsMapType, row, set } from '#kit';
+import { DAY, InsMapType, row, set } from '#kit';
 import { events, hold } from '#stand/events';
 import { type Me, stand } from '#stand/feature';
 import { fights } from '#stand/fights';
@@ -114,7 +114,7 @@ export const trial = stand<Trial>((me: Me) => {
         }
         const tpl = row(TplCardPrac, nIndex);
         if (!tpl || nIndex > s.cleared + 1) return Ret.index;
-        if (me.now - s.began < tpl.openDay * 86400) return Ret.closed;
+        if (me.now - s.began < tpl.openDay * DAY) return Ret.closed;
         if (fight(tpl.fightId, nIndex > s.cleared ? tpl.rwd : [])) s.cleared = Math.max(s.cleared, nIndex);
         return Ret.done;
       },

@@ -6,6 +6,7 @@ import {
   type Box,
   cell,
   clock,
+  DAY,
   FlowTextUtils,
   FProcMgr,
   FunctionID,
@@ -216,7 +217,7 @@ export class Mgr2CityZi2 extends TabPage<shuangcheng3UI> {
     const { open, today, opens, closes } = townWar();
     const now = GlobalData.SvrSecs;
     GlobalRef.LayACPreview?.SetVis(today, this, FunctionID.FID_Yxzz, open ? 0 : opens);
-    if (now > 0) clock.once(Math.min((open ? closes : opens) - now + 1, 86400) * 1000, this, this.#announce);
+    if (now > 0) clock.once(Math.min((open ? closes : opens) - now + 1, DAY) * 1000, this, this.#announce);
   };
 }
 interface ShownTown {

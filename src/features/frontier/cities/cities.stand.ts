@@ -1,7 +1,7 @@
 // Both fights over the two cities on the stand-in server: the boss whom all guilds hurt, and the war of four of them over nine towns.
 import type { Id, pbTCEvent } from '#gen/net';
 import { Tbl2CityIntro, Tbl2CityTown, TblIns, TblOperTip, TblQuanju, TplOnlineAct } from '#gen/tables';
-import { type CmdIn, type Draft, GlobalID, InsMapType, Parse2Itm, row, set, sorted } from '#kit';
+import { type CmdIn, DAY, type Draft, GlobalID, HOUR, InsMapType, midnight, Parse2Itm, row, set, sorted, timeOfDay, weekdayOf } from '#kit';
 import { type Me, stand } from '#stand/feature';
 import { guards } from '#stand/fight/army';
 import { fights } from '#stand/fights';
@@ -21,8 +21,6 @@ const CLASH = 50_001;
 const FIRST_TOWN = 1001;
 const HOMES = 4;
 const MOVES = 20;
-const HOUR = 3600;
-const DAY = 24 * HOUR;
 
 sample(
   TblQuanju,
@@ -118,13 +116,12 @@ class Invader {
     return this.me.now < this.until || isInvaded(this.me.now);
   }
   get comes() {
-    const days = (GlobalID.getVal(Invasion.weekday) - new Date((this.me.now + 8 * HOUR) * 1000).getUTCDay() + 7) % 7;
-    const midnight = Math.floor((this.me.now + 8 * HOUR) / DAY) * DAY - 8 * HOUR;
-    return this.open ? 0 : midnight + days * DAY - this.me.now;
+    const { now } = this.me;
+    return this.open ? 0 : midnight(now, (GlobalID.getVal(Invasion.weekday) - weekdayOf(now) + 7) % 7) - now;
   }
   get ranks() {
     const all = this.me.of(people);
-    const share = ((this.me.now + 8 * HOUR) % DAY) / DAY;
+    const share = timeOfDay(this.me.now) / DAY;
     return sorted(
       all.guilds.map((guild) => {
         const others = this.me

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { ActionID, CRedDot, GameAction, GlobalRef, LayJieSuan2, RankWindow, set, WealthDefine } from '#kit';
+import { ActionID, CRedDot, DAY, GameAction, GlobalRef, LayJieSuan2, RankWindow, set, WealthDefine } from '#kit';
 import { fights } from '#stand/fights';
 import { guilds } from '#stand/guilds';
 import { people } from '#stand/people';
@@ -132,7 +132,7 @@ test('when the bosses have left, enemies stand next to the home of the guild', (
 test('after the war the next one is a week away', () => {
   atWar();
   const { opens, closes } = townWar();
-  expect([townWar(opens + 1).open, townWar(closes).open, townWar(closes).opens - opens]).toEqual([true, false, 7 * 86400]);
+  expect([townWar(opens + 1).open, townWar(closes).open, townWar(closes).opens - opens]).toEqual([true, false, 7 * DAY]);
 });
 
 test('guilds share all damage, and a guild without a home has no camp', () => {

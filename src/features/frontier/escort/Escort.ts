@@ -8,6 +8,7 @@ import {
   GlobalData,
   GlobalID,
   getHour,
+  HOUR,
   type IdCount,
   once,
   type PlainText,
@@ -15,6 +16,7 @@ import {
   row,
   rows,
   sendOnce,
+  weekdayOf,
 } from '#kit';
 
 export const Ask = { refresh: 0, start: 1, rob: 2, hurry: 3, detail: 4, carts: 5, records: 6, claim: 7 } as const;
@@ -25,7 +27,6 @@ export const Price = { minute: 515, top: 516, refresh: 517 } as const;
 export const TOP = 5;
 /** The picture that names a quality, from 1. */
 export const qualityMark = (quality: number) => QualityDefine.getTitleImgRes(quality - 1);
-const HOUR = 3600;
 
 /** Whether the time is on in which escorts bring more: all day at weekends, else for some hours. */
 export function limitedTime(secs: number) {
@@ -34,7 +35,7 @@ export function limitedTime(secs: number) {
   const hours = beginTime.some(([from = 0]) => (getHour(secs) - from + 24) % 24 < dureTime / HOUR);
   return { weekend, open: weekend || hours };
 }
-const isWeekend = (secs: number) => [0, 6].includes(new Date((secs + 8 * HOUR) * 1000).getUTCDay());
+const isWeekend = (secs: number) => [0, 6].includes(weekdayOf(secs));
 
 class Escort {
   info: CmdIn['31.122'] | undefined;

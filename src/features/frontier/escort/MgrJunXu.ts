@@ -8,12 +8,14 @@ import {
   type CmdIn,
   cell,
   clock,
+  DAY,
   FlowTextUtils,
   FProcMgr,
   FunctionID,
   GlobalData,
   GlobalID,
   GlobalRef,
+  HOUR,
   html,
   InsMapType,
   LT,
@@ -43,8 +45,6 @@ import { TipHuSongBuf } from './TipHuSongBuf.ts';
 
 const SECOND = 1000;
 const MINUTE = 60 * SECOND;
-const HOUR = 3600;
-const DAY = 24 * HOUR;
 /** Seconds before its arrival, a cart leaves the road. */
 const ARRIVES = 60;
 /** Seconds until other carts are seen; fewer while anything is in force. */

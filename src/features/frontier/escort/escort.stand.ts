@@ -1,7 +1,7 @@
 // The escort on the stand-in server: everybody sends carts, and now and then somebody robs the player's.
 import type { Id, pbEscortSimpleInfo } from '#gen/net';
 import { TblEscort, TblIns, TblOperTip, TblQuanju, TplEscortBuff } from '#gen/tables';
-import { type CmdIn, type CmdOut, type Draft, GlobalID, InsMapType, row, set, WealthDefine } from '#kit';
+import { type CmdIn, type CmdOut, DAY, type Draft, GlobalID, HOUR, InsMapType, row, set, WealthDefine } from '#kit';
 import { type Me, stand } from '#stand/feature';
 import { fights } from '#stand/fights';
 import { testing } from '#stand/gm';
@@ -12,8 +12,6 @@ import { player } from '#stand/player';
 import { Ask, Buff, Limit, limitedTime, Price, TOP } from './Escort.ts';
 
 const GROUND = 38_001;
-const HOUR = 3600;
-const DAY = 24 * HOUR;
 sample(
   TblQuanju,
   { id: Price.minute, value: 5, desc: '立即完成护送，每分钟的价格' },

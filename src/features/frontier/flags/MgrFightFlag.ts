@@ -17,6 +17,7 @@ import {
   RankWindow,
   rows,
   send,
+  weekdayOf,
 } from '#kit';
 import { bandsOf, Ranked } from '../bands.ts';
 import './cells.ts';
@@ -29,8 +30,6 @@ import { Ask, DEPLOYS, HOURS, Period, VEHICLES } from './rules.ts';
 
 const SHOP = { type: 1, subType: 17 };
 const MATES = 2;
-/** Days are counted from one. */
-const THURSDAY = 4;
 
 export class MgrFightFlag extends MgrCmn<DuoQiUI> {
   static getMe = once(() => new MgrFightFlag(DuoQiUI));
@@ -85,7 +84,7 @@ export class MgrFightFlag extends MgrCmn<DuoQiUI> {
 
   /** Today's first hour and its last one. */
   get #hours() {
-    const today = (GlobalData.dayNumber + THURSDAY) % 7;
+    const today = weekdayOf(GlobalData.SvrSecs);
     return GetNumArrParm2(GlobalID.getStrVal(HOURS)).find(([day]) => day === today);
   }
   get Open() {

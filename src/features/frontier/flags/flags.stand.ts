@@ -1,7 +1,7 @@
 // Battles for the flag on the stand-in server: invited players join, matches are found at once, and all vehicles know what they want.
 import type { Id, pbFWTeamMember, pbPlayerSimpleShowInfo } from '#gen/net';
 import { TblOperTip, TblQuanju, TplFightFlag } from '#gen/tables';
-import { type CmdIn, type Draft, GlobalID, getHour, row, rows, set, sorted } from '#kit';
+import { type CmdIn, type Draft, GlobalID, getHour, row, rows, set, sorted, weekdayOf } from '#kit';
 import { type Me, stand } from '#stand/feature';
 import { testing } from '#stand/gm';
 import { sample } from '#stand/pack';
@@ -426,7 +426,7 @@ function change(
   const hours = GlobalID.getStrVal(HOURS)
     .split('|')
     .map((text) => text.split('_').map(Number));
-  const day = new Date((me.now + 8 * 3600) * 1000).getUTCDay();
+  const day = weekdayOf(me.now);
   const hour = getHour(me.now);
   if (s.period === Period.matches) return Refused.matches;
   if (s.period === Period.fights) return Refused.fights;

@@ -1,6 +1,6 @@
 // The island on the stand-in server: others hurt its bosses all the time, and every two hours all monsters return.
 import { TbIsland, TblItem, TblOperTip, TblQuanju } from '#gen/tables';
-import { type CmdIn, type Draft, GlobalID, getHour, type IdCount, InsMapType, Parse2Itm, ResTypeEm, rows, set, summed } from '#kit';
+import { type CmdIn, type Draft, GlobalID, getHour, HOUR, type IdCount, InsMapType, Parse2Itm, ResTypeEm, rows, set, summed } from '#kit';
 import { type Me, stand } from '#stand/feature';
 import { guards } from '#stand/fight/army';
 import { fights } from '#stand/fights';
@@ -13,7 +13,6 @@ import { thing } from '#stand/rows/items';
 import { Ask, BOSS, ELITE, HOURS, IN_BOX, INTERVAL, SPIRIT, TOKEN, TOKENS } from './rules.ts';
 
 const CHALLENGE = 206101;
-const HOUR = 3600;
 const RETURNS = 2;
 const REST = 20;
 sample(TblItem, thing({ id: CHALLENGE, name: '精英挑战令/令牌', quality: 3, useFor: '在凶兽岛挑战一名精英' }));

@@ -1,7 +1,7 @@
 // The treasure raid on the stand-in server: everybody has fragments, and now and then somebody takes one of the player's.
 import type { pbRTLog, pbRTRobResult } from '#gen/net';
 import { TblIns, TblItem, TblOperTip, TblQuanju, TplRaiderMain, TplRaiderRobot, TplRaiderTask } from '#gen/tables';
-import { type CmdOut, type Draft, GlobalID, InsMapType, row, rows, set, WealthDefine } from '#kit';
+import { type CmdOut, type Draft, GlobalID, HOUR, InsMapType, row, rows, set, WealthDefine } from '#kit';
 import { type Me, stand } from '#stand/feature';
 import { fights } from '#stand/fights';
 import { lines, sample, upTo } from '#stand/pack';
@@ -15,7 +15,6 @@ import { Ask, fragmentsOf, Outcome, Setting, spoilsOf, TOKEN } from './Raid.ts';
 const GROUND = 47_001;
 const FIRST = 208_000;
 const ROBOTS = 12;
-const HOUR = 3600;
 const SHIELD = 8 * HOUR;
 /** How often somebody looks for what the player has. */
 const VISITS = 3 * HOUR;

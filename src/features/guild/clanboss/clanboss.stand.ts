@@ -1,6 +1,6 @@
 // The boss of the guild on the stand-in server: the other members fight him as well, and the next one comes when he has fallen.
 import { TblQuanju, TblStatus, TplClanBoss, TplClanBossRwd } from '#gen/tables';
-import { Attempts, type CmdIn, type Draft, GlobalID, InsMapType, row, rows, set, sorted } from '#kit';
+import { Attempts, type CmdIn, type Draft, GlobalID, HOUR, InsMapType, row, rows, set, sorted } from '#kit';
 import { type Me, stand } from '#stand/feature';
 import { guards } from '#stand/fight/army';
 import { fights } from '#stand/fights';
@@ -16,7 +16,6 @@ import { GuildTask, guildTasks } from '../tasks.stand.ts';
 const YB = 2;
 const STATUS = 70;
 const LEVELS = 5;
-const HOUR = 3600;
 const FIRST_INS = 11_001;
 /** How long the others need for a boss, in seconds for each chapter. */
 const NEEDED = 4 * HOUR;

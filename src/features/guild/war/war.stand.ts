@@ -1,7 +1,7 @@
 // The war of the guilds on the stand-in server: on some days of the week their members meet in turns, whoever loses is out.
 import type { Id, pbFightBriefingPlayer, ReplaySide } from '#gen/net';
 import { TblClanRankAward, TblGuildDuanwei, TblIns, TblOperTip, TblQuanju, TplOnlineAct } from '#gen/tables';
-import { type CmdIn, type Draft, GlobalID, InsMapType, set, sorted } from '#kit';
+import { type CmdIn, DAY, type Draft, GlobalID, InsMapType, set, sorted } from '#kit';
 import { type Me, stand } from '#stand/feature';
 import { fight } from '#stand/fight/Fight';
 import { testing } from '#stand/gm';
@@ -18,7 +18,6 @@ const ROUNDS = 20;
 /** Seconds from one turn to the next. */
 const TURN = 120;
 const LAST_TURN = 696;
-const DAY = 86400;
 const SEASON = 28 * DAY;
 const VICTORY = 30;
 const Result = { won: 1, drawn: 2, lost: 3 };

@@ -1,6 +1,6 @@
 // Skins on the stand-in server: what lies in the bag is put on, and rises level by level.
 import { TblItem, TblOperTip, TplCardFeature, TplFeature, TplFeatureCollect, TplFeatureUp } from '#gen/tables';
-import { row } from '#kit';
+import { DAY, row } from '#kit';
 import { stand } from '#stand/feature';
 import { model } from '#stand/models';
 import { lines, sample, upTo } from '#stand/pack';
@@ -21,7 +21,7 @@ const SKINS = lines(
   4001 1 方天战神 0 0
   4002 1 月下霓裳 0 1
   4002 2 月下霓裳·七日 7 0`,
-).map((s) => ({ ...s, sign: +s.sign, id: +s.sign * 1000 + +s.order, base: +s.sign * 1000 + 1, time: 86400 * +s.days }));
+).map((s) => ({ ...s, sign: +s.sign, id: +s.sign * 1000 + +s.order, base: +s.sign * 1000 + 1, time: DAY * +s.days }));
 const itemOf = (id: number) => 433_000_000 + id;
 
 sample(

@@ -1,13 +1,12 @@
 import { beforeAll, expect, test, vi } from 'vitest';
 import { TplFuncOpen } from '#gen/tables';
-import { GlobalData, InsMapType, MapSwitchUtils, WealthDefine } from '#kit';
+import { DAY, GlobalData, InsMapType, MapSwitchUtils, WealthDefine } from '#kit';
 import { sample } from '#stand/pack';
 import { player } from '#stand/player';
 import { fake, play } from '#test/play';
 import './index.ts';
 import { MgrFunOpen } from './MgrFunOpen.ts';
 
-const DAY = 86400;
 beforeAll(() =>
   sample(
     TplFuncOpen,

@@ -2,9 +2,9 @@
 import type { NoticeEventEntry } from '#gen/net';
 import { NoticeEventTpl } from '#gen/tables';
 import { NoticeEventListUI } from '#gen/ui';
-import { cell, clock, FmtHtm, GlobalData, GlobalRef, getOffTStr, MgrCmn, once, row, send, showPerson } from '#kit';
+import { cell, clock, DAY, FmtHtm, GlobalData, GlobalRef, getOffTStr, MgrCmn, once, row, send, showPerson } from '#kit';
 
-const NEW = 86400;
+const NEW = DAY;
 const SOON = 3000;
 interface Deed extends NoticeEventEntry {
   tpl: NoticeEventTpl;

@@ -1,5 +1,7 @@
 // Great deeds of the players of a server.
+
 import { NoticeEventTpl } from '#gen/tables';
+import { DAY } from '#kit';
 import { stand } from '#stand/feature';
 import { lines, sample } from '#stand/pack';
 
@@ -21,7 +23,7 @@ export const noticesServer = stand<object>((me) => ({
         base: ['关平', '貂蝉', '马岱'].map((name, i) => ({
           name,
           nEventId: i + 1,
-          nCompTime: me.now - [1800, 7200, 3 * 86400][i]!,
+          nCompTime: me.now - [1800, 7200, 3 * DAY][i]!,
           nHeadId: 0,
           nLevel: 60 - i,
         })),

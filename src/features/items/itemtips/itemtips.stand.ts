@@ -1,6 +1,6 @@
 // An item for each thing that a tip can offer, and what exchanging and unlocking come to on the stand-in server.
 import { DuiHuanTpl, TblItem, TblSummon } from '#gen/tables';
-import { row } from '#kit';
+import { HOUR, row } from '#kit';
 import { Refusal } from '#stand/Bag';
 import { stand } from '#stand/feature';
 import { sample } from '#stand/pack';
@@ -13,7 +13,6 @@ const GOLDEN = 500004;
 const KEY = 430001;
 const ARENA = 6;
 const FORGING = 900;
-const HOUR = 3600;
 sample(TblSummon, {
   id: 900,
   type: 900,

@@ -1,6 +1,6 @@
 import { expect, test, vi } from 'vitest';
 import { DuiHuanTpl, TblFate, TblItem, TblRuneAttr, TplFuncOpen, TplGetItem } from '#gen/tables';
-import { EntityItem, GameAction, GlobalData, ItemEm, itemTips, type Shown, set, TipItm, WealthDefine } from '#kit';
+import { DAY, EntityItem, GameAction, GlobalData, ItemEm, itemTips, type Shown, set, TipItm, WealthDefine } from '#kit';
 import { sample } from '#stand/pack';
 import { player } from '#stand/player';
 import { play } from '#test/play';
@@ -16,7 +16,7 @@ sample(
   { id: 4, type: 21 },
   { id: 5, type: 2, useStr: '使用', reqLev: 30, getWay: '9_404_10' },
   { id: 6, type: 2, expireTime: 3600 },
-  { id: 7, type: 2, expireTime: 7 * 86400 },
+  { id: 7, type: 2, expireTime: 7 * DAY },
   { id: 8, type: 13, fateID: 8 },
   { id: 15, type: 15 },
   { id: 18, type: 15, gameActionId: -1 },
@@ -79,7 +79,7 @@ test('what expires tells how long it lasts, and the next item shows nothing of t
     return [imgLimit.visible, labTime.visible && labTime.text, boxTime.visible];
   };
   expect(told(6, 1830)).toEqual([true, '剩余00小时30分', true]);
-  expect(told(7, 2 * 86400 + 5400)).toEqual([true, '剩余2天01小时', true]);
+  expect(told(7, 2 * DAY + 5400)).toEqual([true, '剩余2天01小时', true]);
   expect(told(7, 0, 0)).toEqual([true, false, false]);
   expect(told(1, 0)).toEqual([false, false, false]);
 });

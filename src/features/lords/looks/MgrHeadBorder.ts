@@ -4,6 +4,7 @@ import { changeappearance3UI } from '#gen/ui';
 import {
   AttrUtils,
   cell,
+  DAY,
   FeatureUtils,
   FlowTextUtils,
   FmtDateMs,
@@ -24,7 +25,6 @@ declare module '#gen/ui' {
     RTPlayerBorder: Listed<TplPortBorder>;
   }
 }
-const DAY = 86400;
 /** Seconds until it runs out; what has no time limit never does. */
 const left = ({ expireT }: TplPortBorder, ends: number) => (expireT ? ends - GlobalData.SvrSecs : Number.POSITIVE_INFINITY);
 

@@ -1,11 +1,10 @@
 // Frames of heads on the stand-in server: who owns which, and until when.
 import { TplPortBorder } from '#gen/tables';
-import { rows } from '#kit';
+import { rows, WEEK } from '#kit';
 import { stand } from '#stand/feature';
 import { testing } from '#stand/gm';
 import { seasonings } from '#stand/seasoned';
 
-const WEEK = 7 * 86400;
 export const borders = stand(() => ({
   /** The end of each, in seconds; 0 for ever. */
   state: new Map<number, number>(),

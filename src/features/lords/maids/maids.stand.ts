@@ -1,6 +1,6 @@
 // Practice, and the favour of the maids, on the stand-in server.
 import { TblItem, TblOperTip, TplMaid, TplMaidFavor, TplRelicPrac, TplRelicPracWay } from '#gen/tables';
-import { GlobalID, row, rows, set } from '#kit';
+import { DAY, GlobalID, row, rows, set } from '#kit';
 import { type Me, stand } from '#stand/feature';
 import { testing } from '#stand/gm';
 import { figure } from '#stand/models';
@@ -118,7 +118,7 @@ export const maidServer = stand(() => ({
         if (!code) set(lord, { cooldowntime: me.now, cooldowndaycleartime: hurried + 1 });
         return answer(code, { parm3: lord.cooldowndaycleartime });
       }
-      const day = 1 + Math.floor((me.now - me.who.zone.opened) / 86400);
+      const day = 1 + Math.floor((me.now - me.who.zone.opened) / DAY);
       const tpl = rows(TplRelicPrac, { relic: parm1, way: parm2 }).find(({ openDay }) => openDay >= day);
       const price = [undefined, tpl?.reqMoney, tpl?.reqMoney1][parm3];
       const gains = [tpl?.itemGet, tpl?.itemGetMul, tpl?.itemGetMul1][parm3] ?? [];

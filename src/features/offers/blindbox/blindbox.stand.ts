@@ -1,5 +1,7 @@
 // A box of hidden prizes on the stand-in server: a new one each day, for a week.
+
 import { TblOperTip, TplMacBox, TplReCharge } from '#gen/tables';
+import { DAY } from '#kit';
 import { type Me, stand } from '#stand/feature';
 import { sample } from '#stand/pack';
 import { player } from '#stand/player';
@@ -46,7 +48,7 @@ function tell({ ends, items, ...box }: Box, code: number, me: Me) {
   me.push('28.159', { code, dataMB, endTime: me.now < ends ? ends : 0 });
 }
 export const blindBox = stand<Box>((me) => ({
-  state: { ends: me.now + DAYS * 86400, ...fresh },
+  state: { ends: me.now + DAYS * DAY, ...fresh },
   enter: (s) => tell(s, Ret.told, me),
   day(s) {
     Object.assign(s, fresh);

@@ -1,6 +1,6 @@
 // Packs of single channels on the stand-in server: three for each of the first seven days.
 import { TplQQGift, TplReCharge } from '#gen/tables';
-import { rows } from '#kit';
+import { DAY, rows } from '#kit';
 import { stand } from '#stand/feature';
 import { sample, upTo } from '#stand/pack';
 import { player } from '#stand/player';
@@ -26,7 +26,7 @@ sample(
 export const exclusivePacks = stand<Map<number, number>>((me) => ({
   state: new Map(),
   paid({ id }, _, bought) {
-    const day = Math.min(6, Math.ceil((me.now - me.who.zone.opened) / 86400) - 1);
+    const day = Math.min(6, Math.ceil((me.now - me.who.zone.opened) / DAY) - 1);
     const pack = rows(TplQQGift, { day, rechargeId: id })[0];
     if (!pack) return;
     bought.set(pack.index, 1 + (bought.get(pack.index) ?? 0));

@@ -1,6 +1,6 @@
 // Group buying on the stand-in server: whatever the player buys, many others buy as well, and the price falls.
 import { TblOperTip, TblQuanju, Tbltuangoushop } from '#gen/tables';
-import { rows } from '#kit';
+import { DAY, rows } from '#kit';
 import { stand } from '#stand/feature';
 import { sample } from '#stand/pack';
 import { player } from '#stand/player';
@@ -50,7 +50,7 @@ interface Purchases {
 const priceOf = ({ shoujia }: Tbltuangoushop, all: number) => shoujia.findLast(([, count = 0]) => all >= count)?.[0] ?? 0;
 
 export const groupBuy = stand<Purchases>((me) => ({
-  state: { ends: me.now + DAYS * 86400, mine: new Map(), all: new Map(), returned: 0, log: [] },
+  state: { ends: me.now + DAYS * DAY, mine: new Map(), all: new Map(), returned: 0, log: [] },
   sync: {
     '28.175': ({ ends, mine, all, returned }) => ({
       state: Number(me.now < ends),

@@ -1,6 +1,6 @@
 // The stand-in's welcome for who was away for a month: it lasts two weeks.
 import { TplPlayerRegression, TplReCharge } from '#gen/tables';
-import { BitUtils, row, rows, set } from '#kit';
+import { BitUtils, DAY, row, rows, set } from '#kit';
 import { type Me, stand } from '#stand/feature';
 import { sample, upTo } from '#stand/pack';
 import { type Player, player } from '#stand/player';
@@ -8,7 +8,6 @@ import { sellPacks } from '#stand/sales';
 
 const AWAY = 30;
 const STAYS = 14;
-const DAY = 86400;
 const GOODS = 29_700;
 const [LOGIN, GIFT, CHESTS, SHOP, PASS] = [1, 2, 3, 4, 5];
 const TABS = [LOGIN, GIFT, CHESTS, SHOP, PASS];

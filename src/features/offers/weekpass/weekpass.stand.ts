@@ -1,6 +1,6 @@
 // Week passes on the stand-in server: one kind runs, with a small pass, a large one, and a pack.
 import { TplReCharge, TplWeekPass } from '#gen/tables';
-import { ActivityDefine, BitUtils, row, rows } from '#kit';
+import { ActivityDefine, BitUtils, dayOf, row, rows } from '#kit';
 import { events, hold } from '#stand/events';
 import { stand } from '#stand/feature';
 import { sample, upTo } from '#stand/pack';
@@ -8,7 +8,6 @@ import { player } from '#stand/player';
 
 const PERIOD = 1;
 const WEEK = 7;
-const DAY = 86400;
 const GOODS = 9860;
 const PRICES = [30, 98, 68];
 sample(TplReCharge, ...PRICES.map((needMoney, n) => ({ id: GOODS + n, name: `￥${needMoney}`, needMoney })));
@@ -48,7 +47,6 @@ export const weekPasses = stand<Map<number, { begintime: number; days: number }>
       '13.59': ({ type, getday }, bought) => {
         const pass = bought.get(type);
         const tpl = rows(TplWeekPass, { type })[getday];
-        const dayOf = (secs: number) => Math.floor((secs + 8 * 3600) / DAY);
         if (!pass || !tpl || BitUtils.isIndexSet(pass.days, getday) || dayOf(me.now) - dayOf(pass.begintime) < getday) return 1;
         pass.days = BitUtils.setBit(pass.days, getday, 1);
         me.of(player).win(...tpl.dayRwd);

@@ -6,6 +6,7 @@ import {
   ButtonIdDefine,
   cell,
   clock,
+  DAY,
   EntityCard,
   FeatureUtils,
   FmtDateMs,
@@ -15,7 +16,6 @@ import {
   GlobalRef,
   InsMapType,
   isUnlocked,
-  LHelp,
   LT,
   MgrCmn,
   once,
@@ -121,7 +121,7 @@ export class MgrFightBook extends MgrCmn<guoguanzhanjiangUI> {
   }
   RunTimeEntry = () => {
     const left = this.#ends - GlobalData.SvrSecs;
-    const text = FmtDateMs(left >= LHelp.s_DaySecs ? '[day]天[hh]小时' : '[hh]:[mm]:[ss]', 1000 * Math.max(0, left), true);
+    const text = FmtDateMs(left >= DAY ? '[day]天[hh]小时' : '[hh]:[mm]:[ss]', 1000 * Math.max(0, left), true);
     const home = GlobalRef.s_HDEntry?.view?.ui;
     for (const label of [home?.labTimeChlgBook, home?.labTimeChlgBook2, this.view?.ui.labTime]) if (label) label.text = text;
     if (left > OVER) return;

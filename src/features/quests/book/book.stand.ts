@@ -1,6 +1,6 @@
 // The challenge book on the stand-in server.
 import { TblOperTip, TplChlgBook } from '#gen/tables';
-import { InsMapType, row, rows, set } from '#kit';
+import { DAY, InsMapType, row, rows, set } from '#kit';
 import { type Me, stand } from '#stand/feature';
 import { fights } from '#stand/fights';
 import { wait } from '#stand/ground';
@@ -23,7 +23,7 @@ const DAYS = 3;
 const FIRST_INS = 61_000;
 const KIND = 20;
 /** Who clears this chapter within so many seconds meets somebody else. */
-const QUICK = { chapter: 4, secs: 86400 };
+const QUICK = { chapter: 4, secs: DAY };
 sample(
   TplChlgBook,
   ...ROUNDS.flatMap(({ roundName, bosses }, r) =>
@@ -61,7 +61,7 @@ class Book {
     this.began = me.now;
   }
   get #ends() {
-    return this.began + DAYS * 86400;
+    return this.began + DAYS * DAY;
   }
   get told() {
     const { round, done, log } = this;

@@ -1,5 +1,5 @@
 import { expect, test, vi } from 'vitest';
-import { ButtonIdDefine, set } from '#kit';
+import { ButtonIdDefine, DAY, set } from '#kit';
 import { fights } from '#stand/fights';
 import '#stand/rows/index';
 import { heroId } from '#stand/rows/heroes';
@@ -34,7 +34,7 @@ test.each([
 
 test('a boss is fought, the next one follows, and who was quick meets a hidden one', () => {
   const p = start(3, 3);
-  const quick = { itemid: 4, itemcount: p.state.began + 86400 };
+  const quick = { itemid: 4, itemcount: p.state.began + DAY };
   p.player.me.of(fights).won = true;
   p.tap(p.ui.btnChlg);
   p.step(500);
@@ -52,7 +52,7 @@ test('a boss is fought, the next one follows, and who was quick meets a hidden o
 test('the round runs out, and its window closes', () => {
   const p = start(2);
   expect(p.ui.labTime.text).toBe('3天00小时');
-  p.step((2 * 86400 + 3600) * 1000);
+  p.step((2 * DAY + 3600) * 1000);
   expect(p.ui.labTime.text).toMatch(/^2[23]:/);
   p.step(23 * 3600 * 1000);
   p.step(1000);

@@ -13,14 +13,13 @@ import {
   TplSPMall,
   TplVipGift,
 } from '#gen/tables';
-import { BitUtils, row, rows } from '#kit';
+import { BitUtils, DAY, dayOf, row, rows } from '#kit';
 import { type Me, stand } from '#stand/feature';
 import { sample, upTo } from '#stand/pack';
 import { type Player, player } from '#stand/player';
 import { heroId } from '#stand/rows/heroes';
 import '#stand/rows/levels';
 
-const DAY = 86400;
 const FOREVER = -1;
 /** Days after which single payments count anew. */
 const PERIOD = 28;
@@ -177,7 +176,7 @@ function take({ nrechargeid, count, reward }: TplLimitShop, { packs }: State, me
   me.of(player).win(...reward);
   return 0;
 }
-const today = (me: Me) => Math.floor((me.now + 28800) / DAY);
+const today = (me: Me) => dayOf(me.now);
 export const centre = stand<State>((me) => {
   const state = fresh();
   me.of(player).facts.push(() => ({ vipdaily: Number(state.taken === today(me)) }));

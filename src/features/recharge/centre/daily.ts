@@ -6,6 +6,7 @@ import {
   cell,
   claim,
   claimedLast,
+  DAY,
   EconomySrv,
   FeatureUtils,
   GetNextDayTime,
@@ -14,6 +15,7 @@ import {
   GlobalRef,
   LeftStr,
   LT,
+  nextMonth,
   once,
   type Pack,
   PlatformInterface,
@@ -25,7 +27,6 @@ import {
 } from '#kit';
 import { RechargePage } from './MgrRechargeMain.ts';
 
-const DAY = 86400;
 interface DayGoal extends Claim {
   tpl: DaychargeTpl;
   paid: number;
@@ -120,12 +121,7 @@ export class MgrShopLimited extends RechargePage<xiangoushangchengUI> {
   /** In seconds: tomorrow, after two weeks of the server's, with the month. */
   get #resets() {
     const { SvrSecs: now, SvrOpenTime: opened } = GlobalData;
-    const here = new Date((now + 28800) * 1000);
-    return [
-      GetNextDayTime(true),
-      now + 14 * DAY - ((now - opened) % (14 * DAY)),
-      Date.UTC(here.getUTCFullYear(), here.getUTCMonth() + 1) / 1000 - 28800,
-    ][this.ui.tabType.selectedIndex];
+    return [GetNextDayTime(true), now + 14 * DAY - ((now - opened) % (14 * DAY)), nextMonth(now)][this.ui.tabType.selectedIndex];
   }
   override DrawUI() {
     this.ui.listItem.array = this.#packs(this.ui.tabType.selectedIndex + 1);

@@ -5,6 +5,7 @@ import { chongzhizi1UI, tequanlibaoUI } from '#gen/ui';
 import {
   buy,
   cell,
+  DAY,
   EconomySrv,
   GameArguments,
   GlobalData,
@@ -132,7 +133,7 @@ export class MgrPrivilegeShop extends RechargePage<tequanlibaoUI> {
     return timed(Holdings.getMe().privileges.get(id));
   }
   get chkQFightRes() {
-    return GlobalData.SvrSecs - GlobalData.CreateRole * 86400 > OLD_ROLE && this.checkForever(1);
+    return GlobalData.SvrSecs - GlobalData.CreateRole * DAY > OLD_ROLE && this.checkForever(1);
   }
   get checkSta() {
     return this.checkForever(5);

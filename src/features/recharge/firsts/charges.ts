@@ -18,6 +18,7 @@ import {
   sendOnce,
   set,
   showFigure,
+  weekdayOf,
 } from '#kit';
 
 const DONE = 1;
@@ -59,7 +60,7 @@ export class MgrDayFirstCZ extends MgrCmn<shouchong1UI> {
   });
   get #steps(): (Claim & { tpl: TplDayCharge })[] {
     const day = GlobalData.SvrOpenDay;
-    const weekday = new Date((GlobalData.SvrSecs + 28800) * 1000).getUTCDay();
+    const weekday = weekdayOf(GlobalData.SvrSecs);
     const today = day > YOUNG ? { type: 2, time: weekday } : { type: 1, time: day - 1 };
     return rows(TplDayCharge, today).map((tpl) => ({
       tpl,

@@ -1,13 +1,12 @@
 // First payments and growing heroes on the stand-in.
 import { TblCard, TblQuanju, TplDayCharge, TplGrowthGift, TplLuxuryCharge, TplReCharge } from '#gen/tables';
-import { BitUtils, row, rows } from '#kit';
+import { BitUtils, DAY, row, rows } from '#kit';
 import { type Me, stand } from '#stand/feature';
 import { figure } from '#stand/models';
 import { sample, upTo } from '#stand/pack';
 import { player } from '#stand/player';
 import { heroId } from '#stand/rows/heroes';
 
-const DAY = 86400;
 const DONE = 1;
 const GROWTH = 420;
 const NEED = [60, 980];

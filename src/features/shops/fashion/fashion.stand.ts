@@ -1,12 +1,11 @@
 // The shop of skins on the stand-in server: some are cheaper for a while, one has left it.
 import { TplCardFeature, TplFashionShop, TplReCharge } from '#gen/tables';
-import { row } from '#kit';
+import { DAY, row } from '#kit';
 import { type Me, stand } from '#stand/feature';
 import { sample } from '#stand/pack';
 import { player } from '#stand/player';
 
 const GOODS = 9700;
-const DAY = 86400;
 /** Skin, tab, price, price for a while, days of the sale. */
 const OFFERS = [
   [2001001, 1, 128, 68, 0],

@@ -1,13 +1,12 @@
 // Passes on the stand-in: levels, tasks that follow what the player does, and the events that some passes belong to.
 import { TblQuanju, TblReward, TblTimeZL, TplActivityMain, TplActivitySub, TplCardReward, TplReCharge } from '#gen/tables';
-import { BitUtils, row, rows, set, WealthDefine as W } from '#kit';
+import { BitUtils, DAY, row, rows, set, WealthDefine as W } from '#kit';
 import { events, openEvents } from '#stand/events';
 import { type Me, stand } from '#stand/feature';
 import { testing } from '#stand/gm';
 import { sample, upTo } from '#stand/pack';
 import { type Player, player } from '#stand/player';
 
-const DAY = 86400;
 const GOODS = 880;
 const LEVELS = 12;
 /** Type, points and the money that it costs; how many cycles, and for how many days it runs. */

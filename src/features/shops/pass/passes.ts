@@ -1,6 +1,7 @@
 // All passes of the window, as records.
 import { TblReward } from '#gen/tables';
 import {
+  DAY,
   GameAction,
   GlobalData,
   GlobalID,
@@ -24,7 +25,6 @@ import {
 import { HeroTasks, heroPass } from './heroes.ts';
 import { pointSale } from './pointSale.ts';
 
-const DAY = 86400;
 const MIN_LEVEL = 10;
 const SOON = 5;
 const at = (index: number) => ({ father: 's_ZLMgr', box: 'boxContent', tag: `item${index}` }) as const;

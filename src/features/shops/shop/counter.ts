@@ -1,6 +1,6 @@
 // What every shop shows: its wares, what the player has to pay with, and what brings others or lifts the limits.
 import type { shop4UI } from '#gen/ui';
-import { type Cost, GetNextDayTime, GlobalData, type Markup, owned, ShowCoinStr, set } from '#kit';
+import { type Cost, dayOf, GlobalData, type Markup, midnight, nextWeek, owned, ShowCoinStr, set } from '#kit';
 import type { Ware } from './WareTip.ts';
 
 /** The shop whose goods come and go with the days. */
@@ -68,13 +68,9 @@ export function drawCounter(ui: Controls, { wares, coin, also, note, refresh, od
   ui.btnOdds.visible = odds !== undefined;
   ui.btnOdds.tap = odds;
 }
-const DAY = 86400;
-const ZONE = 28800;
-/** The first of January 1970 was a Thursday. */
-const SINCE_MONDAY = 3;
 /** The end of the server's day, of its week, or of thirty days, in seconds of its clock. */
 export function periodEnd(days: 1 | 7 | 30) {
-  const today = Math.floor((GlobalData.SvrSecs + ZONE) / DAY) + (days === 7 ? SINCE_MONDAY : 0);
-  return GetNextDayTime(true) + (days - 1 - (today % days)) * DAY;
+  const { SvrSecs: now } = GlobalData;
+  return days === 7 ? nextWeek(now) : midnight(now, days - (dayOf(now) % days));
 }
 export const secondsTo = (moment = 0) => (moment ? (moment - GlobalData.SvrSecs) * 1000 : 0);

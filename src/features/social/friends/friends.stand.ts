@@ -1,7 +1,7 @@
 // Friends on the stand-in server: those who are asked say yes, and send something each day.
 import type { Id, RelationInfo } from '#gen/net';
 import { TblOperTip, TblQuanju } from '#gen/tables';
-import { type Draft, WealthDefine } from '#kit';
+import { DAY, type Draft, WealthDefine } from '#kit';
 import { type Me, stand } from '#stand/feature';
 import { lines, sample } from '#stand/pack';
 import { type Person, people } from '#stand/people';
@@ -79,7 +79,7 @@ export const friends = stand<Friends>((me) => ({
     s.names = [];
     s.Recieve = 0;
     for (const who of s.of(Kind.friend)) if (who.some(31, 2)) s.add(Kind.gift, who);
-    const [stranger] = s.me.of(people).near(1, 1000 * (1 + (Math.floor(s.me.now / 86400) % 50)));
+    const [stranger] = s.me.of(people).near(1, 1000 * (1 + (Math.floor(s.me.now / DAY) % 50)));
     if (stranger && !s.of(Kind.friend).includes(stranger)) s.add(Kind.applicant, stranger);
   },
   on: {

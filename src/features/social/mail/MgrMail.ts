@@ -6,12 +6,13 @@ import {
   by,
   cell,
   clock,
+  DAY,
   FlowTextUtils,
   FmtHtm,
   GlobalData,
   GlobalRef,
   getOffTStr,
-  LHelp,
+  HOUR,
   LT,
   MgrCmn,
   once,
@@ -24,18 +25,17 @@ const s_MaxCnt = 50;
 /** The home screen comes to rest before it tells of mails. */
 const FIRST = 1500;
 const MINUTE = 60;
-const HOUR = 3600;
 /** Results of the mail's commands: one is done with, or all that were read. */
 const DONE = { one: 12, read: 18 };
 
-const endOf = ({ tSendTime, keepDay }: Pick<stMailSummary, 'tSendTime' | 'keepDay'>) => tSendTime + keepDay * LHelp.s_DaySecs;
+const endOf = ({ tSendTime, keepDay }: Pick<stMailSummary, 'tSendTime' | 'keepDay'>) => tSendTime + keepDay * DAY;
 const expired = (mail: stMailSummary) => GlobalData.SvrSecs > endOf(mail);
 const waits = ({ boRead, boAccessory }: stMailSummary) => !boRead || boAccessory;
 
 const ageOf = (sent: number) => (GlobalData.SvrSecs - sent < MINUTE ? LT('刚刚#100743') : getOffTStr(sent));
 function leftOf(mail: Pick<stMailSummary, 'tSendTime' | 'keepDay'>) {
   const left = endOf(mail) - GlobalData.SvrSecs;
-  if (left >= LHelp.s_DaySecs) return Math.floor(left / LHelp.s_DaySecs) + LT('天#100327') + LT('后过期');
+  if (left >= DAY) return Math.floor(left / DAY) + LT('天#100327') + LT('后过期');
   if (left >= HOUR) return Math.floor(left / HOUR) + LT('小时') + LT('后过期');
   return (left >= MINUTE ? Math.floor(left / MINUTE) + LT('分钟') : LT('一分钟')) + LT('后过期');
 }

@@ -1,4 +1,5 @@
 import { expect, test, vi } from 'vitest';
+import { DAY_MS } from '#kit';
 import { mails } from '#stand/mails';
 import '#stand/rows/index';
 import { fake, play } from '#test/play';
@@ -6,7 +7,6 @@ import './index.ts';
 import { LayMailDetail, MgrMail } from './MgrMail.ts';
 
 const TICKET = 206004;
-const DAY = 86_400_000;
 function withMails() {
   const p = play(MgrMail.getMe, mails);
   const UpdateTipMail = vi.fn();
@@ -57,7 +57,7 @@ test('a full bag refuses what a mail brings; with room it is taken', () => {
 test('a mail that runs out goes, but not under the finger', () => {
   const { ui, step, rows, finger, told } = withMails();
   finger.down(...ui.listMail.toStage(50, 50));
-  step(3 * DAY);
+  step(3 * DAY_MS);
   step(1000);
   expect(rows()).toHaveLength(2);
   finger.move(0, 0);

@@ -1,7 +1,7 @@
 // Rankings on the stand-in server: what everybody together has reached, a look at a ranked hero, and the boards of all servers.
 import type { pbChartAchPlayerInfo } from '#gen/net';
 import { TblCard, TblOperTip, TblRank, TblRankAch } from '#gen/tables';
-import { type Draft, RankEm, row, rows } from '#kit';
+import { DAY, type Draft, RankEm, row, rows } from '#kit';
 import { stand } from '#stand/feature';
 import { guilds } from '#stand/guilds';
 import { lines, sample } from '#stand/pack';
@@ -13,7 +13,6 @@ const { RankEm_ZhanLi: POWER, RankEm_Lev: LEVEL, RankEm_Wei: FIRST_CAMP, RankEm_
 const Ask = { claim: 0, summary: 1, detail: 2, claimAll: 3 };
 const Refused = { got: 1, condition: 2 };
 const Cross = { power: 1, guilds: 2, ladder: 3 };
-const DAY = 86400;
 const SHOWN = 50;
 boards.set(RankEm_AchPoint, (p) => (p.isMe ? 120 : p.some(RankEm_AchPoint, 3000)));
 boards.set(RankEm_HD_CardShiLian, (p) => (p.isMe ? 0 : p.some(RankEm_HD_CardShiLian, 60)));

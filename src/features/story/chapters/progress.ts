@@ -1,7 +1,7 @@
 // How far the player has come in the story, as the server tells it.
 import type { CmdIn } from '#gen/net';
 import { TplStoryBase, TplStoryNpc, TplStoryTask } from '#gen/tables';
-import { BitUtils, GlobalData, GlobalRef, once, row, rows } from '#kit';
+import { BitUtils, dayOf, GlobalData, GlobalRef, once, row, rows } from '#kit';
 
 export type Chapter = CmdIn['2.140']['chapterinfos'][number];
 /** What a request of the story is about. */
@@ -15,9 +15,6 @@ export const SIDE = 1;
 const HARDEST = 3;
 /** All stages of a chapter as bits. */
 const ALL_STAGES = 0b1110;
-const ZONE = 8 * 3600;
-const DAY = 86400;
-const dayOf = (secs: number) => Math.floor((secs + ZONE) / DAY);
 
 export class StoryProgress {
   static getMe = once(() => new StoryProgress());

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
 import { TplStoryBase } from '#gen/tables';
-import { device, GlobalData, LineUpEditor, row, send, set } from '#kit';
+import { DAY, device, GlobalData, LineUpEditor, row, send, set } from '#kit';
 import { fights } from '#stand/fights';
 import { map } from '#stand/land';
 import { heroId } from '#stand/rows/heroes';
@@ -165,7 +165,7 @@ test.each([
 ])('a chapter opens when the one before it was %s', (_, before, open, due) => {
   play(StoryMainManager.getMe, story);
   const progress = StoryProgress.getMe();
-  const sectiondonetick = GlobalData.SvrSecs - (due ? 86400 : 0);
+  const sectiondonetick = GlobalData.SvrSecs - (due ? DAY : 0);
   if (before) progress.updateInfo({ tasklog: [], chapterid: 0, chapterinfos: [{ ...EMPTY, ...before, chapterid: 4, sectiondonetick }] });
   expect([progress.checkNowChap(5), progress.chkTimeCanFight(5)]).toEqual([open, due]);
 });

@@ -1,7 +1,7 @@
 // The expedition on the stand-in server: three floors of eleven rows, laid out anew for each run.
 import type { stExpeditionStage } from '#gen/net';
 import { TblHExpd, TblOperTip, TblQuanju, TplHExpdBuff, TplHExpdTavern, TplMyShop } from '#gen/tables';
-import { type Draft, GlobalID, InsMapType, row, rows } from '#kit';
+import { DAY, type Draft, GlobalID, InsMapType, row, rows } from '#kit';
 import { type Me, stand } from '#stand/feature';
 import { guards, healthOf, type Place } from '#stand/fight/army';
 import { Dice } from '#stand/fight/Dice';
@@ -110,7 +110,7 @@ class Run {
   readonly wounded = new Map<string, readonly Place[]>();
   ends: number;
   constructor(readonly me: Me) {
-    this.ends = me.now + DAYS * 86_400;
+    this.ends = me.now + DAYS * DAY;
   }
   get id() {
     return (Math.max(1, this.model) - 1) * FLOORS * ROWS + (this.floor - 1) * ROWS + this.at;

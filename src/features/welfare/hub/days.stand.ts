@@ -12,13 +12,12 @@ import {
   TplResRecovery,
   TplWealLeap,
 } from '#gen/tables';
-import { BitUtils, row, set, WealthDefine } from '#kit';
+import { BitUtils, DAY, row, set, timeOfDay, WealthDefine } from '#kit';
 import { events, openEvents } from '#stand/events';
 import { type Me, stand } from '#stand/feature';
 import { sample, upTo } from '#stand/pack';
 import { player } from '#stand/player';
 
-const DAY = 86400;
 const WEEK_CARD = 341;
 const MONTH_CARD = 342;
 const FUNDS = 350;
@@ -281,7 +280,7 @@ export const welfare = stand<State>((me) => {
       },
       '28.152': ({ awardbegintime }, s) => {
         const n = MEALS.findIndex(([from]) => Number.parseInt(from, 10) * 3600 === awardbegintime);
-        const now = (me.now + 28800) % DAY;
+        const now = timeOfDay(me.now);
         const ends = Number.parseInt(MEALS[n]?.[1] ?? '0', 10) * 3600;
         if (n < 0 || now < awardbegintime) return 1;
         if (s.meals.includes(n + 1)) return 3;

@@ -9,6 +9,7 @@ import {
   cell,
   claim,
   claimedLast,
+  DAY,
   dayFlag,
   EconomySrv,
   FlowTextUtils,
@@ -30,7 +31,6 @@ import {
 } from '#kit';
 import { MgrMonthCards } from './cards.ts';
 
-const DAY = 86400;
 /** Kinds of funds, with their dots and what explains them. */
 const KINDS = [
   { type: 1, dot: 'RedEM_FULI_CZ1', help: '1、购买基金后，主角达到指定等级即可领取对应奖励。2、每档基…' },

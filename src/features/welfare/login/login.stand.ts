@@ -1,13 +1,11 @@
 // Rounds of seven days on the stand-in. What is sold counts with all other packs.
 import { TblQuanju, TplAddLogin, TplReCharge } from '#gen/tables';
-import { BitUtils, row, rows, set } from '#kit';
+import { BitUtils, dayOf, row, rows, set } from '#kit';
 import { stand } from '#stand/feature';
 import { sample, upTo } from '#stand/pack';
 import { player } from '#stand/player';
 
 const GOODS = 450;
-const DAY = 86400;
-const ZONE = 28800;
 const DONE = 1;
 const ROUNDS = 2;
 sample(
@@ -40,7 +38,6 @@ interface State {
   claimed: number;
 }
 export const logins = stand<State>((me) => {
-  const dayOf = (secs: number) => Math.floor((secs + ZONE) / DAY);
   const state: State = { log: 0, round: 1, since: dayOf(me.who.born), claimed: 0 };
   const days = () => 1 + dayOf(me.now) - state.since;
   me.of(player).facts.push(() => ({

@@ -1,6 +1,6 @@
 // Gold for premium currency on the stand-in: as much as the player's heroes bring in on the road.
 import { TblGold, TplSPMall } from '#gen/tables';
-import { row, rows, set } from '#kit';
+import { DAY, row, rows, set } from '#kit';
 import { type Me, stand } from '#stand/feature';
 import { sample } from '#stand/pack';
 import { player } from '#stand/player';
@@ -15,7 +15,7 @@ sample(
   TblGold,
   { id: 1, type: 1, cost: '2_0|2_20|2_40', times: 7200, buy: 3, extraCount: 1 },
   { id: 2, type: 2, cost: '2_50', times: 28800, buy: 3, extraCount: 1 },
-  { id: 3, type: 3, cost: '2_120', times: 86400, buy: 2, extraCount: 1 },
+  { id: 3, type: 3, cost: '2_120', times: DAY, buy: 2, extraCount: 1 },
 );
 /** What a privilege adds, by the place of the offer. */
 function more(n: number, me: Me) {

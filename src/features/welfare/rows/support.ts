@@ -15,6 +15,7 @@ import {
   followLink,
   GameAction,
   GlobalData,
+  HOUR,
   html,
   LT,
   PlatformInterface,
@@ -65,7 +66,6 @@ declare module '#gen/ui' {
 const STORY = 1;
 const RECORD = 36;
 const MOST = 5;
-const HOUR = 3600;
 
 cell('GXHJHelpLogCell', (k, { dwtime, iswin, friendname, fightinsid, fightrecordid }) => {
   const when = cStr(`[${FmtDateMs('[yy]-[momo]-[dd] [hh]:[mm]:[ss]', dwtime * 1000, false)}]`, '#5c3b38');
