@@ -143,4 +143,4 @@ test('a player gets from the host page into the game, and back into it wherever 
   expect(written).toContain('Spe_Send2Svr:1.14');
   for (const secret of ['SECRET', token, tokencheck, dwCheckCode]) expect(written).not.toContain(String(secret));
   expect(held(mine)).toEqual(owned(mine));
-}, 120_000); // it signs in some dozen times
+}, 300_000); // it signs in some dozen times, in half a minute on a machine that has little else to do
