@@ -43,7 +43,7 @@ test('without attempts left one is bought first, and the challenge waits until t
   p.state.tries.used = 5;
   p.sync();
   p.player.set(WealthDefine.WT_YB, 0);
-  p.tap(p.ui.box0);
+  p.tap(p.ui.box2);
   expect([challenge(), p.lines.at(-1)]).toEqual([[3], '元宝不足']);
   p.player.set(WealthDefine.WT_YB, 100);
   expect([challenge(), p.player.amount(WealthDefine.WT_YB)]).toEqual([[3, 1], 80]);
@@ -72,8 +72,8 @@ test('a won fight takes the place of the rival, and the ladder opens again behin
   b.state.me.of(fights).won = true;
   page.enter();
   b.settle();
-  const [target] = page.m_Tars;
-  b.tap(page.ui.box0);
+  const [, target] = page.m_Tars;
+  b.tap(page.ui.box1);
   b.tap(LayKFJJTar.getMe().ui.btnAdd);
   b.run(200);
   expect([GlobalRef.s_KF_RaceField?.isOpen, page.isOpen]).toEqual([true, false]);

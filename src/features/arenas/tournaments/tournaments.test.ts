@@ -134,6 +134,7 @@ test('the champions of all servers: a bet, the fight that follows, the tree and 
   tap(stake.ui.btnAdd);
   tap(stake.ui.btnConfim);
   expect([stake.isOpen, match.ui.btnQuizRight.label, match.ui.btnQuizLeft.disabled, cup.coins]).toEqual([false, '已竞猜', true, 180]);
+  expect(cup.bets).toMatchObject([{ side: 1, stake: 20 }]);
   match.TurnOff();
   go(1);
   tap(mgr.ui.btnQuiz);
@@ -146,8 +147,8 @@ test('the champions of all servers: a bet, the fight that follows, the tree and 
   go(9);
   tap(mgr.ui.btnTop);
   expect([bracket.ui.tabGroup.items.length, bracket.ui.box1.dataSource?.match.winner]).toEqual([8, expect.any(Number)]);
-  tap(bracket.ui.box1.ui.btnLook);
-  expect(match.match?.id).toBe(cup.trees[1]![0]!.bouts[0]!.id);
+  tap(bracket.ui.box3.ui.btnLook);
+  expect(match.match?.id).toBe(cup.trees[1]![0]!.bouts[2]!.id);
   expect([match.ui.boxClock.visible, match.ui.btnLook.visible]).toEqual([false, true]);
   go(1);
   for (let secs = 0; secs < 200; secs += 20) p.step(20_000);
