@@ -170,5 +170,11 @@ export const people = stand<People>((me) => ({
       push('2.17', { displayInfo: displayOf(person), bOtherSvr: person.foreign });
       return undefined;
     },
+    '10.37'({ targetonlyId, cardonlyid }, s, push) {
+      const owner = s.find(targetonlyId);
+      if (!owner) return 1;
+      push('10.37', { targetonlyId, cardonlyid, owner: displayOf(owner) });
+      return undefined;
+    },
   },
 }));

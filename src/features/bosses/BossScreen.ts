@@ -1,5 +1,5 @@
 // What the screens of all bosses share: portraits in a row, and of the chosen one his figure, his health and what he brings.
-import type { gerenbossUI } from '#gen/ui';
+import type { CellRecords, gerenbossUI } from '#gen/ui';
 import {
   type Box,
   cell,
@@ -8,7 +8,6 @@ import {
   FProcMgr,
   GlobalData,
   GlobalRef,
-  type IconRecord,
   type IdCount,
   LT,
   MgrCmn,
@@ -18,7 +17,6 @@ import {
   type RedType,
   showFigure,
   showHead,
-  showReward,
 } from '#kit';
 
 export interface BossEntry {
@@ -30,24 +28,17 @@ export interface BossEntry {
   /** When a dead one comes back, in seconds of server time. */
   nextTick?: number;
 }
-type BossReward = IconRecord & { isRwd?: boolean; isKillRwd?: boolean };
 declare module '#gen/ui' {
   interface CellRecords {
     RTBOSSPBox: BossEntry;
-    RTBOSSRwd: BossReward;
   }
 }
 const SECOND = 1000;
 /** What everybody gets who fights him, then what is for his end. */
-export const bossRewards = (fight: readonly IdCount[], kill: readonly IdCount[]): BossReward[] => [
-  ...fight.map((r) => ({ ...r, isRwd: true })),
-  ...kill.map((r) => ({ ...r, isKillRwd: true })),
+export const bossRewards = (fight: readonly IdCount[], kill: readonly IdCount[]) => [
+  ...fight.map((reward) => ({ ...reward, deed: '挑战' })),
+  ...kill.map((reward) => ({ ...reward, deed: '击杀' })),
 ];
-export const RTBOSSRwd = cell('RTBOSSRwd', (k, r, self) => {
-  showReward(k, r, self);
-  k.type.visible = Boolean(r.isRwd || r.isKillRwd);
-  k.type.text = r.isKillRwd ? '击杀' : '挑战';
-});
 export const RTBOSSPBox = cell('RTBOSSPBox', (k, { tpl, comp = false, nextTick = 0 }) => {
   showHead(k.icon, tpl.icon);
   k.name.text = tpl.name;
@@ -62,7 +53,7 @@ export interface ShownBoss {
   left: number;
   /** That in words; whole percent, unless told. */
   hp?: string;
-  rwds: readonly BossReward[];
+  rwds: readonly CellRecords['RTBOSSRwd'][];
 }
 export type BossParts = Pick<gerenbossUI, 'boxModel' | 'diHP' | 'barHP' | 'labHP' | 'listChlg'>;
 /** Whoever has any health left has one percent. */

@@ -181,6 +181,7 @@ test('the bounty boss is up on his evenings; the fight brings its prize at once,
   b.tap(b.hub.ui.bossBox5);
   const { ui } = mgr;
   expect([ui.labChlgTime.text, ui.btnPlusChlg.visible, ui.listDmg.array.length]).toEqual(['5/5', false, 3]);
+  expect(ui.labLeftBuyCnt.text).toBe(`（剩余购买次数：${GlobalRef.s_SomeMgr?.GetVCnt(10)}）`); // also before there is one to buy back
   b.tap(ui.btnChlg);
   expect(b.sent().some(([cmd]) => cmd === '7.12')).toBe(false);
   expect([b.finish(), mgr.isOpen, ui.labChlgTime.text, ui.htmlEff.text]).toEqual([

@@ -53,10 +53,13 @@ export class Attempts {
     const { free, extra = 0 } = this.rule();
     return Math.max(0, free + extra - this.used);
   }
-  /** How many can still be bought. */
+  /** How many purchases the day still allows. */
+  get salesLeft() {
+    return Math.max(0, (this.rule().forSale ?? 0) - this.bought);
+  }
+  /** How many of them can be made now: what was not used cannot be taken back. */
   get forSale() {
-    const { forSale = 0, refills } = this.rule();
-    return Math.max(0, refills ? Math.min(this.used, forSale - this.bought) : forSale - this.bought);
+    return this.rule().refills ? Math.min(this.used, this.salesLeft) : this.salesLeft;
   }
   /** Of the next one that is bought. */
   get price() {

@@ -32,6 +32,8 @@ export interface Marks {
   first?: boolean;
   lock?: boolean;
   hasGet?: boolean;
+  /** What it is given for, in two characters. */
+  deed?: string;
 }
 type Reward<M extends keyof Marks = never> = IconRecord & Pick<Marks, M>;
 declare module '#gen/ui' {
@@ -41,6 +43,7 @@ declare module '#gen/ui' {
     RTItmBox: Reward;
     RTRewardItm: Reward<'first' | 'lock' | 'hasGet'>;
     RTNorRwdItm: Reward;
+    RTBOSSRwd: Reward<'deed'>;
     ItemCell: Reward<'got'>;
     RTGotItemCell: TplGetItem;
   }
@@ -119,6 +122,10 @@ export const RTIconGridWithName2 = cell('RTIconGridWithName2', (k, r, self) => {
   if (icon) icon.scaleX = icon.scaleY = r.small ? 52 / 74 : 1;
 });
 export const RTItmBox = cell('RTItmBox', (k, r) => void reward({ icon: k.ctn, name: k.name }, r));
+export const RTBOSSRwd = cell('RTBOSSRwd', (k, r) => {
+  reward({ icon: k.ctn, name: k.name, marks: [[k.type, r.deed !== undefined]] }, r);
+  k.type.text = r.deed ?? '';
+});
 export const RTRewardItm = cell('RTRewardItm', (k, r) => {
   const marks = [
     [k.imgState, r.first],

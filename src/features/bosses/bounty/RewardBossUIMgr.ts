@@ -142,8 +142,8 @@ export class RewardBossUIMgr extends MgrCmn<xuanshangbossUI> {
     ui.listDmg.array = topThree(this.#ranked.map(({ simpleinfo, damage }) => ({ name: simpleinfo?.myname ?? '', damage })));
     ui.labChlgCD.text = ShowCoinStr(this.#damage);
     ui.labChlgTime.text = `${tries}`;
-    ui.labLeftBuyCnt.text = `（${LT('剩余购买次数：#200204')}${tries.forSale}）`;
-    ui.btnPlusChlg.visible = ui.labLeftBuyCnt.visible = tries.forSale > 0;
+    ui.labLeftBuyCnt.text = `（${LT('剩余购买次数：#200204')}${tries.salesLeft}）`;
+    ui.btnPlusChlg.visible = tries.forSale > 0;
     this.#returns.runTo(tries.backAt);
     if (!tpl) return;
     ui.bossname.text = tpl.name;

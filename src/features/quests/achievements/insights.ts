@@ -30,13 +30,14 @@ export const allInsights = () => (Achievements.getMe().told ? rows(TblAchSkill).
 export const canLearn = ({ tpl, done, learned }: Insight) => !learned && done >= tpl.mission.length;
 export const wear = (cardonlyid: Id, npos: number, skillid: number) => sendOnce('3.131', { cardonlyid: Number(cardonlyid), skillid, npos });
 
-/** The skills of the hero who wears it; else of the first one who has room. */
+/** The skills of the hero who wears it; else of the first one who has room and serves nobody. */
 export function showWearer({ wearer }: Insight) {
   const stars = rows(TplFateGrid, { type: PLACES }).map(({ star }) => star);
   const heroes = GlobalRef.s_CardBagMgr?.SortShowArr(EntityCardMgr.getMe().Cards) ?? [];
   const hasRoom = ({ Star, XinDe }: EntityCard) =>
     stars.filter((star) => star <= Star).length > XinDe.filter(({ skillid }) => skillid).length;
-  const hero = wearer ?? heroes.find(hasRoom) ?? heroes[0];
+  const serves = ({ OnlyID }: EntityCard) => GlobalRef.s_FJGrid?.isSISCard(OnlyID) ?? false;
+  const hero = wearer ?? heroes.find((one) => hasRoom(one) && !serves(one)) ?? heroes[0];
   if (hero) GlobalRef.MgrHeroLay?.OpenCardTabByOid(hero.OnlyID, HeroTab.Skill);
 }
 export function showSkill(icon: Image, { baseInfo }: EntitySkill) {

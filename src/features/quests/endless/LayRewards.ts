@@ -1,7 +1,7 @@
 // What the endless trial gives: for the first time, by the day, and by rank.
 import { TplEndless, TplEndlessRwd } from '#gen/tables';
 import { fubenshilian6UI } from '#gen/ui';
-import { type Claim, cell, claim, claimedLast, LT, MgrCmn, once, rows, sendOnce, type Tier, tiersOf } from '#kit';
+import { type Claim, cell, claim, claimedLast, LT, MgrCmn, once, row, rows, sendOnce, type Tier, tierAt, tiersOf } from '#kit';
 
 export interface Milestone extends Claim {
   tpl: TplEndless;
@@ -46,11 +46,17 @@ export class LayRewards extends MgrCmn<fubenshilian6UI> {
     ui.boxRwd.visible = tab !== Tab.First;
     ui.listSuper.array = claimedLast(trial.milestones, (one) => one);
     if (tab === Tab.First) return;
-    ui.labMyRank.text = tab === Tab.Rank ? `我的排名：${rankIndex || LT('未上榜#100430')}` : `今日最高：${DayTopIdx}`;
-    ui.listRwd.array =
-      tab === Tab.Rank
-        ? rankTiers().map(({ first, last: id, rwds: rwd }) => ({ id, lastid: first - 1, rwd }))
-        : rows(TplEndless).flatMap(({ wave: id, rwd }) => (id < StartIdx ? [] : { id, lastid: id - 1, rwd }));
+    if (tab === Tab.Rank) {
+      const tiers = rankTiers();
+      ui.labMyRank.text = `我的排名：${rankIndex || LT('未上榜#100430')}`;
+      ui.listMine.array = tierAt(tiers, rankIndex)?.rwds ?? [];
+      ui.listRwd.array = tiers.map(({ first, last: id, rwds: rwd }) => ({ id, lastid: first - 1, rwd }));
+    } else {
+      const waves = rows(TplEndless).filter(({ wave }) => wave >= StartIdx);
+      ui.labMyRank.text = `今日最高：${DayTopIdx}`;
+      ui.listMine.array = row(TplEndless, { wave: DayTopIdx })?.rwd ?? [];
+      ui.listRwd.array = waves.map(({ wave: id, rwd }) => ({ id, lastid: id - 1, rwd }));
+    }
   }
 }
 declare module '#gen/ui' {

@@ -251,7 +251,11 @@ export class MgrShiLian extends MgrCmn<fubenshilianUI> {
     ui.labTodayFloor.text = DayTopIdx && DayTopIdx !== StartIdx ? LT('今日通过') + (DayTopIdx - StartIdx + 1) + LT('关#100330') : '';
     ui.labStartFloor.text = LT('从第') + StartIdx + LT('关开始');
     ui.labStartFloor.visible = StartIdx !== 1;
-    ui.listTodayRwd.array = [...(rowOf((Math.floor(topFloor / STEP) + 1) * STEP)?.firstRwd ?? []), ...(rowOf(DayTopIdx || 1)?.rwd ?? [])];
+    const [first, daily] = [rowOf((Math.floor(topFloor / STEP) + 1) * STEP)?.firstRwd, rowOf(DayTopIdx || 1)?.rwd];
+    ui.listTodayRwd.array = [
+      ...(first ?? []).map((reward) => ({ ...reward, deed: '首通' })),
+      ...(daily ?? []).map((reward) => ({ ...reward, deed: '每日' })),
+    ];
   }
   #showRanks({ _type, retmsgValid, info, tops }: CmdIn['16.2']) {
     if (_type !== RankEm.RankEm_WuJing || !retmsgValid) return;

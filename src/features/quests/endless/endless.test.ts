@@ -152,6 +152,9 @@ test('milestones pay once; the ranking tells what places win', () => {
   expect([p.state.prizes, CRedDot.tipType('RedEm_WJ3'), rewards.ui.listSuper.cell(0)?.ui.btnGo.visible]).toEqual([[5, 10], false, false]);
   p.tap(rewards.ui.tabRank.items[1]);
   expect(rewards.ui.listRwd.array[3]).toMatchObject({ lastid: 3, id: 10 });
+  p.tap(rewards.ui.tabRank.items[2]);
+  const [own, daily] = [rewards.ui.listMine.array, rewards.ui.listRwd.array.find(({ id }) => id === 12)?.rwd];
+  expect({ own, some: own.length > 0 }).toEqual({ own: daily, some: true });
   rewards.TurnOff();
   p.step(1000);
   p.tap(p.ui.btnRank);

@@ -1,5 +1,5 @@
 // A look at other players and their heroes.
-import type { CmdIn, Id } from '#gen/net';
+import type { CmdIn, Id, stDisplayInfo } from '#gen/net';
 import { CretKind, FlowTextUtils, GlobalRef, idOf, MgrCmn, once } from '#kit';
 import { LayObserv } from './LayObserv.ts';
 import { MgrCardInfo } from './MgrCardInfo.ts';
@@ -8,7 +8,10 @@ import { MgrCardInfo } from './MgrCardInfo.ts';
 export class MgrViewOthers extends MgrCmn {
   static getMe = once(() => new MgrViewOthers());
   #hero: { player: Id; id: number } | undefined;
-  override on = this.msgs({ '2.17': (seen) => this.#show(seen) });
+  override on = this.msgs({
+    '2.17': (seen) => this.#show(seen),
+    '10.37': ({ owner, targetonlyId, cardonlyid }) => owner && this.#showHero(owner, targetonlyId, cardonlyid),
+  });
 
   /** "player_hero", as links have it. */
   showHero(link: string) {
@@ -26,7 +29,10 @@ export class MgrViewOthers extends MgrCmn {
     if (!owner || !player) return;
     if (!wanted) return LayObserv.getMe().OpenLay(seen);
     this.#hero = undefined;
-    const display = owner.formations.find(({ cardonlyid }) => cardonlyid === wanted.id);
+    this.#showHero(owner, player, wanted.id);
+  }
+  #showHero(owner: stDisplayInfo, player: Id, id: number) {
+    const display = owner.formations.find(({ cardonlyid }) => cardonlyid === id);
     if (display) MgrCardInfo.getMe().OpenCardLay({ display, owner, onlyId: player, tpl: CretKind.GetCardOrMonLoaderBase(display.cardid) });
     else FlowTextUtils.message('该英雄已不在阵容中');
   }

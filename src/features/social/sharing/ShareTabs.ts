@@ -1,7 +1,23 @@
 // What sharing brings, a tab a kind: rewards for shares and friends, red packets, rebates, and the help of friends.
 import { TplWechatShare, TplWechatShareAttr } from '#gen/tables';
 import { fenxiangzhuUI, fenxiangzi1UI, fenxiangzi2UI, fenxiangzi4UI, fenxiangzi5UI } from '#gen/ui';
-import { type AttrPair, cell, claim, FmtHtm, GlobalID, GlobalRef, LT, once, row, rows, set, TabFrame, TabPage, ToLev } from '#kit';
+import {
+  type AttrPair,
+  cell,
+  claim,
+  claimedLast,
+  FmtHtm,
+  GlobalID,
+  GlobalRef,
+  LT,
+  once,
+  row,
+  rows,
+  set,
+  TabFrame,
+  TabPage,
+  ToLev,
+} from '#kit';
 import { MgrHDShare, offered, type ShareGoal, shareGame } from './MgrHDShare.ts';
 
 /** Kinds of rewards as this window reads them. */
@@ -99,7 +115,7 @@ class ListPage extends SharePage<fenxiangzi1UI> {
     const { caption, count, goals } = this.#list;
     ui.labStr.text = caption();
     ui.labPro.text = String(count());
-    ui.listRwd.array = goals();
+    ui.listRwd.array = claimedLast(goals(), (goal) => goal);
   }
 }
 export class MgrDailyShare extends ListPage {

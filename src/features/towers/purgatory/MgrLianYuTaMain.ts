@@ -36,10 +36,8 @@ const SHOP = ShopKindDef.SK_LianYu;
 const Setting = { forSale: 800, dearer: 801, price: 802, free: 803 };
 const NO_ATTEMPTS = 3;
 const BOTH = [0, 1];
-/** How high the player was when goods of the shop were announced last. */
-const announcedAt = playerValue<number>('NowIndex', 0);
-/** How many there were. */
-const announced = playerValue<number>('GiftCnt', 0);
+/** How high the player was when he saw the shop last. */
+const seenAt = playerValue<number>('NowIndex', 0);
 
 export const purgatoryField = once(() => new TowerField(InsMapType.IMT_ZouQuan, { back: () => GlobalRef.m_TowerLianYu }));
 
@@ -59,7 +57,7 @@ export class MgrLianYuTaMain extends Tower<lianyuzhitaUI> {
     '16.64': ({ passnolord, ...state }) => {
       this.passnolord = passnolord;
       this.sync(state);
-      this.#lookAtShop(state.topfloor);
+      this.#lookAtShop();
     },
     '16.76': (result) => this.#swept(result),
     '2.6:16.66': (result) => this.answered(result),
@@ -70,7 +68,8 @@ export class MgrLianYuTaMain extends Tower<lianyuzhitaUI> {
     BtnFilter: () => MgrLYRepeat.getMe().open({ floors: this.passnolord, again: (floor) => this.choose(floor, true) }),
     btnShop: () => {
       GlobalRef.s_XGShop?.openType(SHOP, -1, this.myInfo);
-      this.dot(false, 'RedEm_ly_shop');
+      seenAt.val = this.myInfo.topfloor;
+      this.#lookAtShop();
     },
   });
 
@@ -112,11 +111,10 @@ export class MgrLianYuTaMain extends Tower<lianyuzhitaUI> {
     if (code === NO_ATTEMPTS) this.buy();
     else if (code) FlowTextUtils.StrErr('16.76', code);
   }
-  #lookAtShop(topfloor: number) {
-    const goods = GlobalRef.s_XGShop?.getCnt(SHOP, topfloor) ?? 0;
-    if (announcedAt.val === topfloor || goods <= announced.val) return;
-    [announcedAt.val, announced.val] = [topfloor, goods];
-    this.dot(true, 'RedEm_ly_shop');
+  /** Its dot tells of goods that the player has won since he was there. */
+  #lookAtShop() {
+    const goodsAt = (floor: number) => GlobalRef.s_XGShop?.getCnt(SHOP, floor) ?? 0;
+    this.dot(goodsAt(this.myInfo.topfloor) > goodsAt(seenAt.val), 'RedEm_ly_shop');
   }
   choose(floor: number, again = false) {
     const tpl = row(TblLianYuTa, floor);

@@ -6,7 +6,6 @@ import {
   cell,
   EntityCard,
   EntityCardMgr,
-  GlobalRef,
   LT,
   MgrCmn,
   once,
@@ -32,8 +31,11 @@ interface Helper {
   /** He is too strong to come along. */
   tooStrong?: boolean;
   label: string;
-  disabled: boolean;
+  /** He can be chosen. */
+  can: boolean;
   tap(): void;
+  /** Shows a hero who belongs to another player. */
+  look?(): void;
 }
 declare module '#gen/ui' {
   interface CellRecords {
@@ -94,7 +96,7 @@ export class LayFriendSupport extends MgrCmn<fubenshilian3UI> {
         hero,
         power: hero.Cp,
         label: LT(lent ? '已派遣' : '派遣'),
-        disabled: MySupport.length > 0,
+        can: !MySupport.length,
         tap: () => sendOnce('13.11', { cardonlyId: Number(hero.OnlyID), fromType }),
       };
     });
@@ -105,23 +107,24 @@ export class LayFriendSupport extends MgrCmn<fubenshilian3UI> {
       hero: new EntityCard({ cardid, lev }),
       power,
       owner: szName,
+      look: () => sendOnce('10.37', { targetonlyId: onlyId, cardonlyid, fromType }),
       tooStrong: !canHire,
       label: LT(hired ? '已雇佣' : '雇佣'),
-      disabled: !canHire || MyHire.length > 0,
+      can: canHire && !MyHire.length,
       tap: () => sendOnce('13.12', { onlyId, cardonlyId: cardonlyid, fromType }),
     }));
   }
 }
-export const RTWJSupport = cell('RTWJSupport', (k, { hero, power, owner, tooStrong, label, disabled, tap }) => {
+export const RTWJSupport = cell('RTWJSupport', (k, { hero, power, owner, tooStrong, label, can, tap, look }) => {
   k.boxCard.dataSource = hero;
   k.boxCard.ui.labName.visible = false;
-  if (owner) k.boxCard.ui.icon.tap = () => GlobalRef.MgrCardInfo?.OpenCardLay({ tpl: hero.LB });
+  k.boxCard.ui.icon.tap = look;
   k.labName.text = hero.Name;
   k.labJob.text = `(${CardJobDefine.getName(hero.job)})`;
   showPicture(k.imgJob, CardJobDefine.GetModIcon(hero.job));
   k.labCP.text = LT('战力：#101091') + ShowCoinStr(Math.round(power));
   k.labCP.color = tooStrong ? '#c45050' : '';
   k.labOthersName.text = owner ? unSrvName(owner) : '';
-  set(k.btnChoose, { label, disabled });
+  set(k.btnChoose, { label, disabled: !can });
   k.btnChoose.tap = tap;
 });

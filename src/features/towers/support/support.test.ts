@@ -2,6 +2,8 @@ import { expect, test } from 'vitest';
 import '#stand/rows/index';
 import { heroId } from '#stand/rows/heroes';
 import { play } from '#test/play';
+import { MgrCardInfo } from '../../social/players/MgrCardInfo.ts';
+import { MgrViewOthers } from '../../social/players/MgrViewOthers.ts';
 import { LayFriendSupport, Source } from './LayFriendSupport.ts';
 import { support } from './support.stand.ts';
 
@@ -13,7 +15,14 @@ test.each([
   for (const sign of [1001, 1003]) p.player.recruit(heroId(sign, 5), { lev: 20 });
   p.open(() => p.mgr.OpenByIdx(page, Source.PeachGarden));
   const list = page ? p.ui.listSupportMe : p.ui.listMySupport;
-  const first = list.array.findIndex(({ disabled }) => !disabled);
-  p.tap(list.cell(first)?.ui.btnChoose);
-  expect([p.state[kind] > 0, list.array.every(({ disabled }) => disabled), list.array[first]?.label]).toEqual([true, true, label]);
+  const last = list.array.findLastIndex(({ can }) => can);
+  list.scrollTo(last);
+  p.step(100);
+  p.tap(list.cell(last)?.ui.btnChoose);
+  expect([p.state[kind] > 0, list.array.some(({ can }) => can), list.array[last]?.label]).toEqual([true, false, label]);
+  if (!page) return;
+  MgrViewOthers.getMe();
+  p.step(500);
+  p.tap(list.cell(last)?.ui.boxCard.ui.icon);
+  expect(MgrCardInfo.getMe().m_Obj?.display?.cardid).toBe(list.array[last]?.hero.CardID);
 });

@@ -84,6 +84,7 @@ export class MgrShiLianTaMain extends Tower<shilianzhitaUI> {
     '16.34': ({ thecode, daywipetime: donetime, prizeitems }) => this.#got(thecode, prizeitems, { donetime }),
     '16.35': ({ thecode, theindex: targetindex, prizeitems }) => this.#got(thecode, prizeitems, { targetindex }),
     '2.6:16.24': (result) => this.answered(result),
+    '28.153': () => this.later(() => this.sync({})), // whoever counts the meals hears it first
     '28.29': () => {
       this.ask(Ask.State);
       if (this.isOpen) this.master?.TurnOff();

@@ -84,7 +84,7 @@ cell('GXHJSupportCell', (k, { hero, score, owner, canHire, hired, hires }) => {
   k.btnChoose.label = LT(owner ? (hired ? '已雇佣' : '雇佣') : hired ? '已派遣' : '派遣');
   k.btnChoose.disabled = hired || (owner !== undefined && hires >= MOST);
   const cardonlyId = hero.OnlyID;
-  k.boxCard.tap = owner && (() => sendOnce('10.37', { targetonlyId: owner.onlyId, cardonlyid: cardonlyId, fromType: STORY }));
+  k.boxCard.ui.icon.tap = owner && (() => sendOnce('10.37', { targetonlyId: owner.onlyId, cardonlyid: cardonlyId, fromType: STORY }));
   k.btnChoose.tap = () => {
     if (!owner) return sendOnce('13.11', { cardonlyId, fromType: STORY });
     const best = Math.max(...EntityCardMgr.getMe().Cards.map(({ Cp }) => Cp));
