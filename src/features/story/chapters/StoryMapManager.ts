@@ -46,8 +46,10 @@ export class StoryMapManager extends MgrCmn<gxhj3UI> {
   #scene: StoryScene | undefined;
   /** He is on his way to it by himself. */
   #going: TplStoryTask | undefined;
-  /** He has to stay where he is. */
-  #held = false;
+  /** What the server was asked last for each wait: to begin it, or to say that it is over. Who was refused may send him there anew. */
+  readonly #asked = new Map<TplStoryTask, number>();
+  /** Whether the server has still to say how long he waits. */
+  #beginning = false;
   /** Encounters that he knows of. */
   #met = new Set<TplStoryTask>();
   /** What is to be read when he is back on the map. */
@@ -55,7 +57,13 @@ export class StoryMapManager extends MgrCmn<gxhj3UI> {
   #wait = this.clock('labStayTime', { steps: [[0, '[mm]:[ss]']] }, (left) => left <= 0 && this.later(() => this.Redraw()));
 
   override on = this.msgs({ '2.144': (b) => this.#answered(b) });
-  override onOpen = this.whileOpen({ storyMoved: () => this.Redraw() });
+  override onOpen = this.whileOpen({
+    storyMoved: () => {
+      this.#beginning = false;
+      this.Redraw();
+    },
+    '2.47': () => this.#forgetWaits(),
+  });
   override tap = this.taps({
     btnSupport: () => notYet('支援'),
     btnXGShop: () => GlobalRef.s_ShopMgr?.OpenType(SHOP.type, SHOP.subType),
@@ -90,6 +98,7 @@ export class StoryMapManager extends MgrCmn<gxhj3UI> {
   }
   override Closed() {
     this.#stopWork();
+    this.#forgetWaits();
     this.#scene?.me.stopPath();
     this.#going = undefined;
   }
@@ -119,7 +128,6 @@ export class StoryMapManager extends MgrCmn<gxhj3UI> {
   #leave() {
     this.#scene?.clear();
     this.#scene = undefined;
-    this.#held = false;
     this.#subtitle = '';
     this.#met.clear();
   }
@@ -138,13 +146,13 @@ export class StoryMapManager extends MgrCmn<gxhj3UI> {
       this.Redraw();
       arrived?.();
     };
-    if (!scene || this.#held) return;
+    if (!scene || this.#beginning || this.#waitsTo) return;
     this.#stopWork();
     const goes = 'x' in to ? scene.me.visit(to, done) : scene.walkTo(to, done);
     this.#going = goes ? task : undefined;
     this.Redraw();
   }
-  /** He sees who and what is close, and begins to wait where a task has him wait. */
+  /** He sees who and what is close. */
   #lookAround() {
     const { main, side } = this.#open;
     const scene = this.#scene;
@@ -155,7 +163,7 @@ export class StoryMapManager extends MgrCmn<gxhj3UI> {
       const near = isNear(tile, at);
       if (box.dataSource && box.dataSource.near !== near) box.dataSource = { ...box.dataSource, near };
     }
-    for (const task of here) if (task?.mode === Kind.Wait) this.doTask(task);
+    for (const task of this.#waits) this.#await(task, here.includes(task));
     this.#offer(here.find((task) => task?.mode === Kind.Explore));
   }
   /** Over his head appears what he could find here. */
@@ -219,15 +227,19 @@ export class StoryMapManager extends MgrCmn<gxhj3UI> {
     });
   }
   doTask(task: TplStoryTask, place = 0) {
-    const { mode, type, pathParm } = task;
+    const { mode, type } = task;
     const { main } = this.#open;
     if (this.#story.isDone(task) || (type === MAIN && task !== main)) return;
-    if (type === SIDE && !this.#met.has(task)) FlowTextUtils.messageLocal('触发奇遇任务');
-    this.#met.add(task);
+    this.#greet(task);
     if (mode === Kind.Explore) this.#work(() => this.#submit(task));
     else if (mode === Kind.Collect) this.#work(() => this.#ask(Ask.Collect, task, place));
-    else if (mode === Kind.Wait) this.#await(task, pathParm[0]);
+    else if (mode === Kind.Wait) this.#asked.delete(task);
     else this.#afterGuide(task, () => (mode === Kind.Fight ? this.#fight(task) : this.#submit(task)));
+  }
+  /** The first time an encounter is told. */
+  #greet(task: TplStoryTask) {
+    if (task.type === SIDE && !this.#met.has(task)) FlowTextUtils.messageLocal('触发奇遇任务');
+    this.#met.add(task);
   }
   #afterGuide({ guide }: TplStoryTask, go: () => void) {
     if (!GlobalRef.s_YinDao?.AddGuide(guide[0]?.[0] ?? 0, go)) go();
@@ -261,22 +273,32 @@ export class StoryMapManager extends MgrCmn<gxhj3UI> {
     bar.visible = false;
   }
 
-  #await(task: TplStoryTask, parm5 = 0) {
-    if (!this.#stage || this.#story.waitsTo(this.#stage, task.type)) return;
-    this.#ask(Ask.Wait, task, parm5);
-    this.stopPath();
-  }
-  /** Shows a wait that goes on; one that is over is told to the server. */
-  #drawWait(stage: TplStoryBase) {
+  // waiting at a spot
+
+  get #waits() {
     const { main, side } = this.#open;
-    const waiting = [main, ...side].flatMap((task) =>
-      task?.mode === Kind.Wait ? { task, end: this.#story.waitsTo(stage, task.type) } : [],
-    );
-    const now = waiting.find(({ end }) => end > GlobalData.SvrSecs);
-    this.#held = now !== undefined;
-    this.ui.boxWait.visible = this.#held;
-    if (now) this.#wait.runTo(now.end);
-    else for (const { task, end } of waiting) if (end) this.#submit(task);
+    return [main, ...side].filter((task) => task?.mode === Kind.Wait) as TplStoryTask[];
+  }
+  /** Until when he has to stay where he is, in seconds; 0 when he may go. */
+  get #waitsTo() {
+    const ends = this.#waits.map(({ type }) => (this.#stage ? this.#story.waitsTo(this.#stage, type) : 0));
+    return ends.find((end) => end > GlobalData.SvrSecs) ?? 0;
+  }
+  /** The server is asked once to begin a wait, when he has come to its spot, and told once that it is over. */
+  #await(task: TplStoryTask, here: boolean) {
+    const end = this.#stage ? this.#story.waitsTo(this.#stage, task.type) : 0;
+    const due = end ? Ask.Task : Ask.Wait;
+    if (end > GlobalData.SvrSecs || (!end && !here) || this.#asked.get(task) === due) return;
+    this.#asked.set(task, due);
+    if (end) return this.#submit(task);
+    this.#beginning = true;
+    this.#greet(task);
+    this.stopPath();
+    this.#ask(Ask.Wait, task, task.pathParm[0]);
+  }
+  #forgetWaits() {
+    this.#asked.clear();
+    this.#beginning = false;
   }
 
   #answered({ thecode, querymsg }: CmdIn['2.144']) {
@@ -285,6 +307,7 @@ export class StoryMapManager extends MgrCmn<gxhj3UI> {
     const task = row(TplStoryTask, { mainID, subID });
     if (!stage || !task) return;
     if (querytype === Ask.Collect && thecode === COMPLETE) this.#submit(task);
+    if (querytype === Ask.Wait && thecode) this.#beginning = false;
     if (thecode) return;
     if (querytype === Ask.Task) this.#finished(task);
     if (querytype === Ask.Collect) {
@@ -315,7 +338,8 @@ export class StoryMapManager extends MgrCmn<gxhj3UI> {
     ui.boxTasks.visible = main !== undefined || side.length > 0;
     ui.imgTipRwd.visible = this.#story.mayClaim(stage);
     this.#drawPeople(stage);
-    this.#drawWait(stage);
+    ui.boxWait.visible = this.#waitsTo > 0;
+    if (ui.boxWait.visible) this.#wait.runTo(this.#waitsTo);
   }
   #drawPeople(stage: TplStoryBase) {
     const { main, side } = this.#open;

@@ -108,8 +108,16 @@ test('a lever is worked by hand, and a wait holds the player until it is over, a
   p.tap(beacon());
   p.run(1000);
   expect(p.task()).toBe('等候援军');
+  const [, section] = p.state.chapters[0]!.sectioninfos;
+  const { taskinfo } = section!;
+  section!.taskinfo = []; // the server refuses
+  p.sent();
   p.go(6000);
-  expect([ui.boxWait.visible, ui.labStayTime.text]).toEqual([true, expect.stringMatching(/^00:\d\d$/)]);
+  const begin = ['2.143', { querytype: 6, parm1: 1, parm2: 2, parm4: 3 }];
+  expect([p.sent(), ui.boxWait.visible]).toMatchObject([[begin], false]);
+  section!.taskinfo = taskinfo;
+  p.go(1000);
+  expect([p.sent(), ui.boxWait.visible, ui.labStayTime.text]).toMatchObject([[begin], true, expect.stringMatching(/^00:\d\d$/)]);
   const before = place();
   p.tap(ui.listBoss.cell(0)?.ui.btnGo);
   p.run(2000);
@@ -120,8 +128,9 @@ test('a lever is worked by hand, and a wait holds the player until it is over, a
   p.enter();
   p.tap(ui.listBoss.cell(0)?.ui.btnGo);
   expect([place(), ui.boxWait.visible]).toEqual([before, true]);
-  p.run(12_000);
-  expect([ui.boxWait.visible, p.task()]).toEqual([false, '迎战渠帅']);
+  p.sent();
+  p.run(20_000);
+  expect([ui.boxWait.visible, p.task(), p.sent().length]).toEqual([false, '迎战渠帅', 1]);
   p.road.TurnOff();
   p.road.open(row(TplStoryBase, { chapID: 1, stageID: 1, diff: 1 })!);
   StoryDescPanel.getMe().TurnOff();
