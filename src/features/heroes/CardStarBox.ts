@@ -1,11 +1,29 @@
-// Whom a price in heroes asks for, and how many of them the player has chosen.
+// Prices in heroes: whom they ask for, and whom the player has chosen.
 import { TblCard } from '#gen/tables';
-import { CommonColor, cell, EntityCard, EntityItem, type Need, type Payer, row, showIcon } from '#kit';
+import { CommonColor, cell, EntityCard, EntityItem, HeroPrice, type Need, type Payer, row, showIcon } from '#kit';
 
 interface Slot {
   need: Need;
   chosen: readonly Payer[];
   choose(): void;
+}
+/** A slot for each part of a price, where the player says who is given. */
+export const slotsOf = (price: HeroPrice, changed: () => void): Slot[] =>
+  price.needs.map((need, slot) => ({ need, chosen: price.chosen(slot), choose: () => price.ask(slot, changed) }));
+
+/** What is chosen to pay for one deed; another deed, or the next visit, begins anew. */
+export class Payment {
+  price = new HeroPrice([]);
+  #deed = '';
+  begin(deed: string, price: () => HeroPrice) {
+    if (deed === this.#deed) return;
+    this.#deed = deed;
+    this.price = price();
+    this.price.fill();
+  }
+  forget() {
+    this.#deed = '';
+  }
 }
 declare module '#gen/ui' {
   interface CellRecords {

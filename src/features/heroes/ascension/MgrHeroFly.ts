@@ -26,7 +26,7 @@ import {
   TipBox,
   ToXing,
 } from '#kit';
-import '../CardStarBox.ts';
+import { Payment, slotsOf } from '../CardStarBox.ts';
 import { LayFlayFormation } from './LayFlayFormation.ts';
 import { TipsRise } from './TipsRise.ts';
 import { TipsRiseSkill } from './TipsRiseSkill.ts';
@@ -35,8 +35,7 @@ import { ASCENDS, anyOf, currentOf, giftsOf, itemsOf, takenOf, tasksOf } from '.
 export class MgrHeroFly extends HeroPage<yingxiongxinxi2UI> {
   static getMe = once(() => new MgrHeroFly(yingxiongxinxi2UI, HeroTab.Star));
   readonly field = once(() => new FProcMgr(InsMapType.IMT_JieShu))();
-  #price = new HeroPrice([]);
-  #paidFor = '';
+  readonly #payment = new Payment();
 
   override tap = this.taps({
     btnAttr: () => this.hero && GlobalRef.LayHeroAbi?.open({ card: this.hero, title: 0 }),
@@ -70,20 +69,13 @@ export class MgrHeroFly extends HeroPage<yingxiongxinxi2UI> {
     const { cardCost1 = [], cardCost2 = [] } = currentOf(hero) ?? {};
     return HeroPrice.of(cardCost1, cardCost2, hero.OnlyID);
   }
-  /** What was chosen counts for this hero and step alone. */
-  #priceFor(hero: EntityCard) {
-    const step = `${hero.OnlyID} ${hero.CardID} ${hero.Task}`;
-    if (step !== this.#paidFor) {
-      this.#price = this.#newPrice(hero);
-      this.#price.fill();
-    }
-    this.#paidFor = step;
-    return this.#price;
+  override Opened() {
+    this.#payment.forget();
   }
   #commit(hero: EntityCard) {
     const task = currentOf(hero);
     const any = task && anyOf(task);
-    const price = this.#priceFor(hero);
+    const { price } = this.#payment;
     const crystal = this.#lacksCrystal(hero);
     if (!task) return;
     if (crystal) TipBox.STip(LT('水晶等级达到&1&级后才能&0&，是否前往提升？', LT('飞升'), crystal), () => GlobalRef.s_Crystal?.TurnOn());
@@ -105,13 +97,9 @@ export class MgrHeroFly extends HeroPage<yingxiongxinxi2UI> {
     ui.listAttrs.array = task ? giftsOf(task) : [];
     ui.listAttrs.visible = task !== undefined;
     if (task) {
-      const price = this.#priceFor(hero);
       const [first = { cost: 0 }, second = { cost: 0 }] = itemsOf(task);
-      ui.listCardStar.array = price.needs.map((need, slot) => ({
-        need,
-        chosen: price.chosen(slot),
-        choose: () => price.ask(slot, () => this.Redraw()),
-      }));
+      this.#payment.begin(`${hero.OnlyID} ${hero.CardID} ${task.id}`, () => this.#newPrice(hero));
+      ui.listCardStar.array = slotsOf(this.#payment.price, () => this.Redraw());
       ui.boxCost.dataSource = [first, second];
       ui.boxAny.dataSource = anyOf(task) ?? { cost: 0 };
     }

@@ -122,7 +122,7 @@ export class MgrBeast extends HeroPage<shenshouUI> {
     ui.labFull.visible = step.full;
     ui.btnChoose.label = LT(selgm === beast ? '放弃' : '选择');
     ui.btnLevUp.visible = !step.grade;
-    ui.btnLevUp.disabled = step.full || !grade;
+    ui.btnLevUp.disabled = step.full;
     ui.btnGradeUp.visible = step.grade;
     ui.imgTipLev.visible = !step.grade && can;
     ui.imgTipGrade.visible = step.grade && can;

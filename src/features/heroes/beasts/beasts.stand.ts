@@ -66,6 +66,7 @@ sample(
 const SAID = {
   '2.166.0': '0',
   '2.166.1': '无法进行此操作',
+  '2.166.2': '请先选择一只神兽',
   '2.168.1': '斗武资源不足',
   '2.168.2': '地图尚未解锁',
   '2.168.3': '今日奖励已领取',
@@ -95,13 +96,14 @@ export const beastServer = stand(() => ({
       if (!hero) return tell(1);
       const { gmgradelev: grade, gmlv: lev } = stageOf(hero);
       const full = lev >= topLevel();
+      if (optype === Deed.Level && !grade) return tell(2);
       const capped = atCap(stageOf(hero));
       if (optype === Deed.Choose) p.grow(hero, { selgm: parm1, gmgradelev: Math.max(1, grade), gmlv: Math.max(1, lev) });
       else if (optype === Deed.Leave) p.grow(hero, { selgm: 0 });
       else if (optype === Deed.Grade && capped && !full) {
         if (p.spend(...goods(upgradeStep(BagUpgradeDefine.BeastOrder, grade)?.price))) return tell(Short.grade);
         p.grow(hero, { gmgradelev: grade + 1 });
-      } else if (optype === Deed.Level && !capped && grade) {
+      } else if (optype === Deed.Level && !capped) {
         if (p.spend(...goods(upgradeStep(BagUpgradeDefine.BeastUp, lev)?.price))) return tell(Short.level);
         p.grow(hero, { gmlv: lev + 1 });
       } else if (optype === Deed.Anew && lev > 1) {

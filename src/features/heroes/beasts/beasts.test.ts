@@ -5,6 +5,7 @@ import { heroId } from '#stand/rows/heroes';
 import { play } from '#test/play';
 import '../heroes/index.ts';
 import { beastServer } from './beasts.stand.ts';
+import { Deed } from './deeds.ts';
 import './index.ts';
 import { MgrBeast } from './MgrBeast.ts';
 import { MgrBeastFight } from './MgrBeastFight.ts';
@@ -32,7 +33,9 @@ test('a beast is chosen, grows to the cap of its grade, then by a grade, and giv
   const p = beside();
   const power = p.hero.Cp;
   const grade = MgrBeastGrade.getMe();
-  expect([p.mgr.canDo(p.hero), p.ui.btnLevUp.disabled]).toEqual([true, true]);
+  p.sent();
+  p.tap(() => p.ui.btnLevUp);
+  expect([p.mgr.canDo(p.hero), p.sent()]).toMatchObject([true, [['2.165', { optype: Deed.Level }]]]);
   p.tap(
     () => p.ui.listBeast.cell(1),
     () => p.ui.btnChoose,

@@ -21,7 +21,7 @@ import {
   sendOnce,
   ToLev,
 } from '#kit';
-import '../CardStarBox.ts';
+import { Payment, slotsOf } from '../CardStarBox.ts';
 
 /** From this star on, heroes rise by tasks. */
 const ASCENDS = 11;
@@ -38,8 +38,7 @@ function better(card: number, next: number) {
 
 export class HeroStar extends HeroPage<yingxiongshengxingUI> {
   static getMe = once(() => new HeroStar(yingxiongshengxingUI, HeroTab.Star));
-  #price = new HeroPrice([]);
-  #paidFor = '';
+  readonly #payment = new Payment();
 
   override tap = this.taps({ btnUpStar: () => this.#rise() });
   override suits({ CardID, Star, OnlyID, isTryUse }: EntityCard) {
@@ -56,35 +55,23 @@ export class HeroStar extends HeroPage<yingxiongshengxingUI> {
       HeroPrice.of(cost1, cost2, hero.OnlyID).payable
     );
   }
-  /** What was chosen counts for this hero and star alone. */
-  #priceFor({ OnlyID, CardID }: EntityCard) {
-    const who = `${OnlyID} ${CardID}`;
-    const { cost1 = [], cost2 = [] } = row(TplCardStar, CardID) ?? {};
-    if (who !== this.#paidFor) {
-      this.#price = HeroPrice.of(cost1, cost2, OnlyID);
-      this.#price.fill();
-    }
-    this.#paidFor = who;
-    return this.#price;
+  override Opened() {
+    this.#payment.forget();
   }
   override Draw(hero: EntityCard) {
     const { ui } = this;
-    const { newID = 0 } = row(TplCardStar, hero.CardID) ?? {};
+    const { newID = 0, cost1 = [], cost2 = [] } = row(TplCardStar, hero.CardID) ?? {};
     const now = AttrKind.GetRoundAttr(hero.Attrs);
     const next = AttrKind.GetRoundAttr(AttrUtils.getFinalAttr(1, hero.OnlyID, false, { cardid: newID }));
-    const price = this.#priceFor(hero);
     const [item] = this.#items(hero);
+    this.#payment.begin(`${hero.OnlyID} ${hero.CardID}`, () => HeroPrice.of(cost1, cost2, hero.OnlyID));
     ui.star0.Star = hero.Star;
     ui.star1.Star = hero.Star + 1;
     ui.listAttrs.array = now.map((a) => ({ ...a, nextValue: next.find(({ type }) => type === a.type)?.value ?? 0 }));
     ui.labLev2.text = `${ToLev(levels(hero.Star))} → ${ToLev(levels(hero.Star + 1))}`;
     ui.labTipSkill.text = better(hero.CardID, newID);
     ui.labSkill.visible = ui.labTipSkill.text !== '';
-    ui.listCardStar.array = price.needs.map((need, slot) => ({
-      need,
-      chosen: price.chosen(slot),
-      choose: () => price.ask(slot, () => this.Redraw()),
-    }));
+    ui.listCardStar.array = slotsOf(this.#payment.price, () => this.Redraw());
     ui.boxCost.visible = item !== undefined;
     if (item) ui.boxCost.dataSource = item;
   }
@@ -94,6 +81,6 @@ export class HeroStar extends HeroPage<yingxiongshengxingUI> {
   #rise() {
     const { hero } = this;
     if (hero && GlobalRef.s_FJGrid?.isSISCard(hero.OnlyID)) FlowTextUtils.messageLocal('该英雄是副将，无法升星');
-    else if (hero && !lacks(...this.#items(hero))) sendOnce('3.56', { HeroOnlyId: hero.OnlyID, ...this.#price.request });
+    else if (hero && !lacks(...this.#items(hero))) sendOnce('3.56', { HeroOnlyId: hero.OnlyID, ...this.#payment.price.request });
   }
 }

@@ -130,6 +130,11 @@ test('another star takes copies by itself and others as the player says; who is 
   expect(AttrKind.GetRoundAttr(p.hero(0).Attrs).map(({ value }) => value)).toEqual(promised);
   expect(EntityCardMgr.getMe().Cards.map(({ Name, Star }) => `${Name}${Star}`)).toEqual(['曹仁4', '许褚3']);
   expect([p.hero(1).locked, p.window.ui.star.Star, slots()]).toEqual([true, 4, ['0/1', '0/2']]);
+  p.player.recruit(star.ui.listCardStar.array[0]?.need.card ?? 0);
+  p.step(1000);
+  p.window.OpenCardTabByOid(p.window.currID, HeroTab.Base);
+  p.window.OpenCardTabByOid(p.window.currID, HeroTab.Star);
+  expect(slots()).toEqual(['1/1', '0/2']);
 });
 
 test('who was chosen and then locked is no longer among those who are given, and the server refuses him', () => {

@@ -20,7 +20,7 @@ const MOST = 15;
 const GOOD = 4;
 /** The global value that tells how many of three stars stay in each camp. */
 const KEEP = 492;
-const free = (hero: EntityCard) => hero.DisMiss() === 0;
+const free = (hero: EntityCard) => hero.Tpl?.canBack !== 0 && hero.DisMiss() === 0;
 
 export class MgrHeroXianJi extends TabPage<yingxiongshendianzi2UI> {
   static getMe = once(() => new MgrHeroXianJi(yingxiongshendianzi2UI, { father: 's_ShenDian', box: 'boxContent', index: 1 }));
@@ -52,7 +52,7 @@ export class MgrHeroXianJi extends TabPage<yingxiongshendianzi2UI> {
   get #heroes() {
     return sorted(
       EntityCardMgr.getMe().GetCampCards(this.#camp()),
-      (hero) => !free(hero),
+      (hero) => hero.DisMiss() !== 0,
       (hero) => hero.Star,
       (hero) => hero.Camp,
       (hero) => hero.CardID,

@@ -27,7 +27,7 @@ import {
   TabPage,
   ToLev,
 } from '#kit';
-import '../CardStarBox.ts';
+import { slotsOf } from '../CardStarBox.ts';
 import '../NVCell.ts';
 import { LayGradeStarSucc } from './LayGradeStarSucc.ts';
 import { TipBasicHeroInfo } from './TipBasicHeroInfo.ts';
@@ -187,14 +187,7 @@ export class MgrPalaceGradeStar extends TabPage<yingxiongshendianzi1UI> {
       name: AttrKind.GetAttrName(type),
       value: AttrKind.GetAttrShowStr(type, value),
     }));
-    ui.listCardStar.array = [
-      himself,
-      ...this.#price.needs.map((need, slot) => ({
-        need,
-        chosen: this.#price.chosen(slot),
-        choose: () => this.#price.ask(slot, () => this.Redraw()),
-      })),
-    ];
+    ui.listCardStar.array = [himself, ...slotsOf(this.#price, () => this.Redraw())];
   }
 }
 declare module '#gen/ui' {

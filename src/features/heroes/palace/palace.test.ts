@@ -1,5 +1,5 @@
 import { expect, test, vi } from 'vitest';
-import { TblQuanju } from '#gen/tables';
+import { TblCard, TblQuanju } from '#gen/tables';
 import type { tongyongquerenkuang1UI } from '#gen/ui';
 import { ActionID, EntityCardMgr, GameAction, GlobalData, LayReturns, ResTypeEm, stageMgr, WealthDefine } from '#kit';
 import { sample } from '#stand/pack';
@@ -12,6 +12,8 @@ import { palaceServer } from './palace.stand.ts';
 import { returnsOf } from './returns.ts';
 
 const PELLET = 400107;
+/** Cannot be given up. */
+const LORD = 1;
 
 test('opened by itself, the page opens the palace on its tab; the weak are given up for what was promised', () => {
   const p = play(MgrHeroXianJi.getMe, palaceServer);
@@ -23,11 +25,13 @@ test('opened by itself, the page opens the palace on its tab; the weak are given
   ] as const)
     p.player.recruit(heroId(1009, star), { lev });
   sample(TblQuanju, { id: 147, value: PELLET });
+  sample(TblCard, { id: LORD, sign: 1, star: 3, name: '主公', canBack: 0 });
+  p.player.recruit(LORD);
   p.player.grow(p.player.heroes[0]!, { danyao: [{ itemid: 1, itemcount: 3 }] });
   p.open();
   p.step(1000);
-  expect([p.mgr.master?.isOpen, p.ui.listCard.array.length]).toEqual([true, 3]);
-  const promised = returnsOf(Cards.filter(({ Star }) => Star === 3));
+  expect([p.mgr.master?.isOpen, p.ui.listCard.array.length]).toEqual([true, 4]);
+  const promised = returnsOf(Cards.filter(({ Star, CardID }) => Star === 3 && CardID !== LORD));
   const gold = GlobalData.CoinRes.Gold;
   p.tap(p.ui.btnAuto);
   expect(p.ui.labNum.text).toBe('2/15');
@@ -35,7 +39,7 @@ test('opened by itself, the page opens the palace on its tab; the weak are given
   p.step(1000);
   p.tap(LayReturns.getMe().ui.btnDone);
   p.step(1000);
-  expect([Cards.map(({ Star }) => Star), p.ui.labNum.text]).toEqual([[4], '0/15']);
+  expect([Cards.map(({ Star }) => Star), p.ui.labNum.text]).toEqual([[4, 3], '0/15']);
   expect([promised.find(({ id }) => id === PELLET)?.cnt, p.player.count(PELLET)]).toEqual([3, 3]);
   expect(promised).toContainEqual({ id: 701001, cnt: GlobalData.CoinRes.Gold - gold });
 });
