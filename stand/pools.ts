@@ -69,10 +69,10 @@ class ServerPools {
       return { choukatype: type, freetimesused: used, nextresettime: renewed, totalins: total, oainstime };
     });
   }
-  /** The tokens of the pool, or else its currency. */
+  /** The tokens of the pool, the rarer ones first, or else its currency. */
   #price({ type, itemCost, itemCost2, srcCost }: TblSummon, times: number): Goods[] {
-    const tokens = [itemCost, itemCost2].flatMap((one) => (one ? { id: one.id, cnt: one.cnt * times } : []));
-    const paid = tokens.find((one) => !this.me.of(player).lacks(one)) ?? (srcCost ? undefined : tokens[0]);
+    const tokens = [itemCost2, itemCost].flatMap((one) => (one ? { id: one.id, cnt: one.cnt * times } : []));
+    const paid = tokens.find((one) => !this.me.of(player).lacks(one)) ?? (srcCost ? undefined : tokens.at(-1));
     if (paid) return [paid];
     if (!srcCost) return [];
     const { type: res, value } = srcCost;
@@ -118,9 +118,11 @@ class ServerPools {
       p.tellBase();
       p.give({ res: ResTypeEm.RTE_ZHAOMU, cnt: POINTS * times });
     } else counts.total += times;
+    const hero = ask.xyspecardid;
+    if (hero) this.told.xyspecardid = hero;
     const told = [...(ask.autosacrifice ? won.flatMap(sacrificed) : won), ...bonus];
     p.give(...told);
-    return { parm1: type, parm2: times, parm3: 1, erritems: told.map(({ id }) => id), deleteitems: told.map(({ cnt }) => cnt) };
+    return { parm1: type, parm2: times, parm3: hero || 1, erritems: told.map(({ id }) => id), deleteitems: told.map(({ cnt }) => cnt) };
   }
 }
 /** Chests are drawn from, too: they are among the items. */

@@ -21,6 +21,7 @@ import {
   LT,
   once,
   RankEm,
+  RankType,
   ResTypeEm,
   ResUtils,
   row,
@@ -132,7 +133,10 @@ export class MgrXuYuanMain extends TabPage<longshenjitan1UI> {
     this.Redraw();
   }
   updateActState({ infos }: CmdIn['28.20']) {
-    this.#race = infos.some(({ subid, isopen }) => isopen && row(TplActivityMain, subid)?.rankType === RankEm.RankEm_HD_XuYuan);
+    this.#race = infos.some(({ subid, isopen }) => {
+      const { rankType, kuafuRankType } = row(TplActivityMain, subid) ?? {};
+      return isopen && (rankType === RankEm.RankEm_HD_XuYuan || kuafuRankType === RankType.Kf_xuyuan);
+    });
     this.Redraw();
   }
   #choose() {

@@ -1,5 +1,8 @@
 import { expect, test, vi } from 'vitest';
-import { CRedDot, FunctionID, HeroPicker } from '#kit';
+import { TplActivityMain } from '#gen/tables';
+import type { tongyongquerenkuang1UI } from '#gen/ui';
+import { CRedDot, FunctionID, HeroPicker, RankType, stageMgr } from '#kit';
+import { sample } from '#stand/pack';
 import { pools } from '#stand/pools';
 import '#stand/rows/index';
 import { fake, play } from '#test/play';
@@ -9,6 +12,7 @@ import { MgrLSMain } from './MgrLSMain.ts';
 import './index.ts';
 
 const TOKEN = 207013;
+const RARE = 207014;
 const YIN_YANG = 17;
 const WU = 15;
 function altar(tokens: number) {
@@ -54,13 +58,34 @@ test('a wish goes to the altar that was tapped, and again to that of the result;
 test('one hero can be wished for while a race of wishes runs; ten wishes have a function of their own', () => {
   fake('s_FOpen', { LayCanOpen: () => true, FunOK: (fun) => fun !== FunctionID.FID_shilianxuyuan });
   const p = altar(1);
-  const race = (isopen: boolean) => p.push('28.20', { mainid: 46, infos: [{ subid: 4601, isopen }] });
+  const race = (subid: number, isopen: boolean) => p.push('28.20', { mainid: 46, infos: [{ subid, isopen }] });
   expect([p.ui.btnTen.visible, p.ui.imgSel.visible]).toEqual([false, false]);
-  race(true);
+  race(4601, true);
   p.push('28.20', { mainid: 2, infos: [] });
   p.settle();
   expect(p.ui.imgSel.visible).toBe(true);
+  race(4601, false);
+  p.settle();
+  expect(p.ui.imgSel.visible).toBe(false);
+  sample(TplActivityMain, { mainID: 4602, type: 46, kuafuRankType: RankType.Kf_xuyuan });
+  race(4602, true);
+  p.settle();
   p.tap(p.ui.btnSet);
   p.run(500);
-  expect(HeroPicker.getMe().ui.listCard.array.length).toBeGreaterThan(5);
+  const picker = HeroPicker.getMe();
+  const [, , third] = picker.ui.listCard.array;
+  p.tap(picker.ui.listCard.cell(2));
+  p.tap(picker.ui.btnSure);
+  p.run(500);
+  p.tap((stageMgr.GetOpenedLay('tongyongquerenkuang1')?.ui as tongyongquerenkuang1UI | undefined)?.btnConfirm);
+  p.run(500);
+  p.player.give({ id: RARE, cnt: 1 });
+  p.settle();
+  p.tap(p.ui.btnSelOne);
+  p.run(1000);
+  expect(third?.of).toMatchObject({ CardID: p.mgr.selHero });
+  expect({ paid: p.player.count(RARE) === 0 && p.player.count(TOKEN) === 1, kept: p.state.told.xyspecardid }).toEqual({
+    paid: true,
+    kept: p.mgr.selHero,
+  });
 });

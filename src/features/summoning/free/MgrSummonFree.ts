@@ -49,12 +49,15 @@ export class MgrSummonFree extends MgrCmn<zixuanzhaohuanUI> {
   /** 0 before the server has told it, 6 after the last one. */
   m_CurRounds = 0;
   #got = false;
+  /** The player has grown or passed a stage since the server told of the round. */
+  #grew = false;
   #sets: ReadonlyMap<number, readonly number[]> = new Map();
 
   override on = this.msgs({
     '3.132': ({ ngotround, got, cards }) => {
       this.m_CurRounds = ngotround + 1;
       this.#got = got;
+      this.#grew = false;
       this.#sets = new Map(cards.map((set) => [set.nindex, set.cards]));
       this.Redraw();
       this.ChkRD();
@@ -62,9 +65,9 @@ export class MgrSummonFree extends MgrCmn<zixuanzhaohuanUI> {
     },
     '3.134': (b) => this.#drawn(b),
     '3.136': (b) => this.#taken(b),
-    '7.16': () => this.ChkRD(),
+    '7.16': () => this.#advanced(),
     '2.47': () => this.ChkRD(),
-    UIE_MainPLev: () => this.ChkRD(),
+    UIE_MainPLev: () => this.#advanced(),
   });
   override tap = this.taps({
     btn1: () => this.QuerySummon(0),
@@ -118,10 +121,15 @@ export class MgrSummonFree extends MgrCmn<zixuanzhaohuanUI> {
       card.dataSource = set.map(heroOf).find(({ Star }) => Star >= GREAT);
     }
   }
+  #advanced() {
+    this.#grew = true;
+    this.ChkRD();
+  }
   override ChkRD() {
     const options = this.#options;
     const last = options.at(-1);
-    const due = last !== undefined && (last.showType === 1 ? stage() - 1 > last.stage : grown(last) && stage() - 1 >= last.stage);
+    const ripe = last !== undefined && grown(last) && stage() - 1 >= last.stage;
+    const due = last?.showType === 1 ? stage() - 1 > last.stage : ripe;
     const shown = this.m_CurRounds <= ROUNDS;
     const unlocked = isUnlocked(FunctionID.FID_Shilian);
     this.homeBtn(ButtonIdDefine.BID_FreeChouKa, shown && unlocked);
@@ -130,7 +138,7 @@ export class MgrSummonFree extends MgrCmn<zixuanzhaohuanUI> {
       const option = options[n];
       this.dot(unlocked && !this.#got && option !== undefined && (due || !this.setOf(option).length), dot);
     }
-    this.dot(unlocked && due, 'RedEm_MZhaohuan1');
+    this.dot(unlocked && (due || (this.#grew && ripe)), 'RedEm_MZhaohuan1');
   }
 }
 

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
 import type { tongyongquerenkuang1UI } from '#gen/ui';
-import { CRedDot, EntityCardMgr, GlobalData, stageMgr } from '#kit';
+import { CRedDot, EntityCardMgr, GlobalData, stageMgr, WealthDefine } from '#kit';
 import '#stand/rows/index';
 import { play } from '#test/play';
 import { freeSummon } from './free.stand.ts';
@@ -15,7 +15,15 @@ test('a set is drawn, looked at and taken once the stage is reached; then the ne
     p.step(1000);
   };
   p.open();
+  const called = () => CRedDot.hasSender(p.mgr, 'RedEm_MZhaohuan1');
   expect([p.ui.rounds.text, CRedDot.hasSender(p.mgr, 'RedEm_MZhaohuan3')]).toEqual(['第1轮 / 共5轮', true]);
+  GlobalData.NowStageId = 11;
+  p.mgr.ChkRD();
+  expect(called()).toBe(false);
+  p.player.set(WealthDefine.WT_DENGJI, 10);
+  p.settle();
+  expect(called()).toBe(true);
+  GlobalData.NowStageId = 1;
   tap(p.ui.btn1);
   expect([set.isOpen, p.ui.Card1.visible, p.ui.Card2.visible]).toEqual([false, true, false]);
   tap(p.ui.btn1);

@@ -133,7 +133,6 @@ export class MgrMainSummon extends MgrCmn<zhaohuanUI> {
   }
   override Opened() {
     const { ui } = this;
-    ui.checkSkip.visible = canSkip();
     ui.checkSkip.selected = skipsAll().val > 0;
     ui.checkBack.selected = this.AutoMelt;
     ui.tabSummon.selectedIndex = Math.max(0, this.m_OpenIdx);
@@ -143,6 +142,7 @@ export class MgrMainSummon extends MgrCmn<zhaohuanUI> {
   override DrawUI() {
     const { ui } = this;
     const best = this.#type === SP_ADV;
+    ui.checkSkip.visible = canSkip();
     const left = GUARANTEED - (this.#draws.countsOf(SP_ADV)?.totalins ?? GUARANTEED);
     ui.labProcess.text = `${this.ChouKaJiFen}/${this.#pointsNeeded}`;
     ui.imgPro.value = Math.min(1, this.ChouKaJiFen / (this.#pointsNeeded || 1));

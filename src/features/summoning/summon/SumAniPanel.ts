@@ -148,6 +148,7 @@ export class SumAniPanel extends MgrCmn<zhaohuan4UI> {
   }
   #end() {
     watched().val = 1;
+    GlobalRef.s_SummonMgr?.Redraw(); // which offers to skip from now on
     for (const card of this.#cards) set(card, { open: true, told: true });
     this.untilClosed.clear('deal');
     const { listCards } = this.ui;
