@@ -57,9 +57,10 @@ export function placeFor(stone: Fate, hero: EntityCard | undefined) {
 }
 export const wearerOf = (stone: Id) => EntityCardMgr.getMe().Cards.find(({ Fates }) => Fates.some(({ onlyId }) => onlyId === stone));
 
-export const scoreOf = (stone: Fate) => {
-  const { attr3 = [], exCP = 0 } = rowOf(stone) ?? {};
-  return AttrKind.GetFightScoreByAttrArray(attr3) + exCP;
+/** By what it gives its hero, or by what its tip tells of it. */
+export const scoreOf = (stone: Fate, by: 'attr' | 'attr3' = 'attr') => {
+  const tpl = rowOf(stone);
+  return tpl ? AttrKind.GetFightScoreByAttrArray(tpl[by]) + tpl.exCP : 0;
 };
 /** What a hero gains by those that he wears. One of immortals counts in its own places alone. */
 export function given(stones: readonly Pick<CardFateItem, 'baseId' | 'level' | 'cellIndex'>[]): AttrPair[] {

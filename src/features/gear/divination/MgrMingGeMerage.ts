@@ -77,9 +77,8 @@ export class MgrMingGeMerage extends MgrCmn<yunshi1UI> {
   static getMe = once(() => new MgrMingGeMerage(yunshi1UI));
   override cfg = { free: true };
   #target = 0;
+  /** One that is still worn lies there as soon as its hero has given it away. */
   #picked: [Id, Id] = [0, 0];
-  /** What was taken off a hero for a place, until the server has told of it. */
-  #awaited: { stone: Id; place: 0 | 1 } | undefined;
   override on = this.msgs({
     '3.172': ({ thecode, newfate }) => {
       if (thecode) return;
@@ -88,11 +87,8 @@ export class MgrMingGeMerage extends MgrCmn<yunshi1UI> {
     },
   });
   override onOpen = this.whileOpen({
-    '3.68': () => {
-      const { stone, place = 0 } = this.#awaited ?? {};
-      if (stone && !wearerOf(stone)) this.#pick(stone, place);
-      this.Redraw();
-    },
+    '3.68': () => this.Redraw(),
+    '3.46': () => this.Redraw(),
     itemCmdUpdateBagItem: () => this.Redraw(),
   });
   override tap = this.taps({
@@ -104,10 +100,9 @@ export class MgrMingGeMerage extends MgrCmn<yunshi1UI> {
   override BeforeTurnOn() {
     this.#target = 0;
     this.#picked = [0, 0];
-    this.#awaited = undefined;
   }
   #at(place: 0 | 1) {
-    return owned().find(({ onlyId }) => onlyId === this.#picked[place]);
+    return owned().find(({ onlyId }) => onlyId === this.#picked[place] && !wearerOf(onlyId));
   }
   get #level() {
     const [a, b] = [this.#at(0), this.#at(1)];
@@ -115,7 +110,6 @@ export class MgrMingGeMerage extends MgrCmn<yunshi1UI> {
   }
   #pick(stone: Id, place: 0 | 1) {
     this.#picked[place] = stone;
-    this.#awaited = undefined;
     MgrFuseBagGift.getMe().TurnOff();
     this.Redraw();
   }
@@ -138,8 +132,8 @@ export class MgrMingGeMerage extends MgrCmn<yunshi1UI> {
   #take({ onlyId }: CardFateItem, place: 0 | 1) {
     if (!wearerOf(onlyId)) return this.#pick(onlyId, place);
     TipBox.STip(LT('该运势正在被英雄佩戴，是否卸下？'), () => {
-      this.#awaited = { stone: onlyId, place };
       GlobalRef.s_MingGe?.Op_TakeOff(onlyId);
+      this.#pick(onlyId, place);
     });
   }
   #preview() {

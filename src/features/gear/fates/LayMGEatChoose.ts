@@ -136,7 +136,7 @@ export class LayMGEatChoose extends TipsCmn<yunshitips1UI, Id> {
       ? html`${cStr(expVal, PAPER)}${cStr(gained ? `(${gained})` : '', GAIN)}${cStr(`/${next.upExp}`, PAPER)}`
       : cStr(LT('已达最高等级'), PAPER);
     ui.listAttr1.array = [
-      { now: LT('战力：#100495') + scoreOf(target), next: next && LT('战力：#100495') + scoreOf(shown) },
+      { now: LT('战力：#100495') + scoreOf(target, 'attr3'), next: next && LT('战力：#100495') + scoreOf(shown, 'attr3') },
       ...((next ? rowOf(shown) : now)?.attr3 ?? []).map(({ type, value }) => ({
         now: { type, value: has.get(type) ?? 0 },
         next: next && { type, value },

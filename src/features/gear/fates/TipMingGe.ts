@@ -42,7 +42,7 @@ export class TipMingGe extends ActionTip<yunshitipsUI, ShownFate> {
     showBlock({ ctn: ui.boxFate, qualityTitle: ui.imgQuality }, item);
     ui.labName.text = stone.isItem ? name : `${name}·${ToLev(stone.level)}`;
     ui.labMaster.text = stone.onlyId ? this.#owner(stone.onlyId) : '';
-    ui.labCP.text = String(scoreOf(stone));
+    ui.labCP.text = String(scoreOf(stone, 'attr3'));
     ui.boxAttr.visible = Boolean(tpl?.attr.length);
     ui.shuxing.text = LT('基础属性#101821');
     ui.listAttr1.array = tpl?.attr3 ?? [];

@@ -176,7 +176,7 @@ export class MgrLingShiOp extends MgrCmn<lingshiduanzaUI> {
     askCost({ desc: LT(question), tipDesc: LT('本次登录不再提示'), skip: this.#calm[work.optype]! }, () => this.#ask(work.optype));
   }
   #ask(optype: number) {
-    sendOnce('3.168', { optype, cardoid: this.#hero, lsoid: this.stone?.onlyid ?? 0, parm: this.#lock });
+    sendOnce('3.168', { optype, cardoid: this.#hero, lsoid: this.stone?.onlyid ?? 0, parm: optype === REFINE.optype ? this.#lock : NONE });
   }
   /** The server names the ornament alone: whoever wears it has it changed, else it is the one in work under another id. */
   #changed(told: CardLingShi) {

@@ -71,13 +71,17 @@ test('what refining brings waits until it is kept, also over a new login; anothe
   p.tap(p.ui.BtnSave);
   expect([values()?.[0], values()?.[1], p.ui.BtnSave.visible]).toEqual([before?.[0], 20, false]);
 });
-test('an ornament of a higher kind keeps its level', () => {
+test('an ornament of a higher kind keeps its level; what refining is to spare is no matter of other works', () => {
   const p = dressed(JADE);
   p.open(() => p.mgr.open({ info: p.hero().lsitms[0]! }));
   p.tap(p.ui.btnUpgrade);
   p.step(500);
+  p.tap(p.ui.tabStrong.items[1]);
+  p.tap(p.ui.listAttrs.cell(1)?.ui.lock);
   p.tap(p.ui.tabStrong.items[3]);
+  p.sent();
   p.tap(p.ui.btnUpgrade);
+  expect(p.sent()).toMatchObject([['3.168', { optype: 0, parm: -1 }]]);
   p.step(1500);
   expect(p.worn()).toEqual([[VIOLET, 1]]);
 });
