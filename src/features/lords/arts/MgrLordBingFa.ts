@@ -5,6 +5,7 @@ import { zhugongzhenfaUI } from '#gen/ui';
 import {
   affords,
   CardCampType,
+  type EntityLeadrole,
   EntityLeadroleMgr,
   FlowTextUtils,
   FunctionID,
@@ -19,10 +20,9 @@ import {
   sendOnce,
   set,
   summed,
-  TabPage,
 } from '#kit';
-import { LordTab } from '../LordPage.ts';
-import { activeLords, lordOf, Shown } from '../lords.ts';
+import { LordPage, LordTab } from '../LordPage.ts';
+import { isActive } from '../lords.ts';
 import { Arts, artAt, artStep, bindArts, CalcAbis, fullName, stepsIn, useLabel } from './arts.ts';
 import './cells.ts';
 import { LayBingFaChoose } from './LayBingFaChoose.ts';
@@ -33,8 +33,9 @@ export const Ask = { Activate: 0, Raise: 1, Use: 2 } as const;
 /** Result codes that change something; the last one without a word. */
 const Code = { Done: 0, Activated: 1, Also: 18, Silent: 19 };
 
-export class MgrLordBingFa extends TabPage<zhugongzhenfaUI> {
+export class MgrLordBingFa extends LordPage<zhugongzhenfaUI> {
   static getMe = once(() => new MgrLordBingFa(zhugongzhenfaUI, { father: 's_LordFrame', box: 'boxContent', index: LordTab.Art }));
+  protected override readonly lords = 'tabRelic';
   readonly info = Arts.getMe();
   #art: TplRelicCircle | undefined;
   #price: HeroPrice | undefined;
@@ -66,17 +67,13 @@ export class MgrLordBingFa extends TabPage<zhugongzhenfaUI> {
     bindArts();
   }
   override get offered() {
-    return activeLords().length > 0 && isUnlocked(FunctionID.FID_Zhenfa);
+    return super.offered && isUnlocked(FunctionID.FID_Zhenfa);
   }
   override CanOpen() {
-    if (!activeLords().length) FlowTextUtils.messageLocal('请先激活主公');
-    return activeLords().length > 0 && mayEnter(FunctionID.FID_Zhenfa);
-  }
-  get #lord() {
-    return lordOf(Shown.getMe().lord);
+    return super.CanOpen() && mayEnter(FunctionID.FID_Zhenfa);
   }
   #use(parm1: number | undefined) {
-    if (parm1 !== undefined) sendOnce('2.81', { querytype: Ask.Use, parm1, parm2: this.#lord.index });
+    if (parm1 !== undefined) sendOnce('2.81', { querytype: Ask.Use, parm1, parm2: this.lord.index });
   }
   #answered({ thecode, querytype, parm1, parm2, parm3 }: CmdIn['2.82']) {
     const { info } = this;
@@ -115,12 +112,17 @@ export class MgrLordBingFa extends TabPage<zhugongzhenfaUI> {
     this.Redraw();
   }
   override InitLay() {
+    super.InitLay();
     this.ui.tabCircle.labels = rows(TplRelicCircle).map(({ name }) => name.slice(0, 2));
     this.ui.tabCircle.selectHandler = (index) => this.#choose(index);
   }
-  /** First the one that the lord uses, else one that is active. */
   override BeforeTurnOn() {
-    const art = this.#lord.m_ZhenFa || this.info.actzhenfatype[0];
+    super.BeforeTurnOn();
+    this.greet();
+  }
+  /** First the art that the lord uses, else one that is active. */
+  protected override greet() {
+    const art = this.lord.m_ZhenFa || this.info.actzhenfatype[0];
     const index = Math.max(
       0,
       rows(TplRelicCircle).findIndex(({ id }) => id === art),
@@ -128,7 +130,11 @@ export class MgrLordBingFa extends TabPage<zhugongzhenfaUI> {
     this.ui.tabCircle.selectedIndex = index;
     this.#choose(index);
   }
-  override DrawUI() {
+  /** He could use an art that is there. */
+  protected override isDue(lord: EntityLeadrole) {
+    return isActive(lord) && !lord.m_ZhenFa && this.info.actzhenfatype.length > 0;
+  }
+  override Draw(lord: EntityLeadrole) {
     const { ui, info } = this;
     const art = this.#art;
     const level = art && artAt(art.id, info.lev);
@@ -138,6 +144,7 @@ export class MgrLordBingFa extends TabPage<zhugongzhenfaUI> {
     ui.btnPrev.visible = index > 0;
     ui.btnNext.visible = index < rows(TplRelicCircle).length - 1;
     ui.boxEffTri.dataSource = { tpl: art, active };
+    ui.labLord.text = `${lord.tblChar?.name}：${row(TplRelicCircle, { id: lord.m_ZhenFa })?.name ?? '未使用阵法'}`;
     ui.labName.text = fullName(art, info.lev);
     ui.labLev.text = `阵法等级 ${info.lev}`;
     ui.htmlDesc.html = level?.desc2 ?? '';
@@ -166,14 +173,13 @@ export class MgrLordBingFa extends TabPage<zhugongzhenfaUI> {
   }
   #drawDeeds({ id }: TplRelicCircle) {
     const { ui, info } = this;
-    const { m_ZhenFa: worn, tblChar } = this.#lord;
+    const { m_ZhenFa: worn } = this.lord;
     const next = artAt(id, info.lev + 1) !== undefined;
     const [first = { cost: 0 }, second = { cost: 0 }] = artStep(info.lev)?.price ?? [];
     ui.btnUp.visible = next;
     ui.labMax.visible = !next;
     ui.boxCost.dataSource = next ? [first, second] : undefined;
     ui.imgTipUp.visible = next && affords(first, second);
-    ui.labLord.text = `${tblChar?.name}：${row(TplRelicCircle, { id: worn })?.name ?? '未使用阵法'}`;
     ui.btnDrop.visible = worn === id;
     ui.btnUse.visible = worn !== id;
     ui.btnUse.label = useLabel(worn);

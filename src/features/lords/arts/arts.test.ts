@@ -9,8 +9,8 @@ import { artServer } from './arts.stand.ts';
 import { LayBingFaChoose } from './LayBingFaChoose.ts';
 import { MgrLordBingFa } from './MgrLordBingFa.ts';
 
-const [FIRST, CHART, GOLD, ATTACK] = [10001, 400123, 1, 2];
-const lord = () => EntityLeadroleMgr.getMe().findEntity(FIRST!)!;
+const [FIRST, SECOND, CHART, GOLD, ATTACK] = [10001, 20001, 400123, 1, 2];
+const lord = (id = FIRST!) => EntityLeadroleMgr.getMe().findEntity(id)!;
 function begin(active: number[] = []) {
   const p = play(MgrLordBingFa.getMe, artServer);
   p.state.active.push(...active);
@@ -38,6 +38,20 @@ test('heroes are given for an art, which then strengthens those who fight under 
   const under = (lordID: number) =>
     AttrUtils.getExtAttr(1, left!.OnlyID, { fmt: 0, lordID, pre: true }).find(({ type }) => type === ATTACK)?.value ?? 0;
   expect([under(FIRST!), under(-1)]).toEqual([80, 0]);
+});
+
+test('an art is for the lord who is shown, and only those who act are', () => {
+  const p = begin([1, 3]);
+  p.tap(p.ui.tabRelic.items[1]);
+  expect([p.lines.at(-1), p.ui.tabRelic.selectedIndex]).toEqual(['该主公尚未激活', 0]);
+  p.player.lords.push({ index: SECOND!, onlyid: 5, task: 15, lev: 1, gradelev: 1, zhenfatype: 3 });
+  p.sync();
+  p.settle();
+  p.tap(p.ui.tabRelic.items[1]);
+  expect([p.ui.labLord.text, p.ui.tabCircle.selectedIndex, p.ui.btnDrop.visible]).toEqual(['赤主：风扬阵', 2, true]);
+  p.tap(p.ui.tabCircle.items[0]);
+  p.tap(p.ui.btnUse);
+  expect([lord().m_ZhenFa, lord(SECOND).m_ZhenFa]).toEqual([0, 1]);
 });
 
 test('steps add to all arts, and make their level', () => {
