@@ -11,6 +11,7 @@ import {
   GlobalID,
   GlobalRef,
   LayGotItm,
+  type LeftRule,
   LT,
   MessageBoxTime,
   mayEnter,
@@ -36,12 +37,16 @@ const UNIT = 600;
 const Ask = { Begin: 0, Hurry: 1 };
 const CURTAIN = '11095';
 const FALLS = 700;
+const LEFT: LeftRule = { steps: [[0, '[hh]:[mm]:[ss]']] };
+const STATES = ['labState0', 'labState1', 'labState2'] as const;
 export const practises = ({ cooldowntime }: EntityLeadrole) => cooldowntime > GlobalData.SvrSecs;
 
 export class MgrLordLv extends LordPage<xiulianUI> {
   static getMe = once(() => new MgrLordLv(xiulianUI, { father: 's_XiuLian', box: 'boxContent', index: 0 }));
   protected override readonly lords = 'tabMaid';
-  m_Timer = this.clock('labTime', { steps: [[0, '[hh]:[mm]:[ss]']] }, (left) => left <= 0 && this.later(() => this.Redraw()));
+  m_Timer = this.clock('labTime', LEFT);
+  /** What each lord is at, below his tab. */
+  readonly #states = STATES.map((label) => this.clock(label, LEFT, (left) => left <= 0 && this.later(() => this.Redraw())));
   #lord: Poser | undefined;
   #maid: Poser | undefined;
   #voice: Playing | undefined;
@@ -182,6 +187,12 @@ export class MgrLordLv extends LordPage<xiulianUI> {
     ui.upTip.visible = !busy;
     ui.GiftTip.visible = (maid?.favor ?? []).some(({ id }) => GlobalData.GetBag.GetItemCnt(id) > 0);
     this.dot(Claimed.getMe().waits(lord), 'RedEm_MeiRenAward');
+    for (const [nth, state] of this.#states.entries()) {
+      const one = lordOf(LORDS[nth]!);
+      if (practises(one)) state.runTo(one.cooldowntime);
+      else state.stop();
+      if (!practises(one)) ui[STATES[nth]!].text = isActive(one) ? '空闲' : '未激活';
+    }
     if (busy) this.m_Timer.runTo(lord.cooldowntime);
     else this.m_Timer.stop();
   }
