@@ -236,7 +236,7 @@ sample(
       index: 100 * s.id + qhlev,
       id: s.id,
       qhlev,
-      zgdec: `2_${200 * s.starlev + 40 * qhlev}|1_${2000 * s.starlev + 400 * qhlev}`,
+      zgdec: `30_${80 * s.starlev + 10 * qhlev}|20_${100 * s.starlev + 20 * qhlev}`,
       wjdec: `2_${100 * s.starlev + 20 * qhlev}|1_${1000 * s.starlev + 200 * qhlev}|3_${60 * s.starlev + 10 * qhlev}|4_${5 * s.starlev + qhlev}`,
       bilijia: 100 * qhlev,
       qhdec: qhlev < s.levels ? `400110_${2 * (qhlev + 1)}` : 0,

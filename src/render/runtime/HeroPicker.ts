@@ -7,8 +7,10 @@ import { EntityCardMgr } from '../../logic/entity/EntityCardMgr.ts';
 import { sorted } from '../../utils/by.ts';
 import { FlowTextUtils } from '../../utils/FlowText.ts';
 import { TipsCmn } from '../logic/TipsCmn.ts';
+import { CardUtils } from './CardUtils.ts';
 import './HeroChoice.ts';
 import type { Payer } from './HeroPrice.ts';
+import { MAIN } from './lineups/LineUps.ts';
 
 interface Choice {
   list(): readonly Payer[];
@@ -57,7 +59,8 @@ export class HeroPicker extends TipsCmn<yingxiongbeibaoUI, Choice> {
   });
   #held = ({ of }: Payer) =>
     of instanceof EntityCard && (of.DisMiss(false, this.m_Data?.ignore?.(of)) !== 0 || Boolean(this.m_Data?.refuse?.(of)));
-  /** Has the player choose one of his heroes, or nobody. The weakest come first, unless he is chosen to serve: then the `best` do. */
+  /** Has the player choose one of his heroes, or nobody. The weakest come first, unless he is chosen to serve: then those who fight
+   *  do, and the `best` of them and of the others. */
   pick(
     fits: (hero: EntityCard) => unknown,
     done: (hero: EntityCard | undefined) => void,
@@ -83,6 +86,7 @@ export class HeroPicker extends TipsCmn<yingxiongbeibaoUI, Choice> {
       sorted(
         heroes(),
         held,
+        (of) => best && !CardUtils.getMe().IsInFormation(of.OnlyID, MAIN),
         (of) => first(of.Star),
         (of) => (best ? -of.Lev : 0),
         (of) => of.Camp,

@@ -24,6 +24,7 @@ import {
   showBagGrid,
   TipBox,
 } from '#kit';
+import { ODDS } from './seals.ts';
 
 /** Global values: the goods with the privilege, the privilege, and what ten minutes less cost. */
 const Val = { Goods: 630, Privilege: 811, Price: 813 };
@@ -31,6 +32,7 @@ const Ask = { Carve: 0, Hurry: 1 };
 /** Only the last way has a sure success after so many carvings. */
 const SURE = 2;
 const TEN_MINUTES = 600;
+const QUALITIES = ['紫色', '橙色', '红色'];
 const TIME = { steps: [[0, '[hh]:[mm]:[ss]']] } as const;
 declare module '#gen/ui' {
   interface CellRecords {
@@ -112,9 +114,9 @@ export class MgrYZDiaoKe extends MgrCmn<yzdiaokesceneUI> {
   override DrawUI() {
     const { ui } = this;
     const privileged = this.#privileged;
-    for (const [slot, list, words, time, button] of [
-      [0, ui.jclistItem, ui.htmOpp1, ui.labtime, ui.btndk1],
-      [1, ui.tqlistItem, ui.htmOpp2, ui.labtime2, ui.btndk2],
+    for (const [slot, list, words, odds, time, button] of [
+      [0, ui.jclistItem, ui.htmOpp1, ui.labOdds1, ui.labtime, ui.btndk1],
+      [1, ui.tqlistItem, ui.htmOpp2, ui.labOdds2, ui.labtime2, ui.btndk2],
     ] as const) {
       const way = this.#ways[slot] ?? 0;
       const left = this.#left(slot);
@@ -124,6 +126,7 @@ export class MgrYZDiaoKe extends MgrCmn<yzdiaokesceneUI> {
       };
       list.array = rows(TblYZDiaoKe).map((tpl, nth) => ({ tpl, chosen: nth === way, choose: choose(nth) }));
       words.html = this.#words(slot, way);
+      odds.text = `概率  ${(ODDS[way] ?? []).flatMap((odd, n) => (odd ? `${QUALITIES[n]} ${odd}%` : [])).join('  ')}`;
       time.visible = left > 0;
       if (left > 0) this.#clocks[slot]?.runTo(this.#slots[slot]?.cdtime ?? 0);
       else this.#clocks[slot]?.stop();
@@ -136,7 +139,7 @@ export class MgrYZDiaoKe extends MgrCmn<yzdiaokesceneUI> {
     const { ui } = this;
     const { rwd = [], rechargeid = 0 } = offer() ?? {};
     ui.btnCharge.visible = ui.listPrivRwd.visible = offered;
-    ui.btndk2.visible = ui.tqlistItem.visible = !offered;
+    ui.btndk2.visible = ui.tqlistItem.visible = ui.labOdds2.visible = !offered;
     if (!offered) return;
     const forTime = GlobalRef.s_SpeRightShop?.checkForever(GlobalID.getVal(Val.Privilege)) ?? true;
     ui.listPrivRwd.array = rwd;
@@ -151,7 +154,9 @@ export class MgrYZDiaoKe extends MgrCmn<yzdiaokesceneUI> {
 }
 export const DiaoKeListCell = cell('DiaoKeListCell', (k, { tpl, chosen, choose }) => {
   const price = priceOf(tpl);
-  showBagGrid(k.ctn, new EntityItem(price.itemID));
+  const stone = new EntityItem(price.itemID);
+  showBagGrid(k.ctn, stone);
+  k.name.text = stone.baseInfo?.name ?? '';
   k.ctn.tap = choose;
   k.selectbox.visible = chosen;
   k.labcount.text = `${owned(price)}/${price.cost}`;

@@ -5,6 +5,7 @@ import { stand } from '#stand/feature';
 import { sample } from '#stand/pack';
 import { player } from '#stand/player';
 import { centre } from '../../recharge/centre/centre.stand.ts';
+import { ODDS } from './seals.ts';
 
 const YB = 2;
 const PRIVILEGE = 7;
@@ -38,8 +39,9 @@ sample(TblOperTip, ...Object.entries(SAID).map(([code, desc]) => ({ id: `13.26.$
 
 /** A seal of one of the three grades, the better the way. */
 function carved(way: number, sure: boolean) {
-  const luck = Math.random() * 10;
-  const star = sure || luck < way ? 3 : luck < 3 * way ? 2 : 1;
+  const luck = Math.random() * 100;
+  const [, good = 0, best = 0] = ODDS[way] ?? [];
+  const star = sure || luck < best ? 3 : luck < best + good ? 2 : 1;
   const all = rows(TplYinZhangBase, { starlev: star });
   return all[Math.floor(Math.random() * all.length)]?.id ?? 0;
 }

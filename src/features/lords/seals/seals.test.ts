@@ -24,7 +24,7 @@ function begin(...seals: number[]) {
     p.step(600);
   };
   p.open();
-  return { ...p, wear, bonus: () => AttrUtils.getExtAttr(2, FIRST!).find(({ type }) => type === 2)?.value ?? 0 };
+  return { ...p, wear, bonus: () => AttrUtils.getExtAttr(2, FIRST!).find(({ type }) => type === 20)?.value ?? 0 };
 }
 
 test('a seal that is worn strengthens all lords and the hero at its place, and grows', () => {
@@ -34,10 +34,10 @@ test('a seal that is worn strengthens all lords and the hero at its place, and g
   fake('l_tongyu1', { getTYHeroInfo: () => [null, { OnlyID: hero }] as never });
   expect([p.bonus(), CRedDot.tipType('RedEm_YZTAP')]).toEqual([0, true]);
   p.wear(1);
-  expect([p.bonus(), AttrUtils.getExtAttr(1, hero).length, CRedDot.tipType('RedEm_YZTAP')]).toEqual([200, 4, false]);
+  expect([p.bonus(), AttrUtils.getExtAttr(1, hero).length, CRedDot.tipType('RedEm_YZTAP')]).toEqual([100, 4, false]);
   p.tap(p.ui.box2.ui.ctn);
   p.tap(p.ui.btnUp);
-  expect([p.ui.LabContrlLV.text, p.bonus()]).toEqual(['虎威将军印+1', 240]);
+  expect([p.ui.LabContrlLV.text, p.bonus()]).toEqual(['虎威将军印+1', 120]);
 });
 test('no third seal of a type is worn, nor is there a hint for it', () => {
   const p = begin(TIGER!, TIGER!, TIGER!);
@@ -57,13 +57,13 @@ test('others are used up to make a better seal, which can be taken back to its b
   expect([page.ui.labCount.text, page.ui.btnConfirm.disabled]).toEqual(['1/2', true]);
   p.tap(page.ui.btnAuto);
   p.tap(page.ui.btnConfirm);
-  expect([p.bonus(), Seals.getMe().bag.length]).toEqual([400, 0]);
+  expect([p.bonus(), Seals.getMe().bag.length]).toEqual([200, 0]);
   page.TurnOff();
   p.step(600);
   p.tap(p.ui.btnchongzhi);
   p.step(600);
   p.tap(LayReturns.getMe().ui.btnDone);
-  expect([p.bonus(), Seals.getMe().bag.length]).toEqual([200, 2]);
+  expect([p.bonus(), Seals.getMe().bag.length]).toEqual([100, 2]);
 });
 
 test('a seal that never rose only loses its levels when it is taken back', () => {

@@ -13,6 +13,12 @@ export type Seal = SignetInfo;
 export const Ask = { Wear: 0, TakeOff: 1, Raise: 2, GradeUp: 3, Reset: 4 } as const;
 /** The best of their kind, as the codex shows them. */
 export const BEST = { star: 20, level: 50 };
+/** Percent for a seal of each quality, from purple on, by the way of carving. */
+export const ODDS = [
+  [100, 0, 0],
+  [70, 20, 10],
+  [40, 40, 20],
+] as const;
 const PLACES = [0, 1, 2, 3, 4, 5];
 const OF_A_TYPE = 2;
 
