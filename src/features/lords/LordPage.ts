@@ -33,12 +33,15 @@ export abstract class LordPage<U extends Dots> extends TabPage<U> {
   get nth() {
     return LORDS.indexOf(this.lord.index);
   }
-  override get offered() {
+  get #present() {
     return !this.active || activeLords().length > 0;
   }
+  override get offered() {
+    return this.#present;
+  }
   override CanOpen() {
-    if (!this.offered) FlowTextUtils.messageLocal('请先激活主公');
-    return this.offered;
+    if (!this.#present) FlowTextUtils.messageLocal('请先激活主公');
+    return this.#present;
   }
   override InitLay() {
     this.#bar.selectHandler = (nth) => this.choose(nth);
