@@ -112,7 +112,7 @@ export class MgrGroupRace extends MgrCmn<zuduiUI> {
     GlobalRef.s_FunEntry?.OpenTeamRaceFromTip(false);
   }
   override InitLay() {
-    showFigure(this.ui.Model, FeatureUtils.getMyUIModel());
+    showFigure(this.ui.Model, FeatureUtils.getMyUIModel(true, true));
   }
   #askAgain() {
     if (this.isOpen && this.m_Data) ask(TeamMatchQT.TeamMatchQT_UI);
@@ -120,6 +120,7 @@ export class MgrGroupRace extends MgrCmn<zuduiUI> {
 
   override DrawUI() {
     const { ui, m_Data: d } = this;
+    ui.boxTeam.visible = ui.boxFightCnt.visible = ui.btnMyRace.visible = ui.btnMatch.visible = ui.labRace.visible = d !== undefined;
     if (!d) return;
     const { myInfo, otherInfo, limitVal, playTimes } = d;
     const most = GlobalID.getVal(557);

@@ -80,7 +80,7 @@ export class MgrChaoFan extends MgrCmn<chaofanduanweiUI> {
   }
   override detour = () => GlobalRef.s_KingRoadField?.OpenByFighting();
   override InitLay() {
-    showFigure(this.ui.Model, FeatureUtils.getMyUIModel());
+    showFigure(this.ui.Model, FeatureUtils.getMyUIModel(true, true));
   }
   override Opened() {
     ask(KFChaoFanOp.KFChaoFanOp_SInfo);
