@@ -57,6 +57,8 @@ export class MgrFanPaiAct extends Lottery<huodongzi14UI> {
   #told: Told = { prizepool: [], existprize: [], bigprize: null, round: 1 };
   /** It calls for the player until he has seen it. */
   #seen = false;
+  /** Once he has agreed to the price, he turns card after card until the window closes. */
+  #agreed = false;
   override on = this.msgs({
     '28.121': (told) => {
       const before = this.#told;
@@ -78,6 +80,7 @@ export class MgrFanPaiAct extends Lottery<huodongzi14UI> {
   override Opened() {
     super.Opened();
     this.#seen = true;
+    this.#agreed = false;
     this.light();
   }
 
@@ -119,8 +122,12 @@ export class MgrFanPaiAct extends Lottery<huodongzi14UI> {
 
   #ask(index: number) {
     const cost = this.#tpl?.costItem;
-    const flip = () => this.show.ask('28.120', { optype: Ask.Flip, index });
+    const flip = () => {
+      this.#agreed = true;
+      this.show.ask('28.120', { optype: Ask.Flip, index });
+    };
     if (this.#found) this.#askNext(LT('已翻到大奖，是否进入下一轮？'));
+    else if (this.#agreed) flip();
     else if (cost) askCost({ desc: LT('确定翻开这张牌吗？'), cost: costOf(cost), tipDesc: '今日不再提示', skip: calm }, flip);
   }
   #askNext(words: string) {

@@ -31,8 +31,9 @@ export class PanelOptionFanPai extends TipsCmn<huodongzi141UI, CmdIn['28.121']> 
     },
   });
   override BeforeTurnOn() {
-    const { itemid = 0, itemcount = 0 } = this.m_Data?.bigprize ?? {};
-    this.#choice = itemid ? { id: itemid, cnt: itemcount } : undefined;
+    const { bigprize, round = 0 } = this.m_Data ?? {};
+    const offered = rows(TplOptionFanPai).flatMap(({ loop, bigRwds }) => (loop <= round ? bigRwds : []));
+    this.#choice = offered.findLast(({ id, cnt }) => id === bigprize?.itemid && cnt === bigprize.itemcount);
   }
   override Draw({ round, existprize }: CmdIn['28.121']) {
     const choice = this.#choice;
@@ -43,7 +44,7 @@ export class PanelOptionFanPai extends TipsCmn<huodongzi141UI, CmdIn['28.121']> 
         const of = Number(prize.tplArgs?.[2] ?? 1);
         return {
           prize,
-          chosen: loop <= round && prize.id === choice?.id && prize.cnt === choice.cnt,
+          chosen: prize === choice,
           ...(loop <= round && { left: { now: existprize.find((one) => one.prize?.itemid === prize.id)?.index ?? of, of } }),
           choose: () => {
             this.#choice = prize;

@@ -46,7 +46,7 @@ test('a card that holds the grand prize ends the turn; without magic no card tur
     vi.spyOn(Math, 'random').mockReturnValue(random);
     p.tap(p.ui.listCards.cell(hidden() === 35 ? 0 : 1));
     wait();
-    p.tap(LayTipCost.getMe().ui.btnConfirm);
+    if (LayTipCost.getMe().isOpen) p.tap(LayTipCost.getMe().ui.btnConfirm);
     wait();
   };
   flip(0.9);

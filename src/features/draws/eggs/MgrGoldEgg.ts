@@ -1,6 +1,6 @@
 // Eggs on five floors: one is smashed on each, from below, and whatever was found is taken home at once.
 import type { stGoldenEggItemInfo } from '#gen/net';
-import { ColorEggEXE, GoldEggEXE } from '#gen/tables';
+import { ColorEggEXE, GoldEggEXE, TblItem } from '#gen/tables';
 import { GOLDeggUI } from '#gen/ui';
 import {
   ActivityDefine,
@@ -12,6 +12,7 @@ import {
   OddsWindow,
   once,
   ResUtils,
+  row,
   rows,
   ScoreShop,
   sendOnce,
@@ -144,6 +145,7 @@ export class MgrGoldEgg extends Lottery<GOLDeggUI> {
     ui.imgScore.itemID = hammer;
     ui.labScore.text = String(GlobalData.GetBag.GetItemCnt(hammer));
     ui.checkSkip.visible = this.GoldGetTimes >= KNOWS;
+    ui.BtnReset.disabled = !opened.length;
     ui.ShowList.array = this.#floorsOf(board).map((tpl): Floor => {
       const won = opened.find(({ level }) => level === tpl.floor);
       const breaks = this.#breaks?.level === tpl.floor;
@@ -173,14 +175,17 @@ export class MgrGoldEgg extends Lottery<GOLDeggUI> {
     this.Redraw();
   }
   #take() {
-    const opened = this.#opened[this.#board]?.length ?? 0;
+    const opened = this.#opened[this.#board] ?? [];
     const level = this.UserSelectFloor;
+    const prize = opened.find((one) => one.level === level);
     const gold = () => this.show.ask('28.160', { code: 1 });
-    if (this.#board === COLOUR) {
-      if (level <= opened)
-        TipBox.STip(LT('确定取走所选楼层的奖励吗？取走后彩蛋将重新开始。'), () => this.show.ask('28.179', { opt: 3, level }));
-    } else if (opened < FLOORS) TipBox.STip(LT('尚未砸开全部五层，确定现在取走奖励吗？'), gold);
-    else gold();
+    if (this.#board === GOLD) {
+      if (opened.length < FLOORS) TipBox.STip(LT('尚未砸开全部五层，确定现在取走奖励吗？'), gold);
+      else gold();
+    } else if (prize) {
+      const note = `第${ToChinaNum(level)}层：${row(TblItem, prize.itemid)?.name ?? ''}×${prize.itemcount}`;
+      TipBox.STip(LT('确定取走所选楼层的奖励吗？取走后彩蛋将重新开始。'), () => this.show.ask('28.179', { opt: 3, level }), { note });
+    }
   }
   /** Each floor with what may be in its eggs, in hundredths of a percent. */
   #odds(board: number) {

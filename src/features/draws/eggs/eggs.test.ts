@@ -1,5 +1,6 @@
 import { expect, test, vi } from 'vitest';
-import { LayGotItm, OddsWindow, TipBox } from '#kit';
+import { TblItem } from '#gen/tables';
+import { LayGotItm, OddsWindow, row, TipBox } from '#kit';
 import '#stand/rows/index';
 import { play } from '#test/play';
 import '../../system/role/index.ts';
@@ -57,7 +58,10 @@ test('of the coloured eggs one floor is chosen and taken; odds are told of both 
   p.tap(p.ui.ShowList.cell(4)?.ui.listrwd.cell(0));
   expect(ticked()).toEqual([1]);
   const before = p.player.count(HAMMER);
+  const [prize] = p.ui.ShowList.array[4]?.eggs ?? [];
   p.tap(p.ui.BtnReset);
+  const note = `第一层：${row(TblItem, prize?.prize?.id ?? 0)?.name}×${prize?.prize?.cnt}`;
+  expect(TipBox.STip).toHaveBeenLastCalledWith(expect.anything(), expect.anything(), { note });
   expect([p.seen()[0], before]).toEqual(['?????', 25]);
   p.step(500);
   p.tap(p.ui.BtnProbability);

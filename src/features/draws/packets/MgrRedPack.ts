@@ -30,7 +30,7 @@ export class MgrRedPack extends MgrSingleActBase<huodongzi23UI> {
       this.Redraw();
     },
     '28.137': ({ errcode, step }) => {
-      if (!errcode && !step && this.isOpen) MgrRedPackRain.getMe().TurnOn();
+      if (!errcode && !step) MgrRedPackRain.getMe().TurnOn();
     },
   });
   override tap = this.taps({ btnPlay: () => this.#play(), boxJIhuoEff: () => this.#play() });

@@ -47,6 +47,16 @@ test('packets that are touched are caught; when the rain is over they are handed
   expect([p.game.isOpen, p.handedIn()]).toMatchObject([false, [['28.137', { hbnum: 2, step: true }]]]);
   expect([p.ui.btnPlay.disabled, CRedDot.tipType('RedEm_HB1')]).toEqual([true, false]);
 });
+test('who closes the window before the server has answered takes part all the same', () => {
+  const p = rain();
+  p.open();
+  p.step(500);
+  p.finger.down(...p.ui.btnPlay.toStage(50, 30));
+  p.finger.up();
+  p.mgr.TurnOff();
+  p.settle();
+  expect(p.game.isOpen).toBe(true);
+});
 test('what was caught while the link was lost goes out when it is back', () => {
   const p = rain();
   const { isUp } = net;

@@ -66,7 +66,7 @@ export class MgrScrape extends MgrCmn<guagualeUI> {
   override onOpen = this.whileOpen({
     ownedChanged: () => this.Redraw(),
     lecgiftchange: () => this.Redraw(),
-    '28.169': ({ alltickets }) => MyNumbers.getMe().whichDays(alltickets),
+    '28.169': ({ alltickets }) => MyNumbers.getMe().whichDays(alltickets, this.#told?.oaday ?? 1),
     '28.171': ({ prizelist }) => this.#told && PrizeLog.getMe().whichArrays(prizelist, this.#told),
   });
   override tap = this.taps({

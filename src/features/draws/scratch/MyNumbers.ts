@@ -4,29 +4,33 @@ import { myNumberUI } from '#gen/ui';
 import { cell, LT, MgrCmn, once, ToChinaNum } from '#kit';
 import { bracketed } from './tickets.ts';
 
-interface Ticket extends pbGGLTicketInfo {
+const LAST_DAY = 7;
+/** A day on which he has scratched none has an entry without a ticket. */
+interface Entry {
   day: number;
+  ticket?: pbGGLTicketInfo;
 }
 declare module '#gen/ui' {
   interface CellRecords {
-    guaListSmall: Ticket;
+    guaListSmall: Entry;
   }
 }
 export class MyNumbers extends MgrCmn<myNumberUI> {
   static getMe = once(() => new MyNumbers(myNumberUI));
-  #tickets: readonly Ticket[] = [];
-  /** The latest first. */
-  whichDays(days: readonly pbGGLTicketDayInfo[]) {
-    this.#tickets = days.flatMap(({ day, tickets }) => tickets.map((ticket) => ({ ...ticket, day }))).reverse();
+  #entries: readonly Entry[] = [];
+  /** All days until today, the latest first. */
+  whichDays(days: readonly pbGGLTicketDayInfo[], today: number) {
+    const past = Array.from({ length: Math.min(today, LAST_DAY) }, (_, n) => n + 1);
+    const on = (day: number) => days.find((one) => one.day === day)?.tickets ?? [];
+    this.#entries = past.flatMap((day): Entry[] => (on(day).length ? on(day).map((ticket) => ({ day, ticket })) : [{ day }])).reverse();
     this.TurnOn();
   }
   override DrawUI() {
-    this.ui.listTickets.array = this.#tickets;
-    this.ui.imgNull.visible = !this.#tickets.length;
+    this.ui.listTickets.array = this.#entries;
   }
 }
-cell('guaListSmall', (k, { day, number, items }) => {
+cell('guaListSmall', (k, { day, ticket }) => {
   k.labDay.text = LT('第&0&天', ToChinaNum(day));
-  k.myNum.text = bracketed(number);
-  k.listItem.array = items.map(({ itemid: id, itemcount: cnt }) => ({ id, cnt }));
+  k.myNum.text = ticket ? bracketed(ticket.number) : '没有刮卡';
+  k.listItem.array = (ticket?.items ?? []).map(({ itemid: id, itemcount: cnt }) => ({ id, cnt }));
 });

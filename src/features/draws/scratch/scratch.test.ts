@@ -79,7 +79,7 @@ test('the draw of the evening is told, own numbers and winners are listed by day
   p.open();
   p.step(500);
   p.tap(p.ui.myNumber);
-  expect(MyNumbers.getMe().ui.listTickets.cells.map(({ ui: k }) => k.labDay.text)).toEqual(['第一天']);
+  expect(MyNumbers.getMe().ui.listTickets.cells.map(({ ui: k }) => k.labDay.text)).toEqual(['第二天', '第一天']);
   MyNumbers.getMe().TurnOff();
   p.step(500);
   p.tap(p.ui.btnRecord);
