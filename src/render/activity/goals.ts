@@ -1,6 +1,6 @@
 // Rows of goals: what is asked, how far the player is, what it gives, and the button that claims it or leads there.
 import type { Cell, CellRecords } from '#gen/ui';
-import { GlobalRef, type Panel } from '#refs';
+import { GlobalRef } from '#refs';
 import type { Button, Html, Image, List } from '../../engine/controls.ts';
 import { set } from '../../engine/set.ts';
 import type { IdCount } from '../../tables/rows.ts';
@@ -40,15 +40,18 @@ declare module '#gen/ui' {
   }
 }
 /** Where the counted goals of each kind of event are worked on. */
-const WAYS: Readonly<Record<number, () => Panel | undefined>> = {
-  16: () => GlobalRef.s_GoldMgr,
-  23: () => GlobalRef.s_QHunt,
-  25: () => GlobalRef.s_RandYuanZheng,
-  35: () => GlobalRef.s_RaceMgr,
+const WAYS: Readonly<Record<number, () => boolean | undefined>> = {
+  16: () => GlobalRef.s_GoldMgr?.TurnOn(),
+  23: () => {
+    GlobalRef.BattleSwitch?.Turn2Combat();
+    return GlobalRef.s_QHunt?.TurnOn();
+  },
+  25: () => GlobalRef.s_RandYuanZheng?.TurnOn(),
+  35: () => GlobalRef.s_RaceMgr?.TurnOn(),
 };
 export const RTDianJinCell = cell('RTDianJinCell', (k, goal) => {
   const way = goal.count < goal.tpl.param1 && WAYS[goal.kind];
-  showGoal({ ...k, rewards: k.listItem, button: k.btnGet, dot: k.imgTips }, goal, way ? () => way()?.TurnOn() ?? notYet() : undefined);
+  showGoal({ ...k, rewards: k.listItem, button: k.btnGet, dot: k.imgTips }, goal, way ? () => way() ?? notYet() : undefined);
   k.labPro.text = progress(goal, goal.tpl.param1);
 });
 export const RTHFTask = cell('RTHFTask', (k, goal) => {

@@ -16,6 +16,7 @@ import {
   sendOnce,
   showIcon,
   TipBox,
+  tellItem,
 } from '#kit';
 import { reduction } from './reduction.ts';
 
@@ -75,13 +76,14 @@ export class MgrManJianHuiKui extends MgrActBase<manjianhuikuiUI> {
       }));
   }
   override InitLay() {
-    const { tabChangeGoods, imgCost } = this.ui;
+    const { tabChangeGoods, imgCost, listGoods } = this.ui;
     imgCost.coinType = ResTypeEm.RTE_YB;
     tabChangeGoods.labels = this.#groups.map((_, n) => `第${ALL[n] ?? n + 1}组`);
     tabChangeGoods.selectHandler = () => {
       this.#picked.clear();
       this.Redraw();
     };
+    listGoods.on('hold', ({ target }) => tellItem(listGoods.cells.find((tile) => tile.holds(target))?.dataSource?.item));
   }
   override Opened() {
     super.Opened();

@@ -11,6 +11,7 @@ test('flowers go to whoever has that id, and to nobody else', () => {
   const tip = FlowerTip.getMe();
   const answers: unknown[] = [];
   const friend = p.player.me.of(people).others[0]!;
+  const name = friend.name.replace('s1.', '');
   TipBox.STip = (words) => void answers.push(String(words)) as never;
   MgrFlower.getMe();
   p.open();
@@ -26,8 +27,8 @@ test('flowers go to whoever has that id, and to nobody else', () => {
   p.push('10.2', { btType: 0, friendlist: [{ szName: friend.name, dwOnlyId: friend.onlyId }] });
   p.step(100);
   p.tap(p.ui.listFriend.cell(0)?.ui.btnAdd);
-  expect(tip.isOpen).toBe(true);
-  expect([p.state.sent, answers[0]]).toEqual([1, `${friend.name}送给你1朵鲜花，你的魅力值增加1点`]);
+  expect(tip.ui.labPanelTitle.text).toBe(`赠送鲜花给${name}`);
+  expect([p.state.sent, answers[0]]).toEqual([1, `${name}送给你1朵鲜花，你的魅力值增加1点`]);
 });
 
 test('a flower in the bag leads to the friends, and calls from the icon of the festival while they are sent', () => {

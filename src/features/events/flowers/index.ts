@@ -29,10 +29,13 @@ import {
   ShowCoinStr,
   send,
   sendOnce,
+  showPerson,
   TipBox,
   tiersOf,
 } from '#kit';
 
+/** Whom they are for; who is known by his id alone has no name. */
+type Friend = Pick<CmdIn['10.2']['friendlist'][number], 'dwOnlyId' | 'szName'>;
 const FLOWER = 403;
 const MOST_FRIENDS = 22;
 const EVENT = 1;
@@ -54,8 +57,8 @@ export class MgrFlower extends MgrCmn<huodongzi10UI> {
     },
     '16.72': ({ sender, num, whosend }) =>
       TipBox.STip(
-        LT('&0&送给你&1&朵鲜花，你的魅力值增加&2&点', sender, num, num),
-        () => (owned() ? FlowerTip.getMe().open(whosend) : FlowTextUtils.messageLocal('鲜花不足')),
+        LT('&0&送给你&1&朵鲜花，你的魅力值增加&2&点', PlatformInterface.getMe().unSrvName(sender), num, num),
+        () => (owned() ? FlowerTip.getMe().open({ dwOnlyId: whosend, szName: sender }) : FlowTextUtils.messageLocal('鲜花不足')),
         {
           ok: '回赠',
         },
@@ -125,20 +128,20 @@ export class PanelRosePal extends MgrCmn<huodongzi102UI> {
       this.ui.labNum.text = `${LT('好友数量：#100301')}${friendlist.length}/${GlobalID.getVal(MOST_FRIENDS)}`;
     },
   });
-  override tap = this.taps({ btnDone: () => this.choose(idOf(this.ui.inputWords.text)) });
+  override tap = this.taps({ btnDone: () => this.choose({ dwOnlyId: idOf(this.ui.inputWords.text), szName: '' }) });
   override Opened() {
     this.ui.inputWords.text = '';
     this.ui.imgNul.visible = false;
     send('10.1', { btType: FRIENDS });
   }
-  choose(player: Id) {
-    if (!player) return FlowTextUtils.messageLocal('请输入玩家ID');
+  choose(friend: Friend) {
+    if (!friend.dwOnlyId) return FlowTextUtils.messageLocal('请输入玩家ID');
     if (!owned()) return FlowTextUtils.messageLocal('鲜花不足');
-    FlowerTip.getMe().open(player);
+    FlowerTip.getMe().open(friend);
   }
 }
 /** Asks how many, and whether there is such a player. */
-export class FlowerTip extends CountTip<Id> {
+export class FlowerTip extends CountTip<Friend> {
   static getMe = once(() => new FlowerTip());
   #pending: { player: Id; num: number } | undefined;
   override on = this.msgs({
@@ -150,10 +153,10 @@ export class FlowerTip extends CountTip<Id> {
       else FlowTextUtils.messageLocal('该玩家不存在');
     },
   });
-  protected override counting(player: Id): Counting {
+  protected override counting({ dwOnlyId: player, szName }: Friend): Counting {
     const max = owned();
     return {
-      title: '赠送鲜花',
+      title: `赠送鲜花给${PlatformInterface.getMe().unSrvName(szName) || player}`,
       item: { id: flower(), cnt: max },
       caption: LT('数量：#100302'),
       max,
@@ -172,12 +175,10 @@ declare module '#gen/ui' {
   }
 }
 cell('RoseFriendCell', (k, friend) => {
-  FeatureUtils.setHeadIcon(k.imgPort, friend.headId);
-  FeatureUtils.setCosPortBorder(k.imgBorder, friend.headFrameId);
-  k.labName.text = PlatformInterface.getMe().unSrvName(friend.szName);
+  showPerson({ ...k, imgHead: k.imgPort }, { head: friend.headId, frame: friend.headFrameId, lev: friend.dwLevel, name: friend.szName });
   k.labCP.text = LT('战力：#100303') + ShowCoinStr(friend.dwFightScore);
   k.labOffT.text = friend.btState ? '在线' : getOffTStr(friend.dwLastOnlineTime);
-  k.btnAdd.tap = () => PanelRosePal.getMe().choose(friend.dwOnlyId);
+  k.btnAdd.tap = () => PanelRosePal.getMe().choose(friend);
 });
 provide('s_Rose', MgrFlower.getMe);
 GameAction.add({ [ActionID.Flowers]: () => PanelRosePal.getMe().TurnOn() });

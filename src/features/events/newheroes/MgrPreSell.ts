@@ -1,6 +1,6 @@
 // Seven days of a new hero: what each brings to those who come, and what is sold on it.
 import { TblFragment, TplReCharge } from '#gen/tables';
-import { leijidengluUI } from '#gen/ui';
+import { leijidenglu2UI, leijidengluUI } from '#gen/ui';
 import {
   askReturns,
   type DayTile,
@@ -21,32 +21,27 @@ import {
 const WEEK = 7;
 
 /** What the days have in common: a picture of the hero, and seven places. */
-abstract class Days extends MgrActBase<leijidengluUI> {
+abstract class Days<U extends leijidenglu2UI> extends MgrActBase<U> {
   protected abstract days(): readonly DayTile[];
   override DrawUI() {
-    const { box1, box2, box3, box4, box5, box6, box7 } = this.ui;
+    const { box1, box2, box3, box4, box5, box6, box7 }: leijidenglu2UI = this.ui;
     const days = this.days();
     for (const [n, box] of [box1, box2, box3, box4, box5, box6, box7].entries()) box.dataSource = days[n];
   }
 }
 /** Each day is claimed. */
-export class MgrLoginAct extends Days {
-  static getMe = once(() => new MgrLoginAct(leijidengluUI));
+export class MgrLoginAct extends Days<leijidenglu2UI> {
+  static getMe = once(() => new MgrLoginAct(leijidenglu2UI));
   protected days() {
     return this.goals().map((goal, n) => {
       const [item] = goal.tpl.rwd0;
       return { ...goal, day: n + 1, item, ...(goal.can && { tap: () => void take(goal.tpl) }) };
     });
   }
-  override DrawUI() {
-    const { tabAddLogin, btnGet, htmlStr } = this.ui;
-    super.DrawUI();
-    tabAddLogin.visible = btnGet.visible = htmlStr.visible = false;
-  }
 }
 
 /** The days are shown first; each has a pack, which is sold once the player has come that often. */
-export class MgrPreSell extends Days {
+export class MgrPreSell extends Days<leijidengluUI> {
   static getMe = once(() => new MgrPreSell(leijidengluUI));
   #came = 0;
   /** The packs that were bought, by the bit of their day. */
@@ -114,7 +109,6 @@ export class MgrPreSell extends Days {
     const goods = pack && row(TplReCharge, pack.tpl.param2);
     if (selling) this.#seen.add(this.#day);
     super.DrawUI();
-    tabAddLogin.visible = true;
     btnGet.visible = selling && goods !== undefined;
     btnGet.label = pack?.got ? LT('已购买') : PlatformInterface.getMe().RmbDesc(goods?.needMoney ?? 0);
     btnGet.disabled = !pack?.can;

@@ -46,8 +46,8 @@ export class FashionPrevPanel extends TipsCmn<pifuzhanshiUI, Offer> {
     const { ui } = this;
     showModel(ui.boxModel, fashion.modelUI);
     ui.labName.text = `【${fashion.name}】`;
-    const { descLight = '0' } = row(TblItem, fashion.itemID) ?? {};
-    ui.labDesc.html = descLight === '0' ? '' : FmtHtm(descLight);
+    const { descLight = '' } = row(TblItem, fashion.itemID) ?? {};
+    ui.labDesc.html = FmtHtm(descLight);
     ui.listAttr.array = fashion.attrs;
   }
 }
