@@ -87,13 +87,16 @@ export const AttrUtils = {
    * they stay in the list for those who show it, the former only with `showPercent`.
    */
   getFinalAttr<S extends System>(system: S, whose: AttrSystems[S], showPercent = true, context?: AttrContext): AttrPair[] {
-    const { AddAttrsByArray: add, GetPercentAbiIntoFinal: fold } = AttrKind;
     const base = AttrUtils.getBaseAttr(system, whose, context);
-    const ext = AttrUtils.getExtAttr(system, whose, context);
+    return AttrUtils.together(base, AttrUtils.getExtAttr(system, whose, context), LEVEL[system](whose), showPercent);
+  },
+  together(is: readonly AttrPair[], has: readonly AttrPair[], level = 0, showPercent = true): AttrPair[] {
+    const { AddAttrsByArray: add, GetPercentAbiIntoFinal: fold } = AttrKind;
+    const [base, ext] = [[...is], [...has]];
     const ofBase = [...filterBaseAttrP(base), ...filterBaseAttrP(ext)];
     const ofAll = filterBaseAttrP(base, false);
     const raised = fold([...base, ...ofBase]);
-    const all = fold([...raised, ...ext, ...ofAll], { remove: false, final: true, ...AttrUtils.getAbi(system, whose) });
+    const all = fold([...raised, ...ext, ...ofAll], { remove: false, final: true, level });
     return showPercent ? add(all, ofBase) : all;
   },
   /** What he is by himself, with kinds 56 and 57 counted as far as all that he has allows. */
@@ -102,5 +105,4 @@ export const AttrUtils = {
     const share = AttrUtils.getFinalAttr(system, whose).filter((a) => a.type === SHARE);
     return AttrKind.GetPercentAbiIntoFinal([...base, ...share], { remove: false, final: true });
   },
-  getAbi: <S extends System>(system: S, whose: AttrSystems[S]) => ({ level: LEVEL[system](whose) ?? 0 }),
 };

@@ -175,6 +175,10 @@ export class PlatformInterface {
   /** A name without the mark of its server; and one for lists across servers, which keep it. */
   unSrvName = unSrvName;
   fakeSrvName = (name: string) => name;
+  /** A name where players of several servers meet: those of the player's own need no mark. */
+  nearName(name: string) {
+    return name.startsWith(`s${LoginDefine.srvCfg?.id}.`) ? this.unSrvName(name) : name;
+  }
   ClipCopy(text: string): unknown {
     return ClipBoard.copy(text);
   }

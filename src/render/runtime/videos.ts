@@ -109,7 +109,7 @@ const PLACES = [0, 1, 2, 3, 4, 5, 6, 7, 8, 9] as const;
 export const VideoPlayerBox = cell('VideoPlayerBox', (k, side) => {
   const { name, level, win, cp = '', fightscore, racerank, arena } = side;
   const channel = PlatformInterface.getMe();
-  k.name.text = side.cardlev || side.zhenfalev ? channel.unSrvName(name) : channel.fakeSrvName(name);
+  k.name.text = side.cardlev || side.zhenfalev ? channel.unSrvName(name) : channel.nearName(name);
   k.lev.text = ToLev(level);
   showPicture(k.state, win ? 'img_sheng.png' : 'img_bai.png');
   k.cp.text = fightscore === undefined ? cp : LT('战力：#101091') + fightscore;

@@ -114,7 +114,9 @@ export class MgrRelation extends MgrCmn<haoyouUI> {
     sendOnce('10.23', { btType, szName, dwOnlyId });
   }
   ConfirmDel({ szName, dwOnlyId }: RelationInfo) {
-    TipBox.STip(`确定要与${szName}解除好友关系吗？`, () => this.QueryDelR(Relation.friend, szName, dwOnlyId));
+    TipBox.STip(`确定要与${PlatformInterface.getMe().unSrvName(szName)}解除好友关系吗？`, () =>
+      this.QueryDelR(Relation.friend, szName, dwOnlyId),
+    );
   }
   /** Asks these, or everybody, of those whom the server has proposed. */
   AddFromRecomm(...names: readonly string[]) {

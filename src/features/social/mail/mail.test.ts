@@ -3,6 +3,7 @@ import { DAY_MS } from '#kit';
 import { mails } from '#stand/mails';
 import '#stand/rows/index';
 import { fake, play } from '#test/play';
+import { emit } from '../../../frame/hub.ts';
 import './index.ts';
 import { LayMailDetail, MgrMail } from './MgrMail.ts';
 
@@ -52,6 +53,15 @@ test('a full bag refuses what a mail brings; with room it is taken', () => {
   step(300);
   tap(ui.btnDel);
   expect(rows()).toEqual(['问候!']);
+});
+
+test('who comes back after a lost link is told of each mail once', () => {
+  const { step, enter, told, mgr } = withMails();
+  mgr.TurnOff();
+  emit('Spe_ReConn');
+  enter();
+  step(500);
+  expect(told()).toEqual([2, true]);
 });
 
 test('a mail that runs out goes, but not under the finger', () => {

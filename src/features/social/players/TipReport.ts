@@ -30,7 +30,7 @@ export class TipReport extends TipsCmn<jubaoUI, stSimpleDisplayInfo> {
   static getIns = once(() => new TipReport(jubaoUI));
   #reason = -1;
   /** The last things that he said, of which the ticked ones go along. */
-  #said: readonly { szChatMsg: string; btChatType: number }[] = [];
+  #said: readonly { szChatMsg: string; btChatType: number; ticked?: boolean }[] = [];
   #waits = false;
 
   override tap = this.taps({ btnDone: () => void this.report() });
@@ -45,8 +45,12 @@ export class TipReport extends TipsCmn<jubaoUI, stSimpleDisplayInfo> {
   override InitLay() {
     this.ui.listSupport.renderHandler = ({ ui: k }, n) => {
       const line = this.#said[n];
-      k.chk.selected = false;
-      if (line) k.desc.html = html`${cStr(ChatDefine.getChatTitle(line.btChatType), NONE)} ${translateEscapeCode(line.szChatMsg)}`;
+      if (!line) return;
+      k.chk.selected = line.ticked === true;
+      k.chk.tap = () => {
+        line.ticked = k.chk.selected;
+      };
+      k.desc.html = html`${cStr(ChatDefine.getChatTitle(line.btChatType), NONE)} ${translateEscapeCode(line.szChatMsg)}`;
     };
   }
   override Draw({ onlyId, myname }: stSimpleDisplayInfo) {
@@ -76,7 +80,7 @@ export class TipReport extends TipsCmn<jubaoUI, stSimpleDisplayInfo> {
       onlyid: String(who.onlyId),
       reason: `${reason}|`,
       desc: ui.iptDesc.text,
-      proof: this.#said.flatMap(({ szChatMsg }, n) => (ui.listSupport.cell(n)?.ui.chk.selected ? szChatMsg : [])),
+      proof: this.#said.flatMap(({ szChatMsg, ticked }) => (ticked ? szChatMsg : [])),
     });
     this.#waits = true;
     const sent = await device.request(WebUrl.reportUrl, { data, post: true }).then(

@@ -1,13 +1,14 @@
-import { expect, test } from 'vitest';
+import { expect, test, vi } from 'vitest';
 import { TblMonster, TplArenaRobot } from '#gen/tables';
-import { send } from '#kit';
+import { device, send } from '#kit';
 import { sample } from '#stand/pack';
 import { people } from '#stand/people';
 import '#stand/rows/index';
-import { play } from '#test/play';
+import { fake, play } from '#test/play';
 import './index.ts';
 import { LayObserv } from './LayObserv.ts';
 import { MgrCardInfo } from './MgrCardInfo.ts';
+import { TipReport } from './TipReport.ts';
 
 const shownButtons = ({ ui }: LayObserv) =>
   (['btnAdd', 'btnPriChat', 'btnBlock', 'btnCha', 'btnCopy'] as const).filter((name) => ui[name].visible);
@@ -21,6 +22,26 @@ test('whoever is asked about shows his line-up; a tap on a hero tells all about 
   expect(shownButtons(p.mgr)).toEqual(['btnAdd', 'btnBlock', 'btnCha', 'btnCopy']);
   p.tap(ui.listCard.cell(0));
   expect([MgrCardInfo.getMe().isOpen, Number(MgrCardInfo.getMe().ui.labCP.text) > 0]).toEqual([true, true]);
+});
+
+test('what was ticked as evidence goes along, wherever the list was scrolled to since', async () => {
+  const p = play(LayObserv.getMe, people);
+  const report = TipReport.getIns();
+  const said = Array.from({ length: 10 }, (_, n) => ({ szChatMsg: `第${n}句`, btChatType: 3 }));
+  const request = vi.fn<typeof device.request>().mockResolvedValue('');
+  device.request = request;
+  fake('s_ChatMgr', { getPlayerMsg: () => said });
+  p.open(() => send('2.16', { onlyId: p.state.neighbours[1]!.onlyId }));
+  p.tap(p.ui.btnReport);
+  p.step(300);
+  const { ui } = report;
+  p.tap(ui.chk1);
+  p.tap(ui.listSupport.cell(1)?.ui.chk);
+  ui.listSupport.scrollTo(9);
+  p.step(300);
+  p.tap(ui.listSupport.cell(8)?.ui.chk);
+  await report.report();
+  expect(JSON.parse(String(request.mock.lastCall?.[1]?.data))).toMatchObject({ reason: '发布广告|', proof: ['第1句', '第8句'] });
 });
 
 test('a robot is known by his row: nobody is asked about him, and nothing can be done to him', () => {

@@ -1,13 +1,13 @@
 // Rankings on the stand-in server: what everybody together has reached, a look at a ranked hero, and the boards of all servers.
 import type { pbChartAchPlayerInfo } from '#gen/net';
-import { TblCard, TblOperTip, TblRank, TblRankAch } from '#gen/tables';
+import { TblOperTip, TblRank, TblRankAch } from '#gen/tables';
 import { DAY, type Draft, RankEm, row, rows } from '#kit';
 import { stand } from '#stand/feature';
 import { guilds } from '#stand/guilds';
 import { lines, sample } from '#stand/pack';
 import { displayOf, type Person, people } from '#stand/people';
 import { player } from '#stand/player';
-import { boards } from '#stand/rankings';
+import { boards, ofCamp } from '#stand/rankings';
 
 const { RankEm_ZhanLi: POWER, RankEm_Lev: LEVEL, RankEm_Wei: FIRST_CAMP, RankEm_AchPoint, RankEm_HD_CardShiLian } = RankEm;
 const Ask = { claim: 0, summary: 1, detail: 2, claimAll: 3 };
@@ -85,8 +85,8 @@ export const achievements = stand<Set<number>>((me) => {
         }),
       '16.13'({ nType, userOnlyId }, _, push) {
         const person = me.of(people).find(userOnlyId);
-        const camp = nType - FIRST_CAMP;
-        const info = person && displayOf(person).formations?.find(({ cardid }) => row(TblCard, cardid ?? 0)?.camp === camp);
+        const [best] = person ? ofCamp(nType, person) : [];
+        const info = person && displayOf(person).formations?.find(({ cardonlyid }) => cardonlyid === best?.cardonlyid);
         push('16.13', { nType, userOnlyId, info: info ?? null });
       },
       '31.84'({ rankType }, _, push) {

@@ -5,6 +5,9 @@ import '#stand/rankings';
 import { rankings } from '#stand/rankings';
 import '#stand/rows/index';
 import { fake, play } from '#test/play';
+import '../../gear/worn/index.ts';
+import '../players/index.ts';
+import { MgrCardInfo } from '../players/MgrCardInfo.ts';
 import { MgrRankReward, TipsRankDetail } from './Achievements.ts';
 import { CrossServer } from './CrossServer.ts';
 import './index.ts';
@@ -48,6 +51,8 @@ test('an answer fills only the board that it belongs to, and the player is found
   p.mgr.OnByMain(2);
   p.settle();
   expect([p.ui.boxThree.visible, p.ui.listRank5.array[0]?.cardInfo?.itemid]).toEqual([false, expect.any(Number)]);
+  p.tap(p.ui.listRank5.cell(1)?.ui.card);
+  expect(MgrCardInfo.getMe().ui.labCP.text).toBe(String(p.ui.listRank5.array[1]?.dwValue));
 });
 
 test('what the server has reached is claimed once, one by one or together, and its dots go out', () => {

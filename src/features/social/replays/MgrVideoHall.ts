@@ -12,6 +12,7 @@ import {
   LT,
   MgrCmn,
   once,
+  PlatformInterface,
   rows,
   send,
   sendOnce,
@@ -64,7 +65,9 @@ class SendTo extends TipsCmn<sendtoUI, ReplayBrief> {
     if (now - this.#last < SHARES) return FlowTextUtils.messageLocal('分享过于频繁，请稍后再试');
     this.#last = now;
     const { leftPlayer, rightPlayer, resulttype: fightresulttype, fightindex: recordindex } = brief;
-    const strvsinfo = `${LT('分享战斗录像：')}${leftPlayer?.name} vs ${rightPlayer?.name}`;
+    const nameOf = (side: ReplayBrief['leftPlayer']) =>
+      chattype === ChatDefine.ChatDefine_KuaFu ? side?.name : PlatformInterface.getMe().nearName(side?.name ?? '');
+    const strvsinfo = `${LT('分享战斗录像：')}${nameOf(leftPlayer)} vs ${nameOf(rightPlayer)}`;
     send('2.70', { opttype: VideoOperType.REQ_SHARE, strvsinfo, fightresulttype, recordindex, chattype });
     this.TurnOff();
   }

@@ -6,6 +6,7 @@ import { GlobalRef, type Panel } from '#refs';
 import { InsMapType } from '../../../define/BattleDefine.ts';
 import { combatTimer } from '../../../engine/clock.ts';
 import { ResHolder } from '../../../logic/loader/ResHolder.ts';
+import { PlatformInterface } from '../../../logic/plat/PlatformInterface.ts';
 import type { RecordCret } from '../../../logic/role/RecordCret.ts';
 import { row } from '../../../tables/rows.ts';
 import { logger } from '../../../utils/log/Logger.ts';
@@ -178,7 +179,7 @@ export class FProcMgr extends MgrCmn<zhandouUI> implements Performer {
     return this.m_Fighting;
   }
   #named(name = '') {
-    return this.m_ClientFeature ? unSrvName(GlobalRef.s_SomeMgr?.ToPlatName(name) ?? name) : name;
+    return this.m_ClientFeature ? unSrvName(GlobalRef.s_SomeMgr?.ToPlatName(name) ?? name) : PlatformInterface.getMe().nearName(name);
   }
 
   // the course of a fight
