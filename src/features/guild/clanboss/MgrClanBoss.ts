@@ -119,12 +119,14 @@ export class MgrClanBoss extends GuildPanel<guildbossUI> {
   }
   #sync(told: CmdIn['6.45']) {
     const moved = told.index !== this.#told?.index;
+    const fought = told.daily > (this.#told?.daily ?? 0);
     const next = this.#next;
     this.#told = told;
     set(this.attempts, { used: told.daily, bought: told.buy });
     this.#next = undefined;
     if (next !== undefined && this.attempts.left) sendOnce('6.46', { battle: next });
     if (this.isOpen && moved) this.#show(this.#current);
+    else if (this.isOpen && fought) this.#askRanking();
     this.Redraw();
     this.ChkRD();
   }
@@ -148,10 +150,13 @@ export class MgrClanBoss extends GuildPanel<guildbossUI> {
     this.#show(this.#current);
   }
   #show(chapter: number) {
-    const bossId = rows(TplClanBoss)[chapter - 1]?.bossID;
     this.#shown = chapter;
     this.Redraw();
     this.ui.listBoss.scrollTo(Math.max(0, chapter - 3));
+    this.#askRanking();
+  }
+  #askRanking() {
+    const { bossID: bossId } = this.#chapter?.tpl ?? {};
     if (bossId) send('6.80', { bossId });
   }
   override DrawUI() {

@@ -45,7 +45,7 @@ test('what the player does to the boss counts; his best fight can be counted aga
   const gold = player.amount(5);
   tap(ui.btnAuto);
   agree();
-  expect(sent().map(([cmd]) => cmd)).toEqual(['6.85', '6.46']);
+  expect(sent().map(([cmd]) => cmd)).toEqual(['6.85', '6.46', '6.80']); // how he stands now is asked as well
   expect([state.of(1).sum, gold - player.amount(5), ui.labBuyTime.text]).toEqual([3000, 50, '4']);
 });
 

@@ -38,7 +38,8 @@ declare module '#gen/ui' {
 }
 const LOOK = 2000;
 const NONE_LEFT = '#b93434';
-const BOT = { head: 1063, level: 150 };
+/** Nobody tells how a bot looks. */
+const BOT = { headid: 1063, headframe: 0, level: 150 };
 
 export class MgrClanFm extends GuildPanel<guildfengmo1UI> {
   static getMe = once(() => new MgrClanFm(guildfengmo1UI));
@@ -138,7 +139,7 @@ export class MgrClanFm extends GuildPanel<guildfengmo1UI> {
   }
 }
 cell('FmMemCell', (k, { pos, taken, tap }, self) => {
-  const { headid, headframe, level } = taken?.showinfo ?? { headid: BOT.head, headframe: 0, level: BOT.level };
+  const { headid, headframe, level } = taken?.showinfo ?? BOT;
   k.imgLeader.visible = pos === 0;
   k.imgPort.visible = k.imgBorder.visible = taken !== undefined;
   k.add.visible = !taken;

@@ -1,6 +1,6 @@
 // Sealing on the stand-in server: members lead teams of their own, come to the player's when he calls, and some by themselves.
 import type { Id } from '#gen/net';
-import { TblOperTip, TblQuanju } from '#gen/tables';
+import { TblOperTip, TblQuanju, TplFeature } from '#gen/tables';
 import { type CmdIn, type Draft, set, sorted } from '#kit';
 import { type Me, stand } from '#stand/feature';
 import { guilds } from '#stand/guilds';
@@ -23,6 +23,8 @@ for (const n of [1, 2, 3, 4])
     { id: 527 + n, strValue: `701005_${40 * n}|701002_${20 * n}|400101_${n}` },
     { id: 531 + n, strValue: `701005_${20 * n}|701001_${10_000 * n}` },
   );
+/** How a bot looks. */
+sample(TplFeature, { id: 1063, head: '傀儡', headFrame: '傀儡', ShowName: '傀儡' });
 const Code = {
   yes: 0,
   starts: 2,
