@@ -8,6 +8,10 @@ import { MgrCmn } from '../logic/MgrCmn.ts';
 import { FeatureUtils, SexKind } from './FeatureUtils.ts';
 import { type RankRecord, type TopRecord, unSrvName } from './ranks.ts';
 
+/** Guilds have a flag for a head. */
+const GUILD = '军旗';
+export const guildEntry = { type: 0, headId: GUILD } as const;
+
 /** Places from `first` to `last` win the same. */
 export interface Tier {
   readonly first: number;
@@ -33,7 +37,13 @@ export interface Board {
   /** The figures of the first three, where there are any. */
   readonly tops?: readonly TopRecord[];
   /** The player's place, from 1; 0 for none, which `text` may explain. */
-  readonly own: { readonly rank: number; readonly val: string | number; readonly text?: string };
+  readonly own: {
+    readonly rank: number;
+    readonly val: string | number;
+    readonly text?: string;
+    /** His guild, on boards of guilds. */
+    readonly guild?: string;
+  };
   /** What is counted. */
   readonly caption?: string;
   readonly tiers?: readonly Tier[];
@@ -85,9 +95,10 @@ export class RankWindow extends MgrCmn<rankBoardUI> {
     for (const [n, box] of [ui.box0, ui.box1, ui.box2].entries()) box.dataSource = tops?.[n];
     ui.listRank.array = entries;
     ui.labNone.visible = !entries.length;
-    SexKind.SetIconByHead(ui.imgMyHead);
+    if (own.guild) FeatureUtils.setHeadIcon(ui.imgMyHead, GUILD);
+    else SexKind.SetIconByHead(ui.imgMyHead);
     FeatureUtils.setMyPortBorder(ui.imgMyBorder);
-    ui.labMyName.text = unSrvName(GlobalData.name);
+    ui.labMyName.text = unSrvName(own.guild || GlobalData.name);
     ui.labMyRank.text = this.#place;
     ui.labCaption.text = caption;
     ui.labMyVal.text = String(own.val);

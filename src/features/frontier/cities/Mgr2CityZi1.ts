@@ -12,6 +12,7 @@ import {
   GlobalData,
   GlobalID,
   GlobalRef,
+  guildEntry,
   InsMapType,
   LeftStr,
   LT,
@@ -28,7 +29,6 @@ import {
 } from '#kit';
 import { bandsOf, Ranked } from '../bands.ts';
 import { Mgr2CityTip } from './Mgr2CityTip.ts';
-import { guildEntry } from './ranks.ts';
 import { Invasion, isInvaded } from './schedule.ts';
 
 const Ask = { state: 0, fight: 1 } as const;
@@ -123,7 +123,7 @@ export class Mgr2CityZi1 extends TabPage<shuangcheng1UI> {
       title: '伤害排行',
       caption: LT('总伤害：'),
       entries: this.#ranks.map(({ clanname: szName, totdmg }, n) => ({ ...guildEntry, rank: n + 1, szName, text: ShowCoinStr(totdmg) })),
-      own: { rank, val: ShowCoinStr(this.#ranks[rank - 1]?.totdmg ?? 0) },
+      own: { rank, val: ShowCoinStr(this.#ranks[rank - 1]?.totdmg ?? 0), guild: GlobalData.MyClanName },
       tiers: bandsOf(Ranked.invasion),
     });
   }

@@ -217,7 +217,12 @@ export class Mgr2CityZi2 extends TabPage<shuangcheng3UI> {
     const { open, today, opens, closes } = townWar();
     const now = GlobalData.SvrSecs;
     GlobalRef.LayACPreview?.SetVis(today, this, FunctionID.FID_Yxzz, open ? 0 : opens);
-    if (now > 0) clock.once(Math.min((open ? closes : opens) - now + 1, DAY) * 1000, this, this.#announce);
+    if (now > 0) clock.once(Math.min((open ? closes : opens) - now + 1, DAY) * 1000, this, this.#turns);
+  };
+  /** Whoever waits in the window for the war gets in, and he whose war is over out. */
+  #turns = () => {
+    this.#announce();
+    if (Mgr2City.getMe().isOpen) Mgr2City.getMe().ask();
   };
 }
 interface ShownTown {

@@ -1,11 +1,9 @@
 // How the guilds do in the war of the towns, and the members of the player's own.
-import { LT, RankWindow } from '#kit';
+import { GlobalData, guildEntry, LT, RankWindow } from '#kit';
 import { bandsOf, Ranked } from '../bands.ts';
 import type { TownWar } from './TownWar.ts';
 
 const TITLE = '争夺排行';
-/** Guilds have a flag for a head. */
-export const guildEntry = { type: 0, headId: '军旗' } as const;
 /** How long towns were held. */
 export const heldFor = (secs: number) =>
   secs > 60 ? `${Math.floor(secs / 60)}${LT('分#100328')}${secs % 60}${LT('秒')}` : secs + LT('秒');
@@ -25,7 +23,11 @@ export function showGuildRanks(war: TownWar) {
       szName,
       text: `${score}（${heldFor(held)}）`,
     })),
-    own: { rank: 1 + shown.findIndex(({ clanid }) => clanid === own?.clanid), val: own?.score ?? 0 },
+    own: {
+      rank: 1 + shown.findIndex(({ clanid }) => clanid === own?.clanid),
+      val: own?.score ?? 0,
+      guild: own?.name ?? GlobalData.MyClanName,
+    },
   });
 }
 function showMemberRanks(war: TownWar) {

@@ -81,7 +81,9 @@ export class MgrJunXu extends MgrCmn<junxuUI> {
       }),
   );
   readonly #arrival = this.clock('LabBuffTime', { steps: [[0, '[hh]:[mm]:[ss]#101881']] }, (left) => {
-    if (left <= 0) this.Redraw();
+    if (left > 0) return;
+    escort().ask(Ask.carts); // somebody may have robbed it on its last stretch
+    this.Redraw();
   });
   override on = this.msgs({
     '31.119': (told) => this.#answered(told),
@@ -248,7 +250,7 @@ export class MgrJunXu extends MgrCmn<junxuUI> {
     ui.boxBuff.visible = travels;
     ui.boxLeft.visible = !travels;
     ui.LabSurPlus.text = String(left);
-    ui.btnEscort.disabled = !left && !curescortqua;
+    ui.btnEscort.disabled = travels || (!left && !curescortqua);
     ui.btnEscort.label = LT(curescortqua ? '领取#100313' : left ? '护送' : '今日已结束');
     ui.imgTip.visible = left > 0;
     if (travels) this.#arrival.runTo(curescortendtick);

@@ -151,9 +151,10 @@ class Road {
     });
   }
   get all(): Cart[] {
+    this.ambush();
     const { own, me } = this;
     const { self } = me.of(people);
-    if (!own || own.arrives <= this.#now) return this.carts;
+    if (!own) return this.carts;
     return [cartOf(self, own.helper, own.quality, own.arrives, own.robbed, own.left + GUARDED), ...this.carts];
   }
   /** Who lies in wait for the player is as strong as he is, more or less. */

@@ -57,8 +57,7 @@ test('a cart is sent with a helper, hurries for a price, and brings its prize le
   const { own } = b.road;
   const full = b.gold();
   b.run(600);
-  b.tap(b.ui.btnEscort);
-  expect(b.lines.at(-1)).toBe('护送尚未完成');
+  expect(b.ui.btnEscort.disabled).toBe(true);
   set(own!, { left: b.me.now - 900, arrives: b.me.now + 150 });
   b.sync();
   escort().ask(Ask.carts);

@@ -1,10 +1,16 @@
 // What the server tells of the battle that the player is in.
 import type { CmdIn, Id, pbFWVehicleSimpleInfo } from '#gen/net';
 import { TplFightFlag } from '#gen/tables';
-import { GlobalData, MgrCmn, once, row, send } from '#kit';
+import { GlobalData, MgrCmn, once, raise, row, send } from '#kit';
 import type { Area } from './grid.ts';
 import { Order, Period } from './rules.ts';
 
+declare module '#refs' {
+  interface UiEvents {
+    /** However the player learns of it. */
+    flagBattleOver: undefined;
+  }
+}
 export type Vehicle = Readonly<pbFWVehicleSimpleInfo>;
 type Side = NonNullable<CmdIn['31.54']['scoreboard']>['leftscore'];
 const LEFT = 1;
@@ -49,9 +55,11 @@ export class Battle extends MgrCmn {
     send('31.53', { opttype: Order.back });
   }
   #end() {
+    const ran = this.runs;
     this.runs = false;
     this.carrier = 0;
     this.vehicles.clear();
+    if (ran) raise('flagBattleOver');
   }
   #begin() {
     this.vehicles.clear();

@@ -60,8 +60,10 @@ export class MgrFlagChat extends MgrCmn<DuoQiliaotianUI> {
         );
     },
     '2.6:2.9': ({ dwRet }) => this.#answered(dwRet),
-    '31.54': ({ isenterroom }) => {
-      if (isenterroom) this.MsgArr = [[], [], [], []];
+    flagBattleOver: () => {
+      this.TurnOff();
+      this.MsgArr = [[], [], [], []];
+      this.#unread.clear();
     },
     '31.69': ({ noticeinfo: notice }) => {
       if (notice) this.PushMsg(notice.noticetype >= Notice.move ? Tab.orders : Tab.events, wordsOf(notice));

@@ -1,5 +1,4 @@
 // The field of a battle for the flag: vehicles on a board, which the player sends about.
-import type { CmdIn } from '#gen/net';
 import { type Cell, DuoQiMapUI } from '#gen/ui';
 import {
   cell,
@@ -54,7 +53,15 @@ export class MgrFlagMap extends MgrCmn<DuoQiMapUI> {
       if (isenterroom) this.TurnOn();
       this.Redraw();
     },
-    '31.56': (b) => this.#over(b),
+    '31.56': ({ winneronlyids, loseronlyids }) => {
+      const won = winneronlyids.includes(GlobalData.Only64ID);
+      TipBox.STip(loseronlyids.length ? (won ? '您的队伍获得胜利！' : '您的队伍落败了。') : '双方战成平局。', undefined, { only: true });
+    },
+    flagBattleOver: () => {
+      const back = this.isOpen;
+      this.TurnOff();
+      if (back) GlobalRef.s_duoqi?.TurnOn();
+    },
   });
   override onOpen = this.whileOpen({
     '31.52': () => this.Redraw(),
@@ -85,13 +92,6 @@ export class MgrFlagMap extends MgrCmn<DuoQiMapUI> {
   }
   override Opened() {
     this.untilClosed.loop(SECOND, () => this.#drawChosen());
-  }
-  #over({ winneronlyids, loseronlyids }: CmdIn['31.56']) {
-    const back = this.isOpen;
-    const won = winneronlyids.includes(GlobalData.Only64ID);
-    this.TurnOff();
-    if (back) GlobalRef.s_duoqi?.TurnOn();
-    TipBox.STip(loseronlyids.length ? (won ? '您的队伍获得胜利！' : '您的队伍落败了。') : '双方战成平局。', undefined, { only: true });
   }
   get #log() {
     return this.#battle.log.map(({ combattime, winside, leftscorechange, rightscorechange, leftleader, rightleader }) => ({

@@ -115,6 +115,9 @@ test('what is said in a battle stays there; a refused line can be said again', (
   expect(String(chat.MsgArr[2]?.at(-1))).toBe('关平：<好>');
   p.push('2.6', { maincmd: 2, subcmd: 9, code: 1 });
   expect(chat.ui.inputWords.text).toBe('<攻>'.repeat(20));
+  p.push('2.47'); // the link was lost
+  p.run(500);
+  expect([chat.isOpen, String(chat.MsgArr[2]?.at(-1))]).toEqual([true, '关平：<好>']);
   p.push('31.52', { synctype: 4 }); // it has ended while the player was away
-  expect(chat.takes(3)).toBe(false);
+  expect([chat.takes(3), chat.isOpen, chat.MsgArr.flat()]).toEqual([false, false, []]);
 });

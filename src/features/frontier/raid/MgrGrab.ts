@@ -221,6 +221,7 @@ export class MgrGrab extends MgrCmn<duobaoUI> {
       const box = this.#places[n];
       if (box) box.dataSource = fragment ? { fragment, count: state.fragments.get(fragment) ?? 0, motion: RESTS[n] } : undefined;
     }
+    ui.btnAuto.disabled = ready;
     ui.btnMerge.disabled = !ready || this.#merging;
     ui.imgTipMerge.visible = ready;
   }

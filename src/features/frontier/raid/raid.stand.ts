@@ -266,6 +266,7 @@ const DEEDS: Readonly<Record<number, (s: Den, ask: CmdOut['31.42']) => number | 
     const tpl = rows(TplRaiderMain).find(({ item }) => item === param1);
     const results = [];
     if (!tpl) return Refused.target;
+    if (fragmentsOf(tpl).every((id) => s.held(id))) return Refused.held;
     for (let n = 0; n < 50; n++) {
       const missing = fragmentsOf(tpl).find((id) => !s.held(id));
       if (!missing || !s.pay(param2 === 1)) break;
