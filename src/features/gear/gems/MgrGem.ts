@@ -89,6 +89,9 @@ export class MgrGem extends HeroPage<baoshixinxiUI> {
     ui.labCP.text = String(AttrKind.GetFightScoreByAttrArray(sum));
     ui.labLevel.text = String(hero.Lev);
     ui.labMaxLev.text = `/${ToLev(getMaxLev(hero.GLev, hero.Star))}`;
-    ui.listAttrs.array = sorted(sum, ({ type }) => (FIRST.indexOf(type) + FIRST.length + 1) % (FIRST.length + 1));
+    ui.listAttrs.array = sorted(
+      AttrKind.GetRoundAttrNotSort(sum),
+      ({ type }) => (FIRST.indexOf(type) + FIRST.length + 1) % (FIRST.length + 1),
+    );
   }
 }

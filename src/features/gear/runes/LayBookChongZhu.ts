@@ -182,7 +182,7 @@ export class LayBookChongZhu extends TipsCmn<fuwen1UI, Id> {
     }));
     ui.listSelAttr.array = places.map((options, n) => ({
       now: now[n],
-      label: this.#attrs[n] ? AttrKind.GetAttrShowDesc(this.#attrs[n].type, this.#attrs[n].value, ' ') : LT('暂无#100817'),
+      label: this.#attrs[n] ? AttrKind.GetAttrShowDesc(this.#attrs[n].type, this.#attrs[n].value, ' ') : '选择',
       tap: () =>
         AttrOptions.getMe().open({
           options,
@@ -203,7 +203,7 @@ export class LayBookChongZhu extends TipsCmn<fuwen1UI, Id> {
     ui.listSkills.visible = Boolean(work.skills);
     ui.listSkills.array = Array.from({ length: Math.max(now.length, next.length) }, (_, n) => ({
       now: now[n],
-      next: next[n] ?? LT(picks ? '暂无#100817' : '随机属性'),
+      next: next[n] ?? (picks ? LT('暂无#100817') : '随机技能 ?'),
     }));
     ui.btnPick.visible = Boolean(picks);
     ui.btnPick.tap = () =>

@@ -12,15 +12,17 @@ const PENDING = '#646169';
 const REACHED = '#29794f';
 
 /** What a rune has, and what it would have with another star. */
-function turns({ attrs, skills }: SkyBook, next: TblRuneAttr | undefined): Turn[] {
-  const more = AttrKind.AttrArrayToDic(next?.addAttr ?? []);
+function turns({ tpl, attrs, skills }: SkyBook, next: TblRuneAttr | undefined): Turn[] {
+  const [had, has] = [tpl, next].map((kind) => AttrKind.AttrArrayToDic(kind?.addAttr ?? []));
+  /** In ten-thousandths; its values have the share of its present star already. */
+  const share = (shares: typeof had, type: number) => 10000 + (shares?.[type]?.value ?? 0);
   const places = (next?.attrs ?? []).filter((options) => options !== '0').length;
   const raised = [next?.upSkill1, next?.upSkill2];
   return [
-    ...attrs.map(({ type, value }) => ({
-      now: { type, value },
-      next: next && { type, value: Math.floor(value * (1 + (more[type]?.value ?? 0) / 10000)) },
-    })),
+    ...attrs.map(({ type, value }) => {
+      const raised = Math.floor((value * share(has, type)) / share(had, type));
+      return { now: { type, value }, next: next && raised > value ? { type, value: raised } : undefined };
+    }),
     ...(places > attrs.length ? [{ now: LT('暂无#100817'), next: `${LT('随机属性')} ?` }] : []),
     ...skills.flatMap(({ baseInfo, dwLevel }, n) => {
       if (!baseInfo) return [];

@@ -148,7 +148,7 @@ const RECASTS: Record<number, Recast> = {
     const [now] = rune.dattrs;
     if (!now || found.length !== now.attrs.length) return Refusal.impossible;
     const lacking = me.of(player).spend({ id: GlobalID.getVal(CHOSEN_ATTRS), cnt: 1 });
-    if (!lacking) now.attrs = attrsOf(found.map((attr) => ({ ...attr, value: Math.round(attr.value * (tpl.star >= RAISED ? 1.2 : 1)) })));
+    if (!lacking) now.attrs = attrsOf(found.map((attr) => ({ ...attr, value: Math.floor(attr.value * (tpl.star >= RAISED ? 1.2 : 1)) })));
     return lacking;
   },
   7(me, rune, { chosen }) {
@@ -190,7 +190,7 @@ function rise(rune: Rune, baseid: number) {
   const factor = tpl.star === RAISED ? 1.2 : 1;
   const raised = [tpl.upSkill1, tpl.upSkill2];
   now.attrs = attrsOf([
-    ...now.attrs.map(({ attrtype: type, attrvalue }) => ({ type, value: Math.round(attrvalue * factor) })),
+    ...now.attrs.map(({ attrtype: type, attrvalue }) => ({ type, value: Math.floor(attrvalue * factor) })),
     ...fresh.attrs.slice(now.attrs.length).map(({ attrtype: type, attrvalue: value }) => ({ type, value })),
   ]);
   now.skills = skillsOf([

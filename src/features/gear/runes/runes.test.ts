@@ -179,6 +179,14 @@ test('a worn rune breaks through by two others, rises by a star, devours the res
   p.open(() => stars.Open(rune()));
   p.tap(stars.ui.btnUpgrade);
   expect([rune().tpl?.star, rune().attrs.length]).toEqual([1, attrs + 1]);
+  const values = () => rune().attrs.map(({ value }) => value);
+  for (const star of [2, 3]) {
+    const promised = stars.ui.listAttrs.array.map(({ now, next = now }) => typeof next === 'object' && next.value).slice(0, attrs + 1);
+    const before = values();
+    p.step(1100);
+    p.tap(stars.ui.btnUpgrade);
+    expect([rune().tpl?.star, values(), values().some((value, n) => value > before[n]!)]).toEqual([star, promised, star === 2]);
+  }
   stars.TurnOff();
 
   const feeding = RuneFeeding.getMe();
