@@ -16,9 +16,9 @@ export interface Hub {
   /** The big types that it serves; where the first is withheld, the window is. */
   big: readonly number[];
   dot: RedType;
-  /** Its icon on the home screen, */
+  /** Its icon on the home screen. */
   icon?: number;
-  /** and which label there tells how long its events stay. */
+  /** The label on the home screen that tells how long its events stay. */
   time?: number;
   /** The icon has its dot until the window was opened once. */
   fresh?: boolean;

@@ -35,11 +35,10 @@ interface Boss {
   hero: EntityCard;
   done: boolean;
 }
-/** New players walk through this round in two parts, */
+/** New players walk through the first round in two parts, and are led through the seventh, too. */
 const FIRST = 1;
 /** Chapters of the first part. */
 const OPENING = 2;
-/** They are led through this round, too. */
 const SEVENTH = 7;
 const TURN = 3;
 const TURN_LEVEL = 25;
