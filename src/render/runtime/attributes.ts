@@ -7,7 +7,7 @@ import { placed } from '../../engine/scene.ts';
 import { set } from '../../engine/set.ts';
 import { type AttrPair, row } from '../../tables/rows.ts';
 import { AttrKind } from '../../utils/AttrKind.ts';
-import { LT } from '../../utils/StrUtils.ts';
+import { LT, type PlainText } from '../../utils/StrUtils.ts';
 import { BlingForYY } from '../logic/bling.ts';
 import { cell } from '../logic/cell.ts';
 import { showPicture } from './pictures.ts';
@@ -144,8 +144,7 @@ function limitOf({ type, order, nor = 0 }: AttrRow) {
   const dice = order ? row(LSxilianTpl, { order, xltype: nor, attrtype: type }) : undefined;
   return dice?.prob.at(-1)?.id;
 }
-const bonus = (text: '强化' | '铸灵进度已满', { type }: AttrPair, more = 0) =>
-  more > 0 ? `[${LT(text).charAt(0)}+${GetAttrShowStr(type, more)}]` : '';
+const bonus = (text: PlainText, { type }: AttrPair, more = 0) => (more > 0 ? `[${LT(text).charAt(0)}+${GetAttrShowStr(type, more)}]` : '');
 function limitWords(r: AttrRow) {
   const limit = limitOf(r);
   if (limit === undefined) return '';

@@ -1,7 +1,7 @@
 // The four things that can be done with a worn ornament. Each tells what would come of it, and what it takes.
 import type { CardLingShi, LingShiAttrs } from '#gen/net';
 import { LSqianghuaTpl } from '#gen/tables';
-import { type AttrRow, type IdCount, LT, row, type Turn } from '#kit';
+import { type AttrRow, type IdCount, LT, type PlainText, row, type Turn } from '#kit';
 import { attrsOf, kindOf, levelPrice, nextKind, PLACES } from './ornaments.ts';
 
 interface Work {
@@ -9,11 +9,7 @@ interface Work {
   optype: number;
   keep?: number;
   verb: string;
-  rule:
-    | '洗练会重新随机灵饰的附加属性，可锁定其中一条，保存后生效。'
-    | '消耗材料提升灵饰的强化等级，每种灵饰的强化上限不同。'
-    | '消耗材料将灵饰升为更高一阶的灵饰，英雄需达到其佩戴星级。'
-    | '鉴定会使灵饰的属性数值上升或下降，保存后生效。';
+  rule: PlainText;
   price(stone: CardLingShi, locked: boolean): readonly IdCount[] | undefined;
   turns(stone: CardLingShi): Turn[];
 }

@@ -1,7 +1,7 @@
 // What can be taken apart: three kinds of things, each with its own rows and its own command.
 import type { CardLingShi, Id } from '#gen/net';
 import { LingShiTpl, LSqianghuaTpl, TblFairy, TblFairyInten, TblJewel, TblJewelInten } from '#gen/tables';
-import { EntityItem, GlobalData, GlobalRef, type IdCount, ItemEm, row, rows, sendOnce, sorted } from '#kit';
+import { EntityItem, GlobalData, GlobalRef, type IdCount, ItemEm, type PlainText, row, rows, sendOnce, sorted } from '#kit';
 
 export interface Piece {
   id: Id;
@@ -17,7 +17,7 @@ interface Kind {
   /** Takes them apart, at most so many as one request carries. */
   resolve(ids: Id[]): void;
   /** The question before something with a level goes. */
-  raised: '所选道具中有已强化的道具，确定分解吗？' | '所选灵饰中有已强化的灵饰，确定分解吗？';
+  raised: PlainText;
 }
 type Raised = Pick<EntityItem, 'dwBaseId' | 'param1'>;
 export const treasureGains = ({ dwBaseId, param1 }: Raised) => [

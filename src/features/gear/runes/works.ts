@@ -1,6 +1,6 @@
 // The ways to recast a rune. Each tells what changes, what it takes, and how the player may decide himself.
 import { TblRuneAttr } from '#gen/tables';
-import { AttrKind, type AttrPair, type AttrRow, type Cost, GlobalRef, once, rows, type SkyBook } from '#kit';
+import { AttrKind, type AttrPair, type AttrRow, type Cost, GlobalRef, once, type PlainText, rows, type SkyBook } from '#kit';
 
 export interface Work {
   /** As the kind of a request, and of the one that keeps its result. */
@@ -13,7 +13,7 @@ export interface Work {
   price(tpl: TblRuneAttr): Cost[];
   /** At the price of an item the player says what it becomes: at once, by a kind of request of its own, or as the next result. */
   chosen?: {
-    caption: '指定属性' | '自选技能';
+    caption: PlainText;
     /** The global value that names the item. */
     item: number;
     optype: number;

@@ -1,12 +1,12 @@
 // What members give to their guild, and what they get for it.
 import { TplClanLevel } from '#gen/tables';
 import { guild9UI } from '#gen/ui';
-import { affords, buy, type Cost, cell, cStr, FlowTextUtils, html, LT, once, ResTypeEm, row, sendOnce } from '#kit';
+import { affords, buy, type Cost, cell, cStr, FlowTextUtils, html, LT, once, type PlainText, ResTypeEm, row, sendOnce } from '#kit';
 import { GuildPanel } from '../GuildPanel.ts';
 
 type Donation = TplClanLevel['payGet'][number];
 const GOLD = 1;
-const NAMES: Readonly<Record<number, '铜钱捐献' | '元宝捐献' | '双倍元宝捐献'>> = { 1: '铜钱捐献', 2: '元宝捐献', 5: '双倍元宝捐献' };
+const NAMES: Readonly<Record<number, PlainText>> = { 1: '铜钱捐献', 2: '元宝捐献', 5: '双倍元宝捐献' };
 const Reward = { contribution: 701005, funds: 701006 };
 const LEFT = '#2d8858';
 const NONE_LEFT = '#b93434';

@@ -20,6 +20,7 @@ import {
   MgrCmn,
   type Node,
   once,
+  type PlainText,
   Poser,
   png,
   QualityDefine,
@@ -205,7 +206,7 @@ export class TipHeroFashion extends MgrCmn<yingxiongpifuUI> {
   #obtain() {
     const item = row(TblItem, { fashion: this.#shown });
     const mine = item && GlobalData.GetBag.getItemByBaseId(item.id);
-    const words = (text: '是否使用#101152' | '激活该时装？') => cStr(LT(text), CommonColor.CC_Brown_L, 24);
+    const words = (text: PlainText) => cStr(LT(text), CommonColor.CC_Brown_L, 24);
     if (mine)
       return TipBox.STip(
         html`${words('是否使用#101152')}${cStr(item.name, QualityDefine.GetColorBigIn(item.quality), 24)}${words('激活该时装？')}`,

@@ -16,6 +16,7 @@ import {
   LT,
   MgrCmn,
   once,
+  type PlainText,
   PlatformInterface,
   send,
 } from '#kit';
@@ -107,7 +108,7 @@ export class MgrHDZhiBo extends MgrCmn<wechat7UI> {
     const { ui } = this;
     const tasks = this.#tasks;
     const minutes = tasks.find(({ tpl }) => tpl.type === MINUTES)?.val ?? 0;
-    const told = (amount: number, unit: '小时' | '分钟') => html`${cStr(String(amount), CommonColor.CC_Lv)}${LT(unit)}`;
+    const told = (amount: number, unit: PlainText) => html`${cStr(String(amount), CommonColor.CC_Lv)}${LT(unit)}`;
     const hours = minutes < HOUR ? '' : told(Math.floor(minutes / HOUR), '小时');
     ui.labDailyTime.html = html`${LT('今日直播时长：')}${hours}${told(minutes % HOUR, '分钟')}`;
     ui.listTask.array = claimedLast(tasks, (task) => task);

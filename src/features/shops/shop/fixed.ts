@@ -1,6 +1,6 @@
 // Shops with goods of their own: what a row of theirs is worth, what is listed, and what lifts the limits.
 import { TblItem, TblShop } from '#gen/tables';
-import { askCost, type Cost, costOf, cStr, GlobalData, html, LT, lacks, type Markup, row, rows, send, sorted } from '#kit';
+import { askCost, type Cost, costOf, cStr, GlobalData, html, LT, lacks, type Markup, type PlainText, row, rows, send, sorted } from '#kit';
 import { type Counter, periodEnd, RARE } from './counter.ts';
 import { Purchases } from './Purchases.ts';
 import { leftOf, type Ware } from './WareTip.ts';
@@ -72,13 +72,12 @@ export function campShop(camp: number): Counter {
 }
 
 /** Shops whose goods are won elsewhere first: how that is told, and counted. */
-const MODES: Readonly<Record<number, readonly [mode: '试炼塔#102001' | '主线' | '无尽试炼' | '炼狱塔', unit: '层#100709' | '关#100330']>> =
-  {
-    6: ['试炼塔#102001', '层#100709'],
-    7: ['主线', '关#100330'],
-    8: ['无尽试炼', '关#100330'],
-    9: ['炼狱塔', '关#100330'],
-  };
+const MODES: Readonly<Record<number, readonly [mode: PlainText, unit: PlainText]>> = {
+  6: ['试炼塔#102001', '层#100709'],
+  7: ['主线', '关#100330'],
+  8: ['无尽试炼', '关#100330'],
+  9: ['炼狱塔', '关#100330'],
+};
 export function earnedShop(type: number, sub: number, reached: number): Counter {
   const goods = rows(TblShop, { type, ...(sub >= 0 && { ptTab: sub }) });
   const wares = goods.map((tpl) => {

@@ -12,6 +12,7 @@ import {
   MgrCmn,
   OddsWindow,
   once,
+  type PlainText,
   raise,
   rows,
   sendOnce,
@@ -27,7 +28,7 @@ const MASTERED = 4;
 const REFRESH = 0;
 const BUY = 1;
 /** Why goods were not drawn anew: too little to pay with, or no more today. */
-const REFUSED: Partial<Record<number, '刷新道具不足' | '刷新次数已用完'>> = { 3: '刷新道具不足', 13: '刷新次数已用完' };
+const REFUSED: Partial<Record<number, PlainText>> = { 3: '刷新道具不足', 13: '刷新次数已用完' };
 type Told = CmdIn['2.51']['shopinfos'][number];
 
 const resetsAt = (kinds: number) =>
