@@ -84,6 +84,35 @@ const blob = (g: Brush, x: number, y: number, w: number, h: number, colour: stri
   if (edge) line(g, edge, 2);
 };
 
+function sides(g: Brush, w: number, h: number) {
+  const lean = Math.min(w * 0.08, h * 0.3);
+  const border = `M${w / 2 + lean} 0 L${w / 2 - lean} ${h}`;
+  g.save();
+  round(g, 0, 0, w, h, 10);
+  g.clip();
+  paint(g, `M0 0 L${w / 2 + lean} 0 L${w / 2 - lean} ${h} L0 ${h}Z`, '#c9d6dc');
+  paint(g, `M${w / 2 + lean} 0 L${w} 0 L${w} ${h} L${w / 2 - lean} ${h}Z`, '#ecc9b8');
+  paint(g, border, null, C.light, 8);
+  paint(g, border, null, C.accent, 3);
+  g.restore();
+  round(g, 1, 1, w - 2, h - 2, 10);
+  line(g, C.edge, 2);
+}
+/** A ploughed field, with what grows along its furrows. */
+function field(g: Brush, w: number, h: number, grow?: (y: number, row: number) => void) {
+  const rows = Math.max(2, Math.round(h / 46));
+  round(g, 2, 8, w - 4, h - 10, 16);
+  fill(g, mix(SOIL, INK, 0.35));
+  round(g, 2, 2, w - 4, h - 12, 16);
+  fill(g, down(g, h, mix(SOIL, C.light, 0.2), SOIL));
+  line(g, INK, 2.5);
+  for (let row = 0; row < rows; row++) {
+    const y = ((row + 0.82) * (h - 16)) / rows;
+    paint(g, `M16 ${y} Q${w / 2} ${y + 5} ${w - 16} ${y}`, null, mix(SOIL, INK, 0.3), 6);
+    grow?.(y, row);
+  }
+}
+
 export const ornaments: Recipes = {
   /** Winds from the foot to the head, with a bend to each side for every 220 px. */
   path: (g, w, h) => {
@@ -100,20 +129,11 @@ export const ornaments: Recipes = {
     step(g, w - each - 6, h * 0.48, each, h - 8, ['3', '#c08a5c']);
     step(g, each - 2, 2, each + 4, h - 8, ['1', '#dba648']);
   },
+  /** The ground for two line-ups: the player's on the left, in cool colours, and his foes' on the right. */
+  sides,
   /** Two sides and what is between them. */
   duel: (g, w, h) => {
-    const lean = Math.min(w * 0.08, h * 0.3);
-    const side = (path: string, colour: string) => paint(g, path, colour);
-    g.save();
-    round(g, 0, 0, w, h, 10);
-    g.clip();
-    side(`M0 0 L${w / 2 + lean} 0 L${w / 2 - lean} ${h} L0 ${h}Z`, '#c9d6dc');
-    side(`M${w / 2 + lean} 0 L${w} 0 L${w} ${h} L${w / 2 - lean} ${h}Z`, '#ecc9b8');
-    paint(g, `M${w / 2 + lean} 0 L${w / 2 - lean} ${h}`, null, C.light, 8);
-    paint(g, `M${w / 2 + lean} 0 L${w / 2 - lean} ${h}`, null, C.accent, 3);
-    g.restore();
-    round(g, 1, 1, w - 2, h - 2, 10);
-    line(g, C.edge, 2);
+    sides(g, w, h);
     write(g, 'VS', w / 2, h / 2, Math.min(64, h * 0.5), C.accent, { bold: true, font: SERIF, outline: '#fff3dc' });
   },
   /** An old map: hills, a river, and the way to the cross. */
@@ -248,20 +268,13 @@ export const ornaments: Recipes = {
       paint(g, `M${x} ${h / 2 - 11} L${x + 15 * side} ${h / 2} L${x} ${h / 2 + 11}Z`, C.gold, '#7a4a18', 1.5);
   },
   /** Ploughed earth with what grows on it. */
+  soil: (g, w, h) => field(g, w, h),
   crops: (g, w, h, { id = 'crops' }) => {
     const r = chance(`crops ${id}`);
-    const rows = Math.max(2, Math.round(h / 46));
     const cols = Math.max(2, Math.round(w / 52));
-    round(g, 2, 8, w - 4, h - 10, 16);
-    fill(g, mix(SOIL, INK, 0.35));
-    round(g, 2, 2, w - 4, h - 12, 16);
-    fill(g, down(g, h, mix(SOIL, C.light, 0.2), SOIL));
-    line(g, INK, 2.5);
-    for (let row = 0; row < rows; row++) {
-      const y = ((row + 0.82) * (h - 16)) / rows;
-      paint(g, `M16 ${y} Q${w / 2} ${y + 5} ${w - 16} ${y}`, null, mix(SOIL, INK, 0.3), 6);
+    field(g, w, h, (y, row) => {
       for (let n = 0; n < cols; n++) tuft(g, 8 + ((n + 0.5) * (w - 16)) / cols + (r() - 0.5) * 8, y, 0.72, (n + row) % 3 === 0);
-    }
+    });
   },
   /** Open country with grass and stones; beside itself it goes on without a seam. */
   steppe: (g, w, h) => {

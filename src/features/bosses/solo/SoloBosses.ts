@@ -2,7 +2,7 @@
 import type { pbPersonalBossInfo } from '#gen/net';
 import { TplPersonBoss } from '#gen/tables';
 import type { gerenbossUI } from '#gen/ui';
-import { Attempts, type CmdIn, GlobalData, GlobalID, GlobalRef, LT, rows, sendOnce } from '#kit';
+import { Attempts, type CmdIn, CommonColor, GlobalData, GlobalID, GlobalRef, LT, rows, sendOnce } from '#kit';
 import { type BossEntry, BossScreen, type Kind, type ListParts } from '../BossScreen.ts';
 import { Ask, WHOLE } from './rules.ts';
 
@@ -16,7 +16,7 @@ interface SoloKind extends Kind {
   sweeps: number;
   counted: 'dailysweeptimes' | 'vipbosssweeptimes';
 }
-type Parts = ListParts & Pick<gerenbossUI, 'labCP' | 'btnQuick' | 'labQuick' | 'labHint' | 'chlLabel' | 'mopLabel'>;
+type Parts = ListParts & Pick<gerenbossUI, 'labCP' | 'labMyCP' | 'btnQuick' | 'labQuick' | 'labHint' | 'chlLabel' | 'mopLabel'>;
 
 export abstract class SoloBosses<U extends Parts> extends BossScreen<U, SoloBoss> {
   protected abstract override readonly kind: SoloKind;
@@ -59,6 +59,8 @@ export abstract class SoloBosses<U extends Parts> extends BossScreen<U, SoloBoss
   protected override Draw({ tpl, comp = false, lock = false, hpper }: SoloBoss) {
     const { ui } = this;
     ui.labCP.text = String(tpl.cp);
+    ui.labMyCP.text = String(GlobalData.GetFScore());
+    ui.labMyCP.color = GlobalData.GetFScore() < tpl.cp ? CommonColor.CC_CNum_NOK : '';
     ui.labChlgTime.text = `${this.#sweeps}`;
     ui.btnQuick.visible = ui.labQuick.visible = ui.mopLabel.visible = comp;
     ui.btnChlg.visible = ui.chlLabel.visible = ui.labHint.visible = !comp;

@@ -33,9 +33,6 @@ const BLESSED = '11170';
 const BURSTS = 600;
 const GROWS = 200;
 const DIM = 0.3;
-/** Where the bubble of a star stands beside it. */
-const BESIDE = 112;
-const MIDDLE = 400;
 
 const held = (id: number) => GlobalData.GetBag.GetItemCnt(id);
 const isFull = (type: number) => !faithAt(type, (Faiths.getMe().all[type]?.lev ?? 0) + 1);
@@ -84,7 +81,6 @@ export class MgrBelief extends MgrCmn<BeliefZhuUI> {
     });
     BtnWish.on('hold', () => this.#pray());
     for (const [n, star] of this.#stars.entries()) star.tap = () => this.#tell(n);
-    this.view?.on('press', () => (this.ui.boxTip.visible = false));
   }
   override Opened() {
     const { tabBelief } = this.ui;
@@ -171,7 +167,7 @@ export class MgrBelief extends MgrCmn<BeliefZhuUI> {
     ui.H1.text = tpl?.TypeImgTitle ?? '';
     ui.TypeImg.text = tpl?.TypeName ?? '';
     ui.labCP.text = String(AttrKind.GetFightScoreByAttrArray(attrs));
-    ui.ListAttr.array = attrs.length ? attrs : AttrKind.s_BaseAttrKinds.map((type) => ({ type, value: 0, empty: true }));
+    ui.ListAttr.array = attrs.length ? attrs : AttrKind.s_BaseAttrKinds.map((type) => ({ type, value: 0 }));
     ui.RwdList.array = this.#prizes;
     ui.RwdList.gray = full;
     ui.ProText.text = full ? '' : `(${lit}/${STARS})`;
@@ -194,15 +190,15 @@ export class MgrBelief extends MgrCmn<BeliefZhuUI> {
   }
   /** What a star of this page gives. */
   #tell(nth: number) {
-    const { boxTip, labStarName, listGemAttr, labRwd } = this.ui;
+    const { boxTip, labStarName, listGemAttr, labRwd, imgTold } = this.ui;
     const { lev } = this.#faith;
     const page = Math.floor((isFull(this.type) ? lev - 1 : lev) / STARS);
     const star = this.#stars[nth];
     const tpl = faithAt(this.type, page * STARS + nth + 1);
-    boxTip.visible = star !== undefined && tpl !== undefined;
+    boxTip.visible = imgTold.visible = star !== undefined && tpl !== undefined;
     if (!star || !tpl) return;
-    boxTip.x = star.x < MIDDLE ? star.x + BESIDE : star.x - boxTip.width;
-    boxTip.y = Math.min(star.y, this.ui.StarBox.height - boxTip.height);
+    imgTold.x = star.x + (star.width - imgTold.width) / 2;
+    imgTold.y = star.y + (star.height - imgTold.height) / 2;
     labStarName.text = tpl.RankName;
     listGemAttr.array = tpl.NextLvAttr;
     listGemAttr.alpha = lev < tpl.Lv ? 0.6 : 1;

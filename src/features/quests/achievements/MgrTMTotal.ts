@@ -104,7 +104,9 @@ export class MgrTMTotal extends Pages<shanghe1UI, Achieved> {
       ...CATEGORIES.map((type) => ({ type, all: books.filter(({ tpl }) => tpl.achtype === type) })),
       { type: 0, all: books.filter(({ tpl }) => tpl.achclass === BEGINNERS) },
     ];
-    ui.ListAchRec.array = recent.flatMap((index) => row(TblAch, { index, tasktype: 1 }) ?? []);
+    const done = recent.flatMap((index) => row(TblAch, { index, tasktype: 1 }) ?? []);
+    ui.labNoRec.visible = !done.length;
+    ui.ListAchRec.array = done;
   }
 }
 
@@ -138,6 +140,7 @@ cell('AchTypeBox', (k, { type, all }) => {
   k.imgType.text = NAMES[type] ?? '';
   k.labAchPoint.text = String(done.reduce((sum, { tpl }) => sum + tpl.achpoint, 0));
   k.labAchProg.text = `${done.length}/${all.length}`;
+  k.pro.value = done.length / (all.length || 1);
 });
 cell('AchRecBox', (k, tpl) => {
   const { goal } = progress({ tpl, val: 0 });

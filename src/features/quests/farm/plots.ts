@@ -34,6 +34,8 @@ export const RTCYTudi = cell('RTCYTudi', (k, { plot, mode, tap }, self) => {
   const crop = plans ? seedAt(plot.prepireseed) : raises ? undefined : seedAt(plot.growupseed, plot.growupseedqua);
   k.labLand.text = land?.name ?? '';
   k.field.visible = !plot.lock;
+  k.field.look = plot.growupseed || isGrowing(plot) ? 'crops' : 'soil';
+  k.sow.visible = plans ? !plot.prepireseed : mode === Mode.Work && isFree(plot);
   k.seed.skin = crop?.icon1 ?? (isGrowing(plot) && mode === Mode.Work ? SPROUT : '');
   k.seed.gray = plans;
   k.hasys.visible = plans && crop !== undefined;

@@ -17,6 +17,7 @@ import {
   LT,
   MgrCmn,
   once,
+  type PlainText,
   PlatformInterface,
   rows,
   StrReplaceByParm,
@@ -35,11 +36,11 @@ interface Task extends Claim {
 interface Chest extends Claim {
   tpl: TblTaskRwd;
 }
-const TABS = [
+const TABS: readonly { title: PlainText; tip?: PlainText }[] = [
   { title: '每日目标', tip: '完成每日目标获得活跃度，可开启宝箱，每日重置' },
   { title: '每周目标', tip: '完成每周目标获得活跃度，可开启宝箱，每周重置' },
-  { title: '成就', tip: undefined },
-] as const;
+  { title: '成就' },
+];
 const DAILY = 0;
 const WEEKLY = 1;
 const ACHIEVEMENTS = 2;
@@ -149,14 +150,14 @@ export class MgrDailyTask extends MgrCmn<dailyTaskUI> {
   override DrawUI() {
     const { ui } = this;
     const tab = ui.tabTask.selectedIndex;
-    const { title, tip } = TABS[tab as 0] ?? TABS[DAILY];
+    const page = TABS[tab];
     const tasks = tab === ACHIEVEMENTS ? this.achievements() : this.targets(tab);
-    ui.tasktest.text = LT(title);
+    ui.tasktest.text = page ? LT(page.title) : '';
     ui.listTask.array = claimedLast(tasks, (task) => task);
-    ui.boxPro.visible = ui.labTip.visible = tip !== undefined;
-    if (!tip) return;
+    ui.boxPro.visible = ui.labTip.visible = tab !== ACHIEVEMENTS;
+    if (!page?.tip) return;
     const chests = this.chests(tab);
-    ui.labTip.text = LT(tip);
+    ui.labTip.text = LT(page.tip);
     ui.labProRwd.text = String(this.points(tab));
     ui.proRwd.value = Math.min(1, this.points(tab) / (chests.at(-1)?.tpl.liveless ?? 1));
     ui.listRwd.array = chests;

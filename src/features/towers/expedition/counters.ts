@@ -98,7 +98,7 @@ export const RTYZGoods = cell('RTYZGoods', (k, { tpl, sold, open, buy }) => {
   k.name.text = tpl.name;
   k.boxCost.dataSource = { ...price, bare: true };
   k.imgDis.visible = tpl.discount !== '0';
-  k.labDis.text = tpl.discount;
+  k.labDis.text = `${tpl.discount}折`;
   k.imgSold.visible = sold;
   k.btnBuy.disabled = sold;
   k.btnBuy.gray = sold || !open;

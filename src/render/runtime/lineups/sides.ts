@@ -39,6 +39,7 @@ export function guardsOf(ins: number): FightSide {
 export const YZFmtBox = cell('YZFmtBox', (k, { heroes, foes = false }, self) => {
   const boxes = [k.item0, k.item1, k.item2, k.item3, k.item4, k.item5, k.item6, k.item7, k.item8, k.item9];
   const turned = k.item0.x < k.item7.x;
+  k.labNone.visible = !foes && !heroes.some(Boolean);
   for (const [pos, box] of boxes.entries()) {
     if (turned !== foes) box.x = self.width - box.width - box.x;
     box.dataSource = heroes[pos];
