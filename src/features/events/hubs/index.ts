@@ -1,5 +1,5 @@
 // The windows of events: each is a record. An event has its tab in the window that serves its big type.
-import { chaozhileichongUI, HefuzhuUI, jierihdzhuUI, kaifuzhuUI, xianshizhuUI, xinyingxiongzhuUI } from '#gen/ui';
+import { chaozhileichongUI, HefuzhuUI, jierihdzhu2UI, jierihdzhuUI, kaifuzhuUI, xianshizhuUI, xinyingxiongzhuUI } from '#gen/ui';
 import { ActivityDefine as A, ButtonIdDefine as B, GoalList, type Hub, ManagerActFrame, once, provide, RegAct } from '#kit';
 import { CultivateGift } from './CultivateGift.ts';
 import { ManagerUpStarReturn } from './ManagerUpStarReturn.ts';
@@ -22,7 +22,7 @@ export const limitedEvents = hub(xianshizhuUI, {
 export const newServer = hub(kaifuzhuUI, { big: [A.AD_KAIFU], dot: 'RedEm_Kaifuhuodong', icon: B.BID_XinFu, fresh: true });
 export const mergedServers = hub(HefuzhuUI, { big: [A.AD_MERAGESVR], dot: 'RedEm_Jineng8', icon: B.BID_HeFuAC, time: MERGE_ENDS });
 export const festival = hub(jierihdzhuUI, { big: [A.AD_FEST], dot: 'RedEm_Fest', icon: B.BID_Fest });
-export const secondFestival = hub(jierihdzhuUI, { big: [A.AD_FEST3], dot: 'FEST_ACT2', icon: B.BID_Fest23 });
+export const secondFestival = hub(jierihdzhu2UI, { big: [A.AD_FEST3], dot: 'FEST_ACT2', icon: B.BID_Fest23 });
 export const newHeroes = hub(xinyingxiongzhuUI, { big: [A.AD_SOMENEWCARD], dot: 'RedEm_NewFellow', icon: B.BID_BtnNewCards });
 
 provide('s_HD_Limit', limitedEvents);

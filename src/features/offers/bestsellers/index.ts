@@ -5,7 +5,6 @@ import {
   ButtonIdDefine,
   cell,
   EconomySrv,
-  FlowTextUtils,
   GameAction,
   GlobalData,
   GlobalID,
@@ -162,14 +161,13 @@ declare module '#gen/ui' {
   }
 }
 function go({ actionid }: TplSalable) {
-  if (!actionid) return FlowTextUtils.messageLocal('敬请期待#100140');
   GameAction.doAction(actionid);
   ManagerSalable.getMe().TurnOff();
 }
 cell('SalableListBox', (k, { tpl, rwds, price, sold, can }) => {
   k.desc.html = tpl.desc;
   k.rwds.array = rwds;
-  k.details.tap = () => go(tpl);
+  set(k.details, { visible: tpl.actionid > 0, tap: () => go(tpl) });
   set(k.btnBuy, {
     label: sold ? LT('已售罄#101971') : price,
     disabled: sold || !can,
@@ -179,7 +177,7 @@ cell('SalableListBox', (k, { tpl, rwds, price, sold, can }) => {
 cell('RecomListBox', (k, tpl) => {
   k.desc.html = tpl.desc;
   k.rwds.array = tpl.rwd;
-  k.btnGo.tap = () => go(tpl);
+  set(k.btnGo, { visible: tpl.actionid > 0, tap: () => go(tpl) });
 });
 cell('SalablePrize', (k, item) => void showIcon(k.ctn, item));
 provide('s_Salable', ManagerSalable.getMe);

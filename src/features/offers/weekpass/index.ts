@@ -109,6 +109,7 @@ export class WeekPassAct extends MgrSingleActBase<zhoukaUI> {
         ...(claim.can && { tap: () => sendOnce('13.59', { type, getday: index }) }),
       };
     };
+    ui.labTitle.text = this.act?.tpl.name ?? '';
     ui.imgTop.skin = ui.imgRmb.skin = picture;
     ui.boxPass.visible = type !== PACK;
     ui.boxRmb.visible = type === PACK;
