@@ -35,6 +35,10 @@ export interface Ware {
   vip: number;
   /** Tenths of the full price. */
   discount?: number;
+  /** The picture of its corner label. */
+  label?: string;
+  /** The picture that tells how many matches on the ladder it takes. */
+  ladder?: string;
   /** What the player has to reach first. */
   locked?: Markup | undefined;
   /** Who would learn from it. */
@@ -75,18 +79,25 @@ declare module '#gen/ui' {
   }
 }
 cell('ShopCell', (k, ware: CellRecords['ShopCell'], self) => {
-  const { item, price, limit, bought, period, vip, discount = 0, locked, learner } = ware;
+  const { item, price, limit, bought, period, vip, discount = 0, label = '', ladder = '', locked, learner } = ware;
   const barred = vip > GlobalData.VipLev;
   const icon = showIcon(k.ctn, item);
   if (icon) icon.clickEnable = false;
   k.ctn.gray = leftOf(ware) <= 0 || locked !== undefined;
   k.name.text = icon?.info?.baseInfo?.name ?? '';
-  k.limit.html = locked ?? (barred ? GetShopVip(vip) + LT('可购买') : limit > 0 ? html`${period} ${bought}/${limit}` : '');
+  k.limit.html = locked
+    ? html`${barred ? `${GetShopVip(vip)} ` : ''}${locked}`
+    : barred
+      ? GetShopVip(vip) + LT('可购买')
+      : limit > 0
+        ? html`${period} ${bought}/${limit}`
+        : '';
   k.soldout.visible = leftOf(ware) <= 0;
   k.heroBorder.visible = learner !== undefined;
   k.heroBorder.dataSource = learner?.LB;
-  k.count.visible = discount > 0;
-  k.count.text = discount + LT('折');
+  k.count.text = discount ? discount + LT('折') : '';
+  set(k.imgCount, { skin: label, visible: discount > 0 || label !== '' });
+  set(k.imgLadder, { skin: ladder, visible: ladder !== '' });
   set(k.wealthType, { itemID: price.itemID ?? 0, coinType: price.coinType ?? 0, _tip: false });
   k.money.text = ShowCoinStr(price.cost);
   self.tap = () => choose(ware);

@@ -31,6 +31,8 @@ export const wareOf = (tpl: TblShop, locked?: Markup, then?: () => void): Ware =
   period: LT(PERIODS[tpl.resetType] ?? '限购'),
   single: tpl.singleBuyMax,
   vip: tpl.superItem,
+  label: tpl.count === '0' ? '' : tpl.count,
+  ladder: tpl.reqLadder ? `xiangou${tpl.reqLadder}.png` : '',
   locked,
   buy: (count) => Purchases.getMe().QueryBuy(tpl, count, then),
 });

@@ -15,12 +15,14 @@ import {
   type PlainText,
   raise,
   rows,
+  send,
   sendOnce,
   sorted,
 } from '#kit';
 import { type Counter, periodEnd } from './counter.ts';
-import type { Ware } from './WareTip.ts'; /** What `resetType` says of a shop. */
+import type { Ware } from './WareTip.ts';
 
+/** What `resetType` says of a shop. */
 const Resets = { daily: 1, costsItem: 2, costsCoin: 4, weekly: 8, monthly: 16, free: 32 };
 /** The one shop that shows who could use a book. */
 const SECRET = 1;
@@ -44,20 +46,24 @@ const learnerOf = (talent: number) =>
 export class RandomShops extends MgrCmn {
   static getMe = once(() => new RandomShops());
   #told = new Map<number, Told>();
-  /** The place that was bought from last. */
-  #place = 0;
+  /** The places that were bought from, in the order of the answers to come. */
+  #places: number[] = [];
   override on = this.msgs({
+    '2.47': () => {
+      this.#places = [];
+    },
     '2.51': ({ shoptype, shopinfos }) => {
       if (shoptype < 0) this.#told.clear();
       for (const shop of shopinfos) this.#told.set(shoptype < 0 ? shop.shoptype : shoptype, shop);
       raise('shopChanged');
     },
     '2.53': ({ thecode, querytype, shoptype, itemupdate }) => {
+      const place = querytype === BUY ? this.#places.shift() : undefined;
       const why = querytype === REFRESH && REFUSED[thecode];
       if (why) return FlowTextUtils.messageLocal(why);
       if (thecode) return FlowTextUtils.StrErr('2.53', thecode);
       if (querytype !== BUY || !itemupdate) return;
-      const entry = this.#told.get(shoptype)?.items[this.#place];
+      const entry = this.#told.get(shoptype)?.items[place ?? -1];
       if (entry?.itemid === itemupdate.itemid) entry.buyedcount = itemupdate.buyedcount;
       LayGotItm.getMe().OpenLay([{ itemid: itemupdate.itemid, itemcount: itemupdate.itemcount }]);
       raise('shopChanged');
@@ -99,8 +105,8 @@ export class RandomShops extends MgrCmn {
       discount: discount / 1000,
       price: { itemID: pack.cost1, coinType: pack.cost1 ? 0 : pack.cost2, cost: Number(line[3]) },
       buy: (buynum) => {
-        this.#place = place;
-        sendOnce('2.52', { querytype: BUY, shoptype, itemindex: place, buynum });
+        this.#places.push(place);
+        send('2.52', { querytype: BUY, shoptype, itemindex: place, buynum });
       },
     };
   }

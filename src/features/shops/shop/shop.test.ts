@@ -102,11 +102,17 @@ test('drawn goods are refreshed for free, then for a price, then no more', () =>
   expect(seen()).toEqual(['重置', '4/5', 980]);
   for (const _ of [1, 2, 3, 4, 5]) p.tap(p.ui.btnReset);
   expect([seen(), p.lines.at(-1)]).toEqual([['重置', '0/5', 900], '刷新次数已用完']);
-  p.tap(p.ui.listItem.cell(0));
-  p.step(400);
-  p.tap(WareTip.getMe().ui.btnBuy);
+});
+
+test('what was bought counts for its own place, also when the player has bought on before the answer came', () => {
+  const p = play(TipShop.getMe, randomShops);
+  p.player.set(WealthDefine.WT_YB, 5000);
+  p.open(() => GlobalRef.s_ShopMgr?.OpenType(1, 1));
+  const [first, second] = [p.ui.listItem.array[1], p.ui.listItem.array[2]];
+  for (const ware of [second, first]) ware?.buy(1);
+  p.settle();
   LayGotItm.getMe().TurnOff();
-  expect(p.ui.listItem.cells.map(({ ui }) => ui.soldout.visible).slice(0, 2)).toEqual([true, false]);
+  expect(p.ui.listItem.array.map(({ bought }) => bought).slice(0, 4)).toEqual([0, 1, 1, 0]);
 });
 
 test('a book shows the strongest fighter who has not mastered it', () => {
