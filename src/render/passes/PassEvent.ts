@@ -32,6 +32,9 @@ export class PassEvent extends ActWindow {
     if (tpl !== this.#act?.tpl) this.#act = tpl && new ActEntry(tpl);
     this.#act?.ask();
   }
+  get name() {
+    return this.#act?.tpl.name ?? '';
+  }
   get ends() {
     return serverTime.now + (this.#act?.detail ? this.#act.left / 1000 : 0);
   }

@@ -3,6 +3,7 @@
 import type { TextName } from '#gen/texts';
 import { zhanling3UI } from '#gen/ui';
 import { GlobalData } from '../../logic/GlobalData.ts';
+import type { IdCount } from '../../tables/rows.ts';
 import { DAY } from '../../utils/calendar.ts';
 import type { RedType } from '../../utils/RedDot.ts';
 import { LT } from '../../utils/StrUtils.ts';
@@ -17,7 +18,7 @@ import type { Pass } from './Pass.ts';
 import { AutoClaim, type PassTask, tasksInOrder } from './tasks.ts';
 import './cells.ts';
 
-/** With less time than this left, a player is asked whether he still wants to buy a pass. */
+/** With less time than this left, a player is asked whether he still wants to buy a pass that does not come again. */
 const LATE = 3 * DAY;
 
 /** Points for a price. */
@@ -38,6 +39,8 @@ export interface PassRecord {
   offered?: () => boolean;
   /** In seconds of the server's clock; by default the pass itself knows. */
   ends?: () => number;
+  /** What its tab says; by default what the scene has there. */
+  name?: () => string;
   /** What a level says; by default its points. */
   caption?: (con: number) => string;
   /** Tasks of the day and tasks for longer. */
@@ -47,12 +50,16 @@ export interface PassRecord {
   /** Leads to where points are earned. */
   go?: () => unknown;
   sale?: () => PointSale | undefined;
+  /** It ends with its event, and does not begin anew. */
+  endsForGood?: boolean;
   /** Has the player confirm before he sees what the pass costs. */
   warns?: (daysLeft: number) => string;
 }
 
 export class PassPage extends TabPage<zhanling3UI> {
   #done = new AutoClaim();
+  /** What decides how many levels are open: points, and whether the pass is bought. */
+  #reach = '';
   protected readonly timer = this.clock('labTime', LeftStr);
   constructor(
     place: TabPlace,
@@ -90,7 +97,15 @@ export class PassPage extends TabPage<zhanling3UI> {
       if (this.offered) this.#done.run(due());
       this.ChkRD();
       this.Redraw();
+      if (this.isOpen) this.#showNews();
     });
+  }
+  /** With more levels open, the list goes to what can be claimed. */
+  #showNews() {
+    const { pass } = this;
+    const reach = `${pass?.score}/${pass?.bought}`;
+    if (reach !== this.#reach) this.ui.listRwd.scrollTo(this.#place);
+    this.#reach = reach;
   }
   /** What waits: levels, and tasks of the two lists. */
   get #waits() {
@@ -110,7 +125,8 @@ export class PassPage extends TabPage<zhanling3UI> {
     tabContentType.selectHandler = () => this.Redraw();
     tabContentType.selectedIndex = 0;
     this.DrawUI();
-    this.ui.listRwd.scrollTo(this.#place);
+    this.#reach = '';
+    this.#showNews();
   }
   /** The level before the last one that can be claimed; else the first that is not reached. */
   get #place() {
@@ -139,26 +155,34 @@ export class PassPage extends TabPage<zhanling3UI> {
     ui.listTask.visible = list !== undefined;
     ui.listTask.array = list ? tasksInOrder(list()) : [];
     ui.listRwd.array = levels.map((level) => ({ ...level, caption: caption(level.tpl.con), choose }));
-    ui.ListShowRwd.array = first?.actRwd ?? [];
+    this.showPrizes(first?.actRwd ?? []);
     ui.btnActive.label = pass ? passPrice(pass, first) : '';
     ui.btnActive.disabled = !first || pass?.bought === true;
     ui.labPoints.text = String(pass?.score ?? 0);
     ui.labPoint.text = pass?.daily ? '已开放天数' : '战令积分';
+    ui.labHeadLev3.text = pass?.daily ? '天数' : '积分';
     ui.imgPoint.visible = !pass?.daily;
     ui.btnGo.visible = go !== undefined;
     ui.btnBuyPoints.visible = sale?.() !== undefined;
     this.timer.run(this.secondsLeft * 1000);
   }
+  /** What the pass brings at once. */
+  protected showPrizes(prizes: readonly IdCount[]) {
+    this.ui.ListShowRwd.array = prizes;
+    this.ui.ListShowRwd.visible = prizes.length > 0;
+    this.ui.labPickFirst.visible = !prizes.length && this.choose !== undefined;
+  }
   protected activate() {
     const { pass, secondsLeft } = this;
     const tpl = pass?.levels[0]?.tpl;
-    const warning = this.record.warns?.(Math.ceil(secondsLeft / DAY));
+    const { warns, endsForGood } = this.record;
+    const warning = warns?.(Math.ceil(secondsLeft / DAY));
     if (!pass || !tpl) return;
     const open = () =>
       MgrBuyZL.getMe().open({
         pass,
         tpl,
-        confirm: !warning && secondsLeft <= LATE ? LT('活动剩余时间不足3天，是否继续激活战令？') : undefined,
+        confirm: endsForGood && secondsLeft <= LATE ? LT('活动剩余时间不足3天，是否继续激活战令？') : undefined,
       });
     if (warning) TipBox.STip(warning, open, { wait: 3 });
     else open();

@@ -20,6 +20,7 @@ export class ManagerPlayerRegressionZL extends PassPage {
         dots: [],
         tasks: [tasksOf(TASKS, 1), tasksOf(TASKS, 2)],
         offered: () => pass.state !== undefined,
+        endsForGood: true,
         ends: () => endOf(HuiGui.ZhanLing, this.#detail?.starttime),
         sale: () => {
           const tpl = linesOf(HuiGui.ZhanLing)[0];

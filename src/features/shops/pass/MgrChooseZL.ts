@@ -60,13 +60,13 @@ export class MgrChooseZL extends PassPage {
   }
   override DrawUI() {
     super.DrawUI();
-    const { boxPick, imgOpRwd, imgTipSelectCus, btnLockCus, ListShowRwd } = this.ui;
+    const { boxPick, imgOpRwd, imgTipSelectCus, btnLockCus } = this.ui;
     const { hasChoose, grade, choose } = this;
     const prize = prizes().get(grade);
     const icon = showIcon(imgOpRwd, prize);
     boxPick.visible = true;
     imgTipSelectCus.visible = !grade;
-    if (!hasChoose) ListShowRwd.array = prize ? [prize] : [];
+    if (!hasChoose) this.showPrizes(prize ? [prize] : []);
     if (icon) icon.clickEnable = hasChoose;
     imgOpRwd.tap = imgTipSelectCus.tap = choose;
     btnLockCus.disabled = hasChoose || !grade;

@@ -13,7 +13,7 @@ export class MgrNowmalZL extends TabFrame<zhanlingUI> {
   static getMe = once(() => new MgrNowmalZL(zhanlingUI, 'tabZL'));
   #home = () => this.homeBtn(HOME_ICON, GlobalData.MyLev() >= MIN_LEVEL);
   override on = this.msgs({ '2.47': this.#home, UIE_MainPLev: this.#home });
-  override onOpen = this.whileOpen({ '28.29': () => this.TurnOff(), passChanged: () => this.later(() => this.nav?.refresh()) });
+  override onOpen = this.whileOpen({ '28.29': () => this.TurnOff(), passChanged: () => this.later(() => this.Redraw()) });
   override MgrInit() {
     for (const page of [...Object.values(PAGES), ...skins]) page();
   }
@@ -23,6 +23,14 @@ export class MgrNowmalZL extends TabFrame<zhanlingUI> {
   override Opened() {
     const { pTab, tabZL, imgLeft: last, imgRight: next, imgTipPrev: lastDot, imgTipNext: nextDot } = this.ui;
     this.later(() => this.ending(tabStrip(pTab, tabZL, { next, last, nextDot, lastDot })));
+  }
+  override DrawUI() {
+    for (const page of Object.values(PAGES)) {
+      const { tab, record } = page();
+      const button = this.ui.tabZL.items.find(({ name }) => name === tab);
+      if (button) button.label = record.name?.() || button.label;
+    }
+    this.nav?.refresh();
   }
   /** Opens one of the passes, if that runs. */
   TurnOnByIdx(tab: number) {

@@ -127,12 +127,12 @@ sample(
 );
 
 const EVENTS = [
-  [58, 8, 28, '701027:100'],
-  [254, 31, 28, '701027:100'],
-  [340, 40, 101, '701027:100'],
+  [58, 8, 28, '军功', '701027:100'],
+  [254, 31, 28, '烽火', '701027:100'],
+  [340, 40, 101, '自选', '701027:100'],
 ] as const;
-for (const [mainID, type, subType, rwd0] of EVENTS) {
-  sample(TplActivityMain, { mainID, type, subType, name: '战令' });
+for (const [mainID, type, subType, name, rwd0] of EVENTS) {
+  sample(TplActivityMain, { mainID, type, subType, name });
   sample(TplActivitySub, { id: mainID * 100, mainID, subID: 1, param1: 100, rwd0, limitCnt: 99 });
   openEvents({ [mainID]: { days: 14, reached: () => true, price: () => ({ res: 2, cnt: 100 }) } });
 }

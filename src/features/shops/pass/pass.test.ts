@@ -39,12 +39,39 @@ test('all levels are claimed at once, more of them after the pass is bought; the
   expect([levels(), CRedDot.tipType('RedEm_JLT1')]).toEqual([['已领取', '已领取', '领取', '领取'], false]);
 });
 
+test('the list goes to what can be claimed when points come in, and stays when it is claimed', () => {
+  const { p } = enter();
+  p.open();
+  const { listRwd } = daily().ui;
+  const before = listRwd.scrollBar.value;
+  p.player.set(W.WT_DAYSCORE, 900);
+  p.settle();
+  const { value } = listRwd.scrollBar;
+  expect([before, value > 0]).toEqual([0, true]);
+  p.tap(listRwd.cell(8)?.ui.btnOper);
+  expect([listRwd.cell(8)?.ui.btnOper.label, listRwd.scrollBar.value]).toEqual(['激活领取', value]);
+});
+
+test('in its last days a pass asks before it is sold, unless it begins anew', () => {
+  const { p } = enter();
+  for (let day = 1; day <= 12; day++) p.nextDay();
+  for (const [page, asks] of [
+    [daily(), false],
+    [limited(), true],
+  ] as const) {
+    p.open(() => page.TurnOn());
+    p.tap(page.ui.btnActive);
+    p.tap(MgrBuyZL.getMe().ui.btnBuy);
+    expect(MgrBuyZL.getMe().isOpen).toBe(asks);
+  }
+});
+
 test('tabs come with their functions and events, and go with them', () => {
   let closed = 53;
   fake('s_FOpen', { FunOK: (id) => id !== closed });
   const { p, tabs } = enter();
   p.open();
-  expect(tabs()).toEqual(['每日', '战争', '限时', '限时二', '自选', '灵石', '皮肤一']);
+  expect(tabs()).toEqual(['每日', '战争', '军功', '烽火', '自选', '灵石', '皮肤一']);
   expect([p.mgr.TurnOnByIdx(3), ladder().isOpen]).toEqual([false, false]);
   closed = 0;
   expect([p.mgr.TurnOnByIdx(3), ladder().isOpen]).toEqual([true, true]);

@@ -82,8 +82,10 @@ export const timed = (pass: Pass, event: PassEvent, group: TaskGroup, dots: Pass
   pass: () => pass,
   help: '1、完成每日和每周任务可获得战令积分，积分达到要求即可领取奖…',
   dots,
+  name: () => event.name,
   offered: () => event.opened && pass.state !== undefined,
   ends: () => event.ends,
+  endsForGood: true,
   sale: () => event.sale,
   tasks: [tasksOf(group, 1), tasksOf(group, 2)],
 });
