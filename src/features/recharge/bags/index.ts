@@ -1,6 +1,6 @@
 // Lucky bags: a tower of floors, on each of which the player opens one bag. All players together earn further rewards.
 import type { CmdIn } from '#gen/net';
-import { TplActivityMain as Events, type TplActivityMain, TplLuckyWelfareBag } from '#gen/tables';
+import { type TplActivityMain, TplLuckyWelfareBag } from '#gen/tables';
 import { fudai3UI, fudaiUI } from '#gen/ui';
 import {
   askReturns,
@@ -21,7 +21,6 @@ import {
   once,
   PanelRMBGift,
   provide,
-  row,
   rows,
   ScoreShop,
   sendOnce,
@@ -114,8 +113,8 @@ export class MgrFDBag extends MgrSingleActBase<fudaiUI> {
     DrawLog.getMe().openByme(own, []);
   }
   #shop() {
-    const shop = row(Events, { type: BIG, subType: SHOP });
-    if (shop) ScoreShop.getMe().openType(BIG, shop.mainID, '福袋商店');
+    const shop = this.events.find(({ tpl }) => tpl.subType === SHOP);
+    if (shop) ScoreShop.getMe().openType(BIG, shop.tpl.mainID, '福袋商店');
     else FlowTextUtils.messageLocal('活动未开启');
   }
   override DrawUI() {
@@ -130,6 +129,7 @@ export class MgrFDBag extends MgrSingleActBase<fudaiUI> {
     ui.htmlCost.text = String(GlobalData.GetBag.GetItemCnt(cost?.id ?? 0));
     ui.labPoint.text = String(this.points);
     ui.labRecharge.text = this.paid + LT('元');
+    ui.imgTip.visible = this.act?.goals().some(({ got, can }) => can && !got) ?? false;
   }
   override Closed() {
     this.#shown = -1;
@@ -158,8 +158,10 @@ cell('RTFDBagCell', (k, { tpl, drawn, bags }) => {
   k.listGoods.array = bags;
   k.btnGetPrize.disabled = !drawn;
   k.btnGetPrize.tap = () => {
-    const words = html`${LT('确认领取本层福袋的')}${cStr(1, '#29794f')}${LT('份奖励？')}<br/>领取后福袋将从第一层重新开始`;
-    askReturns({ words, items: bags.flatMap(({ found }) => found ?? []) }, () => sendOnce('28.63', { nIndex: tpl.floor }));
+    const words = html`${LT('确认领取本层福袋的')}${cStr(1, '#29794f')}${LT('份奖励？')}`;
+    askReturns({ title: '领取奖励', words, items: bags.flatMap(({ found }) => found ?? []) }, () =>
+      sendOnce('28.63', { nIndex: tpl.floor }),
+    );
   };
 });
 cell('RTFDBagGrid', (k, { place, found, state }, self) => {

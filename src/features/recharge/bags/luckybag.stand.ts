@@ -40,7 +40,7 @@ sample(
     subID: n + 1,
     rwd0: `${id}:5`,
     param1: 50,
-    param3: 37,
+    param3: 6,
     param4: n,
     limitCnt: 5,
     desc: '福袋商品',
