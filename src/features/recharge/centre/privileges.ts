@@ -37,7 +37,7 @@ interface Held {
   time: number;
   totalbuytimes: number;
 }
-const runs = (held: Held | undefined) => held !== undefined && (held.time === FOREVER || held.time > GlobalData.SvrSecs);
+const runs = (held: Held | undefined): held is Held => held !== undefined && (held.time === FOREVER || held.time > GlobalData.SvrSecs);
 /** Not bought yet, or for the first time and still running. */
 const timed = (held: Held | undefined) => !held || held.totalbuytimes < 1 || (held.totalbuytimes === 1 && runs(held));
 
@@ -143,7 +143,6 @@ export class MgrPrivilegeShop extends RechargePage<tequanlibaoUI> {
 export class DailySelection extends RechargePage<chongzhizi1UI> {
   static getMe = once(() => new DailySelection(chongzhizi1UI, 'btnDaily'));
   override on = this.msgs({ mrjxchange: () => this.Redraw() });
-  override tap = this.taps({ btnAll: () => this.#bundle && order(this.#bundle) });
   /** How often each was bought, by its row. */
   get jxInfo(): Readonly<Record<number, { index: number; count: number }>> {
     return Object.fromEntries([...Holdings.getMe().packs].map(([index, { totalbuytimes: count = 0 }]) => [index, { index, count }]));
@@ -159,15 +158,22 @@ export class DailySelection extends RechargePage<chongzhizi1UI> {
     const bought = ({ index, limit }: TplChoiceness) => (Holdings.getMe().packs.get(index)?.totalbuytimes ?? 0) >= (limit || 1);
     const listed = this.#goods.filter((tpl) => tpl !== bundle);
     this.ui.listItem.array = listed.map((tpl) => ({ tpl, held: undefined, sold: bought(tpl) }));
-    this.ui.btnAll.visible = bundle !== undefined;
-    if (bundle)
-      buy(this.ui.btnAll, { price: `${bundle.name} ${priceOf(bundle)}`, left: Number(!listed.some(bought)) }, () => order(bundle));
+    this.ui.boxAll.visible = bundle !== undefined;
+    if (!bundle) return;
+    const single = listed.some(bought);
+    this.ui.listAll.array = bundle.rwd;
+    buy(this.ui.btnAll, { price: `${bundle.name} ${priceOf(bundle)}`, left: Number(!single && !bought(bundle)) }, () => order(bundle));
+    if (single && !bought(bundle)) this.ui.btnAll.label = '今日已单独购买';
   }
 }
 function priceOf({ rechargeid, nowPrice }: TplChoiceness) {
   const goods = rechargeid ? row(TplReCharge, rechargeid) : undefined;
   return goods ? PlatformInterface.getMe().RmbDesc(goods.needMoney) : nowPrice + LT('元宝');
 }
+const leftOf = ({ time }: Held) => (time === FOREVER ? '永久' : ShowLeftStrBySec((time - GlobalData.SvrSecs) * 1000));
+/** How long it would last: what is bought for the second time stays. */
+const termOf = ({ time }: TplSPMall, held: Held | undefined) =>
+  !time || held?.totalbuytimes ? '购买后永久有效' : `有效期${time}天，再次购买则永久有效`;
 function order({ rechargeid, index }: TplChoiceness) {
   if (rechargeid) EconomySrv.rechargeGoods(rechargeid);
   else sendOnce('13.48', { index });
@@ -179,8 +185,9 @@ declare module '#gen/ui' {
 }
 cell('SPMallBox', (k, { tpl, held, sold }) => {
   const has = sold || runs(held);
+  const privilege = tpl.type === PRIVILEGES ? row(TplSPMall, LINKED[tpl.index] ?? tpl.index) : undefined;
   k.name.text = tpl.name;
-  k.time.text = !runs(held) ? '' : held?.time === FOREVER ? '永久' : ShowLeftStrBySec(((held?.time ?? 0) - GlobalData.SvrSecs) * 1000);
+  k.time.text = runs(held) ? leftOf(held) : privilege ? termOf(privilege, held) : '';
   k.desc.html = tpl.desc;
   k.rwds.array = tpl.rwd;
   k.tip.visible = !has && !tpl.rechargeid && tpl.nowPrice <= GlobalData.CoinRes.YB;

@@ -199,16 +199,14 @@ declare module '#gen/ui' {
 cell('RTJTHLBox', (k, line) => {
   const { tpl, days, got, can } = line;
   const { Today } = GlobalData.ReChargeData;
+  /** Paying today makes it due. */
+  const next = !got && !can && tpl.days === days + 1 && Today < tpl.yb;
   k.desc.html = tpl.name;
   k.pro.text =
-    got || can
-      ? ''
-      : tpl.days === days + 1
-        ? `${Math.min(Today, tpl.yb) / 10}/${tpl.yb / 10}${LT('元')}`
-        : `${days}/${tpl.days}${LT('天#100327')}`;
+    got || can ? '' : next ? `${Math.min(Today, tpl.yb) / 10}/${tpl.yb / 10}${LT('元')}` : `${days}/${tpl.days}${LT('天#100327')}`;
   k.rwds.array = tpl.rwd;
   claim(k.done, line, () => sendOnce('13.23', { ntype: tpl.type }), k.tip);
-  if (!got && !can) set(k.done, { label: '充值', disabled: false, tap: () => GlobalRef.s_YBShopMgr?.TurnOn() });
+  if (next) set(k.done, { label: '充值', disabled: false, tap: () => GlobalRef.s_YBShopMgr?.TurnOn() });
 });
 const NAMES = ['早餐', '午餐', '晚餐'];
 const two = (n = 0) => String(n).padStart(2, '0');
