@@ -97,5 +97,5 @@ seasonings.push(({ me }) => {
   const crowd = me.of(people);
   for (const [n, words] of TALK.entries()) talk.say(crowd.neighbours[5 * n + 1]!, C.ChatDefine_GameSvr, words);
   const [odd] = crowd.others.filter(({ name }) => name.includes('<'));
-  if (odd) talk.say(odd, C.ChatDefine_GameSvr, '&lt;b&gt;大家好&lt;/b&gt; &amp; &quot;你好&quot;');
+  if (odd) talk.say(odd, C.ChatDefine_GameSvr, '大家好 &amp; 多关照 &gt;_&lt; &quot;新人&quot;');
 });

@@ -50,7 +50,7 @@ const LINE_UP = 6;
 /** Level of the strongest one's heroes. */
 const BEST = 180;
 /** Every client has to cope with such names. */
-const ODD: Record<number, string> = { 11: '<b>&"x"', 42: '', 73: '🐉龙的传人🐉天下无双🐉' };
+const ODD: Record<number, string> = { 11: '<龙>&"虎"', 42: '', 73: '🐉龙的传人🐉天下无双🐉' };
 
 /** What is common at a level. */
 const gearAt = (lev: number, owner: number): Item[] =>

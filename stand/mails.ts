@@ -105,7 +105,7 @@ export const mails = stand<Mails>((me) => ({
 }));
 seasonings.push(({ me }) => {
   const all = me.of(mails);
-  all.send('欢迎来到三国', '主公，天下大势，分久必合。愿您广纳贤才，早日一统山河！', [{ id: 701002, cnt: 100 }]);
+  all.send('欢迎主公', '主公，天下大乱，群雄并起。愿您广纳贤才，早日平定四方！', [{ id: 701002, cnt: 100 }]);
   all.send('维护公告', '{c:5c3b38 s:24 服务器将于今晚}{c:b93434 s:24 24:00}{c:5c3b38 s:24 进行例行维护，预计持续两小时。}', [], {
     age: DAY,
   });

@@ -113,7 +113,7 @@ test('anybody can be looked at, whatever he is called', () => {
     (told) => (told as [string, { displayInfo?: { simpleinfo: { onlyId: unknown; myname: string } } }])[1].displayInfo?.simpleinfo,
   );
   expect(shown.map((one) => one?.onlyId)).toEqual([...state.others.map(({ onlyId }) => onlyId), undefined]);
-  expect(shown.map((one) => one?.myname)).toEqual(expect.arrayContaining(['s1.<b>&"x"', 's1.']));
+  expect(shown.map((one) => one?.myname)).toEqual(expect.arrayContaining(['s1.<龙>&"虎"', 's1.']));
   expect(heard.at(-1)).toMatchObject(['2.6', { szCmdID: '2.16', code: 1 }]);
 });
 

@@ -142,7 +142,7 @@ export abstract class Towards<U extends Parts> extends Lottery<U> {
     if (!wanted || !hero) return;
     const left = wanted.after - ((pool && Draws.getMe().countsOf(pool.type)?.oainstime) ?? 0);
     const name = `【${hero.Name}】`;
-    ui.htmlTip.html = left > 0 ? html`${LT('剩余：#100563')}${left}${LT('次#100354')}${LT('必得')}${name}` : LT('下次召唤必得') + name;
+    ui.htmlTip.html = left > 0 ? html`${LT('剩余：#100563')}${left}${LT('次#100354')}${LT('必得')}${name}` : LT('下次招募必得') + name;
     ui.labName.text = hero.Name;
     ui.listStar.Star = hero.Star;
     showPicture(ui.imgType, CardCampType.getCampIconName(hero.Camp));

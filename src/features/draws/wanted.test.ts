@@ -53,6 +53,6 @@ test.each<[string, () => Window, Share<unknown>, { token: number; pool: number; 
       p.push('3.64', { infos: [{ choukatype: pool, oainstime }] });
       return tip();
     };
-    expect([told(after - 5), told(after)]).toEqual([`剩余：5次必得【${name}】`, `下次召唤必得【${name}】`]);
+    expect([told(after - 5), told(after)]).toEqual([`剩余：5次必得【${name}】`, `下次招募必得【${name}】`]);
   },
 );

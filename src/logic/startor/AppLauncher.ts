@@ -45,13 +45,13 @@ export async function launch(
   LoginDefine.s_ApkName = apkName ?? '';
   device.sounds.music.volume = 0.28;
   StartorProxy.getMe();
-  let fault = NO_HOST;
+  let fault = `${NO_HOST}（${gameArgsUrl ?? ''}）`;
   try {
     if (gameArgsUrl) GameArguments.args = await Cfg(gameArgsUrl, apkName);
     fault = NO_PROGRAM;
     const channel = StartGame();
     LoaderTaskFactory.GetLoader('resCfg').run('resCfg', () => {}); // the loading begins with it: it comes while the platform answers
-    fault = NO_HOST;
+    fault = `${NO_HOST}（${LoginDefine.getPfApiHost}）`; // the address may be wrong, and only the publisher can see that
     if (!(await isCurrent())) return channel.ForceUpdate();
     fault = NO_PROGRAM;
     RunDetail(modules);
@@ -77,8 +77,11 @@ function StartGame() {
 }
 /** Whether the platform lets this version play. */
 async function isCurrent() {
-  const version = await device.request(`${LoginDefine.getPfApiHost}/getVer.php`, { data: { cver: BootStartorDefine.s_ClientVerStr } });
-  return Number.parseInt(version, 10) === s_CVer;
+  const address = `${LoginDefine.getPfApiHost}/getVer.php`;
+  const version = Number.parseInt(await device.request(address, { data: { cver: BootStartorDefine.s_ClientVerStr } }), 10);
+  if (version !== s_CVer)
+    logger.error(`${address} lets version ${version || 'none'} play, this is ${s_CVer}: does the page name the right platform host?`);
+  return version === s_CVer;
 }
 function RunDetail(modules: ModuleTable) {
   const frame = FrameImpl.GetIns();

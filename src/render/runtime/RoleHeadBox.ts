@@ -42,8 +42,9 @@ export class RoleHeadBox extends CellBox<Kids> {
   show() {
     const { ui } = this;
     const { CoinRes, name, VipLev, sex } = GlobalData;
-    ui.name.text = unSrvName(name);
-    ui.level.text = LT('&0&级', CoinRes.Lev);
+    const known = CoinRes.Lev > 0; // he may still be on his way into the game
+    ui.name.text = known ? unSrvName(name) : '';
+    ui.level.text = known ? LT('&0&级', CoinRes.Lev) : '';
     ui.sex.text = LT(sex ? '男' : '女');
     ui.cp.text = LT('战力') + GlobalData.GetFScore();
     ui.imgExp.width = this.#full * Math.min(1, CoinRes.NowExp / CoinRes.MaxExp);

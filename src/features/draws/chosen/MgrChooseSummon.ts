@@ -27,13 +27,13 @@ export class MgrChooseSummon extends Towards<zixuanzhaohuan3UI> {
   );
   override tap = this.taps({
     ...this.deeds,
-    btnGift: () => openPacks(LT('自选召唤礼包'), () => this.#gifts, LT('购买次数每日0点重置')),
+    btnGift: () => openPacks(LT('自选招募礼包'), () => this.#gifts, LT('购买次数每日0点重置')),
     imgItem: () =>
       openLadder(
         this.act,
         () => this.drawn,
-        LT('当前召唤次数：#100370'),
-        LT('累计召唤达到目标次数即可领取奖励，全部达成后重新累计#101059'),
+        LT('当前招募次数：#100370'),
+        LT('累计招募达到目标次数即可领取奖励，全部达成后重新累计#101059'),
       ),
   });
   /** The event behind it has packs. */

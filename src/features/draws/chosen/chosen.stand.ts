@@ -36,7 +36,7 @@ lots.set(POOL, ({ herocardid: id }) =>
     : [],
 );
 sellPacks(...PACKS.map((id, n) => ({ id, money: 30 + 68 * n, limitCnt: 3, rwd: `${TOKEN}_${10 * (n + 1)}|701002_${200 * (n + 1)}` })));
-const event = { type: 12, name: '自选召唤' };
+const event = { type: 12, name: '自选招募' };
 hold({ ...event, mainID: EVENT - 1, subType: 41 }, [{ param4Desc: String(POOL), desc: '207012_2|701002_100|400101_3' }], {
   reached: () => false,
 });
@@ -46,7 +46,7 @@ hold(
   { count: drawn, anew: true },
 );
 hold(
-  { ...event, mainID: EVENT + 1, subType: 43, name: '召唤礼包' },
+  { ...event, mainID: EVENT + 1, subType: 43, name: '招募礼包' },
   [{ type: 1, param1: YB, param2: 500, limitCnt: 3, rwd0: `${TOKEN}:3` }, { desc: PACKS.join('|') }],
   { price: ({ param1: res, param2: cnt }) => (cnt ? { res, cnt } : undefined), reached: ({ param2 }) => param2 > 0 },
 );

@@ -39,7 +39,7 @@ export class ManagerFestSummon extends MgrActBase<jrxszmUI> {
   override tap = this.taps({
     btnOne: () => this.#draw(false),
     btnTen: () => this.#draw(true),
-    btnItemOutput: () => openPacks(LT('节日召唤礼包'), () => this.#packs, LT('购买次数每日0点重置')),
+    btnItemOutput: () => openPacks(LT('节日招募礼包'), () => this.#packs, LT('购买次数每日0点重置')),
     btnShow: () => {
       const hero = this.#hero;
       if (hero) GlobalRef.LayHeroTuJian?.open(new EntityCard({ cardid: hero.id }));
@@ -48,8 +48,8 @@ export class ManagerFestSummon extends MgrActBase<jrxszmUI> {
       openLadder(
         this.act,
         () => this.#drawn,
-        LT('当前召唤次数：#200425'),
-        LT('累计召唤达到目标次数即可领取奖励，全部达成后重新累计#200426'),
+        LT('当前招募次数：#200425'),
+        LT('累计招募达到目标次数即可领取奖励，全部达成后重新累计#200426'),
       ),
   });
   #hooked({ tpl }: ActEntry, subType: number) {
@@ -93,10 +93,10 @@ export class ManagerFestSummon extends MgrActBase<jrxszmUI> {
     const reward = showIcon(ui.imgItem, next?.tpl.rwd0[0]);
     if (reward) reward.clickEnable = false;
     showModel(ui.boxModel, hero.uiModel);
-    ui.HtmlDesc.html = left > 0 ? html`${LT('剩余：#100563')}${left}${LT('次必得#200428')}${name}` : LT('下次召唤必得') + name;
+    ui.HtmlDesc.html = left > 0 ? html`${LT('剩余：#100563')}${left}${LT('次必得#200428')}${name}` : LT('下次招募必得') + name;
     ui.boxCost.dataSource = free ? { cost: 0 } : (drawCost(pool) ?? { cost: 0 });
     ui.boxCost1.dataSource = drawCost(pool, true) ?? { cost: 0 };
-    ui.btnOne.label = free ? LT('免费') : '召唤一次';
+    ui.btnOne.label = free ? LT('免费') : '招募一次';
     ui.imgTipFree.visible = free;
     ui.imgTip.visible = goals.some(({ can }) => can);
     ui.labPro.text = next ? `${count}/${next.tpl.param1}` : '';

@@ -15,7 +15,7 @@ const HELD = [
   { type: 34, mainID: 3450, pool: 48, hero: heroId(4002, 5), packs: [97013, 97014] },
 ];
 for (const { type, mainID, pool, hero, packs } of HELD) {
-  const event = { type, name: '限时召唤', btnRes: '将星.png' };
+  const event = { type, name: '限时招募', btnRes: '将星.png' };
   const card = heroItem(hero);
   const drawn = (me: Me) => me.of(pools).of(pool).total;
   sample(TblSummon, {
@@ -42,7 +42,7 @@ for (const { type, mainID, pool, hero, packs } of HELD) {
   );
   hold({ ...event, mainID: mainID + 1, hook: mainID, subType: 144 }, [{ param4Desc: String(pool) }], { reached: () => false });
   hold(
-    { ...event, mainID: mainID + 2, hook: mainID, subType: 146, name: '召唤礼包' },
+    { ...event, mainID: mainID + 2, hook: mainID, subType: 146, name: '招募礼包' },
     [{ type: 1, param1: YB, param2: 500, limitCnt: 3, rwd0: `${TOKEN}:3` }, { desc: packs.join('|') }],
     { price: ({ param1: res, param2: cnt }) => (cnt ? { res, cnt } : undefined), reached: ({ param2 }) => param2 > 0 },
   );
@@ -54,14 +54,14 @@ hold(
     mainID: 1440,
     type: 11,
     subType: 44,
-    name: '召唤狂欢',
+    name: '招募狂欢',
     btnRes: '旗帜.png',
     rankID: 5,
-    desc: '活动期间，每次召唤都计入次数，累计越多奖励越丰厚。',
+    desc: '活动期间，每次招募都计入次数，累计越多奖励越丰厚。',
   },
   [10, 30, 60, 120].map((param1) => {
     const rwd = `207012:${Math.ceil(param1 / 20)}|701002:${5 * param1}`;
-    return { param1, rwd0: rwd, desc: rwd, funcDesc: `累计召唤${param1}次` };
+    return { param1, rwd0: rwd, desc: rwd, funcDesc: `累计招募${param1}次` };
   }),
   { count: summons },
 );

@@ -29,7 +29,7 @@ test.each([ActivityDefine.AD_FEST, ActivityDefine.AD_SOMENEWCARD])('in hub %i dr
     p.step(500);
   }
   expect(p.player.count(TOKEN)).toBeLessThan(10);
-  expect(seen()).toEqual(['召唤一次', '剩余：49次必得', '11/5', true]);
+  expect(seen()).toEqual(['招募一次', '剩余：49次必得', '11/5', true]);
   p.tap(ui.imgItem);
   p.step(500);
   p.tap(ManagerCardTableRwd.getMe().ui.listRwd.cell(0));

@@ -71,7 +71,8 @@ export class MgrYYChoseAc extends Towards<dianjiang3UI> {
       const [cardid = 0, lev = 0, main] = text.split(':').map(Number);
       return cardid ? { hero: new EntityCard({ cardid, lev }), main: main === 1 } : [];
     });
-    ui.htmlYBTips.html = LT('今日元宝招募剩余次数：') + Math.max(0, GlobalID.getVal(A_DAY) - (Draws.getMe().told?.oachoukaybtimes6 ?? 0));
+    ui.htmlYBTips.html =
+      LT('今日元宝招募剩余次数：#101080') + Math.max(0, GlobalID.getVal(A_DAY) - (Draws.getMe().told?.oachoukaybtimes6 ?? 0));
     ui.btnGift.visible = this.part(Kind.packs) !== undefined;
     ui.btnRank.visible = this.part(Kind.ranking) !== undefined;
   }

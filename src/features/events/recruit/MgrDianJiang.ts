@@ -57,8 +57,8 @@ export class MgrDianJiang extends MgrActBase<dianjiangUI> {
         return {
           count,
           goals,
-          caption: LT('第#100297') + round + LT('轮召唤次数：'),
-          tip: LT('累计召唤达到目标次数即可领取奖励，全部达成后进入下一轮'),
+          caption: LT('第#100297') + round + LT('轮招募次数：'),
+          tip: LT('累计招募达到目标次数即可领取奖励，全部达成后进入下一轮'),
         };
       }),
   });
@@ -141,10 +141,10 @@ export class MgrDianJiang extends MgrActBase<dianjiangUI> {
     const left = pool.reCount - (draws.countsOf(this.#counted)?.oainstime ?? 0);
     const name = `【${hero.name}】`;
     showModel(ui.Model, hero.uiModel);
-    ui.htmlTip.html = left > 0 ? html`${LT('剩余：#100563')}${left}${LT('次必得#101046')}${name}` : LT('下次召唤必得') + name;
+    ui.htmlTip.html = left > 0 ? html`${LT('剩余：#100563')}${left}${LT('次必得#101046')}${name}` : LT('下次招募必得') + name;
     ui.labYbTime.visible = this.#pools.length === 1 && LIMITED.includes(pool.type);
     const most = GlobalID.getVal(A_DAY[0]) || GlobalID.getVal(A_DAY[1]);
-    ui.labYbTime.html = LT('今日元宝召唤剩余次数：') + Math.max(0, most - (draws.told?.oachoukaybtimes2 ?? 0));
+    ui.labYbTime.html = LT('今日元宝招募剩余次数：#101045') + Math.max(0, most - (draws.told?.oachoukaybtimes2 ?? 0));
     ui.boxCost.dataSource = free ? { cost: 0 } : (drawCost(pool) ?? { cost: 0 });
     ui.boxCost1.dataSource = drawCost(pool, true) ?? { cost: 0 };
     ui.btnOne.label = free ? LT('免费') : '点将一次';

@@ -18,7 +18,7 @@ interface Page {
   likes: Set<string>;
   comments: Written[];
 }
-const WORDS = ['这位英雄真是所向披靡', '前期就靠他了', '<b>升到六星</b>再说', '立绘好看，先收藏', '配上好阵容很强', '什么时候出新时装'];
+const WORDS = ['这位英雄真是所向披靡', '前期就靠他了', '<升到六星>再说', '立绘好看，先收藏', '配上好阵容很强', '什么时候出新时装'];
 const pages = new Map<number, Page>();
 let last = 0;
 const write = (rolename: string, comment: string): Written => ({ commentid: ++last, rolename, comment, up: new Set(), down: new Set() });

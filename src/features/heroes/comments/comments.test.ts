@@ -33,7 +33,7 @@ test('a player reads what others say of a hero, agrees or not, and has a word hi
   p.mgr.open(new EntityCard({ cardid: heroId(2001, 5) }));
   await settled();
   expect([count(), first().name.text, first().likeNum.text, first().fire.visible]).toEqual([6, expect.stringMatching(/^过客/), '30', true]);
-  expect(p.ui.listComment.array[2]?.comment).toBe('<b>升到六星</b>再说');
+  expect(p.ui.listComment.array[2]?.comment).toBe('<升到六星>再说');
 
   await tap(first().dislike);
   expect([first().dislikeNum.text, first().dislike.selected]).toEqual(['1', true]);

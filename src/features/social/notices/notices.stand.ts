@@ -14,7 +14,7 @@ export const notices = stand<object>((me) => ({
   state: {},
   enter() {
     const [lucky] = me.of(people).neighbours;
-    me.push('26.5', { byNtTypeByLink: 1, szBuf: '欢迎来到三国，愿主公早日一统天下！' });
+    me.push('26.5', { byNtTypeByLink: 1, szBuf: '欢迎主公，愿您早日平定四方！' });
     if (lucky) me.push('2.28', { nID: DRAWN, szSrcName: [lucky.name], onlyids: [lucky.onlyId], nParam: [lucky.heroes[0]?.cardid ?? 0] });
   },
 }));

@@ -117,7 +117,7 @@ export class MgrSummonFree extends MgrCmn<zixuanzhaohuanUI> {
       const option = options[n];
       const set = option ? this.setOf(option) : [];
       button.disabled = !option;
-      button.label = LT(!set.length ? '召唤' : ready ? '领取#100255' : '查看');
+      button.label = LT(!set.length ? '开始招募' : ready ? '领取#100255' : '查看');
       card.dataSource = set.map(heroOf).find(({ Star }) => Star >= GREAT);
     }
   }

@@ -25,7 +25,7 @@ sample(
     };
   }),
 );
-for (const cmd of ['3.134', '3.136']) sample(TblOperTip, { id: `${cmd}.${REFUSED}`, desc: '现在无法召唤' });
+for (const cmd of ['3.134', '3.136']) sample(TblOperTip, { id: `${cmd}.${REFUSED}`, desc: '现在无法招募' });
 
 /** A great one, three good ones, and six who carry the flags. */
 const SET = [5, 4, 4, 4, 3, 3, 3, 3, 3, 3];
