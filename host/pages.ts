@@ -6,6 +6,9 @@ import { settings as local } from '../stand/settings.ts';
 /** Where the client is deployed. Without a word on that it is for this machine, with the stand-in. */
 const { RES_ROOT = local.tree, API_HOST = local.web.slice(0, -1), CHECK_CODE = local.dwCheckCode, CLIENT_PROOF = local.fclientver } = process.env;
 
+/** The code of the channel, which signs players in and takes their money. The stand-in does without. */
+const { CHANNEL = process.env.API_HOST ? 'GOOGLE' : 'INTERNAL' } = process.env;
+
 /** Code comes from the page's own host and the resource host only, and never out of a text. */
 const HOSTS = ["'self'", ...[RES_ROOT, API_HOST].filter((place) => place.includes('://')).map((place) => new URL(place).origin)].join(' '),
   POLICY = [
@@ -52,7 +55,7 @@ export const PAGES: Record<string, Page> = {
       showPR: 1,
       rights: 'tx_tishi5.png',
       showAgree: true,
-      ...(!process.env.API_HOST && { cver: 'INTERNAL' }), // the stand-in sells without a channel
+      cver: CHANNEL,
       ignFrozen: true,
       skipIS: 'false', // whoever has no role yet sees the story first
       用户协议: `${API_HOST}/agreement.html`,

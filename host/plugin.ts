@@ -27,7 +27,7 @@ const preload: IndexHtmlTransform = {
   handler: (_, { bundle = {} }) =>
     Object.keys(bundle)
       .filter((file) => /\/features-.*\.js$/.test(file))
-      .map((file) => ({ tag: 'link', injectTo: 'body', attrs: { rel: 'preload', as: 'script', crossorigin: true, href: `/${file}` } })),
+      .map((file) => ({ tag: 'link', injectTo: 'body', attrs: { rel: 'preload', as: 'script', crossorigin: true, href: `./${file}` } })),
 };
 
 export const hostPages = (): Plugin => ({

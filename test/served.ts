@@ -5,7 +5,7 @@ import { serveBuilt } from '../tools/built.ts';
 import { findChromium } from '../tools/chromium.mjs';
 
 /** Scripts and styles come from files only, and none makes others. */
-const POLICY = "default-src 'self' data: blob: ws:; script-src 'self'; style-src 'self' 'unsafe-inline'";
+const policy = (servers: string) => `default-src 'self' ${servers} data: blob: ws:; script-src 'self'; style-src 'self' 'unsafe-inline'`;
 const ARGS = [
   '--enable-unsafe-swiftshader',
   '--disable-background-networking',
@@ -22,7 +22,7 @@ declare module 'vitest' {
 
 export default async function serve({ provide }: TestProject) {
   const [served, browser] = await Promise.all([
-    serveBuilt({ 'content-security-policy': POLICY }),
+    serveBuilt(policy),
     chromium.launchServer({ executablePath: findChromium() ?? '', args: ARGS }),
   ]);
   provide('address', served.address);

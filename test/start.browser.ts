@@ -1,4 +1,4 @@
-// A player opens the built page: the way into the game and back, and what those read who are not let in.
+// A player opens the built page: the way into the game, to a fight and back, and what those read who are not let in.
 import { afterAll, beforeAll, expect, test } from 'vitest';
 import { browse, MISSING, PICTURES } from './browser.ts';
 
@@ -15,7 +15,7 @@ async function start(account: string) {
   await seen.tap('btnEnterGame');
 }
 
-test('a player names his role and enters the game; coming back takes one tap', async () => {
+test('a player names his role and enters the game; coming back takes one tap, and a fight is played', async () => {
   const { page, tap, shown, faults } = seen;
   const log: string[] = [];
   const signed = new Set<unknown>();
@@ -37,6 +37,8 @@ test('a player names his role and enters the game; coming back takes one tap', a
   await shown('btnConfirmNotice');
   await tap('btnEnterGame');
   await shown('赵子龙');
+  for (const step of ['征战', '挑战首领', '跳过', '确定', '主城']) await tap(step);
+  await shown('boxSummon');
   expect([faults, signed.size]).toEqual([[], 2]);
   expect([...log, page.url(), await page.evaluate(() => JSON.stringify(localStorage))].join()).not.toMatch(/SECRET|LBERROR/);
 });
