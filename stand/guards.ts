@@ -1,8 +1,7 @@
 // Instances for everything that is climbed or crossed, guarded by the soldiers and bosses of the campaign.
-import { TblIns, TblInsMon, TblMonster } from '#gen/tables';
-import { row } from '../src/tables/rows.ts';
+import { TblIns, TblInsMon } from '#gen/tables';
 import { sample } from './pack.ts';
-import { monsterId } from './rows/world.ts';
+import { monsterId, powerOf } from './rows/world.ts';
 
 const JOBS = [0, 1, 1, 2, 2, 3];
 const PLACES = [0, 3, 4, 7, 8, 9];
@@ -42,5 +41,5 @@ export function guard(type: number, all: readonly Guarded[]): number[] {
       zhenfatype: 1,
     })),
   );
-  return troops.map((troop) => troop.reduce((sum, id) => sum + (row(TblMonster, id)?.cp ?? 0), 0));
+  return all.map(({ id }) => powerOf(id));
 }

@@ -11,6 +11,7 @@ import {
 } from '#gen/tables';
 import { sample, upTo } from '../pack.ts';
 import { HEROES } from './heroes.ts';
+import { powerOf } from './world.ts';
 
 /** Battles against one boss show what is left of him, and the damage done to him; in two of them the field tells that itself. */
 const SUMMED = '11|42|43|44|45|46|48|49|51';
@@ -34,12 +35,13 @@ sample(
   TplStageBoss,
   ...['张角', '华雄', '董卓', '吕布', '颜良', '文丑', '孙策', '马超', '张辽', '陆逊', '周瑜', '司马懿'].map((name, n) => {
     const hero = HEROES.find((h) => h.name === name);
+    const insID = 10_000 + 10 * (n + 1);
     return {
       id: n + 1,
       name,
       model: hero?.sign ?? 0,
       pic: `${name}.png`,
-      cp: 20_000 * (n + 1),
+      cp: 100 * Math.round(powerOf(insID) / 100),
       chapterID: 5 * (n + 1),
       desc: `通关第${5 * (n + 1)}关后可挑战`,
       expEff: 10 * (n + 1),
@@ -47,7 +49,7 @@ sample(
       cardExpEff: 20 * (n + 1),
       effAdd: `701001_${60 * (n + 1)}|701013_${20 * (n + 1)}`,
       rwd: `701001_${20_000 * (n + 1)}|400101_${10 * (n + 1)}`,
-      insID: 10_000 + 10 * (n + 1),
+      insID,
     };
   }),
 );

@@ -1,5 +1,6 @@
 // The road through the campaign: chapters with their stages, and the enemies that wait there.
 import { TblAutoHunting, TblHuntRwd, TblIns, TblInsMon, TblMonster } from '#gen/tables';
+import { row } from '../../src/tables/rows.ts';
 import { model } from '../models.ts';
 import { lines, sample, upTo } from '../pack.ts';
 import { HEROES, heroId } from './heroes.ts';
@@ -42,7 +43,7 @@ sample(
         job,
         camp: hero.camp,
         star: 3,
-        cp: 400 * level,
+        cp: 60 + 63 * level, // what a hero with these attributes has
         skills: `${HEROES.findLast((h) => h.job === job && h.born < 5)!.sign * 10 + 1}_1`,
         attrs: `1_${220 * level}|2_${24 * level}|3_${10 * level}|4_${30 + level}`,
       })),
@@ -55,7 +56,7 @@ sample(
         job: hero.job,
         camp: hero.camp,
         star: 5,
-        cp: 1200 * level,
+        cp: 120 + 167 * level,
         quality: 4,
         skills: `${hero.sign * 10 + 1}_1|${hero.sign * 10 + 2}_1`,
         showSkills: `${hero.sign * 10 + 2}_1`,
@@ -131,3 +132,6 @@ sample(
     zhenfalev: 1 + s.chapter,
   })),
 );
+
+/** The power that an instance takes. */
+export const powerOf = (ins: number) => (row(TblInsMon, ins)?.monInfo ?? []).reduce((sum, { id }) => sum + (row(TblMonster, id)?.cp ?? 0), 0);

@@ -43,6 +43,10 @@ export class Hunt extends MgrCmn {
   get finished() {
     return this.stage === this.passed;
   }
+  /** Whether the player may fight for the next stage by now. */
+  get ready() {
+    return !this.finished && GlobalData.CoinRes.Lev >= (this.stageTpl?.bossChlgLev ?? 0);
+  }
   /** The last boss that was beaten. */
   get boss() {
     return this.info?.lilianbossindex ?? 0;

@@ -34,7 +34,11 @@ export class LayFZZOverride extends LayFightZhengZhan {
     if (row(TblAutoHunting, { id: stage - 1 })?.jump) super.setTimer();
   }
   override DrawUI() {
-    (Hunt.getMe().finished ? this.ui.btnBack : this.ui.boxHuntInfo).turnTo();
+    const { finished, ready, stageTpl } = Hunt.getMe();
+    const { btnBack, boxHuntInfo, btnConfirm } = this.ui;
+    (finished ? btnBack : boxHuntInfo).turnTo();
+    btnConfirm.disabled = !ready;
+    btnConfirm.label = ready ? '下一关' : (stageTpl?.bossChlgLev ?? 0) + LT('级开启');
     super.DrawUI();
   }
   override Closed() {

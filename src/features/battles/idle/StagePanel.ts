@@ -7,7 +7,6 @@ import {
   EntityLeadroleMgr,
   FmtDateMs,
   GetNumArr,
-  GlobalData,
   type IconRecord,
   LT,
   ResTypeEm,
@@ -45,9 +44,8 @@ export class StagePanel {
   }
   DrawStage() {
     const { listDropItems, btnChlg, imgChlg } = this.ui;
-    const { stageTpl: tpl, finished, preview } = this.#hunt;
+    const { stageTpl: tpl, finished, ready, preview } = this.#hunt;
     if (!tpl) return;
-    const ready = !finished && GlobalData.CoinRes.Lev >= tpl.bossChlgLev;
     listDropItems.array = preview;
     imgChlg.visible = ready;
     btnChlg.disabled = !ready;
