@@ -102,6 +102,9 @@ const PLACES = [0, 3, 4, 7, 8, 9];
 export const inPlace = <T extends object>(heroes: readonly T[], card: (hero: T) => number) =>
   sorted(heroes, (hero) => row(TblCard, card(hero))?.job ?? 0).map((hero, n) => ({ ...hero, pos: PLACES[n] ?? 0 }));
 
+/** What a lord is worth; his own share tells. */
+export const leading = { power: (_me: Me, _lord: number): number => 0 };
+
 export class LineUps {
   readonly saved = new Map<number, LineUp>();
   readonly #crews = new Map<number, readonly Crew[]>();
@@ -170,8 +173,9 @@ export class LineUps {
     });
     return inPlace(first.slice(0, MOST), ({ hero }) => hero.cardid);
   }
+  /** Of those who fight, and of who leads them. */
   power(type = MAIN) {
-    return this.fighting(type).reduce((sum, { score }) => sum + score, 0);
+    return this.fighting(type).reduce((sum, { score }) => sum + score, leading.power(this.me, this.lord(type)));
   }
   /** Has his strongest stand in the main line-up. */
   arrange() {

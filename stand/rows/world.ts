@@ -134,4 +134,5 @@ sample(
 );
 
 /** The power that an instance takes. */
-export const powerOf = (ins: number) => (row(TblInsMon, ins)?.monInfo ?? []).reduce((sum, { id }) => sum + (row(TblMonster, id)?.cp ?? 0), 0);
+export const powerOf = (ins: number) =>
+  (row(TblInsMon, ins)?.monInfo ?? []).reduce((sum, { id }) => sum + (row(TblMonster, id)?.cp ?? 0), 0);

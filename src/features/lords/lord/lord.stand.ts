@@ -1,15 +1,17 @@
 // Lords on the stand-in server: how they come, and grow.
 import { TblChar, TblOperTip, TplRelicExp, TplRelicSkill } from '#gen/tables';
-import { BagUpgradeDefine, BitUtils, row, set, upgradeStep } from '#kit';
+import { AttrKind, BagUpgradeDefine, BitUtils, row, set, upgradeStep } from '#kit';
 import { achievements } from '#stand/achievements';
 import { type Me, stand } from '#stand/feature';
 import { testing } from '#stand/gm';
 import { resources } from '#stand/goods';
+import { leading } from '#stand/lineups';
 import { newLord } from '#stand/lords';
 import { sample } from '#stand/pack';
 import { player } from '#stand/player';
 import { seasonings } from '#stand/seasoned';
 import { learn } from '../techs/techs.stand.ts';
+import { lordAttrs } from './attributes.ts';
 
 const EXP = 16;
 const LEVELS = 5;
@@ -26,6 +28,10 @@ const SAID = {
 sample(TblOperTip, ...Object.entries(SAID).map(([id, desc]) => ({ id, desc })));
 
 export const lordOn = (me: Me, index: number) => me.of(player).lords.find((lord) => lord.index === index);
+leading.power = (me, index) => {
+  const lord = lordOn(me, index);
+  return lord ? AttrKind.GetFightScoreByAttrArray(AttrKind.GetPercentAbiIntoFinal(lordAttrs({ gradelev: 1, lev: 1, ...lord, index }), { final: true, level: lord.lev ?? 1 })) : 0;
+};
 /** A lord comes, as far as his tasks are done. */
 function join(me: Me, index: number, task: number) {
   const lord = lordOn(me, index);
