@@ -15,7 +15,7 @@ const HOSTS = ["'self'", ...[RES_ROOT, API_HOST].filter((place) => place.include
     `default-src ${HOSTS} data: blob:`,
     `script-src ${HOSTS}`,
     "style-src 'self' 'unsafe-inline'",
-    "connect-src 'self' https: ws: wss:",
+    `connect-src ${HOSTS} https: ws: wss:`,
     "object-src 'none'",
   ].join('; ');
 

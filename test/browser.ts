@@ -30,7 +30,7 @@ export async function browse(viewport = { width: 750, height: 1334 }, deviceScal
   const page = await browser.newPage({ viewport, deviceScaleFactor });
   const faults: string[] = [];
   page.on('pageerror', (e) => faults.push(String(e.stack)));
-  await page.route(MISSING, (route) => route.fulfill({ status: 404 }));
+  await page.route(MISSING, (route) => route.fulfill({ status: 404, headers: { 'access-control-allow-origin': '*' } }));
   /** Waits for a control of the game, by its name or its text. */
   const shown = async (what: string) => (await (await page.waitForFunction(placeOf, what)).jsonValue())!;
   return {

@@ -15,14 +15,14 @@ async function start(account: string) {
   await seen.tap('btnEnterGame');
 }
 
-test('a player names his role and enters the game; coming back takes one tap, and a fight is played', async () => {
+test('a player names his role and enters the game; coming back takes one tap', async () => {
   const { page, tap, shown, faults } = seen;
   const log: string[] = [];
   const signed = new Set<unknown>();
   page.on('console', (line) => log.push(line.text()));
   page.on('request', (ask) => log.push(ask.headers().referer ?? ''));
   page.on('websocket', (link) => link.on('framesent', ({ payload }) => payload.includes('SECRET') && signed.add(link)));
-  await start('tester');
+  await start('newcomer');
   const skip = await shown('btnSkip');
   const skipping = setInterval(() => page.mouse.click(...skip), 500); // pictures, a fight, and pictures again
   await shown('inputName');
@@ -37,11 +37,15 @@ test('a player names his role and enters the game; coming back takes one tap, an
   await shown('btnConfirmNotice');
   await tap('btnEnterGame');
   await shown('赵子龙');
-  for (const step of ['征战', '挑战首领', '跳过', '确定', '主城']) await tap(step);
-  await shown('boxSummon');
   expect([faults, signed.size]).toEqual([[], 2]);
   expect([...log, page.url(), await page.evaluate(() => JSON.stringify(localStorage))].join()).not.toMatch(/SECRET|LBERROR/);
 });
+
+test('his first lesson is a fight, from which he comes home', async () => {
+  for (const step of ['boxWords', 'btnAutoHuting', 'btnChlg', 'btnSkip', '确定', 'boxHuntTreasure', 'btnHome']) await seen.tap(step);
+  await seen.shown('等级提升');
+  expect(seen.faults).toEqual([]);
+}, 120_000);
 
 test('who finds the server full reads that, and begins anew', async () => {
   await start('full');

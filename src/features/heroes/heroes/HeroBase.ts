@@ -58,6 +58,7 @@ export class HeroBase extends HeroPage<yingxiongjichuUI> {
   static getMe = once(() => new HeroBase(yingxiongjichuUI, HeroTab.Base));
   m_Free = this.clock('labFreeTime', { ...LeftStr, before: '试用剩余 ' });
 
+  override onOpen = this.whileOpen({ '2.6:3.32': ({ dwRet }) => dwRet && this.#tellWays() });
   override tap = this.taps({
     btnAttr: () => this.hero && GlobalRef.LayHeroAbi?.open({ card: this.hero, title: 0 }),
     btnEquip: () => this.hero && takeAll(this.hero),
@@ -75,6 +76,11 @@ export class HeroBase extends HeroPage<yingxiongjichuUI> {
   #rise() {
     const { hero } = this;
     if (hero && !GlobalRef.s_Crystal?.isAdded(hero.OnlyID, true)) sendOnce('3.32', { heroOnlyId: hero.OnlyID });
+  }
+  /** Where the player gets more of what the next level takes. */
+  #tellWays() {
+    const short = this.hero && nextStep(this.hero).price.find((cost) => !affords(cost));
+    if (short) GlobalRef.GetWayTip?.openID(short.itemID ?? ResTypeEm.GetResItemID(short.coinType ?? 0));
   }
   override canDo(hero: EntityCard) {
     return wearing(hero).better || (nextStep(hero).can && !GlobalRef.s_Crystal?.isAdded(hero.OnlyID));

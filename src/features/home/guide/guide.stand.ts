@@ -34,7 +34,7 @@ type Step = Sample<TblGuide>;
 const SPEECH = 1;
 const TAP = 2;
 const ITEM = 3;
-const IN_CELL = 6;
+const ENTRY = 5;
 const BUILDING = 8;
 const SHOW = 10;
 const SKIP = 4000;
@@ -66,7 +66,7 @@ const home = taps('zhujiemianxia', 'btnHome', '回主城领赏吧。');
 const claim = taps('task', 'imgBack', '任务完成，点这里领取奖励！', { qipaoy: -160 });
 const hero = (button: string, words: string) => [
   taps('zhujiemianxia', 'btnAibo', '众将都在这里。'),
-  taps('kapaibeibao', 'listItems', '选一位英雄。', { type: IN_CELL, cellItem: 'ctn' }),
+  taps('kapaibeibao', 'listItems', '选一位英雄。', { type: ENTRY }),
   taps('yingxiongjichu', button, words),
 ];
 // Lessons of the main quest. They come again until what they teach is done.
@@ -93,6 +93,7 @@ guide(9, NEWCOMER, [
   taps('bag', 'listItems', '就是这只锦囊。', { type: ITEM, itemID: BOOK }),
   taps('daojutips', 'btnUse', '使用它，主公便能提升等级。', { qipaoy: 400 }),
   says('等级越高，城中开启的楼阁便越多。再去征战吧！'),
+  taps('bag', 'btnClose', '0', { close2Next: 1 }),
 ]);
 guide(10, 0, hero('btnLevUp', '用英雄经验升级，他会更强。'));
 guide(11, 0, hero('btnEquip', '一键装备，把最好的都穿上。'));
