@@ -1,5 +1,6 @@
 // Currencies and common things: what rewards, costs and the bag are made of.
 import { TblEffectConfig, TblItem, TplCoin, TplSelectBox } from '#gen/tables';
+import { ActionID } from '../../src/define/ActionID.ts';
 import { lines, type Sample, sample } from '../pack.ts';
 import { chests } from '../uses.ts';
 import { ways } from './functions.ts';
@@ -76,7 +77,7 @@ sample(TplCoin, ...CURRENCIES.map(({ id, name, item, wealth }) => ({ id, name, i
 sample(
   TblItem,
   ...CURRENCIES.map(({ item, name, quality, useFor }, order) =>
-    thing({ id: item, name, quality, useFor, type: 9, typeName: '货币', order, getWay: ways(47, 12) }),
+    thing({ id: item, name, quality, useFor, type: 9, typeName: '货币', order, getWay: `${ActionID.Campaign}_${ways(12, 9)}` }),
   ),
 );
 

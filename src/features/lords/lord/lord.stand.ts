@@ -30,7 +30,11 @@ sample(TblOperTip, ...Object.entries(SAID).map(([id, desc]) => ({ id, desc })));
 export const lordOn = (me: Me, index: number) => me.of(player).lords.find((lord) => lord.index === index);
 leading.power = (me, index) => {
   const lord = lordOn(me, index);
-  return lord ? AttrKind.GetFightScoreByAttrArray(AttrKind.GetPercentAbiIntoFinal(lordAttrs({ gradelev: 1, lev: 1, ...lord, index }), { final: true, level: lord.lev ?? 1 })) : 0;
+  return lord
+    ? AttrKind.GetFightScoreByAttrArray(
+        AttrKind.GetPercentAbiIntoFinal(lordAttrs({ gradelev: 1, lev: 1, ...lord, index }), { final: true, level: lord.lev ?? 1 }),
+      )
+    : 0;
 };
 /** A lord comes, as far as his tasks are done. */
 function join(me: Me, index: number, task: number) {
