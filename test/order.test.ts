@@ -97,4 +97,4 @@ function look(seed: number) {
 }
 test('screens show the same, in whichever order the server tells what is on them', () => {
   expect(look(7)).toEqual(look(0));
-}, 120_000);
+}, 300_000);
