@@ -54,9 +54,9 @@ export class LayCFFRet extends FightEnding<chaofanduanwei6UI> {
     fitSnugly(this);
   }
   override Closed() {
-    const { field, goingHome } = this;
+    const { field } = this;
     this.m_MapAcType = 0;
-    if (!goingHome) field?.CloseRelativeLay(this.#back);
+    field?.CloseRelativeLay(this.#back);
   }
   #leave(back: boolean) {
     this.#back = back;

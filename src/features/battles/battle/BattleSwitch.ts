@@ -4,6 +4,8 @@ import { type FProcMgr, GlobalRef, MgrCmn, notYet, once, type Panel, stageMgr } 
 export class BattleSwitch {
   static getMe = once(() => new BattleSwitch());
   HomeMode = true;
+  /** Windows close because the player goes elsewhere: none of them may lead him back. */
+  leaving = false;
 
   /** Shows a battle; else the fight for a stage, while there is one, or the stage where the heroes fight by themselves. */
   Turn2Combat(field?: FProcMgr | Panel) {
@@ -13,9 +15,8 @@ export class BattleSwitch {
     if (!target) return void notYet('征战');
     if (!field && s_FightFieldMgr?.OpenByFighting()) return;
     stageMgr.ReOpenFloats();
-    // before the mode changes, for a result screen that closes leads home
     if ('keepsWindows' in target && target.keepsWindows) stageMgr.storeFloatsToStack(s_FunEntry?.view && [s_FunEntry.view]);
-    else stageMgr.CloseFloats();
+    else this.#closeWindows();
     this.HomeMode = false;
     s_HDEntry?.HideByOrder(this, true);
     if (before !== target) before?.TurnOff();
@@ -28,10 +29,16 @@ export class BattleSwitch {
     this.HomeMode = true;
     stageMgr.ReOpenFloats();
     if (close) {
-      stageMgr.CloseFloats(opener instanceof MgrCmn ? opener : undefined);
+      this.#closeWindows(opener instanceof MgrCmn ? opener : undefined);
       s_LevUpMgr?.checkOpen();
     }
     s_HDEntry?.HideByOrder(this, false, open);
     for (const panel of [s_Guaji, s_HandleFight?.CurFightLay, s_Combat]) panel?.TurnOff();
+  }
+  #closeWindows(opener?: MgrCmn) {
+    const before = this.leaving;
+    this.leaving = true;
+    stageMgr.CloseFloats(opener);
+    this.leaving = before;
   }
 }

@@ -1,6 +1,6 @@
 import { expect, test, vi } from 'vitest';
 import { TblIns } from '#gen/tables';
-import { FProcMgr, InsMapType, LayJieSuan2, type Mode, once, TO_WINDOWS } from '#kit';
+import { DuelEnding, FProcMgr, GlobalRef, InsMapType, LayJieSuan2, type Mode, once, TO_WINDOWS } from '#kit';
 import { guards } from '#stand/fight/army';
 import { fights } from '#stand/fights';
 import { sample } from '#stand/pack';
@@ -60,6 +60,28 @@ test('whoever has gone home hears of the end, and stays there', () => {
   b.battle.Change2Home(true);
   b.field.CheckPlayEnd();
   expect([b.did, b.battle.HomeMode]).toEqual([[[false, false, false]], true]);
+});
+const SOMEBODY = { now: '1', name: '吕布', lev: 1, head: 1, frame: 0 };
+test.each([
+  ['a duel', () => DuelEnding.getMe().open(TYPE, { win: true, title: '', caption: '', mine: SOMEBODY, rival: SOMEBODY, items: [] })],
+  ['a victory', () => LayJieSuan2.getMe().OpenLay({ rwds: [] }, TYPE, false, INS)],
+  ['a defeat', () => GlobalRef.LayFightFail?.OpenLay(TYPE, INS)],
+])('whoever turns from the result of %s to the city or the campaign gets there, and not to the mode', (_, tell) => {
+  const b = mode();
+  const go = [() => b.battle.Turn2Combat(), () => b.battle.Change2Home(true)];
+  const seen = go.map((leave) => {
+    b.field.fight(b.records(true));
+    b.run(500);
+    tell();
+    b.run(500);
+    leave();
+    b.settle();
+    return { back: b.did.includes('back'), home: b.battle.HomeMode, there: b.field.isOpen };
+  });
+  expect(seen).toEqual([
+    { back: false, home: false, there: false },
+    { back: false, home: true, there: false },
+  ]);
 });
 test('a fight takes the place of a series that runs', () => {
   const b = mode();

@@ -42,7 +42,7 @@ export class LayFZZOverride extends LayFightZhengZhan {
     super.DrawUI();
   }
   override Closed() {
-    const { field, goingHome, m_Next } = this;
+    const { field, m_Next } = this;
     const watched = field?.isOpen === true;
     if (field && m_Next) {
       field.OpenWhenGetMsg = watched; // the next fight plays where the player is
@@ -50,6 +50,6 @@ export class LayFZZOverride extends LayFightZhengZhan {
       return;
     }
     super.Closed();
-    if (watched && !goingHome) GlobalRef.BattleSwitch?.Turn2Combat();
+    if (watched && !GlobalRef.BattleSwitch?.leaving) GlobalRef.BattleSwitch?.Turn2Combat();
   }
 }

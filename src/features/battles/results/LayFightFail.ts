@@ -75,12 +75,12 @@ export class LayFightFail extends FightEnding<jiesuan1UI> {
     showSpoils(this.ui.listStronger, open.sort((a, b) => a.order - b.order).slice(0, ADVICE), ADVICE);
   }
   override Closed() {
-    const { field, goingHome, m_MapAcType: type, m_BackHome: back } = this;
+    const { field, m_MapAcType: type, m_BackHome: back } = this;
     const watched = field?.isOpen;
     this.m_MapAcType = 0;
     if (!field) return;
     field.CloseRelativeLay(back);
-    if (type === InsMapType.IMT_ZhengZhan && (back || watched) && !goingHome) GlobalRef.BattleSwitch?.Turn2Combat();
+    if (type === InsMapType.IMT_ZhengZhan && (back || watched) && !GlobalRef.BattleSwitch?.leaving) GlobalRef.BattleSwitch?.Turn2Combat();
     if (type === InsMapType.IMT_JieShu && back) showCrossHero();
   }
 }

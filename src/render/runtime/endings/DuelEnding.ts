@@ -64,9 +64,9 @@ export class DuelEnding extends FightEnding<PK3UI> {
   }
   /** Back to the mode, for whoever has watched. */
   override Closed() {
-    const { field, goingHome } = this;
+    const { field } = this;
     this.m_MapAcType = 0;
-    if (!goingHome) field?.CloseRelativeLay(field.isOpen);
+    field?.CloseRelativeLay(field.isOpen);
   }
 }
 function showStanding(now: Label, change: Label, s: Standing) {

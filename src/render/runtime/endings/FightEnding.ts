@@ -32,10 +32,6 @@ export abstract class FightEnding<U extends { imgEff: Node; btnStatistics: Butto
   protected get field() {
     return GlobalRef.s_HandleFight?.getFieldByType(this.m_MapAcType);
   }
-  /** The screen closes because the player is on his way home: nothing may lead him back to a battle. */
-  protected get goingHome() {
-    return this.field?.isOpen === true && GlobalRef.BattleSwitch?.HomeMode === true;
-  }
   protected show(type: number, ins: number) {
     stageMgr.OffOtherFLay(this);
     [this.m_MapAcType, this.m_InsID] = [type, ins];

@@ -337,10 +337,11 @@ export class FProcMgr extends MgrCmn<zhandouUI> implements Performer {
     this.#series = [];
     this.CheckPlayEnd();
   }
-  /** Leaves the field, for where the player came from. */
+  /** Leaves the field, for where the player came from, unless he is on his way elsewhere. */
   CloseRelativeLay(reopen = true) {
     const { s_HandleFight, BattleSwitch } = GlobalRef;
     const isHere = s_HandleFight?.CurFightLay === this;
+    if (isHere && BattleSwitch?.leaving) return;
     if (isHere) BattleSwitch?.Change2Home(false);
     if (isHere ? !this.isVideo : reopen) this.Lay2OpenOnEnd?.TurnOn();
     else if (!isHere) this.mode.missed?.();
