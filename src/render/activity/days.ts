@@ -1,10 +1,13 @@
 // Days of rewards, as rows and as tiles.
+import { TplReCharge } from '#gen/tables';
 import type { CellRecords } from '#gen/ui';
 import { GlobalRef } from '#refs';
-import type { IdCount } from '../../tables/rows.ts';
+import { PlatformInterface } from '../../logic/plat/PlatformInterface.ts';
+import { type IdCount, row } from '../../tables/rows.ts';
+import { EconomySrv } from '../../utils/EconomySrv.ts';
 import { LT } from '../../utils/StrUtils.ts';
 import { cell } from '../logic/cell.ts';
-import { buy, type Claim, claim } from '../logic/helpers.ts';
+import { buy, type Claim, claim, claimedLast } from '../logic/helpers.ts';
 import { showIcon } from '../runtime/cells.ts';
 
 /** Free ones are claimed, others are bought once the player has come that often. */
@@ -16,6 +19,30 @@ export interface SignDay extends Claim {
   readonly price?: string;
   take(): void;
 }
+const WEEK = 7;
+/** A line of the table behind them: seven days that are free, then as many that are for sale. */
+export interface SignLine extends Claim {
+  /** From 1. */
+  readonly place: number;
+  readonly rwds: SignDay['rwds'];
+  /** What is paid for it; none for free days. */
+  readonly goods: number;
+  take(): void;
+}
+const isPaid = ({ place }: SignLine) => place > WEEK;
+/** One of the two pages. What is taken comes last. */
+export const signPage = (lines: readonly SignLine[], paid: boolean): SignDay[] =>
+  claimedLast(
+    lines.filter((line) => isPaid(line) === paid),
+    (line) => line,
+  ).map(({ place, goods: id, ...line }) => {
+    const goods = row(TplReCharge, id);
+    const day = { ...line, day: ((place - 1) % WEEK) + 1 };
+    return goods ? { ...day, price: PlatformInterface.getMe().RmbDesc(goods.needMoney), take: () => EconomySrv.gotoPrepay(goods) } : day;
+  });
+/** Whether something waits there. */
+export const signWaits = (lines: readonly SignLine[], paid: boolean) =>
+  lines.some((line) => line.can && !line.got && isPaid(line) === paid);
 export interface DayTile extends Claim {
   /** From 1. */
   readonly day: number;

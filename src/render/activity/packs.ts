@@ -62,6 +62,8 @@ export function moneyPack(id: number, version?: number): Pack | undefined {
   };
 }
 export const moneyPacks = (ids: readonly number[], version?: number) => ids.flatMap((id) => moneyPack(id, version) ?? []);
+/** Those that a column names, as in `481|482`. */
+export const packsIn = (ids = '') => moneyPacks(ids.split('|').map(Number));
 /** Lines of an event that are paid with a currency; a line may sell all that it has at once. */
 export const coinPacks = (act: ActEntry, lines = act.lines, atOnce = false): Pack[] =>
   lines.map((tpl) => ({

@@ -1,18 +1,17 @@
 import { TplActivityMain } from '#gen/tables';
 import { taichangshouxueUI } from '#gen/ui';
-import { ActEntry, GlobalID, GlobalRef, LT, MgrActBase, moneyPacks, once, PanelRMBGift, row } from '#kit';
-import { idsOf } from './MgrHolidayGift.ts';
+import { ActEntry, GlobalID, GlobalRef, LT, MgrActBase, once, PanelRMBGift, packsIn, row } from '#kit';
 
 /** Leads to where the lord is trained; the event that hangs on it has packs for that. */
 export class ManagerTaiChangShouXue extends MgrActBase<taichangshouxueUI> {
   static getMe = once(() => new ManagerTaiChangShouXue(taichangshouxueUI));
   override tap = this.taps({
     btnDone: () => GlobalRef.m_LordLev?.TurnOn(),
-    btnGift: () => PanelRMBGift.getMe().open({ title: LT('修炼礼包'), packs: () => moneyPacks(this.#packs) }),
+    btnGift: () => PanelRMBGift.getMe().open({ title: LT('修炼礼包'), packs: () => this.#packs }),
   });
   get #packs() {
     const hooked = row(TplActivityMain, { hook: this.act.tpl.mainID });
-    return hooked ? idsOf(new ActEntry(hooked).lines[0]?.plain) : [];
+    return hooked ? packsIn(new ActEntry(hooked).lines[0]?.plain) : [];
   }
   override RedDot() {}
   override DrawUI() {

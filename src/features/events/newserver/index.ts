@@ -1,9 +1,12 @@
 // Events of a new server: packs, a bonus for who has a privilege, and a push for the lord's training.
-import { RegAct } from '#kit';
+import { HolidayGiftUI } from '#gen/ui';
+import { once, PackTab, RegAct } from '#kit';
 import { ManagerTaiChangShouXue } from './ManagerTaiChangShouXue.ts';
-import { MgrHolidayGift } from './MgrHolidayGift.ts';
 import { MgrQFightAct } from './MgrQFightAct.ts';
 
-RegAct(5, MgrHolidayGift.getMe);
+RegAct(
+  5,
+  once(() => new PackTab(HolidayGiftUI, ({ plain }) => plain)),
+);
 RegAct(32, MgrQFightAct.getMe);
 RegAct(118, ManagerTaiChangShouXue.getMe);

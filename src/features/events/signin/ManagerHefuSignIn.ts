@@ -1,19 +1,18 @@
 // Rewards for those who come each day: seven that are free, and seven that are for sale.
-import { TplReCharge } from '#gen/tables';
 import { hefuzi2UI } from '#gen/ui';
-import { claimedLast, EconomySrv, type Goal, GResPath, MgrActBase, once, PlatformInterface, RegAct, row, type SignDay, take } from '#kit';
+import { type Goal, GResPath, MgrActBase, once, RegAct, type SignLine, signPage, signWaits, take } from '#kit';
 
-const WEEK = 7;
 /** Which event has a banner for each of its pages, and what is on them. */
 const NEW_HEROES = 151;
 const BANNERS = ['img_mrdl.jpg', 'img_xsth.jpg'] as const;
-const isPaid = ({ tpl }: Goal) => tpl.subID > WEEK;
-function dayOf({ tpl, got, can }: Goal): SignDay {
-  const goods = tpl.param2 ? row(TplReCharge, tpl.param2) : undefined;
-  const day = { day: ((tpl.subID - 1) % WEEK) + 1, rwds: tpl.rwd0, got, can };
-  if (!goods) return { ...day, take: () => take(tpl, 1) };
-  return { ...day, price: PlatformInterface.getMe().RmbDesc(goods.needMoney), take: () => EconomySrv.gotoPrepay(goods) };
-}
+const lineOf = ({ tpl, got, can }: Goal): SignLine => ({
+  place: tpl.subID,
+  rwds: tpl.rwd0,
+  goods: tpl.param2,
+  got,
+  can,
+  take: () => take(tpl, 1),
+});
 export class ManagerHefuSignIn extends MgrActBase<hefuzi2UI> {
   static getMe = once(() => new ManagerHefuSignIn(hefuzi2UI));
   override InitLay() {
@@ -26,15 +25,11 @@ export class ManagerHefuSignIn extends MgrActBase<hefuzi2UI> {
   override DrawUI() {
     const { tabType, listDays, imgTip0, imgTip1, imgAD } = this.ui;
     const paid = tabType.selectedIndex === 1;
-    const goals = this.goals();
-    const waits = (sold: boolean) => goals.some((goal) => goal.can && isPaid(goal) === sold);
-    listDays.array = claimedLast(
-      goals.filter((goal) => isPaid(goal) === paid),
-      (goal) => goal,
-    ).map(dayOf);
+    const lines = this.goals().map(lineOf);
+    listDays.array = signPage(lines, paid);
     if (this.act.tpl.subType === NEW_HEROES) imgAD.skin = GResPath('uiAtlasClip', 'common', BANNERS[Number(paid)]);
-    imgTip0.visible = waits(false);
-    imgTip1.visible = waits(true);
+    imgTip0.visible = signWaits(lines, false);
+    imgTip1.visible = signWaits(lines, true);
   }
 }
 for (const kind of [52, 151]) RegAct(kind, ManagerHefuSignIn.getMe);

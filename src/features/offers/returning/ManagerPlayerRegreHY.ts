@@ -1,13 +1,12 @@
 import { huodongzi19UI } from '#gen/ui';
 import { once, Parse2Itm, stepShare } from '#kit';
-import { waits } from './ManagerPlayerRegressionLogin.ts';
 import { claimLine, HuiGui, ReturnPanel } from './ReturnPanel.ts';
 
 /** Chests for what he does. */
 export class ManagerPlayerRegreHY extends ReturnPanel<huodongzi19UI> {
   static getMe = once(() => new ManagerPlayerRegreHY(huodongzi19UI, HuiGui.HuoYue));
   override ChkRD() {
-    this.tell(this.lines().some(waits));
+    this.tell(this.lines().some(({ got, can }) => can && !got));
   }
   override DrawUI() {
     const { ui } = this;

@@ -1,11 +1,6 @@
-import { TplReCharge } from '#gen/tables';
 import { hefuzi2UI } from '#gen/ui';
-import { claimedLast, EconomySrv, once, PlatformInterface, row } from '#kit';
-import { claimLine, HuiGui, type Line, ReturnPanel } from './ReturnPanel.ts';
-
-const WEEK = 7;
-const isPaid = ({ tpl }: Line) => tpl.subID > WEEK;
-export const waits = ({ got, can }: Line) => can && !got;
+import { once, type SignLine, signPage, signWaits } from '#kit';
+import { claimLine, HuiGui, ReturnPanel } from './ReturnPanel.ts';
 
 /** A reward for each day that he comes; further ones are for sale. */
 export class ManagerPlayerRegressionLogin extends ReturnPanel<hefuzi2UI> {
@@ -25,10 +20,23 @@ export class ManagerPlayerRegressionLogin extends ReturnPanel<hefuzi2UI> {
   getClicked(day: number) {
     return this.#seen.has(day);
   }
+  get #days(): SignLine[] {
+    return this.lines().map(({ tpl, got, can }) => ({
+      place: tpl.subID,
+      rwds: tpl.rwd,
+      goods: Number(tpl.recId),
+      got,
+      can,
+      take: () => claimLine(tpl),
+    }));
+  }
   override ChkRD() {
-    const lines = this.lines();
-    const free = lines.some((line) => !isPaid(line) && waits(line));
-    const paid = lines.some((line) => isPaid(line) && waits(line) && !this.getClicked(line.tpl.subID));
+    const days = this.#days;
+    const free = signWaits(days, false);
+    const paid = signWaits(
+      days.filter(({ place }) => !this.getClicked(place)),
+      true,
+    );
     this.tell(free || paid);
     if (!this.view) return;
     this.ui.imgTip0.visible = free;
@@ -36,14 +44,9 @@ export class ManagerPlayerRegressionLogin extends ReturnPanel<hefuzi2UI> {
   }
   override DrawUI() {
     const selling = this.ui.tabType.selectedIndex === 1;
-    const lines = this.lines().filter((line) => isPaid(line) === selling);
+    const days = this.#days;
     this.showPicture(this.ui.imgAD);
-    if (selling) for (const line of lines) if (line.can) this.#seen.add(line.tpl.subID);
-    this.ui.listDays.array = claimedLast(lines, (line) => line).map(({ tpl, got, can }) => {
-      const day = { day: ((tpl.subID - 1) % WEEK) + 1, rwds: tpl.rwd, got, can };
-      const goods = selling ? row(TplReCharge, Number(tpl.recId)) : undefined;
-      if (!goods) return { ...day, take: () => claimLine(tpl) };
-      return { ...day, price: PlatformInterface.getMe().RmbDesc(goods.needMoney), take: () => void EconomySrv.gotoPrepay(goods) };
-    });
+    if (selling) for (const { can, place } of days) if (can) this.#seen.add(place);
+    this.ui.listDays.array = signPage(days, selling);
   }
 }

@@ -1,5 +1,5 @@
 import { huodongzi1UI } from '#gen/ui';
-import { moneyPacks, once, soldLast, sorted } from '#kit';
+import { once, packsIn, soldLast } from '#kit';
 import { HuiGui, ReturnPanel } from './ReturnPanel.ts';
 
 /** Packs for money. */
@@ -8,6 +8,6 @@ export class ManagerPlayerRegressionShop extends ReturnPanel<huodongzi1UI> {
   override onOpen = this.whileOpen({ lecgiftchange: () => this.Redraw() });
   override DrawUI() {
     this.showPicture(this.ui.imgAD);
-    this.ui.listRwds.array = soldLast(moneyPacks(sorted((this.lines()[0]?.tpl.desc ?? '').split('|').map(Number), (id) => id)));
+    this.ui.listRwds.array = soldLast(packsIn(this.lines()[0]?.tpl.desc));
   }
 }
