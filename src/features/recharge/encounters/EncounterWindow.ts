@@ -4,7 +4,6 @@ import { TblHitRwd, TplReCharge, TplRmb } from '#gen/tables';
 import { qylibaoUI } from '#gen/ui';
 import {
   buy,
-  cell,
   clock,
   FmtHtm,
   fitSnugly,
@@ -23,6 +22,7 @@ import {
   TipsOptBox,
   typeOut,
 } from '#kit';
+import '../OfferTab.ts';
 
 interface Offer {
   tpl: TblHitRwd;
@@ -32,12 +32,8 @@ interface Offer {
   /** The server counts it as seen. */
   counted: boolean;
 }
-interface Tab {
-  id: number;
-  name: string;
-  /** The player has not looked at it since he came in. */
-  fresh: boolean;
-}
+/** A finger that goes so far to the side turns to the next offer. */
+const SWIPE = 50;
 /** Flags of an offer. */
 const COUNTED = 1;
 const GOT = 2;
@@ -63,6 +59,8 @@ export class EncounterWindow extends MgrCmn<qylibaoUI> {
     readonly kind: number,
     readonly icon: number,
     readonly red: RedType,
+    /** As its icon is called. */
+    readonly title: string,
   ) {
     super(qylibaoUI);
   }
@@ -122,9 +120,23 @@ export class EncounterWindow extends MgrCmn<qylibaoUI> {
   }
   override InitLay() {
     const { listTab, tabGear, imgTipNext, imgTipLast } = this.ui;
-    hintDots(listTab, ({ fresh }) => fresh, imgTipNext, imgTipLast);
+    hintDots(listTab, ({ waits }) => waits, imgTipNext, imgTipLast);
     listTab.selectHandler = (n) => this.#turnTo(n);
     tabGear.selectHandler = () => this.Redraw();
+    let way = 0;
+    if (!this.view) return;
+    this.view.drags = {
+      hold: () => {
+        way = 0;
+        return undefined;
+      },
+      pull: (x) => {
+        way += x;
+      },
+      letGo: () => {
+        if (Math.abs(way) >= SWIPE) this.#turnBy(way < 0 ? 1 : -1);
+      },
+    };
   }
   override Opened() {
     this.#looked = true;
@@ -162,8 +174,9 @@ export class EncounterWindow extends MgrCmn<qylibaoUI> {
     const tab = tabs[at];
     if (!tab) return this.TurnOff();
     this.#seen.add(tab.id);
+    ui.labTitle.text = this.title;
     ui.boxTabs.visible = tabs.length > 1;
-    ui.listTab.array = tabs.map(({ id, name }) => ({ id, name, fresh: !this.#seen.has(id) }));
+    ui.listTab.array = tabs.map(({ id, name }) => ({ name, waits: !this.#seen.has(id) }));
     ui.listTab.selectedIndex = at;
     const gears = tab.offers.map(({ tpl }) => row(TplReCharge, tpl.rechargeID)?.name ?? '');
     ui.tabGear.visible = gears.length > 1;
@@ -194,12 +207,3 @@ export class EncounterWindow extends MgrCmn<qylibaoUI> {
     typeOut(ui.htmlTip, FmtHtm(tpl.desc));
   }
 }
-declare module '#gen/ui' {
-  interface CellRecords {
-    QiYuTab: Tab;
-  }
-}
-cell('QiYuTab', (k, { name, fresh }) => {
-  k.name.text = name;
-  k.tip.visible = fresh;
-});

@@ -12,7 +12,7 @@ function meet() {
     p.sync();
   }
   p.step(500);
-  return { p, tabs: () => p.ui.listTab.array.map(({ name, fresh }) => name + (fresh ? '!' : '')) };
+  return { p, tabs: () => p.ui.listTab.array.map(({ name, waits }) => name + (waits ? '!' : '')) };
 }
 test('of the offers that come together one shows itself, once; another kind waits until the player goes home', () => {
   const { p, tabs } = meet();

@@ -46,7 +46,7 @@ for (const [n, serType] of SERIES.entries())
       index: (n + 1) * 100 + at,
       serType,
       subIdx: at + 1,
-      desc: `英雄达到${star}星`,
+      desc: at ? '英雄达到' : '招募该英雄即可领取',
       star,
       heroId: heroId(serType, star),
       sPrice: `￥${6 * (at + 1)}`,

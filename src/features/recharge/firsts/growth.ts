@@ -2,9 +2,30 @@
 import type { CmdIn } from '#gen/net';
 import { TblCard, TplGrowthGift } from '#gen/tables';
 import { chengzhanglibaoUI } from '#gen/ui';
-import { BitUtils, buy, type Claim, cell, claim, EconomySrv, GlobalData, LeftStr, MgrCmn, once, row, rows, sendOnce, sorted } from '#kit';
+import {
+  BitUtils,
+  buy,
+  type Claim,
+  cell,
+  claim,
+  cStr,
+  EconomySrv,
+  GlobalData,
+  html,
+  LeftStr,
+  LT,
+  MgrCmn,
+  once,
+  row,
+  rows,
+  sendOnce,
+  sorted,
+} from '#kit';
+import '../OfferTab.ts';
 
 const ICON = 10;
+const REACHED = '#29794f';
+const AHEAD = '#b93434';
 interface Step extends Claim {
   tpl: TplGrowthGift;
   bought: boolean;
@@ -35,10 +56,13 @@ export class MgrHDGiftGrow extends MgrCmn<chengzhanglibaoUI> {
       bought: BitUtils.isIndexSet(bitlogrecharge, tpl.subIdx),
     }));
   }
+  #waits(one: Series) {
+    return this.#steps(one).some(({ got, can }) => can && !got);
+  }
   #changed() {
     const series = this.#series;
     this.dot(
-      series.some((one) => this.#steps(one).some(({ got, can }) => can && !got)),
+      series.some((one) => this.#waits(one)),
       'RedEm_CZLW',
     );
     this.homeBtn(ICON, series.length > 0);
@@ -49,8 +73,8 @@ export class MgrHDGiftGrow extends MgrCmn<chengzhanglibaoUI> {
     return this.#series.length > 0;
   }
   override InitLay() {
-    this.ui.tabOpt.selectHandler = (n) => {
-      this.#chosen = this.#series[n]?.heroid ?? 0;
+    this.ui.listOpt.selectHandler = (n) => {
+      this.#chosen = this.#series[n]?.heroid ?? this.#chosen;
       this.Redraw();
     };
   }
@@ -60,16 +84,14 @@ export class MgrHDGiftGrow extends MgrCmn<chengzhanglibaoUI> {
   /** A series that is done leaves its tab to the next one. */
   override DrawUI() {
     const series = this.#series;
-    const { tabOpt } = this.ui;
-    const names = series.map(({ heroid: sign }) => row(TblCard, { sign })?.name ?? '');
     const at = Math.max(
       0,
       series.findIndex(({ heroid }) => heroid === this.#chosen),
     );
     const one = series[at];
     if (!one) return;
-    if (tabOpt.items.map(({ label }) => label).join() !== names.join()) tabOpt.labels = names;
-    tabOpt.selectedIndex = at;
+    this.ui.listOpt.array = series.map((it) => ({ name: row(TblCard, { sign: it.heroid })?.name ?? '', waits: this.#waits(it) }));
+    this.ui.listOpt.selectedIndex = at;
     this.ui.listItem.array = sorted(
       this.#steps(one),
       ({ got, bought }) => got && bought,
@@ -85,7 +107,8 @@ declare module '#gen/ui' {
 }
 cell('RTGrowItm', (k, step) => {
   const { tpl, got, can, bought } = step;
-  k.htmlDesc.html = tpl.desc;
+  const star = tpl.subIdx > 1 && cStr(tpl.star + LT('星#100026'), can ? REACHED : AHEAD);
+  k.htmlDesc.html = star ? html`${tpl.desc}${star}${LT('可领取#200361')}` : tpl.desc;
   k.listFree.array = tpl.freeReward.map(({ id, cnt }) => ({ id, cnt, got }));
   k.listCost.array = tpl.payReward.map(({ id, cnt }) => ({ id, cnt, got: bought }));
   claim(k.btnFree, step, () => sendOnce('13.45', { heroid: tpl.heroId }), k.tip);

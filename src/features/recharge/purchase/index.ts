@@ -20,6 +20,7 @@ import {
   ResTypeEm,
   row,
   sendOnce,
+  set,
   showIcon,
   TipBox,
 } from '#kit';
@@ -35,6 +36,9 @@ const MONEY = 311;
 const YB = 312;
 const TOOL = 316;
 const JADE = 48;
+/** For half a turn of a card, and between one card and the next. */
+const HALF = 200;
+const GAP = 100;
 /** What a good is paid with, by `isCostYB`; the first is money. */
 const COINS = [0, ResTypeEm.RTE_YB, JADE];
 interface Card {
@@ -52,11 +56,13 @@ export class MgrFuLuXianDai extends MgrSingleActBase<zhigouUI> {
   #left = this.clock('labChanceT', LeftStr);
   override on = this.msgs({
     '28.58': ({ refreshVal, refreshSec, datas, rmbLog, ybLog }) => {
+      const dealt = !this.#cards.length;
       this.#cards = datas.map(({ itemid, itemcount }) => ({ tpl: row(TblFanPai, Number(itemid)), sold: Number(itemcount) > 0 }));
       this.#chances = refreshVal;
       this.#next = GlobalData.SvrSecs + refreshSec;
       this.#spent = `活动中已花费：${rmbLog}${LT('元')}，${ybLog}${LT('元宝')}`;
       this.Redraw();
+      if (dealt && this.isOpen) this.#turnOver();
     },
     ownedChanged: () => this.Redraw(),
   });
@@ -68,6 +74,20 @@ export class MgrFuLuXianDai extends MgrSingleActBase<zhigouUI> {
     const deal = () => sendOnce('28.59', {});
     if (this.#cards.some(({ tpl, sold }) => tpl?.isRare && !sold)) TipBox.STip(LT('还有贵重商品未购买，是否继续刷新？'), deal);
     else deal();
+  }
+  /** The first cards of a board turn over, one after the other. */
+  #turnOver() {
+    const { array, cells } = this.ui.listGoods;
+    for (const [n, card] of cells.entries()) {
+      const { x, width } = card;
+      card.dataSource = { tpl: undefined, sold: false };
+      const open = () => {
+        card.dataSource = array[n];
+        this.untilClosed.tween(card, { scaleX: 1, x }, HALF);
+      };
+      this.untilClosed.tween(card, { scaleX: 0, x: x + width / 2 }, HALF, { delay: n * GAP, done: open });
+      this.ending(() => set(card, { scaleX: 1, x }));
+    }
   }
   override InitLay() {
     const [money, yb, tool] = [MONEY, YB, TOOL].map((id) => GlobalID.getVal(id));

@@ -10,6 +10,7 @@ test('goods are dealt, and each is bought once', () => {
   p.player.set(WealthDefine.WT_YB, 250);
   p.open();
   p.tap(p.ui.btnRefresh);
+  p.step(1000); // the cards turn over
   const card = (n: number) => p.ui.listGoods.cell(n)?.ui;
   expect([p.ui.listGoods.array.length, card(0)?.btnBuy.label]).toEqual([6, '250元宝']);
   p.step(3_600_000);

@@ -1,0 +1,17 @@
+// Tabs of windows whose offers come and go.
+import { cell } from '#kit';
+
+interface OfferTab {
+  name: string;
+  /** It wants to be looked at. */
+  waits: boolean;
+}
+declare module '#gen/ui' {
+  interface CellRecords {
+    OfferTab: OfferTab;
+  }
+}
+cell('OfferTab', (k, { name, waits }) => {
+  k.name.text = name;
+  k.tip.visible = waits;
+});
