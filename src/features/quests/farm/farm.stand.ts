@@ -128,7 +128,7 @@ export const farmServer = stand<State>((me) => {
   const p = me.of(player);
   const seedAt = (id: number, quality: number) => row(TblFarmSeed, { id, quality });
   const { cards } = me.of(welfare);
-  const hasCard = () => (cards.get(CARD) ?? 0) > me.now;
+  const hasCard = () => (cards.get(CARD)?.ends ?? 0) > me.now;
   /** Raises a seed by one quality, with items or currency. */
   function raise(id: number, quality: number) {
     const tpl = seedAt(id, quality);

@@ -1,11 +1,24 @@
 // The welfare window and its event tabs.
 import { Tplpagecontrol } from '#gen/tables';
 import { fuliUI } from '#gen/ui';
-import { ActivityDefine, type ActPage, ButtonIdDefine, GlobalData, GlobalRef, isUnlocked, ManagerActFrame, once, row } from '#kit';
+import {
+  ActivityDefine,
+  type ActPage,
+  ButtonIdDefine,
+  GlobalData,
+  GlobalRef,
+  isUnlocked,
+  ManagerActFrame,
+  once,
+  ResTypeEm,
+  row,
+  ShowCoinStr,
+} from '#kit';
 import { MgrMonthCards } from './cards.ts';
 import { ManagerResRecovery, MgrBaozi, MgrJiTianLeiChong } from './days.ts';
 import { MgrJiJin, MgrJiJinFanLi } from './funds.ts';
 import { ManagerActivationCode } from './ManagerActivationCode.ts';
+import { Tabs, tabOffered } from './tabs.ts';
 
 /** Before all events, in the order of the table; `func` is the function that opens it. */
 const page = (id: number, tag: string, tab: Omit<ActPage, 'rankID' | 'offered'> & { func?: number; offered?: () => boolean }) => ({
@@ -15,14 +28,13 @@ const page = (id: number, tag: string, tab: Omit<ActPage, 'rankID' | 'offered'> 
     return (row(Tplpagecontrol, id)?.order ?? id) - FIRST;
   },
   offered() {
-    const { level = 0, vip = 0 } = row(Tplpagecontrol, id) ?? {};
-    return GlobalData.MyLev() >= level && GlobalData.VipLev >= vip && isUnlocked(tab.func ?? 0) && tab.offered?.() !== false;
+    return tabOffered(id) && isUnlocked(tab.func ?? 0) && tab.offered?.() !== false;
   },
 });
 const FIRST = 1000;
 const PAGES = [
-  page(5, 'moncard', { name: '月卡', btnRes: 'fun_月卡.png', panel: MgrMonthCards.getMe, dot: 'RedEm_Yueka2' }),
-  page(8, 'fund0', {
+  page(Tabs.cards, 'moncard', { name: '月卡', btnRes: 'fun_月卡.png', panel: MgrMonthCards.getMe, dot: 'RedEm_Yueka2' }),
+  page(Tabs.funds, 'fund0', {
     name: '成长基金',
     btnRes: 'fun_成长基金.png',
     panel: MgrJiJin.getMe,
@@ -30,17 +42,17 @@ const PAGES = [
     func: 50,
     offered: () => !MgrJiJin.getMe().over,
   }),
-  page(6, 'indulgence', { name: '月卡基金', btnRes: '元宝.png', panel: MgrJiJinFanLi.getMe, dot: 'RedEm_Jijin2' }),
-  page(3, 'leap', { name: '累充豪礼', btnRes: '宝箱.png', panel: MgrJiTianLeiChong.getMe, dot: 'RedEm_R49' }),
-  page(20, 'baozi', { name: '包子铺', btnRes: '包子.png', panel: MgrBaozi.getMe, dot: 'RedEm_FuliBaozi', func: 111 }),
-  page(9, 'resrecovery', {
+  page(Tabs.monthFunds, 'indulgence', { name: '月卡基金', btnRes: '元宝.png', panel: MgrJiJinFanLi.getMe, dot: 'RedEm_Jijin2' }),
+  page(Tabs.leap, 'leap', { name: '累充豪礼', btnRes: '宝箱.png', panel: MgrJiTianLeiChong.getMe, dot: 'RedEm_R49' }),
+  page(Tabs.baozi, 'baozi', { name: '包子铺', btnRes: '包子.png', panel: MgrBaozi.getMe, dot: 'RedEm_FuliBaozi', func: 111 }),
+  page(Tabs.recovery, 'resrecovery', {
     name: '资源找回',
     btnRes: 'fun_资源找回.png',
     panel: ManagerResRecovery.getMe,
     dot: 'RedEm_Ziyuanzhaohui',
     func: 93,
   }),
-  page(4, 'code', { name: '激活码', btnRes: '令牌.png', panel: ManagerActivationCode.getMe }),
+  page(Tabs.code, 'code', { name: '激活码', btnRes: '令牌.png', panel: ManagerActivationCode.getMe }),
 ];
 
 /** The welfare window. */
@@ -50,6 +62,11 @@ export class MgrFuLi extends ManagerActFrame<fuliUI> {
     super.MgrInit();
     for (const { panel } of PAGES) panel();
     this.addPages(...PAGES);
+  }
+  override onOpen = this.whileOpen({ ownedChanged: () => this.Redraw() });
+  override DrawUI() {
+    this.ui.imgYb.coinType = ResTypeEm.RTE_YB;
+    this.ui.labYb.text = ShowCoinStr(GlobalData.CoinRes.YB);
   }
   /** Opens on one of its own pages; limited packs have a window of their own. */
   openTag(tag: string) {

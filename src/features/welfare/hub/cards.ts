@@ -19,6 +19,7 @@ import {
   sendOnce,
   set,
 } from '#kit';
+import { Tabs, tabOffered } from './tabs.ts';
 
 /** By type, with what kind of goods sells each. */
 const BOUGHT = [
@@ -43,10 +44,7 @@ export class MgrMonthCards extends MgrCmn<yueka1UI> {
   #bought: CmdIn['13.21']['info'] = [];
   #earned: CmdIn['13.55']['infos'] = [];
   #changed = () => {
-    this.dot(
-      this.cards.some(({ got, can }) => can && !got),
-      'RedEm_Yueka2',
-    );
+    this.dot(tabOffered(Tabs.cards) && this.cards.some(({ got, can }) => can && !got), 'RedEm_Yueka2');
     this.Redraw();
   };
   override on = this.msgs({
@@ -61,6 +59,7 @@ export class MgrMonthCards extends MgrCmn<yueka1UI> {
       raise('bigCard');
     },
     Spe_ChongZhiGengxin: this.#changed,
+    UIE_MainPLev: this.#changed,
   });
   /** The large card that comes with what was paid is active. */
   get ActedMonthCard() {
@@ -77,15 +76,18 @@ export class MgrMonthCards extends MgrCmn<yueka1UI> {
     const { left = 0, todayget: got = false, times = 0 } = this.#bought.find(({ monthcardtype }) => monthcardtype === type) ?? {};
     const runs = left > 0 || got;
     const all = rows(TplMonthCard, { type });
-    const tpl = all.findLast((one) => one.times <= (runs ? times : times + 1)) ?? all[0];
+    const next = runs ? times : times + 1;
+    const tpl = all.findLast((one) => one.times <= next) ?? all[0];
     const goods = row(TplReCharge, { chargeType });
     if (!tpl) return undefined;
     return {
       name: tpl.name,
-      left: runs ? `${LT('剩余：#100563')}${left}${LT('天#100327')}` : '',
+      left: runs ? `${LT('剩余：#100563')}${left}${LT('天#100327')}` : `${LT('累计可得')}${tpl.ybTotal?.cnt ?? 0}${LT('元宝')}`,
       rwds: runs ? tpl.ybShow : [...tpl.rwds, ...tpl.ybShow],
       got,
-      desc: runs ? LT('已激活，每日可领取奖励') : `购买立得，之后${tpl.days}天每日可领${tpl.ybShow[0]?.cnt ?? 0}${LT('元宝')}`,
+      desc: runs
+        ? LT('已激活，每日可领取奖励')
+        : `${next > 1 && tpl.times === next ? '续购升级：' : ''}购买立得，之后${tpl.days}天每日可领${tpl.ybShow[0]?.cnt ?? 0}${LT('元宝')}`,
       can: runs,
       way: runs || !goods ? undefined : { label: goods.name, go: () => EconomySrv.gotoPrepay(goods) },
       take: () => sendOnce('13.20', { type }),

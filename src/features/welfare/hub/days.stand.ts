@@ -12,7 +12,7 @@ import {
   TplResRecovery,
   TplWealLeap,
 } from '#gen/tables';
-import { BitUtils, DAY, row, set, timeOfDay, WealthDefine } from '#kit';
+import { BitUtils, DAY, row, rows, set, timeOfDay, WealthDefine } from '#kit';
 import { events, openEvents } from '#stand/events';
 import { type Me, stand } from '#stand/feature';
 import { sample, upTo } from '#stand/pack';
@@ -22,26 +22,32 @@ const WEEK_CARD = 341;
 const MONTH_CARD = 342;
 const FUNDS = 350;
 const MONTH_FUNDS = 390;
+const FUND_DAYS = 30;
 sample(Tplpagecontrol, ...[5, 8, 6, 3, 20, 9, 4].map((id, order) => ({ id, type: 1, order, level: 1 })));
 sample(
   TplReCharge,
   { id: WEEK_CARD, name: '￥18', needMoney: 18, chargeType: 3 },
   { id: MONTH_CARD, name: '￥30', needMoney: 30, chargeType: 2 },
 );
+/** Type, activation, name, days, premium currency a day: who buys a card again gets a better one. */
+const CARDS = [
+  [3, 1, '周卡', 7, 60],
+  [3, 2, '高级周卡', 7, 80],
+  [2, 1, '月卡', 30, 100],
+  [2, 2, '高级月卡', 30, 130],
+] as const;
 sample(
   TplMonthCard,
-  ...[
-    [3, '周卡', 7, 60],
-    [2, '月卡', 30, 100],
-  ].map(([type = 0, name = '', days = 0, yb], n) => ({
+  ...CARDS.map(([type, times, name, days, yb], n) => ({
     id: n + 1,
     type,
-    times: 1,
+    times,
     name,
     days,
     ybShow: `701002_${yb}`,
-    rwds: `701002_${3 * Number(yb)}`,
-    rechargeId: WEEK_CARD + n,
+    ybTotal: `701002_${yb * (days + 3)}`,
+    rwds: `701002_${3 * yb}`,
+    rechargeId: type === 3 ? WEEK_CARD : MONTH_CARD,
   })),
 );
 // their money stands in tenths there
@@ -69,6 +75,7 @@ for (const [type, steps] of Object.entries(STEPS))
         rechargeid,
         req: req * grade,
         rwd: `701002_${200 * (n + 1)}`,
+        show: '4200_0',
         desc: `${{ 1: '主公等级', 3: '试炼塔层数', 4: '战力' }[type]}达到${req * grade}`,
       })),
     );
@@ -144,10 +151,12 @@ sample(
 openEvents({ 101: { count: (me) => me.of(player).amount(WealthDefine.WT_DENGJI), left: { 1: 9, 2: 12, 3: 5, 4: 5 }, days: 2 } });
 
 interface State {
-  /** When each card ends. */
-  cards: Map<number, number>;
+  /** When each card ends, and how often it was bought. */
+  cards: Map<number, { ends: number; times: number }>;
   cardsTaken: Set<number>;
   since: Map<number, number>;
+  /** What was paid before a card that came with it has ended. */
+  counted: Map<number, number>;
   /** Claimed lines of the funds that were bought. */
   funds: Map<string, number>;
   monthFunds: Map<number, { began: number; got: number }>;
@@ -156,13 +165,22 @@ interface State {
   missed: Map<number, number>;
 }
 const MISSED = 3;
+const cardOf = (type: number, times: number) => rows(TplMonthCard, { type }).findLast((card) => card.times <= times);
 const EARNED = [1, 2];
 const moneyOf = (type: number) => row(TplMonCard, type)?.money ?? 0;
 const daysSince = (began: number, me: Me) => 1 + Math.floor((me.now - began) / DAY);
 /** What was paid makes cards active, and days count. */
 const follow = (s: State, me: Me) => {
   const { money, paidToday } = me.of(player);
-  for (const type of EARNED) if (money >= moneyOf(type) && !s.since.has(type)) s.since.set(type, me.now);
+  for (const type of EARNED) {
+    const { days = 0 } = row(TplMonCard, type) ?? {};
+    if (daysSince(s.since.get(type) ?? me.now, me) > days) {
+      s.since.delete(type);
+      s.counted.set(type, money);
+    }
+    if (money - (s.counted.get(type) ?? 0) >= moneyOf(type) && !s.since.has(type)) s.since.set(type, me.now);
+  }
+  for (const [type, { began }] of s.monthFunds) if (daysSince(began, me) > FUND_DAYS) s.monthFunds.delete(type);
   for (const [n, leap] of s.leaps.entries())
     if (!leap.today && paidToday >= [120, 980][n]!) set(leap, { today: true, days: leap.days + 1 });
 };
@@ -173,6 +191,7 @@ export const welfare = stand<State>((me) => {
       cards: new Map(),
       cardsTaken: new Set(),
       since: new Map(),
+      counted: new Map(),
       funds: new Map(),
       monthFunds: new Map(),
       meals: [],
@@ -186,11 +205,13 @@ export const welfare = stand<State>((me) => {
       for (const leap of s.leaps) leap.today = false;
     },
     paid({ id }, _, s) {
-      const tpl = row(TplMonthCard, { rechargeId: id });
+      const kind = row(TplMonthCard, { rechargeId: id })?.type ?? 0;
+      const { ends = 0, times = 0 } = s.cards.get(kind) ?? {};
+      const tpl = cardOf(kind, times + 1);
       const fund = row(TblFund, { rechargeid: id });
       const month = [1, 2].find((type) => [MONTH_FUNDS + type, MONTH_FUNDS + 5 + type].includes(id));
       if (tpl) {
-        s.cards.set(tpl.type, Math.max(me.now, s.cards.get(tpl.type) ?? 0) + tpl.days * DAY);
+        s.cards.set(kind, { ends: Math.max(me.now, ends) + tpl.days * DAY, times: times + 1 });
         me.of(player).win(...tpl.rwds);
       }
       if (fund) s.funds.set(`${fund.type}/${fund.grade}`, 0);
@@ -198,12 +219,12 @@ export const welfare = stand<State>((me) => {
     },
     sync: {
       '13.21': ({ cards, cardsTaken }) => ({
-        info: [...cards].map(([monthcardtype, ends]) => ({
+        info: [...cards].map(([monthcardtype, { ends, times }]) => ({
           monthcardtype,
           left: Math.max(0, Math.ceil((ends - me.now) / DAY)),
           todayget: cardsTaken.has(monthcardtype),
-          times: 1,
-          totaltimes: 1,
+          times,
+          totaltimes: times,
         })),
       }),
       '13.55': (s) => {
@@ -213,7 +234,7 @@ export const welfare = stand<State>((me) => {
             cardtype,
             cardflag: (s.cardsTaken.has(10 + cardtype) ? 1 : 0) + (s.since.has(cardtype) ? 0 : 2),
             prizegotdayindex: s.since.has(cardtype) ? daysSince(s.since.get(cardtype) ?? 0, me) - 1 : 0,
-            rechargeyb: me.of(player).paid,
+            rechargeyb: 10 * (me.of(player).money - (s.counted.get(cardtype) ?? 0)),
           })),
         };
       },
@@ -228,7 +249,7 @@ export const welfare = stand<State>((me) => {
           type,
           ver: 1,
           getdays: got,
-          durtime: 30,
+          durtime: FUND_DAYS,
           starttime: began,
           days: daysSince(began, me),
         })),
@@ -240,9 +261,10 @@ export const welfare = stand<State>((me) => {
     },
     on: {
       '13.20': ({ type }, s) => {
-        if (s.cardsTaken.has(type) || (s.cards.get(type) ?? 0) < me.now) return 1;
+        const { ends = 0, times = 1 } = s.cards.get(type) ?? {};
+        if (s.cardsTaken.has(type) || ends <= me.now) return 1;
         s.cardsTaken.add(type);
-        me.of(player).win(...(row(TplMonthCard, { type })?.ybShow ?? []));
+        me.of(player).win(...(cardOf(type, times)?.ybShow ?? []));
         return 0;
       },
       '13.54': ({ cardtype }, s) => {

@@ -28,6 +28,7 @@ import {
   set,
   sorted,
 } from '#kit';
+import { Tabs, tabOffered } from './tabs.ts';
 
 interface Leap extends Claim {
   tpl: TplWealLeap;
@@ -157,15 +158,16 @@ function prizesOf({ recoveryItemTpl: name, recoveryType, recoveryReward }: TplRe
 export class ManagerResRecovery extends MgrCmn<ziyuanzhaohuiUI> {
   static getMe = once(() => new ManagerResRecovery(ziyuanzhaohuiUI));
   #told: CmdIn['2.124']['infos'] = [];
+  #look = () => {
+    this.dot(tabOffered(Tabs.recovery) && this.#told.some(({ nTotal, nNum }) => nTotal > nNum), 'RedEm_Ziyuanzhaohui');
+    this.Redraw();
+  };
   override on = this.msgs({
     '2.124': ({ infos }) => {
       this.#told = infos;
-      this.dot(
-        infos.some(({ nTotal, nNum }) => nTotal > nNum),
-        'RedEm_Ziyuanzhaohui',
-      );
-      this.Redraw();
+      this.#look();
     },
+    UIE_MainPLev: this.#look,
   });
   override InitLay() {
     this.ui.tabRecoveryType.selectHandler = () => this.Redraw();

@@ -1,6 +1,6 @@
 // Funds: bought once, they pay out as the player gets further; others pay day by day, to those who hold the large card.
 import type { CmdIn } from '#gen/net';
-import { TblFund, TplIndulgence, Tplpagecontrol, TplReCharge } from '#gen/tables';
+import { TblFund, TplIndulgence, TplReCharge } from '#gen/tables';
 import { jijin1UI, jijinUI } from '#gen/ui';
 import {
   BitUtils,
@@ -30,6 +30,7 @@ import {
   showIcon,
 } from '#kit';
 import { MgrMonthCards } from './cards.ts';
+import { Tabs, tabOffered } from './tabs.ts';
 
 /** Kinds of funds, with their dots and what explains them. */
 const KINDS = [
@@ -63,6 +64,7 @@ export class MgrJiJin extends MgrCmn<jijinUI> {
     },
     UIE_MainPLev: this.#changed,
     UIE_AbiChange: this.#changed,
+    UIEtowerChange: this.#changed,
   });
   override tap = this.taps({ btnIntro: () => showDesc(this.#kind.help)() });
   get #kind() {
@@ -108,6 +110,8 @@ export class MgrJiJin extends MgrCmn<jijinUI> {
     ui.labGrade.text = String(grade);
     ui.listItem.array = claimedLast(lines, (line) => line);
     ui.btnBuy.visible = goods !== undefined;
+    const [first = '0', second = '0'] = lines.find(({ tpl }) => tpl.show.length > 1)?.tpl.show ?? [];
+    ui.labWorth.text = first === '0' ? '' : second === '0' ? `共可得${first}元宝` : `立得${first}元宝，共可得${second}元宝`;
     if (goods)
       buy(ui.btnBuy, { price: PlatformInterface.getMe().RmbDesc(goods.needMoney) + LT('购买#100292'), left: Number(!bought) }, () =>
         EconomySrv.gotoPrepay(goods),
@@ -123,8 +127,6 @@ interface FundDay extends Claim {
 /** Without the large card, the funds call for attention once a day. */
 const calm = dayFlag('HDMCARDS');
 const TYPES = [1, 2];
-/** Row of their tab in the table. */
-const TAB = 6;
 const DONE = 5;
 /** By the codes of refused claims. */
 const REFUSALS = ['暂无基金数据', '请先购买基金', '未到领取时间', '奖励已领取#100954', '背包空间不足'] as const;
@@ -137,7 +139,7 @@ export class MgrJiJinFanLi extends MgrCmn<jijin1UI> {
   #fresh = true;
   #changed = () => {
     const { ActedMonthCard: active } = MgrMonthCards.getMe();
-    const offered = GlobalData.MyLev() >= (row(Tplpagecontrol, TAB)?.level ?? 0);
+    const offered = tabOffered(Tabs.monthFunds);
     for (const [n, dot] of DOTS.entries()) {
       const type = n + 1;
       const due = this.#days(type).some(({ got, can }) => can && !got);
@@ -194,6 +196,8 @@ export class MgrJiJinFanLi extends MgrCmn<jijin1UI> {
     ui.totalValue.text = ShowCoinStr(first?.total ?? 0);
     ui.buyGet.text = ShowCoinStr(first?.immediately ?? 0);
     ui.listRwd.array = days;
+    ui.labGot.visible = fund !== undefined;
+    ui.labGot.text = LT('已领取#100910') + days.filter(({ got }) => got).length + LT('天#100327');
     ui.orig.visible = cheap;
     ui.orig.text = LT('原价：') + price(usual?.needMoney);
     ui.labTimeMaster.text = cheap ? LT('优惠倒计时：') : LT('倒计时：');

@@ -36,13 +36,19 @@ test('cards pay out each day while they run', () => {
   const p = enter('moncard');
   const { ui } = MgrMonthCards.getMe();
   const cards = () => ui.listCard.cells.map(({ ui: k }) => `${k.left.text} ${k.btn.label}${k.btn.disabled ? '' : '!'}`);
-  expect(cards()).toEqual([' ￥18!', ' ￥30!', '0/30 去充值!', '0/98 去充值!']);
+  expect(cards()).toEqual(['累计可得600元宝 ￥18!', '累计可得3300元宝 ￥30!', '0/30 去充值!', '0/98 去充值!']);
   p.buy(342);
   p.settle();
   expect([cards().slice(1, 3), CRedDot.tipType('RedEm_Yueka2')]).toEqual([['剩余：30天 领取!', '剩余：30天 领取!'], true]);
   p.push('13.21', { info: [{ monthcardtype: 29, left: 5 }] }); // the farm has a card of its own
   for (const n of [1, 2]) p.tap(ui.listCard.cell(n)?.ui.btn);
   expect([cards().slice(1, 3), CRedDot.tipType('RedEm_Yueka2')]).toEqual([['剩余：30天 已领取', '剩余：30天 已领取'], false]);
+  for (let day = 1; day <= 30; day++) p.nextDay();
+  p.open(() => p.mgr.openTag('moncard'));
+  expect([cards(), CRedDot.tipType('RedEm_Yueka2')]).toEqual([
+    ['累计可得600元宝 ￥18!', '累计可得4290元宝 ￥30!', '0/30 去充值!', '30/98 去充值!'],
+    false,
+  ]);
 });
 
 test('a fund pays for what is reached once it is bought; others are sold to holders of the large card', () => {

@@ -29,6 +29,8 @@ const PAID_LEVEL = 589;
 const TASK = 289;
 const FREE = 1;
 const PAID_TAB = 1;
+/** So many seconds before midnight the time left today is told. */
+const LATE = 590;
 const DAYS = 7;
 const DONE = 1;
 /** It has shown itself today. */
@@ -40,6 +42,9 @@ export class MgrTotLogonPrize extends MgrCmn<fulileijidengluUI> {
   override cfg = { free: true };
   /** As the server told it last: claimed days by their bits, days that the player came, and on which day that was. */
   #told = { log: 0, days: 0, round: 0, on: 0, rests: false };
+  #left = this.clock('labTime', { steps: [[0, '[hh]:[mm]:[ss]']], before: '今日剩余 ' }, (left) => {
+    if (this.view) this.ui.labTime.visible = left > 0 && left <= GlobalID.getVal(LATE) * 1000;
+  });
   #bought = new Map<number, number>();
   #task = 0;
   /** The day whose offer was looked at. */
@@ -139,6 +144,7 @@ export class MgrTotLogonPrize extends MgrCmn<fulileijidengluUI> {
   }
   override Opened() {
     this.#appeared();
+    this.#left.runToMidnight();
     const waits = this.#list(false).some(({ got, can }) => can && !got);
     this.ui.tabAddLogin.selectedIndex = waits ? 0 : PAID_TAB;
   }

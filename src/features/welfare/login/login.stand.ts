@@ -24,7 +24,12 @@ sample(
     };
   }),
 );
-sample(TblQuanju, { id: 589, value: 10, desc: '登录超值礼包等级' }, { id: 289, value: 5, desc: '登录好礼自动弹出所需任务' });
+sample(
+  TblQuanju,
+  { id: 589, value: 10, desc: '登录超值礼包等级' },
+  { id: 590, value: 7200, desc: '登录好礼倒计时' },
+  { id: 289, value: 5, desc: '登录好礼自动弹出所需任务' },
+);
 sample(
   TplReCharge,
   ...upTo(7 * ROUNDS).map((n) => ({ id: GOODS + n, name: `￥${6 * (((n - 1) % 7) + 1)}`, needMoney: 6 * (((n - 1) % 7) + 1) })),

@@ -1,9 +1,10 @@
 // Gold for premium currency: as much as the heroes bring in some hours.
-import { TblGold, TplSPMall } from '#gen/tables';
+import { TblGold, TplChoiceness, TplReCharge, TplSPMall } from '#gen/tables';
 import { fulidianshichengjinUI } from '#gen/ui';
 import {
   cell,
   clock,
+  EconomySrv,
   FlowTextUtils,
   GlobalData,
   GlobalID,
@@ -25,6 +26,8 @@ import {
 import { nextRefill } from './refills.ts';
 
 const PRIVILEGE = 5;
+/** The goods that stand for it. */
+const PACK = 300;
 const GOLD_EVENT = 16;
 const AD_KIND = 3;
 const DONE = 1;
@@ -69,7 +72,7 @@ export class MgrHDDianShiCJ extends MgrCmn<fulidianshichengjinUI> {
     },
   });
   override tap = this.taps({
-    btnPriv: () => GlobalRef.s_SpeRightShop?.TurnOn(),
+    btnCharge: () => this.#pack && EconomySrv.gotoPrepay(this.#pack.goods),
     btnGo: () =>
       GlobalData.SvrOpenDay <= 7 ? GlobalRef.s_HD_NewSvr?.OpenType(4, GOLD_EVENT) : GlobalRef.s_HD_Limit?.OpenType(2, GOLD_EVENT),
     btnAD: () => {
@@ -77,6 +80,12 @@ export class MgrHDDianShiCJ extends MgrCmn<fulidianshichengjinUI> {
       else PlatformInterface.getMe().ShowPlatAD(AD_KIND, LT('点金奖励'), () => send('28.112'));
     },
   });
+  /** What is sold with the privilege. */
+  get #pack() {
+    const tpl = row(TplChoiceness, PACK);
+    const goods = row(TplReCharge, tpl?.rechargeid ?? 0);
+    return tpl && goods && { rwd: tpl.rwd, goods };
+  }
   get #offers(): Offer[] {
     const { s_Combat, s_SpeRightShop } = GlobalRef;
     const more = s_SpeRightShop?.chkPrivilege(PRIVILEGE) ? Object.values(row(TplSPMall, PRIVILEGE)?.privs ?? {}) : [];
@@ -93,7 +102,9 @@ export class MgrHDDianShiCJ extends MgrCmn<fulidianshichengjinUI> {
     ui.labLev.text = `${huntGoldRate / 100 + 100}%`;
     ui.btnGo.visible = GlobalData.ActPGoldOpen;
     ui.btnAD.visible = PlatformInterface.getMe().CanShowAD;
-    ui.btnPriv.visible = GlobalRef.s_SpeRightShop?.checkJiHuo(PRIVILEGE) === false;
+    ui.boxPriv.visible = GlobalRef.s_SpeRightShop?.checkJiHuo(PRIVILEGE) === false && this.#pack !== undefined;
+    ui.listPrivRwd.array = this.#pack?.rwd ?? [];
+    ui.btnCharge.label = PlatformInterface.getMe().RmbDesc(this.#pack?.goods.needMoney ?? 0);
     this.#refill.runTo(nextRefill(GlobalData.SvrSecs));
   }
 }
