@@ -1,7 +1,7 @@
 // The recharge centre: a window whose tabs the table puts in their order, and opens by level.
 import { Tplpagecontrol } from '#gen/tables';
 import { chongzhiUI } from '#gen/ui';
-import { GlobalData, once, row, sorted, TabFrame, TabPage, tabStrip } from '#kit';
+import { GlobalData, once, owned, ResTypeEm, row, ShowCoinStr, sorted, TabFrame, TabPage, tabStrip } from '#kit';
 
 const HOME_ICON = 2;
 /** By their rows in the table. */
@@ -24,11 +24,22 @@ export class MgrRechargeMain extends TabFrame<chongzhiUI> {
   override onOpen = this.whileOpen({
     UIE_MainPLev: () => this.nav?.refresh(),
     UIE_VipLevChange: () => this.nav?.refresh(),
+    ownedChanged: () => this.Redraw(),
     '28.29': () => this.TurnOff(),
   });
   override InitLay() {
     const tabs = Object.values(TABS).map((tag) => ({ tag, button: this.ui[tag] }));
     this.nav?.showTabs(sorted(tabs, ({ tag }) => controlOf(tag)?.order ?? 0));
+  }
+  override DrawUI() {
+    const { imgYb, labYb, imgJade, labJade } = this.ui;
+    for (const [icon, label, coinType] of [
+      [imgYb, labYb, ResTypeEm.RTE_YB],
+      [imgJade, labJade, ResTypeEm.RTE_PBAOSHI],
+    ] as const) {
+      icon.coinType = coinType;
+      label.text = ShowCoinStr(owned({ coinType, cost: 0 }));
+    }
   }
   override Opened() {
     const { pTab, tabRecharge, imgArrowL: last, imgArrowR: next, imgTipPrev: lastDot, imgTipNext: nextDot } = this.ui;

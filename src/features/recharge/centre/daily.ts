@@ -73,6 +73,8 @@ export class MgrShopLimited extends RechargePage<xiangoushangchengUI> {
   static getMe = once(() => new MgrShopLimited(xiangoushangchengUI, 'btnOneDay'));
   override fun = 56;
   #bought: ReadonlyMap<number, number> | undefined;
+  /** Groups whose first pack was bought since the player came in. */
+  readonly #unlocked = new Set<number>();
   #wanted = 0;
   #left = this.clock('labTime', LeftStr);
   #check = () => {
@@ -85,6 +87,8 @@ export class MgrShopLimited extends RechargePage<xiangoushangchengUI> {
   override on = this.msgs({
     '13.36': ({ infos }) => {
       this.#bought = new Map(infos.map(({ nrechargeid, ntimes }) => [nrechargeid, ntimes]));
+      for (const { hideGroup, group, nrechargeid } of rows(TplLimitShop))
+        if (!hideGroup && group && this.#bought.get(nrechargeid)) this.#unlocked.add(group);
       this.#check();
       this.Redraw();
     },
@@ -100,11 +104,8 @@ export class MgrShopLimited extends RechargePage<xiangoushangchengUI> {
     const day = GlobalData.SvrOpenDay;
     const bought = (id: number) => this.#bought?.get(id) ?? 0;
     const open = rows(TplLimitShop).filter(({ openTime: [from = 0, to = -1] }) => day >= from && (to < 0 || day < to));
-    const unlocked = open
-      .filter(({ hideGroup, group, nrechargeid }) => !hideGroup && group && bought(nrechargeid))
-      .map(({ group }) => group);
     return open
-      .filter((tpl) => tpl.type === type && (!tpl.hideGroup || unlocked.includes(tpl.group)))
+      .filter((tpl) => tpl.type === type && (!tpl.hideGroup || this.#unlocked.has(tpl.group)))
       .map((tpl) => ({ tpl, bought: bought(tpl.nrechargeid) }));
   }
   openByTag(tag: string) {

@@ -98,6 +98,6 @@ cell('RechargeBox', (k, { tpl, got }) => {
   k.num.text = tpl.yb + ResTypeEm.GetResItemName(tpl.chargeType === Kinds.jade ? JADE_COIN : ResTypeEm.RTE_YB);
   k.price.text = tpl.name;
   k.tip.visible = !got && tpl.firstCharge > 0 && GameArguments.args.versiontype !== '1';
-  k.bonus.text = `+${tpl.firstCharge}`;
+  k.bonus.text = `首充加赠${tpl.firstCharge}`;
   k.btn.tap = () => EconomySrv.gotoPrepay(tpl);
 });

@@ -14,6 +14,7 @@ import {
   MgrCmn,
   once,
   raise,
+  row,
   rows,
   sendOnce,
   sorted,
@@ -121,7 +122,9 @@ export class MgrVipPrivilege extends RechargePage<VIPtequanUI> {
     ui.btnFuli.visible = GlobalData.VipLev > 0;
     ui.listVip.array = gifts.map((gift, n) => ({ ...gift, chosen: n === ui.listVip.selectedIndex }));
     ui.boxRwd.visible = chosen !== undefined;
-    ui.listDesc.array = rows(TblVIP, { level: chosen?.tpl.vip ?? 0 }).flatMap(({ privilege }) => privilege.map((line) => ({ line })));
+    const rank = row(TblVIP, { level: chosen?.tpl.vip ?? 0 });
+    ui.listDesc.array = (rank?.privilege ?? []).map((line) => ({ line }));
+    ui.listDaily.array = rank?.dailyRwd ?? [];
     if (!chosen) return;
     ui.labVip.text = GetShopVip(chosen.tpl.vip) + LT('专属礼包');
     ui.listChargeRwd.array = chosen.tpl.rwds;
