@@ -175,6 +175,7 @@ export class LayRwdArmyFlag extends MgrCmn<zhandou7UI> {
   override cfg = { free: true, hideSheildTip: true };
   override Opened() {
     this.ui.labRwd.text = LT('阶段奖励');
+    this.ui.labHint.text = '摘完一棵桃树，即可领取丰厚奖励';
     this.ui.listRwds.scrollTo(0);
   }
   override DrawUI() {
