@@ -228,9 +228,10 @@ export class MgrMingGe extends TabPage<zhanbu1UI> {
   #goesOn({ opttype, errcode, curdivineindex }: CmdIn['3.66']) {
     const silent = errcode === Code.full && this.ui.checkAuto.selected;
     if (opttype === Luck && this.autoDiv) return errcode === Code.luckGoesOn;
-    if (opttype === Collect) return errcode === Code.collected;
-    if (opttype !== Divine || (errcode <= Code.lucky && (this.autoDiv || curdivineindex !== this.#levels.at(-1)?.id))) return true;
-    if (!this.autoDiv && !silent) FlowTextUtils.StrErr('3.66', errcode);
+    if (opttype === Collect && errcode === Code.collected) return true;
+    if (opttype !== Divine && opttype !== Collect) return true;
+    if (opttype === Divine && errcode <= Code.lucky && (this.autoDiv || curdivineindex !== this.#levels.at(-1)?.id)) return true;
+    if (opttype === Collect || (!this.autoDiv && !silent)) FlowTextUtils.StrErr('3.66', errcode);
     return false;
   }
 
@@ -256,7 +257,7 @@ export class MgrMingGe extends TabPage<zhanbu1UI> {
     if (errcode <= 1 && !this.#running) GlobalRef.s_Sound?.PlayEffVoice('vqty_huode.mp3');
     const [made] = items;
     if (opttype === Divine && done && made && from) this.#fly(made.baseid, from, this.ui.listBag);
-    this.untilClosed.once(300, () => this.#chkBagFull(), 'full');
+    if (done) this.untilClosed.once(300, () => this.#chkBagFull(), 'full'); // what was refused is not asked for again
   }
   get #lit() {
     return this.isOpen ? this.ui.listDivine.cells.find(({ dataSource }) => dataSource?.lit) : undefined;

@@ -1,6 +1,6 @@
 // Divination on the stand-in server: a chain of levels, each with better stones; and two stones that become a third.
-import { TblFate, TblQuanju, TplDivination, TplDivineFuse } from '#gen/tables';
-import { row, rows, set } from '#kit';
+import { TblFate, TblOperTip, TblQuanju, TplDivination, TplDivineFuse } from '#gen/tables';
+import { GlobalID, row, rows, set } from '#kit';
 import { Refusal } from '#stand/Bag';
 import { type Me, stand } from '#stand/feature';
 import { sample } from '#stand/pack';
@@ -14,9 +14,12 @@ const YB = 2;
 const STUFF = 400108;
 const ROOM = 10;
 const LUCKY = 3;
+/** The global value with the room of the bag. */
+const BAG = 72;
 /** The odds of the next level, in hundredths, from each. */
 const ODDS = [60, 50, 40, 30, 0];
-const Code = { done: 0, lucky: 2, full: 3, collected: 9, many: 13, luckOff: 15 };
+const MANY = 10;
+const Code = { done: 0, lucky: 2, full: 3, collected: 9, many: 13, luckOff: 15, noRoom: 20 };
 
 sample(
   TplDivination,
@@ -35,6 +38,7 @@ sample(
 );
 
 sample(TblQuanju, { id: 385, value: ODDS[0] ?? 0 }, { id: 298, value: 1 });
+sample(TblOperTip, { id: `3.66.${Code.noRoom}`, desc: '命石背包已满' });
 
 interface State {
   level: number;
@@ -52,6 +56,9 @@ function divined(level: number) {
 /** What a divination costs while its event runs. */
 const oacost = (s: State) => row(TplDivination, s.level)?.costDiv?.value ?? 0;
 const told = (s: State) => [...s.stones].map(([pos, baseid]) => ({ pos, baseid }));
+
+/** How many stones the bag still takes. */
+const roomIn = (me: Me) => Math.max(0, GlobalID.getVal(BAG) - me.of(fates).bag.length);
 
 /** One try; gives the code and what it brought. */
 function tryOnce(s: State, me: Me) {
@@ -100,15 +107,18 @@ export const divination = stand(() => ({
       }
       if (opttype === 1) return answer(luck() || Code.lucky);
       if (opttype === 2) {
-        const taken = told(s).filter(({ pos }) => itempos.includes(pos));
+        const taken = told(s)
+          .filter(({ pos }) => itempos.includes(pos))
+          .slice(0, roomIn(me));
+        if (!taken.length) return answer(Code.noRoom);
         for (const { pos } of taken) s.stones.delete(pos);
         addStones(me, ...taken.map(({ baseid: baseId }) => ({ baseId })));
         return answer(Code.collected, { items: taken });
       }
       if (opttype === 4) {
         const price = { res: GOLD, cnt: 50_000 };
-        const lacking = me.of(player).spend(price);
-        const made = lacking ? [] : Array.from({ length: 10 }, () => divined(Math.floor(Math.random() * 4)));
+        const lacking = roomIn(me) < MANY ? Code.noRoom : me.of(player).spend(price);
+        const made = lacking ? [] : Array.from({ length: MANY }, () => divined(Math.floor(Math.random() * 4)));
         addStones(me, ...made.map((baseId) => ({ baseId })));
         return answer(lacking || Code.many, { fates: made, cost: price.cnt });
       }

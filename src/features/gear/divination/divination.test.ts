@@ -74,6 +74,16 @@ test('a run ends where the stones have no more room, unless they are collected o
   expect(p.tries()).toBeGreaterThan(25);
   expect(p.ui.btnDivineOne.disabled).toBe(true);
 });
+test('who has no room for more stones is told once, and a run ends there', () => {
+  const p = altar();
+  addStones(p.player.me, ...Array.from({ length: 200 }, () => ({ baseId: TIGER })));
+  p.sync();
+  p.tap(p.ui.checkAuto);
+  vi.spyOn(Math, 'random').mockReturnValue(0.99);
+  p.tap(p.ui.btnDivine);
+  for (let n = 0; n < 60; n++) p.step(250);
+  expect([p.ui.listBag.array.length, p.lines, p.ui.btnDivineOne.disabled]).toEqual([10, ['命石背包已满'], false]);
+});
 test('the dot of fusion tells of the stones that have just come, and goes out with them', () => {
   const p = altar();
   p.player.give({ id: STUFF, cnt: 10 });
