@@ -98,11 +98,14 @@ export function room({ i, t }: Unit, cx: Context): Room {
       return px(180, 400, 1);
   }
 }
+/** A thing that stands free has its whole name; wider ones become cards. */
+const NAME = 150;
 function roomOfBox(i: Item, t: Trait, cx: Context): Room {
   if (isCell(i, cx)) {
     const c = cx.cells.of(i, 0);
     if (c.exact) return px(c.w);
-    return c.fills ? px(cx.cells.least(i), 400, 1) : c.figure ? px(90, c.w, 1) : px(Math.min(c.w, 90), c.w);
+    const named = c.form === 'tile' && c.kids.some(({ kind }) => kind === 'Label');
+    return c.fills ? px(cx.cells.least(i), 400, 1) : c.figure ? px(90, c.w, 1) : px(Math.min(c.w, 90), named ? Math.max(c.w, NAME) : c.w);
   }
   if (!filled(i)) return t.at === 'grow' ? px(Math.min(t.w, 140), t.w, 1) : t.w ? px(t.w > 60 ? t.w / 2 : t.w, t.w) : px(60, 160, 1);
   if (hasCaption(i, t)) return px(t.w + 6 + span(i, cx));

@@ -24,6 +24,7 @@ import { breakable, fodderOf, isFinal, isFull } from './forge.ts';
 /** The global value that lists, by grade, what a full soul adds, in ten-thousandths. */
 const RATIOS = 756;
 const MOST = 10;
+export const NONE = '先为英雄穿上该部位的装备';
 const INK = '#3a2c27';
 const GAIN = '#4bae79';
 
@@ -102,7 +103,8 @@ export class Infusion {
     const { ui } = this.#forge;
     const divine = piece !== undefined && isDivine(piece) && limitOf(piece) > 0;
     const full = divine && isFull(piece);
-    ui.labZL.visible = piece !== undefined && !divine;
+    ui.labZL.visible = !divine;
+    ui.labZL.text = piece ? '该装备无法铸灵' : NONE;
     ui.boxZLInfo.visible = divine;
     ui.labcastfull.visible = full;
     ui.boxfixsel.visible = divine && !full;

@@ -36,12 +36,14 @@ import {
   stepOf,
   weakest,
 } from './forge.ts';
-import { Infusion } from './Infusion.ts';
+import { Infusion, NONE } from './Infusion.ts';
 
 /** A try that failed also tells the piece's levels. */
 const TOLD = [0, 18, 21, 22];
 const INFUSE = 1;
 const PLACES = [0, 1, 2, 3];
+/** What is worn in each of them. */
+const KINDS = ['武器', '衣服', '鞋子', '头盔'];
 /** Milliseconds between two steps of the quick way. */
 const STEP = 100;
 /** An answer that stays out for so long ends it. */
@@ -73,7 +75,7 @@ cell('CardMakeEquip', (k, { hero, dot }, self) => {
 cell('EquipComBox2', (k, { index, hero, equip, dull }) => {
   const icon = showIcon(k.ctn, equip);
   if (icon) icon.mouseEnabled = false;
-  k.imgEType.visible = !equip;
+  k.ctn.awaits = equip ? '' : (KINDS[index] ?? '');
   k.ctn.gray = dull;
   k.btnChange.label = equip ? '更换' : '穿戴';
   k.btnChange.tap = () => GlobalRef.LayEquipChange?.open({ index, equip, cardid: hero.CardID, owner: hero.OnlyID });
@@ -201,7 +203,8 @@ export class LayMakeEquip extends TabPage<combine5UI> {
     const step = piece && stepOf(piece);
     const price = piece && priceOf(piece);
     ui.listLev.visible = ui.listAttrs.visible = ui.boxCost.visible = Boolean(step);
-    ui.labCost2.visible = Boolean(piece && !step);
+    ui.labCost2.visible = !step;
+    ui.labCost2.text = piece ? '该装备无法强化' : NONE;
     ui.labCost.visible = Boolean(step && !step.next);
     ui.boxCost.visible = Boolean(price);
     [ui.boxCost1.dataSource, ui.boxCost2.dataSource] = price ?? [];

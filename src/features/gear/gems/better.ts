@@ -39,7 +39,6 @@ export class TipGemDiaoKe extends TipsCmn<baoshidiaozhuoUI, Gem> {
     const carved = carvedOf(gem);
     const [itemID = 0, cost = 0] = gem.tpl?.markCost ?? [];
     ui.boxItem.dataSource = gem.data;
-    ui.labName.text = gem.tpl?.name ?? '';
     ui.listAttr1.array = gem.tpl?.attr ?? [];
     ui.boxNewAttr.visible = carved !== undefined;
     if (carved) ui.boxNewAttr.dataSource = carved;

@@ -84,6 +84,7 @@ export class LayEquipResolve extends TabPage<combine4UI> {
     this.#chosen = new Set(chosen.map(({ id }) => id)); // what has gone leaves room
     ui.listEquip.array = pieces.map(({ id, item }) => ({ item, chosen: this.#chosen.has(id) }));
     ui.labNone.visible = !pieces.length;
+    ui.btnFenJie.disabled = !chosen.length;
     ui.labFenJieCount.text = `${chosen.length}/${MOST}`;
     ui.listGains.array = summed(chosen.flatMap(({ gains }) => gains));
   }

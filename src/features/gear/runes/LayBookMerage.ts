@@ -7,6 +7,7 @@ import { MgrBook } from './MgrBook.ts';
 import { RuneFreePanel, wishPrice } from './RuneFreePanel.ts';
 import { RuneSkillPanel } from './RuneSkillPanel.ts';
 import { resolveRunes } from './resolving.ts';
+import { nameOf } from './runes.ts';
 
 const FEWEST = 2;
 const MOST = 5;
@@ -25,6 +26,7 @@ cell('RuneForgeItem', (k, { rune, chosen }) => {
   const icon = showIcon(k.imgItem, rune);
   if (icon) icon.mouseEnabled = false;
   k.select.visible = chosen;
+  k.name.text = nameOf(rune);
 });
 const qualityOf = ({ tpl }: SkyBook) => tpl?.quality ?? -1;
 const recipesOf = (rune: SkyBook) => rows(TplRuneCom, { quality: qualityOf(rune) });
@@ -134,7 +136,7 @@ export class LayBookMerage extends TabPage<fuwenhechengUI> {
     ui.labSucRate.text = `${(recipe?.rate ?? 0) / 100}%`;
     ui.boxCost.dataSource = recipe && { coinType, cost };
     ui.btnFruitCom.disabled = !recipe;
-    ui.labFruitCnt.text = String(this.#many);
+    ui.labFruitCnt.text = `${this.#many}个`;
     ui.btnDecrease.disabled = this.#many === FEWEST;
     ui.btnAdd.disabled = this.#many === MOST;
     ui.labWish.text = `${score}/${wishPrice()}`;

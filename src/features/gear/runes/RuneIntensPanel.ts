@@ -27,7 +27,7 @@ function turns({ tpl, attrs, skills }: SkyBook, next: TblRuneAttr | undefined): 
     ...skills.flatMap(({ baseInfo, dwLevel }, n) => {
       if (!baseInfo) return [];
       const at = (level: number) => `${baseInfo.name} ${ToLev(level)}`;
-      return [{ now: at(dwLevel), next: next && at(dwLevel + Number(Boolean(raised[n]))) }];
+      return [{ now: at(dwLevel), next: raised[n] ? at(dwLevel + 1) : undefined }];
     }),
   ];
 }

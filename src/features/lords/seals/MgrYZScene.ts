@@ -28,7 +28,7 @@ import { YinZhangRunTips } from './YinZhangRunTips.ts';
 interface Place {
   seal: Seal | undefined;
   chosen: boolean;
-  /** Whether the bag has a seal that could be worn besides. */
+  /** It is free, and the bag has a seal for it. */
   due: boolean;
   choose(): void;
   change(): void;
@@ -122,7 +122,7 @@ export class MgrYZScene extends TabPage<zhugongyinzhangUI> {
       box.dataSource = {
         seal: this.#seals.at(place),
         chosen: place === this.#place,
-        due: this.#seals.fits,
+        due: this.#seals.fits && !this.#seals.at(place),
         choose: () => this.#choose(place),
         change: () => this.#change(place),
       };
@@ -156,8 +156,6 @@ export const YinZhangBoxItem = cell('YinZhangBoxItem', (k, { seal, chosen, due, 
   showBagGrid(k.ctn, seal && asItem(seal));
   k.ctn.tap = choose;
   k.select.visible = chosen;
-  k.imgadd.visible = !seal;
-  k.imgadd.mouseEnabled = false;
   k.btnChange.label = seal ? '更换' : '佩戴';
   k.btnChange.tap = change;
   k.tip.visible = due;

@@ -1,6 +1,6 @@
 // The seals that are not worn: one of them is chosen for a place.
 import { yinzhangbeibaoUI } from '#gen/ui';
-import { AttrKind, cell, once, sendOnce, showIcon, TipsCmn } from '#kit';
+import { AttrKind, cell, once, QualityDefine, sendOnce, showIcon, TipsCmn, ToXing } from '#kit';
 import { Ask, asItem, baseOf, bestFirst, levelOf, type Seal, Seals, scoreOf } from './seals.ts';
 
 interface Choice {
@@ -40,8 +40,10 @@ export class YinZhangBag extends TipsCmn<yinzhangbeibaoUI, number> {
 }
 export const YinZhangBagCell = cell('YinZhangBagCell', (k, { seal, worn, act }) => {
   showIcon(k.ctn, asItem(seal));
-  k.name.text = baseOf(seal.baseid)?.name ?? '';
-  k.labScore.text = `评分 ${scoreOf(seal)}`;
+  const { name = '', pinzhi = 0, starlev = 0 } = baseOf(seal.baseid) ?? {};
+  k.name.text = name + (seal.intenlev ? `+${seal.intenlev}` : '');
+  k.name.color = QualityDefine.GetColorBigIn(pinzhi);
+  k.labScore.text = `${ToXing(starlev)}　评分 ${scoreOf(seal)}`;
   k.labLord.text = (levelOf(seal.baseid, seal.intenlev)?.zgdec ?? [])
     .map(({ type, value }) => `${AttrKind.GetAttrName(type)} +${AttrKind.GetAttrShowStr(type, value)}`)
     .join('  ');
