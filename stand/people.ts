@@ -83,7 +83,7 @@ export class People {
       title: 0,
       heroes,
       lord: p.lords.find(({ index }) => index === me.of(lineUps).lord(type)) ?? {},
-      power: lineUp.reduce((sum, { score }) => sum + score, 0),
+      power: me.of(lineUps).power(type),
     };
   }
   get all(): readonly Person[] {

@@ -9,6 +9,7 @@ import {
   TplStageRwdAd,
   TplStronger,
 } from '#gen/tables';
+import { ActionID, actionOf } from '../../src/define/ActionID.ts';
 import { sample, upTo } from '../pack.ts';
 import { HEROES } from './heroes.ts';
 import { powerOf } from './world.ts';
@@ -60,13 +61,12 @@ sample(
 );
 sample(TplStageRwdAd, ...upTo(6).map((id) => ({ id, reqStage: 10 * id, rwdInfo: `701002_${50 * id}` })));
 sample(TplQuickHuntCost, ...upTo(6).map((id) => ({ id, reqYB: 50 * id })));
-sample(
-  TplStronger,
-  ...['升级英雄', '强化装备', '招募英雄', '调整阵容', '培养主公'].map((funName, n) => ({
-    id: n + 1,
-    order: n + 1,
-    res: ['helmet', 'sword', 'scroll', 'flag', 'jade'][n]!,
-    funName,
-    lev: 1 + 5 * n,
-  })),
-);
+/** What helps who has lost, once he is far enough. */
+const ADVICE = [
+  { funName: '升级英雄', lev: 1, res: 'helmet', gameActionID: ActionID.Heroes },
+  { funName: '招募英雄', lev: 1, res: 'scroll', gameActionID: ActionID.FID_Chouka },
+  { funName: '调整阵容', lev: 1, res: 'flag', gameActionID: ActionID.LineUp },
+  { funName: '强化装备', lev: 6, res: 'sword', gameActionID: ActionID.Heroes },
+  { funName: '培养主公', lev: 24, res: 'jade', gameActionID: actionOf(33) },
+];
+sample(TplStronger, ...ADVICE.map((advice, n) => ({ ...advice, id: n + 1, order: n + 1 })));
