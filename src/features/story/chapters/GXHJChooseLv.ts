@@ -51,20 +51,19 @@ export class GXHJChooseLv extends MgrCmn<gxhj2UI> {
     const words = [lev1, lev2, lev3];
     for (const [n, picture] of this.#pictures.entries()) {
       const stage = this.#stages[n];
-      const closed = !stage || stage.closed || !this.#story.reached(stage);
+      const closed = this.#closedBy(stage);
       picture.skin = png(`storychap${this.#chapter}_${n + 1}`);
       picture.alpha = n === this.#chosen ? 1 : FAINT;
-      picture.gray = closed;
-      locks[n]!.visible = closed;
+      picture.gray = locks[n]!.visible = closed !== '';
       stamps[n]!.visible = stage !== undefined && this.#story.hasPassed(stage);
-      words[n]!.text = !stage || stage.closed ? LT('敬请期待#100140') : closed ? conditionOf(stage) : '';
+      words[n]!.text = closed;
     }
   }
-  /** Why the chosen stage cannot be entered; nothing when it can. */
-  #closedBy(stage: TplStoryBase) {
-    const { chapID, stageID, closed } = stage;
+  /** Why a stage cannot be entered; nothing when it can. */
+  #closedBy(stage: TplStoryBase | undefined) {
+    if (!stage || stage.closed) return LT('敬请期待#100140');
+    const { chapID, stageID } = stage;
     const chapter = this.#story.getInfo(chapID);
-    if (closed) return LT('敬请期待#100140');
     if (!this.#story.reached(stage)) return conditionOf(stage);
     if (chapter && chapter.unlocksectionid < stageID)
       return LT(BitUtils.getOneNum(chapter.sectiondonebit) >= stageID - 1 ? '每日只能挑战一章，请明日再来' : '请先通关前面的关卡');
@@ -72,7 +71,7 @@ export class GXHJChooseLv extends MgrCmn<gxhj2UI> {
   }
   #enter() {
     const stage = this.#stages[this.#chosen];
-    const closed = stage ? this.#closedBy(stage) : LT('敬请期待#100140');
+    const closed = this.#closedBy(stage);
     if (!stage || closed) return FlowTextUtils.message(closed);
     veil.close(() => {
       StoryMapManager.getMe().open(stage);

@@ -28,9 +28,14 @@ export class StoryCombatField extends FProcMgr {
     const [guide = 0] = stops.find(([, round = 0]) => (over ? round >= AFTER : round === next)) ?? [];
     if (!GlobalRef.s_YinDao?.AddGuide(guide, () => super.GoNextRound())) super.GoNextRound();
   }
+  /** What is won now is shown when he is back. */
+  override OnPlayFightEnd() {
+    GlobalRef.LayGotEasy?.asyncWait();
+  }
   /** Who has won is back on the map at once. */
   override FightRet(result: FightResult, ins: TblIns) {
     if (result.win && !result.thecode) this.CloseRelativeLay();
     else super.FightRet(result, ins);
+    GlobalRef.LayGotEasy?.asyncWait(false);
   }
 }
