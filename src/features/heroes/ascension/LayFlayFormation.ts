@@ -22,7 +22,7 @@ const TYPE = 3;
 const PLACE = 3;
 const MOST = 2;
 /** Whose page opens after the fight. */
-const fighter = playerValue<number>('CrossHeroId', 0);
+export const fighter = playerValue<number>('CrossHeroId', 0);
 
 export class LayFlayFormation extends MgrCmn<feishengtiaozhanUI> {
   static getMe = once(() => new LayFlayFormation(feishengtiaozhanUI));

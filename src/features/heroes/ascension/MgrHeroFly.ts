@@ -27,14 +27,24 @@ import {
   ToXing,
 } from '#kit';
 import { Payment, slotsOf } from '../CardStarBox.ts';
-import { LayFlayFormation } from './LayFlayFormation.ts';
+import { fighter, LayFlayFormation } from './LayFlayFormation.ts';
 import { TipsRise } from './TipsRise.ts';
 import { TipsRiseSkill } from './TipsRiseSkill.ts';
 import { ASCENDS, anyOf, currentOf, giftsOf, itemsOf, takenOf, tasksOf } from './tasks.ts';
 
 export class MgrHeroFly extends HeroPage<yingxiongxinxi2UI> {
   static getMe = once(() => new MgrHeroFly(yingxiongxinxi2UI, HeroTab.Star));
-  readonly field = once(() => new FProcMgr(InsMapType.IMT_JieShu))();
+  readonly field = once(
+    () =>
+      new FProcMgr(InsMapType.IMT_JieShu, {
+        back: () => ({
+          TurnOn() {
+            GlobalRef.MgrHeroLay?.OpenCardTabByOid(fighter.val, HeroTab.Star);
+            return true;
+          },
+        }),
+      }),
+  )();
   readonly #payment = new Payment();
 
   override tap = this.taps({
