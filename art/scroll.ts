@@ -5,6 +5,8 @@ import { scenery } from './land.ts';
 import { figure } from './limbs.ts';
 import type { Recipe, Subject } from './recipe.ts';
 
+/** Where a high picture of a place has more than sky. */
+const LAND = 0.9;
 /** A place with somebody who belongs there. */
 function painting(g: Brush, x: number, y: number, w: number, h: number, { id = 'land', file }: Subject) {
   g.save();
@@ -12,7 +14,7 @@ function painting(g: Brush, x: number, y: number, w: number, h: number, { id = '
   g.rect(x, y, w, h);
   g.clip();
   g.translate(x, y);
-  if (file) show(g, file, 0, 0, w, h, true);
+  if (file) show(g, file, 0, 0, w, h, true, LAND);
   else scenery(g, w, h, { id });
   const r = chance(`guest ${id}`);
   const high = Math.min(h * 0.66, 400);

@@ -118,7 +118,7 @@ export const surfaces: Recipes = {
   /** Where somebody stands at full length: a moon behind, a stone below. */
   stage: (g, w, h) => {
     const r = Math.min(w * 0.46, h * 0.4);
-    const y = h * 0.46;
+    const y = Math.max(h * 0.46, h - 22 - 1.22 * r); // on a taller stage it stays with who stands there
     disc(g, w / 2, y, r, fade('#fffaf0', 0.85));
     disc(g, w / 2, y, r * 0.86, fade(C.fold, 0.55));
     g.beginPath();

@@ -27,6 +27,7 @@ import {
   row,
   rows,
   sendOnce,
+  set,
   showHead,
   showPicture,
   TipBox,
@@ -40,6 +41,10 @@ const USUAL = 10;
 const MOST = 20;
 /** A step of the slider, as a part of it. */
 const PART = 0.05;
+/** The height of a stage that he fills in his own size; a higher one shows him larger. */
+const STAGE = 420;
+/** The largest that he stands there before the player brings him closer. */
+const LARGE = 1.4;
 /** How a skin is come by, as its row says. */
 const WAYS = { Shop: 0, SkinShop: 1 };
 const SHOP = 3;
@@ -124,8 +129,9 @@ export class TipHeroFashion extends MgrCmn<yingxiongpifuUI> {
   }
 
   override InitLay() {
-    const { sliderScale, listSkins, boxModel2 } = this.ui;
-    this.#poser = new Poser(boxModel2);
+    const { sliderScale, listSkins, boxModel2, boxFigure } = this.ui;
+    this.#poser = new Poser(boxFigure);
+    boxModel2.on('resize', () => this.#zoom(sliderScale.value));
     sliderScale.max = MOST;
     sliderScale.changeHandler = (value) => this.#zoom(value);
     listSkins.selectHandler = (index) => this.#show(listSkins.array[index]?.tpl?.id ?? 0);
@@ -137,10 +143,12 @@ export class TipHeroFashion extends MgrCmn<yingxiongpifuUI> {
   override Closed() {
     this.#hero = undefined;
   }
+  /** He grows on the spot where he stands. */
   #zoom(value: number) {
-    const { sliderScale, boxModel2 } = this.ui;
+    const { sliderScale, boxModel2, boxFigure } = this.ui;
     sliderScale.value = Math.min(MOST, Math.max(0, value));
-    boxModel2.scaleX = boxModel2.scaleY = 1 + (sliderScale.value - USUAL) * PART;
+    const size = Math.min(LARGE, boxModel2.height / STAGE) * (1 + (sliderScale.value - USUAL) * PART);
+    set(boxFigure, { scaleX: size, scaleY: size, y: (boxFigure.height * (1 - size)) / 2 });
   }
   /** Nothing but the figure, until the next touch. */
   #observe(on: boolean) {

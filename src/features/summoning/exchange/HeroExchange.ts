@@ -125,7 +125,9 @@ export class HeroExchange {
     ui.btnCards.visible = !hero;
     ui.labUnknown.visible = hero !== undefined && !next;
     ui.btnChange.visible = hero !== undefined && !next;
-    ui.labWords.text = this.kind.words;
+    ui.labWords.text = hero && next ? `保留则${hero.Name}变为${next.Name}，放弃则仍是${hero.Name}` : this.kind.words;
+    ui.btnConfirm.label = `保留${next?.Name ?? ''}`;
+    ui.btnCancel.label = `放弃${next?.Name ?? ''}`;
     ui.boxCost.dataSource = cost;
     ui.btnDone.visible = cost !== undefined;
     ui.boxAct.visible = next !== undefined;
