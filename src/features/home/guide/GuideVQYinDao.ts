@@ -85,10 +85,12 @@ export class GuideVQYinDao {
   _Ex_Talk() {
     const { type, compName, bbWords } = this.ProgObj;
     const panel = this.Root();
-    const m_HilightObj = compName
-      .split('_')
-      .flatMap((name) => (panel && named(panel, name)) ?? [])
-      .filter((control) => control.stage && control.shown());
+    const m_HilightObj = panel
+      ? compName
+          .split('_')
+          .flatMap((name) => named(panel, name) ?? [])
+          .filter((control) => inReach(control, panel))
+      : [];
     const mask = HoleMask.getMe();
     if (!m_HilightObj.length) return;
     this.#wait(() => panel?.stage !== undefined, this.EndLSpeak);

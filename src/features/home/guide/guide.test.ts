@@ -157,6 +157,17 @@ test('some controls are shown until the player taps anywhere, and do nothing mea
   p.wait();
   expect([tap.mock.calls.length, p.marks(), p.mgr.NowGuide]).toEqual([0, [], undefined]);
 });
+test('nothing is shown that lies under another window', () => {
+  const p = start();
+  const shop = new Shop(shop4UI);
+  shop.cfg = { free: true };
+  shop.TurnOn();
+  p.begin(guide([{ type: SHOW, compName: 'btnVault' }]));
+  expect(p.marks()).toEqual([]);
+  shop.TurnOff();
+  p.wait();
+  expect(p.marks()).toEqual(['guideMask']);
+});
 test('a guide to a function ends when another panel opens than the one where it goes on', () => {
   const p = start();
   const steps = [
