@@ -12,10 +12,10 @@ test('a purchase makes the goods cheaper, and the difference comes back; what is
   p.open();
   expect(prices().slice(0, 2)).toEqual(['90元宝 限购0/3', '180元宝 限购0/3']);
   for (const _ of [1, 2, 3]) {
-    p.tap(p.ui.listShop.cell(0)?.ui.btnOper);
+    p.tap(p.ui.listShop.cell(1)?.ui.btnOper);
     p.step(300);
     p.tap(LayTipCost.getMe().ui.btnConfirm);
     p.step(2000);
   }
-  expect([prices()[0], prices()[2], p.ui.LabRetNum.text]).toEqual(['180元宝 限购0/3', '80元宝 限购3/3', '已返还差价：20元宝']);
+  expect([prices()[0], prices()[2], p.ui.LabRetNum.text]).toEqual(['90元宝 限购0/3', '160元宝 限购3/3', '已返还差价：40元宝']);
 });

@@ -59,7 +59,7 @@ test('what is due for money paid today is claimed once, and free packs darken th
       .ui.listRwd.cells.slice(0, 3)
       .map(({ ui }) => ui.btnGet.label + (ui.btnGet.disabled ? '' : '!'));
   expect([goals(), CRedDot.tipType('DAILYRECHARGE')]).toEqual([['领取!', '领取!', '领取'], true]);
-  for (const _ of [1, 2]) p.tap(MgrDayChongzhi.getMe().ui.listRwd.cell(0)?.ui.btnGet);
+  for (const n of [1, 0]) p.tap(MgrDayChongzhi.getMe().ui.listRwd.cell(n)?.ui.btnGet);
   expect(CRedDot.tipType('DAILYRECHARGE')).toBe(false);
   p.open(() => GlobalRef.s_LimitShop?.openByTag('week'));
   p.tap(MgrShopLimited.getMe().ui.listItem.cell(0)?.ui.btnCharge);

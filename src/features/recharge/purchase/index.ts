@@ -114,7 +114,7 @@ declare module '#gen/ui' {
 cell('RTFanPaiCell', (k, { tpl, sold }) => {
   k.imgBack.visible = !tpl;
   k.name.text = '待翻开';
-  k.ctn.visible = k.discount.visible = k.orig.visible = k.btnBuy.visible = tpl !== undefined;
+  k.ctn.visible = k.imgCount.visible = k.count.visible = k.orig.visible = k.btnBuy.visible = tpl !== undefined;
   k.sold.visible = sold;
   if (!tpl) return;
   const [id = 0, cnt = 1] = tpl.item;
@@ -124,7 +124,7 @@ cell('RTFanPaiCell', (k, { tpl, sold }) => {
   showIcon(k.ctn, { id, cnt });
   k.ctn.gray = sold;
   k.name.text = row(TblItem, { id })?.name ?? '';
-  k.discount.text = tpl.discount + LT('折');
+  k.count.text = tpl.discount + LT('折');
   k.orig.text = `原价${priced(before)}`;
   buy(k.btnBuy, { price: priced(now), left: Number(!sold) }, () => {
     if (!coinType) EconomySrv.rechargeGoods(tpl.rechargeID);

@@ -20,7 +20,7 @@ test('rebates for all that was paid are claimed once; a closed daily page leads 
   expect([steps().slice(0, 3), CRedDot.tipType('RedEm_Fanli')]).toEqual([['领取', '领取', '领取!'], true]);
   p.tap(p.ui.tabType.items[0]);
   expect(p.ui.tabType.selectedIndex).toBe(1);
-  for (const _ of [1, 2]) p.tap(p.ui.listRwd.cell(0)?.ui.btnGet);
+  for (const n of [1, 0]) p.tap(p.ui.listRwd.cell(n)?.ui.btnGet);
   expect([steps().at(-1), CRedDot.tipType('RedEm_Fanli')]).toEqual(['已领取!', false]);
   open = [FunctionID.FID_DVFanliDay];
   p.tap(p.ui.tabType.items[0]);

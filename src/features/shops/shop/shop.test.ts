@@ -14,20 +14,21 @@ test('goods are bought up to their limit, which begins anew with the day', () =>
   const p = play(ShopWindow.getMe, shops);
   p.player.set(WealthDefine.WT_YB, 5000);
   p.open();
-  const shelf = () => [plain(p.ui.listItem.cells[0]?.ui.limit.html), p.ui.listItem.cells[0]?.ui.soldout.visible, p.ui.labNum.text];
-  expect(shelf()).toEqual(['每日限购 0/5', false, '5000']);
-  p.tap(p.ui.listItem.cell(0));
+  const third = () => p.ui.listItem.cell(2);
+  const shelf = () => [plain(third()?.ui.limit.html), third()?.ui.soldout.visible, p.ui.labNum.text];
+  expect(shelf()).toEqual(['每日限购 0/3', false, '5000']);
+  p.tap(third());
   const { ui } = WareTip.getMe();
   p.step(400);
   p.tap(ui.btnMax);
   p.tap(ui.btnBuy);
   p.step(400);
-  expect(shelf()).toEqual(['每日限购 5/5', true, '1600']);
-  p.tap(p.ui.listItem.cell(0));
+  expect(shelf()).toEqual(['每日限购 3/3', true, '4100']);
+  p.tap(third());
   expect(p.lines).toEqual(['购买次数已用完']);
   p.nextDay();
   p.settle();
-  expect(shelf()).toEqual(['每日限购 0/5', false, '1600']);
+  expect(shelf()).toEqual(['每日限购 0/3', false, '4100']);
 });
 
 test('the tab of a function that is still closed says so, and the shop stays where it was', () => {

@@ -28,7 +28,7 @@ test('tiers are listed, claimed and counted down', () => {
     ['主公达到60级 (45/60)', '剩余：5份', '领取', true, false],
   ]);
   expect(ui.labTime.text).toBe('剩余 1天23小时');
-  for (const _ of [1, 2]) p.tap(ui.listRwds.cell(0)?.ui.done);
+  for (const n of [1, 0]) p.tap(ui.listRwds.cell(n)?.ui.done);
   expect(tiers()[3]).toEqual(['主公达到40级 (45/40)', '剩余：11份', '已领取', true, false]);
 });
 
@@ -58,8 +58,9 @@ test('a fund pays for what is reached once it is bought; others are sold to hold
   expect([ui.btnBuy.label, ui.listItem.cell(0)?.ui.btnGet.disabled]).toEqual(['￥98购买', true]);
   p.buy(361);
   p.step(100);
-  p.tap(ui.listItem.cell(0)?.ui.btnGet);
+  p.tap(ui.listItem.cell(2)?.ui.btnGet);
   p.step(100);
+  expect(p.sent().at(-1)).toMatchObject(['13.32', { type: 1, step: 1, order: 3 }]);
   expect([p.player.amount(W.WT_YB) > 0, ui.btnBuy.label, CRedDot.tipType('RedEM_FULI_CZ1')]).toEqual([true, '已购买', true]);
   p.open(() => p.mgr.openTag('indulgence'));
   const days = MgrJiJinFanLi.getMe().ui;

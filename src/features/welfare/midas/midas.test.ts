@@ -13,8 +13,9 @@ test('a privilege gives each offer what stands at its place, and the uses come b
   fake('s_SpeRightShop', { chkPrivilege: () => true, checkJiHuo: () => true });
   p.buy(300);
   p.settle();
-  p.tap(p.ui.listOffer.cell(0)?.ui.btnGet);
-  expect(left()).toEqual(['3', '4', '3']);
+  p.player.set(WealthDefine.WT_YB, 50);
+  p.tap(p.ui.listOffer.cell(1)?.ui.btnGet);
+  expect(left()).toEqual(['4', '3', '3']);
   p.step(12 * 3_600_000);
   expect(left()).toEqual(['4', '4', '3']);
 });
