@@ -7,6 +7,7 @@ import { joinAll, type Share } from '#stand/feature';
 import { people } from '#stand/people';
 import { type Player, player } from '#stand/player';
 import '#stand/rows/index';
+import '../src/features/index.ts';
 import { season } from '#stand/seasoned';
 import { Tab } from '../src/engine/controls.ts';
 import { device } from '../src/engine/device.ts';
@@ -17,7 +18,7 @@ import { ChatDefine } from '../src/utils/ChatDefine.ts';
 import { TestDevice } from './device.ts';
 import { start } from './play.ts';
 
-import.meta.glob('../src/features/*/*/{index,*.stand}.ts', { eager: true });
+import.meta.glob('../src/features/*/*/*.stand.ts', { eager: true });
 
 const SLOTS = [...readFileSync(new URL('../gen/slots.ts', import.meta.url), 'utf8').matchAll(/^ {2}(\w+): /gm)].map(([, slot]) => slot!);
 const everything: Share<Player> = (me) => {

@@ -3,6 +3,7 @@ import { GlobalRef } from '#kit';
 import { joinAll, type Share } from '#stand/feature';
 import { type Player, player } from '#stand/player';
 import '#stand/rows/index';
+import '../src/features/index.ts';
 import { season } from '#stand/seasoned';
 import { device } from '../src/engine/device.ts';
 import { makeAll } from '../src/frame/GlobalRef.ts';
@@ -10,7 +11,7 @@ import { logger } from '../src/utils/log/Logger.ts';
 import { TestDevice } from './device.ts';
 import { start } from './play.ts';
 
-import.meta.glob('../src/features/*/*/{index,*.stand}.ts', { eager: true });
+import.meta.glob('../src/features/*/*/*.stand.ts', { eager: true });
 
 /** All features at once. */
 const everything: Share<Player> = (me) => {

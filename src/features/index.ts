@@ -1,4 +1,4 @@
 /// <reference types="vite/client" />
-// All features, a bundle of their own, and the whole foundation of their screens: some of it only scenes name.
+// All features, a bundle of their own, and the whole foundation of their screens. Every file is taken in: cells are named by scenes alone.
 import.meta.glob(['../render/**/*.ts', '!../render/**/*.test.ts'], { eager: true });
-import.meta.glob('./*/*/index.ts', { eager: true });
+import.meta.glob(['./*/**/*.ts', '!./**/*.{test,stand}.ts'], { eager: true });

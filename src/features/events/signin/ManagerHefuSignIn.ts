@@ -1,6 +1,6 @@
 // Rewards for those who come each day: seven that are free, and seven that are for sale.
 import { hefuzi2UI } from '#gen/ui';
-import { type Goal, GResPath, MgrActBase, once, RegAct, type SignLine, signPage, signWaits, take } from '#kit';
+import { type Goal, GResPath, MgrActBase, once, type SignLine, signPage, signWaits, take } from '#kit';
 
 /** Which event has a banner for each of its pages, and what is on them. */
 const NEW_HEROES = 151;
@@ -32,4 +32,3 @@ export class ManagerHefuSignIn extends MgrActBase<hefuzi2UI> {
     imgTip1.visible = signWaits(lines, true);
   }
 }
-for (const kind of [52, 151]) RegAct(kind, ManagerHefuSignIn.getMe);
