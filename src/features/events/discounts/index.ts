@@ -79,10 +79,7 @@ export class MgrManJianHuiKui extends MgrActBase<manjianhuikuiUI> {
     const { tabChangeGoods, imgCost, listGoods } = this.ui;
     imgCost.coinType = ResTypeEm.RTE_YB;
     tabChangeGoods.labels = this.#groups.map((_, n) => `第${ALL[n] ?? n + 1}组`);
-    tabChangeGoods.selectHandler = () => {
-      this.#picked.clear();
-      this.Redraw();
-    };
+    tabChangeGoods.selectHandler = () => this.Redraw();
     listGoods.on('hold', ({ target }) => tellItem(listGoods.cells.find((tile) => tile.holds(target))?.dataSource?.item));
   }
   override Opened() {
