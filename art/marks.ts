@@ -80,6 +80,14 @@ export const marks: Recipes = {
     line(g, a.quality === undefined ? '#8a7256' : quality(a.quality)[0], 3);
   },
   figure: (g, w, h, a) => figure(g, w, h, a),
+  /** Somebody who is still on his way. */
+  shade: (g, w, h) => {
+    figure(g, w, h, {});
+    g.globalCompositeOperation = 'source-atop';
+    g.fillStyle = '#d3c3a3';
+    g.fillRect(0, 0, w, h);
+    g.globalCompositeOperation = 'source-over';
+  },
   limb: (g, w, h, a) => limb(g, w, h, a),
   /** Frames of heads have their own colours, by the number in their names. */
   ring: (g, w, h, a) => {

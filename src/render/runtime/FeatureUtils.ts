@@ -2,7 +2,7 @@
 
 import { TplPortBorder } from '#gen/tables';
 import { GlobalRef } from '#refs';
-import type { Image, Node } from '../../engine/controls.ts';
+import { Image, type Node } from '../../engine/controls.ts';
 import { set } from '../../engine/set.ts';
 import { GlobalData } from '../../logic/GlobalData.ts';
 import { row } from '../../tables/rows.ts';
@@ -74,10 +74,20 @@ function seat(box: Node) {
   const size = Math.min(1, box.height / (figure.bodyHeight * 1.15 || box.height));
   set(figure, { x: box.width / 2, y: box.height - GROUND, scaleX: size, scaleY: size });
 }
+/** Until the file of a figure is there, its shade stands in its place. */
+function foreshadow(figure: RoleBase) {
+  const height = figure.bodyHeight * 1.1;
+  const width = height * 0.67;
+  const body = figure.m_RoleAni.GetAniYifu();
+  if (!body || !height) return;
+  const shade = figure.add(set(new Image(), { look: 'shade', width, height, x: -width / 2, y: -0.95 * height }));
+  body.on('loaded', () => shade.destroy());
+}
 /** Has somebody stand in a box, in place of whoever stood there; he stays on its ground when it changes its size. */
 export function showFigure(box: Node, figure: RoleBase | undefined) {
   box.destroyAll();
   if (!figure) return;
+  foreshadow(figure);
   box.add(figure);
   seat(box);
   if (!peopled.has(box)) box.on('resize', () => seat(box));
