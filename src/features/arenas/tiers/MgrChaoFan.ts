@@ -32,7 +32,6 @@ import { ask, KFChaoFanOp, Season } from './Season.ts';
 const BOUGHT = 9;
 const PASS = 3;
 const LINE_UP = 1;
-/** Each function has a red dot by its number. */
 
 export class MgrChaoFan extends MgrCmn<chaofanduanweiUI> {
   static getMe = once(() => new MgrChaoFan(chaofanduanweiUI));
