@@ -3,7 +3,7 @@ import { CRedDot } from '#kit';
 import '#stand/rows/index';
 import { play } from '#test/play';
 import { bestSellers } from './bestsellers.stand.ts';
-import { ManagerSalable } from './index.ts';
+import { ManagerSalable } from './ManagerSalable.ts';
 
 test('there is a present each day, and a prize for who has bought all', () => {
   const p = play(ManagerSalable.getMe, bestSellers);

@@ -2,7 +2,7 @@ import { expect, test } from 'vitest';
 import '#stand/rows/index';
 import { play } from '#test/play';
 import { blindBox } from './blindbox.stand.ts';
-import { MgrMacBox } from './index.ts';
+import { MgrMacBox } from './MgrMacBox.ts';
 
 test('a box is opened, filled anew and bought once', () => {
   const p = play(MgrMacBox.getMe, blindBox);

@@ -2,7 +2,7 @@ import { expect, test } from 'vitest';
 import { CRedDot } from '#kit';
 import '#stand/rows/index';
 import { play } from '#test/play';
-import { WeekPassAct } from './index.ts';
+import { WeekPassAct } from './WeekPassAct.ts';
 import { weekPasses } from './weekpass.stand.ts';
 
 test('a pass brings something each day for a week, and then rests', () => {

@@ -1,8 +1,8 @@
 import { expect, test } from 'vitest';
 import '#stand/rows/index';
 import { play } from '#test/play';
-import { MgrFDBag } from './index.ts';
 import { bags } from './luckybag.stand.ts';
+import { MgrFDBag } from './MgrFDBag.ts';
 
 test('one bag is opened on each floor, and the prize of a floor is taken', () => {
   const p = play(MgrFDBag.getMe, bags);

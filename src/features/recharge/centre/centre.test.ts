@@ -3,11 +3,14 @@ import '#stand/rows/index';
 import { CRedDot, GlobalRef, WealthDefine as W } from '#kit';
 import { play } from '#test/play';
 import { centre } from './centre.stand.ts';
-import { MgrDayChongzhi, MgrShopLimited } from './daily.ts';
+import { LayTequanFuli } from './LayTequanFuli.ts';
+import { MgrDayChongzhi } from './MgrDayChongzhi.ts';
+import { MgrJadeCharge } from './MgrJadeCharge.ts';
+import { MgrPrivilegeShop } from './MgrPrivilegeShop.ts';
 import { MgrRechargeMain } from './MgrRechargeMain.ts';
-import { MgrPrivilegeShop } from './privileges.ts';
-import { MgrJadeCharge, MgrYBShop } from './topups.ts';
-import { LayTequanFuli, MgrVipPrivilege } from './vip.ts';
+import { MgrShopLimited } from './MgrShopLimited.ts';
+import { MgrVipPrivilege } from './MgrVipPrivilege.ts';
+import { MgrYBShop } from './MgrYBShop.ts';
 import './index.ts';
 
 function enter() {

@@ -1,10 +1,15 @@
 // The recharge centre: the way in from the home screen, and what others ask of its pages.
 import { GameAction, homeEntries, provide } from '#kit';
-import { MgrDayChongzhi, MgrHDWuShuang, MgrShopLimited } from './daily.ts';
+import { DailySelection } from './DailySelection.ts';
+import { LayTequanFuli } from './LayTequanFuli.ts';
+import { MgrDayChongzhi } from './MgrDayChongzhi.ts';
+import { MgrHDWuShuang } from './MgrHDWuShuang.ts';
+import { MgrJadeCharge } from './MgrJadeCharge.ts';
+import { MgrPrivilegeShop } from './MgrPrivilegeShop.ts';
 import { MgrRechargeMain } from './MgrRechargeMain.ts';
-import { DailySelection, MgrPrivilegeShop } from './privileges.ts';
-import { MgrJadeCharge, MgrYBShop } from './topups.ts';
-import { LayTequanFuli, MgrVipPrivilege } from './vip.ts';
+import { MgrShopLimited } from './MgrShopLimited.ts';
+import { MgrVipPrivilege } from './MgrVipPrivilege.ts';
+import { MgrYBShop } from './MgrYBShop.ts';
 
 provide('s_RechargeMgr', MgrRechargeMain.getMe);
 provide('s_YBShopMgr', MgrYBShop.getMe);

@@ -3,9 +3,10 @@ import '#stand/rows/index';
 import { CRedDot } from '#kit';
 import { heroId } from '#stand/rows/heroes';
 import { play } from '#test/play';
-import { MgrDayFirstCZ, MgrSuperShouChong } from './charges.ts';
 import { firsts } from './firsts.stand.ts';
-import { MgrHDGiftGrow } from './growth.ts';
+import { MgrDayFirstCZ } from './MgrDayFirstCZ.ts';
+import { MgrHDGiftGrow } from './MgrHDGiftGrow.ts';
+import { MgrSuperShouChong } from './MgrSuperShouChong.ts';
 
 test('each step of the day is claimed once it is paid for', () => {
   const p = play(MgrDayFirstCZ.getMe, firsts);

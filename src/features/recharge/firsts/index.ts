@@ -1,7 +1,8 @@
 // Offers for the first payments, and for heroes that grow: each brings its own icon to the home screen.
 import { provide } from '#kit';
-import { MgrDayFirstCZ, MgrSuperShouChong } from './charges.ts';
-import { MgrHDGiftGrow } from './growth.ts';
+import { MgrDayFirstCZ } from './MgrDayFirstCZ.ts';
+import { MgrHDGiftGrow } from './MgrHDGiftGrow.ts';
+import { MgrSuperShouChong } from './MgrSuperShouChong.ts';
 
 provide('MgrDayFirstCZ', MgrDayFirstCZ.getMe);
 provide('MgrSuperShouChong', MgrSuperShouChong.getMe);

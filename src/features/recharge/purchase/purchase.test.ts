@@ -2,7 +2,7 @@ import { expect, test } from 'vitest';
 import '#stand/rows/index';
 import { WealthDefine } from '#kit';
 import { play } from '#test/play';
-import { MgrFuLuXianDai } from './index.ts';
+import { MgrFuLuXianDai } from './MgrFuLuXianDai.ts';
 import { purchases } from './purchase.stand.ts';
 
 test('goods are dealt, and each is bought once', () => {

@@ -2,7 +2,7 @@ import { expect, test } from 'vitest';
 import '#stand/rows/index';
 import { CRedDot, FunctionID, LoginDefine } from '#kit';
 import { fake, play } from '#test/play';
-import { ManagerRebate } from './index.ts';
+import { ManagerRebate } from './ManagerRebate.ts';
 import { rebate } from './rebate.stand.ts';
 
 test('rebates for all that was paid are claimed once; a closed daily page leads to the other one', () => {

@@ -1,11 +1,12 @@
 // The ways into all shops for others.
 import { TblShop } from '#gen/tables';
 import { FlowTextUtils, isUnlocked, lacks, MgrCmn, once, row, rows } from '#kit';
+import { CampShop } from './CampShop.ts';
 import { earnedShop, fixedShop, goodsOf, priceOf, waiting, wareOf } from './fixed.ts';
 import { Purchases } from './Purchases.ts';
 import { RandomShops } from './random.ts';
+import { TipShop } from './TipShop.ts';
 import { leftOf, WareTip } from './WareTip.ts';
-import { CampShop, TipShop } from './windows.ts';
 
 export class MgrShop extends MgrCmn {
   static getMe = once(() => new MgrShop());

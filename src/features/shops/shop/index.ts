@@ -1,7 +1,7 @@
 // Shops: other features open one by its type, or have a player buy what he lacks; he finds all of them in the city.
 import { ActionID, GameAction, provide } from '#kit';
 import { earnedGoods, MgrShop, quickBuy } from './MgrShop.ts';
-import { ShopWindow } from './windows.ts';
+import { ShopWindow } from './ShopWindow.ts';
 
 declare module '#refs' {
   interface UiEvents {

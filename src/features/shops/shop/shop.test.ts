@@ -2,10 +2,12 @@ import { expect, test, vi } from 'vitest';
 import { GlobalID, GlobalRef, LayGotItm, WealthDefine } from '#kit';
 import '#stand/rows/index';
 import { fake, play } from '#test/play';
+import { CampShop } from './CampShop.ts';
 import { randomShops } from './random.stand.ts';
+import { ShopWindow } from './ShopWindow.ts';
 import { shops } from './shop.stand.ts';
+import { TipShop } from './TipShop.ts';
 import { WareTip } from './WareTip.ts';
-import { CampShop, ShopWindow, TipShop } from './windows.ts';
 import './index.ts';
 
 const plain = (html: unknown) => String(html).replace(/<.*?>/g, '');

@@ -14,10 +14,13 @@ import {
   row,
   ShowCoinStr,
 } from '#kit';
-import { MgrMonthCards } from './cards.ts';
-import { ManagerResRecovery, MgrBaozi, MgrJiTianLeiChong } from './days.ts';
-import { MgrJiJin, MgrJiJinFanLi } from './funds.ts';
 import { ManagerActivationCode } from './ManagerActivationCode.ts';
+import { ManagerResRecovery } from './ManagerResRecovery.ts';
+import { MgrBaozi } from './MgrBaozi.ts';
+import { MgrJiJin } from './MgrJiJin.ts';
+import { MgrJiJinFanLi } from './MgrJiJinFanLi.ts';
+import { MgrJiTianLeiChong } from './MgrJiTianLeiChong.ts';
+import { MgrMonthCards } from './MgrMonthCards.ts';
 import { Tabs, tabOffered } from './tabs.ts';
 
 /** Before all events, in the order of the table; `func` is the function that opens it. */

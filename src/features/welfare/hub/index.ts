@@ -1,6 +1,6 @@
 import { ActivityDefine, homeEntries, provide, RegAct } from '#kit';
-import { MgrBaozi } from './days.ts';
 import { ManagerActivationCode } from './ManagerActivationCode.ts';
+import { MgrBaozi } from './MgrBaozi.ts';
 import { MgrFuLi } from './MgrFuLi.ts';
 import { MgrHDLvUp } from './MgrHDLvUp.ts';
 

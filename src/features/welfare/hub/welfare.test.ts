@@ -2,11 +2,13 @@ import { expect, test } from 'vitest';
 import '#stand/rows/index';
 import { CRedDot, WealthDefine as W } from '#kit';
 import { fake, play } from '#test/play';
-import { MgrMonthCards } from './cards.ts';
 import { welfare } from './days.stand.ts';
-import { MgrBaozi, MgrJiTianLeiChong } from './days.ts';
-import { MgrJiJin, MgrJiJinFanLi } from './funds.ts';
+import { MgrBaozi } from './MgrBaozi.ts';
 import { MgrFuLi } from './MgrFuLi.ts';
+import { MgrJiJin } from './MgrJiJin.ts';
+import { MgrJiJinFanLi } from './MgrJiJinFanLi.ts';
+import { MgrJiTianLeiChong } from './MgrJiTianLeiChong.ts';
+import { MgrMonthCards } from './MgrMonthCards.ts';
 import './index.ts';
 import { MgrHDLvUp } from './MgrHDLvUp.ts';
 

@@ -2,8 +2,8 @@ import { expect, test } from 'vitest';
 import '#stand/rows/index';
 import { CRedDot, WealthDefine } from '#kit';
 import { play } from '#test/play';
-import { MgrTotLogonPrize } from './index.ts';
 import { logins } from './login.stand.ts';
+import { MgrTotLogonPrize } from './MgrTotLogonPrize.ts';
 
 test('each day brings something once; a round that is done stays until midnight, then the next one begins', () => {
   const p = play(MgrTotLogonPrize.getMe, logins);

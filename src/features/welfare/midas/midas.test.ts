@@ -2,7 +2,7 @@ import { expect, test } from 'vitest';
 import '#stand/rows/index';
 import { CRedDot, WealthDefine } from '#kit';
 import { fake, play } from '#test/play';
-import { MgrHDDianShiCJ } from './index.ts';
+import { MgrHDDianShiCJ } from './MgrHDDianShiCJ.ts';
 import { midas } from './midas.stand.ts';
 
 test('a privilege gives each offer what stands at its place, and the uses come back three times a day', () => {

@@ -1,25 +1,11 @@
-// The shops as the player sees them: one by itself, heroes by their camps, or all with their departments.
+// All shops, with their departments.
 import { TblShop, TplRandShop } from '#gen/tables';
-import { shop3UI, shop4UI, shopUI } from '#gen/ui';
-import {
-  CardCampType,
-  cell,
-  FeatureUtils,
-  FunctionID,
-  GlobalRef,
-  isUnlocked,
-  LeftStr,
-  LT,
-  MgrCmn,
-  mayEnter,
-  once,
-  rows,
-  showFigure,
-  typeOut,
-} from '#kit';
-import { type Counter, drawCounter, RARE, secondsTo } from './counter.ts';
-import { campShop, fixedShop, GEMS } from './fixed.ts';
+import { shopUI } from '#gen/ui';
+import { cell, FeatureUtils, FunctionID, GlobalRef, isUnlocked, mayEnter, once, rows, showFigure, typeOut } from '#kit';
+import { RARE } from './counter.ts';
+import { fixedShop, GEMS } from './fixed.ts';
 import { RandomShops } from './random.ts';
+import { Shop } from './Shop.ts';
 
 /** Departments that are only reached from elsewhere, or have a page of their own. */
 const APART = [0, 7, 10, 13];
@@ -27,70 +13,10 @@ const APART = [0, 7, 10, 13];
 const TABS = [0, 1, 2, 3, 4, RARE];
 const KEEPER = 500021;
 const GREETING = '欢迎光临，看看今天需要些什么？';
-
-/** Any shop: it draws again whenever the player has bought something, or has more or less to pay with. */
-abstract class Shop<U extends Omit<shop4UI, 'title'>> extends MgrCmn<U> {
-  #resets = this.clock(({ labTime }: Partial<U>) => [labTime], LeftStr);
-  #free = this.clock(({ labTimeFree }: Partial<U>) => [labTimeFree], LeftStr);
-  override onOpen = this.whileOpen({
-    shopChanged: () => this.Redraw(),
-    UIE_URes: () => this.Redraw(),
-    UIE_MainPLev: () => this.Redraw(),
-    UIE_VipLevChange: () => this.Redraw(),
-  });
-  protected abstract get counter(): Counter;
-  override DrawUI() {
-    const { counter, ui } = this;
-    const { resets, refresh } = counter;
-    drawCounter(ui, counter);
-    ui.boxResets.visible = Boolean(resets);
-    ui.boxFree.visible = Boolean(refresh?.nextFree);
-    this.#resets.run(secondsTo(resets));
-    this.#free.run(secondsTo(refresh?.nextFree));
-  }
-}
-export class TipShop extends Shop<shop4UI> {
-  static getMe = once(() => new TipShop(shop4UI));
-  override cfg = { free: true, hideSheildTip: true };
-  #shop: () => Counter = () => fixedShop(0);
-  openShop(shop: () => Counter) {
-    this.view?.rewind();
-    this.#shop = shop;
-    return this.TurnOn();
-  }
-  protected override get counter() {
-    return this.#shop();
-  }
-  override DrawUI() {
-    super.DrawUI();
-    this.ui.title.text = this.counter.name + LT('商店');
-  }
-}
-export class CampShop extends Shop<shop3UI> {
-  static getMe = once(() => new CampShop(shop3UI));
-  override cfg = { free: true };
-  override InitLay() {
-    this.ui.tabShop.selectHandler = () => this.Redraw();
-  }
-  override Opened() {
-    this.ui.tabShop.selectedIndex = 0;
-  }
-  protected override get counter() {
-    return campShop(CardCampType.CardCampType_CAMPARRAY[this.ui.tabShop.selectedIndex] ?? 0);
-  }
-}
 interface Department {
   sub: number;
   name: string;
 }
-declare module '#gen/ui' {
-  interface CellRecords {
-    ShopTab: Department;
-  }
-}
-cell('ShopTab', (k, { name }) => {
-  k.name.text = k.chosen.text = name;
-});
 export class ShopWindow extends Shop<shopUI> {
   static getMe = once(() => new ShopWindow(shopUI));
   #departments: readonly Department[] = [];
@@ -145,3 +71,11 @@ export class ShopWindow extends Shop<shopUI> {
     this.ui.btnDaily.visible = this.#type === RARE;
   }
 }
+declare module '#gen/ui' {
+  interface CellRecords {
+    ShopTab: Department;
+  }
+}
+cell('ShopTab', (k, { name }) => {
+  k.name.text = k.chosen.text = name;
+});

@@ -1,66 +1,24 @@
-// What is given for money paid today or at once, and packs that may be bought so many times.
-import { DaychargeTpl, LB_WuShuang, TblCard, TplLimitShop, Tplpagecontrol, TplReCharge } from '#gen/tables';
-import { leijichongzhiUI, wushuangkuizengUI, xiangoushangchengUI } from '#gen/ui';
+// Packs that may be bought so many times in a day, two weeks or a month.
+import { TplLimitShop, Tplpagecontrol, TplReCharge } from '#gen/tables';
+import { xiangoushangchengUI } from '#gen/ui';
 import {
-  type Claim,
   cell,
-  claim,
-  claimedLast,
   DAY,
   EconomySrv,
-  FeatureUtils,
   GetNextDayTime,
   GlobalData,
   GlobalID,
-  GlobalRef,
   LeftStr,
-  LT,
   nextMonth,
   once,
   type Pack,
-  PlatformInterface,
   row,
   rows,
   sendOnce,
-  showFigure,
   showPack,
 } from '#kit';
 import { RechargePage } from './MgrRechargeMain.ts';
 
-interface DayGoal extends Claim {
-  tpl: DaychargeTpl;
-  paid: number;
-}
-/** Rewards for all that was paid today; they grow older with the server. */
-export class MgrDayChongzhi extends RechargePage<leijichongzhiUI> {
-  static getMe = once(() => new MgrDayChongzhi(leijichongzhiUI, 'btnLeichong'));
-  #paid = 0;
-  #got: readonly number[] = [];
-  #left = this.clock('labTime', LeftStr);
-  override on = this.msgs({
-    '28.145': ({ infos, rmb }) => {
-      [this.#got, this.#paid] = [infos, rmb];
-      this.dot(
-        this.#goals.some(({ got, can }) => can && !got),
-        'DAILYRECHARGE',
-      );
-      this.Redraw();
-    },
-  });
-  get #goals(): DayGoal[] {
-    const tier = rows(DaychargeTpl).find(({ daysOpen }) => daysOpen >= GlobalData.SvrOpenDay)?.daysOpen ?? 0;
-    return rows(DaychargeTpl, { daysOpen: tier }).map((tpl) => ({
-      tpl,
-      paid: this.#paid,
-      got: this.#got.includes(tpl.index),
-      can: this.#paid >= tpl.rechargeNum,
-    }));
-  }
-  override DrawUI() {
-    this.ui.listRwd.array = claimedLast(this.#goals, (goal) => goal);
-    this.#left.runToMidnight();
-  }
-}
 interface LimitPack {
   tpl: TplLimitShop;
   bought: number;
@@ -129,59 +87,11 @@ export class MgrShopLimited extends RechargePage<xiangoushangchengUI> {
     this.#left.runTo(this.#resets ?? 0);
   }
 }
-interface Single extends Claim {
-  tpl: LB_WuShuang;
-}
-/** Rewards for so much money at once. */
-export class MgrHDWuShuang extends RechargePage<wushuangkuizengUI> {
-  static getMe = once(() => new MgrHDWuShuang(wushuangkuizengUI, 'btnWushuang'));
-  #goals: readonly Single[] = [];
-  #ends = 0;
-  #left = this.clock('FreeCD', LeftStr);
-  override on = this.msgs({
-    '28.17': ({ infos, nversion: version, nextresettime }) => {
-      this.#ends = nextresettime;
-      this.#goals = rows(LB_WuShuang, { version }).map((tpl) => {
-        const told = infos.find(({ nindex }) => nindex === tpl.id);
-        return { tpl, can: told !== undefined, got: Boolean(told?.hasgot) };
-      });
-      this.dot(
-        this.#goals.some(({ got, can }) => can && !got),
-        'RedEm_HD8',
-      );
-      this.Redraw();
-    },
-  });
-  override tap = this.taps({ btnModel: () => GlobalRef.s_CardTujianMgr?.OpenTJ(this.#hero) });
-  get #hero() {
-    return claimedLast(this.#goals, (goal) => goal)[0]?.tpl.cardID ?? 0;
-  }
-  override get offered() {
-    return super.offered && this.#goals.some(({ got }) => !got);
-  }
-  override DrawUI() {
-    const hero = row(TblCard, { id: this.#hero });
-    this.ui.labName.text = hero?.name ?? '';
-    this.ui.htmlDesc.html = this.#goals[0]?.tpl.desc ?? '';
-    showFigure(this.ui.boxModel, hero && FeatureUtils.getUIModel(hero.uiModel));
-    this.ui.listRecharge.array = claimedLast(this.#goals, (goal) => goal);
-    this.#left.runTo(this.#ends);
-  }
-}
 declare module '#gen/ui' {
   interface CellRecords {
-    DailyRechargeCell: DayGoal;
     RTLimitShop: LimitPack;
-    wskzCell: Single;
   }
 }
-cell('DailyRechargeCell', (k, goal) => {
-  const { tpl, paid } = goal;
-  k.desc.html = tpl.text;
-  k.pro.text = `${Math.min(paid, tpl.rechargeNum)}/${tpl.rechargeNum}${LT('元')}`;
-  k.listItem.array = tpl.rwd;
-  claim(k.btnGet, goal, () => sendOnce('28.144', { index: tpl.index }), k.tip);
-});
 cell('RTLimitShop', (k, { tpl, bought }) => {
   const free = tpl.nrechargeid < 0;
   const pack: Pack = {
@@ -194,9 +104,4 @@ cell('RTLimitShop', (k, { tpl, bought }) => {
   };
   showPack({ rewards: k.listItem, button: k.btnCharge, left: k.count }, pack);
   k.btnCharge.visible = free || row(TplReCharge, tpl.nrechargeid) !== undefined;
-});
-cell('wskzCell', (k, goal) => {
-  k.desc.html = `单笔充值${PlatformInterface.getMe().RmbDesc(goal.tpl.rmb)}`;
-  k.rwd.array = goal.tpl.rwds;
-  claim(k.btnGet, goal, () => sendOnce('28.18', { nindex: goal.tpl.id }), k.tip);
 });

@@ -1,0 +1,80 @@
+// What today's first payments bring, in steps.
+import { TplDayCharge } from '#gen/tables';
+import { shouchong1UI } from '#gen/ui';
+import { BitUtils, type Claim, claim, GlobalData, LT, MgrCmn, once, PlatformInterface, rows, sendOnce, set, weekdayOf } from '#kit';
+import { toPay, YB_RATE } from './toPay.ts';
+
+const DONE = 1;
+const DAILY_ICON = 12;
+/** After so many days of the server, steps go by the weekday. */
+const YOUNG = 14;
+export class MgrDayFirstCZ extends MgrCmn<shouchong1UI> {
+  static getMe = once(() => new MgrDayFirstCZ(shouchong1UI));
+  #log = 0;
+  #changed = () => {
+    this.dot(
+      this.#steps.some(({ got, can }) => can && !got),
+      'RedEm_Richong',
+    );
+    this.homeBtn(DAILY_ICON, this.isOpen || this.#steps.some(({ got }) => !got));
+    this.Redraw();
+  };
+  override on = this.msgs({
+    UIE_MainPlayerAttChange: ({ dailychargelog }) => {
+      this.#log = dailychargelog;
+      this.#changed();
+    },
+    '2.6:13.44': ({ dwRet, nParam1 }) => {
+      if (dwRet !== DONE) return;
+      this.#log = nParam1;
+      this.#changed();
+    },
+    Spe_ChongZhiGengxin: this.#changed,
+    '2.47': this.#changed,
+    '28.29': () => this.TurnOff(),
+  });
+  get #steps(): (Claim & { tpl: TplDayCharge })[] {
+    const day = GlobalData.SvrOpenDay;
+    const weekday = weekdayOf(GlobalData.SvrSecs);
+    const today = day > YOUNG ? { type: 2, time: weekday } : { type: 1, time: day - 1 };
+    return rows(TplDayCharge, today).map((tpl) => ({
+      tpl,
+      got: BitUtils.isIndexSet(this.#log, tpl.gear),
+      can: GlobalData.ReChargeData.Today >= tpl.yb,
+    }));
+  }
+  override InitLay() {
+    this.ui.tabFCType.selectHandler = () => this.Redraw();
+  }
+  override Opened() {
+    const steps = this.#steps;
+    const next = steps.findIndex(({ got, can }) => can && !got);
+    this.ui.tabFCType.selectedIndex =
+      next >= 0
+        ? next
+        : Math.max(
+            0,
+            steps.findIndex(({ got }) => !got),
+          );
+  }
+  /** Its icon stays as long as the window does. */
+  override Closed() {
+    this.later(this.#changed);
+  }
+  override DrawUI() {
+    const { ui } = this;
+    const steps = this.#steps;
+    const step = steps[ui.tabFCType.selectedIndex];
+    for (const [n, tip] of [ui.tip0, ui.tip1, ui.tip2].entries()) tip.visible = steps[n]?.can === true && !steps[n]?.got;
+    for (const [n, tab] of ui.tabFCType.items.entries()) {
+      tab.visible = steps[n] !== undefined;
+      tab.label = PlatformInterface.getMe().RmbDesc((steps[n]?.tpl.yb ?? 0) / YB_RATE);
+    }
+    if (!step) return;
+    const lacking = Math.max(0, step.tpl.yb - GlobalData.ReChargeData.Today) / YB_RATE;
+    ui.htmlDesc.html = lacking ? `今日再充值${lacking}${LT('元')}即可领取` : '今日充值已达成';
+    ui.listRwds.array = step.tpl.rwds.map(({ id, cnt }) => ({ id, cnt, got: step.got }));
+    claim(ui.btnGet, step, () => sendOnce('13.44', { index: step.tpl.gear }), ui.imgTip);
+    if (lacking) set(ui.btnGet, { label: '去充值', disabled: false, tap: toPay });
+  }
+}

@@ -1,0 +1,84 @@
+// What the first payments of a new player bring, over some days.
+import type { CmdIn } from '#gen/net';
+import { TplLuxuryCharge } from '#gen/tables';
+import { shouchong2UI } from '#gen/ui';
+import { BitUtils, FeatureUtils, GlobalID, LT, MgrCmn, once, PlatformInterface, rows, sendOnce, showFigure } from '#kit';
+import { toPay, YB_RATE } from './toPay.ts';
+
+const DONE = 1;
+const SUPER_ICON = 11;
+/** Who shows the rewards, by the tab. */
+const GUESTS = [100151, 102451] as const;
+/** Global value: the task before this one has the window show itself. */
+const TASK = 600;
+export class MgrSuperShouChong extends MgrCmn<shouchong2UI> {
+  static getMe = once(() => new MgrSuperShouChong(shouchong2UI));
+  #packs: CmdIn['13.43']['infos'] = [];
+  #guest = 0;
+  #changed = () => {
+    const waits = (n: number) => this.#days(n).some(({ got, can }) => can && !got);
+    this.dot(
+      this.#packs.some((_, n) => waits(n)),
+      'RedEm_CZ7',
+    );
+    this.homeBtn(
+      SUPER_ICON,
+      this.#packs.some((_, n) => this.#days(n).some(({ got }) => !got)),
+    );
+    this.Redraw();
+  };
+  override on = this.msgs({
+    '13.43': ({ infos }) => {
+      this.#packs = infos;
+      this.#changed();
+    },
+    '2.6:13.42': ({ dwRet, nParam1, nParam2 }) => {
+      if (dwRet !== DONE) return;
+      this.#packs = this.#packs.map((pack) => (pack.needyb === nParam2 ? { ...pack, bitlog: nParam1 } : pack));
+      this.#changed();
+    },
+    '28.29': () => this.TurnOff(),
+    '9.1': ({ infos }) => infos[0]?.taskid === GlobalID.getVal(TASK) - 1 && this.later(() => this.TurnOn()),
+  });
+  override CanOpen() {
+    return PlatformInterface.getMe().canPay(true);
+  }
+  override tap = this.taps({ btnCharge: toPay });
+  #days(n: number) {
+    const { realyb = 0, needyb = 0, logindays = 0, bitlog = 0 } = this.#packs[n] ?? {};
+    return rows(TplLuxuryCharge, { type: n + 1 }).map(({ days: day, rwds }) => ({
+      day,
+      rwds,
+      got: BitUtils.isIndexSet(bitlog, day),
+      can: realyb >= needyb && logindays >= day,
+      take: () => sendOnce('13.42', { needyb, logindays: day }),
+    }));
+  }
+  #greet(guest: number) {
+    if (guest !== this.#guest) showFigure(this.ui.boxModel, FeatureUtils.getUIModel(guest));
+    this.#guest = guest;
+  }
+  override InitLay() {
+    this.ui.listTab.selectHandler = () => this.Redraw();
+  }
+  override Opened() {
+    const open = this.#packs.findIndex((_, n) => this.#days(n).some(({ got }) => !got));
+    this.ui.listTab.selectedIndex = Math.max(0, open);
+  }
+  override DrawUI() {
+    const { ui } = this;
+    const n = Math.max(0, ui.listTab.selectedIndex);
+    const { realyb = 0, needyb = 0 } = this.#packs[n] ?? {};
+    const first = rows(TplLuxuryCharge, { type: n + 1 })[0];
+    for (const [at, tab] of ui.listTab.items.entries()) {
+      tab.visible = this.#packs[at] !== undefined;
+      tab.label = PlatformInterface.getMe().RmbDesc((this.#packs[at]?.needyb ?? 0) / YB_RATE);
+    }
+    for (const [at, tip] of [ui.tip0, ui.tip1].entries()) tip.visible = this.#days(at).some(({ got, can }) => can && !got);
+    ui.imgRes.skin = first?.pic ?? '';
+    this.#greet(GUESTS[n] ?? GUESTS[1]);
+    ui.htmlDesc.html = `${first?.desc3 ?? ''} ${Math.min(realyb, needyb) / YB_RATE}/${needyb / YB_RATE}${LT('元')}`;
+    ui.listDays.array = this.#days(n);
+    ui.btnCharge.visible = realyb < needyb;
+  }
+}

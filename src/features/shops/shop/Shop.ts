@@ -1,0 +1,26 @@
+// Any shop, as the player sees it.
+import type { shop4UI } from '#gen/ui';
+import { LeftStr, MgrCmn } from '#kit';
+import { type Counter, drawCounter, secondsTo } from './counter.ts';
+
+/** Any shop: it draws again whenever the player has bought something, or has more or less to pay with. */
+export abstract class Shop<U extends Omit<shop4UI, 'title'>> extends MgrCmn<U> {
+  #resets = this.clock(({ labTime }: Partial<U>) => [labTime], LeftStr);
+  #free = this.clock(({ labTimeFree }: Partial<U>) => [labTimeFree], LeftStr);
+  override onOpen = this.whileOpen({
+    shopChanged: () => this.Redraw(),
+    UIE_URes: () => this.Redraw(),
+    UIE_MainPLev: () => this.Redraw(),
+    UIE_VipLevChange: () => this.Redraw(),
+  });
+  protected abstract get counter(): Counter;
+  override DrawUI() {
+    const { counter, ui } = this;
+    const { resets, refresh } = counter;
+    drawCounter(ui, counter);
+    ui.boxResets.visible = Boolean(resets);
+    ui.boxFree.visible = Boolean(refresh?.nextFree);
+    this.#resets.run(secondsTo(resets));
+    this.#free.run(secondsTo(refresh?.nextFree));
+  }
+}

@@ -1,0 +1,74 @@
+// What was missed yesterday, for less or for a price.
+import type { CmdIn } from '#gen/net';
+import * as tables from '#gen/tables';
+import { TplResRecovery } from '#gen/tables';
+import { ziyuanzhaohuiUI } from '#gen/ui';
+import { buy, cell, type IdCount, LT, MgrCmn, once, row, rows, sendOnce, sorted } from '#kit';
+import { Tabs, tabOffered } from './tabs.ts';
+
+interface Missed {
+  tpl: TplResRecovery;
+  left: number;
+  paid: boolean;
+  rwds: readonly IdCount[];
+}
+const FREE = 0;
+/** The table of a mode tells what its attempts would have brought. */
+function prizesOf({ recoveryItemTpl: name, recoveryType, recoveryReward }: TplResRecovery, key: number, diff: number): readonly IdCount[] {
+  const T = Object.values(tables).find(({ table }) => table === name) as typeof TplResRecovery | undefined;
+  const found = T && key ? rows(T).find((one) => Reflect.get(one, 'type') === key && Reflect.get(one, 'diff') === diff) : undefined;
+  const byKey = T && key ? row(T, key) : undefined;
+  const prizes =
+    recoveryType <= 7 ? found && Reflect.get(found, 'rwd') : byKey && Reflect.get(byKey, recoveryType === 8 ? 'rwd4Com' : 'prevPrize');
+  return Array.isArray(prizes) ? prizes : recoveryReward;
+}
+export class ManagerResRecovery extends MgrCmn<ziyuanzhaohuiUI> {
+  static getMe = once(() => new ManagerResRecovery(ziyuanzhaohuiUI));
+  #told: CmdIn['2.124']['infos'] = [];
+  #look = () => {
+    this.dot(tabOffered(Tabs.recovery) && this.#told.some(({ nTotal, nNum }) => nTotal > nNum), 'RedEm_Ziyuanzhaohui');
+    this.Redraw();
+  };
+  override on = this.msgs({
+    '2.124': ({ infos }) => {
+      this.#told = infos;
+      this.#look();
+    },
+    UIE_MainPLev: this.#look,
+  });
+  override InitLay() {
+    this.ui.tabRecoveryType.selectHandler = () => this.Redraw();
+  }
+  override Opened() {
+    this.ui.tabRecoveryType.selectedIndex = FREE;
+  }
+  override DrawUI() {
+    const paid = this.ui.tabRecoveryType.selectedIndex > FREE;
+    const missed = this.#told.flatMap(({ nType, nTotal, nNum, nParm1, nParm2 }): Missed[] => {
+      const tpl = nTotal > 0 ? row(TplResRecovery, { recoveryType: nType }) : undefined;
+      const rwds = tpl ? prizesOf(tpl, nParm1, nParm2) : [];
+      return tpl
+        ? [{ tpl, left: nTotal - nNum, paid, rwds: paid ? rwds : rwds.map(({ id, cnt }) => ({ id, cnt: Math.floor(cnt / 2) })) }]
+        : [];
+    });
+    this.ui.listItem.array = sorted(
+      missed,
+      ({ left }) => left <= 0,
+      ({ tpl }) => tpl.index,
+    );
+  }
+}
+declare module '#gen/ui' {
+  interface CellRecords {
+    ResRecoveryBox: Missed;
+  }
+}
+cell('ResRecoveryBox', (k, { tpl, left, paid, rwds }) => {
+  k.name.text = tpl.name.replace('_', '·');
+  k.num.text = LT('可找回') + Math.max(0, left) + LT('次#100354');
+  k.listItem.array = rwds;
+  buy(k.btnGet, { price: paid ? tpl.ybConsume + LT('元宝') : LT('找回'), left }, () =>
+    sendOnce('2.125', { nType: tpl.recoveryType, bYb: paid }),
+  );
+  if (left <= 0) k.btnGet.label = LT('已找回');
+});

@@ -1,0 +1,65 @@
+// Rewards for as many days with a payment.
+import type { CmdIn } from '#gen/net';
+import { TplWealLeap } from '#gen/tables';
+import { jitianhaoliUI } from '#gen/ui';
+import { BitUtils, type Claim, cell, claim, claimedLast, GlobalData, GlobalRef, LT, MgrCmn, once, rows, sendOnce, set } from '#kit';
+
+interface Leap extends Claim {
+  tpl: TplWealLeap;
+  days: number;
+}
+/** Two tracks: so many days on which enough was paid. */
+export class MgrJiTianLeiChong extends MgrCmn<jitianhaoliUI> {
+  static getMe = once(() => new MgrJiTianLeiChong(jitianhaoliUI));
+  #tracks: CmdIn['13.22']['infos'] = [];
+  override on = this.msgs({
+    '13.22': ({ infos }) => {
+      this.#tracks = infos;
+      this.dot(this.#waits(0) || this.#waits(1), 'RedEm_R49');
+      this.Redraw();
+    },
+    Spe_ChongZhiGengxin: () => this.Redraw(),
+  });
+  #lines(track: number): Leap[] {
+    const { ntimes = 0, nawardlog = 0, nround = 1 } = this.#tracks[track] ?? {};
+    return rows(TplWealLeap, { type: track + 1, round: nround }).map((tpl) => ({
+      tpl,
+      days: ntimes,
+      got: BitUtils.isIndexSet(nawardlog, tpl.days),
+      can: ntimes >= tpl.days,
+    }));
+  }
+  #waits(track: number) {
+    return this.#lines(track).some(({ got, can }) => can && !got);
+  }
+  override InitLay() {
+    this.ui.tabType.selectHandler = () => this.Redraw();
+  }
+  override Opened() {
+    this.ui.tabType.selectedIndex = Math.max(0, this.ui.tabType.selectedIndex);
+  }
+  override DrawUI() {
+    const { ui } = this;
+    ui.labYB.text = GlobalData.ReChargeData.Today / 10 + LT('元');
+    ui.imgTip0.visible = this.#waits(0);
+    ui.imgTip1.visible = this.#waits(1);
+    ui.listRwds.array = claimedLast(this.#lines(Math.max(0, ui.tabType.selectedIndex)), (line) => line);
+  }
+}
+declare module '#gen/ui' {
+  interface CellRecords {
+    RTJTHLBox: Leap;
+  }
+}
+cell('RTJTHLBox', (k, line) => {
+  const { tpl, days, got, can } = line;
+  const { Today } = GlobalData.ReChargeData;
+  /** Paying today makes it due. */
+  const next = !got && !can && tpl.days === days + 1 && Today < tpl.yb;
+  k.desc.html = tpl.name;
+  k.pro.text =
+    got || can ? '' : next ? `${Math.min(Today, tpl.yb) / 10}/${tpl.yb / 10}${LT('元')}` : `${days}/${tpl.days}${LT('天#100327')}`;
+  k.rwds.array = tpl.rwd;
+  claim(k.done, line, () => sendOnce('13.23', { ntype: tpl.type }), k.tip);
+  if (next) set(k.done, { label: '充值', disabled: false, tap: () => GlobalRef.s_YBShopMgr?.TurnOn() });
+});

@@ -1,0 +1,126 @@
+// Gold for premium currency: as much as the heroes bring in some hours.
+import { TblGold, TplChoiceness, TplReCharge, TplSPMall } from '#gen/tables';
+import { fulidianshichengjinUI } from '#gen/ui';
+import {
+  cell,
+  clock,
+  EconomySrv,
+  FlowTextUtils,
+  GlobalData,
+  GlobalID,
+  GlobalRef,
+  LeftStr,
+  LT,
+  lacks,
+  MgrCmn,
+  once,
+  PlatformInterface,
+  ResTypeEm,
+  row,
+  rows,
+  ShowCoinStr,
+  send,
+  sendOnce,
+} from '#kit';
+import { nextRefill } from './refills.ts';
+
+const PRIVILEGE = 5;
+/** The goods that stand for it. */
+const PACK = 300;
+const GOLD_EVENT = 16;
+const AD_KIND = 3;
+const DONE = 1;
+interface Offer {
+  tpl: TblGold;
+  gold: number;
+  left: number;
+}
+export class MgrHDDianShiCJ extends MgrCmn<fulidianshichengjinUI> {
+  static getMe = once(() => new MgrHDDianShiCJ(fulidianshichengjinUI));
+  override cfg = { free: true };
+  #spent = new Map<number, number>();
+  #watched = 0;
+  #refill = this.clock('labTime', LeftStr);
+  #changed = () => {
+    this.dot((this.#offers[0]?.left ?? 0) > 0, 'RedEM_Coin_Tips');
+    this.Redraw();
+  };
+  /** The uses come back, whether the window is open or not. */
+  #await = () => clock.once(1000 * (nextRefill(GlobalData.SvrSecs) - GlobalData.SvrSecs), this, this.#refilled);
+  #refilled = () => {
+    this.#spent.clear();
+    this.#changed();
+    this.#await();
+  };
+  override on = this.msgs({
+    '2.47': this.#await,
+    '28.42': ({ data }) => {
+      this.#spent = new Map(data.map(({ type, times }) => [type, times]));
+      this.#changed();
+    },
+    '28.113': ({ nVal }) => {
+      this.#watched = nVal;
+      this.Redraw();
+    },
+    '2.6:28.41': ({ dwRet }) => dwRet === DONE && this.#changed(),
+    UIE_VipLevChange: this.#changed,
+    spchange: this.#changed,
+    '28.29': () => {
+      this.TurnOff();
+      this.#refilled();
+    },
+  });
+  override tap = this.taps({
+    btnCharge: () => this.#pack && EconomySrv.gotoPrepay(this.#pack.goods),
+    btnGo: () =>
+      GlobalData.SvrOpenDay <= 7 ? GlobalRef.s_HD_NewSvr?.OpenType(4, GOLD_EVENT) : GlobalRef.s_HD_Limit?.OpenType(2, GOLD_EVENT),
+    btnAD: () => {
+      if (this.#watched >= GlobalID.getVal(478)) FlowTextUtils.messageLocal('今日观看次数已用完');
+      else PlatformInterface.getMe().ShowPlatAD(AD_KIND, LT('点金奖励'), () => send('28.112'));
+    },
+  });
+  /** What is sold with the privilege. */
+  get #pack() {
+    const tpl = row(TplChoiceness, PACK);
+    const goods = row(TplReCharge, tpl?.rechargeid ?? 0);
+    return tpl && goods && { rwd: tpl.rwd, goods };
+  }
+  get #offers(): Offer[] {
+    const { s_Combat, s_SpeRightShop } = GlobalRef;
+    const more = s_SpeRightShop?.chkPrivilege(PRIVILEGE) ? Object.values(row(TplSPMall, PRIVILEGE)?.privs ?? {}) : [];
+    return rows(TblGold).map((tpl, n) => ({
+      tpl,
+      gold: Math.floor((tpl.times / (GlobalID.getVal(3) || 1)) * (s_Combat?.GoldEff ?? 0)),
+      left: tpl.buy + (more[n] ?? 0) + (GlobalData.ActPGoldOpen ? tpl.extraCount : 0) - (this.#spent.get(tpl.type) ?? 0),
+    }));
+  }
+  override DrawUI() {
+    const { ui } = this;
+    const { huntGoldRate = 0 } = GlobalData.GetVipLB ?? {};
+    ui.listOffer.array = this.#offers;
+    ui.labLev.text = `${huntGoldRate / 100 + 100}%`;
+    ui.btnGo.visible = GlobalData.ActPGoldOpen;
+    ui.btnAD.visible = PlatformInterface.getMe().CanShowAD;
+    ui.boxPriv.visible = GlobalRef.s_SpeRightShop?.checkJiHuo(PRIVILEGE) === false && this.#pack !== undefined;
+    ui.listPrivRwd.array = this.#pack?.rwd ?? [];
+    ui.btnCharge.label = PlatformInterface.getMe().RmbDesc(this.#pack?.goods.needMoney ?? 0);
+    this.#refill.runTo(nextRefill(GlobalData.SvrSecs));
+  }
+}
+declare module '#gen/ui' {
+  interface CellRecords {
+    RTDSCJBox: Offer;
+  }
+}
+cell('RTDSCJBox', (k, { tpl, gold, left }) => {
+  const steps = tpl.cost;
+  const price = steps[Math.min(steps.length - 1, Math.max(0, steps.length - left))]?.value ?? 0;
+  k.labCount.text = ShowCoinStr(gold);
+  k.labHours.text = `${Math.round(tpl.times / 360) / 10}小时收益`;
+  k.labLeftCnt.text = String(Math.max(0, left));
+  k.btnGet.label = price ? price + LT('元宝') : LT('免费领取');
+  k.btnGet.disabled = left <= 0;
+  k.btnGet.tap = () => {
+    if (!lacks({ coinType: ResTypeEm.RTE_YB, cost: price })) sendOnce('28.41', { index: tpl.type });
+  };
+});
