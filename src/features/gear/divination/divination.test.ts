@@ -109,20 +109,27 @@ test('two stones become a third; one that a hero wears comes off first', () => {
     p.tap(place);
     p.step(500);
     const { length } = list.ui.FateList.array;
-    p.tap(list.ui.FateList.cell(0));
+    p.tap(list.ui.FateList.cell(length - 1));
     return length;
   };
   p.player.recruit(heroId(1001, 6), { lev: 100 });
   p.player.give({ id: STUFF, cnt: 10 });
-  const [dragon] = addStones(p.player.me, { baseId: DRAGON, level: 10 }, { baseId: TIGER });
+  const [dragon] = addStones(p.player.me, { baseId: DRAGON, level: 10 }, { baseId: TIGER, level: 2 }, { baseId: TIGER });
   send('3.70', { onlyId: dragon!.onlyId, cellIndex: 0, cardonlyid: p.player.heroes.at(-1)!.cardonlyid });
   p.settle();
   p.open(() => fuse.TurnOn());
   expect(choose(fuse.ui.imgSkill1)).toBe(1);
   confirm();
-  expect(choose(fuse.ui.imgSkill2)).toBe(1);
+  expect(choose(fuse.ui.imgSkill2)).toBe(2);
   p.step(500);
   p.tap(fuse.ui.btnComp);
   confirm();
-  expect([GlobalRef.s_MingGe?.getAllBag().map(({ baseId }) => baseId), fuse.isOpen]).toEqual([[BOTH], false]);
+  const left = GlobalRef.s_MingGe?.getAllBag().map(({ baseId, level }) => [baseId, level]);
+  expect({ left, open: fuse.isOpen }).toEqual({
+    left: [
+      [BOTH, expect.any(Number)],
+      [TIGER, 2],
+    ],
+    open: false,
+  });
 });

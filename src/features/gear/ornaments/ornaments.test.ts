@@ -57,7 +57,7 @@ test('what refining brings waits until it is kept, also over a new login; anothe
   expect(p.worn()).toEqual([[JADE, 1]]);
   p.tap(p.ui.tabStrong.items[1]);
   const before = values();
-  p.tap(p.ui.listAttrs.cell(0)?.ui.lock);
+  p.tap(p.ui.listAttrs.cell(1)?.ui.lock);
   vi.spyOn(Math, 'random').mockReturnValue(0.99);
   p.tap(p.ui.btnUpgrade);
   p.step(500);
@@ -69,7 +69,7 @@ test('what refining brings waits until it is kept, also over a new login; anothe
   p.tap((stageMgr.GetOpenedLay('tishi5')?.ui as tishi5UI | undefined)?.btnCancel);
   p.step(500);
   p.tap(p.ui.BtnSave);
-  expect([values()?.[0], values()?.[1], p.ui.BtnSave.visible]).toEqual([before?.[0], 20, false]);
+  expect({ rolled: values()?.[0], spared: values()?.[1], waits: p.ui.BtnSave.visible }).toEqual({ rolled: 20, spared: before?.[1], waits: false });
 });
 test('an ornament of a higher kind keeps its level; what refining is to spare is no matter of other works', () => {
   const p = dressed(JADE);

@@ -14,6 +14,7 @@ const [LEVEL, TALLY, FIRST] = [6, 400125, 10001];
 
 test('heroes are put under command, even those who fight; it makes the lords stronger, and grows', () => {
   const p = play(MgrLordContrlZi1.getMe, commandServer);
+  p.player.recruit(heroId(2008, 4), { lev: 20 });
   p.player.recruit(heroId(1009, 3), { lev: 20 });
   p.player.give({ id: TALLY!, cnt: 2 });
   p.sync();
@@ -30,11 +31,11 @@ test('heroes are put under command, even those who fight; it makes the lords str
     GetLord: () => FIRST!,
   });
   const bonus = () => AttrUtils.getExtAttr(2, FIRST!).length;
-  const [hero] = EntityCardMgr.getMe().Cards;
+  const hero = EntityCardMgr.getMe().Cards.find(({ Star }) => Star === 3);
   expect([p.open(), bonus(), CRedDot.tipType('RedEm_XQtongyu')]).toEqual([true, 0, true]);
   p.tap(p.ui.box2);
   p.step(600);
-  p.tap(HeroPicker.getMe().ui.listCard.cell(0));
+  p.tap(HeroPicker.getMe().ui.listCard.cell(1)); // the better one stands before him
   p.tap(HeroPicker.getMe().ui.btnSure);
   p.step(600);
   expect([p.mgr.isTongYu(hero!.OnlyID), p.mgr.getTYHeroInfo()?.[1], bonus()]).toEqual([true, hero, 3]);

@@ -12,7 +12,7 @@ import { RSSumPanel } from './RSSumPanel.ts';
 import { TipLordSkill } from './TipLordSkill.ts';
 import { techServer } from './techs.stand.ts';
 
-const FIRST = 10001;
+const [FIRST, SECOND] = [10001, 20001];
 const SCROLL = 400121;
 const lord = () => EntityLeadroleMgr.getMe().findEntity(FIRST)!;
 /** He has reached his third rank, and two points are left. */
@@ -99,18 +99,21 @@ test('two skills change places when one is dragged onto the other', () => {
 
 test('whoever arranges a line-up is told which lord is to lead it', () => {
   const p = begin();
+  p.player.lords.push({ index: SECOND, onlyid: 5, task: 15, lev: 1, gradelev: 1 });
+  p.sync();
+  p.settle();
   const said: number[][] = [];
   const choose = LayLordOper.getMe();
   const man = { SetLord: (...what: number[]) => said.push(what) };
   p.open(() => choose.open({ man, fmtType: 2, index: 0 }));
   const offers = () => choose.ui.listRelic.cells.map(({ ui: k }) => k.act.label);
-  expect([choose.ui.boxEquip.visible, offers()]).toEqual([false, ['上阵', '未激活', '未激活']]);
-  p.tap(choose.ui.listRelic.cell(0)?.ui.act);
+  expect([choose.ui.boxEquip.visible, offers()]).toEqual([false, ['上阵', '上阵', '未激活']]);
+  p.tap(choose.ui.listRelic.cell(1)?.ui.act);
   p.open(() => choose.open({ man, fmtType: 2, index: FIRST }));
   p.tap(choose.ui.boxEquip.ui.drop);
   expect([said, choose.isOpen]).toEqual([
     [
-      [2, FIRST],
+      [2, SECOND],
       [2, 0],
     ],
     false,
