@@ -69,7 +69,11 @@ test('what refining brings waits until it is kept, also over a new login; anothe
   p.tap((stageMgr.GetOpenedLay('tishi5')?.ui as tishi5UI | undefined)?.btnCancel);
   p.step(500);
   p.tap(p.ui.BtnSave);
-  expect({ rolled: values()?.[0], spared: values()?.[1], waits: p.ui.BtnSave.visible }).toEqual({ rolled: 20, spared: before?.[1], waits: false });
+  expect({ rolled: values()?.[0], spared: values()?.[1], waits: p.ui.BtnSave.visible }).toEqual({
+    rolled: 20,
+    spared: before?.[1],
+    waits: false,
+  });
 });
 test('an ornament of a higher kind keeps its level; what refining is to spare is no matter of other works', () => {
   const p = dressed(JADE);

@@ -133,7 +133,6 @@ export const LordContrlZi1Hero = cell('LordContrlZi1Hero', (k, { hero, open, dro
   k.head.visible = k.btnDrop.visible = hero !== null;
   k.head.dataSource = hero?.LB;
   k.head.mouseEnabled = false;
-  k.imgadd.visible = !hero;
   k.labName.text = hero?.Name ?? '';
   k.btnDrop.tap = drop;
   self.tap = open;

@@ -67,7 +67,7 @@ export class MgrLord extends LordPage<shenqiUI> {
     '3.24': () => this.#changed(),
     '3.28': () => this.#changed(),
     '2.152': () => this.#changed(),
-    '2.6:2.130': ({ dwRet }) => !dwRet && this.isOpen && this.later(() => this.untilClosed.effect(this.ui.imgIcon, RISEN)),
+    '2.6:2.130': ({ dwRet }) => !dwRet && this.isOpen && this.later(() => this.untilClosed.effect(this.ui.boxDJ, RISEN)),
   });
   override tap = this.taps({
     btnPrev: () => this.choose(this.nth - 1),
@@ -174,7 +174,7 @@ export class MgrLord extends LordPage<shenqiUI> {
   }
   override InitLay() {
     super.InitLay();
-    this.#poser = new Poser(this.ui.imgIcon);
+    this.#poser = new Poser(this.ui.boxDJ);
   }
   override Opened() {
     this.greet();

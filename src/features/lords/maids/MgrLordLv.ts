@@ -38,15 +38,22 @@ const Ask = { Begin: 0, Hurry: 1 };
 const CURTAIN = '11095';
 const FALLS = 700;
 const LEFT: LeftRule = { steps: [[0, '[hh]:[mm]:[ss]']] };
-const STATES = ['labState0', 'labState1', 'labState2'] as const;
+/** As their tabs call them. */
+const NAMES = ['青主', '赤主', '玄主'];
 export const practises = ({ cooldowntime }: EntityLeadrole) => cooldowntime > GlobalData.SvrSecs;
 
 export class MgrLordLv extends LordPage<xiulianUI> {
   static getMe = once(() => new MgrLordLv(xiulianUI, { father: 's_XiuLian', box: 'boxContent', index: 0 }));
   protected override readonly lords = 'tabMaid';
   m_Timer = this.clock('labTime', LEFT);
-  /** What each lord is at, below his tab. */
-  readonly #states = STATES.map((label) => this.clock(label, LEFT, (left) => left <= 0 && this.later(() => this.Redraw())));
+  /** His tab tells how long each lord still practises. */
+  readonly #states = NAMES.map((name, nth) =>
+    this.clock(
+      ({ tabMaid }) => [tabMaid?.items[nth]],
+      { ...LEFT, before: `${name} ` },
+      (left) => left <= 0 && this.later(() => this.Redraw()),
+    ),
+  );
   #lord: Poser | undefined;
   #maid: Poser | undefined;
   #voice: Playing | undefined;
@@ -191,7 +198,7 @@ export class MgrLordLv extends LordPage<xiulianUI> {
       const one = lordOf(LORDS[nth]!);
       if (practises(one)) state.runTo(one.cooldowntime);
       else state.stop();
-      if (!practises(one)) ui[STATES[nth]!].text = isActive(one) ? '空闲' : '未激活';
+      if (!practises(one)) ui.tabMaid.items[nth]!.label = `${NAMES[nth]} ${isActive(one) ? '空闲' : '未激活'}`;
     }
     if (busy) this.m_Timer.runTo(lord.cooldowntime);
     else this.m_Timer.stop();

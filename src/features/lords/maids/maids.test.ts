@@ -44,7 +44,7 @@ test('a lord practises for hours, whoever is looked at meanwhile, and can be hur
   p.step(600);
   p.open(() => p.mgr.choose(0));
   expect([p.ui.boxIng.visible, p.ui.labTime.text]).toEqual([true, expect.stringMatching(/^03:59:5/)]);
-  expect([p.ui.labState0, p.ui.labState1, p.ui.labState2].map(({ text }) => text)).toEqual([p.ui.labTime.text, '空闲', '未激活']);
+  expect(p.ui.tabMaid.items.map(({ label }) => label)).toEqual([`青主 ${p.ui.labTime.text}`, '赤主 空闲', '玄主 未激活']);
   p.tap(p.ui.btnHurry);
   p.step(600);
   expect(MessageBoxTime.getMe().ui.htmlDesc.source).toContain('720');

@@ -128,6 +128,7 @@ export class MgrYZDiaoKe extends MgrCmn<yzdiaokesceneUI> {
       words.html = this.#words(slot, way);
       odds.text = `概率  ${(ODDS[way] ?? []).flatMap((odd, n) => (odd ? `${QUALITIES[n]} ${odd}%` : [])).join('  ')}`;
       time.visible = left > 0;
+      odds.visible = !time.visible;
       if (left > 0) this.#clocks[slot]?.runTo(this.#slots[slot]?.cdtime ?? 0);
       else this.#clocks[slot]?.stop();
       button.label = left > 0 ? '加速' : LT('雕刻');
@@ -139,8 +140,9 @@ export class MgrYZDiaoKe extends MgrCmn<yzdiaokesceneUI> {
     const { ui } = this;
     const { rwd = [], rechargeid = 0 } = offer() ?? {};
     ui.btnCharge.visible = ui.listPrivRwd.visible = offered;
-    ui.btndk2.visible = ui.tqlistItem.visible = ui.labOdds2.visible = !offered;
+    ui.btndk2.visible = ui.tqlistItem.visible = !offered;
     if (!offered) return;
+    ui.labOdds2.visible = false;
     const forTime = GlobalRef.s_SpeRightShop?.checkForever(GlobalID.getVal(Val.Privilege)) ?? true;
     ui.listPrivRwd.array = rwd;
     ui.htmOpp2.html = LT(forTime ? '购买后可限时使用特权雕刻栏位' : '再次购买可永久激活特权雕刻栏位');
