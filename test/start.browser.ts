@@ -42,8 +42,15 @@ test('a player names his role and enters the game; coming back takes one tap', a
 });
 
 test('his first lesson is a fight, from which he comes home', async () => {
-  for (const step of ['boxWords', 'btnAutoHuting', 'btnChlg', 'btnSkip', '确定', 'boxHuntTreasure', 'btnHome']) await seen.tap(step);
-  await seen.shown('等级提升');
+  const { tap, shown } = seen;
+  await tap('boxWords');
+  await shown('guideFinger'); // who is quicker than the lesson gets it again
+  for (const step of ['btnAutoHuting', 'btnChlg', 'btnSkip', '确定']) await tap(step);
+  await shown('guideMask');
+  await tap('boxHuntTreasure');
+  await shown('guideFinger');
+  await tap('btnHome');
+  await shown('等级提升');
   expect(seen.faults).toEqual([]);
 }, 120_000);
 
