@@ -34,12 +34,12 @@ declare module '#refs' {
     cardid?: number;
   }
 }
-/** Whose attributes are asked for: 1 a hero of the player, 2 a lord of his, 3 and 4 those of others. */
+/** Whose attributes are asked for: the player's own heroes and lords go by their ids, those of others by what is shown of them. */
 export interface AttrSystems {
-  1: Id;
-  2: number;
-  3: ShownHero;
-  4: ShownLord;
+  hero: Id;
+  lord: number;
+  shownHero: ShownHero;
+  shownLord: ShownLord;
 }
 type System = keyof AttrSystems;
 type Source<S extends System> = (whose: AttrSystems[S], context?: AttrContext) => readonly AttrPair[];
@@ -48,12 +48,12 @@ type Sources = { readonly [S in System]: Source<S>[] };
 const own = (id: Id) => GlobalRef.EntityCardMgr?.FindByOnlyID(id);
 /** Heroes are something by themselves; whoever knows lords adds what they are. */
 const born = (): Sources => ({
-  1: [(id, { cardid } = {}) => [own(id)].flatMap((hero) => (hero ? heroAttrs(cardid ?? hero.CardID, hero) : []))],
-  2: [],
-  3: [(h) => heroAttrs(h.cardid, { Lev: h.cardlev, GLev: h.insqua || h.cardqualev || 0, Task: h.startask ?? 0 })],
-  4: [],
+  hero: [(id, { cardid } = {}) => [own(id)].flatMap((hero) => (hero ? heroAttrs(cardid ?? hero.CardID, hero) : []))],
+  lord: [],
+  shownHero: [(h) => heroAttrs(h.cardid, { Lev: h.cardlev, GLev: h.insqua || h.cardqualev || 0, Task: h.startask ?? 0 })],
+  shownLord: [],
 });
-const known = once(() => ({ base: born(), ext: { 1: [], 2: [], 3: [], 4: [] } as Sources }));
+const known = once(() => ({ base: born(), ext: { hero: [], lord: [], shownHero: [], shownLord: [] } as Sources }));
 
 const gather = <S extends System>(sources: Sources, system: S, whose: AttrSystems[S], context?: AttrContext) =>
   sources[system].reduce<AttrPair[]>((sum, source) => AttrKind.AddAttrsByArray(sum, source(whose, context)), []);
@@ -69,10 +69,10 @@ function filterBaseAttrP(list: AttrPair[], base = true) {
 }
 
 const LEVEL: { readonly [S in System]: (whose: AttrSystems[S]) => number | undefined } = {
-  1: (id) => own(id)?.Lev,
-  2: (id) => GlobalRef.EntityLeadroleMgr?.findEntity(id)?.lev,
-  3: (hero) => hero.cardlev,
-  4: () => 0,
+  hero: (id) => own(id)?.Lev,
+  lord: (id) => GlobalRef.EntityLeadroleMgr?.findEntity(id)?.lev,
+  shownHero: (hero) => hero.cardlev,
+  shownLord: () => 0,
 };
 
 export const AttrUtils = {

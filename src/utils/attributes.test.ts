@@ -65,11 +65,11 @@ test('lists show attack first, in whole numbers, and score counts all', () => {
 
 test("a hero's attributes come from all who give him some", () => {
   EntityCardMgr.getMe().AddCard(new EntityCard({ cardonlyid: 7, cardid: 1, lev: 10 }));
-  AttrUtils.bindFuncBase(1, () => list('1_1000|4_100|5_1000|9_1000'));
-  AttrUtils.bindFuncExt(1, (id, context) => list(`1_${id}00|5_1000|54_1000|2_${context?.fmt ?? 0}`));
+  AttrUtils.bindFuncBase('hero', () => list('1_1000|4_100|5_1000|9_1000'));
+  AttrUtils.bindFuncExt('hero', (id, context) => list(`1_${id}00|5_1000|54_1000|2_${context?.fmt ?? 0}`));
   // (1000 + 20%) + 700, then + 10%; speed + 10 levels of 0.1
-  expect(text(AttrUtils.getFinalAttr(1, 7, false, { fmt: 3 }))).toBe('1_2090|2_3|4_101|9_1000|54_1000');
-  expect(text(AttrUtils.getFinalAttr(1, 7))).toBe('1_2090|4_101|9_1000|54_1000|5_2000');
+  expect(text(AttrUtils.getFinalAttr('hero', 7, false, { fmt: 3 }))).toBe('1_2090|2_3|4_101|9_1000|54_1000');
+  expect(text(AttrUtils.getFinalAttr('hero', 7))).toBe('1_2090|4_101|9_1000|54_1000|5_2000');
 });
 
 test('a hero grows with levels, grades, stars and tasks; he scores the same wherever he is shown', () => {
@@ -89,7 +89,7 @@ test('a hero grows with levels, grades, stars and tasks; he scores the same wher
 
 test('a monster is what his row says, whatever features give to heroes', () => {
   sample(TblMonster, { id: 1000009, level: 12, attrs: '1_500|2_30' });
-  AttrUtils.bindFuncExt(3, () => list('2_1000'));
+  AttrUtils.bindFuncExt('shownHero', () => list('2_1000'));
   const monster = new EntityCard({ cardid: 1000009 });
   expect([text(monster.Attrs), monster.Lev, monster.Cp]).toEqual(['1_500|2_30', 12, 80]);
 });

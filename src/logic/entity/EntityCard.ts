@@ -173,8 +173,8 @@ export class EntityCard {
     if (IsMonsterCard(this.CardID)) return this.#monster?.attrs ?? [];
     const { OnlyID, CardID: cardid, Lev: cardlev, GLev: cardqualev, Task: startask, disInfo } = this;
     return GlobalRef.EntityCardMgr?.FindByOnlyID(OnlyID) === this
-      ? AttrUtils.getFinalAttr(1, OnlyID, percentages)
-      : AttrUtils.getFinalAttr(3, { cardid, cardlev, cardqualev, startask, ...disInfo }, percentages);
+      ? AttrUtils.getFinalAttr('hero', OnlyID, percentages)
+      : AttrUtils.getFinalAttr('shownHero', { cardid, cardlev, cardqualev, startask, ...disInfo }, percentages);
   }
   /** Fight score, reckoned each time: `sorted` puts many heroes in order by it. */
   get Cp() {

@@ -42,7 +42,7 @@ export class MgrGodWeaponEquip extends MgrCmn {
     },
   });
   override MgrInit() {
-    AttrUtils.bindFuncExt(1, (hero) => this.GetAbiByOID(hero));
+    AttrUtils.bindFuncExt('hero', (hero) => this.GetAbiByOID(hero));
   }
   GetAbiByOID(hero: Id) {
     const worn = wornBy(hero);

@@ -40,8 +40,8 @@ export class MgrMingGeEquip extends MgrCmn {
     UIE_MainPLev: () => this.ChkRD(),
   });
   override MgrInit() {
-    AttrUtils.bindFuncExt(1, (id) => given(EntityCardMgr.getMe().getCard(id)?.Fates ?? []));
-    AttrUtils.bindFuncExt(3, ({ fates = [] }) => given(fates));
+    AttrUtils.bindFuncExt('hero', (id) => given(EntityCardMgr.getMe().getCard(id)?.Fates ?? []));
+    AttrUtils.bindFuncExt('shownHero', ({ fates = [] }) => given(fates));
   }
   get #open() {
     return isUnlocked(FunctionID.FID_Yunshi);

@@ -29,7 +29,7 @@ test('a gem is put in, raised, carved and taken out; the hero has what it gives,
   const hero = EntityCardMgr.getMe().getCard(owner)!;
   const piece = () => MgrHeroEquip.getMe().getEquip(owner, 0) as EntityItem;
   const gem = () => piece().gems[0];
-  const attack = () => AttrUtils.getFinalAttr(1, owner).find(({ type }) => type === ATTACK)?.value ?? 0;
+  const attack = () => AttrUtils.getFinalAttr('hero', owner).find(({ type }) => type === ATTACK)?.value ?? 0;
   const page = MgrGem.getMe();
   const bag = () => MgrGemOp.getMe().GetGemBag().length;
   const bare = attack();

@@ -74,8 +74,8 @@ export class LayLingShiChange extends TipsCmn<lingshigenghuanUI, Place> {
   override onOpen = this.whileOpen({ '3.158': () => this.Redraw(), '3.167': () => this.Redraw() });
 
   override MgrInit() {
-    AttrUtils.bindFuncExt(1, (id) => EntityCardMgr.getMe().getCard(id)?.lsitms.flatMap(given) ?? []);
-    AttrUtils.bindFuncExt(3, ({ lsitms = [] }) => lsitms.flatMap(given));
+    AttrUtils.bindFuncExt('hero', (id) => EntityCardMgr.getMe().getCard(id)?.lsitms.flatMap(given) ?? []);
+    AttrUtils.bindFuncExt('shownHero', ({ lsitms = [] }) => lsitms.flatMap(given));
   }
   /** The best for each place, as far as there is something. */
   takeAll() {

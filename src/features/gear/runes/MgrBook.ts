@@ -63,11 +63,11 @@ export class MgrBook extends MgrCmn {
     },
   });
   override MgrInit() {
-    AttrUtils.bindFuncExt(1, (id) => {
+    AttrUtils.bindFuncExt('hero', (id) => {
       const hero = EntityCardMgr.getMe().getCard(id);
       return hero ? given(hero.rune, hero.JueXue) : [];
     });
-    AttrUtils.bindFuncExt(3, ({ amulets = [], juexue }) =>
+    AttrUtils.bindFuncExt('shownHero', ({ amulets = [], juexue }) =>
       given(
         amulets.map((rune) => new SkyBook(rune)),
         juexue,

@@ -39,10 +39,10 @@ export class ManagerJewel extends MgrCmn {
     },
   });
   override MgrInit() {
-    AttrUtils.bindFuncExt(1, (hero) =>
+    AttrUtils.bindFuncExt('hero', (hero) =>
       gains(GlobalRef.s_CEquipMgr?.GetHeroEquips(hero) ?? [], GlobalRef.EntityCardMgr?.FindByOnlyID(hero)?.CardID ?? 0),
     );
-    AttrUtils.bindFuncExt(3, ({ equips = [], cardid }) =>
+    AttrUtils.bindFuncExt('shownHero', ({ equips = [], cardid }) =>
       gains(
         equips.map((piece) => ('i64ItemID' in piece ? ItemCopy.Copy(piece) : piece)),
         cardid,

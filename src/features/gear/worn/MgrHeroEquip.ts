@@ -74,8 +74,8 @@ export class MgrHeroEquip extends MgrCmn {
     },
   });
   override MgrInit() {
-    AttrUtils.bindFuncExt(1, (hero) => this.GetAbiByOID(hero));
-    AttrUtils.bindFuncExt(3, ({ equips = [], cardid }) =>
+    AttrUtils.bindFuncExt('hero', (hero) => this.GetAbiByOID(hero));
+    AttrUtils.bindFuncExt('shownHero', ({ equips = [], cardid }) =>
       gearAttrs(
         equips.map((piece) => ('i64ItemID' in piece ? ItemCopy.Copy(piece) : piece)),
         cardid,

@@ -21,7 +21,7 @@ test('a hero wears what is best for a place, is stronger by it, and has it still
   const hero = EntityCardMgr.getMe().Cards.at(-1)!;
   const gear = MgrHeroEquip.getMe();
   const worn = () => gear.getEquip(hero.OnlyID, index)?.dwBaseId;
-  const attack = () => AttrUtils.getFinalAttr(1, hero.OnlyID).find(({ type }) => type === ATTACK)?.value ?? 0;
+  const attack = () => AttrUtils.getFinalAttr('hero', hero.OnlyID).find(({ type }) => type === ATTACK)?.value ?? 0;
   const choose = (n: number) => {
     p.open(() => p.mgr.open({ index, equip: gear.getEquip(hero.OnlyID, index) }));
     p.tap(p.ui.listEquip.cell(n)?.ui.btnuse);

@@ -65,11 +65,11 @@ export class MgrClanSkill extends GuildPanel<juntuanjinengUI> {
     btnReset: () => TipsSkillReset.getMe().open(this.#fights ? this.tree.resetFights(this.#job) : this.tree.resetNodes(this.#job)),
   });
   override MgrInit() {
-    AttrUtils.bindFuncExt(1, (id) => {
+    AttrUtils.bindFuncExt('hero', (id) => {
       const hero = this.guild.ClanName ? EntityCardMgr.getMe().FindByOnlyID(id) : undefined;
       return hero ? this.tree.attrs(hero.job) : [];
     });
-    AttrUtils.bindFuncExt(3, ({ cardid, clanskill }) => {
+    AttrUtils.bindFuncExt('shownHero', ({ cardid, clanskill }) => {
       const job = row(TblCard, cardid)?.job ?? 0;
       return this.tree.attrs(job, clanskill?.[job] ?? 0);
     });

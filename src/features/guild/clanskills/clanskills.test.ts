@@ -44,7 +44,7 @@ test.each([
 
 test('a node is lit by whoever has exactly what it takes; his heroes of that job are stronger, until he gives it up', () => {
   const { ui, tap, player, nodes, step, settle } = learner(0);
-  const health = () => AttrUtils.getExtAttr(1, player.heroes[0]!.cardonlyid).find(({ type }) => type === 1)?.value ?? 0;
+  const health = () => AttrUtils.getExtAttr('hero', player.heroes[0]!.cardonlyid).find(({ type }) => type === 1)?.value ?? 0;
   player.recruit(heroId(1003, 5), { lev: 10 });
   player.give({ res: 1, cnt: 5000 }, { res: 6, cnt: 6 });
   settle();

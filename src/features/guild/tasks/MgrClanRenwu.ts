@@ -49,8 +49,8 @@ export class MgrClanRenwu extends GuildPanel<guild10UI> {
   override tap = this.taps({ labPreview: () => LayClanHuoYue.getMe().TurnOn() });
 
   override MgrInit() {
-    AttrUtils.bindFuncExt(1, () => (this.guild.ClanName ? attrsAt(this.level) : []));
-    AttrUtils.bindFuncExt(3, ({ clanTaskLev = 0 }) => attrsAt(clanTaskLev));
+    AttrUtils.bindFuncExt('hero', () => (this.guild.ClanName ? attrsAt(this.level) : []));
+    AttrUtils.bindFuncExt('shownHero', ({ clanTaskLev = 0 }) => attrsAt(clanTaskLev));
   }
   /** How active the player is, from 0. */
   get level() {

@@ -23,7 +23,7 @@ function active() {
 
 test('what a member does makes him more active; each level brings a reward once, and strengthens his heroes in the guild', () => {
   const { ui, state, sync, tap, lines, player, settle } = active();
-  const attack = () => AttrUtils.getExtAttr(1, 0).find(({ type }) => type === 1)?.value;
+  const attack = () => AttrUtils.getExtAttr('hero', 0).find(({ type }) => type === 1)?.value;
   const reward = () => [String(ui.htmldesc.html), ui.btnGet.disabled];
   expect([reward(), attack(), CRedDot.tipType('RedEm_Clan8')]).toEqual([['公会活跃达到1级奖励', true], undefined, false]);
   state.did(GuildTask.donation);

@@ -65,11 +65,11 @@ export class MgrBeast extends HeroPage<shenshouUI> {
     btnFight: () => this.hero && MgrBeastFight.getMe().OpenLay(this.hero),
   });
   override MgrInit() {
-    AttrUtils.bindFuncExt(1, (id) => {
+    AttrUtils.bindFuncExt('hero', (id) => {
       const hero = EntityCardMgr.getMe().FindByOnlyID(id);
       return hero ? beastAttrs(hero.selgm, hero.gmgradelev, hero.gmlv) : [];
     });
-    AttrUtils.bindFuncExt(3, ({ selgm = 0, gmgradelv = 0, gmlv = 0 }) => beastAttrs(selgm, gmgradelv, gmlv));
+    AttrUtils.bindFuncExt('shownHero', ({ selgm = 0, gmgradelv = 0, gmlv = 0 }) => beastAttrs(selgm, gmgradelv, gmlv));
   }
   override suits({ Star, OnlyID, isTryUse }: EntityCard) {
     return OnlyID > 0 && !isTryUse && Star >= GlobalID.getVal(STAR) && isUnlocked(FunctionID.FID_beast);

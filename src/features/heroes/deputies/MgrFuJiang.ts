@@ -54,11 +54,11 @@ export class MgrFuJiang extends HeroPage<fujiangUI> {
     btnShop: () => this.hero && TipFuJiang.getMe().open({ master: this.hero, place: 0, score: 0 }),
   });
   override MgrInit() {
-    AttrUtils.bindFuncExt(1, (id) => {
+    AttrUtils.bindFuncExt('hero', (id) => {
       const hero = EntityCardMgr.getMe().FindByOnlyID(id);
       return hero?.sisCards.length ? bonusOf(hero.Sign, serving(hero.sisCards)) : [];
     });
-    AttrUtils.bindFuncExt(3, ({ cardid, siscard = [], siscards = [] }) => {
+    AttrUtils.bindFuncExt('shownHero', ({ cardid, siscard = [], siscards = [] }) => {
       const told = siscard.length ? siscard : siscards;
       const all = told.map(({ gridindex: place, cardmark: sign, starlev: star, fightscore: score }) => ({ place, sign, star, score }));
       return all.length ? bonusOf(row(TblCard, { id: cardid })?.sign ?? 0, all) : [];

@@ -62,7 +62,7 @@ export class HeroStar extends HeroPage<yingxiongshengxingUI> {
     const { ui } = this;
     const { newID = 0, cost1 = [], cost2 = [] } = row(TplCardStar, hero.CardID) ?? {};
     const now = AttrKind.GetRoundAttr(hero.Attrs);
-    const next = AttrKind.GetRoundAttr(AttrUtils.getFinalAttr(1, hero.OnlyID, false, { cardid: newID }));
+    const next = AttrKind.GetRoundAttr(AttrUtils.getFinalAttr('hero', hero.OnlyID, false, { cardid: newID }));
     const [item] = this.#items(hero);
     this.#payment.begin(`${hero.OnlyID} ${hero.CardID}`, () => HeroPrice.of(cost1, cost2, hero.OnlyID));
     ui.star0.Star = hero.Star;

@@ -110,7 +110,7 @@ test('another star takes copies by itself and others as the player says; who is 
   const star = HeroStar.getMe();
   const picker = HeroPicker.getMe();
   EntityCardMgr.getMe().lock(p.hero(2).OnlyID, true);
-  AttrUtils.bindFuncExt(1, () => [
+  AttrUtils.bindFuncExt('hero', () => [
     { type: 2, value: 30 },
     { type: 9, value: 2000 },
   ]); // gear, say

@@ -95,8 +95,8 @@ export class TipHeroFashion extends MgrCmn<yingxiongpifuUI> {
   });
   override MgrInit() {
     const wardrobe = Wardrobe.getMe();
-    AttrUtils.bindFuncExt(1, (id) => bonus(EntityCardMgr.getMe().FindByOnlyID(id)?.Sign ?? 0, wardrobe));
-    AttrUtils.bindFuncExt(3, ({ cardid }, { displayInfo } = {}) =>
+    AttrUtils.bindFuncExt('hero', (id) => bonus(EntityCardMgr.getMe().FindByOnlyID(id)?.Sign ?? 0, wardrobe));
+    AttrUtils.bindFuncExt('shownHero', ({ cardid }, { displayInfo } = {}) =>
       displayInfo ? bonus(Wardrobe.signOf(cardid), { times: pairs(displayInfo.fashions), levels: pairs(displayInfo.fashionlevs) }) : [],
     );
     CardUtils.getMe().bindTip((hero) => this.ChkCardRD(hero));

@@ -36,7 +36,7 @@ test('heroes are given for an art, which then strengthens those who fight under 
   expect([lord().m_ZhenFa, p.ui.btnDrop.visible]).toEqual([1, true]);
   const [left] = EntityCardMgr.getMe().Cards;
   const under = (lordID: number) =>
-    AttrUtils.getExtAttr(1, left!.OnlyID, { fmt: 0, lordID, pre: true }).find(({ type }) => type === ATTACK)?.value ?? 0;
+    AttrUtils.getExtAttr('hero', left!.OnlyID, { fmt: 0, lordID, pre: true }).find(({ type }) => type === ATTACK)?.value ?? 0;
   expect([under(FIRST!), under(-1)]).toEqual([80, 0]);
 });
 

@@ -44,13 +44,13 @@ export function fullName({ id, name }: TplRelicCircle, lev: number) {
 export const useLabel = (worn: number) => LT(worn ? '更换' : '使用');
 
 export function bindArts() {
-  AttrUtils.bindFuncExt(1, (hero, { fmt = MAIN, lordID, pre = false } = {}): readonly AttrPair[] => {
+  AttrUtils.bindFuncExt('hero', (hero, { fmt = MAIN, lordID, pre = false } = {}): readonly AttrPair[] => {
     const lord = lordID || GlobalRef.s_FormationMgr?.GetLord(fmt) || 0;
     const { m_ZhenFa = 0 } = EntityLeadroleMgr.getMe().findEntity(lord) ?? {};
     const { lev, exp } = Arts.getMe();
     return m_ZhenFa && (pre || CardUtils.getMe().IsInFormation(hero, fmt)) ? artAttrs(m_ZhenFa, lev, exp) : [];
   });
-  AttrUtils.bindFuncExt(3, (_, { displayInfo } = {}): readonly AttrPair[] => {
+  AttrUtils.bindFuncExt('shownHero', (_, { displayInfo } = {}): readonly AttrPair[] => {
     const leading = displayInfo?.formationgws[0]?.godweaponindex;
     const { zhenfatype = 0 } = displayInfo?.leadcardinfo?.godweapons.find(({ index }) => index === leading) ?? {};
     return displayInfo?.zhenfalev && zhenfatype ? artAttrs(zhenfatype, displayInfo.zhenfalev, displayInfo.zhenfaexp) : [];

@@ -13,7 +13,7 @@ import { JibanManager } from './JibanManager.ts';
 const FIRST = 10001;
 /** Heroes of the first kind of bond. */
 const [one, other] = HEROES.filter((_, n) => n % 3 === 0).map(({ sign }) => heroId(sign, 5));
-const sums = () => [AttrUtils.getExtAttr(2, FIRST).length, AttrUtils.getExtAttr(1, 1, { lordID: FIRST, pre: true }).length];
+const sums = () => [AttrUtils.getExtAttr('lord', FIRST).length, AttrUtils.getExtAttr('hero', 1, { lordID: FIRST, pre: true }).length];
 function begin(heroes = [one!, other!]) {
   const p = play(JibanManager.getMe, bondServer);
   fake('Hunt', { stage: 99 });

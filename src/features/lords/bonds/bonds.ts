@@ -59,13 +59,13 @@ export const canBind = () =>
   );
 
 export function bindBonds() {
-  AttrUtils.bindFuncExt(2, (id) => (id === FIRST ? lord().jiban.getLeadroleAttrAdd(true) : []));
-  AttrUtils.bindFuncExt(1, (hero, { fmt = MAIN, lordID, pre = false } = {}) => {
+  AttrUtils.bindFuncExt('lord', (id) => (id === FIRST ? lord().jiban.getLeadroleAttrAdd(true) : []));
+  AttrUtils.bindFuncExt('hero', (hero, { fmt = MAIN, lordID, pre = false } = {}) => {
     const under = (lordID || GlobalRef.s_FormationMgr?.GetLord(fmt)) === FIRST;
     return under && (pre || CardUtils.getMe().IsInFormation(hero, fmt)) ? lord().jiban.getLeadroleAttrAdd(false) : [];
   });
-  AttrUtils.bindFuncExt(4, ({ tieinfo }) => shown(tieinfo?.cellinfos, 'attrLeadrole'));
-  AttrUtils.bindFuncExt(3, (_, { displayInfo } = {}) => {
+  AttrUtils.bindFuncExt('shownLord', ({ tieinfo }) => shown(tieinfo?.cellinfos, 'attrLeadrole'));
+  AttrUtils.bindFuncExt('shownHero', (_, { displayInfo } = {}) => {
     const leading = displayInfo?.formationgws[0]?.godweaponindex;
     const { tieinfo } = displayInfo?.leadcardinfo?.godweapons.find(({ index }) => index === leading) ?? {};
     return shown(tieinfo?.cellinfos, 'attrCard');

@@ -30,7 +30,7 @@ test('heroes are put under command, even those who fight; it makes the lords str
     isAssistCard: () => false,
     GetLord: () => FIRST!,
   });
-  const bonus = () => AttrUtils.getExtAttr(2, FIRST!).length;
+  const bonus = () => AttrUtils.getExtAttr('lord', FIRST!).length;
   const hero = EntityCardMgr.getMe().Cards.find(({ Star }) => Star === 3);
   expect([p.open(), bonus(), CRedDot.tipType('RedEm_XQtongyu')]).toEqual([true, 0, true]);
   p.tap(p.ui.box2);

@@ -45,11 +45,11 @@ export function lordBonus({ lev, syscons }: Pick<Record, 'lev' | 'syscons'>): At
   });
 }
 export function bindCommand() {
-  AttrUtils.bindFuncExt(1, (hero, { pre = false } = {}) => {
+  AttrUtils.bindFuncExt('hero', (hero, { pre = false } = {}) => {
     const { lev } = Command.getMe();
     return lev && (pre || CardUtils.getMe().IsInFormation(hero)) ? (level(lev)?.attr ?? []) : [];
   });
-  AttrUtils.bindFuncExt(2, () => lordBonus(Command.getMe().info ?? { lev: 0, syscons: [] }));
-  AttrUtils.bindFuncExt(3, (_, { displayInfo } = {}) => level(displayInfo?.leadcardinfo?.tongyu?.lev ?? 0)?.attr ?? []);
-  AttrUtils.bindFuncExt(4, (_, { displayInfo } = {}) => lordBonus(displayInfo?.leadcardinfo?.tongyu ?? { lev: 0, syscons: [] }));
+  AttrUtils.bindFuncExt('lord', () => lordBonus(Command.getMe().info ?? { lev: 0, syscons: [] }));
+  AttrUtils.bindFuncExt('shownHero', (_, { displayInfo } = {}) => level(displayInfo?.leadcardinfo?.tongyu?.lev ?? 0)?.attr ?? []);
+  AttrUtils.bindFuncExt('shownLord', (_, { displayInfo } = {}) => lordBonus(displayInfo?.leadcardinfo?.tongyu ?? { lev: 0, syscons: [] }));
 }

@@ -47,7 +47,7 @@ test('a full page is drawn for before the next one is begun; its stars strengthe
     p.step(1000);
   }
   expect([p.ui.ProText.text, wheel.isOpen]).toEqual(['(6/6)', true]);
-  expect(AttrUtils.getFinalAttr(2, 0)).toContainEqual({ type: 1, value: 2400 });
+  expect(AttrUtils.getFinalAttr('lord', 0)).toContainEqual({ type: 1, value: 2400 });
   won.length = 0;
   p.tap(wheel.ui.btnChlg);
   p.step(1000);

@@ -22,6 +22,7 @@ const sum = (faiths: readonly Faith[] = []) =>
   faiths.reduce<AttrPair[]>((all, { lev }, type) => AttrKind.AddAttrsByArray(all, (lev && faithAt(type, lev)?.AttrLv) || []), []);
 
 export function bindFaiths() {
-  for (const own of [1, 2] as const) AttrUtils.bindFuncExt(own, () => sum(Faiths.getMe().all));
-  for (const shown of [3, 4] as const) AttrUtils.bindFuncExt(shown, (_, { displayInfo } = {}) => sum(displayInfo?.xydata?.data));
+  for (const own of ['hero', 'lord'] as const) AttrUtils.bindFuncExt(own, () => sum(Faiths.getMe().all));
+  for (const shown of ['shownHero', 'shownLord'] as const)
+    AttrUtils.bindFuncExt(shown, (_, { displayInfo } = {}) => sum(displayInfo?.xydata?.data));
 }

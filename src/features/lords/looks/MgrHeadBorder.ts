@@ -51,10 +51,10 @@ export class MgrHeadBorder extends LookPage<changeappearance3UI, TplPortBorder> 
     },
   });
   override MgrInit() {
-    AttrUtils.bindFuncExt(1, () =>
+    AttrUtils.bindFuncExt('hero', () =>
       rows(TplPortBorder).flatMap((tpl) => (this.#owned.has(tpl.id) && this.isActive(tpl.id) ? tpl.attr : [])),
     );
-    AttrUtils.bindFuncExt(3, (_, { displayInfo } = {}) =>
+    AttrUtils.bindFuncExt('shownHero', (_, { displayInfo } = {}) =>
       (displayInfo?.headframeinfos ?? []).flatMap(({ id, cnt }) => {
         const tpl = row(TplPortBorder, { id });
         return tpl && left(tpl, cnt) > 0 ? tpl.attr : [];

@@ -44,7 +44,7 @@ test('the head of a hero comes with him, and is worn at once; so does his figure
 
 test('frames make heroes stronger until they run out', () => {
   const p = play(MgrHeadBorder.getMe, borders);
-  const health = () => AttrUtils.getExtAttr(1, 1).find(({ type }) => type === HEALTH)?.value ?? 0;
+  const health = () => AttrUtils.getExtAttr('hero', 1).find(({ type }) => type === HEALTH)?.value ?? 0;
   const time = (n: number) => {
     p.tap(p.ui.listBorder.cell(n));
     return p.ui.labRestT.text;

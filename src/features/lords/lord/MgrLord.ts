@@ -180,7 +180,7 @@ export class MgrLord extends LordPage<shenqiUI> {
     this.greet();
   }
   get #attrs() {
-    return AttrUtils.getFinalAttr(2, this.lord.index);
+    return AttrUtils.getFinalAttr('lord', this.lord.index);
   }
   override Draw(lord: EntityLeadrole) {
     const { ui } = this;

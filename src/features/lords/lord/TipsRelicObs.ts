@@ -30,7 +30,7 @@ export class TipsRelicObs extends TipsCmn<shenqitips1UI, Seen> {
     const { ui } = this;
     const { index: relicID, gradelev: grade, lev, equips, castorder, selectedskills } = lord;
     const tpl = row(TblChar, { relicID, grade });
-    const attrs = AttrUtils.getFinalAttr(4, lord, true, { displayInfo });
+    const attrs = AttrUtils.getFinalAttr('shownLord', lord, true, { displayInfo });
     const has = new Map(attrs.map(({ type, value }) => [type, Math.round(value)]));
     const worn = equips.map((piece) => ItemCopy.Copy(piece));
     const techs = (ids: readonly number[]) => ids.map((id) => (id ? row(TplRelicSkill, { id }) : undefined));

@@ -49,8 +49,8 @@ const gearAttrs = (worn: readonly EntityItem[]) =>
   worn.flatMap(({ equipInfo, szTpl }) => [...(equipInfo?.attrArr ?? []), ...(szTpl?.attr ?? [])]);
 
 export function bindLords() {
-  AttrUtils.bindFuncBase(2, (id) => lordAttrs(lordOf(id)));
-  AttrUtils.bindFuncExt(2, (id) => gearAttrs(GlobalRef.s_CEquipMgr?.GetHeroEquips(lordOf(id).onlyid) ?? []));
-  AttrUtils.bindFuncBase(4, lordAttrs);
-  AttrUtils.bindFuncExt(4, ({ equips = [] }) => gearAttrs(equips.map((piece) => ItemCopy.Copy(piece))));
+  AttrUtils.bindFuncBase('lord', (id) => lordAttrs(lordOf(id)));
+  AttrUtils.bindFuncExt('lord', (id) => gearAttrs(GlobalRef.s_CEquipMgr?.GetHeroEquips(lordOf(id).onlyid) ?? []));
+  AttrUtils.bindFuncBase('shownLord', lordAttrs);
+  AttrUtils.bindFuncExt('shownLord', ({ equips = [] }) => gearAttrs(equips.map((piece) => ItemCopy.Copy(piece))));
 }

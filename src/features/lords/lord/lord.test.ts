@@ -31,7 +31,7 @@ const achieved = () => fake('s_DayTask', { GetCJInfo: (nIndex: number) => ({ nIn
 
 test('experience brings levels up to the rank, and the next rank a tech of the player’s choice', () => {
   const p = begin(100 + 200 + 300 + 50);
-  const attack = () => AttrUtils.getFinalAttr(2, FIRST!).find(({ type }) => type === 2)?.value ?? 0;
+  const attack = () => AttrUtils.getFinalAttr('lord', FIRST!).find(({ type }) => type === 2)?.value ?? 0;
   const weak = attack();
   expect([p.ui.btnLev.label, p.ui.imgTipLev.visible]).toEqual(['升3级', true]);
   p.tap(p.ui.btnLev);

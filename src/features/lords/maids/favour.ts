@@ -31,8 +31,8 @@ export function favourAttrs({ index, maidlovevalue: favour }: Loved): AttrPair[]
   return AttrKind.AddAttrsByArray([], [...gains, ...(levelAt(index, favour)?.overbuff ?? [])]);
 }
 export function bindFavour() {
-  AttrUtils.bindFuncExt(2, () => LORDS.map(lordOf).flatMap(favourAttrs));
-  AttrUtils.bindFuncExt(4, (_, { displayInfo } = {}) => (displayInfo?.leadcardinfo?.godweapons ?? []).flatMap(favourAttrs));
+  AttrUtils.bindFuncExt('lord', () => LORDS.map(lordOf).flatMap(favourAttrs));
+  AttrUtils.bindFuncExt('shownLord', (_, { displayInfo } = {}) => (displayInfo?.leadcardinfo?.godweapons ?? []).flatMap(favourAttrs));
 }
 
 /** Which rewards the player has had, by the favour that they ask for. */

@@ -65,7 +65,7 @@ test('what is won shows at once after a practice that could not be paid', () => 
 
 test('gifts raise her favour, which makes all lords stronger and pays on the way', () => {
   const p = begin();
-  const attack = (id = FIRST!) => AttrUtils.getExtAttr(2, id).find(({ type }) => type === ATTACK)?.value ?? 0;
+  const attack = (id = FIRST!) => AttrUtils.getExtAttr('lord', id).find(({ type }) => type === ATTACK)?.value ?? 0;
   const gifts = LordMaidGift.getMe();
   const progress = GiftProgress.getMe();
   p.tap(p.ui.btnGift);

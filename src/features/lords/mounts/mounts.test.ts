@@ -12,7 +12,7 @@ import { PelletPanel } from './PelletPanel.ts';
 
 const [FIRST, SECOND, HEALTH, GOLD, SADDLE, GRASS, PILL] = [10001, 20001, 1, 1, 400122, 400112, 400124];
 const lord = (id = FIRST!) => EntityLeadroleMgr.getMe().findEntity(id)!;
-const health = (id = FIRST!) => AttrUtils.getExtAttr(2, id).find(({ type }) => type === HEALTH)?.value ?? 0;
+const health = (id = FIRST!) => AttrUtils.getExtAttr('lord', id).find(({ type }) => type === HEALTH)?.value ?? 0;
 function begin(...goods: number[]) {
   const p = play(MgrZuoQi.getMe, rideServer);
   for (const id of goods) p.player.give({ id, cnt: 3 });

@@ -49,8 +49,8 @@ export const total = () =>
   );
 
 export function bindMounts() {
-  AttrUtils.bindFuncExt(2, () => [...LORDS.flatMap((id) => lordOf(id).ride.tblRide?.attrs ?? []), ...getAddAttrs(eater())]);
-  AttrUtils.bindFuncExt(4, (_, { displayInfo } = {}) => {
+  AttrUtils.bindFuncExt('lord', () => [...LORDS.flatMap((id) => lordOf(id).ride.tblRide?.attrs ?? []), ...getAddAttrs(eater())]);
+  AttrUtils.bindFuncExt('shownLord', (_, { displayInfo } = {}) => {
     const rides = (displayInfo?.leadcardinfo?.godweapons ?? []).flatMap(({ index, rideinfo }) => {
       const attrs = (rideinfo?.lev && row(TblRide, rideinfo.lev)?.[index]?.attrs) || [];
       return rideinfo && attrs.length ? [{ attrs, drags: rideinfo.drags }] : [];

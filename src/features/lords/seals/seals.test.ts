@@ -24,7 +24,7 @@ function begin(...seals: number[]) {
     p.step(600);
   };
   p.open();
-  return { ...p, wear, bonus: () => AttrUtils.getExtAttr(2, FIRST!).find(({ type }) => type === 20)?.value ?? 0 };
+  return { ...p, wear, bonus: () => AttrUtils.getExtAttr('lord', FIRST!).find(({ type }) => type === 20)?.value ?? 0 };
 }
 
 test('a seal that is worn strengthens all lords and the hero at its place, and grows', () => {
@@ -34,7 +34,7 @@ test('a seal that is worn strengthens all lords and the hero at its place, and g
   fake('l_tongyu1', { getTYHeroInfo: () => [null, { OnlyID: hero }] as never });
   expect([p.bonus(), CRedDot.tipType('RedEm_YZTAP')]).toEqual([0, true]);
   p.wear(1);
-  expect([p.bonus(), AttrUtils.getExtAttr(1, hero).length, CRedDot.tipType('RedEm_YZTAP')]).toEqual([100, 4, false]);
+  expect([p.bonus(), AttrUtils.getExtAttr('hero', hero).length, CRedDot.tipType('RedEm_YZTAP')]).toEqual([100, 4, false]);
   p.tap(p.ui.box2.ui.ctn);
   p.tap(p.ui.btnUp);
   expect([p.ui.LabContrlLV.text, p.bonus()]).toEqual(['虎威将军印+1', 120]);

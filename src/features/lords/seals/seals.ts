@@ -81,11 +81,13 @@ export class Seals {
 }
 export function bindSeals() {
   const own = Seals.getMe();
-  AttrUtils.bindFuncExt(1, (hero) => heroBonus(own.places, GlobalRef.l_tongyu1?.getTYHeroInfo()?.map((one) => one?.OnlyID) ?? [], hero));
-  AttrUtils.bindFuncExt(2, () => lordBonus(own.worn));
-  AttrUtils.bindFuncExt(3, ({ cardonlyid }, { displayInfo } = {}) => {
+  AttrUtils.bindFuncExt('hero', (hero) =>
+    heroBonus(own.places, GlobalRef.l_tongyu1?.getTYHeroInfo()?.map((one) => one?.OnlyID) ?? [], hero),
+  );
+  AttrUtils.bindFuncExt('lord', () => lordBonus(own.worn));
+  AttrUtils.bindFuncExt('shownHero', ({ cardonlyid }, { displayInfo } = {}) => {
     const { signet, tongyu } = displayInfo?.leadcardinfo ?? {};
     return cardonlyid ? heroBonus(signet?.items ?? [], tongyu?.syscons.map(({ cardoid }) => cardoid) ?? [], cardonlyid) : [];
   });
-  AttrUtils.bindFuncExt(4, (_, { displayInfo } = {}) => lordBonus(displayInfo?.leadcardinfo?.signet?.items ?? []));
+  AttrUtils.bindFuncExt('shownLord', (_, { displayInfo } = {}) => lordBonus(displayInfo?.leadcardinfo?.signet?.items ?? []));
 }

@@ -44,7 +44,7 @@ const places = <T>(things: readonly T[], count: number) => Array.from({ length: 
 
 function heroSide(cardid: number, lev: number, grade: number): Side {
   const hero = new EntityCard({ cardid, lev, insqua: grade });
-  const attrs = AttrUtils.getFinalAttr(3, { cardid, cardlev: lev, cardqualev: grade });
+  const attrs = AttrUtils.getFinalAttr('shownHero', { cardid, cardlev: lev, cardqualev: grade });
   return {
     things: [{ baseInfo: row(TblItem, { id: hero.Tpl?.actID ?? 0 }), cardInfo: { lev } }],
     score: AttrKind.GetFightScoreByAttrArray(attrs),

@@ -112,7 +112,7 @@ export class MgrCardInfo extends MgrCmn<PK5UI> {
     const hero = (this.#hero = new EntityCard(display ? { ...display, cardonlyid: 0, siscards: [] } : tpl && dataOf(tpl)));
     this.#worn = new Map(this.#pieces(live, tpl).flatMap((item) => (item.equipInfo ? [[item.equipInfo.index, item]] : [])));
     this.#attrs = live
-      ? AttrUtils.getFinalAttr(3, { ...display, cardid: hero.CardID, cardlev: hero.Lev }, true, {
+      ? AttrUtils.getFinalAttr('shownHero', { ...display, cardid: hero.CardID, cardlev: hero.Lev }, true, {
           ...(shown.owner && { displayInfo: shown.owner }),
         })
       : AttrKind.AddAttrsByArray([], tpl?.attrs ?? []);

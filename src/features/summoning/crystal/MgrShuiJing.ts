@@ -91,8 +91,8 @@ export class MgrShuiJing extends TabPage<yuanlishuijingzhuUI> {
   });
 
   override MgrInit() {
-    AttrUtils.bindFuncExt(1, () => this.GetAbi());
-    AttrUtils.bindFuncExt(3, ({ cryslev = 0, crysPer = 0 }) => bonusOf(cryslev, crysPer));
+    AttrUtils.bindFuncExt('hero', () => this.GetAbi());
+    AttrUtils.bindFuncExt('shownHero', ({ cryslev = 0, crysPer = 0 }) => bonusOf(cryslev, crysPer));
   }
 
   // what others ask

@@ -44,7 +44,7 @@ export class DebugManager extends MgrCmn {
   readonly client = new DebugAttrPanel(COLUMN);
   override on = this.msgs({
     '7.6': ({ cardonlyid, zhugongindex, fightscore, abi, abiinside, abioutside }) => {
-      const [system, whose] = cardonlyid < 0 ? ([2, zhugongindex] as const) : ([1, cardonlyid] as const);
+      const [system, whose] = cardonlyid < 0 ? (['lord', zhugongindex] as const) : (['hero', cardonlyid] as const);
       const fmt = cardonlyid < 0 ? -1 : (GlobalRef.CardUtils?.inTeamNum(cardonlyid) ?? -1);
       const context = fmt < 0 ? undefined : { fmt };
       const all = AttrUtils.getFinalAttr(system, whose, true, context);

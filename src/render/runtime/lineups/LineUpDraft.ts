@@ -151,12 +151,12 @@ export class LineUpDraft {
     return lordScore(this.lord) + fighters.reduce((sum, hero) => sum + scoreIn(hero, this.rules.type, this.lord), 0);
   }
 }
-export const lordScore = (lord: number) => (lord ? AttrKind.GetFightScoreByAttrArray(AttrUtils.getFinalAttr(2, lord)) : 0);
+export const lordScore = (lord: number) => (lord ? AttrKind.GetFightScoreByAttrArray(AttrUtils.getFinalAttr('lord', lord)) : 0);
 /** What somebody is worth in a line-up, under its lord. */
 export function scoreIn(hero: EntityCard, fmt: number, lord: number): number {
   const { hireScoreVal } = hero.ext;
   if (hireScoreVal) return hireScoreVal;
   const own = GlobalRef.EntityCardMgr?.FindByOnlyID(hero.OnlyID) !== undefined && !hero.playerOnlyID;
   if (!own) return hero.Cp;
-  return AttrKind.GetFightScoreByAttrArray(AttrUtils.getFinalAttr(1, hero.OnlyID, true, { fmt, lordID: lord || -1, pre: true }));
+  return AttrKind.GetFightScoreByAttrArray(AttrUtils.getFinalAttr('hero', hero.OnlyID, true, { fmt, lordID: lord || -1, pre: true }));
 }
