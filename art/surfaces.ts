@@ -101,6 +101,11 @@ const land =
     a.file ? show(g, a.file, 0, 0, w, h, true) : drawn(g, w, h, a);
 const view = land(scenery);
 
+function side(g: Brush, w: number, h: number, top: string, foot: string) {
+  round(g, 1, 1, w - 2, h - 2, 9);
+  fill(g, down(g, h, top, foot));
+  line(g, fade(C.gold, 0.8), 2);
+}
 export const surfaces: Recipes = {
   ground: land(ground),
   view: (g, w, h, a) => {
@@ -203,6 +208,9 @@ export const surfaces: Recipes = {
     g.restore();
   },
   plaque: (g, w, h) => lacquer(g, 1, 1, w - 2, h - 2, 9),
+  /** Two sides of a battle. */
+  redside: (g, w, h) => side(g, w, h, '#b5453a', '#7e271e'),
+  blueside: (g, w, h) => side(g, w, h, '#4678a8', '#284d74'),
   /** A toothed wheel, which turns while something loads. */
   cog: (g, w, h) => {
     const r = Math.min(w, h) / 2;

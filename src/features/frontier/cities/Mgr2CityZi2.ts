@@ -40,6 +40,7 @@ const NO_TARGET = 17;
 const SLIDE = 250;
 const BESIDE = 500;
 const MOST_SEEN = 6;
+const MOST_TARGETS = 4;
 
 export class Mgr2CityZi2 extends TabPage<shuangcheng3UI> {
   static getMe = once(() => new Mgr2CityZi2(shuangcheng3UI, { father: 's_SCZZ', box: 'boxContent', index: 1 }));
@@ -165,7 +166,16 @@ export class Mgr2CityZi2 extends TabPage<shuangcheng3UI> {
     ui.listDmg.array = war.standing;
     ui.ListTown.array = this.#targets;
     ui.labNone.visible = !this.#targets.length;
+    this.#fitTargets();
     this.#drawOwner();
+  }
+  /** The list of targets leaves as much of the map in sight as it can. */
+  #fitTargets() {
+    const { boxTown, ListTown: list } = this.ui;
+    const foot = boxTown.y + boxTown.height;
+    list.height = Math.min(MOST_TARGETS, Math.max(1, this.#targets.length)) * list.pitch;
+    boxTown.height = list.y + list.height + 10;
+    boxTown.y = foot - boxTown.height;
   }
   /** Who holds the main town, or until when nobody can. */
   #drawOwner() {

@@ -9,7 +9,8 @@ export const Setting = { moves: 770, gap: 771 } as const;
 const HOME = 1;
 const NO_CAMP = 4;
 const COLOURS = ['#52c88a', '#eb5253', '#6097cc', '#ae72eb'];
-export const campColour = (camp = NO_CAMP) => COLOURS[camp] ?? '#a6a49f';
+/** A town that belongs to nobody has no colour of its own. */
+export const campColour = (camp = NO_CAMP) => COLOURS[camp] ?? '';
 
 export interface Target {
   town: Tbl2CityTown;

@@ -38,6 +38,7 @@ const SIDE = 68;
 const MOVES = 400;
 const SECOND = 1000;
 const LOG = '夺旗战报';
+const OWN = '#ffe08a';
 
 export class MgrFlagMap extends MgrCmn<DuoQiMapUI> {
   static getMe = once(() => new MgrFlagMap(DuoQiMapUI));
@@ -78,9 +79,17 @@ export class MgrFlagMap extends MgrCmn<DuoQiMapUI> {
 
   override InitLay() {
     const { imgScrollBg4: board, boxBoard, listBoard, imgFlag, imgOre1, imgOre2 } = this.ui;
-    const hidden = board.width - boxBoard.width;
+    /** The higher the stage, the larger the board; the player drags it sideways. */
+    const fit = () => {
+      const height = SIDE * BOARD.height;
+      const scale = boxBoard.height / height;
+      const hidden = scale * board.width - boxBoard.width;
+      set(board, { height, anchorX: 0, anchorY: 0, scaleX: scale, scaleY: scale });
+      board.drags = new Drag(board, [-hidden, 0, hidden, 0]);
+    };
+    fit();
+    boxBoard.on('resize', fit);
     set(listBoard, { across: BOARD.width, horizontal: false, spaceX: 0, spaceY: 0, cellWidth: SIDE, cellHeight: SIDE });
-    board.drags = new Drag(board, [-hidden, 0, hidden, 0]);
     board.tap = ({ x, y }) => {
       const [px, py] = board.fromStage(x, y);
       this.ChariotMove({ x: Math.floor(px / SIDE), y: Math.floor(py / SIDE) });
@@ -180,7 +189,7 @@ export class MgrFlagMap extends MgrCmn<DuoQiMapUI> {
     this.ui.labCar.text = vehicle
       ? `${name}　护甲${vehicle.curarmor}/${armor}　矿石${vehicle.curminenum}　${state}`
       : this.#battle.runs
-        ? '点击您指挥的战车，为它选择去处'
+        ? '点击您的金名战车，为它选择去处；左右拖动可看全场'
         : '眼下没有战斗，匹配成功后自动进入战场';
   }
 }
@@ -200,6 +209,7 @@ cell('FlagCar', (k, { vehicle, carrier, tap }, self) => {
   k.red.visible = red;
   k.blue.visible = !red;
   k.name.text = name;
+  k.name.color = isOwn(vehicle) ? OWN : '';
   k.proHP.value = curarmor / armor;
   k.own.visible = isOwn(vehicle);
   k.flag.visible = carrier;

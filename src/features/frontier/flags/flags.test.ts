@@ -74,10 +74,13 @@ test('from the hall into a battle, and out of it with a score', () => {
   const own = [...Battle.getMe().vehicles.values()].find(({ commanderonlyid }) => commanderonlyid === p.state.me.who.onlyId)!;
   const [before] = [p.state.room!.cars[0]!];
   p.step(7000);
-  field.FlagMapIndex = own.vehiclemapindex;
   p.sent();
-  field.ChariotMove({ x: own.curposx, y: own.curposy + 1 });
-  p.settle();
+  for (const down of [0, 1]) {
+    const side = field.ui.listBoard.cellWidth;
+    p.finger.down(...field.ui.imgScrollBg4.toStage(side * (own.curposx + 0.5), side * (own.curposy + down + 0.5)));
+    p.finger.up();
+    p.step(500);
+  }
   expect(p.sent()).toMatchObject([['31.53', { opttype: 0, param1: 1, param2: own.curposx, param3: own.curposy + 1 }]]);
   expect([before.x, before.y]).toEqual([own.curposx, own.curposy + 1]);
   Battle.getMe().runs = false; // as after a reload

@@ -16,7 +16,7 @@ const areaOf = (place: number) => (place < PLACES ? 0 : PLACES);
 /** Places fill columns of three, from the left. */
 const pointOf = (place: number) => {
   const n = place - areaOf(place);
-  return { x: 50 + 80 * Math.floor(n / 3), y: (areaOf(place) ? 750 : 440) + 100 * (n % 3) };
+  return { x: 50 + 80 * Math.floor(n / 3), y: (areaOf(place) ? 466 : 156) + 100 * (n % 3) };
 };
 
 export class MgrCJScene extends MgrCmn<chijigameSceneUI> {

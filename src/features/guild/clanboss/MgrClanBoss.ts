@@ -112,6 +112,11 @@ export class MgrClanBoss extends GuildPanel<guildbossUI> {
   get #own() {
     return this.#ranking?.infos.find(({ ownerId }) => ownerId === GlobalData.Only64ID);
   }
+  /** What a member should know before he looks closer. */
+  get standing() {
+    const { desc = '', bossName = '' } = rows(TplClanBoss)[this.#current - 1] ?? {};
+    return `${desc} ${bossName.split(UNNAMED)[0]}，今日还可挑战${this.attempts.left}次`;
+  }
   /** How much there is of the boss that is shown, in percent. */
   get Precent() {
     const { tpl, kill } = this.#chapter ?? {};

@@ -90,7 +90,7 @@ export class MemberTip extends ActionTip<guildoperUI, simpleClanMember> {
   static getMe = once(() => new MemberTip(guildoperUI));
   override tap = this.taps({
     btnjob1: this.lastAction((member) =>
-      TipBox.STip(LT('确定将会长职位转让给&0&吗？', member.cretName), () => {
+      TipBox.STip(LT('确定将会长职位转让给&0&吗？', PlatformInterface.getMe().unSrvName(member.cretName)), () => {
         this.#appoint(member, CJ_TongLing);
         PanelClanMember.getMe().TurnOff();
       }),

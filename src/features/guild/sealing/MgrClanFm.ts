@@ -16,6 +16,7 @@ import {
   LT,
   mayEnter,
   once,
+  PlatformInterface,
   png,
   set,
   TipBox,
@@ -39,7 +40,7 @@ declare module '#gen/ui' {
 const LOOK = 2000;
 const NONE_LEFT = '#b93434';
 /** Nobody tells how a bot looks. */
-const BOT = { headid: 1063, headframe: 0, level: 150 };
+const BOT = { headid: 1063, headframe: 0, level: 150, playername: '封魔傀儡' };
 
 export class MgrClanFm extends GuildPanel<guildfengmo1UI> {
   static getMe = once(() => new MgrClanFm(guildfengmo1UI));
@@ -86,6 +87,11 @@ export class MgrClanFm extends GuildPanel<guildfengmo1UI> {
     const waits = helpsLeft > 0 && teams.some((team) => !placeOf(team) && !finished(team));
     this.dot(open && (!told?.dailycreatetimes || done.length > 0), 'RedEm_Clan12');
     this.dot(open && (helped || waits), 'RedEm_Clan13');
+  }
+  /** What a member should know before he looks closer. */
+  get standing() {
+    const { startsLeft, helpsLeft } = this.#sealing;
+    return `四人合力封印妖魔，今日还可封魔${startsLeft}次，助战${helpsLeft}次`;
   }
   /** The player's team, until its reward is taken and he may start another one. */
   get #team() {
@@ -139,10 +145,11 @@ export class MgrClanFm extends GuildPanel<guildfengmo1UI> {
   }
 }
 cell('FmMemCell', (k, { pos, taken, tap }, self) => {
-  const { headid, headframe, level } = taken?.showinfo ?? BOT;
+  const { headid, headframe, level, playername } = taken?.showinfo ?? BOT;
   k.imgLeader.visible = pos === 0;
   k.imgPort.visible = k.imgBorder.visible = taken !== undefined;
   k.add.visible = !taken;
+  k.labName.text = taken ? PlatformInterface.getMe().unSrvName(playername) : pos ? '助战空位' : '由您领队';
   k.labLev.text = taken ? ToLev(level) : '';
   self.tap = tap;
   if (!taken) return;

@@ -25,7 +25,7 @@ import {
 import { GuildPanel } from '../GuildPanel.ts';
 import { ClanBattleDetail } from './ClanBattleDetail.ts';
 import { MgrCBRank } from './MgrCBRank.ts';
-import { Phase, warAt } from './schedule.ts';
+import { nextDate, Phase, warAt } from './schedule.ts';
 import { Ask, pointsOf, tierOf, tiers } from './season.ts';
 
 /** A streak, and the end of one. */
@@ -83,6 +83,10 @@ export class ClanBattleManager extends GuildPanel<guildwarUI> {
     this.#effect = 0;
     send('31.158', { querytype: Ask.summary });
   }
+  /** What a member should know before he looks closer. */
+  get standing() {
+    return nextDate();
+  }
   get #inSeason() {
     const { seasonbegintime = 0, seasonendtime = 0 } = this.told ?? {};
     const now = GlobalData.SvrSecs;
@@ -104,6 +108,7 @@ export class ClanBattleManager extends GuildPanel<guildwarUI> {
     const { ui, told } = this;
     const now = GlobalData.SvrSecs;
     ui.labClanName.text = PlatformInterface.getMe().unSrvName(this.guild.ClanName);
+    ui.labNext.text = this.standing;
     if (!told) return;
     const points = pointsOf(told.clanpoint);
     const tier = tierOf(points);

@@ -1,6 +1,6 @@
 // When guilds go to war: the week as its table has it, in server time.
 import { TplOnlineAct } from '#gen/tables';
-import { GlobalData, HOUR, midnight, row, weekdayOf } from '#kit';
+import { DAY, FmtDateMs, GlobalData, HOUR, midnight, row, weekdayOf } from '#kit';
 
 const GUILD_WAR = 1;
 export const Phase = { none: 0, signUp: 1, waits: 2, fights: 3, over: 4 } as const;
@@ -13,4 +13,17 @@ export function warAt(now = GlobalData.SvrSecs): { phase: number; begins: number
   const [begins, ends] = [at(time[0]), at(time[1])];
   if (!openTime.some(([weekday]) => weekday === weekdayOf(now)) || now < opens) return { phase: Phase.none, begins };
   return { phase: now <= closes ? Phase.signUp : now < begins ? Phase.waits : now <= ends ? Phase.fights : Phase.over, begins };
+}
+
+/** The next date that matters, in words. */
+export function nextDate(now = GlobalData.SvrSecs) {
+  const { phase, begins } = warAt(now);
+  const hour = (secs: number) => FmtDateMs('[hh]:[mm]', secs * 1000, false);
+  if (phase === Phase.fights) return '两军正在交战';
+  if (phase === Phase.signUp) return `正在报名，今日${hour(begins)}开战`;
+  if (phase === Phase.waits) return `今日${hour(begins)}开战`;
+  const [next] = Array.from({ length: 8 }, (_, days) => warAt(midnight(now, days) + DAY - 1)).filter(
+    (day) => day.phase !== Phase.none && day.begins > now,
+  );
+  return next ? `下次开战：周${'日一二三四五六'[weekdayOf(next.begins)]}${hour(next.begins)}` : '';
 }

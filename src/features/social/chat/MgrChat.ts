@@ -325,7 +325,7 @@ export class MgrChat extends MgrCmn<talkUI> {
     imgBan.visible = reads;
     boxCost.visible = !reads && reqGold > 0;
     labCsNum.text = String(reqGold);
-    inputWords.prompt = may ? LT('请输入评论内容') : `${LT('等级达到')}${reqLev}${LT('级可发言')}`;
+    inputWords.prompt = may ? '说点什么吧' : `${LT('等级达到')}${reqLev}${LT('级可发言')}`;
     inputWords.maxChars = limit;
     inputWords.editable = may;
     btnSend.disabled = !may;
