@@ -13,10 +13,10 @@ const PACE = 3;
 const SIZE = 0.55;
 const NAME = { size: 28, style: 'count', align: 'center', lines: 1 } as const;
 const areaOf = (place: number) => (place < PLACES ? 0 : PLACES);
-/** Places fill columns of three, from the left. */
+/** Places fill columns of three, from the left; heights count from the line between the areas. */
 const pointOf = (place: number) => {
   const n = place - areaOf(place);
-  return { x: 50 + 80 * Math.floor(n / 3), y: (areaOf(place) ? 466 : 156) + 100 * (n % 3) };
+  return { x: 50 + 80 * Math.floor(n / 3), y: (areaOf(place) ? 103 : -207) + 100 * (n % 3) };
 };
 
 export class MgrCJScene extends MgrCmn<chijigameSceneUI> {

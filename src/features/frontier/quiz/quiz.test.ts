@@ -29,11 +29,11 @@ test('the player walks to the first free place of the other area, and begins ane
   const walk = (button: 'btnyes' | 'btnno') => {
     p.tap(scene.ui[button]);
     p.step(1500);
-    return [at(290, 256), at(50, 666)];
+    return [at(290, -107), at(50, 303)];
   };
   p.open();
   p.tap(p.ui.startpipei);
-  expect([scene.ui.boxCrowd.children.length, at(50, 666)]).toEqual([20, true]);
+  expect([scene.ui.boxCrowd.children.length, at(50, 303)]).toEqual([20, true]);
   expect([walk('btnno'), walk('btnyes'), walk('btnyes'), walk('btnno'), walk('btnyes')]).toEqual([
     [false, true],
     [true, false],
@@ -43,5 +43,5 @@ test('the player walks to the first free place of the other area, and begins ane
   ]);
   scene.TurnOff();
   p.open(() => scene.TurnOn());
-  expect([scene.ui.boxCrowd.children.length, at(290, 256)]).toEqual([20, false]);
+  expect([scene.ui.boxCrowd.children.length, at(290, -107)]).toEqual([20, false]);
 });
