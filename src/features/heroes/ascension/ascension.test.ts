@@ -66,8 +66,8 @@ test('with all steps behind him he fights for his next star, and chooses among t
   expect([p.hero.Star, p.hero.Task]).toEqual([12, 0]);
   skills.open(p.hero);
   p.step(1000);
-  p.tap(skills.ui.listSkill.cell(0));
+  p.tap(skills.ui.listSkill.cell(1));
   p.tap(skills.ui.btnDone);
   p.step(1000);
-  expect([p.hero.FlySkill.baseInfo?.name, skills.isOpen]).toEqual(['天罡诀', false]);
+  expect([p.hero.FlySkill.baseInfo?.name, skills.isOpen]).toEqual(['四象诀', false]);
 });

@@ -19,7 +19,7 @@ test('a player reads what others say of a hero, agrees or not, and has a word hi
     p.tap(node);
     await settled();
   };
-  const first = () => p.ui.listComment.cell(0)!.ui;
+  const third = () => p.ui.listComment.cell(2)!.ui;
   const count = () => p.ui.listComment.array.length;
   LoginDefine.s_Login_Sign = 'sign';
   device.request = async (_, how) => {
@@ -32,14 +32,14 @@ test('a player reads what others say of a hero, agrees or not, and has a word hi
   p.settle();
   p.mgr.open(new EntityCard({ cardid: heroId(2001, 5) }));
   await settled();
-  expect([count(), first().name.text, first().likeNum.text, first().fire.visible]).toEqual([6, expect.stringMatching(/^过客/), '30', true]);
+  expect([count(), third().name.text, third().likeNum.text, third().fire.visible]).toEqual([6, expect.stringMatching(/^过客/), '20', true]);
   expect(p.ui.listComment.array[2]?.comment).toBe('<升到六星>再说');
 
-  await tap(first().dislike);
-  expect([first().dislikeNum.text, first().dislike.selected]).toEqual(['1', true]);
+  await tap(third().dislike);
+  expect([third().dislikeNum.text, third().dislike.selected]).toEqual(['1', true]);
   asked.length = 0;
-  await tap(first().like);
-  expect([asked, first().likeNum.text, first().dislikeNum.text]).toEqual([['id_stamp0', 'id_thumbsup1'], '31', '0']);
+  await tap(third().like);
+  expect([asked, third().likeNum.text, third().dislikeNum.text]).toEqual([['id_stamp0', 'id_thumbsup1'], '21', '0']);
 
   await tap(p.ui.btnLike);
   expect(p.lines.at(-1)).toBe('拥有该英雄后才能点赞');

@@ -28,6 +28,7 @@ test('a hero as he came can be sealed; the window sees him off and shows the nex
   ] as const)
     p.player.recruit(heroId(sign, 5), { lev });
   MgrCardStore.getMe().TurnOn();
+  p.state.set(heroId(2004, 5), 2);
   p.settle();
   const [guan, zhao] = EntityCardMgr.getMe().Cards;
   window.ShowCardLay(zhao);
@@ -46,8 +47,11 @@ test('a hero as he came can be sealed; the window sees him off and shows the nex
 
   p.mgr.TurnOn();
   p.settle();
-  expect(p.ui.SealCards.array.map(({ card, num }) => [card.Name, num])).toEqual([['关羽', 1]]);
-  tap(p.ui.SealCards.cell(0));
+  expect(p.ui.SealCards.array.map(({ card, num }) => [card.Name, num])).toEqual([
+    ['张飞', 2],
+    ['关羽', 1],
+  ]);
+  tap(p.ui.SealCards.cell(1));
   tap(LayHeroSeal.getMe().ui.btnDone);
-  expect([heroes(), p.ui.SealCards.array, p.lines.at(-1)]).toEqual([['赵云', '关羽'], [], '解封成功']);
+  expect([heroes(), p.ui.labGrid.text, p.lines.at(-1)]).toEqual([['赵云', '关羽'], '2', '解封成功']);
 });

@@ -36,26 +36,26 @@ test('a talent is learned, raised and reset; what the hero has already cannot be
   const listed = () => choice.ui.listSkill.array.map(({ skill }) => skill.baseInfo?.name);
   p.step(1000);
   expect([places(), p.ui.boxSkill1.ui.tip.visible]).toEqual([['', '', '', ''], true]);
-  tap(p.ui.boxSkill1);
+  tap(p.ui.boxSkill2);
   expect([listed().slice(0, 3), choice.ui.labName.text]).toEqual([['势如破竹', '一骑当千', '铜墙铁壁'], '势如破竹']);
   tap(choice.ui.btnLearn);
-  expect([choice.isOpen, places()[0], p.player.count(BOOK)]).toEqual([false, '势如破竹', 7]);
+  expect([choice.isOpen, places()[1], p.player.count(BOOK)]).toEqual([false, '势如破竹', 7]);
 
-  tap(p.ui.boxSkill2);
+  tap(p.ui.boxSkill1);
   tap(choice.ui.listSkill.cell(listed().indexOf('势如破竹')));
   expect([p.lines.at(-1), choice.ui.labName.text]).toEqual(['该英雄已拥有此技能', '一骑当千']);
   choice.TurnOff();
 
-  tap(p.ui.boxSkill1);
+  tap(p.ui.boxSkill2);
   tap(step.ui.btnUp);
   expect([step.isOpen, p.lines.at(-1)]).toEqual([true, '势如破竹不足']);
   p.player.give({ id: BOOK, cnt: 3 });
   tap(step.ui.btnUp);
-  expect([step.isOpen, hero(0).JueXue]).toMatchObject([false, [{ lev: 2, pos: 0 }]]);
-  tap(p.ui.boxSkill1);
+  expect([step.isOpen, hero(0).JueXue]).toMatchObject([false, [{ lev: 2, pos: 1 }]]);
+  tap(p.ui.boxSkill2);
   tap(step.ui.btnReset);
   tap(LayReturns.getMe().ui.btnDone);
-  expect([step.isOpen, places()[0], p.player.count(BOOK)]).toEqual([false, '', 12]);
+  expect([step.isOpen, places()[1], p.player.count(BOOK)]).toEqual([false, '', 12]);
 });
 
 test('an assist skill serves one hero at a time, and who has one can come more often', () => {

@@ -30,19 +30,19 @@ function begin() {
 
 test('whoever stands in the crystal has its level, and his own again when he leaves; his slot cools down', () => {
   const { tap, slot, ...p } = begin();
-  tap(slot(1));
+  tap(slot(2));
   tap(LayChooseHero.getMe().ui.listCard.cell(0)); // the six best are not on offer
   tap(LayChooseHero.getMe().ui.btnConfirm);
   expect([p.weak().Lev, p.weak().DisMiss(), TipLevels.getMe().isOpen]).toEqual([90, 5, true]);
   tap(TipLevels.getMe().ui.btnConfirm);
-  tap(slot(1));
+  tap(slot(2));
   tap(TipLevels.getMe().ui.btnConfirm);
   expect([p.weak().Lev, GlobalRef.s_Crystal?.isAdded(p.weak().OnlyID)]).toEqual([10, false]);
-  expect(slot(1)?.ui.labCD.text).not.toBe('');
+  expect(slot(2)?.ui.labCD.text).not.toBe('');
   p.player.give({ id: TALISMAN, cnt: 2 });
-  tap(slot(1));
+  tap(slot(2));
   tap(TipTwoWays.getMe().ui.btnByItem);
-  expect([slot(1)?.ui.labCD.text, p.player.count(TALISMAN)]).toEqual(['', 0]);
+  expect([slot(2)?.ui.labCD.text, p.player.count(TALISMAN)]).toEqual(['', 0]);
 });
 test('more slots cost more; further ones wait for the next', () => {
   const { tap, slot, ...p } = begin();
