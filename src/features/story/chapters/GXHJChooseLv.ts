@@ -21,8 +21,11 @@ export class GXHJChooseLv extends MgrCmn<gxhj2UI> {
   override onOpen = this.whileOpen({ storyMoved: () => this.Redraw() });
   override tap = this.taps({ btnConfirm: () => this.#enter() });
 
+  /** On the stage that is to be done next. */
   openChap(chapter: number) {
     this.#chapter = chapter;
+    const next = this.#stages.findIndex((stage) => !this.#story.hasPassed(stage));
+    this.#chosen = Math.max(0, next);
     return this.TurnOn();
   }
   get #stages() {
