@@ -123,7 +123,7 @@ export class MgrBeastFight extends MgrCmn<BeastFightUI> {
     ui.listItems.array = map?.items ?? [];
     ui.boxCost.dataSource = [first, second];
     ui.listLog.array = this.#log;
-    ui.imgNone.visible = !this.#log.length;
+    ui.imgNil.visible = !this.#log.length;
     ui.btnOne.label = LT(autofight ? '停止斗武' : '斗武一次');
     ui.btnGet.gray = daygotjl;
     ui.imgTip.visible = !daygotjl;

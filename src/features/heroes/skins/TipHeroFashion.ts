@@ -42,7 +42,7 @@ const MOST = 20;
 /** A step of the slider, as a part of it. */
 const PART = 0.05;
 /** The height of a stage that he fills in his own size; a higher one shows him larger. */
-const STAGE = 420;
+const STAGE = 500;
 /** The largest that he stands there before the player brings him closer. */
 const LARGE = 1.4;
 /** How a skin is come by, as its row says. */
