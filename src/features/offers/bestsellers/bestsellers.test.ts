@@ -10,10 +10,14 @@ test('there is a present each day, and a prize for who has bought all', () => {
   const waits = () => CRedDot.tipType('RedEm_SALABLE');
   p.open();
   p.tap(p.ui.btnDfree);
-  expect([p.ui.btnDfree.label, waits(), p.ui.btnget.disabled]).toEqual(['已领取', false, true]);
+  expect({ free: p.ui.btnDfree.label, dot: waits(), rests: p.ui.btnget.disabled }).toEqual({ free: '已领取', dot: false, rests: true });
   p.step(5000);
   p.open();
   for (const pack of [9831, 9832, 9833]) p.buy(pack);
   p.settle();
-  expect([p.ui.listSalable.cell(0)?.ui.btnBuy.label, waits(), p.ui.btnget.disabled]).toEqual(['已售罄', true, false]);
+  expect({ pack: p.ui.listSalable.cell(0)?.ui.btnBuy.label, dot: waits(), rests: p.ui.btnget.disabled }).toEqual({
+    pack: '已售罄',
+    dot: true,
+    rests: false,
+  });
 });

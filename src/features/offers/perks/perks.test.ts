@@ -25,7 +25,13 @@ test('a shortcut on the desktop is made first, then it pays, for the favourites 
   p.mgr.Redraw();
   p.tap(p.ui.btnOper);
   p.step(100);
-  expect([p.state.got, p.mgr.isOpen, shown.get(50), shown.get(51), shown.get(49)]).toEqual([[1], false, false, false, true]);
+  expect({ got: p.state.got, open: p.mgr.isOpen, favourites: shown.get(50), desk: shown.get(51), follow: shown.get(49) }).toEqual({
+    got: [1],
+    open: false,
+    desk: false,
+    favourites: false,
+    follow: true,
+  });
 });
 test.each([
   ['paid enough today', { nMoney: 5000, nDayMoney: 1000 }, { amount: 100, viplv: 9 }, '12345'],

@@ -23,11 +23,11 @@ test('who was away for a month is welcomed for two weeks', () => {
   p.open();
   expect(p.tabs()).toEqual(['登录奖励!', '回归礼包', '活跃宝箱!', '回归商店', '回归战令']);
   p.tap(first());
-  expect([login.ui.imgTip0.visible, login.ui.imgTip1.visible]).toEqual([false, true]);
+  expect({ free: login.ui.imgTip0.visible, paid: login.ui.imgTip1.visible }).toEqual({ free: false, paid: true });
   p.tap(login.ui.tabType.items[1]);
   expect([p.tabs()[0], first()?.label]).toEqual(['登录奖励', '￥6']);
   p.nextDay(14);
-  expect([p.mgr.isOpen, CRedDot.tipType('RedEm_R36')]).toEqual([false, false]);
+  expect({ open: p.mgr.isOpen, dot: CRedDot.tipType('RedEm_R36') }).toEqual({ open: false, dot: false });
 });
 
 test('a chest is opened, the pack is bought once', () => {

@@ -18,5 +18,5 @@ test('a pass brings something each day for a week, and then rests', () => {
   p.open();
   expect(state().join(' ')).toBe('got can can can can can can');
   for (const box of days().slice(1)) p.tap(box);
-  expect([state().includes('can'), CRedDot.tipType('RedEm_zhouka1')]).toEqual([false, false]);
+  expect({ waits: state().includes('can'), dot: CRedDot.tipType('RedEm_zhouka1') }).toEqual({ waits: false, dot: false });
 });

@@ -14,5 +14,9 @@ test('one bag is opened on each floor, and the prize of a floor is taken', () =>
   expect(p.state.found).toHaveLength(0);
   p.tap(floor(0)?.listGoods.cell(1));
   p.tap(floor(1)?.listGoods.cell(2));
-  expect([floor(0)?.btnGetPrize.disabled, floor(1)?.btnGetPrize.disabled, p.ui.htmlCost.text]).toEqual([false, false, '27']);
+  expect({ first: floor(0)?.btnGetPrize.disabled, second: floor(1)?.btnGetPrize.disabled, bags: p.ui.htmlCost.text }).toEqual({
+    first: false,
+    second: false,
+    bags: '27',
+  });
 });

@@ -46,10 +46,14 @@ test('arrows lead to tabs out of sight, and carry their red dots', () => {
   p.player.pay(6);
   p.sync();
   p.step(600);
-  expect([imgArrowR.visible, imgTipNext.visible]).toEqual([true, true]);
+  expect({ arrow: imgArrowR.visible, dot: imgTipNext.visible }).toEqual({ arrow: true, dot: true });
   for (let taps = 0; taps < 2; taps++) p.tap(imgArrowR);
   p.tap(btnJade);
-  expect([imgArrowR.visible, MgrJadeCharge.getMe().isOpen, pTab.hScrollBar.value > 0]).toEqual([false, true, true]);
+  expect({ arrow: imgArrowR.visible, page: MgrJadeCharge.getMe().isOpen, scrolled: pTab.hScrollBar.value > 0 }).toEqual({
+    arrow: false,
+    page: true,
+    scrolled: true,
+  });
 });
 
 test('what is due for money paid today is claimed once, and free packs darken their dots', () => {
@@ -66,7 +70,7 @@ test('what is due for money paid today is claimed once, and free packs darken th
   expect(CRedDot.tipType('DAILYRECHARGE')).toBe(false);
   p.open(() => GlobalRef.s_LimitShop?.openByTag('week'));
   p.tap(MgrShopLimited.getMe().ui.listItem.cell(0)?.ui.btnCharge);
-  expect([CRedDot.tipType('RedEM_CZ_WEEK'), CRedDot.tipType('RedEM_CZ_DAY')]).toEqual([false, true]);
+  expect({ week: CRedDot.tipType('RedEM_CZ_WEEK'), day: CRedDot.tipType('RedEM_CZ_DAY') }).toEqual({ week: false, day: true });
 });
 
 test('a privilege counts while it runs, and for good once it was bought twice', () => {

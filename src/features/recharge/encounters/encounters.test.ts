@@ -17,11 +17,11 @@ function meet() {
 test('of the offers that come together one shows itself, once; another kind waits until the player goes home', () => {
   const { p, tabs } = meet();
   const last = lastChances();
-  expect([p.mgr.isOpen, last.isOpen, tabs()]).toEqual([true, false, ['招募奇遇!', '自选奇遇']]);
+  expect({ first: p.mgr.isOpen, last: last.isOpen, tabs: tabs() }).toEqual({ first: true, last: false, tabs: ['招募奇遇!', '自选奇遇'] });
   p.mgr.TurnOff();
   p.sync();
   p.step(500);
-  expect([p.mgr.isOpen, CRedDot.tipType('RedEm_R38')]).toEqual([false, true]);
+  expect({ open: p.mgr.isOpen, dot: CRedDot.tipType('RedEm_R38') }).toEqual({ open: false, dot: true });
   for (const opens of [true, false]) {
     p.mgr.AutoChk(1);
     p.step(500);

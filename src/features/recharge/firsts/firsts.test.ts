@@ -40,7 +40,11 @@ test('a hero who has grown brings gifts; only steps that he has reached are sold
   p.sync();
   p.open();
   const step = (n: number) => p.ui.listItem.cell(n)?.ui;
-  expect([step(0)?.btnFree.disabled, step(1)?.btnCost.disabled, step(2)?.btnCost.disabled]).toEqual([false, false, true]);
+  expect({ free: step(0)?.btnFree.disabled, reached: step(1)?.btnCost.disabled, ahead: step(2)?.btnCost.disabled }).toEqual({
+    free: false,
+    reached: false,
+    ahead: true,
+  });
   for (const n of [0, 1]) p.tap(step(n)?.btnFree);
   expect(CRedDot.tipType('RedEm_CZLW')).toBe(false);
 });

@@ -72,9 +72,9 @@ test('tabs come with their functions and events, and go with them', () => {
   const { p, tabs } = enter();
   p.open();
   expect(tabs()).toEqual(['每日', '战争', '军功', '烽火', '自选', '灵石', '皮肤一']);
-  expect([p.mgr.TurnOnByIdx(3), ladder().isOpen]).toEqual([false, false]);
+  expect({ opens: p.mgr.TurnOnByIdx(3), shown: ladder().isOpen }).toEqual({ opens: false, shown: false });
   closed = 0;
-  expect([p.mgr.TurnOnByIdx(3), ladder().isOpen]).toEqual([true, true]);
+  expect({ opens: p.mgr.TurnOnByIdx(3), shown: ladder().isOpen }).toEqual({ opens: true, shown: true });
 });
 
 test('tasks earn points by themselves, each once', () => {

@@ -13,7 +13,7 @@ test('films open chests until the day has no more; steps of the campaign are tak
   expect([p.mgr.open, p.mgr.AdIdx]).toEqual([false, 1]);
   fake('s_WCStepRwd', { insInfo: { finishedroundindex: 15 }, stageData: () => undefined, GotedReward: (id: number) => id <= taken });
   p.mgr.UpdateLay();
-  expect([p.mgr.open, CRedDot.tipType('RedEm_AD2')]).toEqual([true, true]);
+  expect({ open: p.mgr.open, dot: CRedDot.tipType('RedEm_AD2') }).toEqual({ open: true, dot: true });
   taken = 1;
   p.mgr.UpdateLay();
   expect([p.mgr.open, p.mgr.AdIdx, CRedDot.tipType('RedEm_AD2')]).toEqual([false, 2, false]);

@@ -70,7 +70,7 @@ test('a fund pays for what is reached once it is bought; others are sold to hold
   p.buy(396);
   p.settle();
   p.tap(days.listRwd.cell(0));
-  expect([days.listRwd.cell(0)?.ui.state1.visible, CRedDot.tipType('RedEM_FULI_TZTH')]).toEqual([true, false]);
+  expect({ taken: days.listRwd.cell(0)?.ui.state1.visible, dot: CRedDot.tipType('RedEM_FULI_TZTH') }).toEqual({ taken: true, dot: false });
 });
 
 test('days with enough money paid count, and meals grant more attempts', () => {
