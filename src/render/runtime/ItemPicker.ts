@@ -84,17 +84,20 @@ export class ItemPicker extends TipsCmn<shenbing3UI, Picking> {
   }
   #toggle(item: EntityItem) {
     const { most = 0, refuse } = this.m_Data ?? {};
-    const why = refuse?.(item, this.chosen);
     if (this.#chosen.delete(item.i64Id)) return this.Redraw();
-    if (why) return FlowTextUtils.message(why);
-    if (this.#chosen.size < most) this.#chosen.add(item.i64Id);
+    if (most === 1) this.#chosen.clear(); // of one alone, the next takes the place
+    const { chosen } = this;
+    const why = refuse?.(item, chosen);
+    if (why) FlowTextUtils.message(why);
+    else if (chosen.length >= most) FlowTextUtils.messageLocal('选择数量已达上限');
+    else this.#chosen.add(item.i64Id);
     this.Redraw();
   }
   /** As many as can go, from the least valuable on. */
   #fill() {
     const { offer, most = 0, refuse } = this.m_Data ?? {};
     for (const item of byWorth(offer?.() ?? []))
-      if (this.#chosen.size < most && !this.#chosen.has(item.i64Id) && !refuse?.(item, this.chosen)) this.#chosen.add(item.i64Id);
+      if (this.chosen.length < most && !this.#chosen.has(item.i64Id) && !refuse?.(item, this.chosen)) this.#chosen.add(item.i64Id);
     this.Redraw();
   }
   override Draw({ title = '选择材料', offer, most, sum }: Picking) {
