@@ -95,8 +95,7 @@ interface RewardParts {
 export function showReward(k: RewardParts, r: CellRecords['RTIconGridWithName1'], self: Node) {
   const { noQua = false, circle = false, tplArgs } = r;
   const icon = showIcon(k.ctn, r, { blockQBg: noQua, circleBg: circle, spe: Boolean(k.BmpNum && tplArgs) });
-  const name = icon?.info?.baseInfo?.name ?? '';
-  if (k.name) k.name.text = name.length > 4 ? `${name.slice(0, 4)}...` : name;
+  if (k.name) k.name.text = icon?.info?.baseInfo?.name ?? '';
   if (k.got) k.got.visible = Boolean(r.got);
   if (k.dot) k.dot.visible = Boolean(r.dot);
   if (k.BmpNum) k.BmpNum.text = String(tplArgs?.[1] ?? '');

@@ -97,9 +97,10 @@ export class LayOnekeyMerage extends TabPage<combine1UI> {
     tabTypeTop.selectedIndex = tabType.selectedIndex = 0;
   }
   override DrawUI() {
-    const { tabTypeTop, tabType, listEquip } = this.ui;
+    const { tabTypeTop, tabType, listEquip, imgItem, imgItem1 } = this.ui;
     const names = LT(tabTypeTop.selectedIndex === 1 ? '兵器|战袍|头冠|战靴' : '武器|衣服|头盔|鞋子').split('|');
     for (const [n, tab] of tabType.items.entries()) tab.label = names[n] ?? '';
+    imgItem.awaits = imgItem1.awaits = names[tabType.selectedIndex] ?? '';
     listEquip.array = this.#shown.map((recipe) => ({ ...recipe, dot: possible(recipe) }));
     if (listEquip.selectedIndex < 0) listEquip.selectedIndex = 0;
     this.#drawRecipe();

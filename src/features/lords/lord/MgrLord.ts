@@ -11,6 +11,7 @@ import {
   FlowTextUtils,
   GlobalRef,
   LT,
+  lacks,
   once,
   Poser,
   ResTypeEm,
@@ -35,6 +36,7 @@ import { canClaim, nextLord, tasksOf } from './tasks.ts';
 
 const EXP = ResTypeEm.RTE_NewLordExp;
 const RISEN = '11098';
+const levelCost = (lord: EntityLeadrole) => ({ coinType: EXP, cost: nextLevels(lord).need, have: lord.exp });
 /** The player's setting that tells which lords had come when another one did, a bit each. */
 const SEEN = 3;
 
@@ -62,8 +64,7 @@ export class MgrLord extends LordPage<shenqiUI> {
     '3.51': (b) => this.#joined(b),
     UIE_ConInited: () => this.ChkRD(),
     UChengJiuInfo: () => this.#changed(),
-    itemCmdUpdateBagItem: () => this.#changed(),
-    '2.2': () => this.#changed(),
+    ownedChanged: () => this.#changed(),
     '3.24': () => this.#changed(),
     '3.28': () => this.#changed(),
     '2.152': () => this.#changed(),
@@ -73,7 +74,7 @@ export class MgrLord extends LordPage<shenqiUI> {
     btnPrev: () => this.choose(this.nth - 1),
     btnNext: () => this.choose(this.nth + 1),
     boxDJ: () => this.greet(),
-    btnLev: () => sendOnce('2.132', { lordindex: this.lord.index }),
+    btnLev: () => lacks(levelCost(this.lord)) || sendOnce('2.132', { lordindex: this.lord.index }),
     btnUpgrade: () => this.#rise(),
     btnEquipAll: () => send('3.17', { i64EquipId: betterPieces(this.lord).map(({ i64Id }) => i64Id), cardonlyid: this.curOnlyid }),
     btnDrop: () => {
@@ -200,7 +201,8 @@ export class MgrLord extends LordPage<shenqiUI> {
       ...(equip && { equip, open: () => GlobalRef.EquipTipLeadrole?.Open(equip, true, false, true) }),
     }));
     ui.btnEquipAll.visible = ui.btnDrop.visible = active;
-    ui.imgTipEquip.visible = active && betterPieces(lord).length > 0;
+    ui.btnEquipAll.disabled = !betterPieces(lord).length;
+    ui.imgTipEquip.visible = active && !ui.btnEquipAll.disabled;
     ui.btnDrop.disabled = !worn.some(Boolean);
     ui.boxTask.visible = !active;
     ui.boxAttr.visible = active;
@@ -215,10 +217,10 @@ export class MgrLord extends LordPage<shenqiUI> {
     const attrs = this.#attrs;
     const full = isFull(lord);
     const last = full && !hasNextRank(lord);
-    const { count, need } = nextLevels(lord);
+    const { count } = nextLevels(lord);
     ui.boxCP.dataSource = { cp: AttrKind.GetFightScoreByAttrArray(attrs) };
     ui.listAttrs.array = AttrKind.GetRoundAttr(attrs);
-    ui.boxCost.dataSource = full ? undefined : { coinType: EXP, cost: need, have: lord.exp };
+    ui.boxCost.dataSource = full ? undefined : levelCost(lord);
     ui.btnLev.visible = !full;
     ui.btnLev.label = LT('升&0&级', count > 1 ? count : '');
     ui.imgTipLev.visible = count > 0;
