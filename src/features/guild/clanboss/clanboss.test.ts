@@ -85,12 +85,15 @@ test('the places win what their chapter has for them', () => {
 });
 
 test('from the field the player comes back to the boss, and from there to the home of his guild', () => {
-  const { mgr, step } = hunter();
+  const { mgr, step, state, sync } = hunter();
   const home = GlobalRef.s_ClanMgr!;
   mgr.TurnOff();
   GlobalRef.s_ClanBossField?.Lay2OpenOnEnd?.TurnOn();
   step(300);
   expect([mgr.isOpen, home.isOpen]).toEqual([true, true]);
   mgr.TurnOff();
-  expect(home.isOpen).toBe(true);
+  state.tries.use();
+  sync();
+  step(100);
+  expect([home.isOpen, home.ui.labBoss.text]).toEqual([true, '第1章 魔将·华雄，今日还可挑战4次']);
 });

@@ -25,6 +25,11 @@ export class ClanManager extends GuildPanel<guild1UI> {
     UIE_MainPLev: () => this.ChkRD(),
     UIE_VipLevChange: () => this.ChkRD(),
   });
+  /** What its doors say follows what happens behind them. */
+  override onOpen = this.whileOpen({
+    '6.45': () => this.later(() => this.Redraw()),
+    '6.70': () => this.later(() => this.Redraw()),
+  });
   override tap = this.taps({
     btnClanBattle: () => GlobalRef.s_ClanBattleMgr?.TurnOn(),
     btnBoss: () => GlobalRef.s_ClanBoss?.TurnOn(),

@@ -11,7 +11,7 @@ import { ClanBattleDetail } from './ClanBattleDetail.ts';
 import { ClanBattleManager } from './ClanBattleManager.ts';
 import './index.ts';
 import { MgrCBRank } from './MgrCBRank.ts';
-import { Phase, warAt } from './schedule.ts';
+import { nextDate, Phase, warAt } from './schedule.ts';
 import { tierOf } from './season.ts';
 import { war } from './war.stand.ts';
 
@@ -29,17 +29,17 @@ function member() {
 const at = (day: number, hour: number, minute = 0) => Date.UTC(2023, 10, day, hour - 8, minute) / 1000;
 
 test.each([
-  ['before the sign-up', at(15, 5, 59), Phase.none],
-  ['its first minute', at(15, 6), Phase.signUp],
-  ['its last second', at(15, 19), Phase.signUp],
-  ['until the battle', at(15, 19, 1), Phase.waits],
-  ['the battle', at(15, 20), Phase.fights],
-  ['its last second', at(15, 21), Phase.fights],
-  ['after it', at(15, 21, 1), Phase.over],
-  ['a day of peace', at(16, 12), Phase.none],
-])('%s', (_, now, phase) => {
+  ['before the sign-up', at(15, 5, 59), Phase.none, '下次开战：周三20:00'],
+  ['its first minute', at(15, 6), Phase.signUp, '正在报名，今日20:00开战'],
+  ['its last second', at(15, 19), Phase.signUp, '正在报名，今日20:00开战'],
+  ['until the battle', at(15, 19, 1), Phase.waits, '今日20:00开战'],
+  ['the battle', at(15, 20), Phase.fights, '两军正在交战'],
+  ['its last second', at(15, 21), Phase.fights, '两军正在交战'],
+  ['after it', at(15, 21, 1), Phase.over, '下次开战：周五20:00'],
+  ['a day of peace', at(16, 12), Phase.none, '下次开战：周五20:00'],
+])('%s', (_, now, phase, words) => {
   play(ClanBattleManager.getMe, war);
-  expect(warAt(now).phase).toBe(phase);
+  expect([warAt(now).phase, nextDate(now)]).toEqual([phase, words]);
 });
 
 test.each([
