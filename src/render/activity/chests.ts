@@ -1,6 +1,8 @@
 // Chests on a bar: each goal has an equal step of it, however far apart they are.
-import { dianjiang2UI } from '#gen/ui';
+import { type Cell, dianjiang2UI } from '#gen/ui';
+import type { List, Node } from '../../engine/controls.ts';
 import type { Words } from '../../engine/markup.ts';
+import { set } from '../../engine/set.ts';
 import { once } from '../../frame/once.ts';
 import type { IdCount } from '../../tables/rows.ts';
 import { cell } from '../logic/cell.ts';
@@ -16,6 +18,12 @@ export function stepShare(value: number, goals: readonly number[]) {
   const next = goals.findIndex((goal) => value <= goal);
   const from = goals[next - 1] ?? 0;
   return next < 0 ? 1 : (next + (value - from) / ((goals[next] ?? 1) - from)) / goals.length;
+}
+/** Puts the chests where such a bar passes them, however many there are. */
+export function alongBar(list: List<Goal | Chest, Cell<'LWBoxGift'>>, bar: Node) {
+  const { cellWidth } = list;
+  const step = bar.width / Math.max(1, list.array.length);
+  set(list, { spaceX: step - cellWidth, x: bar.x + step - cellWidth / 2, width: bar.width - step + cellWidth });
 }
 /** A chest that is no line of an event. */
 export interface Chest extends Claim {

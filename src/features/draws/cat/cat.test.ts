@@ -28,8 +28,7 @@ test('the first pull needs no purchase, each further one does; the reels show wh
   const [[[won]]] = p.OpenLay.mock.calls as [[{ cnt: number }[]]];
   expect(Number([img1, img2, img3, img4, img5].map(({ text }) => text).join(''))).toBe(won?.cnt);
   expect(p.told()).toEqual(['0', '60元宝', '1', '60']);
-  p.pull();
-  expect([p.OpenLay.mock.calls.length, p.lines.at(-1)]).toEqual([1, '招财次数不足，充值可获得次数']);
+  expect(p.ui.Gift.disabled).toBe(true);
   p.player.pay(6);
   p.sync();
   expect([p.told(), p.mgr.remain]).toEqual([['1', '240元宝', '1', '60'], 1]);

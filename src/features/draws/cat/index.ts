@@ -74,6 +74,7 @@ export class FatCat extends Lottery<zhaocaimaoUI> {
     const gold = LT('元宝');
     ui.Totalcoin.text = costNum + gold;
     ui.remain.text = String(this.remain);
+    ui.Gift.disabled = !this.remain;
     ui.Needcoin.text = (next ? Number(next.term) - costNum : 0) + gold;
     ui.chance.text = next ? '1' : '0';
     ui.cost0.text = String(pull?.neednum ?? 0);

@@ -91,7 +91,7 @@ export class MgrLuckGod extends MgrSingleActBase<fushenUI> {
     const { costyb: nowcost = 0, gotprizes = [], version = 0 } = this.#told ?? {};
     const event = this.act?.tpl.mainID ?? version;
     const all = rows(TplLuckGod).filter(({ mainid }) => idsOf(mainid).includes(event));
-    return all.map(({ id, cost, rwd }, n) => {
+    return all.map(({ id, cost, rwd }) => {
       const got = gotprizes.includes(id);
       return {
         id,
@@ -100,8 +100,6 @@ export class MgrLuckGod extends MgrSingleActBase<fushenUI> {
         nowcost,
         got,
         can: !got && nowcost >= cost,
-        precost: all[n - 1]?.cost ?? 0,
-        nextcost: all[n + 1]?.cost ?? 0,
       };
     });
   }

@@ -4,6 +4,7 @@ import { panshengjihua1UI } from '#gen/ui';
 import {
   ActEntry,
   ActWindow,
+  alongBar,
   ButtonIdDefine,
   cell,
   claimedLast,
@@ -159,6 +160,7 @@ export class MgrPanSheng extends ActWindow<panshengjihua1UI> {
     ui.listDay.array = this.#days;
     ui.listRwd.array = prizes;
     ui.labProRwd.text = String(points);
+    alongBar(ui.listRwd, ui.proRwd);
     ui.proRwd.value = stepShare(
       points,
       prizes.map(({ tpl }) => tpl.param1),

@@ -7,11 +7,12 @@ export class ManagerSignDay extends MgrActBase<jieritehuiUI> {
   override onOpen = this.whileOpen({ lecgiftchange: () => this.Redraw() });
   override RedDot() {}
   override DrawUI() {
-    const { listItem, btnAll, labAll } = this.ui;
+    const { listItem, btnAll, boxAll, listAll } = this.ui;
     const packs = moneyPacks((this.act.lines[0]?.plain ?? '').split('|').map(Number));
     const all = packs.at(-1);
     listItem.array = soldLast(packs.slice(0, -1));
-    btnAll.visible = labAll.visible = all !== undefined;
+    boxAll.visible = all !== undefined;
+    listAll.array = all?.rwds ?? [];
     if (all) buy(btnAll, { price: String(all.price), left: Number(packs.every(({ bought }) => !bought)) }, () => all.buy());
   }
 }

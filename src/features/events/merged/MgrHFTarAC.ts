@@ -1,5 +1,5 @@
-import { hefuzi1UI, hefuzi3UI } from '#gen/ui';
-import { claimedLast, FlowTextUtils, type Goal, LT, MgrActBase, MgrCmn, once, Parse2Itm } from '#kit';
+import { hefuzi1UI } from '#gen/ui';
+import { claimedLast, FlowTextUtils, type Goal, LT, MgrActBase, once, Parse2Itm } from '#kit';
 
 export const waits = ({ can, got }: Goal) => can && !got;
 
@@ -12,7 +12,6 @@ export class MgrHFTarAC extends MgrActBase<hefuzi1UI> {
       if (this.isOpen) this.act.ask();
     },
   });
-  override tap = this.taps({ btnLibao: () => ManagerHefuActGift.getMe().TurnOn() });
   get smNum() {
     return this.act.detail?.infos[0]?.oavalue ?? 0;
   }
@@ -20,27 +19,16 @@ export class MgrHFTarAC extends MgrActBase<hefuzi1UI> {
     const points = this.smNum;
     return this.act.goals(points).map((goal) => ({ ...goal, can: !goal.got && points >= goal.tpl.param1 }));
   }
-  override Redraw() {
-    super.Redraw();
-    ManagerHefuActGift.getMe().Redraw();
-  }
   override DrawUI() {
     const { ui } = this;
     const goals = this.goals();
     const goal = goals.find(({ got }) => !got) ?? goals.at(-1);
     ui.htmlActivity.html = this.act.tpl.desc;
+    ui.lisgRwd.array = claimedLast(goals, (one) => one);
     if (!goal) return;
     const { param1, plain } = goal.tpl;
     ui.listPrevRwd.array = Parse2Itm(plain, '|', ':');
     ui.labJifen.text = `${this.smNum}/${param1}`;
     ui.progBar.value = Math.min(1, this.smNum / param1);
-    ui.imgTipRwd.visible = goals.some(waits);
-  }
-}
-/** All goals, each with its reward. */
-export class ManagerHefuActGift extends MgrCmn<hefuzi3UI> {
-  static getMe = once(() => new ManagerHefuActGift(hefuzi3UI));
-  override DrawUI() {
-    this.ui.lisgRwd.array = claimedLast(MgrHFTarAC.getMe().goals(), (goal) => goal);
   }
 }

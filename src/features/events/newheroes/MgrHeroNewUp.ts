@@ -30,6 +30,7 @@ export class MgrHeroNewUp extends MgrActBase<xinyingxiongziUpDateUI> {
     showFigure(ui.ModelBox, FeatureUtils.getUIModel(Number(model)));
     showIcon(ui.tarCtn, rwd0[0]);
     ui.labLimit.text = `${Math.min(this.#taken, limitCnt)}/${limitCnt}`;
+    ui.labLimit.visible = !soldOut;
     ui.labSoldOut.visible = soldOut;
     ui.btnExchange.disabled = soldOut;
     ui.boxCost.visible = !soldOut && cost !== undefined;

@@ -69,5 +69,5 @@ declare module '#gen/ui' {
 }
 cell('RTHDNoticeB', (k, { tpl, left }) => {
   k.imgBg.skin = GResPath('uiCommon', tpl.picRes);
-  k.labTickAct.text = ShowLeftStrBySec(left);
+  k.labTickAct.text = `${ShowLeftStrBySec(left)}后开始`;
 });

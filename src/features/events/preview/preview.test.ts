@@ -19,7 +19,7 @@ test('events to come stand in the order in which they begin, and leave the list 
     { index: 4, beginTime: '2023-11-15-8-13-20', isOpen: 9999 },
   );
   p.open();
-  expect(left()).toEqual(['59秒', '01小时59分']);
+  expect(left()).toEqual(['59秒后开始', '01小时59分后开始']);
   p.step(61_000);
-  expect(left()).toEqual(['01小时58分']);
+  expect(left()).toEqual(['01小时58分后开始']);
 });

@@ -13,6 +13,7 @@ import {
   PanelRMBGift,
   Parse2Itm,
   type PlainText,
+  PlatformInterface,
   Ranking,
   type RankRecord,
   rows,
@@ -94,6 +95,7 @@ export class RaceWindow extends MgrSingleActBase<huodongzi8UI> {
     ui.htmlDesc.html = act?.tpl.desc ?? '';
     ui.listRwd.array = Parse2Itm(act?.lines[0]?.plain ?? '', '|', ':');
     ui.listRank.array = [0, 1, 2].map((n) => ({ rank: n + 1, unit: LT(race.unit), entry: entries[n] }));
+    ui.listMore.array = entries.slice(3);
     ui.labNumTitle.text = race.own ? LT(race.own) : '我的积分：';
     ui.labNum.text = ShowCoinStr(this.#value);
     ui.btnGift.visible = race.packs !== undefined && this.#packs.length > 0;
@@ -108,6 +110,6 @@ declare module '#gen/ui' {
 }
 cell('YBPayRankTopBox', (k, { rank, unit, entry }) => {
   showRank(k.imgRank, undefined, rank);
-  k.labName.text = entry?.szName ?? LT('虚位以待#100318');
+  k.labName.text = entry?.szName ? PlatformInterface.getMe().unSrvName(entry.szName) : LT('虚位以待#100318');
   k.labFloor.text = entry?.dwValue ? `[${ShowCoinStr(entry.dwValue)}${unit}]` : '';
 });

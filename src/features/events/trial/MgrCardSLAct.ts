@@ -3,6 +3,7 @@ import type { CmdIn } from '#gen/net';
 import { TblCard, TeamshilianTpl, TplCardPrac, TplSLBuff } from '#gen/tables';
 import { wujiangshilianUI } from '#gen/ui';
 import {
+  alongBar,
   cell,
   DAY,
   EntityCardMgr,
@@ -155,6 +156,7 @@ export class MgrCardSLAct extends MgrActBase<wujiangshilianUI> {
     ui.btnPre.visible = !alone || this.#chapter > 1;
     ui.btnNext.visible = !alone || (this.#chapter < this.#reached && this.#day >= (first?.openDay ?? 0));
     ui.BtnReverse.visible = !alone;
+    ui.boxGoal.visible = alone;
     ui.btnHelp.label = `${LT('助力等级')} ${LT('&0&级', levelOf(this.#helper))}`;
     ui.listTask.array = this.goals().map(({ tpl, got, can }) => ({
       got,
@@ -164,6 +166,7 @@ export class MgrCardSLAct extends MgrActBase<wujiangshilianUI> {
       desc: tpl.desc,
       take: () => take(tpl),
     }));
+    alongBar(ui.listTask, ui.proRwd);
     ui.proRwd.value = Math.min(1, this.#cleared / (rows(TplCardPrac).at(-1)?.index ?? 1));
   }
 }

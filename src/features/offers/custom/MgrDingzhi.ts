@@ -73,6 +73,7 @@ declare module '#gen/ui' {
 cell('DingZhiListBox', (k, { item, chosen, gray, tap }, self) => {
   const icon = showIcon(k.ctn, item);
   if (icon) icon.clickEnable = chosen;
+  k.name.text = icon?.info?.baseInfo?.name ?? '';
   k.selectBox.visible = chosen;
   k.ctn.gray = gray;
   self.tap = chosen ? undefined : tap;

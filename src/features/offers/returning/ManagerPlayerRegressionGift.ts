@@ -1,5 +1,6 @@
+import { TplReCharge } from '#gen/tables';
 import { huodongzi18UI } from '#gen/ui';
-import { buy, EconomySrv, LT, once } from '#kit';
+import { buy, EconomySrv, LT, once, PlatformInterface, row } from '#kit';
 import { HuiGui, ReturnPanel } from './ReturnPanel.ts';
 
 /** A single pack. */
@@ -10,8 +11,11 @@ export class ManagerPlayerRegressionGift extends ReturnPanel<huodongzi18UI> {
     this.showPicture(this.ui.imgAD);
     if (!pack) return;
     this.ui.listPrevRwd.array = pack.tpl.rwd;
-    buy(this.ui.btnBuy, { price: LT('立即购买'), left: Number(!pack.got), none: '已售罄#100293' }, () =>
-      EconomySrv.rechargeGoods(Number(pack.tpl.recId)),
+    const money = row(TplReCharge, { id: Number(pack.tpl.recId) })?.needMoney ?? 0;
+    buy(
+      this.ui.btnBuy,
+      { price: `${PlatformInterface.getMe().RmbDesc(money)} ${LT('立即购买')}`, left: Number(!pack.got), none: '已售罄#100293' },
+      () => EconomySrv.rechargeGoods(Number(pack.tpl.recId)),
     );
   }
 }

@@ -39,7 +39,7 @@ test('a chest is opened, the pack is bought once', () => {
   for (const n of [0, 1]) p.tap(chests.ui.listRwd.cell(n)?.ui.btnRwd);
   expect([chests.ui.labProRwd.text, p.tabs()[2]]).toEqual(['60', '活跃宝箱']);
   p.tap(p.ui.listTab.cell(1));
-  expect(gift.ui.btnBuy.label).toBe('立即购买');
+  expect(gift.ui.btnBuy.label).toBe('￥48 立即购买');
   p.buy(29_708);
   expect([gift.ui.btnBuy.label, gift.ui.btnBuy.disabled]).toEqual(['已售罄', true]);
 });

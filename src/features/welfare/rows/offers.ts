@@ -31,8 +31,6 @@ interface Milestone {
   id: number;
   cost: number;
   /** 0 before the first and behind the last. */
-  precost: number;
-  nextcost: number;
   nowcost: number;
   rwd: readonly IdCount[];
   got: boolean;
@@ -66,29 +64,12 @@ declare module '#gen/ui' {
     GetDiceCell: Goal;
   }
 }
-/** The way from one milestone to the next is drawn half by each. */
-export function trackOf({ cost, precost, nextcost, nowcost }: Pick<Milestone, 'cost' | 'precost' | 'nextcost' | 'nowcost'>) {
-  const part = (from: number, to: number) => Math.min(1, Math.max(0, (nowcost - from) / (to - from)));
-  return {
-    up: precost ? part((precost + cost) / 2, cost) : undefined,
-    down: nextcost ? part(cost, (cost + nextcost) / 2) : undefined,
-  };
-}
 cell('RTBindSuperItm', (k, step) => {
   const { id, cost, nowcost, rwd, got, can } = step;
-  const { up, down } = trackOf(step);
   k.listRwd.array = rwd.map((item) => ({ ...item, got, setGray: got, can }));
-  k.labPoint.text = String(cost);
+  k.labPoint.text = `${Math.min(nowcost, cost)}/${cost}`;
+  k.proSpent.value = Math.min(1, nowcost / cost);
   claim(k.btnGet, step, () => send('28.65', { opttype: 0, prizeindex: id }), k.tip);
-  for (const [way, part, end] of [
-    [k.imgUpProg, up, k.imgTop],
-    [k.imgDownProg, down, k.imgBottom],
-  ] as const) {
-    way.visible = part !== undefined;
-    way.value = part ?? 0;
-    end.visible = !way.visible;
-  }
-  k.imgAv.visible = nowcost >= cost;
 });
 /** Asks before it buys, and tells what the player has of it. */
 function buy({ tpl, insData, item, shelf }: MysticalGoods) {

@@ -8,7 +8,6 @@ import { start } from '#test/play';
 import { layouts } from '../../../engine/layout.ts';
 import { View } from '../../../engine/scene.ts';
 import './index.ts';
-import { trackOf } from './offers.ts';
 
 /** A row as its list makes it. */
 function made<N extends keyof CellKids>(name: N, record: Rec<N>) {
@@ -19,12 +18,6 @@ function made<N extends keyof CellKids>(name: N, record: Rec<N>) {
   cell.dataSource = record;
   return cell;
 }
-test('the way between two milestones fills half by half', () => {
-  const ends = { precost: 100, cost: 200, nextcost: 400 };
-  expect(trackOf({ ...ends, nowcost: 260 })).toEqual({ up: 1, down: 0.6 });
-  expect(trackOf({ ...ends, nowcost: 175 })).toEqual({ up: 0.5, down: 0 });
-  expect(trackOf({ ...ends, precost: 0, nextcost: 0, nowcost: 260 })).toEqual({ up: undefined, down: undefined });
-});
 test('a day of the calendar has three rewards, one after the other', () => {
   start(player);
   const day = { item: { id: 400101, cnt: 1 }, index: 3, sign: () => {} };
