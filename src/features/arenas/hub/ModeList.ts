@@ -7,6 +7,7 @@ import {
   cell,
   cStr,
   FunctionID,
+  fitSnugly,
   GameAction,
   GlobalRef,
   GResPath,
@@ -80,6 +81,7 @@ export class ModeList extends MgrCmn<kuafuUI> {
   override DrawUI() {
     this.ui.labTitle.text = this.title;
     this.ui.listRifts.array = this.entries;
+    fitSnugly(this);
   }
 }
 

@@ -30,7 +30,7 @@ const SETTLE_MS = 700;
 const COMMAND_SLOTS = 4;
 
 /** Where invitations stand: below the icons of the home screen, and below those of a battle. */
-const HINTS = { home: 560, battle: 430 };
+const HINTS = { home: 560, battle: 460 };
 
 /** The main buttons; they stay while panels and battles come and go. */
 export class MgrDiLan extends MgrCmn<zhujiemianxiaUI> {
