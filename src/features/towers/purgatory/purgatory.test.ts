@@ -1,10 +1,10 @@
 import { expect, test } from 'vitest';
 import { TblLianYuTa } from '#gen/tables';
-import { LineUpEditor, LineUps, set, WealthDefine } from '#kit';
+import { CRedDot, LineUpEditor, LineUps, set, WealthDefine } from '#kit';
 import '#stand/rows/index';
 import { sample } from '#stand/pack';
 import { heroId } from '#stand/rows/heroes';
-import { play } from '#test/play';
+import { fake, play } from '#test/play';
 import '../trial/index.ts';
 import './index.ts';
 import { LayShiLianTaRewards } from '../LayShiLianTaRewards.ts';
@@ -91,4 +91,17 @@ test('targets are claimed one after the other', () => {
   tap(panel.ui.listRwd.cell(0)?.ui.btnGo);
   step(500);
   expect([buttons(), state.targetindex]).toEqual([['6/5领取', '6/8前往', '6/12前往'], 1]);
+});
+
+test('the shop calls for goods that were won since the player saw it last', () => {
+  const { state, mgr, open, tap, ui } = tower();
+  fake('s_XGShop', { getCnt: (_: number, floor: number) => Math.floor(floor / 4), openType: () => true });
+  const climb = (topfloor: number) => {
+    state.topfloor = topfloor;
+    open(() => mgr.Opened());
+    return CRedDot.tipType('RedEm_ly_shop');
+  };
+  expect({ few: climb(3), some: climb(4), still: climb(5) }).toEqual({ few: false, some: true, still: true });
+  tap(ui.btnShop);
+  expect({ seen: climb(5), none: climb(7), more: climb(8) }).toEqual({ seen: false, none: false, more: true });
 });
