@@ -122,8 +122,8 @@ export class MgrKFJJ extends MgrCmn<kuafujingjiUI> {
       this.m_HeroPalce = heros;
       Podium.getMe().Redraw();
     },
-    '2.47': () => this.ChkRD(),
-    '28.29': () => this.ChkRD(),
+    '2.47': () => this.#renew(),
+    '28.29': () => this.#renew(),
     UIE_MainPLev: () => this.ChkRD(),
     UIE_TTPoint: () => this.Redraw(),
   });
@@ -165,6 +165,11 @@ export class MgrKFJJ extends MgrCmn<kuafujingjiUI> {
     if (this.detour() || !this.CanOpen()) return;
     this.#enters = true;
     this.#ask(Ask.Screen);
+  }
+  /** Another day, or a link that came back: the open screen opened with an answer, and so asks for it again itself. */
+  #renew() {
+    this.ChkRD();
+    if (this.isOpen) this.#ask(Ask.Screen);
   }
   #ask(querytype: number) {
     sendOnce('31.20', { querytype });

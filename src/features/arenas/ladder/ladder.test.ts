@@ -29,6 +29,17 @@ test('only who comes from the list of modes has the screen open with the answer'
   expect([p.mgr.isOpen, p.mgr.m_Rank]).toEqual([false, 7]);
 });
 
+test.each([
+  ['on another day', (p: ReturnType<typeof ladder>) => p.nextDay()],
+  ['after a lost link', (p: ReturnType<typeof ladder>) => p.push('2.47')],
+])('%s the open screen asks again how things stand', (_, happen) => {
+  const p = ladder();
+  p.step(1000);
+  p.sent();
+  happen(p);
+  p.settle();
+  expect(p.sent()).toMatchObject([['31.20', { querytype: 0 }]]);
+});
 test('without attempts left one is bought first, and the challenge waits until that has worked', () => {
   const p = ladder();
   const ask = vi.spyOn(TipBox, 'STip');

@@ -172,6 +172,7 @@ export class MgrClanSkill extends GuildPanel<juntuanjinengUI> {
     );
     const types = [...new Set(PASSIVE.flatMap((skill) => tree.fight(job, skill, 1)?.attrs.map(({ type }) => type) ?? []))];
     const next = tree.next(job, this.#chosen);
+    const raised = tree.fight(job, this.#chosen, tree.level(job, this.#chosen))?.attrs ?? [];
     for (const [n, box] of [ui.radio1, ui.radio2, ui.radio3, ui.radio4].entries()) {
       const skill = PASSIVE[n]!;
       const level = tree.level(job, skill);
@@ -190,7 +191,7 @@ export class MgrClanSkill extends GuildPanel<juntuanjinengUI> {
     ui.labProgress.text = `${LT('技能总等级：')}${sum}/${top}`;
     ui.btnReset.visible = [...PASSIVE, ...ACTIVE].some((skill) => tree.level(job, skill) > 0);
     ui.listAttr3.array = types.sort(by((type) => type)).map((type) => {
-      const own = amountOf(learned[this.#chosen - 1]?.attrs ?? [], type);
+      const own = amountOf(raised, type);
       const value = amountOf(now, type);
       return attrRow(type, value, next?.attrs.some((one) => one.type === type) ? value + amountOf(next.attrs, type) - own : undefined);
     });
