@@ -333,7 +333,8 @@ export class MgrChat extends MgrCmn<talkUI> {
   override ChkRD() {
     const whispers = this.m_PMTarArr.reduce((sum, { unread }) => sum + unread, 0);
     const count = [...this.m_TipDic.values()].reduce((sum, n) => sum + n, whispers);
-    CRedDot.STip(this, 'RedEm_Chat', count > 0, String(Math.min(MOST, count)));
+    if (count) CRedDot.STip(this, 'RedEm_Chat', true, String(Math.min(MOST, count)));
+    else CRedDot.clearTip('RedEm_Chat'); // with its number, which stands beside the button
     if (!this.view) return;
     const { tip0, tip1, tip2, tip3, tip4, tip5 } = this.ui;
     for (const [n, tip] of [tip0, tip1, tip2, tip3, tip4, tip5].entries())

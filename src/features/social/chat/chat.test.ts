@@ -23,7 +23,7 @@ function talking() {
       p.ui.inputWords.text = text;
       p.tap(p.ui.btnSend);
     },
-    dot: () => (CRedDot.tipType('RedEm_Chat') ? CRedDot.getTypeDesc('RedEm_Chat') : ''),
+    dot: () => CRedDot.getTypeDesc('RedEm_Chat'),
     whisper: (who: typeof friend, text: string) => p.state.say(who!, PRIVATE, text, { dwDestOnlyId: p.state.me.who.onlyId }),
   };
 }
