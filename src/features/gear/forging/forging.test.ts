@@ -100,6 +100,29 @@ test('a divine weapon devours what was chosen for it, and nothing that has been 
   p.step(500);
   expect([p.at(0).nparm, p.player.count(SWORD), p.ui.labSNum.text]).toEqual([60, 1, '0件']);
 });
+test('what was chosen for one weapon is not for that of the next hero', () => {
+  const p = smithy([DIVINE], [DIVINE, SWORD]);
+  p.player.recruit(heroId(2008, 4), { lev: 30 });
+  const spare = [...p.player.bag.items().values()].find(({ dwBaseID }) => dwBaseID === DIVINE)!;
+  p.player.worn.wear(p.player.heroes.at(-1)!.cardonlyid!, spare.i64ItemID);
+  p.settle();
+  p.mgr.Redraw();
+  const heroes = p.ui.listHero.array.map(({ hero }) => hero.OnlyID);
+  p.tap(p.ui.tabChange.items[1]);
+  p.tap(p.ui.btnfixsoul);
+  p.step(500);
+  p.tap(ItemPicker.getMe().ui.btnAuto);
+  p.tap(ItemPicker.getMe().ui.btnSure);
+  p.step(500);
+  const chosen = heroes.map((_, nth) => {
+    p.tap(p.ui.listHero.cell(nth));
+    return [p.ui.labSNum.text, p.ui.btnbreak.disabled];
+  });
+  expect(chosen).toEqual([
+    ['1件', false],
+    ['0件', true],
+  ]);
+});
 test('a piece in the bag rises and devours in windows of its own', () => {
   const p = smithy([], [SWORD, COAT, DIVINE]);
   const inten = TipEquipInten.getMe();
