@@ -75,6 +75,12 @@ export class MgrYZScene extends TabPage<zhugongyinzhangUI> {
     return isUnlocked(FunctionID.FID_YZ);
   }
 
+  /** A seal is shown, if any is worn. */
+  override BeforeTurnOn() {
+    const first = this.#seals.places.findIndex(({ baseid }) => baseid);
+    if (!this.#seal && first >= 0) this.#place = first;
+  }
+
   // what others ask
 
   BagInfo() {
