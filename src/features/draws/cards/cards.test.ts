@@ -31,11 +31,11 @@ test('the grand prize is chosen, the cards are shuffled and turned one by one, u
   const panel = PanelOptionFanPai.getMe();
   p.tap(panel.ui.btnSure);
   expect(p.lines).toEqual(['请先选择大奖']);
-  p.tap(panel.ui.lisgRwd.cell(0)?.ui.listItem.cell(0));
+  p.tap(panel.ui.lisgRwd.cell(0)?.ui.listItem.cell(1));
   p.tap(panel.ui.btnSure);
   expect(p.mgr.show.runs).toBe(true);
   wait();
-  expect([hidden(), p.state.grand]).toMatchObject([35, { cnt: 2 }]);
+  expect([hidden(), p.state.grand]).toMatchObject([35, { id: 400_108, cnt: 2 }]);
 });
 test('a card that holds the grand prize ends the turn; without magic no card turns', () => {
   set(p.state, { grand: { id: 207012, cnt: 2 } });

@@ -33,7 +33,7 @@ test('a group is bought once, whole or in part', () => {
   LayGotItm.getMe().TurnOff();
   p.step(500);
   p.tap(panel.ui.tabChangeGoods.items[1]);
-  p.tap(panel.ui.listGoods.cell(0));
+  p.tap(panel.ui.listGoods.cell(2));
   const asked: unknown[] = [];
   TipBox.STip = (_, yes) => {
     asked.push(yes);
@@ -42,5 +42,5 @@ test('a group is bought once, whole or in part', () => {
   };
   p.tap(panel.ui.btnBuy);
   p.settle();
-  expect([asked.length, p.player.amount(WealthDefine.WT_YB)]).toEqual([1, 3500]);
+  expect([asked.length, p.player.amount(WealthDefine.WT_YB)]).toEqual([1, 3260]);
 });

@@ -24,9 +24,15 @@ test('flowers go to whoever has that id, and to nobody else', () => {
     return p.lines.at(-1);
   };
   expect([give(''), give('12'), give(String(friend.onlyId))]).toEqual(['请输入玩家ID', '该玩家不存在', '鲜花已送出']);
-  p.push('10.2', { btType: 0, friendlist: [{ szName: friend.name, dwOnlyId: friend.onlyId }] });
+  p.push('10.2', {
+    btType: 0,
+    friendlist: [
+      { szName: 's1.甲', dwOnlyId: 7 },
+      { szName: friend.name, dwOnlyId: friend.onlyId },
+    ],
+  });
   p.step(100);
-  p.tap(p.ui.listFriend.cell(0)?.ui.btnAdd);
+  p.tap(p.ui.listFriend.cell(1)?.ui.btnAdd);
   expect(tip.ui.labPanelTitle.text).toBe(`赠送鲜花给${name}`);
   expect([p.state.sent, answers[0]]).toEqual([1, `${name}送给你1朵鲜花，你的魅力值增加1点`]);
 });

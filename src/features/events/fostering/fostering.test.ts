@@ -33,7 +33,7 @@ test('one training a day; on the last day the player makes a hero of the soldier
   vi.spyOn(TipBox, 'STip').mockImplementationOnce((_, yes) => yes?.() as never);
   p.tap(panel.ui.btnTen);
   p.step(600);
-  p.tap(HeroPicker.getMe().ui.listCard.cell(0));
+  p.tap(HeroPicker.getMe().ui.listCard.cell(2));
   p.tap(HeroPicker.getMe().ui.btnSure);
   p.step(600);
   expect([p.player.heroes.at(-1)?.cardid, panel.ui.btnTen.disabled]).toEqual([p.state.hero, true]);

@@ -18,8 +18,8 @@ test('days are claimed on one page and bought on the other, each with its banner
     return [days[0]?.day, days.findIndex(({ got }) => got), ui.imgAD.skin.split('/').at(-1)];
   };
   expect(shown()).toEqual([1, -1, 'img_mrdl.jpg']);
-  p.tap(ui.listDays.cell(0)?.ui.btnDone);
-  expect(shown()).toEqual([2, 6, 'img_mrdl.jpg']);
+  p.tap(ui.listDays.cell(1)?.ui.btnDone);
+  expect([...shown(), ui.listDays.array[6]?.day]).toEqual([1, 6, 'img_mrdl.jpg', 2]);
   ui.tabType.selectedIndex = 1;
   expect(shown()).toEqual([1, -1, 'img_xsth.jpg']);
   p.buy(FIRST_DAY);

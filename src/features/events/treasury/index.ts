@@ -11,7 +11,6 @@ import {
   moneyPacks,
   once,
   PanelRMBGift,
-  Parse2Itm,
   RegAct,
   ResTypeEm,
   rows,
@@ -69,9 +68,9 @@ export class MgrDuoDuo1 extends MgrActBase<huodongzi11UI> {
     const goals = this.goals();
     const next = goals.find(({ tpl, got }) => !got || tpl.param1 > this.smNum) ?? goals.at(-1);
     ui.htmlDesc.html = this.act.tpl.desc;
-    ui.listPrevRwd.array = Parse2Itm(this.#first?.plain ?? '', '|', ':');
     ui.imgTip.visible = ResTypeEm.GetOwnResNum(COUPON) >= WORTH;
     ui.imgTip2.visible = goals.some(({ can, got }) => can && !got);
+    ui.listPrevRwd.array = next?.tpl.rwd0 ?? [];
     if (!next) return;
     ui.BmpNum.text = `${this.smNum}/${next.tpl.param1}`;
     ui.progRwd.value = Math.min(1, this.smNum / next.tpl.param1);

@@ -21,6 +21,7 @@ test('draws open the levels of the treasury; what is open is bought for coupons'
   p.sync();
   p.open(() => p.mgr.OpenType(2, 80));
   expect([panel.ui.BmpNum.text, panel.ui.imgTip.visible, panel.ui.imgTip2.visible]).toEqual(['35/10', true, true]);
+  expect(panel.ui.listPrevRwd.array[1]).toMatchObject({ id: 701_002, cnt: 100 });
   p.tap(panel.ui.btnTrea);
   p.step(300);
   expect([shop.ui.labCurLev.text, shop.ui.labPoints.text]).toEqual(['2', '35/50']);
