@@ -432,6 +432,10 @@ export const EFFECTS: Record<string, () => Effect> = {
   11193: () => glow('#ff4f43'),
   11195: () => glow('#ffd36b'),
   11178: () => burst('#ffe9b8'),
+  19991: () => levelUp('#ffd36b'),
+  19995: () => burst('#ff6a4f'),
+  19993: () => burst('#ffffff'),
+  19983: () => burst('#a9c4d6'),
   11179: () => call('#ffd36b'),
   11184: () => levelUp('#ffd36b'),
   1171: () =>
