@@ -1,6 +1,6 @@
 // Lords on the stand-in server: how they come, and grow.
 import { TblChar, TblOperTip, TplRelicExp, TplRelicSkill } from '#gen/tables';
-import { AttrKind, BagUpgradeDefine, BitUtils, row, set, upgradeStep } from '#kit';
+import { AttrKind, AttrUtils, BagUpgradeDefine, BitUtils, row, set, upgradeStep } from '#kit';
 import { achievements } from '#stand/achievements';
 import { type Me, stand } from '#stand/feature';
 import { testing } from '#stand/gm';
@@ -10,6 +10,8 @@ import { newLord } from '#stand/lords';
 import { sample } from '#stand/pack';
 import { player } from '#stand/player';
 import { seasonings } from '#stand/seasoned';
+import { favourAttrs } from '../maids/favour.ts';
+import { riding } from '../mounts/mounts.stand.ts';
 import { learn } from '../techs/techs.stand.ts';
 import { lordAttrs } from './attributes.ts';
 
@@ -30,11 +32,9 @@ sample(TblOperTip, ...Object.entries(SAID).map(([id, desc]) => ({ id, desc })));
 export const lordOn = (me: Me, index: number) => me.of(player).lords.find((lord) => lord.index === index);
 leading.power = (me, index) => {
   const lord = lordOn(me, index);
-  return lord
-    ? AttrKind.GetFightScoreByAttrArray(
-        AttrKind.GetPercentAbiIntoFinal(lordAttrs({ gradelev: 1, lev: 1, ...lord, index }), { final: true, level: lord.lev ?? 1 }),
-      )
-    : 0;
+  if (!lord) return 0;
+  const shared = [...riding(me), ...me.of(player).lords.flatMap((one) => favourAttrs({ index: 0, maidlovevalue: 0, ...one }))];
+  return AttrKind.GetFightScoreByAttrArray(AttrUtils.together(lordAttrs({ gradelev: 1, lev: 1, ...lord, index }), shared, lord.lev ?? 1));
 };
 /** A lord comes, as far as his tasks are done. */
 function join(me: Me, index: number, task: number) {

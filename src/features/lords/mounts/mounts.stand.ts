@@ -1,5 +1,5 @@
 // Mounts and pellets on the stand-in server.
-import { TblItem, TblOperTip, TblPellet, TblQuanju, TplRidePellet } from '#gen/tables';
+import { TblItem, TblOperTip, TblPellet, TblQuanju, TblRide, TplRidePellet } from '#gen/tables';
 import { BagUpgradeDefine, GlobalID, type IdCount, Parse2Itm, RideType, row, summed, upgradeStep } from '#kit';
 import { type Me, stand } from '#stand/feature';
 import { resources } from '#stand/goods';
@@ -7,6 +7,7 @@ import { sample, upTo } from '#stand/pack';
 import { player } from '#stand/player';
 import { ways } from '#stand/rows/functions';
 import { thing } from '#stand/rows/items';
+import { getAddAttrs } from './mounts.ts';
 
 const PILL = 400124;
 const GRASS = 146;
@@ -42,6 +43,15 @@ function bite(eaten: readonly IdCount[], limits: readonly IdCount[]) {
 const told = (eaten: readonly IdCount[]) => eaten.map(({ id: itemid, cnt: itemcount }) => ({ itemid, itemcount }));
 const read = (eaten: readonly { itemid?: number; itemcount?: number }[] = []) =>
   eaten.map(({ itemid: id = 0, itemcount: cnt = 0 }) => ({ id, cnt }));
+
+/** What all mounts give to each lord, with what they have eaten. */
+export const riding = (me: Me) =>
+  me
+    .of(player)
+    .lords.flatMap(({ index = 0, rideinfo }) => [
+      ...(row(TblRide, rideinfo?.lev ?? 0)?.[index]?.attrs ?? []),
+      ...getAddAttrs({ usedPellets: read(rideinfo?.drags) }),
+    ]);
 
 function grade(me: Me, lordid: number, quick: boolean) {
   const p = me.of(player);

@@ -1,9 +1,11 @@
 import { expect, test } from 'vitest';
-import { AttrUtils, CRedDot, EntityCardMgr, EntityLeadroleMgr } from '#kit';
+import { AttrKind, AttrUtils, CRedDot, EntityCardMgr, EntityLeadroleMgr } from '#kit';
+import { leading } from '#stand/lineups';
 import { heroId } from '#stand/rows/heroes';
 import '#stand/rows/index';
 import { play } from '#test/play';
 import '../lord/index.ts';
+import '../lord/lord.stand.ts';
 import './index.ts';
 import { MgrDrag } from './feeding.ts';
 import { MgrZuoQi } from './MgrZuoQi.ts';
@@ -34,6 +36,7 @@ test('a mount grows by steps, and makes every lord stronger', () => {
   expect([p.ui.labProcess.text, lord().ride.lev]).toEqual(['10/20', 1]);
   p.tap(p.ui.btnAutoPrac);
   expect([lord().ride.lev, health(SECOND)]).toEqual([2, 1200]);
+  expect(leading.power(p.player.me, SECOND!)).toBe(AttrKind.GetFightScoreByAttrArray(AttrUtils.getFinalAttr('lord', SECOND!)));
   p.tap(p.ui.btnNext);
   p.tap(p.ui.btnPrac);
   p.tap(p.ui.btnPrac);

@@ -26,7 +26,7 @@ const PELLET = 146;
 export const pellet = () => GlobalID.getVal(PELLET);
 export const gainOf = (kind: number) => GlobalID.getVal(GAINS[kind] ?? 0);
 const fed = (eaten: readonly IdCount[]): AttrPair[] => eaten.map(({ id, cnt }) => ({ type: id, value: cnt * gainOf(id) }));
-export const getAddAttrs = ({ usedPellets }: EntityRide) => fed(usedPellets);
+export const getAddAttrs = ({ usedPellets }: Pick<EntityRide, 'usedPellets'>) => fed(usedPellets);
 
 /** The mount that eats for all. */
 export const eater = () => lordOf(GlobalRef.entityMgr?.ChangeZQ ?? LORDS[0]!).ride;
