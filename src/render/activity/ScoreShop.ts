@@ -8,6 +8,7 @@ import { LT } from '../../utils/StrUtils.ts';
 import { MgrCmn } from '../logic/MgrCmn.ts';
 import { PanelIntro } from '../logic/PanelIntro.ts';
 import { TipBox } from '../logic/TipBox.ts';
+import { fitSnugly } from '../logic/TipsCmn.ts';
 import { type ActEntry, EndsIn, entryOf } from './ActEntry.ts';
 import { RegAct } from './ManagerActivity.ts';
 import { MgrActBase } from './MgrActBase.ts';
@@ -50,6 +51,7 @@ export class ScoreShop extends MgrCmn<ScoreShopUI> {
   override DrawUI() {
     this.ui.ShopName.text = this.#title;
     if (this.#act) draw(this.ui, this.#act);
+    fitSnugly(this);
   }
 }
 provide('a_ScoreShop', ScoreShop.getMe);
