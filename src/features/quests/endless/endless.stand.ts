@@ -17,7 +17,7 @@ const LINE_UP = FULL;
 /** Before these waves there is an offer. */
 const OFFERS = 3;
 const BUFFS = [3, 8, 10, 11, 12, 13, 14, 15];
-const Next = { wave: 4, offer: 5 };
+const Next = { wave: 4, offer: 5, newDay: 6 };
 const TAKEN = 11;
 const REFUSED = 1;
 const ground = (wave: number) => FIRST_INS + wave;
@@ -59,7 +59,12 @@ sample(
     100 701002,50`,
   ),
 );
-sample(TblOperTip, { id: '13.9.0', desc: '首通奖励领取成功' }, { id: '13.9.1', desc: '尚未达到该关' });
+sample(
+  TblOperTip,
+  { id: '13.9.0', desc: '首通奖励领取成功' },
+  { id: '13.9.1', desc: '尚未达到该关' },
+  { id: `7.13.${Next.newDay}`, desc: '新的一天已开始，本次试炼结束' },
+);
 
 class Trial {
   top = 0;
@@ -111,13 +116,14 @@ class Trial {
     const tpl = row(TplEndless, { wave });
     if (!tpl) return REFUSED;
     const told = () => {
-      this.wave++;
       this.top = Math.max(this.top, wave);
+      if (!this.runs) return { thecode: Next.newDay };
+      this.wave++;
       this.today = Math.max(this.today, wave);
       return { thecode: this.wave % OFFERS === 1 ? Next.offer : Next.wave };
     };
     const ended = (_: Me, won: boolean) => {
-      this.runs = won;
+      this.runs &&= won;
     };
     this.runs = true;
     me.push('13.7', { index: wave, ...(this.buff && { buff: { itemid: this.buff, itemcount: 1 } }) });

@@ -86,6 +86,21 @@ test('an offer gets one answer, also where nobody sees it; a new day ends it wit
   expect(p.chosen()).toBe(1);
 });
 
+test('a new day ends the run with the wave that is fought, and leaves its own attempt', () => {
+  const p = start();
+  const field = GlobalRef.s_WuJingFieldMgr;
+  p.begin();
+  p.tap(p.offer.ui.listBuff.cell(1)?.ui.btnChoose);
+  p.until(() => p.state.top === 1);
+  p.until(() => field?.m_Fighting === true);
+  p.nextDay();
+  p.until(() => GlobalRef.LayFightFail?.isOpen === true);
+  expect(p.lines.at(-1)).toBe('新的一天已开始，本次试炼结束');
+  p.until(() => GlobalRef.LayFightFail?.isOpen === false);
+  p.step(1000);
+  expect([p.mgr.isOpen, p.ui.labTodayTopFloor.text, p.ui.labTopFloor.text, CRedDot.tipType('RedEm_WJ5')]).toEqual([true, '0', '2', true]);
+});
+
 test('who gets no next wave, or cannot have his choice, is led back', () => {
   const p = start();
   const CloseRelativeLay = vi.fn();
