@@ -258,5 +258,5 @@ test('Chiyou is tried, challenged or chased; a defeat brings something, too, and
   expect([...deed(), ui.labTime.text]).toEqual(['追击', false, '3', true, '0:01:39']);
   b.run(101_000, 500);
   b.tap(ui.btnChlg);
-  expect([b.lines.at(-1), ui.labTime.text]).toEqual(['挑战时间已结束', '']);
+  expect([b.lines.at(-1), ui.labTime.text, CRedDot.tipType('RedEm_WarBoss')]).toEqual(['挑战时间已结束', '', false]);
 });

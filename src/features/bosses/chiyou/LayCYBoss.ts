@@ -4,6 +4,7 @@ import { boss1UI } from '#gen/ui';
 import {
   type CmdIn,
   CretKind,
+  clock,
   EntityCard,
   EntitySkill,
   FlowTextUtils,
@@ -65,12 +66,18 @@ export class LayCYBoss extends MgrCmn<boss1UI> {
     const fight = FIGHTS[this.state];
     return fight && this.#data ? Math.max(0, GlobalID.getVal(fight.most) - (this.#data.selfinfo?.[fight.used] ?? 0)) : 0;
   }
+  get #secondsLeft() {
+    return (this.#data?.limitendtime ?? 0) - GlobalData.SvrSecs;
+  }
   get #ended() {
-    return this.state !== State.free && (this.#data?.limitendtime ?? 0) <= GlobalData.SvrSecs;
+    return this.state !== State.free && this.#secondsLeft <= 0;
   }
   override detour = () => GlobalRef.s_BossField?.OpenByFighting();
+  /** Lit while he can be fought for a prize, until the time for it has run out. */
   override ChkRD() {
-    this.dot(this.state !== State.free && this.#invited && !this.#ended && this.#left > 0, 'RedEm_WarBoss');
+    const waits = this.state !== State.free && this.#invited && !this.#ended && this.#left > 0;
+    this.dot(waits, 'RedEm_WarBoss');
+    if (waits) clock.once(1000 * this.#secondsLeft, this, () => this.ChkRD(), { key: 'ended' });
   }
 
   LocalChkFight() {
