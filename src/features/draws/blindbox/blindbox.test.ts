@@ -2,8 +2,9 @@ import { expect, test } from 'vitest';
 import { CRedDot } from '#kit';
 import '#stand/rows/index';
 import { play } from '#test/play';
+import { BeautyCheatAct } from './BeautyCheatAct.ts';
 import { blindBoxes } from './blindbox.stand.ts';
-import { BeautyCheatAct } from './index.ts';
+import './index.ts';
 
 function boxes() {
   const p = play(BeautyCheatAct.getMe, blindBoxes);

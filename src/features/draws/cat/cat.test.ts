@@ -4,7 +4,8 @@ import '#stand/rows/index';
 import '../../system/role/index.ts';
 import { fake, play } from '#test/play';
 import { cat } from './cat.stand.ts';
-import { FatCat } from './index.ts';
+import { FatCat } from './FatCat.ts';
+import './index.ts';
 
 function machine() {
   const OpenLay = vi.fn();

@@ -4,7 +4,8 @@ import '#stand/rows/index';
 import { fake, play } from '#test/play';
 import { LayTipCost } from '../../../render/logic/LayTipCost.ts';
 import { costumes } from './costumes.stand.ts';
-import { MgrFashionRecome } from './index.ts';
+import { MgrFashionRecome } from './MgrFashionRecome.ts';
+import './index.ts';
 
 const TICKET = 207_014;
 const YB = 2;

@@ -2,8 +2,9 @@ import { expect, test, vi } from 'vitest';
 import { CRedDot, LT } from '#kit';
 import '#stand/rows/index';
 import { fake, play } from '#test/play';
+import { FateTreaAct } from './FateTreaAct.ts';
 import { fate } from './fate.stand.ts';
-import { FateTreaAct } from './index.ts';
+import './index.ts';
 
 const KEY = 430_000;
 function board(keys: number) {

@@ -5,7 +5,9 @@ import '../../system/role/index.ts';
 import '../../welfare/rows/index.ts';
 import { play } from '#test/play';
 import { fortune } from './fortune.stand.ts';
-import { MgrLuckGod, PanelLuckGold } from './index.ts';
+import { MgrLuckGod } from './MgrLuckGod.ts';
+import { PanelLuckGold } from './PanelLuckGold.ts';
+import './index.ts';
 
 test('who spends is rewarded; when all is taken, a purchase lets him begin anew', () => {
   const p = play(MgrLuckGod.getMe, fortune);

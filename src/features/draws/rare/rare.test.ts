@@ -3,7 +3,8 @@ import { xianshizhuUI } from '#gen/ui';
 import { ActivityDefine, ManagerActFrame, once, PanelRMBGift } from '#kit';
 import '#stand/rows/index';
 import { fake, play } from '#test/play';
-import { MgrCangBaoGe } from './index.ts';
+import { MgrCangBaoGe } from './MgrCangBaoGe.ts';
+import './index.ts';
 import { treasureChoice } from './rare.stand.ts';
 
 const TOKEN = 430_002;

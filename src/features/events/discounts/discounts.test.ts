@@ -4,7 +4,8 @@ import { LayGotItm, TipBox, WealthDefine } from '#kit';
 import { play } from '#test/play';
 import { limitedEvents } from '../hubs/index.ts';
 import { discounts } from './discounts.stand.ts';
-import { MgrManJianHuiKui } from './index.ts';
+import { MgrManJianHuiKui } from './MgrManJianHuiKui.ts';
+import './index.ts';
 import { reduction } from './reduction.ts';
 
 const STAGES = [

@@ -4,7 +4,8 @@ import { CRedDot, GlobalData, GlobalID, TipBox, TipItm } from '#kit';
 import { people } from '#stand/people';
 import { play } from '#test/play';
 import { flowers } from './flowers.stand.ts';
-import { FlowerTip, MgrFlower, PanelRosePal } from './index.ts';
+import { FlowerTip, MgrFlower, PanelRosePal } from './MgrFlower.ts';
+import './index.ts';
 
 test('flowers go to whoever has that id, and to nobody else', () => {
   const p = play(PanelRosePal.getMe, flowers);

@@ -4,7 +4,8 @@ import '#stand/rows/index';
 import { play } from '#test/play';
 import { festival } from '../hubs/index.ts';
 import { fostering } from './fostering.stand.ts';
-import { ManagerTrainXKLM, ManagerXKLM } from './index.ts';
+import { ManagerTrainXKLM, ManagerXKLM } from './ManagerXKLM.ts';
+import './index.ts';
 
 const BOOK = 430_012;
 test('one training a day; on the last day the player makes a hero of the soldier', () => {

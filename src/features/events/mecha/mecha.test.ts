@@ -4,7 +4,8 @@ import '#stand/rows/index';
 import { achievements } from '#stand/achievements';
 import { Deed, deeds } from '#stand/deeds';
 import { fake, play } from '#test/play';
-import { ManagerRobotWar } from './index.ts';
+import { ManagerRobotWar } from './ManagerRobotWar.ts';
+import './index.ts';
 import { mecha } from './mecha.stand.ts';
 
 test('a day is done when all its tasks are; the next one waits for its reward', () => {

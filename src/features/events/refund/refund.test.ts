@@ -5,7 +5,8 @@ import { heroId } from '#stand/rows/heroes';
 import { play } from '#test/play';
 import '../../heroes/heroreturn/heroreturn.stand.ts';
 import { newServer } from '../hubs/index.ts';
-import { MgrCardHuiTui } from './index.ts';
+import { MgrCardHuiTui } from './MgrCardHuiTui.ts';
+import './index.ts';
 import { refunds } from './refund.stand.ts';
 
 test('a hero is taken back for nothing some times, then for its price; what was promised comes back', () => {

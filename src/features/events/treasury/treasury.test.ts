@@ -6,7 +6,8 @@ import { events } from '#stand/events';
 import { stand } from '#stand/feature';
 import { play } from '#test/play';
 import { limitedEvents } from '../hubs/index.ts';
-import { MgrDuoDuo1, PanelZjyjTrea } from './index.ts';
+import { MgrDuoDuo1, PanelZjyjTrea } from './MgrDuoDuo1.ts';
+import './index.ts';
 import { treasury } from './treasury.stand.ts';
 
 test('draws open the levels of the treasury; what is open is bought for coupons', () => {

@@ -4,7 +4,8 @@ import { people } from '#stand/people';
 import '#stand/rows/index';
 import { fake, play } from '#test/play';
 import { listen } from '../../../frame/hub.ts';
-import { FriendlyFights } from './index.ts';
+import { FriendlyFights } from './FriendlyFights.ts';
+import './index.ts';
 import { spar } from './spar.stand.ts';
 
 test('each line in the chat leads to its own fight; the last one ends with both players side by side', () => {

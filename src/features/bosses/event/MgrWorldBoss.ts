@@ -1,0 +1,60 @@
+// An event with a boss whom the player fights some times a day. Further challenges cost more and more.
+import { TblInsMon, TplWorldBoss } from '#gen/tables';
+import { bossUI } from '#gen/ui';
+import { Attempts, CretKind, GlobalRef, LT, MgrSingleActBase, ModelDefine, once, row, sendOnce, set, showFigure } from '#kit';
+import { attempts } from './rules.ts';
+
+const BIG = 18;
+const ICON = 29;
+const BOUGHT = 9;
+
+export class MgrWorldBoss extends MgrSingleActBase<bossUI> {
+  static getMe = once(() => new MgrWorldBoss(bossUI, { big: [BIG], dot: 'NONE', icon: ICON }));
+  /** His row; none while no boss is up. */
+  #tpl: TplWorldBoss | undefined;
+  readonly #tries = new Attempts(() => attempts(this.#tpl));
+  override on = this.msgs({
+    '28.66': ({ dailyBattleVal: used, dailyBuyVal: bought, oakey3: id }) => {
+      this.#tpl = id ? row(TplWorldBoss, { id }) : undefined;
+      set(this.#tries, { used, bought });
+      this.ChkRD();
+      if (id) this.Redraw();
+      else this.TurnOff();
+    },
+    '2.6:28.66': ({ dwRet }) => dwRet === BOUGHT && this.#fight(),
+  });
+  override tap = this.taps({
+    btnChlg: () => {
+      if (this.#tries.left) this.#fight();
+      else if (this.#tpl) this.#buy();
+    },
+  });
+
+  override detour = () => GlobalRef.s_WBossFieldMgr?.OpenByFighting();
+  override ChkRD() {
+    super.ChkRD();
+    this.dot(this.#tries.left > 0, 'RedEm_shijieboss');
+  }
+  #fight() {
+    GlobalRef.s_FormationMgr?.Open(0, () => sendOnce('28.67', {}));
+  }
+  #buy() {
+    const tries = this.#tries;
+    tries.offer(() => sendOnce('28.68', {}), {
+      before: LT('今日还可购买') + tries.forSale + LT('次，是否花费'),
+      what: LT('元宝购买一次挑战次数').slice(2),
+      none: '今日挑战次数已用完',
+    });
+  }
+  override DrawUI() {
+    const { ui } = this;
+    const tries = this.#tries;
+    const boss = row(TblInsMon, this.#tpl?.insID ?? 0)?.monInfo[0]?.id ?? 0;
+    if (!this.#tpl) return;
+    ui.labName.text = CretKind.GetCardOrMonLoaderBase(boss)?.name ?? '';
+    showFigure(ui.boxModel, ModelDefine.GetUiModelCanSmall(boss));
+    ui.listRwd.array = this.#tpl.rwd;
+    ui.labChanceType.text = LT(tries.left ? '剩余挑战次数：' : '剩余购买次数：#100382');
+    ui.labChance.text = String(tries.left || tries.forSale);
+  }
+}

@@ -1,0 +1,115 @@
+// Goods in groups: the more of a group the player takes at once, the less he pays.
+import { TblManjian } from '#gen/tables';
+import { manjianhuikuiUI } from '#gen/ui';
+import { cell, cStr, FlowTextUtils, type IdCount, LT, MgrActBase, once, ResTypeEm, rows, sendOnce, showIcon, TipBox, tellItem } from '#kit';
+import { reduction } from './reduction.ts';
+
+interface Goods {
+  subID: number;
+  item: IdCount | undefined;
+  price: number;
+  picked: boolean;
+  bought: boolean;
+  tap(): void;
+}
+const ALL = ['一', '二', '三', '四', '五', '六'];
+
+export class MgrManJianHuiKui extends MgrActBase<manjianhuikuiUI> {
+  static getMe = once(() => new MgrManJianHuiKui(manjianhuikuiUI));
+  #bought: readonly number[] = [];
+  readonly #picked = new Set<number>();
+  override on = this.msgs({
+    '28.155': ({ boughtinfos }) => {
+      this.#bought = boughtinfos.map(({ ntype }) => ntype);
+      this.#picked.clear();
+      this.Redraw();
+    },
+  });
+  override tap = this.taps({
+    btnSelectAll: () => {
+      if (this.#sold) return FlowTextUtils.messageLocal('已结算');
+      for (const { subID } of this.#goods) this.#picked.add(subID);
+      this.Redraw();
+    },
+    btnBuy: () => this.#buy(),
+  });
+  override RedDot() {}
+  get #groups() {
+    return [...new Set(this.act.lines.map(({ param1 }) => param1))];
+  }
+  get #group() {
+    return this.#groups[this.ui.tabChangeGoods.selectedIndex] ?? 0;
+  }
+  get #sold() {
+    return this.#bought.includes(this.#group);
+  }
+  get #goods(): Goods[] {
+    const bought = this.#sold;
+    return this.act.lines
+      .filter(({ param1 }) => param1 === this.#group)
+      .map(({ subID, rwd0: [item], param2: price }) => ({
+        subID,
+        item,
+        price,
+        bought,
+        picked: this.#picked.has(subID),
+        tap: () => {
+          if (!this.#picked.delete(subID)) this.#picked.add(subID);
+          this.Redraw();
+        },
+      }));
+  }
+  override InitLay() {
+    const { tabChangeGoods, imgCost, listGoods } = this.ui;
+    imgCost.coinType = ResTypeEm.RTE_YB;
+    tabChangeGoods.labels = this.#groups.map((_, n) => `第${ALL[n] ?? n + 1}组`);
+    tabChangeGoods.selectHandler = () => this.Redraw();
+    listGoods.on('hold', ({ target }) => tellItem(listGoods.cells.find((tile) => tile.holds(target))?.dataSource?.item));
+  }
+  override Opened() {
+    super.Opened();
+    this.#picked.clear();
+    this.ui.tabChangeGoods.selectedIndex = 0;
+  }
+  /** The whole group needs no second thought. */
+  #buy() {
+    const goods = this.#goods;
+    const buysubids = goods.filter(({ picked }) => picked).map(({ subID }) => subID);
+    const ntype = this.#group;
+    const send = () => void sendOnce('28.154', { ntype, buysubids });
+    if (!buysubids.length) FlowTextUtils.messageLocal('请先选择商品');
+    else if (buysubids.length === goods.length) send();
+    else TipBox.STip(cStr(LT('每页只能购买一次，未选的商品将无法再买，是否购买？'), '#5c3b38', 24), send);
+  }
+  override DrawUI() {
+    const { ui } = this;
+    const goods = this.#goods;
+    const picked = goods.filter((one) => one.picked);
+    const total = picked.reduce((sum, { price }) => sum + price, 0);
+    const { off, next } = reduction(total, rows(TblManjian, { type: this.#group }));
+    const gold = (amount: number) => cStr(amount + LT('元宝'), '#29794f', 22);
+    ui.listGoods.array = goods;
+    ui.BFlabCount.text = `已选${picked.length}件`;
+    ui.htmlRebate.html = next
+      ? LT('已减&0&，再选&1&可再减&2&', gold(off), gold(next.lacks), gold(next.more))
+      : LT('已享最高满减，共减&0&', gold(off));
+    ui.labCost.text = String(total - off);
+    ui.boxH.visible = ui.boxHtip.visible = ui.BFlabCount.visible = !this.#sold;
+    ui.labSold.visible = ui.btnBuy.disabled = this.#sold;
+  }
+}
+declare module '#gen/ui' {
+  interface CellRecords {
+    RTReBateBox: Goods;
+  }
+}
+cell('RTReBateBox', (k, { item, price, picked, bought, tap }, self) => {
+  const icon = showIcon(k.ctn, item);
+  if (icon) icon.clickEnable = false;
+  k.name.text = icon?.info?.baseInfo?.name ?? '';
+  k.cost.text = String(price);
+  k.imgCoin.coinType = ResTypeEm.RTE_YB;
+  k.selectbox.visible = picked;
+  self.gray = bought;
+  self.tap = bought ? undefined : tap;
+});

@@ -1,0 +1,188 @@
+// A soldier is trained for seven days. On the last one the player makes a hero of him, no better than his training was.
+import type { CmdIn } from '#gen/net';
+import { TblCard, TblItem, TplReCharge } from '#gen/tables';
+import { xiaokalami1UI, xiaokalamiUI } from '#gen/ui';
+import {
+  type ActEntry,
+  buy,
+  cell,
+  coinPacks,
+  cStr,
+  DAY_MS,
+  EconomySrv,
+  EntityCard,
+  entryOf,
+  FlowTextUtils,
+  GlobalData,
+  GlobalID,
+  type Goal,
+  HeroPicker,
+  html,
+  LayGotItm,
+  LT,
+  MgrActBase,
+  MgrCmn,
+  moneyPacks,
+  once,
+  owned,
+  PanelRMBGift,
+  ResTypeEm,
+  row,
+  rows,
+  sendOnce,
+  set,
+  TipBox,
+  take,
+} from '#kit';
+
+const LAST = 6;
+/** Offers of a day; one of them may be taken. */
+const OFFERS = 3;
+const FOOD = 430_011;
+/** A global value; its fourth part is the best that training can do. */
+const LIMITS = 401;
+const Aptitude = { least: 90, good: 100 } as const;
+const Ask = { train: 0, choose: 1 } as const;
+const Result = { full: 2, noRoom: 7 } as const;
+const STARS = 5;
+const YIN_YANG: readonly number[] = [4, 5];
+
+export class ManagerXKLM extends MgrActBase<xiaokalamiUI> {
+  static getMe = once(() => new ManagerXKLM(xiaokalamiUI));
+  #told: CmdIn['28.157'] | undefined;
+  #shop: ActEntry | undefined;
+  override on = this.msgs({
+    '28.157': (b) => {
+      this.#told = b;
+      this.Redraw();
+    },
+    '2.6:28.156': ({ dwRet, nParam1 }) => this.#answered(dwRet, nParam1),
+  });
+  override onOpen = this.whileOpen({
+    UIE_ItemUpdate: () => this.Redraw(),
+    UIE_URes: () => this.RedDot(),
+    lecgiftchange: () => this.RedDot(),
+  });
+  override tap = this.taps({
+    btnTrain: () => ManagerTrainXKLM.getMe().TurnOn(),
+    btnOnce: () => this.#chosen || sendOnce('28.156', { opttype: Ask.train, param1: 1 }),
+    btnTen: () => this.#choose(),
+    ChooseBox: () => this.#choose(),
+    btnItemOutput: () =>
+      PanelRMBGift.getMe().open({ title: '培养礼包', desc: LT('每日训练士兵可提升资质，最后一天可选择英雄'), packs: () => this.#packs }),
+  });
+  /** The event behind it has the packs. */
+  protected override beside({ tpl }: ActEntry) {
+    this.#shop = entryOf(tpl.mainID + 1);
+    return this.#shop ? [this.#shop] : [];
+  }
+  get #packs() {
+    const lines = this.#shop?.lines ?? [];
+    const paid = lines.findLast(({ type }) => !type);
+    const own = lines.filter(({ type }) => type);
+    return [...(this.#shop ? coinPacks(this.#shop, own) : []), ...moneyPacks((paid?.plain ?? '').split('|').map(Number))];
+  }
+  /** From 0; nothing before the first day and after the last. */
+  get #day() {
+    const day = LAST - Math.floor(this.act.left / DAY_MS);
+    return this.act.left > 0 && day >= 0 ? day : undefined;
+  }
+  /** What is offered today, and whether something of it was taken. */
+  get today() {
+    const day = this.#day;
+    const offers = day === undefined ? [] : this.goals().slice(OFFERS * day, OFFERS * (day + 1));
+    return { offers, done: offers.some(({ got }) => got) };
+  }
+  /** Says that a hero is chosen already, if he is. */
+  get #chosen() {
+    const chosen = (this.#told?.choosecard ?? 0) > 0;
+    if (chosen) FlowTextUtils.message(LT('已领取#100910').slice(0, 1) + LT('选择英雄#100448'));
+    return chosen;
+  }
+  #choose() {
+    const aptitude = this.#told?.curzizhi ?? 0;
+    const most = Number(GlobalID.getStrVal(LIMITS).split('_')[3] ?? 0);
+    const fits = ({ star, zizhi, camp, icon }: TblCard) =>
+      star === STARS &&
+      zizhi <= aptitude &&
+      icon !== 'head_2000.png' &&
+      (aptitude >= most || (zizhi >= Aptitude.least && !YIN_YANG.includes(camp)));
+    if (this.#chosen) return;
+    if (aptitude < Aptitude.least) return FlowTextUtils.messageLocal('资质达到90后可选择英雄');
+    HeroPicker.getMe().pickKind(
+      () => rows(TblCard).flatMap((tpl) => (fits(tpl) ? tpl.id : [])),
+      (hero) => {
+        const ask = () => sendOnce('28.156', { opttype: Ask.choose, param1: hero?.CardID ?? 0 });
+        if (!hero) FlowTextUtils.messageLocal('请先选择英雄#100029');
+        else if (aptitude < Aptitude.good) TipBox.STip(LT('当前资质未达到100，是否现在选择该英雄？'), ask);
+        else ask();
+      },
+      `${LT('当前资质：')}${aptitude}，${LT('资质上限：')}${most}`,
+    );
+  }
+  #answered(code: number, hero: number) {
+    const item = Number(row(TblCard, { id: hero })?.actID);
+    if (code === Result.full) FlowTextUtils.message(LT('加成') + LT('已满阶').slice(0, 2));
+    if (code === Result.noRoom) FlowTextUtils.messageLocal('英雄背包已满');
+    if (!code && item) LayGotItm.getMe().OpenLay([{ id: item, cnt: 1 }]);
+    this.Redraw();
+  }
+  override RedDot() {
+    const { offers, done } = this.today;
+    const price = offers[0]?.tpl.param1 ?? 0;
+    const trains = offers.length > 0 && !done && GlobalData.CoinRes.YB >= price;
+    const shops = this.#day === LAST && (this.#shop?.goals() ?? []).some(({ can, tpl }) => can && !tpl.param2);
+    this.tabDot(trains || shops);
+    if (!this.view) return;
+    this.ui.Traintip.visible = trains;
+    this.ui.Bingfatip.visible = shops;
+  }
+  override DrawUI() {
+    const { ui } = this;
+    const { offers, done } = this.today;
+    const { curzizhi = 0, choosecard: chosen = 0 } = this.#told ?? {};
+    const last = this.#day === LAST;
+    const food = owned({ itemID: FOOD, cost: 0 });
+    ui.labCurLev.text = String(curzizhi);
+    ui.HtmlDesc.html = offers[0]?.tpl.desc ?? LT('每日训练士兵可提升资质，最后一天可选择英雄');
+    ui.ChooseBox.visible = ui.btnItemOutput.visible = last;
+    ui.cardbox.visible = chosen > 0;
+    if (chosen) ui.cardbox.dataSource = new EntityCard({ cardid: chosen });
+    ui.ChooseXKLM.visible = !chosen;
+    ui.btnOnce.visible = ui.btnTen.visible = ui.costhtml.visible = last && done;
+    ui.btnTen.disabled = chosen > 0;
+    ui.costhtml.html = html`${row(TblItem, { id: FOOD })?.name ?? ''}：${cStr(food, food ? '#5c3b38' : '#b93434')}/1`;
+    ui.btnTrain.visible = offers.length > 0 && !(last && done);
+    ui.btnTrain.label = done ? LT('已训练') : LT('已训练').slice(1, 3);
+    ManagerTrainXKLM.getMe().Redraw();
+  }
+}
+/** The training of the day: one of three. */
+export class ManagerTrainXKLM extends MgrCmn<xiaokalami1UI> {
+  static getMe = once(() => new ManagerTrainXKLM(xiaokalami1UI));
+  override onOpen = this.whileOpen({ '28.12': () => this.TurnOff() });
+  override DrawUI() {
+    const { offers, done } = ManagerXKLM.getMe().today;
+    this.ui.ListRwd.array = offers.map((goal) => ({ ...goal, done }));
+  }
+}
+declare module '#gen/ui' {
+  interface CellRecords {
+    XKLMTrainCell: Goal & { done: boolean };
+  }
+}
+cell('XKLMTrainCell', (k, { tpl, got, done }) => {
+  const goods = tpl.param2 ? row(TplReCharge, Number(tpl.param4Desc)) : undefined;
+  k.desc.html = tpl.bgRes;
+  k.listItem.array = tpl.rwd0;
+  buy(
+    k.btnCharge,
+    { price: goods?.name ?? (tpl.param1 ? '' : LT('免费领取')), left: Number(!got) },
+    () => void (goods ? EconomySrv.gotoPrepay(goods) : take(tpl, tpl.limitCnt)),
+  );
+  k.btnCharge.disabled = done;
+  k.btnCharge.wordsAt = undefined;
+  k.coin.visible = !goods && !got && tpl.param1 > 0;
+  set(k.icon, { coinType: ResTypeEm.RTE_YB, _tip: false });
+  k.money.text = String(tpl.param1);
+});
