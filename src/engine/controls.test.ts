@@ -83,6 +83,7 @@ test('a list has cells for what is in sight, and hands on those that scroll out'
   it.array = records(3);
   clock.step();
   expect([it.scrollBar.value, shown(it).map(([record]) => record)]).toEqual([0, [0, 1, 2, undefined]]);
+  expect(it.filled).toBe(210); // so far its ground reaches
 });
 
 test('a list that goes sideways does the same along the other side', () => {

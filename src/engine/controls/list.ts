@@ -1,6 +1,6 @@
 // A list that keeps cells only for what is in sight.
 import { clock } from '../clock.ts';
-import { Node } from '../node.ts';
+import { Node, Stale } from '../node.ts';
 import { ScrollBar } from '../scroll.ts';
 import type { Touch } from '../touch.ts';
 import { mark } from './button.ts';
@@ -115,6 +115,7 @@ export class List<R = unknown, C extends ListCell<R> = ListCell<R>> extends Node
     const cell = index === undefined ? undefined : this.cell(index);
     if (cell && index !== undefined) return this.#hand(cell, index);
     this.#stale = true;
+    this.touch(Stale.Look); // its ground follows the records
     this.scrollBar.settle();
   };
   override destroy() {
@@ -136,6 +137,10 @@ export class List<R = unknown, C extends ListCell<R> = ListCell<R>> extends Node
   }
   override get clips() {
     return this.#top(this.#count) - this.#space > this.#view + 1;
+  }
+  /** How much of its height has something to show. */
+  get filled() {
+    return this.horizontal ? this.height : Math.max(0, Math.min(this.height, this.#top(this.#count) - this.#space));
   }
   override get touchable() {
     return this.scrollBar.movable || this.#selecting;
