@@ -77,6 +77,23 @@ test('the farm card plans seeds, which follow a harvest by themselves', () => {
   expect(p.state.fields.every(({ planned, seed }) => planned === seed && seed > 0)).toBe(true);
 });
 
+test('one seed is sown on all land at once; whoever cannot have one is told what he lacks for it', () => {
+  p.tap(p.ui.btnAllSow);
+  p.step(500);
+  const { ui } = LayOneKeyPlant.getMe();
+  const told = [3, 6, 1].map((nth) => {
+    ui.listSeed.selectedIndex = nth;
+    return [ui.labTip.text + ui.canShowLand.text, ui.labGetName.text];
+  });
+  expect(told).toEqual([
+    ['绿土地解锁', '回春丹'],
+    ['激活农场卡后才能种植该种子', '元宝'],
+    ['可种植的土地数量：6', '精铁矿石*24'],
+  ]);
+  p.doubleTap(ui.btnSow);
+  expect(states()).toEqual(Array(6).fill('07:59:59'));
+});
+
 test('the best land comes first, until a seed runs out', () => {
   for (const [n, land] of [3, 1, 2, 1, 1, 1].entries()) p.state.fields[n]!.land = land;
   p.sync();
