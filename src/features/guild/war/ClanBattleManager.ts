@@ -80,8 +80,15 @@ export class ClanBattleManager extends GuildPanel<guildwarUI> {
     return false;
   }
   override Opened() {
+    let { phase } = warAt();
+    const ask = () => send('31.158', { querytype: Ask.summary });
     this.#effect = 0;
-    send('31.158', { querytype: Ask.summary });
+    ask();
+    this.untilClosed.loop(LOOK, () => {
+      const now = warAt().phase;
+      if (now !== phase) ask(); // the day goes on while he looks
+      phase = now;
+    });
   }
   /** What a member should know before he looks closer. */
   get standing() {

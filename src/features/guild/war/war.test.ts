@@ -80,6 +80,21 @@ test('who signs up fights in the first turn, and sees the day to its end', () =>
   expect(state.battles).toBe(1);
 });
 
+test('the open window follows the day, and the next one has a sign-up of its own', () => {
+  const { ui, tap, state, step, nextDay } = member();
+  const until = (day: number, hour: number) => {
+    step((at(day, hour) - state.me.now) * 1000 + 2500);
+    step(2500);
+    return [ui.btnSignup.label, ui.btnSignup.disabled, ui.labNext.text];
+  };
+  state.phase = undefined;
+  until(15, 7);
+  tap(ui.btnSignup);
+  expect(until(15, 20)).toEqual(['已报名', true, '两军正在交战']);
+  nextDay();
+  expect(until(17, 7)).toEqual(['报名', false, '正在报名，今日20:00开战']);
+});
+
 test('an answer that nobody waits for opens nothing, and a fight stands in its turn once', () => {
   const { push, settle, state, ui, tap } = member();
   const battle = ClanBattleDetail.getMe();
