@@ -2,7 +2,7 @@
 import type { Cmd2_27 } from '#gen/net';
 import { TblCityChat, TblOperTip, TplFeature } from '#gen/tables';
 import { type Draft, rows, set } from '#kit';
-import { stand } from '#stand/feature';
+import { type Me, stand } from '#stand/feature';
 import { lines, sample } from '#stand/pack';
 import { people } from '#stand/people';
 import { player } from '#stand/player';
@@ -27,19 +27,24 @@ const FREE = rows(TplFeature, { req0: 0 }).flatMap(({ id, type }) => (type ? [] 
 const CARD = { id: 206005, cnt: 1 };
 const Refused = { taken: 1, card: 3 };
 
-export const profile = stand(() => ({
-  state: { settings: { dwUserConfig: 0 } as Draft<Cmd2_27>, renamed: 0 },
+const begin = (me: Me) => {
+  const s = { settings: { dwUserConfig: 0 } as Draft<Cmd2_27>, renamed: 0 };
+  me.of(player).facts.push(() => ({ changenametime: s.renamed }));
+  return s;
+};
+export const profile = stand((me: Me) => ({
+  state: begin(me),
   sync: { '2.27': ({ settings }) => ({ ...settings, appearanceids: FREE }) },
   on: {
-    '2.27'(settings, s, _, me) {
+    '2.27'(settings, s) {
       const p = me.of(player);
       const { headId: HeadId, bodyId: BodyId, headframeid: frame } = settings;
       s.settings = settings;
       set(p.look, { HeadId, BodyId, frame });
       p.show();
     },
-    '2.55'({ newname }, s, push, me) {
-      const taken = me.of(people).others.some(({ name }) => name.endsWith(`.${newname}`));
+    '2.55'({ newname }, s, push) {
+      const taken = newname === me.who.name || me.of(people).others.some(({ name }) => name.endsWith(`.${newname}`));
       const thecode = taken ? Refused.taken : s.renamed && me.of(player).spend(CARD) ? Refused.card : 0;
       if (!thecode) {
         s.renamed++;
