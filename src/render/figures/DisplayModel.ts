@@ -2,6 +2,7 @@
 import { TblTitle } from '#gen/tables';
 import type { Cell } from '#gen/ui';
 import { set } from '../../engine/set.ts';
+import { PlatformInterface } from '../../logic/plat/PlatformInterface.ts';
 import { row } from '../../tables/rows.ts';
 import { cell } from '../logic/cell.ts';
 import { showPicture } from '../runtime/pictures.ts';
@@ -33,7 +34,7 @@ export const DisplayModel = cell('DisplayModel', (k, record) => {
   const { name, bodyid, titles = [] } = personOf(record);
   const model = modelOf(bodyid);
   const standing = figureOf(k.model);
-  k.name.text = name;
+  k.name.text = PlatformInterface.getMe().nearName(name);
   showPicture(k.shadow, 'touying.png');
   if (standing) standing.changeModel({ type: 0, model });
   else k.model.add(set(figures.getUIModel(model), { x: k.model.width / 2, y: k.shadow.y + k.shadow.height / 2 }));
