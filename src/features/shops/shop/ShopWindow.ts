@@ -30,22 +30,26 @@ export class ShopWindow extends Shop<shopUI> {
     btnDaily: () => GlobalRef.LayTequanFuli?.TurnOn(),
   });
   override InitLay() {
-    const { tabShop, boxPoint, listPoint, boxModel } = this.ui;
+    const { tabShop, listPoint, boxModel } = this.ui;
     showFigure(boxModel, FeatureUtils.getUIModel(KEEPER));
     tabShop.selectHandler = () => {
       if (this.#type === GEMS && !mayEnter(FunctionID.FID_SysGem)) {
         tabShop.selectedIndex = this.#open;
         return;
       }
-      this.#open = tabShop.selectedIndex;
-      this.#departments = this.#find();
-      listPoint.selectedIndex = -1;
-      listPoint.array = this.#departments;
-      boxPoint.visible = this.#departments.length > 1;
-      listPoint.selectedIndex = 0;
-      this.Redraw();
+      this.#turn();
     };
     listPoint.selectHandler = () => this.Redraw();
+  }
+  #turn() {
+    const { tabShop, boxPoint, listPoint } = this.ui;
+    this.#open = tabShop.selectedIndex;
+    this.#departments = this.#find();
+    listPoint.selectedIndex = -1;
+    listPoint.array = this.#departments;
+    boxPoint.visible = this.#departments.length > 1;
+    listPoint.selectedIndex = 0;
+    this.Redraw();
   }
   #find() {
     const type = this.#type;
@@ -57,8 +61,10 @@ export class ShopWindow extends Shop<shopUI> {
     );
     return [...new Map([...random, ...fixed].map((one) => [one.sub, one])).values()].sort((a, b) => a.sub - b.sub);
   }
+  /** Departments may have opened since the last time. */
   override Opened() {
     this.ui.tabShop.selectedIndex = 0;
+    this.#turn();
     typeOut(this.ui.labWords, GREETING);
   }
   protected override get counter() {

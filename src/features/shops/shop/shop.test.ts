@@ -1,6 +1,8 @@
 import { expect, test, vi } from 'vitest';
+import { TplRandShop } from '#gen/tables';
 import { GlobalID, GlobalRef, LayGotItm, WealthDefine } from '#kit';
 import '#stand/rows/index';
+import { sample } from '#stand/pack';
 import { fake, play } from '#test/play';
 import { CampShop } from './CampShop.ts';
 import { randomShops } from './random.stand.ts';
@@ -47,6 +49,19 @@ test('the tab of a function that is still closed says so, and the shop stays whe
   p.ui.tabShop.selectedIndex = 4;
   p.settle();
   expect([p.ui.tabShop.selectedIndex, goods()]).toEqual([4, [110031, 110041]]);
+});
+
+test('a department that has opened since is there when the player comes again', () => {
+  sample(TplRandShop, { id: 90, type: 90, type2: 0, ptTab: 16, tabName: '珍宝', dwOpenLev: 90 });
+  const p = play(ShopWindow.getMe, shops);
+  const names = () => p.ui.listPoint.array.map(({ name }) => name);
+  p.open();
+  const before = names();
+  p.mgr.TurnOff();
+  p.player.set(WealthDefine.WT_DENGJI, 90);
+  p.settle();
+  p.open();
+  expect([before, names()]).toEqual([[], ['珍宝']]);
 });
 
 test('heroes of a camp are paid for with items', () => {
