@@ -1,6 +1,6 @@
 import { TblItem } from '#gen/tables';
 import { pifuzhanshiUI } from '#gen/ui';
-import { cell, EconomySrv, FlowTextUtils, FmtHtm, LT, once, row, showModel, TipsCmn } from '#kit';
+import { cell, EconomySrv, FlowTextUtils, FmtHtm, LT, once, row, ShowLeftStrBySec, showModel, TipsCmn } from '#kit';
 import { FashionShop, type Offer, soldOut } from './FashionShop.ts';
 
 const isCheap = (offer: Offer) => offer.tpl.discDuraT > 0 && FashionShop.getMe().GetDiscRestTime(offer) > 0;
@@ -10,6 +10,14 @@ function priceOf(offer: Offer) {
   if (!ins) return '';
   if (isCheap(offer)) return tpl.discPrice;
   return !tpl.discDuraT || /[1-9]/.test(tpl.origPrice) ? tpl.origPrice : '';
+}
+/** How long that holds. */
+function termOf(offer: Offer) {
+  const { tpl, ins } = offer;
+  const shop = FashionShop.getMe();
+  if (!ins || soldOut(offer)) return '';
+  if (isCheap(offer)) return `原价${tpl.origPrice}，折扣剩余${ShowLeftStrBySec(shop.GetDiscRestTime(offer))}`;
+  return tpl.duraT && shop.GetResetTime(offer) > 0 ? `${ShowLeftStrBySec(shop.GetResetTime(offer))}后下架` : '';
 }
 function buy(offer: Offer) {
   const { discGoodsID, origGoodsID, duraT } = offer.tpl;
@@ -30,6 +38,7 @@ cell('RTFashionShop', (k, offer) => {
   k.labName.text = row(TblItem, fashion.itemID)?.name ?? fashion.name;
   showModel(k.boxModel, fashion.modelUI);
   k.listRwd.array = tpl.rwd.slice(0, 1).map((item) => ({ ...item, setGray: sold }));
+  k.labLeft.text = termOf(offer);
   k.imgBtn.label = sold ? LT('已购买') : priceOf(offer) || LT('已下架');
   k.imgBtn.gray = sold;
   k.imgBtn.tap = () => buy(offer);

@@ -32,10 +32,12 @@ export class FashionShop extends MgrCmn<shop1UI> {
   }
   override InitLay() {
     this.ui.tabCamp.selectHandler = () => this.Redraw();
-    this.ui.tabCamp.selectedIndex = 0;
   }
-  /** Prices change while the player looks. */
+  /** It opens where something is for sale; prices change while the player looks. */
   override Opened() {
+    const { tabCamp } = this.ui;
+    const stocked = tabCamp.items.findIndex((_, tab) => this.#offers(tab).some((offer) => !soldOut(offer)));
+    tabCamp.selectedIndex = Math.max(0, stocked);
     this.untilClosed.loop(1000, () => this.Redraw());
   }
   #offers(tab: number): Offer[] {
@@ -46,9 +48,10 @@ export class FashionShop extends MgrCmn<shop1UI> {
     });
   }
   override DrawUI() {
-    const { tabCamp, listItem, labFashionNum } = this.ui;
+    const { tabCamp, listItem, labFashionNum, labNone } = this.ui;
     labFashionNum.text = String(rows(TplCardFeature).filter(({ id }) => GlobalRef.s_CardDisTip?.IsActOnce(id)).length);
     listItem.array = claimedLast(this.#offers(tabCamp.selectedIndex), (offer) => ({ got: soldOut(offer), can: false }));
+    labNone.visible = !listItem.array.length;
   }
 }
 export const soldOut = ({ tpl, ins }: Offer) => ins !== undefined && ins.buys >= tpl.limitT;
