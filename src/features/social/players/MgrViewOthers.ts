@@ -1,6 +1,6 @@
 // A look at other players and their heroes.
 import type { CmdIn, Id, stDisplayInfo } from '#gen/net';
-import { CretKind, FlowTextUtils, GlobalRef, idOf, MgrCmn, once } from '#kit';
+import { CretKind, EntityCardMgr, FlowTextUtils, GlobalData, GlobalRef, idOf, MgrCmn, once } from '#kit';
 import { LayObserv } from './LayObserv.ts';
 import { MgrCardInfo } from './MgrCardInfo.ts';
 
@@ -16,8 +16,10 @@ export class MgrViewOthers extends MgrCmn {
   /** "player_hero", as links have it. */
   showHero(link: string) {
     const [player = '', id] = link.split('_');
+    const own = idOf(player) === GlobalData.Only64ID ? EntityCardMgr.getMe().getCard(Number(id)) : undefined;
+    if (own) return GlobalRef.MgrHeroLay?.ShowCardLay(own); // he need not be in a line-up
     this.#hero = { player: idOf(player), id: Number(id) };
-    this.look(player);
+    return this.look(player);
   }
   look(player: string) {
     GlobalRef.s_SomeMgr?.QueryTarDetail(idOf(player));

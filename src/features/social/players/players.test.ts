@@ -1,8 +1,9 @@
 import { expect, test, vi } from 'vitest';
 import { TblMonster, TplArenaRobot } from '#gen/tables';
-import { device, send } from '#kit';
+import { ActionID, device, GameAction, send } from '#kit';
 import { sample } from '#stand/pack';
 import { people } from '#stand/people';
+import { heroId } from '#stand/rows/heroes';
 import '#stand/rows/index';
 import { fake, play } from '#test/play';
 import './index.ts';
@@ -22,6 +23,18 @@ test('whoever is asked about shows his line-up; a tap on a hero tells all about 
   expect(shownButtons(p.mgr)).toEqual(['btnAdd', 'btnBlock', 'btnCha', 'btnCopy']);
   p.tap(ui.listCard.cell(0));
   expect([MgrCardInfo.getMe().isOpen, Number(MgrCardInfo.getMe().ui.labCP.text) > 0]).toEqual([true, true]);
+});
+
+test('a hero whom the player has shared opens for himself, in a line-up or not', () => {
+  const p = play(LayObserv.getMe, people);
+  const ShowCardLay = vi.fn();
+  fake('MgrHeroLay', { ShowCardLay });
+  p.player.recruit(heroId(1001, 5));
+  p.settle();
+  const [{ cardonlyid } = { cardonlyid: 0 }] = p.player.heroes;
+  GameAction.doAction(ActionID.SharedHero, { value: `${p.state.me.who.onlyId}_${cardonlyid}` });
+  p.settle();
+  expect([ShowCardLay.mock.lastCall?.[0].OnlyID, p.lines]).toEqual([cardonlyid, []]);
 });
 
 test('what was ticked as evidence goes along, wherever the list was scrolled to since', async () => {
