@@ -81,7 +81,10 @@ export class MgrTanBao extends MgrCmn<zhuanpanUI> {
   #fills = false;
 
   override on = this.msgs({
-    '2.47': () => this.OnLvChange(),
+    '2.47': () => {
+      this.#forget();
+      this.OnLvChange();
+    },
     UIE_PLevChanged: () => this.OnLvChange(),
     '2.42': ({ point, zhuanpans }) => {
       this.m_TableDic = new Map(zhuanpans.map((wheel) => [wheel.zhanpantype, wheel]));
@@ -324,6 +327,11 @@ export class MgrTanBao extends MgrCmn<zhuanpanUI> {
     this.#endTurn();
     this.Redraw();
     if (won.length) LayGotItm.getMe().OpenLay(won, { again });
+  }
+  /** What was asked for before the link was lost stays unanswered. */
+  #forget() {
+    this.m_bIsRefresh = false;
+    if (!this.m_GotItms.length) this.#endTurn();
   }
   #endTurn() {
     this.m_bIsTurn = false;

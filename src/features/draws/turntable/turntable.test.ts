@@ -1,5 +1,5 @@
 import { expect, test, vi } from 'vitest';
-import { CRedDot, FunctionID, LayGotItm, LT } from '#kit';
+import { CRedDot, FunctionID, LayGotItm, LT, net } from '#kit';
 import '#stand/rows/index';
 import { fake, play } from '#test/play';
 import { approach } from './Dial.ts';
@@ -55,6 +55,17 @@ test('whoever leaves during the spin still sees his prize, once', () => {
   mgr.TurnOff();
   run(300);
   expect(shown.mock.calls.map(([won]) => won.length)).toEqual([15]);
+});
+test('a turn that was lost with the link can be asked for again', () => {
+  const { ui, tap, run, shown, push } = wheel(1);
+  const { write } = net;
+  net.write = () => {};
+  tap(ui.btn1);
+  net.write = write;
+  push('2.47');
+  tap(ui.btn1);
+  run(200);
+  expect(shown).toHaveBeenCalledOnce();
 });
 test('what cannot be done says why, and asks nothing', () => {
   const { ui, tap, sent, lines, mgr, run } = wheel(11);
