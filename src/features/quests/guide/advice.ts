@@ -126,8 +126,8 @@ function drawMg({ Fates, Tpl }: EntityCard): Advice | undefined {
       count,
     ),
     score: sum(stones, ({ id, level }) => {
-      const { attr3 = [], exCP = 0 } = at(id, level) ?? {};
-      return AttrKind.GetFightScoreByAttrArray(attr3) + exCP;
+      const { attr = [], exCP = 0 } = at(id, level) ?? {};
+      return AttrKind.GetFightScoreByAttrArray(attr) + exCP;
     }),
   });
   const worn = Fates.map(({ baseId: id, level }) => ({ id, level }));
