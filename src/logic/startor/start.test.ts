@@ -78,7 +78,8 @@ function tapLink({ ui: { labDesc } }: StartorView) {
 
 test('the client loads step by step and signs in by itself', async () => {
   const view = await start();
-  expect(heard).toEqual(['protocols', 'managers', 'login a', 'loaded']);
+  expect(heard.slice(0, 2)).toEqual(['protocols', 'managers']);
+  expect(heard.slice(2).sort()).toEqual(['loaded', 'login a']); // side by side
   expect(view?.ui.imgProg.value).toBe(1);
   expect(ResSeri.BWords).toEqual(['GM', 'ADMIN']);
 });
