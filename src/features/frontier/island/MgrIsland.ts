@@ -101,7 +101,7 @@ export class MgrIsland extends MgrCmn<xsdsceneUI> {
   override tap = this.taps({
     btnXGShop: () => GlobalRef.s_ShopMgr?.OpenType(SHOP.type, SHOP.subType),
     btnHuangbang: () => MgrHB.getMe().TurnOn(),
-    btnshousuo: () => this.#fold(this.ui.leftbox.x === 0),
+    btnshousuo: () => this.#fold(this.ui.boxList.x === 0),
     rwd: () => this.#tapBox(),
   });
 
@@ -256,7 +256,7 @@ export class MgrIsland extends MgrCmn<xsdsceneUI> {
   }
   #fold(away: boolean) {
     const { leftbox, boxList, btnshousuo } = this.ui;
-    clock.tween(leftbox, { x: away ? -boxList.width : 0 }, FOLDS);
+    clock.tween(boxList, { x: away ? -leftbox.x - boxList.width : 0 }, FOLDS);
     btnshousuo.label = away ? '首领' : '收起';
   }
   override DrawUI() {
