@@ -62,7 +62,7 @@ test('lords come one after the other, each by his four tasks', () => {
   expect([p.mgr.Acting, CRedDot.tipType('RedEm_XQ1'), p.ui.imgTipNext.visible]).toEqual([{ index: SECOND, val: 3 }, true, true]);
   p.open(() => p.mgr.choose(2));
   p.tap(p.ui.listTask.cell(0)?.ui.done);
-  expect([p.lines.at(-1), p.mgr.currIndex]).toEqual(['请先激活上一位主公', THIRD]);
+  expect([p.lines.at(-1), p.mgr.currIndex, p.ui.listTask.cell(0)?.ui.tip.visible]).toEqual(['请先激活上一位主公', THIRD, false]);
   p.tap(p.ui.btnPrev);
   p.tap(p.ui.listTask.cell(3)?.ui.done);
   expect([p.mgr.GetLockedCnt(), TipLordActed.getMe().isOpen, p.ui.boxAttr.visible]).toEqual([2, true, true]);

@@ -20,6 +20,8 @@ import { isActive, LORDS, lordOf, TASKS } from '../lords.ts';
 interface Task extends Claim {
   tpl: TblAch;
   value: number;
+  /** Lords come one after the other. */
+  turn: boolean;
   claim(): void;
 }
 declare module '#gen/ui' {
@@ -30,6 +32,8 @@ declare module '#gen/ui' {
 /** They stand in the row of his first rank. */
 export function tasksOf(relicID: number): Task[] {
   const { task } = lordOf(relicID);
+  const before = LORDS[LORDS.indexOf(relicID) - 1];
+  const turn = !before || isActive(lordOf(before));
   return (row(TblChar, { relicID, grade: 1 })?.tasks ?? []).flatMap((id, taskindex) => {
     const tpl = row(TblAch, { index: id });
     const { nVal = 0, nLog = 0 } = GlobalRef.s_DayTask?.GetCJInfo(id) ?? {};
@@ -40,15 +44,10 @@ export function tasksOf(relicID: number): Task[] {
       got,
       can: nVal >= tpl.cnt4Cpl,
       value: got ? tpl.cnt4Cpl : Math.min(nVal, tpl.cnt4Cpl),
-      claim: () => take(relicID, taskindex),
+      turn,
+      claim: () => (turn ? sendOnce('3.50', { index: relicID, taskindex }) : FlowTextUtils.messageLocal('请先激活上一位主公')),
     };
   });
-}
-/** Lords come one after the other. */
-function take(index: number, taskindex: number) {
-  const before = LORDS[LORDS.indexOf(index) - 1];
-  if (before && !isActive(lordOf(before))) FlowTextUtils.messageLocal('请先激活上一位主公');
-  else sendOnce('3.50', { index, taskindex });
 }
 /** The lord whose turn it is, with how many of his tasks are done. */
 export function nextLord() {
@@ -62,11 +61,12 @@ export function canClaim() {
   return open && next !== null && tasksOf(next.index).some(({ got, can }) => can && !got);
 }
 export const RelicTaskBox = cell('RelicTaskBox', (k, task) => {
-  const { tpl, value, got, can } = task;
+  const { tpl, value, got, can, turn } = task;
   showIcon(k.ctn, tpl.rwd[0]);
   k.name.text = tpl.name;
   k.labVal.text = `${value}/${tpl.cnt4Cpl}`;
   claim(k.done, task, task.claim, k.tip);
+  k.tip.visible &&= turn;
   k.done.visible = can && !got;
   k.acted.visible = got;
   k.action.visible = !can && !got;
