@@ -25,7 +25,7 @@ export class PanelKRLevRwd extends MgrCmn<chaofanduanwei4UI> {
       .map((tier) => ({ tier, rwds: seasonal ? tier.seasonRwd : tier.levRwd }))
       .filter(({ rwds }) => rwds.length > 0);
     ui.labFirstDesc.visible = !seasonal;
-    ui.labSeasonRwd.visible = ui.boxMine.visible = seasonal;
+    ui.labSeasonRwd.visible = ui.listMyRwd.visible = seasonal;
     ui.labCurLev.text = own?.name ?? '';
     ui.listMyRwd.array = own?.seasonRwd ?? [];
   }
