@@ -14,6 +14,7 @@ import {
   once,
   rows,
   sendOnce,
+  set,
   showIcon,
   TipBox,
   ToChinaNum,
@@ -152,9 +153,12 @@ export class MgrFanPaiAct extends Lottery<huodongzi14UI> {
     this.DrawUI();
     for (const card of listCards.cells) {
       const { x, y } = card;
-      this.untilClosed.tween(card, { x: middle?.x ?? x, y: middle?.y ?? y }, GATHER, {
-        done: () => this.untilClosed.tween(card, { x, y }, GATHER, card === listCards.cells.at(-1) ? { done: over } : {}),
-      });
+      const heap = { x: middle?.x ?? x, y: middle?.y ?? y };
+      const deal = () => {
+        set(card, { x, y });
+        this.untilClosed.tween(card, heap, GATHER, { from: true, ...(card === listCards.cells.at(-1) && { done: over }) });
+      };
+      this.untilClosed.tween(card, heap, GATHER, { done: deal });
     }
   };
   /** These cards turn to what they are now; the rest stays as it is. */
@@ -164,16 +168,15 @@ export class MgrFanPaiAct extends Lottery<huodongzi14UI> {
       const cards = [...places].flatMap((at) => this.ui.listCards.cell(at) ?? []);
       for (const card of cards) {
         const { x, width } = card;
+        const edge = { scaleX: 0, x: x + width / 2 };
         const record = now[this.ui.listCards.cells.indexOf(card)];
         const open = () => {
           card.dataSource = record;
-          this.untilClosed.tween(card, { scaleX: 1, x }, HALF, card === cards.at(-1) ? { done: over } : {});
+          set(card, { scaleX: 1, x });
+          this.untilClosed.tween(card, edge, HALF, { from: true, ...(card === cards.at(-1) && { done: over }) });
         };
-        this.untilClosed.tween(card, { scaleX: 0, x: x + width / 2 }, HALF, { done: open });
+        this.untilClosed.tween(card, edge, HALF, { done: open });
       }
-      this.ending(() => {
-        for (const card of cards) card.scaleX = 1;
-      });
     };
   }
 }

@@ -58,3 +58,19 @@ test('a card that holds the grand prize ends the turn; without magic no card tur
   wait();
   expect([p.state.round, hidden(), p.ui.labLoop.text]).toEqual([2, 0, '第二轮']);
 });
+test('a card that was turning as the window closed lies there afterwards', () => {
+  set(p.state, { grand: { id: 207012, cnt: 2 } });
+  p.sync();
+  wait();
+  const card = p.ui.listCards.cell(3);
+  const { x } = card ?? {};
+  vi.spyOn(Math, 'random').mockReturnValue(0.9);
+  p.tap(card);
+  wait();
+  p.tap(LayTipCost.getMe().ui.btnConfirm);
+  for (let ms = 0; ms < 150; ms += 10) p.step(10);
+  p.mgr.TurnOff();
+  p.open();
+  wait();
+  expect([card?.scaleX, card?.x]).toEqual([1, x]);
+});

@@ -89,7 +89,10 @@ export class FatCat extends Lottery<zhaocaimaoUI> {
       const digits = String(won).padStart(reels.length, '0').slice(-reels.length);
       const began = clock.now;
       this.untilClosed.tween(lagan, { rotation: 150 }, 330, {
-        done: () => this.untilClosed.tween(lagan, { rotation: 0 }, 330),
+        done: () => {
+          lagan.rotation = 0;
+          this.untilClosed.tween(lagan, { rotation: 150 }, 330, { from: true });
+        },
       });
       this.untilClosed.loop(
         TURN,
