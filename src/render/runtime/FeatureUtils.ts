@@ -66,12 +66,13 @@ export const SexKind = {
 const models = new WeakMap<Node, string>();
 /** From the foot of a box to the feet of whoever stands in it. */
 const GROUND = 14;
-const peopled = new WeakSet<Node>();
+/** Boxes where somebody stands, and how many times his usual size he may have there. */
+const peopled = new WeakMap<Node, number>();
 /** Has whoever stands in a box stand on its ground, as large as he fits. */
 function seat(box: Node) {
   const figure = box.children.find((child) => child instanceof RoleBase);
   if (!figure) return;
-  const size = Math.min(1, box.height / (figure.bodyHeight * 1.15 || box.height));
+  const size = Math.min(peopled.get(box) ?? 1, box.height / (figure.bodyHeight * 1.15 || box.height));
   set(figure, { x: box.width / 2, y: box.height - GROUND, scaleX: size, scaleY: size });
 }
 /** Until the file of a figure is there, its shade stands in its place. */
@@ -84,14 +85,14 @@ function foreshadow(figure: RoleBase) {
   body.on('loaded', () => shade.destroy());
 }
 /** Has somebody stand in a box, in place of whoever stood there; he stays on its ground when it changes its size. */
-export function showFigure(box: Node, figure: RoleBase | undefined) {
+export function showFigure(box: Node, figure: RoleBase | undefined, most = 1) {
   box.destroyAll();
   if (!figure) return;
   foreshadow(figure);
   box.add(figure);
-  seat(box);
   if (!peopled.has(box)) box.on('resize', () => seat(box));
-  peopled.add(box);
+  peopled.set(box, most);
+  seat(box);
 }
 /** By the name of his model, as he fights; he is made anew only when it is another one. */
 export function showModel(box: Node, model: string) {

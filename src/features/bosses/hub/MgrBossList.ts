@@ -2,6 +2,7 @@
 import { TplBossEntran, TplFuncOpen } from '#gen/tables';
 import { bosslistUI } from '#gen/ui';
 import { cell, FeatureUtils, FunctionID, GlobalRef, isUnlocked, lockText, MgrCmn, notYet, once, row, rows, showFigure } from '#kit';
+import { GIANT } from '../BossScreen.ts';
 
 declare module '#gen/ui' {
   interface CellRecords {
@@ -32,7 +33,7 @@ export class MgrBossList extends MgrCmn<bosslistUI> {
     }
   }
   override InitLay() {
-    showFigure(this.ui.boxModel, FeatureUtils.getUIModel(HOST, false));
+    showFigure(this.ui.boxModel, FeatureUtils.getUIModel(HOST, false), GIANT);
   }
   OnClick(type: number) {
     this.m_LastType = type;
