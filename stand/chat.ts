@@ -1,5 +1,5 @@
 // The chat: what the player says comes back to him, others talk now and then, and whoever is spoken to alone answers.
-import type { Cmd2_9 } from '#gen/net';
+import type { Cmd2_9, Id } from '#gen/net';
 import { TblChatCfg } from '#gen/tables';
 import type { Draft } from '../src/net/net.ts';
 import { ChatDefine as C } from '../src/utils/ChatDefine.ts';
@@ -34,12 +34,15 @@ sample(
 
 export class Chat {
   lines: Draft<Cmd2_9>[] = [];
+  /** Whom the player does not want to hear. */
+  readonly silent = new Set<Id>();
   #last: number;
   #count = 0;
   constructor(readonly me: Me) {
     this.#last = me.now;
   }
   say(who: Person, btChatType: number, szChatMsg: string, more: Draft<Cmd2_9> = {}) {
+    if (this.silent.has(who.onlyId)) return;
     const line: Draft<Cmd2_9> = {
       btChatType,
       szChatMsg,
@@ -81,7 +84,7 @@ export class Chat {
 
 export const chat = stand<Chat>((me) => ({
   state: new Chat(me),
-  enter: (s) => me.push('2.76', { lines: s.lines }),
+  enter: (s) => me.push('2.76', { lines: s.lines.filter(({ dwSrcOnlyId = 0 }) => !s.silent.has(dwSrcOnlyId)) }),
   sync: { '2.9': (s) => void s.chatter() },
   on: {
     '2.9'({ btChatType, szChatMsg, dwDestOnlyId, szTargetName }, s) {

@@ -2,6 +2,7 @@
 import type { Id, RelationInfo } from '#gen/net';
 import { TblOperTip, TblQuanju } from '#gen/tables';
 import { DAY, type Draft, WealthDefine } from '#kit';
+import { chat } from '#stand/chat';
 import { type Me, stand } from '#stand/feature';
 import { lines, sample } from '#stand/pack';
 import { type Person, people } from '#stand/people';
@@ -38,12 +39,14 @@ class Friends {
   add(btType: number, who: Person) {
     if (this.of(btType).includes(who)) return;
     this.of(btType).push(who);
+    if (btType === Kind.blocked) this.me.of(chat).silent.add(who.onlyId);
     this.me.push('10.8', { btType, friendinfo: infoOf(who, this.me) });
   }
   remove(btType: number, who: Person) {
     const list = this.of(btType);
     if (!list.includes(who)) return;
     list.splice(list.indexOf(who), 1);
+    if (btType === Kind.blocked) this.me.of(chat).silent.delete(who.onlyId);
     this.me.push('10.9', { btType, szName: who.name, dwOnlyId: who.onlyId });
   }
   befriend(who: Person | undefined) {

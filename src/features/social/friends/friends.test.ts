@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest';
-import { CRedDot } from '#kit';
+import { CRedDot, send } from '#kit';
+import { chat } from '#stand/chat';
 import { people } from '#stand/people';
 import '#stand/rows/index';
 import { play } from '#test/play';
@@ -44,6 +45,20 @@ test('who asks is accepted or refused, a friend can be let go, and the red dot f
   tap(ui.listApp.cell(0)?.ui.btnAgree);
   expect([mgr.list(Relation.friend).length, CRedDot.tipType('RedEm_Haoyou1')]).toEqual([2, false]);
   expect(mgr.IsRelationType(near[0]!.name)).toBe(true);
+});
+
+test('whoever is blocked is no friend any more, and is not heard until he is let go', () => {
+  const { ui, tap, mgr, near, state } = among(2);
+  const talk = state.me.of(chat);
+  const says = () => {
+    talk.say(near[0]!, 3, '在吗？');
+    return talk.lines.length;
+  };
+  send('10.3', { btType: Relation.blocked, dwOnlyId: near[0]!.onlyId });
+  tap(ui.tabFriendFunc.items[3]);
+  expect([mgr.list(Relation.friend).length, ui.listBlocked.array.length, says()]).toEqual([1, 1, 0]);
+  tap(ui.listBlocked.cell(0)?.ui.btnDel);
+  expect([ui.listBlocked.array.length, says()]).toEqual([0, 1]);
 });
 
 test.each([
