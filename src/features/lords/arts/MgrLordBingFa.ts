@@ -191,5 +191,6 @@ export class MgrLordBingFa extends LordPage<zhugongzhenfaUI> {
     ui.labCostName.text = LT('任意&0&星英雄', cost?.id ?? 0);
     ui.labCostNum.text = `${chosen}/${need}`;
     ui.labCostNum.color = chosen >= need ? '' : '#b93434';
+    ui.btnAct.disabled = chosen < need;
   }
 }
