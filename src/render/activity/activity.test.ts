@@ -3,8 +3,10 @@ import { TplActivityMain, TplRmb } from '#gen/tables';
 import { kaifuzhuUI, ShakeOnceUI } from '#gen/ui';
 import { once } from '#kit';
 import { events, openEvents } from '#stand/events';
+import { stand } from '#stand/feature';
 import { sample } from '#stand/pack';
 import { play } from '#test/play';
+import type { ActWindow } from './ActWindow.ts';
 import { ManagerActFrame, MgrSingleActBase } from './ManagerActFrame.ts';
 import { ManagerActivity } from './ManagerActivity.ts';
 
@@ -53,6 +55,16 @@ test('a page stands among the events; a window that has lost its last tab closes
   open.is = false;
   p.push('28.20', { mainid: 77, infos: [] });
   expect([p.mgr.isOpen, page.isOpen, p.lines]).toEqual([false, false, ['已结束']]);
+});
+
+test.each([Window, Single.getMe])('a window that a link opens while it has no event says so, and closes', (get) => {
+  const p = play<ActWindow, object>(
+    get,
+    stand(() => ({ state: {}, on: { '28.11': ({ mainid }, _, push) => push('28.20', { mainid, infos: [] }) } })),
+  );
+  p.open();
+  p.settle();
+  expect([p.mgr.isOpen, p.lines]).toEqual([false, ['活动未开启']]);
 });
 
 test('a single window shows the first event of its type', () => {
