@@ -68,7 +68,7 @@ export class MgrIsland extends MgrCmn<xsdsceneUI> {
             return this.TurnOn();
           },
         }),
-        missed: () => GlobalRef.BattleSwitch?.HomeMode && send('31.24', { querytype: Ask.leave }),
+        missed: () => !this.isOpen && GlobalRef.BattleSwitch?.HomeMode && send('31.24', { querytype: Ask.leave }),
         hideFoeHud: true,
         over: () => this.#showPrize(),
       }),

@@ -55,6 +55,9 @@ test('the player goes to a boss, fights him with another line-up, and is back on
   p.settle();
   expect([LayJieSuan2.getMe().m_Data.rwds?.[0], p.mgr.isOpen, p.asks()]).toEqual([{ id: 701001, cnt: 20_000 }, true, []]);
   expect(ui.listBoss.array[0]?.bossMsg.nowhp).toBeLessThan(ui.listBoss.array[0]?.tbl.hp ?? 0);
+  LayJieSuan2.getMe().TurnOff();
+  p.settle();
+  expect(p.asks()).toEqual([]); // he is still there, and hears how the others do
 });
 
 test('the daily box opens for enough spirit, and shows until then what lies in it', () => {
