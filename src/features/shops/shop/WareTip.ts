@@ -95,8 +95,7 @@ cell('ShopCell', (k, ware: CellRecords['ShopCell'], self) => {
   k.soldout.visible = leftOf(ware) <= 0;
   k.heroBorder.visible = learner !== undefined;
   k.heroBorder.dataSource = learner?.LB;
-  k.count.text = discount ? discount + LT('折') : '';
-  set(k.imgCount, { skin: label, visible: discount > 0 || label !== '' });
+  set(k.imgCount, { skin: label, text: discount ? discount + LT('折') : '', visible: discount > 0 || label !== '' });
   set(k.imgLadder, { skin: ladder, visible: ladder !== '' });
   set(k.wealthType, { itemID: price.itemID ?? 0, coinType: price.coinType ?? 0, _tip: false });
   k.money.text = ShowCoinStr(price.cost);
