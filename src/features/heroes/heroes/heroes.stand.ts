@@ -14,6 +14,7 @@ const RISEN = 11;
 const SHARE = 2;
 sample(
   TblOperTip,
+  { id: '3.56.1', desc: '材料不足' },
   { id: '3.56.11', desc: '升星成功' },
   { id: '3.32.0', desc: '0' },
   { id: '3.129.0', desc: '重生成功' },
