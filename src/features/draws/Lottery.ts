@@ -81,7 +81,7 @@ export function showNext(
   reached = 0,
 ) {
   count.text = reward && reward.cnt > 1 ? `×${reward.cnt}` : '';
-  progress.text = `${reached}/${due}`;
+  progress.text = `${Math.min(reached, due)}/${due}`;
   return showIcon(icon, reward && { ...reward, cnt: 1 });
 }
 

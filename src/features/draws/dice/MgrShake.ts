@@ -114,7 +114,7 @@ export class MgrShake extends Lottery<ShakeOnceUI> {
     const { icon, num: count, progress } = this.ui;
     const goals = this.#goals;
     const next = goals.find(({ can }) => can) ?? goals.find(({ got }) => !got) ?? goals.at(-1);
-    const picture = showNext({ icon, count, progress }, next?.tpl, Math.min(this.#score, next?.tpl.param1 ?? 0));
+    const picture = showNext({ icon, count, progress }, next?.tpl, this.#score);
     if (picture) picture.clickEnable = false;
     if (this.#ladder?.detail)
       this.dot(
