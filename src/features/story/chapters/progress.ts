@@ -57,9 +57,14 @@ export class StoryProgress {
   hasPassed({ chapID, stageID }: TplStoryBase) {
     return BitUtils.isIndexSet(this.getInfo(chapID)?.sectiondonebit ?? 0, stageID);
   }
+  /** Only with all its rewards taken does a chapter become harder. */
+  hasClaimed({ chapID, stageID, diff }: TplStoryBase) {
+    const { currentmode = 1, sectionawardgetbit = 0 } = this.getInfo(chapID) ?? {};
+    return currentmode > diff || BitUtils.isIndexSet(sectionawardgetbit, stageID);
+  }
   /** His reward waits. */
   mayClaim(stage: TplStoryBase) {
-    return this.hasPassed(stage) && !BitUtils.isIndexSet(this.getInfo(stage.chapID)?.sectionawardgetbit ?? 0, stage.stageID);
+    return this.hasPassed(stage) && !this.hasClaimed(stage);
   }
 
   // tasks

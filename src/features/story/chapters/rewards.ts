@@ -1,7 +1,7 @@
 // What stages and whole chapters of the story bring.
 import type { TplStoryBase } from '#gen/tables';
 import { gxhj6UI, story2UI } from '#gen/ui';
-import { BitUtils, cell, claim, LT, once, sendOnce, TipsCmn } from '#kit';
+import { cell, claim, LT, once, sendOnce, TipsCmn } from '#kit';
 import { Ask, StoryProgress } from './progress.ts';
 
 declare module '#gen/ui' {
@@ -22,10 +22,9 @@ export class GXHJReward extends TipsCmn<gxhj6UI, TplStoryBase> {
   override Draw(stage: TplStoryBase) {
     const { listItems, btnGO } = this.ui;
     const story = StoryProgress.getMe();
-    const got = BitUtils.isIndexSet(story.getInfo(stage.chapID)?.sectionawardgetbit ?? 0, stage.stageID);
     listItems.array = stage.rwd;
     btnGO.disabled = !story.mayClaim(stage);
-    btnGO.label = LT(got ? '已领取#100254' : '领取#100255');
+    btnGO.label = LT(story.hasClaimed(stage) ? '已领取#100254' : '领取#100255');
   }
 }
 export class ChapRwdTip extends TipsCmn<story2UI, readonly TplStoryBase[]> {

@@ -164,6 +164,10 @@ test('a way is found by looking around; a lost fight leaves its task, and the ch
   send('2.143', { querytype: 5, parm1: 1, parm2: 3 });
   p.settle();
   expect(StoryProgress.getMe().getInfo(1)).toMatchObject({ currentmode: 2, sectiondonebit: 0, unlocksectionid: 1 });
+  StoryDescPanel.getMe().TurnOff();
+  p.run(1000);
+  p.tap(p.road.ui.btnRwd);
+  expect(GXHJReward.getMe().ui.btnGO.label).toBe('已领取');
 });
 
 test.each([
