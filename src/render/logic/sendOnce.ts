@@ -30,10 +30,11 @@ const latest = once(() => {
 const heard = (cmd: keyof CmdOut, run: () => void) =>
   listenAll(Object.fromEntries([cmd, ...(answers[cmd] ?? [])].flatMap((id) => [id, `2.6:${id}`].map((name) => [name, run]))));
 
-/** Sends what a finger asks for, unless the very same went out a double tap ago or waits for its answer. */
-export function sendOnce<C extends keyof CmdOut>(cmd: C, draft: Draft<CmdOut[C]>) {
+/** Sends what a finger asks for, unless the very same went out a double tap ago or waits for its answer. Where the answer changes what
+ *  the button would send next, `same` is what the two taps have in common. */
+export function sendOnce<C extends keyof CmdOut>(cmd: C, draft: Draft<CmdOut[C]>, same: unknown = draft) {
   if (!net.isUp()) return send(cmd, draft); // which tells the player
-  const body = JSON.stringify(draft, (_, value) => (typeof value === 'bigint' ? String(value) : value));
+  const body = JSON.stringify(same, (_, value) => (typeof value === 'bigint' ? String(value) : value));
   const before = latest().get(cmd);
   const counts = before && clock.now - before.last < (before.answered ? DOUBLE_TAP : PATIENCE);
   if (counts && before.bodies.has(body)) return;

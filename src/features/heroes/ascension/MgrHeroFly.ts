@@ -91,7 +91,7 @@ export class MgrHeroFly extends HeroPage<yingxiongxinxi2UI> {
     if (crystal) TipBox.STip(LT('水晶等级达到&1&级后才能&0&，是否前往提升？', LT('飞升'), crystal), () => GlobalRef.s_Crystal?.TurnOn());
     else if (GlobalRef.s_FJGrid?.isSISCard(hero.OnlyID)) FlowTextUtils.messageLocal('该英雄是副将，无法飞升');
     else if (!price.paid || !affords(...itemsOf(task), ...(any ? [any] : []))) FlowTextUtils.messageLocal('材料不足');
-    else sendOnce('3.55', { taskID: task.id, onlyID: hero.OnlyID, ...price.request, Parm3Item: takenOf(task) });
+    else sendOnce('3.55', { taskID: task.id, onlyID: hero.OnlyID, ...price.request, Parm3Item: takenOf(task) }, hero.OnlyID);
   }
 
   override Draw(hero: EntityCard) {

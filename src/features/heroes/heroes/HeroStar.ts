@@ -81,6 +81,7 @@ export class HeroStar extends HeroPage<yingxiongshengxingUI> {
   #rise() {
     const { hero } = this;
     if (hero && GlobalRef.s_FJGrid?.isSISCard(hero.OnlyID)) FlowTextUtils.messageLocal('该英雄是副将，无法升星');
-    else if (hero && !lacks(...this.#items(hero))) sendOnce('3.56', { HeroOnlyId: hero.OnlyID, ...this.#payment.price.request });
+    else if (hero && !lacks(...this.#items(hero)))
+      sendOnce('3.56', { HeroOnlyId: hero.OnlyID, ...this.#payment.price.request }, hero.OnlyID);
   }
 }

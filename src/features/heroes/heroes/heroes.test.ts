@@ -125,7 +125,9 @@ test('another star takes copies by itself and others as the player says; who is 
   p.step(1000);
   expect(slots()).toEqual(['1/1', '2/2']);
   const promised = star.ui.listAttrs.array.map(({ nextValue }) => nextValue);
-  p.tap(star.ui.btnUpStar);
+  p.sent();
+  p.doubleTap(star.ui.btnUpStar);
+  expect(p.sent().filter(([cmd]) => cmd === '3.56').length).toBe(1);
   p.step(1000);
   expect(AttrKind.GetRoundAttr(p.hero(0).Attrs).map(({ value }) => value)).toEqual(promised);
   expect(EntityCardMgr.getMe().Cards.map(({ Name, Star }) => `${Name}${Star}`)).toEqual(['曹仁4', '许褚3']);
