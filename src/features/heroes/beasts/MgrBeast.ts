@@ -27,7 +27,7 @@ import {
 } from '#kit';
 import '../NVCell.ts';
 import { atCap, BEASTS, beastAttrs, gradeOf, lookOf, nameOf, returnsOf, type Stage, skillsOf, topLevel } from './bonus.ts';
-import { ask, Deed } from './deeds.ts';
+import { ask, Deed, toggle } from './deeds.ts';
 import { MgrBeastFight } from './MgrBeastFight.ts';
 import { MgrBeastGrade } from './MgrBeastGrade.ts';
 
@@ -58,7 +58,7 @@ export class MgrBeast extends HeroPage<shenshouUI> {
   override onOpen = this.whileOpen({ '2.167': () => this.Redraw() });
   override tap = this.taps({
     btnAttr: () => this.hero && GlobalRef.LayDetails?.ShowMe(this.hero, beastAttrs(this.#beast, this.hero.gmgradelev, this.hero.gmlv)),
-    btnChoose: () => this.hero && ask(this.hero, this.hero.selgm === this.#beast ? Deed.Leave : Deed.Choose, this.#beast),
+    btnChoose: () => this.hero && toggle(this.hero, this.#beast),
     btnLevUp: () => this.hero && !lacks(...stepOf(this.hero).price) && ask(this.hero, Deed.Level, this.#beast),
     btnGradeUp: () => this.hero && MgrBeastGrade.getMe().Open(this.hero, this.#beast),
     btnReburn: () => this.hero && this.#beginAnew(this.hero),

@@ -36,10 +36,9 @@ test('a beast is chosen, grows to the cap of its grade, then by a grade, and giv
   p.sent();
   p.tap(() => p.ui.btnLevUp);
   expect([p.mgr.canDo(p.hero), p.sent()]).toMatchObject([true, [['2.165', { optype: Deed.Level }]]]);
-  p.tap(
-    () => p.ui.listBeast.cell(1),
-    () => p.ui.btnChoose,
-  );
+  p.tap(() => p.ui.listBeast.cell(1));
+  p.doubleTap(p.ui.btnChoose);
+  p.step(1000);
   const [told] = p.player.heroes;
   expect([p.hero.selgm, p.hero.Cp > power, p.hero.Cp, p.ui.btnChoose.label]).toEqual([
     2,

@@ -68,7 +68,7 @@ export class MgrHeroLay extends TabFrame<yingxiongxinxiUI> {
   override tap = this.taps({
     btnPrev: () => this.#step(-1),
     btnNext: () => this.#step(1),
-    btnLock: () => this.card && sendOnce('3.122', { opttype: this.card.locked ? Lock.Off : Lock.On, param1: this.card.OnlyID }),
+    btnLock: () => this.card && this.#toggleLock(this.card),
     btnMaster: () => this.#lead('强化', GlobalRef.ReinMaster, (door, hero) => door.open(hero)),
     btnPellet: () => this.#lead('丹药', GlobalRef.s_DragMgr, (door, hero) => door.OpenDragCard(hero)),
     btnFeature: () => this.#lead('时装', GlobalRef.s_CardDisTip, (door, card) => door.open({ card })),
@@ -138,6 +138,10 @@ export class MgrHeroLay extends TabFrame<yingxiongxinxiUI> {
     return s_CardSealMgr.seal(hero, () => {
       this.#sealing = { next: store.beside(hero.OnlyID, 1) ?? store.beside(hero.OnlyID, -1) };
     });
+  }
+  /** A double tap does not undo it. */
+  #toggleLock({ locked, OnlyID: param1 }: EntityCard) {
+    sendOnce('3.122', { opttype: locked ? Lock.Off : Lock.On, param1 }, param1);
   }
   #share(param2: number) {
     const { s_ChatMgr } = GlobalRef;

@@ -52,7 +52,7 @@ test('heroes are listed by camp, those who fight first; locks and room follow th
   p.window.ShowCardLay(p.hero(1));
   p.step(1000);
   expect([p.window.ui.imgTipPellet.visible, p.window.ui.imgTipFeature.visible]).toEqual([true, false]);
-  p.tap(p.window.ui.btnLock);
+  p.doubleTap(p.window.ui.btnLock);
   expect([p.hero(1).locked, p.lines.at(-1)]).toEqual([true, '英雄已锁定']);
   p.push('3.123', { alllockedcards: [p.hero(2).OnlyID] });
   p.step();
