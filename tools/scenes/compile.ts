@@ -18,7 +18,7 @@ interface Frame {
   foot: number;
 }
 const FRAMES: Record<string, Frame> = {
-  full: { w: 750, h: 1334, top: 108, side: 24, foot: 24 },
+  full: { w: 750, h: 1334, top: 122, side: 24, foot: 24 },
   page: { w: 750, h: 1000, top: 12, side: 24, foot: 16 },
   dialog: { w: 670, max: 1300, top: 90, side: 28, foot: 28 },
   tip: { w: 590, max: 1000, top: 90, side: 28, foot: 28 },
