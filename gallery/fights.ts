@@ -20,7 +20,7 @@ export async function battlefield() {
   const codec = new Codec((await loadJson(messageFile)) as string[]);
   const field = new FProcMgr(InsMapType.IMT_ZhengZhan);
   await loadFonts(JSON.stringify([layouts.scenes.zhandou, HEROES, WORDS]));
-  provide('s_FunEntry', () => ({ Turn2Combat: () => field.TurnOn() }) as unknown as Slots['s_FunEntry']);
+  provide('BattleSwitch', () => ({ Turn2Combat: () => field.TurnOn() }) as unknown as Slots['BattleSwitch']);
   const begin = (seed: number) => {
     const record = codec.encode('pbFightResult', fight(...sides(seed), { ins: INS, seed }));
     field.fight(codec.decode('pbFightResult', record) as pbFightResult, { replay: true });

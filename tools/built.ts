@@ -38,6 +38,7 @@ export async function serveBuilt(policy?: (servers: string) => string) {
     build({
       base: './',
       configFile: false,
+      define: { 'import.meta.env.VITE_TREE': JSON.stringify(process.env.RES_ROOT) },
       logLevel: 'error',
       build: {
         emptyOutDir: false,
