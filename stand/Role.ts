@@ -2,11 +2,9 @@
 import { answers, type CmdIn, type CmdOut, commands } from '#gen/net';
 import type { TplReCharge } from '#gen/tables';
 import type { Codec } from '../src/net/codec.ts';
+import { DAY, dayOf } from '../src/utils/calendar.ts';
 import type { Hero, Me, Push, Result, Share, Stand, Who } from './feature.ts';
 
-const DAY = 86400;
-/** The server's zone. */
-const ZONE = 8 * 3600;
 /** Stands for the time of day among the shares that somebody has asked for. */
 const CLOCK = 'clock';
 /** One share in a player's game, with those that it has known since it was made: it may look into them at any time. */
@@ -58,7 +56,7 @@ export class Role implements Me {
     return [...this.#shares.values()].some((part) => part.holds?.(hero, part.state, this));
   }
   get #today() {
-    return Math.floor((this.now + ZONE) / DAY);
+    return dayOf(this.now);
   }
   nextDay(days = 1) {
     this.#ahead += days * DAY;

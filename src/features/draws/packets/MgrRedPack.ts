@@ -1,6 +1,6 @@
 // Red packets fall from the sky twice a day; the window tells when, and lets the player take part.
 import { huodongzi23UI } from '#gen/ui';
-import { ActivityDefine, ButtonIdDefine, GlobalData, LT, MgrSingleActBase, once, ResUtils, sendOnce } from '#kit';
+import { ActivityDefine, ButtonIdDefine, DAY, GlobalData, LT, MgrSingleActBase, once, ResUtils, sendOnce } from '#kit';
 import { MgrRedPackRain } from './MgrRedPackRain.ts';
 import { type Rain, rainAt } from './schedule.ts';
 
@@ -50,7 +50,7 @@ export class MgrRedPack extends MgrSingleActBase<huodongzi23UI> {
     const { ui, act } = this;
     const rain = rainAt(GlobalData.SvrSecs);
     const { begintime = 0, duretime = 0 } = act?.detail ?? {};
-    const over = begintime + duretime * 86400 <= rain.until;
+    const over = begintime + duretime * DAY <= rain.until;
     MgrRedPackRain.getMe().QJHbEndTime = act?.lines[0]?.param1 ?? 0;
     ui.htmlStr.html = act?.tpl.desc ?? '';
     ui.labStr.text = LT(over ? '已结束' : rain.runs ? '红包雨进行中，剩余时间' : '距离下一场红包雨');

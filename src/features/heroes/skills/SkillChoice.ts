@@ -3,12 +3,9 @@ import type { TblSkill } from '#gen/tables';
 import { tianfulingwuUI } from '#gen/ui';
 import { type Cost, cell, type EntityCard, type EntitySkill, FmtHtm, type Image, once, png, showHead, TipsCmn } from '#kit';
 
-export interface Choice {
+/** What a line of the list tells of a skill. */
+interface Shown {
   skill: EntitySkill;
-  price: readonly Cost[];
-  /** The button, and what it does. */
-  deed: string;
-  go(): void;
   /** The hero has it already, or nobody has learned it yet. */
   gray?: boolean;
   /** It suits the hero. */
@@ -16,10 +13,16 @@ export interface Choice {
   tip?: boolean;
   /** Who uses it. */
   wearer?: EntityCard | undefined;
+}
+export interface Choice extends Shown {
+  price: readonly Cost[];
+  /** The button, and what it does. */
+  deed: string;
+  go(): void;
   /** Says why it cannot be chosen. */
   refuse?: () => void;
 }
-interface Listed extends Choice {
+interface Listed extends Shown {
   chosen: boolean;
   choose(): void;
 }

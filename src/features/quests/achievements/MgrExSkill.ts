@@ -116,9 +116,6 @@ export class MgrExSkill extends MgrCmn<shanghe8UI> {
     const isWorn = current !== undefined && this.#worn(this.#place)?.skillid === current.tpl.index;
     ui.listSkill.array = learned().map((insight) => ({
       skill: insight.skill,
-      price: [],
-      deed: '',
-      go: () => {},
       gray: insight.wearer !== undefined,
       rec: insight.tpl.res === '1',
       wearer: insight.wearer,

@@ -1,9 +1,21 @@
 // The passes of heroes: one after the other, by the age of the server. The server counts their tasks by itself.
 import { TplCardReward } from '#gen/tables';
-import { GetNextDayTime, GlobalData, GlobalID, MgrCmn, once, Pass, type PassTask, raise, rows, sendOnce, WealthDefine as W } from '#kit';
+import {
+  DAY,
+  GetNextDayTime,
+  GlobalData,
+  GlobalID,
+  MgrCmn,
+  once,
+  Pass,
+  type PassTask,
+  raise,
+  rows,
+  sendOnce,
+  WealthDefine as W,
+} from '#kit';
 import { pointSale } from './pointSale.ts';
 
-const DAY = 86400;
 /** Type and points; the numbers of the global values that tell its first day, its length, the price of points and what they are. */
 const PASSES = [
   [5, W.WT_ZHANLI1, 373, 377, 379, 381],
