@@ -90,7 +90,11 @@ export abstract class Tower<U extends { listTower: FloorList; labRecCP: Label }>
   protected answered({ dwRet, nParam1 }: CmdIn['2.6']) {
     const then = this.#afterwards;
     this.#afterwards = undefined;
-    if (dwRet) return this.field.refused();
+    if (dwRet) {
+      this.field.refused();
+      this.ask(Ask.State); // the server knows the player to be elsewhere than his screen does
+      return;
+    }
     this.sync({ buyedtime: nParam1 });
     then?.();
   }

@@ -15,6 +15,13 @@ export class LayChooseBuf extends MgrCmn<fubenshilian5UI> {
   #ends = 0;
   #answered = false;
 
+  override on = this.msgs({ '2.47': () => this.#askAgain() });
+  /** A lost link may have taken the choice along. */
+  #askAgain() {
+    if (!this.#offer) return;
+    this.#answered = false;
+    clock.loop(500, this, this.#tick);
+  }
   /** An offer has had no answer yet. */
   get waits() {
     return this.#offer !== undefined && !this.#answered;

@@ -12,6 +12,7 @@ import '../../home/city/index.ts';
 import '../../system/role/index.ts';
 import { endless } from './endless.stand.ts';
 import './index.ts';
+import { net } from '../../../net/net.ts';
 import { LayChooseBuf } from './LayChooseBuf.ts';
 import { LayRewards } from './LayRewards.ts';
 import { MgrShiLian } from './MgrShiLian.ts';
@@ -84,6 +85,20 @@ test('an offer gets one answer, also where nobody sees it; a new day ends it wit
   p.settle();
   p.step(21_000);
   expect(p.chosen()).toBe(1);
+});
+
+test('a choice that a lost link has taken along can be made again', () => {
+  const p = start();
+  p.begin();
+  const choose = () => p.tap(p.offer.ui.listBuff.cell(1)?.ui.btnChoose);
+  const { write } = net;
+  net.write = () => {};
+  choose();
+  net.write = write;
+  p.push('2.47');
+  p.step(1000);
+  choose();
+  expect({ sent: p.chosen(), open: p.offer.isOpen }).toEqual({ sent: 1, open: false });
 });
 
 test('a new day ends the run with the wave that is fought, and leaves its own attempt', () => {
