@@ -1,9 +1,10 @@
 // The forge on the stand-in server: strengthening succeeds by the odds that it shows, and a reset gives back what it took.
 import type { Id } from '#gen/net';
-import { TblEquip, TblEquipQiangHua, TblItem } from '#gen/tables';
+import { TblEquip, TblEquipQiangHua, TblItem, TblOperTip } from '#gen/tables';
 import { GlobalID, ItemEm, row } from '#kit';
 import { type Item, Refusal } from '#stand/Bag';
 import { type Me, stand } from '#stand/feature';
+import { sample } from '#stand/pack';
 import { player } from '#stand/player';
 
 const Strengthen = 0;
@@ -14,6 +15,7 @@ const FAILED = 18;
 const FULL = 10000;
 /** The global value that limits the transfers of a day. */
 const A_DAY = 160;
+sample(TblOperTip, { id: `3.180.${FAILED}`, desc: '强化失败，材料已消耗' }, { id: `3.180.${Refusal.impossible}`, desc: '该装备无法强化' });
 
 function pieceOf(me: Me, id: Id) {
   const { worn, bag } = me.of(player);

@@ -32,10 +32,11 @@ export const ornamentGains = ({ baseid, intenlv }: Pick<CardLingShi, 'baseid' | 
   ...((intenlv && row(LSqianghuaTpl, intenlv)?.qhback) || []),
   ...(row(LingShiTpl, baseid)?.resolve ?? []),
 ];
-/** The least valuable first. */
+/** The least valuable first, and whatever has a level last. */
 const byWorth = (pieces: readonly Piece[]) =>
   sorted(
     pieces,
+    ({ level }) => Number(level > 0),
     ({ item }) => item.baseInfo?.quality ?? 0,
     ({ item }) => item.equipInfo?.star ?? 0,
     ({ item }) => item.equipInfo?.index ?? 0,
