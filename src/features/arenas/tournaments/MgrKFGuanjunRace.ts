@@ -30,6 +30,7 @@ import { CrossBets } from './CrossBets.ts';
 import { CrossStandings } from './CrossStandings.ts';
 import { Ask, ask, loggedOf, pairingOf, shortId, stageName, wants, watch } from './crossMatch.ts';
 import { LayGuanJunRec, type Live, type Past, type Phase } from './LayGuanJunRec.ts';
+import { LayGuanJunTouZhu } from './LayGuanJunTouZhu.ts';
 import { type Match, titleOf } from './Match.ts';
 import { MgrBarrage } from './MgrBarrage.ts';
 import { PanelChapionOpen } from './PanelChapionOpen.ts';
@@ -151,6 +152,7 @@ export class MgrKFGuanjunRace extends Championship<kuafuguanjunsaiUI> {
   }
   /** Each phase ends at its time: what comes next is asked for. */
   protected override Over() {
+    if (this.#bets.inSight) LayGuanJunTouZhu.getMe().TurnOff(); // nobody takes that bet any more
     if (this.#bets.inSight || LayGuanJunRec.getMe().shows(this.#own)) LayGuanJunRec.getMe().TurnOff();
     ask(Ask.main);
   }

@@ -216,7 +216,8 @@ export class WarGods {
     const gType =
       own.map((bout) => trees[bout.stage]?.find(({ bouts }) => bouts.includes(bout))?.list).find((list) => list !== undefined) ?? 0;
     const [prize] = rows(TplWargodBattle, { bType: this.group, gType, rank });
-    if (prize) this.me.of(mails).send('武神坛奖励', `本赛季武神坛已结束，您的成绩：${prize.desc || '三甲'}。`, prize.rwd);
+    if (prize)
+      this.me.of(mails).send('武神坛奖励', `本赛季武神坛已结束，您的成绩：${prize.desc || (champion ? '冠军' : '三甲')}。`, prize.rwd);
   }
   told(): Draft<pbSyncWGFPeriodInfo> {
     const { round, phase } = this.cup;

@@ -37,7 +37,15 @@ function showMemberRanks(war: TownWar) {
     caption: '我的积分',
     tiers: bandsOf(Ranked.townPlayers),
     more: ['公会排行', () => showGuildRanks(war)],
-    entries: ranks.map(({ pname: szName, point, onlyid: guid }, n) => ({ type: 0, rank: n + 1, szName, guid, text: String(point) })),
+    // nobody tells their heads
+    entries: ranks.map(({ pname: szName, point, onlyid: guid }, n) => ({
+      type: 0,
+      rank: n + 1,
+      szName,
+      guid,
+      headId: '',
+      text: String(point),
+    })),
     own: { rank: 1 + ranks.findIndex(({ onlyid }) => onlyid === war.me), val: war.own?.point ?? 0 },
   });
 }

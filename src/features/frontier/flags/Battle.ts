@@ -42,8 +42,8 @@ export class Battle extends MgrCmn {
     '31.56': () => this.#end(),
     /** Whoever comes back into the game goes on where he was, unless all is over by now. */
     '31.52': ({ curCombatInfo }) => {
-      if (!curCombatInfo?.matchPeriod) this.#end();
-      else if (curCombatInfo.matchPeriod === Period.fights && !this.runs) this.#comeBack();
+      if (curCombatInfo?.matchPeriod !== Period.fights) this.#end();
+      else if (!this.runs) this.#comeBack();
     },
     '2.47': () => this.runs && this.#comeBack(),
     '31.57': (entry) => {
