@@ -3,7 +3,7 @@ import type { CmdIn, stCrsChampionRank } from '#gen/net';
 import { TplCsChapion } from '#gen/tables';
 import { BitUtils, FlowTextUtils, FunctionID, GlobalData, GlobalRef, once, rows, sendOnce } from '#kit';
 import { Podium } from '../Podium.ts';
-import { Ask, wants } from './crossMatch.ts';
+import { Ask, ask, wants } from './crossMatch.ts';
 import { robotOfAll } from './Match.ts';
 import { type Placed, Standings } from './Standings.ts';
 
@@ -22,9 +22,12 @@ export class CrossStandings extends Standings {
     '31.104': ({ rankInfos }) => this.tell(rankInfos.map(entryOf)),
     '31.96': (best) => this.#show(best),
     '31.97': ({ nRetcode }) => {
-      if (nRetcode === BOWED) this.visit();
+      if (nRetcode === BOWED) ask(Ask.best);
     },
-    '28.29': () => this.ChkRD(),
+    '28.29': () => {
+      if (this.#best && Podium.getMe().isOpen) ask(Ask.best); // one may bow again
+      this.ChkRD();
+    },
     UIE_ConInited: () => this.ChkRD(),
   });
   protected override ask() {

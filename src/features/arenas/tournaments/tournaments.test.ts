@@ -159,6 +159,9 @@ test('the champions of all servers: a bet, the fight that follows, the tree and 
   const other = podium.ui.btnWorship0.disabled ? podium.ui.btnWorship1 : podium.ui.btnWorship0;
   tap(other);
   expect([other.disabled, p.lines.at(-1)]).toEqual([true, '膜拜成功']);
+  p.state.me.nextDay();
+  p.settle();
+  expect([podium.isOpen, other.disabled]).toEqual([true, false]);
 });
 
 test('war gods: the best of three, bets on many matches, and boards of all stages', () => {

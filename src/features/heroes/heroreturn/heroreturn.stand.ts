@@ -1,5 +1,5 @@
 // Hero-return items on the stand-in server: each takes one kind of hero back.
-import { TblCard, TblItem, TblQuanju, TplCardRecovery, TplLimitCardRecovery } from '#gen/tables';
+import { TblCard, TblItem, TblOperTip, TblQuanju, TplCardRecovery, TplLimitCardRecovery } from '#gen/tables';
 import { GlobalID, ItemEm, row, set } from '#kit';
 import { stand } from '#stand/feature';
 import { sample } from '#stand/pack';
@@ -43,6 +43,7 @@ seasonings.push((p) => {
 const FREE = 835;
 const PALACE = 0;
 sample(TplCardRecovery, ...[6, 7, 8, 9, 10, 11].map((star) => ({ star, needItem: `206038_${star - 5}` })));
+sample(TblOperTip, { id: '3.130.1', desc: '上阵或锁定的英雄无法回退' });
 
 export const heroReturnServer = stand(() => ({
   state: { month: 0 },

@@ -79,7 +79,14 @@ sample(
   thing({ id: BELL, name: '混沌铃/铃', type: 21, quality: 3, useFor: '提升混沌英雄降临的概率' }),
 );
 sample(TblQuanju, { id: 809, strValue: `${BELL}_2` }, { id: 810, value: 2000 });
-const SAID = { '3.97.6': '领悟成功', '3.98.4': '重置成功', '3.99.5': '升级成功' };
+const SAID = {
+  '3.97.1': '该天赋无法领悟',
+  '3.97.6': '领悟成功',
+  '3.98.1': '该天赋无法重置',
+  '3.98.4': '重置成功',
+  '3.99.1': '天赋已达最高等级',
+  '3.99.5': '升级成功',
+};
 sample(TblOperTip, ...Object.entries(SAID).map(([id, desc]) => ({ id, desc })));
 
 /** The result codes of a yes. */
