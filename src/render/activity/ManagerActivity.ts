@@ -57,9 +57,13 @@ export class ManagerActivity extends MgrCmn {
   override MgrInit() {
     for (const get of panels.values()) get();
   }
-  /** Opens the panel of an event in its window; nothing where nobody shows such events. */
+  /** What shows an event; nothing where nobody shows such events. */
+  panelOf({ subType, type }: TplActivityMain) {
+    return (panels.get(keyOf(subType, type)) ?? panels.get(keyOf(subType, EVERY_TYPE)))?.();
+  }
+  /** Opens the panel of an event in its window. */
   OpenAct(entry: TplActivityMain, father: ActWindow) {
-    const panel = (panels.get(keyOf(entry.subType, entry.type)) ?? panels.get(keyOf(entry.subType, EVERY_TYPE)))?.();
+    const panel = this.panelOf(entry);
     panel?.open(entry, father);
     return panel;
   }

@@ -3,6 +3,7 @@ import type { CmdIn } from '#gen/net';
 import { TblHitRwd, TplReCharge, TplRmb } from '#gen/tables';
 import { qylibaoUI } from '#gen/ui';
 import {
+  ButtonIdDefine,
   buy,
   clock,
   FmtHtm,
@@ -12,6 +13,7 @@ import {
   hintDots,
   MgrCmn,
   moneyPack,
+  once,
   PlatformInterface,
   playerValue,
   type RedType,
@@ -47,6 +49,9 @@ function remember(offers: readonly Offer[]) {
 const groupOf = ({ group, id }: TblHitRwd) => group || -id;
 
 export class EncounterWindow extends MgrCmn<qylibaoUI> {
+  /** Some offers come again, others never do: each kind has its window and its icon. */
+  static getMe = once(() => new EncounterWindow(0, ButtonIdDefine.BID_Qiyu, 'RedEm_HRwd', '奇遇礼包'));
+  static lastChances = once(() => new EncounterWindow(1, ButtonIdDefine.BID_QiangZheBaoZang, 'RedEm_R38', '强者宝藏'));
   override cfg = { free: true };
   #offers: readonly Offer[] = [];
   #group = 0;

@@ -3,7 +3,7 @@ import { TblHitRwd } from '#gen/tables';
 import { WealthDefine } from '#kit';
 import { type Me, stand } from '#stand/feature';
 import { sample } from '#stand/pack';
-import { player } from '#stand/player';
+import { type Player, player } from '#stand/player';
 import { sellPacks } from '#stand/sales';
 
 const GOODS = 9650;
@@ -58,3 +58,4 @@ export const encounters = stand<{ level: number; met: ReturnType<typeof meet> }>
     for (const offer of met) if (offer.nIndex === id) offer.bGot |= 3;
   },
 }));
+export const sampleOffers = ({ me }: Player) => void (me.of(encounters).met = meet(me));

@@ -2,11 +2,12 @@ import { expect, test } from 'vitest';
 import '#stand/rows/index';
 import { CRedDot, TipsOptBox, WealthDefine } from '#kit';
 import { play } from '#test/play';
-import { encounters as server } from './encounters.stand.ts';
-import { encounters, lastChances } from './index.ts';
+import { EncounterWindow } from './EncounterWindow.ts';
+import { encounters } from './encounters.stand.ts';
+import './index.ts';
 
 function meet() {
-  const p = play(encounters, server);
+  const p = play(EncounterWindow.getMe, encounters);
   for (const level of [60, 61]) {
     p.player.set(WealthDefine.WT_DENGJI, level);
     p.sync();
@@ -16,7 +17,7 @@ function meet() {
 }
 test('of the offers that come together one shows itself, once; another kind waits until the player goes home', () => {
   const { p, tabs } = meet();
-  const last = lastChances();
+  const last = EncounterWindow.lastChances();
   expect({ first: p.mgr.isOpen, last: last.isOpen, tabs: tabs() }).toEqual({ first: true, last: false, tabs: ['招募奇遇!', '自选奇遇'] });
   p.mgr.TurnOff();
   p.sync();
