@@ -1,5 +1,6 @@
 // Pictures of the sample resource tree: drawn as the client would draw them itself, by the name in their address.
 import { createCanvas, GlobalFonts } from '@napi-rs/canvas';
+import { draw } from '../art/art.ts';
 import { SERIF, write } from '../art/brush.ts';
 import { pictured, sizeOf } from '../art/icons.ts';
 import { scenery } from '../art/land.ts';
@@ -19,6 +20,7 @@ function shown(path: string): Painted | undefined {
   const [folder = ''] = path.split(/_low|_hx|\//);
   if (path.startsWith(ATLASES)) return [() => {}, 1, 1];
   if (nameOf(path).startsWith(BANNER)) return [banner, 690, 176];
+  if (nameOf(path).startsWith(CORNER)) return [corner, 112, 64];
   if (path.endsWith('.jpg') && ['ui', 'map', 'icon'].includes(folder)) return [scenery, 750, 1334];
   if (nameOf(path).startsWith('storychap')) return [scenery, 560, 316];
   if (path.endsWith('.png') && ['ui', 'icon'].includes(folder)) return icon(path);
@@ -45,6 +47,10 @@ const banner: Painted[0] = (g, width, height, { id }) => {
     outline: '#f7f0e1',
   });
 };
+/** A corner label that says what it thinks of the goods: "角标热卖.png". */
+const CORNER = '角标';
+const corner: Painted[0] = (g, width, height, { id }) =>
+  draw(g, 'tag', width, height, { text: id.slice(CORNER.length).replace('.png', '') });
 const nameOf = (path: string) => path.replace(/.*\//, '');
 /** Views ask for an atlas each. These are empty, since the client draws its own look. */
 const ATLASES = 'res/atlas/';

@@ -95,7 +95,8 @@ cell('ShopCell', (k, ware: CellRecords['ShopCell'], self) => {
   k.soldout.visible = leftOf(ware) <= 0;
   k.heroBorder.visible = learner !== undefined;
   k.heroBorder.dataSource = learner?.LB;
-  set(k.imgCount, { skin: label, text: discount ? discount + LT('折') : '', visible: discount > 0 || label !== '' });
+  const corner = discount ? { look: 'tag', skin: '', text: discount + LT('折') } : { look: 'picture', skin: label, text: '' };
+  set(k.imgCount, { ...corner, visible: discount > 0 || label !== '' });
   set(k.imgLadder, { skin: ladder, visible: ladder !== '' });
   set(k.wealthType, { itemID: price.itemID ?? 0, coinType: price.coinType ?? 0, _tip: false });
   k.money.text = ShowCoinStr(price.cost);

@@ -1,6 +1,22 @@
 // Shops with goods of their own: what a row of theirs is worth, what is listed, and what lifts the limits.
 import { TblItem, TblShop } from '#gen/tables';
-import { askCost, type Cost, costOf, cStr, GlobalData, html, LT, lacks, type Markup, type PlainText, row, rows, send, sorted } from '#kit';
+import {
+  askCost,
+  type Cost,
+  costOf,
+  cStr,
+  GlobalData,
+  GResPath,
+  html,
+  LT,
+  lacks,
+  type Markup,
+  type PlainText,
+  row,
+  rows,
+  send,
+  sorted,
+} from '#kit';
 import { type Counter, periodEnd, RARE } from './counter.ts';
 import { Purchases } from './Purchases.ts';
 import { leftOf, type Ware } from './WareTip.ts';
@@ -31,8 +47,8 @@ export const wareOf = (tpl: TblShop, locked?: Markup, then?: () => void): Ware =
   period: LT(PERIODS[tpl.resetType] ?? '限购'),
   single: tpl.singleBuyMax,
   vip: tpl.superItem,
-  label: tpl.count === '0' ? '' : tpl.count,
-  ladder: tpl.reqLadder ? `xiangou${tpl.reqLadder}.png` : '',
+  label: tpl.count && tpl.count !== '0' ? GResPath('uiClip', 'shop', tpl.count) : '',
+  ladder: tpl.reqLadder ? GResPath('uiClip', 'shop', `xiangou${tpl.reqLadder}.png`) : '',
   locked,
   buy: (count) => Purchases.getMe().QueryBuy(tpl, count, then),
 });

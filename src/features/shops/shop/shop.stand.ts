@@ -10,17 +10,17 @@ import { HEROES, heroId } from '#stand/rows/heroes';
 const YB = 2;
 const DAILY = 1;
 const Refused = { limit: 1, unknown: 2 };
-/** By type and department: name, currency, and what is sold for how much, how often. */
+/** By type and department: name, currency, and what is sold for how much, how often, and what its corner label says. */
 const SHOPS = lines(
   'type ptTab shop department coin goods',
   `
-  0 0 商城 0 2 400101_10_680_5|207012_1_100_10|400107_20_300_3|701001_50000_50_0|500012_1_880_1|206004_1_60_0
+  0 0 商城 0 2 400101_10_680_5|207012_1_100_10_热卖|400107_20_300_3|701001_50000_50_0|500012_1_880_1|206004_1_60_0|207021_1_80_5|206002_2_60_10|207016_5_50_5|400105_10_200_5|206058_1_380_2_新品|400112_20_120_5
   1 2 积分 竞技 7 400101_5_200_5|207012_1_400_2|500011_1_2000_1|400102_5_300_0
   1 5 积分 组队 7 400103_5_200_5|207015_1_400_2
-  2 1 技能 技能 2 400103_10_500_5|400104_20_700_0
-  3 0 时装 0 2 230003_1_1280_1
-  4 0 宝石 0 2 110031_1_980_2|110041_1_980_2
-  10 0 稀有 0 48 400101_10_100_3|207012_5_200_5|400103_1_0_1
+  2 1 技能 技能 2 400103_10_500_5|400104_20_700_0|800001_1_1280_1|500013_1_880_1|400105_20_360_5|206007_5_150_10
+  3 0 时装 0 2 400113_10_60_5|400114_5_120_5|400115_3_200_5|207076_5_80_10|400109_10_150_5
+  4 0 宝石 0 2 230003_1_480_2|230103_1_480_2|230203_1_480_2|230303_1_480_2|500007_1_980_1|500012_1_880_1
+  10 0 稀有 0 48 400101_10_100_3|207012_5_200_5|400103_1_0_1|500014_2_60_5|206058_1_150_2|207013_1_180_3
   1 4 积分 公会 6 400101_5_60_5|207015_1_120_3|400102_5_80_5|701001_50000_40_0
   1 3 积分 献祭 35 207012_1_60_5|400107_10_80_3|400103_5_40_5
   1 6 积分 跨服 7 400108_1_300_3|400104_5_200_5|207015_2_400_2
@@ -37,7 +37,7 @@ sample(
   TblShop,
   ...SHOPS.flatMap(({ type, ptTab, shop, department, coin, goods }, n) =>
     goods.split('|').map((line, i) => {
-      const [dwBaseId = 0, dwCount = 1, price = 0, limit = 0] = line.split('_');
+      const [dwBaseId = 0, dwCount = 1, price = 0, limit = 0, label] = line.split('_');
       return {
         id: 100 * (n + 1) + i,
         type,
@@ -54,17 +54,18 @@ sample(
         canReset: 1,
         resetCost: `${YB}_50`,
         superItem: i === 4 ? 9 : 0,
+        count: label ? `角标${label}.png` : '0',
       };
     }),
   ),
 );
-/** Pieces of two heroes of each camp, for wishing lamps. */
+/** Pieces of some heroes of each camp, for wishing lamps. */
 const LAMP = 207014;
 sample(
   TblShop,
   ...upTo(7).flatMap((n) =>
     HEROES.filter(({ camp }) => camp === n - 1)
-      .slice(0, 2)
+      .slice(0, 6)
       .map(({ sign, born }, i) => ({
         id: 5000 + 10 * n + i,
         type: 5,

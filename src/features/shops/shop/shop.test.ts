@@ -48,7 +48,7 @@ test('the tab of a function that is still closed says so, and the shop stays whe
   open = true;
   p.ui.tabShop.selectedIndex = 4;
   p.settle();
-  expect([p.ui.tabShop.selectedIndex, goods()]).toEqual([4, [110031, 110041]]);
+  expect([p.ui.tabShop.selectedIndex, goods()[0]]).toEqual([4, 230003]);
 });
 
 test('a department that has opened since is there when the player comes again', () => {
@@ -70,12 +70,12 @@ test('heroes of a camp are paid for with items', () => {
   p.open(() => GlobalRef.s_ShopMgr?.OpenLay());
   p.ui.tabShop.selectedIndex = 1;
   p.settle();
-  expect(p.ui.listItem.array.map(({ price }) => price.cost)).toEqual([20, 10]);
-  p.tap(p.ui.listItem.cell(1));
+  expect(p.ui.listItem.array.map(({ price }) => price.cost)).toEqual([60, 50, 40, 30, 20, 10]);
+  p.tap(p.ui.listItem.cell(5));
   p.step(400);
   p.tap(WareTip.getMe().ui.btnMax);
   p.tap(WareTip.getMe().ui.btnBuy);
-  expect([p.ui.listItem.array[1]?.bought, p.player.count(207014)]).toEqual([2, 5]);
+  expect([p.ui.listItem.array[5]?.bought, p.player.count(207014)]).toEqual([2, 5]);
 });
 
 test('other features open a department by its number; one that sells nothing stays shut', () => {
