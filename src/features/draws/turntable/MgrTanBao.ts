@@ -234,10 +234,10 @@ export class MgrTanBao extends MgrCmn<zhuanpanUI> {
     this.ui.boxCost15.dataSource = { itemID, cost: mul1 };
   }
   SetSkinImg(free: boolean) {
-    const { btnRefresh, refreshTip, labTime } = this.ui;
+    const { btnRefresh, refreshTip, labTimeTitle, labTime } = this.ui;
     btnRefresh.label = free ? '免费刷新' : '刷新';
     refreshTip.visible = free;
-    if (free) labTime.text = '00:00:00';
+    labTimeTitle.visible = labTime.visible = !free;
   }
   /** The next reward for luck; the last one when all are claimed. */
   DrawRewards({ luckpoint, luckboxstate }: Wheel) {
