@@ -245,8 +245,11 @@ export class List<R = unknown, C extends ListCell<R> = ListCell<R>> extends Node
     clock.later(this, this.refresh);
   }
   #draw(cell: C, index: number) {
-    if (cell.look === 'stripe' || cell.look === 'gap') cell.look = Math.floor(index / this.across) % 2 ? 'gap' : 'stripe';
     cell.dataSource = this.#array[index];
+    if (cell.look === 'stripe' || cell.look === 'gap') {
+      cell.look = Math.floor(index / this.across) % 2 ? 'gap' : 'stripe';
+      cell.visible = index < this.#array.length; // no blank stripe beside the last words
+    }
     mark(cell, index === this.#chosen);
     this.renderHandler?.(cell, index);
   }

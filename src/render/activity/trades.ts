@@ -5,7 +5,7 @@ import { set } from '../../engine/set.ts';
 import { once } from '../../frame/once.ts';
 import { FlowTextUtils } from '../../utils/FlowText.ts';
 import { ResTypeEm } from '../../utils/ResTypeEm.ts';
-import { type PlainText, ShowCoinStr } from '../../utils/StrUtils.ts';
+import { LT, type PlainText, ShowCoinStr } from '../../utils/StrUtils.ts';
 import { BuyTip, type Offer } from '../logic/BuyTip.ts';
 import { affordable, affords, type Cost, costOf, lacks, owned } from '../logic/CostHtml.ts';
 import { cell } from '../logic/cell.ts';
@@ -69,7 +69,7 @@ cell('CmnShopCell', (k, trade, self) => {
   const soldOut = !leftOf(trade);
   if (icon) icon.clickEnable = false;
   k.name.text = icon?.info?.baseInfo?.name ?? '';
-  k.limit.text = lock ? lock.words : Number.isFinite(limit) ? `${Math.min(bought, limit)}/${limit}` : '';
+  k.limit.text = lock ? lock.words : Number.isFinite(limit) ? `${LT('限购')} ${Math.min(bought, limit)}/${limit}` : '';
   k.soldout.visible = soldOut;
   self.gray = soldOut || lock !== undefined;
   set(k.wealthType, { coinType: price.coinType ?? 0, itemID: price.itemID ?? 0, _tip: false });

@@ -25,7 +25,7 @@ test('goods are exchanged until the limit or the currency is gone', () => {
   p.open(() => p.mgr.openType(2, 280));
   p.step(400);
   expect([goods(), p.ui.listcost.cells.map(({ ui: k }) => k.num.text)]).toEqual([
-    ['0/10', '0/3', '0/1', ''],
+    ['限购 0/10', '限购 0/3', '限购 0/1', ''],
     ['450', '0'],
   ]);
   exchange(1, true);
@@ -33,10 +33,10 @@ test('goods are exchanged until the limit or the currency is gone', () => {
   exchange(0);
   exchange(2);
   expect([goods(), p.lines]).toEqual([
-    ['1/10', '2/3', '0/1', ''],
+    ['限购 1/10', '限购 2/3', '限购 0/1', ''],
     ['元宝不足', '精铁矿石不足'],
   ]);
   p.player.give({ res: 2, cnt: 200 });
   for (const _ of [1, 2]) exchange(1);
-  expect([goods()[1], p.lines.at(-1)]).toEqual(['3/3!', '购买次数已用完']);
+  expect([goods()[1], p.lines.at(-1)]).toEqual(['限购 3/3!', '购买次数已用完']);
 });

@@ -80,6 +80,8 @@ export class FatePage extends HeroPage<yunshiUI> {
     }
     ui.labCP.text = String(Math.round(hero.Fates.reduce((sum: number, stone: Fate) => sum + scoreOf(stone), 0)));
     ui.listAttrs.array = Array.from({ length: SHOWN }, (_, n) => gains[n] ?? none);
+    ui.listAttrs.visible = gains.length > 0;
+    ui.labNone.visible = !gains.length;
     ui.labSize.text = `${BagInfo.length}/${maxsize}`;
     ui.listBag.array = ranked(BagInfo).map((stone) => ({ stone, way: 'bag' }));
   }

@@ -86,6 +86,10 @@ export class MgrGem extends HeroPage<baoshixinxiUI> {
       levels[place]!.text = gem ? `${gem.typeName}+${gem.lev}` : equip?.equipInfo?.inlayGem ? LT('镶嵌') : '—';
       this.dot(!hero.isTryUse && this.ChkEquipGem(equip), `RedEm_Baoshi${place}`);
     }
+    const geared = PLACES.some((place) => wornIn(hero, place));
+    ui.labNone.text = geared ? '镶嵌宝石后，英雄获得属性加成' : '先为英雄穿戴装备，再镶嵌宝石';
+    ui.labNone.visible = !sum.length;
+    ui.listAttrs.visible = sum.length > 0;
     ui.labCP.text = String(AttrKind.GetFightScoreByAttrArray(sum));
     ui.labLevel.text = String(hero.Lev);
     ui.labMaxLev.text = `/${ToLev(getMaxLev(hero.GLev, hero.Star))}`;

@@ -90,6 +90,7 @@ export class RuneFeeding extends TipsCmn<fuwenqianghuaUI, Id> {
     ui.listBag.array = offer.map((one) => ({ rune: one, chosen: food.includes(one) }));
     ui.labNone.visible = !offer.length;
     ui.btnAuto.disabled = ui.btnInten.disabled = !next;
+    ui.btnInten.gray = !food.length;
     ui.btnInten.label = LT(next ? '强化' : '已满级#100528');
   }
   #feed() {

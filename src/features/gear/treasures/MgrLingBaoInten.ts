@@ -159,6 +159,7 @@ export class MgrLingBaoInten extends TipsCmn<yibaoUI, EntityItem> {
     ui.listAttrs.array = this.#change(item);
     ui.progExp.value = bar ? Math.min(1, exp / bar) : 1;
     ui.Exp.text = last ? LT('级（已满级）') : `${exp}/${bar}`;
+    ui.btnIntens.gray = !this.m_SelCnt && !this.#chosen.size;
     ui.boxFeed.visible = !last && !gate;
     ui.boxBreak.visible = !last && gate !== undefined;
     ui.labFull.visible = last;

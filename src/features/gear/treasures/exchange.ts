@@ -150,6 +150,7 @@ export class MgrLBZhiHuan extends TreasureEvent {
       item: this.#target ? at(this.#target, this.source?.param1) : undefined,
       tap: () => this.#chooseTarget(),
     };
+    ui.btnTrans.gray = !this.source || !this.#target;
     ui.htmlDesc.html = '置换后保留强化等级';
     ui.boxCost.dataSource = first && second ? [first, second] : first;
   }
@@ -206,6 +207,7 @@ export class MgrLingBaoZhiHuanAC extends TreasureEvent {
     const target = at(this.#target, this.source?.param1);
     ui.from.dataSource = { title: '原灵宝', item: this.source, tap: () => this.#chooseOwn() };
     ui.into.dataSource = { title: '转移到', item: target, tap: () => GlobalRef.TipLingBao?.Open(target) };
+    ui.btnTrans.gray = !this.source || !this.#fresh.length;
     ui.htmlDesc.html = this.act.tpl.desc;
     ui.boxCost.dataSource = this.#price;
   }

@@ -98,9 +98,9 @@ export class CusDevAct extends MgrActBase<dingzhichengzhangUI> {
       locked: locked > 0,
       can: locked > 0 && own !== undefined && own.Star >= (row(TblCard, { id: tpl.heroId })?.star ?? 0),
     }));
-    ui.boxSelectedCus.visible = shown !== undefined;
-    if (shown) ui.boxSelectedCus.dataSource = shown;
+    ui.boxSelectedCus.dataSource = shown;
     ui.listCusGoods.array = sorted(offers, ({ left }) => !left);
+    ui.imgNull.visible = !offers.length;
     ui.btnRechoose.visible = !locked;
     ui.btnLockCus.gray = !locked && !SelCard;
     ui.btnLockCus.label = locked ? '已锁定' : '锁定英雄';
