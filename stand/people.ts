@@ -4,7 +4,7 @@ import { WealthDefine as W } from '../src/define/WealthDefine.ts';
 import type { Draft } from '../src/net/net.ts';
 import { by } from '../src/utils/by.ts';
 import { crowd, type Somebody } from './crowd.ts';
-import { type Me, stand } from './feature.ts';
+import { type Me, type Push, stand } from './feature.ts';
 import type { Place } from './fight/army.ts';
 import type { Side } from './fight/Fight.ts';
 import { lineUps } from './lineups.ts';
@@ -161,15 +161,16 @@ export const sideOf = (p: Person): Side => ({
   },
 });
 
+function show(id: Id, s: People, push: Push) {
+  const person = s.find(id);
+  if (person) push('2.17', { displayInfo: displayOf(person), bOtherSvr: person.foreign });
+  return person ? undefined : 1;
+}
 export const people = stand<People>((me) => ({
   state: new People(me),
   on: {
-    '2.16'({ onlyId }, s, push) {
-      const person = s.find(onlyId);
-      if (!person) return 1;
-      push('2.17', { displayInfo: displayOf(person), bOtherSvr: person.foreign });
-      return undefined;
-    },
+    '2.16': ({ onlyId }, s, push) => show(onlyId, s, push),
+    '31.10': ({ onlyid }, s, push) => show(onlyid, s, push),
     '10.37'({ targetonlyId, cardonlyid }, s, push) {
       const owner = s.find(targetonlyId);
       if (!owner) return 1;

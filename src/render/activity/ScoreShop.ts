@@ -20,9 +20,6 @@ function draw({ listcost, listItem }: Counter, act: ActEntry) {
   listcost.array = coinsOf(trades);
   listItem.array = trades;
 }
-/** What changes how much the player has of a currency. */
-const SPENT = ['UIE_URes', 'UIE_ItemUpdate', 'UIE_DeleteItemFinal'] as const;
-const whenSpent = (draw: () => void) => Object.fromEntries(SPENT.map((event) => [event, draw]));
 
 export class ScoreShop extends MgrCmn<ScoreShopUI> {
   static getMe = once(() => new ScoreShop(ScoreShopUI));
@@ -31,7 +28,7 @@ export class ScoreShop extends MgrCmn<ScoreShopUI> {
   #title = '';
   readonly #time = this.clock('labTime', EndsIn);
   override onOpen = this.whileOpen({
-    ...whenSpent(() => this.Redraw()),
+    ownedChanged: () => this.Redraw(),
     '28.22': (b) => {
       if (!this.#act?.take(b)) return;
       this.#time.run(this.#act.left);
@@ -60,7 +57,7 @@ provide('a_ScoreShop', ScoreShop.getMe);
 export class MgrZhenHuoActRwd extends MgrActBase<duihuanUI> {
   static getMe = once(() => new MgrZhenHuoActRwd(duihuanUI));
   #warned = false;
-  override onOpen = this.whileOpen(whenSpent(() => this.Redraw()));
+  override onOpen = this.whileOpen({ ownedChanged: () => this.Redraw() });
   override tap = this.taps({
     btnDone: () => this.#shop && ScoreShop.getMe().openType(this.#shop.type, this.#shop.mainID, this.#shop.name),
     btnTip: () => this.#shop && PanelIntro.getMe().showDescStr(this.#shop.desc),

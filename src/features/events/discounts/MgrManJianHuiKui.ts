@@ -1,7 +1,22 @@
 // Goods in groups: the more of a group the player takes at once, the less he pays.
 import { TblManjian } from '#gen/tables';
 import { manjianhuikuiUI } from '#gen/ui';
-import { cell, cStr, FlowTextUtils, type IdCount, LT, MgrActBase, once, ResTypeEm, rows, sendOnce, showIcon, TipBox, tellItem } from '#kit';
+import {
+  cell,
+  cStr,
+  FlowTextUtils,
+  type IdCount,
+  LT,
+  lacks,
+  MgrActBase,
+  once,
+  ResTypeEm,
+  rows,
+  sendOnce,
+  showIcon,
+  TipBox,
+  tellItem,
+} from '#kit';
 import { reduction } from './reduction.ts';
 
 interface Goods {
@@ -71,29 +86,35 @@ export class MgrManJianHuiKui extends MgrActBase<manjianhuikuiUI> {
     this.#picked.clear();
     this.ui.tabChangeGoods.selectedIndex = 0;
   }
+  /** What he has picked of the group, and what is taken off for it. */
+  get #bill() {
+    const picked = this.#goods.filter((one) => one.picked);
+    const total = picked.reduce((sum, { price }) => sum + price, 0);
+    const { off, next } = reduction(total, rows(TblManjian, { type: this.#group }));
+    return { picked, off, next, cost: total - off };
+  }
   /** The whole group needs no second thought. */
   #buy() {
     const goods = this.#goods;
-    const buysubids = goods.filter(({ picked }) => picked).map(({ subID }) => subID);
+    const { picked, cost } = this.#bill;
+    const buysubids = picked.map(({ subID }) => subID);
     const ntype = this.#group;
     const send = () => void sendOnce('28.154', { ntype, buysubids });
     if (!buysubids.length) FlowTextUtils.messageLocal('请先选择商品');
+    else if (lacks({ coinType: ResTypeEm.RTE_YB, cost })) return;
     else if (buysubids.length === goods.length) send();
     else TipBox.STip(cStr(LT('每页只能购买一次，未选的商品将无法再买，是否购买？'), '#5c3b38', 24), send);
   }
   override DrawUI() {
     const { ui } = this;
-    const goods = this.#goods;
-    const picked = goods.filter((one) => one.picked);
-    const total = picked.reduce((sum, { price }) => sum + price, 0);
-    const { off, next } = reduction(total, rows(TblManjian, { type: this.#group }));
+    const { picked, off, next, cost } = this.#bill;
     const gold = (amount: number) => cStr(amount + LT('元宝'), '#29794f', 22);
-    ui.listGoods.array = goods;
+    ui.listGoods.array = this.#goods;
     ui.BFlabCount.text = `已选${picked.length}件`;
     ui.htmlRebate.html = next
       ? LT('已减&0&，再选&1&可再减&2&', gold(off), gold(next.lacks), gold(next.more))
       : LT('已享最高满减，共减&0&', gold(off));
-    ui.labCost.text = String(total - off);
+    ui.labCost.text = String(cost);
     ui.boxH.visible = ui.boxHtip.visible = ui.BFlabCount.visible = !this.#sold;
     ui.labSold.visible = ui.btnBuy.disabled = this.#sold;
   }

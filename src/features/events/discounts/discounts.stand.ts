@@ -1,5 +1,5 @@
 // Goods in groups on the stand-in server: each group is sold once, whatever the player takes of it.
-import { TblManjian, TplActivitySub } from '#gen/tables';
+import { TblManjian, TblOperTip, TplActivitySub } from '#gen/tables';
 import { rows } from '#kit';
 import { events, hold } from '#stand/events';
 import { stand } from '#stand/feature';
@@ -23,6 +23,8 @@ sample(
     STAGES.map(([needcnt, rebate], n) => ({ index: 10 * type + n, type, stage: n + 1, needcnt: type * needcnt, rebate: type * rebate })),
   ),
 );
+for (const [n, desc] of ['活动未开启', '本组已购买', '背包空间不足', '购买失败'].entries())
+  sample(TblOperTip, { id: `28.154.${n + 1}`, desc });
 const GOODS = GROUPS.flatMap((type) =>
   THINGS.map((id, n) => ({
     param1: type,

@@ -22,13 +22,16 @@ test.each([
 test('a group is bought once, whole or in part', () => {
   const p = play(limitedEvents, discounts);
   const panel = MgrManJianHuiKui.getMe();
-  p.player.give({ res: 2, cnt: 5000 });
   p.open(() => p.mgr.OpenType(2, 136));
   p.step(500);
   p.tap(panel.ui.btnBuy);
   expect(p.lines.at(-1)).toBe('请先选择商品');
   p.tap(panel.ui.btnSelectAll);
   expect([panel.ui.BFlabCount.text, panel.ui.labCost.text]).toEqual(['已选7件', '1380']);
+  p.tap(panel.ui.btnBuy);
+  expect(p.lines.at(-1)).toBe('元宝不足');
+  p.player.give({ res: 2, cnt: 5000 });
+  p.settle();
   p.tap(panel.ui.btnBuy);
   expect([panel.ui.btnBuy.disabled, p.player.amount(WealthDefine.WT_YB)]).toEqual([true, 3620]);
   LayGotItm.getMe().TurnOff();

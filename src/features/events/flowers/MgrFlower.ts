@@ -60,7 +60,7 @@ export class MgrFlower extends MgrCmn<huodongzi10UI> {
           ok: '回赠',
         },
       ),
-    UIE_ItemUpdate: () => this.ChkRD(),
+    ownedChanged: () => this.ChkRD(),
   });
   override onOpen = this.whileOpen({
     '16.2': (b) => {

@@ -38,13 +38,22 @@ test('flowers go to whoever has that id, and to nobody else', () => {
   expect([p.state.sent, answers[0]]).toEqual([1, `${name}送给你1朵鲜花，你的魅力值增加1点`]);
 });
 
-test('a flower in the bag leads to the friends, and calls from the icon of the festival while they are sent', () => {
+test('a flower in the bag leads to the friends, and calls from the icon of the festival while there are some and they are sent', () => {
   const p = play(TipItm.getIns, flowers);
   const flower = GlobalData.GetBag.getItemByBaseId(GlobalID.getVal(403))!;
   p.open(() => p.mgr.open(flower));
   p.step(400);
   p.tap(p.ui.btnUse);
   expect([PanelRosePal.getMe().isOpen, CRedDot.tipType('RedEm_Fest')]).toEqual([true, true]);
+  const calls = () => {
+    p.sync();
+    p.settle();
+    return CRedDot.tipType('RedEm_Fest');
+  };
+  p.player.spend({ id: GlobalID.getVal(403), cnt: 9 });
+  expect(calls()).toBe(false);
+  p.player.give({ id: GlobalID.getVal(403), cnt: 1 });
+  expect(calls()).toBe(true);
   p.push('28.91', { infos: [] });
   expect(CRedDot.tipType('RedEm_Fest')).toBe(false);
 });

@@ -20,6 +20,7 @@ import {
   html,
   LayGotItm,
   LT,
+  lacks,
   MgrActBase,
   MgrCmn,
   moneyPacks,
@@ -59,8 +60,10 @@ export class ManagerXKLM extends MgrActBase<xiaokalamiUI> {
     '2.6:28.156': ({ dwRet, nParam1 }) => this.#answered(dwRet, nParam1),
   });
   override onOpen = this.whileOpen({
-    UIE_ItemUpdate: () => this.Redraw(),
-    UIE_URes: () => this.RedDot(),
+    ownedChanged: () => {
+      this.Redraw();
+      this.RedDot();
+    },
     lecgiftchange: () => this.RedDot(),
   });
   override tap = this.taps({
@@ -175,11 +178,10 @@ cell('XKLMTrainCell', (k, { tpl, got, done }) => {
   const goods = tpl.param2 ? row(TplReCharge, Number(tpl.param4Desc)) : undefined;
   k.desc.html = tpl.bgRes;
   k.listItem.array = tpl.rwd0;
-  buy(
-    k.btnCharge,
-    { price: goods?.name ?? (tpl.param1 ? '' : LT('免费领取')), left: Number(!got) },
-    () => void (goods ? EconomySrv.gotoPrepay(goods) : take(tpl, tpl.limitCnt)),
-  );
+  buy(k.btnCharge, { price: goods?.name ?? (tpl.param1 ? '' : LT('免费领取')), left: Number(!got) }, () => {
+    if (goods) EconomySrv.gotoPrepay(goods);
+    else if (!lacks({ coinType: ResTypeEm.RTE_YB, cost: tpl.param1 })) take(tpl, tpl.limitCnt);
+  });
   k.btnCharge.disabled = done;
   k.btnCharge.wordsAt = undefined;
   k.coin.visible = !goods && !got && tpl.param1 > 0;

@@ -40,7 +40,7 @@ export class MgrDianJiang extends MgrActBase<dianjiangUI> {
   #gifts: ActEntry | undefined;
   /** The hero whom the player looked at last, and the event that has him. */
   readonly #looked = playerValue<string>('chooseDJ', '');
-  override onOpen = this.whileOpen({ '3.64': () => this.#told(), lecgiftchange: () => this.Redraw(), UIE_ItemUpdate: () => this.Redraw() });
+  override onOpen = this.whileOpen({ '3.64': () => this.#told(), lecgiftchange: () => this.Redraw(), ownedChanged: () => this.Redraw() });
   override tap = this.taps({
     btnOne: () => this.#draw(false),
     btnTen: () => this.#draw(true),

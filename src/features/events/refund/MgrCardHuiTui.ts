@@ -55,7 +55,7 @@ export class MgrCardHuiTui extends MgrActBase<xianshizi1UI> {
       this.UpdateShowRecovery(0);
     },
   });
-  override onOpen = this.whileOpen({ UIE_ItemUpdate: () => this.Redraw(), lecgiftchange: () => this.Redraw() });
+  override onOpen = this.whileOpen({ ownedChanged: () => this.Redraw(), lecgiftchange: () => this.Redraw() });
   override tap = this.taps({
     btnClickCard: () => this.#choose(),
     btnChange: () => this.#choose(),

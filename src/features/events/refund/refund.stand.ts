@@ -11,6 +11,8 @@ import { sellPacks } from '#stand/sales';
 const TOKEN = 206_039;
 const PACK = 9950;
 const EVENT = 1;
+/** The palace counts for itself. */
+const ELSEWHERE = 1;
 const STAR = 5;
 const FREE = 3;
 /** Heroes of the four kingdoms give back more. */
@@ -46,8 +48,10 @@ export const refunds = stand<{ free: number }>((me) => {
         if (free) s.free++;
         set(hero, { cardid: rows(TblCard, { sign, star: STAR })[0]?.id ?? hero.cardid, lev: 1 });
         push('3.46', { cardinfo: hero });
-        p.win(...(camp < KINGDOMS ? rule.recoveryItem4 : rule.recoveryItem));
-        return { code: 0, parm1: hero.cardid, parm5: s.free };
+        const returned = camp < KINGDOMS ? rule.recoveryItem4 : rule.recoveryItem;
+        p.give(...returned);
+        const [deleteitems, erritems] = [returned.map(({ id }) => id), returned.map(({ cnt }) => cnt)];
+        return { parm1: hero.cardid, parm2: 1, parm3: ELSEWHERE, parm5: s.free, deleteitems, erritems };
       },
     },
   };

@@ -32,13 +32,13 @@ test('a hero is taken back for nothing some times, then for its price; what was 
   PanelRMBGift.getMe().TurnOff();
   choose();
   const promised = [...panel.ui.listItems.array];
-  const win = vi.spyOn(p.player, 'win');
+  const give = vi.spyOn(p.player, 'give');
   expect(panel.ui.labFree.text).toBe('免费(剩余：3次)');
   p.tap(panel.ui.btnRecovery);
   p.step(600);
   p.tap(LayReturns.getMe().ui.btnDone);
   p.step(600);
-  expect([win.mock.calls.at(-1), panel.hero, panel.freecount]).toEqual([promised, undefined, 1]);
+  expect([give.mock.calls.at(-1), panel.hero, panel.freecount]).toEqual([promised, undefined, 1]);
   panel.freecount = 3;
   choose();
   p.tap(panel.ui.btnRecovery);

@@ -45,28 +45,32 @@ const PALACE = 0;
 sample(TplCardRecovery, ...[6, 7, 8, 9, 10, 11].map((star) => ({ star, needItem: `206038_${star - 5}` })));
 sample(TblOperTip, { id: '3.130.1', desc: '上阵或锁定的英雄无法回退' });
 
-export const heroReturnServer = stand(() => ({
-  state: { month: 0 },
-  on: {
-    '3.130': ({ cardonlyid, rollbacktype }, s, push, me) => {
-      const p = me.of(player);
-      const hero = p.heroes.find((h) => h.cardonlyid === cardonlyid);
-      const tpl = row(TblCard, hero?.cardid ?? 0);
-      if (rollbacktype !== PALACE && rollbacktype !== BY_ITEM) return undefined; // an event has its own rules
-      if (!hero || !tpl || me.holds(cardonlyid)) return 1;
-      const free = rollbacktype === PALACE && s.month < GlobalID.getVal(FREE);
-      const price = rollbacktype === BY_ITEM ? [{ id: itemFor(tpl.sign), cnt: 1 }] : (row(TplCardRecovery, tpl.star)?.needItem ?? []);
-      const refused = free ? 0 : p.spend(...price);
-      if (refused) return refused;
-      if (free) s.month++;
-      const { cardid, lev = 1 } = hero;
-      const back = stageAfter(tpl.star);
-      const returned = spentSince(cardid, lev, back);
-      set(hero, { cardid: formsSince(cardid, back.star)[0]?.id ?? cardid, lev: Math.min(lev, back.level) });
-      push('3.46', { cardinfo: hero });
-      p.give(...returned);
-      const [deleteitems, erritems] = [returned.map(({ id }) => id), returned.map(({ cnt }) => cnt)];
-      return { parm1: hero.cardid, parm2: hero.lev ?? 1, parm6: s.month, deleteitems, erritems };
+export const heroReturnServer = stand<{ month: number }>((me) => {
+  const state = { month: 0 };
+  me.of(player).facts.push(() => ({ monthbacktime: state.month }));
+  return {
+    state,
+    on: {
+      '3.130': ({ cardonlyid, rollbacktype }, s, push) => {
+        const p = me.of(player);
+        const hero = p.heroes.find((h) => h.cardonlyid === cardonlyid);
+        const tpl = row(TblCard, hero?.cardid ?? 0);
+        if (rollbacktype !== PALACE && rollbacktype !== BY_ITEM) return undefined; // an event has its own rules
+        if (!hero || !tpl || me.holds(cardonlyid)) return 1;
+        const free = rollbacktype === PALACE && s.month < GlobalID.getVal(FREE);
+        const price = rollbacktype === BY_ITEM ? [{ id: itemFor(tpl.sign), cnt: 1 }] : (row(TplCardRecovery, tpl.star)?.needItem ?? []);
+        const refused = free ? 0 : p.spend(...price);
+        if (refused) return refused;
+        if (free) s.month++;
+        const { cardid, lev = 1 } = hero;
+        const back = stageAfter(tpl.star);
+        const returned = spentSince(cardid, lev, back);
+        set(hero, { cardid: formsSince(cardid, back.star)[0]?.id ?? cardid, lev: Math.min(lev, back.level) });
+        push('3.46', { cardinfo: hero });
+        p.give(...returned);
+        const [deleteitems, erritems] = [returned.map(({ id }) => id), returned.map(({ cnt }) => cnt)];
+        return { parm1: hero.cardid, parm2: hero.lev ?? 1, parm6: s.month, deleteitems, erritems };
+      },
     },
-  },
-}));
+  };
+});

@@ -55,7 +55,7 @@ export class MgrBelief extends MgrCmn<BeliefZhuUI> {
     '2.149': ({ data }) => this.#sync(data),
     '2.6:2.151': (told) => this.#answered(told),
     UIE_ConInited: () => this.#dots(),
-    UIE_ItemUpdate: () => {
+    ownedChanged: () => {
       this.#dots();
       if (this.isOpen) this.#drawCosts();
     },

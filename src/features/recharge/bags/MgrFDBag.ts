@@ -51,7 +51,7 @@ export class MgrFDBag extends MgrSingleActBase<fudaiUI> {
       this.#earn(b);
     },
     '28.46': (b) => this.#earn(b),
-    UIE_ItemUpdate: () => this.Redraw(),
+    ownedChanged: () => this.Redraw(),
   });
   override tap = this.taps({
     btnLookRwd: () => this.#preview(),
