@@ -204,6 +204,7 @@ export function compileAll(sources: readonly Source[]) {
   );
   for (const c of cells.made.values()) {
     c.kids = withMarks(c.kids);
+    if (c.kids.some(({ set }) => set?.grow)) taller(c.kids, [c.kids, c.kids], 1, c.h);
     toTheMiddle(c.kids, c.w);
   }
   return { sources, scenes, cells: cells.made, natural };

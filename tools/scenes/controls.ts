@@ -80,7 +80,8 @@ function plain({ i, t }: Unit, w: number, cx: Context): Block {
 function box(i: Item, t: Trait, w: number, cx: Context): Block {
   if (isCell(i, cx)) {
     const c = cx.cells.of(i, w);
-    return fixed(i, c.fills ? cx : { align: 'center' }, c.fills ? 0 : c.w, c.h, { look: 'cell', item: c.key });
+    const seat = (h: number) => fixed(i, c.fills ? cx : { align: 'center' }, c.fills ? 0 : c.w, h, { look: 'cell', item: c.key });
+    return i.set?.grow ? { h: c.h, grow: 1, put: (x, y, ww, h) => seat(h).put(x, y, ww, h) } : seat(c.h);
   }
   if (filled(i)) return holder(i, t, w, cx);
   if (t.at !== 'grow') {

@@ -101,7 +101,9 @@ export function taller(
     const [moves = 0, grows = 0] = share.map((v) => Math.round(v * 100) / 100);
     const [usual, stretch] = as === 'low' ? (k.tall ?? [0, 0]) : [0, 0];
     if (moves !== usual || grows !== stretch) k[as] = [moves, grows];
-    if (grows || !k.exact)
+    const zoom = Number(k.set?.grow);
+    if (zoom) k.zoom = zoom;
+    else if (grows || !k.exact)
       taller(k.kids, [before.kids, later.kids], (k.exact ? by : later.at[3] - before.at[3]) || 1, h, { map: k.exact && !k.set?.grow }, as);
   }
 }

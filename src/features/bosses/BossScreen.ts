@@ -59,11 +59,9 @@ export type BossParts = Pick<gerenbossUI, 'boxModel' | 'diHP' | 'barHP' | 'labHP
 /** Whoever has any health left has one percent. */
 export const percentLeft = (left: number) => Math.ceil(left * 100);
 const shown = new WeakMap<Box, number>();
-/** A boss is larger than others, where there is room for him. */
-export const GIANT = 1.7;
 /** Another figure comes for another model only. */
 export function showFigureOf(box: Box, model: number, small = true) {
-  if (shown.get(box) !== model) showFigure(box, FeatureUtils.getUIModel(model, small), GIANT);
+  if (shown.get(box) !== model) showFigure(box, FeatureUtils.getUIModel(model, small));
   shown.set(box, model);
 }
 export function showBoss(k: BossParts, { model, left, hp = `${percentLeft(left)}%`, rwds }: ShownBoss) {

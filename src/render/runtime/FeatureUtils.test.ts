@@ -53,6 +53,7 @@ test('whoever stands in a box stays on its ground, and is as large as it allows'
   const small = figure?.scaleX;
   box.height = 600;
   expect([figure?.x, figure?.y, small !== 1 && figure?.scaleX]).toEqual([100, 586, 1]);
-  showFigure(box, set(FeatureUtils.getMonsterModel('31'), { bodyHeight: 300 }), 1.5);
-  expect(box.children[0]?.scaleX).toBe(1.5);
+  set(box, { look: 'stage', width: 360 });
+  showFigure(box, set(FeatureUtils.getMonsterModel('31'), { bodyHeight: 300 }));
+  expect(box.children[0]?.scaleX).toBe(1.6);
 });

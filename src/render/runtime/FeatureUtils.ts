@@ -66,13 +66,17 @@ export const SexKind = {
 const models = new WeakMap<Node, string>();
 /** From the foot of a box to the feet of whoever stands in it. */
 const GROUND = 14;
-/** Boxes where somebody stands, and how many times his usual size he may have there. */
-const peopled = new WeakMap<Node, number>();
+/** How many times his usual size somebody may have who is what a screen shows. */
+const GIANT = 1.7;
+/** Boxes where somebody stands. */
+const peopled = new WeakSet<Node>();
 /** Has whoever stands in a box stand on its ground, as large as he fits. */
 function seat(box: Node) {
   const figure = box.children.find((child) => child instanceof RoleBase);
   if (!figure) return;
-  const size = Math.min(peopled.get(box) ?? 1, box.height / (figure.bodyHeight * 1.15 || box.height));
+  const body = figure.bodyHeight || box.height / 1.15;
+  const most = box.look === 'stage' ? Math.max(1, Math.min(GIANT, box.width / (body * 0.75))) : 1;
+  const size = Math.min(most, box.height / (body * 1.15));
   set(figure, { x: box.width / 2, y: box.height - GROUND, scaleX: size, scaleY: size });
 }
 /** Until the file of a figure is there, its shade stands in its place. */
@@ -85,13 +89,13 @@ function foreshadow(figure: RoleBase) {
   body.on('loaded', () => shade.destroy());
 }
 /** Has somebody stand in a box, in place of whoever stood there; he stays on its ground when it changes its size. */
-export function showFigure(box: Node, figure: RoleBase | undefined, most = 1) {
+export function showFigure(box: Node, figure: RoleBase | undefined) {
   box.destroyAll();
   if (!figure) return;
   foreshadow(figure);
   box.add(figure);
   if (!peopled.has(box)) box.on('resize', () => seat(box));
-  peopled.set(box, most);
+  peopled.add(box);
   seat(box);
 }
 /** By the name of his model, as he fights; he is made anew only when it is another one. */

@@ -2,7 +2,6 @@
 import { TblInsMon, TplWorldBoss } from '#gen/tables';
 import { bossUI } from '#gen/ui';
 import { Attempts, CretKind, GlobalRef, LT, MgrSingleActBase, ModelDefine, once, row, sendOnce, set, showFigure } from '#kit';
-import { GIANT } from '../BossScreen.ts';
 import { attempts } from './rules.ts';
 
 const BIG = 18;
@@ -53,7 +52,7 @@ export class MgrWorldBoss extends MgrSingleActBase<bossUI> {
     const boss = row(TblInsMon, this.#tpl?.insID ?? 0)?.monInfo[0]?.id ?? 0;
     if (!this.#tpl) return;
     ui.labName.text = CretKind.GetCardOrMonLoaderBase(boss)?.name ?? '';
-    showFigure(ui.boxModel, ModelDefine.GetUiModelCanSmall(boss), GIANT);
+    showFigure(ui.boxModel, ModelDefine.GetUiModelCanSmall(boss));
     ui.listRwd.array = this.#tpl.rwd;
     ui.labChanceType.text = LT(tries.left ? '剩余挑战次数：' : '剩余购买次数：#100382');
     ui.labChance.text = String(tries.left || tries.forSale);

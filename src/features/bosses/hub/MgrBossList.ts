@@ -2,7 +2,6 @@
 import { TplBossEntran, TplFuncOpen } from '#gen/tables';
 import { bosslistUI } from '#gen/ui';
 import { cell, FeatureUtils, FunctionID, GlobalRef, isUnlocked, lockText, MgrCmn, notYet, once, row, rows, showFigure } from '#kit';
-import { GIANT } from '../BossScreen.ts';
 
 declare module '#gen/ui' {
   interface CellRecords {
@@ -33,7 +32,7 @@ export class MgrBossList extends MgrCmn<bosslistUI> {
     }
   }
   override InitLay() {
-    showFigure(this.ui.boxModel, FeatureUtils.getUIModel(HOST, false), GIANT);
+    showFigure(this.ui.boxModel, FeatureUtils.getUIModel(HOST, false));
   }
   OnClick(type: number) {
     this.m_LastType = type;
