@@ -34,6 +34,8 @@ const STAMPS: readonly (readonly [RegExp, string])[] = [
 ];
 /** What is told of an empty place does not call. */
 const FADED = '#7d6a55';
+/** Who has lost is told from who has won before the word is read. */
+const BEATEN = '#5d6f80';
 const stamped = (name = '') => STAMPS.find(([words]) => words.test(name))?.[1] ?? '已领取';
 
 /** An outline of what belongs in an empty place, or a plus, and its word. */
@@ -134,14 +136,15 @@ export const marks: Recipes = {
       paint(g, 'M24 8 L24 40 M8 24 L40 24', null, '#8a7256', 6);
     }),
   stamp: (g, w, h, a) => {
+    const text = a.text ?? stamped(a.id);
+    const colour = text.includes('败') ? BEATEN : C.accent;
     g.save();
     g.translate(w / 2, h / 2);
     g.rotate(-0.14);
     round(g, -w / 2 + 3, -h / 2 + 4, w - 6, h - 8, 5);
     fill(g, fade('#fff8ea', 0.88));
-    line(g, C.accent, 3);
-    const text = a.text ?? stamped(a.id);
-    write(g, text, 0, 1, Math.min(h * 0.5, (w - 14) / Math.max(2, text.length)), C.accent, { bold: true, font: SERIF });
+    line(g, colour, 3);
+    write(g, text, 0, 1, Math.min(h * 0.5, (w - 14) / Math.max(2, text.length)), colour, { bold: true, font: SERIF });
     g.restore();
   },
   tag: (g, w, h, a) => {

@@ -10,15 +10,17 @@ declare module '#gen/ui' {
 cell('RTKFJJTarInfo', {
   draw(k, { basemsg: who }) {
     if (!who) return;
-    showRank(k.imgRank, k.labRank, who.rank + 1);
+    showRank(k.imgRank, k.labRank, who.rank + 1, `第${who.rank + 1}名`);
+    k.btnFight.visible = true; // the card takes its taps
     k.labName.text = PlatformInterface.getMe().fakeSrvName(who.name);
     k.labCP.text = LT('战力：#100473') + who.fightscore;
-    showFigure(k.boxModel, who.bodyid ? FeatureUtils.getCosUIModel(who.bodyid) : undefined);
+    showFigure(k.boxModel, who.bodyid ? FeatureUtils.getCosUIModel(who.bodyid, true) : undefined);
   },
   empty(k) {
     k.labName.text = LT('虚位以待#100318');
     k.labCP.text = '';
     showRank(k.imgRank, k.labRank, 0, '');
+    k.btnFight.visible = false;
     showFigure(k.boxModel, undefined);
   },
 });

@@ -86,6 +86,7 @@ export class MgrGroupRace extends MgrCmn<zuduiUI> {
   });
   override tap = this.taps({
     btnMyRace: () => ask(TeamMatchQT.TeamMatchQT_Zudui),
+    boxAlone: () => ask(TeamMatchQT.TeamMatchQT_Zudui),
     btnMatch: () => {
       if (LayGroupRaceOrder.getMe().waits) LayGroupRaceOrder.getMe().OpenLay(undefined, true);
       else if (LayGroupRaceMatch.getMe().waits) LayGroupRaceMatch.getMe().OpenLay();
@@ -131,10 +132,8 @@ export class MgrGroupRace extends MgrCmn<zuduiUI> {
     const goals = chests.map(({ goal }) => goal);
     if (d.lSec > 0) this.m_TimerOpen.run(d.lSec * 1000);
     if (d.downSec > 0 && limitVal < most) this.m_TimerRec.run(d.downSec * 1000);
-    else {
-      this.m_TimerRec.stop();
-      ui.labRecoCnt.text = '--';
-    }
+    else this.m_TimerRec.stop();
+    ui.labReco.visible = ui.labRecoCnt.visible = d.downSec > 0 && limitVal < most;
     ui.labRType.text = LT(stage);
     ui.labTeam.text = LT(words);
     ui.labRace.visible = !runs;
@@ -142,6 +141,7 @@ export class MgrGroupRace extends MgrCmn<zuduiUI> {
     ui.boxOther.dataSource = runs && otherInfo ? { member: otherInfo, option: otherInfo.power ? undefined : 'appoint' } : undefined;
     ui.btnMyRace.visible = ui.boxAlone.visible = runs && myInfo !== null && !otherInfo;
     ui.boxFightCnt.visible = ui.btnMatch.visible = fights;
+    ui.btnMatch.disabled = !otherInfo;
     ui.labFifhtCnt.text = `${limitVal}/${most}`;
     ui.listRwd.array = chests;
     ui.proRwd.value = stepShare(playTimes, goals);

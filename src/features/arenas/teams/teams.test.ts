@@ -14,12 +14,13 @@ import { MgrGroupRace } from './MgrGroupRace.ts';
 import { teamServer } from './teams.stand.ts';
 
 const open = { FunOK: () => true, LayCanOpen: () => true };
-function teams(stage = 2) {
+function teams(stage: number) {
   fake('s_FOpen', open);
   const p = play(MgrGroupRace.getMe, teamServer);
   p.state.stage = stage;
+  if (stage > 1) [p.state.mate] = p.state.bots(1);
   p.open();
-  return { ...p, withRobot: () => ([p.state.mate] = p.state.bots(1)) };
+  return p;
 }
 
 test('a team is formed with an invited robot, given a leader, and left', () => {
@@ -46,9 +47,8 @@ test('a team is formed with an invited robot, given a leader, and left', () => {
 });
 
 test('an offer goes on with the time that is left, and lapses unseen for another to come', () => {
-  const p = teams();
+  const p = teams(2);
   const match = LayGroupRaceMatch.getMe();
-  p.withRobot();
   p.tap(p.ui.btnMatch);
   p.step(2000);
   for (let s = 0; s < 20; s++) p.step(1000);

@@ -50,6 +50,7 @@ export class LayCFFRet extends FightEnding<chaofanduanwei6UI> {
       b.prizes.map(({ itemid: id, itemcount: cnt }) => ({ id, cnt })),
       PER_ROW,
     );
+    ui.labWon.visible = b.prizes.length > 0;
     ui.btnBack2Sys.visible = GlobalRef.s_KingRoad?.isOpen !== true; // it stands behind this one already
     fitSnugly(this);
   }

@@ -49,7 +49,7 @@ const GAMEPLAY = 2;
 const POINTS = 495;
 const LINE_UP = 2;
 const MODEL = 107_151;
-const GROUPS = ['第一组', '第二组', '第三组', '第四组', '第五组', '第六组', '第七组', '第八组'];
+const GROUPS = ['一组', '二组', '三组', '四组', '五组', '六组', '七组', '八组'];
 
 export class MgrKFGuanjunRace extends Championship<kuafuguanjunsaiUI> {
   static getMe = once(() => new MgrKFGuanjunRace(kuafuguanjunsaiUI));

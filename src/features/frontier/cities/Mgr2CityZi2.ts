@@ -256,7 +256,7 @@ export const TownBox = cell('TownBox', (k, { state, camp, count, here }, self) =
   k.townName.color = campColour(camp);
   k.imgLocation.visible = here;
   k.labDefend.text = `${LT('驻守')}：${count}`;
-  k.btnCity.tap = k.labDefend.tap = look;
+  k.btnCity.tap = k.boxName.tap = look;
 });
 export const TownDefendBox = cell('TownDefendBox', (k, { name, value }) => {
   k.labName.text = unSrvName(name);

@@ -39,6 +39,8 @@ const MOVES = 400;
 const SECOND = 1000;
 const LOG = '夺旗战报';
 const OWN = '#ffe08a';
+/** Where it says which side is the player's: below its name. */
+const [LEFT, RIGHT] = [20, 658];
 
 export class MgrFlagMap extends MgrCmn<DuoQiMapUI> {
   static getMe = once(() => new MgrFlagMap(DuoQiMapUI));
@@ -100,7 +102,18 @@ export class MgrFlagMap extends MgrCmn<DuoQiMapUI> {
     }
   }
   override Opened() {
+    this.#showOwn();
     this.untilClosed.loop(SECOND, () => this.#drawChosen());
+  }
+  /** The board opens where the player's vehicles stand. */
+  #showOwn() {
+    const { imgScrollBg4: board, boxBoard, labMine } = this.ui;
+    const own = [...this.#battle.vehicles.values()].filter(isOwn);
+    const [first] = own;
+    const middle = own.reduce((sum, { curposx }) => sum + curposx + 0.5, 0) / (own.length || 1);
+    const hidden = board.scaleX * board.width - boxBoard.width;
+    board.x = -Math.min(hidden, Math.max(0, board.scaleX * SIDE * middle - boxBoard.width / 2));
+    set(labMine, { visible: first !== undefined, x: first && isRed(first.vehiclemapindex) ? LEFT : RIGHT });
   }
   get #log() {
     return this.#battle.log.map(({ combattime, winside, leftscorechange, rightscorechange, leftleader, rightleader }) => ({
@@ -189,7 +202,7 @@ export class MgrFlagMap extends MgrCmn<DuoQiMapUI> {
     this.ui.labCar.text = vehicle
       ? `${name}　护甲${vehicle.curarmor}/${armor}　矿石${vehicle.curminenum}　${state}`
       : this.#battle.runs
-        ? '点击您的金名战车，为它选择去处；左右拖动可看全场'
+        ? '点击标有“我”的战车，再点击它要去的格子；左右拖动可看全场'
         : '眼下没有战斗，匹配成功后自动进入战场';
   }
 }

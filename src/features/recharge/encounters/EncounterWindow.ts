@@ -19,6 +19,7 @@ import {
   type RedType,
   row,
   rows,
+  showSpoils,
   slotsOf,
   sorted,
   TipsOptBox,
@@ -36,6 +37,8 @@ interface Offer {
 }
 /** A finger that goes so far to the side turns to the next offer. */
 const SWIPE = 50;
+/** Choices side by side. */
+const SLOTS = 3;
 /** Flags of an offer. */
 const COUNTED = 1;
 const GOT = 2;
@@ -203,9 +206,9 @@ export class EncounterWindow extends MgrCmn<qylibaoUI> {
     this.#time.runTo(ends);
     ui.labPercent.text = `+${tpl.percent}%`;
     ui.rwds.array = pack.rwds;
-    ui.listSlots.array = slotsOf(goods).map((slot) => ({ ...slot, showChange: true }));
+    const slots = slotsOf(goods).map((slot) => ({ ...slot, showChange: true }));
+    showSpoils(ui.listSlots, slots, SLOTS);
     ui.listSlots.selectHandler = (slot) => slot >= 0 && TipsOptBox.getMe().OpenIdx(goods, slot);
-    ui.listSlots.visible = ui.listSlots.array.length > 0;
     buy(ui.btnGet, { price: PlatformInterface.getMe().RmbDesc(tpl.price), left: got ? 0 : 1, none: '已售罄#100293' }, () => pack.buy());
     if (this.#told?.tpl === tpl) return;
     this.#told = offer;
