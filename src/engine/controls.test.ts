@@ -84,9 +84,6 @@ test('a list has cells for what is in sight, and hands on those that scroll out'
   clock.step();
   expect([it.scrollBar.value, shown(it).map(([record]) => record)]).toEqual([0, [0, 1, 2, undefined]]);
   expect(it.filled).toBe(210); // so far its ground reaches
-  for (const cell of it.cells) cell.look = 'stripe';
-  it.refresh();
-  clock.step();
   expect(it.cells.map((cell) => cell.visible)).toEqual([true, true, true, false]);
 });
 

@@ -245,11 +245,11 @@ export class List<R = unknown, C extends ListCell<R> = ListCell<R>> extends Node
     clock.later(this, this.refresh);
   }
   #draw(cell: C, index: number) {
+    const meant = this.fill || index < this.#array.length; // the last line may end before the others
+    if (cell.look === 'stripe' || cell.look === 'gap') cell.look = Math.floor(index / this.across) % 2 ? 'gap' : 'stripe';
+    if (meant) cell.visible = true;
     cell.dataSource = this.#array[index];
-    if (cell.look === 'stripe' || cell.look === 'gap') {
-      cell.look = Math.floor(index / this.across) % 2 ? 'gap' : 'stripe';
-      cell.visible = index < this.#array.length; // no blank stripe beside the last words
-    }
+    if (!meant) cell.visible = false;
     mark(cell, index === this.#chosen);
     this.renderHandler?.(cell, index);
   }

@@ -13,7 +13,9 @@ export class WinLog extends MgrCmn<zhuanpanjiluUI> {
   static getMe = once(() => new WinLog(zhuanpanjiluUI));
 
   open(wins: readonly WheelLog[]) {
-    if (this.TurnOn()) this.ui.listRecs.array = wins;
+    if (!this.TurnOn()) return;
+    this.ui.listRecs.array = wins;
+    this.ui.imgNull.visible = !wins.length;
   }
 }
 

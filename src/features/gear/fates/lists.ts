@@ -1,7 +1,7 @@
 // All fate stones that the player has, and all that there are.
 import { TblFate } from '#gen/tables';
 import { yunshi3UI, yunshitips3UI } from '#gen/ui';
-import { FunctionID, isUnlocked, LT, MgrCmn, once, rows, sorted } from '#kit';
+import { FunctionID, fitSnugly, isUnlocked, LT, MgrCmn, once, rows, sorted } from '#kit';
 import { qualityOf, TOP, wearerOf } from '../fateStones.ts';
 import { MgrMingGeEquip } from './MgrMingGeEquip.ts';
 
@@ -14,6 +14,7 @@ export class TipMGBag extends MgrCmn<yunshitips3UI> {
     const all = MgrMingGeEquip.getMe().getAllBag();
     this.ui.listBag.array = all.map((stone) => ({ stone, way: 'all', worn: wearerOf(stone.onlyId) !== undefined }));
     this.ui.labSize.text = `${BagInfo.length}/${maxsize}`;
+    fitSnugly(this);
   }
 }
 
@@ -34,5 +35,6 @@ export class ManagerFateLibrary extends MgrCmn<yunshi3UI> {
       ({ stone }) => -stone.baseId,
     );
     this.ui.FateList.scrollTo(0);
+    fitSnugly(this);
   }
 }

@@ -21,6 +21,7 @@ export class MgrHSRecord extends MgrCmn<happyShopRecordUI> {
   override DrawUI() {
     this.ui.labcount.text = String(this.#log?.totalcostYB ?? 0);
     this.ui.listLog.array = this.#log?.mylogs ?? [];
+    this.ui.imgNull.visible = !this.ui.listLog.array.length;
   }
 }
 declare module '#gen/ui' {
