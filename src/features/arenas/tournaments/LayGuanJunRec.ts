@@ -193,6 +193,7 @@ export class LayGuanJunRec extends MgrCmn<guanjunsai2UI> {
 cell('RaceBox', (k, { fighter, won }) => {
   k.name.text = fighter?.name ?? LT('轮空');
   k.cp.text = fighter?.power ? LT('战力：#100303') + fighter.power : '';
+  k.me.visible = fighter?.mine ?? false;
   k.state.visible = won !== undefined;
   showPicture(k.state, won ? 'img_sheng.png' : 'img_bai.png');
 });

@@ -47,6 +47,7 @@ export class DuelEnding extends FightEnding<PK3UI> {
     const { ui } = this;
     if (!this.#duel) return;
     const { win, title, caption, mine, rival, items } = this.#duel;
+    ui.labRes.text = win ? '胜利' : '失败';
     ui.labTypeName.text = title;
     ui.labType.text = ui.labRivalType.text = caption;
     [ui.imgMyState.text = '', ui.imgRivalState.text = ''] = win ? STAMPS : STAMPS.toReversed();
