@@ -14,6 +14,7 @@ import {
   PanelIntro,
   row,
   rows,
+  set,
   showReward,
   TipBox,
   ToChinaNum,
@@ -93,11 +94,15 @@ export class CBGSumAct extends MgrActBase<cangbaogezi3UI> {
   get #period() {
     return this.act.lines[0]?.param3 ?? 0;
   }
+  /** After the last round that one stays, with all its prizes won. */
   get #floors() {
-    return rows(TplCBG, { periods: this.#period, turn: this.#shown?.curround ?? 1 });
+    const last = rows(TplCBG, { periods: this.#period }).at(-1)?.turn ?? 1;
+    return rows(TplCBG, { periods: this.#period, turn: Math.min(this.#shown?.curround ?? 1, last) });
   }
+  /** Where the player is; nowhere once he has won it all. */
   get #floor() {
-    return this.#floors[(this.#shown?.curfloor ?? 1) - 1];
+    const { curround = 1, curfloor = 1 } = this.#shown ?? {};
+    return this.#floors.filter(({ turn }) => turn === curround)[curfloor - 1];
   }
   /** By place, whether it was won; the bits count from 1. */
   #won({ rwds }: TplCBG) {
@@ -113,16 +118,21 @@ export class CBGSumAct extends MgrActBase<cangbaogezi3UI> {
     const { ui } = this;
     const shown = this.#shown;
     const floor = this.#floor;
-    if (!shown || !floor) return;
-    if (this.#round && this.#round < shown.curround) TipBox.STip(LT('恭喜完成本轮探宝，新的一轮已经开启！'), undefined, { only: true });
+    const floors = this.#floors;
+    if (!shown) return;
+    const now = floor ? shown.curfloor : floors.length + 1;
+    if (floor && this.#round && this.#round < shown.curround)
+      TipBox.STip(LT('恭喜完成本轮探宝，新的一轮已经开启！'), undefined, { only: true });
     this.#round = shown.curround;
-    ui.labRound.text = LT('第&0&轮#101979', ToChinaNum(shown.curround));
-    ui.listRwd.array = [...this.#floors].reverse().map((tpl) => ({ tpl, now: shown.curfloor, won: this.#won(tpl) }));
-    if (this.#at !== shown.curfloor) ui.listRwd.scrollTo(this.#floors.length - shown.curfloor);
-    this.#at = shown.curfloor;
+    ui.labRound.text = LT('第&0&轮#101979', ToChinaNum(floors[0]?.turn ?? 1));
+    ui.listRwd.array = [...floors].reverse().map((tpl) => ({ tpl, now, won: this.#won(tpl) }));
+    if (this.#at !== now) ui.listRwd.scrollTo(Math.max(0, floors.length - now));
+    this.#at = now;
     ui.checkSkip.visible = shown.totaldrawcount >= KNOWS;
-    ui.boxCost.dataSource = floor.coin ? costOf(floor.coin) : { cost: 0 };
-    ui.btnbale.visible = floor.bale > 0 && !shown.awardgotbit;
+    ui.boxCost.visible = floor !== undefined;
+    ui.boxCost.dataSource = floor?.coin && costOf(floor.coin);
+    set(ui.btnSum, { label: floor ? '探宝' : '已全部获得', disabled: !floor });
+    ui.btnbale.visible = floor !== undefined && floor.bale > 0 && !shown.awardgotbit;
   }
   #drawn({ code, parm1, items }: CmdIn['2.6']) {
     const goal = Number(parm1) - 1;

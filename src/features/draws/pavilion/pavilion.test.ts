@@ -9,7 +9,7 @@ import { CBGShopAct } from './CBGShopAct.ts';
 import { pavilion } from './pavilion.stand.ts';
 
 const SPADE = 400_118;
-function tower(spades: number) {
+function tower(spades: number, reached = {}) {
   const OpenLay = vi.fn();
   const p = play(ManagerCangBaoGeMain.getMe, pavilion);
   const hunt = CBGSumAct.getMe();
@@ -20,6 +20,8 @@ function tower(spades: number) {
   fake('LayGotEasy', { OpenLay });
   p.player.spend({ id: SPADE, cnt: p.player.count(SPADE) });
   p.player.give({ id: SPADE, cnt: spades });
+  Object.assign(p.state, reached);
+  p.sync();
   p.open();
   p.step(500);
   return Object.assign(p, { OpenLay, hunt, seen, over });
@@ -35,6 +37,13 @@ test('prizes are won one by one, the grand prize opens the next floor; the board
     p.over();
   }
   expect([p.seen().slice(3), p.OpenLay.mock.calls.length]).toEqual([['....', 'xxxx'], p.state.draws]);
+});
+
+test('who has won the last grand prize sees it taken, and has no more to draw', () => {
+  const p = tower(40, { round: 3, floor: 5, won: [1, 2, 3] });
+  p.tap(p.hunt.ui.btnSum);
+  p.over();
+  expect([p.seen()[0], p.hunt.ui.btnSum.disabled, p.hunt.ui.labRound.text]).toEqual(['xxxx', true, '第三轮']);
 });
 
 test('a refused draw says why, and the next one is free to go', () => {
