@@ -79,21 +79,25 @@ sample(
       })),
   ),
 );
-/** Goods for those who have come far on the main road. */
+/** Goods for those who have come far: on the main road, and in the endless trial. */
 sample(
   TblShop,
-  ...[5, 20, 60, 200].map((unlockNum, n) => ({
-    id: 7000 + n,
-    type: 7,
-    shopName: '征战',
-    moneyType: 2,
-    dwBaseId: 400101,
-    dwCount: 10 * (n + 1),
-    price: 100,
-    limit: 1,
-    unlockNum,
-    unlockType: 2,
-  })),
+  ...[
+    { type: 7, shopName: '征战' },
+    { type: 8, shopName: '无尽' },
+  ].flatMap((shop) =>
+    [5, 20, 60, 100, 150, 200].map((unlockNum, n) => ({
+      ...shop,
+      id: 1000 * shop.type + n,
+      moneyType: 2,
+      dwBaseId: n % 2 ? 207012 : 400101,
+      dwCount: 10 * (n + 1),
+      price: 100 * (n + 1),
+      limit: 1,
+      unlockNum,
+      unlockType: 2,
+    })),
+  ),
 );
 sample(
   TblOperTip,

@@ -105,7 +105,7 @@ test('goods of other modes are locked until the player has come so far there', (
     '永久限购 0/1',
     '永久限购 0/1',
     '达到60关解锁',
-    '达到200关解锁',
+    '达到100关解锁',
   ]);
   expect([GlobalRef.s_XGShop?.getCnt(7, 20), GlobalRef.s_XGShop?.chkGoods(7, 4)]).toEqual([2, false]);
 });
