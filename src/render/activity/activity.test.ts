@@ -20,7 +20,7 @@ sample(
   { mainID: 951, type: 78, startT: '2023-11-15-6-13' },
 );
 sample(TplRmb, { id: 5, limitCnt: 3 }, { id: 6, limitCnt: -1 });
-openEvents({ 901: {}, 902: {}, 903: {}, 950: {}, 951: {} });
+openEvents({ 901: {}, 902: {}, 903: {}, 950: { days: 0.04 }, 951: { days: 0.04 } });
 
 const Window = once(() => new ManagerActFrame(kaifuzhuUI, { big: [77], dot: 'RedEm_Limit' }));
 class Single extends MgrSingleActBase<object> {
@@ -67,11 +67,14 @@ test.each([Window, Single.getMe])('a window that a link opens while it has no ev
   expect([p.mgr.isOpen, p.lines]).toEqual([false, ['活动未开启']]);
 });
 
-test('a single window shows the first event of its type', () => {
+test('a single window shows the first event of its type, and closes when that is over', () => {
   const p = play(Single.getMe, events);
   p.open();
   p.push('28.22', { mainid: 78, subid: 951 });
   expect([p.mgr.act?.tpl.mainID, p.mgr.drawn]).toEqual([950, 1]);
+  p.step(3600_000);
+  p.settle();
+  expect([p.mgr.isOpen, p.lines]).toEqual([false, ['已结束']]);
 });
 
 test('packs are counted, and events begin by the server time', () => {

@@ -1,10 +1,11 @@
 // Events of a new hero on the stand-in server.
 
-import { TplReCharge } from '#gen/tables';
-import { DAY } from '#kit';
+import { TplActivitySub, TplReCharge } from '#gen/tables';
+import { DAY, rows } from '#kit';
 import { events, hold } from '#stand/events';
 import { type Me, stand } from '#stand/feature';
 import { sample } from '#stand/pack';
+import { player } from '#stand/player';
 import { sellPacks } from '#stand/sales';
 import { trial } from '../trial/trial.stand.ts';
 
@@ -12,13 +13,14 @@ const WEEK = [1, 2, 3, 4, 5, 6, 7];
 const GOODS = 9400;
 const PACKS = 9420;
 const BIG = 34;
+const PRESALE = 3440;
 /** Stages of a chapter of the hero trial. */
 const CHAPTER = 6;
 const came = (me: Me) => Math.floor((me.now - me.who.born) / DAY) + 1;
 sample(TplReCharge, ...WEEK.map((day) => ({ id: GOODS + day, name: `第${day}天预售`, needMoney: 6 * day })));
 sellPacks(...WEEK.map((n) => ({ id: PACKS + n, money: 6 * n, limitCnt: 1, rwd: `400101_${5 * n}|207012_${n}` })));
 
-hold({ mainID: 3440, type: BIG, subType: 70, name: '英雄预售', btnRes: '将星.png', rankID: 2, desc: '登录越多，预售礼包开放越多。' }, [
+hold({ mainID: PRESALE, type: BIG, subType: 70, name: '英雄预售', btnRes: '将星.png', rankID: 2, desc: '登录越多，预售礼包开放越多。' }, [
   ...WEEK.map((day) => ({ desc: `701002:${20 * day}` })),
   ...WEEK.map((day) => ({ param2: GOODS + day, rwd0: `400101:${10 * day}` })),
 ]);
@@ -41,7 +43,10 @@ hold(
 export const newHeroes = stand<{ buylog: number; events: unknown }>((me) => ({
   state: { buylog: 0, events: me.of(events) },
   paid({ id }, _, s) {
-    if (id > GOODS && id <= GOODS + WEEK.length) s.buylog |= 1 << (id - GOODS);
+    const [line] = rows(TplActivitySub, { mainID: PRESALE, param2: id });
+    if (!line) return;
+    s.buylog |= 1 << (id - GOODS);
+    me.of(player).win(...line.rwd0);
   },
   sync: {
     '28.94': ({ buylog }) => ({ logindays: came(me), buylog }),

@@ -28,6 +28,9 @@ test('a pre-sale offers the next pack that the player may buy, and wants attenti
   expect([offer(), dots(p).includes('英雄预售')]).toEqual([['￥12', false, true], false]);
   p.push('28.94', { logindays: 2, buylog: 6 });
   expect(offer()).toEqual(['￥18', true, true]);
+  const before = p.player.count(400_101);
+  p.buy(9403);
+  expect(p.player.count(400_101) - before).toBe(30);
 });
 
 test('chapter gifts open with the trial; only the free ones want attention', () => {

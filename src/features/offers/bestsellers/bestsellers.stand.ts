@@ -1,6 +1,6 @@
 // Best-sellers on the stand-in server: packs of its own, two of the daily selection, and where else a player may look.
 import { TblQuanju, TplSalable } from '#gen/tables';
-import { Parse2Itm, rows, set } from '#kit';
+import { ActionID, Parse2Itm, rows, set } from '#kit';
 import { stand } from '#stand/feature';
 import { sample } from '#stand/pack';
 import { player } from '#stand/player';
@@ -33,8 +33,8 @@ sample(
     })),
   ),
   ...[2, 4].flatMap((type) => [
-    { index: 100 * type, type, showday: -1, rwd: '207012_10|400101_5', actionid: 26, desc: '招募英雄，壮大阵容' },
-    { index: 100 * type + 1, type, showday: '1_8', rwd: '701002_500', actionid: 108, desc: '开服一周，充值好礼' },
+    { index: 100 * type, type, showday: -1, rwd: '207012_10|400101_5', actionid: ActionID.FID_Chouka, desc: '招募英雄，壮大阵容' },
+    { index: 100 * type + 1, type, showday: '1_8', rwd: '701002_500', actionid: ActionID.Recharge, desc: '开服一周，充值好礼' },
   ]),
 );
 interface Today {

@@ -51,7 +51,9 @@ export class MgrHappyShop extends MgrCmn<happyShopUI> {
     '28.175': (b) => {
       this.#told = b;
       this.homeBtn(ButtonIdDefine.BID_HappyShop, b.state !== State.Closed);
-      this.Redraw();
+      if (b.state !== State.Closed) return this.Redraw();
+      if (this.isOpen) FlowTextUtils.messageLocal('已结束');
+      this.TurnOff();
     },
   });
   override tap = this.taps({ labRecord: () => MgrHSRecord.getMe().TurnOn() });
