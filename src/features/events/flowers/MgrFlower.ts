@@ -105,12 +105,13 @@ export class MgrFlower extends MgrCmn<huodongzi10UI> {
   override DrawUI() {
     const { ui } = this;
     const { at, board, value } = this.#shown;
-    ui.listRank.array = board.entries;
+    const what = at ? '鲜花' : '魅力';
+    ui.listRank.array = board.entries.map((entry) => ({ ...entry, text: `${what} ${ShowCoinStr(entry.dwValue ?? 0)}` }));
     SexKind.SetIconByHead(ui.imgMyicon);
     FeatureUtils.setMyPortBorder(ui.imgBorder);
     ui.myClanName.text = GlobalData.name;
     ui.myClanRank.text = board.place ? String(board.place) : LT('未上榜#100010');
-    ui.labOwn.text = at ? '我的鲜花' : '我的魅力';
+    ui.labOwn.text = `我的${what}`;
     ui.labMyVal.text = ShowCoinStr(value);
   }
 }
