@@ -134,6 +134,8 @@ export class MgrFlagChat extends MgrCmn<DuoQiliaotianUI> {
     for (const [n, name] of DOTS.entries()) ui[name].visible = this.#unread.has(n);
     ui.boxSend.visible = tab === Tab.team || tab === Tab.field;
     ui.listMsg.array = lines;
+    ui.listMsg.visible = lines.length > 0;
+    ui.imgNothing.visible = !lines.length;
     ui.listMsg.scrollTo(lines.length);
   }
 }

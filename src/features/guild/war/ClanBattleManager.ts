@@ -155,6 +155,7 @@ export class ClanBattleManager extends GuildPanel<guildwarUI> {
     if (state < State.signUp || state > State.last) return;
     ui.btnSignup.label = LT(signed ? '已报名' : '报名');
     ui.btnSignup.disabled = signed || state !== State.signUp;
+    [ui.btnSignup.look, ui.btnEnterBF.look] = ui.btnSignup.disabled ? ['plain', 'main'] : ['main', 'plain'];
   }
   #drawTier(tier: TblGuildDuanwei | undefined) {
     const { imgTier, boxStageEff, nowStageTip } = this.ui;
