@@ -87,6 +87,7 @@ export class LayEquipResolve extends TabPage<combine4UI> {
     ui.btnFenJie.disabled = !chosen.length;
     ui.labFenJieCount.text = `${chosen.length}/${MOST}`;
     ui.listGains.array = summed(chosen.flatMap(({ gains }) => gains));
+    ui.labGains.visible = chosen.length > 0;
   }
   #resolve() {
     const kind = this.#kind;

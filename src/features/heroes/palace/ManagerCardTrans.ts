@@ -139,6 +139,7 @@ export class ManagerCardTrans extends TabPage<jicheng1UI> {
     ui.boxTar.dataSource = { hero: target, lev: hero?.Lev ?? 0, words: LT('请选择目标英雄'), choose: () => this.#askTarget() };
     ui.boxPay.visible = target !== undefined;
     ui.listItems.array = hero ? this.#returned(hero) : [];
+    ui.labRwd.visible = ui.listItems.visible = hero !== undefined;
     ui.FreeBack.visible = free;
     if (hero) ui.boxCost.dataSource = this.#cost(hero);
     if (need)

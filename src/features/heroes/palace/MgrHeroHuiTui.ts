@@ -104,6 +104,7 @@ export class MgrHeroHuiTui extends TabPage<yingxiongshendianzi3UI> {
     ui.labCardName.text = hero?.Name ?? '';
     ui.boxCost.dataSource = hero && this.#cost(hero);
     ui.listItems.array = hero ? this.#returned(hero) : [];
+    ui.labRwd.visible = ui.listItems.visible = hero !== undefined;
     showFigure(ui.boxModel, hero && FeatureUtils.getUIModel(hero.ModelUI));
     if (!hero) return;
     ui.listStar0.Star = hero.Star;
