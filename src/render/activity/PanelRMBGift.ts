@@ -3,6 +3,7 @@ import { xianshizi14UI } from '#gen/ui';
 import { once } from '../../frame/once.ts';
 import { LT } from '../../utils/StrUtils.ts';
 import { MgrCmn } from '../logic/MgrCmn.ts';
+import { fitSnugly } from '../logic/TipsCmn.ts';
 import { type Pack, soldLast } from './packs.ts';
 
 interface Shelf {
@@ -27,5 +28,6 @@ export class PanelRMBGift extends MgrCmn<xianshizi14UI> {
     this.ui.labPanelTitle.text = title;
     this.ui.labDesc.text = desc || LT(all[0]?.reset ? '购买次数每日0点重置' : '活动期间购买次数不重置');
     this.ui.listGift.array = soldLast(all);
+    fitSnugly(this);
   }
 }

@@ -112,10 +112,10 @@ function go(way: number) {
   else GameAction.doAction(way);
 }
 cell('KaoShangBox', (k, goal) => {
-  const { tpl, got, count } = goal;
+  const { tpl, got, can, count } = goal;
   showGoal({ desc: k.labDesc, rewards: k.listRwd, button: k.btnDraw, dot: k.imgTip }, goal, () => go(Number(tpl.bgRes)));
-  if (goal.can) k.btnDraw.tap = () => take(tpl, tpl.limitCnt);
-  k.labProgress.text = `${LT('进度：#102062')}${got ? tpl.param2 : Math.min(count, tpl.param2)}/${tpl.param2}`;
+  if (can) k.btnDraw.tap = () => take(tpl, tpl.limitCnt);
+  k.labProgress.text = `${LT('进度：#102062')}${got || can ? tpl.param2 : Math.min(count, tpl.param2)}/${tpl.param2}`;
 });
 cell('KaoShangShopCell', (k, goal) => {
   showGoal({ desc: k.desc, rewards: k.listItem, button: k.btnCharge, dot: k.imgTip }, goal);
