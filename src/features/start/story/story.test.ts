@@ -9,6 +9,7 @@ test('without its rows the story is over at once, and the player makes his role'
   const TurnOn = vi.fn(() => true);
   fake('LayCreatePlayer', { TurnOn });
   GlobalRef.StoryIntro?.play();
+  GlobalRef.StoryIntro?.play(); // the link was lost meanwhile
   for (let n = 0; n < 50; n++) p.step(100);
   expect([TurnOn.mock.calls.length, p.sent()]).toEqual([1, []]);
 });
