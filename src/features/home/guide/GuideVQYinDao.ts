@@ -12,6 +12,8 @@ import { CHOSEN, inReach, Kind, named, targets } from './targets.ts';
 const PATIENCE = 60_000;
 /** From when on that counts as long. */
 const LONG = 20_000;
+/** A window has opened by then. */
+const SETTLED = 1000;
 const BUBBLE_DELAY = 200;
 const isTold = (text: string) => text !== '' && text !== '0';
 
@@ -50,12 +52,19 @@ export class GuideVQYinDao {
     const { type } = this.ProgObj;
     if (searched >= PATIENCE) return this.m_Guide.terminate();
     this.m_Guide.LWaiting ||= searched >= LONG;
+    if (searched >= SETTLED && this.#isDone()) return this.EndProg();
     if (type === Kind.speech) return this._Ex_Speak();
     LayGuideTalkVer2.getMe().TurnOff();
     if (this.#shows) return this._Ex_Talk();
     if (targets[type]) return this._EX_Click();
     if (type === Kind.story) GlobalRef.StoryIntro?.play(); // it goes on by itself
     this.EndProg();
+  }
+  /** It leaves something, and the player is at home: he went by himself, or has just entered the game. */
+  #isDone() {
+    const { close2Next, compName } = this.ProgObj;
+    const city = GlobalRef.s_HDEntry?.view;
+    return Boolean(close2Next || compName === 'btnHome') && city !== undefined && inReach(city, city);
   }
   /** What is to be tapped, once a finger can reach it. */
   GetComp() {

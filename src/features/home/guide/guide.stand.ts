@@ -75,7 +75,11 @@ guide(2, 0, [
   taps('zhujiemianxia', 'btnAutoHuting', '众将已经整装待发，出征吧！'),
   taps('zhandou3', 'btnChlg', '贼首就在前方，向他挑战！'),
 ]);
-guide(5, 0, [shows('zhandou3', 'boxHuntTreasure', '首战告捷！将士们会在此日夜征战，记得常来领取收益。'), home, claim]);
+guide(5, 0, [
+  { ...shows('zhandou3', 'boxHuntTreasure', '首战告捷！将士们会在此日夜征战，记得常来领取收益。'), close2Next: 1 },
+  home,
+  claim,
+]);
 guide(6, 0, [
   taps('zhujiemian1', 'boxSummon', '有了招募令，就去招募一位英雄。', { type: BUILDING }),
   taps('zhaohuan', 'btn1', '看看是谁来投奔主公！'),

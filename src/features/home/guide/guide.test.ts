@@ -5,7 +5,7 @@ import { device, GameAction, GameArguments, layers, MgrCmn, Node, set, stage, We
 import { type Sample, sample } from '#stand/pack';
 import { player } from '#stand/player';
 import { TestDevice } from '#test/device';
-import { start as join } from '#test/play';
+import { fake, start as join } from '#test/play';
 import '../../system/role/index.ts';
 import './index.ts';
 import { HoleMask } from './HoleMask.ts';
@@ -42,7 +42,7 @@ function start() {
     mgr.AddGuide(id, done);
     wait();
   };
-  return { ...p, mgr, ui: bag.ui, wait, ran, marks, begin };
+  return { ...p, mgr, ui: bag.ui, view: bag.view, wait, ran, marks, begin };
 }
 
 test('where the player has no choice, only the thing itself can be tapped, and all of it', () => {
@@ -116,6 +116,20 @@ test('what comes over the thing is dealt with first', () => {
   shop.TurnOff();
   p.wait();
   expect(p.marks()).toHaveLength(2);
+});
+test('who is at home already is not asked to go there, nor to close what is closed', () => {
+  const p = start();
+  const steps = [
+    { type: SHOW, uiName: 'shop4', compName: 'btnClose', close2Next: 1 },
+    { type: TAP, compName: 'btnHome' },
+    { type: TAP, compName: 'btnVault', forceGuide: 1 },
+  ];
+  p.begin(guide(steps));
+  p.wait(3000);
+  expect(p.marks()).toEqual([]);
+  fake('s_HDEntry', { view: p.view });
+  p.wait(3000);
+  expect(p.marks()).toEqual(['guideMask', 'guideFinger']);
 });
 test('a guide looks for a thing for a minute, then gives what its last step would have done', () => {
   const p = start();
