@@ -12,7 +12,7 @@ export class RolePlayerUI extends RoleBase {
 }
 /** A monster in a panel, with its shadow on the ground. */
 export class RoleMonsterShadow extends RolePlayerUI {
-  readonly shadow = this.add(set(new ImgApeIcon('touying.png', true), { anchorX: 0.5, anchorY: 0.5 }), 0);
+  readonly shadow = this.add(set(new ImgApeIcon('touying.png', true), { width: 110, height: 26, anchorX: 0.5, anchorY: 0.5 }), 0);
 }
 /** A unit on a battlefield or map. */
 export class RolePlayer extends RoleBase {
