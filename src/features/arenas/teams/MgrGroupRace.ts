@@ -136,6 +136,7 @@ export class MgrGroupRace extends MgrCmn<zuduiUI> {
     ui.labReco.visible = ui.labRecoCnt.visible = d.downSec > 0 && limitVal < most;
     ui.labRType.text = LT(stage);
     ui.labTeam.text = LT(words);
+    ui.boxTeam.visible = runs;
     ui.labRace.visible = !runs;
     ui.boxMy.dataSource = runs && myInfo ? { member: myInfo, option: otherInfo ? 'leave' : undefined } : undefined;
     ui.boxOther.dataSource = runs && otherInfo ? { member: otherInfo, option: otherInfo.power ? undefined : 'appoint' } : undefined;
