@@ -49,6 +49,8 @@ export class MgrFlagMap extends MgrCmn<DuoQiMapUI> {
   readonly #cars = new Map<number, Cell<'FlagCar'>>();
   /** The chosen vehicle, by its number on the board; 0 for none. */
   FlagMapIndex = 0;
+  /** The board has been brought to the player's vehicles. */
+  #found = false;
   readonly #ends = this.clock('labTime', { steps: [[0, '[mm]分[ss]秒#100933']] });
 
   override on = this.msgs({
@@ -102,18 +104,21 @@ export class MgrFlagMap extends MgrCmn<DuoQiMapUI> {
     }
   }
   override Opened() {
-    this.#showOwn();
+    this.#found = false;
     this.untilClosed.loop(SECOND, () => this.#drawChosen());
   }
-  /** The board opens where the player's vehicles stand. */
+  /** The board is first seen where the player's vehicles stand, which are told after it has opened. */
   #showOwn() {
     const { imgScrollBg4: board, boxBoard, labMine } = this.ui;
     const own = [...this.#battle.vehicles.values()].filter(isOwn);
     const [first] = own;
-    const middle = own.reduce((sum, { curposx }) => sum + curposx + 0.5, 0) / (own.length || 1);
+    labMine.visible = first !== undefined;
+    if (!first || this.#found) return;
+    this.#found = true;
+    const middle = own.reduce((sum, { curposx }) => sum + curposx + 0.5, 0) / own.length;
     const hidden = board.scaleX * board.width - boxBoard.width;
     board.x = -Math.min(hidden, Math.max(0, board.scaleX * SIDE * middle - boxBoard.width / 2));
-    set(labMine, { visible: first !== undefined, x: first && isRed(first.vehiclemapindex) ? LEFT : RIGHT });
+    labMine.x = isRed(first.vehiclemapindex) ? LEFT : RIGHT;
   }
   get #log() {
     return this.#battle.log.map(({ combattime, winside, leftscorechange, rightscorechange, leftleader, rightleader }) => ({
@@ -153,6 +158,7 @@ export class MgrFlagMap extends MgrCmn<DuoQiMapUI> {
     ui.ListRed.array = LeftScore;
     ui.ListBlue.array = RightScore;
     this.#ends.runTo(endsAt);
+    this.#showOwn();
     this.#drawBoard();
     this.#drawCars();
     this.#drawChosen();
