@@ -71,6 +71,7 @@ export const marks: Recipes = {
   coin: (g, w, h, a) => things.thing(g, { id: 'ingot', ...a }, 0, 0, w, h),
   seal: (g, w, h, a) => things.seal(g, w, h, a.text ?? a.id),
   head: (g, w, h, a) => {
+    if (a.id?.includes('旗')) return things.item(g, w, h, a); // a guild's
     if (a.file) {
       g.save();
       round(g, 0, 0, w, h, 6);

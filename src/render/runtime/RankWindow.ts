@@ -55,6 +55,10 @@ export interface Board {
   readonly more?: readonly [label: string, tap: () => void];
 }
 
+/** A number has its word: below the name, where nothing else is told. */
+const worded = (entry: RankRecord, caption: string): RankRecord =>
+  caption && entry.text && entry.more === undefined ? { ...entry, text: '', more: `${caption} ${entry.text}` } : entry;
+
 export class RankWindow extends MgrCmn<rankBoardUI> {
   static getMe = once(() => new RankWindow(rankBoardUI));
   override cfg = { free: true, hideSheildTip: true };
@@ -93,7 +97,7 @@ export class RankWindow extends MgrCmn<rankBoardUI> {
     ui.tabType.arrange();
     ui.boxTop.visible = tops !== undefined;
     for (const [n, box] of [ui.box0, ui.box1, ui.box2].entries()) box.dataSource = tops?.[n];
-    ui.listRank.array = entries;
+    ui.listRank.array = entries.map((entry) => worded(entry, caption));
     ui.labNone.visible = !entries.length;
     if (own.guild) FeatureUtils.setHeadIcon(ui.imgMyHead, GUILD);
     else SexKind.SetIconByHead(ui.imgMyHead);

@@ -44,7 +44,7 @@ export class LayCFFRet extends FightEnding<chaofanduanwei6UI> {
     showTier(ui.imgNewLev, ui.boxNewLevEff, now);
     ui.labTotalPoints.text = String(b.newVal);
     ui.labAddPoints.text = change ? `${change > 0 ? '+' : ''}${change}` : LT('无变化');
-    ui.labAddPoints.color = change < 0 ? CommonColor.CC_Hong : CommonColor.CC_Lv;
+    ui.labAddPoints.color = change < 0 ? CommonColor.CC_Hong : change ? CommonColor.CC_Lv : CommonColor.CC_Brown_L;
     showSpoils(
       ui.listItems,
       b.prizes.map(({ itemid: id, itemcount: cnt }) => ({ id, cnt })),
