@@ -63,7 +63,7 @@ export abstract class ActWindow<U extends object = object> extends MgrCmn<U> {
       if (!this.hub.big.includes(mainid)) return;
       const open = infos.flatMap(({ subid, isopen, hasdot }) => {
         const tpl = row(TplActivityMain, { mainID: subid });
-        return tpl && (this.hub.listed || (isopen && !ManagerActivity.getMe().isBlock(subid)))
+        return tpl && (this.hub.listed || (isopen && ![subid, tpl.hook].some((id) => ManagerActivity.getMe().isBlock(id))))
           ? [{ tpl, dot: hasdot && !QUIET.includes(subid) }]
           : [];
       });
