@@ -1,6 +1,6 @@
 // What a new hero needs to grow is exchanged for an item of the event.
 import { xinyingxiongziUpDateUI } from '#gen/ui';
-import { FeatureUtils, MgrActBase, once, owned, set, showFigure, showIcon, take } from '#kit';
+import { FeatureUtils, LT, MgrActBase, once, owned, set, showFigure, showIcon, take } from '#kit';
 
 export class MgrHeroNewUp extends MgrActBase<xinyingxiongziUpDateUI> {
   static getMe = once(() => new MgrHeroNewUp(xinyingxiongziUpDateUI));
@@ -29,7 +29,7 @@ export class MgrHeroNewUp extends MgrActBase<xinyingxiongziUpDateUI> {
     const soldOut = this.#taken >= limitCnt;
     showFigure(ui.ModelBox, FeatureUtils.getUIModel(Number(model)));
     showIcon(ui.tarCtn, rwd0[0]);
-    ui.labLimit.text = `${Math.min(this.#taken, limitCnt)}/${limitCnt}`;
+    ui.labLimit.text = `${LT('限购')} ${Math.min(this.#taken, limitCnt)}/${limitCnt}`;
     ui.labLimit.visible = !soldOut;
     ui.labSoldOut.visible = soldOut;
     ui.btnExchange.disabled = soldOut;
