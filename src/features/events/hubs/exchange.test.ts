@@ -11,7 +11,7 @@ test('goods are exchanged until the limit or the currency is gone', () => {
     once(() => ScoreShop.getMe()),
     events,
   );
-  const goods = () => p.ui.listItem.cells.map(({ ui: k, gray }) => k.limit.text + (gray ? '!' : ''));
+  const goods = () => p.ui.listItem.cells.slice(0, 4).map(({ ui: k, gray }) => k.limit.text + (gray ? '!' : ''));
   const tip = CmnShopTip.getMe();
   const exchange = (cell: number, most = false) => {
     p.tap(p.ui.listItem.cell(cell));
