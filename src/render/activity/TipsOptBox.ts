@@ -118,7 +118,7 @@ cell('RTChooseItmBox', (k, { pool, pick, showChange }) => {
   const chosen = pool[pick - 1];
   const icon = showIcon(k.ctn, chosen);
   if (icon) icon.clickEnable = false;
-  k.name.text = icon?.info?.baseInfo?.name ?? '';
+  k.name.text = icon?.info?.baseInfo?.name ?? '任选一件';
   k.add.visible = !chosen;
   k.change.visible = Boolean(chosen && showChange);
 });
