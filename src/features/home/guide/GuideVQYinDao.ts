@@ -52,7 +52,7 @@ export class GuideVQYinDao {
     const { type } = this.ProgObj;
     if (searched >= PATIENCE) return this.m_Guide.terminate();
     this.m_Guide.LWaiting ||= searched >= LONG;
-    if (searched >= SETTLED && this.#isDone()) return this.EndProg();
+    if (this.#isDone(searched)) return this.EndProg();
     if (type === Kind.speech) return this._Ex_Speak();
     LayGuideTalkVer2.getMe().TurnOff();
     if (this.#shows) return this._Ex_Talk();
@@ -61,10 +61,11 @@ export class GuideVQYinDao {
     this.EndProg();
   }
   /** It leaves something, and the player is at home: he went by himself, or has just entered the game. */
-  #isDone() {
+  #isDone(searched: number) {
     const { close2Next, compName } = this.ProgObj;
+    const leaves = compName === 'btnHome' || (close2Next && searched >= SETTLED);
     const city = GlobalRef.s_HDEntry?.view;
-    return Boolean(close2Next || compName === 'btnHome') && city !== undefined && inReach(city, city);
+    return leaves && city && inReach(city, city);
   }
   /** What is to be tapped, once a finger can reach it. */
   GetComp() {

@@ -121,7 +121,7 @@ test('who is at home already is not asked to go there, nor to close what is clos
   const p = start();
   const steps = [
     { type: SHOW, uiName: 'shop4', compName: 'btnClose', close2Next: 1 },
-    { type: TAP, compName: 'btnHome' },
+    { type: TAP, uiName: 'zhujiemianxia', compName: 'btnHome' },
     { type: TAP, compName: 'btnVault', forceGuide: 1 },
   ];
   p.begin(guide(steps));
