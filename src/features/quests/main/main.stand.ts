@@ -1,9 +1,10 @@
 // The main quest on the stand-in server.
 import { TblMainTask } from '#gen/tables';
-import { row } from '#kit';
+import { row, rows } from '#kit';
 import { deeds } from '#stand/deeds';
 import { stand } from '#stand/feature';
 import { player } from '#stand/player';
+import { seasonings } from '#stand/seasoned';
 
 const MAIN = 1;
 const UNDONE = 1;
@@ -28,4 +29,9 @@ export const mainQuest = stand<{ task: number }>((me) => {
       },
     },
   };
+});
+/** A seasoned player has had all lessons. */
+seasonings.push(({ me }) => {
+  const lessons = rows(TblMainTask).filter(({ guildStart, guildEnd }) => guildStart || guildEnd);
+  me.of(mainQuest).task = Math.max(0, ...lessons.map(({ id }) => id)) + 1;
 });
