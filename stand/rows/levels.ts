@@ -9,7 +9,7 @@ const BY_HAND = 80;
 sample(
   TblExp,
   ...upTo(MAX_LEVEL).map((level) => {
-    const lvlUpExp = Math.round((80 * level ** 1.9) / 10) * 10;
+    const lvlUpExp = Math.round(11 * level ** 1.6) * 10;
     return {
       index: level,
       level,

@@ -95,7 +95,7 @@ sample(
     energyEff: 1,
     prestEff: 2 + Math.floor(s.id / 5),
     bossChlgT: 60,
-    bossChlgLev: Math.ceil(s.id * 0.8),
+    bossChlgLev: Math.ceil(s.id / 2),
     prevPrize: s.id,
     mapRes: s.chapter + 1,
     jump: s.last ? 0 : 1,

@@ -7,13 +7,13 @@ import { HEROES, heroId } from '#stand/rows/heroes';
 const CORPS = ['黄巾', '乌桓', '山越', '西凉', '丹阳', '青州', '白波', '南蛮'];
 const RANKS = ['步卒', '弓手', '骑兵', '什长', '校尉'];
 const PLACES = [0, 3, 4, 7, 8];
-const BEST = 40;
-const POWER = 150;
+/** What a recruit of their kind has, and gains with each level. */
+const POWER = { first: 640, more: 24 };
 
-/** So many, the strongest first. */
-export const robots = (count: number) =>
+/** So many, the strongest first, whose level is the given one. */
+export const robots = (count: number, best = 40) =>
   upTo(count).map((n) => {
-    const lev = Math.max(5, BEST - Math.floor((BEST * n) / count));
+    const lev = Math.max(5, best - Math.floor((best * n) / count));
     const heroes = PLACES.map((pos, i) => ({ hero: HEROES[(5 * n + 7 * i) % HEROES.length]!, pos }));
     const [first] = heroes;
     return {
@@ -21,7 +21,7 @@ export const robots = (count: number) =>
       lev,
       sex: 1,
       name: CORPS[n % CORPS.length]! + RANKS[Math.floor(n / CORPS.length) % RANKS.length]!,
-      power: lev * POWER,
+      power: PLACES.length * (POWER.first + POWER.more * lev),
       head: `head_${first!.hero.sign}`,
       card: heroes.map(({ hero, pos }) => `${heroId(hero.sign, hero.born)}_${pos}`).join('|'),
     };

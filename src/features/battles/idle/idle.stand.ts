@@ -30,7 +30,7 @@ const LAST_PRICE = 6;
 /** An item drops in every so many settlements. */
 const DROPS = 30;
 /** A stage that is won brings the experience of so many. */
-const WON = 10;
+const WON = 15;
 const told = (goods: readonly IdCount[]) => goods.map(({ id: itemid, cnt: itemcount }) => ({ itemid, itemcount }));
 
 class Road {

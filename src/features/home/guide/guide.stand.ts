@@ -103,7 +103,7 @@ guide(11, 0, hero('btnEquip', '一键装备，把最好的都穿上。'));
 // What has opened shows itself once the player is at home.
 guide(3, 2, [
   taps('zhujiemian1', 'btnSysGuide', '主公又有长进！不知该做什么时，就翻开手册。', { qipaoy: 100 }),
-  shows('xitongshoucezhu', 'listTar', '达成这些目标，便有奖励可领。', -100),
+  shows('xitongshoucezhu', 'listTar', '达成这些目标，便有奖励可领。', 560),
   taps('xitongshoucezhu', 'btnClose', '0', { close2Next: 1 }),
 ]);
 guide(4, 2, [

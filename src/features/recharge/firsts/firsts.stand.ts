@@ -60,7 +60,7 @@ sample(
   ...SERIES.flatMap((_, n) => upTo(5).map((at) => ({ id: GROWTH + 10 * n + at - 1, name: `￥${6 * at}`, needMoney: 6 * at }))),
 );
 
-sample(TblQuanju, { id: 600, value: 8, desc: '豪华首充在此前一任务弹出' });
+sample(TblQuanju, { id: 600, value: 15, desc: '豪华首充在此前一任务弹出' });
 
 interface State {
   daily: number;
