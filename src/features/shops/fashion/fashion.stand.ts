@@ -6,31 +6,31 @@ import { sample } from '#stand/pack';
 import { player } from '#stand/player';
 
 const GOODS = 9700;
-/** Skin, tab, price, price for a while, days of the sale. */
+/** Skin, price, price for a while, days of the sale. */
 const OFFERS = [
-  [2001001, 2, 128, 68, 0],
-  [2003001, 2, 198, 0, 7],
-  [2003002, 2, 30, 0, 0],
-  [3001001, 3, 128, 98, 7],
-  [3002001, 3, 328, 0, 0],
-  [4001001, 4, 198, 128, 0],
-  [4002001, 4, 128, 0, 0],
-  [1002001, 1, 128, 68, 0],
-  [1003001, 1, 198, 0, 7],
-  [5001001, 5, 128, 0, 0],
-  [5002001, 5, 198, 0, 0],
-  [6001001, 6, 128, 98, 0],
-  [6002001, 6, 198, 0, 0],
-  [7001001, 7, 198, 0, 0],
-  [7002001, 7, 328, 198, 0],
-  [4002002, 4, 30, 0, 0],
+  [2001001, 128, 68, 0],
+  [2003001, 198, 0, 7],
+  [2003002, 30, 0, 0],
+  [1002001, 128, 0, 0],
+  [1003001, 198, 128, 7],
+  [3001001, 128, 98, 7],
+  [3002001, 328, 0, 0],
+  [4001001, 198, 128, 0],
+  [4002001, 328, 0, 7],
+  [5001001, 198, 0, 0],
+  [5002001, 128, 98, 0],
+  [6001001, 198, 0, 0],
+  [6002001, 128, 0, 7],
+  [7001001, 328, 198, 0],
+  [7002001, 198, 0, 0],
+  [4002002, 30, 0, 0],
 ] as const;
 sample(
   TplFashionShop,
-  ...OFFERS.map(([fashionID, belong, price, cheap, days], n) => ({
+  ...OFFERS.map(([fashionID, price, cheap, days], n) => ({
     id: n + 1,
     fashionID,
-    belong,
+    belong: Math.floor(fashionID / 1_000_000), // as heroes are numbered by their camps
     limitT: 1,
     duraT: days * DAY,
     rwd: '701002_1280',
@@ -41,7 +41,7 @@ sample(
 );
 sample(
   TplReCharge,
-  ...OFFERS.flatMap(([, , price, cheap], n) =>
+  ...OFFERS.flatMap(([, price, cheap], n) =>
     [price, cheap].flatMap((needMoney, i) => (needMoney ? { id: GOODS + 2 * n + i, name: `￥${needMoney}`, needMoney } : [])),
   ),
 );
