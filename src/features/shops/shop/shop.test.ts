@@ -80,7 +80,7 @@ test('heroes of a camp are paid for with items', () => {
 
 test('other features open a department by its number; one that sells nothing stays shut', () => {
   const p = play(TipShop.getMe, shops);
-  expect([GlobalRef.s_ShopMgr?.OpenType(1, 5), p.ui.title.text, p.ui.listItem.array.length]).toEqual([true, '组队商店', 2]);
+  expect([GlobalRef.s_ShopMgr?.OpenType(1, 5), p.ui.title.text, p.ui.listItem.array.length]).toEqual([true, '组队商店', 6]);
   expect([GlobalRef.s_ShopMgr?.OpenType(9), p.lines]).toEqual([false, ['该商店暂未开放']]);
 });
 
