@@ -80,7 +80,7 @@ const TASKS = [
   ['招兵买马', '拥有英雄', 2, 30, 26],
   ['一掷千金', '今日充值', 3, 30, 108],
 ] as const;
-const GROUPS = { 10: 701027, 50: 701027, 78: 701032, 82: 701027 };
+const GROUPS = { 10: 701027, 50: 701061, 78: 701032, 82: 701062 };
 const pointsOf: Record<number, number> = {
   10: W.WT_ZLPOING,
   50: W.WT_XIANSHI_ZL_POINT,
@@ -128,8 +128,8 @@ sample(
 
 const EVENTS = [
   [58, 8, 28, '军功', '701027:100'],
-  [254, 31, 28, '烽火', '701027:100'],
-  [340, 40, 101, '自选', '701027:100'],
+  [254, 31, 28, '烽火', '701061:100'],
+  [340, 40, 101, '自选', '701062:100'],
 ] as const;
 for (const [mainID, type, subType, name, rwd0] of EVENTS) {
   sample(TplActivityMain, { mainID, type, subType, name });
