@@ -1,13 +1,11 @@
 // Exchanges: what an event gives for its currencies, each so many times.
 import type { CellRecords } from '#gen/ui';
-import { GlobalRef } from '#refs';
 import { set } from '../../engine/set.ts';
 import { once } from '../../frame/once.ts';
 import { FlowTextUtils } from '../../utils/FlowText.ts';
-import { ResTypeEm } from '../../utils/ResTypeEm.ts';
 import { LT, type PlainText, ShowCoinStr } from '../../utils/StrUtils.ts';
 import { BuyTip, type Offer } from '../logic/BuyTip.ts';
-import { affordable, affords, type Cost, costOf, lacks, owned } from '../logic/CostHtml.ts';
+import { affordable, type Cost, costOf, lacks, owned } from '../logic/CostHtml.ts';
 import { cell } from '../logic/cell.ts';
 import { showIcon } from '../runtime/cells.ts';
 import { type ActEntry, take } from './ActEntry.ts';
@@ -50,11 +48,7 @@ function choose(trade: Trade) {
   const { price, lock } = trade;
   if (lock) FlowTextUtils.messageLocal(lock.why);
   else if (!leftOf(trade)) FlowTextUtils.messageLocal('购买次数已用完#101663');
-  else if (affords(price)) CmnShopTip.getMe().open(trade);
-  else {
-    lacks(price);
-    GlobalRef.GetWayTip?.openID(price.itemID ?? ResTypeEm.GetResItemID(price.coinType ?? 0));
-  }
+  else if (!lacks(price)) CmnShopTip.getMe().open(trade);
 }
 declare module '#gen/ui' {
   interface CellRecords {

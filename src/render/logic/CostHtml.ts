@@ -1,12 +1,14 @@
 // What something costs: a small picture, and how much of it the player has and needs.
+import { TblItem } from '#gen/tables';
 import { GlobalRef } from '#refs';
 import { CommonColor } from '../../define/CommonColor.ts';
 import type { Html } from '../../engine/controls.ts';
 import { html } from '../../engine/markup.ts';
 import { GlobalData } from '../../logic/GlobalData.ts';
-import type { AttrPair, IdCount } from '../../tables/rows.ts';
+import { type AttrPair, type IdCount, row } from '../../tables/rows.ts';
 import { FlowTextUtils } from '../../utils/FlowText.ts';
 import { cStr } from '../../utils/HttpTagUtils.ts';
+import { ItemTool } from '../../utils/ItemTool.ts';
 import { LHelp } from '../../utils/LHelp.ts';
 import { ResTypeEm } from '../../utils/ResTypeEm.ts';
 import { LT, ShowCoinStr } from '../../utils/StrUtils.ts';
@@ -48,11 +50,18 @@ export const owned = ({ coinType, itemID, have }: Cost) =>
 export const affords = (...costs: readonly Cost[]) => costs.every((c) => owned(c) >= c.cost);
 /** How many times the player can pay a price; what is free has no bound. */
 export const affordable = (price: Cost) => (price.cost > 0 ? Math.floor(owned(price) / price.cost) : Number.POSITIVE_INFINITY);
-/** Whether the player lacks some of it; if so, he is told what. */
+/** Leads to where more of it comes from, if anything yields it. */
+export function showWays({ itemID, coinType = 0 }: Cost) {
+  const id = itemID || ResTypeEm.GetResItemID(coinType);
+  if (ItemTool.getAccessList({ baseInfo: row(TblItem, { id }) }).length) GlobalRef.GetWayTip?.openID(id);
+}
+/** Whether the player lacks some of it; if so, he is told what, and where he gets it. */
 export function lacks(...costs: readonly Cost[]) {
   const short = costs.find((cost) => !affords(cost));
-  if (short) FlowTextUtils.message((short.coinType ? LHelp.TipNeedItem(short.coinType) : LHelp.TipNeedRes(short.itemID ?? 0)) + LT('不足'));
-  return short !== undefined;
+  if (!short) return false;
+  FlowTextUtils.message((short.coinType ? LHelp.TipNeedItem(short.coinType) : LHelp.TipNeedRes(short.itemID ?? 0)) + LT('不足'));
+  showWays(short);
+  return true;
 }
 
 /** Shows one price beside its picture; gives back where it ends. */

@@ -87,7 +87,9 @@ test('treasures are made of materials, and their tab tells when that can be done
   p.open();
   p.tap(p.ui.listItems.cell(0));
   p.tap(p.ui.btnComb);
-  expect([p.lines.length, GlobalData.GetBag.getItemByBaseId(JADE)]).toEqual([1, undefined]);
+  const ways = GlobalRef.GetWayTip;
+  expect([p.lines.length, ways?.isOpen, GlobalData.GetBag.getItemByBaseId(JADE)]).toEqual([1, true, undefined]);
+  ways?.TurnOff();
   p.player.give({ id: 400102, cnt: 20 }, { id: 400108, cnt: 10 });
   p.settle();
   expect(p.ui.listItems.cell(0)?.ui.tip.visible).toBe(true);

@@ -25,6 +25,7 @@ import {
   row,
   rows,
   sendOnce,
+  showWays,
   ToGrade,
   ToLev,
 } from '#kit';
@@ -80,7 +81,7 @@ export class HeroBase extends HeroPage<yingxiongjichuUI> {
   /** Where the player gets more of what the next level takes. */
   #tellWays() {
     const short = this.hero && nextStep(this.hero).price.find((cost) => !affords(cost));
-    if (short) GlobalRef.GetWayTip?.openID(short.itemID ?? ResTypeEm.GetResItemID(short.coinType ?? 0));
+    if (short) showWays(short);
   }
   override canDo(hero: EntityCard) {
     return wearing(hero).better || (nextStep(hero).can && !GlobalRef.s_Crystal?.isAdded(hero.OnlyID));

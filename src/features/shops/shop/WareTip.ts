@@ -9,14 +9,12 @@ import {
   FlowTextUtils,
   GetShopVip,
   GlobalData,
-  GlobalRef,
   html,
   LT,
   lacks,
   type Markup,
   type Offer,
   once,
-  ResTypeEm,
   ShowCoinStr,
   set,
   showIcon,
@@ -70,8 +68,7 @@ function choose(ware: Ware) {
   if (vip > GlobalData.VipLev) return FlowTextUtils.message(LT('需要达到#101667') + GetShopVip(vip) + LT('才能购买'));
   if (leftOf(ware) <= 0) return FlowTextUtils.messageLocal('购买次数已用完#101663');
   if (locked) return FlowTextUtils.messageLocal('该商品尚未解锁');
-  if (!lacks(price)) return WareTip.getMe().open(ware);
-  GlobalRef.GetWayTip?.openID(price.itemID || ResTypeEm.GetResItemID(price.coinType ?? 0));
+  if (!lacks(price)) WareTip.getMe().open(ware);
 }
 declare module '#gen/ui' {
   interface CellRecords {

@@ -7,6 +7,7 @@ const FRIEND = 0;
 
 export class LayAddFriend extends MgrCmn<haoyou1UI> {
   static getMe = once(() => new LayAddFriend(haoyou1UI));
+  override cfg = { free: true };
   #found: readonly RelationInfo[] = [];
   /** They were looked for by the player. */
   _isSearch = false;

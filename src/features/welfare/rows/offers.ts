@@ -76,7 +76,7 @@ function buy({ tpl, insData, item, shelf }: MysticalGoods) {
   const price = { coinType: tpl.costType, cost: tpl.costNum };
   const { name = '', quality = 0 } = item.baseInfo ?? {};
   if (insData.bBuy) return FlowTextUtils.messageLocal('已售罄#100293');
-  if (lacks(price)) return GlobalRef.GetWayTip?.openID(ResTypeEm.GetResItemID(tpl.costType));
+  if (lacks(price)) return;
   const cost = cStr(ShowCoinStr(tpl.costNum) + ResTypeEm.GetResItemName(tpl.costType), EARTH, SIZE);
   const goods = cStr(name, QualityDefine.GetColorBigIn(quality), SIZE);
   const have = cStr(ShowCoinStr(owned({ itemID: item.id, cost: 0 })), GREEN, SIZE);
