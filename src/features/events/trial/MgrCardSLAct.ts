@@ -18,6 +18,7 @@ import {
   row,
   rows,
   sendOnce,
+  TipBox,
   take,
 } from '#kit';
 import { CombatFieldCardPrac } from './CombatFieldCardPrac.ts';
@@ -57,7 +58,7 @@ export class MgrCardSLAct extends MgrActBase<wujiangshilianUI> {
     btnHelp: () => NewCardHelpTip.getMe().open(this.#helper),
     btnDetail: () => NewCardFightDetail.getMe().TurnOn(),
     btnRwd: () => GlobalRef.NewCardRankList?.TurnOn(),
-    BtnReverse: () => sendOnce('28.108', { opttype: RESET }),
+    BtnReverse: () => TipBox.STip('重置后，公会已通关的关卡需要重新挑战，是否重置？', () => sendOnce('28.108', { opttype: RESET })),
   });
   override CanOpen() {
     return !CombatFieldCardPrac.getMe().m_Fighting;
@@ -101,7 +102,7 @@ export class MgrCardSLAct extends MgrActBase<wujiangshilianUI> {
     if (this.FightType === GUILD) {
       const levels = this.#levels;
       const next = levels[levels.indexOf(this.ChooseLevel) + by];
-      if (next === undefined || this.FightIdx) return FlowTextUtils.messageLocal(by > 0 ? '已达到等级上限' : '已达到等级下限');
+      if (next === undefined) return FlowTextUtils.messageLocal(by > 0 ? '已达到等级上限' : '已达到等级下限');
       this.#level = next;
     } else this.#chapter += by;
     this.Redraw();
@@ -153,9 +154,10 @@ export class MgrCardSLAct extends MgrActBase<wujiangshilianUI> {
     ui.Nowcount.text = alone ? (first?.Section ?? '') : LT('&0&级', this.ChooseLevel);
     ui.btnPre.label = alone ? '上一章' : '降低';
     ui.btnNext.label = alone ? '下一章' : '提高';
-    ui.btnPre.visible = !alone || this.#chapter > 1;
-    ui.btnNext.visible = !alone || (this.#chapter < this.#reached && this.#day >= (first?.openDay ?? 0));
+    ui.btnPre.visible = alone ? this.#chapter > 1 : !this.FightIdx;
+    ui.btnNext.visible = alone ? this.#chapter < this.#reached && this.#day >= (first?.openDay ?? 0) : !this.FightIdx;
     ui.BtnReverse.visible = !alone;
+    ui.BtnReverse.disabled = !this.FightIdx;
     ui.boxGoal.visible = alone;
     ui.btnHelp.label = `${LT('助力等级')} ${LT('&0&级', levelOf(this.#helper))}`;
     ui.listTask.array = this.goals().map(({ tpl, got, can }) => ({

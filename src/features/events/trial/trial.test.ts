@@ -1,5 +1,5 @@
-import { expect, test } from 'vitest';
-import { LineUpEditor } from '#kit';
+import { expect, test, vi } from 'vitest';
+import { LineUpEditor, TipBox } from '#kit';
 import '#stand/rows/index';
 import { fights } from '#stand/fights';
 import { play } from '#test/play';
@@ -36,7 +36,7 @@ test('a stage is fought with lent heroes; one of them has to stay, and the victo
   expect([p.state.cleared, marks()]).toEqual([1, ['已通', '当前', '']]);
 });
 
-test('a chapter opens on its day; the guild begins on a level of its choice', () => {
+test('a chapter opens on its day; the guild chooses its level, and begins anew only when asked', () => {
   const p = play(newHeroes, trial);
   const panel = MgrCardSLAct.getMe();
   p.state.cleared = 6;
@@ -50,4 +50,14 @@ test('a chapter opens on its day; the guild begins on a level of its choice', ()
   expect(p.lines.at(-1)).toBe('已达到等级下限');
   p.tap(panel.ui.btnNext);
   expect(panel.ui.Nowcount.text).toBe('400级');
+  Object.assign(p.state, { guild: 8, guildLevel: 400 });
+  p.sync();
+  p.settle();
+  expect(panel.ui.btnPre.visible).toBe(false);
+  const ask = vi.spyOn(TipBox, 'STip').mockImplementation(() => undefined as never);
+  p.tap(panel.ui.BtnReverse);
+  expect(p.state.guild).toBe(8);
+  ask.mock.lastCall?.[1]?.();
+  p.settle();
+  expect([p.state.guild, panel.ui.btnPre.visible, panel.ui.BtnReverse.disabled]).toEqual([0, true, true]);
 });
