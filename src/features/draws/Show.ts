@@ -1,12 +1,35 @@
 // From the answer to a draw to its prizes. What is played in between may be skipped, cut short or fail: the prizes come all the same.
 import type { CmdOut } from '#gen/net';
-import { clock, type Draft, type Entry, FlowTextUtils, GlobalRef, LT, type MgrCmn, type Node, sendOnce, type Winning } from '#kit';
+import {
+  clock,
+  type Draft,
+  type Entry,
+  FlowTextUtils,
+  GlobalData,
+  GlobalRef,
+  LT,
+  type MgrCmn,
+  type Node,
+  owned,
+  ResTypeEm,
+  sendOnce,
+  type Winning,
+} from '#kit';
 
 /** Plays something, and tells when it is over. */
 export type Scene = (over: () => void) => void;
 type Again = NonNullable<Winning['again']>;
 /** No scene takes longer; one whose effect never ends is over then. */
 const LONGEST = 20_000;
+
+/** How much of each thing and of the common currencies the player has, by items. */
+function holdings() {
+  const held = new Map<number, number>();
+  const add = (id: number, cnt: number) => held.set(id, cnt + (held.get(id) ?? 0));
+  for (const { dwBaseId, dwCount } of GlobalData.GetBag.items.values()) add(dwBaseId, dwCount);
+  for (const coinType of [ResTypeEm.RTE_JINBI, ResTypeEm.RTE_YB]) add(ResTypeEm.GetResItemID(coinType), owned({ coinType, cost: 0 }));
+  return held;
+}
 
 export class Show {
   #won: Entry[] = [];
@@ -19,8 +42,14 @@ export class Show {
   }
   /** Sends a draw, unless another one is out or being shown. */
   ask<C extends keyof CmdOut>(cmd: C, body: Draft<CmdOut[C]>) {
-    if (this.#runs) FlowTextUtils.messageLocal('正在抽奖中，请稍候');
-    else sendOnce(cmd, body);
+    if (this.#runs) return FlowTextUtils.messageLocal('正在抽奖中，请稍候');
+    const before = holdings();
+    sendOnce(cmd, body, body, () => this.#missed(before));
+  }
+  /** The answer was lost with the link: what has come in since is what the draw has brought. */
+  #missed(before: ReadonlyMap<number, number>) {
+    const won = [...holdings()].map(([id, held]) => ({ id, cnt: held - (before.get(id) ?? 0) })).filter(({ cnt }) => cnt > 0);
+    if (won.length) this.play(won);
   }
   /**
    * Plays the scene, unless there is none or nobody looks; then the window is drawn anew, and shows what was won.

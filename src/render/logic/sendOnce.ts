@@ -16,13 +16,17 @@ interface Asked {
   last: number;
   answered: boolean;
   stop: () => void;
+  /** Runs when the player is back after the link was lost with the answer. */
+  lost: (() => void) | undefined;
 }
 /** For each command. What a lost link has dropped is forgotten when the player is back in the game. */
 const latest = once(() => {
   const all = new Map<string, Asked>();
   listen('2.47', () => {
-    for (const { stop } of all.values()) stop();
+    const asked = [...all.values()];
     all.clear();
+    for (const { stop } of asked) stop();
+    for (const { answered, lost } of asked) if (!answered) lost?.();
   });
   return all;
 });
@@ -31,8 +35,8 @@ const heard = (cmd: keyof CmdOut, run: () => void) =>
   listenAll(Object.fromEntries([cmd, ...(answers[cmd] ?? [])].flatMap((id) => [id, `2.6:${id}`].map((name) => [name, run]))));
 
 /** Sends what a finger asks for, unless the very same went out a double tap ago or waits for its answer. Where the answer changes what
- *  the button would send next, `same` is what the two taps have in common. */
-export function sendOnce<C extends keyof CmdOut>(cmd: C, draft: Draft<CmdOut[C]>, same: unknown = draft) {
+ *  the button would send next, `same` is what the two taps have in common. `lost` runs when the answer was lost with the link. */
+export function sendOnce<C extends keyof CmdOut>(cmd: C, draft: Draft<CmdOut[C]>, same: unknown = draft, lost?: () => void) {
   if (!net.isUp()) return send(cmd, draft); // which tells the player
   const body = JSON.stringify(same, (_, value) => (typeof value === 'bigint' ? String(value) : value));
   const before = latest().get(cmd);
@@ -47,6 +51,7 @@ export function sendOnce<C extends keyof CmdOut>(cmd: C, draft: Draft<CmdOut[C]>
       bodies: new Set([body]),
       last: clock.now,
       answered: false,
+      lost,
       stop: heard(cmd, () => {
         asked.answered = true;
       }),

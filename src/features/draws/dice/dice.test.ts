@@ -1,5 +1,5 @@
 import { expect, test, vi } from 'vitest';
-import { CRedDot, ManagerCardTableRwd } from '#kit';
+import { CRedDot, ManagerCardTableRwd, net } from '#kit';
 import '#stand/rows/index';
 import { fake, play } from '#test/play';
 import '../../system/role/index.ts';
@@ -30,6 +30,25 @@ test('the light stops on what a roll has won, all of it is marked, and then show
   expect([won.length, p.marked().length]).toEqual([won.length, won.length]);
   p.tap(p.ui.Btn_ten);
   expect([p.OpenLay.mock.calls.length, p.lines.at(-1)]).toEqual([1, expect.stringContaining('不足')]);
+});
+
+test('a roll whose answer was lost with the link shows what it has brought; one that never arrived shows nothing', () => {
+  const p = board(2);
+  const { write, receive } = net;
+  const back = () => {
+    p.enter();
+    p.push('2.47');
+  };
+  net.write = () => {};
+  p.tap(p.ui.Btn_ten);
+  net.write = write;
+  back();
+  expect(p.OpenLay).not.toHaveBeenCalled();
+  net.receive = () => {};
+  p.tap(p.ui.Btn_ten);
+  net.receive = receive;
+  back();
+  expect([p.OpenLay.mock.calls.length, p.player.count(DIE)]).toEqual([1, 1]);
 });
 
 test('the dot calls for a die, a task or a reward; rewards and tasks are claimed', () => {
