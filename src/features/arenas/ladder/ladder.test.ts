@@ -54,7 +54,7 @@ test('without attempts left one is bought first, and the challenge waits until t
   p.state.tries.used = 5;
   p.sync();
   p.player.set(WealthDefine.WT_YB, 0);
-  p.tap(p.ui.box2);
+  p.tap(p.ui.box2.ui.btnFight);
   expect([challenge(), p.lines.at(-1)]).toEqual([[3], '元宝不足']);
   p.player.set(WealthDefine.WT_YB, 100);
   expect([challenge(), p.player.amount(WealthDefine.WT_YB)]).toEqual([[3, 1], 80]);
