@@ -139,6 +139,6 @@ export const RTYZTravern = cell('RTYZTravern', (k, hero) => {
   k.boxGrid.mouseEnabled = false; // a tap chooses him
   k.boxGrid.ui.labName.visible = false;
   k.labName.text = hero.Name;
-  k.labCP.text = ShowCoinStr(Math.round(hero.Cp));
+  k.labCP.text = LT('战力：#100303') + ShowCoinStr(Math.round(hero.Cp));
   k.btnObs.tap = () => GlobalRef.MgrCardInfo?.OpenCardLay({ display });
 });
