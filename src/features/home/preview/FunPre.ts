@@ -6,6 +6,7 @@ import {
   EntityCardMgr,
   type EntityItem,
   FunctionID,
+  fitSnugly,
   GlobalData,
   GlobalRef,
   ItemEm,
@@ -99,6 +100,7 @@ export class FunPre extends MgrCmn<FunPreUI> {
   }
   override DrawUI() {
     this.ui.FunList.array = this.showList.slice(0, MOST);
+    fitSnugly(this);
   }
   /** One line after the other rises to its place; until the last one stands, the list takes no taps. */
   OpenAni() {

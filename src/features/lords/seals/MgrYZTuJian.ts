@@ -1,7 +1,7 @@
 // The best seals of all kinds, as they are when fully grown.
 import { TplYinZhangBase } from '#gen/tables';
 import { yinzhangtujianUI } from '#gen/ui';
-import { by, EntityItem, MgrCmn, once, rows, set } from '#kit';
+import { by, EntityItem, fitSnugly, MgrCmn, once, rows, set } from '#kit';
 import { BEST } from './seals.ts';
 
 export class MgrYZTuJian extends MgrCmn<yinzhangtujianUI> {
@@ -16,5 +16,6 @@ export class MgrYZTuJian extends MgrCmn<yinzhangtujianUI> {
         ),
       )
       .map(({ id }) => set(new EntityItem(id), { param1: BEST.level }));
+    fitSnugly(this);
   }
 }
