@@ -35,6 +35,8 @@ export class Show {
   #won: Entry[] = [];
   #again: Again | undefined;
   #runs = false;
+  /** What the player had when he asked for the draw that is out. */
+  #before: ReadonlyMap<number, number> | undefined;
   constructor(readonly window: MgrCmn) {}
 
   get runs() {
@@ -43,11 +45,13 @@ export class Show {
   /** Sends a draw, unless another one is out or being shown. */
   ask<C extends keyof CmdOut>(cmd: C, body: Draft<CmdOut[C]>) {
     if (this.#runs) return FlowTextUtils.messageLocal('正在抽奖中，请稍候');
-    const before = holdings();
-    sendOnce(cmd, body, body, () => this.#missed(before));
+    this.#before = holdings();
+    sendOnce(cmd, body, body, () => this.#missed());
   }
   /** The answer was lost with the link: what has come in since is what the draw has brought. */
-  #missed(before: ReadonlyMap<number, number>) {
+  #missed() {
+    const before = this.#before;
+    if (!before) return; // what was told at the return has shown it
     const won = [...holdings()].map(([id, held]) => ({ id, cnt: held - (before.get(id) ?? 0) })).filter(({ cnt }) => cnt > 0);
     if (won.length) this.play(won);
   }
@@ -56,6 +60,7 @@ export class Show {
    * What is won meanwhile is shown along.
    */
   play(won: readonly Entry[], scene?: Scene, again?: Again) {
+    this.#before = undefined;
     this.#won.push(...won);
     this.#again = again;
     if (this.#runs) return;

@@ -35,6 +35,8 @@ export interface Card {
   /** What is seen of it; nothing while it lies face down. */
   prize?: IdCount | undefined;
   hidden: boolean;
+  /** What the player is to put there. */
+  awaits?: string;
   tap?(): void;
 }
 declare module '#gen/ui' {
@@ -99,7 +101,10 @@ export class MgrFanPaiAct extends Lottery<huodongzi14UI> {
     const { prizepool, bigprize } = this.#told;
     const normal = this.#tpl?.normalRwds ?? [];
     return Array.from({ length: CARDS }, (_, n) => {
-      if (!prizeOf(bigprize)) return { prize: n === MIDDLE ? undefined : normal[n < MIDDLE ? n : n - 1], hidden: false };
+      if (!prizeOf(bigprize))
+        return n === MIDDLE
+          ? { awaits: '+大奖', hidden: false, tap: () => this.#choose() }
+          : { prize: normal[n < MIDDLE ? n : n - 1], hidden: false };
       const turned = prizepool.find(({ index }) => index === n);
       return turned ? { prize: prizeOf(turned.prize), hidden: false } : { hidden: true, tap: () => this.#ask(n) };
     });
@@ -180,7 +185,8 @@ export class MgrFanPaiAct extends Lottery<huodongzi14UI> {
     };
   }
 }
-cell('FlipCard', (k, { prize, hidden, tap }, self) => {
+cell('FlipCard', (k, { prize, hidden, awaits = '', tap }, self) => {
+  k.icon.awaits = awaits;
   showIcon(k.icon, prize);
   k.icon.visible = !hidden;
   k.lock.visible = hidden;
