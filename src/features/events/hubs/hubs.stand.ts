@@ -1,6 +1,6 @@
 // Events of all hubs on the stand-in server: a ladder for what was paid, rewards for stars, packs, exchanges.
 import { TblCard } from '#gen/tables';
-import { row } from '#kit';
+import { ActionID, row } from '#kit';
 import { events, hold } from '#stand/events';
 import { type Me, stand } from '#stand/feature';
 import { type Player, player } from '#stand/player';
@@ -21,7 +21,7 @@ hold(
   [5, 6, 7, 8, 9, 10].map((star, n) => ({
     param1: star,
     param2: star,
-    param3: 9,
+    param3: ActionID.Heroes,
     limitCnt: n ? 1 : 3,
     desc: `拥有一名${star}星英雄`,
     rwd0: `400101:${5 * star}|701001:${star}0000`,

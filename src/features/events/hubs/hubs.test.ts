@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { CRedDot, GameAction, WealthDefine } from '#kit';
+import { ActionID, CRedDot, GameAction, WealthDefine } from '#kit';
 import '#stand/rows/index';
 import { heroId } from '#stand/rows/heroes';
 import { play } from '#test/play';
@@ -21,7 +21,7 @@ function enter(level = 25) {
 test('goals are claimed as often as they allow, or lead to where they are reached; the dots follow', () => {
   const p = enter();
   const went: number[] = [];
-  GameAction.add({ 9: () => went.push(9) });
+  GameAction.add({ [ActionID.Heroes]: () => went.push(ActionID.Heroes) });
   p.open();
   const { ui } = ManagerUpStarReturn.getMe();
   const go = (row: number) => ui.listRwd.cell(row)?.ui.go;
@@ -34,7 +34,7 @@ test('goals are claimed as often as they allow, or lead to where they are reache
   p.tap(go(2));
   for (const row of [0, 0, 0, 0]) p.tap(go(row));
   expect([went, rows(), tabs(p.ui.listTab), CRedDot.tipType('RedEm_Limit')]).toEqual([
-    [9],
+    [ActionID.Heroes],
     ['进度：0/1 前往', '进度：0/1 前往', '进度：0/1 前往'],
     ['升星有礼', '限时累充', '培养礼包'],
     false,

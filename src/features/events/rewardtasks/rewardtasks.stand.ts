@@ -15,7 +15,7 @@ const ASKED = [
   [Deed.Quick, 2, ActionID.Campaign, '快速战斗2次'],
   [Deed.Recruit, 5, ActionID.FID_Chouka, '招募5次英雄'],
   [Deed.Arena, 3, ActionID.FID_JingjiChang, '竞技场挑战3次'],
-  [Deed.Gift, 5, ActionID.Heroes, '向好友赠礼5次'],
+  [Deed.Gift, 5, ActionID.FID_HaoYou, '向好友赠礼5次'],
 ] as const;
 const tokensOf = (me: Me) => me.of(player).amount(TOKENS);
 hold(

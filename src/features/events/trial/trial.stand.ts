@@ -1,6 +1,6 @@
 // The hero trial on the stand-in server: three chapters of stages, two levels for guilds, and one hero who helps.
 import { TblOperTip, TeamshilianTpl, TplCardPrac, TplSLBuff } from '#gen/tables';
-import { DAY, InsMapType, row, set } from '#kit';
+import { ActivityDefine, DAY, InsMapType, row, set } from '#kit';
 import { events, hold } from '#stand/events';
 import { type Me, stand } from '#stand/feature';
 import { fights } from '#stand/fights';
@@ -8,8 +8,8 @@ import { wait } from '#stand/ground';
 import { sample, upTo } from '#stand/pack';
 import { HEROES, heroId } from '#stand/rows/heroes';
 
-const BIG = 34;
 const EVENT = 3445;
+const RACE = 275;
 const CHAPTERS = ['初露锋芒', '沙场点兵', '一统天下'];
 const STAGES = 6;
 const GUILD_LEVELS = [350, 400, 450];
@@ -74,15 +74,20 @@ sample(
 );
 for (const [code, desc] of Object.entries({ 1: '活动未开启', 3: '请先通关前面的关卡', 8: '挑战开始', 11: '该章节尚未开放' }))
   sample(TblOperTip, { id: `28.108.${code}`, desc });
-hold(
-  { mainID: EVENT, type: BIG, subType: 72, name: '英雄试炼', btnRes: '令牌.png', rankID: 1 },
-  upTo(CHAPTERS.length).map((chapter) => ({
-    param1: chapter * STAGES,
-    rwd0: `701002:${200 * chapter}|207012:${5 * chapter}`,
-    desc: `通关第${chapter}章`,
-  })),
-  { count: (me) => me.of(trial).cleared },
-);
+/** The race of its fighters leads to the limited events, new heroes have it in their own. */
+for (const [mainID, type] of [
+  [EVENT, ActivityDefine.AD_SOMENEWCARD],
+  [RACE, ActivityDefine.AD_LIMIT],
+] as const)
+  hold(
+    { mainID, type, subType: 72, name: '英雄试炼', btnRes: '令牌.png', rankID: type === ActivityDefine.AD_LIMIT ? 11 : 1 },
+    upTo(CHAPTERS.length).map((chapter) => ({
+      param1: chapter * STAGES,
+      rwd0: `701002:${200 * chapter}|207012:${5 * chapter}`,
+      desc: `通关第${chapter}章`,
+    })),
+    { count: (me) => me.of(trial).cleared },
+  );
 interface Trial {
   began: number;
   cleared: number;
