@@ -1,5 +1,6 @@
 // What the rules for scenes promise: nothing is dropped in silence, and free height goes where the scene says.
 import { expect, test } from 'vitest';
+import { layouts as known } from '../src/engine/layout.ts';
 import type { Node } from '../src/engine/node.ts';
 import { Stage } from '../src/engine/node.ts';
 import { View } from '../src/engine/scene.ts';
@@ -9,6 +10,7 @@ import { views } from '../tools/gen/views.ts';
 function show(source: string, height = 1334) {
   const { layouts, faults } = views([source]);
   const [layout] = Object.values(layouts.scenes);
+  Object.assign(known.cells, layouts.cells);
   const view = new View<Record<string, Node>>(layout!);
   view.fit(new Stage(750, height));
   view.flow?.();
@@ -40,6 +42,36 @@ test('what more height a stage has goes to what is marked, and moves what stands
     [0, 0],
     [0, 100],
     [200, 0],
+  ]);
+});
+
+test('a map grows as one picture, as far as it may, and a card with the place where somebody stands on it', () => {
+  const map = `six full "六"
+  boxMap[grow=1.2]@24,120,702,400{btnTown"城"@10,10,100,60}
+  boxLow@24,560,702,100`;
+  const cards = `seven full "七"
+  boxCard*Card[grow]
+  btnGo"去"
+Card cell
+  imgCard[look=card grow]@0,0,224,340
+  boxWho[look=figure grow]@20,20,184,200
+  labName@20,240,184,40`;
+  const heights = [1334, 1374, 1534] as const;
+  expect(heights.map((height) => show(map, height).ui).map(({ boxMap, boxLow }) => [boxMap!.scaleX, boxMap!.y, boxLow!.y])).toEqual([
+    [1, 120, 560],
+    [1.1, 140, 600],
+    [1.2, 220, 760],
+  ]);
+  const parts = (height: number) => {
+    const { boxCard } = show(cards, height).ui;
+    return [boxCard!, ...boxCard!.children];
+  };
+  const low = parts(1334);
+  expect(parts(1534).map(({ name, y, height }, n) => [name, y - low[n]!.y, height - low[n]!.height])).toEqual([
+    ['boxCard', 0, 200],
+    ['imgCard', 0, 200],
+    ['boxWho', 0, 200],
+    ['labName', 200, 0],
   ]);
 });
 
