@@ -33,4 +33,7 @@ test('draws open the levels of the treasury; what is open is bought for coupons'
   p.tap(CmnShopTip.getMe().ui.btnBuy);
   p.step(300);
   expect([shop.ui.listItem.array[0]?.bought, p.player.count(400_101)]).toEqual([1, 1]);
+  p.nextDay();
+  p.settle();
+  expect([p.mgr.isOpen, shop.isOpen]).toEqual([false, false]);
 });
