@@ -21,9 +21,10 @@ export interface Slot {
   /** It shows that it can still be changed. */
   showChange?: boolean;
 }
-/** Two digits for each pool, the first pool last: so purchases tell it, and so the device keeps it. */
+/** Two digits for each choice, the first one last. */
 const BASE = 100;
 const kept = ({ id }: TplRmb) => playerFlag(`optBox${id}`);
+/** So the device keeps it. */
 const packed = (slots: readonly Slot[]) => slots.reduce((sum, { pick, column }) => sum + pick * BASE ** column, 0);
 
 /** A slot for each pool of a pack. Where there is no choice, it is made. */
@@ -34,8 +35,8 @@ export function slotsOf(pack: TplRmb): Slot[] {
     return pool.length ? [{ pool, column, pick: pool.length === 1 ? 1 : pick > pool.length ? 0 : pick }] : [];
   });
 }
-/** What was chosen for a pack, as its purchase tells it. */
-export const chosenValue = (pack: TplRmb) => packed(slotsOf(pack));
+/** What was chosen for a pack, as its purchase tells it: pools that are not there do not count. */
+export const chosenValue = (pack: TplRmb) => slotsOf(pack).reduce((sum, { pick }, n) => sum + pick * BASE ** n, 0);
 /** Chooses from one of the pools of a pack, without the popup. */
 export function chooseFrom(pack: TplRmb, column: number, pick: number) {
   kept(pack).val = packed(slotsOf(pack).map((slot) => (slot.column === column ? { ...slot, pick } : slot)));

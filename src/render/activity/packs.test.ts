@@ -6,7 +6,7 @@ import { sales, sellPacks } from '#stand/sales';
 import { play } from '#test/play';
 import { PanelRMBGift } from './PanelRMBGift.ts';
 import { moneyPacks } from './packs.ts';
-import { slotsOf, TipsOptBox } from './TipsOptBox.ts';
+import { chosenValue, slotsOf, TipsOptBox } from './TipsOptBox.ts';
 
 const FREE = 10_000_001;
 sellPacks(
@@ -47,4 +47,8 @@ test('a pack is bought once something is chosen from each of its pools; what was
   p.tap(tips.ui.listItem2.cell(1));
   for (const _ of [1, 2]) p.tap(tips.ui.btnGet);
   expect([picks(), tips.isOpen]).toEqual([[2, 1], false]);
+  const grown = () => p.player.count(400_107);
+  const before = grown();
+  p.buy(9103, String(chosenValue(row(TplRmb, 9103)!)));
+  expect(grown() - before).toBe(3);
 });
