@@ -135,7 +135,7 @@ export class MgrGroupRace extends MgrCmn<zuduiUI> {
     else this.m_TimerRec.stop();
     ui.labReco.visible = ui.labRecoCnt.visible = d.downSec > 0 && limitVal < most;
     ui.labRType.text = LT(stage);
-    ui.labTeam.text = LT(words);
+    ui.labTeam.text = LT(fights && !otherInfo ? '请尽快组建队伍' : words);
     ui.boxTeam.visible = runs;
     ui.labRace.visible = !runs;
     ui.boxMy.dataSource = runs && myInfo ? { member: myInfo, option: otherInfo ? 'leave' : undefined } : undefined;

@@ -1,7 +1,7 @@
 // A worn seal becomes the next one of its kind, at the price of others.
 import type { Id } from '#gen/net';
 import { yzupjieUI } from '#gen/ui';
-import { affords, by, EntityItem, ItemPicker, LT, lacks, once, sendOnce, set, TipsCmn } from '#kit';
+import { affords, by, EntityItem, ItemPicker, LT, lacks, once, sendOnce, set, TipsCmn, ToXing } from '#kit';
 import { Ask, asItem, baseOf, type Seal, Seals } from './seals.ts';
 
 /** What seals of a quality are called. */
@@ -79,6 +79,8 @@ export class MgrYZShengJie extends TipsCmn<yzupjieUI, Id> {
     if (!seal || !next) return this.TurnOff();
     ui.now.dataSource = asItem(seal);
     ui.next.dataSource = set(new EntityItem(next), { param1: seal.intenlev });
+    ui.labNow.text = ToXing(this.#base?.starlev ?? 0);
+    ui.labNext.text = ToXing(baseOf(next)?.starlev ?? 0);
     ui.labFodder.text = LT(NAMES[this.#base?.xiaohao?.id as keyof typeof NAMES] ?? '选择印章');
     ui.labCount.text = `${given}/${this.#need}`;
     ui.labCount.color = given < this.#need ? '#b93434' : '';
