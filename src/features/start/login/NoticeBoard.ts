@@ -32,7 +32,7 @@ export class NoticeBoard {
       pNotice.y = tabNotice.y;
     }
     tabNotice.selectedIndex = 0;
-    this.drawer.open();
+    if (!this.ui.btnEnterGame.disabled) this.drawer.open(); // who is on his way in reads it another time
   }
   #select(index: number) {
     const { labNotice, pNotice } = this.ui;
