@@ -100,10 +100,10 @@ export class MgrMainTask extends MgrCmn<taskUI> {
     stageMgr.CloseFloats();
     this.#begins(guide);
   }
-  /** Another task's guide ends. */
+  /** Another guide ends. One that goes with the task and its end goes on: the task may have been done before it was set. */
   #begins(guide = 0) {
     const { s_YinDao } = GlobalRef;
-    if (this.#guide) s_YinDao?.DelGuide(this.#guide);
+    if (this.#guide && this.#guide !== guide) s_YinDao?.DelGuide(this.#guide);
     this.#guide = guide;
     if (guide) s_YinDao?.AddGuide(guide);
   }

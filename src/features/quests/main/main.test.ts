@@ -47,6 +47,7 @@ test('of several quests the first one is current, and begins its guides', () => 
   const rows: Record<number, Partial<typeof tpl>> = {
     3: { guildStart: 31, guildEnd: 32 },
     4: { guildStart: 556 },
+    5: { guildStart: 51, guildEnd: 51 },
     1101: { id: 1101, guildStart: 41 },
   };
   const quests = (...taskids: number[]) => p.push('9.1', { infos: taskids.map((taskid, i) => ({ id: 9 - i, taskid, tasktype: 1 })) });
@@ -57,6 +58,13 @@ test('of several quests the first one is current, and begins its guides', () => 
   for (const insnum of [1, 2, 2]) p.push('9.2', { infos: [{ id: 1, taskid: 3, insnum }] });
   p.settle();
   expect([begun(), p.guide.DelGuide.mock.calls]).toEqual([[32], [[31]]]);
+  quests(5);
+  p.push('9.2', { infos: [{ id: 1, taskid: 5, insnum: 2 }] });
+  p.settle();
+  expect([begun(), p.guide.DelGuide.mock.calls]).toEqual([
+    [51, 51],
+    [[31], [32]],
+  ]);
   // these wait for the second lord
   quests(1101);
   p.settle();
