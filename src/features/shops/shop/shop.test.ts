@@ -122,6 +122,19 @@ test('drawn goods are refreshed for free, then for a price, then no more', () =>
   expect([seen(), p.lines.at(-1)]).toEqual([['重置', '0/5', 900], '刷新次数已用完']);
 });
 
+test('a corner label is the picture that the goods name, or else their discount', () => {
+  const p = play(TipShop.getMe, randomShops);
+  const labels = () =>
+    p.ui.listItem.cells.slice(0, 4).map(({ ui: { imgCount } }) => (imgCount.visible ? imgCount.text || imgCount.skin : ''));
+  p.open(() => GlobalRef.s_ShopMgr?.OpenType(1, 1));
+  const drawn = labels();
+  p.open(() => GlobalRef.s_ShopMgr?.OpenType(0));
+  expect([drawn, labels()]).toEqual([
+    ['', '', '', '8折'],
+    ['', 'ui/shop/角标热卖.png', '', ''],
+  ]);
+});
+
 test('what was bought counts for its own place, also when the player has bought on before the answer came', () => {
   const p = play(TipShop.getMe, randomShops);
   p.player.set(WealthDefine.WT_YB, 5000);
