@@ -12,21 +12,23 @@ import { player } from '#stand/player';
 const KINDS = lines(
   'type name boss item count enterLev',
   `
-    1 金币 董卓 701001 20000 16
-    2 经验 袁绍 701013 5000 16
+    1 金币 董卓 701001 20000 10
+    2 经验 袁绍 701013 5000 12
     3 碎片 华雄 207015 1 20
     5 技能 司马懿 400105 3 30
     4 主公 吕布 400108 5 25`,
 );
 const DIFFICULTIES = ['简单', '普通', '困难', '噩梦', '地狱', '炼狱'];
 const FIRST_INS = 60_000;
+/** What each level of a boss takes. */
+const POWER = 500;
 const FREE = 2;
 const PRICE = 30;
 sample(
   TplDailyIns,
   ...KINDS.flatMap(({ type, name, boss, item, count, enterLev }) =>
     DIFFICULTIES.map((diffName, i) => {
-      const level = 10 + 18 * i;
+      const level = 10 + 12 * i;
       const { insID } = wait(FIRST_INS + 10 * +type + i, InsMapType.IMT_DayFuben, { as: boss, name: boss, level });
       return {
         id: 0,
@@ -35,7 +37,7 @@ sample(
         type,
         diff: i + 1,
         diffName,
-        chlgCP: 1200 * level,
+        chlgCP: POWER * level,
         freeTime: FREE,
         price: PRICE * (i + 1),
         rwd: `${item}_${+count * (i + 1)}|400101_${5 * (i + 1)}`,
