@@ -16,13 +16,17 @@ export class SmallQiPao extends MgrCmn<yindaoqipaoUI> {
   _PianyiX = 0;
   _PianyiY = 0;
   _tar: Node | undefined;
+  /** Ends the writing of its words. */
+  #hush = () => {};
 
   override InitLay() {
     const { boxModel, ani1, thecontent } = this.ui;
     const figure = boxModel.add(RoleProxy.GetPlayerUIRole({ szModel: FIGURE }));
     set(figure, { x: boxModel.width / 2, y: boxModel.height });
     thecontent.font = { ...thecontent.font, size: 26, lines: 5 };
-    ani1.on('complete', () => typeOut(thecontent, this._Content));
+    ani1.on('complete', () => {
+      this.#hush = typeOut(thecontent, this._Content);
+    });
     if (this.view)
       this.view.tap = (touch) => {
         touch.stop(); // it says nothing about what the player wants to do next
@@ -45,6 +49,7 @@ export class SmallQiPao extends MgrCmn<yindaoqipaoUI> {
     const { boxC, thecontent, ani1 } = ui;
     if (!view) return;
     layers.tips.add(view);
+    this.#hush();
     thecontent.text = this._Content;
     boxC.height = thecontent.textHeight + 2 * PAD;
     thecontent.height = thecontent.textHeight;

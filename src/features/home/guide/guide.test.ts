@@ -74,6 +74,21 @@ test('on another stage height the screen is dark to its end, and the bubble stay
   stage.height = 1500;
   expect([painted(), bubble.view?.x, bubble.view?.y]).toEqual([expect.objectContaining({ rect: [0, 0, 750, 1500] }), 150, 380]);
 });
+test('what a lesson was saying ends with it, also when the next one begins at once', () => {
+  const p = start();
+  const bubble = SmallQiPao.getMe();
+  bubble.ShowTip('竞技场开启了！与同服的主公一较高下，赢取元宝与积分。', 0, 0);
+  p.wait();
+  expect(bubble.ui.thecontent.text).toMatch(/^竞技场/);
+  bubble.DoClose();
+  bubble.ShowTip('刚才的奖励是一只锦囊。', 0, 0);
+  const said = Array.from({ length: 20 }, () => {
+    p.step(50);
+    return bubble.ui.thecontent.text;
+  });
+  expect(said.filter((words) => words && !words.startsWith('刚'))).toEqual([]);
+  expect(said.at(-1)).toMatch(/^刚才/);
+});
 test('a hint leaves the player free: whoever taps elsewhere gets what he taps, and no more of the guide', () => {
   const p = start();
   const tap = vi.fn();
