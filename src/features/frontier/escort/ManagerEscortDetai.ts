@@ -1,7 +1,7 @@
 // One cart of somebody else: who defends it, and what robbing it brings.
 import { TblEscort } from '#gen/tables';
 import { junxu1UI } from '#gen/ui';
-import { type CmdIn, EntityCard, LT, MgrCmn, once, row, showPerson, showPicture, showVip, unSrvName } from '#kit';
+import { type CmdIn, EntityCard, fitSnugly, LT, MgrCmn, once, row, showPerson, showPicture, showVip, unSrvName } from '#kit';
 import { Ask, escort, qualityMark } from './Escort.ts';
 
 type Detail = NonNullable<CmdIn['31.121']['detailInfo']>;
@@ -41,5 +41,6 @@ export class ManagerEscortDetai extends MgrCmn<junxu1UI> {
     ui.listItem.array = escort().lootOf(escort().tpl);
     ui.labTip.text = LT('今日剩余掠夺次数：');
     ui.labTipCnt.text = String(escort().robberiesLeft);
+    fitSnugly(this);
   }
 }
