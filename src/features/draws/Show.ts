@@ -1,5 +1,6 @@
 // From the answer to a draw to its prizes. What is played in between may be skipped, cut short or fail: the prizes come all the same.
 import type { CmdOut } from '#gen/net';
+import { TplCoin } from '#gen/tables';
 import {
   clock,
   type Draft,
@@ -7,11 +8,12 @@ import {
   FlowTextUtils,
   GlobalData,
   GlobalRef,
+  type IdCount,
   LT,
   type MgrCmn,
   type Node,
   owned,
-  ResTypeEm,
+  rows,
   sendOnce,
   type Winning,
 } from '#kit';
@@ -22,21 +24,26 @@ type Again = NonNullable<Winning['again']>;
 /** No scene takes longer; one whose effect never ends is over then. */
 const LONGEST = 20_000;
 
-/** How much of each thing and of the common currencies the player has, by items. */
+/** How much the player has of each thing and each currency, by items. */
 function holdings() {
   const held = new Map<number, number>();
   const add = (id: number, cnt: number) => held.set(id, cnt + (held.get(id) ?? 0));
   for (const { dwBaseId, dwCount } of GlobalData.GetBag.items.values()) add(dwBaseId, dwCount);
-  for (const coinType of [ResTypeEm.RTE_JINBI, ResTypeEm.RTE_YB]) add(ResTypeEm.GetResItemID(coinType), owned({ coinType, cost: 0 }));
+  for (const { id: coinType, item } of rows(TplCoin)) add(item, owned({ coinType, cost: 0 }));
   return held;
+}
+/** Tells later what has come in since: what a draw has brought whose answer was lost with the link. */
+export function watchGains(): () => IdCount[] {
+  const before = holdings();
+  return () => [...holdings()].map(([id, held]) => ({ id, cnt: held - (before.get(id) ?? 0) })).filter(({ cnt }) => cnt > 0);
 }
 
 export class Show {
   #won: Entry[] = [];
   #again: Again | undefined;
   #runs = false;
-  /** What the player had when he asked for the draw that is out. */
-  #before: ReadonlyMap<number, number> | undefined;
+  /** What has come in since the draw that is out was asked for. */
+  #gains: (() => IdCount[]) | undefined;
   constructor(readonly window: MgrCmn) {}
 
   get runs() {
@@ -45,22 +52,18 @@ export class Show {
   /** Sends a draw, unless another one is out or being shown. */
   ask<C extends keyof CmdOut>(cmd: C, body: Draft<CmdOut[C]>) {
     if (this.#runs) return FlowTextUtils.messageLocal('正在抽奖中，请稍候');
-    this.#before = holdings();
-    sendOnce(cmd, body, body, () => this.#missed());
-  }
-  /** The answer was lost with the link: what has come in since is what the draw has brought. */
-  #missed() {
-    const before = this.#before;
-    if (!before) return; // what was told at the return has shown it
-    const won = [...holdings()].map(([id, held]) => ({ id, cnt: held - (before.get(id) ?? 0) })).filter(({ cnt }) => cnt > 0);
-    if (won.length) this.play(won);
+    this.#gains = watchGains();
+    sendOnce(cmd, body, body, () => {
+      const won = this.#gains?.() ?? []; // unless what was told at the return has shown it
+      if (won.length) this.play(won);
+    });
   }
   /**
    * Plays the scene, unless there is none or nobody looks; then the window is drawn anew, and shows what was won.
    * What is won meanwhile is shown along.
    */
   play(won: readonly Entry[], scene?: Scene, again?: Again) {
-    this.#before = undefined;
+    this.#gains = undefined;
     this.#won.push(...won);
     this.#again = again;
     if (this.#runs) return;

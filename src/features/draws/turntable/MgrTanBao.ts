@@ -28,6 +28,7 @@ import {
   sendOnce,
   showIcon,
 } from '#kit';
+import { watchGains } from '../Show.ts';
 import { Dial, prizeOf } from './Dial.ts';
 import { WinLog } from './WinLog.ts';
 
@@ -77,6 +78,8 @@ export class MgrTanBao extends MgrCmn<zhuanpanUI> {
   _awaitRec = false;
   m_Timer = this.clock('labTime', { steps: [[0, '[hh]:[mm]:[ss]']] }, (left) => this.SetSkinImg(left <= 0));
   #dial: Dial | undefined;
+  /** What has come in since the last turn was asked for. */
+  #gains: () => readonly IdCount[] = () => [];
   /** The next drawing lays the prizes out one by one. */
   #fills = false;
 
@@ -300,6 +303,7 @@ export class MgrTanBao extends MgrCmn<zhuanpanUI> {
     this.m_bIsTurn = true;
     this.m_bPlaySK = spin;
     this.m_SvrTime = GlobalData.SvrSecs;
+    this.#gains = watchGains();
     this.InitTabs(true);
     send('2.44', { querytype: OpType.QueryDo, zhuanpantype: this.m_LastIdx, issingle });
   }
@@ -328,10 +332,13 @@ export class MgrTanBao extends MgrCmn<zhuanpanUI> {
     this.Redraw();
     if (won.length) LayGotItm.getMe().OpenLay(won, { again });
   }
-  /** What was asked for before the link was lost stays unanswered. */
+  /** What was asked for before the link was lost stays unanswered; what a turn has won all the same is shown. */
   #forget() {
     this.m_bIsRefresh = false;
-    if (!this.m_GotItms.length) this.#endTurn();
+    if (this.m_GotItms.length) return;
+    const won = this.m_bIsTurn ? this.#gains() : [];
+    this.#endTurn();
+    if (won.length) LayGotItm.getMe().OpenLay(won);
   }
   #endTurn() {
     this.m_bIsTurn = false;

@@ -67,6 +67,16 @@ test('a turn that was lost with the link can be asked for again', () => {
   run(200);
   expect(shown).toHaveBeenCalledOnce();
 });
+test('what a turn has won shows also when its answer was lost with the link', () => {
+  const { ui, tap, enter, shown, push, player } = wheel(1);
+  const { receive } = net;
+  net.receive = () => {};
+  tap(ui.btn1);
+  net.receive = receive;
+  enter();
+  push('2.47');
+  expect([player.count(TOKEN), shown.mock.calls.length]).toEqual([0, 1]);
+});
 test('what cannot be done says why, and asks nothing', () => {
   const { ui, tap, sent, lines, mgr, run } = wheel(11);
   const may = (fun: number) => fun !== FunctionID.FID_HiLevZhuanpan;
