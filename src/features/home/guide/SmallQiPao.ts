@@ -54,7 +54,8 @@ export class SmallQiPao extends MgrCmn<yindaoqipaoUI> {
     boxC.height = thecontent.textHeight + 2 * PAD;
     thecontent.height = thecontent.textHeight;
     thecontent.text = '';
-    this.standAt(_SrcX + this._PianyiX, clearOf(this._tar, _SrcY + this._PianyiY));
+    const lowest = layers.tips.height - ui.boxModel.height - PAD;
+    this.standAt(_SrcX + this._PianyiX, Math.min(clearOf(this._tar, _SrcY + this._PianyiY), lowest));
     ani1.play(0, false);
   }
 }

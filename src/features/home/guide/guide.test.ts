@@ -251,6 +251,7 @@ test.each([
   ['over its foot, it goes below', -80, 500, 80, 680],
   ['a thing without a height counts as a high one', -80, 500, 0, 900],
   ['far away, it stays', 0, 1000, 80, 680],
+  ['it never leaves a short screen', 560, 300, 80, 1140],
 ])('the bubble keeps clear of what it speaks of: %s', (_, offset, y, height, at) => {
   start();
   const bubble = SmallQiPao.getMe();
