@@ -20,10 +20,11 @@ const came = (me: Me) => Math.floor((me.now - me.who.born) / DAY) + 1;
 sample(TplReCharge, ...WEEK.map((day) => ({ id: GOODS + day, name: `第${day}天预售`, needMoney: 6 * day })));
 sellPacks(...WEEK.map((n) => ({ id: PACKS + n, money: 6 * n, limitCnt: 1, rwd: `400101_${5 * n}|207012_${n}` })));
 
-hold({ mainID: PRESALE, type: BIG, subType: 70, name: '英雄预售', btnRes: '将星.png', rankID: 2, desc: '登录越多，预售礼包开放越多。' }, [
-  ...WEEK.map((day) => ({ desc: `701002:${20 * day}` })),
-  ...WEEK.map((day) => ({ param2: GOODS + day, rwd0: `400101:${10 * day}` })),
-]);
+hold(
+  { mainID: PRESALE, type: BIG, subType: 70, name: '英雄预售', btnRes: '将星.png', rankID: 2, desc: '登录越多，预售礼包开放越多。' },
+  [...WEEK.map((day) => ({ desc: `701002:${20 * day}` })), ...WEEK.map((day) => ({ param2: GOODS + day, rwd0: `400101:${10 * day}` }))],
+  { reached: () => false },
+);
 hold(
   { mainID: 341, type: BIG, subType: 102, name: '试炼礼包', btnRes: '宝箱.png', rankID: 3 },
   WEEK.map((n) => ({ param1: PACKS + n, param2: n, desc: `通过英雄试炼第${n}章`, rwd0: `701002:${50 * n}` })),
