@@ -23,7 +23,7 @@ export function thing({ name, ...row }: Sample<TblItem> & { name: string }): Sam
     overlapCount: 9999,
     order: 500,
     typeName: '道具',
-    desc: '乱世之中，此物难得。',
+    desc: '乱世之中，自有用处。',
     effID: Number(row.quality) > 3 ? RARE + Number(row.quality) : 0,
     ...row,
   };
