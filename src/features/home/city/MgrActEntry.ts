@@ -29,13 +29,13 @@ import { Fold } from './Fold.ts';
 import { HomeHints } from './HomeHints.ts';
 import { Icons, type Sender, SIDE } from './Icons.ts';
 
-/** Icons beside the city: so many in a column, and two columns. */
-const COLUMN = 6;
+/** Icons above the roofs of the city: so many in a column, in three columns. */
+const COLUMN = 2;
 /** More of them wait in a drawer that is as wide as the screen. */
 const DRAWER = 7;
 const PITCH = { x: 93, y: 109 };
 const columns = (length: number, num: number, dir: 0 | 1) => Array.from({ length }, () => ({ num, dir }));
-const BESIDE = columns(2, COLUMN, 1);
+const BESIDE = columns(3, COLUMN, 1);
 const ROWS = columns(DRAWER, 99, 0);
 const BELOW_ALL = -1000;
 /** How far the icon boxes slide when they fold. */
@@ -136,7 +136,7 @@ export class MgrActEntry extends HomeHints {
   SyncTreaVis() {
     this.ui.btnTreaAD.visible = PlatformInterface.getMe().CanShowAD && this.ADCntOK && GlobalRef.MgrLayADPrize !== undefined;
   }
-  /** One column leaves the city free. More can be folded away, and what would cover the city is at first. */
+  /** A few leave the city free. More can be folded away, and what would cover the city is at first. */
   OnActChanged = () => {
     const { btnActPanel, boxLT1, imgActs } = this.ui;
     const count = boxLT1.children.length;
@@ -149,7 +149,7 @@ export class MgrActEntry extends HomeHints {
     imgActs.height = boxLT1.height + 2 * boxLT1.y;
     if (crowded !== this.#crowded && crowded !== events.folded) events.toggle();
     this.#crowded = crowded;
-    btnActPanel.visible = count > COLUMN || events.folded;
+    btnActPanel.visible = count > BESIDE.length || events.folded;
     events.sum();
   };
   /** The button of the events turns over like a card. */

@@ -115,14 +115,14 @@ test('icons that would cover the city wait in a drawer, and its button wears the
   p.player.set(WealthDefine.WT_DENGJI, 30);
   p.settle();
   CRedDot.STip(p, 'RedEm_Manghe', true);
-  expect(ask([BOX, 5, 6, 9, 10, 13], true)).toEqual([6, false, true, false]);
-  expect(ask([14, 15, 16, 17, 18, 20], true)).toEqual([12, true, true, false]);
-  expect(ask([21], true)).toEqual([13, true, false, true]);
+  expect(ask([BOX, 5, 6], true)).toEqual([3, false, true, false]);
+  expect(ask([9, 10, 13], true)).toEqual([6, true, true, false]);
+  expect(ask([21], true)).toEqual([7, true, false, true]);
   p.tap(btnActPanel);
-  expect(ask([], true)).toEqual([13, true, true, false]);
+  expect(ask([], true)).toEqual([7, true, true, false]);
   p.tap(p.ui.boxShop); // beside the drawer
-  expect(ask([BOX, 22], true)).toEqual([14, true, false, true]);
-  expect(ask([BOX], false)).toEqual([13, true, false, false]);
+  expect(ask([BOX, 22], true)).toEqual([8, true, false, true]);
+  expect(ask([BOX], false)).toEqual([7, true, false, false]);
 });
 
 test('on a stage that changes its height icons stay in their rows, folded menus come back to their place, and the chat keeps its count', () => {
