@@ -201,6 +201,10 @@ export class Player {
     this.me.push('3.21', { cardonlyid: [...ids] });
   }
 
+  /** All facts together. */
+  get told(): Draft<CmdIn['2.12']> {
+    return Object.assign({}, ...this.facts.map((tell) => tell()));
+  }
   /** All the money that he has spent. */
   get money() {
     return this.paid / RATE;
@@ -269,7 +273,7 @@ function base(p: Player, { who, now, push }: Me) {
   const amounts = Object.fromEntries(Object.entries(BASE_WEALTH).map(([field, wealth]) => [field, p.amount(wealth)]));
   push('2.12', {
     ...amounts,
-    ...Object.assign({}, ...p.facts.map((tell) => tell())),
+    ...p.told,
     i64MaxExp: row(TblExp, p.amount(W.WT_DENGJI))?.lvlUpExp ?? 1,
     onlyid: who.onlyId,
     dwSvrTime: now,

@@ -69,7 +69,8 @@ export const heroReturnServer = stand<{ month: number }>((me) => {
         push('3.46', { cardinfo: hero });
         p.give(...returned);
         const [deleteitems, erritems] = [returned.map(({ id }) => id), returned.map(({ cnt }) => cnt)];
-        return { parm1: hero.cardid, parm2: hero.lev ?? 1, parm6: s.month, deleteitems, erritems };
+        const parm5 = p.told.rollbackfreecountxs ?? 0; // the event's free returns stand as they did
+        return { parm1: hero.cardid, parm2: hero.lev ?? 1, parm5, parm6: s.month, deleteitems, erritems };
       },
     },
   };
