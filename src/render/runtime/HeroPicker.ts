@@ -24,6 +24,8 @@ interface Choice {
   ignore?(hero: EntityCard): number;
   /** Why he cannot be taken, where nothing holds him. */
   refuse?(hero: EntityCard): string | false;
+  /** It matters who it is: nobody is chosen for the player. */
+  personal?: boolean;
 }
 type How = Pick<Choice, 'ignore' | 'refuse'> & { best?: boolean };
 /** Has `DisMiss` warn of star tasks, which are lost with the hero. */
@@ -94,7 +96,7 @@ export class HeroPicker extends TipsCmn<yingxiongbeibaoUI, Choice> {
       ).map((of) => ({ key: of.OnlyID, of }));
     const only = ([one]: readonly Payer[]) => one?.of as EntityCard | undefined;
     const line = typeof desc === 'function' ? (chosen: readonly Payer[]) => desc(only(chosen)) : desc;
-    this.open({ list, chosen: [], count: 1, desc: line, ...how, done: (chosen) => done(only(chosen)) });
+    this.open({ list, chosen: [], count: 1, personal: true, desc: line, ...how, done: (chosen) => done(only(chosen)) });
   }
   override BeforeTurnOn() {
     this.#chosen = new Set(this.m_Data?.chosen.map(({ key }) => key));
@@ -119,7 +121,7 @@ export class HeroPicker extends TipsCmn<yingxiongbeibaoUI, Choice> {
     else if (!this.#room && this.m_Data?.count !== 1) FlowTextUtils.messageLocal('选择数量已达上限');
     else if (!(of instanceof EntityCard && of.DisMiss(true, this.m_Data?.ignore?.(of) ?? WARN, add))) add();
   }
-  override Draw({ list, count, desc }: Choice) {
+  override Draw({ list, count, desc, personal }: Choice) {
     const { ui } = this;
     const payers = list();
     const chosen = this.#picked;
@@ -132,6 +134,7 @@ export class HeroPicker extends TipsCmn<yingxiongbeibaoUI, Choice> {
       choose: () => this.toggle(payer),
     }));
     ui.imgNull.visible = !payers.length;
+    ui.btnAuto.visible = !personal;
     ui.labCnt.text = `${this.#chosen.size}/${count}`;
   }
 }

@@ -53,6 +53,7 @@ test('growth packs are sold for the hero who is locked, as far as he has grown',
   p.tap(panel.ui.btnRechoose);
   p.step(300);
   const picker = HeroPicker.getMe();
+  expect(picker.ui.btnAuto.visible).toBe(false);
   const chosen = picker.ui.listCard.array[1]?.of;
   p.tap(picker.ui.listCard.cell(1));
   p.tap(picker.ui.btnSure);
