@@ -55,6 +55,7 @@ export class HeroBag extends TipsCmn<zixuanzhaohuan4UI, Offer> {
       ({ of }) => of.Sign,
     );
     ui.labPanelTitle.text = title;
+    ui.btnSure.gray = !this.#chosen;
     for (const [n, tab] of ui.tabType.items.slice(1).entries())
       tab.visible = all.some(({ of }) => of.Camp === CAMPS[n]) && (CAMPS[n] !== CHAOS || isUnlocked(FunctionID.FID_ZhuZhan));
     ui.tabType.arrange();

@@ -54,7 +54,8 @@ cell('ZLRwdCell', (k, { pass, tpl, before, next, caption, choose }) => {
     k.imgTip,
   );
   if (buysFirst) k.btnOper.label = LT('激活领取');
-  k.imgTip.visible = pass.claimable(tpl);
+  k.btnOper.gray = choose !== undefined;
+  k.imgTip.visible = pass.claimable(tpl) && !choose;
 });
 cell('ZLTaskCell', (k, task) => {
   const { tpl, count, goal, got, can, way, ask } = task;

@@ -37,6 +37,7 @@ export class PanelOptionFanPai extends TipsCmn<huodongzi141UI, CmdIn['28.121']> 
   }
   override Draw({ round, existprize }: CmdIn['28.121']) {
     const choice = this.#choice;
+    this.ui.btnSure.gray = !choice;
     this.ui.lisgRwd.array = rows(TplOptionFanPai).map(({ loop, bigRwds }) => ({
       loop,
       begun: loop <= round,
@@ -64,7 +65,7 @@ cell('RTBFPGrid', (k, { prize, left, chosen, choose }, self) => {
   const gone = left?.now === 0;
   if (icon) icon.clickEnable = false;
   k.imgLock.visible = !left;
-  k.labLoop.text = left ? `${left.now}/${left.of}` : '';
+  k.labLoop.text = left ? `剩余${left.now}/${left.of}` : '';
   k.check.visible = left !== undefined && !gone;
   k.check.selected = chosen;
   self.gray = gone;

@@ -117,6 +117,7 @@ export class MgrManJianHuiKui extends MgrActBase<manjianhuikuiUI> {
     ui.labCost.text = String(cost);
     ui.boxH.visible = ui.boxHtip.visible = ui.BFlabCount.visible = !this.#sold;
     ui.labSold.visible = ui.btnBuy.disabled = this.#sold;
+    ui.btnBuy.gray = !picked.length;
   }
 }
 declare module '#gen/ui' {

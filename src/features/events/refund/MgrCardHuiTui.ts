@@ -129,6 +129,7 @@ export class MgrCardHuiTui extends MgrActBase<xianshizi1UI> {
     const stage = (star: number, level: number) => `${ToXing(star)} ${ToLev(level)}`;
     ui.btnClickCard.visible = !hero;
     ui.btnChange.visible = hero !== undefined;
+    ui.btnRecovery.gray = !hero;
     ui.btnItemOutput.visible = this.#packs.length > 0;
     ui.listItems.array = hero ? this.#returned(hero) : Parse2Itm(this.act.lines[0]?.plain ?? '', '|', ':');
     ui.boxCost.dataSource = hero ? this.#cost(hero) : price && costOf(price);

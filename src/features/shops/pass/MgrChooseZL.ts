@@ -60,7 +60,7 @@ export class MgrChooseZL extends PassPage {
   }
   override DrawUI() {
     super.DrawUI();
-    const { boxPick, imgOpRwd, imgTipSelectCus, btnLockCus } = this.ui;
+    const { boxPick, imgOpRwd, imgTipSelectCus, btnLockCus, btnActive } = this.ui;
     const { hasChoose, grade, choose } = this;
     const prize = prizes().get(grade);
     const icon = showIcon(imgOpRwd, prize);
@@ -70,6 +70,7 @@ export class MgrChooseZL extends PassPage {
     if (icon) icon.clickEnable = hasChoose;
     imgOpRwd.tap = imgTipSelectCus.tap = choose;
     btnLockCus.disabled = hasChoose || !grade;
+    btnActive.gray = !hasChoose;
   }
   protected override activate() {
     if (this.hasChoose) super.activate();
@@ -99,7 +100,9 @@ export class PanelOpRwdChoose extends MgrCmn<zhanlingzi1UI> {
     this.ui.listItem2.selectedIndex = this.#grades.indexOf(MgrChooseZL.getMe().grade);
   }
   override DrawUI() {
-    const { imgCtn, listItem2 } = this.ui;
-    showIcon(imgCtn, listItem2.array[listItem2.selectedIndex]);
+    const { imgCtn, listItem2, btnConfirm } = this.ui;
+    const prize = listItem2.array[listItem2.selectedIndex];
+    showIcon(imgCtn, prize);
+    btnConfirm.gray = !prize;
   }
 }

@@ -48,6 +48,7 @@ export class LayChooseHero extends TipsCmn<yuanlishuijing5UI, Choice> {
     );
     ui.listCard.visible = all.length > 0;
     ui.labNoCardTip.visible = !all.length;
+    ui.btnConfirm.gray = !all.some(({ OnlyID }) => OnlyID === this.#chosen);
     ui.listCard.array = all.map((of) => ({
       of,
       chosen: of.OnlyID === this.#chosen,
