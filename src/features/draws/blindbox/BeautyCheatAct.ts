@@ -43,7 +43,8 @@ interface BoxTab {
 declare module '#gen/ui' {
   interface CellRecords {
     BlindBoxTab: BoxTab;
-    RTIconGridName3: IdCount | 'empty';
+    /** What is in a place; a word where there is nothing. */
+    RTIconGridName3: IdCount | string;
   }
 }
 /** What may be in a box; two characters stand before it. */
@@ -126,7 +127,7 @@ export class BeautyCheatAct extends MgrCmn<meirencifuUI> {
     const { isgot = false, items = [] } = this.#boxes.get(tpl.index) ?? {};
     const found = boxPrev.visible ? [] : items;
     const price = row(TplReCharge, tpl.chargeid)?.needMoney ?? 0;
-    listRwd.array = [...found, ...Array<'empty'>(Math.max(0, SLOTS - found.length)).fill('empty')];
+    listRwd.array = [...found, ...Array<string>(Math.max(0, SLOTS - found.length)).fill(found.length ? '空' : '待抽取')];
     btnGet.label = isgot ? LT('已购买') : items.length ? LT('&0&元购买', price) : LT('免费抽取');
     btnGet.disabled = isgot || boxPrev.visible;
     imgTip1.visible = !isgot && !items.length;
@@ -200,10 +201,10 @@ cell('BlindBoxTab', (k, { tpl, dot, chosen }) => {
   k.imgChosen.visible = chosen;
 });
 cell('RTIconGridName3', (k, slot, self) => {
-  const found = slot === 'empty' ? undefined : slot;
+  const found = typeof slot === 'string' ? undefined : slot;
   const icon = found && showIcon(k.ctn, found);
   k.imask.visible = !found;
   k.ctn.visible = found !== undefined;
-  k.name.text = icon?.info?.baseInfo?.name ?? '';
+  k.name.text = typeof slot === 'string' ? slot : (icon?.info?.baseInfo?.name ?? '');
   self.tap = found ? undefined : () => FlowTextUtils.messageLocal('请先抽取盲盒');
 });

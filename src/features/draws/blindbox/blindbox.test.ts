@@ -10,7 +10,7 @@ function boxes() {
   const p = play(BeautyCheatAct.getMe, blindBoxes);
   p.open();
   p.step(1000);
-  return { ...p, found: () => p.ui.listRwd.array.filter((slot) => slot !== 'empty').length };
+  return { ...p, found: () => p.ui.listRwd.array.filter((slot) => typeof slot !== 'string').length };
 }
 test('a look is free, and shows what is in the box when the strip has stopped; that may be bought once', () => {
   const p = boxes();
