@@ -105,8 +105,8 @@ export class MgrJiJinFanLi extends MgrCmn<jijin1UI> {
     const usual = row(TplReCharge, first?.chargeStep ?? 0);
     const price = (money = 0) => PlatformInterface.getMe().RmbDesc(money);
     ui.desc1.html = first && first.text1 !== '0' ? first.text1 : '';
-    ui.totalValue.text = ShowCoinStr(first?.total ?? 0);
-    ui.buyGet.text = ShowCoinStr(first?.immediately ?? 0);
+    ui.totalValue.text = ShowCoinStr(first?.total ?? 0) + LT('元宝');
+    ui.buyGet.text = ShowCoinStr(first?.immediately ?? 0) + LT('元宝');
     ui.listRwd.array = days;
     ui.labGot.visible = fund !== undefined;
     ui.labGot.text = LT('已领取#100910') + days.filter(({ got }) => got).length + LT('天#100327');
