@@ -3,8 +3,8 @@ import { gongxihuode3UI } from '#gen/ui';
 import { clock, GlobalRef, html, ItemEm, Obtained, once, set, type Winning, type Won } from '#kit';
 
 const ACROSS = 5;
-/** Lines in sight at once. */
-const LINES = 2;
+/** Lines in sight at once: ten draws, and what comes along with them. */
+const LINES = 3;
 const EDGE = 40;
 /** Time that the list takes for each thing, when it is too long. */
 const GLIDE = 100;

@@ -67,10 +67,10 @@ test('what was won waits while a scene plays, but not for ever', () => {
   expect(p.mgr.isOpen).toBe(true);
 });
 
-test('the light popup shows what waited longer than its lock, ten things at once, and its words', () => {
+test('the light popup shows what waited longer than its lock, ten draws and what comes along at once, and its words', () => {
   const p = play(LayGotEasy.getMe, player);
   p.mgr.asyncWait();
-  p.mgr.OpenLay(won(10));
+  p.mgr.OpenLay(won(11));
   p.step(5100);
   p.mgr.asyncWait(false);
   p.step(800);
