@@ -43,7 +43,7 @@ export const YZFmtBox = cell('YZFmtBox', (k, { heroes, foes = false }, self) => 
   for (const [pos, box] of boxes.entries()) {
     if (turned !== foes) box.x = self.width - box.width - box.x;
     box.dataSource = heroes[pos];
-    box.ui.labName.visible = false; // there is no room between them
+    for (const part of [box.ui.labName, box.ui.team, box.ui.tip]) part.visible = false; // there is no room, and nothing to do here
   }
 });
 export const LayPvEBox = cell('LayPvEBox', (k, side) => {
