@@ -202,7 +202,7 @@ export class MgrGuanJun extends Championship<guanjunsaiUI> {
     const { bodyId, titleId, name } = this.#standings.first ?? {};
     if (name === undefined || name === this.#stands) return;
     this.#stands = name;
-    this.ui.labBest.text = PlatformInterface.getMe().unSrvName(name);
+    this.ui.labBest.text = `榜首：${PlatformInterface.getMe().unSrvName(name)}`;
     showFigure(this.ui.Model, FeatureUtils.getCosUIModel(bodyId ?? 0, true, titleId));
   }
 
