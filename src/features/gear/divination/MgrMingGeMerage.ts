@@ -164,6 +164,7 @@ export class MgrMingGeMerage extends MgrCmn<yunshi1UI> {
     if (icon) icon.mouseEnabled = false;
     ui.labName3.text = target ? (level ? ToLev(level) : '') + (itemOf(target).baseInfo?.name ?? '') : '选择融合目标';
     ui.boxCost.dataSource = stuff ? costOf(stuff) : { itemID: GlobalID.getVal(STUFF), cost: 0 };
+    ui.btnComp.gray = !this.#at(0) || !this.#at(1);
   }
   #fuse() {
     const [a, b] = [this.#at(0), this.#at(1)];

@@ -38,6 +38,7 @@ declare module '#gen/ui' {
 export const RTAbiCL = cell('RTAbiCL', {
   draw: (k, attr, self) => showAttr(k, attr, self),
   empty(k) {
+    k.imgIcon.visible = false;
     k.labName.text = LT('未知');
     k.labAttr.text = '?';
   },
