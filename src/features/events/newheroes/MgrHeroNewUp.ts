@@ -34,6 +34,7 @@ export class MgrHeroNewUp extends MgrActBase<xinyingxiongziUpDateUI> {
     ui.labSoldOut.visible = soldOut;
     ui.btnExchange.disabled = soldOut;
     ui.boxCost.visible = !soldOut && cost !== undefined;
+    if (soldOut) ui.btnExchange.wordsAt = undefined; // no price stands beside them any more
     if (!cost) return;
     set(ui.icon, { itemID: cost.id, _tip: false });
     ui.cost.text = `${owned({ itemID: cost.id, cost: 0 })}/${cost.cnt}`;
