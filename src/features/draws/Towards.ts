@@ -45,7 +45,7 @@ export interface Aim extends Hub {
 type Parts = Pick<
   dianjiang3UI,
   | ('btnAdd' | 'boxCard' | 'imgType' | 'imgJob' | 'labName' | 'listStar' | 'boxModel' | 'htmlTip')
-  | ('imgItem' | 'imgTip' | 'labPro' | 'labFree' | 'imgTipFree' | 'boxCost1' | 'boxCost10')
+  | ('imgItem' | 'imgTip' | 'labPro' | 'labFree' | 'imgTipFree' | 'boxCost1' | 'boxCost10' | 'btnOne' | 'btnTen')
 >;
 
 export abstract class Towards<U extends Parts> extends Lottery<U> {
@@ -138,6 +138,7 @@ export abstract class Towards<U extends Parts> extends Lottery<U> {
     const hero = wanted && heroOf(wanted);
     ui.boxCard.visible = hero !== undefined;
     ui.btnAdd.visible = !hero;
+    ui.btnOne.gray = ui.btnTen.gray = !hero;
     ui.htmlTip.html = LT('请选择心仪的英雄');
     if (!wanted || !hero) return;
     const left = wanted.after - ((pool && Draws.getMe().countsOf(pool.type)?.oainstime) ?? 0);

@@ -59,6 +59,7 @@ export class MgrRedPack extends MgrSingleActBase<huodongzi23UI> {
       ui.labTimer.text = '';
     } else this.#when.runTo(rain.until);
     ui.btnPlay.disabled = over || (!rain.runs && this.#took(rain));
+    ui.btnPlay.gray = !rain.runs || this.#took(rain);
     this.#glow(!over && rain.runs && !this.#took(rain));
   }
 }
