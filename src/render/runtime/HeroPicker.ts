@@ -121,7 +121,7 @@ export class HeroPicker extends TipsCmn<yingxiongbeibaoUI, Choice> {
     else if (!this.#room && this.m_Data?.count !== 1) FlowTextUtils.messageLocal('选择数量已达上限');
     else if (!(of instanceof EntityCard && of.DisMiss(true, this.m_Data?.ignore?.(of) ?? WARN, add))) add();
   }
-  override Draw({ list, count, desc, personal }: Choice) {
+  override Draw({ list, count, desc, personal, chosen: before }: Choice) {
     const { ui } = this;
     const payers = list();
     const chosen = this.#picked;
@@ -136,5 +136,6 @@ export class HeroPicker extends TipsCmn<yingxiongbeibaoUI, Choice> {
     ui.imgNull.visible = !payers.length;
     ui.btnAuto.visible = !personal;
     ui.labCnt.text = `${this.#chosen.size}/${count}`;
+    ui.btnSure.gray = !chosen.length && !before.length;
   }
 }

@@ -100,12 +100,13 @@ export class ItemPicker extends TipsCmn<shenbing3UI, Picking> {
       if (this.chosen.length < most && !this.#chosen.has(item.i64Id) && !refuse?.(item, this.chosen)) this.#chosen.add(item.i64Id);
     this.Redraw();
   }
-  override Draw({ title = '选择材料', offer, most, sum }: Picking) {
+  override Draw({ title = '选择材料', offer, most, sum, chosen: before }: Picking) {
     const { ui, chosen } = this;
     const items = offer();
     ui.labTitle.text = title;
     ui.listCost.array = items.map((item) => ({ item, chosen: this.#chosen.has(item.i64Id) }));
     ui.labNone.visible = !items.length;
+    ui.btnSure.gray = !chosen.length && !before.length;
     ui.labCnt.text = `${chosen.length}/${most}${sum ? `  ${sum(chosen)}` : ''}`;
   }
 }
