@@ -132,7 +132,7 @@ export const LianyuCell = cell('LianyuCell', (k, at, self) => {
   const next = isNext(at) && ins > 0;
   const both = next && tpl ? handicaps(tpl) : [];
   showFloor(k, at, tower.doors);
-  k.btnCha.visible = k.imgVs.visible = k.boxBuff.visible = next;
+  k.btnCha.visible = k.labGuards.visible = k.boxBuff.visible = next;
   k.btnSao.visible = k.imgDone.visible = done;
   k.imgtip.visible = !done && !next;
   k.iconArr.array = both;

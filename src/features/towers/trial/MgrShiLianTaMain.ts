@@ -214,7 +214,7 @@ export const RTSLTItmCell = cell('RTSLTItmCell', (k, at, self) => {
   const next = isNext(at) && at.ins > 0;
   showFloor(k, at, tower.doors);
   k.imgtip.visible = !done && !next;
-  k.imgVs.visible = next;
+  k.labGuards.visible = next;
   k.imgDone.visible = done;
   k.info.visible = at.ins > 0;
   k.info.tap = () => tower.look(at, true);
