@@ -33,7 +33,8 @@ declare module '#gen/ui' {
     GGGameTab: TblGGGame;
   }
 }
-cell('GGGameTab', (k, { btnRes }) => {
+cell('GGGameTab', (k, { btnRes, name }) => {
   k.icon.skin = png(btnRes);
+  k.name.text = name;
   k.dot.visible = false;
 });

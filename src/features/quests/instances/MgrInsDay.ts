@@ -223,6 +223,8 @@ cell('RTInsKind', (k, { first, open, dot }) => {
   k.icon.skin = png(first.tabIcon[0]);
   k.icon.gray = !open;
   k.ball.visible = dot;
+  k.name.visible = open;
+  k.name.text = first.tabName;
   k.reqbg.visible = k.reqlev.visible = !open;
   k.reqlev.text = first.enterLev + LT('级开启');
 });
