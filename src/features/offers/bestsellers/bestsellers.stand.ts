@@ -4,7 +4,7 @@ import { ActionID, Parse2Itm, rows, set } from '#kit';
 import { stand } from '#stand/feature';
 import { sample } from '#stand/pack';
 import { player } from '#stand/player';
-import { sales, sellPacks } from '#stand/sales';
+import { sellPacks } from '#stand/sales';
 
 const PACKS = 9830;
 const FREE = '701002_30|400101_2';
@@ -16,6 +16,7 @@ const packs = [1, 2, 3].map((n) => ({
   id: PACKS + n,
   money: [6, 30, 98][n - 1] ?? 0,
   limitCnt: 1,
+  reset: 1,
   rwd: `701002_${200 * n}|400101_${5 * n}|207012_${n}`,
 }));
 sellPacks(...packs);
@@ -55,7 +56,7 @@ export const bestSellers = stand<Today>((me) => ({
     '28.52': ({ isfree }, s) => {
       const field = isfree ? 'freeawardgot' : 'allbuyawardgot';
       if (s[field]) return Refused.got;
-      if (!isfree && !packs.every(({ id }) => me.of(sales).has(id))) return Refused.lacking;
+      if (!isfree && !packs.every(({ id }) => s.todaybuy.includes(id))) return Refused.lacking;
       s[field] = true;
       me.of(player).give(...Parse2Itm(isfree ? FREE : ALL));
       return 0;
