@@ -148,7 +148,7 @@ export class MgrMingGe extends TabPage<zhanbu1UI> {
     const crazy = ui.checkCrazy.selected;
     const stones = [...this.#stones].sort(([a], [b]) => a - b);
     ui.listDivine.array = levels.map((tpl, n) => ({ tpl, lit: tpl.id === lit, first: !n, last: n === levels.length - 1 }));
-    ui.htmlDesc.html = LT('每次占卜有&0&%几率提升占卜等级', GlobalID.getVal(ODDS));
+    ui.htmlDesc.html = this.#running ? '再次点击“占卜中”即可停止' : LT('每次占卜有&0&%几率提升占卜等级', GlobalID.getVal(ODDS));
     ui.listBag.array = stones.map(([pos, baseId]) => ({ stone: { baseId, level: 1, pos }, way: 'altar' }));
     ui.imgNil.visible = !stones.length;
     ui.btnGet.disabled = !stones.length;
