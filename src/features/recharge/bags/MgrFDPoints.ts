@@ -1,6 +1,6 @@
 // What all players have earned together, for those who paid a little themselves.
 import { fudai3UI } from '#gen/ui';
-import { cell, claim, claimedLast, GlobalRef, type Goal, LT, MgrCmn, once, take } from '#kit';
+import { cell, claim, claimedLast, fitSnugly, GlobalRef, type Goal, LT, MgrCmn, once, take } from '#kit';
 
 export class MgrFDPoints extends MgrCmn<fudai3UI> {
   static getMe = once(() => new MgrFDPoints(fudai3UI));
@@ -8,6 +8,7 @@ export class MgrFDPoints extends MgrCmn<fudai3UI> {
   override onOpen = this.whileOpen({ '28.22': () => this.later(() => this.Redraw()), '28.29': () => this.TurnOff() });
   override DrawUI() {
     this.ui.listRwd.array = claimedLast(GlobalRef.s_FudaiMgr?.act?.goals() ?? [], (goal) => goal);
+    fitSnugly(this);
   }
 }
 declare module '#gen/ui' {
