@@ -95,7 +95,7 @@ export class RaceWindow extends MgrSingleActBase<huodongzi8UI> {
     ui.htmlDesc.html = act?.tpl.desc ?? '';
     ui.listRwd.array = Parse2Itm(act?.lines[0]?.plain ?? '', '|', ':');
     ui.listRank.array = [0, 1, 2].map((n) => ({ rank: n + 1, unit: LT(race.unit), entry: entries[n] }));
-    ui.listMore.array = entries.slice(3);
+    ui.listMore.array = entries.slice(3).map((entry) => ({ ...entry, text: ShowCoinStr(entry.dwValue ?? 0) + LT(race.unit) }));
     ui.labNumTitle.text = race.own ? LT(race.own) : '我的积分：';
     ui.labNum.text = ShowCoinStr(this.#value);
     ui.btnGift.visible = race.packs !== undefined && this.#packs.length > 0;
