@@ -84,6 +84,10 @@ export class MgrScrape extends MgrCmn<guagualeUI> {
   override ChkRD() {
     this.dot(this.tickets > 0, 'RedEm_GuaguaTip');
   }
+  /** The prizes begin with those of today. */
+  override Opened() {
+    this.later(() => this.ui.listItems.scrollTo((this.#told?.oaday ?? 1) - 1));
+  }
   override DrawUI() {
     const { ui } = this;
     const { state = 0, oaday = 1, endtime = 0, nextprizetime = 0, prizenumber = [] } = this.#told ?? {};
