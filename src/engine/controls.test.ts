@@ -95,7 +95,7 @@ test('a list that goes sideways does the same along the other side', () => {
   expect([shown(it)[0], it.scrollBar.max, told]).toEqual([[5, 0, 0], 2180, ['there']]);
 });
 
-test('a strip has in sight what code chooses, also when it comes back; its arrows lead on', () => {
+test('a strip has in sight what code chooses, also when it comes back; its arrows lead on by whole cells', () => {
   const it = list({ horizontal: true, across: 1, array: records(20) });
   const [next, last] = [new Node(), new Node()];
   const press = (arrow: Node) => arrow.answer(new Touch(arrow, 0, 0));
@@ -105,10 +105,10 @@ test('a strip has in sight what code chooses, also when it comes back; its arrow
   it.selectedIndex = 9;
   expect(inSight()).toEqual([8, 9]);
   press(next);
-  expect(inSight()).toEqual([9, 10]);
+  expect(it.scrollBar.value / it.pitch).toBe(9);
   press(last);
   press(last);
-  expect(inSight()).toEqual([6, 7]);
+  expect(it.scrollBar.value / it.pitch).toBe(7);
   const { parent } = it;
   it.remove();
   parent?.add(it);

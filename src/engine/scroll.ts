@@ -23,10 +23,11 @@ export class ScrollBar extends Emitter<{ change: undefined; end: undefined }> {
   #max: number | undefined;
   #speed = 0;
 
-  /** `reach` is how far there is something to see, `seen` how much of it at once. */
+  /** `reach` is how far there is something to see, `seen` how much of it at once, `line` what should not be cut. */
   constructor(
     readonly reach: () => number = () => 0,
     readonly seen: () => number = () => 0,
+    readonly line: () => number = () => 1,
   ) {
     super();
   }
@@ -69,9 +70,11 @@ export class ScrollBar extends Emitter<{ change: undefined; end: undefined }> {
     this.stopScroll();
     this.value = this.min;
   }
-  /** On to what follows, or back, so that a part of what was seen stays in sight. */
+  /** On to what follows, or back, by whole lines; where more than one is seen, a part of them stays in sight. */
   turn(way: 1 | -1) {
-    this.value += way * TURN * this.seen();
+    const line = this.line();
+    const lines = Math.max(1, Math.floor((TURN * this.seen()) / line));
+    this.value = (Math.round(this.value / line) + way * lines) * line;
   }
   push(by: number) {
     const { min, max, elasticDistance } = this;

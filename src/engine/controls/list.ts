@@ -33,6 +33,7 @@ export class List<R = unknown, C extends ListCell<R> = ListCell<R>> extends Node
   readonly scrollBar = new ScrollBar(
     () => Math.max(0, this.#top(this.#lines) - this.#space - this.#view),
     () => this.#view,
+    () => (this.uneven ? 1 : this.pitch),
   );
   #array: readonly R[] = [];
   #chosen = -1;
