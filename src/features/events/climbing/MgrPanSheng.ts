@@ -85,7 +85,6 @@ export class MgrPanSheng extends ActWindow<panshengjihua1UI> {
   override Opened() {
     super.Opened();
     this.#day = undefined;
-    send('13.41');
   }
   /** It opens on the last day that has begun. */
   protected override changed() {
@@ -94,15 +93,19 @@ export class MgrPanSheng extends ActWindow<panshengjihua1UI> {
     this.light(this.events.some(({ dot }) => dot));
     if (!this.isOpen || !chests) return;
     if (this.#chests?.tpl !== chests) this.#chests = new ActEntry(chests);
-    this.#chests.ask();
-    if (this.#day) this.#day.ask();
-    else if (last) this.#choose(last.tpl);
+    if (this.#day || !last) this.#ask();
+    else this.#choose(last.tpl);
     this.Redraw();
+  }
+  #ask() {
+    send('13.41');
+    this.#chests?.ask();
+    this.#day?.ask();
   }
   #choose(tpl: TplActivityMain) {
     if (!this.events.some((event) => event.tpl === tpl)) return FlowTextUtils.messageLocal('该日任务尚未开启');
     this.#day = new ActEntry(tpl);
-    this.#day.ask();
+    this.#ask();
     this.ui.tabType.selectedIndex = 0;
     this.ui.listDay.scrollTo(this.#entries.indexOf(tpl) - 1);
     this.Redraw();

@@ -21,8 +21,10 @@ test('the plan opens on the last day that has begun; tasks bring points, points 
   expect([day(), tasks()]).toEqual(['第2天', ['进度：20/20 领取', '进度：0/10 前往']]);
   p.tap(p.ui.listDay.cell(4)?.ui.btn);
   expect([p.lines.at(-1), day()]).toEqual(['该日任务尚未开启', '第2天']);
+  p.sent();
   p.tap(p.ui.listTask.cell(0)?.ui.btnGoto);
   p.settle();
+  expect(p.sent().map(([cmd]) => cmd)).toContain('13.41'); // a server may tell the points only when it is asked
   expect([tasks()[1], CRedDot.tipType('RedEm_FS2')]).toEqual(['进度：20/20 已领取', false]);
   expect(p.ui.listRwd.cells.map(({ ui: k }) => k.imgTipRwd.visible)).toEqual([Number(p.ui.labProRwd.text) >= 30, false, false, false]);
   p.ui.tabType.selectedIndex = 3;
