@@ -40,9 +40,6 @@ export class LayAddFriend extends MgrCmn<haoyou1UI> {
     else if (text.includes('.')) FlowTextUtils.messageLocal('名字中不能含有“.”');
     else send('10.12', /^\d+$/.test(text) ? { onlyid: idOf(text) } : { szName: text });
   }
-  override InitLay() {
-    this.ui.inputName.prompt = '玩家名字或编号';
-  }
   override Opened() {
     this.ui.inputName.text = '';
     send('10.28');
