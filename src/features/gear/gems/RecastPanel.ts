@@ -105,5 +105,6 @@ export class RecastPanel extends MgrCmn<chongzhuUI> {
     for (const id of this.#chosen) if (!ids.has(id)) this.#chosen.delete(id);
     ui.listGem.array = gems.map((gem) => ({ gem, chosen: this.#chosen.has(gem.gemonlyid) }));
     ui.labCount.text = `${this.#chosen.size}/${MOST}`;
+    ui.btnOper.gray = !this.#chosen.size;
   }
 }

@@ -74,5 +74,6 @@ export class MgrLingBaoMerage extends TabPage<yibao1UI> {
     ui.box5.dataSource = recipe && { ...made(recipe), material: false };
     ui.labPick.visible = !recipe;
     ui.btnComb.disabled = !recipe;
+    ui.btnComb.gray = !recipe?.cost.every(has);
   }
 }

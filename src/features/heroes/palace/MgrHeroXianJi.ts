@@ -95,6 +95,7 @@ export class MgrHeroXianJi extends TabPage<yingxiongshendianzi2UI> {
     ui.labCount.text = String(heroes.length);
     ui.labStarNum.text = String(heroes.filter(({ Star }) => Star < GOOD).length);
     ui.labNum.text = `${this.#chosen.length}/${MOST}`;
+    ui.btnDone.gray = !this.#chosen.length;
     ui.btnUndo.visible = this.#chosen.length > 0;
     ui.btnAuto.visible = !ui.btnUndo.visible;
   }

@@ -157,7 +157,7 @@ export const JibanSlotCell = cell('JibanSlotCell', (k, slot, self) => {
   k.head.visible = hero !== undefined;
   k.head.dataSource = hero?.LB;
   k.head.mouseEnabled = false;
-  k.labName.text = hero?.Name ?? '';
+  k.labName.text = hero?.Name ?? (lock ? '' : '选择英雄');
   k.lock.visible = lock;
   k.add.visible = !lock && !hero;
   self.tap = open;
