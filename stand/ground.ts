@@ -13,11 +13,14 @@ interface Waiting {
   hp?: number;
 }
 const ROUNDS = 10;
+/** What a line-up needs for each level of a boss who stands alone. */
+const POWER = 220;
 /** Puts a boss on a ground of his own; gives what the rows of his mode tell of him. */
 export function wait(insID: number, mapActType: number, { as, name, level, hp = 900 * level }: Waiting) {
   const hero = HEROES.find((h) => h.name === as)!;
   const id = 1_000_000 + insID;
   const looks = model(hero.sign, hero);
+  const cp = POWER * level;
   sample(TblIns, { id: insID, name, typeName: name, mapActType, mapRes: 1 + (insID % 12), maxRound: ROUNDS, showLoad: 1 });
   sample(TblInsMon, { id: insID, monInfo: `${id}_1`, zhenfatype: 1, zhenfalev: 1 });
   sample(TblMonster, {
@@ -30,10 +33,10 @@ export function wait(insID: number, mapActType: number, { as, name, level, hp = 
     camp: hero.camp,
     quality: 4,
     star: 5,
-    cp: 1500 * level,
+    cp,
     showHurtDmg: 1,
     skills: `${hero.sign * 10 + 1}_1|${hero.sign * 10 + 2}_1`,
     attrs: `1_${hp}|2_${35 * level}|3_${20 * level}|4_${60 + level}`,
   });
-  return { name, icon: as, modelId: looks.uiModel, insID };
+  return { name, icon: as, modelId: looks.uiModel, insID, cp };
 }

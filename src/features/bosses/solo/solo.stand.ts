@@ -14,7 +14,7 @@ const ladder = (type: number, battle: number, names: string, [first, step]: read
   names.split(' ').map((as, n) => {
     const reqLev = first + step * n;
     const reqVip = type === VIP ? 3 + n : 0;
-    const { name, icon, modelId: model, insID } = wait(1000 * battle + n + 1, battle, { as, name: as, level: reqLev });
+    const { name, icon, modelId: model, insID, cp } = wait(1000 * battle + n + 1, battle, { as, name: as, level: reqLev });
     const rwd = `701001_${1000 * reqLev}|701013_${300 * reqLev}|207015_${1 + n}`;
     return {
       id: n + 1,
@@ -25,7 +25,7 @@ const ladder = (type: number, battle: number, names: string, [first, step]: read
       insID,
       reqLev,
       reqVip,
-      cp: 1500 * reqLev,
+      cp,
       rwd,
       cleanrwd: `701001_${500 * reqLev}|701013_${150 * reqLev}`,
       desc: reqVip ? `${reqLev}级且VIP${reqVip}可挑战` : `${reqLev}级可挑战`,

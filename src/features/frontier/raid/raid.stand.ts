@@ -66,7 +66,7 @@ sample(
     headid: 1001 + (n % 6),
     headframe: 0,
     lev: 20 + 4 * n,
-    cp: 3000 * n,
+    cp: 350 * (20 + 4 * n),
     fmts: '',
   })),
 );

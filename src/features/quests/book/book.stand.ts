@@ -31,7 +31,7 @@ sample(
       const level = 8 + 12 * r + 2 * c;
       const insID = FIRST_INS + 10 * r + c;
       const hides = r > 1 && c === 4;
-      wait(insID, InsMapType.IMT_TiaoZhanShu, { as: name, name, level });
+      const { cp } = wait(insID, InsMapType.IMT_TiaoZhanShu, { as: name, name, level });
       return {
         index: 10 * r + c + 1,
         round: r + 1,
@@ -42,7 +42,7 @@ sample(
         mapID: insID,
         gkimg: `${name}.png`,
         startTime: 0,
-        cp: 1500 * level,
+        cp,
         rwds: `701002_${20 * (c + 1)}|207015_${r + 1}|701001_${10_000 * (r + 1)}`,
         rewards: `701002_${20 * (c + 1)}|207015_${r + 1}`,
         ...(hides && { hideBossChapter: QUICK.chapter, hideBossEndTime: QUICK.secs }),

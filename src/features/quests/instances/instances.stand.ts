@@ -21,7 +21,7 @@ const KINDS = lines(
 const DIFFICULTIES = ['简单', '普通', '困难', '噩梦', '地狱', '炼狱'];
 const FIRST_INS = 60_000;
 /** What each level of a boss takes. */
-const POWER = 500;
+const POWER = 400;
 const FREE = 2;
 const PRICE = 30;
 sample(

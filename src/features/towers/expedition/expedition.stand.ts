@@ -10,6 +10,7 @@ import { FULL, lineUps } from '#stand/lineups';
 import { lines, sample, upTo } from '#stand/pack';
 import { people } from '#stand/people';
 import { type Player, player } from '#stand/player';
+import { powerOf } from '#stand/rows/world';
 import { guard } from '../guards.stand.ts';
 import { isFoe, YZTypeDef as T } from './stages.ts';
 
@@ -162,7 +163,7 @@ class Run {
     return this.wounded.get(`${subId} ${pos}`) ?? guards(this.insAt(subId));
   }
   power(lev: number) {
-    return guards(this.insAt(lev)).reduce((sum, { level }) => sum + 400 * level, 0);
+    return powerOf(this.insAt(lev));
   }
   /** The player stands there now: the other places of the row are gone. */
   go({ subId, pos }: Step) {
