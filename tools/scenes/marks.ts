@@ -6,7 +6,7 @@ import type { Dot, Rect } from './source.ts';
 /** Red dots, the counts on them and scroll hints become controls of their own beside the one that they belong to. */
 export function withMarks(kids: readonly Spot[]): Spot[] {
   const names = new Set(kids.map((k) => k.name));
-  return kids.flatMap(({ dots = [], more, ...k }) => {
+  const marked = kids.flatMap(({ dots = [], more, ...k }) => {
     const [x, y, w, h] = k.at;
     return [
       { ...k, ...(more && { more }), kids: withMarks(k.kids) },
@@ -14,6 +14,11 @@ export function withMarks(kids: readonly Spot[]): Spot[] {
       ...(more && !names.has(more) ? [mark(more, 'Image', [x + w / 2 - 15, y + h - 14, 30, 20], k, { look: 'more', mark: 'hint' })] : []),
     ];
   });
+  for (const [n, ring] of marked.entries()) {
+    const before = marked[n - 1];
+    if (ring.mark === 'ring' && before?.mark === 'dot') marked.splice(n - 1, 2, ring, before); // what is chosen still has its dot
+  }
+  return marked;
 }
 /** It shows only while its owner does. */
 const mark = (name: string, kind: string, [x, y, w, h]: Rect, { page, or, hidden }: Spot, about: Partial<Spot>): Spot => ({
