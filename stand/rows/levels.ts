@@ -1,7 +1,7 @@
 // The player's levels, and the levels of honoured guests.
 import { TblExp, TblVIP } from '#gen/tables';
 import { sample, upTo } from '../pack.ts';
-import { FUNCTIONS } from './functions.ts';
+import { toldAt } from './functions.ts';
 
 export const MAX_LEVEL = 200;
 /** From here on players raise their level themselves, and save experience until they do. */
@@ -18,7 +18,7 @@ sample(
       hand: level < BY_HAND ? 0 : 1,
       maxStore: 10 * lvlUpExp,
       funs:
-        FUNCTIONS.filter((f, i) => +f.dwOpenLevel === level && FUNCTIONS.findIndex(({ funcName }) => funcName === f.funcName) === i)
+        toldAt(level)
           .map((f) => f.funcID)
           .join('|') || 0,
     };
