@@ -27,6 +27,7 @@ import {
   canInten,
   feedable,
   levelRows,
+  levelWords,
   operate,
   ordinary,
   priceOf,
@@ -84,7 +85,7 @@ cell('RTBCirleEQ', (k, item) => {
   const { name = '', quality = -1 } = item.baseInfo ?? {};
   const icon = showIcon(k.ctn, item, { circleBg: true });
   if (icon) icon.tap = () => GlobalRef.EquipTipTuPo?.Open(item);
-  k.name.text = name + (item.swlev ? `+${item.swlev}` : '');
+  k.name.text = name + levelWords(item);
   k.name.color = QualityDefine.GetColorBigIn(quality);
 });
 

@@ -12,6 +12,7 @@ import {
   GlobalRef,
   ItemEm,
   isDivine,
+  LT,
   row,
   sendOnce,
   sorted,
@@ -44,6 +45,9 @@ export function starsOf({ swlev, swhislev }: EntityItem) {
   const round = full ? swlev - STARS : swlev - (swlev % STARS);
   return Array.from({ length: STARS }, (_, n) => ({ star: { visible: n < swhislev - round, gray: n >= swlev - round } }));
 }
+/** How strong it is, and has been: up to there, it gains nothing by the next level. */
+export const levelWords = ({ swlev, swhislev }: EntityItem) =>
+  swlev ? `+${swlev}${swhislev > swlev ? `${LT('（历史最高+')}${swhislev}）` : ''}` : '';
 /** What its level gives, and the next one, unless the piece has been there before. */
 export function levelRows(item: EntityItem) {
   const { next } = stepOf(item) ?? {};

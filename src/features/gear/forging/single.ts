@@ -1,8 +1,8 @@
 // The forge for a single piece, wherever it lies.
 import { shenbingUI, shenzhuang4UI } from '#gen/ui';
-import { type EntityItem, FmtHtm, GlobalRef, LT, once, TipsCmn } from '#kit';
+import { type EntityItem, FmtHtm, GlobalRef, once, TipsCmn } from '#kit';
 import { findPiece, latest } from '../pieces.ts';
-import { levelRows, operate, priceOf, Strengthen, starsOf, stepOf } from './forge.ts';
+import { levelRows, levelWords, operate, priceOf, Strengthen, starsOf, stepOf } from './forge.ts';
 import { Infusion } from './Infusion.ts';
 
 const INFUSE = 0;
@@ -43,11 +43,11 @@ export class TipEquipInten extends TipsCmn<shenzhuang4UI, EntityItem> {
   override Draw(told: EntityItem) {
     const { ui } = this;
     const piece = latest(told);
-    const { swlev, swhislev, szTpl } = piece;
+    const { szTpl } = piece;
     const step = stepOf(piece);
     const chance = szTpl?.strSuccessRate ?? '0';
     ui.boxItem.dataSource = piece;
-    ui.labHisLev.text = swlev ? `+${swlev}${swhislev > swlev ? `${LT('（历史最高+')}${swhislev}）` : ''}` : '';
+    ui.labHisLev.text = levelWords(piece);
     ui.listLev.visible = ui.listAttrs.visible = step !== undefined;
     ui.listLev.array = starsOf(piece);
     ui.listAttrs.array = levelRows(piece);
