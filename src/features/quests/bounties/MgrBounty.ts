@@ -101,7 +101,7 @@ export class MgrBounty extends MgrCmn<TakeawayfoodUI> {
 
   /** Asks who is to go, where an order wants heroes. */
   dispatch(order: Order) {
-    if (order.cost > this.#energy) return FlowTextUtils.message('订单体力不足');
+    if (order.cost > this.#energy) return FlowTextUtils.message('精力不足');
     if (order.tpl.maxNum) LayXSSendOut.getMe().open({ ...order, away: this.OnWayFellow, send: (team) => this.send(order, team) });
     else this.send(order, []);
   }
