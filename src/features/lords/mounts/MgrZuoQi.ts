@@ -3,11 +3,11 @@
 import { TblRide } from '#gen/tables';
 import { zuoqiUI } from '#gen/ui';
 import {
+  affords,
   type EntityLeadrole,
   type EntityRide,
   FlowTextUtils,
   FunctionID,
-  GlobalData,
   GlobalRef,
   isUnlocked,
   LT,
@@ -17,6 +17,7 @@ import {
   RideType,
   row,
   sendOnce,
+  showWays,
   ToGrade,
   ToXing,
 } from '#kit';
@@ -66,8 +67,12 @@ export class MgrZuoQi extends LordPage<zuoqiUI> {
   }
   #grade(quickgrade = false) {
     const { lord } = this;
-    const lacking = rideStep(lord)?.price.some(({ itemID, cost }) => itemID && GlobalData.GetBag.GetItemCnt(itemID) < cost);
-    if (!canGrade(lord)) return FlowTextUtils.messageLocal(isActive(lord) && lacking ? '进阶材料不足' : '主公未激活或资源不足，无法进阶');
+    const short = rideStep(lord)?.price.find((cost) => cost.itemID && !affords(cost));
+    if (isActive(lord) && short) {
+      FlowTextUtils.messageLocal('进阶材料不足');
+      return showWays(short);
+    }
+    if (!canGrade(lord)) return FlowTextUtils.messageLocal('主公未激活或资源不足，无法进阶');
     const body = { querytype: RideType.pbLordRideQuery_QueryType_Grade, lordid: lord.index };
     sendOnce('2.138', quickgrade ? { ...body, quickgrade } : body);
   }
