@@ -43,7 +43,7 @@ const CURRENCIES = lines(
   10 701010 招募积分 0 3 积满后可换取指定英雄
   12 701012 命钱 15 2 占卜命格的花费
   14 701014 排位积分 0 2 排位赛的战绩
-  16 701016 主公经验 0 2 提升主公的境界
+  16 701016 主公经验 0 2 提升主公的等级
   17 701018 精力 23 1 派遣与远征的体力
   18 701019 试炼积分 12 2 在试炼商店兑换奖励
   19 701021 战功 25 2 征战所得的功勋
@@ -75,11 +75,22 @@ const CURRENCIES = lines(
   66 701061 烽火积分 47 2 提升烽火战令等级
   67 701062 自选积分 51 2 提升自选战令等级`,
 );
+/** Comes from where lords train. */
+const LORD_EXP = 16;
 sample(TplCoin, ...CURRENCIES.map(({ id, name, item, wealth }) => ({ id, name, item, wealth })));
 sample(
   TblItem,
-  ...CURRENCIES.map(({ item, name, quality, useFor }, order) =>
-    thing({ id: item, name, quality, useFor, type: 9, typeName: '货币', order, getWay: `${ActionID.Campaign}_${ways(12, 9)}` }),
+  ...CURRENCIES.map(({ id, item, name, quality, useFor }, order) =>
+    thing({
+      id: item,
+      name,
+      quality,
+      useFor,
+      type: 9,
+      typeName: '货币',
+      order,
+      getWay: +id === LORD_EXP ? ways(12, 113) : `${ActionID.Campaign}_${ways(12, 9)}`,
+    }),
   ),
 );
 

@@ -61,7 +61,7 @@ const MAIN = lines(
   主公达到25级 Level 25 701002_100
   完成两次悬赏 Bounty 2 206006_2
   将一名英雄升至5星 Stars 5 400108_5
-  主公达到30级 Level 30 701002_200`,
+  主公达到30级 Level 30 701002_200|207013_10`,
 );
 sample(
   TblMainTask,
@@ -93,7 +93,7 @@ const TARGETS = lines(
   完成悬赏 Bounty 1 10 30 500004_1`,
 );
 sample(TblDailyTask, ...TARGETS.map(({ deed: kind, ...target }, i) => ({ ...target, ...deed(kind), index: i + 1 })));
-const CHESTS = ['701001_20000|206006_2', '207015_1|400101_20', '701002_50|500003_1', '207012_1|701002_100'];
+const CHESTS = ['701001_20000|206006_2', '207015_1|400101_20', '701002_50|207013_1', '207012_1|701002_100'];
 sample(
   TblTaskRwd,
   ...[0, 1].flatMap((type) =>
