@@ -174,6 +174,8 @@ const USED: Record<string, string> = { 2: '使用', 14: '打开', 15: '选择', 
 const TYPE_NAMES: Record<string, string> = { 2: '丹药', 14: '宝箱', 15: '自选宝箱', 21: '材料', 26: '随机宝箱', 31: '任务物品' };
 /** The resource that a thing gives when it is used; gold, where nothing is told. */
 const GIVES: Record<string, number> = { 206001: 17, 206002: 17, 206003: 17, 206150: 17, 206006: 8, 206007: 8 };
+/** Shovels, hammers, keys and dice: only their events give them. */
+const OF_EVENTS = /^(40011[89]|4300..)$/;
 /** The box whose gifts are chosen from a list. */
 const LISTED = '500014';
 sample(
@@ -184,7 +186,7 @@ sample(
       ...t,
       order,
       typeName: TYPE_NAMES[t.type]!,
-      getWay: ways(22, 9),
+      getWay: OF_EVENTS.test(t.id) ? '' : ways(22, 9),
       getResType: GIVES[t.id] ?? 0,
       subType: t.id === LISTED ? 1 : 0,
       ...(useStr && { useStr, canBatch: t.type === '14' ? 0 : 1, maxCnt4Batch: 999, redDot2Use: 1, redDotLev: 1, vault: 1 }),

@@ -1,7 +1,7 @@
 // Draws from pools of heroes and prizes: what one costs, when it is free, and the question before premium currency is spent.
 import type { CmdIn, CmdOut } from '#gen/net';
 import { TblItem, TblSummon } from '#gen/tables';
-import { GlobalRef, provide } from '#refs';
+import { provide } from '#refs';
 import { LotteryType, NoPriceOfTen } from '../../define/ActivityDefine.ts';
 import { html, type Words } from '../../engine/markup.ts';
 import { once } from '../../frame/once.ts';
@@ -13,7 +13,7 @@ import { FlowTextUtils } from '../../utils/FlowText.ts';
 import { logger } from '../../utils/log/Logger.ts';
 import { ResTypeEm } from '../../utils/ResTypeEm.ts';
 import { LT } from '../../utils/StrUtils.ts';
-import { affords, type Cost } from '../logic/CostHtml.ts';
+import { affords, type Cost, showWays } from '../logic/CostHtml.ts';
 import { askCost } from '../logic/LayTipCost.ts';
 import { MgrCmn } from '../logic/MgrCmn.ts';
 import { sendOnce } from '../logic/sendOnce.ts';
@@ -85,7 +85,7 @@ function tellLack(item: Cost | undefined, coin: Cost | undefined) {
   const money = ResTypeEm.GetResItemName(coin?.coinType ?? 0);
   if (!coin) FlowTextUtils.messageLocal('&0&不足#200253', thing);
   else FlowTextUtils.messageLocal('&0&不足#200242', item ? thing + LT('或#101936') + money : money);
-  if (item?.itemID) GlobalRef.GetWayTip?.openID(item.itemID);
+  if (item?.itemID) showWays(item);
   else ResTypeEm.GetResGainTip(coin?.coinType ?? 0);
 }
 
