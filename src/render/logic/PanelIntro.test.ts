@@ -13,7 +13,9 @@ test('a help text has the room that it needs, whatever was read before', () => {
   ] as const) {
     p.open(() => p.mgr.showDesc(id));
     const { pIntro, htmlCotent } = p.ui;
+    const ground = p.mgr.view!.children[0]!;
     expect([pIntro.height, htmlCotent.height]).toEqual([htmlCotent.textHeight + 32, htmlCotent.textHeight]);
+    expect(ground.y + ground.height - pIntro.y - pIntro.height).toBeCloseTo(28);
     p.mgr.TurnOff();
   }
 });

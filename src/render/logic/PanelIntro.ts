@@ -7,7 +7,7 @@ import { set } from '../../engine/set.ts';
 import { once } from '../../frame/once.ts';
 import { LT, type TextId } from '../../utils/StrUtils.ts';
 import { MgrCmn } from './MgrCmn.ts';
-import { roomFor } from './roomFor.ts';
+import { fitSnugly } from './TipsCmn.ts';
 
 const MOST = 600;
 const EDGE = 16;
@@ -33,13 +33,12 @@ export class PanelIntro extends MgrCmn<tishiUI> {
     htmlCotent.font = { ...htmlCotent.font, align: 'left', lines: 999, lineHeight: 36 };
   }
   override Opened() {
-    const { ui, view } = this;
-    ui.htmlCotent.html = html`${this.#words}`;
-    ui.htmlCotent.height = ui.htmlCotent.textHeight;
-    ui.pIntro.scrollBar.value = 0;
-    if (!view) return;
-    roomFor(ui.pIntro, Math.min(MOST, ui.htmlCotent.textHeight + 2 * EDGE), view);
-    if (view.parent) view.fit(view.parent);
+    const { htmlCotent, pIntro } = this.ui;
+    htmlCotent.html = html`${this.#words}`;
+    htmlCotent.height = htmlCotent.textHeight;
+    pIntro.height = Math.min(MOST, htmlCotent.textHeight + 2 * EDGE);
+    pIntro.scrollBar.value = 0;
+    fitSnugly(this);
   }
 }
 /** A button's tap that opens a help text. */
