@@ -1,7 +1,7 @@
 // The player's own cards, by days.
 import type { pbGGLTicketDayInfo, pbGGLTicketInfo } from '#gen/net';
 import { myNumberUI } from '#gen/ui';
-import { cell, LT, MgrCmn, once, ToChinaNum } from '#kit';
+import { cell, fitSnugly, LT, MgrCmn, once, ToChinaNum } from '#kit';
 import { bracketed } from './tickets.ts';
 
 const LAST_DAY = 7;
@@ -27,6 +27,7 @@ export class MyNumbers extends MgrCmn<myNumberUI> {
   }
   override DrawUI() {
     this.ui.listTickets.array = this.#entries;
+    fitSnugly(this);
   }
 }
 cell('guaListSmall', (k, { day, ticket }) => {

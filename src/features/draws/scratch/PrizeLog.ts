@@ -1,7 +1,7 @@
 // Who has won the draws of each day. The more cards all players scratch, the more prizes there are.
 import type { CmdIn, pbGGLPrizeDay, pbGGLPrizeInfo } from '#gen/net';
 import { GuagualeLogUI } from '#gen/ui';
-import { cell, cStr, GlobalID, html, LT, MgrCmn, once, PlatformInterface, type Words } from '#kit';
+import { cell, cStr, fitSnugly, GlobalID, html, LT, MgrCmn, once, PlatformInterface, type Words } from '#kit';
 import { bracketed } from './tickets.ts';
 
 /** A global value: how many cards unlock each prize. */
@@ -53,6 +53,7 @@ export class PrizeLog extends MgrCmn<GuagualeLogUI> {
   override DrawUI() {
     this.ui.logList.array = this.#days;
     this.ui.logList.scrollTo(0);
+    fitSnugly(this);
   }
 }
 cell('PrizeDay', (k, { day, slots }) => {
