@@ -75,12 +75,13 @@ const CURRENCIES = lines(
   66 701061 烽火积分 47 2 提升烽火战令等级
   67 701062 自选积分 51 2 提升自选战令等级`,
 );
-/** Comes from where lords train. */
-const LORD_EXP = 16;
+/** Where currencies come from that neither battles nor the shop bring. */
+const TREASURE = `${ActionID.Recharge}_${ways(22)}`;
+const WAYS: Readonly<Record<string, string>> = { 元宝: TREASURE, 宝玉: TREASURE, 主公经验: ways(12, 113) };
 sample(TplCoin, ...CURRENCIES.map(({ id, name, item, wealth }) => ({ id, name, item, wealth })));
 sample(
   TblItem,
-  ...CURRENCIES.map(({ id, item, name, quality, useFor }, order) =>
+  ...CURRENCIES.map(({ item, name, quality, useFor }, order) =>
     thing({
       id: item,
       name,
@@ -89,7 +90,7 @@ sample(
       type: 9,
       typeName: '货币',
       order,
-      getWay: +id === LORD_EXP ? ways(12, 113) : `${ActionID.Campaign}_${ways(12, 9)}`,
+      getWay: WAYS[name] ?? `${ActionID.Campaign}_${ways(12, 9)}`,
     }),
   ),
 );

@@ -28,6 +28,7 @@ sample(
   { id: ActionID.Campaign, desc: '征战', funid: 0, showBtn: 1 },
   { id: ActionID.LineUp, desc: '布阵', funid: 0, showBtn: 1 },
   { id: ActionID.Heroes, desc: '英雄', funid: 0, showBtn: 1 },
+  { id: ActionID.Recharge, desc: '充值', funid: 0, showBtn: 1 },
 );
 const deed = (name: string) => ({ type: Deed[name as keyof typeof Deed], gameactionID: WAYS[name] ?? 0 });
 
