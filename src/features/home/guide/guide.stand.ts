@@ -104,7 +104,6 @@ guide(11, 0, hero('btnEquip', '一键装备，把最好的都穿上。'));
 guide(3, 2, [
   taps('zhujiemian1', 'btnSysGuide', '主公又有长进！不知该做什么时，就翻开手册。', { qipaoy: 100 }),
   shows('xitongshoucezhu', 'listTar', '达成这些目标，便有奖励可领。', 560),
-  taps('xitongshoucezhu', 'btnClose', '0', { close2Next: 1 }),
 ]);
 guide(4, 2, [
   taps('zhujiemian1', 'boxArena', '竞技场开启了！与同服的主公一较高下，赢取元宝与积分。', { type: BUILDING }),
