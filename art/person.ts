@@ -53,9 +53,9 @@ const KNOWN: Record<string, Partial<Person>> = {
   孙尚香: lady('buns', 'bow', '#b4483a'),
   甄姬: lady('long', 'fan', '#7f9cc4'),
   大乔: lady('phoenix', 'fan', '#8fb38a'),
-  // the player's own first looks
-  男主公: man('helmet', 'none', 'sword', '#a8433a'),
-  女主公: lady('phoenix', 'sword', '#4f7f9c'),
+  // as whom players begin
+  少年: man('helmet', 'none', 'sword', '#a8433a'),
+  少女: lady('phoenix', 'sword', '#4f7f9c'),
   小乔: lady('buns', 'fan', '#d9a05a'),
   // the three lords
   青主: man('crown', 'moustache', 'sword', '#5f8f72'),
@@ -73,7 +73,7 @@ export interface Post {
 /** Chance makes women of some whom nobody draws by heart; not of these. */
 const MEN =
   /^(荀彧|张辽|典韦|夏侯惇|郭嘉|许褚|曹仁|马超|魏延|关平|孙策|孙权|甘宁|太史慈|周泰|华雄|公孙瓒|袁绍|颜良|文丑|张角|董卓|贾诩|左慈|华佗|皇甫嵩|管辂|司马徽|.*兵)$/;
-const WOMEN = /^(黄月英|蔡文姬|女侠|少女)$/;
+const WOMEN = /^(黄月英|蔡文姬|才女|女将|女侠)$/;
 /** Told from the id alone; a camp tints the dress of those whom nobody knows, a job arms them. */
 export function person(id: string, camp?: number, { job, quality }: Post = {}): Person {
   const r = chance(id);

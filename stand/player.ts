@@ -70,13 +70,15 @@ export class Player {
   readonly seals: SignetInfo[] = [];
   #lastSeal = 0;
   /** As whom he shows himself. */
-  readonly look = { HeadId: 0, BodyId: 0, frame: 0 };
+  readonly look;
   /** What was taken for their ranks, and for the favour of their maids. */
   readonly lordAwards: Pick<Draft<CmdIn['3.27']>, 'gradeawardgot' | 'awardgot'> = {};
   readonly me: Me;
 
   constructor(me: Me) {
     this.me = me;
+    const first = me.who.sex ? 0 : LADY;
+    this.look = { HeadId: first, BodyId: first, frame: 0 };
     this.bag = new Bag(me);
     this.worn = new Worn(me, this.bag);
   }
@@ -266,6 +268,8 @@ export class Player {
 const starOf = ({ cardid }: Hero) => row(TblCard, { id: cardid })?.star ?? 0;
 const JADE_PACK = 5;
 const JADE = 48;
+/** The look of a woman who has chosen none; that of a man has no number. */
+const LADY = 1007;
 const LOOKS = { btCretType: 1, isPlayer: true, job: 1, resfeature: [100151, 0, 0, 0, 0] };
 
 /** What the client's record begins with. */

@@ -27,8 +27,8 @@ export const LORDS = lines(
   20001 赤主 勇武·征伐 赤炎 兵贵神速，势不可挡 南境将门之后，十五岁随父出征，所到之处战鼓如雷
   30001 玄主 智谋·制衡 乌云 谋定而后动 北境书院的弟子，通晓天文地理，常于灯下推演天下大势`,
 ).map((l) => ({ ...l, id: +l.id }));
-/** As whom players may show themselves, besides heroes. */
-export const LOOKS = ['书生', '侠客', '将军', '谋士', '女侠', '少年', '少女', '隐士'];
+/** As whom players may show themselves, besides heroes: women and men by turns. */
+export const LOOKS = ['才女', '侠客', '女将', '谋士', '女侠', '少年', '少女', '隐士'];
 const RANKS = lines(
   'name',
   '布衣 乡勇 亭长 县尉 县令 都尉 郡丞 太守 刺史 州牧 校尉 中郎将 将军 骠骑 大将军 诸侯 国公 霸主 帝王 天命'.replaceAll(' ', '\n'),

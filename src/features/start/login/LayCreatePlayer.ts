@@ -43,8 +43,8 @@ export class LayCreatePlayer extends MgrCmn<denglu1UI> {
 
   override InitLay() {
     const { inputName, labDesc, imgFemale, imgMale } = this.ui;
-    imgFemale.skin = '女主公';
-    imgMale.skin = '男主公';
+    imgFemale.skin = '少女';
+    imgMale.skin = '少年';
     inputName.text = LT('一二三四五六七八九十');
     this.m_MaxWid = inputName.textWidth;
     inputName.text = '';
