@@ -22,12 +22,14 @@ export const robots = (count: number, best = 40) =>
       sex: 1,
       name: CORPS[n % CORPS.length]! + RANKS[Math.floor(n / CORPS.length) % RANKS.length]!,
       power: PLACES.length * (POWER.first + POWER.more * lev),
-      head: `head_${first!.hero.sign}`,
+      head: first!.hero.name,
       card: heroes.map(({ hero, pos }) => `${heroId(hero.sign, hero.born)}_${pos}`).join('|'),
     };
   });
+/** The look of a robot's first hero, whose head his row has, too. */
+const lookOf = ([first]: readonly IdCount[]) => 10_000 + Math.floor((first?.id ?? 0) / 100);
 /** One of them as a side of a fight; his row says who stands where. */
 export const robotSide = ({ name, lev, card }: { name: string; lev: number; card: readonly IdCount[] }, fightscore: number): Side => ({
   places: card.map(({ id, cnt: pos }) => ({ card: id, level: lev, pos })),
-  info: { playername: name, level: lev, fightscore },
+  info: { playername: name, level: lev, fightscore, headid: lookOf(card) },
 });
