@@ -92,13 +92,18 @@ export class MgrTotLogonPrize extends MgrCmn<fulileijidengluUI> {
       this.#changed();
       if (!first.val) this.later(this.#appear);
     },
+    HomeReady: () => {
+      if (!first.val) this.later(this.#appear);
+    },
     '2.47': this.#changed,
     '28.29': () => {
       this.TurnOff();
       this.#changed();
     },
   });
+  /** During a fight, and while a new level is told of, it waits until the player comes home once more. */
   #appear = () => {
+    if (GlobalRef.s_HandleFight?.CurFightLay || GlobalRef.s_LevUpMgr?.isOpen) return;
     const open = this.#reaches(FREE_LEVEL) && this.#list(false).some(({ got }) => !got);
     if (!open || this.#task <= GlobalID.getVal(TASK) || !PlatformInterface.getMe().canPay()) return;
     this.#appeared();
