@@ -158,6 +158,7 @@ export class PassPage extends TabPage<zhanling3UI> {
     this.showPrizes(first?.actRwd ?? []);
     ui.btnActive.label = pass ? passPrice(pass, first) : '';
     ui.btnActive.disabled = !first || pass?.bought === true;
+    ui.btnActive.gray = choose !== undefined;
     ui.labPoints.text = String(pass?.score ?? 0);
     ui.labPoint.text = pass?.daily ? '已开放天数' : '战令积分';
     ui.labHeadLev3.text = pass?.daily ? '天数' : '积分';

@@ -60,7 +60,7 @@ export class MgrChooseZL extends PassPage {
   }
   override DrawUI() {
     super.DrawUI();
-    const { boxPick, imgOpRwd, imgTipSelectCus, btnLockCus, btnActive } = this.ui;
+    const { boxPick, imgOpRwd, imgTipSelectCus, btnLockCus } = this.ui;
     const { hasChoose, grade, choose } = this;
     const prize = prizes().get(grade);
     const icon = showIcon(imgOpRwd, prize);
@@ -70,7 +70,6 @@ export class MgrChooseZL extends PassPage {
     if (icon) icon.clickEnable = hasChoose;
     imgOpRwd.tap = imgTipSelectCus.tap = choose;
     btnLockCus.disabled = hasChoose || !grade;
-    btnActive.gray = !hasChoose;
   }
   protected override activate() {
     if (this.hasChoose) super.activate();

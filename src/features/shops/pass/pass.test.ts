@@ -96,8 +96,13 @@ test('a prize is picked and locked before the pass is sold; until then the pick 
   p.open(() => p.mgr.TurnOnByIdx(6));
   const mgr = MgrChooseZL.getMe();
   const picker = PanelOpRwdChoose.getMe();
+  expect(mgr.ui.btnActive.gray).toBe(true);
   p.tap(mgr.ui.btnActive);
   expect(p.lines.at(-1)).toBe('请先锁定自选奖励');
+  p.mgr.TurnOnByIdx(0);
+  expect(daily().ui.btnActive.gray).toBe(false);
+  p.mgr.TurnOnByIdx(6);
+  p.settle();
   p.tap(mgr.ui.imgTipSelectCus);
   p.tap(picker.ui.listItem2.cell(1));
   p.tap(picker.ui.btnConfirm);
@@ -107,5 +112,5 @@ test('a prize is picked and locked before the pass is sold; until then the pick 
   p.state.of.get(9)!.step = 2;
   p.sync();
   p.step(100);
-  expect([mgr.hasChoose, mgr.grade, mgr.ui.btnLockCus.disabled]).toEqual([true, 2, true]);
+  expect([mgr.hasChoose, mgr.grade, mgr.ui.btnLockCus.disabled, mgr.ui.btnActive.gray]).toEqual([true, 2, true, false]);
 });
