@@ -4,16 +4,14 @@ import { type IdCount, LT, once, playEff, TipsCmn } from '#kit';
 
 /** Whoever eats them: a hero, or the lords' mounts. */
 export interface Eater {
-  title?: string;
-  words?: string;
+  title: string;
+  words: string;
   eaten(): readonly IdCount[];
   limits(): readonly IdCount[];
   /** What one of a kind adds to its attribute. */
   gain(kind: number): number;
   item: number;
   eat(): void;
-  /** Attributes by their names, not their pictures. */
-  named?: boolean;
 }
 const counts = (eaten: readonly IdCount[]) => new Map(eaten.map(({ id, cnt }) => [id, cnt]));
 /** Whether any kind can still be eaten. */
@@ -34,17 +32,16 @@ export class PelletPanel extends TipsCmn<peiyangUI, Eater> {
   override BeforeTurnOn() {
     this.ui.listAttrs.array = [];
   }
-  override Draw({ title, words = '', item, ...eater }: Eater) {
+  override Draw({ title, words, item, ...eater }: Eater) {
     const { ui } = this;
     const had = counts(eater.eaten());
     const rows = eater.limits().flatMap(({ id: type, cnt }) => {
       const each = eater.gain(type);
-      return cnt ? [{ type, value: (had.get(type) ?? 0) * each, max: cnt * each, useLabName: Boolean(eater.named) }] : [];
+      return cnt ? [{ type, value: (had.get(type) ?? 0) * each, max: cnt * each, useLabName: true }] : [];
     });
     const before = ui.listAttrs.array;
-    ui.labTitle.text = title ?? ui.labTitle.text;
+    ui.labTitle.text = title;
     ui.htmlDesc.html = words;
-    ui.htmlDesc.visible = words !== '';
     ui.boxCost.dataSource = { itemID: item, cost: 1 };
     ui.btnUse.label = LT('使用');
     if (rows.length !== before.length) ui.listAttrs.array = rows;

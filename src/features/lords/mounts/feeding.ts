@@ -39,7 +39,6 @@ export class MgrZQDrag extends MgrCmn {
       gain: gainOf,
       item: pellet(),
       eat: () => sendOnce('2.138', { querytype: RideType.pbLordRideQuery_QueryType_Drag, lordid: eater().id }),
-      named: true,
     });
   }
 }
@@ -64,6 +63,8 @@ export class MgrDrag extends MgrCmn {
   OpenDragCard({ OnlyID: cardonlyid }: EntityCard) {
     const hero = () => EntityCardMgr.getMe().getCard(cardonlyid);
     PelletPanel.getMe().open({
+      title: '英雄丹药',
+      words: '服用丹药可永久提升英雄属性，英雄星级越高，可服用的数量越多。',
       eaten: () => hero()?.Pellet ?? [],
       limits: () => [hero()].flatMap((one) => (one ? this.#limits(one) : [])),
       gain: (kind) => this.GetDragAddValue(kind),
