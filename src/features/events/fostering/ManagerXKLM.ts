@@ -163,7 +163,7 @@ export class ManagerXKLM extends MgrActBase<xiaokalamiUI> {
 /** The training of the day: one of three. */
 export class ManagerTrainXKLM extends MgrCmn<xiaokalami1UI> {
   static getMe = once(() => new ManagerTrainXKLM(xiaokalami1UI));
-  override onOpen = this.whileOpen({ '28.12': () => this.TurnOff(), '28.29': () => this.TurnOff() });
+  override onOpen = this.whileOpen({ '28.12': () => this.TurnOff() });
   override DrawUI() {
     const { offers, done } = ManagerXKLM.getMe().today;
     this.ui.ListRwd.array = offers.map((goal) => ({ ...goal, done }));

@@ -95,7 +95,6 @@ export class MgrKaoShang extends ActWindow<KaoShangUI> {
 /** What each level brings. */
 export class MgrKaoShangshop extends MgrCmn<kaoshang1UI> {
   static getMe = once(() => new MgrKaoShangshop(kaoshang1UI));
-  override onOpen = this.whileOpen({ '28.29': () => this.TurnOff() });
   override DrawUI() {
     this.ui.ListRwd.array = claimedLast(MgrKaoShang.getMe().levels, (level) => level);
   }

@@ -97,7 +97,6 @@ export class MgrDuoDuo1 extends MgrActBase<huodongzi11UI> {
 /** Goods for coupons; the more draws, the better ones. */
 export class PanelZjyjTrea extends MgrCmn<huodongzi32UI> {
   static getMe = once(() => new PanelZjyjTrea(huodongzi32UI));
-  override onOpen = this.whileOpen({ '28.29': () => this.TurnOff() });
   readonly #time = this.clock('labTickAct', EndsIn);
   override Opened() {
     this.#time.run(MgrDuoDuo1.getMe().left);

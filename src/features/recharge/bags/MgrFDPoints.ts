@@ -5,7 +5,7 @@ import { cell, claim, claimedLast, fitSnugly, GlobalRef, type Goal, LT, MgrCmn, 
 export class MgrFDPoints extends MgrCmn<fudai3UI> {
   static getMe = once(() => new MgrFDPoints(fudai3UI));
   override cfg = { free: true };
-  override onOpen = this.whileOpen({ '28.22': () => this.later(() => this.Redraw()), '28.29': () => this.TurnOff() });
+  override onOpen = this.whileOpen({ '28.22': () => this.later(() => this.Redraw()) });
   override DrawUI() {
     this.ui.listRwd.array = claimedLast(GlobalRef.s_FudaiMgr?.act?.goals() ?? [], (goal) => goal);
     fitSnugly(this);
