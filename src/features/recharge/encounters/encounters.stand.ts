@@ -1,4 +1,4 @@
-// Offers of the stand-in server: a player who has left the first levels meets some as he rises.
+// Offers of the stand-in server: a player who has left the first levels meets some now and then, where nothing else opens.
 import { TblHitRwd } from '#gen/tables';
 import { WealthDefine } from '#kit';
 import { type Me, stand } from '#stand/feature';
@@ -42,6 +42,8 @@ sample(
     desc: `主公近日气运正盛，${name}限时相赠，过时不候！`,
   })),
 );
+/** At 37, 47 and so on. */
+const stretch = (level: number) => Math.floor((level + 3) / 10);
 const levelOf = (me: Me) => me.of(player).amount(WealthDefine.WT_DENGJI);
 const meet = (me: Me) => OFFERS.map(([, , , , , , hours], n) => ({ nIndex: GOODS + n, uEndtime: me.now + hours * HOURS, bGot: 0 }));
 
@@ -49,7 +51,7 @@ export const encounters = stand<{ level: number; met: ReturnType<typeof meet> }>
   state: { level: 0, met: [] },
   sync: {
     '28.200'(s) {
-      if (s.level > FIRST_LEVELS && levelOf(me) > s.level) s.met = meet(me);
+      if (s.level > FIRST_LEVELS && stretch(levelOf(me)) > stretch(s.level)) s.met = meet(me);
       s.level = levelOf(me);
       return { infos: s.met };
     },

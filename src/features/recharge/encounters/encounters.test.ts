@@ -8,7 +8,7 @@ import './index.ts';
 
 function meet() {
   const p = play(EncounterWindow.getMe, encounters);
-  for (const level of [60, 61]) {
+  for (const level of [66, 67]) {
     p.player.set(WealthDefine.WT_DENGJI, level);
     p.sync();
   }
