@@ -99,6 +99,7 @@ export class LayXSSendOut extends MgrCmn<Takeawayfood1UI> {
     ui.labEnergy.text = String(cost);
     ui.labTime.text = FmtDateMs(LT('[hh]:[mm]:[ss]#101881'), 1000 * tpl.time, true);
     ui.listTeam.array = Array.from({ length: tpl.maxNum }, (_, n) => this.#team[n]);
+    ui.btnSend.gray = open.star > 0 || open.camps.length > 0;
     ui.listCondi.array = [
       { icon: mark(png('img_star'), open.star > 0), labNum: String(tpl.reqQua) },
       ...tpl.reqType.map((camp) => ({ icon: mark(CardCampType.getCampIconName(camp), open.camps.includes(camp)), labNum: '' })),
