@@ -20,6 +20,7 @@ const WAYS: Readonly<Record<string, number>> = {
   Heroes: ActionID.FID_Chouka,
   Power: ActionID.Heroes,
   Stars: ActionID.FID_RKGongdian,
+  Merge: ActionID.FID_Com,
   Instance: ActionID.FID_RiChangIns,
   Bounty: ActionID.FID_XS,
 };
@@ -62,7 +63,14 @@ const MAIN = lines(
   主公达到25级 Level 25 701002_100
   完成两次悬赏 Bounty 2 206006_2
   将一名英雄升至5星 Stars 5 400108_5
-  主公达到30级 Level 30 701002_200|207013_10|400122_5`,
+  主公达到30级 Level 30 701002_200|207013_10|400122_5
+  通关徐州争夺第十关 Stage 40 207012_3
+  主公达到35级 Level 35 701002_200|400122_5
+  通关平定江东第十关 Stage 60 207012_5
+  主公达到40级 Level 40 701002_200|110001_3
+  合成一件装备 Merge 1 206007_3
+  通关荆州风雨第十关 Stage 70 207012_5
+  主公达到50级 Level 50 701002_500`,
 );
 sample(
   TblMainTask,
