@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest';
 import '#stand/rows/index';
-import { CRedDot, WealthDefine } from '#kit';
-import { play } from '#test/play';
+import { CRedDot, raise, WealthDefine } from '#kit';
+import { fake, play } from '#test/play';
 import { logins } from './login.stand.ts';
 import { MgrTotLogonPrize } from './MgrTotLogonPrize.ts';
 
@@ -37,4 +37,16 @@ test('the window shows itself once a day to who has come far enough', () => {
   expect([shows(5), shows(6), shows(7)]).toEqual([false, true, false]);
   p.nextDay();
   expect(shows(8)).toBe(true);
+});
+test('who reaches its level in a fight sees the window at home', () => {
+  const p = play(MgrTotLogonPrize.getMe, logins);
+  p.push('9.1', { infos: [{ id: 1, taskid: 6, tasktype: 1 }] });
+  fake('s_HandleFight', { CurFightLay: {} as never });
+  p.player.set(WealthDefine.WT_DENGJI, 20);
+  p.settle();
+  expect(p.mgr.isOpen).toBe(false);
+  fake('s_HandleFight', {});
+  raise('HomeReady');
+  p.settle();
+  expect(p.mgr.isOpen).toBe(true);
 });
