@@ -13,6 +13,8 @@ import { type Range, Stepper } from './Stepper.ts';
 export interface Counting extends Range {
   title: string;
   item: IconRecord;
+  /** Stands below the item in place of its name. */
+  words?: string;
   /** Runs when the item is tapped, in place of its usual tip. */
   itemTap?: () => void;
   /** The item's icon shows this many for each that is chosen. */
@@ -69,7 +71,7 @@ export abstract class CountTip<D> extends ActionTip<boxtipsUI, D> {
     const icon = showIcon(ui.imgIcon, asked.item);
     this.#asked = asked;
     if (icon) icon.tap = asked.itemTap;
-    ui.labName.text = icon?.info?.baseInfo?.name ?? '';
+    ui.labName.text = asked.words ?? icon?.info?.baseInfo?.name ?? '';
     ui.labPanelTitle.text = asked.title;
     ui.labNum.text = asked.caption;
     ui.labMax.text = `/${ShowCoinStr(asked.max)}`;

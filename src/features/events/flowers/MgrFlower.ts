@@ -154,8 +154,9 @@ export class FlowerTip extends CountTip<Friend> {
   protected override counting({ dwOnlyId: player, szName }: Friend): Counting {
     const max = owned();
     return {
-      title: `赠送鲜花给${PlatformInterface.getMe().unSrvName(szName) || player}`,
+      title: '赠送鲜花',
       item: { id: flower(), cnt: max },
+      words: `送给 ${PlatformInterface.getMe().unSrvName(szName) || player}`,
       caption: LT('数量：#100302'),
       max,
       start: 1,

@@ -34,7 +34,7 @@ test('flowers go to whoever has that id, and to nobody else', () => {
   });
   p.step(100);
   p.tap(p.ui.listFriend.cell(1)?.ui.btnAdd);
-  expect(tip.ui.labPanelTitle.text).toBe(`赠送鲜花给${name}`);
+  expect(tip.ui.labName.text).toBe(`送给 ${name}`);
   expect([p.state.sent, answers[0]]).toEqual([1, `${name}送给你1朵鲜花，你的魅力值增加1点`]);
 });
 
