@@ -75,6 +75,7 @@ export class LayYZShop extends TipsCmn<yuanzheng5UI, Stall> {
     });
     ui.btnOper.label = door.label;
     ui.btnOper.disabled = door.disabled ?? false;
+    ui.btnOper.look = open ? 'plain' : 'main'; // who is there has come to buy
   }
 }
 /** The dealer of another adventure; without goods, those that were told last. */
