@@ -43,7 +43,8 @@ export class RepayRwdAct extends MgrActBase<xianshipaihang2UI> {
     const { htmlDesc, listRwds4 } = this.ui;
     const [line] = this.act.lines;
     const id = line?.param3 || Number.parseInt(line?.bgRes ?? '', 10);
+    const cnt = Math.floor((this.#count * this.#rate) / WHOLE);
     htmlDesc.html = line?.desc ?? '';
-    listRwds4.array = id ? [{ id, cnt: Math.floor((this.#count * this.#rate) / WHOLE) }] : [];
+    listRwds4.array = id ? [{ id, cnt, ...(!cnt && { setGray: true }) }] : []; // none looks like one
   }
 }
