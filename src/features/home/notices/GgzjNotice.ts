@@ -1,5 +1,5 @@
 import { hdggzjUI } from '#gen/ui';
-import { appear, GlobalRef, GResPath, type IdCount, MgrCmn, once, openEntry } from '#kit';
+import { appear, GlobalRef, GResPath, type IdCount, MgrCmn, once } from '#kit';
 
 /** Shows the stage that is due, and what it gives. */
 export class GgzjNotice extends MgrCmn<hdggzjUI> {
@@ -9,7 +9,7 @@ export class GgzjNotice extends MgrCmn<hdggzjUI> {
   override tap = this.taps({
     btnCharge: () => {
       this.TurnOff();
-      openEntry('btnChlgBook1', '挑战书');
+      GlobalRef.s_FightBook?.TurnOn();
     },
   });
   open(rewards: readonly IdCount[]) {

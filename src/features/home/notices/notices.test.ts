@@ -2,6 +2,7 @@ import { expect, test, vi } from 'vitest';
 import { fake, play } from '#test/play';
 import { Node, Stage } from '../../../engine/node.ts';
 import { set } from '../../../engine/set.ts';
+import { GgzjNotice } from './GgzjNotice.ts';
 import './index.ts';
 import { MgrNoticeEvent } from './MgrNoticeEvent.ts';
 import { noticesServer } from './notices.stand.ts';
@@ -34,6 +35,15 @@ test('the list shows who did what, and how long ago; an own deed is told after a
       },
     ],
   ]);
+});
+
+test('the notice of a stage that is due leads to the challenge book', () => {
+  const p = play(GgzjNotice.getMe, noticesServer);
+  const TurnOn = vi.fn();
+  fake('s_FightBook', { TurnOn });
+  p.mgr.open([]);
+  p.tap(p.ui.btnCharge);
+  expect([p.mgr.isOpen, TurnOn.mock.calls.length]).toEqual([false, 1]);
 });
 
 test.each([
