@@ -27,7 +27,7 @@ function shape(icon: Button) {
   for (const part of icon.children)
     if (part instanceof Label) {
       set(part, { x: -7, y: SIDE - 2, width: SIDE + 14, height: 20 });
-      part.font = { ...part.font, size: 17, style: 'count', align: 'center' };
+      part.font = { ...part.font, size: 15, style: 'count', align: 'center' };
     } else set(part, { x: SIDE - 26, y: 0 });
 }
 

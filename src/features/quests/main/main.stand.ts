@@ -1,7 +1,7 @@
 // The main quest on the stand-in server.
 import { TblMainTask } from '#gen/tables';
 import { row, rows } from '#kit';
-import { deeds } from '#stand/deeds';
+import { Deed, deeds } from '#stand/deeds';
 import { stand } from '#stand/feature';
 import { player } from '#stand/player';
 import { seasonings } from '#stand/seasoned';
@@ -30,8 +30,7 @@ export const mainQuest = stand<{ task: number }>((me) => {
     },
   };
 });
-/** A seasoned player has had all lessons. */
+/** A seasoned player has the last of the stages ahead of him. */
 seasonings.push(({ me }) => {
-  const lessons = rows(TblMainTask).filter(({ guildStart, guildEnd }) => guildStart || guildEnd);
-  me.of(mainQuest).task = Math.max(0, ...lessons.map(({ id }) => id)) + 1;
+  me.of(mainQuest).task = rows(TblMainTask).findLast(({ type }) => type === Deed.Stage)?.id ?? 0;
 });
