@@ -1,21 +1,18 @@
 // From the answer to a draw to its prizes. What is played in between may be skipped, cut short or fail: the prizes come all the same.
 import type { CmdOut } from '#gen/net';
-import { TplCoin } from '#gen/tables';
 import {
   clock,
   type Draft,
   type Entry,
   FlowTextUtils,
-  GlobalData,
   GlobalRef,
   type IdCount,
   LT,
   type MgrCmn,
   type Node,
-  owned,
-  rows,
   sendOnce,
   type Winning,
+  watchGains,
 } from '#kit';
 
 /** Plays something, and tells when it is over. */
@@ -23,20 +20,6 @@ export type Scene = (over: () => void) => void;
 type Again = NonNullable<Winning['again']>;
 /** No scene takes longer; one whose effect never ends is over then. */
 const LONGEST = 20_000;
-
-/** How much the player has of each thing and each currency, by items. */
-function holdings() {
-  const held = new Map<number, number>();
-  const add = (id: number, cnt: number) => held.set(id, cnt + (held.get(id) ?? 0));
-  for (const { dwBaseId, dwCount } of GlobalData.GetBag.items.values()) add(dwBaseId, dwCount);
-  for (const { id: coinType, item } of rows(TplCoin)) add(item, owned({ coinType, cost: 0 }));
-  return held;
-}
-/** Tells later what has come in since: what a draw has brought whose answer was lost with the link. */
-export function watchGains(): () => IdCount[] {
-  const before = holdings();
-  return () => [...holdings()].map(([id, held]) => ({ id, cnt: held - (before.get(id) ?? 0) })).filter(({ cnt }) => cnt > 0);
-}
 
 export class Show {
   #won: Entry[] = [];

@@ -6,7 +6,9 @@ import { heroId, heroItem } from '#stand/rows/heroes';
 import '#stand/rows/index';
 import { start } from '#test/play';
 import { makeAll } from '../../frame/GlobalRef.ts';
+import { net } from '../../net/net.ts';
 import { LayTipCost } from '../logic/LayTipCost.ts';
+import { LayGotItm } from '../runtime/LayGotItm.ts';
 import { Draws, draw } from './Draws.ts';
 
 const POOL = 3;
@@ -60,4 +62,20 @@ test('a double tap draws once; the next draw from the pool chooses the same hero
   p.settle();
   Draws.getMe().again(POOL, true);
   expect(p.sent()).toMatchObject([request(true, { herocardid: 5 }), request(true, { herocardid: 5 })]);
+});
+
+test('heroes whose answer was lost with the link are shown once the player is back', () => {
+  const p = pool();
+  const { receive } = net;
+  net.receive = () => {};
+  draw(POOL, true);
+  p.settle();
+  net.receive = receive;
+  expect(LayGotItm.getMe().isOpen).toBe(false);
+  p.enter();
+  p.push('2.47');
+  p.settle();
+  p.step(1000); // one thing after the other
+  const won = LayGotItm.getMe().ui.listRwd.array.map(({ info }) => [info.dwBaseId, info.dwCount]);
+  expect(won).toContainEqual([heroItem(heroId(1009, 3)), 10]);
 });

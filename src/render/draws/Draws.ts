@@ -17,6 +17,8 @@ import { affords, type Cost, showWays } from '../logic/CostHtml.ts';
 import { askCost } from '../logic/LayTipCost.ts';
 import { MgrCmn } from '../logic/MgrCmn.ts';
 import { sendOnce } from '../logic/sendOnce.ts';
+import { LayGotItm } from '../runtime/LayGotItm.ts';
+import { watchGains } from './gains.ts';
 
 const YB = ResTypeEm.RTE_YB;
 const TEN = 10;
@@ -73,7 +75,12 @@ export function draw(type: number, ten = false, more: Draw = {}, { called, count
   const go = () =>
     first(() => {
       all.last.set(type, more);
-      sendOnce('3.62', { choukatype: type, counttype: ten ? 1 : 0, ...more });
+      const gains = watchGains();
+      const body = { choukatype: type, counttype: ten ? 1 : 0, ...more };
+      sendOnce('3.62', body, body, () => {
+        const won = gains();
+        if (won.length) LayGotItm.getMe().OpenLay(won);
+      });
     });
   if ((usual && !ten && all.free(counted)) || (item && affords(item)) || (!item && !coin)) return go();
   if (!coin || !affords(coin)) return tellLack(item, coin);

@@ -27,8 +27,8 @@ import {
   send,
   sendOnce,
   showIcon,
+  watchGains,
 } from '#kit';
-import { watchGains } from '../Show.ts';
 import { Dial, prizeOf } from './Dial.ts';
 import { WinLog } from './WinLog.ts';
 
