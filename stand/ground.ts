@@ -13,14 +13,14 @@ interface Waiting {
   hp?: number;
 }
 const ROUNDS = 10;
-/** What a line-up needs for each level of a boss who stands alone. */
-const POWER = 220;
+/** What a line-up needs against a boss of that level who stands alone. */
+const powerFor = (level: number) => 1500 + 190 * level;
 /** Puts a boss on a ground of his own; gives what the rows of his mode tell of him. */
 export function wait(insID: number, mapActType: number, { as, name, level, hp = 900 * level }: Waiting) {
   const hero = HEROES.find((h) => h.name === as)!;
   const id = 1_000_000 + insID;
   const looks = model(hero.sign, hero);
-  const cp = POWER * level;
+  const cp = powerFor(level);
   sample(TblIns, { id: insID, name, typeName: name, mapActType, mapRes: 1 + (insID % 12), maxRound: ROUNDS, showLoad: 1 });
   sample(TblInsMon, { id: insID, monInfo: `${id}_1`, zhenfatype: 1, zhenfalev: 1 });
   sample(TblMonster, {

@@ -20,8 +20,6 @@ const KINDS = lines(
 );
 const DIFFICULTIES = ['简单', '普通', '困难', '噩梦', '地狱', '炼狱'];
 const FIRST_INS = 60_000;
-/** What each level of a boss takes. */
-const POWER = 400;
 const FREE = 2;
 const PRICE = 30;
 sample(
@@ -29,7 +27,7 @@ sample(
   ...KINDS.flatMap(({ type, name, boss, item, count, enterLev }) =>
     DIFFICULTIES.map((diffName, i) => {
       const level = 10 + 12 * i;
-      const { insID } = wait(FIRST_INS + 10 * +type + i, InsMapType.IMT_DayFuben, { as: boss, name: boss, level });
+      const { insID, cp } = wait(FIRST_INS + 10 * +type + i, InsMapType.IMT_DayFuben, { as: boss, name: boss, level });
       return {
         id: 0,
         insID,
@@ -37,7 +35,7 @@ sample(
         type,
         diff: i + 1,
         diffName,
-        chlgCP: POWER * level,
+        chlgCP: cp,
         freeTime: FREE,
         price: PRICE * (i + 1),
         rwd: `${item}_${+count * (i + 1)}|400101_${5 * (i + 1)}`,
