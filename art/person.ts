@@ -44,6 +44,8 @@ const KNOWN: Record<string, Partial<Person>> = {
   赵云: man('helmet', 'none', 'spear', '#c3cdd4', { trim: '#8fb3cc' }),
   诸葛亮: man('scarf', 'goatee', 'fan', '#e0d8c4', { trim: '#4a5560' }),
   黄忠: man('helmet', 'long', 'bow', '#b98a45', { hair: '#d8d2c6' }),
+  魏延: man('helmet', 'moustache', 'glaive', '#8a4f3a', { skin: '#d9a57c', brow: 0.9 }),
+  关平: man('scarf', 'none', 'sword', '#5f8f86'),
   曹操: man('crown', 'goatee', 'sword', '#4a5f8c', { brow: 0.8 }),
   司马懿: man('winged', 'goatee', 'fan', '#5a4a78', { hair: '#6a625c' }),
   周瑜: man('crown', 'none', 'sword', '#b4483a'),
