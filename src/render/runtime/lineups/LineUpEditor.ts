@@ -62,7 +62,11 @@ export class LineUpEditor extends MgrCmn<yingxiongbuzhenUI> {
     bagRefresh: () => this.Redraw(),
   });
   override tap = this.taps({
-    btnAuto: () => this.#change(() => this.draft.fill(this.#listed)),
+    btnAuto: () =>
+      this.#change(() => {
+        this.draft.fill(this.#listed);
+        if (!this.mode.noLord) this.draft.lord ||= LineUps.getMe().of(MAIN).lord; // his usual one, where he has chosen nobody yet
+      }),
     btnSave: () => this.#save(),
     btnShape: () => GlobalRef.TipsFmtShape?.open(this),
     btnLord: () => {

@@ -65,6 +65,20 @@ test('the automatic set-up takes each hero once, shields in front; another shape
   expect(p.places()).toEqual(['曹仁', '周瑜', '貂蝉', '许褚', '张辽', _, _, '关羽', _, _]);
 });
 
+test('the automatic set-up also has the usual lord lead, where the player has chosen nobody yet', () => {
+  const p = arranging({ type: 0 }, ZHANG_LIAO);
+  const [lord] = p.player.lords;
+  p.state.arrange();
+  p.sync();
+  const led = (mode: LineUpMode) => {
+    p.open(() => p.mgr.open(mode));
+    p.step(1000);
+    p.tap(p.ui.btnAuto);
+    return p.mgr.draft.lord;
+  };
+  expect([led({ type: 10 }), led({ type: 10, noLord: '当前无法选择主公' })]).toEqual([lord?.index, 0]);
+});
+
 test('who arranges for a fight gets it once the line-up is saved, or was the same; a refused one stays', () => {
   let fights = 0;
   const fight: LineUpMode = { type: 1, saved: () => fights++ };
