@@ -78,6 +78,9 @@ test('whoever skips while somebody runs sees the end at once; whoever loses read
   expect(runs()).toBe(true);
   b.tap(b.hud.ui.btnSkip);
   expect([b.field.m_Fighting, b.units(), lost.isOpen, Hunt.getMe().stage]).toEqual([false, [], true, STAGE]);
+  b.tap(lost.ui.listStronger.cell(0));
+  b.run(15_000);
+  expect(lost.isOpen).toBe(true); // it does not lead him away from what he was advised to do
   b.tap(lost.ui.btnConfirm);
   expect(ManagerAutoHunting.getMe().isOpen).toBe(true);
   b.tap(b.hud.ui.btnChlg);

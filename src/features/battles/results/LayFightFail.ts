@@ -61,6 +61,11 @@ export class LayFightFail extends FightEnding<jiesuan1UI> {
     super.Opened();
     this.m_Timer.run(STAYS);
   }
+  /** Whoever follows an advice takes his time: closing leads back to the battle, and would end what he does there. */
+  stay() {
+    this.m_Timer.stop();
+    this.ui.labRestT4Close.text = '';
+  }
   RunTimeClose(left: number) {
     if (!left) this.TurnOff();
   }
@@ -88,5 +93,8 @@ export class LayFightFail extends FightEnding<jiesuan1UI> {
 export const RTBianQiangBox = cell('RTBianQiangBox', (k, { res, funName, gameActionID }, self) => {
   k.btnAction.skin = GResPath('uiAtlasClip', 'jiesuan', png(res));
   k.labName.text = funName;
-  self.tap = () => GameAction.doAction(gameActionID);
+  self.tap = () => {
+    LayFightFail.getMe().stay();
+    GameAction.doAction(gameActionID);
+  };
 });
