@@ -21,10 +21,13 @@ cell('ShakeCell', (k, { id, cnt, text = cnt > 1 ? ShowCoinStr(cnt) : '' }) => {
 /** The marks of a run stay until the next one. */
 export class Ring {
   #prizes = '';
+  readonly cells: readonly Cell<'ShakeCell'>[];
   constructor(
-    readonly window: MgrCmn,
-    readonly cells: readonly Cell<'ShakeCell'>[],
-  ) {}
+    readonly window: MgrCmn<{ Box0: Cell<'ShakeCell'> }>,
+    count: number,
+  ) {
+    this.cells = Array.from({ length: count }, (_, n) => window.ui[`Box${n}` as 'Box0']);
+  }
   show(prizes: readonly RingPrize[]) {
     const now = JSON.stringify(prizes);
     if (now === this.#prizes) return;

@@ -1,19 +1,6 @@
 // From the answer to a draw to its prizes. What is played in between may be skipped, cut short or fail: the prizes come all the same.
 import type { CmdOut } from '#gen/net';
-import {
-  clock,
-  type Draft,
-  type Entry,
-  FlowTextUtils,
-  GlobalRef,
-  type IdCount,
-  LT,
-  type MgrCmn,
-  type Node,
-  sendOnce,
-  type Winning,
-  watchGains,
-} from '#kit';
+import { clock, type Draft, type Entry, FlowTextUtils, GlobalRef, LT, type MgrCmn, type Node, sendDraw, type Winning } from '#kit';
 
 /** Plays something, and tells when it is over. */
 export type Scene = (over: () => void) => void;
@@ -25,8 +12,8 @@ export class Show {
   #won: Entry[] = [];
   #again: Again | undefined;
   #runs = false;
-  /** What has come in since the draw that is out was asked for. */
-  #gains: (() => IdCount[]) | undefined;
+  /** A draw is out, whose prizes nobody has told yet. */
+  #asked = false;
   constructor(readonly window: MgrCmn) {}
 
   get runs() {
@@ -35,18 +22,15 @@ export class Show {
   /** Sends a draw, unless another one is out or being shown. */
   ask<C extends keyof CmdOut>(cmd: C, body: Draft<CmdOut[C]>) {
     if (this.#runs) return FlowTextUtils.messageLocal('正在抽奖中，请稍候');
-    this.#gains = watchGains();
-    sendOnce(cmd, body, body, () => {
-      const won = this.#gains?.() ?? []; // unless what was told at the return has shown it
-      if (won.length) this.play(won);
-    });
+    this.#asked = true;
+    sendDraw(cmd, body, (won) => this.#asked && this.play(won)); // what was told at the return may have shown them
   }
   /**
    * Plays the scene, unless there is none or nobody looks; then the window is drawn anew, and shows what was won.
    * What is won meanwhile is shown along.
    */
   play(won: readonly Entry[], scene?: Scene, again?: Again) {
-    this.#gains = undefined;
+    this.#asked = false;
     this.#won.push(...won);
     this.#again = again;
     if (this.#runs) return;

@@ -9,7 +9,6 @@ import { row } from '../../tables/rows.ts';
 import type { RedType } from '../../utils/RedDot.ts';
 import { ShowLeftStrBySec, TimerMode, TimerOfSvr } from '../../utils/TimerOfSvr.ts';
 import { MgrCmn } from '../logic/MgrCmn.ts';
-import { stageMgr } from '../logic/UIStage.ts';
 import { ManagerActivity } from './ManagerActivity.ts';
 
 /** What sets one event window apart from the next. */
@@ -72,10 +71,7 @@ export abstract class ActWindow<U extends object = object> extends MgrCmn<U> {
       this.shown.set(mainid, open);
       this.changed();
     },
-    '28.29': () => {
-      stageMgr.closeAbove(this); // what it has opened tells of the day before
-      this.TurnOff();
-    },
+    '28.29': () => this.endDay(),
     '28.122': () => this.TurnOff(),
     UIE_ConInited: () => this.ChkRD(),
     UIE_MainPLev: () => this.shown.size && this.changed(),

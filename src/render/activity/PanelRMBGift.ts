@@ -17,11 +17,7 @@ export class PanelRMBGift extends MgrCmn<xianshizi14UI> {
   static getMe = once(() => new PanelRMBGift(xianshizi14UI));
   override cfg = { free: true, hideSheildTip: true };
   #shelf: Shelf | undefined;
-  override onOpen = this.whileOpen({
-    lecgiftchange: () => this.Redraw(),
-    '28.22': () => this.Redraw(),
-    '28.29': () => this.TurnOff(), // with the window that has opened it
-  });
+  override onOpen = this.whileOpen({ lecgiftchange: () => this.Redraw(), '28.22': () => this.Redraw() });
   open(shelf: Shelf) {
     this.#shelf = shelf;
     return this.TurnOn();

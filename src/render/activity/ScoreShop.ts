@@ -28,7 +28,6 @@ export class ScoreShop extends MgrCmn<ScoreShopUI> {
   #title = '';
   readonly #time = this.clock('labTime', EndsIn);
   override onOpen = this.whileOpen({
-    '28.29': () => this.TurnOff(),
     ownedChanged: () => this.Redraw(),
     '28.22': (b) => {
       if (!this.#act?.take(b)) return;

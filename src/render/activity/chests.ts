@@ -82,7 +82,7 @@ export class ManagerCardTableRwd extends MgrCmn<dianjiang2UI> {
   static getMe = once(() => new ManagerCardTableRwd(dianjiang2UI));
   override cfg = { free: true, hideSheildTip: true };
   #ladder: (() => Ladder) | undefined;
-  override onOpen = this.whileOpen({ '28.22': () => this.Redraw(), '28.29': () => this.TurnOff() });
+  override onOpen = this.whileOpen({ '28.22': () => this.Redraw() });
   open(ladder: () => Ladder) {
     this.#ladder = ladder;
     return this.TurnOn();

@@ -16,9 +16,8 @@ import { LT } from '../../utils/StrUtils.ts';
 import { affords, type Cost, showWays } from '../logic/CostHtml.ts';
 import { askCost } from '../logic/LayTipCost.ts';
 import { MgrCmn } from '../logic/MgrCmn.ts';
-import { sendOnce } from '../logic/sendOnce.ts';
 import { LayGotItm } from '../runtime/LayGotItm.ts';
-import { watchGains } from './gains.ts';
+import { sendDraw } from './gains.ts';
 
 const YB = ResTypeEm.RTE_YB;
 const TEN = 10;
@@ -75,12 +74,7 @@ export function draw(type: number, ten = false, more: Draw = {}, { called, count
   const go = () =>
     first(() => {
       all.last.set(type, more);
-      const gains = watchGains();
-      const body = { choukatype: type, counttype: ten ? 1 : 0, ...more };
-      sendOnce('3.62', body, body, () => {
-        const won = gains();
-        if (won.length) LayGotItm.getMe().OpenLay(won);
-      });
+      sendDraw('3.62', { choukatype: type, counttype: ten ? 1 : 0, ...more }, (won) => LayGotItm.getMe().OpenLay(won));
     });
   if ((usual && !ten && all.free(counted)) || (item && affords(item)) || (!item && !coin)) return go();
   if (!coin || !affords(coin)) return tellLack(item, coin);

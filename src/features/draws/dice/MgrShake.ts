@@ -91,10 +91,7 @@ export class MgrShake extends Lottery<ShakeOnceUI> {
     this.dot(this.dotOf(this.#ladder), 'RedEm_JIFENN');
   }
   override InitLay() {
-    this.#ring = new Ring(
-      this,
-      Array.from({ length: CELLS }, (_, n) => this.ui[`Box${n}` as 'Box0']),
-    );
+    this.#ring = new Ring(this, CELLS);
   }
   override DrawUI() {
     const { ui } = this;

@@ -67,8 +67,8 @@ test('the dot calls for a die, a task or a reward; rewards and tasks are claimed
   p.tap(ladder.ui.listRwd.cell(0));
   p.sync();
   expect(dots()).toEqual([false, false, false]);
-  ladder.TurnOff();
   p.nextDay();
+  expect(ladder.isOpen).toBe(false);
   p.open();
   p.step(400);
   expect(dots()).toEqual([true, false, true]);

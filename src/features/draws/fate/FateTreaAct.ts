@@ -93,10 +93,7 @@ export class FateTreaAct extends Lottery<FateUI> {
     this.dot(this.dotOf(this.part(Kind.ladder)), 'RedEM_FATETIME');
   }
   override InitLay() {
-    this.#ring = new Ring(
-      this,
-      Array.from({ length: CELLS }, (_, n) => this.ui[`Box${n}` as 'Box0']),
-    );
+    this.#ring = new Ring(this, CELLS);
   }
   override DrawUI() {
     const { ui } = this;

@@ -34,4 +34,6 @@ test('draws go to the chosen treasure, and all are counted together; without tok
   p.tap(ui.btnOnce);
   p.step(500);
   expect(PanelRMBGift.getMe().isOpen).toBe(true);
+  p.nextDay();
+  expect(PanelRMBGift.getMe().isOpen).toBe(false);
 });

@@ -59,7 +59,7 @@ export class MgrScrape extends MgrCmn<guagualeUI> {
       this.homeBtn(ButtonIdDefine.BID_Scrape, open);
       this.Redraw();
     },
-    '28.29': () => this.TurnOff(),
+    '28.29': () => this.endDay(),
     ownedChanged: () => this.ChkRD(),
     UIE_ConInited: () => this.ChkRD(),
   });

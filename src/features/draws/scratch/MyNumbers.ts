@@ -17,7 +17,6 @@ declare module '#gen/ui' {
 }
 export class MyNumbers extends MgrCmn<myNumberUI> {
   static getMe = once(() => new MyNumbers(myNumberUI));
-  override onOpen = this.whileOpen({ '28.29': () => this.TurnOff() });
   #entries: readonly Entry[] = [];
   /** All days until today, the latest first. */
   whichDays(days: readonly pbGGLTicketDayInfo[], today: number) {

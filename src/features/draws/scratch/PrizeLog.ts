@@ -45,7 +45,6 @@ export function prizeDays(days: readonly pbGGLPrizeDay[], { oaday, todayprizenum
 }
 export class PrizeLog extends MgrCmn<GuagualeLogUI> {
   static getMe = once(() => new PrizeLog(GuagualeLogUI));
-  override onOpen = this.whileOpen({ '28.29': () => this.TurnOff() });
   #days: readonly PrizeDay[] = [];
   whichArrays(days: readonly pbGGLPrizeDay[], today: CmdIn['28.170']) {
     this.#days = prizeDays(days, today);

@@ -89,6 +89,8 @@ test('the draw of the evening is told, own numbers and winners are listed by day
     '虚位以待',
     true,
   ]);
+  p.nextDay();
+  expect([p.mgr.isOpen, PrizeLog.getMe().isOpen]).toEqual([false, false]);
 });
 
 test('after the last day nothing more is to be drawn; a prize without a winner stays locked', () => {

@@ -58,7 +58,7 @@ export class ManagerLimitRank extends MgrCmn<xianshipaihang1UI> {
       this.#ranking.ask();
       this.Redraw();
     },
-    '28.29': () => this.TurnOff(),
+    '28.29': () => this.endDay(),
   });
   override tap = this.taps({ btnIntro: () => this.#race && PanelIntro.getMe().showDescStr(this.#race.tpl.desc) });
 

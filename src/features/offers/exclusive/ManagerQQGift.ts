@@ -19,7 +19,7 @@ export class ManagerQQGift extends MgrCmn<zhuanshu1UI> {
   #bought: CmdIn['28.134']['zsgift'] = [];
   override on = this.msgs({
     '2.47': () => this.homeBtn(ICON, onSale()),
-    '28.29': () => this.TurnOff(),
+    '28.29': () => this.endDay(),
     '28.134': ({ zsgift }) => {
       this.#bought = zsgift;
       this.Redraw();
