@@ -1,10 +1,13 @@
 // What can be paid and given: items, and amounts of the player.
 import { TplCoin } from '#gen/tables';
+import type { Cost } from '../src/render/logic/CostHtml.ts';
 import { type AttrPair, parseAttrs, row } from '../src/tables/rows.ts';
 import { ResTypeEm } from '../src/utils/ResTypeEm.ts';
 
 /** An item by its id, a resource by its type, or an amount by its kind of wealth. */
 export type Goods = { id: number; cnt: number } | { res: number; cnt: number } | { wealth: number; cnt: number };
+/** What the client shows as a price. */
+export const goodsOf = ({ coinType = 0, itemID = 0, cost: cnt }: Cost): Goods => (coinType ? { res: coinType, cnt } : { id: itemID, cnt });
 /** One of the three, the others are 0. */
 export interface Sum {
   id: number;

@@ -1,16 +1,16 @@
 // Pools of heroes and prizes that players draw from.
 import type { CmdIn, CmdOut } from '#gen/net';
 import { TblCard, TblItem, TblOperTip, TblSummon, TplCardBack, TplSummonPro } from '#gen/tables';
-import { LotteryType, NoPriceOfTen } from '../src/define/ActivityDefine.ts';
+import { LotteryType } from '../src/define/ActivityDefine.ts';
 import { set } from '../src/engine/set.ts';
-import { GlobalID } from '../src/logic/GlobalData.ts';
 import type { Draft } from '../src/net/net.ts';
+import { drawBonus, drawCost, TEN } from '../src/render/draws/prices.ts';
 import { type IdCount, row, rows } from '../src/tables/rows.ts';
 import { DAY } from '../src/utils/calendar.ts';
 import { ResTypeEm } from '../src/utils/ResTypeEm.ts';
 import { Refusal } from './Bag.ts';
 import { type Me, type Result, stand } from './feature.ts';
-import type { Goods } from './goods.ts';
+import { goodsOf } from './goods.ts';
 import { Luck } from './luck.ts';
 import { sample } from './pack.ts';
 import { player } from './player.ts';
@@ -25,7 +25,6 @@ export const wanted = new Map<number, (ask: Ask) => { id: number; after: number 
 const published = ({ choukatype: type }: Ask): readonly Lot[] =>
   rows(TplSummonPro, { type }).map(({ id, count, oppo }) => ({ id, cnt: count || 1, weight: oppo }));
 
-const TEN = 10;
 /** A mass draw takes as many as there are tokens and places for. */
 const MASS = 2;
 const MOST = 100;
@@ -33,9 +32,6 @@ const FREE_AGAIN = DAY;
 /** Points that come with each draw of the best pool; its hundredth draw is sure to bring one of the best. */
 const POINTS = 10;
 const GUARANTEED = 100;
-const PRICE_OF_TEN = 269;
-const BONUS = 408;
-const BONUS_COUNT = 409;
 const NO_PLACE = 4;
 /** From this star on nobody is given up unasked. */
 const KEPT = 4;
@@ -69,16 +65,6 @@ class ServerPools {
       return { choukatype: type, freetimesused: used, nextresettime: renewed, totalins: total, oainstime };
     });
   }
-  /** The tokens of the pool, the rarer ones first, or else its currency. */
-  #price({ type, itemCost, itemCost2, srcCost }: TblSummon, times: number): Goods[] {
-    const tokens = [itemCost2, itemCost].flatMap((one) => (one ? { id: one.id, cnt: one.cnt * times } : []));
-    const paid = tokens.find((one) => !this.me.of(player).lacks(one)) ?? (srcCost ? undefined : tokens.at(-1));
-    if (paid) return [paid];
-    if (!srcCost) return [];
-    const { type: res, value } = srcCost;
-    const own = res === ResTypeEm.RTE_YB && times === TEN && !NoPriceOfTen.includes(type);
-    return [{ res, cnt: own ? GlobalID.getVal(PRICE_OF_TEN) : value * times }];
-  }
   #pick(all: readonly Lot[]): IdCount {
     const { id, cnt } = this.#luck.pick(all);
     return { id, cnt };
@@ -94,10 +80,10 @@ class ServerPools {
     const free = times === 1 && counts.used < freeCnt;
     if (!all.length) return Refusal.impossible;
     if (room < Math.max(1, times)) return NO_PLACE;
-    const price = free ? [] : this.#price(pool, Math.max(1, times));
-    const lacking = p.spend(...price);
+    const price = free ? undefined : drawCost(pool, times, (cost) => !p.lacks(goodsOf(cost)));
+    const lacking = price ? p.spend(goodsOf(price)) : 0;
     if (lacking) return lacking;
-    if (price.some((goods) => 'res' in goods && goods.res === ResTypeEm.RTE_YB)) counts.premium += times;
+    if (price?.coinType === ResTypeEm.RTE_YB) counts.premium += times;
     if (free) set(counts, { used: counts.used + 1, renewed: this.me.now + FREE_AGAIN });
     const advanced = type === LotteryType.SP_ADV;
     const quality = ({ id }: Lot) => row(TblItem, id)?.quality ?? 0;
@@ -111,8 +97,7 @@ class ServerPools {
     };
     const from = counts.total + 1;
     const won = Array.from({ length: times }, (_, n) => one(from + n));
-    const bonus =
-      pool.srcCost?.type === ResTypeEm.RTE_YB ? [{ id: GlobalID.getVal(BONUS), cnt: GlobalID.getVal(BONUS_COUNT) * times }] : [];
+    const bonus = pool.srcCost?.type === ResTypeEm.RTE_YB ? [drawBonus(times)] : [];
     if (advanced) {
       p.recruits += times;
       p.tellBase();

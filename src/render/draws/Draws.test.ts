@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest';
 import { TblSummon, TplSummonPro } from '#gen/tables';
+import { goodsOf } from '#stand/goods';
 import { sample } from '#stand/pack';
 import { pools } from '#stand/pools';
 import { heroId, heroItem } from '#stand/rows/heroes';
@@ -7,15 +8,19 @@ import '#stand/rows/index';
 import { start } from '#test/play';
 import { makeAll } from '../../frame/GlobalRef.ts';
 import { net } from '../../net/net.ts';
+import { row } from '../../tables/rows.ts';
+import { type Cost, owned } from '../logic/CostHtml.ts';
 import { LayTipCost } from '../logic/LayTipCost.ts';
 import { LayGotItm } from '../runtime/LayGotItm.ts';
-import { Draws, draw } from './Draws.ts';
+import { Draws, draw, drawCost, drawPrices } from './Draws.ts';
 
 const POOL = 3;
+const FESTIVAL = 901;
 const TOKEN = 207012;
 const YB = 2;
 sample(TblSummon, { id: 1, type: POOL, srcCost: '2_200', itemCost: `${TOKEN}_1`, freeCnt: 1 });
-sample(TplSummonPro, { index: 1, type: POOL, id: heroItem(heroId(1009, 3)), oppo: 100_000 });
+sample(TblSummon, { id: 2, type: FESTIVAL, srcCost: '2_300', itemCost: `${TOKEN}_1` });
+for (const type of [POOL, FESTIVAL]) sample(TplSummonPro, { index: type, type, id: heroItem(heroId(1009, 3)), oppo: 100_000 });
 
 function pool() {
   const p = start(pools);
@@ -50,6 +55,26 @@ test('a draw is free, then paid with tokens, then with currency, once the player
   expect([p.sent(), p.player.heroes.length]).toMatchObject([[request(true)], 22]);
   p.step(1000);
   expect([after(true), p.player.lacks({ res: YB, cnt: 1 }) > 0]).toEqual([[1, 0, false], true]);
+});
+
+test('whoever owns just what is shown pays just that, for one draw and for ten', () => {
+  for (const type of [POOL, FESTIVAL])
+    for (const ten of [false, true])
+      for (const tokens of [false, true]) {
+        const p = start(pools);
+        makeAll();
+        p.state.of(type).used = 1;
+        p.enter();
+        const one = row(TblSummon, { type }) as TblSummon;
+        const shown = (tokens ? drawPrices(one, ten).item : drawPrices(one, ten).coin) as Cost;
+        p.player.give(goodsOf(shown));
+        p.settle();
+        expect(drawCost(one, ten)).toMatchObject(shown);
+        draw(type, ten);
+        if (LayTipCost.getMe().isOpen) p.tap(LayTipCost.getMe().ui.btnConfirm);
+        p.settle();
+        expect({ type, ten, drawn: p.player.heroes.length, left: owned(shown) }).toMatchObject({ drawn: ten ? 10 : 1, left: 0 });
+      }
 });
 
 test('a double tap draws once; the next draw from the pool chooses the same hero again', () => {

@@ -2,10 +2,9 @@
 import type { CmdIn, CmdOut } from '#gen/net';
 import { TblItem, TblSummon } from '#gen/tables';
 import { provide } from '#refs';
-import { LotteryType, NoPriceOfTen } from '../../define/ActivityDefine.ts';
+import { LotteryType } from '../../define/ActivityDefine.ts';
 import { html, type Words } from '../../engine/markup.ts';
 import { once } from '../../frame/once.ts';
-import { GlobalID } from '../../logic/GlobalData.ts';
 import { serverTime } from '../../logic/serverTime.ts';
 import type { Draft } from '../../net/net.ts';
 import { row } from '../../tables/rows.ts';
@@ -18,34 +17,22 @@ import { askCost } from '../logic/LayTipCost.ts';
 import { MgrCmn } from '../logic/MgrCmn.ts';
 import { LayGotItm } from '../runtime/LayGotItm.ts';
 import { sendDraw } from './gains.ts';
+import * as prices from './prices.ts';
 
+const { TEN } = prices;
 const YB = ResTypeEm.RTE_YB;
-const TEN = 10;
-/** Global values: ten draws in premium currency, and what is bought with each draw. */
-const PRICE_OF_TEN = 269;
-const BONUS = 408;
-const BONUS_COUNT = 409;
 /** The player has ticked that he need not be asked again before he signs in anew. */
 const unasked = once(() => ({ val: false }));
 
-/** What one draw or ten cost: an item, and the currency that takes its place. Some pools have a second item, which goes first. */
-export function drawPrices({ type, itemCost, itemCost2, srcCost }: TblSummon, ten = false) {
-  const times = ten ? TEN : 1;
-  const own = ten && srcCost?.type === YB && !NoPriceOfTen.includes(type);
-  const [item, other] = [itemCost, itemCost2].map((one) => one && { itemID: one.id, cost: one.cnt * times });
-  const coin = srcCost && { coinType: srcCost.type, cost: own ? GlobalID.getVal(PRICE_OF_TEN) : srcCost.value * times };
-  return { item: other && affords(other) ? other : item, coin };
-}
+/** What one draw or ten may be paid with by this player. */
+export const drawPrices = (pool: TblSummon, ten = false) => prices.drawPrices(pool, ten ? TEN : 1, affords);
 /** Of both prices the one that would be paid now. */
-export function drawCost(pool: TblSummon, ten = false): Cost | undefined {
-  const { item, coin } = drawPrices(pool, ten);
-  return coin && !(item && affords(item)) ? coin : item;
-}
+export const drawCost = (pool: TblSummon, ten = false) => prices.drawCost(pool, ten ? TEN : 1, affords);
 
 /** Asks before so many draws are paid in premium currency. */
 export function askDraws({ price, cnt }: { price: number; cnt: number }, pay: () => void, called: Words = LT('招募')) {
-  const bonus = row(TblItem, GlobalID.getVal(BONUS))?.name ?? '';
-  const desc = html`${LT('是否花费#100853')}${price}${LT('元宝')}${LT('兑换')}${cnt * GlobalID.getVal(BONUS_COUNT)}${bonus}${LT('，附赠')}${cnt}${LT('次#100354')}${called}`;
+  const bonus = prices.drawBonus(cnt);
+  const desc = html`${LT('是否花费#100853')}${price}${LT('元宝')}${LT('兑换')}${bonus.cnt}${row(TblItem, bonus.id)?.name ?? ''}${LT('，附赠')}${cnt}${LT('次#100354')}${called}`;
   askCost({ desc, cost: { coinType: YB, cost: price }, ...(cnt === TEN && { tipDesc: LT('本次登录不再提示'), skip: unasked() }) }, pay);
 }
 
@@ -67,10 +54,8 @@ export function draw(type: number, ten = false, more: Draw = {}, { called, count
   const pool = row(TblSummon, { type });
   const all = Draws.getMe();
   if (!pool) return logger.error(`no pool ${type} to draw from`);
-  const prices = drawPrices(pool, ten);
-  const { item } = prices;
   const usual = more.counttype === undefined;
-  const coin = usual ? prices.coin : undefined;
+  const { item, coin } = { ...drawPrices(pool, ten), ...(!usual && { coin: undefined }) };
   const go = () =>
     first(() => {
       all.last.set(type, more);
