@@ -12,7 +12,7 @@ function show(source: string, height = 1334) {
   const [layout] = Object.values(layouts.scenes);
   Object.assign(known.cells, layouts.cells);
   const view = new View<Record<string, Node>>(layout!);
-  view.fit(new Stage(750, height));
+  new Stage(750, height).add(view);
   view.flow?.();
   return { ui: view.ui, faults };
 }
@@ -21,7 +21,8 @@ test('what more height a stage has goes to what is marked, and moves what stands
   const exact = `one full "一"
   boxTop@24,120,702,200
   boxMid[look=panel grow]@24,340,702,300{pMsg[grow]@10,10,300,100 btnSend"发"@10,200,200,60}
-  boxLow@24,660,702,100`;
+  boxLow@24,660,702,100
+  boxField[centerY=400]@24,860,702,100`;
   const rows = `two full "二"
   labHead
   boxMid[grow]{labA labB}
@@ -31,12 +32,13 @@ test('what more height a stage has goes to what is marked, and moves what stands
     const [low, tall] = [show(source).ui, show(source, 1534).ui];
     return names.map((name) => [tall[name]!.y - low[name]!.y, tall[name]!.height - low[name]!.height]);
   };
-  expect(place(exact, 'boxTop', 'boxMid', 'pMsg', 'btnSend', 'boxLow')).toEqual([
+  expect(place(exact, 'boxTop', 'boxMid', 'pMsg', 'btnSend', 'boxLow', 'boxField')).toEqual([
     [0, 0],
     [0, 200],
     [0, 200],
     [200, 0],
     [200, 0],
+    [100, 0],
   ]);
   expect(place(rows, 'labHead', 'boxMid', 'btnGo')).toEqual([
     [0, 0],

@@ -8,8 +8,15 @@ import { placed, type View } from './scene.ts';
 const LIST = 400;
 const known = new WeakMap<Node, () => number>();
 
-/** Texts and lists get the room that they need, what hides gives up its own. To be asked for again whenever that changes. */
-export function snug(view: View, most = Number.POSITIVE_INFINITY) {
+/**
+ * Texts and lists get the room that they need, what hides gives up its own. To be asked for again whenever that changes; a stage
+ * that changes its height is heeded by itself. So much stays free above and below.
+ */
+export function snug(view: View, edge = 0) {
+  view.hug = (room) => hugIn(view, room - 2 * edge);
+  view.hug(view.parent?.height ?? Number.POSITIVE_INFINITY);
+}
+function hugIn(view: View, most: number) {
   const height = heightOf(view);
   view.height = Math.min(height, most);
   const [long] = view.children.filter((c): c is Panel => c instanceof Panel && c.visible);

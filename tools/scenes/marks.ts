@@ -100,7 +100,9 @@ export function taller(
     if (k.mark !== 'dot') own = k;
     const [, y, , h] = k.at;
     let share = [(later.at[1] - before.at[1]) / by, (later.at[3] - before.at[3]) / by];
-    if (stretches(k)) share = [0, 1];
+    if (k.set?.centerY !== undefined)
+      share = [0, 0]; // it keeps to the middle by itself
+    else if (stretches(k)) share = [0, 1];
     else if (k.exact) share = [above(y + h / 2), 0];
     else if (own !== k && own?.exact) share = [own[as]?.[0] ?? 0, 0]; // a dot goes with its control
     const [moves = 0, grows = 0] = share.map((v) => Math.round(v * 100) / 100);

@@ -24,8 +24,6 @@ export class StartorProxy {
     if (!layer || this.view?.parent) return this.view;
     const view = (this.view ??= new StartorView());
     layer.add(view, 0);
-    layer.flow = () => view.fit(layer);
-    layer.flow();
     raise('LoadingScreen');
     return view;
   }

@@ -22,7 +22,6 @@ function createUI<U extends object>({ name }: Scene<U>) {
 /** Two gears and a percentage above all panels, unseen at first. */
 function spinner() {
   const view = layers.tips.add(createUI(chilunjiazaiUI));
-  view.fit(layers.tips);
   view.visible = false;
   clock.once(GRACE, view, () => {
     view.visible = true;

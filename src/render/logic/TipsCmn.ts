@@ -3,18 +3,15 @@ import { snug } from '../../engine/snug.ts';
 import { raise } from '../../frame/hub.ts';
 import { once } from '../../frame/once.ts';
 import { MgrCmn } from './MgrCmn.ts';
-import { layers } from './MgrStage.ts';
-import { type LayCfg, putInPlace } from './StageMgr.ts';
+import type { LayCfg } from './StageMgr.ts';
 
 /** Room that a tall tip leaves above and below. */
 const EDGE = 30;
 const openTips = once(() => new Set<object>());
 
 /** Makes an open panel as high as what there is to tell. */
-export function fitSnugly({ view, cfg }: Pick<MgrCmn, 'view' | 'cfg'>) {
-  if (!view?.parent) return;
-  snug(view, layers.float.height - 2 * EDGE);
-  putInPlace(view, cfg);
+export function fitSnugly({ view }: Pick<MgrCmn, 'view'>) {
+  if (view?.parent && !view.stretches) snug(view, EDGE);
 }
 
 /** Tells of one thing, above whatever is open, and is as high as what there is to tell. */
