@@ -38,6 +38,8 @@ const NO_RESULT = 1;
 export class Fights {
   /** Who wins, until somebody says otherwise; by itself the stronger one. */
   won: boolean | undefined;
+  /** Run when the player has been told how a fight ended. */
+  readonly after: (() => void)[] = [];
   #result: (() => Result) | undefined;
   #count = 0;
   constructor(readonly me: Me) {}
@@ -82,9 +84,10 @@ export class Fights {
   }
   /** Once for each fight. */
   result(): Result {
-    const told = this.#result?.() ?? { thecode: NO_RESULT };
+    const told = this.#result?.();
     this.#result = undefined;
-    return told;
+    if (told) for (const run of this.after) run();
+    return told ?? { thecode: NO_RESULT };
   }
 }
 export const fights = stand<Fights>((me) => ({

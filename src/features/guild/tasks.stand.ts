@@ -2,6 +2,7 @@
 import { TplClanActUp, TplClanTask } from '#gen/tables';
 import { BitUtils, row, rows } from '#kit';
 import { type Me, stand } from '#stand/feature';
+import { fights } from '#stand/fights';
 import { guilds } from '#stand/guilds';
 import { player } from '#stand/player';
 
@@ -26,25 +27,27 @@ class Activity {
     }
   }
 }
-export const guildTasks = stand<Activity>((me) => ({
-  state: new Activity(me),
-  sync: {
-    '6.116': ({ done, level, exp, prize }) => ({
-      log: [...done].map(([itemid, itemcount]) => ({ itemid, itemcount })),
-      val: { itemid: level, itemcount: exp },
-      prize,
-    }),
-  },
-  day: ({ done }) => done.clear(),
-  attrs: (_, s) => (me.of(guilds).mine && s.level ? (row(TplClanActUp, s.level)?.attrs ?? []) : []),
-  on: {
-    '7.12': (_, s) => s.did(GuildTask.fight),
-    '10.4': (_, s) => s.did(GuildTask.gift),
-    '6.123'({ index }, s) {
-      const rwds = row(TplClanActUp, { id: index })?.rwds;
-      if (!rwds || index > s.level || BitUtils.getBit(s.prize, index)) return;
-      s.prize = BitUtils.setBit(s.prize, index, 1);
-      me.of(player).win(...rwds);
+export const guildTasks = stand<Activity>((me) => {
+  me.of(fights).after.push(() => me.of(guildTasks).did(GuildTask.fight));
+  return {
+    state: new Activity(me),
+    sync: {
+      '6.116': ({ done, level, exp, prize }) => ({
+        log: [...done].map(([itemid, itemcount]) => ({ itemid, itemcount })),
+        val: { itemid: level, itemcount: exp },
+        prize,
+      }),
     },
-  },
-}));
+    day: ({ done }) => done.clear(),
+    attrs: (_, s) => (me.of(guilds).mine && s.level ? (row(TplClanActUp, s.level)?.attrs ?? []) : []),
+    on: {
+      '10.4': (_, s) => s.did(GuildTask.gift),
+      '6.123'({ index }, s) {
+        const rwds = row(TplClanActUp, { id: index })?.rwds;
+        if (!rwds || index > s.level || BitUtils.getBit(s.prize, index)) return;
+        s.prize = BitUtils.setBit(s.prize, index, 1);
+        me.of(player).win(...rwds);
+      },
+    },
+  };
+});

@@ -38,7 +38,7 @@ test.each([
   p.sent();
   happen(p);
   p.settle();
-  expect(p.sent()).toMatchObject([['31.20', { querytype: 0 }]]);
+  expect(p.sent()[0]).toMatchObject(['31.20', { querytype: 0 }]);
 });
 test('without attempts left one is bought first, and the challenge waits until that has worked', () => {
   const p = ladder();

@@ -1,7 +1,20 @@
 // Brings each fight record to the battlefield of its kind, and its result to whoever waits for that.
 import type { pbFightResult, pbQueryFightResult } from '#gen/net';
 import { TblIns } from '#gen/tables';
-import { type FightResult, type FProcMgr, GlobalRef, InsMapType, LT, MapSwitchUtils, MgrCmn, once, raise, row, send } from '#kit';
+import {
+  type FightResult,
+  FlowTextUtils,
+  type FProcMgr,
+  GlobalRef,
+  InsMapType,
+  LT,
+  MapSwitchUtils,
+  MgrCmn,
+  once,
+  raise,
+  row,
+  send,
+} from '#kit';
 
 export type Query = Partial<pbQueryFightResult>;
 type Handler = (result: FightResult, ins: TblIns) => void;
@@ -9,6 +22,8 @@ type Handler = (result: FightResult, ins: TblIns) => void;
 const LOOK: readonly number[] = [InsMapType.IMT_WuJing, InsMapType.IMT_Ta];
 /** With these codes of a result the endless trial goes on, or its day is over; all others but 0 say that there is none. */
 const TRIAL: readonly number[] = [4, 5, 6];
+/** No fight has ended. */
+const NONE = 1;
 
 export class MgrFightRec extends MgrCmn {
   static getMe = once(() => new MgrFightRec());
@@ -19,7 +34,7 @@ export class MgrFightRec extends MgrCmn {
   override on = this.msgs({
     '7.11': (record) => this.ParseFightMsg(record),
     '7.13': (result) => this.FightRet(result),
-    '2.47': () => this.#awaited && this.askResult(this.#awaited),
+    '2.47': () => this.#askLost(),
   });
 
   RegFRLay(type: number, field: FProcMgr) {
@@ -49,8 +64,16 @@ export class MgrFightRec extends MgrCmn {
     this.#awaited = query;
     send('7.12', query);
   }
+  /** A fight may have ended whose record or result went with the link, or with the page before. One that still runs here asks by itself. */
+  #askLost() {
+    if (this.#awaited) return this.askResult(this.#awaited);
+    const runs = [...this.m_FRFieldHandler.values()].some(({ m_Fighting, watched }) => m_Fighting && !watched);
+    if (!runs) send('7.12');
+  }
   FightRet(result: FightResult) {
     const { thecode } = result;
+    if (thecode === NONE && !this.#awaited) return;
+    FlowTextUtils.StrErr('7.13', thecode);
     const field = this.CurFightLay;
     const ins = row(TblIns, result.insid);
     this.#awaited = undefined;

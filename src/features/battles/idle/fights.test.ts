@@ -127,6 +127,18 @@ test.each([
   b.settle();
   expect([b.field.isOpen, LayFZZOverride.getMe().isOpen]).toEqual(open);
 });
+test('a fight whose record was lost is told of when the player is back, and only then', () => {
+  const b = campaign();
+  const won = LayFZZOverride.getMe();
+  b.state.me.of(fights).won = true;
+  b.cut(() => b.tap(b.hud.ui.btnChlg));
+  b.settle();
+  expect([won.isOpen, Hunt.getMe().stage]).toEqual([true, STAGE + 1]);
+  won.TurnOff();
+  b.cut(() => {});
+  b.settle();
+  expect([won.isOpen, b.lines]).toEqual([false, []]);
+});
 test('a record without rounds ends in its result, and a kind that nobody shows is dropped', () => {
   const b = stageFight();
   const logged = vi.spyOn(logger, 'error');

@@ -36,6 +36,7 @@ test('a boss is fought, the next one follows, and who was quick meets a hidden o
   const p = start(3, 3);
   const quick = { itemid: 4, itemcount: p.state.began + DAY };
   p.player.me.of(fights).won = true;
+  p.sent();
   p.tap(p.ui.btnChlg);
   p.step(500);
   expect([p.sent().map(([cmd]) => cmd), p.state.done]).toEqual([['9.37'], 3]);

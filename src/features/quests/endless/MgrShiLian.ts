@@ -95,7 +95,7 @@ export class MgrShiLian extends MgrCmn<fubenshilianUI> {
     '28.29': () => LayChooseBuf.getMe().waits && this.#lost(),
     // after a lost link the run goes on by itself
     '7.13': ({ insid }) => {
-      if (row(TblIns, insid)?.mapActType === InsMapType.IMT_WuJing) this.#left = undefined;
+      if (insid && row(TblIns, insid)?.mapActType === InsMapType.IMT_WuJing) this.#left = undefined;
     },
     '7.11': () => this.#came(),
     '2.6:13.10': ({ dwRet }) => dwRet && this.#lost(),
