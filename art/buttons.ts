@@ -2,7 +2,7 @@
 import type { Brush } from '../src/engine/picture.ts';
 import { C, down, fade, fill, line, paint, plate, quality, round, SERIF, within, write } from './brush.ts';
 import { emblem, medal, medallion } from './emblems.ts';
-import type { Recipes, Subject } from './recipe.ts';
+import type { Recipe, Recipes, Subject } from './recipe.ts';
 import * as things from './things.ts';
 
 interface Face {
@@ -10,18 +10,38 @@ interface Face {
   foot: string;
   edge: string;
   inside: string;
+  words: string;
 }
-function face(g: Brush, w: number, h: number, { state }: Subject, { top, foot, edge, inside }: Face) {
-  const grey = state === 'grey';
-  plate(g, 1, 1, w - 2, h - 2, 7);
-  fill(g, grey ? '#d5ccbd' : down(g, h, top, foot));
-  line(g, grey ? '#a99f90' : edge, 2);
-  plate(g, 5, 5, w - 10, h - 10, 6);
-  line(g, inside, 1);
+const FACES = {
+  main: { top: '#c4493b', foot: '#9c3025', edge: '#6d1f17', inside: fade('#ffd9a8', 0.55), words: C.light },
+  plain: { top: '#fffaf0', foot: '#efe2c8', edge: '#8a7256', inside: fade(C.edge, 0.7), words: C.ink },
+  soft: { top: '#fff9ee', foot: '#f8e9d6', edge: C.accent, inside: fade(C.accent, 0.25), words: C.accent },
+  /** Something to be had for nothing. */
+  prize: { top: '#f7cf73', foot: '#dd9a35', edge: '#8a5a1c', inside: fade('#fff6d8', 0.7), words: '#4a2413' },
+  /** Of several, the chosen one. */
+  chosen: { top: '#4a3b34', foot: C.night, edge: '#8a7256', inside: fade(C.edge, 0.7), words: C.light },
+  resting: { top: '#d5ccbd', foot: '#d5ccbd', edge: '#a99f90', inside: fade(C.edge, 0.7), words: '#8d8378' },
+} satisfies Record<string, Face>;
+const CLAIMS = /^(?!已).*领取/;
+const LEADS = /^(前往|去)/;
+/** What a button says tells its face: prizes are gold wherever they are claimed, and in a row what only leads elsewhere is plain. */
+function faceOf(look: 'main' | 'plain' | 'soft', { text = '', state }: Subject): Face {
+  if (state === 'grey') return FACES.resting;
+  if (look === 'plain' && state === 'on') return FACES.chosen;
+  if (CLAIMS.test(text)) return FACES.prize;
+  return FACES[look === 'soft' && LEADS.test(text) ? 'plain' : look];
 }
-function label(g: Brush, w: number, h: number, { text, at = w / 2, size = 26, state }: Subject, colour: string) {
-  if (text) write(g, text, at, h / 2 + 1, size, state === 'grey' ? '#8d8378' : colour, { bold: true });
-}
+const press =
+  (look: 'main' | 'plain' | 'soft'): Recipe =>
+  (g, w, h, a) => {
+    const { top, foot, edge, inside, words } = faceOf(look, a);
+    plate(g, 1, 1, w - 2, h - 2, 7);
+    fill(g, down(g, h, top, foot));
+    line(g, edge, 2);
+    plate(g, 5, 5, w - 10, h - 10, 6);
+    line(g, inside, 1);
+    if (a.text) write(g, a.text, a.at ?? w / 2, h / 2 + 1, a.size ?? 26, words, { bold: true });
+  };
 function disc(g: Brush, w: number, h: number, ground: string, edge: string, path: string, colour: string, width = 4) {
   g.beginPath();
   g.arc(w / 2, h / 2, Math.min(w, h) / 2 - 2, 0, 7);
@@ -46,20 +66,9 @@ const KNOBS: Record<string, string> = {
 };
 
 export const buttons: Recipes = {
-  main: (g, w, h, a) => {
-    face(g, w, h, a, { top: '#c4493b', foot: '#9c3025', edge: '#6d1f17', inside: fade('#ffd9a8', 0.55) });
-    label(g, w, h, a, C.light);
-  },
-  /** Of several, the chosen one is dark. */
-  plain: (g, w, h, a) => {
-    const on = a.state === 'on';
-    face(g, w, h, a, { top: on ? '#4a3b34' : '#fffaf0', foot: on ? C.night : '#efe2c8', edge: '#8a7256', inside: fade(C.edge, 0.7) });
-    label(g, w, h, a, on ? C.light : C.ink);
-  },
-  soft: (g, w, h, a) => {
-    face(g, w, h, a, { top: '#fff9ee', foot: '#f8e9d6', edge: C.accent, inside: fade(C.accent, 0.25) });
-    label(g, w, h, a, C.accent);
-  },
+  main: press('main'),
+  plain: press('plain'),
+  soft: press('soft'),
   door: (g, w, h, a) => {
     round(g, 1, 1, w - 2, h - 2, 8);
     fill(g, down(g, h, '#fffaf0', '#f1e5cc'));

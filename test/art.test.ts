@@ -1,0 +1,24 @@
+import { createCanvas } from '@napi-rs/canvas';
+import { expect, test } from 'vitest';
+import { draw } from '../art/art.ts';
+import type { Brush } from '../src/engine/picture.ts';
+
+/** The colour of a button, beside its words. */
+function colourOf(look: string, text: string, state?: 'grey') {
+  const canvas = createCanvas(200, 60);
+  const g = canvas.getContext('2d');
+  draw(g as unknown as Brush, look, 200, 60, { text, ...(state && { state }) });
+  const [red = 0, green = 0, blue = 0] = g.getImageData(20, 30, 1, 1).data;
+  if (red - green > 90) return 'red';
+  return red - blue > 90 ? 'gold' : red > 225 ? 'light' : 'grey';
+}
+
+test('what can be claimed is gold on every screen, and a row leads elsewhere without the accent', () => {
+  const seen = (['main', 'plain', 'soft'] as const).map((look) => ['一键领取', '前往', '挑战'].map((text) => colourOf(look, text)));
+  expect(seen).toEqual([
+    ['gold', 'red', 'red'],
+    ['gold', 'light', 'light'],
+    ['gold', 'light', 'light'],
+  ]);
+  expect([colourOf('soft', '领取', 'grey'), colourOf('main', '已领取', 'grey')]).toEqual(['grey', 'grey']);
+});
