@@ -1,30 +1,14 @@
 // The server's subsystems tell independently of each other: in whichever order their messages come, the screens end up the same.
-import { readFileSync } from 'node:fs';
 import { expect, test, vi } from 'vitest';
-import { GlobalRef, MgrActBase, MgrCmn } from '#kit';
 import { chat } from '#stand/chat';
-import { joinAll, type Share } from '#stand/feature';
 import { people } from '#stand/people';
-import { type Player, player } from '#stand/player';
-import '#stand/rows/index';
-import '../src/features/index.ts';
 import { season } from '#stand/seasoned';
 import { Tab } from '../src/engine/controls.ts';
-import { device } from '../src/engine/device.ts';
 import type { Node } from '../src/engine/node.ts';
-import { makeAll } from '../src/frame/GlobalRef.ts';
 import { net } from '../src/net/net.ts';
 import { ChatDefine } from '../src/utils/ChatDefine.ts';
-import { TestDevice } from './device.ts';
-import { start } from './play.ts';
+import { comer, letIn, windows } from './game.ts';
 
-import.meta.glob('../src/features/*/*/*.stand.ts', { eager: true });
-
-const SLOTS = [...readFileSync(new URL('../gen/slots.ts', import.meta.url), 'utf8').matchAll(/^ {2}(\w+): /gm)].map(([, slot]) => slot!);
-const everything: Share<Player> = (me) => {
-  for (const join of joinAll) join(me);
-  return { state: me.of(player) };
-};
 type Message = Parameters<typeof net.receive>;
 const subsystem = ([cmd]: Message) => cmd.split('.')[0]!;
 
@@ -59,31 +43,18 @@ const tabsOf = (node: Node): Tab | undefined =>
 /** Opens every window of an old player who is told in that order at the login, and what a new day and new riches change. */
 function look(seed: number) {
   vi.spyOn(Math, 'random').mockReturnValue(0.5);
-  Object.assign(device, new TestDevice());
-  const client = start(everything);
-  season(client.player);
+  const client = comer();
   const { me } = client.player;
   const fellow = me.of(people).others.find(({ guild }) => guild === me.of(people).guild)!;
   me.of(chat).say(fellow, ChatDefine.ChatDefine_Guild, '集合');
-  makeAll();
-  mixing(seed, client.enter);
-  client.push('2.47');
-  client.settle();
+  letIn(client, (tell) => mixing(seed, tell));
   mixing(seed, () => {
     season(client.player);
     client.nextDay();
   });
   client.settle();
   const shown: Record<string, string[]> = {};
-  for (const slot of SLOTS) {
-    const mgr: unknown = Reflect.get(GlobalRef, slot);
-    if (!(mgr instanceof MgrCmn) || mgr instanceof MgrActBase) continue; // pages of events stand in windows
-    try {
-      mgr.TurnOn();
-    } catch {
-      continue; // it opens for something only
-    }
-    client.settle();
+  for (const [slot, mgr] of windows(client)) {
     const tabs = mgr.isOpen && mgr.view && tabsOf(mgr.view);
     for (const tab of tabs ? tabs.items.keys() : [0]) {
       if (tabs) tabs.selectedIndex = tab;
@@ -91,8 +62,6 @@ function look(seed: number) {
       client.step(20);
       shown[`${slot} ${tab}`] = mgr.isOpen && mgr.view ? words(mgr.view) : [];
     }
-    mgr.TurnOff();
-    client.step(20);
   }
   return shown;
 }

@@ -50,6 +50,7 @@ export abstract class ActWindow<U extends object = object> extends MgrCmn<U> {
   ) {
     super(scene);
   }
+  override endsWithDay = true;
   override on = this.msgs({
     '28.4': ({ infos }) => {
       const before = this.#ending;
@@ -71,7 +72,6 @@ export abstract class ActWindow<U extends object = object> extends MgrCmn<U> {
       this.shown.set(mainid, open);
       this.changed();
     },
-    '28.29': () => this.endDay(),
     '28.122': () => this.TurnOff(),
     UIE_ConInited: () => this.ChkRD(),
     UIE_MainPLev: () => this.shown.size && this.changed(),

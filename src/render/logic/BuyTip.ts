@@ -28,13 +28,15 @@ export interface Offer {
 /** Shows the total price of the chosen count. A subclass turns its shop's goods into an offer. */
 export abstract class BuyTip<D> extends ActionTip<daojugoumaiUI, D> {
   override single = false;
+  override endsWithDay = true;
   #offer: Offer | undefined;
   #stepper: Stepper | undefined;
 
   constructor() {
     super(daojugoumaiUI);
   }
-  protected abstract offer(data: D): Offer;
+  /** Nothing once it is no longer sold: then the dialog closes. */
+  protected abstract offer(data: D): Offer | undefined;
 
   override tap = this.taps({
     btnCancel: () => this.TurnOff(),
@@ -51,6 +53,7 @@ export abstract class BuyTip<D> extends ActionTip<daojugoumaiUI, D> {
   override Draw(data: D) {
     const { ui } = this;
     const offer = this.offer(data);
+    if (!offer) return this.TurnOff();
     const { item, price, max, start = 1, limit, discount } = offer;
     this.#offer = offer;
     ui.labName.text = showIcon(ui.imgCtn, item)?.info?.baseInfo?.name ?? '';
@@ -62,6 +65,11 @@ export abstract class BuyTip<D> extends ActionTip<daojugoumaiUI, D> {
     ui.imgCount.text = (discount ?? 0) + LT('折');
     ui.btnBuy.gray = max < 1;
     this.#stepper?.reset({ max, start });
+  }
+  protected override follow() {
+    const { m_BuyCnt: chosen } = this;
+    super.follow();
+    this.#stepper?.set(chosen);
   }
   #total(count: number) {
     const { labNum, labTotal } = this.ui;

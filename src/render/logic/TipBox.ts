@@ -31,6 +31,7 @@ export class TipBox extends AskBox<tongyongquerenkuang1UI, Question> {
   /** Opens a box of its own with each call. A tap beside it closes it without an answer. */
   static STip(words: Words, confirm?: () => void, how: Asking = {}): TipBox {
     const box = new TipBox(tongyongquerenkuang1UI);
+    box.endsWithDay = !how.only;
     box.cfg = { free: true, passing: true, ...(how.only && { uiStage: layers.alert, strict4Close: true }) };
     box.open({ ...how, words, confirm });
     return box;

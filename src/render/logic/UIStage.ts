@@ -55,6 +55,10 @@ export class UIStage extends StageMgr {
       for (const child of children) if (!child.destroyed && this.m_LayPosDic.get(child)?.isOpen !== false) layer.add(child);
     this.ChkUpdateLayShield();
   }
+  override closeAbove(mgr: Commander) {
+    super.closeAbove(mgr);
+    for (const { easyCloseUi } of this.#storedItemStack) super.closeAbove(mgr, easyCloseUi);
+  }
   override reset() {
     this.#storedItemStack = [];
     this.#waitStoreItems.clear();

@@ -29,6 +29,7 @@ const PER_ROW = 4;
 
 export class LayReturns extends ActionTip<yingxiongshendian2UI, Asked> {
   static getMe = once(() => new LayReturns(yingxiongshendian2UI));
+  override endsWithDay = true;
   override tap = this.taps({ btnCancel: () => this.TurnOff(), btnDone: this.lastAction(goOn) });
 
   override Draw({ words, items, title, cost, ok, yes }: Asked) {

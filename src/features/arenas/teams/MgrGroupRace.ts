@@ -63,6 +63,7 @@ export class MgrGroupRace extends MgrCmn<zuduiUI> {
   m_TimerOpen = this.clock('labTime', { steps: [[0, '[hour]:[mm]:[ss]']] }, (left) => left > 0 || this.#askAgain());
   m_TimerRec = this.clock('labRecoCnt', { steps: [[0, '[hh]:[mm]:[ss]']] }, (left) => left > 0 || this.#askAgain());
 
+  override endsWithDay = true;
   override on = this.msgs({
     '31.141': (b) => {
       this.m_Data = b;
@@ -75,7 +76,6 @@ export class MgrGroupRace extends MgrCmn<zuduiUI> {
     '31.156': ({ inv, invites }) => this.#called(INVITATIONS.includes(inv), invites),
     '2.6:31.140': ({ dwRet }) => dwRet === PENDING && LayGroupRaceMatch.getMe().waits && LayGroupRaceMatch.getMe().OpenLay(),
     '2.47': () => this.#fights.clear(),
-    '28.29': () => this.TurnOff(),
   });
   override onOpen = this.whileOpen({
     '31.142': (b) => this.#openPodium(b),

@@ -38,6 +38,7 @@ export class MgrChaoFan extends MgrCmn<chaofanduanweiUI> {
   override fun = FunctionID.FID_Chaofan;
   readonly #season = Season.getMe();
 
+  override endsWithDay = true;
   override on = this.msgs({
     '31.72': (b) => {
       this.#season.info = b;
@@ -56,7 +57,6 @@ export class MgrChaoFan extends MgrCmn<chaofanduanweiUI> {
       this.ChkRD();
     },
     '2.75': (b) => this.#shared(b),
-    '28.29': () => this.TurnOff(),
     UIE_VipLevChange: () => this.Redraw(),
     UIE_MainPLev: () => this.ChkRD(),
   });

@@ -81,6 +81,7 @@ export class MgrQFight extends MgrCmn<zhandou6UI> {
   #rests = false;
   /** What the speech box says. */
   #said = '';
+  override endsWithDay = true;
   override on = this.msgs({
     '7.16': () => {
       clock.loop(POLL, this, this.ChkTip); // privileges and events give free battles without a word
@@ -88,7 +89,6 @@ export class MgrQFight extends MgrCmn<zhandou6UI> {
       this.Redraw();
     },
     '2.6': () => this.DrawHuntData(),
-    '28.29': () => this.TurnOff(),
     UIE_VipLevChange: () => this.Redraw(),
     UIE_MainPLev: () => this.ChkTip(),
   });

@@ -25,6 +25,7 @@ export class MgrOnlineRwd extends MgrCmn<zaixianjiangliUI> {
   /** When the server last told the time, by the device, which also counts while the game is slow or asleep. */
   _loginTick = 0;
 
+  override endsWithDay = true;
   override on = this.msgs({
     '28.44': ({ onlinesec, awardgot, prizegotdata, period }) => {
       [this.SvrOnlinetime, this.GotArr, this.period, this._loginTick] = [onlinesec, awardgot, period, device.now()];
@@ -35,7 +36,6 @@ export class MgrOnlineRwd extends MgrCmn<zaixianjiangliUI> {
     '2.6:28.45': ({ dwRet }) => dwRet || GlobalRef.s_Fight5?.DrawOnlineRwd(),
     '28.29': () => {
       this._loginTick = device.now();
-      this.TurnOff();
       GlobalRef.s_Fight5?.DrawOnlineRwd();
     },
   });

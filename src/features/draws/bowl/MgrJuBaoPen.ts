@@ -14,12 +14,10 @@ export class MgrJuBaoPen extends MgrCmn<jubaopenUI> {
   Got = false;
   readonly #show = new Show(this);
   m_Timer = this.clock('labTime', { steps: [[0, '[hour]:[mm]:[ss]#101882']] });
+  override endsWithDay = true;
   override on = this.msgs({
     UIE_ConInited: () => this.ChkRD(),
-    '28.29': () => {
-      this.ChkRD();
-      this.TurnOff();
-    },
+    '28.29': () => this.ChkRD(),
     '28.164': ({ numYB, isBuy }) => {
       this.NumYB = numYB;
       this.Got = isBuy;

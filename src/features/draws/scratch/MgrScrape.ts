@@ -52,6 +52,7 @@ export class MgrScrape extends MgrCmn<guagualeUI> {
   #told: CmdIn['28.170'] | undefined;
   readonly #ends = this.clock('labTime', EventEnds);
   readonly #drawn = this.clock('labTime1', DrawIn);
+  override endsWithDay = true;
   override on = this.msgs({
     '28.170': (b) => {
       const open = b.state === State.open || b.state === State.drawn;
@@ -59,7 +60,6 @@ export class MgrScrape extends MgrCmn<guagualeUI> {
       this.homeBtn(ButtonIdDefine.BID_Scrape, open);
       this.Redraw();
     },
-    '28.29': () => this.endDay(),
     ownedChanged: () => this.ChkRD(),
     UIE_ConInited: () => this.ChkRD(),
   });

@@ -51,6 +51,7 @@ export class ManagerLimitRank extends MgrCmn<xianshipaihang1UI> {
   #packs: ActEntry | undefined;
   #rebate: ActEntry | undefined;
   #ranking = new Ranking(0);
+  override endsWithDay = true;
   override onOpen = this.whileOpen({
     '16.2': (b) => this.#ranking.take(b) && this.Redraw(),
     '28.22': (b) => this.#packs?.take(b) && this.Redraw(),
@@ -58,7 +59,6 @@ export class ManagerLimitRank extends MgrCmn<xianshipaihang1UI> {
       this.#ranking.ask();
       this.Redraw();
     },
-    '28.29': () => this.endDay(),
   });
   override tap = this.taps({ btnIntro: () => this.#race && PanelIntro.getMe().showDescStr(this.#race.tpl.desc) });
 

@@ -37,12 +37,10 @@ function coming(): readonly Notice[] {
 export class MgrACPreview extends MgrCmn<huodongyugaoUI> {
   static getMe = once(() => new MgrACPreview(huodongyugaoUI));
   override cfg = { free: true };
+  override endsWithDay = true;
   override on = this.msgs({
     '2.47': () => this.ChkRD(),
-    '28.29': () => {
-      this.TurnOff();
-      this.ChkRD();
-    },
+    '28.29': () => this.ChkRD(),
     UIE_MainPlayerAttChange: () => this.ChkRD(),
   });
   override ChkRD() {

@@ -50,10 +50,7 @@ export class MgrKaoShang extends ActWindow<KaoShangUI> {
       this.#told();
     },
     UIE_URes: () => this.#told(),
-    '28.29': () => {
-      this.#values.clear();
-      this.TurnOff();
-    },
+    '28.29': () => this.#values.clear(),
   });
   override tap = this.taps({ BtnGift: () => MgrKaoShangshop.getMe().TurnOn() });
   protected override changed() {

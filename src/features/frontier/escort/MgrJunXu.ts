@@ -85,6 +85,7 @@ export class MgrJunXu extends MgrCmn<junxuUI> {
     escort().ask(Ask.carts); // somebody may have robbed it on its last stretch
     this.Redraw();
   });
+  override endsWithDay = true;
   override on = this.msgs({
     '31.119': (told) => this.#answered(told),
     '31.120': ({ infos }) => this.#syncCars(infos),
@@ -96,7 +97,6 @@ export class MgrJunXu extends MgrCmn<junxuUI> {
     '31.126': ({ recinfos }) => void (this.isOpen && Report.getMe().open('护送战报', recinfos.map(lineOf))),
     '31.127': ({ buffinfos }) => this.#syncBuffs(buffinfos),
     '2.47': () => this.#announce(),
-    '28.29': () => this.TurnOff(),
   });
   override tap = this.taps({
     btnRefresh: () => this.#refresh(Price.refresh),

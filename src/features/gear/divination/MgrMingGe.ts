@@ -77,6 +77,7 @@ export class MgrMingGe extends TabPage<zhanbu1UI> {
   readonly #stones = new Map<number, number>();
   #running = false;
 
+  override endsWithDay = true;
   override on = this.msgs({
     '3.66': (b) => this.OnDivRet(b),
     '3.67': (b) => this.SyncBag(b),
@@ -85,10 +86,7 @@ export class MgrMingGe extends TabPage<zhanbu1UI> {
       if (mainid !== EVENTS || !this.view) return;
       this.ui.btnFateUp.visible = infos.some(({ subid, isopen }) => isopen && row(TplActivityMain, subid)?.subType === RATE_UP);
     },
-    '28.29': () => {
-      if (this.autoDiv) this.#switchLuckOff();
-      if (this.isOpen) this.master?.TurnOff(); // without its page the window would be empty
-    },
+    '28.29': () => this.autoDiv && this.#switchLuckOff(),
     UIE_ConInited: () => this.ChkRD(),
     itemCmdUpdateBagItem: () => this.later(this.ChkRD),
     UIE_MainPLev: () => this.ChkRD(),

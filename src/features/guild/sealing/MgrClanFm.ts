@@ -52,6 +52,7 @@ export class MgrClanFm extends GuildPanel<guildfengmo1UI> {
     (left) => left > 0 || this.#changed(),
   );
 
+  override endsWithDay = true;
   override on = this.msgs({
     '6.69': ({ opttype, errcode }) => {
       if (opttype === Ask.create && !errcode && this.isOpen) this.#begins();
@@ -60,7 +61,6 @@ export class MgrClanFm extends GuildPanel<guildfengmo1UI> {
     '6.70': () => this.#changed(),
     '6.71': () => this.#changed(),
     '6.72': () => this.#changed(),
-    '28.29': () => this.TurnOff(),
     // a team of somebody else may be done by now
     UIE_ConInited: () => clock.loop(LOOK, this, () => this.ChkRD(), { key: 'sealed' }),
   });

@@ -17,9 +17,9 @@ export class ManagerQQGift extends MgrCmn<zhuanshu1UI> {
   static getMe = once(() => new ManagerQQGift(zhuanshu1UI));
   override fun = FUNCTION;
   #bought: CmdIn['28.134']['zsgift'] = [];
+  override endsWithDay = true;
   override on = this.msgs({
     '2.47': () => this.homeBtn(ICON, onSale()),
-    '28.29': () => this.endDay(),
     '28.134': ({ zsgift }) => {
       this.#bought = zsgift;
       this.Redraw();

@@ -20,12 +20,12 @@ const controlOf = (tag: string) => row(Tplpagecontrol, Number(Object.entries(TAB
 
 export class MgrRechargeMain extends TabFrame<chongzhiUI> {
   static getMe = once(() => new MgrRechargeMain(chongzhiUI, 'tabRecharge'));
+  override endsWithDay = true;
   override on = this.msgs({ '2.47': () => this.homeBtn(HOME_ICON, true) });
   override onOpen = this.whileOpen({
     UIE_MainPLev: () => this.nav?.refresh(),
     UIE_VipLevChange: () => this.nav?.refresh(),
     ownedChanged: () => this.Redraw(),
-    '28.29': () => this.TurnOff(),
   });
   override InitLay() {
     const tabs = Object.values(TABS).map((tag) => ({ tag, button: this.ui[tag] }));

@@ -19,6 +19,7 @@ export class MgrDayFirstCZ extends MgrCmn<shouchong1UI> {
     this.homeBtn(DAILY_ICON, this.isOpen || this.#steps.some(({ got }) => !got));
     this.Redraw();
   };
+  override endsWithDay = true;
   override on = this.msgs({
     UIE_MainPlayerAttChange: ({ dailychargelog }) => {
       this.#log = dailychargelog;
@@ -31,7 +32,6 @@ export class MgrDayFirstCZ extends MgrCmn<shouchong1UI> {
     },
     Spe_ChongZhiGengxin: this.#changed,
     '2.47': this.#changed,
-    '28.29': () => this.TurnOff(),
   });
   get #steps(): (Claim & { tpl: TplDayCharge })[] {
     const day = GlobalData.SvrOpenDay;

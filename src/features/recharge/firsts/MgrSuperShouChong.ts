@@ -27,6 +27,7 @@ export class MgrSuperShouChong extends MgrCmn<shouchong2UI> {
     );
     this.Redraw();
   };
+  override endsWithDay = true;
   override on = this.msgs({
     '13.43': ({ infos }) => {
       this.#packs = infos;
@@ -37,7 +38,6 @@ export class MgrSuperShouChong extends MgrCmn<shouchong2UI> {
       this.#packs = this.#packs.map((pack) => (pack.needyb === nParam2 ? { ...pack, bitlog: nParam1 } : pack));
       this.#changed();
     },
-    '28.29': () => this.TurnOff(),
     '9.1': ({ infos }) => infos[0]?.taskid === GlobalID.getVal(TASK) - 1 && this.later(() => this.TurnOn()),
   });
   override CanOpen() {

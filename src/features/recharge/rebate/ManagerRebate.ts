@@ -50,16 +50,14 @@ export class ManagerRebate extends MgrCmn<huodongzi20UI> {
           : '1、每日累计充值达到指定金额，可获得对应的返利奖励。2、每日返利于次日重置。',
       ),
   });
+  override endsWithDay = true;
   override on = this.msgs({
     '28.133': (b) => {
       this.#told = b;
       this.ChkRD();
       this.Redraw();
     },
-    '28.29': () => {
-      this.TurnOff();
-      this.ChkRD();
-    },
+    '28.29': () => this.ChkRD(),
     UIE_ConInited: () => this.ChkRD(),
     UIE_PLevChanged: () => this.later(() => this.#levelled()),
   });

@@ -14,12 +14,12 @@ export class FashionShop extends MgrCmn<shop1UI> {
   static getMe = once(() => new FashionShop(shop1UI));
   override cfg = { free: true };
   #told: CmdIn['4.200']['infos'] = [];
+  override endsWithDay = true;
   override on = this.msgs({
     '4.200': ({ infos }) => {
       this.#told = infos;
       this.Redraw();
     },
-    '28.29': () => this.TurnOff(),
   });
   override tap = this.taps({ btnCollect: () => GlobalRef.s_CardDisTip?.OpenStore() });
 

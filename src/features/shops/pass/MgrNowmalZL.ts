@@ -11,9 +11,10 @@ const PAGES = { 0: daily, 1: war, 2: heroes, 3: ladder, 4: limited, 5: secondLim
 
 export class MgrNowmalZL extends TabFrame<zhanlingUI> {
   static getMe = once(() => new MgrNowmalZL(zhanlingUI, 'tabZL'));
+  override endsWithDay = true;
   #home = () => this.homeBtn(HOME_ICON, GlobalData.MyLev() >= MIN_LEVEL);
   override on = this.msgs({ '2.47': this.#home, UIE_MainPLev: this.#home });
-  override onOpen = this.whileOpen({ '28.29': () => this.TurnOff(), passChanged: () => this.later(() => this.Redraw()) });
+  override onOpen = this.whileOpen({ passChanged: () => this.later(() => this.Redraw()) });
   override MgrInit() {
     for (const page of [...Object.values(PAGES), ...skins]) page();
   }

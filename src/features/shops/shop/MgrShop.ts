@@ -43,12 +43,12 @@ export const earnedGoods = {
 
 /** Sells what a player lacks elsewhere; `then` runs when he has bought it. */
 export const quickBuy = {
-  open: (tpl: TblShop) => WareTip.getMe().open(wareOf(tpl)),
+  open: (tpl: TblShop) => WareTip.getMe().open(() => wareOf(tpl)),
   openByID(item: number, then?: () => void, unlimited = false) {
     const tpl = rows(TblShop, { dwBaseId: item }).find(({ limit }) => !unlimited || limit <= 0);
     const ware = tpl && wareOf(tpl, undefined, then);
     if (!ware) return FlowTextUtils.messageLocal('商店中暂无该物品出售');
     if (leftOf(ware) <= 0) return FlowTextUtils.messageLocal('购买次数已达上限');
-    if (!lacks(priceOf(tpl))) WareTip.getMe().open(ware);
+    if (!lacks(priceOf(tpl))) WareTip.getMe().open(ware.now);
   },
 };

@@ -41,15 +41,21 @@ export interface Ware {
   locked?: Markup | undefined;
   /** Who would learn from it. */
   learner?: EntityCard | undefined;
+  /** As it is sold now, if it still is. */
+  now(): Ware | undefined;
   buy(count: number): void;
 }
 /** Where no limit bounds it. */
 const MOST = 99;
 export const leftOf = ({ limit, bought }: Ware) => (limit > 0 ? Math.max(0, limit - bought) : Number.POSITIVE_INFINITY);
 
-export class WareTip extends BuyTip<Ware> {
+/** Looks for its ware anew whenever something has changed: by then the shop may sell others. */
+export class WareTip extends BuyTip<() => Ware | undefined> {
   static getMe = once(() => new WareTip());
-  protected override offer(ware: Ware): Offer {
+  override onOpen = this.whileOpen({ shopChanged: () => this.follow() });
+  protected override offer(find: () => Ware | undefined): Offer | undefined {
+    const ware = find();
+    if (!ware) return undefined;
     const { item, price, limit, single, discount = 0 } = ware;
     const left = leftOf(ware);
     const most = Math.min(left, single || Number.POSITIVE_INFINITY);
@@ -68,7 +74,7 @@ function choose(ware: Ware) {
   if (vip > GlobalData.VipLev) return FlowTextUtils.message(LT('需要达到#101667') + GetShopVip(vip) + LT('才能购买'));
   if (leftOf(ware) <= 0) return FlowTextUtils.messageLocal('购买次数已用完#101663');
   if (locked) return FlowTextUtils.messageLocal('该商品尚未解锁');
-  if (!lacks(price)) WareTip.getMe().open(ware);
+  if (!lacks(price)) WareTip.getMe().open(ware.now);
 }
 declare module '#gen/ui' {
   interface CellRecords {

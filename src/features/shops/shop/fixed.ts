@@ -50,6 +50,7 @@ export const wareOf = (tpl: TblShop, locked?: Markup, then?: () => void): Ware =
   label: tpl.count && tpl.count !== '0' ? GResPath('uiClip', 'shop', tpl.count) : '',
   ladder: tpl.reqLadder ? GResPath('uiClip', 'shop', `xiangou${tpl.reqLadder}.png`) : '',
   locked,
+  now: () => wareOf(tpl, locked, then),
   buy: (count) => Purchases.getMe().QueryBuy(tpl, count, then),
 });
 

@@ -79,14 +79,17 @@ export class RandomShops extends MgrCmn {
     const told = this.#told.get(tpl.type);
     return {
       name: tpl.shopName,
-      wares: told?.items.flatMap((item, place) => this.#ware(tpl, item, place) ?? []) ?? [],
+      wares: told?.items.flatMap((_, place) => this.#ware(tpl, place) ?? []) ?? [],
       coin: { itemID: tpl.cost1, coinType: tpl.cost1 ? 0 : tpl.cost2, cost: 0 },
       resets: resetsAt(tpl.resetType),
       refresh: this.#refresh(tpl, told),
       odds: showOdds,
     };
   }
-  #ware(tpl: TplRandShop, { itemid, itemcount, itempack, buyedcount }: Told['items'][number], place: number): Ware | undefined {
+  #ware(tpl: TplRandShop, place: number): Ware | undefined {
+    const drawn = this.#told.get(tpl.type)?.items[place];
+    if (!drawn) return undefined;
+    const { itemid, itemcount, itempack, buyedcount } = drawn;
     const pack = rows(TplRandShopPack, { packID: itempack }).at(-1);
     const line = pack?.items.find(([id]) => Number(id) === itemid);
     const slot = tpl.items[place];
@@ -104,6 +107,10 @@ export class RandomShops extends MgrCmn {
       vip: 0,
       discount: discount / 1000,
       price: { itemID: pack.cost1, coinType: pack.cost1 ? 0 : pack.cost2, cost: Number(line[3]) },
+      now: () => {
+        const ware = this.#ware(tpl, place);
+        return ware?.item.id === itemid && ware.item.cnt === itemcount ? ware : undefined;
+      },
       buy: (buynum) => {
         this.#places.push(place);
         send('2.52', { querytype: BUY, shoptype, itemindex: place, buynum });

@@ -146,6 +146,19 @@ test('what was bought counts for its own place, also when the player has bought 
   expect(p.ui.listItem.array.map(({ bought }) => bought).slice(0, 4)).toEqual([0, 1, 1, 0]);
 });
 
+test('a dialog whose goods the shop no longer sells closes', () => {
+  const p = play(TipShop.getMe, randomShops);
+  p.player.set(WealthDefine.WT_YB, 5000);
+  p.open(() => GlobalRef.s_ShopMgr?.OpenType(1, 1));
+  p.tap(p.ui.listItem.cell(3));
+  const drawn = p.ui.listItem.array.map(({ item: { id, cnt } }) => ({ itemid: id, itemcount: cnt, itempack: 1 }));
+  const told = [drawn, drawn.toReversed()].map((items) => {
+    p.push('2.51', { shoptype: 1, shopinfos: [{ shoptype: 1, items }] });
+    return WareTip.getMe().isOpen;
+  });
+  expect(told).toEqual([true, false]);
+});
+
 test('a book shows the strongest fighter who has not mastered it', () => {
   const p = play(TipShop.getMe, randomShops);
   const fighter = (Sign: number, Cp: number, lev: number) => ({

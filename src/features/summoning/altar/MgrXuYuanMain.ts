@@ -67,6 +67,7 @@ export class MgrXuYuanMain extends TabPage<longshenjitan1UI> {
   selHero = 0;
   #race = false;
 
+  override endsWithDay = true;
   override on = this.msgs({
     '3.64': ({ xyspecardid }) => this.#wishFor(xyspecardid),
     '28.20': (b) => b.mainid === RACES && this.updateActState(b),
@@ -75,7 +76,6 @@ export class MgrXuYuanMain extends TabPage<longshenjitan1UI> {
     '2.6:3.63': (result) => this.OnRetChouKa(result),
     itemCmdUpdateBagItem: () => this.Redraw(),
     UIE_MainPLev: () => this.Redraw(),
-    '28.29': () => this.master?.TurnOff(), // without its page the window would be empty
   });
   override tap = this.taps({
     btnDone: () => this.#wish(false),

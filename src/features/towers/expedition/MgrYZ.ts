@@ -52,6 +52,7 @@ export class MgrYZ extends MgrCmn<yuanzhengUI> {
     },
     (left) => !left && this.#over(),
   );
+  override endsWithDay = true;
   override on = this.msgs({
     '2.29': (info) => this.#sync(info),
     '2.33': (told) => this.#heroes(told),
@@ -61,7 +62,6 @@ export class MgrYZ extends MgrCmn<yuanzhengUI> {
     '2.41': (offer) => this.isOpen && HExpdTavernPanel.getMe().open(offer),
     '2.32': (goods) => this.isOpen && LayYZShop.getMe().SyncData(goods),
     '2.36': (enemy) => this.isOpen && LayYZStage.getMe().open(enemy),
-    '28.29': () => this.TurnOff(),
     UIE_MainPLev: () => this.ChkRD(),
     UIE_ConInited: () => this.ChkRD(),
   });

@@ -51,13 +51,11 @@ export class MgrArmyFlag extends MgrCmn<pantaoUI> {
   m_Info: CmdIn['7.26'] = { treeindex: 0, peachindex: 0, daygotpeachcount: 0, stepprizeindex: 0, hightreelev: 0 };
   /** The fifth peach was fought for on this screen: the tree celebrates it when the player comes back. */
   m_bPassed = false;
+  override endsWithDay = true;
   override on = this.msgs({
     '2.47': () => this.ChkRD(),
     '7.26': (info) => this.#sync(info),
-    '28.29': () => {
-      this.#sync({ ...this.m_Info, daygotpeachcount: 0 });
-      this.TurnOff();
-    },
+    '28.29': () => this.#sync({ ...this.m_Info, daygotpeachcount: 0 }),
   });
   override tap = this.taps({
     btnRwd: () => LayRwdArmyFlag.getMe().TurnOn(),

@@ -69,6 +69,7 @@ export class MgrShiLianTaMain extends Tower<shilianzhitaUI> {
     dearer: GlobalID.getVal(Setting.dearer),
     dearest: GlobalID.getVal(Setting.dearest),
   }));
+  override endsWithDay = true;
   override on = this.msgs({
     '16.25': ({ code, rankinfo, ...state }) => {
       if (code) return;
@@ -85,10 +86,7 @@ export class MgrShiLianTaMain extends Tower<shilianzhitaUI> {
     '16.35': ({ thecode, theindex: targetindex, prizeitems }) => this.#got(thecode, prizeitems, { targetindex }),
     '2.6:16.24': (result) => this.answered(result),
     '28.153': () => this.later(() => this.sync({})), // whoever counts the meals hears it first
-    '28.29': () => {
-      this.ask(Ask.State);
-      if (this.isOpen) this.master?.TurnOff();
-    },
+    '28.29': () => this.ask(Ask.State),
   });
   override tap = this.taps({
     btnRwdBox: () => LayShiLianTaRewards.getMe().OpenLay(this),

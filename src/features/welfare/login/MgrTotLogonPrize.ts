@@ -73,6 +73,7 @@ export class MgrTotLogonPrize extends MgrCmn<fulileijidengluUI> {
     if (icon) GlobalRef.s_HDEntry?.SetLogonIcon(icon);
     this.Redraw();
   };
+  override endsWithDay = true;
   override on = this.msgs({
     UIE_MainPlayerAttChange: (b) => this.#tell(b.sevenpresentlog, b.logindays, b.sevenpresentround, b.getprizetime),
     '13.36': ({ infos }) => {
@@ -96,10 +97,7 @@ export class MgrTotLogonPrize extends MgrCmn<fulileijidengluUI> {
       if (!first.val) this.later(this.#appear);
     },
     '2.47': this.#changed,
-    '28.29': () => {
-      this.TurnOff();
-      this.#changed();
-    },
+    '28.29': () => this.#changed(),
   });
   /** During a fight, and while a new level is told of, it waits until the player comes home once more. */
   #appear = () => {

@@ -52,6 +52,7 @@ export class MgrHDDianShiCJ extends MgrCmn<fulidianshichengjinUI> {
     this.#changed();
     this.#await();
   };
+  override endsWithDay = true;
   override on = this.msgs({
     '2.47': this.#await,
     '28.42': ({ data }) => {
@@ -65,10 +66,7 @@ export class MgrHDDianShiCJ extends MgrCmn<fulidianshichengjinUI> {
     '2.6:28.41': ({ dwRet }) => dwRet === DONE && this.#changed(),
     UIE_VipLevChange: this.#changed,
     spchange: this.#changed,
-    '28.29': () => {
-      this.TurnOff();
-      this.#refilled();
-    },
+    '28.29': () => this.#refilled(),
   });
   override tap = this.taps({
     btnCharge: () => this.#pack && EconomySrv.gotoPrepay(this.#pack.goods),
