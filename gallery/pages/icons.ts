@@ -85,7 +85,7 @@ export default async function showIcons() {
     ['英雄', item(7, {}, 4)],
     ['碎片', item(19, { dwCount: 30 }, 3)],
     ['将魂', item(22, {}, 4)],
-    ['兵书', item(20, {}, 4)],
+    ['符文', item(20, {}, 4)],
     ['宝石', item(23, {}, 4)],
     ['装备', gear],
     ['主公装备', item(1, { swhislev: 3 }, 4, 5)],

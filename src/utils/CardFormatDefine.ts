@@ -18,7 +18,7 @@ export const CardFormatDefine = {
   /** The one that the inspection of a player shows. */
   m_SelectedFormation: 0,
   /** Line-ups that have no name of their own give none. */
-  getFmtName: words({ 0: '主线', 2: '竞技场', 5: '夺宝', 6: '宝石秘境', 7: '个人', 8: '炼狱塔', 9: '个人', 10: '试炼塔#100464' }),
+  getFmtName: words({ 0: '主线', 2: '竞技场', 5: '夺宝', 6: '宝石副本', 7: '个人', 8: '炼狱塔', 9: '个人', 10: '试炼塔#100464' }),
 };
 /** Kinds of the full line-up. */
 export const FullFormationDef = {

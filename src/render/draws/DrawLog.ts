@@ -52,5 +52,5 @@ export class DrawLog extends MgrCmn<FateLogUI> {
 export const DrawLogCell = cell('DrawLogCell', (k, { logtime, playername, itemid, itemnum }) => {
   const { name = '', quality = -1 } = row(TblItem, itemid) ?? {};
   const time = FmtDateMs(LT('[momo]-[dd] [hh]:[mm]'), logtime * 1000, false);
-  k.htmlLog.html = html`${time} ${LT('主公')}${playername}${LT('获得#100543')}${cStr(name, QualityDefine.GetColorBigIn(quality))}*${itemnum}`;
+  k.htmlLog.html = html`${time} ${LT('玩家')}${playername}${LT('获得#100543')}${cStr(name, QualityDefine.GetColorBigIn(quality))}*${itemnum}`;
 });

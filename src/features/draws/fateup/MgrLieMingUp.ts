@@ -20,7 +20,7 @@ export class MgrLieMingUp extends MgrSingleActBase<yunshiupUI> {
   );
   override tap = this.taps({
     gotoFate: () => GlobalRef.s_LieMing?.TurnOn(),
-    btnGift: () => ManagerActivity.getMe().OpenRmbGift(idsOf(this.act?.lines[0]?.bgRes), LT('运势礼包')),
+    btnGift: () => ManagerActivity.getMe().OpenRmbGift(idsOf(this.act?.lines[0]?.bgRes), LT('命格礼包')),
   });
   protected override choose(open: readonly TplActivityMain[]) {
     return open.find(({ subType }) => subType === 1);

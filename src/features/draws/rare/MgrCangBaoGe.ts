@@ -88,7 +88,10 @@ export class MgrCangBaoGe extends MgrActBase<xianshizi13UI> {
     return [bubble0, bubble1, bubble2, bubble3, bubble4];
   }
   #openPacks() {
-    PanelRMBGift.getMe().open({ title: LT('藏宝阁礼包'), packs: () => moneyPacks(rows(TplRmb, { mainID: PACKS }).map(({ id }) => id)) });
+    PanelRMBGift.getMe().open({
+      title: LT('寻宝礼包#200354'),
+      packs: () => moneyPacks(rows(TplRmb, { mainID: PACKS }).map(({ id }) => id)),
+    });
   }
   #draw(ten: boolean) {
     const pool = this.#pool;

@@ -13,7 +13,7 @@ const DAYS = 7;
 const EACH = 10;
 /** What the days ask for: a deed, how often on the first day, and where that is done. */
 const TASKS = [
-  [Deed.Level, 10, ActionID.Campaign, '主公达到&级'],
+  [Deed.Level, 10, ActionID.Campaign, '等级达到&级'],
   [Deed.Stage, 5, ActionID.Campaign, '通过&个关卡'],
   [Deed.Recruit, 5, ActionID.FID_Chouka, '招募&次英雄'],
   [Deed.Arena, 1, ActionID.FID_JingjiChang, '竞技场挑战&次'],

@@ -29,11 +29,11 @@ export const runes = race({
   time: 2,
   rank: R.RankEm_KF_ZhuBao,
   prizes: 3,
-  title: '神石争霸',
-  intro: '1、活动期间按神石积分进行跨服排名。2、活动结束后，排行奖励将通过邮件发放。',
+  title: '符文争霸',
+  intro: '1、活动期间按符文积分进行跨服排名。2、活动结束后，排行奖励将通过邮件发放。',
   unit: '积分#100309',
-  packs: '神石礼包',
-  link: { name: '前往神石', go: () => GlobalRef.s_Bag?.OpenBagByType(RUNES) },
+  packs: '符文礼包',
+  link: { name: '前往符文', go: () => GlobalRef.s_Bag?.OpenBagByType(RUNES) },
   counter: (count) => ({ '2.96': ({ num }) => count(num) }),
 });
 export const wishes = race({
@@ -75,7 +75,7 @@ export const treasures = race({
   title: '寻宝争霸',
   intro: '1、活动期间按积分进行跨服排名，积分相同时先达到者靠前。2、…',
   unit: '积分#100275',
-  packs: '寻宝礼包',
+  packs: '寻宝礼包#100276',
   counter: (count) => ({ '2.131': ({ value }) => count(value) }),
 });
 export const trials = race({

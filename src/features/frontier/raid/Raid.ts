@@ -104,7 +104,7 @@ class Raid {
   #spend({ fragment: param1, player, robot }: Target, param2: number) {
     const go = () => this.ask(Ask.rob, { param1, param2, ...(robot ? { targetrobotid: robot } : { targetonlyid: player }) });
     if (param2 <= this.energy) return go();
-    askCost({ desc: LT('体力不足，是否使用掠夺令代替体力？'), tipDesc: LT('本次登录不再提示'), skip: this.usesTokens }, () => {
+    askCost({ desc: LT('体力不足，是否使用夺宝令代替体力？'), tipDesc: LT('本次登录不再提示'), skip: this.usesTokens }, () => {
       if (GlobalData.GetBag.GetItemCnt(TOKEN) + this.energy >= param2) return go();
       this.usesTokens.val = false;
       FlowTextUtils.message(LHelp.TipNeedRes(TOKEN) + LT('不足'));
@@ -113,7 +113,7 @@ class Raid {
   /** The server robs until the treasure is complete, or the energy is gone. */
   robAll({ item }: TplRaiderMain) {
     askCost(
-      { desc: html`${LT('是否快速掠夺')}${itemName(item)}${LT('的全部碎片？')}`, tipDesc: LT('体力不足时自动使用掠夺令') },
+      { desc: html`${LT('是否快速掠夺')}${itemName(item)}${LT('的全部碎片？')}`, tipDesc: LT('体力不足时自动使用夺宝令') },
       (ticked) => {
         if (this.energy || GlobalData.GetBag.GetItemCnt(TOKEN)) this.ask(Ask.quick, { param1: item, param2: Number(ticked) });
         else FlowTextUtils.message(LHelp.TipNeedRes(TOKEN) + LT('不足'));

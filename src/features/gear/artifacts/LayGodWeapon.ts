@@ -83,7 +83,7 @@ export class LayGodWeaponReburn extends TipsCmn<xianqichongzhuUI, EntityItem> {
     return coinType && cost ? [{ coinType, cost }] : [];
   }
   override Draw(item: EntityItem) {
-    this.ui.htmlDesc.html = FmtHtm(LT('重置后仙器强化等级归零，并返还以下材料'));
+    this.ui.htmlDesc.html = FmtHtm(LT('重置后神器强化等级归零，并返还以下材料'));
     this.ui.listRwd.array = levelOf(item)?.recastItems ?? [];
     [this.ui.boxCost.dataSource] = this.#price(item);
   }
@@ -98,14 +98,14 @@ function change(item: EntityItem) {
     chosen: [],
     most: 1,
     done: ([target]) => {
-      if (!target) FlowTextUtils.messageLocal('请选择要转换的仙器');
+      if (!target) FlowTextUtils.messageLocal('请选择要转换的神器');
       else sendOnce('3.183', { cardonlyid: shownHero(), targetitemid: target.dwBaseId, srcitemonlyid: item.i64Id });
     },
   });
 }
 
 export class LayGodWeapon extends RelicTip {
-  static getMe = once(() => new LayGodWeapon('神器', '仙器可强化提升属性，英雄拥有对应仙术时可激活强化效果。'));
+  static getMe = once(() => new LayGodWeapon('神器', '神器可强化提升属性，英雄拥有对应仙术时可激活强化效果。'));
   override tap = this.taps({
     btnOn: this.lastAction((equip) => wear({ equip, owner: shownHero(), worn: false })),
     btnOff: this.lastAction((equip) => takeOff({ equip, owner: shownHero(), worn: true })),

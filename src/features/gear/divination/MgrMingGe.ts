@@ -200,7 +200,7 @@ export class MgrMingGe extends TabPage<zhanbu1UI> {
   #collect() {
     const itempos = [...this.#stones.keys()];
     if (itempos.length) sendOnce('3.65', { opttype: Collect, itempos });
-    else FlowTextUtils.messageLocal('没有可收取的运势');
+    else FlowTextUtils.messageLocal('没有可收取的命格');
   }
   get #full() {
     return this.ui.checkAuto.selected && this.#stones.size >= ROOM;
@@ -273,7 +273,7 @@ export class MgrMingGe extends TabPage<zhanbu1UI> {
   }
   #superRet({ errcode, fates, cost }: CmdIn['3.66']) {
     const stones = fates.map((baseId) => ({ baseId, level: 1 }));
-    if (!stones.length) return FlowTextUtils.messageLocal('本次占卜没有获得运势');
+    if (!stones.length) return FlowTextUtils.messageLocal('本次占卜没有获得命格');
     FlowTextUtils.StrErr('3.66', errcode);
     const best = sorted(
       stones,

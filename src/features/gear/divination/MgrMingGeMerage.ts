@@ -118,7 +118,7 @@ export class MgrMingGeMerage extends MgrCmn<yunshi1UI> {
     const other = this.#at(place ? 0 : 1);
     const fitting = other ? partners(other, this.#target) : firsts(this.#target);
     if (here) return GlobalRef.TipMingGe?.open(here);
-    if (!fitting.length) return FlowTextUtils.messageLocal(other ? '没有可与其融合的运势' : '没有可融合的10级运势');
+    if (!fitting.length) return FlowTextUtils.messageLocal(other ? '没有可与其融合的命格' : '没有可融合的10级命格');
     const stones = sorted(
       fitting,
       ({ onlyId }) => Number(!wearerOf(onlyId)),
@@ -131,7 +131,7 @@ export class MgrMingGeMerage extends MgrCmn<yunshi1UI> {
   /** What a hero wears comes off first. */
   #take({ onlyId }: CardFateItem, place: 0 | 1) {
     if (!wearerOf(onlyId)) return this.#pick(onlyId, place);
-    TipBox.STip(LT('该运势正在被英雄佩戴，是否卸下？'), () => {
+    TipBox.STip(LT('该命格正在被英雄佩戴，是否卸下？'), () => {
       GlobalRef.s_MingGe?.Op_TakeOff(onlyId);
       this.#pick(onlyId, place);
     });
@@ -169,11 +169,11 @@ export class MgrMingGeMerage extends MgrCmn<yunshi1UI> {
   #fuse() {
     const [a, b] = [this.#at(0), this.#at(1)];
     const recipe = a && b && recipeOf(a.baseId, b.baseId, this.#target);
-    if (!a || !b) return FlowTextUtils.messageLocal('请先放入两颗运势');
-    if (!recipe) return FlowTextUtils.messageLocal('没有可与其融合的运势');
+    if (!a || !b) return FlowTextUtils.messageLocal('请先放入两颗命格');
+    if (!recipe) return FlowTextUtils.messageLocal('没有可与其融合的命格');
     if (!hasStuff(recipe)) return FlowTextUtils.messageLocal('融合材料不足');
     const [first, second] = recipe.fateID_1 === a.baseId ? [a, b] : [b, a];
-    TipBox.STip(LT('融合将消耗所选运势和材料，是否继续？'), () =>
+    TipBox.STip(LT('融合将消耗所选命格和材料，是否继续？'), () =>
       sendOnce('3.171', { index: recipe.id, fate1onlyid: first.onlyId, fate2onlyid: second.onlyId }),
     );
   }

@@ -82,7 +82,7 @@ test('who has no room for more stones is told once, and a run ends there', () =>
   vi.spyOn(Math, 'random').mockReturnValue(0.99);
   p.tap(p.ui.btnDivine);
   for (let n = 0; n < 60; n++) p.step(250);
-  expect([p.ui.listBag.array.length, p.lines, p.ui.btnDivineOne.disabled]).toEqual([10, ['运势背包已满'], false]);
+  expect([p.ui.listBag.array.length, p.lines, p.ui.btnDivineOne.disabled]).toEqual([10, ['命格背包已满'], false]);
 });
 test('the dot of fusion tells of the stones that have just come, and goes out with them', () => {
   const p = altar();

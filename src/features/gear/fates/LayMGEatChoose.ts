@@ -83,7 +83,7 @@ export class LayMGEatChoose extends TipsCmn<yunshitips1UI, Id> {
     else go();
   }
   #ask(quality: number, go: () => void) {
-    const named = cStr(QualityDefine.GetQuaColorStr(quality) + LT('品质运势'), QualityDefine.GetColorBigIn(quality));
+    const named = cStr(QualityDefine.GetQuaColorStr(quality) + LT('品质命格'), QualityDefine.GetColorBigIn(quality));
     TipBox.STip(html`${cStr(LT('所选材料中包含#101424'), INK)}${named}${cStr(LT('，是否继续？'), INK)}`, go);
   }
   #eat() {

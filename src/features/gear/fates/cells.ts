@@ -21,7 +21,7 @@ cell('FateGrid', (k, { stone, way, name, worn = false, chosen = false, tap }, se
   const { isExpProp, name: called = '' } = rowOf(stone) ?? {};
   const icon = showIcon(k.ctn, itemOf(stone));
   if (icon) icon.mouseEnabled = false;
-  k.name.text = name ?? (isExpProp ? LT('经验运势#100646') : ToLev(stone.level) + called);
+  k.name.text = name ?? (isExpProp ? LT('经验命格#100646') : ToLev(stone.level) + called);
   k.imgisEquip.visible = worn;
   k.select.visible = chosen;
   self.tap = tap ?? (() => TipMingGe.getMe().open({ ...stone, way }));

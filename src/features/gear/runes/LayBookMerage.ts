@@ -152,7 +152,7 @@ export class LayBookMerage extends TabPage<fuwenhechengUI> {
     const [recipe] = runes[0] ? recipesOf(runes[0]) : [];
     if (!recipe) return;
     if (GlobalData.MyLev() < Number(recipe.reqLev))
-      return FlowTextUtils.message(LT('主公') + recipe.reqLev + LT('级可合成') + (row(TblItem, Number(recipe.sucItems))?.name ?? ''));
+      return FlowTextUtils.message(LT('玩家') + recipe.reqLev + LT('级可合成') + (row(TblItem, Number(recipe.sucItems))?.name ?? ''));
     this.#given = runes.map(({ onlyid }) => onlyid);
     sendOnce('3.83', { amulets: runes.map(({ onlyid }) => onlyid) });
   }

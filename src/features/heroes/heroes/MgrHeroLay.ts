@@ -72,7 +72,7 @@ export class MgrHeroLay extends TabFrame<yingxiongxinxiUI> {
     btnMaster: () => this.#lead('强化', GlobalRef.ReinMaster, (door, hero) => door.open(hero)),
     btnPellet: () => this.#lead('丹药', GlobalRef.s_DragMgr, (door, hero) => door.OpenDragCard(hero)),
     btnFeature: () => this.#lead('时装', GlobalRef.s_CardDisTip, (door, card) => door.open({ card })),
-    btnLegend: () => this.#lead('传记', GlobalRef.TipHeroStory, (door, hero) => door.open(hero)),
+    btnLegend: () => this.#lead('人物志', GlobalRef.TipHeroStory, (door, hero) => door.open(hero)),
     btnComment: () => this.#lead('评论', GlobalRef.LayHeroComment, (door, hero) => door.open(hero)),
     btnReborn: () => this.card && MgrHeroReburn.getMe().open(this.card),
     btnResolve: () => this.card && resolve(this.card),
@@ -114,7 +114,7 @@ export class MgrHeroLay extends TabFrame<yingxiongxinxiUI> {
     this.ShowCardLay(EntityCardMgr.getMe().getCard(id));
     const { bar } = this.nav ?? {};
     if (bar?.items[tab]?.visible) bar.selectedIndex = tab;
-    else if (tab === HeroTab.Skill) FlowTextUtils.messageLocal('英雄星级不足，天赋技能尚未解锁');
+    else if (tab === HeroTab.Skill) FlowTextUtils.messageLocal('英雄星级不足，武学尚未解锁');
   }
   /** The hero, or something of his, has changed. */
   refresh() {

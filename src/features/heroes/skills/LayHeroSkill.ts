@@ -61,7 +61,7 @@ export class LayHeroSkill extends HeroPage<yingxiongjinengUI> {
     }
   }
   #open(hero: EntityCard, { pos, info, lock, star }: Place<CardJueXue>) {
-    if (lock) FlowTextUtils.messageLocal('英雄达到&0&解锁该天赋槽', ToXing(star));
+    if (lock) FlowTextUtils.messageLocal('英雄达到&0&解锁该武学槽', ToXing(star));
     else if (info) this.#raise(hero, info);
     else if (!hero.isTryUse) SkillChoice.getMe().open(() => this.#choices(hero, pos));
   }
@@ -103,7 +103,7 @@ export class LayHeroSkill extends HeroPage<yingxiongjinengUI> {
       else() {
         const [type = 0, cost = 0] = now?.srcCost.map(Number) ?? [];
         askReturns(
-          { title: '重置天赋', words: LT('重置该天赋技能？重置后返还：'), items: now?.itemReturn ?? [], cost: { coinType: type, cost } },
+          { title: '重置武学', words: LT('重置该武学？重置后返还：'), items: now?.itemReturn ?? [], cost: { coinType: type, cost } },
           () => sendOnce('3.98', { cardonlyid, pos }),
         );
       },

@@ -74,17 +74,17 @@ sample(
 sample(
   TblItem,
   // a talent's book has its number
-  ...TALENTS.map(({ name }, n) => thing({ id: 800 + n, name: `${name}/兵法`, type: 21, quality: 3, useFor: `领悟与升级天赋“${name}”` })),
+  ...TALENTS.map(({ name }, n) => thing({ id: 800 + n, name: `${name}/兵法`, type: 21, quality: 3, useFor: `领悟与升级武学“${name}”` })),
   thing({ id: ORDER, name: '助战令/令', type: 21, quality: 3, useFor: '解锁与升级助战技能' }),
   thing({ id: BELL, name: '混沌铃/铃', type: 21, quality: 3, useFor: '提升混沌英雄降临的概率' }),
 );
 sample(TblQuanju, { id: 809, strValue: `${BELL}_2` }, { id: 810, value: 2000 });
 const SAID = {
-  '3.97.1': '该天赋无法领悟',
+  '3.97.1': '该武学无法领悟',
   '3.97.6': '领悟成功',
-  '3.98.1': '该天赋无法重置',
+  '3.98.1': '该武学无法重置',
   '3.98.4': '重置成功',
-  '3.99.1': '天赋已达最高等级',
+  '3.99.1': '武学已达最高等级',
   '3.99.5': '升级成功',
 };
 sample(TblOperTip, ...Object.entries(SAID).map(([id, desc]) => ({ id, desc })));

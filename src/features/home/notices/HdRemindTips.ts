@@ -12,7 +12,7 @@ export class HdRemindTips extends MgrCmn<hdtixingUI> {
   }
   override InitLay() {
     const { view, ui } = this;
-    ui.TipsHtml.html = LT('挑战书有新的关卡等你挑战！勾选后本次登录不再提醒');
+    ui.TipsHtml.html = LT('过关斩将有新的关卡等你挑战！勾选后本次登录不再提醒');
     ui.TipsHtml.font = { ...ui.TipsHtml.font, align: 'left', lines: 3, leading: 4 };
     ui.checkEffect.on('change', () => this.#keepTick());
     if (view) view.tap = () => this.#leave();

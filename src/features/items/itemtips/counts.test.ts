@@ -13,7 +13,7 @@ const stacks = { type: 21, overlapCount: 9999, useStr: '使用' };
 sample(TplCoin, { id: 1, item: 701001, wealth: 3 });
 sample(
   TblItem,
-  { id: 701001, name: '金币' },
+  { id: 701001, name: '铜钱' },
   { ...stacks, id: PILL, maxCnt4Batch: 8 },
   { ...stacks, id: BOX, type: 14 },
   { ...stacks, id: KEY, name: '钥匙' },

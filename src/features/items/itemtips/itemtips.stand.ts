@@ -23,11 +23,11 @@ sample(TblSummon, {
   rwdRare: '500012_1|400103_5|400104_10|207012_1|400107_20',
 });
 sample(DuiHuanTpl, { index: FORGING, phase: 1, type: '600107_1|400109_20', rwd: '280012_1' });
-const usable = { type: 2, quality: 2, useStr: '使用', useFor: '使用后获得金币', getWay: ways(22, 9), vault: 1 };
+const usable = { type: 2, quality: 2, useStr: '使用', useFor: '使用后获得铜钱', getWay: ways(22, 9), vault: 1 };
 sample(
   TblItem,
   thing({ ...usable, id: 600101, name: '残卷碎页/兵法', useStr: '兑换', isDuihuan: '206007_10_1', useFor: '十页可兑换一卷兵法残卷' }),
-  thing({ ...usable, id: 600102, name: '钱袋/金币', canMelt: 1, sellPrice: '1_50', meltMat: '1_50' }),
+  thing({ ...usable, id: 600102, name: '钱袋/铜钱', canMelt: 1, sellPrice: '1_50', meltMat: '1_50' }),
   thing({ ...usable, id: 600103, name: '王侯俸禄/元宝', quality: 4, subType: 1, reqLev: 80, canBatch: 1, maxCnt4Batch: 10 }),
   thing({ ...usable, id: 600104, name: '庆功酒/美酒', expireTime: 6 * HOUR, canBatch: 1, maxCnt4Batch: 10 }),
   thing({ ...usable, id: 600105, name: '七日军饷/军粮', expireTime: 7 * 24 * HOUR }),
@@ -49,7 +49,7 @@ sample(
     canMelt: 1,
     meltMat: '1_80',
     meltItem: '400101_2',
-    useFor: '出售可得金币与矿石',
+    useFor: '出售可得铜钱与矿石',
   }),
   thing({ ...usable, id: 600109, name: '称号·百战/虎符', quality: 3, typeName: '称号道具', useStr: 0, useFor: '身经百战者的称号' }),
 );

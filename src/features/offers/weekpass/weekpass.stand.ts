@@ -26,7 +26,7 @@ sample(
     })),
   ),
 );
-hold({ mainID: 1300, type: ActivityDefine.AD_WEEKBOOK, subType: 1, name: '兵书周卡' }, [{ param3: PERIOD }], {
+hold({ mainID: 1300, type: ActivityDefine.AD_WEEKBOOK, subType: 1, name: '符文周卡' }, [{ param3: PERIOD }], {
   days: 14,
   reached: () => false,
 });

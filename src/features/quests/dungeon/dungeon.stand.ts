@@ -28,7 +28,7 @@ const CONDITIONS = [
 const all = upTo(CHAPTERS * STAGES);
 const powers = guard(
   InsMapType.IMT_Gem,
-  all.map((n) => ({ id: BASE + n, name: `宝石秘境第${n}关`, chapter: (n - 1) / 4, count: 3 + (n % 4), boss: n % STAGES === 0 })),
+  all.map((n) => ({ id: BASE + n, name: `宝石副本第${n}关`, chapter: (n - 1) / 4, count: 3 + (n % 4), boss: n % STAGES === 0 })),
 );
 sample(
   TblGem,

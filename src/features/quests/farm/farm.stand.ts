@@ -42,10 +42,7 @@ sample(
     cost: n < COLOURS.length - 1 ? `${YB}_${200 * (n + 1)}` : '0',
   })),
 );
-sample(
-  TblFarmOpen,
-  ...upTo(PLOTS).map((index) => ({ index, id: 1, type: 1, con: 10 * (index - 2), tip: `主公${10 * (index - 2)}级解锁` })),
-);
+sample(TblFarmOpen, ...upTo(PLOTS).map((index) => ({ index, id: 1, type: 1, con: 10 * (index - 2), tip: `${10 * (index - 2)}级解锁` })));
 sample(
   TblFarmSeed,
   ...SEEDS.flatMap((s, n) =>

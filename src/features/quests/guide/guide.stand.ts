@@ -5,7 +5,7 @@ import { lines, sample } from '#stand/pack';
 const RESOURCES = lines(
   'itemid desc',
   `
-    701001 培养英雄、强化装备都离不开金币
+    701001 培养英雄、强化装备都离不开铜钱
     701002 通行天下的货币，用途最广
     701013 提升英雄等级的基本资源
     207012 招募五星英雄的凭证

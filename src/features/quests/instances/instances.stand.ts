@@ -12,7 +12,7 @@ import { player } from '#stand/player';
 const KINDS = lines(
   'type name boss item count enterLev',
   `
-    1 金币 董卓 701001 20000 10
+    1 铜钱 董卓 701001 20000 10
     2 经验 袁绍 701013 5000 12
     3 碎片 华雄 207015 1 20
     5 技能 司马懿 400105 3 30

@@ -134,7 +134,7 @@ export class MgrDailyTask extends MgrCmn<dailyTaskUI> {
     let shown = DAILY;
     tabTask.selectHandler = (tab) => {
       if (tab === ACHIEVEMENTS && GlobalData.MyLev() < LEVEL) {
-        FlowTextUtils.message(LT('角色等级达到') + LEVEL + LT('级开启'));
+        FlowTextUtils.message(LT('等级达到#100857') + LEVEL + LT('级开启'));
         tabTask.selectedIndex = shown;
         return;
       }

@@ -54,11 +54,11 @@ test('a film claims a target once more, a few times a day', () => {
 test('achievements open at a level, and show the next step of each', () => {
   const p = start();
   p.tap(p.ui.tabTask.items[2]);
-  expect([p.lines, p.ui.tabTask.selectedIndex, p.ui.tasktest.text]).toEqual([['角色等级达到10级开启'], 0, '每日目标']);
+  expect([p.lines, p.ui.tabTask.selectedIndex, p.ui.tasktest.text]).toEqual([['等级达到10级开启'], 0, '每日目标']);
   p.player.set(WealthDefine.WT_DENGJI, 20);
   p.sync();
   p.tap(p.ui.tabTask.items[2]);
-  expect([p.rows()[0], CRedDot.tipType('RedEm_DTask3')]).toEqual(['主公达到10级 10/10 领取', true]);
+  expect([p.rows()[0], CRedDot.tipType('RedEm_DTask3')]).toEqual(['等级达到10级 10/10 领取', true]);
   p.tap(p.ui.listTask.cell(0)?.ui.btnGet);
-  expect([p.rows()[0], p.state.points]).toEqual(['主公达到20级 20/20 领取', 10]);
+  expect([p.rows()[0], p.state.points]).toEqual(['等级达到20级 20/20 领取', 10]);
 });

@@ -194,11 +194,11 @@ export class MgrChat extends MgrCmn<talkUI> {
       channel === GUILD && !GlobalData.MyClanName
         ? LT('您还没有加入公会，请先加入公会')
         : GlobalData.MyLev() < reqLev
-          ? `${LT('等级达到')}${reqLev}${LT('级可发言')}`
+          ? `${LT('等级达到#100444')}${reqLev}${LT('级可发言')}`
           : GlobalData.VipLev < reqVip
             ? `VIP${reqVip}可发言`
             : (reqProop && !GlobalData.GetBag.GetItemCnt(reqProop)) || GlobalData.CoinRes.GetValue(WealthDefine.WT_JINBI) < reqGold
-              ? '发言所需的道具或金币不足'
+              ? '发言所需的道具或铜钱不足'
               : '';
     if (tip) FlowTextUtils.message(why);
     return !why;
@@ -325,7 +325,7 @@ export class MgrChat extends MgrCmn<talkUI> {
     imgBan.visible = reads;
     boxCost.visible = !reads && reqGold > 0;
     labCsNum.text = String(reqGold);
-    inputWords.prompt = may ? '说点什么吧' : `${LT('等级达到')}${reqLev}${LT('级可发言')}`;
+    inputWords.prompt = may ? '说点什么吧' : `${LT('等级达到#100444')}${reqLev}${LT('级可发言')}`;
     inputWords.maxChars = limit;
     inputWords.editable = may;
     btnSend.disabled = !may;

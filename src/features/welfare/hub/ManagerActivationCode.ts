@@ -18,8 +18,8 @@ export class ManagerActivationCode extends TabPage<jihuomaduihuanUI> {
   }
   #redeem() {
     const text = this.ui.txtInput.text.trim();
-    if (!text) FlowTextUtils.messageLocal('请输入激活码');
-    else if (text.length < SHORTEST || text.length > LONGEST) FlowTextUtils.messageLocal('激活码长度不正确');
+    if (!text) FlowTextUtils.messageLocal('请输入兑换码');
+    else if (text.length < SHORTEST || text.length > LONGEST) FlowTextUtils.messageLocal('兑换码长度不正确');
     else sendOnce('23.1', { m_ucCode: text, m_ucCodeType: BootStartorDefine.s_ClientVerStr });
   }
 }

@@ -33,10 +33,10 @@ const MORE = [
   '世界首领挑战次数+&0&',
   '铜钱副本次数+&0&',
   '经验副本次数+&0&',
-  '英雄副本次数+&0&',
+  '碎片副本次数+&0&',
   '主公副本次数+&0&',
-  '神石副本次数+&0&',
-  '排位赛挑战次数+&0&',
+  '技能副本次数+&0&',
+  '段位赛挑战次数+&0&',
 ] as const;
 const seconds = ([hours = 0, minutes = 0]: readonly number[]) => hours * 3600 + minutes * 60;
 const isNow = ({ tpl }: Meal) => GlobalData.dayPassSec > seconds(tpl.begainTime) && GlobalData.dayPassSec < seconds(tpl.endTime);

@@ -55,7 +55,7 @@ const PAGES = [
     dot: 'RedEm_Ziyuanzhaohui',
     func: 93,
   }),
-  page(Tabs.code, 'code', { name: '激活码', btnRes: '令牌.png', panel: ManagerActivationCode.getMe }),
+  page(Tabs.code, 'code', { name: '兑换码', btnRes: '令牌.png', panel: ManagerActivationCode.getMe }),
 ];
 
 /** The welfare window. */

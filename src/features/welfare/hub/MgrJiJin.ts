@@ -24,7 +24,7 @@ import {
 
 /** Kinds of funds, with their dots and what explains them. */
 const KINDS = [
-  { type: 1, dot: 'RedEM_FULI_CZ1', help: '1、购买基金后，主角达到指定等级即可领取对应奖励。2、每档基…' },
+  { type: 1, dot: 'RedEM_FULI_CZ1', help: '1、购买基金后，达到指定等级即可领取对应奖励。2、每档基金购买一次即可长期领取。' },
   { type: 3, dot: 'RedEM_FULI_CZ3', help: '1、购买基金后，试炼塔通过指定层数即可领取对应奖励。2、每档…' },
   { type: 4, dot: 'RedEM_FULI_CZ4', help: '1、购买基金后，主阵容战力达到指定数值即可领取对应奖励。2、…' },
 ] as const;

@@ -76,7 +76,7 @@ for (const [type, steps] of Object.entries(STEPS))
         req: req * grade,
         rwd: `701002_${200 * (n + 1)}`,
         show: '4200_0',
-        desc: `${{ 1: '主公等级', 3: '试炼塔层数', 4: '战力' }[type]}达到${req * grade}`,
+        desc: `${{ 1: '等级', 3: '试炼塔层数', 4: '战力' }[type]}达到${req * grade}`,
       })),
     );
   }
@@ -127,7 +127,7 @@ sample(
 );
 sample(
   TplResRecovery,
-  ...['日常副本_金币', '快速战斗', '命格占卜'].map((name, n) => ({
+  ...['日常副本_铜钱', '快速战斗', '命格占卜'].map((name, n) => ({
     index: n + 1,
     recoveryType: 10 - n,
     name,
@@ -144,7 +144,7 @@ sample(
     mainID: 101,
     subID: i + 1,
     param1,
-    desc: `主公达到${param1}级`,
+    desc: `等级达到${param1}级`,
     rwd0: `701002:${100 * (i + 1)}|400101:${5 * (i + 1)}`,
   })),
 );

@@ -24,14 +24,14 @@ test('tiers are listed, claimed and counted down', () => {
   const { ui } = MgrHDLvUp.getMe();
   const tiers = () => ui.listRwds.cells.map(({ ui: k }) => [k.desc.text, k.num.text, k.done.label, k.done.disabled, k.tip.visible]);
   expect(tiers()).toEqual([
-    ['主公达到30级 (45/30)', '剩余：9份', '领取', false, true],
-    ['主公达到40级 (45/40)', '剩余：12份', '领取', false, true],
-    ['主公达到50级 (45/50)', '剩余：5份', '领取', true, false],
-    ['主公达到60级 (45/60)', '剩余：5份', '领取', true, false],
+    ['等级达到30级 (45/30)', '剩余：9份', '领取', false, true],
+    ['等级达到40级 (45/40)', '剩余：12份', '领取', false, true],
+    ['等级达到50级 (45/50)', '剩余：5份', '领取', true, false],
+    ['等级达到60级 (45/60)', '剩余：5份', '领取', true, false],
   ]);
   expect(ui.labTime.text).toBe('剩余 1天23小时');
   for (const n of [1, 0]) p.tap(ui.listRwds.cell(n)?.ui.done);
-  expect(tiers()[3]).toEqual(['主公达到40级 (45/40)', '剩余：11份', '已领取', true, false]);
+  expect(tiers()[3]).toEqual(['等级达到40级 (45/40)', '剩余：11份', '已领取', true, false]);
 });
 
 test('cards pay out each day while they run', () => {

@@ -44,7 +44,7 @@ export const BattleRSBox = cell('BattleRSBox', (k, slot, box) => {
   k.labCost.visible = !rests;
   k.labCost.text = String(skill?.costPH || '');
   box.tap = () => {
-    if ('lock' in slot) FlowTextUtils.message(LT('领主达到&0&后解锁', slot.lock));
+    if ('lock' in slot) FlowTextUtils.message(LT('主公达到&0&后解锁', slot.lock));
     else GlobalRef.TipLordSkill?.open({ tpl: slot.rsTpl });
   };
 });
