@@ -7,7 +7,7 @@ import type { Grip } from './touch.ts';
 
 const ANYWHERE: Rect = [-1e6, -1e6, 2e6, 2e6];
 
-/** Set as what `drags` a node, this moves it, or another one, and keeps its x and y within an area. */
+/** Set as what `drags` a node, this moves it, or another one, and keeps its x and y within an area. Where that has no width or no height, the node keeps its own place. */
 export class Drag implements Grip {
   readonly #x = this.#side('x');
   readonly #y = this.#side('y');
@@ -22,8 +22,11 @@ export class Drag implements Grip {
   hold() {
     const { node, area } = this;
     for (const bar of [this.#x, this.#y]) bar.stopScroll();
-    set(this.#x, { min: area[0], max: area[0] + area[2], value: node.x });
-    set(this.#y, { min: area[1], max: area[1] + area[3], value: node.y });
+    for (const [bar, at, from, room] of [
+      [this.#x, node.x, area[0], area[2]],
+      [this.#y, node.y, area[1], area[3]],
+    ] as const)
+      set(bar, { min: room ? from : at, max: room ? from + room : at, value: at });
     return undefined;
   }
   pull(x: number, y: number) {

@@ -100,8 +100,8 @@ export function taller(
     if (k.mark !== 'dot') own = k;
     const [, y, , h] = k.at;
     let share = [(later.at[1] - before.at[1]) / by, (later.at[3] - before.at[3]) / by];
-    if (k.set?.centerY !== undefined)
-      share = [0, 0]; // it keeps to the middle by itself
+    if (EDGES.some((edge) => k.set?.[edge] !== undefined))
+      share = [0, 0]; // it keeps its place by itself
     else if (stretches(k)) share = [0, 1];
     else if (k.exact) share = [above(y + h / 2), 0];
     else if (own !== k && own?.exact) share = [own[as]?.[0] ?? 0, 0]; // a dot goes with its control
@@ -114,6 +114,8 @@ export function taller(
       taller(k.kids, [before.kids, later.kids], (k.exact ? by : later.at[3] - before.at[3]) || 1, h, { map: k.exact && !k.set?.grow }, as);
   }
 }
+/** What a control may say of its own height on the stage. */
+const EDGES = ['top', 'centerY', 'bottom'];
 /** Smaller gaps join what belongs together. */
 const GAP = 36;
 /** Tells how much of the growth lies above a height, where nothing is marked: what has no larger gap lets its deeds keep to the foot. */

@@ -8,7 +8,9 @@ import {
   ESoundNames,
   GlobalData,
   GlobalRef,
+  InsMapType,
   layers,
+  MapSwitchUtils,
   MgrCmn,
   type Node,
   once,
@@ -29,8 +31,12 @@ const SETTLE_MS = 700;
 /** Asks the server for the heroes in the lord's command slots. */
 const COMMAND_SLOTS = 4;
 
-/** Where invitations stand: below the icons of the home screen, and below those of a battle. */
-const HINTS = { home: 560, battle: 460 };
+/** Where invitations stand: one below the other at home, and in the row of whatever buttons are at the place of a battle. */
+const HINTS: Readonly<Record<number, Partial<Node>>> = {
+  [InsMapType.IMT_ZhuCheng]: { x: 653, top: 560, bottom: undefined },
+  [InsMapType.IMT_GuaJi]: { x: 454, top: 328, bottom: undefined },
+};
+const IN_FIGHT: Partial<Node> = { x: 2, top: undefined, bottom: 30 };
 
 /** The main buttons; they stay while panels and battles come and go. */
 export class MgrDiLan extends MgrCmn<zhujiemianxiaUI> {
@@ -56,9 +62,7 @@ export class MgrDiLan extends MgrCmn<zhujiemianxiaUI> {
       if (this.view) this.ui.btnChat.visible = true;
       clock.once(SETTLE_MS, this, unlockHome);
     },
-    UIE_MapChanged: () => {
-      if (this.view) this.ui.boxHints.y = GlobalRef.BattleSwitch?.HomeMode === false ? HINTS.battle : HINTS.home;
-    },
+    UIE_MapChanged: () => this.view && this.#placeHints(),
     TipsShown: (shown) => this.chat?.hide(shown),
     UIE_AbiChange: () => this.view && this.#powerChanged(),
   });
@@ -86,6 +90,12 @@ export class MgrDiLan extends MgrCmn<zhujiemianxiaUI> {
     openEntry(button.name, button.label);
   }
 
+  #placeHints() {
+    const { boxHints, btnTipTeamArena } = this.ui;
+    const atHome = MapSwitchUtils.isInAct(InsMapType.IMT_ZhuCheng);
+    set<Node>(boxHints, HINTS[MapSwitchUtils.mapActID] ?? IN_FIGHT);
+    set(btnTipTeamArena, atHome ? { x: 6, y: 120 } : { x: 102, y: 0 });
+  }
   #goToBattle() {
     if (GlobalRef.BattleSwitch?.HomeMode) {
       GlobalRef.s_Sound?.PlayEffVoice(ESoundNames.ESoundNames_ZHENGZHAN);

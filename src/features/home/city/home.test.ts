@@ -1,10 +1,11 @@
 import { beforeAll, expect, test, vi } from 'vitest';
-import { TplFuncOpen, TplGetItem } from '#gen/tables';
+import { TplChlgBook, TplFuncOpen, TplGetItem } from '#gen/tables';
 import { CRedDot, GameAction, GlobalRef, homeEntries, layers, type Node, stage, WealthDefine } from '#kit';
 import { sample } from '#stand/pack';
 import { player } from '#stand/player';
 import { fake, play } from '#test/play';
 import '../gate/index.ts';
+import '../notices/index.ts';
 import './home.stand.ts';
 import './index.ts';
 import { MgrActEntry } from './MgrActEntry.ts';
@@ -12,6 +13,7 @@ import { MgrDiLan } from './MgrDiLan.ts';
 
 beforeAll(() => {
   sample(TplFuncOpen, { funcID: 58, needPass: '' }, { funcID: 9, needPass: '', dwOpenLevel: 8, funcName: '商店' });
+  sample(TplChlgBook, ...[1, 2, 3].map((chapter) => ({ index: chapter, round: 1, chapter, rewards: '201001_1' })));
   sample(TplGetItem, { id: 118, funid: 9, desc: '商店' }, { id: 4, funid: 58, desc: '招募' });
 });
 const home = () => {
@@ -21,6 +23,7 @@ const home = () => {
   p.open();
   return p;
 };
+type Point = [number, number];
 const shown = ({ ui }: MgrActEntry) => ui.boxLT1.children.map((icon) => icon.name);
 
 test('an icon shows while anybody wants it and the player is far enough, in its order', () => {
@@ -147,8 +150,10 @@ test('on a stage that changes its height icons stay in their rows, folded menus 
   stage.height -= 200;
 });
 
-test('the challenge book reminds once a stage, unless the player has enough of it', () => {
+test('the challenge book reminds once a stage, beside its icon, unless the player has enough of it', () => {
   const p = home();
+  const TurnOn = vi.fn();
+  fake('s_FightBook', { TurnOn });
   const at = (itemid: number, itemcount: number) => {
     p.push('9.36', { info: { itemid, itemcount } });
     p.settle();
@@ -156,6 +161,16 @@ test('the challenge book reminds once a stage, unless the player has enough of i
   };
   p.player.set(WealthDefine.WT_DENGJI, 30);
   expect([at(1, 0), at(1, 2), at(2, 0), at(2, 1)]).toEqual([false, true, true, true]);
+  const { boxTips } = GlobalRef.HdRemindTips!.ui;
+  const gap = () => {
+    const [[x, y], [iconX, iconY]] = [boxTips, p.ui.imgAdChlgbook].map((node) => node.toStage(0, node.height / 2)) as [Point, Point];
+    return [Math.round(iconX - x - boxTips.width), iconY - y];
+  };
+  stage.height += 200;
+  expect(gap()).toEqual([4, 0]);
+  p.tap(boxTips);
+  expect(TurnOn).toHaveBeenCalledOnce();
+  stage.height -= 200;
   p.mgr.checkFlag(false);
   expect(at(3, 0)).toBe(false);
 });

@@ -44,6 +44,9 @@ export class SmallQiPao extends MgrCmn<yindaoqipaoUI> {
     this._tar = undefined;
     this.TurnOff();
   }
+  override BeforeTurnOn() {
+    this.ending(layers.tips.on('resize', () => this.#place()));
+  }
   override Opened() {
     const { view, ui } = this;
     const { boxC, thecontent, ani1 } = ui;
@@ -54,9 +57,12 @@ export class SmallQiPao extends MgrCmn<yindaoqipaoUI> {
     boxC.height = thecontent.textHeight + 2 * PAD;
     thecontent.height = thecontent.textHeight;
     thecontent.text = '';
-    const lowest = layers.tips.height - ui.boxModel.height - PAD;
-    this.standAt(_SrcX + this._PianyiX, Math.min(clearOf(this._tar, _SrcY + this._PianyiY), lowest));
+    this.#place();
     ani1.play(0, false);
+  }
+  #place() {
+    const lowest = layers.tips.height - this.ui.boxModel.height - PAD;
+    this.standAt(_SrcX + this._PianyiX, Math.min(clearOf(this._tar, _SrcY + this._PianyiY), lowest));
   }
 }
 /** Above or below what it speaks of, wherever it would be nearer. */

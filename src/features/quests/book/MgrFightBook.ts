@@ -144,6 +144,7 @@ export class MgrFightBook extends MgrCmn<guoguanzhanjiangUI> {
     listBoss.array = this.bosses;
     listBoss.selectedIndex = next < 0 ? listBoss.array.length - 1 : next;
     listBoss.scrollTo(Math.max(0, next));
+    GlobalRef.HdRemindTips?.TurnOff();
     this.RunTimeEntry();
   }
   override DrawUI() {

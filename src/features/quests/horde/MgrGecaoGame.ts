@@ -70,9 +70,12 @@ export class MgrGecaoGame extends MgrCmn<minigecaoUI> {
   override Opened() {
     const { boxField, boxControl } = this.ui;
     setState('enterMicroGame');
-    // the ground goes on behind the notch
-    for (const box of [boxField, boxControl]) set(box, { y: -stage.safeTop, height: stage.height });
-    this.#stick?.rest();
+    const fill = () => {
+      for (const box of [boxField, boxControl]) set(box, { y: -stage.safeTop, height: stage.height }); // the ground goes on behind the notch
+      this.#stick?.rest();
+    };
+    fill();
+    this.ending(stage.on('resize', fill));
     this.#late = 0;
     this.#pause(false);
     this.untilClosed.loop(1, () => this.#frame());
