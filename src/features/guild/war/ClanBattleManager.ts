@@ -36,7 +36,7 @@ const LOOK = 2000;
 /** The last seconds of a season belong to the next day. */
 const COUNTING = 11;
 const STREAK = '#29794f';
-const NONE = '#78624f';
+const NONE = '#6a5442';
 
 export class ClanBattleManager extends GuildPanel<guildwarUI> {
   static getMe = once(() => new ClanBattleManager(guildwarUI));

@@ -26,7 +26,7 @@ sample(
       camp: hero.camp,
       order,
       desc: story(hero),
-      sig: `{c:78624f s:22 ——${hero.name}}`,
+      sig: `{c:6a5442 s:22 ——${hero.name}}`,
       fairy: born === 5 ? ARTIFACTS[hero.job]! : 0,
     })),
   ),

@@ -19,6 +19,6 @@ sample(
     ...entry,
     id: i + 1,
     rank: i + 1,
-    desc: `{c:1d1921 s:28 ${entry.sysName}}<br>{c:78624f s:20 ${words}}`,
+    desc: `{c:1d1921 s:28 ${entry.sysName}}<br>{c:6a5442 s:20 ${words}}`,
   })),
 );
