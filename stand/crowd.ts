@@ -49,6 +49,10 @@ const FIRST_ID = 1n << 58n;
 const LINE_UP = 6;
 /** Level of the strongest one's heroes. */
 const BEST = 180;
+/** The power that each title takes. */
+const TITLES = [20_000, 35_000, 50_000, 65_000, 80_000, 95_000];
+/** The best title that somebody has earned; 0 for none. */
+export const titleAt = (power: number) => rows(TblTitle)[TITLES.findLastIndex((least) => power >= least)]?.id ?? 0;
 /** Every client has to cope with such names. */
 const ODD: Record<number, string> = { 11: '<龙>&"虎"', 42: '', 73: '🐉龙的传人🐉天下无双🐉' };
 
@@ -72,6 +76,7 @@ function somebody(n: number): Somebody {
     );
     return { score, fighter: { ...hero, cardonlyid, equips, strength: score / scoreOf(hero) } };
   });
+  const power = scored.reduce((sum, { score }) => sum + score, 0);
   const index = LORDS[n % LORDS.length]!.id;
   const look = 1001 + (n % LOOKS.length);
   return {
@@ -83,7 +88,7 @@ function somebody(n: number): Somebody {
     body: look,
     level: Math.round(5 + 115 * rate),
     vip: Math.floor(dice.between(0, 12 * rate)),
-    title: rows(TblTitle)[n]?.id ?? 0, // the strongest have them
+    title: titleAt(power),
     heroes: inPlace(
       scored.map(({ fighter }) => fighter),
       ({ cardid }) => cardid,
@@ -95,7 +100,7 @@ function somebody(n: number): Somebody {
       castorder: castOrder(index, n),
       rideinfo: { lev: Math.ceil(40 * rate) },
     },
-    power: scored.reduce((sum, { score }) => sum + score, 0),
+    power,
     away: n % 3 ? Math.round(dice.between(300, 5 * DAY)) : 0,
     some: (what, most) => Math.ceil(most * rate * new Dice(seed + 7919 * (what + 1)).between(0.7, 1)),
   };

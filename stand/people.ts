@@ -3,7 +3,7 @@ import type { Id, pbDisPlayFormationSingle, stDisplayInfo, stSimpleDisplayInfo }
 import { WealthDefine as W } from '../src/define/WealthDefine.ts';
 import type { Draft } from '../src/net/net.ts';
 import { by } from '../src/utils/by.ts';
-import { crowd, type Somebody } from './crowd.ts';
+import { crowd, type Somebody, titleAt } from './crowd.ts';
 import { type Me, type Push, stand } from './feature.ts';
 import type { Place } from './fight/army.ts';
 import type { Side } from './fight/Fight.ts';
@@ -80,7 +80,7 @@ export class People {
       head: p.look.HeadId,
       frame: p.look.frame,
       body: p.look.BodyId,
-      title: 0,
+      title: titleAt(me.of(lineUps).power()),
       heroes,
       lord: p.lords.find(({ index }) => index === me.of(lineUps).lord(type)) ?? {},
       power: me.of(lineUps).power(type),

@@ -1,5 +1,8 @@
 import { expect, test } from 'vitest';
-import { GlobalRef } from '#kit';
+import * as classes from '#gen/tables';
+import { GameAction, GlobalRef } from '#kit';
+import { action, type Kind, type RowClass, rows } from '../src/tables/rows.ts';
+import { tables as packed } from '../src/tables/TableParser.ts';
 import { logger } from '../src/utils/log/Logger.ts';
 import { comer, letIn } from './game.ts';
 
@@ -9,6 +12,15 @@ test.each(['a beginner', 'an old player'])('with all features, %s comes in witho
   const client = letIn(comer(who === 'a beginner'));
   for (let n = 0; n < 20; n++) client.step(100);
   expect(lines.filter((line) => /LBERROR|Error/.test(line))).toEqual([]);
+});
+test('whatever a row names as a way leads somewhere', () => {
+  const leads = action('').read;
+  const named = Object.values(classes).flatMap((c: RowClass<object, unknown>) => {
+    const fields = Object.entries(c.fields as Record<string, Kind<unknown>>).flatMap(([field, { read }]) => (read === leads ? field : []));
+    return fields.length && packed.has(c.table) ? rows(c).flatMap((r) => fields.map((field) => [c.table, Reflect.get(r, field)])) : [];
+  });
+  const sources = rows(classes.TblItem).flatMap(({ name, getWay }) => getWay.map((way) => [name, way]));
+  expect([...named, ...sources].filter(([, way]) => way && !GameAction.way(way))).toEqual([]);
 });
 test('each tab of the workshop has its page', () => {
   const client = letIn(comer());

@@ -18,7 +18,6 @@ const OWN: Readonly<Record<number, number>> = {
   [FunctionID.FID_Shangdian]: 118,
   [FunctionID.FID_Xiulian]: 143,
   [FunctionID.FID_Bossrukou]: 147,
-  [FunctionID.FID_SMTX]: 155,
   [FunctionID.FID_QXZL]: 156,
   [FunctionID.FID_WGOD]: 157,
 };
@@ -30,7 +29,6 @@ export const ActionID = {
   ...(ofFunctions as { readonly [N in keyof typeof FunctionID]: number }),
   /** These get what a link names: a shared fight, a word, a player of this server or of another. */
   SharedFight: 1,
-  Support: 17,
   Player: 81,
   FarPlayer: 82,
   LadderFight: 90,
@@ -48,7 +46,6 @@ export const ActionID = {
   FarBoss: 88,
   FarWorship: 132,
   WarGod: 133,
-  LeaveExpedition: 99,
   Recharge: 108,
   /** Sent to other players. */
   Flowers: 199,

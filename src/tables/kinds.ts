@@ -60,6 +60,8 @@ function sums(s: string, marks: string) {
 }
 
 export const int = kind(whole);
+/** Where something leads: a number that `GameAction` knows, or 0. */
+export const action = kind((s) => whole(s));
 export const real = kind(Number.parseFloat);
 export const flag = kind((s) => Boolean(whole(s)));
 export const text = kind((s) => s);

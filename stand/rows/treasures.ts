@@ -157,7 +157,7 @@ sample(
       typeName: '灵饰',
       overlapCount: 1,
       useFor: '英雄佩戴的灵饰',
-      getWay: ways(125),
+      getWay: ways(9),
     }),
   ),
 );
@@ -284,7 +284,7 @@ sample(
       typeName: subType === '2' ? '灵宝' : '神器',
       overlapCount: 1,
       useFor: '英雄佩戴后大幅提升战力',
-      getWay: subType === '2' ? ways(49) : ways(85),
+      getWay: subType === '2' ? ways(49) : ways(9),
     }),
   ),
 );

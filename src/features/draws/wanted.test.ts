@@ -1,7 +1,6 @@
 import { expect, test } from 'vitest';
 import '#stand/rows/index';
 import { type EntityCard, LayGotItm, LT } from '#kit';
-import type { Share } from '#stand/feature';
 import { play } from '#test/play';
 import { chosen } from './chosen/chosen.stand.ts';
 import { MgrChooseSummon } from './chosen/MgrChooseSummon.ts';
@@ -12,7 +11,7 @@ import './yinyang/index.ts';
 import { yinyang } from './yinyang/yinyang.stand.ts';
 
 type Window = MgrChooseSummon | MgrYYChoseAc;
-test.each<[string, () => Window, Share<unknown>, { token: number; pool: number; camps: number; ten: number }]>([
+test.each<[string, () => Window, typeof chosen, { token: number; pool: number; camps: number; ten: number }]>([
   ['any camp', MgrChooseSummon.getMe, chosen, { token: 207_015, pool: 49, camps: 4, ten: 2800 }],
   ['yin and yang', MgrYYChoseAc.getMe, yinyang, { token: 207_014, pool: 99, camps: 2, ten: 3000 }],
 ])(

@@ -43,7 +43,7 @@ export abstract class RelicTip extends ActionTip<yibaotipsUI, EntityItem> {
     const { score, attrs, note = '', state, effects, about } = this.tell(item);
     const told = effects.filter(({ desc }) => !['', '0'].includes(String(desc)));
     ui.labTitle.text = this.title;
-    ui.btnTip.tap = showDesc(this.help);
+    ui.btnTip.tap = () => showDesc(this.help);
     ui.boxItem.dataSource = item;
     ui.labType.text = item.baseInfo?.typeName ?? '';
     ui.labIntens.text = item.param1 ? `+${item.param1}` : '';

@@ -2,7 +2,6 @@
 import type { Cell, CellRecords } from '#gen/ui';
 import { GlobalRef } from '#refs';
 import type { Button, Html, Image, List } from '../../engine/controls.ts';
-import { set } from '../../engine/set.ts';
 import type { IdCount } from '../../tables/rows.ts';
 import { LT } from '../../utils/StrUtils.ts';
 import { cell } from '../logic/cell.ts';
@@ -19,12 +18,10 @@ interface GoalRow {
   dot: Image;
 }
 /** Without a way to it, a goal that is not reached has a dead button. */
-export function showGoal({ desc, rewards, button, dot }: GoalRow, goal: Goal, go?: () => unknown) {
+export function showGoal({ desc, rewards, button, dot }: GoalRow, goal: Goal, way?: () => unknown) {
   desc.html = goal.tpl.desc;
   rewards.array = goal.tpl.rwd0;
-  claim(button, goal, () => take(goal.tpl), dot);
-  if (!go || goal.got || goal.can) return;
-  set(button, { label: LT('前往#100265'), disabled: false, tap: go });
+  claim(button, goal, () => take(goal.tpl), dot, way);
 }
 /** How far the player is, and no further than the goal. */
 const progress = ({ count, got }: Goal, goal: number) => `${got ? goal : Math.min(count, goal)}/${goal}`;
@@ -55,11 +52,11 @@ export const RTDianJinCell = cell('RTDianJinCell', (k, goal) => {
   k.labPro.text = progress(goal, goal.tpl.param1);
 });
 export const RTHFTask = cell('RTHFTask', (k, goal) => {
-  showGoal({ ...k, rewards: k.listItem, button: k.btnGet, dot: k.imgTips }, goal, () => GameAction.doAction(goal.tpl.param3));
+  showGoal({ ...k, rewards: k.listItem, button: k.btnGet, dot: k.imgTips }, goal, GameAction.way(goal.tpl.param3));
   k.labPro.text = progress(goal, goal.tpl.param2);
 });
 export const RTLimitShengXingBox = cell('RTLimitShengXingBox', (k, goal) => {
-  showGoal({ ...k, rewards: k.rwd, button: k.go, dot: k.tip }, goal, () => GameAction.doAction(goal.tpl.param3));
+  showGoal({ ...k, rewards: k.rwd, button: k.go, dot: k.tip }, goal, GameAction.way(goal.tpl.param3));
   k.labPro.text = `${LT('进度：#102062')}${goal.count}/${goal.tpl.limitCnt}`;
 });
 /** Counted in tenths of the money. */

@@ -40,6 +40,12 @@ export class HeadInfoOver extends Node {
   /** Keeps the title clear of the head, however high its picture is. */
   updatePos() {
     const { titleIcon, role } = this;
-    if (titleIcon) titleIcon.y = -titleIcon.height * titleIcon.scaleY - (role.m_RoleType === RoleType.ROLE_INFO ? INFO_GAP : GAP);
+    if (!titleIcon) return;
+    titleIcon.y = -titleIcon.height * titleIcon.scaleY - (role.m_RoleType === RoleType.ROLE_INFO ? INFO_GAP : GAP);
+    role.emit('loaded');
+  }
+  /** From the head to the upper edge of the title. */
+  get rise() {
+    return this.titleIcon ? -this.titleIcon.y : 0;
   }
 }

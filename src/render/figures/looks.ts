@@ -9,10 +9,10 @@ import { type RolePlayerUI, RoleProxy } from './RoleProxy.ts';
 /** The look of those who have chosen none. */
 const USUAL = 1006;
 export const lookOf = (look: number) => row(TplFeature, { id: look || USUAL });
-/** Figures of the player that follow what he chooses. */
-const own = new Set<RolePlayerUI>();
+/** Figures of the player that follow what he chooses, and whether they stand in a panel. */
+const own = new Map<RolePlayerUI, boolean>();
 function followers() {
-  for (const figure of own) if (figure.destroyed) own.delete(figure);
+  for (const [figure] of own) if (figure.destroyed) own.delete(figure);
   return own;
 }
 const mine = () => ({ look: GlobalData.role.feature?.BodyId ?? 0, title: GlobalRef.s_TitleMgr?.TitleUsed ?? 0 });
@@ -36,13 +36,13 @@ export const figures = {
   getMyUIModel(follow = true, panel = false) {
     const { look, title } = mine();
     const figure = getCosUIModel(look, panel, title, true, true);
-    if (follow) followers().add(figure);
+    if (follow) followers().set(figure, panel);
     return figure;
   },
   updateMyUIModel() {
     const { look, title } = mine();
-    for (const figure of followers()) {
-      figure.changeTitle(title);
+    for (const [figure, panel] of followers()) {
+      figure.changeTitle(title, panel);
       figure.changeModel({ type: 0, model: getCosModelID(look, true) });
       figure.AddEff_Star(lookOf(look)?.effStr ?? '', true);
     }

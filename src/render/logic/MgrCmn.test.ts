@@ -221,8 +221,8 @@ test('a page that is asked for comes to sight, also of a window in a window that
   const { frame, second } = tabbed();
   const inner = booted(new Frame(sceneOf('inner window'), 'tabNav', { father: 's_ClanMgr', box: 'boxPage', index: 0 }));
   const free = booted(new Panel(sceneOf('above')), { cfg: { free: true } });
-  onTestFinished(provide('s_QRedPack', () => inner));
-  const deep = booted(new Page(sceneOf('page within'), { father: 's_QRedPack', box: 'boxPage', index: 1 }));
+  onTestFinished(provide('s_HuiGui', () => inner as never));
+  const deep = booted(new Page(sceneOf('page within'), { father: 's_HuiGui', box: 'boxPage', index: 1 }));
   const onTop = (mgr: MgrCmn) => layers.float.children.at(-1) === mgr.view;
   for (const page of [second, deep, deep]) {
     free.TurnOn();
@@ -233,8 +233,8 @@ test('a page that is asked for comes to sight, also of a window in a window that
 });
 test('a window whose first tab is still to come opens on the next one without a word', () => {
   const frame = booted(new Frame(sceneOf('half a window'), 'tabNav'));
-  const page = booted(new Page(sceneOf('page there is'), { father: 's_QRedPack', box: 'boxPage', index: 1 }));
-  onTestFinished(provide('s_QRedPack', () => frame));
+  const page = booted(new Page(sceneOf('page there is'), { father: 's_HuiGui', box: 'boxPage', index: 1 }));
+  onTestFinished(provide('s_HuiGui', () => frame as never));
   frame.TurnOn();
   expect([page.isOpen, game.lines]).toEqual([true, []]);
 });

@@ -41,8 +41,8 @@ export class PanelIntro extends MgrCmn<tishiUI> {
     fitSnugly(this);
   }
 }
-/** A button's tap that opens a help text. */
-export const showDesc = (text: TextName | TextId) => () => PanelIntro.getMe().showDesc(text);
+/** Opens a help text. */
+export const showDesc = (text: TextName | TextId) => PanelIntro.getMe().showDesc(text);
 marks.help = (button, text) => {
-  button.tap = showDesc(text as TextId);
+  button.tap = () => showDesc(text as TextId);
 };

@@ -2,7 +2,7 @@
 import { TplGetItem } from '#gen/tables';
 import type { zhujiemian1UI, zhujiemianxiaUI } from '#gen/ui';
 import { GlobalRef } from '#refs';
-import type { Button } from '../../engine/controls.ts';
+import type { Button, Control } from '../../engine/controls.ts';
 import type { EntityItem } from '../../logic/entity/EntityItem.ts';
 import { row } from '../../tables/rows.ts';
 import { FlowTextUtils } from '../../utils/FlowText.ts';
@@ -42,6 +42,19 @@ export const GameAction = {
   /** `GameAction.add({ [ActionID.FID_Shangdian]: () => MgrShop.getMe().TurnOn() })` */
   add(own: Readonly<Record<number, Act>>) {
     for (const [action, act] of Object.entries(own)) actions.set(Number(action), act);
+  },
+  /** What a button does that leads there, after `first`; nothing where no way leads, as from what can only be waited for. */
+  way: (action: number, first?: () => void) =>
+    actions.has(action)
+      ? () => {
+          first?.();
+          return GameAction.doAction(action);
+        }
+      : undefined,
+  /** A button that only leads there is in sight where there is a way. */
+  lead(button: Control, action: number, first?: () => void) {
+    button.tap = GameAction.way(action, first);
+    button.visible = button.tap !== undefined;
   },
   /** Goes where an action leads, if its function is open to the player. */
   doAction(action: number, cause: Cause = {}): boolean {

@@ -75,7 +75,7 @@ export class PassPage extends TabPage<zhanling3UI> {
     '28.29': () => this.follow(),
   });
   override tap = this.taps({
-    btnIntro: () => showDesc(this.record.help)(),
+    btnIntro: () => showDesc(this.record.help),
     btnGo: () => this.record.go?.(),
     btnActive: () => this.activate(),
     btnBuyPoints: () => this.#buyPoints(),

@@ -1,7 +1,6 @@
 // The levels of a pass on their line of progress, and its tasks.
 import type { TblReward } from '#gen/tables';
 import type { Image, Node } from '../../engine/controls.ts';
-import { set } from '../../engine/set.ts';
 import { FlowTextUtils } from '../../utils/FlowText.ts';
 import { LT } from '../../utils/StrUtils.ts';
 import { cell } from '../logic/cell.ts';
@@ -58,12 +57,10 @@ cell('ZLRwdCell', (k, { pass, tpl, before, next, caption, choose }) => {
   k.imgTip.visible = pass.claimable(tpl) && !choose;
 });
 cell('ZLTaskCell', (k, task) => {
-  const { tpl, count, goal, got, can, way, ask } = task;
+  const { tpl, count, goal, got, way, ask } = task;
   showIcon(k.imgIcon, tpl.rwd[0]);
   k.imgIcon.gray = k.imgGot.visible = got;
   k.labName.text = tpl.name;
   k.labDesc.text = `${tpl.desc}(${Math.min(count, goal)}/${goal})`;
-  claim(k.btnOper, task, ask, k.imgTip);
-  if (got || can) return;
-  set(k.btnOper, { label: LT('前往#100265'), disabled: false, tap: () => GameAction.doAction(way) });
+  claim(k.btnOper, task, ask, k.imgTip, GameAction.way(way));
 });

@@ -76,7 +76,7 @@ function seat(box: Node) {
   if (!figure) return;
   const body = figure.bodyHeight || box.height / 1.15;
   const most = box.look === 'stage' ? Math.max(1, Math.min(GIANT, box.width / (body * 0.75))) : 1;
-  const size = Math.min(most, box.height / (body * 1.15));
+  const size = Math.min(most, box.height / (body * 1.15), (box.height - GROUND) / (body + figure.m_OnHead.rise));
   set(figure, { x: box.width / 2, y: box.height - GROUND, scaleX: size, scaleY: size });
 }
 /** Until the file of a figure is there, its shade stands in its place. */
@@ -96,6 +96,7 @@ export function showFigure(box: Node, figure: RoleBase | undefined) {
   box.add(figure);
   if (!peopled.has(box)) box.on('resize', () => seat(box));
   peopled.add(box);
+  figure.on('loaded', () => seat(box));
   seat(box);
 }
 /** By the name of his model, as he fights; he is made anew only when it is another one. */

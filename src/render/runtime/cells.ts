@@ -141,9 +141,9 @@ export const ItemCell = cell('ItemCell', (k, r) => void reward({ icon: k.imgIcon
 export const RTGotItemCell = cell('RTGotItemCell', (k, { id, desc, funid }, self) => {
   const level = (funid && row(TplFuncOpen, funid)?.dwOpenLevel) || 0;
   const open = GlobalData.MyLev() >= level;
-  const can = open && PlatformInterface.getMe().canPay();
   k.textWay.text = desc;
   k.openDesc.text = open ? '' : LT('达到#100756') + level + LT('级开启');
-  k.go.visible = k.btnGoto.visible = can;
-  self.tap = k.btnGoto.tap = can ? () => GameAction.doAction(id) : undefined;
+  GameAction.lead(k.btnGoto, open && PlatformInterface.getMe().canPay() ? id : 0);
+  k.go.visible = k.btnGoto.visible;
+  self.tap = k.btnGoto.tap;
 });

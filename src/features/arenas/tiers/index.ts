@@ -17,5 +17,6 @@ provide(
 );
 GameAction.add({
   [ActionID.FID_Chaofan]: () => MgrChaoFan.getMe().TurnOn(),
+  [ActionID.FarRanks]: () => MgrChaoFan.getMe().TurnOn(),
   [ActionID.SharedSeason]: ({ value = '' }) => LayChaoFanSeasonInfo.getMe().ShowRstTar(idOf(value)),
 });

@@ -1,6 +1,6 @@
 // The event of the die on the stand-in server: a roll pays more cells, the more points it has.
 import { ShakeListTpl, TplActivitySub } from '#gen/tables';
-import { rows } from '#kit';
+import { ActionID, rows } from '#kit';
 import { Deed, deeds } from '#stand/deeds';
 import { events, hold } from '#stand/events';
 import { type Me, stand } from '#stand/feature';
@@ -16,9 +16,9 @@ const SCORE = 54;
 const A_DIE = 60;
 const PRIZES = ['701001_20000', '400101_5', '400107_20', '701002_50', '207015_1', '400102_3', '701013_8000', '400106_2', '207012_1'];
 const TASKS = [
-  { bgRes: 4, deed: Deed.Recruit, param1: 10, desc: '招募10次' },
-  { bgRes: 6, deed: Deed.Arena, param1: 3, desc: '竞技场挑战3次' },
-  { bgRes: 47, deed: Deed.Day, param1: 2, desc: '登录2天' },
+  { bgRes: ActionID.FID_Chouka, deed: Deed.Recruit, param1: 10, desc: '招募10次' },
+  { bgRes: ActionID.FID_JingjiChang, deed: Deed.Arena, param1: 3, desc: '竞技场挑战3次' },
+  { deed: Deed.Day, param1: 2, desc: '登录2天' },
 ];
 sample(ShakeListTpl, ...upTo(18).map((index) => ({ index, phase: PHASE, rwd: PRIZES[(index * 5) % PRIZES.length]!, probability: 100 })));
 hold({ mainID: EVENT, type: 52, subType: 1, name: '掷骰寻宝' }, [{ param3: PHASE, param4Desc: A_DIE }], { reached: () => false });

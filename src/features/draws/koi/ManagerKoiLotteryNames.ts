@@ -65,7 +65,7 @@ cell('RTJLName', (k, seat) => {
   k.imgLock.visible = seat === 'locked';
   k.imgAsk.visible = seat === 'open';
   k.name.text = winner ? PlatformInterface.getMe().unSrvName(winner.name) : seat === 'open' ? LT('虚位以待#100318') : '';
-  k.imgLock.tap = showDesc('1、活动期间购买锦鲤礼包即可参与当轮抽奖，每日22点开奖。2…');
+  k.imgLock.tap = () => showDesc('1、活动期间购买锦鲤礼包即可参与当轮抽奖，每日22点开奖。2…');
   if (!winner) return;
   showPerson({ imgHead: k.imgHead, imgBorder: k.imgHeadBox }, { head: winner.head, frame: winner.headFrame });
 });

@@ -17,10 +17,7 @@ export class CBGTaskAct extends PavilionGoals {
       count: Hunt.getMe().taskInfo.get(subID) ?? 0,
       words,
       target,
-      go: () => {
-        GameAction.doAction(Number.parseInt(bgRes, 10));
-        GlobalRef.s_CangBaoge?.TurnOff();
-      },
+      go: GameAction.way(Number(bgRes), () => GlobalRef.s_CangBaoge?.TurnOff()),
     };
   }
 }

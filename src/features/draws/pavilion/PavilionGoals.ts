@@ -6,7 +6,7 @@ export interface PavilionGoal extends Goal {
   words: Words;
   target: number;
   /** Where it is worked on. */
-  go?: () => void;
+  go?: (() => unknown) | undefined;
 }
 export const ruled = (tab: MgrActBase) => () => PanelIntro.getMe().showDescStr(tab.act.tpl.desc);
 

@@ -1,6 +1,6 @@
 // The treasure pavilion on the stand-in server: who wins the grand prize of a floor goes on to the next.
 import { TplActivitySub, TplCBG, TplChoiceness, TplReCharge } from '#gen/tables';
-import { type IdCount, rows } from '#kit';
+import { ActionID, type IdCount, rows } from '#kit';
 import { Deed, deeds } from '#stand/deeds';
 import { events, hold } from '#stand/events';
 import { type Me, stand } from '#stand/feature';
@@ -36,9 +36,9 @@ sample(
   ),
 );
 const TASKS = [
-  { bgRes: 4, deed: Deed.Recruit, param2: 10, desc: '招募10次' },
-  { bgRes: 6, deed: Deed.Arena, param2: 3, desc: '竞技场挑战3次' },
-  { bgRes: 47, deed: Deed.Day, param2: 2, desc: '登录2天' },
+  { bgRes: ActionID.FID_Chouka, deed: Deed.Recruit, param2: 10, desc: '招募10次' },
+  { bgRes: ActionID.FID_JingjiChang, deed: Deed.Arena, param2: 3, desc: '竞技场挑战3次' },
+  { deed: Deed.Day, param2: 2, desc: '登录2天' },
 ];
 const event = { type: 49, btnRes: '宝箱.png', desc: '消耗寻宝铲逐层探宝，探得极品奖励即可进入下一层。' };
 const progress = ({ subID }: TplActivitySub, me: Me) => me.of(deeds).ever(TASKS[subID - 1]?.deed ?? 0);

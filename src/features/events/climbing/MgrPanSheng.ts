@@ -186,9 +186,7 @@ cell('RiseTabBox', (k, { tpl, open, dot, chosen, tap }) => {
 });
 cell('RiseTaskBox', (k, goal) => {
   const { tpl, got, count } = goal;
-  showGoal({ desc: k.labDesc, rewards: k.listItem, button: k.btnGoto, dot: k.imgTip }, goal, () => {
-    MgrPanSheng.getMe().TurnOff();
-    GameAction.doAction(Number(tpl.bgRes));
-  });
+  const way = GameAction.way(Number(tpl.bgRes), () => MgrPanSheng.getMe().TurnOff());
+  showGoal({ desc: k.labDesc, rewards: k.listItem, button: k.btnGoto, dot: k.imgTip }, goal, way);
   k.labPro.text = `${LT('进度：#102062')}${got ? tpl.param1 : Math.min(count, tpl.param1)}/${tpl.param1}`;
 });

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { CRedDot, WealthDefine } from '#kit';
+import { ActionID, CRedDot, GameAction, WealthDefine } from '#kit';
 import '#stand/rows/index';
 import { events } from '#stand/events';
 import { stand } from '#stand/feature';
@@ -13,6 +13,7 @@ test('the plan opens on the last day that has begun; tasks bring points, points 
     MgrPanSheng.getMe,
     stand((me) => ({ state: [me.of(events), me.of(climbing)] })),
   );
+  GameAction.add({ [ActionID.Campaign]: () => {} });
   const day = () => p.ui.listDay.array.find(({ chosen }) => chosen)?.tpl.name;
   const tasks = () => p.ui.listTask.cells.map(({ ui: k }) => `${k.labPro.text} ${k.btnGoto.label}`);
   p.player.set(WealthDefine.WT_DENGJI, 20);

@@ -150,15 +150,14 @@ cell('RobotVQRwdCell', (k, { index, rwd, got, dot, chosen = false }) => {
   k.selectBox.visible = chosen;
 });
 cell('RobotVQTaskCell', (k, task) => {
-  const { tpl, val, day, got, can } = task;
+  const { tpl, val, day, got } = task;
   k.taskname.text = `[${tpl.achname}]`;
   k.taskdesc.html = StrReplaceByParm(tpl.name, tpl.cnt4Cpl);
   k.listItem.array = tpl.rwd;
   k.imgPro.value = got ? 1 : Math.min(1, val / tpl.cnt4Cpl);
-  claim(k.btnGet, task, () => {
+  const take = () => {
     if (day.open) sendOnce('2.157', { querytype: Ask.task, parm1: tpl.index, parm2: day.index });
     else FlowTextUtils.StrErr('2.158', TOO_EARLY);
-  });
-  if (got || can) return;
-  set(k.btnGet, { label: LT('前往#100265'), disabled: !tpl.gameactionID, tap: () => GameAction.doAction(tpl.gameactionID) });
+  };
+  claim(k.btnGet, task, take, undefined, GameAction.way(tpl.gameactionID));
 });

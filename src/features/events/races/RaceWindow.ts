@@ -62,7 +62,7 @@ export class RaceWindow extends MgrSingleActBase<huodongzi8UI> {
     this.onOpen = this.whileOpen({ lecgiftchange: () => this.#ranking.ask() });
   }
   override tap = this.taps({
-    btnIntro: () => showDesc(this.race.intro)(),
+    btnIntro: () => showDesc(this.race.intro),
     labRankDetail: () => this.#ranking.show(this.#shown),
     btnRwd: () => this.#ranking.show(this.#shown, true),
     btnGift: () => PanelRMBGift.getMe().open({ title: wordsOf(this.race.packs ?? ''), packs: () => moneyPacks(this.#packs) }),

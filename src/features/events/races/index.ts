@@ -92,7 +92,7 @@ export const trials = race({
   counter: (count) => ({ '2.133': ({ value }) => count(value) }),
 });
 provide('MgrYBCostRank', spending);
-provide('MgrZhuBaoRank', runes);
+provide('s_ZhuBaoMgr', runes);
 provide('MgrXuYuan', wishes);
 provide('MgrZhuBaoMaster', fates);
 provide('MgrMoJinRank', treasures);

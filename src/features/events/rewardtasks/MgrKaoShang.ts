@@ -110,7 +110,8 @@ function go(way: number) {
 }
 cell('KaoShangBox', (k, goal) => {
   const { tpl, got, can, count } = goal;
-  showGoal({ desc: k.labDesc, rewards: k.listRwd, button: k.btnDraw, dot: k.imgTip }, goal, () => go(Number(tpl.bgRes)));
+  const way = Number(tpl.bgRes);
+  showGoal({ desc: k.labDesc, rewards: k.listRwd, button: k.btnDraw, dot: k.imgTip }, goal, way ? () => go(way) : undefined);
   if (can) k.btnDraw.tap = () => take(tpl, tpl.limitCnt);
   k.labProgress.text = `${LT('进度：#102062')}${got || can ? tpl.param2 : Math.min(count, tpl.param2)}/${tpl.param2}`;
 });

@@ -11,7 +11,7 @@ const TOKEN = 701_051;
 /** The kind of wealth that counts them. */
 const TOKENS = 58;
 const ASKED = [
-  [Deed.Day, 1, ActionID.FID_Shangdian, '每日登录'],
+  [Deed.Day, 1, 0, '每日登录'],
   [Deed.Quick, 2, ActionID.Campaign, '快速战斗2次'],
   [Deed.Recruit, 5, ActionID.FID_Chouka, '招募5次英雄'],
   [Deed.Arena, 3, ActionID.FID_JingjiChang, '竞技场挑战3次'],

@@ -9,7 +9,7 @@ export class MgrHB extends MgrCmn<huangBangSceneUI> {
   readonly #next = this.clock('labtime', { steps: [[0, '[hh]:[mm]:[ss]#101881']] }, (left) => this.#ready(left <= 0));
   override tap = this.taps({
     btnSure: () => sendOnce('31.24', { querytype: Ask.claim }),
-    labguize: showDesc('1、每隔一段时间可领取一次精英挑战令。2、领取后重新计时，未领取的奖励不会累积。'),
+    labguize: () => showDesc('1、每隔一段时间可领取一次精英挑战令。2、领取后重新计时，未领取的奖励不会累积。'),
   });
   override DrawUI() {
     const { ui } = this;

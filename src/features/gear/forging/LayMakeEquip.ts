@@ -129,7 +129,7 @@ export class LayMakeEquip extends TabPage<combine5UI> {
         this.ui.tabChange.selectedIndex === INFUSE
           ? '选择同部位的装备作为材料，可提升神兵的铸灵进度；进度满后可突破为更高阶的神兵。'
           : '消耗材料可提升装备强化等级，重置后返还材料，属性保留历史最高等级。',
-      )(),
+      ),
     btnfixsoul: () => this.#infusion.choose(),
     btnbreak: () => this.#infusion.go(),
   });

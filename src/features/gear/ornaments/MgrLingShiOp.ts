@@ -80,7 +80,7 @@ export class MgrLingShiOp extends MgrCmn<lingshiduanzaUI> {
     '2.6:3.166': () => this.Redraw(),
   });
   override tap = this.taps({
-    btnRule: () => showDesc(this.work.rule)(),
+    btnRule: () => showDesc(this.work.rule),
     btnUpgrade: () => this.#go(),
     BtnSave: () => {
       this.#lock = NONE;

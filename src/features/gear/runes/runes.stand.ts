@@ -2,14 +2,29 @@
 // player keeps it.
 import type { Id, RuneInfo } from '#gen/net';
 import { TblCard, TblOperTip, TblRuneAttr, TblRuneInten, TplRuneCom, TplRuneSkill } from '#gen/tables';
-import { AttrKind, type AttrPair, GlobalID, type IdCount, ItemEm, Parse2Itm, row, rows, SkyBook, set, summed, WealthDefine } from '#kit';
+import {
+  ActivityDefine,
+  AttrKind,
+  type AttrPair,
+  GlobalID,
+  type IdCount,
+  ItemEm,
+  Parse2Itm,
+  row,
+  rows,
+  SkyBook,
+  set,
+  summed,
+  WealthDefine,
+} from '#kit';
 import { Refusal } from '#stand/Bag';
+import { events } from '#stand/events';
 import { type Hero, type Me, type Share, stand } from '#stand/feature';
 import { type Goods, resources } from '#stand/goods';
 import { sample } from '#stand/pack';
 import { player } from '#stand/player';
 import { seasonings } from '#stand/seasoned';
-import { drawn, given, madeRune } from './runes.ts';
+import { drawn, given, madeRune, recastCost } from './runes.ts';
 
 /** Global value: the wish. */
 const WISH = 131;
@@ -46,7 +61,9 @@ interface Runes {
 type Values = Rune['dattrs'][number];
 const kindOf = ({ baseid }: Rune) => row(TblRuneAttr, baseid)!;
 const wornBy = (hero: Hero | undefined) => (hero?.amulets ?? []) as Rune[];
-const costs = ([item, cnt]: readonly string[]): Goods[] => (Number(item) ? [{ id: Number(item), cnt: Number(cnt) }] : []);
+const costs = ([item, cnt]: readonly string[], event = false): Goods[] =>
+  Number(item) ? [{ id: Number(item), cnt: recastCost(Number(cnt), event) }] : [];
+const eventIsOn = (me: Me) => me.of(events).some(({ tpl, isopen }) => isopen && tpl.type === ActivityDefine.AD_ZHUBAORANK);
 const money = ([res, cnt]: readonly string[]): Goods[] => (Number(res) ? [{ res: Number(res), cnt: Number(cnt) }] : []);
 
 /** Within a fifth of what its row says; the best is a fifth more. */
@@ -110,7 +127,7 @@ function roll(parts: readonly (keyof Values)[], price: 'item' | 'attr'): Recast 
     const sure = use || (tpl.superCnt > 0 && count >= tpl.superCnt);
     const item = price === 'item' ? tpl.itemCost : tpl.attrItemCost;
     const res = price === 'item' ? tpl.srcCost : tpl.attrSrcCost;
-    const lacking = me.of(player).spend(...costs(item), ...money(res), ...(use && tpl.superitem ? [tpl.superitem] : []));
+    const lacking = me.of(player).spend(...costs(item, eventIsOn(me)), ...money(res), ...(use && tpl.superitem ? [tpl.superitem] : []));
     if (lacking) return lacking;
     if (!use && tpl.superCnt && parts.includes('skills')) counts.set(tpl.lev, sure ? 0 : count);
     const fresh = valuesFor(rune.baseid, sure);

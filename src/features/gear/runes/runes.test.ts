@@ -1,5 +1,6 @@
 import { expect, test, vi } from 'vitest';
-import { EntityCardMgr, ItemPicker, LayReturns, WealthDefine } from '#kit';
+import { ActivityDefine, EntityCardMgr, ItemPicker, LayReturns, WealthDefine } from '#kit';
+import { hold } from '#stand/events';
 import { heroId } from '#stand/rows/heroes';
 import '#stand/rows/index';
 import { fake, play } from '#test/play';
@@ -205,4 +206,17 @@ test('runes are taken apart for what was announced', () => {
   p.step(500);
   p.tap(LayReturns.getMe().ui.btnDone);
   expect([p.bag(), p.player.count(WASH)]).toEqual([[SIMA], 70]);
+});
+
+test('while their event is on, a recast is cheaper', () => {
+  hold({ mainID: 1, type: ActivityDefine.AD_ZHUBAORANK });
+  const p = carrying(SUN);
+  const window = LayBookChongZhu.getMe();
+  fake('s_ZhuBaoMgr', { opened: true });
+  p.player.give({ id: WASH, cnt: 99 }, { res: GOLD, cnt: 1e6 });
+  p.settle();
+  p.open(() => window.Open(p.mgr.allRune[0]!));
+  const price = [window.ui.boxCost.dataSource].flat()[0];
+  p.tap(window.ui.btnRoll);
+  expect([price, p.player.count(WASH)]).toMatchObject([{ cost: 7 }, 92]);
 });

@@ -23,6 +23,9 @@ export function given(runes: readonly SkyBook[], talents: readonly CardJueXue[] 
   const attrs = runes.flatMap((rune) => [...rune.attrs, ...rune.refine, ...bonusOf(rune, rune.lev)]);
   return AttrKind.AddAttrsByArray([], points ? [...attrs, { type: POINTS, value: points }] : attrs);
 }
+/** Of the item that a recast takes, while the runes' own event is on. */
+const REBATE = 0.9;
+export const recastCost = (cnt: number, event: boolean) => Math.floor(cnt * (event ? REBATE : 1));
 /** Its name, with the level that it was fed to. */
 export const nameOf = ({ tpl, baseInfo, lev }: SkyBook) => (tpl?.name ?? baseInfo?.name ?? '') + (lev ? `+${lev}` : '');
 /** Skills as lists show them; what no table knows is left out. */

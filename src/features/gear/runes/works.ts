@@ -1,6 +1,7 @@
 // The ways to recast a rune. Each tells what changes, what it takes, and how the player may decide himself.
 import { TblRuneAttr } from '#gen/tables';
 import { AttrKind, type AttrPair, type AttrRow, type Cost, GlobalRef, once, type PlainText, rows, type SkyBook } from '#kit';
+import { recastCost } from './runes.ts';
 
 export interface Work {
   /** As the kind of a request, and of the one that keeps its result. */
@@ -23,13 +24,10 @@ export interface Work {
 }
 const CHOSEN_ATTRS = 2011;
 const CHOSEN_SKILLS = 2012;
-/** Of the item, while the runes' own event is on. */
-const REBATE = 0.9;
 
 function priceOf([item = '0', cnt = '0']: readonly string[], [res = '0', amount = '0']: readonly string[], rebate = true): Cost[] {
-  const part = rebate && GlobalRef.s_ZhuBaoMgr?.actIsOpen ? REBATE : 1;
   return [
-    { itemID: +item, cost: Math.floor(+cnt * part) },
+    { itemID: +item, cost: recastCost(+cnt, rebate && Boolean(GlobalRef.s_ZhuBaoMgr?.opened)) },
     { coinType: +res, cost: +amount },
   ].filter(({ cost }) => cost);
 }

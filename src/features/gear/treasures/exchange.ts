@@ -80,7 +80,7 @@ export class MgrLBZhiHuan extends TreasureEvent {
   #target = 0;
   override on = this.msgs({ '2.6:28.69': ({ code }) => code === 1 && this.#begin() });
   override tap = this.taps({
-    btnTip: showDesc('1、选择一件灵宝和想要置换的目标灵宝，消耗道具即可置换。2、…'),
+    btnTip: () => showDesc('1、选择一件灵宝和想要置换的目标灵宝，消耗道具即可置换。2、…'),
     btnGift: () =>
       GlobalRef.s_ActMainMgr?.OpenRmbGift(
         (this.act.lines[0]?.plain ?? '').split('|').flatMap((id: string) => Number(id) || []),
@@ -170,7 +170,7 @@ export class MgrLingBaoZhiHuanAC extends TreasureEvent {
     },
   });
   override tap = this.taps({
-    btnTip: showDesc('1、选择一件已强化的灵宝，可将其强化等级转移到目标灵宝上。2…'),
+    btnTip: () => showDesc('1、选择一件已强化的灵宝，可将其强化等级转移到目标灵宝上。2…'),
     btnTrans: () => this.#move(),
   });
   get #target() {

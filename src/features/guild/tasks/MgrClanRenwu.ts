@@ -121,8 +121,7 @@ cell('ClanTaskCell', (k, { tpl, done }) => {
   k.time.text = `${done}/${tpl.num}`;
   k.barTime.value = done / tpl.num;
   k.finish.visible = !left;
-  k.btnAct.visible = left;
-  k.btnAct.tap = () => GameAction.doAction(tpl.actID);
+  GameAction.lead(k.btnAct, left ? tpl.actID : 0);
 });
 cell('ClanTaskRwdCell', (k, shown) => {
   const { tpl, can, got } = shown;

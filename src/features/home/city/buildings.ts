@@ -14,7 +14,6 @@ const m_FunVis: readonly (readonly [fun: number, box: Named<Building>, picture: 
   [F.FID_RKGongdian, 'boxPalace', 'imgPalace'],
   [F.FID_RKCS, 'boxCS', 'imgCS'],
   [F.FID_Shangdian, 'boxShop', 'imgShop'],
-  [F.FID_SMTX, 'boxSMTX', 'imgSMTX'],
   [F.FID_QXZL, 'boxQXZL', 'imgQXZL'],
   [F.FID_WGOD, 'boxWSZB', 'imgWSZB'],
   [F.FID_Xiulian, 'boxDev', 'imgDev'],

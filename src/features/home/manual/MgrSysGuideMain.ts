@@ -55,7 +55,7 @@ export class MgrSysGuideMain extends MgrCmn<xitongshoucezhuUI> {
     '3.193': () => this.#recount(),
     '2.6:9.40': ({ dwRet }) => dwRet || this.#recount(),
   });
-  override tap = this.taps({ btnDesc: () => this.#chosen && showDesc(this.#chosen.tpl.DetialText as TextId)() });
+  override tap = this.taps({ btnDesc: () => this.#chosen && showDesc(this.#chosen.tpl.DetialText as TextId) });
 
   override CanOpen() {
     return isUnlocked(FunctionID.FID_ShouCe);

@@ -20,15 +20,16 @@ const short = (n: number) => (n >= 1e8 ? `${Math.floor(n / 1e8)}亿` : n >= 1e5 
 export const SysGuideTarBox = cell('SysGuideTarBox', (k, { target: t, entry }) => {
   const progress = `${short(Math.min(t.val, t.cnt4Cpl))}/${short(t.cnt4Cpl)}`;
   const got = t.log !== 0;
+  const way = GameAction.way(t.ach?.gameactionID ?? 0);
   k.TarDesc.html = StrReplaceByParm(t.ach?.name ?? '', cStr(progress, '#29794f'));
   k.labrate.text = LT('进度：#102062') + progress;
   k.rwds.array = t.ach?.rwd ?? [];
   k.btnBuy.visible = t.canget || got;
-  k.btnGo.visible = !k.btnBuy.visible;
+  k.btnGo.visible = !k.btnBuy.visible && Boolean(way ?? t.guide);
   claim(k.btnBuy, { got, can: t.canget }, () => send('2.163', { index: t.taskid }), k.tip);
   k.btnGo.tap = () => {
     if (!entry.isOpen) return FlowTextUtils.message(FunOpSim(entry.fun));
-    GameAction.doAction(t.ach?.gameactionID ?? 0);
+    way?.();
     if (t.guide) GlobalRef.s_YinDao?.AddGuide(t.guide);
   };
 });

@@ -66,5 +66,5 @@ export const FunPreCell = cell('FunPreCell', (k, { tpl, fun }) => {
   }`;
   k.item.array = items;
   k.imgCangetTip.visible = items.length > 0;
-  k.btnTip.tap = showDesc(tpl.DescID as TextId);
+  k.btnTip.tap = () => showDesc(tpl.DescID as TextId);
 });

@@ -15,8 +15,8 @@ import {
   mayEnter,
   notYet,
   once,
-  PanelIntro,
   send,
+  showDesc,
 } from '#kit';
 import { EquipSheet, type Piece } from './EquipSheet.ts';
 
@@ -28,7 +28,7 @@ export class TipEquips extends EquipSheet {
 
   override tap = this.taps({
     btnTip: this.action((item) =>
-      PanelIntro.getMe().showDesc(
+      showDesc(
         isDivine(item)
           ? '选择同部位的装备作为材料，可提升神兵的铸灵进度；进度满后可突破为更高阶的神兵。'
           : '1、装备可提升英雄属性，品质越高属性越强。2、集齐同一套装可激活套装属性。',

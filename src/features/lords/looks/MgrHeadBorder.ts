@@ -47,7 +47,7 @@ export class MgrHeadBorder extends LookPage<changeappearance3UI, TplPortBorder> 
       const { chosen } = this;
       if (!chosen) FlowTextUtils.messageLocal('请选择头像框');
       else if (this.isActive(chosen.id)) this.wear(chosen);
-      else GameAction.doAction(chosen.action);
+      else (GameAction.way(chosen.action) ?? (() => FlowTextUtils.message(chosen.desc)))();
     },
   });
   override MgrInit() {

@@ -1,5 +1,5 @@
 // The lords' window with its first page: who the lords are, and how they grow.
-import { homeEntries, provide } from '#kit';
+import { ActionID, GameAction, homeEntries, provide } from '#kit';
 import { LayLordChooseSkill } from './LayLordChooseSkill.ts';
 import { MgrLord } from './MgrLord.ts';
 import { PanelAttr } from './PanelAttr.ts';
@@ -15,4 +15,5 @@ provide('TipsRelicObs', TipsRelicObs.getMe);
 provide('PanelAttr', PanelAttr.getMe);
 provide('TipLordActed', TipLordActed.getMe);
 provide('LayLordChooseSkill', LayLordChooseSkill.getMe);
+GameAction.add({ [ActionID.FID_Lord]: () => MgrLord.getMe().TurnOn() });
 homeEntries({ btnRelic: () => MgrLord.getMe().SwitchOnOff() });

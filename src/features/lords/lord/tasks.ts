@@ -69,6 +69,5 @@ export const RelicTaskBox = cell('RelicTaskBox', (k, task) => {
   k.tip.visible &&= turn;
   k.done.visible = can && !got;
   k.acted.visible = got;
-  k.action.visible = !can && !got;
-  k.action.tap = () => GameAction.doAction(tpl.gameactionID);
+  GameAction.lead(k.action, can || got ? 0 : tpl.gameactionID);
 });

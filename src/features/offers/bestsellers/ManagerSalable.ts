@@ -159,14 +159,11 @@ declare module '#gen/ui' {
     SalablePrize: IdCount;
   }
 }
-function go({ actionid }: TplSalable) {
-  GameAction.doAction(actionid);
-  ManagerSalable.getMe().TurnOff();
-}
+const leave = () => ManagerSalable.getMe().TurnOff();
 cell('SalableListBox', (k, { tpl, rwds, price, sold, can }) => {
   k.desc.html = tpl.desc;
   k.rwds.array = rwds;
-  set(k.details, { visible: tpl.actionid > 0, tap: () => go(tpl) });
+  GameAction.lead(k.details, tpl.actionid, leave);
   set(k.btnBuy, {
     label: sold ? LT('已售罄#101971') : price,
     disabled: sold || !can,
@@ -176,6 +173,6 @@ cell('SalableListBox', (k, { tpl, rwds, price, sold, can }) => {
 cell('RecomListBox', (k, tpl) => {
   k.desc.html = tpl.desc;
   k.rwds.array = tpl.rwd;
-  set(k.btnGo, { visible: tpl.actionid > 0, tap: () => go(tpl) });
+  GameAction.lead(k.btnGo, tpl.actionid, leave);
 });
 cell('SalablePrize', (k, item) => void showIcon(k.ctn, item));

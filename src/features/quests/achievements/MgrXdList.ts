@@ -56,11 +56,7 @@ export class MgrMissionTip extends TipsCmn<shanghe6UI, Achieved> {
     const { achname, name, gameactionID } = task.tpl;
     this.ui.htmlName.html = `${achname}（${now}/${goal}）`;
     this.ui.htmlDesc.html = html`${StrReplaceByParm(name, goal)}`;
-    this.ui.btnGo.visible = gameactionID !== 0;
-    this.ui.btnGo.tap = () => {
-      this.TurnOff();
-      GameAction.doAction(gameactionID);
-    };
+    GameAction.lead(this.ui.btnGo, gameactionID, () => this.TurnOff());
   }
 }
 

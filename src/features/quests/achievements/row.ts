@@ -1,7 +1,6 @@
 // The row of an achievement, in all lists.
-import { cell, html, LT, ShowCoinStr, StrReplaceByParm, sendOnce, showIcon } from '#kit';
+import { cell, claim, GameAction, html, LT, ShowCoinStr, StrReplaceByParm, sendOnce, showIcon } from '#kit';
 import { type Achieved, Achievements } from '../Achievements.ts';
-import { taskButton } from '../taskButton.ts';
 
 /** Counted in units of 10 000. */
 const POWER = 14;
@@ -21,14 +20,14 @@ declare module '#gen/ui' {
   }
 }
 cell('AchListBox', (k, one) => {
-  const { tpl, val, can, got } = one;
+  const { tpl, val, got } = one;
   const locked = isLocked(one);
   const { now, goal } = progress(one);
   showIcon(k.icon, tpl.rwd[0]);
   k.htmlName.html = html`【${tpl.achname}】${LT('成就点')}+${tpl.achpoint}`;
   k.htmlDesc.html = html`${StrReplaceByParm(tpl.name, goal)}（${now}/${goal}）`;
   k.valprog.value = Math.min(1, val / tpl.cnt4Cpl);
-  taskButton(k.btnget, { can, got }, () => claimAchievement(tpl.index), tpl.gameactionID);
+  claim(k.btnget, one, () => claimAchievement(tpl.index), undefined, GameAction.way(tpl.gameactionID));
   k.imgTip.visible = waits(one);
   k.btnget.visible = !locked || got;
   k.imglock.visible = k.labLock.visible = locked && !got;

@@ -4,10 +4,12 @@ import {
   type Claim,
   CommonColor,
   cell,
+  claim,
   claimedLast,
   cStr,
   device,
   FmtHtm,
+  GameAction,
   GameArguments,
   GlobalData,
   GlobalRef,
@@ -20,7 +22,6 @@ import {
   PlatformInterface,
   send,
 } from '#kit';
-import { taskButton } from '../taskButton.ts';
 
 /** The group of these tasks among all daily ones. */
 const GROUP = 3;
@@ -43,8 +44,7 @@ cell('RTZhiBoCell', (k, task) => {
   const { tpl, val } = task;
   k.labReqDesc.html = FmtHtm(`${tpl.name}（${Math.min(val, tpl.cnt4Cpl)}/${tpl.cnt4Cpl}）`);
   k.listItem.array = tpl.rwd;
-  taskButton(k.btnOper, task, task.take, tpl.gameactionID);
-  if (!task.can && !task.got && !live().isLive) k.btnOper.tap = () => live().LiveStart();
+  claim(k.btnOper, task, task.take, undefined, live().isLive ? GameAction.way(tpl.gameactionID) : () => live().LiveStart());
 });
 /** The platform's own host follows who has done what; it decides what that is worth. */
 function report(script: string, { tpl }: Task, more: object) {

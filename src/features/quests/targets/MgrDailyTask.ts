@@ -7,9 +7,11 @@ import {
   BitUtils,
   type Claim,
   cell,
+  claim,
   claimedLast,
   FlowTextUtils,
   FunctionID,
+  GameAction,
   GlobalData,
   GlobalID,
   type IdCount,
@@ -24,7 +26,6 @@ import {
   sendOnce,
 } from '#kit';
 import { type Achieved, Achievements, due } from '../Achievements.ts';
-import { taskButton } from '../taskButton.ts';
 
 interface Task extends Claim {
   tpl: { name: string; cnt4Cpl: number; rwd: readonly IdCount[]; gameactionID: number };
@@ -177,7 +178,7 @@ cell('TaskBox', (k, task) => {
   k.labProgress.text = `${shown}/${tpl.cnt4Cpl}`;
   k.proTask.value = shown / tpl.cnt4Cpl;
   k.listRwd.array = tpl.rwd;
-  taskButton(k.btnGet, task, take, tpl.gameactionID, k.imgTip);
+  claim(k.btnGet, task, take, k.imgTip, GameAction.way(tpl.gameactionID));
   k.btnGet.visible = !got;
   k.btnAD.visible = again !== undefined;
   k.btnAD.tap = again;

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { CRedDot, PlatformInterface, set, WealthDefine } from '#kit';
+import { ActionID, CRedDot, GameAction, PlatformInterface, set, WealthDefine } from '#kit';
 import { achievements } from '#stand/achievements';
 import { Deed, deeds } from '#stand/deeds';
 import { stand } from '#stand/feature';
@@ -17,6 +17,7 @@ function start(...did: number[]) {
   /** What the buttons in sight say. */
   const rows = () =>
     p.ui.listTask.cells.map(({ ui: k }) => `${k.labDesc.text} ${k.labProgress.text} ${k.btnGet.visible ? k.btnGet.label : '-'}`);
+  GameAction.add({ [ActionID.Campaign]: () => {} });
   p.player.set(WealthDefine.WT_DENGJI, 9);
   for (const kind of did) p.player.me.of(deeds).did(kind, 3);
   p.sync();

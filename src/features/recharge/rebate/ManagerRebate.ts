@@ -17,10 +17,10 @@ import {
   MgrCmn,
   mayEnter,
   once,
-  PanelIntro,
   rows,
   sendOnce,
   set,
+  showDesc,
   sorted,
 } from '#kit';
 
@@ -44,7 +44,7 @@ export class ManagerRebate extends MgrCmn<huodongzi20UI> {
   readonly #day = this.clock('labTime', { steps: [[0, '[hh]:[mm]:[ss]']] });
   override tap = this.taps({
     btnIntro: () =>
-      PanelIntro.getMe().showDesc(
+      showDesc(
         this.ui.tabType.selectedIndex
           ? '1、角色累计充值达到指定金额，可领取对应的生涯返利。2、每档奖励只能领取一次。'
           : '1、每日累计充值达到指定金额，可获得对应的返利奖励。2、每日返利于次日重置。',

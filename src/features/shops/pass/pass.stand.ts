@@ -1,6 +1,6 @@
 // Passes on the stand-in: levels, tasks that follow what the player does, and the events that some passes belong to.
 import { TblQuanju, TblReward, TblTimeZL, TplActivityMain, TplActivitySub, TplCardReward, TplReCharge } from '#gen/tables';
-import { BitUtils, DAY, row, rows, set, WealthDefine as W } from '#kit';
+import { ActionID, BitUtils, DAY, row, rows, set, WealthDefine as W } from '#kit';
 import { events, openEvents } from '#stand/events';
 import { type Me, stand } from '#stand/feature';
 import { testing } from '#stand/gm';
@@ -76,9 +76,9 @@ const COUNTS: Readonly<Record<number, (me: Me) => number>> = {
   3: (me) => me.of(player).paidToday / 10,
 };
 const TASKS = [
-  ['每日登录', '登录游戏', 1, 1, 1],
-  ['招兵买马', '拥有英雄', 2, 30, 26],
-  ['一掷千金', '今日充值', 3, 30, 108],
+  ['每日登录', '登录游戏', 1, 1, 0],
+  ['招兵买马', '拥有英雄', 2, 30, ActionID.FID_Chouka],
+  ['一掷千金', '今日充值', 3, 30, ActionID.Recharge],
 ] as const;
 const GROUPS = { 10: 701027, 50: 701061, 78: 701032, 82: 701062 };
 const pointsOf: Record<number, number> = {

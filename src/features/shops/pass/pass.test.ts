@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
 import '#stand/rows/index';
-import { CRedDot, MgrBuyZL, WealthDefine as W } from '#kit';
+import { ActionID, CRedDot, GameAction, MgrBuyZL, WealthDefine as W } from '#kit';
 import { fake, play } from '#test/play';
 import { MgrChooseZL, PanelOpRwdChoose } from './MgrChooseZL.ts';
 import { MgrNowmalZL } from './MgrNowmalZL.ts';
@@ -10,6 +10,7 @@ import './index.ts';
 
 function enter() {
   const p = play(MgrNowmalZL.getMe, passes);
+  GameAction.add({ [ActionID.FID_Chouka]: () => {}, [ActionID.Recharge]: () => {} });
   p.player.set(W.WT_DENGJI, 70);
   p.player.set(W.WT_DAYSCORE, 250);
   p.settle();

@@ -17,10 +17,10 @@ import {
   Markup,
   type Node,
   PlatformInterface,
-  png,
   row,
   set,
   showPerson,
+  showPicture,
   showVip,
   TextLimit,
   translateEscapeCode,
@@ -91,8 +91,7 @@ function drawBubble(k: CellKids['RTItmChatMsg'], line: ChatEntry, self: Node) {
   k.name.width = WORDS;
   k.name.width = k.name.textWidth + 1;
   showVip(k.imgVIP, line.btGuider ? undefined : line.btVipLv);
-  k.imgTitle.skin = png(title);
-  k.imgTitle.visible = Boolean(title);
+  showPicture(k.imgTitle, title, 'icon');
   k.msg.width = WORDS;
   write(k.msg, wordsOf(line));
   k.msg.width = k.msg.textWidth + 1;

@@ -12,14 +12,13 @@ import {
   LoginDefine,
   LT,
   MgrCmn,
-  notYet,
   once,
   PlatformInterface,
-  png,
   row,
   SexKind,
   send,
   showFigure,
+  showPicture,
   showVip,
   TipBox,
   ToLev,
@@ -41,7 +40,9 @@ export class MgrPlayerInfo extends MgrCmn<gerenxinxiUI> {
   m_Data: Settings = { autosellconfig: 0, headId: 0, headframeid: 0, bodyId: 0, dwUserConfig: 0, dwTalkConfig: 0 };
   #area = 0;
   #fights = { mywintime: 0, mylosetime: 0 };
-  #title = 0;
+  TitleUsed = 0;
+  /** Those that he is known to have: the server tells of one when he bears it. */
+  readonly GotedTitle: Record<number, boolean> = {};
 
   override on = this.msgs({
     '2.27': ({ appearanceids: _, ...settings }) => {
@@ -54,7 +55,9 @@ export class MgrPlayerInfo extends MgrCmn<gerenxinxiUI> {
       this.Redraw();
     },
     '13.2': ({ titleId }) => {
-      this.#title = titleId;
+      this.TitleUsed = titleId;
+      this.GotedTitle[titleId] = true;
+      FeatureUtils.updateMyUIModel();
       this.Redraw();
     },
     '2.56': (answer) => LayRename.getMe().answered(answer),
@@ -67,7 +70,6 @@ export class MgrPlayerInfo extends MgrCmn<gerenxinxiUI> {
     btnChange: () => this.#changeHead(),
     imgIcon: () => this.#changeHead(),
     btnUp: () => this.QueryLvUp(),
-    btnTitle: () => notYet(this.ui.btnTitle.label),
     btnCode: () => GlobalRef.s_FuLi_Sign?.openTag('code'),
     btnSet: () => PlatformInterface.getMe().PlatSwitchAccount(),
     btnArea: () =>
@@ -120,7 +122,7 @@ export class MgrPlayerInfo extends MgrCmn<gerenxinxiUI> {
     const { unSrvName } = PlatformInterface.getMe();
     const area = this.#area ? row(TblCityChat, this.#area) : undefined;
     const rank = GlobalRef.s_RaceMgr?.RaceInfo?.rankindex ?? -1;
-    const title = this.#title ? row(TblTitle, this.#title)?.smallRes : undefined;
+    const title = this.TitleUsed ? row(TblTitle, this.TitleUsed)?.smallRes : undefined;
     ui.labName.text = unSrvName(GlobalData.name);
     ui.labLev.text = ToLev(GlobalData.MyLev());
     ui.labID.text = String(GlobalData.Only64ID);
@@ -134,8 +136,8 @@ export class MgrPlayerInfo extends MgrCmn<gerenxinxiUI> {
     ui.labLose.text = this.#fights.mylosetime + LT('负');
     ui.labProvince.text = area?.province ?? LT('暂无#100817');
     ui.labCity.text = area?.city ?? '';
-    ui.imgTitle.skin = png(title);
-    ui.imgTitle.visible = Boolean(title);
+    showPicture(ui.imgTitle, title, 'icon');
+    ui.labTitleCap.visible = title !== undefined;
     ui.btnUp.visible = this.#mayRise;
   }
   get #mayRise() {

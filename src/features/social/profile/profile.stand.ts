@@ -34,7 +34,10 @@ const begin = (me: Me) => {
 };
 export const profile = stand((me: Me) => ({
   state: begin(me),
-  sync: { '2.27': ({ settings }) => ({ ...settings, appearanceids: FREE }) },
+  sync: {
+    '2.27': ({ settings }) => ({ ...settings, appearanceids: FREE }),
+    '13.2': () => ({ titleId: me.of(people).self.title }),
+  },
   on: {
     '2.27'(settings, s) {
       const p = me.of(player);

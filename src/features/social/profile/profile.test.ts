@@ -1,5 +1,5 @@
 import { expect, test, vi } from 'vitest';
-import { PlatformInterface } from '#kit';
+import { GResPath, PlatformInterface, type RoleBase } from '#kit';
 import '#stand/rows/index';
 import { fake, play } from '#test/play';
 import { AreaTip } from './AreaTip.ts';
@@ -49,4 +49,16 @@ test('the first new name is free; a bad one is not sent, and a missing card is o
   p.step(300);
   p.tap(p.ui.btnRename);
   expect([panel.ui.Free.visible, rename('关云长'), panel.isOpen, p.ui.labName.text]).toEqual([false, 1, true, '赵子龙']);
+});
+
+test('the player bears his title on his figure, and another one at once', () => {
+  const p = play(MgrPlayerInfo.getMe, profile);
+  p.open();
+  const borne = () => {
+    const [figure] = p.ui.boxModel.children as RoleBase[];
+    return [figure?.m_OnHead.titleIcon?.resID, p.ui.imgTitle.skin];
+  };
+  expect(borne()).toEqual([undefined, '']);
+  p.push('13.2', { titleId: 2 });
+  expect(borne()).toEqual(['title_百战之将.png', GResPath('icon', 'title_百战之将.png')]);
 });

@@ -9,7 +9,6 @@ import {
   GlobalRef,
   MgrCmn,
   type Node,
-  notYet,
   once,
   type Point,
   type Progress,
@@ -65,7 +64,6 @@ export class StoryMapManager extends MgrCmn<gxhj3UI> {
     '2.47': () => this.#forgetWaits(),
   });
   override tap = this.taps({
-    btnSupport: () => notYet('支援'),
     btnXGShop: () => GlobalRef.s_ShopMgr?.OpenType(SHOP.type, SHOP.subType),
     btnRwd: () => this.#stage && GXHJReward.getMe().open(this.#stage),
   });

@@ -56,7 +56,7 @@ export class MgrJiJin extends MgrCmn<jijinUI> {
     UIE_AbiChange: this.#changed,
     UIEtowerChange: this.#changed,
   });
-  override tap = this.taps({ btnIntro: () => showDesc(this.#kind.help)() });
+  override tap = this.taps({ btnIntro: () => showDesc(this.#kind.help) });
   get #kind() {
     return KINDS[this.ui.TabChange.selectedIndex] ?? KINDS[0];
   }

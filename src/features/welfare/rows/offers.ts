@@ -120,11 +120,10 @@ cell('SignInBox', (k, day, self) => {
 /** A task leads to where it is done; the board makes room for that. */
 cell('GetDiceCell', (k, goal) => {
   const { tpl, count, got } = goal;
-  const go = () => {
+  const way = GameAction.way(Number(tpl.bgRes), () => {
     for (const panel of [GlobalRef.s_ShakeDice, GlobalRef.s_Shake]) panel?.TurnOff();
-    GameAction.doAction(Number.parseInt(tpl.bgRes, 10));
-  };
-  showGoal({ desc: k.labDesc, rewards: k.listRwd, button: k.btnGet, dot: k.imgTip }, goal, go);
+  });
+  showGoal({ desc: k.labDesc, rewards: k.listRwd, button: k.btnGet, dot: k.imgTip }, goal, way);
   k.labProgress.text = `${Math.min(count, tpl.param1)}/${tpl.param1}`;
   k.proTask.value = tpl.param1 ? Math.min(1, count / tpl.param1) : 1;
   k.imgGet.visible = got;
