@@ -9,7 +9,7 @@ import { ItemPos } from '../define/ItemEm.ts';
 import { WealthDefine as W } from '../define/WealthDefine.ts';
 import { listen } from '../frame/hub.ts';
 import { send } from '../net/net.ts';
-import { DAY } from '../utils/calendar.ts';
+import { DAY, dayOf, midnight } from '../utils/calendar.ts';
 import { GlobalData } from './GlobalData.ts';
 import { UseItemOnlyID } from './items.ts';
 import { LoginDefine } from './logon/LoginDefine.ts';
@@ -156,4 +156,7 @@ test('the clock of the server runs on, and its days with it', () => {
   expect([GlobalData.SvrSecs, GlobalData.SvrOpenDay]).toEqual([1_700_086_400, 1]);
   client.step(1);
   expect(GlobalData.SvrOpenDay).toBe(2);
+  tell(midnight(1_700_000_000, 1) - 1); // what tells of the new day may be faster
+  client.push('28.29');
+  expect(dayOf(GlobalData.SvrSecs)).toBe(dayOf(1_700_000_000) + 1);
 });

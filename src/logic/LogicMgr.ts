@@ -54,6 +54,7 @@ export class LogicMgr extends CmnModuleLeader {
     '7.16': ({ curroundindex }) => {
       GlobalData.NowStageId = curroundindex;
     },
+    '28.29': () => serverTime.newDay(),
     '28.34': ({ infos }) => GlobalData.UpdateStarDic(infos),
     '9.10': (b) => {
       set(GlobalData.ReChargeData, { Total: b.nMoney, Today: b.nDayMoney });

@@ -1,7 +1,7 @@
 // The server's clock, carried on by the client's own between two messages.
 
 import { device } from '../engine/device.ts';
-import { DAY, dayOf, timeOfDay } from '../utils/calendar.ts';
+import { DAY, dayOf, midnight, timeOfDay } from '../utils/calendar.ts';
 
 /** A time that the server told, which runs on until it tells another. */
 class Running {
@@ -18,6 +18,9 @@ class Running {
     this.#at = device.now();
   }
 }
+
+/** Seconds that this clock may be behind the server's: what tells the time has been on its way. */
+const BEHIND = 60;
 
 /** Times in seconds since 1970; days and opening hours turn on these, never on the device's clock. */
 export class ServerTime {
@@ -47,6 +50,10 @@ export class ServerTime {
   }
   dayNumberOf(secs: number) {
     return dayOf(secs);
+  }
+  /** The server has begun another day: this clock is no longer in the one before, nor on the very edge of it. */
+  newDay() {
+    if (this.dayPassSec > DAY - BEHIND) this.now = midnight(this.now, 1) + 1;
   }
   /** Seconds since that midnight. */
   get dayPassSec() {

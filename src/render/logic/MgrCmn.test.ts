@@ -252,13 +252,16 @@ test('a window that chooses its first tab says nothing of those that refuse, and
   expect([state(), game.lines]).toEqual([[true, false, true, 1], [expect.stringContaining('一')]]);
 });
 
-test('who comes back after a lost link finds his open window filled: what it asked as it opened is asked again', () => {
-  const mgr = booted(new Panel(sceneOf('asks')), { Opened: () => send('8.1') });
+test('after a lost link, and on a new day, an open window asks again what it asked as it opened; the day draws it anew', () => {
+  const DrawUI = vi.fn();
+  const mgr = booted(new Panel(sceneOf('asks')), { Opened: () => send('8.1'), DrawUI });
   const asked = () => game.sent().map(([cmd]) => cmd);
   mgr.TurnOn();
   asked();
   game.push('2.47');
   expect(asked()).toContain('8.1');
+  game.push('28.29');
+  expect([asked(), DrawUI.mock.calls.length]).toEqual([['8.1'], 2]);
   mgr.TurnOff();
   game.push('2.47');
   expect(asked()).not.toContain('8.1');

@@ -53,6 +53,8 @@ export interface Board {
   readonly ownTier?: Tier | undefined;
   /** A button that leads further. */
   readonly more?: readonly [label: string, tap: () => void];
+  /** Has the server tell it once more; with the answer it opens anew. */
+  readonly again?: () => void;
 }
 
 /** A number has its word: below the name, where nothing else is told. */
@@ -63,6 +65,7 @@ export class RankWindow extends MgrCmn<rankBoardUI> {
   static getMe = once(() => new RankWindow(rankBoardUI));
   override cfg = { free: true, hideSheildTip: true };
   #board: Board = { entries: [], own: { rank: 0, val: '' } };
+  override onOpen = this.whileOpen({ '28.29': () => this.#board.again?.() });
   m_Timer = this.clock('labSeason', { steps: [[0, '赛季剩余时间：[day]天[hh]:[mm]:[ss]']] });
 
   /** `prizes`: begins with what the places win. */

@@ -14,7 +14,7 @@ interface Fighter {
 }
 const TYPE = 0;
 /** `fighters`: the best first; `prizes`: begins with what the places win. */
-export function showDamage(fighters: readonly Fighter[], mine: number, tiers?: readonly Tier[], prizes = false) {
+export function showDamage(fighters: readonly Fighter[], mine: number, tiers?: readonly Tier[], prizes = false, again?: () => void) {
   const entries = fighters.map(({ id: guid, name: szName, head: headId, frame: headframeid = 0, body: bodyId, damage }, n) => ({
     type: TYPE,
     rank: n + 1,
@@ -34,6 +34,7 @@ export function showDamage(fighters: readonly Fighter[], mine: number, tiers?: r
       tops: entries.slice(0, 3),
       own: { rank, val: mine },
       ...(tiers && { tiers }),
+      ...(again && { again }),
     },
     prizes,
   );

@@ -10,7 +10,7 @@ export interface SharedBoss extends BossEntry {
   boss: EntityBoss;
 }
 type Parts = ListParts & Pick<shijiebossUI, 'listDmg'>;
-const { OP_DATA, OP_FIGHT } = EntityBoss;
+const { OP_DATA, OP_FIGHT, OP_RANK } = EntityBoss;
 export abstract class SharedBosses<U extends Parts> extends BossScreen<U, SharedBoss> {
   protected readonly data = BossLogicData.getMe();
   protected readonly attempts = new Attempts(() => ATTEMPTS[this.kind.type]?.() ?? { free: 0 });
@@ -79,7 +79,7 @@ export abstract class SharedBosses<U extends Parts> extends BossScreen<U, Shared
         damage,
       }),
     );
-    showDamage(fighters, mydamage, this.tiers(bossindex));
+    showDamage(fighters, mydamage, this.tiers(bossindex), false, () => this.QueryOp(OP_RANK, bossindex));
   }
   protected override get waits() {
     return this.attempts.freeLeft > 0 && rows(TblBossWorld).some((tpl) => tpl.type === this.kind.type && this.unlocked(tpl));

@@ -48,6 +48,7 @@ export class MgrCardHuiTui extends MgrActBase<xianshizi1UI> {
   override on = this.msgs({
     '2.12': ({ rollbackfreecountxs }) => {
       this.freecount = rollbackfreecountxs;
+      this.Redraw();
     },
     '2.6:3.130': ({ dwRet, nParam5 }) => {
       if (dwRet) return;

@@ -79,6 +79,7 @@ export class MgrEquipIntenTrans extends TipsCmn<qianghuazhuanyiUI, EntityItem> {
   override on = this.msgs({
     '2.12': ({ dayintentime }) => {
       this.#used = dayintentime;
+      this.Redraw();
     },
     '3.162': (b) => this.#moved(b),
   });
