@@ -110,8 +110,7 @@ export class MgrCyMain extends Championship<wushentanzhuUI> {
     this.#announce();
     this.Redraw();
     GlobalRef.s_KF_City?.UpdateBGSK();
-    const { belongtype, period } = this.#board ?? {};
-    if (period && PanelChapionTop32.getMe().isOpen) send('31.112', { belongtype: belongtype ?? 0, period }); // who looks on sees how it ends
+    PanelChapionTop32.getMe().follow();
     if (LayGuanJunRec.getMe().shows(this.#own)) send('31.111', { playerOnlyId: GlobalData.Only64ID });
     else LayGuanJunRec.getMe().Redraw();
   }
@@ -215,7 +214,7 @@ export class MgrCyMain extends Championship<wushentanzhuUI> {
     return {
       rounds: BOARD.map((round) => ({ ...round, name: stageName(round.period) })),
       first: Math.min(BOARD.length - 1, Math.max(0, Math.floor((period - GROUPS) / 2))),
-      ask: (round, page) => page || send('31.112', { belongtype: group, period: BOARD[round]?.period ?? 0 }),
+      ask: (round) => send('31.112', { belongtype: group, period: BOARD[round]?.period ?? 0 }),
       matches: (round, page) => this.#page(group, round, page).map((info) => this.#matchOf(info)),
       look: ({ id, sides }) => {
         if (!sides[0] || !sides[1]) return FlowTextUtils.messageLocal('对手尚未产生');

@@ -79,6 +79,7 @@ export class MgrGuanJun extends Championship<guanjunsaiUI> {
     '16.49': (data) => {
       this.#data = data;
       this.#changed();
+      PanelChapionTop32.getMe().follow();
     },
     '16.53': ({ infos }) => {
       this.#match = sorted(infos, ({ index }) => index).find(({ index }) => OWN.includes(index))?.versusInfo ?? undefined;
@@ -128,6 +129,7 @@ export class MgrGuanJun extends Championship<guanjunsaiUI> {
   override Opened() {
     super.Opened();
     this.#standings.refresh();
+    GlobalRef.s_RaceMgr?.askState(); // it knows the days of the season
   }
   override get running() {
     return this.#open && this.#data !== undefined;
@@ -225,7 +227,7 @@ export class MgrGuanJun extends Championship<guanjunsaiUI> {
         { name: LT('4强'), groups: [''], players: 4 },
       ],
       first: this.stage > TOP32 ? 1 : 0,
-      ask: (round, n) => n || send('16.51', { period: round + TOP32 }),
+      ask: (round) => send('16.51', { period: round + TOP32 }),
       matches: (round, n) => matches(round, round ? 0 : n + 1),
       look: (match) =>
         match.winner === undefined

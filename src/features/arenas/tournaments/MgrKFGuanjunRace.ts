@@ -76,6 +76,7 @@ export class MgrKFGuanjunRace extends Championship<kuafuguanjunsaiUI> {
       this.#announce();
       this.Redraw();
       LayGuanJunRec.getMe().Redraw();
+      PanelChapionTop32.getMe().follow();
     },
     '31.99': (told) => this.#show(told),
     '31.94': ({ stage, group, infos }) => {

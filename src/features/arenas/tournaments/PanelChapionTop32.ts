@@ -90,6 +90,10 @@ export class PanelChapionTop32 extends MgrCmn<chapionship3UI> {
     this.#bracket.ask(this.#round, group);
     this.Redraw();
   }
+  /** The tournament has gone on: who looks on sees how it ends. */
+  follow() {
+    if (this.isOpen) this.#ask();
+  }
   override DrawUI() {
     const { ui } = this;
     const matches = this.#bracket.matches(this.#round, ui.tabGroup.selectedIndex) ?? [];

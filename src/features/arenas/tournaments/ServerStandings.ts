@@ -26,14 +26,12 @@ export class ServerStandings extends Standings {
       this.#bows = bows;
       return Podium.getMe().Redraw();
     },
-    '16.48': ({ starttime, topthree }) =>
-      starttime &&
-      isUnlocked(this.func) &&
-      Podium.getMe().open({
-        title: '本届三甲',
-        tops: () => topthree,
-        note: FmtDateMs('[yy]-[momo]-[dd] [hh]:[mm]', starttime * 1000, false),
-      }),
+    '16.48': ({ starttime, topthree }) => {
+      if (!starttime || !isUnlocked(this.func)) return;
+      this.refresh();
+      const note = FmtDateMs('[yy]-[momo]-[dd] [hh]:[mm]', starttime * 1000, false);
+      Podium.getMe().open({ title: '本届三甲', tops: () => topthree, note });
+    },
     '28.29': () => this.ChkRD(),
     UIE_ConInited: () => this.ChkRD(),
   });

@@ -86,8 +86,9 @@ test('the champions of the server, from their opening to their podium', () => {
     ['海选赛 第一轮', true],
   ]);
   list.TurnOff();
-  next(2);
   tap(mgr.ui.btnTop);
+  expect(bracket.ui.box1.dataSource?.match.winner).toBeUndefined();
+  next(2);
   const me = bracket.ui.listMatch;
   expect([me.visible, bracket.ui.box1.dataSource?.match.winner, bracket.ui.box5.dataSource?.match.id]).toEqual([
     false,
@@ -99,6 +100,7 @@ test('the champions of the server, from their opening to their podium', () => {
   next(7 + 6);
   expect([cup.running, Podium.getMe().isOpen, Podium.getMe().ui.labTitle.text]).toEqual([false, true, '本届三甲']);
   Podium.getMe().TurnOff();
+  expect(mgr.ui.labBest.text).toBe(`榜首：${cup.ranked()[0]!.person.name}`);
   tap(mgr.ui.btnRank);
   expect(RankWindow.getMe().ui.labMyRank.text).toBe('1');
   RankWindow.getMe().TurnOff();

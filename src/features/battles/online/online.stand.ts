@@ -1,7 +1,7 @@
 // Counts a player's time online, and gives what that earns.
-import { TabkeOnlineRwd } from '#gen/tables';
+import { TabkeOnlineRwd, TblOperTip } from '#gen/tables';
 import { row, set } from '#kit';
-import { stand } from '#stand/feature';
+import { type Me, stand } from '#stand/feature';
 import { sample } from '#stand/pack';
 import { player } from '#stand/player';
 
@@ -17,19 +17,26 @@ sample(
 );
 const NOT_YET = 3;
 const TAKEN = 2;
+sample(TblOperTip, { id: `28.45.${NOT_YET}`, desc: '在线时间不足' }, { id: `28.45.${TAKEN}`, desc: '奖励已领取' });
 
-export const onlineServer = stand<{ since: number; got: number[] }>((me) => ({
+interface Online {
+  since: number;
+  got: number[];
+}
+const tell = ({ since, got: awardgot }: Online, me: Me) => me.push('28.44', { onlinesec: me.now - since, awardgot, period: 1 });
+
+export const onlineServer = stand<Online>((me) => ({
   state: { since: me.now, got: [] },
-  enter: ({ since, got: awardgot }) => me.push('28.44', { onlinesec: me.now - since, awardgot, period: 1 }),
-  day: (s) => void set(s, { since: me.now, got: [] }),
+  enter: tell,
+  day: (s) => tell(set(s, { since: me.now, got: [] }), me),
   on: {
-    '28.45': ({ prizeindex }, s, push) => {
+    '28.45': ({ prizeindex }, s) => {
       const step = row(TabkeOnlineRwd, { index: prizeindex });
       if (!step || me.now - s.since < step.time) return NOT_YET;
       if (s.got.includes(prizeindex)) return TAKEN;
       s.got.push(prizeindex);
       me.of(player).give(...step.rwd);
-      push('28.44', { onlinesec: me.now - s.since, awardgot: s.got, period: 1 });
+      tell(s, me);
       return 0;
     },
   },

@@ -56,6 +56,8 @@ export class ClanBattleDetail extends GuildPanel<guildbattleUI> {
   #told: CmdIn['31.167'] | undefined;
   /** By their numbers, and in each the fights by their records. */
   readonly #turns = new Map<number, Map<unknown, Fight>>();
+  /** They are of the day before: the next ones take their place. */
+  #old = false;
   #shown = 0;
   /** The player has asked to see it. */
   #wanted = false;
@@ -69,7 +71,9 @@ export class ClanBattleDetail extends GuildPanel<guildbattleUI> {
 
   override on = this.msgs({
     '31.167': (told) => this.#sync(told),
-    '28.29': () => this.#turns.clear(),
+    '28.29': () => {
+      this.#old = true;
+    },
   });
   override tap = this.taps({
     turnPrev: () => this.#turn(-1),
@@ -95,6 +99,8 @@ export class ClanBattleDetail extends GuildPanel<guildbattleUI> {
     this.#wanted = false;
     if (code) return FlowTextUtils.StrErr('31.167', code);
     if (!told.logs?.logs.length) return wanted && FlowTextUtils.messageLocal('暂无战斗记录');
+    if (this.#old) this.#turns.clear();
+    this.#old = false;
     for (const log of told.logs.logs) this.#add(log, told.myclanid);
     this.#told = told;
     this.#due = clock.now + told.nextdelta * 1000 + MARGIN;

@@ -54,7 +54,7 @@ test.each([
 });
 
 test('who signs up fights in the first turn, and sees the day to its end', () => {
-  const { ui, tap, state, settle, step } = member();
+  const { ui, tap, state, settle, step, push } = member();
   const battle = ClanBattleDetail.getMe();
   const watch = { replayVideo: (kind: number, id: unknown) => void seen.push(kind, id) };
   const seen: unknown[] = [];
@@ -73,6 +73,9 @@ test('who signs up fights in the first turn, and sees the day to its end', () =>
   expect([state.battle?.turn, battle.ui.labTurn.text]).toEqual([2, '第1轮']);
   tap(battle.ui.turnNext);
   expect([battle.ui.labTurn.text, battle.ui.turnNext.disabled]).toEqual(['第2轮', true]);
+  push('28.29'); // midnight leaves him what he looks at
+  tap(battle.ui.turnPrev);
+  expect([battle.ui.labTurn.text, battle.ui.listBattleInfo.array[0]?.left.onlyid]).toEqual(['第1轮', first?.left.onlyid]);
   step(4 * 121_000);
   battle.ask();
   settle();

@@ -6,7 +6,11 @@ import { type Counter, drawCounter, secondsTo } from './counter.ts';
 /** Any shop: it draws again whenever the player has bought something, or has more or less to pay with. */
 export abstract class Shop<U extends Omit<shop4UI, 'title'>> extends MgrCmn<U> {
   #resets = this.clock(({ labTime }: Partial<U>) => [labTime], LeftStr);
-  #free = this.clock(({ labTimeFree }: Partial<U>) => [labTimeFree], LeftStr);
+  #free = this.clock(
+    ({ labTimeFree }: Partial<U>) => [labTimeFree],
+    LeftStr,
+    (left) => left > 0 || (this.counter.refresh?.nextFree && this.Redraw()), // one more is there
+  );
   override onOpen = this.whileOpen({
     shopChanged: () => this.Redraw(),
     UIE_URes: () => this.Redraw(),

@@ -119,17 +119,19 @@ export class RandomShops extends MgrCmn {
   }
   #refresh(tpl: TplRandShop, told: Told | undefined): Counter['refresh'] {
     const { resetType: kinds, resetCost, type: shoptype, free: mostFree, resetTime: most, freeTime } = tpl;
-    const { freerefreshcount: free = 0, costrefreshcount: used = 0, lastrefreshfreecounttime: since = 0 } = told ?? {};
+    const { freerefreshcount: had = 0, costrefreshcount: used = 0, lastrefreshfreecounttime: since = 0 } = told ?? {};
+    const comeBack = freeTime && had < mostFree ? Math.max(0, Math.floor((GlobalData.SvrSecs - since) / freeTime)) : 0;
+    const free = Math.min(mostFree, had + comeBack);
     const [what = 0, cost = 0] = resetCost;
     const price: Cost = kinds & Resets.costsItem ? { itemID: what, cost } : { coinType: what, cost };
     const left = Math.max(0, most - used);
-    const comesBack = (kinds & Resets.free) > 0 && free < mostFree;
+    const more = (kinds & Resets.free) > 0 && free < mostFree;
     if (!(kinds & (Resets.costsItem | Resets.costsCoin | Resets.free))) return undefined;
     const query = () => sendOnce('2.52', { querytype: REFRESH, shoptype });
     return {
       ...(free ? { label: `${LT('免费刷新(')}${free}/${mostFree})` } : { label: LT('重置'), price }),
       left: `${left}/${most}`,
-      nextFree: comesBack ? since + freeTime : 0,
+      nextFree: more ? since + (comeBack + 1) * freeTime : 0,
       run() {
         if (free) query();
         else if (!left) FlowTextUtils.messageLocal('刷新次数已用完');

@@ -118,6 +118,11 @@ test('drawn goods are refreshed for free, then for a price, then no more', () =>
   expect(seen()).toEqual(['免费刷新(3/3)', '5/5', 1000]);
   for (const _ of [1, 2, 3, 4]) p.tap(p.ui.btnReset);
   expect(seen()).toEqual(['重置', '4/5', 980]);
+  p.step(7_200_000);
+  p.step(1000);
+  expect([seen(), p.ui.boxFree.visible]).toEqual([['免费刷新(1/3)', '4/5', 980], true]);
+  p.tap(p.ui.btnReset);
+  expect(seen()).toEqual(['重置', '4/5', 980]);
   for (const _ of [1, 2, 3, 4, 5]) p.tap(p.ui.btnReset);
   expect([seen(), p.lines.at(-1)]).toEqual([['重置', '0/5', 900], '刷新次数已用完']);
 });
