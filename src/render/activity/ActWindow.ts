@@ -71,6 +71,7 @@ export abstract class ActWindow<U extends object = object> extends MgrCmn<U> {
       this.#awaited.delete(mainid);
       this.shown.set(mainid, open);
       this.changed();
+      this.listed();
     },
     '28.122': () => this.TurnOff(),
     UIE_ConInited: () => this.ChkRD(),
@@ -113,6 +114,8 @@ export abstract class ActWindow<U extends object = object> extends MgrCmn<U> {
   }
   /** There are events for it now, or none any more, or they end at another time. */
   protected announced() {}
+  /** The server has told anew which dots there are, as far as it knows. */
+  protected listed() {}
   /** Other events are open now, or have other dots. */
   protected abstract changed(): void;
   protected light(on: boolean) {

@@ -56,13 +56,18 @@ export class BeautyCheatAct extends MgrCmn<meirencifuUI> {
   #boxes = new Map<number, Pick<LuckyBoxInfo, 'isgot'> & { items: readonly IdCount[] }>();
   #chosen = 0;
   readonly #home = new TimerOfSvr(TimerMode.Down);
-  readonly #left = this.clock('labTime', EndsIn, (left) => left || this.ChkRD());
+  readonly #left = this.clock('labTime', EndsIn);
   override on = this.msgs({
     '2.84': (b) => {
       this.#told = b;
       for (const { nindex, isgot, randitems } of b.boxinfos)
         this.#boxes.set(nindex, { isgot, items: randitems.map(({ itemid: id, itemcount: cnt }) => ({ id, cnt })) });
-      this.#home.ListenFun = (left) => GlobalRef.s_HDEntry?.SetTimeEnd(HOME_TIME, ShowLeftStrBySec(left));
+      this.#home.ListenFun = (left) => {
+        GlobalRef.s_HDEntry?.SetTimeEnd(HOME_TIME, ShowLeftStrBySec(left));
+        if (left > 0) return;
+        this.ChkRD();
+        this.Redraw();
+      };
       this.#home.StartRun((b.endtime - GlobalData.SvrSecs) * 1000);
       this.ChkRD();
       this.Redraw();
@@ -84,15 +89,18 @@ export class BeautyCheatAct extends MgrCmn<meirencifuUI> {
   get #tpl() {
     return this.#tpls[this.#chosen];
   }
+  get #open() {
+    const { begintime = 0, endtime = 0 } = this.#told ?? {};
+    const now = GlobalData.SvrSecs;
+    return begintime < now && now < endtime;
+  }
   #waits(tpl: TplBeautyCheat) {
     const { isgot = false, items = [] } = this.#boxes.get(tpl.index) ?? {};
-    return !isgot && (tpl.yb ? (this.#told?.rechargedyb ?? 0) >= tpl.yb : !items.length);
+    return this.#open && !isgot && (tpl.yb ? (this.#told?.rechargedyb ?? 0) >= tpl.yb : !items.length);
   }
   override ChkRD() {
-    const { boxinfos = [], begintime = 0, endtime = 0 } = this.#told ?? {};
-    const now = GlobalData.SvrSecs;
-    if (!boxinfos.length) return;
-    this.homeBtn(ButtonIdDefine.BID_Tong, begintime < now && now < endtime);
+    if (!this.#told?.boxinfos.length) return;
+    this.homeBtn(ButtonIdDefine.BID_Tong, this.#open);
     this.dot(
       this.#tpls.some((tpl) => this.#waits(tpl)),
       'RedEm_Manghe',
@@ -129,8 +137,8 @@ export class BeautyCheatAct extends MgrCmn<meirencifuUI> {
     const price = row(TplReCharge, tpl.chargeid)?.needMoney ?? 0;
     listRwd.array = [...found, ...Array<string>(Math.max(0, SLOTS - found.length)).fill(found.length ? '空' : '待抽取')];
     btnGet.label = isgot ? LT('已购买') : items.length ? LT('&0&元购买', price) : LT('免费抽取');
-    btnGet.disabled = isgot || boxPrev.visible;
-    imgTip1.visible = !isgot && !items.length;
+    btnGet.disabled = isgot || boxPrev.visible || !this.#open;
+    imgTip1.visible = this.#open && !isgot && !items.length;
   }
   #drawFeedback(tpl: TplBeautyCheat) {
     const { listRwd, label2, labProExp, proVipExp, btnBack, imgTip2 } = this.ui;
@@ -140,7 +148,7 @@ export class BeautyCheatAct extends MgrCmn<meirencifuUI> {
     label2.text = Math.max(0, tpl.yb - paid) + LT('元宝');
     labProExp.text = `${Math.min(paid, tpl.yb)}/${tpl.yb}`;
     proVipExp.value = Math.min(1, paid / tpl.yb);
-    claim(btnBack, { got, can: paid >= tpl.yb }, () => this.#ask(Ask.claim, tpl), imgTip2);
+    claim(btnBack, { got, can: this.#open && paid >= tpl.yb }, () => this.#ask(Ask.claim, tpl), imgTip2);
   }
   #ask(opttype: number, { index: param1 }: TplBeautyCheat) {
     sendOnce('2.85', { opttype, param1 });

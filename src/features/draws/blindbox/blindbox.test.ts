@@ -35,3 +35,14 @@ test('boxes give back what was paid for', () => {
   p.tap(p.ui.listTab.cell(3));
   expect([p.ui.label2.text, p.ui.btnBack.disabled]).toEqual(['2400元宝', true]);
 });
+test('when they end they offer nothing any more, neither in their window nor on the home screen', () => {
+  const p = boxes();
+  const dot = () => CRedDot.tipType('RedEm_Manghe');
+  const before = [dot(), p.ui.btnGet.disabled];
+  p.mgr.TurnOff();
+  p.step(30 * 86_400_000);
+  p.step(1000);
+  const after = dot();
+  p.open();
+  expect([before, after, p.ui.btnGet.disabled, p.ui.imgTip1.visible]).toEqual([[true, false], false, true, false]);
+});

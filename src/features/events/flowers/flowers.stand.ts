@@ -1,7 +1,7 @@
 // Flowers on the stand-in server: some lie in the bag, and the strongest neighbour sends one back.
 import { TblItem, TblOperTip, TblQuanju, TplCrossAct, TplCrossActRwd } from '#gen/tables';
-import { ActionID, RankEm } from '#kit';
-import { stand } from '#stand/feature';
+import { ActionID, RankEm, row } from '#kit';
+import { type Me, stand } from '#stand/feature';
 import { moment, sample } from '#stand/pack';
 import { people } from '#stand/people';
 import { player } from '#stand/player';
@@ -12,6 +12,7 @@ const FLOWER = 800_403;
 const BOARDS = [RankEm.RankEm_Meili, RankEm.RankEm_XianHua];
 const MOST = 99;
 const LACKING = 1;
+const OVER = 2;
 sample(
   TblItem,
   thing({
@@ -25,7 +26,7 @@ sample(
   }),
 );
 sample(TblQuanju, { id: 403, value: FLOWER });
-sample(TblOperTip, { id: '16.68.0', desc: '鲜花已送出' }, { id: '16.68.1', desc: '鲜花不足' });
+sample(TblOperTip, { id: '16.68.0', desc: '鲜花已送出' }, { id: '16.68.1', desc: '鲜花不足' }, { id: '16.68.2', desc: '活动已结束' });
 sample(TplCrossAct, { id: 1, version: 1, start: moment(-60), end: moment(7 * 24 * 60) });
 sample(
   TplCrossActRwd,
@@ -39,11 +40,12 @@ sample(
     })),
   ),
 );
+const runs = ({ now }: Me) => now < (row(TplCrossAct, { id: 1, version: 1 })?.end ?? 0);
 export const flowers = stand<{ sent: number; got: number; begun: boolean }>((me) => {
   me.of(rankings);
   return {
     state: { sent: 0, got: 0, begun: false },
-    sync: { '28.91': () => ({ infos: [{ oatype: 1, ver: 1 }] }) },
+    sync: { '28.91': () => ({ infos: runs(me) ? [{ oatype: 1, ver: 1 }] : [] }) },
     enter(s) {
       if (!s.begun) me.of(player).give({ id: FLOWER, cnt: 9 });
       s.begun = true;
@@ -52,6 +54,7 @@ export const flowers = stand<{ sent: number; got: number; begun: boolean }>((me)
       '16.69': ({ targetonlyid }, _, push) =>
         push('16.70', { rargetonlyid: targetonlyid, hasplayer: me.of(people).find(targetonlyid) !== undefined }),
       '16.67': ({ targetonlyid, num }, s, push) => {
+        if (!runs(me)) return push('16.68', { thecode: OVER });
         const who = me.of(people).find(targetonlyid);
         const thecode = who && !me.of(player).spend({ id: FLOWER, cnt: num }) ? 0 : LACKING;
         push('16.68', { thecode });

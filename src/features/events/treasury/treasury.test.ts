@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest';
+import { ManagerCardTableRwd } from '#kit';
 import { CmnShopTip } from '../../../render/activity/trades.ts';
 import '#stand/rows/index';
 import { Deed, deeds } from '#stand/deeds';
@@ -23,6 +24,11 @@ test('draws open the levels of the treasury; what is open is bought for coupons'
   p.open(() => p.mgr.OpenType(2, 80));
   expect([panel.ui.BmpNum.text, panel.ui.imgTip.visible, panel.ui.imgTip2.visible]).toEqual(['35/10', true, true]);
   expect(panel.ui.listPrevRwd.array[1]).toMatchObject({ id: 701_002, cnt: 100 });
+  p.tap(panel.ui.btnRwd);
+  for (const n of [1, 0]) p.tap(ManagerCardTableRwd.getMe().ui.listRwd.cell(n));
+  expect([panel.ui.imgTip.visible, panel.ui.imgTip2.visible, p.mgr.ui.listTab.array[0]?.dot]).toEqual([true, false, true]);
+  ManagerCardTableRwd.getMe().TurnOff();
+  p.step(300);
   p.tap(panel.ui.btnTrea);
   p.step(300);
   expect([shop.ui.labCurLev.text, shop.ui.labPoints.text]).toEqual(['2', '35/50']);

@@ -19,7 +19,7 @@ const THINGS = [
 ];
 sample(TblQuanju, { id: 843, value: 0, strValue: '500_20|1000_50|2000_80|4000_120|8000_200|16000_300' });
 for (const [code, desc] of Object.entries({ 0: '购买成功', 1: '购买次数已用完', 2: 'VIP等级不足', 3: '活动未开启' }))
-  sample(TblOperTip, { id: `28.176.${code}`, desc });
+  sample(TblOperTip, { id: `28.177.${code}`, desc });
 sample(
   Tbltuangoushop,
   ...THINGS.flatMap((things, type) =>
