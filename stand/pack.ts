@@ -7,22 +7,27 @@ import { ArrayByte } from '../src/utils/ArrayByte.ts';
 /** A row as the pack has it: texts, and numbers for what is written as one. What it leaves out is "0". */
 export type Sample<R> = { readonly [F in keyof R]?: string | number };
 
+/** Rows by their keys, in the order in which they came. */
+class Samples implements TextTable {
+  constructor(
+    readonly columns: readonly string[],
+    readonly rows: Record<string, string[][]>,
+  ) {}
+  keys = () => Object.keys(this.rows);
+  read = (key: string) => this.rows[key] ?? [];
+}
 /** Adds rows to a table. */
 export function sample<R extends object, E>({ table, fields }: RowClass<R, E>, ...added: Sample<R>[]) {
-  const columns = [...new Set(Object.values<Kind<unknown>>(fields).map((k) => k.column))];
   const known = tables.get(table);
-  const rows = known?.keys().flatMap((key) => known.read(key)) ?? [];
+  const columns = known?.columns ?? [...new Set(Object.values<Kind<unknown>>(fields).map((k) => k.column))];
+  const rows = known instanceof Samples ? known.rows : Object.fromEntries(known?.keys().map((key) => [key, known.read(key)]) ?? []);
+  const all = new Samples(columns, rows); // another table than before: who has read from that looks again
   for (const row of added) {
     const texts = columns.map(() => '0');
     for (const [field, value] of Object.entries(row)) texts[columns.indexOf(fields[field as keyof R].column)] = String(value);
-    rows.push(texts);
+    (all.rows[texts[0] ?? ''] ??= []).push(texts);
   }
-  tables.set(table, listed(columns, rows));
-}
-function listed(columns: string[], rows: string[][]): TextTable {
-  const byKey: Record<string, string[][]> = Object.create(null);
-  for (const r of rows) (byKey[r[0] ?? ''] ??= []).push(r);
-  return { columns, keys: () => Object.keys(byKey), read: (key) => byKey[key] ?? [] };
+  tables.set(table, all);
 }
 
 /** A file of tables for the client: all that there are, or some by name. */
