@@ -121,7 +121,7 @@ export const FUNCTIONS = lines(
   147 1 活动提醒 不错过任何活动`,
 );
 /** Parts of what is told at the same time, and what no way leads to at that level. */
-const UNTOLD = ['111', '113', '116', '143', '146'];
+const UNTOLD = ['56', '67', '91', '104', '111', '113', '116', '120', '143', '146'];
 /** What a new level tells of, each by one of its entries. */
 export const toldAt = (level: number) =>
   FUNCTIONS.filter(

@@ -43,7 +43,7 @@ export interface Laureate {
   readonly hasWorShip?: boolean;
 }
 export interface Hall {
-  readonly title: string;
+  readonly title?: string;
   /** Asked with every drawing: `Redraw()` shows what has changed. */
   readonly tops: () => readonly (Laureate | undefined)[];
   /** What `worship` counts, where that is not how often others have bowed. */
@@ -84,7 +84,7 @@ function looksOf(who: Laureate) {
 
 export class Podium extends MgrCmn<pk9UI> {
   static getMe = once(() => new Podium(pk9UI));
-  #hall: Hall = { title: '', tops: () => [] };
+  #hall: Hall = { tops: () => [] };
 
   open(hall: Hall) {
     this.#hall = hall;
@@ -95,7 +95,7 @@ export class Podium extends MgrCmn<pk9UI> {
   }
   override DrawUI() {
     const { ui } = this;
-    const { title, tops, worship, counted = worship && '被膜拜', note = '' } = this.#hall;
+    const { title = '膜拜', tops, worship, counted = worship && '被膜拜', note = '' } = this.#hall;
     const best = tops();
     ui.labTitle.text = title;
     ui.labNote.text = note;

@@ -23,7 +23,7 @@ test('players and robots of all competitions stand on it; the player bows to oth
     tops = [{ ...tops[0]!, worship: 4, hasWorShip: true }];
     Podium.getMe().Redraw();
   });
-  p.open(() => p.mgr.open({ title: '冠军殿', tops: () => tops, worship }));
+  p.open(() => p.mgr.open({ tops: () => tops, worship }));
   expect(places()).toEqual([
     ['关平', '50', false],
     ['黄巾兵', '12', false],

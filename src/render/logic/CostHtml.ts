@@ -55,11 +55,14 @@ export function showWays({ itemID, coinType = 0 }: Cost) {
   const id = itemID || ResTypeEm.GetResItemID(coinType);
   if (ItemTool.getAccessList({ baseInfo: row(TblItem, { id }) }).length) GlobalRef.GetWayTip?.openID(id);
 }
+const nameOf = ({ coinType, itemID = 0 }: Cost) => (coinType ? LHelp.TipNeedItem(coinType) : LHelp.TipNeedRes(itemID));
+/** Prices in a sentence. */
+export const costWords = (...costs: readonly Cost[]) => costs.map((cost) => `${nameOf(cost)}*${cost.cost}`).join('、');
 /** Whether the player lacks some of it; if so, he is told what, and where he gets it. */
 export function lacks(...costs: readonly Cost[]) {
   const short = costs.find((cost) => !affords(cost));
   if (!short) return false;
-  FlowTextUtils.message((short.coinType ? LHelp.TipNeedItem(short.coinType) : LHelp.TipNeedRes(short.itemID ?? 0)) + LT('不足'));
+  FlowTextUtils.message(nameOf(short) + LT('不足'));
   showWays(short);
   return true;
 }

@@ -92,7 +92,7 @@ export class MgrKFJJ extends MgrCmn<kuafujingjiUI> {
   #bought: (() => void) | undefined;
   fightResult: CmdIn['31.23'] | undefined;
   m_Timer = this.clock('labTime2Over', LEFT);
-  m_RefreshTimer = this.clock('btnRefresh', { steps: [[0, '[ss]秒']], end: '刷新' });
+  m_RefreshTimer = this.clock('btnRefresh', { steps: [[0, '[ss]秒']], end: '换一批' });
 
   override on = this.msgs({
     '31.21': (b) => this.UpdateLay(b),
@@ -309,7 +309,6 @@ export class MgrKFJJ extends MgrCmn<kuafujingjiUI> {
     kfttmobai.val = GlobalData.dayNumber;
     this.ChkRD();
     Podium.getMe().open({
-      title: '大神殿',
       tops: () =>
         [0, 1, 2].map((place) => {
           const hero = this.m_HeroPalce.find(({ therank }) => therank === place);

@@ -65,7 +65,7 @@ export abstract class Standings extends MgrCmn {
   protected openPodium() {
     this.#visited.val = true;
     this.ChkRD();
-    Podium.getMe().open({ title: '冠军殿', tops: () => this.tops, worship: (_, place) => this.bow(place) });
+    Podium.getMe().open({ tops: () => this.tops, worship: (_, place) => this.bow(place) });
   }
   protected get due() {
     return !this.#visited.val;

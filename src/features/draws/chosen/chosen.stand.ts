@@ -35,7 +35,9 @@ lots.set(POOL, ({ herocardid: id }) =>
       ]
     : [],
 );
-sellPacks(...PACKS.map((id, n) => ({ id, money: 30 + 68 * n, limitCnt: 3, rwd: `${TOKEN}_${10 * (n + 1)}|701002_${200 * (n + 1)}` })));
+sellPacks(
+  ...PACKS.map((id, n) => ({ id, money: 30 + 68 * n, limitCnt: 3, reset: 1, rwd: `${TOKEN}_${10 * (n + 1)}|701002_${200 * (n + 1)}` })),
+);
 const event = { type: 12, name: '自选招募' };
 hold({ ...event, mainID: EVENT - 1, subType: 41 }, [{ param4Desc: String(POOL), desc: '207012_2|701002_100|400101_3' }], {
   reached: () => false,

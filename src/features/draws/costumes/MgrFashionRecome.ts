@@ -73,7 +73,7 @@ export class MgrFashionRecome extends Lottery<huodongzi12UI> {
     btnRecord: () => showLog((this.#told?.selflogs ?? []).map(drawnOf), (this.#told?.svrlogs ?? []).map(drawnOf)),
     btnIntro: () =>
       PanelIntro.getMe().showDescStr(
-        html`${LT('活动期间可使用许愿灯或元宝抽奖，每日首次单抽免费。累计抽取达…')}<br/><br/>${LT('获得概率高级招募令*10：2%元宝*300：8%招募令*2：…')}`,
+        html`${LT('活动期间可使用许愿灯或元宝抽奖，每日首次单抽免费。累计抽取达…')}<br/><br/>${LT('获得概率月下霓裳*1：1%高级招募令*10：2%元宝*300…')}`,
       ),
   });
   get #total() {

@@ -14,12 +14,15 @@ const YB = 2;
 const ASK = 1;
 const REFUSED = 1;
 const PACKS = [9755, 9756];
+/** A costume. */
+const DANCER = 437_002_001;
 const LOTS = [
+  { id: DANCER, cnt: 1, weight: 1 },
   { id: 207_012, cnt: 10, weight: 2 },
   { id: 701_002, cnt: 300, weight: 8 },
   { id: 207_015, cnt: 2, weight: 20 },
   { id: 400_107, cnt: 50, weight: 30 },
-  { id: 400_101, cnt: 10, weight: 40 },
+  { id: 400_101, cnt: 10, weight: 39 },
 ];
 sample(TblQuanju, { id: 472, value: PRICE }, { id: 473, value: TICKET });
 sample(TblOperTip, { id: `28.110.${REFUSED}`, desc: '元宝不足' }, { id: '28.110.2', desc: '活动未开启' });

@@ -34,7 +34,9 @@ for (const { type, mainID, pool, hero, packs } of HELD) {
     { id: 400_107, cnt: 20, weight: 30 },
     { id: 400_101, cnt: 5, weight: 40 },
   ]);
-  sellPacks(...packs.map((id, n) => ({ id, money: 30 + 68 * n, limitCnt: 3, rwd: `${TOKEN}_${10 * (n + 1)}|701002_${300 * (n + 1)}` })));
+  sellPacks(
+    ...packs.map((id, n) => ({ id, money: 30 + 68 * n, limitCnt: 3, reset: 1, rwd: `${TOKEN}_${10 * (n + 1)}|701002_${300 * (n + 1)}` })),
+  );
   hold(
     { ...event, mainID, subType: 145, rankID: 4 },
     [5, 20, 50, 100].map((param1) => ({ param1, rwd0: `${TOKEN}:${param1 / 5}|701002:${10 * param1}` })),

@@ -43,7 +43,9 @@ lots.set(POOL, ({ herocardid: id }) =>
     : [],
 );
 boards.set(BOARD, (p, me) => (p.isMe ? drawn(me) : p.some(BOARD, 300)));
-sellPacks(...PACKS.map((id, n) => ({ id, money: 68 + 60 * n, limitCnt: 3, rwd: `${TOKEN}_${10 * (n + 1)}|701002_${300 * (n + 1)}` })));
+sellPacks(
+  ...PACKS.map((id, n) => ({ id, money: 68 + 60 * n, limitCnt: 3, reset: 1, rwd: `${TOKEN}_${10 * (n + 1)}|701002_${300 * (n + 1)}` })),
+);
 const event = { type: 38, name: '阴阳抉择' };
 const never = { reached: () => false };
 hold(

@@ -54,7 +54,7 @@ export class MgrFlower extends MgrCmn<huodongzi10UI> {
     },
     '16.72': ({ sender, num, whosend }) =>
       TipBox.STip(
-        LT('&0&送给你&1&朵鲜花，你的魅力值增加&2&点', PlatformInterface.getMe().unSrvName(sender), num, num),
+        LT('&0&送给您&1&朵鲜花，您的魅力值增加&2&点', PlatformInterface.getMe().unSrvName(sender), num, num),
         () => (owned() ? FlowerTip.getMe().open({ dwOnlyId: whosend, szName: sender }) : FlowTextUtils.messageLocal('鲜花不足')),
         {
           ok: '回赠',
@@ -133,7 +133,7 @@ export class PanelRosePal extends MgrCmn<huodongzi102UI> {
     send('10.1', { btType: FRIENDS });
   }
   choose(friend: Friend) {
-    if (!friend.dwOnlyId) return FlowTextUtils.messageLocal('请输入玩家ID');
+    if (!friend.dwOnlyId) return FlowTextUtils.messageLocal('请输入玩家编号');
     if (!owned()) return FlowTextUtils.messageLocal('鲜花不足');
     FlowerTip.getMe().open(friend);
   }

@@ -24,7 +24,7 @@ test('flowers go to whoever has that id, and to nobody else', () => {
     p.step(500);
     return p.lines.at(-1);
   };
-  expect([give(''), give('12'), give(String(friend.onlyId))]).toEqual(['请输入玩家ID', '该玩家不存在', '鲜花已送出']);
+  expect([give(''), give('12'), give(String(friend.onlyId))]).toEqual(['请输入玩家编号', '该玩家不存在', '鲜花已送出']);
   p.push('10.2', {
     btType: 0,
     friendlist: [
@@ -35,7 +35,7 @@ test('flowers go to whoever has that id, and to nobody else', () => {
   p.step(100);
   p.tap(p.ui.listFriend.cell(1)?.ui.btnAdd);
   expect(tip.ui.labName.text).toBe(`送给 ${name}`);
-  expect([p.state.sent, answers[0]]).toEqual([1, `${name}送给你1朵鲜花，你的魅力值增加1点`]);
+  expect([p.state.sent, answers[0]]).toEqual([1, `${name}送给您1朵鲜花，您的魅力值增加1点`]);
 });
 
 test('a flower in the bag leads to the friends, and calls from the icon of the festival while there are some and they are sent', () => {

@@ -31,7 +31,7 @@ hold(
   { reached: ({ param2 }, me) => Math.floor(me.of(trial).cleared / CHAPTER) >= param2 },
 );
 hold(
-  { mainID: 343, type: BIG, subType: 150, name: '英雄进阶', btnRes: '兵书.png', rankID: 5 },
+  { mainID: 343, type: BIG, subType: 150, name: '英雄升阶', btnRes: '手册.png', rankID: 5 },
   [{ desc: '52009', needItems: '400101:10', rwd0: '400107:200', limitCnt: 2 }],
   { counted: true },
 );

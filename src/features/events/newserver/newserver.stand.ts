@@ -19,5 +19,5 @@ hold(
   [{ param1: PRIVILEGE, rwd0: '701002:888' }],
   { reached: (_, me) => me.of(centre).privileges.has(QUICK) },
 );
-hold({ mainID: 412, type: BIG, subType: 118, name: '主公修炼', btnRes: '兵书.png', rankID: 5, desc: '活动期间，主公修炼收益提升。' });
+hold({ mainID: 412, type: BIG, subType: 118, name: '主公修炼', btnRes: '手册.png', rankID: 5, desc: '活动期间，主公修炼收益提升。' });
 hold({ mainID: 413, type: BIG, hook: 412, name: '修炼礼包' }, [{ desc: ids(3) }], { reached: () => false });

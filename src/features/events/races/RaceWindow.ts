@@ -36,7 +36,7 @@ export interface Race extends Hub {
   /** Behind the values of the first three. */
   unit: PlainText;
   /** Before the player's own value. */
-  own?: PlainText;
+  own?: string;
   packs?: PlainText;
   /** Where the race is run. */
   link?: { name: string; go: () => unknown };
@@ -96,7 +96,7 @@ export class RaceWindow extends MgrSingleActBase<huodongzi8UI> {
     ui.listRwd.array = Parse2Itm(act?.lines[0]?.plain ?? '', '|', ':');
     ui.listRank.array = [0, 1, 2].map((n) => ({ rank: n + 1, unit: LT(race.unit), entry: entries[n] }));
     ui.listMore.array = entries.slice(3).map((entry) => ({ ...entry, text: ShowCoinStr(entry.dwValue ?? 0) + LT(race.unit) }));
-    ui.labNumTitle.text = race.own ? LT(race.own) : '我的积分：';
+    ui.labNumTitle.text = wordsOf(race.own ?? '我的积分：');
     ui.labNum.text = ShowCoinStr(this.#value);
     ui.btnGift.visible = race.packs !== undefined && this.#packs.length > 0;
     ui.btnStone.visible = race.link !== undefined;

@@ -20,6 +20,7 @@ export const spending = race({
   title: '元宝消费争霸',
   intro: '1、活动期间按元宝消费数量进行跨服排名。2、活动结束后，排行奖励将通过邮件发放。',
   unit: '元宝',
+  own: '我的消费：',
   counter: (count) => ({ '2.110': ({ num }) => count(num) }),
 });
 export const runes = race({
@@ -47,6 +48,7 @@ export const wishes = race({
   intro: '1、活动期间按许愿次数进行跨服排名。2、活动结束后，排行奖励将通过邮件发放。',
   unit: '次#100283',
   packs: '许愿礼包',
+  own: '我的许愿次数：',
   link: { name: '前往许愿', go: () => GlobalRef.s_XuYuanSummon?.TurnOn() },
   counter: (count) => ({ '2.103': ({ value }) => count(value) }),
 });

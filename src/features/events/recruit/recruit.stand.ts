@@ -25,7 +25,7 @@ for (const [type, hero] of Object.entries(POOLS)) {
     { id: 400_101, cnt: 3, weight: 50 },
   ]);
 }
-sellPacks(...[1, 2].map((n) => ({ id: PACKS + n, money: 30 * n, limitCnt: 2, rwd: `${TOKEN}_${10 * n}|701002_${200 * n}` })));
+sellPacks(...[1, 2].map((n) => ({ id: PACKS + n, money: 30 * n, limitCnt: 2, reset: 1, rwd: `${TOKEN}_${10 * n}|701002_${200 * n}` })));
 sample(TplCardRecommTeam, {
   index: 301,
   type: LINE_UPS,

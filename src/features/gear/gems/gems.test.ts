@@ -52,7 +52,7 @@ test('a gem is put in, raised, carved and taken out; the hero has what it gives,
   p.open(() => carve.open(gemOf(gem()!)));
   p.tap(carve.ui.btnDone);
   p.step(500);
-  expect([gem()?.randomattrtype, carve.ui.labNil.visible, p.lines.at(-1)]).toEqual([13, false, '雕刻成功']);
+  expect([gem()?.randomattrtype, carve.ui.labNil.visible, p.lines.at(-1)]).toEqual([13, false, '雕琢成功']);
   carve.TurnOff();
 
   const tip = LayGemTip.getMe();

@@ -52,7 +52,7 @@ export class LayBookChange extends TipsCmn<fuwenbeibaoUI, Place> {
     const { ui } = this;
     const runes = sorted(MgrBook.getMe().runeBag, ({ tpl }) => -(tpl?.score ?? 0));
     ui.boxEquip.dataSource = info && { rune: info, oper: { label: '卸下', tap: () => takeOff(info.onlyid) } };
-    ui.listBag.array = runes.map((rune) => ({ rune, oper: { label: '装备', tap: () => wear(rune.onlyid, index) } }));
+    ui.listBag.array = runes.map((rune) => ({ rune, oper: { label: '佩戴', tap: () => wear(rune.onlyid, index) } }));
     ui.imgNothing.visible = !runes.length;
   }
 }

@@ -6,11 +6,13 @@ import {
   type Cost,
   cell,
   costOf,
+  costWords,
   type EntityItem,
   FlowTextUtils,
   GlobalData,
   GlobalID,
   GlobalRef,
+  LHelp,
   LT,
   lacks,
   MgrActBase,
@@ -138,8 +140,16 @@ export class MgrLBZhiHuan extends TreasureEvent {
   #exchange() {
     const { own: itemOnlyId, source } = this;
     if (!source || !this.#target) FlowTextUtils.messageLocal('请先选择灵宝和目标灵宝');
-    else if (!lacks(...this.#price))
-      TipBox.STip(LT('是否消耗道具置换灵宝？'), () => sendOnce('28.70', { itemOnlyId, targetId: this.#target }));
+    else if (!lacks(...this.#price)) {
+      const targetId = this.#target;
+      const words = LT(
+        '是否消耗&0&，将&1&置换为&2&？',
+        costWords(...this.#price),
+        LHelp.TipNeedRes(source.dwBaseId),
+        LHelp.TipNeedRes(targetId),
+      );
+      TipBox.STip(words, () => sendOnce('28.70', { itemOnlyId, targetId }));
+    }
   }
   override DrawUI() {
     const { ui } = this;

@@ -109,7 +109,7 @@ class ClanBoss {
     known.best = Math.max(known.best, damage);
     if (this.left(chapter)) return;
     const { desc, killRwds } = row(TplClanBoss, chapter)!;
-    this.me.of(mails).send('公会首领', `${desc}的首领已被击败，这是你的击杀奖励。`, killRwds);
+    this.me.of(mails).send('公会首领', `${desc}的首领已被击败，这是您的击杀奖励。`, killRwds);
     this.index = Math.min(rows(TplClanBoss).length, chapter + 1);
   }
   attack(battle: boolean): number | undefined {

@@ -80,7 +80,7 @@ export class MgrClanRenwu extends GuildPanel<guild10UI> {
     }));
     ui.labProgress.text = next ? `${exp}/${next.cost}` : LT('已满级#100529');
     ui.barProgress.value = next ? exp / next.cost : 1;
-    ui.labAct.text = `${LT('（今日活跃值：')}${tasks.reduce((sum, task) => sum + task.tpl.rwd * task.done, 0)})`;
+    ui.labAct.text = `${LT('(今日活跃值：')}${tasks.reduce((sum, task) => sum + task.tpl.rwd * task.done, 0)})`;
     if (reward) {
       ui.htmldesc.html = html`${cStr(LT('公会活跃达到'), WORDS)}${cStr(reward.tpl.lev, LEVEL)}${cStr(LT('级奖励'), WORDS)}`;
       ui.listRwd.array = reward.tpl.rwds;

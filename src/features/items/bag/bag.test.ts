@@ -26,7 +26,7 @@ sample(
   { id: ORE, name: '矿石', type: 21, quality: 3, vault: 1 },
   { id: TITLE, type: 2, typeName: '称号道具' },
   { id: BOX, type: 14, redDot2Use: 1 },
-  { id: STONE, name: '灵石', type: 28, quality: 3 },
+  { id: STONE, name: '云石', type: 28, quality: 3 },
   ...[THREE_STARS, FOUR_STARS, FIVE_STARS].map((id) => ({ id, type: 19, name: `${id % 10}星碎片` })),
 );
 sample(
@@ -65,7 +65,7 @@ test('each tab shows its kinds in their order, with empty cells to the end of th
   const last = listItems.cells.at(-1)!;
   expect(last.y + last.height).toBeGreaterThanOrEqual(listItems.height);
   for (const [tab, shown] of [
-    [1, ['灵石', '木剑']],
+    [1, ['云石', '木剑']],
     [2, ['3星碎片', '5星碎片', '4星碎片']],
     [3, []],
     [4, ['红宝石']],

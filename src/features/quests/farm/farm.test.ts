@@ -88,7 +88,7 @@ test('one seed is sown on all land at once; whoever cannot have one is told what
   expect(told).toEqual([
     ['绿土地解锁', '回春丹'],
     ['激活农场卡后才能种植该种子', '元宝'],
-    ['可种植的土地数量：6', '精铁矿石*24'],
+    ['可种植的土地数量：6', '仙草*24'],
   ]);
   p.doubleTap(ui.btnSow);
   expect(states()).toEqual(Array(6).fill('07:59:59'));

@@ -35,7 +35,7 @@ const SIZES = { [Kind.Hero]: 0.9, [Kind.Elite]: 0.9, [Kind.Boss]: 1, [Kind.Minio
 const PICTURES: Record<PropKind, string> = {
   [PropKind.Barrel]: '酒坛.png',
   [PropKind.Heal]: '丹药.png',
-  [PropKind.Wisdom]: '兵书.png',
+  [PropKind.Wisdom]: '手册.png',
   [PropKind.Fury]: '宝剑.png',
   [PropKind.Haste]: '战马.png',
   [PropKind.Steel]: '精铁.png',

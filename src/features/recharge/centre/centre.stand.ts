@@ -133,7 +133,6 @@ sample(
   { id: `13.30.${DONE}`, desc: '购买成功' },
   { id: '13.30.2', desc: 'VIP等级不足' },
   { id: `13.34.${DONE}`, desc: '领取成功' },
-  { id: '28.18.2', desc: '尚未达成条件' },
 );
 
 interface Held {

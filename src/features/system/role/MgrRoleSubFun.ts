@@ -161,7 +161,7 @@ export class MgrRoleSubFun extends MgrCmn {
       never.val = 1;
     };
     this.#question = MessageBoxNext.showMsg(
-      LT('当前等级可手动突破至&0&。不突破时，经验最多存储&1&点。是否立即突破？', names.get(String(lev)) ?? ToLev(lev), tpl.maxStore),
+      LT('当前为&0&，经验已满，可手动升至下一级。不升级时，经验最多…', names.get(String(lev)) ?? ToLev(lev), tpl.maxStore),
       later,
       () => this.QueryHandUpLv(),
     );

@@ -292,13 +292,12 @@ export const welfare = stand<State>((me) => {
       },
       '13.23': ({ ntype }, s) => {
         const leap = s.leaps[ntype - 1];
-        if (!leap) return 1;
-        for (let days = 1; days <= leap.days; days++)
-          if (!BitUtils.getBit(leap.got, days)) {
-            leap.got = BitUtils.setBit(leap.got, days, 1);
-            me.of(player).win(...(row(TplWealLeap, { type: ntype, days })?.rwd ?? []));
-          }
-        return 0;
+        const due = upTo(leap?.days ?? 0).filter((day) => !BitUtils.getBit(leap!.got, day));
+        for (const days of due) {
+          leap!.got = BitUtils.setBit(leap!.got, days, 1);
+          me.of(player).win(...(row(TplWealLeap, { type: ntype, days })?.rwd ?? []));
+        }
+        return due.length ? 0 : 1;
       },
       '28.152': ({ awardbegintime }, s) => {
         const n = MEALS.findIndex(([from]) => Number.parseInt(from, 10) * 3600 === awardbegintime);
