@@ -90,17 +90,19 @@ test('a picture stays a banner, gives way where there is little room, and leaves
   for (const height of [450, 1000, 1500]) expect(place(height)).toEqual({ banner: true, apart: true, foot: 16 });
 });
 
-test('pages at exact places take turns; a picture holds what stands on it; what finds no place is named', () => {
+test('pages at exact places take turns, as the states of one place do; a picture holds what stands on it; what finds no place is named', () => {
   const { ui, faults } = show(`three full "三"
   boxAll@0,100,750,900
     ~boxOne@24,0,702,300
     ~boxTwo@24,0,702,300{imgGood[look=item]{labMore@4,4,60,30}}
-    boxLast@24,400,702,100
+    boxLast@24,400,702,100{labNow+imgTip@4,4,60,30|labThen@4,4,60,30|labNever@4,4,60,30}
   progA{btnB"去"{imgC}}`);
   const seen = () => ['boxOne', 'boxTwo', 'boxLast'].filter((name) => ui[name]!.visible);
   expect(seen()).toEqual(['boxOne', 'boxLast']);
   ui.boxTwo!.turnTo();
   expect(seen()).toEqual(['boxTwo', 'boxLast']);
+  ui.labThen!.turnTo();
+  expect(['labNow', 'labThen', 'labNever'].filter((name) => ui[name]!.visible)).toEqual(['labThen']);
   expect([ui.labMore!.x, ui.labMore!.parent]).toEqual([4, ui.imgGood]);
   expect(faults.join()).toContain('has no place for imgC');
 });

@@ -64,9 +64,10 @@ export const int = kind(whole);
 export const action = kind((s) => whole(s));
 export const real = kind(Number.parseFloat);
 export const flag = kind((s) => Boolean(whole(s)));
-export const text = kind((s) => s);
+/** Where the table says "0", there is none. */
+export const text = kind((s) => (s === '0' ? '' : s));
 /** Texts without marks stay as they are: whatever shows them has its own colour and size. */
-export const markup = kind((s) => (s.includes('{') ? FmtHtm(s) : new Markup(s)));
+export const markup = kind((s) => (s.includes('{') ? FmtHtm(s) : new Markup(s === '0' ? '' : s)));
 export const texts = (column: string, by = '|') => kind((s) => parts(s, by))(column);
 export const ints = (column: string, by = '_') => kind((s) => parts(s, by).map(whole))(column);
 /** Lists of numbers in a list: "1_2|3_4_5". */
@@ -98,8 +99,6 @@ export const picture = kind((s) => (s === '' || s === '0' ? '' : `${s}.png`));
 export const chosen = kind((s) => `${s.split('.')[0]}_1.png`);
 /** Names may carry a note for the editors behind "_". */
 export const name = kind((s) => s.split('_')[0]!);
-/** A text that is empty where the table says "0". */
-export const words = kind((s) => (s === '0' ? '' : s));
 /** One of several numbers in a text, counted from 0. */
 export const nth = (column: string, place: string) => kind((s) => whole(s.split('_')[Number(place)] ?? ''))(column);
 /** Seconds, as milliseconds. */

@@ -34,7 +34,7 @@ test('what the builder writes the client reads', async () => {
     ['7', LONG],
     ['10', ''],
     ['b', LONG],
-    [LONG, '0'],
+    [LONG, ''],
   ]);
   expect(row(Thing, 7)).toEqual({
     id: '7',

@@ -58,6 +58,7 @@ function look(kids: readonly Spot[], W: number, H: number, cx: Where): string[] 
     outside(k, W, H, cx, say);
     if (k.kind === 'Label' || k.kind === 'Html') letters(k, cx, say);
     if (k.kind === 'Button') button(k, say);
+    if (k.kind === 'Image' && k.look === 'knot' && !k.set?.look) say('shows nothing: it needs a look, or words');
     if (k.tabs?.some((t) => wide(t) * SMALL > k.at[2] / (k.tabs?.length ?? 1))) say('cuts its tabs');
     const [, , w, h] = k.at;
     const cell = cx.cells.get(k.item ?? '');

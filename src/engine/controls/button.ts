@@ -46,12 +46,15 @@ export class Check extends Button {
   override toggles = true;
 }
 
-/** Shows whether one of several is the chosen one: on a button itself, elsewhere by what is named `selectBox`. */
+/** Shows whether one of several is the chosen one: on a button itself, elsewhere by what is named `selectBox`, or else by a frame. */
 export function mark(item: Node, chosen: boolean) {
   if (item instanceof Button) item.selected = chosen;
-  const frame = item.child('selectBox');
+  const frame = item.child('selectBox') ?? (chosen && !(item instanceof Button) ? framed(item) : undefined);
   if (frame) frame.visible = chosen;
 }
+/** Its line runs along the edge, clear of the words. */
+const framed = (item: Node) =>
+  item.add(set(new Node(), { name: 'selectBox', look: 'select', x: -4, y: -4, width: item.width + 8, height: item.height + 8 }));
 
 /** Several of which one is chosen by a tap. */
 export class RadioGroup extends Node {

@@ -124,9 +124,8 @@ export abstract class Towards<U extends Parts> extends Lottery<U> {
     const { pool } = this;
     const goals = this.#goals;
     const next = goals.find(({ got }) => !got) ?? goals.at(this.aim.rests);
-    const reward = showIcon(ui.imgItem, next?.tpl.rwd0[0]);
+    showIcon(ui.imgItem, next?.tpl.rwd0[0]);
     this.#drawHero(ui);
-    if (reward) reward.clickEnable = false;
     ui.labPro.text = next ? `${next.count}/${next.tpl.param1}` : '';
     ui.imgTip.visible = goals.some(({ can }) => can);
     showPrices(ui, (times) => (pool && drawCost(pool, times > 1)) ?? { cost: 0 }, this.#free);

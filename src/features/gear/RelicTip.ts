@@ -41,7 +41,7 @@ export abstract class RelicTip extends ActionTip<yibaotipsUI, EntityItem> {
   override Draw(item: EntityItem) {
     const { ui } = this;
     const { score, attrs, note = '', state, effects, about } = this.tell(item);
-    const told = effects.filter(({ desc }) => !['', '0'].includes(String(desc)));
+    const told = effects.filter(({ desc }) => String(desc));
     ui.labTitle.text = this.title;
     ui.btnTip.tap = () => showDesc(this.help);
     ui.boxItem.dataSource = item;

@@ -36,7 +36,7 @@ const FRESH = [1, 4];
 const KNOCKS_DOWN = 99;
 const SHIELD = 3;
 /** The model that a status gives the body, if it does. */
-const bodyOf = (tpl: TblStatus | undefined) => (tpl && tpl.changeModel !== '0' ? tpl.changeModel : '');
+const bodyOf = (tpl: TblStatus | undefined) => tpl?.changeModel ?? '';
 
 export class RecordCret {
   tmpID = 0;

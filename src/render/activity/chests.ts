@@ -57,8 +57,7 @@ cell('LWBoxGift', (k, record) => {
   k.labCnt.text = String(chest.goal);
 });
 cell('RTHeroTableReward', (k, goal, self) => {
-  const icon = showIcon(k.ctn, goal.tpl.rwd0[0]);
-  if (icon) icon.clickEnable = false;
+  showIcon(k.ctn, goal.tpl.rwd0[0]);
   k.ctn.gray = goal.got;
   k.tip.visible = goal.can;
   k.num.text = String(goal.tpl.param1);

@@ -71,7 +71,6 @@ cell('HefuSignBox', (k, day) => {
 });
 cell('PreCardRwdBox', (k, { day, item, got, can, chosen = false, tap }, self) => {
   const icon = showIcon(k.imgIcon, item);
-  if (icon) icon.clickEnable = false;
   k.day.text = LT('第&0&天', day);
   k.num.text = icon?.info?.baseInfo?.name ?? '';
   k.tip.visible = can && !got;

@@ -67,7 +67,7 @@ export const packsIn = (ids = '') => moneyPacks(ids.split('|').map(Number));
 /** Lines of an event that are paid with a currency; a line may sell all that it has at once. */
 export const coinPacks = (act: ActEntry, lines = act.lines, atOnce = false): Pack[] =>
   lines.map((tpl) => ({
-    ...(tpl.plain !== '0' && { name: tpl.desc }),
+    ...(tpl.plain && { name: tpl.desc }),
     rwds: tpl.rwd0,
     limit: tpl.limitCnt,
     bought: act.taken(tpl),

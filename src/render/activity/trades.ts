@@ -61,7 +61,6 @@ cell('CmnShopCell', (k, trade, self) => {
   const { price, bought, limit, lock } = trade;
   const icon = showIcon(k.ctn, trade.item);
   const soldOut = !leftOf(trade);
-  if (icon) icon.clickEnable = false;
   k.name.text = icon?.info?.baseInfo?.name ?? '';
   k.limit.text = lock ? lock.words : Number.isFinite(limit) ? `${LT('限购')} ${Math.min(bought, limit)}/${limit}` : '';
   k.soldout.visible = soldOut;

@@ -17,15 +17,12 @@ export interface Range {
   max: number;
   /** The most, unless told. */
   start?: number;
-  /** A typed number that is out of range gives the nearest allowed one; otherwise it is ignored. */
-  clampsTyping?: boolean;
 }
 
 export class Stepper {
   #value = 0;
   #min = 0;
   #max = 0;
-  #clampsTyping = false;
   readonly #controls: Controls;
   readonly #changed: (value: number) => void;
 
@@ -42,7 +39,8 @@ export class Stepper {
     input.number = true;
     input.on('input', () => {
       const typed = Number(input.text);
-      if (this.#clampsTyping || (typed >= this.#min && typed <= this.#max)) this.set(typed);
+      if (typed > this.#max) input.text = String(this.#max);
+      this.set(typed);
     });
     input.on('blur', () => this.set(this.#value));
   }
@@ -50,11 +48,10 @@ export class Stepper {
     return this.#value;
   }
   /** Starts anew, and always reports the first value. With a `max` of 0 the value is 0. */
-  reset({ min = 1, max, start = max, clampsTyping = false }: Range) {
+  reset({ min = 1, max, start = max }: Range) {
     const { slider, input, ...buttons } = this.#controls;
     this.#max = Math.max(0, max);
     this.#min = Math.min(min, this.#max);
-    this.#clampsTyping = clampsTyping;
     this.#value = Number.NaN;
     set(slider, { min: 0, max: Math.max(1, max) });
     const noChoice = this.#min === this.#max;

@@ -40,7 +40,7 @@ export const FeatureUtils = {
     const tpl = row(TplPortBorder, { id: expired ? 0 : border });
     if (!tpl) return;
     image.skin = png(tpl.pic);
-    animate(image, tpl.eff === '0' ? '' : tpl.eff);
+    animate(image, tpl.eff);
   },
   setPortBorderByDis(image: Image, { headframeid = 0, headframeendtime = 0 }: { headframeid?: number; headframeendtime?: number }) {
     FeatureUtils.setCosPortBorder(image, headframeid, headframeendtime);

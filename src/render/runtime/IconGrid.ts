@@ -2,6 +2,7 @@
 import { ItemEm } from '../../define/ItemEm.ts';
 import { Label } from '../../engine/controls.ts';
 import { Node } from '../../engine/node.ts';
+import { CellBox, View } from '../../engine/scene.ts';
 import { set } from '../../engine/set.ts';
 import type { Touch } from '../../engine/touch.ts';
 import { GlobalRef } from '../../frame/GlobalRef.ts';
@@ -44,8 +45,8 @@ const NOTHING: Partial<Looks> = {};
 
 /** Draws whatever a record says, and nothing of the record before. A tap shows what it is. */
 export class IconGrid extends Node {
-  /** Whether a tap opens the tips; else what it lies on gets the tap. */
-  clickEnable = true;
+  /** Whether a tap opens the tips. Unless told, it does where neither its box nor its cell answers taps. */
+  clickEnable: boolean | undefined;
   canOperate = true;
   #info: IconInfo | undefined;
   /** The style that it was given, and that with what the record adds. */
@@ -106,7 +107,15 @@ export class IconGrid extends Node {
 
   /** Whether a tap shows what it is. */
   get #tells() {
-    return this.clickEnable && this.canOperate && this.#info !== undefined && !this.#info.expired;
+    return this.canOperate && this.#info !== undefined && !this.#info.expired && (this.clickEnable ?? !this.#lies());
+  }
+  /** Whether what it lies on answers taps. */
+  #lies() {
+    for (let n = this.parent; n && !(n instanceof View); n = n.parent) {
+      if (n.tap) return true;
+      if (n instanceof CellBox) return false;
+    }
+    return false;
   }
   #draw({ face, person, stars, gray = false, ...looks }: Partial<Looks>) {
     const placeOf = (part: keyof Face) => (part === 'picture' && person ? FACE : this.#style.noGem ? SMALL_GEM[part] : undefined);

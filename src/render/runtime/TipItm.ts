@@ -77,11 +77,11 @@ export class TipItm extends ActionTip<daojutipsUI, Shown> {
   }
   protected DrawBase(item: Shown) {
     const { ui } = this;
-    const { name = '', useFor = '0', desc = '0' } = item.baseInfo ?? {};
+    const { name = '', useFor = '', desc = '' } = item.baseInfo ?? {};
     ui.boxItem.dataSource = item;
-    ui.htmlUse.visible = useFor !== '0';
+    ui.htmlUse.visible = useFor !== '';
     ui.htmlUse.html = FmtHtm(useFor);
-    ui.htmlDesc.visible = desc !== '0';
+    ui.htmlDesc.visible = desc !== '';
     ui.htmlDesc.html = FmtHtm(desc, INK, SIZE);
     ui.boxSkill.visible = false;
     ui.labName.visible = GameArguments.IsDebug;
@@ -105,9 +105,9 @@ export class TipItm extends ActionTip<daojutipsUI, Shown> {
   /** Its kind, and whether there is anything to do with it. */
   protected DrawBase2(item: Shown) {
     const { ui } = this;
-    const { typeName = '未知物品', cardID = 0, useStr = '0', getWay = [], canMelt, vault } = item.baseInfo ?? {};
+    const { typeName = '未知物品', cardID = 0, useStr = '', getWay = [], canMelt, vault } = item.baseInfo ?? {};
     const owned = Boolean(item.i64Id);
-    const usable = useStr !== '0';
+    const usable = useStr !== '';
     const operable = (usable || Boolean(canMelt)) && owned && this.m_CanOp && item.vault !== 'vaultDelete';
     ui.labType.text = typeName;
     ui.btnDetail.visible = cardID !== 0;

@@ -12,11 +12,15 @@ import { isUnlocked } from '../../utils/unlocked.ts';
 /** Its tabs: all heroes, if it has so many, then each camp. */
 const TABS = [Camps.CardCampType_ALL, ...Camps.CardCampType_CAMPARRAY];
 
-/** Shows the chaos camp only once it has a part in the game; the function returned tells the camp that is chosen. */
+/** Whenever they come in sight, the chaos camp is there if it has a part in the game; the function returned tells the camp that is chosen. */
 export function campTabs(bar: Tab, chosen: () => void) {
   const tabs = TABS.slice(-bar.items.length);
   const chaos = bar.items[tabs.indexOf(Camps.CardCampType_HUNDUN)];
-  if (chaos) chaos.visible = isUnlocked(FunctionID.FID_ZhuZhan);
+  const show = () => {
+    if (chaos) chaos.visible = isUnlocked(FunctionID.FID_ZhuZhan);
+  };
+  show();
+  bar.on('display', show);
   bar.selectHandler = (index) => index >= 0 && chosen();
   return () => tabs[bar.selectedIndex] ?? Camps.CardCampType_ALL;
 }

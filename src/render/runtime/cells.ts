@@ -100,7 +100,7 @@ export function showReward(k: RewardParts, r: CellRecords['RTIconGridWithName1']
   if (k.dot) k.dot.visible = Boolean(r.dot);
   if (k.BmpNum) k.BmpNum.text = String(tplArgs?.[1] ?? '');
   self.gray = Boolean(r.setGray);
-  if (icon) [icon.clickEnable, icon.canOperate] = [!r.clan, !r.canOperate];
+  if (icon) [icon.clickEnable, icon.canOperate] = [r.clan ? false : undefined, !r.canOperate];
   return icon;
 }
 export const RTIconGridWithName1 = cell('RTIconGridWithName1', {
@@ -144,6 +144,5 @@ export const RTGotItemCell = cell('RTGotItemCell', (k, { id, desc, funid }, self
   k.textWay.text = desc;
   k.openDesc.text = open ? '' : LT('达到#100756') + level + LT('级开启');
   GameAction.lead(k.btnGoto, open && PlatformInterface.getMe().canPay() ? id : 0);
-  k.go.visible = k.btnGoto.visible;
   self.tap = k.btnGoto.tap;
 });

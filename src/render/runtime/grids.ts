@@ -50,8 +50,7 @@ export const RTTjHero = cell('RTTjHero', (k, { card, tpl }, self) => {
 });
 /** A place of a lord's equipment; what is worn there changes all at once only. */
 export const CardEquipGridLeadrole = cell('CardEquipGridLeadrole', (k, { index, equip, open }, self) => {
-  const icon = showIcon(k.ctn, equip);
-  if (icon) icon.clickEnable = false;
+  showIcon(k.ctn, equip);
   showPicture(k.pos, equip ? undefined : `buwei${index + 1}.png`);
   k.tip.visible = k.expire.visible = false;
   self.tap = open ?? (() => FlowTextUtils.messageLocal('请使用一键穿戴更换装备'));

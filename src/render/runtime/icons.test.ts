@@ -9,7 +9,7 @@ import { device } from '../../engine/device.ts';
 import { Finger } from '../../engine/finger.ts';
 import { layouts } from '../../engine/layout.ts';
 import { Node, Stage } from '../../engine/node.ts';
-import { View } from '../../engine/scene.ts';
+import { CellBox, View } from '../../engine/scene.ts';
 import { EntityItem } from '../../logic/entity/EntityItem.ts';
 import { row } from '../../tables/rows.ts';
 import { AniSK } from '../effects/AniSK.ts';
@@ -103,15 +103,17 @@ test('an id and a count are enough for an icon; another count stays until the ne
   expect(icon.children.some((c) => c instanceof AniSK)).toBe(true);
 });
 
-test('a tap tells what a thing is, or goes to what the icon lies on', () => {
+test('a tap tells what a thing is, unless its box or its cell answers taps', () => {
   const showTips = vi.fn();
   const showYZTips = vi.fn();
   const below = vi.fn();
-  const box = stage.add(set(new Node(), { width: 106, height: 106, tap: below }));
+  const view = stage.add(new View({ name: 'test', at: [0, 0, 750, 1334] }));
+  const cell = view.add(set(new CellBox(), { width: 106, height: 106 }));
+  const box = cell.add(set(new Node(), { width: 106, height: 106 }));
   const seal = { ...pill, type: 30 };
   fake('SItemTips', { showTips, showYZTips });
-  const tap = (record: IconRecord, clickEnable = true) => {
-    set(showIcon(box, record)!, { clickEnable });
+  const tap = (record: IconRecord) => {
+    showIcon(box, record);
     const finger = new Finger(stage);
     finger.down(50, 50);
     finger.up();
@@ -119,11 +121,20 @@ test('a tap tells what a thing is, or goes to what the icon lies on', () => {
   const thing = item(206001);
   tap(thing);
   tap({ baseInfo: seal });
-  tap(thing, false);
+  view.tap = vi.fn();
+  tap(thing);
+  for (const node of [box, cell]) {
+    node.tap = below;
+    tap(thing);
+    node.tap = undefined;
+  }
   expect([showTips.mock.calls, showYZTips.mock.calls, below.mock.calls.length]).toEqual([
-    [[thing, false]],
+    [
+      [thing, false],
+      [thing, false],
+    ],
     [[{ yzwupinInfo: seal, yzinfo: { intenlev: 0 } }]],
-    1,
+    2,
   ]);
 });
 

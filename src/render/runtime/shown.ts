@@ -81,9 +81,8 @@ export const RTJJCCellAbi = cell('RTJJCCellAbi', (k, { type, value }) => {
   k.labAttr.text = AttrKind.GetAttrShowStr(type, value);
 });
 export const RTJJCParBoxEquip = cell('RTJJCParBoxEquip', (k, { item, cardid }, self) => {
-  const icon = showIcon(k.icon, item);
+  showIcon(k.icon, item);
   const { TipEquips, TipLingBao, RuneTips } = GlobalRef;
-  if (icon) icon.mouseEnabled = false;
   self.tap =
     item &&
     (() => {

@@ -74,8 +74,7 @@ interface SlotParts {
 }
 /** Draws a place with what is worn there. Cells that show more than this begin with it. */
 export function showSlot(k: SlotParts, equip: EntityItem | undefined, better = false) {
-  const icon = showIcon(k.ctn, equip, { circleBg: true });
-  if (icon) icon.mouseEnabled = false;
+  showIcon(k.ctn, equip, { circleBg: true });
   if (k.expire) k.expire.visible = equip?.expired ?? false;
   if (k.tip) k.tip.visible = better && !GlobalRef.MgrHeroLay?.card?.isTryUse;
 }

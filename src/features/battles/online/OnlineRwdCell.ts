@@ -12,9 +12,9 @@ const BROWN = '#5c3b38';
 export const OnlineRwdCell = cell('OnlineRwdCell', (k, { tpl, got, left, showTime }, self) => {
   const can = !left && !got;
   const wait = showTime ? FmtDateMs('[hh]:[mm]:[ss]', left, true) : tpl.time / 60 + LT('分钟');
-  showIcon(k.ctn, tpl.rwd[0]);
+  const icon = showIcon(k.ctn, tpl.rwd[0]);
   k.ctn.disabled = k.imgstate.visible = got;
-  k.ctn.mouseEnabled = !can; // before that, a tap tells what it is
+  if (icon) icon.clickEnable = !can; // before that, a tap tells what it is
   set(k.stage, { text: got ? LT('已领取#100254') : can ? LT('可领取#200361') : wait, color: can || showTime ? GREEN : BROWN });
   if (can !== k.LEDborder.visible || !self.tap) {
     k.LEDborder.visible = can;

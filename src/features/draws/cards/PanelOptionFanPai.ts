@@ -61,9 +61,8 @@ cell('RTBFP', (k, { loop, begun, options }) => {
   k.listItem.array = options;
 });
 cell('RTBFPGrid', (k, { prize, left, chosen, choose }, self) => {
-  const icon = showIcon(k.imgIcon, prize);
+  showIcon(k.imgIcon, prize);
   const gone = left?.now === 0;
-  if (icon) icon.clickEnable = false;
   k.imgLock.visible = !left;
   k.labLoop.text = left ? `剩余${left.now}/${left.of}` : '';
   k.check.visible = left !== undefined && !gone;

@@ -114,8 +114,7 @@ export class MgrFashionRecome extends Lottery<huodongzi12UI> {
     const { ui } = this;
     const goals = this.#goals;
     const next = goals.find(({ got }) => !got) ?? goals[0];
-    const reward = showIcon(ui.imgItem, next?.tpl.rwd0[0]);
-    if (reward) reward.clickEnable = false;
+    showIcon(ui.imgItem, next?.tpl.rwd0[0]);
     ui.htmlJL.html = this.act?.tpl.desc ?? '';
     ui.listRec.array = [...(this.#told?.svrlogs ?? [])].reverse().map((one) => ({ desc: lineOf(one) }));
     ui.labPro.text = next ? `${next.count}/${next.tpl.param1}` : '';

@@ -36,10 +36,7 @@ cell('EggCell', (k, { picture, prize, left, next, chosen, tap }, self) => {
   showPicture(k.imgegg, picture);
   k.imgegg.gray = left;
   k.ctn.visible = prize !== undefined;
-  if (prize) {
-    const icon = showIcon(k.ctn, prize);
-    if (icon) icon.clickEnable = false;
-  }
+  if (prize) showIcon(k.ctn, prize);
   k.ImgSelect.visible = chosen;
   k.boxGlow.visible = next;
   if (next !== k.boxGlow.children.length > 0) ResUtils.playBtnEff(k.boxGlow, next ? CALLS : 0, 'texiao', true);

@@ -90,8 +90,7 @@ export class ManagerFestSummon extends MgrActBase<jrxszmUI> {
     const name = `【${hero.name}】`;
     const { count, goals } = ladderOf(this.act, this.#drawn);
     const next = goals.find(({ got, tpl }) => !got && tpl.rwd0.length) ?? goals.at(-1);
-    const reward = showIcon(ui.imgItem, next?.tpl.rwd0[0]);
-    if (reward) reward.clickEnable = false;
+    showIcon(ui.imgItem, next?.tpl.rwd0[0]);
     showModel(ui.boxModel, hero.uiModel);
     ui.HtmlDesc.html = left > 0 ? html`${LT('剩余：#100563')}${left}${LT('次必得#200428')}${name}` : LT('下次招募必得') + name;
     ui.boxCost.dataSource = free ? { cost: 0 } : (drawCost(pool) ?? { cost: 0 });

@@ -58,7 +58,7 @@ declare module '#gen/ui' {
 cell('FestSummonCell', (k, goal) => {
   const { funcDesc, bgRes, param1 } = goal.tpl;
   showGoal({ desc: k.labReqTitle, rewards: k.listItem, button: k.btnGet, dot: k.imgTip }, goal);
-  k.labReqTitle.html = funcDesc === '0' ? bgRes : funcDesc;
+  k.labReqTitle.html = funcDesc || bgRes;
   k.labReqNum.text = `${goal.count}/${param1}`;
   if (!goal.got && !goal.can) k.btnGet.label = LT('未达成');
 });

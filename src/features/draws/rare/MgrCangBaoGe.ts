@@ -47,12 +47,11 @@ declare module '#gen/ui' {
   }
 }
 cell('RTTreaIconGrid', (k, { pool, chosen, tap }, self) => {
-  const icon = showIcon(k.ctn, { id: pool.card, cnt: 1 });
-  if (icon) icon.clickEnable = chosen; // the chosen one tells what it is
-  k.name.text = pool.pic === '0' ? (row(TblItem, pool.card)?.name ?? '') : pool.pic;
+  showIcon(k.ctn, { id: pool.card, cnt: 1 });
+  k.name.text = pool.pic || (row(TblItem, pool.card)?.name ?? '');
   k.selectBox.visible = chosen;
   self.scaleX = self.scaleY = chosen ? 1 : SMALL;
-  self.tap = tap;
+  self.tap = chosen ? undefined : tap; // the chosen one tells what it is
 });
 
 export class MgrCangBaoGe extends MgrActBase<xianshizi13UI> {

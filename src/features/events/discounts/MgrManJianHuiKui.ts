@@ -127,7 +127,6 @@ declare module '#gen/ui' {
 }
 cell('RTReBateBox', (k, { item, price, picked, bought, tap }, self) => {
   const icon = showIcon(k.ctn, item);
-  if (icon) icon.clickEnable = false;
   k.name.text = icon?.info?.baseInfo?.name ?? '';
   k.cost.text = String(price);
   k.imgCoin.coinType = ResTypeEm.RTE_YB;

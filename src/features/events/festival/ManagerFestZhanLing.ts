@@ -1,5 +1,5 @@
 import { TplActivityMain } from '#gen/tables';
-import { DAY, GlobalData, ManagerActFrame, ManagerActivity, type MgrCmn, once, Pass, PassPage, row } from '#kit';
+import { ActivityDefine, DAY, GlobalData, GlobalRef, ManagerActivity, type MgrCmn, once, Pass, PassPage, row, rows } from '#kit';
 
 export const PASS = 142;
 /** A pass of which a level opens each day that the event lasts. */
@@ -33,8 +33,10 @@ export class ManagerFestZhanLing extends PassPage {
     this.#event = entry;
     return this.openIn(father, (father.ui as { boxContent: Parameters<MgrCmn['openIn']>[1] }).boxContent);
   }
+  /** Each window of a festival has a tab for it. */
   override ChkRD() {
-    const { master, event } = this;
-    if (master instanceof ManagerActFrame && event) master.setActTip(event.mainID, this.offered && this.pass?.waits === true);
+    const waits = this.offered && this.pass?.waits === true;
+    for (const { mainID, type } of rows(TplActivityMain, { subType: PASS }))
+      (type === ActivityDefine.AD_FEST ? GlobalRef.s_HD_Fest : GlobalRef.s_HD_Fest2)?.setActTip(mainID, waits);
   }
 }

@@ -1,8 +1,11 @@
-import { expect, test } from 'vitest';
+import { expect, test, vi } from 'vitest';
 import '#stand/rows/index';
+import { TblReward } from '#gen/tables';
+import { DAY, ManagerActivity } from '#kit';
 import { events } from '#stand/events';
+import { sample } from '#stand/pack';
 import { play } from '#test/play';
-import { festival } from '../hubs/index.ts';
+import { festival, secondFestival } from '../hubs/index.ts';
 import './festival.stand.ts';
 import { ManagerFestival } from './ManagerFestival.ts';
 import { ManagerSignDay } from './ManagerSignDay.ts';
@@ -28,4 +31,17 @@ test('all packs are cheaper together, for who has bought none', () => {
   expect([ui.listItem.array.length, ui.btnAll.disabled]).toEqual([3, false]);
   p.push('28.15', { packinfo: { rechargeindex: 9562, boughttimes: 1 } });
   expect(ui.btnAll.disabled).toBe(true);
+});
+test('the tab of the pass has its dot in both windows, whatever the server lists', () => {
+  sample(TblReward, { index: 11_001, type: 11, order: 1, con: 1, free: '701002_5' });
+  const p = play(festival, events);
+  vi.spyOn(ManagerActivity.getMe(), 'getOATime').mockReturnValue(2000 * DAY);
+  p.push('13.39', { info: [{ type: 11 }] });
+  const dotted = (window: typeof p.mgr | ReturnType<typeof secondFestival>) => {
+    window.TurnOn();
+    p.step(500);
+    p.settle();
+    return window.ui.listTab.array.filter(({ dot }) => dot).map(({ tpl }) => tpl.name);
+  };
+  for (const window of [p.mgr, secondFestival(), p.mgr]) expect(dotted(window)).toContain('节日战令');
 });

@@ -145,7 +145,7 @@ export class ManagerLimitRank extends MgrCmn<xianshipaihang1UI> {
   }
 }
 /** Lines are packs themselves, or name some that are paid with money. */
-const isPack = ({ plain }: TplActivitySub) => plain === '0';
+const isPack = ({ plain }: TplActivitySub) => !plain;
 const sold = (act: ActEntry, line: TplActivitySub): readonly Pack[] =>
   isPack(line) ? coinPacks(act, [line]) : moneyPacks(line.plain.split('|').map(Number));
 

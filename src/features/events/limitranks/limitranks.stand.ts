@@ -64,7 +64,7 @@ function extras(race: number, subType: number) {
       { param1: YB, param2: 200, limitCnt: 5, rwd0: '207012:3|400101:2' },
       { desc: `${PACKS + 1}|${PACKS + 2}` },
     ],
-    { price: ({ param1: res, param2: cnt }) => (cnt ? { res, cnt } : undefined), reached: ({ plain }) => plain === '0' },
+    { price: ({ param1: res, param2: cnt }) => (cnt ? { res, cnt } : undefined), reached: ({ plain }) => !plain },
   );
   hold({ ...own, mainID: race + 2, subType: 126, name: '排行返利' }, [{ param3: 400101, desc: '活动积分按比例返还道具，结算后发放。' }], {
     reached: () => false,

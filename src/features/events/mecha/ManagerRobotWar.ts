@@ -48,7 +48,6 @@ interface Day extends Claim {
   /** The reward of the day before was taken. */
   open: boolean;
   dot: boolean;
-  chosen?: boolean;
 }
 export class ManagerRobotWar extends MgrCmn<RobotWarsUI> {
   static getMe = once(() => new ManagerRobotWar(RobotWarsUI));
@@ -130,7 +129,7 @@ export class ManagerRobotWar extends MgrCmn<RobotWarsUI> {
   override DrawUI() {
     const { listItems, listtask, btnSign } = this.ui;
     const { tasks = [], got = false, can = false } = this.#day ?? {};
-    listItems.array = this.#days.map((day, n) => ({ ...day, chosen: n === listItems.selectedIndex }));
+    listItems.array = this.#days;
     listtask.array = claimedLast(tasks, (task) => task);
     set(btnSign, { disabled: got, gray: got || !can, label: LT(got ? '已领取#102140' : '领取奖励') });
   }
@@ -141,13 +140,12 @@ declare module '#gen/ui' {
     RobotVQTaskCell: Task;
   }
 }
-cell('RobotVQRwdCell', (k, { index, rwd, got, dot, chosen = false }) => {
+cell('RobotVQRwdCell', (k, { index, rwd, got, dot }) => {
   const icon = showIcon(k.ctn, rwd[0]);
   if (icon) icon.clickEnable = false;
   k.day.text = LT('第&0&天', index);
   k.gotted.visible = k.ctn.gray = got;
   k.tipimg.visible = dot;
-  k.selectBox.visible = chosen;
 });
 cell('RobotVQTaskCell', (k, task) => {
   const { tpl, val, day, got } = task;

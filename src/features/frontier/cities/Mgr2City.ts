@@ -49,11 +49,10 @@ export class Mgr2City extends TabFrame<shuangchengUI> {
   }
   #decided(code: number) {
     if (code) {
-      const words =
+      this.refusal =
         code === NO_GUILD && !GlobalData.MyClanName
           ? LT('您还没有加入公会，请先加入公会')
           : (row(TblOperTip, { id: `31.182.${code}` })?.desc ?? '消息待补充');
-      this.refusal = words === '0' ? '' : words;
       if (!this.refusal) return;
     }
     this.CZ2 = !locks(code);

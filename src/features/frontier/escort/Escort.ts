@@ -128,7 +128,7 @@ class Escort {
     ];
     return rows(TplEscortBuff).flatMap((tpl) => {
       const data = all.find(({ buffid }) => buffid === tpl.id);
-      return data && data.endtick > GlobalData.SvrSecs && tpl.buffRes !== '0' ? { tpl, data } : [];
+      return data && data.endtick > GlobalData.SvrSecs && tpl.buffRes ? { tpl, data } : [];
     });
   }
   /** Why the player may not rob a cart: the words for it, 0 where it speaks for itself; undefined when he may. */

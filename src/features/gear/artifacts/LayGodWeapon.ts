@@ -61,7 +61,7 @@ export class LayGodWeaponInten extends TipsCmn<xianqiqianghuaUI, EntityItem> {
       { now: `${LT('等级#101924')} ${ToLev(item.param1)}`, next: next && ToLev(next.lev) },
       ...(now?.attr ?? []).map(({ type, value }) => ({ now: { type, value }, next: next && { type, value: after[type]?.value || value } })),
     ];
-    ui.htmlEff.visible = next !== undefined && now?.txt !== '0';
+    ui.htmlEff.visible = Boolean(next?.txt);
     ui.htmlEff.html = FmtHtm(next?.txt ?? '');
     ui.boxCost.visible = next !== undefined;
     ui.labFull.visible = !next;

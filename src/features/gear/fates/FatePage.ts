@@ -41,8 +41,7 @@ declare module '#gen/ui' {
 }
 cell('FateEquipedGrid', (k, { index, hero, stone, star, better }, self) => {
   const locked = !stone && hero.Star < star;
-  const icon = showIcon(k.ctn, stone && itemOf(stone));
-  if (icon) icon.mouseEnabled = false;
+  showIcon(k.ctn, stone && itemOf(stone));
   k.tip.visible = better;
   k.lock.visible = locked;
   k.lev.text = stone ? ToLev(stone.level) : locked ? ToXing(star) + LT('解锁') : '';

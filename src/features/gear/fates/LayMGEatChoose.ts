@@ -124,7 +124,7 @@ export class LayMGEatChoose extends TipsCmn<yunshitips1UI, Id> {
     const has = new Map(now?.attr3.map(({ type, value }) => [type, value]));
     const part = (value: number, whole = 0) => (whole ? Math.min(1, value / whole) : 1);
     const width = ui.boxVal.width - 4;
-    const desc = now?.desc2 ?? '0';
+    const desc = now?.desc2 ?? '';
     const icon = showIcon(ui.boxFate, itemOf(target));
     if (icon) icon.mouseEnabled = false;
     ui.labLev.text = `${name}·${ToLev(level)}`;
@@ -142,7 +142,7 @@ export class LayMGEatChoose extends TipsCmn<yunshitips1UI, Id> {
         next: next && { type, value },
       })),
     ];
-    ui.htmlSkill.visible = desc !== '0';
+    ui.htmlSkill.visible = desc !== '';
     ui.htmlSkill.html = FmtHtm(desc);
     ui.btnDevour.disabled = !next || !this.#chosen.size;
   }

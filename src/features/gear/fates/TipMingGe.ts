@@ -37,7 +37,7 @@ export class TipMingGe extends ActionTip<yunshitipsUI, ShownFate> {
   override Draw(stone: ShownFate) {
     const { ui } = this;
     const item = itemOf(stone);
-    const { name = '', desc = '0' } = item.baseInfo ?? {};
+    const { name = '', desc = '' } = item.baseInfo ?? {};
     const tpl = rowOf(stone);
     showBlock({ ctn: ui.boxFate, qualityTitle: ui.imgQuality }, item);
     ui.labName.text = stone.isItem ? name : `${name}·${ToLev(stone.level)}`;
@@ -46,10 +46,10 @@ export class TipMingGe extends ActionTip<yunshitipsUI, ShownFate> {
     ui.boxAttr.visible = Boolean(tpl?.attr.length);
     ui.shuxing.text = LT('基础属性#101821');
     ui.listAttr1.array = tpl?.attr3 ?? [];
-    ui.boxSkill.visible = Boolean(tpl && tpl.desc !== '0');
+    ui.boxSkill.visible = Boolean(tpl?.desc);
     ui.specilimg.text = LT('特殊效果');
     ui.htmlSkill.html = FmtHtm(tpl?.desc ?? '');
-    ui.boxDesc.visible = desc !== '0';
+    ui.boxDesc.visible = desc !== '';
     ui.htmlDesc.html = FmtHtm(desc);
     this.#drawButtons(stone);
   }

@@ -19,8 +19,7 @@ declare module '#gen/ui' {
 }
 cell('FateGrid', (k, { stone, way, name, worn = false, chosen = false, tap }, self) => {
   const { isExpProp, name: called = '' } = rowOf(stone) ?? {};
-  const icon = showIcon(k.ctn, itemOf(stone));
-  if (icon) icon.mouseEnabled = false;
+  showIcon(k.ctn, itemOf(stone));
   k.name.text = name ?? (isExpProp ? LT('经验命格#100646') : ToLev(stone.level) + called);
   k.imgisEquip.visible = worn;
   k.select.visible = chosen;

@@ -45,13 +45,13 @@ export class TipEquipInten extends TipsCmn<shenzhuang4UI, EntityItem> {
     const piece = latest(told);
     const { szTpl } = piece;
     const step = stepOf(piece);
-    const chance = szTpl?.strSuccessRate ?? '0';
+    const chance = szTpl?.strSuccessRate ?? '';
     ui.boxItem.dataSource = piece;
     ui.labHisLev.text = levelWords(piece);
     ui.listLev.visible = ui.listAttrs.visible = step !== undefined;
     ui.listLev.array = starsOf(piece);
     ui.listAttrs.array = levelRows(piece);
-    ui.htmlEff.visible = chance !== '0';
+    ui.htmlEff.visible = chance !== '';
     ui.htmlEff.html = FmtHtm(chance);
     ui.boxCost.dataSource = priceOf(piece);
     ui.labFull.visible = step !== undefined && !step.next;

@@ -32,8 +32,7 @@ declare module '#gen/ui' {
   }
 }
 cell('RTEquipOp', (k, { equip, tap }, self) => {
-  const icon = showIcon(k.ctn, equip);
-  if (icon) icon.mouseEnabled = false;
+  showIcon(k.ctn, equip);
   k.name.text = equip?.baseInfo?.name ?? LT('请选择装备');
   self.tap = tap ?? (equip && (() => GlobalRef.EquipTipTuPo?.Open(equip)));
 });

@@ -38,8 +38,7 @@ declare module '#gen/ui' {
   }
 }
 cell('RTCostLingBao', (k, { item, chosen, tap }, self) => {
-  const icon = showIcon(k.ctn, item);
-  if (icon) icon.mouseEnabled = false;
+  showIcon(k.ctn, item);
   k.name.text = item.baseInfo?.name ?? '';
   k.select.visible = chosen;
   self.tap = tap;

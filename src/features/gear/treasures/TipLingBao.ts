@@ -31,7 +31,7 @@ export class TipLingBao extends RelicTip {
     const own = heroOf(item);
     const lit = own !== undefined && hero?.sign === own.sign;
     const levels = levelsOf(item);
-    const active = lit && levels.some(({ level, buffDesc }) => level <= item.param1 && !['', '0'].includes(String(buffDesc)));
+    const active = lit && levels.some(({ level, buffDesc }) => level <= item.param1 && String(buffDesc) !== '');
     return {
       score: scoreOf(item),
       attrs: attrsOf(item, hero?.camp),

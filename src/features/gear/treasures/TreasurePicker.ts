@@ -16,8 +16,7 @@ declare module '#gen/ui' {
   }
 }
 cell('TreasureChoice', (k, { item, worn, tap }, self) => {
-  const icon = showIcon(k.ctn, item);
-  if (icon) icon.mouseEnabled = false;
+  showIcon(k.ctn, item);
   k.name.text = (item.baseInfo?.name ?? '') + (item.param1 ? `+${item.param1}` : '');
   k.team.visible = k.ctn.gray = worn;
   self.tap = tap;

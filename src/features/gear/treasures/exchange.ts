@@ -47,10 +47,9 @@ declare module '#gen/ui' {
   }
 }
 cell('TreasureSide', (k, { title, item, tap }, self) => {
-  const icon = showIcon(k.ctn, item);
+  showIcon(k.ctn, item);
   const hero = item && heroOf(item);
-  if (icon) icon.mouseEnabled = false;
-  else k.ctn.look = 'none';
+  if (!item) k.ctn.look = 'none';
   k.title.text = title;
   k.plus.visible = !item;
   k.name.text = item ? `${item.baseInfo?.name ?? ''}${item.param1 ? `+${item.param1}` : ''}` : '请选择';

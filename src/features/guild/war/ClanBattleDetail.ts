@@ -140,7 +140,7 @@ export class ClanBattleDetail extends GuildPanel<guildbattleUI> {
     ui.labClanNameRhs.text = unSrvName(told.targetclanname);
     ui.labScoreVS.text = told.myclanwinpoint || told.targetclanwinpoint ? `${told.myclanwinpoint}：${told.targetclanwinpoint}` : '';
     ui.resultState.text = decided ? (RESULTS[told.daywintype] ?? '') : '';
-    ui.boxVS.visible = !ui.resultState.text;
+    (ui.resultState.text ? ui.resultState : ui.boxVS).turnTo();
     ui.labTurn.text = LT('第&0&轮#100003', this.#shown);
     ui.turnPrev.disabled = this.#shown === numbers[0];
     ui.turnNext.disabled = this.#shown === numbers.at(-1);

@@ -79,7 +79,9 @@ test('who signs up fights in the first turn, and sees the day to its end', () =>
   step(4 * 121_000);
   battle.ask();
   settle();
-  expect([battle.ui.labNextTime.visible, battle.ui.resultState.text]).toEqual([false, ['', '胜利', '平局', '失败'][state.battle!.result]]);
+  const { labNextTime, resultState, boxVS } = battle.ui;
+  expect([labNextTime, resultState, boxVS].map((node) => node.shown())).toEqual([false, true, false]);
+  expect(resultState.text).toBe(['', '胜利', '平局', '失败'][state.battle!.result]);
   expect(state.battles).toBe(1);
 });
 

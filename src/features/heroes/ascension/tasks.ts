@@ -27,7 +27,7 @@ export const takenOf = (task: TplCardStarTask) =>
 /** "name_value|…", as rows tell what a task brings. */
 export const giftsOf = ({ levMax, desc }: TplCardStarTask) => [
   ...(Number(levMax) ? [{ name: '等级上限', value: `+${levMax}` }] : []),
-  ...(desc === '0' ? [] : desc.split('|')).map((pair) => {
+  ...(!desc ? [] : desc.split('|')).map((pair) => {
     const [name = '', value = ''] = pair.split('_');
     return { name, value };
   }),

@@ -12,7 +12,7 @@ export class TipHeroStory extends TipsCmn<tujian1UI, EntityCard> {
     return this.m_Data && legendOf(this.m_Data.CardID);
   }
   override CanOpen() {
-    const told = Boolean(this.#legend && this.#legend.desc !== '0');
+    const told = Boolean(this.#legend?.desc);
     if (!told) FlowTextUtils.messageLocal('暂无该英雄的人物志');
     return told;
   }

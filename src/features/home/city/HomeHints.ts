@@ -85,7 +85,7 @@ export abstract class HomeHints extends MgrCmn<zhujiemian1UI> {
   }
   #wearLoginDay() {
     const icon = this.m_LoginLB?.icon;
-    if (icon && icon !== '0' && this.view) this.ui.btnAddLog.skin = GResPath('uiAtlasClip', 'zhujieperson', icon);
+    if (icon && this.view) this.ui.btnAddLog.skin = GResPath('uiAtlasClip', 'zhujieperson', icon);
   }
   UpdateTipMail(count: number, show: boolean) {
     CRedDot.STip(this, 'RedEm_Youjian5', show, String(count));

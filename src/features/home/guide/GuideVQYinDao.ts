@@ -15,7 +15,6 @@ const LONG = 20_000;
 /** A window has opened by then. */
 const SETTLED = 1000;
 const BUBBLE_DELAY = 200;
-const isTold = (text: string) => text !== '' && text !== '0';
 
 /** One step of a guide: it looks for what it is about, points at it, and waits for the player. */
 export class GuideVQYinDao {
@@ -79,7 +78,7 @@ export class GuideVQYinDao {
 
   _Ex_Speak() {
     this.#wait(() => true, this.Force ? undefined : this.EndProg);
-    if (isTold(this.ProgObj.bbWords)) this.#bubble();
+    if (this.ProgObj.bbWords) this.#bubble();
     else LayGuideTalkVer2.getMe().speak(this.ProgObj);
   }
   /** Asks for a tap: on a control, or on a cell of a list. */
@@ -106,7 +105,7 @@ export class GuideVQYinDao {
     this.#wait(() => panel?.stage !== undefined, this.EndLSpeak);
     mask.show(m_HilightObj, this.EndLSpeak, type === Kind.expedition);
     this.#ending.push(() => mask.RemoveMask());
-    if (isTold(bbWords)) this.#bubble();
+    if (bbWords) this.#bubble();
   }
 
   HilightTar(target: Node) {
@@ -122,7 +121,7 @@ export class GuideVQYinDao {
       () => mask.RemoveMask(),
       () => finger.StopHLightTar(),
     );
-    if (isTold(bbWords)) clock.once(BUBBLE_DELAY, this, () => this.#bubble(target), { key: 'bubble' });
+    if (bbWords) clock.once(BUBBLE_DELAY, this, () => this.#bubble(target), { key: 'bubble' });
   }
   #bubble(clearOf?: Node) {
     const { bbWords, qipaox, qipaoy } = this.ProgObj;
@@ -131,7 +130,7 @@ export class GuideVQYinDao {
   /** Waits for the player while `holds`; `late` is what happens when the step's time is up. */
   #wait(holds: () => boolean, late?: () => void) {
     const { type, toNextCD, showSkipT, sound } = this.ProgObj;
-    const m_Sound = isTold(sound) ? GlobalRef.s_Sound?.PlayEffVoice(sound, true) : undefined;
+    const m_Sound = sound ? GlobalRef.s_Sound?.PlayEffVoice(sound, true) : undefined;
     this.m_WOper = holds;
     if (toNextCD && late) clock.once(toNextCD, this, late, { key: 'late' });
     if (showSkipT && type !== Kind.hero) clock.once(showSkipT, this, () => SkipButton.getMe().ShowSkip(), { key: 'skip' });

@@ -26,10 +26,10 @@ export class LayGuideTalkVer2 extends TalkStrip {
     if (!this.#row) return;
     const { dir, speakerName, speakerPort } = this.#row;
     const { labContent, ani2, ani3 } = this.ui;
-    const szModel = speakerPort === '0' ? GUIDE : speakerPort;
+    const szModel = speakerPort || GUIDE;
     labContent.text = '';
     this.seat({
-      name: speakerName === '0' ? LT('军师') : speakerName,
+      name: speakerName || LT('军师'),
       figure: szModel === GUIDE ? RoleProxy.GetPlayerUIRole({ szModel }) : undefined,
       left: dir !== 0,
     });

@@ -1,6 +1,6 @@
 // The vault, beside the bag.
 import { cangkuUI } from '#gen/ui';
-import { cell, EntityItem, GlobalData, ItemPos, MgrCmn, moveItem, once, showBagGrid } from '#kit';
+import { cell, EntityItem, GlobalData, ItemPos, MgrCmn, moveItem, once, showIcon } from '#kit';
 import { SortItm } from './entries.ts';
 import { ItemTipsVault } from './ItemTipsVault.ts';
 
@@ -52,6 +52,6 @@ export class MgrStoreBag extends MgrCmn<cangkuUI> {
 
 export const VaultCell = cell('VaultCell', (k, item, self) => {
   const stored = item instanceof EntityItem ? item : undefined;
-  showBagGrid(k.ctn, stored);
+  showIcon(k.ctn, stored);
   self.tap = stored && (() => (MgrStoreBag.getMe().FastAcc ? moveItem(stored, stored.dwCount) : ItemTipsVault.getMe().Open(stored)));
 });

@@ -1,6 +1,6 @@
 // What a box lets the player choose from.
 import { daojutips15UI } from '#gen/ui';
-import { ActionTip, cell, type EntityItem, FmtHtm, GetWithDots, GlobalRef, once, openWays, showBagGrid } from '#kit';
+import { ActionTip, cell, type EntityItem, FmtHtm, GetWithDots, GlobalRef, once, openWays, showIcon } from '#kit';
 import { giftName, giftsOf, showGift } from './gifts.ts';
 import { TipChooseBox } from './TipChooseBox.ts';
 import { TipZiXuanBox } from './TipZiXuanBox.ts';
@@ -24,7 +24,7 @@ export class SelectTips extends ActionTip<daojutips15UI, EntityItem> {
   });
   override Draw(box: EntityItem) {
     const { ui } = this;
-    const { typeName = '', useFor = '', useStr = '0', getWay = [] } = box.baseInfo ?? {};
+    const { typeName = '', useFor = '', useStr = '', getWay = [] } = box.baseInfo ?? {};
     const operable = this.m_CanOp && GlobalRef.s_Bag?.isOpen === true;
     ui.boxItem.dataSource = box;
     ui.labType.text = typeName;
@@ -32,7 +32,7 @@ export class SelectTips extends ActionTip<daojutips15UI, EntityItem> {
     ui.listItems.array = giftsOf(box);
     ui.listItems.scrollBar.value = 0;
     ui.btnGetWay.visible = operable && getWay.length > 0;
-    ui.btnDone.visible = operable && useStr !== '0';
+    ui.btnDone.visible = operable && useStr !== '';
     ui.btnDone.label = useStr;
   }
 }
@@ -47,7 +47,7 @@ export class SelectTips1 extends SelectTips {
 }
 
 export const SelectTipCell = cell('SelectTipCell', (k, gift, self) => {
-  showBagGrid(k.ctn, gift);
+  showIcon(k.ctn, gift);
   k.name.text = giftName(gift, GetWithDots);
   self.tap = () => showGift(gift);
 });

@@ -49,12 +49,12 @@ export abstract class EquipSheet extends ActionTip<daojutips8UI, Piece> {
   }
   override Draw(item: Piece) {
     const { ui } = this;
-    const { desc = '0', typeName = '' } = item.equipInfo ?? {};
+    const { desc = '', typeName = '' } = item.equipInfo ?? {};
     ui.boxItem.dataSource = item;
     ui.labType.text = (isLords(item) && this.DrawEquipTypeLord(item)) || typeName;
     ui.labCP.text = String(EquipDefine.GetWeightWithInten(item));
     ui.htmlDesc2.html = FmtHtm(desc);
-    ui.boxDesc.visible = desc !== '0';
+    ui.boxDesc.visible = desc !== '';
     ui.listBaseAttr.array = gearRows(item);
     ui.pInfo.scrollBar.value = 0;
     this.DrawEqupID(item);

@@ -11,7 +11,7 @@ export class LayBatchUseItm extends CountTip<EntityItem> {
     this.open(item);
   }
   protected override counting(item: EntityItem): Counting {
-    const { type, maxCnt4Batch = 0, useStr = '0', reqLev = 0 } = item.baseInfo ?? {};
+    const { type, maxCnt4Batch = 0, useStr = '', reqLev = 0 } = item.baseInfo ?? {};
     const most = type === ItemEm.ItemEm_Baoshi ? item.dwCount : Math.min(maxCnt4Batch, item.dwCount); // gems go all at once
     return {
       title: '批量使用',
@@ -19,9 +19,8 @@ export class LayBatchUseItm extends CountTip<EntityItem> {
       itemTap: () => type !== ItemEm.ItemEm_Sub_Lingshi && GlobalRef.TipItm?.open(item),
       caption: '使用数量：',
       max: Math.max(1, type === ItemEm.ItemEm_SuiJiBaoXiang ? Math.min(most, MOST_CHESTS) : most),
-      fixed: useStr === '0' || !item.i64Id,
-      clampsTyping: true,
-      ok: useStr === '0' ? '使用' : useStr,
+      fixed: !useStr || !item.i64Id,
+      ok: useStr || '使用',
       done(nItemNum) {
         if (GlobalData.MyLev() < reqLev) FlowTextUtils.messageLocal('等级达到&0&级才可使用', reqLev);
         else send('3.26', { nItemID: item.i64Id, nItemNum });

@@ -88,24 +88,28 @@ test('plain equipment sells at once, also right after a precious piece was kept'
   expect(owned()).toEqual({ [GOLD]: 500, [ORANGE]: 1 });
 });
 
-test('a part of a stack brings what was shown; a typed number out of range changes nothing', () => {
+test('a part of a stack brings what was shown; a typed number is held to what there is', () => {
   const p = begin([SCRAP, 10]);
   const tip = TipSellCardSoul.getMe();
   tip.open(bag()[0]!);
   p.step(400);
   const { inputCnt, listRes, btnReduce, btnResolve } = tip.ui;
-  p.tap(btnReduce);
-  for (const text of ['25', '0']) {
+  const typed = ['4', '', '25'].map((text) => {
     inputCnt.focus();
     inputCnt.type(text);
+    const shown = [inputCnt.text, listRes.array[0]?.num];
     inputCnt.blur();
-  }
-  expect([inputCnt.text, listRes.array]).toEqual([
-    '9',
-    [
-      { coin: 1, num: 720 },
-      { item: IRON, num: 18 },
-    ],
+    return [...shown, inputCnt.text];
+  });
+  expect(typed).toEqual([
+    ['4', 320, '4'],
+    ['', 80, '1'],
+    ['10', 800, '10'],
+  ]);
+  p.tap(btnReduce);
+  expect(listRes.array).toEqual([
+    { coin: 1, num: 720 },
+    { item: IRON, num: 18 },
   ]);
   p.tap(btnResolve);
   expect(owned()).toEqual({ [GOLD]: 720, [IRON]: 18, [SCRAP]: 1 });

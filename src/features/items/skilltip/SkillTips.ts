@@ -40,7 +40,7 @@ export class SkillTips extends TipsCmn<jinengtips1UI, SkillRecord> {
     const { boxUp, nextLab, htmlUp } = this.ui;
     const words = act ? baseInfo.upDesc : baseInfo.alvieDesc;
     const next = act ? row(TblSkill, baseInfo.id)?.[baseInfo.level + 1] : undefined;
-    boxUp.visible = words !== '0' && words !== '';
+    boxUp.visible = words !== '';
     nextLab.visible = next !== undefined;
     nextLab.text = (/【.*?】/.exec(LT('【下一级】'))?.[0] ?? '') + conditionOf(words);
     htmlUp.html = FmtHtm(next?.effDesc ?? words);

@@ -39,7 +39,7 @@ export function heads(): TplFeature[] {
   return rows(TplFeature).filter((tpl) => {
     const { head, reqVIP, req0 } = tpl;
     const again = !reqVIP && req0 && series.has(req0);
-    if (!head || head === '0' || again) return false;
+    if (!head || again) return false;
     series.add(req0);
     return isListed(tpl);
   });

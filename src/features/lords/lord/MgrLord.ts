@@ -170,8 +170,8 @@ export class MgrLord extends LordPage<shenqiUI> {
 
   /** He shows what he can, and says something, unless he is at it already. */
   protected override greet() {
-    const { sound = '0' } = this.lord.tblChar ?? {};
-    if (this.#poser?.pose() && sound !== '0') GlobalRef.s_Sound?.PlayEffVoice(sound, true);
+    const { sound = '' } = this.lord.tblChar ?? {};
+    if (this.#poser?.pose() && sound) GlobalRef.s_Sound?.PlayEffVoice(sound, true);
   }
   override InitLay() {
     super.InitLay();

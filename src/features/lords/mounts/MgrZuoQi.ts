@@ -98,8 +98,8 @@ export class MgrZuoQi extends LordPage<zuoqiUI> {
   }
 
   protected override greet() {
-    const { sound = '0' } = this.lord.ride.tblRide ?? {};
-    if (this.#poser?.pose() && sound !== '0') GlobalRef.s_Sound?.PlayEffVoice(sound, true);
+    const { sound = '' } = this.lord.ride.tblRide ?? {};
+    if (this.#poser?.pose() && sound) GlobalRef.s_Sound?.PlayEffVoice(sound, true);
   }
   override InitLay() {
     super.InitLay();

@@ -21,7 +21,7 @@ import {
   row,
   rows,
   sendOnce,
-  showBagGrid,
+  showIcon,
   TipBox,
 } from '#kit';
 import { ODDS } from './seals.ts';
@@ -157,7 +157,7 @@ export class MgrYZDiaoKe extends MgrCmn<yzdiaokesceneUI> {
 export const DiaoKeListCell = cell('DiaoKeListCell', (k, { tpl, chosen, choose }) => {
   const price = priceOf(tpl);
   const stone = new EntityItem(price.itemID);
-  showBagGrid(k.ctn, stone);
+  showIcon(k.ctn, stone);
   k.name.text = stone.baseInfo?.name ?? '';
   k.ctn.tap = choose;
   k.selectbox.visible = chosen;

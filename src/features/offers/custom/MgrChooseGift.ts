@@ -81,8 +81,7 @@ cell('RTChooseBox', (k, offer) => {
   k.done.tap = () => TipsOptBox.getMe().open(tpl);
 });
 cell('ChosenItem', (k, { item, choose }, self) => {
-  const icon = showIcon(k.ctn, item);
-  if (icon) icon.clickEnable = !choose;
+  showIcon(k.ctn, item);
   k.name.text = (item && infoOf(item).baseInfo?.name) ?? (choose ? '任选一件' : '');
   k.add.visible = !item;
   k.change.visible = item !== undefined && choose !== undefined;

@@ -72,7 +72,6 @@ declare module '#gen/ui' {
 /** The first tap chooses it, another one tells what it is. */
 cell('DingZhiListBox', (k, { item, chosen, gray, tap }, self) => {
   const icon = showIcon(k.ctn, item);
-  if (icon) icon.clickEnable = chosen;
   k.name.text = icon?.info?.baseInfo?.name ?? '';
   k.selectBox.visible = chosen;
   k.ctn.gray = gray;

@@ -68,8 +68,7 @@ declare module '#gen/ui' {
 cell('AchXDBox', (k, task, self) => {
   const { tpl, can, got } = task;
   const { now, goal } = progress(task);
-  const icon = showIcon(k.icon, tpl.rwd[0]);
-  if (icon) icon.clickEnable = false;
+  showIcon(k.icon, tpl.rwd[0]);
   k.icon.gray = k.imgBand.visible = got;
   k.labName.text = tpl.achname;
   k.labProg.text = `${now}/${goal}`;

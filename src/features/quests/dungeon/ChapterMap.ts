@@ -16,7 +16,7 @@ const CLOSED = 0.45;
 const ORDINARY = '11058';
 const BOSS = '11057';
 cell('RTBSStage', (k, { tpl, open, tap, ...stage }, self) => {
-  const effect = tpl.isBoss === '0' ? ORDINARY : BOSS;
+  const effect = tpl.isBoss ? BOSS : ORDINARY;
   for (const id of [ORDINARY, BOSS]) ResUtils.showTipOperEff(k.bg, id === effect, id);
   k.name.text = LT('第#100297') + tpl.pass + LT('关#100330');
   for (const [n, star] of [k.star0, k.star1, k.star2].entries()) star.gray = !hasStar(stage, n);

@@ -146,10 +146,9 @@ export class MgrCaiYuan extends MgrCmn<farmUI> {
     ui.btnMonCard.label = isAct ? '查看' : '开通';
     ui.boxCardRwd.visible = isAct;
     ui.got.visible = isAct && todayget;
-    const icon = showIcon(ui.ctn, tpl?.ybShow[0]);
+    showIcon(ui.ctn, tpl?.ybShow[0]);
     ui.ctn.gray = todayget;
     ui.labGot.text = !tpl || left > ENDLESS ? '' : `${tpl.days - left + 1}/${tpl.days}`;
-    if (icon) icon.clickEnable = false;
     ui.ctn.tap = () => (todayget ? FlowTextUtils.messageLocal('今日奖励已领取') : sendOnce('13.20', { type: FARM_CARD }));
   }
 

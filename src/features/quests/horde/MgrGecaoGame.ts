@@ -132,7 +132,7 @@ export class MgrGecaoGame extends MgrCmn<minigecaoUI> {
     const size = SIZES[kind];
     box.ui.figure.add(set(figure, { x: FIGURE.width / 2, y: FIGURE.height - 14, scaleX: size, scaleY: size }));
     figure.MoveAPlay(true, MotionConfig.RUN);
-    box.ui.labName.text = tpl ? (tpl.monName === '0' ? '' : tpl.monName) : unSrvName(GlobalData.name);
+    box.ui.labName.text = tpl ? tpl.monName : unSrvName(GlobalData.name);
     box.ui.barHp.visible = kind === Kind.Hero;
     box.ui.hp.anchorX = 0;
     this.#figures.set(fighter, box);

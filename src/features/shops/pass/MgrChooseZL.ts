@@ -63,11 +63,10 @@ export class MgrChooseZL extends PassPage {
     const { boxPick, imgOpRwd, imgTipSelectCus, btnLockCus } = this.ui;
     const { hasChoose, grade, choose } = this;
     const prize = prizes().get(grade);
-    const icon = showIcon(imgOpRwd, prize);
+    showIcon(imgOpRwd, prize);
     boxPick.visible = true;
     imgTipSelectCus.visible = !grade;
     if (!hasChoose) this.showPrizes(prize ? [prize] : []);
-    if (icon) icon.clickEnable = hasChoose;
     imgOpRwd.tap = imgTipSelectCus.tap = choose;
     btnLockCus.disabled = hasChoose || !grade;
   }

@@ -85,7 +85,6 @@ cell('ShopCell', (k, ware: CellRecords['ShopCell'], self) => {
   const { item, price, limit, bought, period, vip, discount = 0, label = '', ladder = '', locked, learner } = ware;
   const barred = vip > GlobalData.VipLev;
   const icon = showIcon(k.ctn, item);
-  if (icon) icon.clickEnable = false;
   k.ctn.gray = leftOf(ware) <= 0 || locked !== undefined;
   k.name.text = icon?.info?.baseInfo?.name ?? '';
   k.limit.html = locked

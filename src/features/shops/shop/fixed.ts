@@ -47,7 +47,7 @@ export const wareOf = (tpl: TblShop, locked?: Markup, then?: () => void): Ware =
   period: LT(PERIODS[tpl.resetType] ?? '限购'),
   single: tpl.singleBuyMax,
   vip: tpl.superItem,
-  label: tpl.count && tpl.count !== '0' ? GResPath('uiClip', 'shop', tpl.count) : '',
+  label: tpl.count ? GResPath('uiClip', 'shop', tpl.count) : '',
   ladder: tpl.reqLadder ? GResPath('uiClip', 'shop', `xiangou${tpl.reqLadder}.png`) : '',
   locked,
   now: () => wareOf(tpl, locked, then),
@@ -58,7 +58,7 @@ export function fixedShop(type: number, sub = -1): Counter {
   const goods = goodsOf(type, sub);
   const first = goods[0];
   const [coinType = 0, cost = 0] = first?.resetCost.map(Number) ?? [];
-  const name = (sub < 0 || first?.ptTabName === '0' ? first?.shopName : first?.ptTabName) ?? '';
+  const name = ((sub >= 0 && first?.ptTabName) || first?.shopName) ?? '';
   const reset = () => {
     if (lacks({ coinType, cost })) return;
     const desc = html`${LT('重置')}${name}${LT('商店的限购次数？')}`;

@@ -45,8 +45,8 @@ const STONES = 7;
 const IMMORTAL = 11;
 const BASE: readonly number[] = [1, 2, 3, 4];
 const IN_CRYSTAL = '#ffe59e';
-/** A row's "id_level_slot|…"; "0" for none. */
-const triples = (text: string) => GetNumArrParm2(text === '0' ? '' : text).filter(([id]) => id);
+/** A row's "id_level_slot|…". */
+const triples = (text: string) => GetNumArrParm2(text).filter(([id]) => id);
 
 /** What a row says of a hero, in the form in which the server tells of one. */
 function dataOf(tpl: TblCard | TblMonster): CardData {
@@ -126,7 +126,7 @@ export class MgrCardInfo extends MgrCmn<PK5UI> {
   #pieces(live: boolean, tpl: TblCard | TblMonster | undefined) {
     const equips = this.m_Obj?.display?.equips ?? [];
     if (live) return equips.map((item) => (item instanceof EntityItem ? item : ItemCopy.Copy(item)));
-    return tpl && 'equip' in tpl && tpl.equip !== '0' ? GetNumArr(tpl.equip, '|').map((id) => new EntityItem(id)) : [];
+    return tpl && 'equip' in tpl ? GetNumArr(tpl.equip, '|').map((id) => new EntityItem(id)) : [];
   }
   #drawHead(hero: EntityCard) {
     const { ui } = this;

@@ -10,15 +10,13 @@ declare module '#gen/ui' {
   }
 }
 cell('RTJJClsitems', (k, { stone }, self) => {
-  const icon = showIcon(k.icon, stone?.data);
-  if (icon) icon.mouseEnabled = false;
+  showIcon(k.icon, stone?.data);
   k.labInten.text = stone?.intenlv ? `+${stone.intenlv}` : '';
   self.tap = stone && (() => GlobalRef.LingshiTips?.Open({ info: stone, infos: stone.data }, false, true, 0, true));
 });
 cell('PartnerFateGrid', (k, { stone }, self) => {
   const item = stone && new EntityItem(GlobalRef.s_MingGe?.GetItmLB(stone.baseId)?.id ?? stone.baseId);
-  const icon = showIcon(k.ctn, item);
-  if (icon) icon.mouseEnabled = false;
+  showIcon(k.ctn, item);
   k.nameBg.visible = false;
   k.name.text = item?.baseInfo?.name ?? '';
   k.lev.text = stone ? ToLev(stone.level) : '';

@@ -138,7 +138,7 @@ export class MgrVideoHall extends ReplayService<vedioUI> {
   #choose() {
     const { tabCon } = this.ui;
     const [tpl] = rows(TblVideo, { type: this.#kind });
-    this.#conditions = tpl?.con.split('|') ?? ['0'];
+    this.#conditions = (tpl?.con || '0').split('|');
     tabCon.labels = this.#conditions.map((condition) => VideoOperType.getDesc(this.#kind, condition, true));
     tabCon.visible = this.#conditions.length > 1;
     tabCon.selectedIndex = 0;

@@ -104,7 +104,7 @@ export class StoryMapManager extends MgrCmn<gxhj3UI> {
   #arrive(stage: TplStoryBase) {
     const { boxMap } = this.ui;
     const known = playerFlag(`story_${stage.index}`);
-    if (stage.subtitle && stage.subtitle !== '0' && !known.val) this.#tell(stage.subtitle);
+    if (stage.subtitle && !known.val) this.#tell(stage.subtitle);
     else veil.open();
     known.val = 1;
     boxMap.dataSource = {
@@ -316,8 +316,7 @@ export class StoryMapManager extends MgrCmn<gxhj3UI> {
     this.Redraw();
   }
   #finished(task: TplStoryTask) {
-    const { pos, subTitle } = task;
-    const told = subTitle !== '0' ? subTitle : '';
+    const { pos, subTitle: told } = task;
     this.#story.finish(task);
     if (pos.length > 1) this.#scene?.putAt(pos);
     if (told && this.isOpen) this.#tell(told);
@@ -343,7 +342,7 @@ export class StoryMapManager extends MgrCmn<gxhj3UI> {
     const { main, side } = this.#open;
     const tasks = this.#story.tasksOf(stage, MAIN);
     const past = main ? tasks.slice(0, tasks.indexOf(main) + 1) : tasks;
-    const changed = past.findLast(({ changeModel }) => changeModel !== '0' && changeModel !== '');
+    const changed = past.findLast(({ changeModel }) => changeModel);
     const hidden = new Map(past.flatMap(({ npcVis }) => npcVis.map(([npc, hides]) => [npc, hides === 1] as const)));
     this.ui.boxPlayer.dataSource = {
       name: changed?.changeName ?? stage.playerName,

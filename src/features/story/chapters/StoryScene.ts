@@ -43,7 +43,7 @@ export class StoryScene {
       const thing = MapEntity.facEntity(at, map);
       if (!thing) continue;
       this.things.push(thing);
-      if (thing.tpl.res !== '0')
+      if (thing.tpl.res)
         map.addItemByObjLayer(thing, at.x, at.y, { center: !property(at, 'pos'), forceZ: Number(property(at, 'zorder') ?? 0) });
     }
   }

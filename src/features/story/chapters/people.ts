@@ -26,7 +26,7 @@ export const NPCModel = cell('NPCModel', (k, { tpl, wanted, near, tap }, self) =
   k.imgTalk.visible = wanted === Kind.Find;
   k.imgFight.visible = wanted === Kind.Fight;
   k.imgPick.visible = wanted === Kind.Collect;
-  k.boxSays.visible = near && tpl.tipContent !== '' && tpl.tipContent !== '0';
+  k.boxSays.visible = near && tpl.tipContent !== '';
   k.labSays.text = tpl.tipContent;
   self.tap = tap;
 });

@@ -8,6 +8,7 @@ import '#stand/rows/index';
 import { TestDevice } from '#test/device';
 import { fake, play } from '#test/play';
 import './index.ts';
+import './people.ts';
 import { GXHJChooseLv } from './GXHJChooseLv.ts';
 import { MapEntity } from './MapEntity.ts';
 import { StoryProgress } from './progress.ts';
@@ -90,6 +91,16 @@ test('a stage: people are met, things picked up, a fight is won with a lent hero
   p.run(1000);
   StoryDescPanel.getMe().TurnOff();
   p.run(1000);
+  p.sent();
+  const { boxMap, boxPlayer } = p.road.ui;
+  const lost = StoryProgress.getMe().openTasks(row(TplStoryBase, { chapID: 1, stageID: 1, diff: 1 })!).side[1]!;
+  const [x = 0, y = 0] = lost.pathParm;
+  p.finger.down(...boxMap.itemLayer.toStage(...boxMap.getScreenPosByTilePos(x, y)));
+  p.finger.up();
+  p.run(5000);
+  p.tap(boxPlayer.ui.icon); // something lies there
+  p.run(5000);
+  expect(p.sent()).toMatchObject([['2.143', { querytype: 1, parm3: lost.mainID, parm4: 2 }]]);
   p.tap(p.road.ui.btnRwd);
   p.run(1000);
   p.tap(GXHJReward.getMe().ui.btnGO);

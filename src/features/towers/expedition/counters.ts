@@ -98,7 +98,7 @@ export const RTYZGoods = cell('RTYZGoods', (k, { tpl, sold, open, buy }) => {
   k.imgBg.gray = sold;
   k.name.text = tpl.name;
   k.boxCost.dataSource = { ...price, bare: true };
-  k.imgDis.visible = tpl.discount !== '0';
+  k.imgDis.visible = tpl.discount !== '';
   k.labDis.text = `${tpl.discount}折`;
   k.imgSold.visible = sold;
   k.btnBuy.disabled = sold;

@@ -104,7 +104,7 @@ export class MgrJiJinFanLi extends MgrCmn<jijin1UI> {
     const goods = row(TplReCharge, (cheap ? first?.disStep : first?.chargeStep) ?? 0);
     const usual = row(TplReCharge, first?.chargeStep ?? 0);
     const price = (money = 0) => PlatformInterface.getMe().RmbDesc(money);
-    ui.desc1.html = first && first.text1 !== '0' ? first.text1 : '';
+    ui.desc1.html = first?.text1 ?? '';
     ui.totalValue.text = ShowCoinStr(first?.total ?? 0) + LT('元宝');
     ui.buyGet.text = ShowCoinStr(first?.immediately ?? 0) + LT('元宝');
     ui.listRwd.array = days;
@@ -129,9 +129,8 @@ declare module '#gen/ui' {
   }
 }
 cell('RTJiJinCell', (k, { tpl, got, can, take }, self) => {
-  const icon = showIcon(k.ctn, tpl.reward[0]);
+  showIcon(k.ctn, tpl.reward[0]);
   const waits = can && !got;
-  if (icon) icon.clickEnable = !waits;
   k.day.text = LT('第#100297') + tpl.sort + LT('天#100327');
   k.state1.visible = k.ctn.gray = got;
   k.tip.visible = waits;

@@ -87,10 +87,9 @@ function buy({ tpl, insData, item, shelf }: MysticalGoods) {
 }
 cell('RTSMShopCell', (k, goods, self) => {
   const { tpl, insData, item } = goods;
-  const icon = showIcon(k.imgBg, item);
-  if (icon) icon.clickEnable = false;
+  showIcon(k.imgBg, item);
   k.name.text = item.baseInfo?.name ?? '';
-  k.imgDiscount.visible = tpl.discount !== '0';
+  k.imgDiscount.visible = tpl.discount !== '';
   if (k.imgDiscount.visible) showPicture(k.imgDiscount, tpl.discount);
   k.labDiscount.visible = false;
   showPicture(k.imgMoneyType, ResTypeEm.GetResItemSmallIconStr(tpl.costType), 'icon');
@@ -103,8 +102,7 @@ cell('SignInBox', (k, day, self) => {
   const next = got.indexOf(false);
   const done = next < 0;
   const waits = !done && can[next] === true;
-  const icon = showIcon(k.ctn, item);
-  if (icon) icon.clickEnable = false;
+  showIcon(k.ctn, item);
   k.day.text = LT('第#100297') + index + LT('天#100327');
   k.ctn.gray = done;
   k.state1.visible = done;

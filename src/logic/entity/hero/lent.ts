@@ -18,7 +18,7 @@ function runeOf(baseid: number, pos: number): RuneInfo {
 }
 /** The first of the attributes is the ornament's own. */
 function ornamentsOf({ lingshi, lingshiAttr }: TblShiYong): CardLingShi[] {
-  if (!lingshiAttr || lingshiAttr === '0') return [];
+  if (!lingshiAttr) return [];
   const told = lingshiAttr.split('|');
   const mark = { order: 0, nor: 0, QHval: 0 };
   return lingshi.map(({ id: baseid, cnt: intenlv }, pos) => {
