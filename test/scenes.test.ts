@@ -28,6 +28,11 @@ test('what more height a stage has goes to what is marked, and moves what stands
   boxMid[grow]{labA labB}
   ...
   btnGo"去"`;
+  const shared = `three full "三"
+  boxWho[share=0.5]
+    boxModel[grow]@200,60,300,240 btnSide"侧"@20,150,100,60 btnLow"下"@200,320,300,60
+  labMid
+  ~boxPage`;
   const place = (source: string, ...names: string[]) => {
     const [low, tall] = [show(source).ui, show(source, 1534).ui];
     return names.map((name) => [tall[name]!.y - low[name]!.y, tall[name]!.height - low[name]!.height]);
@@ -44,6 +49,14 @@ test('what more height a stage has goes to what is marked, and moves what stands
     [0, 0],
     [0, 100],
     [200, 0],
+  ]);
+  expect(place(shared, 'boxWho', 'boxModel', 'btnSide', 'btnLow', 'labMid', 'boxPage')).toEqual([
+    [0, 100],
+    [0, 100],
+    [50, 0],
+    [100, 0],
+    [100, 0],
+    [100, 100],
   ]);
 });
 

@@ -95,7 +95,7 @@ const cellLayout = ({ key, form, look, fills, w, h, kids }: CellLayout): Layout 
   kids: slim(kids),
 });
 /** Settings that tell how a control is placed and drawn; all others are the control's own. */
-const HINTS = new Set(['like', 'ring', 'panel', 'block', 'grow']);
+const HINTS = new Set(['like', 'ring', 'panel', 'block', 'grow', 'share']);
 const slim = (kids: readonly Spot[]): Placed[] => {
   const sides = [...new Set(kids.map((k) => k.side))]; // numbered anew, for the same source always gives the same layout
   return kids.map((k) => slimmer(k.side ? { ...k, side: sides.indexOf(k.side) + 1 } : k));

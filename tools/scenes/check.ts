@@ -7,6 +7,8 @@ import type { Row, Source } from './source.ts';
 
 /** Pixels of rounding. */
 const SLACK = 2;
+/** So far the ground of somebody may reach below what stands beside him. */
+const REACH = 40;
 /** The least side of a button. */
 const TAP = 38;
 /** The least size of letters. */
@@ -95,7 +97,7 @@ function covered(seen: readonly Spot[], W: number, H: number, { path }: Where) {
     if (a.exact && (a.at[2] * a.at[3] > (W * H) / 2 || isOrnament(a))) continue; // the ground of others
     for (const b of seen.slice(n + 1)) {
       const over = (d: 0 | 1) => Math.min(a.at[d] + a.at[d + 2]!, b.at[d] + b.at[d + 2]!) - Math.max(a.at[d], b.at[d]);
-      if (together(a, b) && over(0) > SLACK && over(1) > SLACK)
+      if (together(a, b) && over(0) > (a.look === 'stage' ? REACH : SLACK) && over(1) > SLACK)
         faults.push(`${path}${a.name} lies over ${b.name} (${over(0)} x ${over(1)})`);
     }
   }

@@ -1,7 +1,7 @@
 // Compiles scenes: their frame, title and ground, and all controls in their places.
 import { loosely, picture, type Spot, spot } from './block.ts';
 import { CellBook, type CellLayout } from './cells.ts';
-import { taller, toTheMiddle, wholeRows, withMarks } from './marks.ts';
+import { shareOut, taller, toTheMiddle, wholeRows, withMarks } from './marks.ts';
 import { button, isMarked, stem } from './names.ts';
 import { arrange } from './rows.ts';
 import { fail, type Item, type Row, type Source } from './source.ts';
@@ -107,6 +107,7 @@ function compile(scene: Source, cells: CellBook): SceneLayout {
   const lack = frame === 'page' ? Math.min(0, need - high) : 0; // pages also stand in windows that have less room
   if (f.h) loosely(() => taller(kids, [place(high), place(high + 400)], 400, high, on));
   if (lack) loosely(() => taller(kids, [place(high), place(high + lack)], lack, high, on, 'low'));
+  shareOut(kids);
   wholeRows(kids, cells.made);
   toTheMiddle(kids, w);
   const at: Spot['at'] = full || !framed ? [0, 0, w, high] : [(750 - w) / 2, Math.round((1334 - high) / 2), w, high];

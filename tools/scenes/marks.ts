@@ -91,19 +91,20 @@ export function taller(
   as: 'tall' | 'low' = 'tall',
 ) {
   const stretches = ({ exact, at: [, y, , h], set }: Spot) => exact && (Boolean(set?.grow) || (y <= 0 && h >= high));
-  const ends = kids.filter((k) => k.set?.grow && stretches(k)).map(({ at }) => at[1] + at[3]);
-  const above = ends.length ? (middle: number) => Number(middle > Math.min(...ends)) : growthAbove(kids, high, on);
+  const marked = kids.filter((k) => k.set?.grow && stretches(k)).map(({ at }) => at);
+  const free = growthAbove(kids, high, on);
+  const above = ({ at }: Spot) => (marked.length ? pushed(at, marked) : free(at[1] + at[3] / 2));
   let own: Spot | undefined;
   for (const [n, k] of kids.entries()) {
     const [before, later] = [grown[0][n], grown[1][n]];
     if (!before || !later) continue;
     if (k.mark !== 'dot') own = k;
-    const [, y, , h] = k.at;
+    const [, , , h] = k.at;
     let share = [(later.at[1] - before.at[1]) / by, (later.at[3] - before.at[3]) / by];
     if (EDGES.some((edge) => k.set?.[edge] !== undefined))
       share = [0, 0]; // it keeps its place by itself
     else if (stretches(k)) share = [0, 1];
-    else if (k.exact) share = [above(y + h / 2), 0];
+    else if (k.exact) share = [above(k), 0];
     else if (own !== k && own?.exact) share = [own[as]?.[0] ?? 0, 0]; // a dot goes with its control
     const [moves = 0, grows = 0] = share.map((v) => Math.round(v * 100) / 100);
     const [usual, stretch] = as === 'low' ? (k.tall ?? [0, 0]) : [0, 0];
@@ -116,6 +117,26 @@ export function taller(
 }
 /** What a control may say of its own height on the stage. */
 const EDGES = ['top', 'centerY', 'bottom'];
+/** What a marked neighbour gains moves all that lies below it, and half of it what stands beside it, which so keeps to its middle. */
+export function pushed([x, y, w, h]: Rect, marked: readonly Rect[]): number {
+  const [middle, centre] = [y + h / 2, x + w / 2];
+  if (middle > Math.min(...marked.map(([, top, , high]) => top + high))) return 1;
+  const isBeside = ([left, top, wide]: Rect) => middle > top && Math.abs(centre - left - wide / 2) > wide / 4;
+  return marked.some(isBeside) ? 0.5 : 0;
+}
+/** A row with a `share` takes that much of what a taller stage has more. The next one that grows gives it, and what stands between them moves down. */
+export function shareOut(kids: readonly Spot[]) {
+  const from = kids.findIndex((k) => k.set?.share);
+  const taker = kids[from];
+  const giver = taker && kids.find((k, n) => n > from && k.tall?.[1]);
+  if (!giver) return;
+  const share = Number(taker.set?.share);
+  for (const k of kids.slice(from + 1)) {
+    const [moves, grows] = k.tall ?? [0, 0];
+    if (k.at[1] > taker.at[1] && k.at[1] <= giver.at[1]) k.tall = [moves + share, grows && grows - share];
+  }
+  taker.tall = [taker.tall?.[0] ?? 0, share];
+}
 /** Smaller gaps join what belongs together. */
 const GAP = 36;
 /** Tells how much of the growth lies above a height, where nothing is marked: what has no larger gap lets its deeds keep to the foot. */

@@ -1,6 +1,7 @@
 // Rows of controls, placed below each other: how each shares out its width, and where it breaks.
 import { across, type Block, column, most, type Spot, shared, spot, total } from './block.ts';
 import { beside, control } from './controls.ts';
+import { pushed } from './marks.ts';
 import { button, trait, words } from './names.ts';
 import { type Room, room } from './room.ts';
 import type { Item, Page, Row } from './source.ts';
@@ -201,7 +202,7 @@ const opensTheRest = (l: Line) =>
   l.us.some((u) => u.i.kind === 'List' || u.pic) || l.us.every((u) => u.i.kind === 'Button' || u.t.look === 'group');
 
 /** Whether the scene says that free height goes there, and whether a picture gets it. */
-const grows = (i: Item): boolean => Boolean(i.set?.grow) || inside(i).some(grows);
+const grows = (i: Item): boolean => !i.set?.share && (Boolean(i.set?.grow) || inside(i).some(grows));
 const isBanner = (i: Item): boolean => i.set?.look === 'banner' || inside(i).some((k) => grows(k) && isBanner(k));
 
 /** The rows of a box as units, line by line; what belongs elsewhere is left in the context. */
@@ -309,15 +310,14 @@ export function arrange(rows: readonly Row[], w: number, outer: Context): Group 
   };
 }
 
-/** What is marked takes `more` height; what lies below it moves down. */
+/** What is marked takes `more` height; its neighbours make room. */
 function stretched(all: readonly Item[], more: number): readonly Item[] {
-  const ends = all.flatMap(({ at, set }) => (at && set?.grow ? at[1] + at[3] : []));
-  if (!more || !ends.length) return all;
-  const end = Math.min(...ends);
-  return all.map(({ at: [x, y, w, h] = [0, 0, 0, 0], ...i }) => ({
-    ...i,
-    at: i.set?.grow ? [x, y, w, h + more] : [x, y >= end ? y + more : y, w, h],
-  }));
+  const marked = all.flatMap(({ at, set }) => (at && set?.grow ? [at] : []));
+  if (!more || !marked.length) return all;
+  return all.map(({ at = [0, 0, 0, 0], ...i }) => {
+    const [x, y, w, h] = at;
+    return { ...i, at: i.set?.grow ? [x, y, w, h + more] : [x, y + more * pushed(at, marked), w, h] };
+  });
 }
 /** `@x,y,w,h`: measured from the corner of the box it stands in. */
 function exactly({ at = [0, 0, 0, 0], page, ...i }: Item, cx: Context): Spot[] {

@@ -53,7 +53,7 @@ export class MgrZuoQi extends LordPage<zuoqiUI> {
     btnPrac: () => this.#grade(),
     btnAutoPrac: () => this.#grade(true),
     btnDan: () => MgrZQDrag.getMe().openRide(),
-    boxDJ: () => this.greet(),
+    boxModel: () => this.greet(),
   });
   override MgrInit() {
     bindMounts();
