@@ -1,5 +1,5 @@
 // Fights of a player: the record goes out at once, the result when his client has shown it.
-import type { pbFightResult, pbQueryFightResultRet } from '#gen/net';
+import type { pbFightResult, pbQueryFightResult, pbQueryFightResultRet } from '#gen/net';
 import { TblIns } from '#gen/tables';
 import type { Draft } from '../src/net/net.ts';
 import { row } from '../src/tables/rows.ts';
@@ -40,7 +40,8 @@ export class Fights {
   won: boolean | undefined;
   /** Run when the player has been told how a fight ended. */
   readonly after: (() => void)[] = [];
-  #result: (() => Result) | undefined;
+  /** What is told of the last fight of each kind, until the client asks for it. */
+  readonly #results = new Map<number, (givenUp?: boolean) => Result>();
   #count = 0;
   constructor(readonly me: Me) {}
 
@@ -71,28 +72,32 @@ export class Fights {
   /** Keeps the result of a record that travels in an answer of its mode, until the client asks for it. */
   await(ins: number, record: Draft<pbFightResult>, prize: Prize = {}) {
     const { me } = this;
-    this.#result = () => {
-      const win = record.win === true;
+    const kind = row(TblIns, ins)?.combatType ?? 0;
+    this.#results.get(kind)?.(); // nobody asked for the one before: it counts all the same
+    this.#results.set(kind, (givenUp) => {
+      const win = record.win === true && !givenUp;
       const { goods = [], lost = [], told } = prize;
       const gains = win ? goods : lost;
       prize.ended?.(me, win);
       me.of(player).give(...gains);
       const items = gains.flatMap((g) => ('id' in g ? { itemid: g.id, itemcount: g.cnt } : []));
       return { insid: ins, win, items, ...(win && told?.(me)) };
-    };
+    });
     if (prize.kept !== undefined) me.of(replays).keep(prize.kept, record);
   }
-  /** Once for each fight. */
-  result(): Result {
-    const told = this.#result?.();
-    this.#result = undefined;
+  /** Once for each fight; without a kind, of any. */
+  result({ fighttype, Giveup }: Partial<pbQueryFightResult> = {}): Result {
+    const [first = 0] = this.#results.keys();
+    const kind = fighttype || first;
+    const told = this.#results.get(kind)?.(Boolean(Giveup));
+    this.#results.delete(kind);
     if (told) for (const run of this.after) run();
     return told ?? { thecode: NO_RESULT };
   }
 }
 export const fights = stand<Fights>((me) => ({
   state: new Fights(me),
-  on: { '7.12': (_, s, push) => push('7.13', s.result()) },
+  on: { '7.12': (query, s, push) => push('7.13', s.result(query)) },
 }));
 
 const decide = (won: boolean | undefined) => (_: string, me: Me) => {

@@ -21,7 +21,16 @@ export function wait(insID: number, mapActType: number, { as, name, level, hp = 
   const id = 1_000_000 + insID;
   const looks = model(hero.sign, hero);
   const cp = powerFor(level);
-  sample(TblIns, { id: insID, name, typeName: name, mapActType, mapRes: 1 + (insID % 12), maxRound: ROUNDS, showLoad: 1 });
+  sample(TblIns, {
+    id: insID,
+    name,
+    typeName: name,
+    mapActType,
+    combatType: mapActType,
+    mapRes: 1 + (insID % 12),
+    maxRound: ROUNDS,
+    showLoad: 1,
+  });
   sample(TblInsMon, { id: insID, monInfo: `${id}_1`, zhenfatype: 1, zhenfalev: 1 });
   sample(TblMonster, {
     id,

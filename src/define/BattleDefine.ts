@@ -51,9 +51,3 @@ export const TypeOfFight = {
   TF_ONLYHOT: -1, TF_JJC: 2, TF_GUANJUN: 9, TF_LAD: 16, TF_FIGHT: 18, TF_XUNXIAN: 19, TF_TIAOZHANSHU: 20, TF_KUAFUJINGJI: 27,
   TF_WARGOD: 28, TF_GROUPJJ: 34,
 } as const;
-
-/** What becomes of a stored fight when it arrives. */
-export const VedioOperKind = {
-  VO_Status: 0, VO_Video: 1, VO_OnChat: 2, VO_JJC: 3, VO_ChaoFan: 4, VO_FightBook: 5, VO_JFJJ: 6, VO_CB: 7, VO_OFBoss: 8, VO_WGFight: 9,
-  VO_KF_GuanJun: 10, VO_ZhuWang: 11, VO_GroupJJ: 12,
-} as const;

@@ -23,6 +23,10 @@ export class TimerOfSvr {
   /** When the count begins, by the device's time: frames stand still while the page is in the background. */
   #from = 0;
   #running = false;
+  /** While it says so, no time passes. */
+  rests: (() => boolean) | undefined;
+  /** When it last looked at the time. */
+  #seen = 0;
 
   constructor(
     public mode: TimerMode,
@@ -46,7 +50,8 @@ export class TimerOfSvr {
   /** Counts down from `length`, or up from there, once `delay` is over. */
   StartRun(length = 0, delay = 0, every = 490) {
     this.#length = length;
-    this.#from = device.now() + delay;
+    this.#seen = device.now();
+    this.#from = this.#seen + delay;
     this.#running = true;
     clock.loop(every, this, this.#tick);
     this.#tick();
@@ -56,6 +61,9 @@ export class TimerOfSvr {
     clock.clear(this);
   }
   #tick = () => {
+    const now = device.now();
+    if (this.rests?.()) this.#from += now - this.#seen;
+    this.#seen = now;
     const { value, mode, ListenFun } = this;
     const waits = mode === TimerMode.Down ? device.now() < this.#from : value < 0;
     if (waits || !ListenFun) return;

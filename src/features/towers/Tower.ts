@@ -1,9 +1,20 @@
 // The screen of a tower, and what the player may do there: both towers count floors, attempts and targets alike.
 import type { CmdIn } from '#gen/net';
-import { type Attempts, CommonColor, GlobalData, type Label, type List, LT, type RedType, ShowCoinStr, stage, TabPage } from '#kit';
+import {
+  type Attempts,
+  CommonColor,
+  type FProcMgr,
+  GlobalData,
+  type Label,
+  type List,
+  LT,
+  type RedType,
+  ShowCoinStr,
+  stage,
+  TabPage,
+} from '#kit';
 import type { Doors, Floor } from './floors.ts';
 import { LayShiLianTaRewards, type Target } from './LayShiLianTaRewards.ts';
-import type { TowerField } from './TowerField.ts';
 
 /** What a tower is asked for. */
 export enum Ask {
@@ -23,7 +34,7 @@ export abstract class Tower<U extends { listTower: FloorList; labRecCP: Label }>
   /** As the server told it last. */
   myInfo: State = { topfloor: 0, targetindex: 0, donetime: 0, buyedtime: 0 };
   readonly doors: Doors = new Map();
-  protected abstract readonly field: TowerField;
+  protected abstract readonly field: FProcMgr;
   protected abstract readonly attempts: Attempts;
   protected abstract readonly dots: { readonly tries: RedType; readonly target: RedType };
   /** From the lowest. */
@@ -51,7 +62,6 @@ export abstract class Tower<U extends { listTower: FloorList; labRecCP: Label }>
     this.doors.clear();
   }
   override Opened() {
-    this.field.OpenWhenGetMsg = true;
     this.ask(Ask.State);
     this.DrawUI();
     this.#lookUp();
@@ -101,10 +111,10 @@ export abstract class Tower<U extends { listTower: FloorList; labRecCP: Label }>
   claim({ index }: Target) {
     this.ask(Ask.Target, index);
   }
-  QueryNextFight() {
-    if (this.maxFloor) return;
-    this.field.awaitNext();
-    this.askNext(this.myInfo.topfloor + 1);
+  /** Whether the tower goes on by itself to the floor that follows a victory. */
+  protected abstract readonly auto: boolean;
+  get next() {
+    return this.maxFloor ? undefined : { auto: this.auto, ask: () => this.askNext(this.myInfo.topfloor + 1) };
   }
   protected askNext(floor: number) {
     this.ask(Ask.Fight, floor);

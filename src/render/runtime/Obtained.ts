@@ -92,11 +92,9 @@ export abstract class Obtained<U extends object> extends ActionTip<U, readonly W
   override Closed() {
     super.Closed();
     const ends = [...this.#before, this.how.closed];
-    const field = GlobalRef.s_FightFieldMgr;
     this.#before = [];
     this.how = {};
     for (const end of ends) end?.();
-    if (field?.prevFight) field.prevFight = false; // back to the battle
   }
   /** For the button that does it again. */
   protected repeat = this.action(() => {

@@ -238,7 +238,7 @@ test('a record of a fight has its heroes in line, and can be kept once', () => {
       ['2.70', { opttype: 4 }],
       ['2.70', { opttype: 5 }],
     ],
-    [[29, 4, 8]],
+    [[29, 4]],
   ]);
 });
 

@@ -70,11 +70,9 @@ declare module '#gen/ui' {
 }
 /** A fight against a boss, who is no player. */
 const BOSS = 29;
-/** How the server is asked to show one. */
-const PLAY_BOSS = 8;
 const LIKED = '#1d1921';
 const NOT_YET = '#5c3b38';
-const { REQ_INFO, REQ_REPLAY, REQ_LIKE, REQ_COLLECT, REQ_CANCEL } = VideoOperType;
+const { REQ_LIKE, REQ_COLLECT, REQ_CANCEL } = VideoOperType;
 
 /** A place of a line-up; the empty ones show its shape. */
 export const VideoHero = cell('VideoHero', {
@@ -151,7 +149,6 @@ function act(k: CellKids['VideoBox'], record: VideoRecord) {
   const { s_Video } = GlobalRef;
   const kept = s_Video?.hasCollect(recordindex) ?? false;
   const ask = (opttype: number) => send('2.70', { fightresulttype, opttype, recordindex });
-  const replay = (operation: number) => s_Video?.replay(fightresulttype, recordindex, operation);
   k.btnCollect.selected = kept;
   k.btnLike.tap = () => ask(REQ_LIKE);
   k.btnCollect.tap = () => {
@@ -159,6 +156,6 @@ function act(k: CellKids['VideoBox'], record: VideoRecord) {
     else if (s_Video?.CanAddFav()) ask(REQ_COLLECT);
   };
   k.btnShare.tap = () => (collect ? GlobalRef.PanelMyCollect : s_Video)?.showShare(record);
-  k.btnData.tap = () => replay(REQ_INFO);
-  k.btnLook.tap = () => replay(fightresulttype === BOSS ? PLAY_BOSS : REQ_REPLAY);
+  k.btnData.tap = () => s_Video?.statistics(fightresulttype, recordindex);
+  k.btnLook.tap = () => s_Video?.replay(fightresulttype, recordindex);
 }

@@ -2,7 +2,7 @@
 import type { CmdIn, pbRaceFightRecord } from '#gen/net';
 import { TplArenaRobot } from '#gen/tables';
 import { PK1UI } from '#gen/ui';
-import { by, CommonColor, cell, FmtDateMs, GlobalRef, MgrCmn, once, row, showPerson, TypeOfFight, VedioOperKind } from '#kit';
+import { by, CommonColor, cell, FmtDateMs, GlobalRef, MgrCmn, once, row, showPerson, TypeOfFight } from '#kit';
 
 declare module '#gen/ui' {
   interface CellRecords {
@@ -32,5 +32,5 @@ cell('RTJJCRecItm', (k, r) => {
   k.labTime.text = FmtDateMs('[momo]-[dd] [hh]:[mm]', r.thetime * 1000, true);
   k.labChange.text = `积分 ${points}`;
   k.labChange.color = r.changepoint < 0 ? CommonColor.CC_Lianghong : CommonColor.CC_Lianglv;
-  k.btnLook.tap = () => GlobalRef.s_Video?.replay(TypeOfFight.TF_JJC, r.fightid, VedioOperKind.VO_JJC);
+  k.btnLook.tap = () => GlobalRef.s_Video?.replay(TypeOfFight.TF_JJC, r.fightid);
 });

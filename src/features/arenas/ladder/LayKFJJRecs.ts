@@ -1,20 +1,7 @@
 // Fights on the ladder: the player's own, and those of the best.
 import type { pbSimpleRecPlayerInfo, pbTiantiRecords } from '#gen/net';
 import { kuafujingji2UI } from '#gen/ui';
-import {
-  by,
-  cell,
-  FmtDateMs,
-  GlobalData,
-  GlobalRef,
-  LT,
-  MgrCmn,
-  once,
-  PlatformInterface,
-  showPerson,
-  TypeOfFight,
-  VedioOperKind,
-} from '#kit';
+import { by, cell, FmtDateMs, GlobalData, GlobalRef, LT, MgrCmn, once, PlatformInterface, showPerson, TypeOfFight } from '#kit';
 import { ladderRobot, robotHead } from '../robots.ts';
 
 interface Side extends pbSimpleRecPlayerInfo {
@@ -58,7 +45,7 @@ cell('RTKFJJReport', (k, { attacker, target, attackerwin, thetime, recordid }) =
   const left = mine < 0 ? Number(!attackerwin) : mine;
   [k.boxLeft.dataSource, k.boxRight.dataSource] = [sides[left], sides[1 - left]];
   k.labTime.text = FmtDateMs('[momo]-[dd] [hh]:[mm]', thetime * 1000, true);
-  k.btnLook.tap = () => GlobalRef.s_Video?.replay(TypeOfFight.TF_LAD, recordid, VedioOperKind.VO_JFJJ);
+  k.btnLook.tap = () => GlobalRef.s_Video?.replay(TypeOfFight.TF_LAD, recordid);
 });
 cell('RTKFJJRoleData', (k, side) => {
   const bot = side.botid ? ladderRobot(side.botid) : undefined;

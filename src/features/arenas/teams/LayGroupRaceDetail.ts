@@ -1,7 +1,7 @@
 // The fights of a match of two teams.
 import type { CmdIn, TeamRaceFightDetail } from '#gen/net';
 import { zudui5UI } from '#gen/ui';
-import { cell, FmtDateMs, GlobalRef, MgrCmn, once, TypeOfFight, VedioOperKind } from '#kit';
+import { cell, FmtDateMs, GlobalRef, MgrCmn, once, TypeOfFight } from '#kit';
 import { lineUpOf } from './team.ts';
 
 declare module '#gen/ui' {
@@ -22,12 +22,11 @@ export class LayGroupRaceDetail extends MgrCmn<zudui5UI> {
   }
 }
 cell('TeamArenaRecordDetailBox', (k, { doTime, roundVal, winSide, fightId, leftInfo, rightInfo }) => {
-  const watch = (then: number) => () => GlobalRef.s_Video?.replay(TypeOfFight.TF_GROUPJJ, fightId, then);
   k.time.text = timeText(doTime);
   k.round.text = `第${roundVal}场`;
   k.boxLeft.dataSource = lineUpOf(leftInfo);
   k.boxRight.dataSource = lineUpOf(rightInfo);
   k.imgState.text = winSide === 1 ? '败' : '胜';
-  k.btnLook.tap = watch(VedioOperKind.VO_JJC);
-  k.btnData.tap = watch(VedioOperKind.VO_Status);
+  k.btnLook.tap = () => GlobalRef.s_Video?.replay(TypeOfFight.TF_GROUPJJ, fightId);
+  k.btnData.tap = () => GlobalRef.s_Video?.statistics(TypeOfFight.TF_GROUPJJ, fightId);
 });

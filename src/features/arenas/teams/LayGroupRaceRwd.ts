@@ -9,10 +9,7 @@ export class LayGroupRaceRwd extends FightEnding<zudui8UI> {
   #match: CmdIn['31.150'] | undefined;
   override tap = this.taps({
     btnConfirm: () => this.TurnOff(),
-    btnBack2Sys: () => {
-      this.TurnOff();
-      GlobalRef.s_TeamJJC?.TurnOn();
-    },
+    btnBack2Sys: () => this.leave('mode'),
   });
   protected override get how() {
     return this.#match?.bWin ? WON : LOST;
@@ -47,8 +44,5 @@ export class LayGroupRaceRwd extends FightEnding<zudui8UI> {
     ui.labAddPoints1.color = bWin ? CommonColor.CC_Lv : CommonColor.CC_Hong;
     ui.btnBack2Sys.visible = GlobalRef.s_TeamJJC?.isOpen !== true; // it stands behind this one already
     fitSnugly(this);
-  }
-  override Closed() {
-    this.m_MapAcType = 0;
   }
 }

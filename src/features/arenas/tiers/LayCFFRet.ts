@@ -9,16 +9,13 @@ const PER_ROW = 5;
 export class LayCFFRet extends FightEnding<chaofanduanwei6UI> {
   static getMe = once(() => new LayCFFRet(chaofanduanwei6UI));
   #result: CmdIn['31.74'] | undefined;
-  /** The player wants to see the ladder again. */
-  #back = false;
-  override tap = this.taps({ btnBack2Sys: () => this.#leave(true), btnConfirm: () => this.#leave(false) });
+  override tap = this.taps({ btnBack2Sys: () => this.leave('mode'), btnConfirm: () => this.TurnOff() });
   protected override get how() {
     return this.#result?.fightresult?.win ? WON : LOST;
   }
 
   showRet(result: CmdIn['31.74']) {
     this.#result = result;
-    this.#back = false;
     this.show(InsMapType.IMT_WuDaoHui, result.fightresult?.insid ?? -1);
   }
   override DrawUI() {
@@ -53,14 +50,5 @@ export class LayCFFRet extends FightEnding<chaofanduanwei6UI> {
     ui.labWon.visible = b.prizes.length > 0;
     ui.btnBack2Sys.visible = GlobalRef.s_KingRoad?.isOpen !== true; // it stands behind this one already
     fitSnugly(this);
-  }
-  override Closed() {
-    const { field } = this;
-    this.m_MapAcType = 0;
-    field?.CloseRelativeLay(this.#back);
-  }
-  #leave(back: boolean) {
-    this.#back = back;
-    this.TurnOff();
   }
 }

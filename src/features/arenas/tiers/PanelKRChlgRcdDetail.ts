@@ -1,7 +1,7 @@
 // A fight on the tier ladder, with both line-ups.
 import type { CmdIn, pbFightBriefingPlayer } from '#gen/net';
 import { chaofanduanwei3UI } from '#gen/ui';
-import { EntityCard, type FightSide, FmtDateMs, GlobalRef, LT, MgrCmn, once, TypeOfFight, VedioOperKind } from '#kit';
+import { EntityCard, type FightSide, FmtDateMs, GlobalRef, LT, MgrCmn, once, TypeOfFight } from '#kit';
 
 const timeText = (secs: number) => FmtDateMs('[yy]-[momo]-[dd] [hh]:[mm]', secs * 1000, true);
 export class PanelKRChlgRcdDetail extends MgrCmn<chaofanduanwei3UI> {
@@ -14,7 +14,7 @@ export class PanelKRChlgRcdDetail extends MgrCmn<chaofanduanwei3UI> {
     },
   });
   override tap = this.taps({
-    btnFightRcd: () => this.#fight && GlobalRef.s_Video?.replay(TypeOfFight.TF_XUNXIAN, this.#fight.fightindex, VedioOperKind.VO_ChaoFan),
+    btnFightRcd: () => this.#fight && GlobalRef.s_Video?.replay(TypeOfFight.TF_XUNXIAN, this.#fight.fightindex),
   });
   override DrawUI() {
     const { ui } = this;

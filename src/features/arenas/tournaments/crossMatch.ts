@@ -28,9 +28,7 @@ export const shortId = (id: Match['id'] = 0) => Number(BigInt.asIntN(32, BigInt(
 const isMe = (id: unknown) => id === GlobalData.Only64ID;
 
 export const watch = (record: Match['id'], statistics: boolean) =>
-  statistics
-    ? GlobalRef.s_Video?.replay(TypeOfFight.TF_KUAFUJINGJI, record, 0)
-    : GlobalRef.s_Video?.replayVideo(TypeOfFight.TF_KUAFUJINGJI, record);
+  GlobalRef.s_Video?.[statistics ? 'statistics' : 'replay'](TypeOfFight.TF_KUAFUJINGJI, record);
 const gamesOf = (record: Match['id'], winner: Side | undefined) => (record && winner !== undefined ? [{ record, winner }] : []);
 
 function campOf(camp: stCrsChampionSideCamp | null): Fighter | undefined {

@@ -21,7 +21,7 @@ export function stageName(period: number) {
 }
 export const nameOf = (name: string) => PlatformInterface.getMe().fakeSrvName(GlobalRef.s_SomeMgr?.ToPlatName(name) ?? name);
 export const watch = (record: Id, statistics: boolean) =>
-  statistics ? GlobalRef.s_Video?.replay(TypeOfFight.TF_WARGOD, record, 0) : GlobalRef.s_Video?.replayVideo(TypeOfFight.TF_WARGOD, record);
+  GlobalRef.s_Video?.[statistics ? 'statistics' : 'replay'](TypeOfFight.TF_WARGOD, record);
 const fighterOf = (p: pbWGFFightPlayerInfo | undefined): Fighter | undefined =>
   p && {
     name: nameOf(p.playername),

@@ -124,8 +124,8 @@ test('the champions of all servers: a bet, the fight that follows, the tree and 
     testCommand('跨服冠军赛')?.run(String(times), p.state.me);
     p.settle();
   };
-  const replayVideo = vi.fn();
-  fake('s_Video', { replayVideo });
+  const replay = vi.fn();
+  fake('s_Video', { replay });
   p.state.me.nextDay(7);
   go(2);
   expect(PanelChapionOpen.getMe().isOpen).toBe(true);
@@ -140,10 +140,10 @@ test('the champions of all servers: a bet, the fight that follows, the tree and 
   match.TurnOff();
   go(1);
   tap(mgr.ui.btnQuiz);
-  expect(replayVideo.mock.calls).toEqual([[27, cup.bets[0]!.bout.games[0]!.record]]);
+  expect(replay.mock.calls).toEqual([[27, cup.bets[0]!.bout.games[0]!.record]]);
   match.TurnOff();
   tap(mgr.ui.btnQuiz);
-  expect(replayVideo).toHaveBeenCalledOnce();
+  expect(replay).toHaveBeenCalledOnce();
   match.TurnOff();
 
   go(9);

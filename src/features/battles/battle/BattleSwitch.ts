@@ -4,41 +4,39 @@ import { type FProcMgr, GlobalRef, MgrCmn, notYet, once, type Panel, stageMgr } 
 export class BattleSwitch {
   static getMe = once(() => new BattleSwitch());
   HomeMode = true;
-  /** Windows close because the player goes elsewhere: none of them may lead him back. */
-  leaving = false;
+  /** The city of all servers fills the stage: it makes room for a battle, and is there again when the player comes home. */
+  #fromCity = false;
 
   /** Shows a battle; else the fight for a stage, while there is one, or the stage where the heroes fight by themselves. */
   Turn2Combat(field?: FProcMgr | Panel) {
-    const { s_Guaji, s_FightFieldMgr, s_HandleFight, s_HDEntry, s_Combat, s_FunEntry } = GlobalRef;
+    const { s_Guaji, s_FightFieldMgr, s_HandleFight, s_HDEntry, s_KF_City, s_Combat, s_FunEntry } = GlobalRef;
     const target = field ?? s_Guaji;
     const before = s_HandleFight?.CurFightLay;
     if (!target) return void notYet('征战');
     if (!field && s_FightFieldMgr?.OpenByFighting()) return;
     stageMgr.ReOpenFloats();
-    if ('keepsWindows' in target && target.keepsWindows) stageMgr.storeFloatsToStack(s_FunEntry?.view && [s_FunEntry.view]);
-    else this.#closeWindows();
+    if ('watched' in target && target.watched) stageMgr.storeFloatsToStack(s_FunEntry?.view && [s_FunEntry.view]);
+    else stageMgr.turnTo();
     this.HomeMode = false;
     s_HDEntry?.HideByOrder(this, true);
+    this.#fromCity ||= s_KF_City?.isOpen === true;
+    s_KF_City?.TurnOff();
     if (before !== target) before?.TurnOff();
     if (s_Guaji !== target) s_Guaji?.TurnOff();
     for (const panel of [target, s_Combat]) if (panel && !panel.isOpen) panel.TurnOn();
   }
   /** Leaves the battle; `close` closes the open panels, but for those of `opener`. */
   Change2Home(close = false, opener?: object, open = true) {
-    const { s_Guaji, s_HandleFight, s_HDEntry, s_Combat, s_LevUpMgr } = GlobalRef;
+    const { s_Guaji, s_HandleFight, s_HDEntry, s_KF_City, s_Combat, s_LevUpMgr } = GlobalRef;
     this.HomeMode = true;
     stageMgr.ReOpenFloats();
     if (close) {
-      this.#closeWindows(opener instanceof MgrCmn ? opener : undefined);
+      stageMgr.turnTo(opener instanceof MgrCmn ? opener : undefined);
       s_LevUpMgr?.checkOpen();
     }
     s_HDEntry?.HideByOrder(this, false, open);
     for (const panel of [s_Guaji, s_HandleFight?.CurFightLay, s_Combat]) panel?.TurnOff();
-  }
-  #closeWindows(opener?: MgrCmn) {
-    const before = this.leaving;
-    this.leaving = true;
-    stageMgr.CloseFloats(opener);
-    this.leaving = before;
+    if (this.#fromCity) s_KF_City?.TurnOn();
+    this.#fromCity = false;
   }
 }

@@ -29,12 +29,15 @@ export class MgrFightRec extends MgrCmn {
   static getMe = once(() => new MgrFightRec());
   m_FRFieldHandler = new Map<number, FProcMgr>();
   m_FRHandle = new Map<number, Handler[]>();
-  /** The request for a result that has not come. */
-  #awaited: Query | undefined;
+  /** By kind of battle, in the order of the requests: results that were asked for and have not come. */
+  readonly #awaited = new Map<number, Query>();
   override on = this.msgs({
     '7.11': (record) => this.ParseFightMsg(record),
     '7.13': (result) => this.FightRet(result),
-    '2.47': () => this.#askLost(),
+    '2.47': () => {
+      for (const query of this.#awaited.values()) send('7.12', query);
+      this.#askLost();
+    },
   });
 
   RegFRLay(type: number, field: FProcMgr) {
@@ -53,31 +56,33 @@ export class MgrFightRec extends MgrCmn {
     return this.m_FRFieldHandler.get(MapSwitchUtils.mapActID);
   }
 
-  ParseFightMsg(record: pbFightResult, replay = false, video = 0) {
+  ParseFightMsg(record: pbFightResult, replay = false) {
     const type = row(TblIns, record.insid)?.mapActType ?? 0;
     const platNames = type === InsMapType.IMT_Jingji;
     const skip = platNames && !replay && GlobalRef.s_RaceMgr?.skip;
-    this.m_FRFieldHandler.get(type)?.fight(record, { replay, platNames, video, ...(skip && { skip }) });
+    this.m_FRFieldHandler.get(type)?.fight(record, { replay, platNames, ...(skip && { skip }) });
     if (LOOK.includes(type)) raise('UIE_MapChanged');
   }
-  askResult(query: Query) {
-    this.#awaited = query;
+  askResult(type: number, query: Query) {
+    this.#awaited.set(type, query);
     send('7.12', query);
   }
   /** A fight may have ended whose record or result went with the link, or with the page before. One that still runs here asks by itself. */
   #askLost() {
-    if (this.#awaited) return this.askResult(this.#awaited);
     const runs = [...this.m_FRFieldHandler.values()].some(({ m_Fighting, watched }) => m_Fighting && !watched);
     if (!runs) send('7.12');
   }
   FightRet(result: FightResult) {
     const { thecode } = result;
-    if (thecode === NONE && !this.#awaited) return;
+    const ins = result.insid ? row(TblIns, result.insid) : undefined;
+    const [first = 0] = this.#awaited.keys();
+    const type = ins?.mapActType ?? first; // a refusal names no fight, but answers what was asked first
+    const asked = this.#awaited.delete(type);
+    const field = this.getFieldByType(type);
+    if (thecode === NONE && !asked) return;
     FlowTextUtils.StrErr('7.13', thecode);
-    const field = this.CurFightLay;
-    const ins = row(TblIns, result.insid);
-    this.#awaited = undefined;
     if (thecode && !TRIAL.includes(thecode) && !field?.m_Fighting) field?.CloseRelativeLay(); // nobody is left on an empty field
-    if (ins) for (const then of this.m_FRHandle.get(ins.mapActType) ?? []) then(result, ins);
+    if (ins) for (const then of this.m_FRHandle.get(type) ?? []) then(result, ins);
+    if (ins && !asked) this.#askLost(); // there may be more
   }
 }

@@ -1,20 +1,25 @@
 import { expect, test, vi } from 'vitest';
 import { TblIns } from '#gen/tables';
-import { DuelEnding, FProcMgr, GlobalRef, InsMapType, LayJieSuan2, type Mode, once, TO_WINDOWS } from '#kit';
+import { DuelEnding, FProcMgr, GlobalRef, InsMapType, LayJieSuan2, type Mode, once, WealthDefine } from '#kit';
 import { guards } from '#stand/fight/army';
 import { fights } from '#stand/fights';
 import { sample } from '#stand/pack';
 import { campaign } from '#test/campaign';
 import { recordOf } from '#test/fights';
-import { fake } from '#test/play';
 import { MgrLiLianBoss } from '../idle/bosses.ts';
+import { Hunt } from '../idle/Hunt.ts';
+import { LayFZZOverride } from '../idle/LayFZZOverride.ts';
 
 const STAGE = 10_016;
 const INS = 40_001;
 const TYPE = InsMapType.IMT_GroupJingJi;
 const FLOOR = 40_002;
 const TOWER = InsMapType.IMT_Ta;
-sample(TblIns, { id: INS, mapActType: TYPE, mapRes: 2, maxRound: 20 }, { id: FLOOR, mapActType: TOWER, mapRes: 2, maxRound: 20 });
+sample(
+  TblIns,
+  { id: INS, mapActType: TYPE, mapRes: 2, maxRound: 20 },
+  { id: FLOOR, mapActType: TOWER, combatType: TOWER, mapRes: 2, maxRound: 20 },
+);
 
 /** A mode that knows its results, and what it did in their turn. */
 function mode(more: Mode = {}) {
@@ -61,6 +66,42 @@ test('whoever has gone home hears of the end, and stays there', () => {
   b.field.CheckPlayEnd();
   expect([b.did, b.battle.HomeMode]).toEqual([[[false, false, false]], true]);
 });
+test.each([
+  ['watched it', undefined, 'the mode'],
+  ['watched it', 'mode', 'the mode'],
+  ['watched it', 'next', 'the field'],
+  ['has left it', undefined, 'home'],
+  ['has left it', 'mode', 'the mode'],
+  ['has left it', 'next', 'home'],
+] as const)('a fight is over: who %s and asks for %s comes to %s', (where, asked, to) => {
+  const b = mode({ over: () => {} });
+  b.field.fight(b.records(true));
+  b.run(500);
+  if (where === 'has left it') b.battle.Change2Home(true);
+  b.field.DoClean();
+  b.field.CloseRelativeLay(asked);
+  b.settle();
+  expect(b.did.length ? 'the mode' : b.field.isOpen ? 'the field' : 'home').toBe(to);
+});
+test('who leaves a fight and begins another is paid for both, whichever ends first', () => {
+  const b = campaign();
+  const server = b.state.me.of(fights);
+  const tower = once(() => new FProcMgr(TOWER))();
+  const gold = () => b.player.amount(WealthDefine.WT_YB);
+  const before = gold();
+  server.won = true;
+  b.tap(b.hud.ui.btnChlg);
+  b.run(500);
+  b.battle.Change2Home(true);
+  server.begin(FLOOR, { goods: [{ wealth: WealthDefine.WT_YB, cnt: 7 }] }, { places: guards(STAGE) });
+  b.run(500);
+  b.field.CheckPlayEnd();
+  b.settle();
+  expect([LayFZZOverride.getMe().isOpen, Hunt.getMe().stage, tower.isOpen, tower.m_Fighting]).toEqual([true, 17, true, true]);
+  tower.CheckPlayEnd();
+  b.settle();
+  expect([LayJieSuan2.getMe().isOpen, gold() - before]).toEqual([true, 7]);
+});
 const SOMEBODY = { now: '1', name: '吕布', lev: 1, head: 1, frame: 0 };
 test.each([
   ['a duel', () => DuelEnding.getMe().open(TYPE, { win: true, title: '', caption: '', mine: SOMEBODY, rival: SOMEBODY, items: [] })],
@@ -93,12 +134,12 @@ test('a fight takes the place of a series that runs', () => {
   b.run(3000);
   expect([b.did, b.field.FInfo === next, b.field.Dic?.size]).toEqual([['back', [true, false, false]], true, 3]);
 });
-test('a tower goes on from its own screen, so that nobody waits on an empty field when the next floor is refused', () => {
+test('whoever goes on to the next floor waits for it on the field, but not for long', () => {
   const b = campaign();
   const won = LayJieSuan2.getMe();
   const asks = vi.fn();
   const back = { TurnOn: vi.fn(() => true) };
-  const field = once(() => new FProcMgr(TOWER, { back: () => back }))();
+  const field = once(() => new FProcMgr(TOWER, { back: () => back, next: () => ({ auto: false, ask: asks }) }))();
   const climb = () => {
     b.state.me.of(fights).begin(FLOOR, {}, { places: guards(STAGE) });
     b.settle();
@@ -107,13 +148,16 @@ test('a tower goes on from its own screen, so that nobody waits on an empty fiel
     b.settle();
     return [shown, won.isOpen];
   };
-  fake('m_TowerMgr', { maxFloor: false, myInfo: { topfloor: 1 }, QueryNextFight: asks });
   b.state.me.of(fights).won = true;
   expect(climb()).toEqual([true, true]);
   b.run(500);
   b.tap(won.ui.btnNext);
-  expect([asks.mock.calls.length, back.TurnOn.mock.calls.length, field.isOpen]).toEqual([1, 1, false]);
-  expect(climb()).toEqual([true, true]); // it was granted
+  expect([asks.mock.calls.length, back.TurnOn.mock.calls.length, field.isOpen]).toEqual([1, 0, true]);
+  expect(climb()).toEqual([true, true]);
+  b.run(500);
+  b.tap(won.ui.btnNext);
+  b.run(6000);
+  expect([asks.mock.calls.length, back.TurnOn.mock.calls.length, field.isOpen]).toEqual([2, 1, false]);
 });
 test.each([
   ['its end', (b: Watching) => b.field.CheckPlayEnd()],
@@ -135,7 +179,7 @@ function watching() {
   b.battle.Change2Home(true);
   list.TurnOn();
   b.run(500);
-  b.field.fight(b.records(true), { video: TO_WINDOWS });
+  b.field.fight(b.records(true), { replay: true });
   b.run(500);
   return { ...b, list, seen: () => [b.field.isOpen, list.view?.stage !== undefined, b.battle.HomeMode] };
 }

@@ -11,29 +11,16 @@ const BEGINNER = 293;
 const ADVICE = 294;
 
 export class FightLay extends FProcMgr {
-  static getMe = once(() => new FightLay(InsMapType.IMT_ZhengZhan));
+  static getMe = once(
+    () => new FightLay(InsMapType.IMT_ZhengZhan, { back: () => ({ TurnOn: () => GlobalRef.BattleSwitch?.Turn2Combat() }) }),
+  );
   /** The stage that is fought for; it is passed by the time the result is told. */
   m_StageLB: TblAutoHunting | undefined;
   /** The last victory. */
   m_Msg: FightResult | undefined;
   m_LBIns: TblIns | undefined;
-  #prevFight = false;
-  override on = this.msgs({
-    // nobody is left on an empty field when the next stage is refused
-    '7.15': ({ opttype, thecode }) => {
-      if (thecode && opttype === Ask.AOT_ELITEFIGHT && this.isOpen && !this.m_Fighting) GlobalRef.BattleSwitch?.Turn2Combat();
-    },
-  });
+  override on = this.msgs({ '7.15': ({ opttype, thecode }) => thecode && opttype === Ask.AOT_ELITEFIGHT && this.refused() });
 
-  /** The player comes back to the battle when he has seen what he won. */
-  get prevFight() {
-    return this.#prevFight;
-  }
-  set prevFight(returns: boolean) {
-    const returned = this.#prevFight;
-    this.#prevFight = returns;
-    if (returned) GlobalRef.BattleSwitch?.Turn2Combat();
-  }
   /** One stage may follow the other on a field that stays open. */
   override SetFight(...fight: Parameters<FProcMgr['SetFight']>) {
     super.SetFight(...fight);
@@ -53,11 +40,7 @@ export class FightLay extends FProcMgr {
   }
   OpenLay_Succ() {
     const { res = [], items = [], expdetail } = this.m_Msg ?? {};
-    if (expdetail) {
-      const { oldlevel, oldexp, addexp } = expdetail;
-      return LayFZZOverride.getMe().showInfo(oldlevel, oldexp, addexp, counts([...res, ...items]), this.m_LBIns?.id);
-    }
-    this.CloseRelativeLay(true);
-    this.prevFight = true;
+    if (expdetail) LayFZZOverride.getMe().showInfo(counts([...res, ...items]), this.m_LBIns?.id);
+    else this.CloseRelativeLay(); // what was won is told by itself
   }
 }

@@ -1,55 +1,48 @@
 // The victory on a stage of the campaign.
 import { TblAutoHunting } from '#gen/tables';
-import { GlobalRef, LayFightZhengZhan, LT, once, row } from '#kit';
+import { jiesuan2UI } from '#gen/ui';
+import { FightEnding, fitSnugly, GlobalRef, type IconRecord, InsMapType, LT, once, row, showSpoils, WON } from '#kit';
 import { Hunt } from './Hunt.ts';
 
+const PER_ROW = 5;
+
 /** A stage is won: the next one waits, or the heroes fight on by themselves. */
-export class LayFZZOverride extends LayFightZhengZhan {
-  static getMe = once(() => new LayFZZOverride());
-  override m_BackHome = false;
-  /** The next stage was asked for. */
-  m_Next = false;
+export class LayFZZOverride extends FightEnding<jiesuan2UI> {
+  static getMe = once(() => new LayFZZOverride(jiesuan2UI));
+  protected override readonly how = WON;
+  m_Items: readonly IconRecord[] = [];
   override on = this.msgs({ '7.16': () => this.Redraw() });
   override tap = this.taps({
     btnBack: () => this.TurnOff(),
     btnClose: () => this.TurnOff(),
     btnConfirm: () => {
-      this.m_Next = true;
       GlobalRef.s_Combat?.ReqZhengZhan();
-      this.TurnOff();
+      this.leave('next');
     },
   });
 
+  showInfo(items: readonly IconRecord[], ins = -1) {
+    this.m_Items = items;
+    this.show(InsMapType.IMT_ZhengZhan, ins);
+  }
   override InitLay() {
     this.ui.btnClose.label = LT('确定#100287');
   }
-  override Opened() {
-    this.m_Next = false;
-    super.Opened();
+  protected override get labTime() {
+    return this.ui.labCloseCD;
   }
   /** After some stages it waits for the player. */
-  override setTimer() {
-    const { stage } = Hunt.getMe();
-    this.ui.labCloseCD.text = '';
-    if (row(TblAutoHunting, { id: stage - 1 })?.jump) super.setTimer();
+  protected override get stays() {
+    return row(TblAutoHunting, { id: Hunt.getMe().stage - 1 })?.jump ? super.stays : 0;
   }
   override DrawUI() {
     const { finished, ready, stageTpl } = Hunt.getMe();
-    const { btnBack, boxHuntInfo, btnConfirm } = this.ui;
+    const { labMapType, listItems, btnBack, boxHuntInfo, btnConfirm } = this.ui;
+    labMapType.text = this.ins?.typeName ?? '';
+    showSpoils(listItems, this.m_Items, PER_ROW);
     (finished ? btnBack : boxHuntInfo).turnTo();
     btnConfirm.disabled = !ready;
     btnConfirm.label = ready ? '下一关' : (stageTpl?.bossChlgLev ?? 0) + LT('级开启');
-    super.DrawUI();
-  }
-  override Closed() {
-    const { field, m_Next } = this;
-    const watched = field?.isOpen === true;
-    if (field && m_Next) {
-      field.OpenWhenGetMsg = watched; // the next fight plays where the player is
-      this.m_MapAcType = 0;
-      return;
-    }
-    super.Closed();
-    if (watched && !GlobalRef.BattleSwitch?.leaving) GlobalRef.BattleSwitch?.Turn2Combat();
+    fitSnugly(this);
   }
 }

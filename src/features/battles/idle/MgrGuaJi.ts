@@ -18,7 +18,6 @@ import {
 } from '#kit';
 import { TipsStageBoss } from './bosses.ts';
 import { ChkEng, checkPossiblePrize, showClaimed } from './claims.ts';
-import { FightLay } from './FightLay.ts';
 import { Hunt } from './Hunt.ts';
 import { MgrQFight, QUICK_LEVEL } from './MgrQFight.ts';
 import { CanSkip, Pace, skip, watched } from './Pace.ts';
@@ -47,8 +46,6 @@ export class MgrGuaJi extends MgrCmn<zhandou3UI> {
   static getMe = once(() => new MgrGuaJi(zhandou3UI));
   override cfg = { fixUI: true };
   disContinue = false;
-  /** Whether the fight of the challenge book may be skipped. */
-  fightBook = false;
   readonly quickHuntReqLev = QUICK_LEVEL;
   /** The player was told that his chest is full. */
   m_TipMHuntT = false;
@@ -130,7 +127,6 @@ export class MgrGuaJi extends MgrCmn<zhandou3UI> {
   /** Asks for the fight of the current stage; before some, the player looks at his line-up, and that asks. */
   ReqZhengZhan() {
     const fight = () => sendOnce('7.14', { opttype: Ask.AOT_ELITEFIGHT });
-    FightLay.getMe().OpenWhenGetMsg = true;
     if (this.#hunt.stageTpl?.format) GlobalRef.s_FormationMgr?.Open(MAIN, fight);
     else fight();
   }
@@ -176,14 +172,6 @@ export class MgrGuaJi extends MgrCmn<zhandou3UI> {
     this.disContinue = true;
     field.CheckPlayEnd();
   }
-  /** A fight of the challenge book is seen again, and may be skipped. */
-  change() {
-    this.fightBook = true;
-  }
-  /** One is fought for real, and seen to its end. */
-  change1() {
-    this.fightBook = false;
-  }
 
   // the view
 
@@ -210,7 +198,7 @@ export class MgrGuaJi extends MgrCmn<zhandou3UI> {
     this.DrawLord();
   }
   MapChanged() {
-    this.#pace?.AdjLay(this.fightBook);
+    this.#pace?.AdjLay();
     this.#tally.drawTarget();
     this.DrawLord();
   }

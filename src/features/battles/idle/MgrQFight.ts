@@ -1,5 +1,5 @@
 // A quick battle: what two hours on the idle stage bring, at once.
-import { TplChoiceness, TplQuickHuntCost, TplReCharge } from '#gen/tables';
+import { TplChoiceness, TplReCharge } from '#gen/tables';
 import { zhandou6UI } from '#gen/ui';
 import {
   clock,
@@ -8,7 +8,6 @@ import {
   FlowTextUtils,
   fitSnugly,
   GlobalData,
-  GlobalID,
   GlobalRef,
   html,
   LT,
@@ -26,23 +25,14 @@ import {
 } from '#kit';
 import { ChkEng } from './claims.ts';
 import { Hunt } from './Hunt.ts';
-import { Ask, QUICK_CARD } from './rules.ts';
+import { Ask, QUICK_CARD, quickBattles } from './rules.ts';
 
 export const QUICK_LEVEL = 15;
-/** Setting: how many are free in a day. */
-const FREE_TIMES = 13;
-/** Setting: how many can be bought. */
-const BOUGHT_TIMES = 99;
 /** Kind of privilege: more free ones. */
 const PRIV_FREE = 0;
-/** Kind of privilege: more to buy. */
-const PRIV_BOUGHT = 5;
-/** What an honoured guest may buy, among his counts. */
-const VIP_BOUGHT = 7;
 /** What an event adds, among its extra plays. */
 const PLAYS = 1;
 const PACK = 71;
-const LAST_PRICE = 6;
 const YB = 2;
 const FOR_EVER = -1;
 const PER_ROW = 5;
@@ -105,35 +95,24 @@ export class MgrQFight extends MgrCmn<zhandou6UI> {
     FlowTextUtils.message(LT('快速战斗#101300') + QUICK_LEVEL + LT('级开启'));
     return false;
   }
-  ChkTip = () => this.dot(GlobalData.CoinRes.Lev >= QUICK_LEVEL && this.LeftFreeTime > 0, 'RedEm_R35');
+  ChkTip = () => this.dot(GlobalData.CoinRes.Lev >= QUICK_LEVEL && this.times.freeLeft > 0, 'RedEm_R35');
 
   // how often, today
 
-  get MaxFreeTime() {
-    return GlobalID.getVal(FREE_TIMES) + privilege(PRIV_FREE) + (GlobalRef.p_Baozi?.getGamePlayTime(PLAYS) ?? 0);
-  }
-  get PayTimeMax() {
-    const { s_LimitLoopQuick: event, s_SomeMgr } = GlobalRef;
-    return GlobalID.getVal(BOUGHT_TIMES) + privilege(PRIV_BOUGHT) + (event?.GetExPayCnt() ?? 0) + (s_SomeMgr?.GetVCnt(VIP_BOUGHT) ?? 0);
-  }
-  get m_UsedTime() {
-    return this.#hunt.info?.quickdaytimes ?? 0;
-  }
-  get PayTimeUsed() {
-    return this.#hunt.info?.quickdaytimesbuy ?? 0;
-  }
-  get LeftFreeTime() {
-    return Math.max(0, this.MaxFreeTime - this.m_UsedTime);
-  }
-  get LeftTime() {
-    return Math.max(0, this.PayTimeMax + this.MaxFreeTime - this.m_UsedTime - this.PayTimeUsed);
+  get times() {
+    const { quickdaytimes: used = 0, quickdaytimesbuy: bought = 0 } = this.#hunt.info ?? {};
+    return quickBattles(
+      { used, bought },
+      {
+        privilege,
+        meals: GlobalRef.p_Baozi?.getGamePlayTime(PLAYS) ?? 0,
+        event: GlobalRef.s_LimitLoopQuick?.GetExPayCnt() ?? 0,
+        vip: GlobalData.GetVipLB,
+      },
+    );
   }
   get quickCards() {
     return GlobalData.GetBag.GetItemCnt(QUICK_CARD);
-  }
-  /** The price of the next one that is bought. */
-  get m_CostLB() {
-    return row(TplQuickHuntCost, { id: this.PayTimeUsed + 1 }) ?? row(TplQuickHuntCost, LAST_PRICE);
   }
 
   // the view
@@ -176,11 +155,12 @@ export class MgrQFight extends MgrCmn<zhandou6UI> {
   /** Cards are spent first, then what is free, then money. */
   #drawButton(holds: boolean) {
     const { btnFreeCombat, labCost, labQuick, iconCost, iconCost2 } = this.ui.boxDeeds.ui;
-    const { quickCards: cards, LeftFreeTime: free, LeftTime: left } = this;
+    const { quickCards: cards, times } = this;
+    const { freeLeft: free, left } = times;
     const bought = !cards && !free && left > 0;
     const priced = cards > 0 || bought;
     labCost.visible = labQuick.visible = priced;
-    labCost.text = cards ? `${ShowCoinStr(cards)}/1` : String(this.m_CostLB?.reqYB ?? '');
+    labCost.text = cards ? `${ShowCoinStr(cards)}/1` : String(times.price);
     iconCost.visible = bought;
     iconCost2.visible = cards > 0;
     btnFreeCombat.label = priced ? '' : free ? LT('免费战斗') : LT(holds ? '今日次数已用完#100570' : '增加次数');
@@ -188,8 +168,8 @@ export class MgrQFight extends MgrCmn<zhandou6UI> {
     if (cards) this.ui.labRestT.html = cStr(LT('优先消耗快速战斗卡'), BROWN);
     else
       this.ui.labRestT.html = free
-        ? timesLeft(LT('今日免费次数：'), free, this.MaxFreeTime)
-        : timesLeft(LT('今日剩余次数：#100568'), left, this.PayTimeMax);
+        ? timesLeft(LT('今日免费次数：'), free, times.free)
+        : timesLeft(LT('今日剩余次数：#100568'), left, times.forSale);
   }
   RunTime(left: number) {
     const { labAct } = this.ui;
@@ -229,7 +209,7 @@ export class MgrQFight extends MgrCmn<zhandou6UI> {
     rest(true);
     clock.once(REST, this, () => rest(false));
     if (card) send('2.21', { i64id: card.i64Id, dwCretTmpId: 0 });
-    else if (this.LeftTime) ChkEng(Ask.AOT_GETPRIZEQUICK);
+    else if (this.times.left) ChkEng(Ask.AOT_GETPRIZEQUICK);
     else this.#toShop();
   }
   #toShop() {

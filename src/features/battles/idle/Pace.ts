@@ -41,7 +41,7 @@ export function skip() {
   const fights = GlobalID.getVal(ARENA_FIGHTS);
   const earned = GlobalData.CoinRes.Lev >= level || (GlobalRef.s_RaceMgr?.FightTime ?? 0) >= fights;
   if (!field) return;
-  if (!MapSwitchUtils.isInAct(InsMapType.IMT_Jingji) || field.m_IsRep || field.isVideo || earned) field.CheckPlayEnd();
+  if (!MapSwitchUtils.isInAct(InsMapType.IMT_Jingji) || field.watched || earned) field.CheckPlayEnd();
   else FlowTextUtils.message(level + LT('级或今日挑战满') + fights + LT('次后可跳过战斗'));
 }
 
@@ -50,11 +50,12 @@ export class Pace {
   readonly m_KSpeed = playerFlag('combatSpeed');
 
   constructor(readonly ui: zhandou3UI) {}
-  /** Offers what there is to do where the player is now; `fightBook` allows to skip in the challenge book. */
-  AdjLay(fightBook: boolean) {
+  /** Offers what there is to do where the player is now. In the challenge book only what he sees again may be skipped. */
+  AdjLay() {
     const { btnSkip, btnBack, btnBuff, btnPause, btnClose } = this.ui;
     const act = MapSwitchUtils.mapActID;
-    btnSkip.visible = act === InsMapType.IMT_Jingji || (act === InsMapType.IMT_TiaoZhanShu ? fightBook : Boolean(rule()?.priv));
+    btnSkip.visible =
+      act === InsMapType.IMT_Jingji || (act === InsMapType.IMT_TiaoZhanShu ? watched()?.watched === true : Boolean(rule()?.priv));
     btnBack.visible = act === InsMapType.IMT_WuJing;
     btnBuff.visible = btnPause.visible = btnClose.visible = act !== InsMapType.IMT_GuaJi;
     this.ToggleZanTing(false);

@@ -70,10 +70,7 @@ export class TipsStageBoss extends TipsCmn<lilianboss2UI, Boss> {
   static getMe = once(() => new TipsStageBoss(lilianboss2UI));
   override cfg = { free: true, hideSheildTip: true };
   override tap = this.taps({
-    btnDone: () => {
-      FightLay.getMe().OpenWhenGetMsg = true;
-      sendOnce('7.14', { opttype: Ask.AOT_LILIANBOSS });
-    },
+    btnDone: () => sendOnce('7.14', { opttype: Ask.AOT_LILIANBOSS }),
     btnFormat: () => TipsLiLianBoss.getMe().open({ pvpID: this.m_Data?.tpl.insID ?? 0 }),
     btnAll: () => {
       this.TurnOff();

@@ -8,6 +8,7 @@ import { recordOf, toldOf } from '#test/fights';
 import { net } from '../../../net/net.ts';
 import { CalTotDmg, deedsOf } from '../results/damage.ts';
 import { LayFightFail } from '../results/LayFightFail.ts';
+import { MgrFightStatic } from '../results/MgrFightStatic.ts';
 import { Hunt } from './Hunt.ts';
 import { LayFZZOverride } from './LayFZZOverride.ts';
 import { ManagerAutoHunting } from './ManagerAutoHunting.ts';
@@ -78,11 +79,15 @@ test('whoever skips while somebody runs sees the end at once; whoever loses read
   expect(runs()).toBe(true);
   b.tap(b.hud.ui.btnSkip);
   expect([b.field.m_Fighting, b.units(), lost.isOpen, Hunt.getMe().stage]).toEqual([false, [], true, STAGE]);
-  b.tap(lost.ui.listStronger.cell(0));
+  b.run(5000);
+  b.tap(lost.ui.btnStatistics);
   b.run(15_000);
-  expect(lost.isOpen).toBe(true); // it does not lead him away from what he was advised to do
-  b.tap(lost.ui.btnConfirm);
-  expect(ManagerAutoHunting.getMe().isOpen).toBe(true);
+  expect([lost.isOpen, MgrFightStatic.getMe().isOpen]).toEqual([true, true]); // its time rests while he reads
+  b.tap(MgrFightStatic.getMe().ui.btnConfirm);
+  b.run(4000);
+  expect(lost.isOpen).toBe(true);
+  b.run(2000);
+  expect([lost.isOpen, ManagerAutoHunting.getMe().isOpen]).toEqual([false, true]);
   b.tap(b.hud.ui.btnChlg);
   for (let n = 0; n < 3000 && !b.field.NowRound; n++) b.step();
   expect(b.units().map(({ root }) => root.x)).toEqual(Array(10).fill(0)); // nobody stands where the skip has left him

@@ -1,15 +1,5 @@
 // The campaign on the stand-in server: its stages and bosses, and what the heroes bring in meanwhile.
-import {
-  TblAutoHunting,
-  TblHuntRwd,
-  TblVIP,
-  TplCoin,
-  TplQuickHuntCost,
-  TplStageBoss,
-  TplStageNoobRwd,
-  TplStageRwd,
-  TplStageRwdAd,
-} from '#gen/tables';
+import { TblAutoHunting, TblHuntRwd, TblVIP, TplCoin, TplStageBoss, TplStageNoobRwd, TplStageRwd, TplStageRwdAd } from '#gen/tables';
 import { type CmdIn, type Draft, GlobalID, type IdCount, row, rows, WealthDefine as W } from '#kit';
 import { Deed, reached } from '#stand/deeds';
 import { type Me, stand } from '#stand/feature';
@@ -17,16 +7,16 @@ import { fights } from '#stand/fights';
 import { testing } from '#stand/gm';
 import { type Player, player } from '#stand/player';
 import { draws, effects } from '#stand/uses';
-import { Ask, QUICK_CARD, QUICK_SECS, type Yield, yieldOf } from './rules.ts';
+import { privilege } from '../../recharge/centre/centre.stand.ts';
+import { welfare } from '../../welfare/hub/days.stand.ts';
+import { Ask, QUICK_CARD, QUICK_SECS, quickBattles, type Yield, yieldOf } from './rules.ts';
 
 type Answer = Draft<CmdIn['7.15']>;
 const Refused = { noUses: 1, noPrize: 3, tooEarly: 11, got: 12, noLineUp: 16, lastBoss: 18 } as const;
 /** Kinds of resources. */
 const Res = { gold: 1, exp: 3, heroExp: 8, energy: 17, prestige: 63 } as const;
-/** Global settings. */
-const Setting = { interval: 3, most: 6, free: 13, bought: 99, doubles: 467, heroStage: 837, hero: 838 } as const;
-const VIP_BOUGHT = 7;
-const LAST_PRICE = 6;
+/** Global settings; `event` is how many more quick battles are for sale while that runs, as it always does here. */
+const Setting = { interval: 3, most: 6, event: 283, doubles: 467, heroStage: 837, hero: 838 } as const;
 /** An item drops in every so many settlements. */
 const DROPS = 30;
 /** A stage that is won brings the experience of so many. */
@@ -77,11 +67,19 @@ class Road {
     return this.bring(secs, doubles ? 2 : 1);
   }
   quick(): Answer {
-    const { today } = this;
-    const price = row(TplQuickHuntCost, Math.min(today.bought + 1, LAST_PRICE))?.reqYB ?? 0;
-    if (today.quick < GlobalID.getVal(Setting.free)) today.quick++;
+    const { today, me } = this;
+    const { freeLeft, left, price } = quickBattles(
+      { used: today.quick, bought: today.bought },
+      {
+        privilege: (kind) => privilege(kind, me),
+        meals: me.of(welfare).meals.length,
+        event: GlobalID.getVal(Setting.event),
+        vip: this.#vip,
+      },
+    );
+    if (!left) return { thecode: Refused.noUses };
+    if (freeLeft) today.quick++;
     else {
-      if (today.bought >= GlobalID.getVal(Setting.bought) + (this.#vip?.privDic[VIP_BOUGHT] ?? 0)) return { thecode: Refused.noUses };
       const lacking = this.#owner.spend({ wealth: W.WT_YB, cnt: price });
       if (lacking) return { thecode: lacking };
       today.bought++;

@@ -3,6 +3,7 @@ import { TblExp, TblMonster } from '#gen/tables';
 import { CRedDot, GlobalData, LT, row, rows, TipBox, WealthDefine as W } from '#kit';
 import { campaign } from '#test/campaign';
 import { fake } from '#test/play';
+import { centre } from '../../recharge/centre/centre.stand.ts';
 import { MgrLiLianBoss, TipsStageBoss } from './bosses.ts';
 import { Hunt } from './Hunt.ts';
 import { expSteps, LayJieSuan } from './LayJieSuan.ts';
@@ -55,12 +56,14 @@ test('quick battles take cards first, then what is free, then money, until none 
   const b = campaign({ level: 80 }); // from here on a player rises by hand, and gets no gifts in between
   const quick = MgrQFight.getMe();
   const paid: string[] = [];
+  fake('s_SpeRightShop', { GetValueBySPType: (kind: number) => Number(kind === 0), GetTimesBySPType: () => -1 });
+  b.state.me.of(centre).privileges.set(1, { end: 0, times: 2 }); // it brings one more that is free
   b.player.give({ id: QUICK_CARD, cnt: 1 }, { wealth: W.WT_YB, cnt: 1000 });
   b.tap(b.hud.ui.btnQuickHunt);
   b.run(500);
   const { btnFreeCombat } = quick.ui.boxDeeds.ui;
-  const { MaxFreeTime: free, PayTimeMax: bought } = quick;
-  while (quick.LeftTime && paid.length < 20) {
+  const { free, forSale: bought } = quick.times;
+  while (quick.times.left && paid.length < 20) {
     const before = GlobalData.CoinRes.YB;
     b.tap(btnFreeCombat);
     paid.push(`${b.sent().find(([cmd]) => /^(7\.14|2\.21)$/.test(cmd))?.[0]} ${before - GlobalData.CoinRes.YB}`);

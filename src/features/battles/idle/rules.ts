@@ -1,5 +1,6 @@
 // What client and server agree on about the campaign.
-import type { TblAutoHunting, TblVIP, TplStageBoss } from '#gen/tables';
+import { type TblAutoHunting, type TblVIP, TplQuickHuntCost, type TplStageBoss } from '#gen/tables';
+import { GlobalID, row } from '#kit';
 
 /** What "7.14" asks for. */
 export const Ask = {
@@ -14,6 +15,31 @@ export const Ask = {
 export const QUICK_SECS = 7200;
 /** The item that pays for one. */
 export const QUICK_CARD = 207021;
+
+/** Settings: how many quick battles of a day cost nothing, and how many can be bought. */
+const Setting = { free: 13, forSale: 99 };
+/** What honoured guests may buy besides, among their counts. */
+const VIP_FORSALE = 7;
+const LAST_PRICE = 6;
+/** What adds to them: running privileges by their kind, the day's meals, an event, and the player's rank. */
+export interface QuickMore {
+  privilege: (kind: number) => number;
+  meals: number;
+  event: number;
+  vip: TblVIP | undefined;
+}
+/** The quick battles of a day: how many there are and are left, and what the next one costs that is not free. */
+export function quickBattles({ used, bought }: { used: number; bought: number }, { privilege, meals, event, vip }: QuickMore) {
+  const free = GlobalID.getVal(Setting.free) + privilege(0) + meals;
+  const forSale = GlobalID.getVal(Setting.forSale) + privilege(5) + event + (vip?.privDic[VIP_FORSALE] ?? 0);
+  return {
+    free,
+    forSale,
+    freeLeft: Math.max(0, free - used),
+    left: Math.max(0, free + forSale - used - bought),
+    price: (row(TplQuickHuntCost, bought + 1) ?? row(TplQuickHuntCost, LAST_PRICE))?.reqYB ?? 0,
+  };
+}
 
 export type Yield = 'expEff' | 'goldEff' | 'cardExpEff' | 'energyEff' | 'prestEff';
 const BONUS = { expEff: 'huntExpRate', goldEff: 'huntGoldRate', cardExpEff: 'huntHeroexpRate', energyEff: '', prestEff: '' } as const;

@@ -16,7 +16,6 @@ import {
   once,
   png,
   rows,
-  showCrossHero,
   showSpoils,
 } from '#kit';
 
@@ -25,30 +24,12 @@ declare module '#gen/ui' {
     RTBianQiangBox: TplStronger;
   }
 }
-const STAYS = 10_000;
 const ADVICE = 4;
 
 export class LayFightFail extends FightEnding<jiesuan1UI> {
   static getMe = once(() => new LayFightFail(jiesuan1UI));
   protected override readonly how = LOST;
-  /** Back to the mode's own screen; the countdown does what the last button did. */
-  m_BackHome = false;
-  m_Timer = this.clock('labRestT4Close', { steps: [[0, '[s]秒后自动关闭#101287']] }, (left) => this.RunTimeClose(left));
-  override tap = this.taps({
-    btnConfirm: () => {
-      this.m_BackHome = false;
-      GlobalRef.s_HDEntry?.checkFg(false);
-      this.TurnOff();
-    },
-    btnBack2Sys: () => {
-      const fromBook = this.m_MapAcType === InsMapType.IMT_TiaoZhanShu;
-      this.m_BackHome = true;
-      this.TurnOff();
-      if (!fromBook) return;
-      GlobalRef.s_FightBook?.TurnOn();
-      GlobalRef.s_HDEntry?.checkFg(false);
-    },
-  });
+  override tap = this.taps({ btnConfirm: () => this.#read(), btnBack2Sys: () => this.#read('mode') });
 
   OpenLay(type: number, ins = -1) {
     this.show(type, ins);
@@ -57,17 +38,12 @@ export class LayFightFail extends FightEnding<jiesuan1UI> {
   WujingCrossDay() {
     this.show(InsMapType.IMT_WuJing, -1);
   }
-  override Opened() {
-    super.Opened();
-    this.m_Timer.run(STAYS);
+  protected override get labTime() {
+    return this.ui.labRestT4Close;
   }
-  /** Whoever follows an advice takes his time: closing leads back to the battle, and would end what he does there. */
-  stay() {
-    this.m_Timer.stop();
-    this.ui.labRestT4Close.text = '';
-  }
-  RunTimeClose(left: number) {
-    if (!left) this.TurnOff();
+  #read(asked?: 'mode') {
+    GlobalRef.s_HDEntry?.checkFg(false);
+    this.leave(asked);
   }
   override DrawUI() {
     const { ui, ins } = this;
@@ -79,22 +55,10 @@ export class LayFightFail extends FightEnding<jiesuan1UI> {
     const open = rows(TplStronger).filter(({ funID, lev }) => (funID ? isUnlocked(funID) : GlobalData.CoinRes.Lev >= lev));
     showSpoils(this.ui.listStronger, open.sort((a, b) => a.order - b.order).slice(0, ADVICE), ADVICE);
   }
-  override Closed() {
-    const { field, m_MapAcType: type, m_BackHome: back } = this;
-    const watched = field?.isOpen;
-    this.m_MapAcType = 0;
-    if (!field) return;
-    field.CloseRelativeLay(back);
-    if (type === InsMapType.IMT_ZhengZhan && (back || watched) && !GlobalRef.BattleSwitch?.leaving) GlobalRef.BattleSwitch?.Turn2Combat();
-    if (type === InsMapType.IMT_JieShu && back) showCrossHero();
-  }
 }
 
 export const RTBianQiangBox = cell('RTBianQiangBox', (k, { res, funName, gameActionID }, self) => {
   k.btnAction.skin = GResPath('uiAtlasClip', 'jiesuan', png(res));
   k.labName.text = funName;
-  self.tap = () => {
-    LayFightFail.getMe().stay();
-    GameAction.doAction(gameActionID);
-  };
+  self.tap = () => GameAction.doAction(gameActionID);
 });

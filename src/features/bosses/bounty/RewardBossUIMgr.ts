@@ -49,7 +49,7 @@ export class RewardBossUIMgr extends MgrCmn<xuanshangbossUI> {
     () =>
       new FProcMgr(
         InsMapType.IMT_XuanShangBoss,
-        besieged(() => this.#before, { over: () => this.#showPrize() }),
+        besieged(() => this.#before, { back: () => ({ TurnOn: () => this.#comeBack() }), over: () => this.#showPrize() }),
       ),
   );
   readonly #returns = this.clock('htmlEff', { steps: [[0, '[hh]:[mm]:[ss]#101881']], end: '次数已恢复' }, (left) => {
@@ -103,6 +103,10 @@ export class RewardBossUIMgr extends MgrCmn<xuanshangbossUI> {
   /** It opens with the answer: on most days there is none to fight. */
   OpenLast() {
     if (!this.detour() && this.CanOpen()) this.SendQueryMsg();
+  }
+  #comeBack() {
+    this.SendQueryMsg();
+    return this.TurnOn();
   }
   SendQueryMsg() {
     send('31.6', { querytype: Ask.state });

@@ -2,7 +2,7 @@
 import type { pbFightBriefing } from '#gen/net';
 import { TplBoss } from '#gen/tables';
 import { boss2UI } from '#gen/ui';
-import { type CmdIn, CretKind, cell, FmtDateMs, GlobalRef, LT, MgrCmn, once, rows, sorted, VedioOperKind } from '#kit';
+import { type CmdIn, CretKind, cell, FmtDateMs, GlobalRef, LT, MgrCmn, once, rows, sorted } from '#kit';
 import { RECORDS } from './rules.ts';
 
 declare module '#gen/ui' {
@@ -51,11 +51,10 @@ function bossOf({ rightPlayer }: pbFightBriefing) {
 }
 export const RTBOSSRec = cell('RTBOSSRec', (k, record) => {
   const { timetick, rounds, roundsmax, winside, leftPlayer, resulttype, fightindex } = record;
-  const replay = (how: number) => () => GlobalRef.s_Video?.replay(resulttype, fightindex, how);
   k.time.text = FmtDateMs('[yy]-[momo]-[dd] [hh]:[mm]', timetick * 1000, false);
   k.round.text = `${rounds}/${roundsmax}${LT('回合#100549')}`;
   if (leftPlayer) k.boxLeft.dataSource = { ...leftPlayer, cp: String(leftPlayer.cp), win: !winside };
   k.boxRight.dataSource = { ...bossOf(record), cp: '', win: Boolean(winside) };
-  k.btnLook.tap = replay(VedioOperKind.VO_OFBoss);
-  k.btnData.tap = replay(VedioOperKind.VO_Status);
+  k.btnLook.tap = () => GlobalRef.s_Video?.replay(resulttype, fightindex);
+  k.btnData.tap = () => GlobalRef.s_Video?.statistics(resulttype, fightindex);
 });

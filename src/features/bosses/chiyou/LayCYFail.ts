@@ -20,8 +20,4 @@ export class LayCYFail extends FightEnding<boss3UI> {
     showSpoils(ui.listRwd, this.#rewards, PER_ROW);
     fitSnugly(this);
   }
-  /** Back to the boss. */
-  override Closed() {
-    this.field?.CloseRelativeLay();
-  }
 }

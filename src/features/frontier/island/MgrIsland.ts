@@ -68,9 +68,11 @@ export class MgrIsland extends MgrCmn<xsdsceneUI> {
             return this.TurnOn();
           },
         }),
-        missed: () => !this.isOpen && GlobalRef.BattleSwitch?.HomeMode && send('31.24', { querytype: Ask.leave }),
         hideFoeHud: true,
-        over: () => this.#showPrize(),
+        over: ({ here }) => {
+          if (!here && !this.isOpen && GlobalRef.BattleSwitch?.HomeMode) send('31.24', { querytype: Ask.leave });
+          this.#showPrize();
+        },
       }),
   );
 

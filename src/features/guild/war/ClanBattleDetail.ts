@@ -177,16 +177,13 @@ class Contributions extends MgrCmn {
 }
 
 /** The record of a fight is seen with the player's guild on the left. */
-const WINDOWS = 101;
-/** Asks for the statistics alone. */
-const STATISTICS = 0;
 function show({ log, left, right, won }: Fight) {
   const { resulttype, fightindex: record, newclanbattlesubindex: turn, rounds, roundsmax } = log;
   const winner = won ? 0 : 1;
   const match = {
     ...({ id: record, title: LT('第&0&轮#100003', turn), winner, rounds: `${rounds}/${roundsmax}`, games: [{ record, winner }] } as const),
     sides: [sideOf(left), sideOf(right)] as const,
-    watch: (_: unknown, statistics: boolean) => GlobalRef.s_Video?.replayEx(resulttype, record, statistics ? STATISTICS : WINDOWS, true),
+    watch: (_: unknown, statistics: boolean) => GlobalRef.s_Video?.[statistics ? 'statistics' : 'replay'](resulttype, record, true),
   };
   GlobalRef.s_GJS_RaceLay?.Show(() => ({ match }));
 }

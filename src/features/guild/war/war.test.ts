@@ -56,7 +56,7 @@ test.each([
 test('who signs up fights in the first turn, and sees the day to its end', () => {
   const { ui, tap, state, settle, step, push } = member();
   const battle = ClanBattleDetail.getMe();
-  const watch = { replayVideo: (kind: number, id: unknown) => void seen.push(kind, id) };
+  const watch = { replay: (kind: number, id: unknown) => void seen.push(kind, id) };
   const seen: unknown[] = [];
   fake('s_Video', watch);
   expect([ui.labScore.text, ui.nowStageTip.text, ui.btnSignup.label, ui.labCurFoe.text]).toEqual(['1000', '白银', '报名', '暂未匹配']);

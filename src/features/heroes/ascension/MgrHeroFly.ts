@@ -39,8 +39,8 @@ export class MgrHeroFly extends HeroPage<yingxiongxinxi2UI> {
       new FProcMgr(InsMapType.IMT_JieShu, {
         back: () => ({
           TurnOn() {
+            GlobalRef.s_CardBagMgr?.TurnOn();
             GlobalRef.MgrHeroLay?.OpenCardTabByOid(fighter.val, HeroTab.Star);
-            return true;
           },
         }),
       }),

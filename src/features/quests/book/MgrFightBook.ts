@@ -60,7 +60,10 @@ export class MgrFightBook extends MgrCmn<guoguanzhanjiangUI> {
   #figure = 0;
   /** The icon was there, and stays until the round is over. */
   #shown = false;
-  readonly field = new FProcMgr(InsMapType.IMT_TiaoZhanShu);
+  /** Whoever has lost comes home, unless he asks for the book. */
+  readonly field: FProcMgr = new FProcMgr(InsMapType.IMT_TiaoZhanShu, {
+    back: (asked) => ({ TurnOn: () => (this.field.m_LastFight?.win ? this.ChkHiden() : asked && this.TurnOn()) }),
+  });
   override on = this.msgs({
     '9.36': (b) => this.#sync(b),
     '9.38': (records) => TipFightBookRec.getMe().open(records),
@@ -68,7 +71,7 @@ export class MgrFightBook extends MgrCmn<guoguanzhanjiangUI> {
     UIE_MainPLev: () => this.#showEntry(),
   });
   override tap = this.taps({
-    btnChlg: () => this.#fight(),
+    btnChlg: () => sendOnce('9.37', {}),
     btnFmt: () => this.#boss && TipsChlgBookFmt.getMe().open(row(TblInsMon, this.#boss.tpl.mapID)?.monInfo ?? []),
     btnRec: () => this.#boss && send('9.38', { roundVal: this.#boss.tpl.round, indexVal: this.#boss.tpl.chapter }),
   });
@@ -169,11 +172,6 @@ export class MgrFightBook extends MgrCmn<guoguanzhanjiangUI> {
     this.#figure = hero.CardID;
     showFigure(ui.boxModel, FeatureUtils.getUIModel(hero.LB?.uiModel ?? 0));
   }
-  #fight() {
-    GlobalRef.s_Combat?.change1();
-    sendOnce('9.37', {});
-  }
-
   /** A victory has been celebrated: the book opens again while the player is to go on. */
   ChkHiden() {
     const { hidden, m_MainRound: round, m_Chap: done } = this;

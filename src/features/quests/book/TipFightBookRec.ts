@@ -4,7 +4,6 @@ import { guoguanzhanjiang1UI } from '#gen/ui';
 import { cell, GlobalRef, once, ShowCoinStr, showPerson, sorted, TipsCmn } from '#kit';
 
 const KIND = 20;
-const FROM_BOOK = 5;
 const MARKS = ['最快通关', '最低战力'];
 
 export class TipFightBookRec extends TipsCmn<guoguanzhanjiang1UI, CmdIn['9.38']> {
@@ -26,5 +25,5 @@ cell('RecBox', (k, { record, mark }) => {
   k.labMark.text = mark;
   k.cp.text = `战力${ShowCoinStr(record.scoreVal)}`;
   k.btn.visible = Boolean(record.fightId);
-  k.btn.tap = () => GlobalRef.s_Video?.replay(KIND, record.fightId, FROM_BOOK);
+  k.btn.tap = () => GlobalRef.s_Video?.replay(KIND, record.fightId);
 });

@@ -5,8 +5,8 @@ import { MgrGemIns } from './MgrGemIns.ts';
 /** Its victory stays until the player leaves it. */
 class PanelGemInsRet extends LayJieSuan2 {
   static override getMe = once(() => new PanelGemInsRet());
-  override RunForClose() {
-    this.ui.labTime.text = '';
+  protected override get stays() {
+    return 0;
   }
 }
 export const field = once(

@@ -165,7 +165,6 @@ export class MgrShiLian extends MgrCmn<fubenshilianUI> {
   /** Who asks for it wants to see it. */
   #resume({ curchallengeindex, nextRandomBuffIndex }: CmdIn['13.49']) {
     this.#first = true;
-    if (GlobalRef.s_WuJingFieldMgr) GlobalRef.s_WuJingFieldMgr.OpenWhenGetMsg = true;
     this.next(curchallengeindex === nextRandomBuffIndex);
   }
   #challenge() {

@@ -42,6 +42,7 @@ sample(
     name: `第${wave}关`,
     typeName: '无尽试炼',
     mapActType: InsMapType.IMT_WuJing,
+    combatType: InsMapType.IMT_WuJing,
     mapRes: 9,
     maxRound: 10,
   })),

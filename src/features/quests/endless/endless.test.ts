@@ -63,6 +63,18 @@ test('wave follows wave, with a buff before each third one', () => {
   expect(CRedDot.tipType('RedEm_WJ5')).toBe(false);
 });
 
+test('a run that is given up is over, though the wave would have been won', () => {
+  const p = start();
+  const field = GlobalRef.s_WuJingFieldMgr;
+  p.begin();
+  p.tap(p.offer.ui.listBuff.cell(1)?.ui.btnChoose);
+  p.until(() => field?.m_Fighting === true);
+  fake('s_Combat', { disContinue: true });
+  field?.CheckPlayEnd();
+  p.settle();
+  expect([GlobalRef.LayFightFail?.isOpen, p.state.top, p.state.runs]).toEqual([true, 0, false]);
+});
+
 test('an offer gets one answer, also where nobody sees it; a new day ends it without one', () => {
   const p = start();
   const told = { buff: [{ itemid: 8, itemcount: 1 }], nextIndex: 4 };

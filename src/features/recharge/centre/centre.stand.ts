@@ -176,6 +176,11 @@ function take({ nrechargeid, count, reward }: TplLimitShop, { packs }: State, me
   me.of(player).win(...reward);
   return 0;
 }
+/** What all running privileges of the player add to a kind. */
+export function privilege(kind: number, me: Me) {
+  const held = [...me.of(centre).privileges].filter(([, { end }]) => !end || end > me.now);
+  return held.reduce((sum, [id]) => sum + (row(TplSPMall, id)?.privs[kind] ?? 0), 0);
+}
 const today = (me: Me) => dayOf(me.now);
 export const centre = stand<State>((me) => {
   const state = fresh();

@@ -32,11 +32,11 @@ test('each answer follows its own request, and a record that is gone says so', (
   fake('s_HandleFight', { ParseFightMsg });
   fake('MgrFightStatic', { OpenStatic });
   const answer = (recordindex: Id) => p.push('2.72', { recordindex, fightrecord: p.state.find(recordindex)!.record });
-  p.mgr.replay(TF_JJC, one!, 0);
-  p.mgr.replay(TF_JJC, two!, 6);
+  p.mgr.statistics(TF_JJC, one!);
+  p.mgr.replay(TF_JJC, two!);
   p.settle();
   answer(one!); // to somebody else
-  expect([ParseFightMsg.mock.calls.map((call) => call.slice(1)), OpenStatic.mock.calls.length]).toEqual([[[false, 6]], 1]);
+  expect([ParseFightMsg.mock.calls.map((call) => call.slice(1)), OpenStatic.mock.calls.length]).toEqual([[[true]], 1]);
   p.mgr.replay(TF_JJC, 5);
   p.settle();
   expect(p.lines.at(-1)).toBe('该录像已失效');

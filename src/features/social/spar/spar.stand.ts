@@ -7,7 +7,8 @@ import { sample } from '#stand/pack';
 import { displayOf, people, sideOf } from '#stand/people';
 
 const GROUND = 23001;
-sample(TblIns, { id: GROUND, name: '友好切磋', mapActType: InsMapType.IMT_QieCuo, mapRes: 2, maxRound: 20 });
+const { IMT_QieCuo: type } = InsMapType;
+sample(TblIns, { id: GROUND, name: '友好切磋', mapActType: type, combatType: type, mapRes: 2, maxRound: 20 });
 sample(TblOperTip, { id: '29.22.1', desc: '找不到该玩家' });
 
 export const spar = stand(() => ({

@@ -29,7 +29,7 @@ test('each line in the chat leads to its own fight; the last one ends with both 
   p.push('29.22', { ...own, attonlyid: rivals[1]!.onlyId, tardisplayinfo: null }); // somebody challenges the player meanwhile
   p.mgr.tellResult(false);
   expect([ending.ui.labRivalName.text, ending.ui.imgMyResult.text]).toEqual([rivals[0]!.name.slice(3), '败']);
-  p.step(5500);
+  p.step(10_500);
   expect([ending.isOpen, GlobalRef.s_FightField?.isOpen]).toEqual([false, false]);
   end();
 });

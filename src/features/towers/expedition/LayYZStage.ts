@@ -3,6 +3,7 @@ import type { CmdIn } from '#gen/net';
 import { TblHExpd } from '#gen/tables';
 import { yuanzheng6UI } from '#gen/ui';
 import {
+  type Asked,
   device,
   EntityCard,
   FProcMgr,
@@ -96,9 +97,11 @@ export class FLayYZ extends FProcMgr {
     GlobalRef.s_SetFormationMgr?.TurnOff();
     super.fight(fights, { skip: skips.val, ...how });
   }
-  /** A map that stayed open does not ask how things stand. */
-  override CloseRelativeLay(reopen?: boolean) {
-    if (GlobalRef.s_YuanZhengMgr?.isOpen) send('2.34');
-    super.CloseRelativeLay(reopen);
+  /** A map that stayed open does not ask how things stand. There the player chooses among the buffs that he has won. */
+  override CloseRelativeLay(asked?: Asked) {
+    const map = GlobalRef.s_YuanZhengMgr;
+    if (map?.isOpen) send('2.34');
+    super.CloseRelativeLay(asked);
+    if (map?.isOpen) map.checkBuffSelOpen();
   }
 }

@@ -6,6 +6,7 @@ import {
   Attempts,
   cell,
   FlowTextUtils,
+  FProcMgr,
   FunctionID,
   GlobalData,
   GlobalID,
@@ -22,7 +23,6 @@ import {
 import { type Floor, isNext, showFloor } from '../floors.ts';
 import { LayShiLianTaRewards, type Target } from '../LayShiLianTaRewards.ts';
 import { Ask, Tower } from '../Tower.ts';
-import { TowerField } from '../TowerField.ts';
 import { handicaps } from './handicaps.ts';
 import { arrangeUnseen } from './lineup.ts';
 import { LYbuffTip, MgrLYChooseBuff, MgrLYRepeat } from './MgrLYChooseBuff.ts';
@@ -39,7 +39,9 @@ const BOTH = [0, 1];
 /** How high the player was when he saw the shop last. */
 const seenAt = playerValue<number>('NowIndex', 0);
 
-export const purgatoryField = once(() => new TowerField(InsMapType.IMT_ZouQuan, { back: () => GlobalRef.m_TowerLianYu }));
+export const purgatoryField = once(
+  () => new FProcMgr(InsMapType.IMT_ZouQuan, { back: MgrLianYuTaMain.getMe, next: () => MgrLianYuTaMain.getMe().next }),
+);
 
 export class MgrLianYuTaMain extends Tower<lianyuzhitaUI> {
   static getMe = once(() => new MgrLianYuTaMain(lianyuzhitaUI, { father: 'm_TowerNav', box: 'boxContent', index: 1 }));
@@ -73,6 +75,7 @@ export class MgrLianYuTaMain extends Tower<lianyuzhitaUI> {
     },
   });
 
+  protected override readonly auto = true;
   protected override get field() {
     return purgatoryField();
   }

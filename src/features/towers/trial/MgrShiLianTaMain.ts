@@ -8,6 +8,7 @@ import {
   cell,
   EntityCardMgr,
   FlowTextUtils,
+  FProcMgr,
   FunctionID,
   GlobalData,
   GlobalID,
@@ -30,7 +31,6 @@ import { type Floor, floorName, isNext, showFloor } from '../floors.ts';
 import { LayShiLianTaRewards } from '../LayShiLianTaRewards.ts';
 import { LayTrainTower } from '../LayTrainTower.ts';
 import { Ask, Tower } from '../Tower.ts';
-import { TowerField } from '../TowerField.ts';
 
 declare module '#refs' {
   interface UiEvents {
@@ -45,13 +45,18 @@ declare module '#gen/ui' {
 }
 const SHOP = ShopKindDef.SK_ShiLianTa;
 const LINE_UP = CardFormatDefine.CardFormatDefine_ShiLianTa;
-const Setting = { free: 84, forSale: 85, price: 86, dearer: 87, dearest: 88 };
+const Setting = { free: 84, forSale: 85, price: 86, dearer: 87, dearest: 88, auto: 598 };
 /** Meals give more attempts, by the number of this mode. */
 const PLAYS = 2;
 const ACHIEVEMENTS = 2;
 
 export const trialField = once(
-  () => new TowerField(InsMapType.IMT_Ta, { back: () => GlobalRef.m_TowerMgr, ownResult: () => {} }), // "16.30" tells it
+  () =>
+    new FProcMgr(InsMapType.IMT_Ta, {
+      back: MgrShiLianTaMain.getMe,
+      next: () => MgrShiLianTaMain.getMe().next,
+      ownResult: () => {}, // "16.30" tells it
+    }),
 );
 
 export class MgrShiLianTaMain extends Tower<shilianzhitaUI> {
@@ -100,6 +105,9 @@ export class MgrShiLianTaMain extends Tower<shilianzhitaUI> {
 
   protected override get field() {
     return trialField();
+  }
+  protected override get auto() {
+    return this.myInfo.topfloor >= GlobalID.getVal(Setting.auto);
   }
   protected override get floors() {
     return rows(TplPracticeTower).map(({ index: floor, insID: ins, recommandCP: power }) => ({ floor, ins, power }));

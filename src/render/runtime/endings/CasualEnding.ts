@@ -11,7 +11,7 @@ import { portrait } from '../../logic/portrait.ts';
 import { fitSnugly } from '../../logic/TipsCmn.ts';
 import { stageMgr } from '../../logic/UIStage.ts';
 import { FeatureUtils, SexKind } from '../FeatureUtils.ts';
-import { EFFECT_DELAY, LOST, WON } from './FightEnding.ts';
+import { EFFECT_DELAY, LOST, STAYS, WON } from './FightEnding.ts';
 import { shine } from './spoils.ts';
 
 interface Casual {
@@ -24,18 +24,15 @@ interface Casual {
   /** When the screen has closed. */
   readonly closed?: () => void;
 }
-const STAYS = 5000;
 const STAMPS = ['胜', '败'] as const;
 
 export class CasualEnding extends MgrCmn<pk8UI> {
   static getMe = once(() => new CasualEnding(pk8UI));
   override cfg = { free: true, noShield: true };
   #fight: Casual = { win: false };
+  readonly #leaves = this.clock([], { steps: [], rests: true }, (left) => left || this.TurnOff());
   override tap = this.taps({
-    btnStatus: () => {
-      this.untilClosed.clear('leaves');
-      if (this.#fight.record) GlobalRef.MgrFightStatic?.OpenStatic(this.#fight.record);
-    },
+    btnStatus: () => this.#fight.record && GlobalRef.MgrFightStatic?.OpenStatic(this.#fight.record),
     btnRe: () => {
       this.TurnOff();
       this.#fight.again?.();
@@ -55,7 +52,7 @@ export class CasualEnding extends MgrCmn<pk8UI> {
     const how = win ? WON : LOST;
     GlobalRef.s_Sound?.PlayEffVoice(how.sound);
     this.ending(shine(this.ui.boxEff, how.effect, EFFECT_DELAY));
-    if (rival) this.untilClosed.once(STAYS, () => this.TurnOff(), 'leaves');
+    if (rival) this.#leaves.run(STAYS);
   }
   override DrawUI() {
     const { ui } = this;

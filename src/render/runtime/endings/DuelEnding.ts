@@ -63,12 +63,6 @@ export class DuelEnding extends FightEnding<PK3UI> {
     showSpoils(ui.listRwd, items, PER_ROW);
     fitSnugly(this);
   }
-  /** Back to the mode, for whoever has watched. */
-  override Closed() {
-    const { field } = this;
-    this.m_MapAcType = 0;
-    field?.CloseRelativeLay(field.isOpen);
-  }
 }
 function showStanding(now: Label, change: Label, s: Standing) {
   now.text = s.now;

@@ -8,12 +8,9 @@ import { once } from '../../../frame/once.ts';
 import { row } from '../../../tables/rows.ts';
 import { QualityDefine } from '../../../utils/QualityDefine.ts';
 import { LT } from '../../../utils/StrUtils.ts';
-import { FmtDateMs } from '../../../utils/TimerOfSvr.ts';
-import { Countdown } from '../../logic/Countdown.ts';
 import { fitSnugly } from '../../logic/TipsCmn.ts';
 import { type IconRecord, infoOf } from '../icon.ts';
-import { FightEnding, WON } from './FightEnding.ts';
-import { AFTER_VICTORY, nextFloor } from './modes.ts';
+import { FightEnding, STAYS, WON } from './FightEnding.ts';
 import { showSpoils } from './spoils.ts';
 
 export interface Victory {
@@ -21,7 +18,8 @@ export interface Victory {
   /** Shown in place of the mode's name, where the caller asks for that. */
   tipStr?: Markup | string;
 }
-const STAYS = 5000;
+/** Before the next fight comes by itself. */
+const GOES_ON = 5000;
 const PER_ROW = 4;
 /** Modes in which the damage done to a boss counts. */
 const SHOWS_DAMAGE: readonly number[] = [
@@ -38,14 +36,6 @@ export class LayJieSuan2 extends FightEnding<jiesuan3UI> {
   protected override readonly how = WON;
   m_Data: Victory = {};
   m_bShowTxt = false;
-  /** The next floor was asked for. */
-  m_FightNext = false;
-  /** It has no label of its own: `RunForClose` writes the time, so that a mode can do without both. */
-  m_Timer = new Countdown(
-    () => [],
-    { steps: [] },
-    (left) => this.RunForClose(left),
-  );
   override tap = this.taps({
     btnDone: () => this.TurnOff(),
     btnNext: () => this.StageHandleNext(),
@@ -55,7 +45,6 @@ export class LayJieSuan2 extends FightEnding<jiesuan3UI> {
     super(jiesuan3UI);
   }
   OpenLay(info: Victory, type: number, showText = false, ins = -1) {
-    this.TurnOff();
     [this.m_Data, this.m_bShowTxt] = [info, showText];
     this.show(type, ins);
   }
@@ -65,17 +54,32 @@ export class LayJieSuan2 extends FightEnding<jiesuan3UI> {
       if (id) ui.name.color = QualityDefine.GetColorByQua(row(TblItem, { id })?.quality ?? 0);
     };
   }
+  get #next() {
+    return this.field?.mode.next?.();
+  }
+  /** The next floor comes by itself only where the player is. */
+  get #goesOn() {
+    return this.field?.isOpen && this.#next?.auto;
+  }
+  protected override get labTime() {
+    return this.ui.labTime;
+  }
+  protected override get stays(): number {
+    return this.#goesOn ? GOES_ON : STAYS;
+  }
+  protected override get afterwards() {
+    return this.#goesOn ? { words: '[s]秒后进入下一层' as const, run: () => this.StageHandleNext() } : super.afterwards;
+  }
   override Opened() {
     super.Opened();
     const { ui, ins, m_bShowTxt } = this;
     const { rwds = [], tipStr = '' } = this.m_Data;
     const damage = this.showDamage();
-    this.m_FightNext = false;
     ui.BoxWhere.visible = ins !== undefined && !m_bShowTxt;
     ui.htmlInsName.html = ins && !m_bShowTxt ? LT('战斗场景：') + ins.typeName : '';
     for (const part of [ui.ResultLeft, ui.ResultMid, ui.ResultRight]) part.visible = rwds.length > 0;
     showSpoils(ui.listRwd, rwds, PER_ROW);
-    ui.btnNext.visible = nextFloor(this.m_MapAcType) !== undefined;
+    ui.btnNext.visible = this.#next !== undefined;
     Object.assign(
       ui.btnDone,
       ui.btnNext.visible ? { label: LT('返回#100546'), look: 'plain' } : { label: LT('确定#100366'), look: 'main' },
@@ -84,8 +88,6 @@ export class LayJieSuan2 extends FightEnding<jiesuan3UI> {
     ui.labRelic.html = m_bShowTxt ? tipStr : '';
     ui.imgTotalDmg.visible = ui.labTotalDmg.visible = damage !== undefined;
     ui.labTotalDmg.text = damage === undefined ? '' : LT('总伤害：') + damage;
-    this.m_Timer.run(STAYS);
-    this.ending(() => this.m_Timer.stop());
   }
   override DrawUI() {
     fitSnugly(this);
@@ -97,24 +99,8 @@ export class LayJieSuan2 extends FightEnding<jiesuan3UI> {
     if (!record || !SHOWS_DAMAGE.includes(this.ins?.mapActType ?? 0)) return undefined;
     return f_FightLastDmgData?.DmgData[this.m_MapAcType] || MgrFightStatic?.CalTotDmg(record);
   }
-  RunForClose(left: number) {
-    const goesOn = nextFloor(this.m_MapAcType)?.auto;
-    this.ui.labTime.text = FmtDateMs(LT(goesOn ? '[s]秒后进入下一层' : '[s]秒后自动关闭#101287'), left, true);
-    if (left) return;
-    if (goesOn) this.StageHandleNext();
-    else this.TurnOff();
-  }
   StageHandleNext() {
-    this.m_FightNext = true;
-    nextFloor(this.m_MapAcType)?.ask();
-    this.TurnOff();
-  }
-  override Closed() {
-    const { field, m_MapAcType: type, m_FightNext } = this;
-    this.m_MapAcType = 0;
-    this.m_bShowTxt = false;
-    if (field && m_FightNext) field.OpenWhenGetMsg = field.isOpen; // the next floor is fought where the player is
-    field?.CloseRelativeLay(!m_FightNext && field.isOpen); // the server may refuse it: nobody waits on an empty field
-    AFTER_VICTORY[type]?.();
+    this.#next?.ask();
+    this.leave('next');
   }
 }

@@ -2,9 +2,9 @@
 import type { CmdIn, pbFightResult } from '#gen/net';
 import { TblIns } from '#gen/tables';
 import { zhandouUI } from '#gen/ui';
-import { GlobalRef, type Panel } from '#refs';
+import { GlobalRef } from '#refs';
 import { InsMapType } from '../../../define/BattleDefine.ts';
-import { combatTimer } from '../../../engine/clock.ts';
+import { clock, combatTimer } from '../../../engine/clock.ts';
 import { ResHolder } from '../../../logic/loader/ResHolder.ts';
 import { PlatformInterface } from '../../../logic/plat/PlatformInterface.ts';
 import type { RecordCret } from '../../../logic/role/RecordCret.ts';
@@ -13,6 +13,7 @@ import { logger } from '../../../utils/log/Logger.ts';
 import { LT, unSrvName } from '../../../utils/StrUtils.ts';
 import { MapSwitchUtils } from '../../logic/MapSwitchUtils.ts';
 import { MgrCmn } from '../../logic/MgrCmn.ts';
+import { stageMgr } from '../../logic/UIStage.ts';
 import { Field } from './Field.ts';
 import { ALWAYS, effectsOf, FightRes, lastingOf } from './FightRes.ts';
 import { LoadingScreen } from './LoadingScreen.ts';
@@ -30,17 +31,21 @@ export interface FightEnd {
   readonly win: boolean;
   readonly ins: TblIns;
   readonly record: FightRecord;
+  /** The player has watched it to its end. */
+  readonly here: boolean;
 }
+/** What the player asked for by a button of the result: the mode's next fight, or the mode itself. All else asks for nothing. */
+export type Asked = 'next' | 'mode' | undefined;
 /** What sets the battlefield of one mode apart. All of it is read anew for each fight, so that getters can change it. */
 export interface Mode {
-  /** What opens again when the player leaves: the mode's screen, or anything else with a `TurnOn`. */
-  readonly back?: () => Way | undefined;
+  /** What opens again after a fight: the mode's screen, or anything else with a `TurnOn`. `asked` where the player chose to go there. */
+  readonly back?: (asked: boolean) => Way | undefined;
+  /** The fight that a victory leads to, where there is one; `auto` where it comes without being asked for. */
+  readonly next?: () => { readonly auto: boolean; ask(): void } | undefined;
   /** Shows the server's word on a fight, in place of the usual screens; does nothing where a message of the mode's own tells it. */
   readonly ownResult?: (result: FightResult, ins: TblIns) => void;
   /** The mode has the result before the fight is seen, so nobody asks for it: shows it, when the player has left the field. */
   readonly over?: (end: FightEnd) => void;
-  /** In place of `back`, where the fight has ended unseen. */
-  readonly missed?: () => void;
   /** The right side has no bars: the health of a boss stands above the field. */
   readonly hideFoeHud?: boolean;
   /** What there is of a boss before the fight, in percent, where many players fight him. */
@@ -48,17 +53,15 @@ export interface Mode {
   /** Shows the sum of all damage to the right side. */
   readonly bossDmg?: boolean;
 }
-type Way = Pick<Panel, 'TurnOn'>;
+interface Way {
+  TurnOn(): unknown;
+}
 export interface Replaying {
-  /** Seen again: nobody asks for its result. */
+  /** Seen again: nobody asks for its result, and all windows come back as they were. */
   replay?: boolean;
   /** Names of players get the form that their platform shows. */
   platNames?: boolean;
-  /** What the hall of records does when it is over; 0 for nothing. */
-  video?: number;
 }
-/** The `video` that comes back to all windows that were open. */
-export const TO_WINDOWS = 101;
 /** A series has so many marks above the field, also when fewer fights decide it. */
 const USUAL_SERIES = 3;
 /** Milliseconds until the first round. */
@@ -71,18 +74,20 @@ const FIRST_TALK = 500;
 const NEXT_TALK = 1000;
 /** After the loading screen the field is seen empty for a moment. */
 const EMPTY = 300;
+/** Nobody waits longer than this on an empty field. */
+const PATIENCE = 5000;
 /** How far units walk to their places, and for how long. */
 const WALK = [300, 1000] as const;
 
 /**
  * `fight` is all that a mode calls: what ran here ends, and the new fight is played, in the battle view or unseen. When it is over, the
- * field is cleaned and the server asked for the result. `FightRet` shows that, and its screen leads the player back as it closes. A mode
- * that has the result leaves at once and shows it then. At last the record is forgotten.
+ * field is cleaned and the server asked for the result. `FightRet` shows that, and `CloseRelativeLay` decides where the player goes as its
+ * screen closes. A mode that has the result leaves at once and shows it then. At last the record is forgotten.
  *
  * Where `Mode` is not enough, a subclass may extend one of these steps, and call its base: `SetFight` (a record is in), `Ready2Fight`
  * (all files are there), `RebureObj` and `CretIn` (somebody comes), `CloseRelativeLay` (the way back). Or replace one: `GTarName`,
- * `FightRet`, `GoNextRound`, and `OnPlayFightStart` and `OnPlayFightEnd`, which are empty; replays call them too. `Play`, `DoClean` and
- * `EndFightPlay` hold them together and stay as they are.
+ * `FightRet`, `GoNextRound`, and `OnPlayFightEnd`, which is empty. `Play`, `DoClean` and `EndFightPlay` hold them together and stay as
+ * they are.
  */
 export class FProcMgr extends MgrCmn<zhandouUI> implements Performer {
   override cfg = { fixUI: true };
@@ -91,8 +96,8 @@ export class FProcMgr extends MgrCmn<zhandouUI> implements Performer {
   /** Stays after the fight, for its statistics. */
   m_LastFight: FightRecord | undefined;
   m_InsLB: TblIns | undefined;
-  m_IsRep = false;
-  m_Video = 0;
+  /** The player only looks on. */
+  watched = false;
   m_ClientFeature = false;
   m_Fighting = false;
   m_Ready2Play = false;
@@ -101,7 +106,7 @@ export class FProcMgr extends MgrCmn<zhandouUI> implements Performer {
   totalDmg = 0;
   /** The next record is not played. */
   SkipFight = false;
-  /** The next record opens the battle view. */
+  /** The next record opens the battle view. Where the player has asked for it from elsewhere, it is fought unseen. */
   OpenWhenGetMsg = true;
   /** As the round that plays will leave them. */
   troops = new Troops([]);
@@ -113,6 +118,8 @@ export class FProcMgr extends MgrCmn<zhandouUI> implements Performer {
   #res = new FightRes();
   #loading: LoadingScreen | undefined;
   #back: Way | undefined;
+  /** The next fight was asked for. */
+  #waits = false;
   /** The fights that follow each other, how many of them have begun, and how they are shown. */
   #series: readonly FightRecord[] = [];
   #begun = 0;
@@ -133,7 +140,7 @@ export class FProcMgr extends MgrCmn<zhandouUI> implements Performer {
   // what others ask
 
   get Lay2OpenOnEnd(): Way | undefined {
-    return this.#back ?? this.mode.back?.();
+    return this.#back ?? this.mode.back?.(false);
   }
   set Lay2OpenOnEnd(way) {
     this.#back = way;
@@ -147,17 +154,6 @@ export class FProcMgr extends MgrCmn<zhandouUI> implements Performer {
   }
   GetStage(who: number) {
     return this.Dic?.get(who);
-  }
-  get isVideo() {
-    return this.m_Video !== 0;
-  }
-  /** The player only looks on. */
-  get watched() {
-    return this.m_IsRep || this.isVideo;
-  }
-  /** The open windows are set aside while it is seen. */
-  get keepsWindows() {
-    return this.m_Video === TO_WINDOWS;
   }
   get NowRound() {
     return this.m_Round;
@@ -186,8 +182,10 @@ export class FProcMgr extends MgrCmn<zhandouUI> implements Performer {
 
   /** Shows a fight, or several that follow each other. `skip` goes on to the end of them all. */
   fight(fights: FightRecord | readonly FightRecord[], { skip = this.SkipFight, ...how }: Replaying & { skip?: boolean } = {}) {
+    const opens = this.OpenWhenGetMsg;
     this.#series = []; // a series ends with the fight that runs
     this.CheckPlayEnd();
+    this.#stopWaiting();
     this.#series = [fights].flat();
     this.#begun = skip ? this.#series.length - 1 : 0;
     this.#how = how;
@@ -195,7 +193,7 @@ export class FProcMgr extends MgrCmn<zhandouUI> implements Performer {
     const unseen = !this.m_Info?.rounds?.length;
     if (unseen) logger.error(`${LT('战斗数据异常，无法播放')} ${this.m_Info?.insid}`);
     if (skip || unseen) return this.CheckPlayEnd(true);
-    if (this.OpenWhenGetMsg || !this.view) GlobalRef.BattleSwitch?.Turn2Combat(this);
+    if (opens || !this.view) GlobalRef.BattleSwitch?.Turn2Combat(this);
     if (!this.m_Fighting) this.Play(); // opening starts it, but it may have been open already
   }
   /** Sets the next fight of the series. Above the field stands who has won those before. */
@@ -214,9 +212,9 @@ export class FProcMgr extends MgrCmn<zhandouUI> implements Performer {
     this.SetFight(record, ins, this.#how);
     return true;
   }
-  protected SetFight(record: FightRecord, ins: TblIns, { replay = false, platNames = false, video = 0 }: Replaying = {}) {
+  protected SetFight(record: FightRecord, ins: TblIns, { replay = false, platNames = false }: Replaying = {}) {
     this.m_Info = this.m_LastFight = record;
-    [this.m_InsLB, this.m_IsRep, this.m_ClientFeature, this.m_Video] = [ins, replay, platNames, video];
+    [this.m_InsLB, this.watched, this.m_ClientFeature] = [ins, replay, platNames];
     for (const card of [...record.carobjs, ...record.backobjs]) dress(card, ins);
   }
   /** A fight that nobody looks at goes on all the same, to be seen whenever the player comes. */
@@ -231,7 +229,6 @@ export class FProcMgr extends MgrCmn<zhandouUI> implements Performer {
     this.ui.boxBossDmg.visible = this.mode.bossDmg ?? false;
     GlobalRef.s_Combat?.UpdateClanBossHP(this.mode.bossLeft);
     if (this.isOpen) GlobalRef.s_Combat?.DrawTotDmg();
-    this.OnPlayFightStart();
     this.DrawName();
     combatTimer.loopFrames(1, this, () => this.replay.advance(combatTimer.delta));
     if (!this.isOpen) return this.Ready2Fight();
@@ -296,21 +293,20 @@ export class FProcMgr extends MgrCmn<zhandouUI> implements Performer {
     if (this.m_Info) this.EndFightPlay(noFight);
   }
   EndFightPlay(noFight = false) {
-    const { isOpen, m_Info: record, m_InsLB: ins, m_IsRep, m_Video, mode } = this;
-    const { s_Combat, s_HandleFight, s_Video } = GlobalRef;
-    const waits = isOpen || noFight; // whoever has gone elsewhere is left alone
+    const { isOpen: here, m_Info: record, m_InsLB: ins, watched, mode } = this;
+    const { s_Combat, s_HandleFight } = GlobalRef;
     if (!record || !ins) return;
     if (!noFight) this.DoClean();
     if (this.#setNext()) return this.Play();
-    if (m_IsRep || m_Video || mode.over) this.CloseRelativeLay(waits);
+    if (watched || mode.over) this.CloseRelativeLay();
     else {
-      s_HandleFight?.askResult({ ...(s_Combat?.disContinue && { Giveup: 1 }), fighttype: ins.combatType });
+      s_HandleFight?.askResult(this.type, { ...(s_Combat?.disContinue && { Giveup: 1 }), fighttype: ins.combatType });
       if (s_Combat) s_Combat.disContinue = false;
     }
-    if (!m_Video) {
-      if (!m_IsRep) mode.over?.({ win: record.win, ins, record });
-      this.OnPlayFightEnd(isOpen);
-    } else if (waits) s_Video?.ExecVideo(m_Video);
+    if (!watched) {
+      mode.over?.({ win: record.win, ins, record, here });
+      this.OnPlayFightEnd();
+    }
     if (this.m_Info === record) this.m_Info = this.m_InsLB = undefined; // unless one of these steps has begun another fight
   }
   DoClean() {
@@ -337,20 +333,41 @@ export class FProcMgr extends MgrCmn<zhandouUI> implements Performer {
     this.#series = [];
     this.CheckPlayEnd();
   }
-  /** Leaves the field, for where the player came from, unless he is on his way elsewhere. */
-  CloseRelativeLay(reopen = true) {
-    const { s_HandleFight, BattleSwitch } = GlobalRef;
-    const isHere = s_HandleFight?.CurFightLay === this;
-    if (isHere && BattleSwitch?.leaving) return;
-    if (isHere) BattleSwitch?.Change2Home(false);
-    if (isHere ? !this.isVideo : reopen) this.Lay2OpenOnEnd?.TurnOn();
-    else if (!isHere) this.mode.missed?.();
+  /**
+   * A fight is over and its result was read: the one place that knows where that leads. Whoever is on the field comes back to the mode, or
+   * waits here for the next fight if he asked for it. Whoever is elsewhere stays there, unless he asks for the mode, and so does he who is
+   * just turning to something else. What he only watched leads back to the windows from which he came.
+   */
+  CloseRelativeLay(asked?: Asked) {
+    const here = this.#isHere;
+    if (asked === 'next') return this.#awaitNext(here);
+    if (stageMgr.turns || !(here || asked)) return;
+    if (here) GlobalRef.BattleSwitch?.Change2Home();
+    if (!this.watched) (this.#back ?? this.mode.back?.(asked === 'mode'))?.TurnOn();
   }
+  get #isHere() {
+    return GlobalRef.s_HandleFight?.CurFightLay === this;
+  }
+  #awaitNext(here: boolean) {
+    this.#waits = true;
+    this.OpenWhenGetMsg = here;
+    clock.once(PATIENCE, this, this.refused);
+  }
+  #stopWaiting() {
+    clock.clear(this, this.refused);
+    this.#waits = false;
+    this.OpenWhenGetMsg = true;
+  }
+  /** The next fight does not come: nobody is left on an empty field. */
+  refused = () => {
+    const waited = this.#waits;
+    this.#stopWaiting();
+    if (waited && this.#isHere && !this.m_Fighting) this.CloseRelativeLay();
+  };
 
   // hooks
 
-  OnPlayFightStart() {}
-  OnPlayFightEnd(_wasOpen: boolean) {}
+  OnPlayFightEnd() {}
   DrawName() {
     if (this.m_Info) this.field?.head.DrawName(this.m_Info, [this.GAttName, this.GTarName()]);
   }
