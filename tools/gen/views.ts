@@ -4,7 +4,7 @@ import type { Layout, layouts, Placed } from '../../src/engine/layout.ts';
 import type { Spot } from '../scenes/block.ts';
 import type { CellLayout } from '../scenes/cells.ts';
 import { check } from '../scenes/check.ts';
-import { compileAll, type SceneLayout } from '../scenes/compile.ts';
+import { COUNTER, compileAll, type SceneLayout } from '../scenes/compile.ts';
 import { KINDS } from '../scenes/names.ts';
 import { parse } from '../scenes/source.ts';
 
@@ -26,7 +26,8 @@ export function views(files: readonly string[], before?: Kept, rules = '') {
   function closure(name: string, found = new Set<string>()) {
     if (!found.has(name)) {
       found.add(name);
-      for (const [, cell = ''] of sources.get(name)?.matchAll(/\*(\w+)/g) ?? []) if (isCell(cell)) closure(cell, found);
+      const named = [...(sources.get(name)?.matchAll(/\*(\w+)/g) ?? [])].map(([, cell = '']) => cell);
+      for (const cell of [...named, COUNTER]) if (isCell(cell)) closure(cell, found);
     }
     return found;
   }

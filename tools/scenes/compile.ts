@@ -29,6 +29,13 @@ const GAPS = [14, 10, 6];
 const SHORT = 320;
 /** So much. */
 const AIR = 32;
+/** Counts what the player owns of something. */
+export const COUNTER = 'HeadItm';
+/** On both sides of a title: money and premium currency, by the numbers of their resources. */
+const PURSE = [
+  [1, 74],
+  [2, 536],
+] as const;
 /** Keeps the name board wide enough for a title that code writes. */
 const ROOM = '\u3000'.repeat(6);
 
@@ -93,11 +100,12 @@ function compile(scene: Source, cells: CellBook): SceneLayout {
     const middle = full ? 43 : 36;
     if (map) kids.push({ ...titlebar(w, title), exact: true, set: { look: 'titlebar' } }); // the map moves about below it
     const font = { size: full ? 34 : 30, style: 'head', align: 'center', lines: 1 } as const;
-    if (caption) kids.push(spot(caption, w / 2 - 170, middle - 22, 340, 44, { font }));
+    if (caption) kids.push(spot(caption, w / 2 - 150, middle - 22, 300, 44, { font }));
     if (bar && !flags.includes('noclose')) {
       const close: Item = { name: 'btnClose', kind: 'Button', rows: [], dots: [] };
       kids.push(spot(close, full ? 14 : w - 62, middle - 26, 52, 52, { look: full ? 'back' : 'close' }));
     }
+    if (full && bar && cells.has(COUNTER)) kids.push(...purse(cells));
     kids.push(...corner.map((c, n) => spot(c, full ? w - 62 - n * 56 : 12 + n * 56, middle - 24, 48, 48, { look: 'help' })));
     if (full && !kids.some((k) => k.name === 'imgAdptBg')) kids.unshift({ ...picture('none', [0, 0, w, h]), name: 'imgAdptBg' });
     return withMarks(kids);
@@ -119,6 +127,15 @@ function compile(scene: Source, cells: CellBook): SceneLayout {
     ground: ground({ name, look, frame, w, high, title, bar: bar && !map, nav, clear: flags.includes('clear') }),
     kids,
   };
+}
+
+/** What the player has to spend; a tap leads to more of it. */
+function purse(cells: CellBook): Spot[] {
+  const of: Item = { name: '', kind: 'Box', cell: COUNTER, rows: [], dots: [] };
+  const { key, w, h } = cells.of(of, 0);
+  return PURSE.map(([resource, x]) =>
+    spot(of, x, 43 - h / 2, w, h, { look: 'cell', item: key, set: { [COUNTER]: 'on', m_resType: `${resource}` } }),
+  );
 }
 
 const isRow = ({ form, exact, w }: CellLayout) => form === 'card' || (exact && w > 400);

@@ -53,8 +53,8 @@ export class HeadItm extends Script {
   #release() {
     const label = this.#label;
     if (!label) return;
-    GlobalRef.s_SomeMgr?.RDelItmCnt(this.m_ItmID, label);
-    GlobalRef.s_SomeMgr?.delResEmLab(this.m_resType, label);
+    if (this.m_ItmID) GlobalRef.s_SomeMgr?.RDelItmCnt(this.m_ItmID, label);
+    if (this.m_resType) GlobalRef.s_SomeMgr?.delResEmLab(this.m_resType, label);
   }
 }
 kinds.script('HeadItm', HeadItm);

@@ -54,6 +54,18 @@ function begin(owned: Record<number, number>) {
 const names = ({ ui }: MgrBag) => ui.listItems.array.map((e) => itemOf(e)?.baseInfo?.name);
 const FRAGMENTS = { [THREE_STARS]: 30, [FOUR_STARS]: 59, [FIVE_STARS]: 9 };
 
+test('beside the title stands what the player can spend, a tap away from more', () => {
+  const { bag, ...p } = begin({});
+  const TurnOn = vi.fn();
+  fake('s_YBShopMgr', { TurnOn });
+  bag.TurnOn();
+  p.player.set(WealthDefine.WT_YB, 730);
+  p.settle();
+  const counter = bag.view?.children.find((node) => Reflect.get(node.child('num') ?? {}, 'text') === '730');
+  p.tap(counter);
+  expect(TurnOn).toHaveBeenCalledOnce();
+});
+
 test('each tab shows its kinds in their order, with empty cells to the end of the screen', () => {
   const { bag, ...p } = begin({ [PILL]: 1, [SALVE]: 1, [SWORD]: 1, [GEM]: 1, ...FRAGMENTS });
   const itms = [{ onlyid: 7, baseid: STONE }];

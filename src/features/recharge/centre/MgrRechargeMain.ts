@@ -32,14 +32,9 @@ export class MgrRechargeMain extends TabFrame<chongzhiUI> {
     this.nav?.showTabs(sorted(tabs, ({ tag }) => controlOf(tag)?.order ?? 0));
   }
   override DrawUI() {
-    const { imgYb, labYb, imgJade, labJade } = this.ui;
-    for (const [icon, label, coinType] of [
-      [imgYb, labYb, ResTypeEm.RTE_YB],
-      [imgJade, labJade, ResTypeEm.RTE_PBAOSHI],
-    ] as const) {
-      icon.coinType = coinType;
-      label.text = ShowCoinStr(owned({ coinType, cost: 0 }));
-    }
+    const coinType = ResTypeEm.RTE_PBAOSHI;
+    this.ui.imgJade.coinType = coinType;
+    this.ui.labJade.text = ShowCoinStr(owned({ coinType, cost: 0 }));
   }
   override Opened() {
     const { pTab, tabRecharge, imgArrowL: last, imgArrowR: next, imgTipPrev: lastDot, imgTipNext: nextDot } = this.ui;

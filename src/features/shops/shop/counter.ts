@@ -1,8 +1,10 @@
 // What every shop shows: its wares, what the player has to pay with, and what brings others or lifts the limits.
 import type { shop4UI } from '#gen/ui';
-import { type Cost, dayOf, GlobalData, type Markup, midnight, nextWeek, owned, ShowCoinStr, set } from '#kit';
+import { type Cost, dayOf, GlobalData, type Markup, midnight, nextWeek, owned, ResTypeEm, ShowCoinStr, set } from '#kit';
 import type { Ware } from './WareTip.ts';
 
+/** What the player sees of his money on every screen. */
+const IN_TITLE: readonly (number | undefined)[] = [ResTypeEm.RTE_JINBI, ResTypeEm.RTE_YB];
 /** The shop whose goods come and go with the days. */
 export const RARE = 10;
 
@@ -47,7 +49,7 @@ type Controls = Pick<
 >;
 export function drawCounter(ui: Controls, { wares, coin, also, note, refresh, odds }: Counter) {
   ui.listItem.array = wares;
-  ui.boxCoin.visible = coin !== undefined && !note;
+  ui.boxCoin.visible = coin !== undefined && !note && !IN_TITLE.includes(coin.coinType);
   if (coin) {
     set(ui.imgCoin, { itemID: coin.itemID ?? 0, coinType: coin.coinType ?? 0 });
     ui.labNum.text = ShowCoinStr(owned(coin));

@@ -1,19 +1,7 @@
 // The welfare window and its event tabs.
 import { Tplpagecontrol } from '#gen/tables';
 import { fuliUI } from '#gen/ui';
-import {
-  ActivityDefine,
-  type ActPage,
-  ButtonIdDefine,
-  GlobalData,
-  GlobalRef,
-  isUnlocked,
-  ManagerActFrame,
-  once,
-  ResTypeEm,
-  row,
-  ShowCoinStr,
-} from '#kit';
+import { ActivityDefine, type ActPage, ButtonIdDefine, GlobalRef, isUnlocked, ManagerActFrame, once, row } from '#kit';
 import { ManagerActivationCode } from './ManagerActivationCode.ts';
 import { ManagerResRecovery } from './ManagerResRecovery.ts';
 import { MgrBaozi } from './MgrBaozi.ts';
@@ -65,11 +53,6 @@ export class MgrFuLi extends ManagerActFrame<fuliUI> {
     super.MgrInit();
     for (const { panel } of PAGES) panel();
     this.addPages(...PAGES);
-  }
-  override onOpen = this.whileOpen({ ownedChanged: () => this.Redraw() });
-  override DrawUI() {
-    this.ui.imgYb.coinType = ResTypeEm.RTE_YB;
-    this.ui.labYb.text = ShowCoinStr(GlobalData.CoinRes.YB);
   }
   /** Opens on one of its own pages; limited packs have a window of their own. */
   openTag(tag: string) {

@@ -54,7 +54,7 @@ test('cards pay out each day while they run', () => {
 });
 
 test('a fund pays for what is reached once it is bought; others are sold to holders of the large card', () => {
-  fake('s_SomeMgr', { getValByType: () => 45 });
+  fake('s_SomeMgr', { getValByType: () => 45, bindResEmLab: () => {}, delResEmLab: () => {} });
   const p = enter('fund0');
   const { ui } = MgrJiJin.getMe();
   expect([ui.btnBuy.label, ui.listItem.cell(0)?.ui.btnGet.disabled]).toEqual(['￥98购买', true]);
