@@ -2,7 +2,7 @@
 
 import { type TblFarmSeed, TblItem } from '#gen/tables';
 import { farm1UI } from '#gen/ui';
-import { affords, costOf, GlobalRef, LT, lacks, once, row, TipBox, TipsCmn } from '#kit';
+import { affords, askCost, costOf, GlobalRef, LT, lacks, once, row, TipBox, TipsCmn } from '#kit';
 import { aboutSeed, Farm, isGrowing, levelsOf, CaiYuanOpDef as Op, operate, qualityName, seedAt, whyNot } from './farm.ts';
 
 interface Choice {
@@ -14,6 +14,8 @@ export class LaySetSeed extends TipsCmn<farm1UI, Choice> {
   static getMe = once(() => new LaySetSeed(farm1UI));
   /** The quality whose yield is told. */
   #told = 0;
+  /** He has paid with items so far. */
+  #inItems = false;
   override onOpen = this.whileOpen({
     '2.77': () => this.DrawUI(),
     ownedChanged: () => this.DrawUI(),
@@ -25,6 +27,7 @@ export class LaySetSeed extends TipsCmn<farm1UI, Choice> {
   });
   override BeforeTurnOn() {
     this.#told = 0;
+    this.#inItems = false;
   }
 
   get #plot() {
@@ -74,9 +77,15 @@ export class LaySetSeed extends TipsCmn<farm1UI, Choice> {
   }
   #refresh() {
     const { plot: parm1, seed, plans } = this.m_Data!;
-    if (!this.#price || lacks(this.#price)) return;
-    if (plans) operate(Op.COP_GradePreSeeds, { parm1, parm2: seed });
-    else operate(Op.COP_UpSeeds, { parm1: seed });
+    const cost = this.#price;
+    const raise = () => {
+      this.#inItems = cost?.itemID !== undefined;
+      if (plans) operate(Op.COP_GradePreSeeds, { parm1, parm2: seed });
+      else operate(Op.COP_UpSeeds, { parm1: seed });
+    };
+    if (!cost || lacks(cost)) return;
+    if (this.#inItems && cost.coinType) askCost({ desc: LT('是否花费#100853'), cost, desc1: '提升品质？' }, raise);
+    else raise();
   }
   #sow() {
     const { plot: parm1, seed, plans } = this.m_Data!;

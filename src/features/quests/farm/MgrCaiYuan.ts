@@ -125,6 +125,7 @@ export class MgrCaiYuan extends MgrCmn<farmUI> {
     const ripe = plots.some(({ growupseed }) => growupseed > 0);
     const raisable = plots.some(({ lock, fieldlandindex }) => !lock && !isMax(fieldlandindex));
     if (this.#mode === Mode.Raise && !raisable) this.#mode = Mode.Work;
+    if (this.#mode === Mode.Plan && !farm.isAct) this.#endPlans();
     const mode = this.#mode;
     for (const [n, plot] of plots.entries()) set(this.#fields[n]!, { dataSource: { plot, mode, tap: () => this.#tapped(plot) } });
     ui.btnUp.visible = raisable && mode !== Mode.Plan;
@@ -135,6 +136,13 @@ export class MgrCaiYuan extends MgrCmn<farmUI> {
     ui.btnAllSow.visible = mode !== Mode.Plan && all && !ripe;
     ui.labHint.text = HINTS[mode];
     this.#drawCard();
+  }
+  /** The card has run out. */
+  #endPlans() {
+    this.#mode = Mode.Work;
+    this.ui.boxSeed.visible = false;
+    LaySetSeed.getMe().TurnOff();
+    LayOneKeyPlant.getMe().TurnOff();
   }
   #drawCard() {
     const { ui, farm } = this;

@@ -14,6 +14,8 @@ const WATER = 207180;
 const CARD = 29;
 const GOODS = 9290;
 const YB = 2;
+/** What an item is worth that the player lacks. */
+const RATE = 10;
 const MINUTE = 60;
 const PLOTS = 6;
 const QUALITIES = 5;
@@ -62,7 +64,7 @@ sample(
       con: `${COLOURS[+s.land - 1]}的土地解锁`,
       itemCost: quality < QUALITIES ? `${WATER}_${quality}` : '0',
       totalItemCost: `${WATER}_10`,
-      srcCost: quality < QUALITIES ? `${YB}_${10 * quality}` : '0',
+      srcCost: quality < QUALITIES ? `${YB}_${RATE * quality}` : '0',
       totalSrcCost: `${YB}_100`,
     })),
   ),
@@ -222,11 +224,14 @@ export const farmServer = stand<State>((me) => {
           [Op.COP_PlatAll]: () => many(parm6, false),
         };
         function many(entries: typeof parm5, plans: boolean) {
+          const from = (plot: number, seed: number) => (plans ? (s.plans.get(key(plot, seed)) ?? 1) : 1);
+          const steps = entries.flatMap(({ val1, val2, val3 }) => upTo(QUALITIES).slice(from(val3, val1) - 1, val2 - 1));
+          const need = steps.reduce((sum, quality) => sum + quality, 0);
+          const water = Math.min(need, p.count(WATER));
+          if (p.spend({ id: WATER, cnt: water }, { res: YB, cnt: RATE * (need - water) })) return Refused.lacking;
           for (const { val1: seed, val2: quality, val3: plot } of entries) {
             const own = s.fields[plot - 1];
-            const from = plans ? (s.plans.get(key(plot, seed)) ?? 1) : 1;
-            for (let q = from; q < quality; q++) if (raise(seed, q)) return Refused.lacking;
-            if (plans) s.plans.set(key(plot, seed), Math.max(from, quality));
+            if (plans) s.plans.set(key(plot, seed), Math.max(from(plot, seed), quality));
             if (plans && own) own.planned = seed;
             if (!own?.seed) sow(s, plot, seed, quality);
           }

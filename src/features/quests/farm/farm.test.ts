@@ -53,6 +53,23 @@ test('a seed is raised, sown, waited for and harvested', () => {
   expect([p.player.amount(WealthDefine.WT_JINBI) - before, states()[0]]).toEqual([40000, '可种植']);
 });
 
+test('who raises a seed tap by tap is asked before premium currency takes the place of water', () => {
+  const left = () => [p.player.count(WATER), p.player.amount(WealthDefine.WT_YB)];
+  p.player.set(WealthDefine.WT_YB, 500);
+  p.player.give({ id: WATER, cnt: 1 });
+  p.sync();
+  choose(0, 0);
+  const { btnRefresh } = LaySetSeed.getMe().ui;
+  p.tap(btnRefresh);
+  p.tap(btnRefresh);
+  expect(left()).toEqual([0, 500]);
+  p.step(500);
+  p.tap(LayTipCost.getMe().ui.btnConfirm);
+  p.step(500);
+  p.tap(btnRefresh);
+  expect(left()).toEqual([0, 500 - 20 - 30]);
+});
+
 test('land is raised beside a field that grows, and the price is that of its present grade', () => {
   p.player.set(WealthDefine.WT_YB, 200);
   p.tap(p.ui.btnUp);
@@ -75,6 +92,11 @@ test('the farm card plans seeds, which follow a harvest by themselves', () => {
   p.step(500);
   p.tap(LayOneKeyPlant.getMe().ui.btnSow);
   expect(p.state.fields.every(({ planned, seed }) => planned === seed && seed > 0)).toBe(true);
+  p.step(500);
+  choose(0, 0);
+  p.nextDay(31);
+  p.settle();
+  expect([states()[0], p.ui.btnPre.selected, LaySetSeed.getMe().isOpen]).toEqual(['可收获', false, false]);
 });
 
 test('one seed is sown on all land at once; whoever cannot have one is told what he lacks for it', () => {
@@ -102,4 +124,13 @@ test('the best land comes first, until a seed runs out', () => {
   p.player.give({ id: WATER, cnt: 2 });
   expect(planFor(levelsOf(GRAIN)[2]!, false)).toMatchObject({ able: 6, need: 18, held: 2, rest: { cost: 160 } });
   expect(planFor(levelsOf(GOLD)[0]!, false).plots).toEqual([]);
+  p.player.set(WealthDefine.WT_YB, 160);
+  p.sync();
+  p.tap(p.ui.btnAllSow);
+  p.step(500);
+  const tip = LayOneKeyPlant.getMe().ui;
+  tip.listSeed.selectedIndex = 0;
+  tip.listQua.selectedIndex = 2;
+  p.tap(tip.btnSow);
+  expect([p.player.count(WATER), p.player.amount(WealthDefine.WT_YB)]).toEqual([0, 0]);
 });
