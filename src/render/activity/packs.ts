@@ -13,7 +13,7 @@ import { FlowTextUtils } from '../../utils/FlowText.ts';
 import { cStr } from '../../utils/HttpTagUtils.ts';
 import { LT } from '../../utils/StrUtils.ts';
 import type { CoinIcon } from '../logic/CoinIcon.ts';
-import type { Cost } from '../logic/CostHtml.ts';
+import { type Cost, lacks } from '../logic/CostHtml.ts';
 import { cell } from '../logic/cell.ts';
 import { buy, claimedLast } from '../logic/helpers.ts';
 import { sendOnce } from '../logic/sendOnce.ts';
@@ -100,7 +100,11 @@ export function showPack({ rewards, button, left, name, cost }: PackRow, pack: P
       limit < Number.POSITIVE_INFINITY
         ? html`${cStr(LT('剩余：#100563'), INK)}${cStr(count, count ? SOME : NONE)}${cStr(LT('次#100354'), INK)}`
         : '';
-  buy(button, { price: typeof price === 'string' ? price : '', left: count, none: '已售罄#101971' }, () => pack.buy());
+  buy(
+    button,
+    { price: typeof price === 'string' ? price : '', left: count, none: '已售罄#101971' },
+    () => (coin && lacks(coin)) || pack.buy(),
+  );
   if (!cost) return;
   button.wordsAt = undefined; // they have the button to themselves, or there are none
   cost.box.visible = coin !== undefined && count > 0;

@@ -1,24 +1,33 @@
 import { expect, test, vi } from 'vitest';
+import '#stand/rows/index';
 import { start } from '#test/play';
+import { WealthDefine } from '../../define/WealthDefine.ts';
 import { Attempts } from './Attempts.ts';
 import { TipBox } from './TipBox.ts';
 
 test('free ones go first, then each that is bought costs more, until none are for sale', () => {
-  const { tap, step, lines } = start(() => ({ state: {} }));
+  const { tap, step, lines, player, enter } = start(() => ({ state: {} }));
   const tries = new Attempts(() => ({ free: 1, extra: 1, forSale: 3, price: 20, dearer: 20, dearest: 50 }));
   const ask = vi.spyOn(TipBox, 'STip');
   const prices: number[] = [];
   expect([`${tries}`, tries.use(), tries.use(), tries.use(), `${tries}`]).toEqual(['2/1', true, true, false, '0/1']);
-  for (const left of [1, 2, 3]) {
-    prices.push(tries.price);
+  const buy = () => {
     tries.offer(() => tries.buy());
     step(500);
     tap(ask.mock.results.at(-1)?.value.ui.btnConfirm);
     step(500);
-    expect(tries.left).toBe(left);
+    return tries.left;
+  };
+  enter();
+  player.set(WealthDefine.WT_YB, 0);
+  expect([buy(), lines]).toEqual([0, ['元宝不足']]);
+  player.set(WealthDefine.WT_YB, 500);
+  for (const left of [1, 2, 3]) {
+    prices.push(tries.price);
+    expect(buy()).toBe(left);
   }
   tries.offer(() => tries.buy());
-  expect([prices, ask.mock.calls.length, lines.at(-1)]).toEqual([[20, 40, 50], 3, '购买次数已用完']);
+  expect([prices, ask.mock.calls.length, lines.at(-1)]).toEqual([[20, 40, 50], 4, '购买次数已用完']);
   tries.renew();
   expect([tries.left, tries.forSale, tries.price]).toEqual([2, 3, 20]);
 });

@@ -3,6 +3,7 @@ import { html, type Words } from '../../engine/markup.ts';
 import { FlowTextUtils } from '../../utils/FlowText.ts';
 import { cStr } from '../../utils/HttpTagUtils.ts';
 import { LT, type PlainText } from '../../utils/StrUtils.ts';
+import { paying } from './CostHtml.ts';
 import { TipBox } from './TipBox.ts';
 
 export interface AttemptRule {
@@ -82,7 +83,7 @@ export class Attempts {
   ) {
     if (!this.forSale) return FlowTextUtils.messageLocal(none);
     const brown = (words: Words) => cStr(words, WORDS, SIZE);
-    TipBox.STip(html`${brown(before)}${cStr(this.price + LT('元宝'), PRICE, SIZE)}${brown(what)}`, buy, { title });
+    TipBox.STip(html`${brown(before)}${cStr(this.price + LT('元宝'), PRICE, SIZE)}${brown(what)}`, paying(this.price, buy), { title });
   }
 
   // the server's part

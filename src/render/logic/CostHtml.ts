@@ -25,8 +25,6 @@ export interface Cost {
   have?: number;
   /** Only what is needed is told. */
   bare?: boolean;
-  /** It does not turn red when the player has too little. */
-  calm?: boolean;
 }
 /** What rows name as a price: so much of an item, or of a resource. */
 export const costOf = (price: IdCount | AttrPair): Cost =>
@@ -66,13 +64,17 @@ export function lacks(...costs: readonly Cost[]) {
   showWays(short);
   return true;
 }
+/** Does it once the player has agreed, if he can pay; a price that is a mere number is premium currency. */
+export const paying = (price: Cost | number, pay: () => void) => () => {
+  if (!lacks(typeof price === 'number' ? { coinType: ResTypeEm.RTE_YB, cost: price } : price)) pay();
+};
 
 /** Shows one price beside its picture; gives back where it ends. */
 export function showCost(icon: CoinIcon, words: Html, cost: Cost | undefined, x = icon.x): number {
   icon.visible = words.visible = Boolean(cost?.cost);
   if (!cost?.cost) return x;
   const have = owned(cost);
-  const color = cost.calm || have >= cost.cost ? ENOUGH : SHORT;
+  const color = have >= cost.cost ? ENOUGH : SHORT;
   icon.itemID = cost.itemID ?? 0;
   icon.coinType = cost.coinType ?? 0;
   icon.x = x;

@@ -2,6 +2,7 @@ import { beforeEach, expect, test, vi } from 'vitest';
 import { player } from '#stand/player';
 import '#stand/rows/index';
 import { start } from '#test/play';
+import { WealthDefine } from '../../define/WealthDefine.ts';
 import { dayFlag } from '../../utils/LHelp.ts';
 import { ResTypeEm } from '../../utils/ResTypeEm.ts';
 import { lacks } from './CostHtml.ts';
@@ -19,18 +20,22 @@ function ask(...what: Parameters<typeof askCost>) {
   return LayTipCost.getMe();
 }
 
-test('a price is told with what the player has of it; his tick holds for this answer only', () => {
+test('a price is told with what the player has of it, and only taken if he has it all; his tick holds for this answer only', () => {
   const pay = vi.fn();
-  const have = ResTypeEm.GetOwnResNum(coinType);
-  const cost = { coinType, cost: have + 1 };
+  const have = 50;
+  game.player.set(WealthDefine.WT_YB, have);
+  const poor = ask({ desc: '购买一次挑战？', cost: { coinType, cost: have + 1 } }, pay);
+  game.tap(poor.ui.btnConfirm);
+  expect([pay.mock.calls, game.lines]).toEqual([[], ['元宝不足']]);
+  const cost = { coinType, cost: have };
   const box = ask({ desc: '购买一次挑战？', cost, tipDesc: '跳过动画' }, pay);
   const { ui } = box;
-  expect([String(ui.labItem.html), ui.labItem.textHeight < 40]).toEqual([`${have}/${have + 1}`, true]);
+  expect([String(ui.labItem.html), ui.labItem.textHeight < 40]).toEqual([`${have}/${have}`, true]);
   game.tap(ui.checkTips);
   game.tap(ui.btnConfirm);
   expect(box.isOpen).toBe(false);
   ask({ desc: '刷新？', cost: { ...cost, bare: true } }, pay);
-  expect([String(ui.labItem.html), ui.checkTips.visible]).toEqual([`${have + 1}`, false]);
+  expect([String(ui.labItem.html), ui.checkTips.visible]).toEqual([`${have}`, false]);
   game.tap(ui.btnConfirm);
   expect(pay.mock.calls).toEqual([[true], [false]]);
 });

@@ -4,7 +4,7 @@ import { html, type Words } from '../../engine/markup.ts';
 import { once } from '../../frame/once.ts';
 import { LT } from '../../utils/StrUtils.ts';
 import { AskBox } from './AskBox.ts';
-import { type Cost, showCost } from './CostHtml.ts';
+import { type Cost, lacks, showCost } from './CostHtml.ts';
 
 interface Price {
   desc: Words;
@@ -24,7 +24,8 @@ export class LayTipCost extends AskBox<tishi5UI, Price & { pay: Pay }> {
   static getMe = once(() => new LayTipCost(tishi5UI));
   override tap = this.taps({
     btnCancel: () => this.TurnOff(),
-    btnConfirm: this.lastAction(({ pay, skip }) => {
+    btnConfirm: this.lastAction(({ cost, pay, skip }) => {
+      if (cost && lacks(cost)) return;
       const ticked = this.ui.checkTips.selected;
       if (skip) skip.val = ticked;
       pay(ticked);
@@ -36,7 +37,7 @@ export class LayTipCost extends AskBox<tishi5UI, Price & { pay: Pay }> {
     ui.htmlDesc1.html = html`${desc1 ?? ''}`;
     ui.htmlDesc1.visible = desc1 !== undefined;
     ui.boxCost.visible = cost !== undefined;
-    const width = showCost(ui.imgItem, ui.labItem, cost && { ...cost, calm: true }, 0);
+    const width = showCost(ui.imgItem, ui.labItem, cost, 0);
     for (const part of [ui.imgItem, ui.labItem]) part.x += (ui.boxCost.width - width) / 2;
     ui.checkTips.selected = false;
     ui.checkTips.visible = ui.labTips.visible = tipDesc !== undefined;
@@ -44,8 +45,9 @@ export class LayTipCost extends AskBox<tishi5UI, Price & { pay: Pay }> {
     ui.btnConfirm.label = confirm ?? LT('确定#100287');
   }
 }
-/** Asks with the price in sight. Whether the player can pay is for the caller to see, before or after. */
+/** Asks with the price in sight; who agrees and cannot pay is led to where he gets it. */
 export function askCost(price: Price, pay: Pay) {
-  if (price.skip?.val) pay(true);
-  else LayTipCost.getMe().open({ ...price, pay });
+  const { cost, skip } = price;
+  if (skip?.val) return (cost && lacks(cost)) || pay(true);
+  return LayTipCost.getMe().open({ ...price, pay });
 }

@@ -6,7 +6,7 @@ import { once } from '../../frame/once.ts';
 import { ResTypeEm } from '../../utils/ResTypeEm.ts';
 import { LT } from '../../utils/StrUtils.ts';
 import { ActionTip } from '../logic/ActionTip.ts';
-import type { Cost } from '../logic/CostHtml.ts';
+import { type Cost, lacks } from '../logic/CostHtml.ts';
 import { GameAction } from '../logic/entries.ts';
 import { TipBox } from '../logic/TipBox.ts';
 import { showSpoils } from './endings/spoils.ts';
@@ -44,7 +44,8 @@ export class LayReturns extends ActionTip<yingxiongshendian2UI, Asked> {
     ui.btnDone.label = ok ?? LT('确定#100287');
   }
 }
-function goOn({ items, yes }: Asked) {
+function goOn({ items, cost, yes }: Asked) {
+  if (cost && lacks(cost)) return;
   const returned = items.map(infoOf).filter(({ dwBaseId }) => dwBaseId === ResTypeEm.GetResItemID(GOLD));
   takeGold(
     returned.reduce((sum, { dwCount = 0 }) => sum + dwCount, 0),

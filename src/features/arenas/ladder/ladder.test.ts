@@ -40,7 +40,7 @@ test.each([
   p.settle();
   expect(p.sent()[0]).toMatchObject(['31.20', { querytype: 0 }]);
 });
-test('without attempts left one is bought first, and the challenge waits until that has worked', () => {
+test('without attempts left one is bought first, if the player can pay, and the challenge waits until that has worked', () => {
   const p = ladder();
   const ask = vi.spyOn(TipBox, 'STip');
   const challenge = () => {
@@ -55,7 +55,8 @@ test('without attempts left one is bought first, and the challenge waits until t
   p.sync();
   p.player.set(WealthDefine.WT_YB, 0);
   p.tap(p.ui.box2.ui.btnFight);
-  expect([challenge(), p.lines.at(-1)]).toEqual([[3], '元宝不足']);
+  expect([challenge(), p.lines.at(-1)]).toEqual([[], '元宝不足']);
+  GlobalRef.GetWayTip?.TurnOff();
   p.player.set(WealthDefine.WT_YB, 100);
   expect([challenge(), p.player.amount(WealthDefine.WT_YB)]).toEqual([[3, 1], 80]);
 });

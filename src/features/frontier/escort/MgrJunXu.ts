@@ -23,6 +23,7 @@ import {
   MgrCmn,
   type Node,
   once,
+  paying,
   png,
   ResTypeEm,
   ResUtils,
@@ -196,7 +197,7 @@ export class MgrJunXu extends MgrCmn<junxuUI> {
     const cost = price * minutes;
     TipBox.STip(
       html`${LT('立即完成护送，每分钟需')}${price}${LT('元宝')}${LT('。是否花费')}${cost}${LT('元宝')}${minutes}${LT('分钟')}${LT('路程立即走完？')}`,
-      () => lacks({ coinType: ResTypeEm.RTE_YB, cost }) || escort().ask(Ask.hurry),
+      paying(cost, () => escort().ask(Ask.hurry)),
     );
   }
   #fold(folded: boolean) {

@@ -8,7 +8,6 @@ import {
   GlobalID,
   GlobalRef,
   ItemCopy,
-  lacks,
   MgrCmn,
   once,
   ResTypeEm,
@@ -62,6 +61,6 @@ export function reset(item: EntityItem) {
   const { i64Id: itemOnlyId } = item;
   const { cardonlyid: cardonlyId } = wearer(itemOnlyId);
   askReturns({ title: '灵宝重置', words: '重置后灵宝回到初始等级，并返还：', items: refundOf(item), cost, ok: '重置' }, () => {
-    if (!lacks(cost)) sendOnce('3.137', { itemOnlyId, ...(cardonlyId && { cardonlyId }) });
+    sendOnce('3.137', { itemOnlyId, ...(cardonlyId && { cardonlyId }) });
   });
 }

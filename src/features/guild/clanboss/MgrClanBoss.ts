@@ -17,6 +17,7 @@ import {
   LT,
   mayEnter,
   once,
+  paying,
   png,
   row,
   rows,
@@ -251,7 +252,7 @@ export class MgrClanBoss extends GuildPanel<guildbossUI> {
     if (next)
       TipBox.STip(
         html`${LT('是否花费#100853')}${price}${LT('元宝')}${word}buff<br/>${word}${LT('后效果：')}${FmtHtm(next.desc)}`,
-        () => sendOnce('6.58', {}),
+        paying(price, () => sendOnce('6.58', {})),
         { ok: word },
       );
   }

@@ -49,13 +49,13 @@ test('what the player does to the boss counts; his best fight can be counted aga
   expect([state.of(1).sum, gold - player.amount(5), ui.labBuyTime.text]).toEqual([3000, 50, '4']);
 });
 
-test('an attempt that could not be paid starts no fight when there are new ones', () => {
-  const { ui, tap, state, sync, sent, agree, player } = hunter();
+test('an attempt that could not be bought starts no fight when there are new ones', () => {
+  const { ui, tap, state, sync, sent, agree } = hunter();
   state.tries.used = 5;
   sync();
-  player.set(5, 0);
   sent();
   tap(ui.btnChlg);
+  state.tries.bought = 99; // of which the client knows nothing yet
   agree();
   state.tries.used = 0;
   sync();

@@ -1,6 +1,6 @@
 // Whom the guild takes, as its leaders want it, and the notice by which it looks for members.
 import { guild5UI, guild6UI } from '#gen/ui';
-import { affords, FlowTextUtils, GlobalID, GlobalRef, LT, once, ResTypeEm, sendOnce } from '#kit';
+import { GlobalID, GlobalRef, LT, lacks, once, ResTypeEm, send, sendOnce } from '#kit';
 import { GuildPanel } from '../GuildPanel.ts';
 import { showConditions } from './conditions.ts';
 
@@ -28,8 +28,9 @@ export class PanelClanRecruit extends GuildPanel<guild6UI> {
   override cfg = { free: true };
   override tap = this.taps({
     btnConfirm: () => {
-      if (!affords(this.#price)) return FlowTextUtils.messageLocal('元宝不足');
+      if (lacks(this.#price)) return;
       sendOnce('6.31', {});
+      send('6.26'); // the next one is dearer, as the list of members tells
       this.TurnOff();
     },
     btnCancel: () => this.TurnOff(),

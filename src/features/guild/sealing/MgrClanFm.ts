@@ -17,6 +17,7 @@ import {
   mayEnter,
   once,
   PlatformInterface,
+  paying,
   png,
   set,
   TipBox,
@@ -141,7 +142,11 @@ export class MgrClanFm extends GuildPanel<guildfengmo1UI> {
     if (!team) this.#start();
     else if (taken?.isbot) FlowTextUtils.messageLocal('这是封魔傀儡，无法查看');
     else if (taken) taken.onlyid !== GlobalData.Only64ID && GlobalRef.s_SomeMgr?.QueryTarDetail(taken.onlyid);
-    else if (!finished(team)) TipBox.STip(LT('是否花费&0&元宝添加一名封魔傀儡？', bot), () => this.#sealing.ask(Ask.addBot, { grouppos }));
+    else if (!finished(team))
+      TipBox.STip(
+        LT('是否花费&0&元宝添加一名封魔傀儡？', bot),
+        paying(bot, () => this.#sealing.ask(Ask.addBot, { grouppos })),
+      );
   }
 }
 cell('FmMemCell', (k, { pos, taken, tap }, self) => {

@@ -18,6 +18,7 @@ import {
   once,
   type Playing,
   Poser,
+  paying,
   sendOnce,
   set,
 } from '#kit';
@@ -106,7 +107,12 @@ export class MgrLordLv extends LordPage<xiulianUI> {
     const price = GlobalID.getVal(PRICE);
     const left = Math.max(0, GlobalID.getVal(HURRIES) - CDClearTime);
     const words = LT('每10分钟花费&0&元宝，剩余&1&分钟，共需&2&元宝，是否立即加速？', price, 10 * units, price * units);
-    MessageBoxTime.showMsg(words, `${LT('今日剩余次数：#101964')}${left}`, undefined, () => this.SendOp(Ask.Hurry, parm1));
+    MessageBoxTime.showMsg(
+      words,
+      `${LT('今日剩余次数：#101964')}${left}`,
+      undefined,
+      paying(price * units, () => this.SendOp(Ask.Hurry, parm1)),
+    );
   }
   /** Begins a practice in one of the ways, with one of the rewards; or hurries the one that runs. */
   SendOp(querytype: number, parm1 = 0, parm2 = 0, parm3 = 0) {

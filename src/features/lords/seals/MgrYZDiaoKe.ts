@@ -18,6 +18,7 @@ import {
   once,
   owned,
   PlatformInterface,
+  paying,
   row,
   rows,
   sendOnce,
@@ -103,13 +104,11 @@ export class MgrYZDiaoKe extends MgrCmn<yzdiaokesceneUI> {
   }
   #hurry(slotid: number, left: number) {
     const price = GlobalID.getVal(Val.Price);
-    const words = LT(
-      '加速每10分钟需要&0&元宝，剩余&1&分钟，是否花费&2&元宝立即完成？',
-      price,
-      Math.ceil(left / 60),
-      price * Math.ceil(left / TEN_MINUTES),
+    const cost = price * Math.ceil(left / TEN_MINUTES);
+    TipBox.STip(
+      LT('加速每10分钟需要&0&元宝，剩余&1&分钟，是否花费&2&元宝立即完成？', price, Math.ceil(left / 60), cost),
+      paying(cost, () => sendOnce('13.25', { slotid, theop: Ask.Hurry })),
     );
-    TipBox.STip(words, () => sendOnce('13.25', { slotid, theop: Ask.Hurry }));
   }
   override DrawUI() {
     const { ui } = this;

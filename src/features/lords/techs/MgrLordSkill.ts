@@ -6,9 +6,9 @@ import {
   type EntityLeadrole,
   FlowTextUtils,
   GlobalID,
-  GlobalRef,
   LT,
   once,
+  paying,
   sendOnce,
   TipBox,
   upgradeStep,
@@ -69,11 +69,11 @@ export class MgrLordSkill extends LordPage<keji7UI> {
   #buy() {
     const count = nextPoint(this.lord)?.cost;
     if (!count) return FlowTextUtils.messageLocal('科技点已达上限');
-    TipBox.STip(LT('是否消耗&0&本治国策购买1点科技点？', count), () => {
-      const itemID = GlobalID.getVal(SCROLL);
-      if (!affords({ itemID, cost: count })) GlobalRef.GetWayTip?.openID(itemID);
-      sendOnce('3.53', { getnum: 1 });
-    });
+    const cost = { itemID: GlobalID.getVal(SCROLL), cost: count };
+    TipBox.STip(
+      LT('是否消耗&0&本治国策购买1点科技点？', count),
+      paying(cost, () => sendOnce('3.53', { getnum: 1 })),
+    );
   }
   override Draw(lord: EntityLeadrole) {
     const { ui } = this;

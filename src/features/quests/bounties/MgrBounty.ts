@@ -15,6 +15,7 @@ import {
   LT,
   MgrCmn,
   once,
+  paying,
   playerFlag,
   png,
   row,
@@ -217,7 +218,10 @@ cell('RTWMCell', (k, order) => {
   k.btnGet.tap = () => board.dispatch(order);
   k.btnFinish.tap = () => sendOnce('9.17', { nID });
   k.btnOnWay.tap = () => {
-    const price = board.getCost(data.nSec - GlobalData.SvrSecs) + LT('元宝');
-    TipBox.STip(html`${LT('是否花费#100853')}${price}${LT('元宝立即完成该订单？').slice(2)}`, () => sendOnce('9.18', { nID }));
+    const price = board.getCost(data.nSec - GlobalData.SvrSecs);
+    TipBox.STip(
+      html`${LT('是否花费#100853')}${price}${LT('元宝立即完成该订单？')}`,
+      paying(price, () => sendOnce('9.18', { nID })),
+    );
   };
 });

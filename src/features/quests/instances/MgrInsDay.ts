@@ -17,6 +17,7 @@ import {
   LT,
   MgrCmn,
   once,
+  paying,
   png,
   row,
   rows,
@@ -172,7 +173,8 @@ export class MgrInsDay extends MgrCmn<fuben1UI> {
     const ask = () => sendOnce('7.18', { nType: kind.type, nLevel: tpl.diff });
     const verb = LT(tpl.diff <= kind.won ? '扫荡#100491' : '挑战#100469');
     if (kind.free > 0) ask();
-    else if (kind.buyable > 0) TipBox.STip(`${LT('是否花费#100853')}${this.priceOf(tpl)}${LT('元宝')}${verb}${LT('一次？')}`, ask);
+    else if (kind.buyable > 0)
+      TipBox.STip(`${LT('是否花费#100853')}${this.priceOf(tpl)}${LT('元宝')}${verb}${LT('一次？')}`, paying(this.priceOf(tpl), ask));
     else FlowTextUtils.messageLocal('今日次数已用完#101488');
   }
   #sweep({ type: nType, won: nLevel }: Kind, num: number) {
@@ -195,7 +197,10 @@ export class MgrInsDay extends MgrCmn<fuben1UI> {
       buyable && `${buyable}${LT('次购买次数')}${LT('，共花费')}${price}${LT('元宝')}`,
       LT('，一键扫荡？'),
     ];
-    TipBox.STip(words.filter(Boolean).join(''), () => this.#sweep(kind, free + buyable));
+    TipBox.STip(
+      words.filter(Boolean).join(''),
+      paying(price, () => this.#sweep(kind, free + buyable)),
+    );
   }
 }
 
