@@ -83,8 +83,8 @@ for (const [type, steps] of Object.entries(STEPS))
 for (const type of [1, 2]) {
   sample(
     TplReCharge,
-    { id: MONTH_FUNDS + type, name: `￥${68 * type}`, needMoney: 68 * type },
-    { id: MONTH_FUNDS + 5 + type, name: `￥${98 * type}`, needMoney: 98 * type },
+    { id: MONTH_FUNDS + type, name: `￥${68 * type}`, needMoney: 68 * type, yb: 680 * type },
+    { id: MONTH_FUNDS + 5 + type, name: `￥${98 * type}`, needMoney: 98 * type, yb: 680 * type },
   );
   sample(
     TplIndulgence,
