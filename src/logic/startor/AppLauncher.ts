@@ -36,7 +36,7 @@ const NO_PROGRAM = '程序加载错误';
  * What fails on the way is told to the player, with a way to begin anew.
  */
 export async function launch(
-  { gameArgs, gameArgsUrl, apkName }: HostPage,
+  { gameArgs, gameArgsUrl, apkName, bsBg }: HostPage,
   modules: ModuleTable,
   code: () => Promise<unknown> = async () => undefined,
 ) {
@@ -44,14 +44,15 @@ export async function launch(
   GameArguments.args = gameArgs;
   LoginDefine.s_ApkName = apkName ?? '';
   device.sounds.music.volume = 0.28;
-  StartorProxy.getMe();
-  let fault = `${NO_HOST}（${gameArgsUrl ?? ''}）`;
+  const screen = StartorProxy.getMe();
+  if (!bsBg) screen.createLoadingView(); // there is something to look at while the platform is asked
+  let fault = `${NO_HOST}\n${gameArgsUrl ?? ''}`;
   try {
     if (gameArgsUrl) GameArguments.args = await Cfg(gameArgsUrl, apkName);
     fault = NO_PROGRAM;
     const channel = StartGame();
     LoaderTaskFactory.GetLoader('resCfg').run('resCfg', () => {}); // the loading begins with it: it comes while the platform answers
-    fault = `${NO_HOST}（${LoginDefine.getPfApiHost}）`; // the address may be wrong, and only the publisher can see that
+    fault = `${NO_HOST}\n${LoginDefine.getPfApiHost}`; // the address may be wrong, and only the publisher can see that
     if (!(await isCurrent())) return channel.ForceUpdate();
     fault = NO_PROGRAM;
     RunDetail(modules);

@@ -10,7 +10,7 @@ export class BootStartor extends CmnModuleLeader {
   #screen = StartorProxy.getMe();
   override on: Msgs = {
     LoadingStep0: () => this.preLoading(),
-    ChkResDone: () => this.#screen.createLoadingView(), // versions come first, since the screen's own pictures have some
+    ChkResDone: () => this.#screen.createLoadingView()?.dress(), // the publisher's own pictures have versions
     BCShowProGress: (step) => this.#screen.view?.showProgress(step),
     BCShowProgressPic: ({ flag }) => this.#screen.showProgressPic(flag),
     CityLoading: () => this.#screen.createLoadingView()?.clearProgress(),

@@ -160,7 +160,15 @@ test.each([
     if (typeof answer === 'string') return answer;
     throw answer;
   };
-  const view = await start();
+  const view = await start({ cp_pfAPIHost: 'https://platform.example.com/games/live' });
   expect(view?.ui.labDesc.source).toContain(text);
-  expect(heard).toEqual([]);
+  if (view) tapLink(view);
+  expect([heard, machine.reloads]).toEqual([[], 1]);
+});
+
+test('while the platform keeps the player waiting he can begin anew', () => {
+  device.request = () => new Promise(() => {});
+  void start();
+  tapLink(layers.preloader.children[0] as StartorView);
+  expect(machine.reloads).toBe(1);
 });

@@ -1,7 +1,7 @@
 // Tells of what was just achieved, one after the other.
 import { TblAch } from '#gen/tables';
 import { shanghe7UI } from '#gen/ui';
-import { clock, GlobalRef, html, type IdCount, LT, layers, MgrCmn, once, row, StrReplaceByParm, showIcon } from '#kit';
+import { clock, GlobalRef, html, type IdCount, LT, layers, MgrCmn, once, row, StrReplaceByParm, showIcon, stageMgr } from '#kit';
 
 interface News {
   desc: string;
@@ -9,13 +9,15 @@ interface News {
   rwd: readonly IdCount[];
   name?: string;
   point?: number;
+  /** What it counts. */
+  type?: number;
 }
 const SHOWN_MS = 3000;
 const GAP_MS = 400;
 const SHINE = 11110;
 const TOP = 150;
 
-/** What comes during a fight waits until the player has left the field. */
+/** They wait until the player has left the field, and the windows that they would cover. */
 export class MgrPushTips extends MgrCmn<shanghe7UI> {
   static getMe = once(() => new MgrPushTips(shanghe7UI));
   override cfg = { uiStage: layers.tips, noShield: true, strict4Close: true, inPos: { y: TOP } };
@@ -24,7 +26,8 @@ export class MgrPushTips extends MgrCmn<shanghe7UI> {
     '9.41': ({ doneindex }) => {
       for (const index of [...doneindex].sort((a, b) => a - b)) {
         const tpl = row(TblAch, { index, tasktype: 1 });
-        if (tpl) this.openCarry({ desc: tpl.name, limit: tpl.cnt4Cpl, rwd: tpl.rwd, name: tpl.achname, point: tpl.achpoint });
+        if (tpl)
+          this.openCarry({ desc: tpl.name, limit: tpl.cnt4Cpl, rwd: tpl.rwd, name: tpl.achname, point: tpl.achpoint, type: tpl.type });
       }
     },
     UIE_MapChanged: () => this.later(this.#next),
@@ -33,11 +36,15 @@ export class MgrPushTips extends MgrCmn<shanghe7UI> {
     return this.#line.length > 0;
   }
   openCarry(news: News) {
+    const lower = this.#line.findIndex(({ type }) => type && type === news.type); // the highest step tells of those below it
+    if (lower >= 0) this.#line.splice(lower, 1);
     this.#line.push(news);
     this.#next();
   }
   #next = () => {
-    if (this.#line.length && !this.isOpen && !GlobalRef.s_HandleFight?.CurFightLay) this.TurnOn();
+    if (!this.#line.length || this.isOpen || GlobalRef.s_HandleFight?.CurFightLay) return;
+    if (stageMgr.isCovered) clock.once(GAP_MS, this, this.#next);
+    else this.TurnOn();
   };
   override DrawUI() {
     const { ui } = this;

@@ -29,7 +29,7 @@ function start(level = 1) {
   return p;
 }
 
-test('toasts of several fights come one by one, when the player has left the field', () => {
+test('toasts of several fights come one by one when the player has left the field, of each ladder the highest', () => {
   const p = start();
   const toast = MgrPushTips.getMe();
   const seen: string[] = [];
@@ -50,7 +50,7 @@ test('toasts of several fights come one by one, when the player has left the fie
     if (text && seen.at(-1) !== text) seen.push(text);
     p.step(500);
   }
-  expect([seen, toast.isOpen]).toEqual([['参加竞技场1次', '招募英雄1次', '等级达到10级', '等级达到20级', '击败3名敌人'], false]);
+  expect([seen, toast.isOpen]).toEqual([['参加竞技场1次', '招募英雄1次', '等级达到20级', '击败3名敌人'], false]);
 });
 
 test('floors that were passed under both handicaps count', () => {

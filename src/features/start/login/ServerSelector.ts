@@ -4,6 +4,11 @@ import { by, FlowTextUtils, querySrvList, type SrvList, type SrvRecord } from '#
 import type { SrvPage, SrvRow } from './cells.ts';
 import { Drawer } from './Drawer.ts';
 
+/** Its lists are at least so high, and scroll when they are longer. */
+const [LEAST, MOST] = [320, 750];
+/** Room for what stands above and below them. */
+const AROUND = 110;
+
 export class ServerSelector {
   readonly drawer: Drawer;
   #list: SrvList | undefined;
@@ -29,9 +34,12 @@ export class ServerSelector {
   }
   /** The servers that the login brought, and the pages that they stand on. */
   show(list: SrvList | undefined) {
+    const isNew = !list?.data.some(({ rolename }) => rolename);
     this.#list = list;
     this.ui.listSrvSecs.array = list ? pagesOf(list) : [];
+    this.ui.btnCurrent.disabled = isNew;
     this.#showOwn();
+    if (isNew) this.#mark('rec');
   }
   #showOwn() {
     this.#mark('own');
@@ -71,7 +79,15 @@ export class ServerSelector {
     const { value } = listSrvs.scrollBar;
     listSrvs.selectedIndex = -1;
     listSrvs.array = this.#servers.flatMap((server): SrvRow[] => (server === open ? [server, { roleOf: server }] : [server]));
+    this.#fit();
     listSrvs.scrollBar.value = value;
+  }
+  #fit() {
+    const { boxSelector, imgPages, listSrvSecs, listSrvs } = this.ui;
+    const need = Math.max(...[listSrvSecs, listSrvs].map(({ array, cellHeight, spaceY }) => array.length * (cellHeight + spaceY)));
+    const height = Math.min(MOST, Math.max(LEAST, need));
+    for (const part of [imgPages, listSrvSecs, listSrvs]) part.height = height;
+    boxSelector.height = height + AROUND;
   }
 }
 /** From the highest page down; those on which none of the servers stands are left out. */
