@@ -167,16 +167,17 @@ function footTabs(rows: readonly Row[]) {
   if (tab) tab.nav = true;
   return tab !== undefined;
 }
-/** The marked deed on a screen, else its last, is its one accented button; pages have their own where nothing outside them does. */
+/** The marked deed on a screen, else its last, is its one accented button, in all its states; pages have their own where nothing outside them does. */
 function accent(rows: readonly Row[]) {
-  const within = (i: Item): Item[] => {
-    if (i.kind === 'Button') return button(i).deed ? [i] : [];
+  const within = (i: Item): Item[][] => {
+    const states = [i, ...(i.or ?? [])].filter(({ kind }) => kind === 'Button');
+    if (states.length) return states.some((state) => button(state).deed) ? [states] : [];
     return i.kind === 'List' || i.cell ? [] : deeds(i.rows);
   };
   const deeds = (rows: readonly Row[]) => rows.filter((r) => !r.hidden && !r.page).flatMap((r) => r.items.flatMap(within));
   const all = deeds(rows);
-  const last = all.findLast(isMarked) ?? all.at(-1);
-  if (last) last.main = true;
+  const last = all.findLast((states) => states.some(isMarked)) ?? all.at(-1);
+  for (const state of last ?? []) state.main = true;
   for (const r of last ? [] : rows) {
     if (r.page) accent([{ items: r.items }]);
     else for (const i of r.items) if (i.kind !== 'List') accent(i.rows);
