@@ -117,6 +117,16 @@ function padding(form: Form, w: number): [number, number] {
   return form === 'tile' && w > 150 ? [8, 8] : [0, 0];
 }
 
+/** Rows of this width have a heading. */
+const WIDE = 400;
+/** The first words of a row are its heading, where it has no name and is more than words. */
+function headed(kids: readonly Spot[], pad: number) {
+  const texts = kids.filter(({ font, mark }) => font && !mark);
+  if (texts.length === kids.length || texts.some(({ font }) => font?.style === 'name' || font?.style === 'title')) return;
+  const [first] = texts.filter(({ at: [x, y], font }) => x <= pad && y < 60 && font?.lines === 1);
+  if (first) first.font = { ...first.font, style: 'name', size: 24 };
+}
+
 /** All cells by name and width, made when a list first asks for them. */
 export class CellBook {
   readonly made = new Map<string, CellLayout>();
@@ -189,6 +199,7 @@ export class CellBook {
     );
     cell.h = Math.max(form === 'low' ? 38 : 30, Math.ceil(g.h + 2 * high + (look === 'plaque' ? 12 : 0)));
     cell.kids = g.put(pad, high, w - 2 * pad, cell.h - 2 * high);
+    if (form === 'card' && w >= WIDE && !exact && !DARK.has(look)) headed(cell.kids, pad);
     return cell;
   }
 
