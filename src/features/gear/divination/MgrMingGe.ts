@@ -146,14 +146,18 @@ export class MgrMingGe extends TabPage<zhanbu1UI> {
     const crazy = ui.checkCrazy.selected;
     const stones = [...this.#stones].sort(([a], [b]) => a - b);
     ui.listDivine.array = levels.map((tpl, n) => ({ tpl, lit: tpl.id === lit, first: !n, last: n === levels.length - 1 }));
-    ui.htmlDesc.html = this.#running ? '再次点击“占卜中”即可停止' : LT('每次占卜有&0&%几率提升占卜等级', GlobalID.getVal(ODDS));
+    ui.htmlDesc.html = this.#running
+      ? '再次点击“占卜中”即可停止'
+      : crazy
+        ? '一次占卜多颗命格，每颗按当时的占卜等级收费'
+        : LT('每次占卜有&0&%几率提升占卜等级', GlobalID.getVal(ODDS));
     ui.listBag.array = stones.map(([pos, baseId]) => ({ stone: { baseId, level: 1, pos }, way: 'altar' }));
     ui.imgNil.visible = !stones.length;
     ui.btnGet.disabled = !stones.length;
     ui.labFree.visible = this.#free && !crazy;
     ui.labFree.text = LT('免费');
     ui.boxCost.dataSource =
-      this.#free || crazy || !price
+      (this.#free && !crazy) || !price
         ? undefined
         : { coinType: price.type, cost: price.value * (GlobalRef.s_Loop_LieMing?.GetExCnt() ?? 1), bare: true };
     const lucky = GlobalData.VipLev >= GlobalID.getVal(LUCK_FROM);
@@ -163,8 +167,8 @@ export class MgrMingGe extends TabPage<zhanbu1UI> {
     ui.btnDivine.label = LT(this.#running ? '占卜中' : '自动占卜');
     ui.btnDivine.disabled = crazy;
     ui.btnDivineOne.disabled = this.#running;
-    ui.btnDivineOne.visible = ui.labDiv.visible = ui.zhanbuBg.visible = !crazy;
-    ui.btnCrazy.visible = ui.labCrazy.visible = crazy;
+    ui.btnDivineOne.visible = ui.zhanbuBg.visible = !crazy;
+    ui.btnCrazy.visible = crazy;
     ui.checkCrazy.visible = this.#opens(FunctionID.FID_Fengkuangxuyuan, true);
     ui.btnFuse.visible = this.#opens(FunctionID.FID_Yunshironghe);
   }

@@ -60,6 +60,7 @@ const told = (s: State) => [...s.stones].map(([pos, baseid]) => ({ pos, baseid }
 /** How many stones the bag still takes. */
 const roomIn = (me: Me) => Math.max(0, GlobalID.getVal(BAG) - me.of(fates).bag.length);
 
+const nextLevel = (level: number) => (Math.random() * 100 < (ODDS[level] ?? 0) ? level + 1 : 0);
 /** One try; gives the code and what it brought. */
 function tryOnce(s: State, me: Me) {
   const place = Array.from({ length: ROOM }, (_, n) => n).find((n) => !s.stones.has(n));
@@ -70,7 +71,7 @@ function tryOnce(s: State, me: Me) {
   const baseid = divined(s.level);
   s.stones.set(place, baseid);
   s.free = false;
-  s.level = Math.random() * 100 < (ODDS[s.level] ?? 0) ? s.level + 1 : 0;
+  s.level = nextLevel(s.level);
   return { errcode: Code.done, items: [{ pos: place, baseid }] };
 }
 export const divination = stand(() => ({
@@ -116,11 +117,16 @@ export const divination = stand(() => ({
         return answer(Code.collected, { items: taken });
       }
       if (opttype === 4) {
-        const price = { res: GOLD, cnt: 50_000 };
-        const lacking = roomIn(me) < MANY ? Code.noRoom : me.of(player).spend(price);
-        const made = lacking ? [] : Array.from({ length: MANY }, () => divined(Math.floor(Math.random() * 4)));
+        const levels = [s.level];
+        while (levels.length <= MANY) levels.push(nextLevel(levels.at(-1)!));
+        const last = levels.pop()!;
+        const cost = levels.reduce((sum, level) => sum + (row(TplDivination, level)?.costDiv?.value ?? 0), 0);
+        const lacking = roomIn(me) < MANY ? Code.noRoom : me.of(player).spend({ res: GOLD, cnt: cost });
+        if (lacking) return answer(lacking);
+        const made = levels.map(divined);
+        set(s, { level: last, free: false });
         addStones(me, ...made.map((baseId) => ({ baseId })));
-        return answer(lacking || Code.many, { fates: made, cost: price.cnt });
+        return answer(Code.many, { fates: made, cost });
       }
       s.auto = param === 1;
       if (!s.auto) return answer(Code.luckOff);
