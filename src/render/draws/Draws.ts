@@ -21,8 +21,8 @@ import * as prices from './prices.ts';
 
 const { TEN } = prices;
 const YB = ResTypeEm.RTE_YB;
-/** The player has ticked that he need not be asked again before he signs in anew. */
-const unasked = once(() => ({ val: false }));
+/** Questions that the player has ticked off until he signs in anew, by their words. */
+const unasked = once(() => new Map<string, { val: boolean }>());
 
 /** What one draw or ten may be paid with by this player. */
 export const drawPrices = (pool: TblSummon, ten = false) => prices.drawPrices(pool, ten ? TEN : 1, affords);
@@ -33,7 +33,9 @@ export const drawCost = (pool: TblSummon, ten = false) => prices.drawCost(pool, 
 export function askDraws({ price, cnt }: { price: number; cnt: number }, pay: () => void, called: Words = LT('招募')) {
   const bonus = prices.drawBonus(cnt);
   const desc = html`${LT('是否花费#100853')}${price}${LT('元宝')}${LT('兑换')}${bonus.cnt}${row(TblItem, bonus.id)?.name ?? ''}${LT('，附赠')}${cnt}${LT('次#100354')}${called}`;
-  askCost({ desc, cost: { coinType: YB, cost: price }, ...(cnt === TEN && { tipDesc: LT('本次登录不再提示'), skip: unasked() }) }, pay);
+  const skip = unasked().get(`${desc}`) ?? { val: false };
+  unasked().set(`${desc}`, skip);
+  askCost({ desc, cost: { coinType: YB, cost: price }, ...(cnt === TEN && { tipDesc: LT('本次登录不再提示'), skip }) }, pay);
 }
 
 type Draw = Draft<Omit<CmdOut['3.62'], 'choukatype'>>;

@@ -112,7 +112,9 @@ export class MgrClanSkill extends GuildPanel<juntuanjinengUI> {
     this.ui.tabClanSkill.selectedIndex = this.ui.tabType.selectedIndex = 0;
   }
   #raise() {
+    const { tree } = this;
     const jobtype = this.#job;
+    if (tree.lacksFor(this.#fights ? tree.next(jobtype, this.#chosen) : tree.node(jobtype, tree.lit(jobtype) + 1))) return;
     if (this.#fights) sendOnce('6.114', { clanskilltype: SkillKind.fight, jobtype, skillid: this.#chosen });
     else sendOnce('6.114', { jobtype });
   }

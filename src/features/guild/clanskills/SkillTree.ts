@@ -1,7 +1,7 @@
 // What members learn for the heroes of each job: a chain of nodes, and behind it skills for fights between players.
 import type { CmdIn } from '#gen/net';
 import { TblSkill, TplClanSkill } from '#gen/tables';
-import { type AttrPair, affords, type Cost, costOf, GlobalID, type IdCount, once, ResTypeEm, row, rows, summed } from '#kit';
+import { type AttrPair, affords, type Cost, costOf, GlobalID, type IdCount, lacks, once, ResTypeEm, row, rows, summed } from '#kit';
 
 export const SkillKind = { node: 0, fight: 1 } as const;
 export const JOBS = [0, 1, 2, 3] as const;
@@ -82,6 +82,10 @@ export class SkillTree {
   /** Whether the player can take a step now. */
   can(step: TplClanSkill | undefined) {
     return step !== undefined && this.allows(step) && affords(...costsOf(step));
+  }
+  /** Whether only the price stands between the player and a step; if so, he is told what lacks. */
+  lacksFor(step: TplClanSkill | undefined) {
+    return step !== undefined && this.allows(step) && lacks(...costsOf(step));
   }
   canLight(job: number) {
     return this.can(this.node(job, this.lit(job) + 1));

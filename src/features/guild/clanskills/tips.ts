@@ -15,7 +15,9 @@ export class TipsSkillUp extends ActionTip<guildskill3UI, Raising> {
   static getMe = once(() => new TipsSkillUp(guildskill3UI));
   override onOpen = this.whileOpen({ '6.113': () => this.Redraw(), UIE_URes: () => this.Redraw(), gradedClan: () => this.Redraw() });
   override tap = this.taps({
-    btnUp: this.action(({ job: jobtype, skill: skillid }) => sendOnce('6.114', { clanskilltype: SkillKind.fight, jobtype, skillid })),
+    btnUp: this.action(({ tree, job: jobtype, skill: skillid }) => {
+      if (!tree.lacksFor(tree.next(jobtype, skillid))) sendOnce('6.114', { clanskilltype: SkillKind.fight, jobtype, skillid });
+    }),
   });
   override Draw({ tree, job, skill }: Raising) {
     const { ui } = this;

@@ -38,7 +38,8 @@ export class MgrEquipAutoSell extends MgrCmn<zhuangbeichushouUI> {
   GetSellItms(byBoxes = false) {
     const mask = byBoxes ? this.#chosen : this.#saved;
     const items = [...GlobalData.GetBag.items.values()].filter((i) => isUseless(i, mask));
-    if (items.length)
+    if (byBoxes && items.length) ManagerItemSell.getMe().open4Sell(items);
+    else if (items.length)
       ManagerItemSell.getMe().sellItems(
         items.map((i) => i.i64Id),
         items.map((i) => i.dwCount),

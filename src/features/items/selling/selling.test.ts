@@ -138,6 +138,14 @@ test('automatic sales take the chosen plain pieces: now by the boxes, later by w
   const mgr = MgrEquipAutoSell.getMe();
   const settings = new Map<string, number>();
   const left = () => bag().map((i) => i.dwBaseId);
+  const agree = () => {
+    const { ui } = ManagerItemSell.getMe();
+    p.step(400);
+    const gains = listed(ui.listItems.array);
+    p.tap(ui.btnSell);
+    p.step(400);
+    return gains;
+  };
   fake('s_RoleCfgMgr', { getSetting: (key) => settings.get(key) ?? 0, changeSetting: (key, value) => settings.set(key, value) });
   mgr.TurnOn();
   p.step(400);
@@ -147,6 +155,7 @@ test('automatic sales take the chosen plain pieces: now by the boxes, later by w
   for (const control of [cAll, cAll, btnSell]) p.tap(control); // the first quality and the first star stay chosen, but of no kind
   expect(left()).toHaveLength(6);
   for (const control of [checkHeroEquip, btnSell]) p.tap(control);
+  expect(agree()).toEqual({ [GOLD]: 500 });
   expect(left()).toEqual([GREEN, GREEN, GREEN_TWO_STARS, BLUE, LORDS]);
   for (const control of [cBlue, btnSave, cStar2]) p.tap(control);
   mgr.TurnOff();
@@ -156,6 +165,7 @@ test('automatic sales take the chosen plain pieces: now by the boxes, later by w
   mgr.TurnOn();
   p.step(400);
   for (const control of [checkHeroEquip, checkLeadroleEquip, btnSell]) p.tap(control);
+  agree();
   expect(left()).toEqual([GREEN, GREEN, GREEN_TWO_STARS]);
   expect([cBlue.selected, cStar2.selected]).toEqual([true, false]);
 });

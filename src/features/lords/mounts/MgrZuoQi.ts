@@ -24,7 +24,7 @@ import {
 import { LordPage, LordTab } from '../LordPage.ts';
 import { activeLords, isActive, LORDS, lordOf } from '../lords.ts';
 import { MgrZQDrag } from './feeding.ts';
-import { bindMounts, canFeed, canGrade, rideStep, total } from './mounts.ts';
+import { bindMounts, canFeed, canGrade, quickPrice, rideStep, total } from './mounts.ts';
 
 const GROWN = '11099';
 /** The motions of the effect, the second one below the mount: for a small step, and for a large one. */
@@ -136,12 +136,15 @@ export class MgrZuoQi extends LordPage<zuoqiUI> {
   }
   #drawPrice(lord: EntityLeadrole) {
     const { ui } = this;
-    const { tpl, price = [] } = rideStep(lord) ?? {};
+    const step = rideStep(lord);
+    const { tpl, price = [] } = step ?? {};
     const [first = { cost: 0 }, second = { cost: 0 }] = price;
+    const [all = first, more = second] = step ? quickPrice(lord, step) : [];
     const full = !price.length;
     ui.labMax.visible = full;
     ui.boxPracable.visible = !full;
     ui.boxCost.dataSource = [first, second];
+    ui.boxCostAll.dataSource = [all, more];
     ui.imgProcess.value = full ? 1 : lord.ride.exp / (tpl?.reqExp || 1);
     ui.labProcess.text = full ? LT('已满级#100528') : `${lord.ride.exp}/${tpl?.reqExp}`;
     ui.imgTipPrac.visible = canGrade(lord);

@@ -1,6 +1,6 @@
 // Pellets: each kind raises one attribute for good, as often as the table allows.
 import { peiyangUI } from '#gen/ui';
-import { type IdCount, LT, once, playEff, TipsCmn } from '#kit';
+import { type IdCount, LT, lacks, once, playEff, TipsCmn } from '#kit';
 
 /** Whoever eats them: a hero, or the lords' mounts. */
 export interface Eater {
@@ -27,7 +27,7 @@ export class PelletPanel extends TipsCmn<peiyangUI, Eater> {
     'EntityEvent.RIDE_PELLET_RES': () => this.Redraw(),
     '3.46': () => this.Redraw(),
   });
-  override tap = this.taps({ btnUse: () => this.m_Data?.eat() });
+  override tap = this.taps({ btnUse: this.action(({ item: itemID, eat }) => lacks({ itemID, cost: 1 }) || eat()) });
 
   override BeforeTurnOn() {
     this.ui.listAttrs.array = [];

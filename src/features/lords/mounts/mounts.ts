@@ -4,8 +4,10 @@ import {
   AttrKind,
   type AttrPair,
   AttrUtils,
+  affordable,
   affords,
   BagUpgradeDefine,
+  type Cost,
   type EntityLeadrole,
   type EntityRide,
   GlobalData,
@@ -41,6 +43,11 @@ export const canGrade = (lord: EntityLeadrole) => {
   const { price = [] } = rideStep(lord) ?? {};
   return isActive(lord) && price.length > 0 && affords(...price);
 };
+/** What it takes to the next level, or as far towards it as the player can pay. */
+export function quickPrice({ ride }: EntityLeadrole, { tpl, price }: NonNullable<ReturnType<typeof rideStep>>): Cost[] {
+  const steps = Math.min(Math.ceil((tpl.reqExp - ride.exp) / (tpl.exp || 1)), ...price.map(affordable));
+  return price.map((cost) => ({ ...cost, cost: cost.cost * Math.max(1, steps) }));
+}
 /** What all of them give, with what each has eaten. */
 export const total = () =>
   AttrKind.AddAttrsByArray(

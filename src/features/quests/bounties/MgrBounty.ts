@@ -126,9 +126,16 @@ export class MgrBounty extends MgrCmn<TakeawayfoodUI> {
       quick.val = on;
       this.Redraw();
     };
+    const energy = this.#quickCost;
+    const note = energy ? html`现有订单最多消耗${energy}精力` : '';
     if (quick.val) turn(0);
-    else TipBox.STip(LT('开启后将自动派遣紫色及以上品质的订单，是否开启？'), () => turn(1));
+    else TipBox.STip(LT('开启后将自动派遣紫色及以上品质的订单，是否开启？'), () => turn(1), { note });
     this.ui.checkQuick.selected = Boolean(quick.val);
+  }
+  /** The energy that goes at once when orders are sent out by themselves. */
+  get #quickCost() {
+    const costs = this.orders.filter(({ state, tpl }) => state === State.Open && tpl.quality >= GOOD && this.#teamFor(tpl));
+    return costs.reduce((sum, { cost }) => (sum + cost <= this.#energy ? sum + cost : sum), 0);
   }
   /** Sends out the best order that the player can pay for, and the next one when the server has answered. */
   #hurry = () => {
