@@ -99,6 +99,9 @@ export class Player {
   count(id: number) {
     return this.bag.count(id);
   }
+  owned(goods: Goods) {
+    return sums([goods]).reduce((sum, one) => sum + this.#held(one), 0);
+  }
 
   /** The result code that tells what lacks, 0 when nothing does. */
   lacks(...costs: readonly Goods[]): number {

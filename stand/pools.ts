@@ -4,7 +4,7 @@ import { TblCard, TblItem, TblOperTip, TblSummon, TplCardBack, TplSummonPro } fr
 import { LotteryType } from '../src/define/ActivityDefine.ts';
 import { set } from '../src/engine/set.ts';
 import type { Draft } from '../src/net/net.ts';
-import { drawBonus, drawCost, TEN } from '../src/render/draws/prices.ts';
+import { drawBonus, drawCost, mostDraws, TEN } from '../src/render/draws/prices.ts';
 import { type IdCount, row, rows } from '../src/tables/rows.ts';
 import { DAY } from '../src/utils/calendar.ts';
 import { ResTypeEm } from '../src/utils/ResTypeEm.ts';
@@ -25,9 +25,8 @@ export const wanted = new Map<number, (ask: Ask) => { id: number; after: number 
 const published = ({ choukatype: type }: Ask): readonly Lot[] =>
   rows(TplSummonPro, { type }).map(({ id, count, oppo }) => ({ id, cnt: count || 1, weight: oppo }));
 
-/** A mass draw takes as many as there are tokens and places for. */
+/** A mass draw takes as many as there are means and places for. */
 const MASS = 2;
-const MOST = 100;
 const FREE_AGAIN = DAY;
 /** Points that come with each draw of the best pool; its hundredth draw is sure to bring one of the best. */
 const POINTS = 10;
@@ -70,17 +69,18 @@ class ServerPools {
     return { id, cnt };
   }
   draw(ask: Ask, pool: TblSummon): Result | number {
-    const { type, freeCnt, itemCost, card, reCount } = pool;
+    const { type, freeCnt, card, reCount } = pool;
     const p = this.me.of(player);
     const counts = this.of(type);
     const all = lots.get(type)?.(ask) ?? published(ask);
     const room = p.heroPlaces - p.heroes.length;
-    const held = itemCost ? Math.floor(p.count(itemCost.id) / itemCost.cnt) : 0;
-    const times = ask.counttype === MASS ? Math.min(MOST, room, held) : ask.counttype ? TEN : 1;
-    const free = times === 1 && counts.used < freeCnt;
+    const mass = ask.counttype === MASS;
+    const most = mass ? mostDraws(pool, room, (cost) => p.owned(goodsOf(cost))) : undefined;
+    const times = mass ? (most?.times ?? 1) : ask.counttype ? TEN : 1;
+    const free = !mass && times === 1 && counts.used < freeCnt;
     if (!all.length) return Refusal.impossible;
     if (room < Math.max(1, times)) return NO_PLACE;
-    const price = free ? undefined : drawCost(pool, times, (cost) => !p.lacks(goodsOf(cost)));
+    const price = free ? undefined : (most?.cost ?? drawCost(pool, times, (cost) => !p.lacks(goodsOf(cost))));
     const lacking = price ? p.spend(goodsOf(price)) : 0;
     if (lacking) return lacking;
     if (price?.coinType === ResTypeEm.RTE_YB) counts.premium += times;

@@ -10,7 +10,7 @@ export function withMarks(kids: readonly Spot[]): Spot[] {
     const [x, y, w, h] = k.at;
     return [
       { ...k, ...(more && { more }), kids: withMarks(k.kids) },
-      ...dots.map((d, n) => dot(d, n, k)),
+      ...dots.map((d, n) => dot(d, n, k, kindOf(dots[n + 1]?.name ?? '') === 'Label' ? 32 : 24)),
       ...(more && !names.has(more) ? [mark(more, 'Image', [x + w / 2 - 15, y + h - 14, 30, 20], k, { look: 'more', mark: 'hint' })] : []),
     ];
   });
@@ -32,7 +32,8 @@ const mark = (name: string, kind: string, [x, y, w, h]: Rect, { page, or, hidden
   ...(or && { or }),
   ...(hidden && { hidden }),
 });
-function dot({ name, red, tab }: Dot, n: number, owner: Spot) {
+/** One that bears a count is larger: there may be two digits. */
+function dot({ name, red, tab }: Dot, n: number, owner: Spot, size: number) {
   const [x, y, w, h] = owner.at;
   const tabs = owner.tabs?.length ?? 1;
   const board = owner.exact && h > 150; // houses carry it on the board with their name
@@ -40,7 +41,7 @@ function dot({ name, red, tab }: Dot, n: number, owner: Spot) {
   const top = board ? y + h - 40 : y - 6 + round;
   const right = x + (w * Math.min((tab ?? n) + 1, tabs)) / tabs - (board ? w / 2 - 56 : 4 + 1.5 * round);
   if (kindOf(name) !== 'Label')
-    return mark(name, 'Image', [right - 12, top, 24, 24], owner, {
+    return mark(name, 'Image', [right - size / 2, top + 12 - size / 2, size, size], owner, {
       look: 'dot',
       dot: true,
       ...(red && { red }),

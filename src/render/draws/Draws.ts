@@ -5,6 +5,8 @@ import { provide } from '#refs';
 import { LotteryType } from '../../define/ActivityDefine.ts';
 import { html, type Words } from '../../engine/markup.ts';
 import { once } from '../../frame/once.ts';
+import { EntityCardMgr } from '../../logic/entity/EntityCardMgr.ts';
+import { GlobalData } from '../../logic/GlobalData.ts';
 import { serverTime } from '../../logic/serverTime.ts';
 import type { Draft } from '../../net/net.ts';
 import { row } from '../../tables/rows.ts';
@@ -12,7 +14,7 @@ import { FlowTextUtils } from '../../utils/FlowText.ts';
 import { logger } from '../../utils/log/Logger.ts';
 import { ResTypeEm } from '../../utils/ResTypeEm.ts';
 import { LT } from '../../utils/StrUtils.ts';
-import { affords, type Cost, showWays } from '../logic/CostHtml.ts';
+import { affords, type Cost, owned, showWays } from '../logic/CostHtml.ts';
 import { askCost } from '../logic/LayTipCost.ts';
 import { MgrCmn } from '../logic/MgrCmn.ts';
 import { LayGotItm } from '../runtime/LayGotItm.ts';
@@ -46,27 +48,44 @@ interface How {
   counted?: number;
   /** Runs before the draw is sent, which it does itself: an effect, say. */
   first?: (draw: () => void) => void;
+  /** Premium currency does not take the place of its item. */
+  itemOnly?: boolean;
 }
+/** How a request says that it wants as many draws as there are means and places for. */
+const MASS = 2;
 
-/**
- * Draws once or ten times: free where that is due, else for the pool's item, else for its currency. What lacks is told.
- * A `counttype` of its own, as for as many as possible, is paid in items alone.
- */
-export function draw(type: number, ten = false, more: Draw = {}, { called, counted = type, first = (go) => go() }: How = {}) {
+function ask(type: number, counttype: number, more: Draw) {
+  Draws.getMe().last.set(type, more);
+  sendDraw('3.62', { choukatype: type, counttype, ...more }, (won) => LayGotItm.getMe().OpenLay(won));
+}
+const nameOf = (type: number) => LT(type === LotteryType.SP_ADV ? '高级招募' : '招募');
+/** Draws once or ten times: free where that is due, else for the pool's item, else for its currency. What lacks is told. */
+export function draw(
+  type: number,
+  ten = false,
+  more: Draw = {},
+  { called = nameOf(type), counted = type, first = (go) => go(), itemOnly = false }: How = {},
+) {
   const pool = row(TblSummon, { type });
-  const all = Draws.getMe();
   if (!pool) return logger.error(`no pool ${type} to draw from`);
-  const usual = more.counttype === undefined;
-  const { item, coin } = { ...drawPrices(pool, ten), ...(!usual && { coin: undefined }) };
-  const go = () =>
-    first(() => {
-      all.last.set(type, more);
-      sendDraw('3.62', { choukatype: type, counttype: ten ? 1 : 0, ...more }, (won) => LayGotItm.getMe().OpenLay(won));
-    });
-  if ((usual && !ten && all.free(counted)) || (item && affords(item)) || (!item && !coin)) return go();
+  const { item, coin } = { ...drawPrices(pool, ten), ...(itemOnly && { coin: undefined }) };
+  const go = () => first(() => ask(type, ten ? 1 : 0, more));
+  if ((!ten && Draws.getMe().free(counted)) || (item && affords(item)) || (!item && !coin)) return go();
   if (!coin || !affords(coin)) return tellLack(item, coin);
   if (coin.coinType !== YB) return go();
-  askDraws({ price: coin.cost, cnt: ten ? TEN : 1 }, go, called ?? LT(type === LotteryType.SP_ADV ? '高级招募' : '招募'));
+  askDraws({ price: coin.cost, cnt: ten ? TEN : 1 }, go, called);
+}
+const places = () => GlobalData.BagSize - EntityCardMgr.getMe().Cards.length;
+/** So many draws the player can have at once, and what they cost him. */
+export const mostDraws = (pool: TblSummon) => prices.mostDraws(pool, places(), owned);
+export function drawMost(pool: TblSummon, more: Draw = {}) {
+  const most = mostDraws(pool);
+  const { item, coin } = drawPrices(pool);
+  const go = () => ask(pool.type, MASS, more);
+  if (places() < 1) FlowTextUtils.messageLocal('英雄背包已满');
+  else if (!most) tellLack(item, coin);
+  else if (most.cost.coinType === YB) askDraws({ price: most.cost.cost, cnt: most.times }, go, nameOf(pool.type));
+  else go();
 }
 function tellLack(item: Cost | undefined, coin: Cost | undefined) {
   const thing = row(TblItem, item?.itemID ?? 0)?.name ?? '';

@@ -6,6 +6,8 @@ import { ResTypeEm } from '../../utils/ResTypeEm.ts';
 import { type Cost, costOf } from '../logic/CostHtml.ts';
 
 export const TEN = 10;
+/** The most that one request draws. */
+const MOST = 100;
 /** Global value: ten draws on the summon screen in premium currency. Everywhere else ten cost ten times as much as one. */
 const PRICE_OF_TEN = 269;
 const SUMMONS: readonly number[] = [LotteryType.SP_BASIC, LotteryType.SP_ADV];
@@ -24,6 +26,16 @@ export function drawPrices({ type, itemCost, itemCost2, srcCost }: TblSummon, ti
 export function drawCost(pool: TblSummon, times: number, affords: (cost: Cost) => boolean): Cost | undefined {
   const { item, coin } = drawPrices(pool, times, affords);
   return coin && !(item && affords(item)) ? coin : item;
+}
+/** As many draws at once as there are means and places for: for the pool's item, else for premium currency, each at a tenth of the price of ten. */
+export function mostDraws(pool: TblSummon, places: number, owned: (cost: Cost) => number) {
+  const { item, coin } = drawPrices(pool, TEN, () => false);
+  for (const ten of [item, coin]) {
+    const price = ten && { ...ten, cost: ten.cost / TEN };
+    const times = price ? Math.min(MOST, places, Math.floor(owned(price) / price.cost)) : 0;
+    if (price && times > 0) return { times, cost: { ...price, cost: times * price.cost } };
+  }
+  return undefined;
 }
 /** What comes with so many draws for premium currency. */
 export const drawBonus = (times: number) => ({ id: GlobalID.getVal(BONUS), cnt: GlobalID.getVal(BONUS_COUNT) * times });

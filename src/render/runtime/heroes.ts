@@ -81,16 +81,17 @@ export function showHero(k: HeroParts, hero: HeroRecord, self: Node) {
   showHead(k.icon, png(LB?.icon), { camp: hero.Camp });
   k.icon.tap = IsMonsterCard(hero.CardID) ? undefined : () => openHero(hero, deputy);
 }
-/** Whoever serves another is shown there: at the side of his lord, or among the deputies of a hero. */
+/** Whoever serves another is shown there: at the side of his lord, or among the deputies of a hero. One whom nobody has yet is shown grown up. */
 function openHero(hero: EntityCard, deputy: boolean) {
-  const { s_FJGrid, MgrHeroLay, jibanManager, s_Lord } = GlobalRef;
+  const { s_FJGrid, MgrHeroLay, LayHeroTuJian, jibanManager, s_Lord } = GlobalRef;
   const lord = deputy ? jibanManager?.getLordByCoid(hero.OnlyID) : 0;
   if (lord) {
     s_Lord?.setWaitOpenLeadroleId(lord);
     s_Lord?.TurnOn();
     jibanManager?.TurnOn();
   } else if (deputy && s_FJGrid) MgrHeroLay?.OpenCardTabByOid(s_FJGrid.RET_src(hero.OnlyID), DEPUTIES);
-  else MgrHeroLay?.ShowCardLay(hero);
+  else if (hero.OnlyID) MgrHeroLay?.ShowCardLay(hero);
+  else LayHeroTuJian?.open(hero);
 }
 export const CardGrid = cell('CardGrid', showHero);
 

@@ -52,7 +52,7 @@ test('stars come in fives, and a big row keeps the places of those to come', () 
   ]);
 });
 
-test('a hero tells more about himself, a deputy about whom he serves', () => {
+test('a hero tells more about himself, one whom nobody has what he would be, a deputy about whom he serves', () => {
   const ShowCardLay = vi.fn();
   const OpenCardTabByOid = vi.fn();
   const setWaitOpenLeadroleId = vi.fn();
@@ -61,6 +61,11 @@ test('a hero tells more about himself, a deputy about whom he serves', () => {
   const cell = made('CardGrid', Object.assign(card, { tyGray: true }));
   cell.ui.icon.tap?.({} as never);
   expect([cell.gray, cell.ui._sis.visible, ShowCardLay.mock.calls]).toEqual([true, false, [[card]]]);
+  const open = vi.fn();
+  fake('LayHeroTuJian', { open });
+  cell.dataSource = hero('张辽', { OnlyID: 0 }); // drawn a moment ago, or somebody's example
+  cell.ui.icon.tap?.({} as never);
+  expect([open.mock.calls.length, ShowCardLay.mock.calls.length]).toEqual([1, 1]);
   fake('s_FJGrid', { isSISCard: () => true, RET_src: () => 77 });
   cell.dataSource = hero('张飞', { Lev: 0 });
   cell.ui.icon.tap?.({} as never);

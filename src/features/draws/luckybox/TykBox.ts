@@ -82,7 +82,7 @@ export class TykBox extends Lottery<tykBoxUI> {
     this.ui.tabTable.selectedIndex = 0;
   }
   #open(pool: number, ten: boolean) {
-    draw(pool, ten, {}, { called: '开箱' });
+    if (!this.show.runs) draw(pool, ten, {}, { called: '开箱' }); // what comes next may cost something
   }
   #drawn({ dwRet, nParam1: pool, nParam2: times, errItems, operItems }: stNoticeCode) {
     const ten = times > 1;

@@ -2,6 +2,7 @@ import { expect, test, vi } from 'vitest';
 import { CRedDot, WealthDefine } from '#kit';
 import '#stand/rows/index';
 import { fake, play } from '#test/play';
+import { AniSK } from '../../../render/effects/AniSK.ts';
 import { LayTipCost } from '../../../render/logic/LayTipCost.ts';
 import { TykBox } from './TykBox.ts';
 import './index.ts';
@@ -40,4 +41,15 @@ test('the low box is free once a day, then takes premium currency; the high one 
   expect(opened(p.ui.btn1)).toEqual([3, '再开29次必得大奖', 2]);
   p.nextDay();
   expect(dots()).toEqual([true, true]);
+});
+
+test('the second half of a double tap on the free box costs nothing', () => {
+  const p = play(TykBox.getMe, luckyBoxes);
+  p.player.give({ res: YB, cnt: 20_000 });
+  p.open();
+  p.step(500);
+  vi.spyOn(p.mgr.untilClosed, 'effect').mockReturnValue(new AniSK()); // plays on
+  p.doubleTap(p.ui.btn1);
+  p.step(500);
+  expect([p.ui.btn1.label, LayTipCost.getMe().isOpen]).toEqual(['开启一次', false]);
 });

@@ -7,7 +7,7 @@ import {
   coinPacks,
   Draws,
   draw,
-  drawCost,
+  drawPrices,
   EntityCard,
   entryOf,
   GlobalID,
@@ -99,7 +99,7 @@ export class MgrDianJiang extends MgrActBase<dianjiangUI> {
     return ladderOf(this.act, Draws.getMe().told?.oaupchoukatimes ?? 0);
   }
   #draw(ten: boolean) {
-    if (this.#pool) draw(this.#pool.type, ten, {}, { counted: this.#counted });
+    if (this.#pool) draw(this.#pool.type, ten, {}, { counted: this.#counted, itemOnly: true });
   }
   get #counted() {
     return COUNTED[this.act.tpl.type] ?? COUNTED_ELSE;
@@ -145,8 +145,8 @@ export class MgrDianJiang extends MgrActBase<dianjiangUI> {
     ui.labYbTime.visible = this.#pools.length === 1 && LIMITED.includes(pool.type);
     const most = GlobalID.getVal(A_DAY[0]) || GlobalID.getVal(A_DAY[1]);
     ui.labYbTime.html = LT('今日元宝招募剩余次数：#101045') + Math.max(0, most - (draws.told?.oachoukaybtimes2 ?? 0));
-    ui.boxCost.dataSource = free ? { cost: 0 } : (drawCost(pool) ?? { cost: 0 });
-    ui.boxCost1.dataSource = drawCost(pool, true) ?? { cost: 0 };
+    ui.boxCost.dataSource = (!free && drawPrices(pool).item) || { cost: 0 };
+    ui.boxCost1.dataSource = drawPrices(pool, true).item ?? { cost: 0 };
     ui.btnOne.label = free ? LT('免费') : '点将一次';
     ui.imgTipFree.visible = free;
     ui.btnRec.visible = this.#lineUps > 0;

@@ -1,9 +1,8 @@
 // The summon screen: three pools, each with its price, its free draws and what comes on top.
 import type { stNoticeCode } from '#gen/net';
-import { TblItem, TblSummon } from '#gen/tables';
+import { TblCard, TblItem, TblSummon } from '#gen/tables';
 import { zhaohuanUI } from '#gen/ui';
 import {
-  affordable,
   affords,
   askDraws,
   CommonColor,
@@ -11,20 +10,25 @@ import {
   Draws,
   draw,
   drawCost,
+  drawMost,
   drawPrices,
-  EntityCardMgr,
+  EntityCard,
   FeatureUtils,
   FlowTextUtils,
   FunctionID,
   GlobalData,
+  GlobalID,
   GlobalRef,
   isUnlocked,
   LayGotItm,
   LotteryType,
   LT,
   MgrCmn,
+  mostDraws,
   once,
+  PlatformInterface,
   playerFlag,
+  playerValue,
   row,
   sendOnce,
   showFigure,
@@ -32,6 +36,7 @@ import {
 } from '#kit';
 import { openPoolOdds } from './CardProbSummon.ts';
 import { InterGralPanel } from './InterGralPanel.ts';
+import { LayHeroSummon } from './LayHeroSummon.ts';
 import { canSkip, SumAniPanel, skipsAll } from './SumAniPanel.ts';
 
 const { SP_POINT, SP_YOUQING, SP_BASIC, SP_ADV, LS_WEI, LS_SHU, LS_WU, LS_QUN, LS_YY } = LotteryType;
@@ -45,15 +50,16 @@ export const GIFT = { id: 500011, draws: 100, level: 20 };
 /** Comes with every draw, and is no prize. */
 const BONUS = 701013;
 const TEN = 10;
-/** A mass draw. */
-const MASS = 2;
-/** The most that it takes. */
-const MOST = 100;
+/** From this star on a hero is announced. */
+const GREAT = 5;
 /** A result that is shown as a list. */
 const PLAIN = 2;
 /** The draw that is sure to bring one of the best. */
 const GUARANTEED = 100;
 const SUMMONER = 500031;
+/** Global value: beside how many draws those of the best pool are told. */
+const MOST_COUNTED = 821;
+const counts = () => PlatformInterface.getMe().showPR;
 const LOOK_AGAIN = 2000;
 const { CC_CNum2_OK: ENOUGH, CC_CNum4_NOK: SHORT } = CommonColor;
 
@@ -66,6 +72,8 @@ export class MgrMainSummon extends MgrCmn<zhaohuanUI> {
   /** Hears what the server counts before this does. */
   readonly #draws = Draws.getMe();
   #autoMelt = playerFlag('AutoSaf');
+  /** Draws of the best pool, where the host wants them told. */
+  #counted = playerValue('fakeSumTime', 0);
   m_Timer = this.clock('labFree', { steps: [[0, '[hour]:[mm]:[ss]后免费']] }, (left) => left <= 0 && this.later(() => this.Redraw()));
 
   override on = this.msgs({
@@ -82,7 +90,10 @@ export class MgrMainSummon extends MgrCmn<zhaohuanUI> {
   override tap = this.taps({
     btn1: () => this.#draw(false),
     btn10: () => this.#draw(true),
-    btnCrazy: () => this.#draw(false, { counttype: MASS }),
+    btnCrazy: () => {
+      const pool = row(TblSummon, { type: this.#type });
+      if (pool) drawMost(pool, { autosacrifice: this.AutoMelt });
+    },
     btnIntro: () => openPoolOdds(this.#type),
     btnRecomm: () => GlobalRef.LayRecomHero?.TurnOn(),
     btnIntergral: () => InterGralPanel.getMe().TurnOn(),
@@ -114,8 +125,8 @@ export class MgrMainSummon extends MgrCmn<zhaohuanUI> {
   get #type() {
     return POOLS[this.ui.tabSummon.selectedIndex] ?? SP_BASIC;
   }
-  #draw(ten: boolean, more = {}) {
-    draw(this.#type, ten, { autosacrifice: this.AutoMelt, ...more });
+  #draw(ten: boolean, type: number = this.#type) {
+    draw(type, ten, { autosacrifice: this.AutoMelt });
   }
 
   override InitLay() {
@@ -128,6 +139,7 @@ export class MgrMainSummon extends MgrCmn<zhaohuanUI> {
     ui.checkBack.on('change', () => (this.#autoMelt.val = Number(ui.checkBack.selected)));
     ui.checkSkip.on('change', () => (skipsAll().val = Number(ui.checkSkip.selected)));
     ui.htmlDesc2.html = LT('招募有机会获得五星英雄，招募次数越多，惊喜越多');
+    ui.TermLab.text = LT('高级招募每满&0&次可领取一份好礼', GIFT.draws);
     showIcon(ui.itemImg, { id: GIFT.id, cnt: 1 });
     showFigure(ui.boxModel, FeatureUtils.getUIModel(SUMMONER));
   }
@@ -148,7 +160,9 @@ export class MgrMainSummon extends MgrCmn<zhaohuanUI> {
     ui.imgPro.value = Math.min(1, this.ChouKaJiFen / (this.#pointsNeeded || 1));
     ui.labLev.visible = best && left > 0;
     ui.labLev.text = `再招募${left}次必得五星英雄`;
-    ui.GiftBox.visible = best;
+    ui.GiftBox.visible = ui.TermLab.visible = best;
+    ui.boxFake.visible = best && counts();
+    ui.labFakeTime.text = `${this.#counted.val}/${GlobalID.getVal(MOST_COUNTED)}`;
     ui.PlanLab.text = `${this.RecruitPoint}/${GIFT.draws}`;
     ui.PlanLab.color = this.RecruitPoint >= GIFT.draws ? ENOUGH : SHORT;
     ui.GiftTip.visible = this.RecruitPoint >= GIFT.draws;
@@ -168,16 +182,10 @@ export class MgrMainSummon extends MgrCmn<zhaohuanUI> {
     ui.labTipFree.visible = free > 0;
     ui.labTipFree.text = `${LT('免费')}${free}${LT('次#100354')}`;
     ui.boxCost1.dataSource = free ? undefined : drawCost(pool);
-    ui.boxCost10.dataSource = mass ? this.#massCost(pool) : drawCost(pool, true);
+    ui.boxCost10.dataSource = mass ? (mostDraws(pool)?.cost ?? drawCost(pool)) : drawCost(pool, true);
     ui.labFree.visible = !free && wait > 0;
     if (ui.labFree.visible) this.m_Timer.run(wait);
     else this.m_Timer.stop();
-  }
-  /** As many as there are tokens and places for heroes. */
-  #massCost(pool: TblSummon) {
-    const { item } = drawPrices(pool);
-    const places = GlobalData.BagSize - EntityCardMgr.getMe().Cards.length;
-    return item && { ...item, cost: Math.max(1, Math.min(MOST, places, affordable(item))) };
   }
 
   #changed() {
@@ -213,20 +221,22 @@ export class MgrMainSummon extends MgrCmn<zhaohuanUI> {
   OnSummonRet(result: stNoticeCode) {
     const { dwRet, nParam1: type, nParam2: times, nParam3: kind, errItems, operItems } = result;
     const pool = row(TblSummon, { type });
+    if (!dwRet && type === SP_ADV && counts()) this.#counted.val += times;
     if (dwRet || APART.includes(type) || !errItems.length) return;
-    const won = errItems.map((id, n) => ({ id: Number(id), cnt: Number(operItems[n] ?? 1) }));
-    const turns = pool?.playAni === 1 && pool.isTreasure !== 1 && won.some(({ id }) => row(TblItem, id)?.cardID);
-    const list = kind === PLAIN || (this.AutoMelt && !(type === SP_POINT && this.CanSummon));
-    if (turns && !list) SumAniPanel.getMe().open(result, { atOnce: this.isOpen && canSkip() && skipsAll().val > 0 });
-    else if (pool?.isTreasure) GlobalRef.LayGotEasy?.OpenLay(won);
-    else
-      LayGotItm.getMe().OpenLay(
-        turns ? won.filter(({ id }) => id !== BONUS) : won,
-        type === SP_ADV && times <= TEN ? { again: again(type, times) } : {},
-      );
+    const all = errItems.map((id, n) => ({ id: Number(id), cnt: Number(operItems[n] ?? 1) }));
+    if (pool?.isTreasure) return GlobalRef.LayGotEasy?.OpenLay(all);
+    const won = pool?.playAni ? all.filter(({ id }) => id !== BONUS) : all;
+    const heroes = pool?.playAni ? won.flatMap(({ id }) => row(TblItem, id)?.cardID || []) : [];
+    const skips = this.isOpen && canSkip() && skipsAll().val > 0;
+    const plain = kind === PLAIN || won.length > TEN || (this.AutoMelt && !(type === SP_POINT && this.CanSummon));
+    if (!plain && heroes.length && heroes.length === won.length) return SumAniPanel.getMe().open(result, { atOnce: skips });
+    const again = { label: LT(times > 1 ? '再来10次' : '再来一次'), run: () => this.#draw(times > 1, type) };
+    const list = () => LayGotItm.getMe().OpenLay(won, type === SP_ADV && times <= TEN ? { again } : {});
+    // what is no hero lies on no card: all of it is listed, once the best heroes have been seen
+    announce(plain || skips ? [] : heroes.filter((id) => (row(TblCard, id)?.star ?? 0) >= GREAT), list);
   }
 }
-const again = (type: number, times: number) => ({
-  label: LT(times > 1 ? '再来10次' : '再来一次'),
-  run: () => Draws.getMe().again(type, times > 1),
-});
+function announce([cardid, ...others]: readonly number[], then: () => void) {
+  if (!cardid) then();
+  else LayHeroSummon.getMe().show(new EntityCard({ cardid, lev: 1 }), () => announce(others, then));
+}

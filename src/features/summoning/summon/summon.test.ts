@@ -1,8 +1,9 @@
 import { expect, test, vi } from 'vitest';
 import { TplSummonPro } from '#gen/tables';
-import { draw, EntityCardMgr, GlobalRef, LayGotItm, LotteryType, OddsWindow, playerFlag, rows } from '#kit';
+import type { tishi5UI } from '#gen/ui';
+import { draw, EntityCardMgr, GlobalRef, LayGotItm, LotteryType, OddsWindow, playerFlag, rows, stageMgr } from '#kit';
 import { pools } from '#stand/pools';
-import { heroItem } from '#stand/rows/heroes';
+import { heroId, heroItem } from '#stand/rows/heroes';
 import '#stand/rows/index';
 import { play } from '#test/play';
 import { LayHeroSummon } from './LayHeroSummon.ts';
@@ -96,6 +97,48 @@ test('points draw once there are enough; a mass draw takes all tokens and ends i
   p.tap(p.ui.btnCrazy);
   p.run(300);
   expect([p.player.count(TOKEN), list.mock.calls[0]?.[0].length]).toEqual([0, 37]);
+});
+
+test('a mass draw lists all that came, and asks for premium currency where there are no tokens', () => {
+  const p = summon(37);
+  const YB = { res: 2, cnt: 1 };
+  const list = LayGotItm.getMe();
+  p.tap(p.ui.checkCrazy);
+  p.tap(p.ui.btnCrazy);
+  p.run(5000);
+  expect([p.reveal.isOpen, list.ui.listRwd.array.length, list.ui.btnAgain.visible]).toEqual([false, 37, false]);
+  list.TurnOff();
+  p.run(1000);
+  p.player.give({ ...YB, cnt: 2450 });
+  p.settle();
+  p.run(100);
+  p.tap(p.ui.btnCrazy);
+  const ui = stageMgr.GetOpenedLay('tishi5')?.ui as tishi5UI;
+  expect(String(ui.htmlDesc.html)).toMatch(/2400.*12.*次/);
+  p.tap(ui.btnConfirm);
+  p.run(5000);
+  expect([list.ui.listRwd.array.length, p.player.owned(YB)]).toEqual([12, 50]);
+});
+
+test('who has weak heroes given up has them given up by the repeat in the list, too', () => {
+  const p = summon(20);
+  p.tap(p.ui.checkBack);
+  p.tap(p.ui.btn10);
+  p.run(3000);
+  p.tap(LayGotItm.getMe().ui.btnAgain);
+  p.run(500);
+  expect(p.sent()).toMatchObject(Array(2).fill(['3.62', { counttype: 1, autosacrifice: true }]));
+});
+
+test('prizes beside heroes are told: the best hero by himself, and then all in a list', () => {
+  const p = summon();
+  const won = [heroItem(heroId(1009, 5)), TOKEN, TOKEN, heroItem(heroId(1009, 3))];
+  p.push('2.6', { maincmd: 3, subcmd: 63, parm1: SP_ADV, parm2: 10, parm3: 1, erritems: won, deleteitems: [1, 2, 3, 1] });
+  p.run(500);
+  expect([p.best.isOpen, p.reveal.isOpen, LayGotItm.getMe().isOpen]).toEqual([true, false, false]);
+  p.tap(p.best.view);
+  p.run(1000);
+  expect(LayGotItm.getMe().ui.listRwd.array.map(({ info }) => info.dwCount)).toEqual([1, 2, 3, 1]);
 });
 
 test('odds open on the pool that is shown, the best heroes first', () => {
