@@ -1,10 +1,10 @@
 import { expect, test } from 'vitest';
 import * as classes from '#gen/tables';
-import { GameAction, GlobalRef } from '#kit';
+import { type Button, GameAction, GlobalRef, PanelIntro, type Touch } from '#kit';
 import { action, type Kind, type RowClass, rows } from '../src/tables/rows.ts';
 import { tables as packed } from '../src/tables/TableParser.ts';
 import { logger } from '../src/utils/log/Logger.ts';
-import { comer, letIn } from './game.ts';
+import { comer, letIn, windows } from './game.ts';
 
 test.each(['a beginner', 'an old player'])('with all features, %s comes in without a complaint in the log', (who) => {
   const lines: string[] = [];
@@ -21,6 +21,17 @@ test('whatever a row names as a way leads somewhere', () => {
   });
   const sources = rows(classes.TblItem).flatMap(({ name, getWay }) => getWay.map((way) => [name, way]));
   expect([...named, ...sources].filter(([, way]) => way && !GameAction.way(way))).toEqual([]);
+});
+test('a question mark answers, also where the window decides what it says', () => {
+  const client = letIn(comer());
+  const mute: string[] = [];
+  for (const [slot, mgr] of windows(client, ['s_LongShen', 'MgrYYChange', 's_EquipMake', 'ManagerRebate', 'MgrXuYuan'])) {
+    const { btnTip, btnRule, btnIntro } = mgr.ui as Record<string, Button | undefined>;
+    (btnTip ?? btnRule ?? btnIntro)?.tap?.({} as Touch);
+    if (!PanelIntro.getMe().isOpen) mute.push(slot);
+    PanelIntro.getMe().TurnOff();
+  }
+  expect(mute).toEqual([]);
 });
 test('each tab of the workshop has its page', () => {
   const client = letIn(comer());

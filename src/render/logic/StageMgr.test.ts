@@ -111,6 +111,29 @@ test('panels set aside come back as they were, without those closed meanwhile', 
   expect(onFloat()).toEqual(['shield', 'a']);
 });
 
+test('whoever was led away comes back as he left, unless he goes elsewhere by himself', () => {
+  const [tasks, tip, arena, shop] = [make('a'), make('b', { free: true }), make('whole'), make('c')];
+  tasks.TurnOn();
+  tip.TurnOn();
+  settle();
+  stageMgr.leadTo(() => arena.TurnOn());
+  settle();
+  expect(onFloat()).toEqual(['shield', 'whole']);
+  shop.TurnOn(); // it takes the place of the arena
+  settle();
+  shop.TurnOff();
+  settle();
+  expect([onFloat(), tasks.heard]).toEqual([['a', 'shield', 'b'], ['opened']]);
+  stageMgr.leadTo(() => arena.TurnOn());
+  tasks.TurnOn(); // asked for while it waits
+  settle();
+  expect([onFloat(), arena.isOpen]).toEqual([['b', 'shield', 'a'], false]);
+  stageMgr.leadTo(() => arena.TurnOn());
+  stageMgr.CloseFloats();
+  settle();
+  expect([onFloat(), tasks.isOpen, tip.isOpen]).toEqual([[], false, false]);
+});
+
 test('who hides a panel lets it open again, when nobody else wants it hidden', () => {
   const a = make('a');
   const [one, two] = [{}, {}];

@@ -8,6 +8,7 @@ import { row } from '../../tables/rows.ts';
 import { FlowTextUtils } from '../../utils/FlowText.ts';
 import { LT } from '../../utils/StrUtils.ts';
 import { mayEnter } from '../../utils/unlocked.ts';
+import { stageMgr } from './UIStage.ts';
 
 type Buttons<U> = { [N in keyof U]: U[N] extends Button ? N : never }[keyof U];
 /** These are the home screen's own. */
@@ -38,22 +39,22 @@ export function openEntry(name: string, title?: string, otherwise: Open = () => 
   return (entries.get(name) ?? otherwise)() !== false;
 }
 
+/** Runs what a button leads to: the windows that make room for it are back once the player closes it. */
+export const leadTo = <T>(go: () => T) => stageMgr.leadTo(go);
+
 export const GameAction = {
   /** `GameAction.add({ [ActionID.FID_Shangdian]: () => MgrShop.getMe().TurnOn() })` */
   add(own: Readonly<Record<number, Act>>) {
     for (const [action, act] of Object.entries(own)) actions.set(Number(action), act);
   },
-  /** What a button does that leads there, after `first`; nothing where no way leads, as from what can only be waited for. */
-  way: (action: number, first?: () => void) =>
-    actions.has(action)
-      ? () => {
-          first?.();
-          return GameAction.doAction(action);
-        }
-      : undefined,
+  /**
+   * What a button does that leads there, and from there back to the window that it stands in; nothing where no way leads, as from what can
+   * only be waited for.
+   */
+  way: (action: number, cause?: Cause) => (actions.has(action) ? () => leadTo(() => GameAction.doAction(action, cause)) : undefined),
   /** A button that only leads there is in sight where there is a way. */
-  lead(button: Control, action: number, first?: () => void) {
-    button.tap = GameAction.way(action, first);
+  lead(button: Control, action: number) {
+    button.tap = GameAction.way(action);
     button.visible = button.tap !== undefined;
   },
   /** Goes where an action leads, if its function is open to the player. */
@@ -70,5 +71,5 @@ export const GameAction = {
 export function followLink(link: string) {
   const [action = ''] = link.split('?', 1);
   const value = link.slice(action.length + 1);
-  return Boolean(Number(action)) && GameAction.doAction(Number(action), value ? { value } : {});
+  return Boolean(Number(action)) && leadTo(() => GameAction.doAction(Number(action), value ? { value } : {}));
 }

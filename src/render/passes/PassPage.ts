@@ -9,6 +9,7 @@ import type { RedType } from '../../utils/RedDot.ts';
 import { LT } from '../../utils/StrUtils.ts';
 import { type Cost, lacks } from '../logic/CostHtml.ts';
 import { LeftStr } from '../logic/Countdown.ts';
+import { leadTo } from '../logic/entries.ts';
 import { askCost } from '../logic/LayTipCost.ts';
 import { showDesc } from '../logic/PanelIntro.ts';
 import { TabPage, type TabPlace } from '../logic/TabFrame.ts';
@@ -76,7 +77,7 @@ export class PassPage extends TabPage<zhanling3UI> {
   });
   override tap = this.taps({
     btnIntro: () => showDesc(this.record.help),
-    btnGo: () => this.record.go?.(),
+    btnGo: () => this.record.go && leadTo(this.record.go),
     btnActive: () => this.activate(),
     btnBuyPoints: () => this.#buyPoints(),
   });

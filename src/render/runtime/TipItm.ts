@@ -19,7 +19,7 @@ import { LT } from '../../utils/StrUtils.ts';
 import { FmtDateMs } from '../../utils/TimerOfSvr.ts';
 import { isUnlocked } from '../../utils/unlocked.ts';
 import { ActionTip } from '../logic/ActionTip.ts';
-import { GameAction } from '../logic/entries.ts';
+import { GameAction, leadTo } from '../logic/entries.ts';
 import { ItemOper } from '../logic/ItemOper.ts';
 import { itemUses } from '../logic/itemTables.ts';
 import { sendOnce } from '../logic/sendOnce.ts';
@@ -155,7 +155,7 @@ export class TipItm extends ActionTip<daojutipsUI, Shown> {
   /** Goes where the item leads, has the player choose how many or what, or asks the server to use it up. */
   protected OnClickUse(item: Shown) {
     const { gameActionId = 0, fashion, isDuihuan = [], canBatch, type } = item.baseInfo ?? {};
-    if (gameActionId > 0) GameAction.doAction(gameActionId, { item });
+    if (gameActionId > 0) leadTo(() => GameAction.doAction(gameActionId, { item }));
     else if (fashion) send('2.63', { itemid: item.i64Id });
     else if (isDuihuan[0]) GlobalRef.TipExchangeBox?.openLay(item, false);
     else if (canBatch && !item.expired) GlobalRef.LayBatchUseItm?.BatchUse(item);

@@ -1,7 +1,7 @@
 // While this event runs, fate stones are divined for less: it tells what that costs, and leads there.
 import type { TplActivityMain } from '#gen/tables';
 import { yunshiupUI } from '#gen/ui';
-import { ActivityDefine, ButtonIdDefine, GlobalID, GlobalRef, LT, ManagerActivity, MgrSingleActBase, once, Parse2Itm } from '#kit';
+import { ActivityDefine, ButtonIdDefine, GlobalID, GlobalRef, LT, leadTo, ManagerActivity, MgrSingleActBase, once, Parse2Itm } from '#kit';
 import { idsOf } from '../Lottery.ts';
 
 /** Global value: what is left of the price, in ten-thousandths. */
@@ -19,7 +19,7 @@ export class MgrLieMingUp extends MgrSingleActBase<yunshiupUI> {
       }),
   );
   override tap = this.taps({
-    gotoFate: () => GlobalRef.s_LieMing?.TurnOn(),
+    gotoFate: () => leadTo(() => GlobalRef.s_LieMing?.TurnOn()),
     btnGift: () => ManagerActivity.getMe().OpenRmbGift(idsOf(this.act?.lines[0]?.bgRes), LT('命格礼包')),
   });
   protected override choose(open: readonly TplActivityMain[]) {

@@ -1,5 +1,5 @@
 import { cangbaogezi4UI } from '#gen/ui';
-import { cell, GameAction, GlobalRef, type Goal, html, LT, once, showGoal } from '#kit';
+import { cell, GameAction, type Goal, html, LT, once, showGoal } from '#kit';
 import { Hunt } from './Hunt.ts';
 import { type PavilionGoal, PavilionGoals } from './PavilionGoals.ts';
 
@@ -17,7 +17,7 @@ export class CBGTaskAct extends PavilionGoals {
       count: Hunt.getMe().taskInfo.get(subID) ?? 0,
       words,
       target,
-      go: GameAction.way(Number(bgRes), () => GlobalRef.s_CangBaoge?.TurnOff()),
+      go: GameAction.way(Number(bgRes)),
     };
   }
 }

@@ -186,7 +186,6 @@ cell('RiseTabBox', (k, { tpl, open, dot, chosen, tap }) => {
 });
 cell('RiseTaskBox', (k, goal) => {
   const { tpl, got, count } = goal;
-  const way = GameAction.way(Number(tpl.bgRes), () => MgrPanSheng.getMe().TurnOff());
-  showGoal({ desc: k.labDesc, rewards: k.listItem, button: k.btnGoto, dot: k.imgTip }, goal, way);
+  showGoal({ desc: k.labDesc, rewards: k.listItem, button: k.btnGoto, dot: k.imgTip }, goal, GameAction.way(Number(tpl.bgRes)));
   k.labPro.text = `${LT('进度：#102062')}${got ? tpl.param1 : Math.min(count, tpl.param1)}/${tpl.param1}`;
 });

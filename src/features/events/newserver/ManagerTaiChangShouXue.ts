@@ -1,12 +1,12 @@
 import { TplActivityMain } from '#gen/tables';
 import { taichangshouxueUI } from '#gen/ui';
-import { ActEntry, GlobalID, GlobalRef, LT, MgrActBase, once, PanelRMBGift, packsIn, row } from '#kit';
+import { ActEntry, GlobalID, GlobalRef, LT, leadTo, MgrActBase, once, PanelRMBGift, packsIn, row } from '#kit';
 
 /** Leads to where the lord is trained; the event that hangs on it has packs for that. */
 export class ManagerTaiChangShouXue extends MgrActBase<taichangshouxueUI> {
   static getMe = once(() => new ManagerTaiChangShouXue(taichangshouxueUI));
   override tap = this.taps({
-    btnDone: () => GlobalRef.m_LordLev?.TurnOn(),
+    btnDone: () => leadTo(() => GlobalRef.m_LordLev?.TurnOn()),
     btnGift: () => PanelRMBGift.getMe().open({ title: LT('修炼礼包'), packs: () => this.#packs }),
   });
   get #packs() {

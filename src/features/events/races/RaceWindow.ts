@@ -6,10 +6,10 @@ import {
   cell,
   type Hub,
   LT,
+  leadTo,
   MgrSingleActBase,
   type Msgs,
   moneyPacks,
-  notYet,
   PanelRMBGift,
   Parse2Itm,
   type PlainText,
@@ -66,7 +66,7 @@ export class RaceWindow extends MgrSingleActBase<huodongzi8UI> {
     labRankDetail: () => this.#ranking.show(this.#shown),
     btnRwd: () => this.#ranking.show(this.#shown, true),
     btnGift: () => PanelRMBGift.getMe().open({ title: wordsOf(this.race.packs ?? ''), packs: () => moneyPacks(this.#packs) }),
-    btnStone: () => this.race.link?.go() ?? notYet(),
+    btnStone: () => this.race.link && leadTo(this.race.link.go),
   });
   get #shown() {
     const { prizes: actType, rank: type, title } = this.race;

@@ -102,16 +102,13 @@ declare module '#gen/ui' {
     KaoShangShopCell: Goal;
   }
 }
-function go(way: number) {
+function wayOf(action: number) {
   const lord = GlobalRef.EntityLeadroleMgr?.findEntity(FIRST_LORD);
-  MgrKaoShang.getMe().TurnOff();
-  if (way === LORD_WAY && (lord?.task ?? 0) < AWAKE) FlowTextUtils.messageLocal('请先激活主公');
-  else GameAction.doAction(way);
+  return action === LORD_WAY && (lord?.task ?? 0) < AWAKE ? () => FlowTextUtils.messageLocal('请先激活主公') : GameAction.way(action);
 }
 cell('KaoShangBox', (k, goal) => {
   const { tpl, got, can, count } = goal;
-  const way = Number(tpl.bgRes);
-  showGoal({ desc: k.labDesc, rewards: k.listRwd, button: k.btnDraw, dot: k.imgTip }, goal, way ? () => go(way) : undefined);
+  showGoal({ desc: k.labDesc, rewards: k.listRwd, button: k.btnDraw, dot: k.imgTip }, goal, wayOf(Number(tpl.bgRes)));
   if (can) k.btnDraw.tap = () => take(tpl, tpl.limitCnt);
   k.labProgress.text = `${LT('进度：#102062')}${got || can ? tpl.param2 : Math.min(count, tpl.param2)}/${tpl.param2}`;
 });

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { CRedDot } from '#kit';
+import { ActionID, CRedDot, GameAction } from '#kit';
 import '#stand/rows/index';
 import { Deed, deeds } from '#stand/deeds';
 import { play } from '#test/play';
@@ -10,6 +10,8 @@ import { rewardTasks } from './rewardtasks.stand.ts';
 test('tasks bring tokens, tokens bring levels; the next day the tasks begin anew', () => {
   const p = play(MgrKaoShang.getMe, rewardTasks);
   const shop = MgrKaoShangshop.getMe();
+  for (const way of [ActionID.Campaign, ActionID.FID_Chouka, ActionID.FID_JingjiChang, ActionID.FID_HaoYou])
+    GameAction.add({ [way]: () => {} });
   const tasks = () => p.ui.listTask.cells.map(({ ui: k }) => k.btnDraw.label).join(' ');
   p.player.me.of(deeds).did(Deed.Quick, 2);
   p.sync();

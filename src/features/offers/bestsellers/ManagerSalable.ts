@@ -159,11 +159,10 @@ declare module '#gen/ui' {
     SalablePrize: IdCount;
   }
 }
-const leave = () => ManagerSalable.getMe().TurnOff();
 cell('SalableListBox', (k, { tpl, rwds, price, sold, can }) => {
   k.desc.html = tpl.desc;
   k.rwds.array = rwds;
-  GameAction.lead(k.details, tpl.actionid, leave);
+  GameAction.lead(k.details, tpl.actionid);
   set(k.btnBuy, {
     label: sold ? LT('已售罄#101971') : price,
     disabled: sold || !can,
@@ -173,6 +172,6 @@ cell('SalableListBox', (k, { tpl, rwds, price, sold, can }) => {
 cell('RecomListBox', (k, tpl) => {
   k.desc.html = tpl.desc;
   k.rwds.array = tpl.rwd;
-  GameAction.lead(k.btnGo, tpl.actionid, leave);
+  GameAction.lead(k.btnGo, tpl.actionid);
 });
 cell('SalablePrize', (k, item) => void showIcon(k.ctn, item));

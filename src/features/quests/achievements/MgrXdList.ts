@@ -56,7 +56,7 @@ export class MgrMissionTip extends TipsCmn<shanghe6UI, Achieved> {
     const { achname, name, gameactionID } = task.tpl;
     this.ui.htmlName.html = `${achname}（${now}/${goal}）`;
     this.ui.htmlDesc.html = html`${StrReplaceByParm(name, goal)}`;
-    GameAction.lead(this.ui.btnGo, gameactionID, () => this.TurnOff());
+    GameAction.lead(this.ui.btnGo, gameactionID);
   }
 }
 

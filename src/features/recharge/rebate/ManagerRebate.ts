@@ -19,7 +19,6 @@ import {
   once,
   rows,
   sendOnce,
-  set,
   showDesc,
   sorted,
 } from '#kit';
@@ -122,6 +121,5 @@ cell('RebateCell', (k, step) => {
   k.labPro.text = `${Math.min(paid, reqMoney)}/${reqMoney}`;
   k.got.visible = daily && can;
   k.btnGet.visible = !k.got.visible;
-  claim(k.btnGet, step, () => sendOnce('28.132', { type, order }));
-  if (daily) set(k.btnGet, { label: LT('前往#100265'), disabled: false, tap: () => GameAction.doAction(ActionID.Recharge) });
+  claim(k.btnGet, step, () => sendOnce('28.132', { type, order }), undefined, daily ? GameAction.way(ActionID.Recharge) : undefined);
 });

@@ -7,7 +7,6 @@ import {
   cStr,
   FlowTextUtils,
   GameAction,
-  GlobalRef,
   type Goal,
   html,
   type IconInfo,
@@ -118,10 +117,7 @@ cell('SignInBox', (k, day, self) => {
 /** A task leads to where it is done; the board makes room for that. */
 cell('GetDiceCell', (k, goal) => {
   const { tpl, count, got } = goal;
-  const way = GameAction.way(Number(tpl.bgRes), () => {
-    for (const panel of [GlobalRef.s_ShakeDice, GlobalRef.s_Shake]) panel?.TurnOff();
-  });
-  showGoal({ desc: k.labDesc, rewards: k.listRwd, button: k.btnGet, dot: k.imgTip }, goal, way);
+  showGoal({ desc: k.labDesc, rewards: k.listRwd, button: k.btnGet, dot: k.imgTip }, goal, GameAction.way(Number(tpl.bgRes)));
   k.labProgress.text = `${Math.min(count, tpl.param1)}/${tpl.param1}`;
   k.proTask.value = tpl.param1 ? Math.min(1, count / tpl.param1) : 1;
   k.imgGet.visible = got;
