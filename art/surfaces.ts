@@ -1,6 +1,6 @@
 // What controls stand on: the ground of screens, sheets, panels and cards.
 import type { Brush } from '../src/engine/picture.ts';
-import { C, down, fade, fill, line, paint, plate, round, SERIF, show, write } from './brush.ts';
+import { C, down, fade, fill, line, mix, paint, plate, round, SERIF, show, write } from './brush.ts';
 import { dawn, glory } from './dawn.ts';
 import { house } from './houses.ts';
 import { cloud, field, ground, scenery } from './land.ts';
@@ -66,6 +66,26 @@ function bar(g: Brush, w: number, h: number) {
   g.fillRect(0, h - 5, w, 3);
   g.fillStyle = C.gold;
   g.fillRect(0, h - 2, w, 2);
+}
+/** Titles of what a player has waited for, and of what went wrong. */
+const WON = /^恭喜|胜利$|等级提升/;
+const LOST = /失败$/;
+/** Such a title stands on a ribbon, which reaches over the edge of its sheet. */
+function ribbon(g: Brush, w: number, text: string) {
+  const [top, foot, words] = WON.test(text) ? ['#cf4c3c', '#8a2419', '#ffe9a8'] : ['#7d8791', '#454d56', '#eef2f4'];
+  const dark = mix(foot, C.night, 0.35);
+  const half = Math.max(190, [...text].length * 25 + 60);
+  for (const side of [-1, 1]) {
+    const x = (out: number) => w / 2 + side * (half + out);
+    paint(g, `M${x(-34)} -2 L${x(52)} -2 L${x(32)} 38 L${x(52)} 78 L${x(-34)} 78Z`, mix(top, dark, 0.6), dark, 2.5);
+    paint(g, `M${x(0)} 64 L${x(-34)} 78 L${x(-34)} 64Z`, dark);
+  }
+  const face = g.createLinearGradient(0, -22, 0, 66);
+  face.addColorStop(0, top);
+  face.addColorStop(1, foot);
+  paint(g, `M${w / 2 - half} -20 L${w / 2 + half} -20 L${w / 2 + half} 64 L${w / 2 - half} 64Z`, face, dark, 2.5);
+  paint(g, `M${w / 2 - half + 4} -13 L${w / 2 + half - 4} -13 M${w / 2 - half + 4} 57 L${w / 2 + half - 4} 57`, null, fade(words, 0.6), 2);
+  write(g, text, w / 2, 24, 50, words, { bold: true, font: SERIF, outline: dark });
 }
 function sheet(g: Brush, w: number, h: number) {
   shade(g, 0, 0, w, h, 10, 24);
@@ -148,6 +168,7 @@ export const surfaces: Recipes = {
   },
   sheetbar: (g, w, h, a) => {
     sheet(g, w, h);
+    if (WON.test(a.text ?? '') || LOST.test(a.text ?? '')) return ribbon(g, w, a.text ?? '');
     g.save();
     round(g, 0, 0, w, 72, 10);
     g.clip();
