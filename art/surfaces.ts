@@ -192,10 +192,10 @@ export const surfaces: Recipes = {
     round(g, 0, 0, w, h, 6);
     fill(g, fade(C.fold, 0.8));
   },
-  /** Below the cells of a list, and a little wider. */
+  /** Below the cells of a list, and a little higher. */
   shelf: (g, w, h) => {
-    round(g, -7, -7, w + 14, h + 14, 9);
-    fill(g, fade(C.fold, 0.6));
+    round(g, 0, -7, w, h + 14, 9);
+    fill(g, fade(C.fold, 0.85));
     line(g, fade(C.edge, 0.75), 1.5);
   },
   /** The same on dark ground. */

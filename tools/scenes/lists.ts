@@ -23,8 +23,9 @@ export function list(i: Item, w: number, cx: Context): Block {
   const grows = Boolean(i.set?.grow);
   const strip = !c.fills && !grows && (!screen || (!(cx.sole && cx.paged) && STRIP.test(s)));
   const few = low && (!screen || /attr|abi|buff|add/.test(s));
-  const told = Number(i.set?.lines ?? 0);
-  const lines = told || (few ? (cx.tight ? 2 : 3) : strip || c.fills || cx.tight ? 1 : 2);
+  const said = Number(i.set?.lines ?? 0);
+  const told = cx.embeds && c.form === 'tile' && !strip ? 0 : said; // on a full screen tiles have at least so many
+  const lines = said || (few ? (cx.tight ? 2 : 3) : strip || c.fills || cx.tight ? 1 : 2);
   const first = c.fills && !strip ? Math.min(c.h, 320) : c.h;
   const onPaper = screen && !cx.panel && ['tile', 'low'].includes(c.form);
   const look = onPaper && cx.dark ? 'tray' : onPaper && !strip && !cx.open ? 'shelf' : 'list';
