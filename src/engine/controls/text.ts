@@ -3,7 +3,7 @@ import { bitmapFont, widthIn, written } from '../bitmapFont.ts';
 import { Markup, sourceOf } from '../markup.ts';
 import type { Point } from '../matrix.ts';
 import { Stale, shows } from '../node.ts';
-import { type Content, characters, first, lay, parse } from '../rich.ts';
+import { type Content, first, lay, parse } from '../rich.ts';
 import { type Font, fit, LINE, widthsOf } from '../text.ts';
 import type { Touch } from '../touch.ts';
 import { Control } from './box.ts';
@@ -103,10 +103,6 @@ export class Html extends Written {
   }
   get textHeight() {
     return (this.#all ??= this.#lay()).height;
-  }
-  /** Each character with its place. */
-  get characters() {
-    return characters(this.content, widthsOf(this.font));
   }
   override touch(part: number) {
     if (part & Stale.Look) this.#all = this.#seen = undefined;

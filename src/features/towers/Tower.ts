@@ -7,7 +7,6 @@ import {
   GlobalData,
   type Label,
   type List,
-  LT,
   type RedType,
   ShowCoinStr,
   stage,
@@ -94,7 +93,7 @@ export abstract class Tower<U extends { listTower: FloorList; labRecCP: Label }>
       this.#afterwards = then;
       this.ask(Ask.Buy);
     };
-    this.attempts.offer(ask, { what: LT('元宝购买一次挑战次数？').slice(2) });
+    this.attempts.offer(ask);
   }
   /** Purchases are answered like this, and whatever the server refuses. */
   protected answered({ dwRet, nParam1 }: CmdIn['2.6']) {

@@ -53,6 +53,7 @@ export class EntityItem {
   get expired() {
     return this.endtime > 0 && this.canExpire && serverTime.now >= this.endtime;
   }
+  /** It travels in the field of the soul-casting progress, counted from 100 on. */
   get mark() {
     return this.nparm - 100;
   }

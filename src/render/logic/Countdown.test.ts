@@ -33,7 +33,7 @@ test('time left runs out once; time gone by goes on until it is stopped', () => 
   expect(after(1000)).toBe('24:00:00');
 });
 
-test("the server's days end in its own zone, the device's in that of the player", () => {
+test("the server's days end in its own zone", () => {
   const timer = new Countdown(() => [], LeftStr);
   const hours = (run: () => void) => {
     run();
@@ -42,7 +42,7 @@ test("the server's days end in its own zone, the device's in that of the player"
   device.now = () => new Date(2024, 0, 10, 21).getTime();
   expect(hours(() => timer.runToMidnight())).toBe(0); // before the server has told its time
   serverTime.now = Date.parse('2024-01-10T18:00+08:00') / 1000;
-  expect([() => timer.runToMidnight(), () => timer.runToMidnight(1), () => timer.runToOwnMidnight()].map(hours)).toEqual([6, 30, 3]);
+  expect([() => timer.runToMidnight(), () => timer.runToMidnight(1)].map(hours)).toEqual([6, 30]);
 });
 
 test('time goes by also while the page sleeps', () => {

@@ -8,6 +8,7 @@ export const ItemOper = {
   /** Goes where the item leads, or else asks the server to use it up. */
   useItem(item: EntityItem) {
     const action = item.baseInfo?.gameActionId ?? 0;
+    // 1 says no more than that a screen belongs to it
     if (action > 1) GameAction.doAction(action, { item });
     else UseItemOnlyID(item.i64Id);
   },

@@ -170,16 +170,17 @@ test('a tab that refuses, or has no page, leaves the one before; a tab that is n
 test('pages find their tabs by tag, wherever those stand', () => {
   const { frame } = tabbed();
   const gems = booted(new Page(sceneOf('page of gems'), { father: 's_ClanMgr', box: 'boxPage', tag: 'gems' }));
-  const tabs = (...tags: string[]) => frame.nav?.setTabs(tags.map((tag) => ({ tag, label: tag })));
   const state = () => [gems.isOpen, frame.ui.tabNav.selectedIndex];
   frame.TurnOn();
+  const buttons = [...frame.ui.tabNav.items];
+  const tabs = (...tags: string[]) => frame.nav?.showTabs(tags.map((tag, n) => ({ tag, button: buttons[n]! })));
   tabs('a', 'b', 'gems');
   frame.nav?.selectByTag('gems');
   expect(state()).toEqual([true, 2]);
-  tabs('a', 'b', 'c', 'gems');
+  tabs('a', 'gems');
   expect([state(), frame.ui.tabNav.items.map((item) => item.selected)]).toEqual([
-    [true, 3],
-    [false, false, false, true],
+    [true, 1],
+    [false, true],
   ]);
   tabs('a', 'b');
   expect(state()).toEqual([false, -1]);

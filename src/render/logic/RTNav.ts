@@ -34,13 +34,10 @@ export class RTNav {
   selectByTag(tag: string) {
     if (this.tags.includes(tag)) this.bar.selectedIndex = this.tags.indexOf(tag);
   }
-  /** Gives the bar other tabs. The page that is shown stays, if its tab does. */
-  setTabs(tabs: readonly { tag: string; label: string }[]) {
-    this.#retag(tabs, () => {
-      this.bar.labels = tabs.map(({ label }) => label);
-    });
-  }
-  /** The same with buttons of the scene: those that are not named hide, with their dots; so do those whose pages are not on offer. */
+  /**
+   * Makes these buttons of the scene the tabs: those that are not named hide, with their dots; so do those whose pages are not on offer.
+   * The page that is shown stays, if its tab does.
+   */
   showTabs(tabs: readonly { tag: string; button: Button }[]) {
     this.#strip = tabs;
     this.#showStrip();
@@ -50,7 +47,12 @@ export class RTNav {
       const own = this.pages().filter((page) => page.tab === tag);
       return !own.length || own.some((page) => page.offered);
     });
-    if (tabs.map(({ tag }) => tag).join() !== this.tags.join()) this.#retag(tabs, () => this.bar.show(tabs.map(({ button }) => button)));
+    if (tabs.map(({ tag }) => tag).join() === this.tags.join()) return;
+    const chosen = this.tags[this.#index];
+    this.tags = tabs.map(({ tag }) => tag);
+    this.bar.show(tabs.map(({ button }) => button));
+    const index = chosen === undefined ? -1 : this.tags.indexOf(chosen);
+    this.#settle(index, index < 0 ? undefined : this.#shown);
   }
   /** A page has opened: its tab is the chosen one, and the page before it closes. */
   checkTabIndex(page: Page) {
@@ -77,13 +79,6 @@ export class RTNav {
     this.#settle(-1, undefined);
   }
 
-  #retag(tabs: readonly { tag: string }[], change: () => void) {
-    const chosen = this.tags[this.#index];
-    this.tags = tabs.map(({ tag }) => tag);
-    change();
-    const index = chosen === undefined ? -1 : this.tags.indexOf(chosen);
-    this.#settle(index, index < 0 ? undefined : this.#shown);
-  }
   #indexOf({ tab = -1 }: Page) {
     return typeof tab === 'number' && !this.tags.length ? tab : this.tags.indexOf(String(tab));
   }

@@ -7,7 +7,7 @@ import { placed } from '../../engine/scene.ts';
 import { set } from '../../engine/set.ts';
 import { type AttrPair, row } from '../../tables/rows.ts';
 import { AttrKind } from '../../utils/AttrKind.ts';
-import { LT, type PlainText } from '../../utils/StrUtils.ts';
+import { LT } from '../../utils/StrUtils.ts';
 import { BlingForYY } from '../logic/bling.ts';
 import { cell } from '../logic/cell.ts';
 import { showPicture } from './pictures.ts';
@@ -144,7 +144,7 @@ function limitOf({ type, order, nor = 0 }: AttrRow) {
   const dice = order ? row(LSxilianTpl, { order, xltype: nor, attrtype: type }) : undefined;
   return dice?.prob.at(-1)?.id;
 }
-const bonus = (text: PlainText, { type }: AttrPair, more = 0) => (more > 0 ? `[${LT(text).charAt(0)}+${GetAttrShowStr(type, more)}]` : '');
+const bonus = (mark: string, { type }: AttrPair, more = 0) => (more > 0 ? `[${mark}+${GetAttrShowStr(type, more)}]` : '');
 function limitWords(r: AttrRow) {
   const limit = limitOf(r);
   if (limit === undefined) return '';
@@ -180,8 +180,8 @@ export function showAttr(k: AttrParts, r: AttrRow, self: Node, between = '') {
   const added = [
     [k.intenAttr, QHval > 0 ? `${LT('[+')}${GetAttrShowStr(type, QHval)}]` : ''],
     [k.maxval, limitWords(r)],
-    [k.soulAttr, bonus('铸灵进度已满', r, r.soulvalue)],
-    [k.markAttr, markAttr?.color ? bonus('强化', r, markAttr.text) : ''],
+    [k.soulAttr, bonus('铸', r, r.soulvalue)],
+    [k.markAttr, markAttr?.color ? bonus('强', r, markAttr.text) : ''],
   ] as const;
   const parts = [
     [k.imgMax, stamped],

@@ -74,8 +74,7 @@ export class RewardBossUIMgr extends MgrCmn<xuanshangbossUI> {
   });
   override tap = this.taps({
     btnChlg: () => sendOnce('31.6', { querytype: Ask.fight }),
-    btnPlusChlg: () =>
-      this.#tries.offer(() => sendOnce('31.6', { querytype: Ask.buy }), { what: `${LT('元宝购买一次挑战次数').slice(2)}？` }),
+    btnPlusChlg: () => this.#tries.offer(() => sendOnce('31.6', { querytype: Ask.buy })),
     paihangbtn: () => this.showRankDetail(),
   });
 

@@ -42,7 +42,6 @@ export class MgrWorldBoss extends MgrSingleActBase<bossUI> {
     const tries = this.#tries;
     tries.offer(() => sendOnce('28.68', {}), {
       before: LT('今日还可购买') + tries.forSale + LT('次，是否花费'),
-      what: LT('元宝购买一次挑战次数').slice(2),
       none: '今日挑战次数已用完',
     });
   }

@@ -99,7 +99,7 @@ export class ManagerXKLM extends MgrActBase<xiaokalamiUI> {
   /** Says that a hero is chosen already, if he is. */
   get #chosen() {
     const chosen = (this.#told?.choosecard ?? 0) > 0;
-    if (chosen) FlowTextUtils.message(LT('已领取#100910').slice(0, 1) + LT('选择英雄#100448'));
+    if (chosen) FlowTextUtils.message('已选择英雄');
     return chosen;
   }
   #choose() {
@@ -125,7 +125,7 @@ export class ManagerXKLM extends MgrActBase<xiaokalamiUI> {
   }
   #answered(code: number, hero: number) {
     const item = Number(row(TblCard, { id: hero })?.actID);
-    if (code === Result.full) FlowTextUtils.message(LT('加成') + LT('已满阶').slice(0, 2));
+    if (code === Result.full) FlowTextUtils.message('加成已满');
     if (code === Result.noRoom) FlowTextUtils.messageLocal('英雄背包已满');
     if (!code && item) LayGotItm.getMe().OpenLay([{ id: item, cnt: 1 }]);
     this.Redraw();
@@ -156,7 +156,7 @@ export class ManagerXKLM extends MgrActBase<xiaokalamiUI> {
     ui.btnTen.disabled = chosen > 0;
     ui.costhtml.html = html`${row(TblItem, { id: FOOD })?.name ?? ''}：${cStr(food, food ? '#5c3b38' : '#b93434')}/1`;
     ui.btnTrain.visible = offers.length > 0 && !(last && done);
-    ui.btnTrain.label = done ? LT('已训练') : LT('已训练').slice(1, 3);
+    ui.btnTrain.label = done ? LT('已训练') : '训练';
     ManagerTrainXKLM.getMe().Redraw();
   }
 }

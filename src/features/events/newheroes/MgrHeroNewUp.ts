@@ -4,6 +4,7 @@ import { FeatureUtils, LT, MgrActBase, once, owned, set, showFigure, showIcon, t
 
 export class MgrHeroNewUp extends MgrActBase<xinyingxiongziUpDateUI> {
   static getMe = once(() => new MgrHeroNewUp(xinyingxiongziUpDateUI));
+  override onOpen = this.whileOpen({ ownedChanged: () => this.Redraw() });
   override tap = this.taps({
     btnExchange: () => {
       const [line] = this.act.lines;

@@ -1,5 +1,5 @@
 // Whom the player puts on a vehicle.
-import { FlowTextUtils, HeroPicker, LT, passedOver } from '#kit';
+import { FlowTextUtils, HeroPicker, passedOver } from '#kit';
 
 const LEVEL = 30;
 export const chooseHero = (deployed: readonly number[], done: (hero: number) => void) =>
@@ -10,6 +10,6 @@ export const chooseHero = (deployed: readonly number[], done: (hero: number) => 
     {
       ignore: passedOver,
       best: true,
-      refuse: (hero) => deployed.includes(Number(hero.OnlyID)) && LT('已达到等级上限').slice(0, 1) + LT('上阵'),
+      refuse: (hero) => deployed.includes(Number(hero.OnlyID)) && '已上阵',
     },
   );

@@ -11,6 +11,7 @@ interface Met extends IslandMonData {
 }
 export class MgrbossScene extends TipsCmn<xsdMonsterUI, Met> {
   static getMe = once(() => new MgrbossScene(xsdMonsterUI));
+  override onOpen = this.whileOpen({ ownedChanged: () => this.Redraw() });
   override cfg = { free: true, hideSheildTip: true };
   override tap = this.taps({
     btnBuzhen: () => this.m_Data?.arrange(),

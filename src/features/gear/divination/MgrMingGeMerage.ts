@@ -62,10 +62,11 @@ class MgrMingGeChoose extends TipsCmn<yunshi4UI, (target: number) => void> {
   }
 }
 /** A stone for one of the two places. */
-export class MgrFuseBagGift extends TipsCmn<yunshi2UI, { stones: readonly CardFateItem[]; choose: (stone: CardFateItem) => void }> {
+export class MgrFuseBagGift extends TipsCmn<yunshi2UI, { stones: () => readonly CardFateItem[]; choose: (stone: CardFateItem) => void }> {
   static getMe = once(() => new MgrFuseBagGift(yunshi2UI));
+  override onOpen = this.whileOpen({ '3.68': () => this.Redraw(), '3.46': () => this.Redraw() });
   override Draw({ stones, choose }: NonNullable<this['m_Data']>) {
-    this.ui.FateList.array = stones.map((stone) => ({
+    this.ui.FateList.array = stones().map((stone) => ({
       stone,
       worn: wearerOf(stone.onlyId) !== undefined,
       tap: () => choose(stone),
@@ -116,16 +117,17 @@ export class MgrMingGeMerage extends MgrCmn<yunshi1UI> {
   #choose(place: 0 | 1) {
     const here = this.#at(place);
     const other = this.#at(place ? 0 : 1);
-    const fitting = other ? partners(other, this.#target) : firsts(this.#target);
+    const fitting = () => (other ? partners(other, this.#target) : firsts(this.#target));
     if (here) return GlobalRef.TipMingGe?.open(here);
-    if (!fitting.length) return FlowTextUtils.messageLocal(other ? '没有可与其融合的命格' : '没有可融合的10级命格');
-    const stones = sorted(
-      fitting,
-      ({ onlyId }) => Number(!wearerOf(onlyId)),
-      (stone) => -qualityOf(stone),
-      ({ level }) => -level,
-      ({ baseId }) => -baseId,
-    );
+    if (!fitting().length) return FlowTextUtils.messageLocal(other ? '没有可与其融合的命格' : '没有可融合的10级命格');
+    const stones = () =>
+      sorted(
+        fitting(),
+        ({ onlyId }) => Number(!wearerOf(onlyId)),
+        (stone) => -qualityOf(stone),
+        ({ level }) => -level,
+        ({ baseId }) => -baseId,
+      );
     return MgrFuseBagGift.getMe().open({ stones, choose: (stone) => this.#take(stone, place) });
   }
   /** What a hero wears comes off first. */

@@ -10,7 +10,7 @@ export const giftsOf = (box: EntityItem) => (row(TplSelectBox, box.dwBaseId)?.it
 /** Exclusive things are told apart by what stands in the middle of their description. */
 export function giftName({ baseInfo }: EntityItem, plain = (name: string) => name) {
   const { typeName, desc = '', name = '' } = baseInfo ?? {};
-  return typeName === LT('专属道具') ? (desc.slice(NAME_AT).split(LT('可购买').charAt(0))[0] ?? '') : plain(name);
+  return typeName === LT('专属道具') ? (desc.slice(NAME_AT).split('可')[0] ?? '') : plain(name);
 }
 
 export function showGift(gift: EntityItem) {

@@ -11,7 +11,7 @@ declare module '#gen/ui' {
   }
 }
 const { CC_Lv, CC_Anhui, CC_Hong } = CommonColor;
-const JOB_NAMES = ['坦克', '战士', '法师', '辅助'] as const;
+const JOBS = ['坦', '战', '法', '辅'];
 const GAP = 10;
 
 /** Green with a lit dot while it is in force, else grey. */
@@ -31,7 +31,7 @@ export const EquipBlock = cell('EquipBlock', (k, item) => {
 });
 
 export const AbiC6 = cell('AbiC6', ({ tipimg, labType, labName, labAttr }, { job, property, value, isshow }) => {
-  labType.text = `[${LT(JOB_NAMES[job] ?? JOB_NAMES[0]).charAt(0)}]`;
+  labType.text = `[${JOBS[job] ?? JOBS[0]}]`;
   labName.text = `${AttrKind.GetAttrName(property)}:`;
   labAttr.text = AttrKind.GetAttrShowStr(property, value);
   labAttr.x = labName.x + labName.textWidth + GAP;

@@ -50,6 +50,7 @@ export function planFor(seed: TblFarmSeed, plans: boolean): Plan {
 }
 export class LayOneKeyPlant extends TipsCmn<farm4UI, { plans: boolean }> {
   static getMe = once(() => new LayOneKeyPlant(farm4UI));
+  override onOpen = this.whileOpen({ ownedChanged: () => this.Redraw() });
   #seed = 0;
   #quality = 1;
   override tap = this.taps({
