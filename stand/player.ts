@@ -141,7 +141,7 @@ export class Player {
     return this.bag.mailed.slice(before);
   }
   #tellMailed(mailed: readonly IdCount[]) {
-    if (mailed.length) this.me.push('3.178', { items: mailed.map(({ id, cnt }) => ({ itemid: id, itemcount: cnt })) });
+    if (mailed.length) this.me.push('3.178', { items: mailed });
   }
   #held({ id, res, wealth }: Sum) {
     return id ? this.count(id) : res ? (this.coins.get(res) ?? 0) : this.amount(wealth);

@@ -164,7 +164,8 @@ test('a record without compressed rounds has the plain ones, and an old one none
   expect([1, 0].map((ver) => sent('pbFightResult', { ver, newrounds }).rounds?.length)).toEqual([2, undefined]);
 });
 
-test('second names and what messages bring along', () => {
+test('second names travel both ways; what messages bring along', () => {
+  expect(sent('stBaseItemInfo', { id: 5, cnt: 2 })).toMatchObject({ itemid: 5, itemcount: 2, id: 5, cnt: 2 });
   expect(sent('stNoticeCode', { maincmd: 2, subcmd: 139, code: 5, parm1: 7, parm6: -1, thestr: 'x', deleteitems: [1, 2] })).toMatchObject({
     szCmdID: '2.139',
     dwRet: 5,

@@ -242,7 +242,7 @@ export class MgrKFJJ extends MgrCmn<kuafujingjiUI> {
   OnFightResult(b: CmdIn['31.23']) {
     const { fightresult: record, targetbotid, thecode } = b;
     const bot = targetbotid ? ladderRobot(targetbotid) : undefined;
-    if (thecode === AUTO_DONE) GlobalRef.LayGotEasy?.OpenLay(itemsOf(b));
+    if (thecode === AUTO_DONE) GlobalRef.LayGotEasy?.OpenLay(b.prizeitem);
     if (thecode || !record) return;
     if (bot) set(record, { targetname: bot.name, rHeadId: robotHead(bot), tiantibotid: bot.id, zhenfatype: bot.zhenfatype });
     this.fightResult = b;
@@ -269,7 +269,7 @@ export class MgrKFJJ extends MgrCmn<kuafujingjiUI> {
         head: bot ? robotHead(bot) : (rightside?.headid ?? 0),
         frame: rightside?.headframeid ?? 0,
       },
-      items: itemsOf(b),
+      items: b.prizeitem,
     });
   }
   /** Somebody shows a fight to others: a line in the chat leads to it. */
@@ -328,7 +328,6 @@ export class MgrKFJJ extends MgrCmn<kuafujingjiUI> {
     this.dot(due, 'CS_LADDER');
   }
 }
-const itemsOf = ({ prizeitem }: CmdIn['31.23']) => prizeitem.map(({ itemid: id, itemcount: cnt }) => ({ id, cnt }));
 /** Robots look as their rows say. */
 function complete(entry: pbSimpleRankInfo): pbSimpleRankInfo {
   const bot = entry.onlyid ? undefined : ladderRobot(entry.botid);

@@ -246,7 +246,7 @@ export const ladderServer = stand<Ladder>((me) => {
       mynewrank: s.rank,
       targetoldrank: rank,
       targetnewrank: s.rankOf(idOf(target)),
-      prizeitem: items.map(({ id, cnt }) => ({ itemid: id, itemcount: cnt })),
+      prizeitem: items,
       targetLevel: target.person?.level ?? 0,
     });
     me.push('31.26', { targets: targets(s) });

@@ -1,7 +1,7 @@
 // The battlefield of the campaign: its stages, and the bosses along the road.
 import type { TblAutoHunting, TblIns } from '#gen/tables';
 import { type FightResult, FProcMgr, GlobalData, GlobalID, GlobalRef, InsMapType, once } from '#kit';
-import { counts, Hunt } from './Hunt.ts';
+import { Hunt } from './Hunt.ts';
 import { LayFZZOverride } from './LayFZZOverride.ts';
 import { Ask } from './rules.ts';
 
@@ -40,7 +40,7 @@ export class FightLay extends FProcMgr {
   }
   OpenLay_Succ() {
     const { res = [], items = [], expdetail } = this.m_Msg ?? {};
-    if (expdetail) LayFZZOverride.getMe().showInfo(counts([...res, ...items]), this.m_LBIns?.id);
+    if (expdetail) LayFZZOverride.getMe().showInfo([...res, ...items], this.m_LBIns?.id);
     else this.CloseRelativeLay(); // what was won is told by itself
   }
 }

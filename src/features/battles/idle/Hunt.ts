@@ -1,6 +1,6 @@
 // How far the player is on the campaign's road, and what his heroes bring in meanwhile.
 import { TblAutoHunting, TblHuntRwd, TplStageBoss } from '#gen/tables';
-import { type CmdIn, GlobalData, GlobalID, type IdCount, MgrCmn, once, row } from '#kit';
+import { type CmdIn, GlobalData, GlobalID, MgrCmn, once, row } from '#kit';
 import { type Yield, yieldOf } from './rules.ts';
 
 export type Adventure = CmdIn['7.16'];
@@ -8,7 +8,6 @@ const INTERVAL = 3;
 const MOST = 6;
 const DOUBLES = 467;
 /** Goods as the server tells them. */
-export const counts = (goods: CmdIn['7.15']['items']) => goods.map(({ itemid: id, itemcount: cnt }): IdCount => ({ id, cnt }));
 
 /** All screens of the campaign read this. */
 export class Hunt extends MgrCmn {

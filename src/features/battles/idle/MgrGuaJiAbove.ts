@@ -28,7 +28,7 @@ import {
   TipsCmn,
   type Words,
 } from '#kit';
-import { counts, Hunt } from './Hunt.ts';
+import { Hunt } from './Hunt.ts';
 import { MgrZZReward } from './MgrZZReward.ts';
 import { drawPrize, flyToBag, offeredPrize, showPrize } from './NoobPrize.ts';
 import { Ask } from './rules.ts';
@@ -198,8 +198,8 @@ export class MgrGuaJiAbove extends MgrCmn<zhandou5UI> {
 
   #prizeClaimed({ thecode, opttype, items }: CmdIn['7.15']) {
     if (thecode || opttype !== Ask.AOT_NEWPLAYERPRIZE) return;
-    if (this.view && this.isOpen) this.ending(flyToBag(counts(items), this.ui.imgIcon, this.view));
-    showPrize(counts(items));
+    if (this.view && this.isOpen) this.ending(flyToBag(items, this.ui.imgIcon, this.view));
+    showPrize(items);
   }
   #heroClaimed() {
     const card = row(TblItem, { cardID: GlobalID.getVal(FREE_HERO) });

@@ -1,6 +1,6 @@
 // Claims of what the heroes brought in, and quick battles: the player is asked before energy goes to waste.
 import { type CmdIn, GlobalData, GlobalID, GlobalRef, html, LT, PlatformInterface, ResTypeEm, sendOnce, TipBox } from '#kit';
-import { counts, Hunt } from './Hunt.ts';
+import { Hunt } from './Hunt.ts';
 import { LayADTip } from './LayADTip.ts';
 import { LayJieSuan } from './LayJieSuan.ts';
 import { Ask, QUICK_SECS } from './rules.ts';
@@ -52,11 +52,7 @@ export function checkPossiblePrize({ ntype, prizes }: CmdIn['7.19']) {
 export function showClaimed({ thecode, opttype, items, addgold, addheroexp, totaltime, expdetail }: CmdIn['7.15']) {
   if (thecode || (opttype !== Ask.AOT_GETPRIZENOMAL && opttype !== Ask.AOT_GETPRIZEQUICK)) return;
   const { oldlevel = 0, oldexp = 0, addexp = 0 } = expdetail ?? {};
-  const won = [
-    ...counts(items),
-    { id: ResTypeEm.GetResItemID(GOLD), cnt: addgold },
-    { id: ResTypeEm.GetResItemID(HERO_EXP), cnt: addheroexp },
-  ];
+  const won = [...items, { id: ResTypeEm.GetResItemID(GOLD), cnt: addgold }, { id: ResTypeEm.GetResItemID(HERO_EXP), cnt: addheroexp }];
   LayJieSuan.getMe().GoOpen(
     totaltime,
     oldlevel,

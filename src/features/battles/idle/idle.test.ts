@@ -32,7 +32,7 @@ test('a beginner empties the chest with a tap, and sees what was in it', () => {
   const result = LayJieSuan.getMe();
   b.tap(b.hud.ui.boxHuntTreasure);
   expect([result.isOpen, result.m_Time, Hunt.getMe().elapsed < 1000]).toEqual([true, 4 * 3600, true]);
-  expect(result.m_ItemArr).toContainEqual({ id: STONE, cnt: b.player.count(STONE) });
+  expect(result.m_ItemArr).toContainEqual(expect.objectContaining({ id: STONE, cnt: b.player.count(STONE) }));
 });
 test('a double tap starts one fight', () => {
   const b = campaign();

@@ -128,8 +128,7 @@ export class RewardBossUIMgr extends MgrCmn<xuanshangbossUI> {
   }
   /** Whatever is left of him, the fight has brought something. */
   #showPrize() {
-    const { infos = [], rec } = this.#won ?? {};
-    const rwds = infos.map(({ itemid: id, itemcount: cnt }) => ({ id, cnt }));
+    const { infos: rwds = [], rec } = this.#won ?? {};
     LayJieSuan2.getMe().OpenLay({ rwds }, InsMapType.IMT_XuanShangBoss, false, rec?.insid);
   }
   showRankDetail() {

@@ -12,8 +12,7 @@ provide(
         get bossDmg() {
           return LayCYBoss.getMe().ShowHP;
         },
-        ownResult({ win, items }, { id, mapActType }) {
-          const rwds = items.map(({ itemid, itemcount: cnt }) => ({ id: itemid, cnt }));
+        ownResult({ win, items: rwds }, { id, mapActType }) {
           if (win) LayJieSuan2.getMe().OpenLay({ rwds }, mapActType, false, id);
           else LayCYFail.getMe().Open(rwds, id);
         },

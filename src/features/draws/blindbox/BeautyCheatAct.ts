@@ -60,8 +60,7 @@ export class BeautyCheatAct extends MgrCmn<meirencifuUI> {
   override on = this.msgs({
     '2.84': (b) => {
       this.#told = b;
-      for (const { nindex, isgot, randitems } of b.boxinfos)
-        this.#boxes.set(nindex, { isgot, items: randitems.map(({ itemid: id, itemcount: cnt }) => ({ id, cnt })) });
+      for (const { nindex, isgot, randitems } of b.boxinfos) this.#boxes.set(nindex, { isgot, items: randitems });
       this.#home.ListenFun = (left) => {
         GlobalRef.s_HDEntry?.SetTimeEnd(HOME_TIME, ShowLeftStrBySec(left));
         if (left > 0) return;
@@ -75,11 +74,7 @@ export class BeautyCheatAct extends MgrCmn<meirencifuUI> {
     UIE_ConInited: () => this.ChkRD(),
     '28.29': () => this.ChkRD(),
     '2.6:2.85': ({ code, parm1, items }) => {
-      if (!code)
-        this.#drawn(
-          Number(parm1),
-          items.map(({ itemid: id, itemcount: cnt }) => ({ id, cnt })),
-        );
+      if (!code) this.#drawn(Number(parm1), items);
     },
   });
   override tap = this.taps({ btnGet: () => this.#get() });

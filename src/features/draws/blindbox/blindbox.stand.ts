@@ -28,7 +28,6 @@ export const blindBoxes = stand((me) => {
   const luck = new Luck();
   const boxes = new Map(rows(TplBeautyCheat).map(({ index }) => [index, { isgot: false, items: [] as IdCount[] }]));
   const paid = () => p.paid - before;
-  const told = (items: readonly IdCount[]) => items.map(({ id, cnt }) => ({ itemid: id, itemcount: cnt }));
   return {
     state: boxes,
     sync: {
@@ -36,7 +35,7 @@ export const blindBoxes = stand((me) => {
         begintime: began,
         endtime: began + DAYS * DAY,
         rechargedyb: paid(),
-        boxinfos: [...boxes].map(([nindex, { isgot, items }]) => ({ nindex, isgot, randitems: told(items) })),
+        boxinfos: [...boxes].map(([nindex, { isgot, items }]) => ({ nindex, isgot, randitems: items })),
       }),
     },
     paid({ id }, ext) {
@@ -59,7 +58,7 @@ export const blindBoxes = stand((me) => {
         }
         const left = Parse2Itm(tpl.rwds);
         for (let n = 0; n < FOUND; n++) box.items.push(...left.splice(Math.floor(luck.next() * left.length), 1));
-        return { parm1: param1, items: told(box.items) };
+        return { parm1: param1, items: box.items };
       },
     },
   };

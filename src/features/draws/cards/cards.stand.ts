@@ -50,7 +50,6 @@ interface Turned {
   /** Which of the common rewards it was. */
   from: number;
 }
-const item = ({ id, cnt }: IdCount) => ({ itemid: id, itemcount: cnt });
 interface State {
   round: number;
   grand?: IdCount | undefined;
@@ -64,10 +63,10 @@ export const cards = stand<State>((me) => {
     sync: {
       '28.121': ({ round, grand, turned, taken }) => ({
         round,
-        ...(grand && { bigprize: item(grand) }),
-        prizepool: turned.map(({ index, prize }) => ({ index, prize: item(prize), round })),
+        ...(grand && { bigprize: grand }),
+        prizepool: turned.map(({ index, prize }) => ({ index, prize, round })),
         existprize: rows(TplOptionFanPai, { loop: round }).flatMap(({ bigRwds }) =>
-          bigRwds.map((prize) => ({ prize: item(prize), index: Number(prize.tplArgs?.[2] ?? 1) - (taken.get(prize.id) ?? 0), round })),
+          bigRwds.map((prize) => ({ prize, index: Number(prize.tplArgs?.[2] ?? 1) - (taken.get(prize.id) ?? 0), round })),
         ),
       }),
     },
@@ -82,7 +81,7 @@ export const cards = stand<State>((me) => {
             errcode,
             index,
             ...(bigprize && { bigprize }),
-            ...(lotteryret && { lotteryret: item(lotteryret) }),
+            ...(lotteryret && { lotteryret: lotteryret }),
           });
         if (!tpl) return answer(Code.closed);
         if (optype === Ask.choose) {

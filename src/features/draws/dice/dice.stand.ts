@@ -68,7 +68,7 @@ export const dice = stand((me) => {
         p.give(...items, { res: SCORE, cnt: 10 * points });
         return {
           parm1: points,
-          items: items.map(({ id, cnt }) => ({ itemid: id, itemcount: cnt })),
+          items,
           erritems: paid.map(({ index }) => index),
         };
       },

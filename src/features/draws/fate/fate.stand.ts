@@ -100,7 +100,7 @@ export const fate = stand<State>((me) => {
         s.draws += drawcount;
         s.log.push(...items.map((item) => won(me, item)));
         p.give(...items, { res: SILVER, cnt: drawcount }, { res: GOLD, cnt: Math.floor(drawcount / 10) });
-        return { items: items.map(({ id, cnt }) => ({ itemid: id, itemcount: cnt })), erritems: drawn.map(({ index }) => index) };
+        return { items, erritems: drawn.map(({ index }) => index) };
       },
       '28.37': (_, s, push) => {
         const rare = rows(FateTreaTpl, { phase: PHASE, type: ITEM }).filter(({ probability }) => probability <= 500);

@@ -1,7 +1,7 @@
 // A card whose cover is rubbed off with a finger; the prize lies below it.
 import type { CmdIn } from '#gen/net';
 import { guakaresultUI } from '#gen/ui';
-import { affords, type IdCount, MgrCmn, once, ResTypeEm, type Touch } from '#kit';
+import { affords, MgrCmn, once, ResTypeEm, type Touch } from '#kit';
 import { again, Show } from '../Show.ts';
 import { Ask, bracketed } from './tickets.ts';
 
@@ -67,7 +67,7 @@ export class MgrCardresult extends MgrCmn<guakaresultUI> {
   }
   /** The prize shows through the holes at once; the cover goes when the finger is up. */
   myNumbers(won: CmdIn['28.166']) {
-    const items = won.items.map(({ itemid: id, itemcount: cnt }): IdCount => ({ id, cnt }));
+    const items = won.items;
     const more = affords({ coinType: ResTypeEm.RTE_GUAGUAcard, cost: 1 }) ? again(false, () => this.cardNumbers()) : undefined;
     this.#won = won;
     this.#show.play(
@@ -84,7 +84,7 @@ export class MgrCardresult extends MgrCmn<guakaresultUI> {
     const { myNums, listRmbRwd, guaJiang } = this.ui;
     const won = this.#won;
     myNums.text = won ? bracketed(won.number) : '';
-    listRmbRwd.array = won?.items.map(({ itemid: id, itemcount: cnt }) => ({ id, cnt })) ?? [];
+    listRmbRwd.array = won?.items ?? [];
     guaJiang.visible = !won || this.#show.runs;
     this.#cover();
   }

@@ -33,5 +33,5 @@ export class MyNumbers extends MgrCmn<myNumberUI> {
 cell('guaListSmall', (k, { day, ticket }) => {
   k.labDay.text = LT('第&0&天', ToChinaNum(day));
   k.myNum.text = ticket ? bracketed(ticket.number) : '没有刮卡';
-  k.listItem.array = (ticket?.items ?? []).map(({ itemid: id, itemcount: cnt }) => ({ id, cnt }));
+  k.listItem.array = ticket?.items ?? [];
 });

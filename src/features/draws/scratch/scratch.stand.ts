@@ -77,7 +77,7 @@ export const scratch = stand<Ticket[]>((me) => {
           return push('28.171', { prizelist: past.map((one) => ({ day: one, list: winners(one) })) });
         }
         if (type !== Ask.scratch) {
-          const told = ({ number, items }: Ticket) => ({ number, items: items.map(({ id, cnt }) => ({ itemid: id, itemcount: cnt })) });
+          const told = ({ number, items }: Ticket) => ({ number, items });
           return push('28.169', {
             alltickets: upTo(day).map((one) => ({ day: one, tickets: tickets.filter((t) => t.day === one).map(told) })),
           });

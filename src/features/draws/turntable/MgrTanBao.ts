@@ -309,7 +309,7 @@ export class MgrTanBao extends MgrCmn<zhuanpanUI> {
   }
   /** Answers refreshes and claims as well as turns. */
   OnZPRet({ thecode, gotitems, thetype }: CmdIn['2.45']) {
-    const won = thecode ? [] : gotitems.map(({ itemid: id, itemcount: cnt }) => ({ id, cnt }));
+    const won = thecode ? [] : gotitems;
     if (thecode) this.m_bIsRefresh = false;
     if (!this.m_bIsTurn || this.m_GotItms.length) {
       if (won.length) LayGotItm.getMe().OpenLay(won);

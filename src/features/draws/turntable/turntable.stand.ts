@@ -136,7 +136,7 @@ export const turntableServer = stand<{ point: number; wheels: ServerWheel[] }>((
       me.of(player).give(...won);
       if (turns) s.point += won.length * (zhuanpantype + 1);
       push('2.43', { zhuanpantype, zhuanpans: wheel });
-      push('2.45', { gotitems: won.map(({ id, cnt }) => ({ itemid: id, itemcount: cnt })), thetype: Number(turns) });
+      push('2.45', { gotitems: won, thetype: Number(turns) });
     },
   },
 }));

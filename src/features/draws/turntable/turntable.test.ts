@@ -28,7 +28,7 @@ test('the pointer stops at what was won, and only then the prize is shown; again
   run(200);
   const [[won, more] = []] = shown.mock.calls;
   const { itemid: id, intemcount: cnt } = state.wheels[0]!.items[ui.imgPoint.rotation / 45]!;
-  expect([won, more?.again?.label]).toEqual([[{ id, cnt }], LT('再来一次')]);
+  expect([won, more?.again?.label]).toMatchObject([[{ id, cnt }], LT('再来一次')]);
   more?.again?.run();
   run(3);
   expect([shown.mock.calls.length, player.count(TOKEN)]).toEqual([2, 0]);

@@ -218,8 +218,7 @@ export class MgrIsland extends MgrCmn<xsdsceneUI> {
   /** Whatever is left of a boss, the fight has brought something. */
   #showPrize() {
     const { prizeitms = [], killitms = [], isboss = false, rec } = this.#won ?? {};
-    const goods = (items: typeof prizeitms) => summed(items.map(({ itemid: id, itemcount: cnt }) => ({ id, cnt })));
-    const rwds = [...goods(prizeitms), ...(isboss ? [] : goods(killitms))];
+    const rwds = [...summed(prizeitms), ...(isboss ? [] : summed(killitms))];
     LayJieSuan2.getMe().OpenLay({ rwds }, InsMapType.IMT_ISLAND, false, rec?.insid);
   }
 

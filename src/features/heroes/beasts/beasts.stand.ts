@@ -127,7 +127,7 @@ export const beastServer = stand(() => ({
           const fightret = OUTCOMES[s.fought++ % OUTCOMES.length]!;
           const items = fightret < 2 ? map.items : map.items.slice(0, 1);
           p.give(...items);
-          recs.push({ fightret, items: items.map(({ id, cnt }) => ({ itemid: id, itemcount: cnt })) });
+          recs.push({ fightret, items });
         }
         if (!recs.length) return Refused.poor;
         push('2.170', { recs });

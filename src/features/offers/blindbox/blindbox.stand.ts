@@ -44,7 +44,7 @@ const filled = () =>
     return { id, cnt: id === 701_001 ? 50_000 : n ? 1 + Math.floor(Math.random() * 5) : 20 };
   });
 function tell({ ends, items, ...box }: Box, code: number, me: Me) {
-  const dataMB = { ...box, numyb: EACH * box.totalrefreshtimes, items: items.map(({ id, cnt }) => ({ itemid: id, itemcount: cnt })) };
+  const dataMB = { ...box, numyb: EACH * box.totalrefreshtimes, items };
   me.push('28.159', { code, dataMB, endTime: me.now < ends ? ends : 0 });
 }
 export const blindBox = stand<Box>((me) => ({

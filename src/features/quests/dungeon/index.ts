@@ -13,8 +13,7 @@ export const field = once(
   () =>
     new FProcMgr(InsMapType.IMT_Gem, {
       back: () => GlobalRef.s_GemIns,
-      ownResult({ win, items }, { id }) {
-        const rwds = items.map(({ itemid, itemcount: cnt }) => ({ id: itemid, cnt }));
+      ownResult({ win, items: rwds }, { id }) {
         if (win) return PanelGemInsRet.getMe().OpenLay({ rwds }, InsMapType.IMT_Gem, false, id);
         MgrGemIns.getMe().tip = false;
         GlobalRef.LayFightFail?.OpenLay(InsMapType.IMT_Gem, id);

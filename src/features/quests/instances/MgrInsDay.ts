@@ -212,7 +212,7 @@ export class FLayDayIns extends FProcMgr {
     const again = !result.thecode && result.win && instances.Throughed(ins.id);
     if (again) {
       this.CloseRelativeLay();
-      GlobalRef.LayGotEasy?.OpenLay(result.items.map(({ itemid: id, itemcount: cnt }) => ({ id, cnt })));
+      GlobalRef.LayGotEasy?.OpenLay(result.items);
     } else super.FightRet(result, ins);
     if (result.win) instances.InitPreInfo();
   }

@@ -66,10 +66,9 @@ export const trialTower = stand((me: Me) => ({
     '16.24'({ querytype, parm1 }, s, push) {
       const { tries } = s;
       const floor = row(TplPracticeTower, { index: parm1 });
-      const told = (items: readonly { id: number; cnt: number }[]) => items.map(({ id, cnt }) => ({ itemid: id, itemcount: cnt }));
       const prize = (items: readonly { id: number; cnt: number }[]) => {
         me.of(player).give(...items);
-        return told(items);
+        return items;
       };
       switch (querytype) {
         case 0: {
@@ -114,7 +113,7 @@ export const trialTower = stand((me: Me) => ({
             lineUp: TYPE,
             goods: floor.first4Com,
             ended: (_, iswin) =>
-              push('16.30', { iswin, topfloor: s.topfloor, donetime: tries.used, prizeitems: iswin ? told(floor.first4Com) : [] }),
+              push('16.30', { iswin, topfloor: s.topfloor, donetime: tries.used, prizeitems: iswin ? floor.first4Com : [] }),
           });
           if (won) s.topfloor++;
           return undefined;

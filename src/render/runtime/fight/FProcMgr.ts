@@ -324,8 +324,7 @@ export class FProcMgr extends MgrCmn<zhandouUI> implements Performer {
     if (result.thecode) return;
     if (this.mode.ownResult) return this.mode.ownResult(result, ins);
     if (!result.win) return GlobalRef.LayFightFail?.OpenLay(this.type, ins.id);
-    const rwds = result.items.map(({ itemid: id, itemcount: cnt }) => ({ id, cnt }));
-    GlobalRef.LayJieSuan2?.OpenLay({ rwds }, this.type, false, ins.id);
+    GlobalRef.LayJieSuan2?.OpenLay({ rwds: result.items }, this.type, false, ins.id);
   }
   /** The player turns away. What he only watches is over; a fight of his own goes on, and his mode leads back to it. */
   Leave(closes = false) {
