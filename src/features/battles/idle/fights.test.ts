@@ -79,6 +79,7 @@ test('whoever skips while somebody runs sees the end at once; whoever loses read
   expect(runs()).toBe(true);
   b.tap(b.hud.ui.btnSkip);
   expect([b.field.m_Fighting, b.units(), lost.isOpen, Hunt.getMe().stage]).toEqual([false, [], true, STAGE]);
+  expect(b.field.ui.labBossDmg.text).toBe(String(CalTotDmg(b.field.m_LastFight!)));
   b.run(5000);
   b.tap(lost.ui.btnStatistics);
   b.run(15_000);

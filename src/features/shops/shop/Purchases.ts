@@ -1,6 +1,6 @@
 // What the player bought of goods with a limit, and the request to buy more.
 import type { TblShop } from '#gen/tables';
-import { MgrCmn, once, raise, sendOnce } from '#kit';
+import { GlobalRef, MgrCmn, once, raise, sendOnce } from '#kit';
 
 export class Purchases extends MgrCmn {
   static getMe = once(() => new Purchases());
@@ -13,7 +13,9 @@ export class Purchases extends MgrCmn {
       this.#then = undefined;
       if (dwRet) return;
       this.#changed(this.#bought.set(nParam1, nParam2));
-      if (then?.id === nParam1) then.run?.();
+      if (then?.id !== nParam1 || !then.run) return;
+      GlobalRef.LayGotEasy?.TurnOff(); // he has bought it to use it at once
+      then.run();
     },
     '2.6:4.17': ({ dwRet, errItems }) => {
       if (dwRet) return;

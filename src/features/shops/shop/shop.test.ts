@@ -87,6 +87,8 @@ test('other features open a department by its number; one that sells nothing sta
 test('what a player lacks is sold at once, and he goes on when he has it', () => {
   const p = play(TipShop.getMe, shops);
   const then = vi.fn();
+  const TurnOff = vi.fn();
+  fake('LayGotEasy', { TurnOff }); // what he uses at once is nothing to celebrate
   GlobalRef.TipBuyItm?.openByID(207015, then);
   expect(p.lines).toHaveLength(1);
   p.player.give({ res: 7, cnt: 1000 });
@@ -94,7 +96,7 @@ test('what a player lacks is sold at once, and he goes on when he has it', () =>
   p.step(400);
   expect(then).not.toHaveBeenCalled();
   p.tap(WareTip.getMe().ui.btnBuy);
-  expect([then.mock.calls.length, p.player.count(207015)]).toEqual([1, 1]);
+  expect([then.mock.calls.length, p.player.count(207015), TurnOff.mock.calls.length]).toEqual([1, 1, 1]);
 });
 
 test('goods of other modes are locked until the player has come so far there', () => {

@@ -1,7 +1,7 @@
 // How hard an expedition is to be.
 import { TplFuncOpen } from '#gen/tables';
 import { yuanzheng9UI } from '#gen/ui';
-import { FunctionID, GlobalData, GlobalRef, LT, MgrCmn, once, row, sendOnce, set } from '#kit';
+import { FunctionID, GlobalData, GlobalRef, LT, MgrCmn, once, row, set } from '#kit';
 
 /** From these levels on. */
 const LEVELS = [0, 65, 90];
@@ -19,12 +19,11 @@ export class LayYZChooseLv extends MgrCmn<yuanzheng9UI> {
     box3: () => this.TurnOff(),
     box4: () => this.TurnOff(),
     btnConfirm: () => {
-      sendOnce('2.118', { nModel: this.m_lv + 1 });
       this.TurnOff();
-      GlobalRef.s_YuanZhengMgr?.TurnOn();
+      GlobalRef.s_YuanZhengMgr?.begin(this.m_lv + 1);
     },
   });
-  override detour = () => GlobalRef.s_YuanZhengMgr?.detour();
+  override detour = () => GlobalRef.s_YuanZhengFieldMgr?.OpenByFighting();
   override CanOpen() {
     return GlobalRef.s_YuanZhengMgr?.CanOpen() ?? false;
   }

@@ -19,6 +19,7 @@ import {
 } from '#kit';
 import { LayYZBuf, LayYZBufSel } from './buffs.ts';
 import { HExpdTavernPanel, LayYZShop } from './counters.ts';
+import { LayYZChooseLv } from './LayYZChooseLv.ts';
 import { LayYZRelive, LayYZRestore } from './health.ts';
 import { LayYZStage } from './LayYZStage.ts';
 import { dropFlag, type Place } from './map.ts';
@@ -39,6 +40,8 @@ export class MgrYZ extends MgrCmn<yuanzhengUI> {
   info: CmdIn['2.29'] | undefined;
   buffInfo: CmdIn['2.40'] = { allItems: [], waitGetItems: [] };
   #crew: readonly EntityCard[] | undefined;
+  /** The player has chosen how hard it is to be, and the server has not answered yet. */
+  #begins = false;
   /** When all begins anew, in seconds of server time. */
   #ends = 0;
   m_Timer = this.clock(
@@ -79,7 +82,17 @@ export class MgrYZ extends MgrCmn<yuanzhengUI> {
   override MgrInit() {
     GlobalRef.m_InsMgr?.registerSysMan(FunctionID.FID_YuanZheng, this, 'RedEm_Yuanzheng2');
   }
-  override detour = () => GlobalRef.s_YuanZhengFieldMgr?.OpenByFighting();
+  /** Who has not chosen how hard it is to be does so first. */
+  override detour = () => GlobalRef.s_YuanZhengFieldMgr?.OpenByFighting() || (this.#isNew && LayYZChooseLv.getMe().TurnOn());
+  get #isNew() {
+    return this.info?.nModel === 0 && !this.#begins;
+  }
+  /** A new expedition, as hard as that; its map comes with the answer. */
+  begin(nModel: number) {
+    this.#begins = true;
+    sendOnce('2.118', { nModel });
+    this.TurnOn();
+  }
   override Opened() {
     send('2.34');
     this.ChkRD();
@@ -91,8 +104,10 @@ export class MgrYZ extends MgrCmn<yuanzhengUI> {
 
   #sync(info: CmdIn['2.29']) {
     this.info = info;
+    this.#begins = false;
     this.#ends = info.nSecVal && GlobalData.SvrSecs + info.nSecVal;
     this.ChkRD();
+    if (this.isOpen && this.#isNew) LayYZChooseLv.getMe().TurnOn();
     this.Redraw();
     if (this.isOpen) this.#lookUp();
   }

@@ -10,6 +10,7 @@ import { LayYZShop } from './counters.ts';
 import { expedition } from './expedition.stand.ts';
 import { LayYZRelive } from './health.ts';
 import './index.ts';
+import { LayYZChooseLv } from './LayYZChooseLv.ts';
 import { LayYZStage } from './LayYZStage.ts';
 import { MgrYZ } from './MgrYZ.ts';
 import { YZTypeDef } from './stages.ts';
@@ -88,6 +89,27 @@ test('heroes keep their wounds, foes too, and a victory offers a buff', () => {
   settle();
   tap(buffs.ui.btnSelect);
   expect([run.held.length, map.buffInfo.allItems, run.offered]).toEqual([1, run.held, []]);
+});
+
+test.each(['during a fight', 'on the map'])('an expedition begins anew %s: the player is asked how hard it is to be', (where) => {
+  const { map, place, tap, settle, step, nextDay, push, me } = onTheWay();
+  const chooser = LayYZChooseLv.getMe();
+  if (where === 'during a fight') {
+    tap(place(2, 0));
+    step(500);
+    tap(LayYZStage.getMe().ui.btnChlg);
+    nextDay(2);
+    GlobalRef.s_YuanZhengFieldMgr?.CheckPlayEnd();
+    settle();
+    GlobalRef.LayJieSuan2?.TurnOff();
+    GlobalRef.LayFightFail?.TurnOff();
+  } else push('2.29', { ...me.of(expedition).run.told(), nModel: 0 });
+  settle();
+  step(500);
+  expect([chooser.isOpen, map.isOpen]).toEqual([true, false]);
+  tap(chooser.ui.btnConfirm);
+  settle();
+  expect([chooser.isOpen, map.isOpen, map.info?.nModel]).toEqual([false, true, 1]);
 });
 
 test('who skips fights sees the result at once, above the map', () => {

@@ -228,7 +228,7 @@ export class FProcMgr extends MgrCmn<zhandouUI> implements Performer {
     this.ui.imgField.skin = `map/${ins.mapRes}/${ins.mapRes}.jpg`;
     this.ui.boxBossDmg.visible = this.mode.bossDmg ?? false;
     GlobalRef.s_Combat?.UpdateClanBossHP(this.mode.bossLeft);
-    if (this.isOpen) GlobalRef.s_Combat?.DrawTotDmg();
+    this.#drawDmg();
     this.DrawName();
     combatTimer.loopFrames(1, this, () => this.replay.advance(combatTimer.delta));
     if (!this.isOpen) return this.Ready2Fight();
@@ -296,6 +296,7 @@ export class FProcMgr extends MgrCmn<zhandouUI> implements Performer {
     const { isOpen: here, m_Info: record, m_InsLB: ins, watched, mode } = this;
     const { s_Combat, s_HandleFight } = GlobalRef;
     if (!record || !ins) return;
+    if (here && !noFight) this.#sumUp(record);
     if (!noFight) this.DoClean();
     if (this.#setNext()) return this.Play();
     if (watched || mode.over) this.CloseRelativeLay();
@@ -308,6 +309,13 @@ export class FProcMgr extends MgrCmn<zhandouUI> implements Performer {
       this.OnPlayFightEnd();
     }
     if (this.m_Info === record) this.m_Info = this.m_InsLB = undefined; // unless one of these steps has begun another fight
+  }
+  /** Above the field stands how the fight has ended, also where the player did not watch it so far. */
+  #sumUp(record: FightRecord) {
+    const later = record.rounds?.slice(this.m_Round).flatMap((round, n) => stepsOf(round, this.m_Round + n + 1, this.troops)) ?? [];
+    for (const cue of [...this.replay.rest, ...later.flatMap(({ cues }) => cues)]) if (cue.do === 'UpdateHP') this.field?.play(cue);
+    this.totalDmg = GlobalRef.MgrFightStatic?.CalTotDmg(record) ?? this.totalDmg;
+    this.#drawDmg();
   }
   DoClean() {
     combatTimer.clear(this);
@@ -417,7 +425,10 @@ export class FProcMgr extends MgrCmn<zhandouUI> implements Performer {
   }
   AddTotDmg({ amount }: Cue<'AddTotDmg'>) {
     this.totalDmg += amount;
-    if (this.ui.boxBossDmg.visible) this.ui.labBossDmg.text = String(this.totalDmg);
+    this.#drawDmg();
+  }
+  #drawDmg() {
+    this.ui.labBossDmg.text = String(this.totalDmg);
     if (this.isOpen) GlobalRef.s_Combat?.DrawTotDmg();
   }
 }

@@ -81,7 +81,6 @@ export class Field implements Performer {
     combatTimer.stop(ui.imgFightStartMask);
     this.unveil(false);
     this.DrawCampFmt();
-    ui.labBossDmg.text = '0';
   }
 
   DrawRound({ round }: Cue<'DrawRound'>) {

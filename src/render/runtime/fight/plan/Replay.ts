@@ -19,6 +19,10 @@ export class Replay {
   play(steps: readonly Step[]) {
     this.#steps.push(...steps);
   }
+  /** What it has not shown of the steps that it was given. */
+  get rest(): readonly Cue[] {
+    return this.#steps.flatMap(({ cues }, n) => (n ? cues : cues.slice(this.#next)));
+  }
   stop() {
     this.#steps = [];
     this.held = false;
