@@ -20,6 +20,8 @@ test('a day ends with its questions, and closes a window only with all that has 
   const client = letIn(comer());
   const asks = Object.entries(QUESTIONS);
   const stayed: string[] = [];
+  GlobalRef.s_YuanZhengMgr?.begin(1); // there is no map before
+  client.settle();
   for (const [slot, mgr] of windows(client, [...ENDING, ...STAYING])) {
     const [question, ask] = asks[0]!;
     asks.push(asks.shift()!);

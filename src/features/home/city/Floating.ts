@@ -13,6 +13,8 @@ const ABOVE_HOME = 1;
 /** Its marks go along, and hide with it. */
 export class Floating {
   #pressed = 0;
+  /** Where it stood before it was docked. */
+  #free: Pick<Node, 'x' | 'y'> | undefined;
 
   constructor(
     readonly button: Button,
@@ -31,10 +33,17 @@ export class Floating {
     });
     let { height } = main;
     main.on('resize', () => {
-      if (button.y > height / 2) button.y += main.height - height; // it keeps to the foot of the stage, or to its top
+      for (const at of [button, this.#free]) if (at && at.y > height / 2) at.y += main.height - height; // it keeps to the foot of the stage, or to its top
       height = main.height;
     });
     button.tap = () => clock.now - this.#pressed < LONG_PRESS_MS && tap();
+  }
+  /** Gives it a place for a while; without one it stands again where the player wants it. */
+  dock(place?: Pick<Node, 'x' | 'y'>) {
+    const { x, y } = this.button;
+    const free = this.#free ?? { x, y };
+    Object.assign(this.button, place ?? free);
+    this.#free = place && free;
   }
   hide(hidden: boolean) {
     if (hidden) this.button.remove();

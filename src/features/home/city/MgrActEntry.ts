@@ -52,6 +52,8 @@ export class MgrActEntry extends HomeHints {
   m_bGameEntered = false;
   readonly #icons = new Icons();
   #city: City | undefined;
+  /** It would lie on the fighters. */
+  #gift: Floating | undefined;
   #corner: Fold | undefined;
   #events: Fold | undefined;
   #crowded = false;
@@ -68,6 +70,7 @@ export class MgrActEntry extends HomeHints {
     UIE_MainPLev: () => this.#gateChanged(),
     UIE_VipLevChange: () => this.#gateChanged(),
     canPayChange: () => this.CanPay(),
+    UIE_MapChanged: () => this.#gift?.hide(GlobalRef.s_HandleFight?.CurFightLay !== undefined),
   });
 
   override InitLay() {
@@ -80,7 +83,7 @@ export class MgrActEntry extends HomeHints {
     this.SetBaseStyle();
     for (const row of rows(TplBtnPos)) this.#register(row);
     this.#foldMenus();
-    new Floating(ui.btnQQHongbao, () => this.MClick(ui.btnQQHongbao));
+    this.#gift = new Floating(ui.btnQQHongbao, () => this.MClick(ui.btnQQHongbao));
     CRedDot.DBind(ui.btnQQHongbao, 'RedEm_R17');
     ui.imgAdChlgbook.tap = () => openEntry('imgAdChlgbook');
     ui.btnService.visible = m_Kefu;

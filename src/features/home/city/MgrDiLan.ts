@@ -31,12 +31,17 @@ const SETTLE_MS = 700;
 /** Asks the server for the heroes in the lord's command slots. */
 const COMMAND_SLOTS = 4;
 
-/** Where invitations stand: one below the other at home, and in the row of whatever buttons are at the place of a battle. */
+/**
+ * Where invitations stand: one below the other at home, and in the row of whatever buttons are at the place of a battle. Between two edges
+ * their box would stretch, so one is let go first.
+ */
 const HINTS: Readonly<Record<number, Partial<Node>>> = {
-  [InsMapType.IMT_ZhuCheng]: { x: 653, top: 560, bottom: undefined },
-  [InsMapType.IMT_GuaJi]: { x: 454, top: 328, bottom: undefined },
+  [InsMapType.IMT_ZhuCheng]: { x: 653, bottom: undefined, top: 560 },
+  [InsMapType.IMT_GuaJi]: { x: 454, bottom: undefined, top: 328 },
 };
-const IN_FIGHT: Partial<Node> = { x: 2, top: undefined, bottom: 30 };
+const IN_FIGHT: Partial<Node> = { x: 98, top: undefined, bottom: 30 };
+/** There the chat is the first in the row: it does not hide a fighter. */
+const CHAT = { x: 8, foot: 236 };
 
 /** The main buttons; they stay while panels and battles come and go. */
 export class MgrDiLan extends MgrCmn<zhujiemianxiaUI> {
@@ -93,9 +98,12 @@ export class MgrDiLan extends MgrCmn<zhujiemianxiaUI> {
 
   #placeHints() {
     const { boxHints, btnTipTeamArena } = this.ui;
-    const atHome = MapSwitchUtils.isInAct(InsMapType.IMT_ZhuCheng);
-    set<Node>(boxHints, HINTS[MapSwitchUtils.mapActID] ?? IN_FIGHT);
-    set(btnTipTeamArena, atHome ? { x: 6, y: 120 } : { x: 102, y: 0 });
+    const { isInAct, mapActID } = MapSwitchUtils;
+    const place = HINTS[mapActID];
+    const beside = isInAct(InsMapType.IMT_WuJing) ? 6 : 102; // the trial has no button for itself
+    set<Node>(boxHints, place ?? IN_FIGHT);
+    set(btnTipTeamArena, isInAct(InsMapType.IMT_ZhuCheng) ? { x: 6, y: 120 } : { x: beside, y: 0 });
+    this.chat?.dock(place ? undefined : { x: CHAT.x, y: layers.main.height - CHAT.foot });
   }
   #goToBattle() {
     if (GlobalRef.BattleSwitch?.HomeMode) {

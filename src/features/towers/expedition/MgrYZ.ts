@@ -19,8 +19,8 @@ import {
 } from '#kit';
 import { LayYZBuf, LayYZBufSel } from './buffs.ts';
 import { HExpdTavernPanel, LayYZShop } from './counters.ts';
-import { LayYZChooseLv } from './LayYZChooseLv.ts';
 import { LayYZRelive, LayYZRestore } from './health.ts';
+import { LayYZChooseLv } from './LayYZChooseLv.ts';
 import { LayYZStage } from './LayYZStage.ts';
 import { dropFlag, type Place } from './map.ts';
 import { aside, Foe, isFoe, isNear, YZTypeDef } from './stages.ts';
