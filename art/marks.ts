@@ -114,6 +114,16 @@ export const marks: Recipes = {
       paint(g, 'M11 20 L18 27 L29 13', null, '#fff3d6', 5);
     });
   },
+  /** Around what waits to be taken. */
+  glow: (g, w, h) => {
+    for (const [inset, strength, width] of [
+      [4, 0.5, 8],
+      [4, 1, 5],
+    ] as const) {
+      round(g, inset, inset, w - 2 * inset, h - 2 * inset, 8);
+      line(g, fade('#fff09a', strength), width);
+    }
+  },
   knot: (g, w, h) =>
     within(g, 0, 0, w, h, 40, () => {
       paint(g, 'M20 4 L36 20 L20 36 L4 20Z', C.fold, C.edge, 2);

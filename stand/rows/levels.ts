@@ -4,6 +4,7 @@ import { sample, upTo } from '../pack.ts';
 import { toldAt } from './functions.ts';
 
 export const MAX_LEVEL = 200;
+export const levelPrize = (level: number) => `701002_${20 + 10 * Math.floor(level / 10)}|701001_${1000 * level}`;
 /** From here on players raise their level themselves, and save experience until they do. */
 const BY_HAND = 80;
 sample(
@@ -14,7 +15,7 @@ sample(
       index: level,
       level,
       lvlUpExp,
-      upLevRwd: `701002_${20 + 10 * Math.floor(level / 10)}|701001_${1000 * level}`,
+      upLevRwd: levelPrize(level),
       hand: level < BY_HAND ? 0 : 1,
       maxStore: 10 * lvlUpExp,
       funs:

@@ -105,7 +105,7 @@ function compile(scene: Source, cells: CellBook): SceneLayout {
       const close: Item = { name: 'btnClose', kind: 'Button', rows: [], dots: [] };
       kids.push(spot(close, full ? 14 : w - 62, middle - 26, 52, 52, { look: full ? 'back' : 'close' }));
     }
-    if (full && bar && cells.has(COUNTER)) kids.push(...purse(cells));
+    if (full && bar && !flags.includes('noclose') && cells.has(COUNTER)) kids.push(...purse(cells));
     kids.push(...corner.map((c, n) => spot(c, full ? w - 62 - n * 56 : 12 + n * 56, middle - 24, 48, 48, { look: 'help' })));
     if (full && !kids.some((k) => k.name === 'imgAdptBg')) kids.unshift({ ...picture('none', [0, 0, w, h]), name: 'imgAdptBg' });
     return withMarks(kids);
@@ -129,7 +129,7 @@ function compile(scene: Source, cells: CellBook): SceneLayout {
   };
 }
 
-/** What the player has to spend; a tap leads to more of it. */
+/** What the player has to spend; a tap leads to more of it. Who cannot go back from a screen is not in the game yet. */
 function purse(cells: CellBook): Spot[] {
   const of: Item = { name: '', kind: 'Box', cell: COUNTER, rows: [], dots: [] };
   const { key, w, h } = cells.of(of, 0);

@@ -35,7 +35,7 @@ export const onlineServer = stand<Online>((me) => ({
       if (!step || me.now - s.since < step.time) return NOT_YET;
       if (s.got.includes(prizeindex)) return TAKEN;
       s.got.push(prizeindex);
-      me.of(player).give(...step.rwd);
+      me.of(player).win(...step.rwd);
       tell(s, me);
       return 0;
     },

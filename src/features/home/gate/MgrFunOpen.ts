@@ -31,7 +31,7 @@ const closed = {
 };
 const conditions = Object.values(closed);
 const ChkOpenState = (tpl: TplFuncOpen) => !conditions.some((closes) => closes(tpl));
-const CanRunGuide = () => MapSwitchUtils.isInAct(InsMapType.IMT_ZhuCheng) && !GlobalRef.s_YinDao?.NowGuide?.IsSysGuide;
+const CanRunGuide = () => MapSwitchUtils.isInAct(InsMapType.IMT_ZhuCheng) && !GlobalRef.s_YinDao?.NowGuide;
 const dayText = (t: TplFuncOpen) => LT('开服第') + (t.daysOpen + 1) + LT('天开启');
 const levelText = (t: TplFuncOpen) => t.dwOpenLevel + LT('级开启');
 const vipText = (t: TplFuncOpen) => `vip${t.reqVip}${LT('开启')}`;

@@ -51,7 +51,7 @@ test.each([
 
 test('what a new level opens shows itself once the player is at home and no other guide runs', () => {
   const AddGuide = vi.fn(() => true);
-  const tutorial = { AddGuide, NowGuide: undefined };
+  const tutorial = { AddGuide, NowGuide: { IsSysGuide: false } as never };
   fake('s_YinDao', tutorial);
   const p = start();
   p.mgr.on.LoadingStage1Comp?.(undefined);
@@ -64,6 +64,9 @@ test('what a new level opens shows itself once the player is at home and no othe
   MapSwitchUtils.handleMapChange({ mapActType: InsMapType.IMT_GuaJi });
   MapSwitchUtils.handleMapChange();
   p.step();
+  expect(AddGuide.mock.calls).toEqual([]); // a lesson is not over yet
+  Object.assign(tutorial, { NowGuide: undefined });
+  p.mgr.ChkSysGuideAwaitting();
   expect(AddGuide.mock.calls).toEqual([[72]]);
 });
 

@@ -3,6 +3,7 @@ import { clock, GameArguments, GlobalRef, layers, MgrCmn, once, row, send } from
 import { Guide } from './Guide.ts';
 import { LayGuideTalkVer2 } from './LayGuideTalkVer2.ts';
 import { SmallQiPao } from './SmallQiPao.ts';
+import { Kind } from './targets.ts';
 
 const POLL = 100;
 const RESUMED = 1000;
@@ -47,6 +48,7 @@ export class MgrGuide extends MgrCmn {
       showBubble(false);
       clock.loop(POLL, this, this.RunTimeGuide);
       this.RunTimeGuide();
+      if (first.type === Kind.story) this.RunTimeGuide(); // nothing is to be seen before it begins
     }
     return true;
   }

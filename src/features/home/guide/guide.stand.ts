@@ -95,7 +95,7 @@ guide(12, 0, [leave('yingxiongbuzhen'), claim]);
 guide(9, NEWCOMER, [
   taps('zhujiemianxia', 'btnBag', '刚才的奖励是一只锦囊，打开背包看看。'),
   taps('bag', 'listItems', '就是这只锦囊。', { type: ITEM, itemID: BOOK }),
-  taps('daojutips', 'btnUse', '使用它，主公便能提升等级。', { qipaoy: -280 }),
+  taps('daojutips', 'btnUse', '使用它，主公便能获得大量经验。', { qipaoy: -280 }),
   taps('bag', 'btnClose', '等级越高，城中开启的楼阁便越多。再去征战吧！', { close2Next: 1 }),
 ]);
 guide(10, 0, hero('btnLevUp', '用英雄经验升级，他会更强。'));

@@ -5,7 +5,6 @@ import {
   fitSnugly,
   GlobalData,
   GlobalRef,
-  type IdCount,
   isUnlocked,
   LT,
   MgrCmn,
@@ -29,46 +28,52 @@ const AMBER = '#a87130';
 export class LayLvChange extends MgrCmn<dengjitishengUI> {
   static getMe = once(() => new LayLvChange(dengjitishengUI));
   override cfg = { free: true };
+  /** The level from which he has risen since he was last told, 0 while there is nothing to tell. */
   m_PreLv = 0;
   m_NowLv = 0;
 
   override on = this.msgs({
     UIE_PLevChanged: ({ oldLv, curLv }) => {
-      [this.m_PreLv, this.m_NowLv] = [oldLv, curLv];
+      this.m_PreLv ||= oldLv;
+      this.m_NowLv = curLv;
       if (!GlobalRef.s_HandleFight?.CurFightLay) this.checkOpen();
     },
   });
-  /** A rise during a battle waits until the player comes home. */
+  /** What he has risen during battles waits until he comes home. */
   checkOpen() {
-    const [first = '0'] = (this.m_NowLv > this.m_PreLv && row(TblExp, { level: this.m_NowLv })?.funs) || [];
-    if (first !== '0') this.TurnOn();
+    if (this.#passed.some(({ funs: [first = '0'] }) => first !== '0')) this.TurnOn();
+    else this.#forget();
+  }
+  #forget() {
+    this.m_PreLv = this.m_NowLv = 0;
   }
 
   override InitLay() {
     stageMgr.addSpeCmder(this);
-    if (this.view) this.view.tap = () => this.TurnOff();
+    if (this.view) this.view.tap = () => this.click2Close();
+  }
+  /** He has read it; where a battle closes the panel, it comes again. */
+  override click2Close() {
+    this.#forget();
+    this.TurnOff();
   }
   override Opened() {
     const { ui } = this;
     GlobalRef.LayFightZhengZhan?.TurnOff();
     ui.labOldLev.text = String(this.m_PreLv);
     ui.labCurLev.text = String(this.m_NowLv);
-    showSpoils(ui.listRwd, this.#rewards(), PER_ROW);
+    const rewards = this.#passed.flatMap(({ upLevRwd }) => upLevRwd);
+    showSpoils(ui.listRwd, summed(rewards), PER_ROW);
     ui.listFunc.array = this.#functions();
     fitSnugly(this);
     ResUtils.playBtnEff(ui.boxEff, LIGHT, 'texiao1')?.on('MComp', () => ResUtils.playSkEffect(ui.boxEff, LIGHT, 'texiao2', true));
   }
-  override Closed() {
-    this.m_PreLv = this.m_NowLv = 0;
-  }
 
-  /** What all the levels give that were passed. */
-  #rewards(): IdCount[] {
-    const passed = rows(TblExp).filter(({ level }) => level > this.m_PreLv && level <= this.m_NowLv);
-    return summed(passed.flatMap(({ upLevRwd }) => upLevRwd));
+  get #passed() {
+    return rows(TblExp).filter(({ level }) => level > this.m_PreLv && level <= this.m_NowLv);
   }
   #functions() {
-    const funs = row(TblExp, { level: this.m_NowLv })?.funs ?? [];
+    const funs = this.#passed.flatMap(({ funs }) => funs);
     return funs.flatMap((funcID) => {
       const fun = row(TplFuncOpen, { funcID });
       if (!fun) return [];

@@ -14,6 +14,7 @@ beforeAll(() => {
     { index: 9, level: 9, funs: 0, lvlUpExp: 10 },
     { index: 10, level: 10, upLevRwd: '1_100|3_50', funs: '0', lvlUpExp: 10 },
     { index: 11, level: 11, upLevRwd: '3_20', funs: '-1|801|802|899', lvlUpExp: 10 },
+    { index: 12, level: 12, funs: 0, lvlUpExp: 10 },
   );
   sample(TplFuncOpen, { funcID: 801, funcName: '商店', needPass: '' }, { funcID: 802, funcName: '远征', needPass: '', daysOpen: 90000 });
 });
@@ -50,7 +51,7 @@ test('a new level shows the rewards of all that were passed, and what opens', ()
   ]);
 });
 
-test('a level that opens nothing shows nothing; a rise in battle waits until the player comes home', () => {
+test('a level that opens nothing shows nothing; all that he has risen in battles waits until the player comes home', () => {
   const quiet = at(10);
   quiet.rise();
   expect(quiet.mgr.isOpen).toBe(false);
@@ -58,10 +59,17 @@ test('a level that opens nothing shows nothing; a rise in battle waits until the
   const fight = { CurFightLay: {} as never };
   fake('s_HandleFight', fight);
   p.rise();
+  p.player.give({ wealth: WealthDefine.WT_EXP1, cnt: 10 });
+  p.settle();
   expect(p.mgr.isOpen).toBe(false);
+  const told = () => [p.ui.labOldLev.text, p.ui.labCurLev.text, p.ui.listFunc.array.length];
+  p.mgr.checkOpen();
+  expect(told()).toEqual(['9', '12', 2]);
+  p.mgr.TurnOff(); // for the next battle
   p.mgr.checkOpen();
   expect(p.mgr.isOpen).toBe(true);
-  p.mgr.TurnOff();
+  p.settle();
+  p.tap(p.mgr.view);
   p.mgr.checkOpen();
   expect(p.mgr.isOpen).toBe(false);
 });

@@ -36,7 +36,7 @@ export class MgrSysGuideMain extends MgrCmn<xitongshoucezhuUI> {
   tbshouce: Entry[] = [];
   pbAchInfos: readonly AchievementRecord[] | undefined;
   #chosen: Entry | undefined;
-  /** Function of the entry to open with, 0 for the first one. */
+  /** Function of the entry to open with, 0 for the first one with a prize. */
   BubFid = 0;
 
   override on = this.msgs({
@@ -120,7 +120,7 @@ export class MgrSysGuideMain extends MgrCmn<xitongshoucezhuUI> {
     send('16.63', { querytype: 0 });
     tabSysGuide.selectedIndex = -1;
     tabSysGuide.selectedIndex = 0;
-    const at = listItm.array.findIndex((e) => e.tpl.funId === this.BubFid);
+    const at = listItm.array.findIndex((e) => (this.BubFid ? e.tpl.funId === this.BubFid : e.taskArr.some((t) => t.canget)));
     if (at < 0) return;
     listItm.selectedIndex = at;
     listItm.scrollTo(at);

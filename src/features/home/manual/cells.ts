@@ -1,5 +1,5 @@
 // Entries of the manual, and their targets.
-import { cell, claim, cStr, FlowTextUtils, GameAction, GlobalRef, LT, png, StrReplaceByParm, send } from '#kit';
+import { cell, claim, cStr, FlowTextUtils, GameAction, GlobalRef, inFull, LT, png, StrReplaceByParm, send } from '#kit';
 import { type Entry, FunOpSim, type Target } from './entries.ts';
 
 declare module '#gen/ui' {
@@ -17,8 +17,9 @@ export const SysGuideItmBox = cell('SysGuideItmBox', (k, { tpl, fun, isOpen, tas
 });
 
 const short = (n: number) => (n >= 1e8 ? `${Math.floor(n / 1e8)}亿` : n >= 1e5 ? `${Math.floor(n / 1e4)}万` : String(n));
+const counted = ({ achTarType }: Target, n: number) => short(inFull(achTarType, n));
 export const SysGuideTarBox = cell('SysGuideTarBox', (k, { target: t, entry }) => {
-  const progress = `${short(Math.min(t.val, t.cnt4Cpl))}/${short(t.cnt4Cpl)}`;
+  const progress = `${counted(t, Math.min(t.val, t.cnt4Cpl))}/${counted(t, t.cnt4Cpl)}`;
   const got = t.log !== 0;
   const way = GameAction.way(t.ach?.gameactionID ?? 0);
   k.TarDesc.html = StrReplaceByParm(t.ach?.name ?? '', cStr(progress, '#29794f'));

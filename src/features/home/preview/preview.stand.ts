@@ -1,31 +1,39 @@
 // Functions that are shown before they open, and gameplays that open at set times.
 import { FunPreTpl, TplLimitFunc } from '#gen/tables';
-import { actionOf } from '#kit';
+import { actionOf, by } from '#kit';
 import { lines, sample } from '#stand/pack';
 import { FUNCTIONS, pictureOf } from '#stand/rows/functions';
+import { levelPrize } from '#stand/rows/levels';
 
 const fun = (id: string) => FUNCTIONS.find((f) => f.funcID === id);
+/** Those that stay in the list until the player has tried them: what their level gave he has by then. */
+const DEEDS = ['122', '123'];
 sample(
   FunPreTpl,
   ...lines(
-    'FunID DescID rwd',
+    'FunID DescID',
     `
-    15 100070 701002_100|701001_50000
-    123 100127 701001_30000
-    14 100000 701002_100|701001_80000
-    28 100089 701002_100
-    77 100097 701002_100|701001_50000
-    16 100074 701002_200
-    114 100122 701002_200|701001_99000
-    34 100095 701002_200
-    122 100075 701002_200
-    31 100080 701002_500`,
-  ).map((row, i) => ({
-    ...row,
-    index: i + 1,
-    ImgFunBg: pictureOf(fun(row.FunID)),
-    OpenLimit: `${fun(row.FunID)?.dwOpenLevel}级开启，${fun(row.FunID)?.funcDesc}`,
-  })),
+    15 100070
+    123 100127
+    14 100000
+    28 100089
+    77 100097
+    16 100074
+    114 100122
+    34 100095
+    122 100075
+    31 100080`,
+  )
+    .map(({ FunID, DescID }) => ({ FunID, DescID, is: fun(FunID), level: Number(fun(FunID)?.dwOpenLevel) }))
+    .sort(by(({ level }) => level))
+    .map(({ FunID, DescID, is, level }, i) => ({
+      index: i + 1,
+      FunID,
+      DescID,
+      ImgFunBg: pictureOf(is),
+      OpenLimit: `${level}级开启，${is?.funcDesc}`,
+      rwd: DEEDS.includes(FunID) ? 0 : levelPrize(level),
+    })),
 );
 sample(
   TplLimitFunc,

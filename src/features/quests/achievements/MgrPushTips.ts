@@ -1,11 +1,26 @@
 // Tells of what was just achieved, one after the other.
 import { TblAch } from '#gen/tables';
 import { shanghe7UI } from '#gen/ui';
-import { clock, GlobalRef, html, type IdCount, LT, layers, MgrCmn, once, row, StrReplaceByParm, showIcon, stageMgr } from '#kit';
+import {
+  clock,
+  GlobalRef,
+  html,
+  type IdCount,
+  inFull,
+  LT,
+  layers,
+  MgrCmn,
+  once,
+  row,
+  ShowCoinStr,
+  StrReplaceByParm,
+  showIcon,
+  stageMgr,
+} from '#kit';
 
 interface News {
   desc: string;
-  limit: number;
+  limit: number | string;
   rwd: readonly IdCount[];
   name?: string;
   point?: number;
@@ -27,7 +42,14 @@ export class MgrPushTips extends MgrCmn<shanghe7UI> {
       for (const index of [...doneindex].sort((a, b) => a - b)) {
         const tpl = row(TblAch, { index, tasktype: 1 });
         if (tpl)
-          this.openCarry({ desc: tpl.name, limit: tpl.cnt4Cpl, rwd: tpl.rwd, name: tpl.achname, point: tpl.achpoint, type: tpl.type });
+          this.openCarry({
+            desc: tpl.name,
+            limit: ShowCoinStr(inFull(tpl.type, tpl.cnt4Cpl)),
+            rwd: tpl.rwd,
+            name: tpl.achname,
+            point: tpl.achpoint,
+            type: tpl.type,
+          });
       }
     },
     UIE_MapChanged: () => this.later(this.#next),

@@ -1,13 +1,10 @@
 // The row of an achievement, in all lists.
-import { cell, claim, GameAction, html, LT, ShowCoinStr, StrReplaceByParm, sendOnce, showIcon } from '#kit';
+import { cell, claim, GameAction, html, inFull, LT, ShowCoinStr, StrReplaceByParm, sendOnce, showIcon } from '#kit';
 import { type Achieved, Achievements } from '../Achievements.ts';
 
-/** Counted in units of 10 000. */
-const POWER = 14;
 /** How far the player is, and where he is to get; large numbers are short. */
 export function progress({ tpl: { type, cnt4Cpl }, val }: Pick<Achieved, 'tpl' | 'val'>) {
-  const unit = type === POWER ? 10_000 : 1;
-  return { now: ShowCoinStr(Math.min(val, cnt4Cpl) * unit), goal: ShowCoinStr(cnt4Cpl * unit) };
+  return { now: ShowCoinStr(inFull(type, Math.min(val, cnt4Cpl))), goal: ShowCoinStr(inFull(type, cnt4Cpl)) };
 }
 /** Some volumes open with the player's points. */
 export const isLocked = ({ tpl }: Achieved) => Achievements.getMe().points < tpl.pointlock;

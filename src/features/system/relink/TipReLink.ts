@@ -40,7 +40,7 @@ export class TipReLink extends LinkBox {
   override Opened() {
     const now = device.now();
     const local = now - new Date(now).getTimezoneOffset() * MINUTE;
-    set(this.ui.labDCTime, { text: FmtDateMs('[hh]:[mm]:[ss]', local, true), color: '#c45050' });
+    set(this.ui.labDCTime, { text: FmtDateMs('断开时间 [hh]:[mm]:[ss]', local, true), color: '#c45050' });
   }
   override DrawUI() {
     this.#show(isComing());

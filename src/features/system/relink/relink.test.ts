@@ -29,7 +29,7 @@ test('the box shows when the link was missed, stays through every try, and goes 
   up = false;
   p.mgr.DoReLink();
   expect(now()).toEqual([true, 0]);
-  expect(p.ui.labDCTime.text).toMatch(/^\d\d:\d\d:\d\d$/);
+  expect(p.ui.labDCTime.text).toMatch(/ \d\d:\d\d:\d\d$/);
   for (const tries of [1, 2]) {
     p.tap(p.ui.sureBtn);
     expect([now(), p.ui.sureBtn.disabled]).toEqual([[true, tries], true]);
