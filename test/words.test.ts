@@ -36,6 +36,12 @@ const NAMES: Readonly<Record<string, RegExp>> = {
   自选招募: /自选召唤/,
   录像大厅: /战报馆/,
   系统手册: /游戏手册/,
+  每日目标: /日常任务/,
+  免费招募: /自选十连/,
+  答题大逃杀: /绝地求生/,
+  夺旗: /战旗求生/,
+  活动首领: /世界BOSS/,
+  时装: /皮肤/,
 };
 
 test('texts, scenes and sample rows call a thing by its one name', () => {

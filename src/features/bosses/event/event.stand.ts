@@ -10,7 +10,7 @@ import { player } from '#stand/player';
 import { attempts } from './rules.ts';
 
 const KIND = 1;
-hold({ mainID: 1801, type: 18, subType: KIND, name: '世界BOSS' });
+hold({ mainID: 1801, type: 18, subType: KIND, name: '活动首领' });
 sample(
   TplWorldBoss,
   ...['孙策', '周瑜', '关羽'].map((as, n) => ({

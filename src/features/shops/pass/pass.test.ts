@@ -72,7 +72,7 @@ test('tabs come with their functions and events, and go with them', () => {
   fake('s_FOpen', { FunOK: (id) => id !== closed });
   const { p, tabs } = enter();
   p.open();
-  expect(tabs()).toEqual(['每日', '战争', '军功', '烽火', '自选', '灵饰', '皮肤一']);
+  expect(tabs()).toEqual(['每日', '战争', '军功', '烽火', '自选', '灵饰', '时装一']);
   expect({ opens: p.mgr.TurnOnByIdx(3), shown: ladder().isOpen }).toEqual({ opens: false, shown: false });
   closed = 0;
   expect({ opens: p.mgr.TurnOnByIdx(3), shown: ladder().isOpen }).toEqual({ opens: true, shown: true });
