@@ -69,7 +69,7 @@ test('a run that is given up is over, though the wave would have been won', () =
   p.begin();
   p.tap(p.offer.ui.listBuff.cell(1)?.ui.btnChoose);
   p.until(() => field?.m_Fighting === true);
-  fake('s_Combat', { disContinue: true, UpdateTarHP: () => {} });
+  fake('s_Combat', { disContinue: true, UpdateTarHP: () => {}, DrawTotDmg: () => {} });
   field?.CheckPlayEnd();
   p.settle();
   expect([GlobalRef.LayFightFail?.isOpen, p.state.top, p.state.runs]).toEqual([true, 0, false]);
