@@ -45,6 +45,7 @@ const mayHuntQuickly = () => GlobalData.CoinRes.Lev >= QUICK_LEVEL;
 export class MgrGuaJi extends MgrCmn<zhandou3UI> {
   static getMe = once(() => new MgrGuaJi(zhandou3UI));
   override cfg = { fixUI: true };
+  /** The player gives up, until he is elsewhere. */
   disContinue = false;
   readonly quickHuntReqLev = QUICK_LEVEL;
   /** The player was told that his chest is full. */
@@ -165,12 +166,10 @@ export class MgrGuaJi extends MgrCmn<zhandou3UI> {
     const field = watched();
     if (field) this.#tally.DrawTotDmg(field.totalDmg);
   }
-  /** Gives the running fight up. */
+  /** Gives the running fight up; between two waves, the one that comes. */
   EndFight() {
-    const field = watched();
-    if (!field?.m_Fighting) return;
     this.disContinue = true;
-    field.CheckPlayEnd();
+    watched()?.CheckPlayEnd();
   }
 
   // the view
@@ -198,6 +197,7 @@ export class MgrGuaJi extends MgrCmn<zhandou3UI> {
     this.DrawLord();
   }
   MapChanged() {
+    this.disContinue = false;
     this.#pace?.AdjLay();
     this.#tally.drawTarget();
     this.DrawLord();

@@ -58,6 +58,7 @@ export class MgrQFight extends MgrCmn<zhandou6UI> {
   readonly m_Timer = this.clock(
     'labAct',
     {
+      before: '剩余 ',
       steps: [
         [86_400_000 - 1, '[day]天[hh]小时#100927'],
         [3_600_000 - 1, '[hh]小时[mm]分#100928'],
@@ -65,7 +66,7 @@ export class MgrQFight extends MgrCmn<zhandou6UI> {
         [0, '[ss]秒#100930'],
       ],
     },
-    (left) => this.RunTime(left),
+    (left) => left || this.drawSP(),
   );
   readonly #hunt = Hunt.getMe();
   #rests = false;
@@ -170,11 +171,6 @@ export class MgrQFight extends MgrCmn<zhandou6UI> {
       this.ui.labRestT.html = free
         ? timesLeft(LT('今日免费次数：'), free, times.free)
         : timesLeft(LT('今日剩余次数：#100568'), left, times.forSale);
-  }
-  RunTime(left: number) {
-    const { labAct } = this.ui;
-    if (left > 0) labAct.text = LT('剩余时间：#101301') + labAct.text;
-    else this.drawSP();
   }
   /** Offers the privilege to whoever lacks it. */
   drawSP() {

@@ -63,14 +63,17 @@ test('wave follows wave, with a buff before each third one', () => {
   expect(CRedDot.tipType('RedEm_WJ5')).toBe(false);
 });
 
-test('a run that is given up is over, though the wave would have been won', () => {
+test.each(['during a wave', 'between two'])('a run that is given up %s is over, though the wave would have been won', (when) => {
   const p = start();
   const field = GlobalRef.s_WuJingFieldMgr;
   p.begin();
+  if (when === 'between two') fake('s_Combat', { disContinue: true });
   p.tap(p.offer.ui.listBuff.cell(1)?.ui.btnChoose);
-  p.until(() => field?.m_Fighting === true);
-  fake('s_Combat', { disContinue: true, UpdateTarHP: () => {}, DrawTotDmg: () => {} });
-  field?.CheckPlayEnd();
+  if (when === 'during a wave') {
+    p.until(() => field?.m_Fighting === true);
+    fake('s_Combat', { disContinue: true, UpdateTarHP: () => {}, DrawTotDmg: () => {} });
+    field?.CheckPlayEnd();
+  }
   p.settle();
   expect([GlobalRef.LayFightFail?.isOpen, p.state.top, p.state.runs]).toEqual([true, 0, false]);
 });

@@ -192,7 +192,7 @@ export class FProcMgr extends MgrCmn<zhandouUI> implements Performer {
     if (!this.#setNext()) return;
     const unseen = !this.m_Info?.rounds?.length;
     if (unseen) logger.error(`${LT('战斗数据异常，无法播放')} ${this.m_Info?.insid}`);
-    if (skip || unseen) return this.CheckPlayEnd(true);
+    if (skip || unseen || GlobalRef.s_Combat?.disContinue) return this.CheckPlayEnd(true);
     if (opens || !this.view) GlobalRef.BattleSwitch?.Turn2Combat(this);
     if (!this.m_Fighting) this.Play(); // opening starts it, but it may have been open already
   }
