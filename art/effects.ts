@@ -161,11 +161,33 @@ export function effect(names: string, duration: number, playTimes: number, parts
   };
 }
 
-/** The motions of two effects that are made of the same parts. */
-const both = (one: Effect, other: Effect): Effect => ({
-  ...one,
-  armature: { ...one.armature, animation: [...one.armature.animation, ...other.armature.animation] },
-});
+/** The motions of several effects: each shows its own parts alone. */
+function together(...all: readonly Effect[]): Effect {
+  const pictures = [...new Set(all.flatMap((one) => one.pictures))];
+  const sets = all.map(({ armature, pictures: own }, n) => {
+    const named = <T extends { name: string }>(part: T) => ({ ...part, name: `${part.name} of ${n}` });
+    const display = (name: string) => [{ name: `p${pictures.indexOf(own[Number(name.slice(1))]!)}` }];
+    return {
+      skin: (armature.skin[0]?.slot ?? []).map((slot) => named({ ...slot, display: slot.display.flatMap(({ name }) => display(name)) })),
+      animation: armature.animation.map(({ bone = [], slot = [], ...motion }) => ({
+        ...motion,
+        bone: bone.map(named),
+        slot: slot.map((track) => named({ ...track, displayFrame: [{ value: 0 }] })),
+      })),
+    };
+  });
+  const parts = sets.flatMap(({ skin }) => skin);
+  return {
+    pictures,
+    armature: {
+      frameRate: 30,
+      bone: parts.map(({ name }) => ({ name })),
+      slot: parts.map(({ name }) => ({ name, parent: name, displayIndex: -1 })),
+      skin: [{ slot: parts }],
+      animation: sets.flatMap(({ animation }) => animation),
+    },
+  };
+}
 
 /** The edge of an icon glows and fades, and a spark goes round it. */
 const glow = (colour: string) => {
@@ -233,7 +255,7 @@ const glory = (colour: string, opens = 'tanchu', turns = 'xunhuan texiao'): Effe
     { paint: fan, scale: { 0: 0.1, 15: 1 } },
     { paint: core, scale: { 0: 0.1, 8: 1.4, 15: 0.9 } },
   ]);
-  return both(turning, opening);
+  return together(turning, opening);
 };
 /** A ring that calls for a tap. */
 const call = (colour: string) =>
@@ -272,7 +294,7 @@ const flame = (): Effect => {
   const flare = effect('zhengzhan2', 15, 1, [
     { paint: light(62, '#ff9a3c'), scale: { 0: 1, 6: 1.7, 15: 1 }, alpha: { 0: 15, 6: 100, 15: 15 } },
   ]);
-  return both(burning, flare);
+  return together(burning, flare);
 };
 
 const thing = (name: string, side: number, tone: string): Painted => ({
@@ -360,7 +382,53 @@ const fragment = (): Effect => {
     effect(names, 45, 1, [
       { paint: star, x: { 0: 0, 45: x }, y: { 0: 0, 45: y }, turn: { 0: 0, 45: 360 }, alpha: { 0: 100, 40: 100, 45: 0 } },
     ]);
-  return [flies('texiao6', 0, 130), flies('texiao7', -200, 0), flies('texiao5', 0, -130), flies('texiao8', 200, 0)].reduce(both, rests);
+  return together(rests, flies('texiao6', 0, 130), flies('texiao7', -200, 0), flies('texiao5', 0, -130), flies('texiao8', 200, 0));
+};
+
+/** Light behind somebody who stands there in honour, or behind what is ripe. */
+const halo = (colour: string, names = 'texiao') =>
+  effect(names, 90, 0, [
+    { paint: rays(120, colour), turn: { 0: 0, 90: 30 } },
+    { paint: light(80, colour), alpha: { 0: 25, 45: 60, 90: 25 } },
+  ]);
+/** What a field calls for: it is ripe, can be raised, or has nothing planned; and its rise. */
+const field = (): Effect => {
+  const arrow: Painted = {
+    width: 90,
+    height: 90,
+    draw: (g) => paint(g, 'M0 -40 L36 -2 L16 -2 L16 36 L-16 36 L-16 -2 L-36 -2Z', '#7be08f', '#2f6b4a', 4),
+  };
+  return together(
+    levelUp('#7be08f', 'texiao1'),
+    halo('#ffd36b', 'texiao2'),
+    effect('texiao3', 40, 0, [{ paint: arrow, y: { 0: 6, 20: -10, 40: 6 }, alpha: { 0: 75, 20: 100, 40: 75 } }]),
+    effect('texiao4', 40, 0, [{ paint: ring(76, '#8fd0ff', 6), scale: { 0: 0.85, 20: 1.1, 40: 0.85 }, alpha: { 0: 40, 20: 100, 40: 40 } }]),
+  );
+};
+/** Seeds that fall into the earth. */
+const sown = (): Effect => {
+  const seed: Painted = { width: 20, height: 20, draw: (g) => paint(g, 'M0 -8 Q7 2 0 8 Q-7 2 0 -8Z', '#f0cf7a', '#6b4a2c', 2) };
+  return effect(
+    'texiao',
+    30,
+    1,
+    [-40, -14, 12, 38].map((x, n): Part => {
+      const falls = 10 + 4 * n;
+      return { paint: seed, x: { 0: x, 30: x }, y: { 0: -90, [falls]: 0, 30: 0 }, alpha: { 0: 100, [falls]: 100, 30: 0 } };
+    }),
+  );
+};
+/** A sickle that waits for the harvest. */
+const sickle = (): Effect => {
+  const blade: Painted = {
+    width: 70,
+    height: 70,
+    draw(g) {
+      paint(g, 'M-6 4 L-24 28 L-16 32 L2 10Z', '#9a6434', '#4a3020', 2);
+      paint(g, 'M-8 8 Q-30 -26 8 -30 Q30 -28 30 -4 Q18 -20 2 -14 Q-8 -8 2 8Z', '#e6edf2', '#4a5a66', 2);
+    },
+  };
+  return effect('texiao', 40, 0, [{ paint: blade, turn: { 0: -8, 20: 12, 40: -8 } }]);
 };
 
 /** By the ids that screens and rows use. */
@@ -376,8 +444,13 @@ export const EFFECTS: Record<string, () => Effect> = {
   11140: () => burst('#ffe9b8'),
   11141: () => burst('#b98bff'),
   11142: () => burst('#ffb347'),
-  11206: () => twinkle(26),
-  11207: () => twinkle(16),
+  11177: () => burst('#fff1c9'),
+  11201: () => call('#ffd36b'),
+  11206: () => halo('#ffd36b'),
+  11207: () => halo('#ffe9b8'),
+  11214: field,
+  11032: sown,
+  11037: sickle,
   11202: () => call('#ffd36b'),
   1074: () => call('#ffd36b'),
   11215: () => effect('animation', 60, 0, [{ paint: ring(34, '#ffd36b', 3), y: { 0: -6, 60: -6 }, alpha: { 0: 10, 30: 90, 60: 10 } }]),
@@ -424,7 +497,7 @@ export const EFFECTS: Record<string, () => Effect> = {
   11137: () => wagon(2),
   11138: () => wagon(3),
   11139: () => wagon(4),
-  11159: () => both(robbed('texiao1', [-62, -36]), robbed('texiao2', [-48])),
+  11159: () => together(robbed('texiao1', [-62, -36]), robbed('texiao2', [-48])),
   11190: () => glow('#ffb347'),
   11191: () => burst('#ffd36b'),
   11196: fragment,

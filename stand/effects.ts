@@ -88,6 +88,7 @@ const made = new Map<string, Promise<Uint8Array>>();
 export function skeletonFile(path: string): Promise<Uint8Array> | string | undefined {
   const [, kind, id = '', motion, ending = ''] = /^(effect|avatar)\/(\d+)\/(?:\2|(\w+\/A0))\.(sk|json|png)$/.exec(path) ?? [];
   const shown = kind === 'avatar' ? figure(id) : (EFFECTS[id] ?? STRIKES[id])?.();
+  if (kind && !shown) console.warn(`Nobody has drawn ${kind} ${id}`);
   if (!shown) return undefined;
   if (ending === 'sk') return JSON.stringify({ armature: [shown.armature] });
   const parts = motion ? moments(shown) : limbs(shown);

@@ -91,7 +91,10 @@ export class Podium extends MgrCmn<pk9UI> {
     return this.TurnOn();
   }
   override InitLay() {
-    for (const i of PLACES) ResUtils.playSkEffect(this.ui[`box${i}`], SHINE[i], 'texiao', true);
+    for (const i of PLACES) {
+      const shine = ResUtils.playSkEffect(this.ui[`box${i}`], SHINE[i], 'texiao', true);
+      if (shine) shine.zOrder = -1; // behind who stands there
+    }
   }
   override DrawUI() {
     const { ui } = this;

@@ -24,6 +24,9 @@ beforeEach(() => {
 });
 const fields = () => [p.ui.box0, p.ui.box1, p.ui.box2, p.ui.box3, p.ui.box4, p.ui.box5];
 const states = () => fields().map(({ ui }) => ui.cd.text);
+/** What shines on a field. */
+const marks = ({ ui }: ReturnType<typeof fields>[number]) =>
+  [ui.eff, ui.harvest].flatMap((box) => (box.visible ? box.children.map((effect) => Reflect.get(effect, 'motion')) : []));
 /** Takes the nth seed of the bubble at a field. */
 function choose(field: number, nth: number) {
   p.tap(fields()[field]);
@@ -47,7 +50,7 @@ test('a seed is raised, sown, waited for and harvested', () => {
   p.step(500);
   expect([LaySetSeed.getMe().isOpen, states()[0]]).toEqual([false, '07:59:59']);
   later(8);
-  expect(states()[0]).toBe('可收获');
+  expect([states()[0], marks(p.ui.box0), marks(p.ui.box1)]).toEqual(['可收获', ['texiao2', 'texiao'], []]);
   const before = p.player.amount(WealthDefine.WT_JINBI);
   p.tap(fields()[0]);
   expect([p.player.amount(WealthDefine.WT_JINBI) - before, states()[0]]).toEqual([40000, '可种植']);

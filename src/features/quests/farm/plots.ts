@@ -22,7 +22,10 @@ declare module '#gen/ui' {
     RTCYSeed: SeedChoice;
   }
 }
-const GLOW = 11214;
+/** What a field calls for, and its rise, by their motions. */
+const FIELD = 11214;
+const [RISES, RIPE, RAISABLE, UNPLANNED] = ['texiao1', 'texiao2', 'texiao3', 'texiao4'];
+const HARVEST = 11037;
 const SOWN = 11032;
 /** Nobody sees yet what it will be. */
 const SPROUT = '种子.png';
@@ -40,7 +43,11 @@ export const RTCYTudi = cell('RTCYTudi', (k, { plot, mode, tap }, self) => {
   k.seed.gray = plans;
   k.hasys.visible = plans && crop !== undefined;
   k.assart.visible = plot.lock;
-  ResUtils.showTipOperEff(k.eff, raises ? !isMax(plot.fieldlandindex) : plot.growupseed > 0 && !plans, GLOW);
+  const ripe = plot.growupseed > 0 && !plans;
+  const call = plans ? !crop && UNPLANNED : raises ? !isMax(plot.fieldlandindex) && RAISABLE : ripe && RIPE;
+  k.eff.visible = Boolean(call);
+  if (call) ResUtils.playBtnEff(k.eff, FIELD, call, true);
+  ResUtils.showTipOperEff(k.harvest, ripe, HARVEST);
   self.tap = tap;
   showTime(self);
 });
@@ -63,7 +70,7 @@ function stateOf({ plot, mode }: Field) {
 }
 /** Shows what has become of a field. */
 export function celebrate({ ui: k }: Cell<'RTCYTudi'>, raised: boolean) {
-  ResUtils.playSkEffect(k.eff, raised ? GLOW : SOWN, raised ? 'texiao1' : 'texiao');
+  ResUtils.playSkEffect(k.field, raised ? FIELD : SOWN, raised ? RISES : 'texiao');
 }
 
 export interface SeedChoice {
