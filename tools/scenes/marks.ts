@@ -101,10 +101,12 @@ export function taller(
     if (!before || !later) continue;
     if (k.mark !== 'dot') own = k;
     const [, , , h] = k.at;
+    const part = Number(k.set?.share ?? 0);
     let share = [(later.at[1] - before.at[1]) / by, (later.at[3] - before.at[3]) / by];
     if (EDGES.some((edge) => k.set?.[edge] !== undefined))
       share = [0, 0]; // it keeps its place by itself
     else if (stretches(k)) share = [0, 1];
+    else if (k.exact && part) share = [(1 - part) / 2, part];
     else if (k.exact) share = [above(k), 0];
     else if (own !== k && own?.exact) share = [own[as]?.[0] ?? 0, 0]; // a dot goes with its control
     const [moves = 0, grows = 0] = share.map((v) => Math.round(v * 100) / 100);

@@ -2,6 +2,7 @@
 import { TblChar } from '#gen/tables';
 import type { zhandouUI } from '#gen/ui';
 import { combatTimer } from '../../../engine/clock.ts';
+import type { Point } from '../../../engine/matrix.ts';
 import type { Node } from '../../../engine/node.ts';
 import { set } from '../../../engine/set.ts';
 import { RecordCret, RecordRole } from '../../../logic/role/RecordCret.ts';
@@ -28,6 +29,9 @@ const LIGHTENS = 250;
 const LINGERS = 650;
 /** The mask reaches beyond the tallest stage. */
 const BEYOND = 600;
+/** How many times their usual size fighters have, and at most on a tall stage. */
+const SIZE = 1.12;
+const GIANT = 1.25;
 /** From a speaker's feet to the foot of his bubble. */
 const MOUTH = [25, -160] as const;
 
@@ -44,10 +48,14 @@ export class BattleShow implements Performer {
   #lit: readonly number[] = [];
   #effects: SkillEffects = new SkillEffects(this);
   #words: FlyWords;
+  /** Where slots stand on the lowest stage, and how high their ground is there. */
+  #homes = new Map<RTFightStage, Point>();
+  readonly #high: number;
 
   constructor(readonly ui: Ground) {
     const { boxAniRoot: root, boxLowEffLayer, boxHighEffLayer, boxWordLayer, imgFuryMask } = ui;
     const { width, height } = root;
+    this.#high = height;
     this.left = this.#side('boxSelfStage', false);
     this.right = this.#side('boxTarStage', true);
     for (const [layer, zOrder] of [
@@ -58,8 +66,9 @@ export class BattleShow implements Performer {
     ] as const)
       root.add(set(layer, { x: 0, y: 0, width, height, zOrder, mouseEnabled: false, visible: true }));
     // a small picture, stretched
-    set(imgFuryMask, { look: 'night', width: 20, height: 20, x: width / 2, y: height / 2, alpha: 0, visible: false });
-    imgFuryMask.scaleX = imgFuryMask.scaleY = (height + 2 * BEYOND) / 16;
+    set(imgFuryMask, { look: 'night', width: 20, height: 20, x: width / 2, alpha: 0, visible: false });
+    this.#spread();
+    root.on('resize', () => this.#spread());
     this.#words = new FlyWords(boxWordLayer, this.slots);
   }
   /** All slots stand on one ground, whichever side they belong to. */
@@ -68,9 +77,24 @@ export class BattleShow implements Performer {
     for (const [index, slot] of slots.entries()) {
       slot.checkInit(isFoe, index);
       slot.zOrder = slot.y;
+      this.#homes.set(slot, [slot.x + slot.width / 2, slot.y + slot.height]);
       this.ui.boxAniRoot.add(slot);
     }
     return slots;
+  }
+  /** On a taller stage the rows stand further apart, and whoever stands there is larger. */
+  #spread() {
+    const { boxAniRoot, imgFuryMask } = this.ui;
+    const { width, height } = boxAniRoot;
+    const apart = height / this.#high;
+    const size = Math.min(GIANT, SIZE * (1 + (apart - 1) / 2));
+    for (const [slot, [middle, feet]] of this.#homes) {
+      const reach = (slot.width * size) / 2;
+      const x = Math.max(reach, Math.min(width - reach, middle)) - slot.width / 2;
+      set(slot, { scaleX: size, scaleY: size, x, y: feet * apart - (slot.height * (size + 1)) / 2 });
+    }
+    imgFuryMask.y = height / 2;
+    imgFuryMask.scaleX = imgFuryMask.scaleY = (height + 2 * BEYOND) / 16;
   }
   /** What would be over before anybody looks is left out while nobody does. */
   play(cue: Cue) {
