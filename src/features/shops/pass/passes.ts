@@ -60,7 +60,7 @@ export const war = own(1, 2, W.WT_WARSCORE, {
 });
 export const ladder = own(3, 3, W.WT_DW_WINTIME, {
   func: 53,
-  help: '1、段位赛获胜可积累段位胜场，胜场达到要求即可领取奖励。2、…',
+  help: '1、段位赛获胜可获得战令积分，积分达到要求即可领取奖励。2、…',
   dots: ['RedEm_R5'],
   go: opening(() => GlobalRef.s_KingRoad),
   warns: (days) =>
