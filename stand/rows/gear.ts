@@ -1,5 +1,6 @@
 // Equipment of heroes and lords: by slot and quality, with its levels and suits.
 import { TblEquip, TblEquipQiangHua, TblItem, TblQuanju, TblSkill, TplEquipSuit, TplReinMaster } from '#gen/tables';
+import { ActionID } from '../../src/define/ActionID.ts';
 import { lines, sample, upTo } from '../pack.ts';
 import { ways } from './functions.ts';
 import { thing } from './items.ts';
@@ -73,7 +74,7 @@ sample(
       typeName: slot,
       overlapCount: quality ? 1 : 999,
       useFor: `${subType === 5 ? '主公' : '英雄'}的${slot}`,
-      getWay: ways(12, 9),
+      getWay: subType === 1 ? `${ActionID.Campaign}_${ways(9)}` : ways(9),
       sellPrice: `${GOLD}_${200 * (quality + 1) ** 2}`,
       meltMat: `${GOLD}_${200 * (quality + 1) ** 2}`,
       canMelt: 1,

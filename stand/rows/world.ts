@@ -3,6 +3,7 @@ import { TblAutoHunting, TblHuntRwd, TblIns, TblInsMon, TblMonster } from '#gen/
 import { row } from '../../src/tables/rows.ts';
 import { model } from '../models.ts';
 import { lines, sample, upTo } from '../pack.ts';
+import { GEAR } from './gear.ts';
 import { HEROES, heroId } from './heroes.ts';
 
 const CHAPTERS = lines(
@@ -101,11 +102,15 @@ sample(
     jump: s.last ? 0 : 1,
   })),
 );
+/** Each stage drops a piece of equipment, by turns for every place; it gets better along the road. */
+const pieceOf = ({ chapter, n }: (typeof stages)[number]) => GEAR[Math.min(4, 1 + Math.floor(chapter / 3))]![n % 4]!;
 sample(
   TblHuntRwd,
-  ...stages.map(({ id, last }) => ({
-    id,
-    prevPrize: `701001_${1000 * id}|701013_${400 * id}|400101_${5 + id}|${last ? 207012 : 207015}_1`,
+  ...stages.map((stage) => ({
+    id: stage.id,
+    prevPrize:
+      `701001_${1000 * stage.id}|701013_${400 * stage.id}|400101_${5 + stage.id}|` +
+      `${stage.last ? 207012 : 207015}_1|${pieceOf(stage)}_1`,
   })),
 );
 sample(

@@ -1,7 +1,7 @@
 // Has a hero put on the best that the player has, or take everything off.
 import type { CardLingShi, Id } from '#gen/net';
 import { LingShiTpl } from '#gen/tables';
-import { type EntityCard, GlobalRef, getMaxEquip, row, send, wornIn } from '#kit';
+import { type EntityCard, FlowTextUtils, GlobalRef, getMaxEquip, row, send, wornIn } from '#kit';
 
 const SLOTS = [0, 1, 2, 3];
 const Ornament = { On: 0, Off: 1 };
@@ -30,13 +30,15 @@ const ornament = ({ OnlyID: cardonlyid }: EntityCard, optype: number, itemid: Id
 export function takeAll(hero: EntityCard) {
   const { OnlyID: cardonlyid } = hero;
   const best = betterPieces(hero);
+  const ornaments = betterOrnaments(hero);
+  if (!best.length && !ornaments.length) return FlowTextUtils.message('没有更好的装备，征战可以获得');
   const gems = best.flatMap((piece) => {
     const old = wornIn(hero, piece.equipInfo?.index ?? -1);
     const [gem] = old?.gems ?? [];
     return old?.gemstoneID && gem && !piece.gemstoneID ? [{ old, gem, piece }] : [];
   });
   for (const { old } of gems) send('3.96', { itemOnlyId: old.i64Id, cardonlyid });
-  for (const { onlyid } of betterOrnaments(hero)) ornament(hero, Ornament.On, onlyid);
+  for (const { onlyid } of ornaments) ornament(hero, Ornament.On, onlyid);
   send('3.17', { i64EquipId: best.map(({ i64Id }) => i64Id), cardonlyid });
   for (const { gem, piece } of gems) send('3.95', { stoneonlyid: gem.gemonlyid, itemOnlyId: piece.i64Id, cardonlyid });
 }
