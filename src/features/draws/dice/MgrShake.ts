@@ -11,6 +11,7 @@ import {
   GlobalRef,
   html,
   LT,
+  lacks,
   ladderOf,
   once,
   ResTypeEm,
@@ -22,7 +23,7 @@ import { Lottery, openLadder, showLog, showNext } from '../Lottery.ts';
 import { Ring } from '../Ring.ts';
 import type { Scene } from '../Show.ts';
 
-const DIE = 430_008;
+const PRICE = { itemID: 430_008, cost: 1 };
 const SCORE = 54;
 const CELLS = 18;
 /** Rolls after which the player need not watch any more. */
@@ -58,7 +59,7 @@ export class MgrShake extends Lottery<ShakeOnceUI> {
   });
   override onOpen = this.whileOpen({ '28.151': ({ loginfos }) => showLog(loginfos.map((one) => ({ ...one, playername: '' }))) });
   override tap = this.taps({
-    Btn_ten: () => this.show.ask('28.148', {}),
+    Btn_ten: () => lacks(PRICE) || this.show.ask('28.148', {}),
     BtnRwd: () => sendOnce('28.151', {}),
     BtnShop: () => GlobalRef.s_ShakeDice?.openlay(this.tasks?.tpl.mainID ?? 0),
     ProBox: () => openLadder(this.#ladder, () => this.#score, '当前积分', ''),
@@ -79,7 +80,7 @@ export class MgrShake extends Lottery<ShakeOnceUI> {
     return rows(ShakeListTpl, { phase: this.act?.lines[0]?.param3 ?? 0 });
   }
   protected override get calls() {
-    return affords({ itemID: DIE, cost: 1 });
+    return affords(PRICE);
   }
   #owned() {
     this.light();
@@ -101,7 +102,7 @@ export class MgrShake extends Lottery<ShakeOnceUI> {
     const ink = (words: string) => cStr(words, INK, 20);
     this.#ring?.show(this.#cells.flatMap(({ rwd }) => rwd[0] ?? []));
     if (!this.show.runs) showPicture(ui.Diceimg, `touzi${this.dicenum}.png`);
-    ui.boxCost.dataSource = { itemID: DIE, cost: 1 };
+    ui.boxCost.dataSource = PRICE;
     ui.DescHtml.html = html`${ink(LT('活动期间每充值'))}${yb(this.act?.lines[0]?.param4Desc ?? '')}${ink(LT('，可获得'))}${dice(1)}<br/>${ink(LT('已累计充值'))}${yb(rechargeyb)}${ink(LT('，已获得'))}${dice(rechargedicegot)}`;
     ui.Btn_pass.visible = totaldicecount >= KNOWS;
     this.#drawNext();

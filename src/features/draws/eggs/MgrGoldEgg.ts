@@ -9,6 +9,7 @@ import {
   GlobalData,
   GlobalID,
   LT,
+  lacks,
   OddsWindow,
   once,
   ResUtils,
@@ -166,6 +167,8 @@ export class MgrGoldEgg extends Lottery<GOLDeggUI> {
     };
   }
   #smash(board: number, level: number, pos: number) {
+    const cost = this.#floorsOf(board).find(({ floor }) => floor === level)?.costNum ?? 0;
+    if (lacks({ itemID: this.#hammer, cost })) return;
     if (board === GOLD) this.show.ask('28.160', { code: 0, level, pos });
     else this.show.ask('28.179', { opt: 0, level, pos });
   }

@@ -8,6 +8,7 @@ import {
   EconomySrv,
   type IdCount,
   LT,
+  lacks,
   MgrActBase,
   MgrCmn,
   once,
@@ -76,10 +77,7 @@ export class CBGSumAct extends MgrActBase<cangbaogezi3UI> {
     ownedChanged: () => this.Redraw(),
   });
   override tap = this.taps({
-    btnSum: () => {
-      this.#out ||= !this.show.runs;
-      this.show.ask('28.49', {});
-    },
+    btnSum: () => this.#dig(),
     btnbale: () => {
       const goods = row(TplReCharge, this.#floor?.bale ?? 0);
       if (goods) EconomySrv.gotoPrepay(goods);
@@ -141,11 +139,13 @@ export class CBGSumAct extends MgrActBase<cangbaogezi3UI> {
     this.show.play(
       items,
       this.view && !this.ui.checkSkip.selected ? this.#run(goal) : undefined,
-      again(false, () => this.#again()),
+      again(false, () => this.#dig()),
     );
   }
-  #again() {
-    this.#out = true;
+  #dig() {
+    const coin = this.#floor?.coin;
+    if (!this.show.runs && coin && lacks(costOf(coin))) return;
+    this.#out ||= !this.show.runs;
     this.show.ask('28.49', {});
   }
   /** The light runs on the floor that was drawn from, over what was left there. */

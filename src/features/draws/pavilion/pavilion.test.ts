@@ -46,13 +46,17 @@ test('who has won the last grand prize sees it taken, and has no more to draw', 
   expect([p.seen()[0], p.hunt.ui.btnSum.disabled, p.hunt.ui.labRound.text]).toEqual(['xxxx', true, '第三轮']);
 });
 
-test('a refused draw says why, and the next one is free to go', () => {
+test('who has nothing to dig with is told so, and goes on as soon as he has', () => {
   const p = tower(0);
-  for (const _ of [1, 2]) {
+  const dig = () => {
     p.tap(p.hunt.ui.btnSum);
     p.step(500);
-  }
-  expect([p.sent().filter(([cmd]) => cmd === '28.49').length, p.hunt.show.runs]).toEqual([2, false]);
+    return p.sent().filter(([cmd]) => cmd === '28.49').length;
+  };
+  expect([dig(), p.lines.at(-1)]).toEqual([0, expect.stringContaining('不足')]);
+  p.player.give({ id: SPADE, cnt: 5 });
+  p.sync();
+  expect(dig()).toBe(1);
 });
 
 test('draws reach goals, on a tab whose dot goes out when they are claimed', () => {

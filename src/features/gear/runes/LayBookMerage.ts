@@ -2,7 +2,22 @@
 import type { CmdIn, Id } from '#gen/net';
 import { TblItem, TplRuneCom } from '#gen/tables';
 import { fuwenhechengUI } from '#gen/ui';
-import { cell, clock, FlowTextUtils, GlobalData, GlobalRef, LT, once, row, rows, type SkyBook, sendOnce, showIcon, TabPage } from '#kit';
+import {
+  cell,
+  clock,
+  FlowTextUtils,
+  GlobalData,
+  GlobalRef,
+  LT,
+  lacks,
+  once,
+  row,
+  rows,
+  type SkyBook,
+  sendOnce,
+  showIcon,
+  TabPage,
+} from '#kit';
 import { MgrBook } from './MgrBook.ts';
 import { RuneFreePanel, wishPrice } from './RuneFreePanel.ts';
 import { RuneSkillPanel } from './RuneSkillPanel.ts';
@@ -153,6 +168,8 @@ export class LayBookMerage extends TabPage<fuwenhechengUI> {
     if (!recipe) return;
     if (GlobalData.MyLev() < Number(recipe.reqLev))
       return FlowTextUtils.message(LT('玩家') + recipe.reqLev + LT('级可合成') + (row(TblItem, Number(recipe.sucItems))?.name ?? ''));
+    const [coinType = 0, cost = 0] = recipe.cost.map(Number);
+    if (lacks({ coinType, cost })) return;
     this.#given = runes.map(({ onlyid }) => onlyid);
     sendOnce('3.83', { amulets: runes.map(({ onlyid }) => onlyid) });
   }

@@ -14,6 +14,7 @@ import {
   html,
   isUnlocked,
   LT,
+  lacks,
   type Markup,
   MgrCmn,
   once,
@@ -83,7 +84,7 @@ export class MgrBeastFight extends MgrCmn<BeastFightUI> {
   }
   #ask(querytype: number, parm1 = 0) {
     const map = this.#chosen;
-    if (!map) return;
+    if (!map || (querytype === Query.Fight && lacks(...costsOf(map)))) return;
     if (querytype === Query.Fight) this.#fought = map.name;
     sendOnce('2.168', { querytype, parm1, parm2: map.index });
   }

@@ -12,6 +12,7 @@ import {
   GlobalRef,
   type IdCount,
   LT,
+  lacks,
   MgrCmn,
   once,
   type RedType,
@@ -62,7 +63,11 @@ export class MgrBelief extends MgrCmn<BeliefZhuUI> {
   });
   override tap = this.taps({
     BtnWish: () => this.#pray(),
-    BtnLight: () => this.#drawsFirst() || sendOnce('2.150', { optype: Ask.Light, selidx: this.type }),
+    BtnLight: () => {
+      const price = this.#tpl?.LightItem;
+      if (this.#drawsFirst() || (price && lacks(costOf(price)))) return;
+      sendOnce('2.150', { optype: Ask.Light, selidx: this.type });
+    },
     btnAttr: () => SimpleAttrPanel.getMe().open(this.#tpl?.AttrLv ?? []),
   });
   override MgrInit() {
