@@ -1,6 +1,6 @@
 // The whole game in Node: all features, against all of the stand-in.
 import { readFileSync } from 'node:fs';
-import { GlobalRef, MgrActBase, MgrCmn } from '#kit';
+import { GlobalRef, MgrActBase, MgrCmn, setState } from '#kit';
 import { joinAll, type Share } from '#stand/feature';
 import { type Player, player } from '#stand/player';
 import '#stand/rows/index';
@@ -33,6 +33,7 @@ export function letIn(client: Game, enter: (tell: () => void) => void = (tell) =
   enter(client.enter);
   client.push('2.47');
   client.settle();
+  setState('normal');
   return client;
 }
 /** Opens these windows one after the other; all that open by themselves, unless told. */
