@@ -1,5 +1,5 @@
 // Equipment of heroes and lords: by slot and quality, with its levels and suits.
-import { TblEquip, TblEquipQiangHua, TblItem, TblQuanju, TblSkill, TplEquipSuit, TplReinMaster } from '#gen/tables';
+import { TblEquip, TblEquipQiangHua, TblItem, TblLordSkill, TblQuanju, TblSkill, TplEquipSuit, TplReinMaster } from '#gen/tables';
 import { ActionID } from '../../src/define/ActionID.ts';
 import { lines, sample, upTo } from '../pack.ts';
 import { ways } from './functions.ts';
@@ -154,7 +154,9 @@ sample(TblQuanju, { id: 756, strValue: '6_2000|7_2500' });
 
 /** Skills that come with a gem, and with a lord's equipment. */
 export const GEAR_SKILLS = { gem: 900001, piece: 900002 };
-const GEAR_SKILL_LEVELS = 3;
+const GEAR_SKILL_LEVELS = 4;
+/** Statuses have no more. */
+const MOST = 3;
 sample(
   TblSkill,
   ...upTo(GEAR_SKILL_LEVELS).flatMap((level) => {
@@ -167,7 +169,7 @@ sample(
         name: '宝光护体',
         resID: '护盾',
         effDesc: `战斗开始时获得护盾，可抵挡相当于生命{c:29794f ${5 * level}%}的伤害`,
-        showBuff: `3_${level}`,
+        showBuff: `3_${Math.min(MOST, level)}`,
         upDesc: last ? '已达到最高等级' : `{c:aa6c47 s:22 升级条件：宝石达到${8 + level}级}`,
       },
       {
@@ -176,9 +178,39 @@ sample(
         name: '烈焰破军',
         resID: '火',
         effDesc: `普通攻击有{c:29794f ${10 * level}%}的机会使目标灼烧；攻击已灼烧的目标时，有一半的机会使其破甲，并使我方攻击最高的英雄获得激励。每回合最多触发一次。`,
-        showBuff: `1_${level}|9_${level}|8_${level}`,
+        showBuff: [1, 9, 8].map((status) => `${status}_${Math.min(MOST, level)}`).join('|'),
         upDesc: last ? '已达到最高等级' : `{c:aa6c47 s:22 升级条件：装备强化至+${5 * (level + 1)}}`,
       },
     ];
   }),
+);
+/** More that pieces can come with; some only those of lords. */
+const PIECE_SKILLS = lines(
+  'id name picture lord effect',
+  `
+  900003 铁骨 盾 0 受到的伤害降低
+  900004 追风 战靴 0 速度提高
+  900005 饮血 剑 0 造成伤害时恢复其
+  900006 王者之威 冠 1 主公领军时，全队攻击提高
+  900007 天命所归 玉玺 1 主公领军时，全队生命提高`,
+);
+sample(
+  TblSkill,
+  ...PIECE_SKILLS.flatMap(({ id, name, picture, effect }) =>
+    upTo(GEAR_SKILL_LEVELS).map((level) => ({
+      id,
+      level,
+      name,
+      resID: picture,
+      typeName: '被动技能',
+      quality: level + 1,
+      effDesc: `${effect}{c:29794f ${3 * level}%}`,
+    })),
+  ),
+);
+sample(
+  TblLordSkill,
+  ...[{ id: GEAR_SKILLS.piece, lord: 0 }, ...PIECE_SKILLS].flatMap(({ id, lord }, order) =>
+    upTo(GEAR_SKILL_LEVELS).map((skillLev) => ({ id: 10 * order + skillLev, skillId: id, skillLev, order, isBelongLeadrole: lord })),
+  ),
 );

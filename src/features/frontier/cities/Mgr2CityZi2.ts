@@ -18,7 +18,6 @@ import {
   LT,
   mayEnter,
   type Node,
-  notYet,
   once,
   row,
   sendOnce,
@@ -106,7 +105,6 @@ export class Mgr2CityZi2 extends TabPage<shuangcheng3UI> {
         '争夺战报',
         sorted(this.#events, ({ etime }) => etime).map((event) => this.#lineOf(event)),
       ),
-    btnAutoBattle: () => notYet('自动战斗'),
   });
 
   override MgrInit() {

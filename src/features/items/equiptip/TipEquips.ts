@@ -13,7 +13,6 @@ import {
   isLords,
   isUnlocked,
   mayEnter,
-  notYet,
   once,
   send,
   showDesc,
@@ -36,7 +35,6 @@ export class TipEquips extends EquipSheet {
     ),
     btnCom: this.action((item) => GlobalRef.s_EquipMerage?.openItem(item)),
     btnSkill: this.action(() => GlobalRef.RuneSkillPanelLeadrole?.TurnOn()),
-    btnRedo: this.action(() => notYet(this.ui.btnRedo.label)),
     btnInlay: this.action((item) => this.#inlay(item)),
     btnOff: this.lastAction((item) => this.SendTakeOff(item)),
     btnSell: this.lastAction((item) => this.OnClickBtnSell(item)),
@@ -68,7 +66,6 @@ export class TipEquips extends EquipSheet {
     ui.btnOff.visible = ui.btnChange.visible = heroes && !fromBag;
     ui.changeTip.visible = ui.btnChange.visible && this.Showtip(item);
     ui.btnTrans.visible = heroes;
-    ui.btnRedo.visible = heroes && item.swskillinfo > 0;
     ui.btnInlay.visible = heroes && takesGem && !stacks(item) && (!fromBag || isUnlocked(FunctionID.FID_SysGem));
     ui.btnLordSold.visible = ui.btnLordSoldAll.visible = !heroes && fromBag;
     this.dot(!fromBag && takesGem && Boolean(MgrGem?.ChkEquipGem(item)), 'RedEm_Baoshi12');
