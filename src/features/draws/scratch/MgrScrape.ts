@@ -6,10 +6,10 @@ import {
   ButtonIdDefine,
   cell,
   DAY_MS,
-  FlowTextUtils,
   html,
   type LeftRule,
   LT,
+  lacks,
   MgrCmn,
   moneyPacks,
   once,
@@ -71,8 +71,7 @@ export class MgrScrape extends MgrCmn<guagualeUI> {
   });
   override tap = this.taps({
     btnGo: () => {
-      if (this.tickets) MgrCardresult.getMe().cardNumbers();
-      else FlowTextUtils.messageLocal('&0&不足#100967', ResTypeEm.GetResItemName(TICKET));
+      if (!lacks({ coinType: TICKET, cost: 1 })) MgrCardresult.getMe().cardNumbers();
     },
     btnRecord: () => send('28.168', { type: Ask.prizes }),
     myNumber: () => send('28.168', { type: Ask.mine }),

@@ -1,6 +1,6 @@
 // The treasure turntable.
 import type { CmdIn, Wheel, WheelLog } from '#gen/net';
-import { TblItem, TplTurnTable, TplTurnTableRwd } from '#gen/tables';
+import { TplTurnTable, TplTurnTableRwd } from '#gen/tables';
 import { zhuanpanUI } from '#gen/ui';
 import {
   askCost,
@@ -18,11 +18,10 @@ import {
   isUnlocked,
   LayGotItm,
   LT,
+  lacks,
   MgrCmn,
   mayEnter,
   once,
-  ResTypeEm,
-  row,
   rows,
   send,
   sendOnce,
@@ -281,8 +280,7 @@ export class MgrTanBao extends MgrCmn<zhuanpanUI> {
       send('2.44', { querytype: OpType.Ref, zhuanpantype: wheel.zhanpantype });
     };
     if (wheel.addfreetime <= GlobalData.SvrSecs) return ask();
-    if (cost === undefined) return;
-    if (GlobalData.CoinRes.YB < cost) return FlowTextUtils.messageLocal('&0&不足#100967', ResTypeEm.GetResItemName(YB));
+    if (cost === undefined || lacks({ coinType: YB, cost })) return;
     const { CC_Brown_L: ink, CC_Lianghuang: price } = CommonColor;
     const desc = html`${cStr(LT('是否花费#100853'), ink, 24)}${cStr(cost + LT('元宝'), price, 24)}${cStr(LT('刷新转盘奖励？'), ink, 24)}`;
     askCost({ desc, cost: { coinType: YB, cost } }, ask);
@@ -295,8 +293,7 @@ export class MgrTanBao extends MgrCmn<zhuanpanUI> {
     const price = this.m_ItmData;
     if (this.#dial?.m_IsPlaying) return FlowTextUtils.messageLocal('正在放置奖励，请稍候');
     if (!price) return;
-    if (GlobalData.GetBag.GetItemCnt(price.id) < (issingle ? 1 : price.mul1))
-      return FlowTextUtils.messageLocal('&0&不足#200254', row(TblItem, price.id)?.name ?? '');
+    if (lacks({ itemID: price.id, cost: issingle ? 1 : price.mul1 })) return;
     if (!issingle && GlobalData.VipLev < price.vip) return FlowTextUtils.message(`vip${price.vip}${LT('开启')}`);
     if (GlobalData.GetBag.leftGrid < (issingle ? 1 : ROOM)) return FlowTextUtils.messageLocal('背包空间不足');
     this.m_Type = issingle ? 1 : 2;

@@ -1,5 +1,5 @@
 // Buys energy for the raid.
-import { affordable, BuyTip, FlowTextUtils, GlobalID, once, ResTypeEm } from '#kit';
+import { affordable, BuyTip, FlowTextUtils, GlobalID, lacks, once, ResTypeEm } from '#kit';
 import { Ask, raid, Setting } from './Raid.ts';
 
 /** What the dialog shows as energy. */
@@ -15,6 +15,5 @@ export class LayRaiderBuy extends BuyTip<null> {
 }
 export function buyEnergy() {
   if (!raid().purchasesLeft) FlowTextUtils.messageLocal('购买次数已用完#101567');
-  else if (affordable(price()) < 1) FlowTextUtils.messageLocal('元宝不足');
-  else LayRaiderBuy.getMe().open(null);
+  else if (!lacks(price())) LayRaiderBuy.getMe().open(null);
 }

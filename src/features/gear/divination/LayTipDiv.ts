@@ -1,6 +1,6 @@
 // Luck leads straight to a high level of divination: asks before it is paid for, so many times a day.
 import { tishi3UI } from '#gen/ui';
-import { FlowTextUtils, GlobalData, GlobalID, GlobalRef, LT, once, ResTypeEm, send, sendOnce, TipsCmn } from '#kit';
+import { FlowTextUtils, GlobalData, GlobalID, GlobalRef, LT, lacks, once, ResTypeEm, send, sendOnce, TipsCmn } from '#kit';
 
 /** As the kind of a request. */
 export const Luck = 1;
@@ -22,9 +22,12 @@ interface Offer {
 }
 export class LayTipDiv extends TipsCmn<tishi3UI, Offer> {
   static getMe = once(() => new LayTipDiv(tishi3UI));
+  override endsWithDay = true;
   override tap = this.taps({
     btnCancle: () => this.TurnOff(),
-    btnConfirm: () => this.m_Data && sendOnce('3.65', { opttype: Luck, param: this.m_Data.id }),
+    btnConfirm: this.action(
+      ({ id: param, price: cost }) => lacks({ coinType: ResTypeEm.RTE_YB, cost }) || sendOnce('3.65', { opttype: Luck, param }),
+    ),
     checkAuto: () => this.#switch(),
   });
   override Draw({ price, cnt, auto }: Offer) {

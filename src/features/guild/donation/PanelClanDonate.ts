@@ -1,7 +1,7 @@
 // What members give to their guild, and what they get for it.
 import { TplClanLevel } from '#gen/tables';
 import { guild9UI } from '#gen/ui';
-import { affords, buy, type Cost, cell, cStr, FlowTextUtils, html, LT, once, type PlainText, ResTypeEm, row, sendOnce } from '#kit';
+import { buy, type Cost, cell, cStr, html, LT, lacks, once, type PlainText, ResTypeEm, row, sendOnce } from '#kit';
 import { GuildPanel } from '../GuildPanel.ts';
 
 type Donation = TplClanLevel['payGet'][number];
@@ -28,9 +28,7 @@ export class PanelClanDonate extends GuildPanel<guild9UI> {
     return this.guild.GiveTime?.nOldType ?? 0;
   }
   give({ type: nType }: Donation, price: Cost) {
-    if (affords(price)) sendOnce('6.42', { nType });
-    else if (nType === GOLD) FlowTextUtils.messageLocal('铜钱不足');
-    else FlowTextUtils.message(LT('&0&不足#100967', ResTypeEm.GetResItemName(ResTypeEm.RTE_YB)));
+    if (!lacks(price)) sendOnce('6.42', { nType });
   }
 }
 
