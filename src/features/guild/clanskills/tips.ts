@@ -46,6 +46,7 @@ export class TipsSkillUp extends ActionTip<guildskill3UI, Raising> {
 
 export class TipsSkillReset extends ActionTip<guildskill2UI, Resetting> {
   static getMe = once(() => new TipsSkillReset(guildskill2UI));
+  override endsWithDay = true;
   m_Timer = this.clock('btnDone', { steps: [[0, '重置([ss])']], end: '重置' }, (left) => {
     this.ui.btnDone.disabled = left > 0;
   });

@@ -25,6 +25,7 @@ const PRICE = 171;
 const RISE = 172;
 export class PanelClanRecruit extends GuildPanel<guild6UI> {
   static getMe = once(() => new PanelClanRecruit(guild6UI));
+  override endsWithDay = true;
   override cfg = { free: true };
   override tap = this.taps({
     btnConfirm: () => {
