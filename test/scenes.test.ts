@@ -1,5 +1,6 @@
 // What the rules for scenes promise: nothing is dropped in silence, and free height goes where the scene says.
 import { expect, test } from 'vitest';
+import type { Html, Panel } from '../src/engine/controls.ts';
 import { layouts as known } from '../src/engine/layout.ts';
 import type { Node } from '../src/engine/node.ts';
 import { Stage } from '../src/engine/node.ts';
@@ -118,6 +119,19 @@ test('pages at exact places take turns, as the states of one place do; a picture
   expect(['labNow', 'labThen', 'labNever'].filter((name) => ui[name]!.visible)).toEqual(['labThen']);
   expect([ui.labMore!.x, ui.labMore!.parent]).toEqual([4, ui.imgGood]);
   expect(faults.join()).toContain('has no place for imgC');
+});
+
+test('a text that is all there is to scroll can be read to its end', () => {
+  const { pMsg, htmlMsg } = show(`eight full "八"
+  pMsg@24,120,200,100{htmlMsg@0,0,200,32}`).ui as { pMsg: Panel; htmlMsg: Html };
+  const heights = ['一', '一二三四五六七八九十'.repeat(10)].map((words) => {
+    htmlMsg.html = words;
+    return [Math.round(htmlMsg.height), pMsg.scrollBar.movable];
+  });
+  expect(heights).toEqual([
+    [31, false],
+    [370, true],
+  ]);
 });
 
 test('what is compiled anew after a change is what would come out afresh', () => {

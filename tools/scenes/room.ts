@@ -72,7 +72,7 @@ export function room({ i, t }: Unit, cx: Context): Room {
     case 'Html': {
       const v = words(i, cx.kind);
       const w = v.w + (i.rows.length ? span(i, cx) + 8 : 0);
-      return v.wraps ? px(Math.min(w, 150), Math.min(w, 300), 1) : px(i.text ? w : w * 0.72, w);
+      return v.wraps ? px(Math.min(w, 150), Math.min(w, 300), 1) : px(v.firm ? w : w * 0.72, w);
     }
     case 'Button': {
       const b = button(i);

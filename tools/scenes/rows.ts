@@ -50,12 +50,13 @@ function buttonRow(us: readonly Unit[], w: number, gap: number, cx: Context): Bl
   return row(Math.min(each, screen ? 240 : 150, wanted), screen && us.length < 3 ? 28 : gap);
 }
 
-/** Words alone: the first keeps left, the last right. Among several, fixed words take no more than they need, and so stay with their values. */
+/** Words alone: the first keeps left, the last right. Among several, fixed words take no more than they need, and so stay with their values; a name has room. */
 function wordRow(us: readonly Unit[], w: number, gap: number, cx: Context) {
   const hugs = us.length > 2 && us.some((u) => !u.i.text);
-  const own = us.map((u) => (hugs && u.i.text ? room(u, cx).want : 0));
-  const each = (w - gap * (us.length - 1) - total(own, (v) => v)) / own.filter((v) => !v).length;
-  const widths = own.map((v) => v || each);
+  const share = (taken: readonly number[]) => (w - gap * (us.length - 1) - total(taken, (v) => v)) / taken.filter((v) => !v).length;
+  const fixed = us.map((u) => (hugs && u.i.text ? room(u, cx).want : 0));
+  const own = fixed.map((v, n) => v || (room(us[n]!, cx).min > share(fixed) ? room(us[n]!, cx).min : 0));
+  const widths = own.map((v) => v || share(own));
   const right = own.lastIndexOf(0);
   return across(
     us.map((u, n) => control(u, widths[n] ?? 0, { ...cx, last: n === right && n > own.indexOf(0) })),

@@ -1,6 +1,6 @@
 // A fight that is still to come: both line-ups, what it takes and brings, and the way into it.
 import { shilianzhita1UI } from '#gen/ui';
-import { GlobalData, GlobalRef, guardsOf, type IconRecord, LT, once, showSpoils, TipsCmn, unSrvName } from '#kit';
+import { GlobalData, GlobalRef, guardsOf, type IconRecord, LT, once, ShowPower, showSpoils, TipsCmn, unSrvName } from '#kit';
 
 export interface Stage {
   readonly name: string;
@@ -33,7 +33,7 @@ export class LayTrainTower extends TipsCmn<shilianzhita1UI, Stage> {
     const able = GlobalData.GetFScore() >= (power ?? 0);
     ui.labFloor.text = name;
     ui.boxCp.visible = Boolean(power);
-    ui.labRecCP.text = String(power);
+    ui.labRecCP.text = ShowPower(power ?? 0);
     ui.labRecCP.color = able ? '' : '#ff7373';
     ui.boxRecords.visible = records !== undefined;
     for (const [n, label] of [ui.labFastest, ui.labLowCP].entries()) label.text = unSrvName(records?.[n] ?? '') || LT('暂无#100769');

@@ -1,7 +1,20 @@
 // A floor of a tower: who waits there, and the doors that hide it until the player comes.
 import { TblInsMon, TblMonster } from '#gen/tables';
 import type { CellKids } from '#gen/ui';
-import { CardCampType, CardJobDefine, cell, clock, ESoundNames, GlobalRef, type Label, LT, row, showModel, showPicture } from '#kit';
+import {
+  CardCampType,
+  CardJobDefine,
+  cell,
+  clock,
+  ESoundNames,
+  GlobalRef,
+  type Label,
+  LT,
+  row,
+  ShowPower,
+  showModel,
+  showPicture,
+} from '#kit';
 
 export interface Floor {
   readonly floor: number;
@@ -41,7 +54,7 @@ export function showFloor(k: FloorParts, at: Floor, doors: Doors) {
   k.labFloor.text = floorName(floor);
   k.labFloor.color = floor > passed + 1 ? LOCKED : '';
   k.labNeed.visible = k.labRecCP.visible = ahead && power > 0;
-  k.labRecCP.text = String(power);
+  k.labRecCP.text = ShowPower(power);
   for (const [n, box] of [k.model0, k.model1, k.model2, k.model3, k.model4, k.model5].entries()) {
     const tpl = foes[n] && row(TblMonster, foes[n].id);
     box.dataSource = tpl && { tpl, mirror: n >= SIDE };

@@ -30,12 +30,11 @@ export class PanelIntro extends MgrCmn<tishiUI> {
   override InitLay() {
     const { htmlCotent, pIntro } = this.ui;
     set(htmlCotent, { x: EDGE, y: EDGE, width: pIntro.width - 2 * EDGE });
-    htmlCotent.font = { ...htmlCotent.font, align: 'left', lines: 999, lineHeight: 36 };
+    htmlCotent.font = { ...htmlCotent.font, align: 'left', lineHeight: 36 };
   }
   override Opened() {
     const { htmlCotent, pIntro } = this.ui;
     htmlCotent.html = html`${this.#words}`;
-    htmlCotent.height = htmlCotent.textHeight;
     pIntro.height = Math.min(MOST, htmlCotent.textHeight + 2 * EDGE);
     pIntro.scrollBar.value = 0;
     fitSnugly(this);

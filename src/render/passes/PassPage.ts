@@ -6,7 +6,7 @@ import { GlobalData } from '../../logic/GlobalData.ts';
 import type { IdCount } from '../../tables/rows.ts';
 import { DAY } from '../../utils/calendar.ts';
 import type { RedType } from '../../utils/RedDot.ts';
-import { LT } from '../../utils/StrUtils.ts';
+import { LT, ShowCoinStr } from '../../utils/StrUtils.ts';
 import { type Cost, lacks } from '../logic/CostHtml.ts';
 import { LeftStr } from '../logic/Countdown.ts';
 import { leadTo } from '../logic/entries.ts';
@@ -160,7 +160,7 @@ export class PassPage extends TabPage<zhanling3UI> {
     ui.btnActive.label = pass ? passPrice(pass, first) : '';
     ui.btnActive.disabled = !first || pass?.bought === true;
     ui.btnActive.gray = choose !== undefined;
-    ui.labPoints.text = String(pass?.score ?? 0);
+    ui.labPoints.text = ShowCoinStr(pass?.score ?? 0);
     ui.labPoint.text = pass?.daily ? '已开放天数' : '战令积分';
     ui.labHeadLev3.text = pass?.daily ? '天数' : '积分';
     ui.imgPoint.visible = !pass?.daily;

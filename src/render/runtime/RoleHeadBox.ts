@@ -9,7 +9,7 @@ import { GlobalData } from '../../logic/GlobalData.ts';
 import { PlatformInterface } from '../../logic/plat/PlatformInterface.ts';
 import { CRedDot } from '../../utils/RedDot.ts';
 import { ResTypeEm } from '../../utils/ResTypeEm.ts';
-import { GetShopVip, LT, unSrvName } from '../../utils/StrUtils.ts';
+import { GetShopVip, LT, ShowPower, unSrvName } from '../../utils/StrUtils.ts';
 import { openEntry } from '../logic/entries.ts';
 import { FeatureUtils, SexKind } from './FeatureUtils.ts';
 import { HeadItm } from './HeadItm.ts';
@@ -46,7 +46,7 @@ export class RoleHeadBox extends CellBox<Kids> {
     ui.name.text = known ? unSrvName(name) : '';
     ui.level.text = known ? LT('&0&级', CoinRes.Lev) : '';
     ui.sex.text = LT(sex ? '男' : '女');
-    ui.cp.text = LT('战力') + GlobalData.GetFScore();
+    ui.cp.text = LT('战力') + ShowPower(GlobalData.GetFScore());
     ui.imgExp.width = this.#full * Math.min(1, CoinRes.NowExp / CoinRes.MaxExp);
     ui.vip.text = GetShopVip(VipLev);
     SexKind.SetIconByHead(ui.head);

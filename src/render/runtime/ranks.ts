@@ -10,7 +10,7 @@ import { type IdCount, row, rows } from '../../tables/rows.ts';
 import { FlowTextUtils } from '../../utils/FlowText.ts';
 import { logger } from '../../utils/log/Logger.ts';
 import { RankEm } from '../../utils/RankEm.ts';
-import { LT, ShowCoinStr } from '../../utils/StrUtils.ts';
+import { LT, ShowCoinStr, ShowPower } from '../../utils/StrUtils.ts';
 import { ModelDefine } from '../figures/ModelDefine.ts';
 import { cell } from '../logic/cell.ts';
 import { FeatureUtils, SexKind, showFigure } from './FeatureUtils.ts';
@@ -205,7 +205,7 @@ export const RTCBPCell = cell('RTCBPCell', {
     showFace(k.imgPort, k.imgBorder, false, r.headId ?? 0, r.headframeid);
     k.imgBorder.visible = (r.headframeid ?? -1) >= 0;
     k.labName.text = unSrvName(r.szName);
-    k.labCP.text = String(r.scoreVal);
+    k.labCP.text = ShowPower(r.scoreVal);
     k.labContr.text = r.dwVal === undefined ? '' : ShowCoinStr(r.dwVal);
     k.labtime.text = timeText(r.time ?? 0);
   },
@@ -215,7 +215,7 @@ export const RTCBPCell = cell('RTCBPCell', {
     showFace(k.imgPort, k.imgBorder, true, 0);
     k.imgBorder.visible = true;
     k.labName.text = fakeSrvName(GlobalData.name);
-    k.labCP.text = String(GlobalRef.s_FormationMgr?.GetScore(0) ?? 0);
+    k.labCP.text = ShowPower(GlobalRef.s_FormationMgr?.GetScore(0) ?? 0);
     k.labContr.text = '0';
     k.labtime.text = timeText(0);
   },
@@ -236,7 +236,7 @@ export const RTWJRank = cell('RTWJRank', (k, r, self) => {
   k.labLev.text = String(r.dwLevel);
   k.labName.text = unSrvName(r.szName);
   k.labFloor.text = String(r.dwValue);
-  k.labCP.text = String(r.dwValue2);
+  k.labCP.text = ShowPower(r.dwValue2);
   self.tap = () => ask(r.guid);
 });
 /** The three who have done most; places that nobody has taken yet are shown, too. */

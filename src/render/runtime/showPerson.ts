@@ -5,7 +5,7 @@ import { GlobalRef } from '#refs';
 import type { Image, Label } from '../../engine/controls.ts';
 import { GlobalData } from '../../logic/GlobalData.ts';
 import { PlatformInterface } from '../../logic/plat/PlatformInterface.ts';
-import { LT, ToLev } from '../../utils/StrUtils.ts';
+import { LT, ShowPower, ToLev } from '../../utils/StrUtils.ts';
 import { FeatureUtils } from './FeatureUtils.ts';
 
 interface Parts {
@@ -24,7 +24,7 @@ export interface Person {
   frameEnds?: number | undefined;
   lev?: number | undefined;
   name?: string | undefined;
-  cp?: number | string | undefined;
+  cp?: number | undefined;
 }
 /** Draws what is told of him, on those parts that the scene has. */
 export function showPerson(k: Parts, who: Person) {
@@ -33,6 +33,6 @@ export function showPerson(k: Parts, who: Person) {
   if (k.imgBorder) FeatureUtils.setCosPortBorder(k.imgBorder, frame, frameEnds);
   if (k.labLev && lev !== undefined) k.labLev.text = lev ? ToLev(lev) : '';
   if (k.labName && name !== undefined) k.labName.text = PlatformInterface.getMe().unSrvName(name);
-  if (k.labCP && cp !== undefined) k.labCP.text = LT('战力：#100303') + cp;
+  if (k.labCP && cp !== undefined) k.labCP.text = LT('战力：#100303') + ShowPower(cp);
   if ('id' in who) k.imgHead.tap = id && id !== GlobalData.Only64ID ? () => GlobalRef.s_SomeMgr?.QueryTarDetail(id) : undefined;
 }

@@ -11,7 +11,7 @@ import { send } from '../../net/net.ts';
 import { row } from '../../tables/rows.ts';
 import { CardCampType } from '../../utils/CardCampType.ts';
 import { QualityDefine } from '../../utils/QualityDefine.ts';
-import { LT, png, ToLev } from '../../utils/StrUtils.ts';
+import { LT, png, ShowPower, ToLev } from '../../utils/StrUtils.ts';
 import { FmtDateMs } from '../../utils/TimerOfSvr.ts';
 import { VideoOperType } from '../../utils/VideoOperType.ts';
 import { cell } from '../logic/cell.ts';
@@ -110,7 +110,7 @@ export const VideoPlayerBox = cell('VideoPlayerBox', (k, side) => {
   k.name.text = side.cardlev || side.zhenfalev ? channel.unSrvName(name) : channel.nearName(name);
   k.lev.text = ToLev(level);
   showPicture(k.state, win ? 'img_sheng.png' : 'img_bai.png');
-  k.cp.text = fightscore === undefined ? cp : LT('战力：#101091') + fightscore;
+  k.cp.text = fightscore === undefined ? cp : LT('战力：#101091') + ShowPower(fightscore);
   k.rank.text = !arena ? '' : racerank ? LT('排名：') + racerank : LT('未上榜#100430');
   k.zhenxing.text = row(TplFmtShape, { id: side.zhenxingindex || 1 })?.name ?? '';
   const heroes = placed(side);

@@ -30,6 +30,7 @@ import {
   row,
   rows,
   ShowCoinStr,
+  ShowPower,
   sendOnce,
   set,
   tiersOf,
@@ -295,7 +296,7 @@ export class MgrKFJJ extends MgrCmn<kuafujingjiUI> {
     RankWindow.getMe().open({
       title: '天梯排行',
       entries: this.m_RankData.map((entry) => {
-        return { ...entry, type: RankEm.RankEm_KF_Tianti, rank: entry.rank + 1, text: ShowCoinStr(entry.fightscore) };
+        return { ...entry, type: RankEm.RankEm_KF_Tianti, rank: entry.rank + 1, text: ShowPower(entry.fightscore) };
       }),
       own: { rank: this.m_Rank + 1, val: ShowCoinStr(GlobalData.GetFScore()), ...(this.m_Rank < 0 && { text: LT('未上榜#100430') }) },
       caption: LT('战力'),

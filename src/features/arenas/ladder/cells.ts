@@ -1,6 +1,6 @@
 // Whom the ladder lets the player challenge.
 import type { pbSimpleRankInfoEx } from '#gen/net';
-import { cell, FeatureUtils, LT, PlatformInterface, showFigure, showRank } from '#kit';
+import { cell, FeatureUtils, LT, PlatformInterface, ShowPower, showFigure, showRank } from '#kit';
 
 declare module '#gen/ui' {
   interface CellRecords {
@@ -13,7 +13,7 @@ cell('RTKFJJTarInfo', {
     showRank(k.imgRank, k.labRank, who.rank + 1, `第${who.rank + 1}名`);
     k.btnFight.visible = true; // the card takes its taps
     k.labName.text = PlatformInterface.getMe().fakeSrvName(who.name);
-    k.labCP.text = LT('战力：#100473') + who.fightscore;
+    k.labCP.text = LT('战力：#100473') + ShowPower(who.fightscore);
     showFigure(k.boxModel, who.bodyid ? FeatureUtils.getCosUIModel(who.bodyid, true) : undefined);
   },
   empty(k) {

@@ -1,7 +1,7 @@
 // Where team mates are found: players who look for one, those who have invited the player, and friends.
 import type { CmdIn, TeamRaceMemberInfo } from '#gen/net';
 import { zudui4UI } from '#gen/ui';
-import { cell, FlowTextUtils, GlobalRef, type Image, type Label, LT, MgrCmn, once, sendOnce, ToLev } from '#kit';
+import { cell, FlowTextUtils, GlobalRef, type Image, type Label, LT, MgrCmn, once, ShowPower, sendOnce, ToLev } from '#kit';
 import { ask, memberOf, showFace, TeamMatchQT } from './team.ts';
 
 declare module '#gen/ui' {
@@ -85,7 +85,7 @@ function show(k: Parts, member: TeamRaceMemberInfo) {
   k.labName.text = who.name;
   k.labRank.text = member.rank > 0 ? LT('排名：') + member.rank : LT('未上榜#100010');
   k.labPoint.text = LT('积分：#100859') + who.points;
-  k.labCP.text = LT('战力：#100303') + who.cp;
+  k.labCP.text = LT('战力：#100303') + ShowPower(who.cp);
 }
 cell('TeamArenaHallTeamBox', (k, member) => {
   show(k, member);

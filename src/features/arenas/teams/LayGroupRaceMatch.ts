@@ -1,7 +1,7 @@
 // The team that was found to fight against, until the player takes it or the time is over.
 import type { CmdIn, TeamRaceMemberInfo } from '#gen/net';
 import { zudui7UI } from '#gen/ui';
-import { cell, FlowTextUtils, GlobalID, LT, MgrCmn, once, TimerMode, TimerOfSvr, ToLev } from '#kit';
+import { cell, FlowTextUtils, GlobalID, LT, MgrCmn, once, ShowPower, TimerMode, TimerOfSvr, ToLev } from '#kit';
 import { ask, memberOf, showFace, TeamMatchQT } from './team.ts';
 
 interface Shown {
@@ -84,5 +84,5 @@ cell('TeamArenaMatchBox', (k, { member, hide }) => {
   k.labLev.text = ToLev(who.lev);
   k.labName.text = who.name;
   k.labPoint.text = hide ? LT('积分：？？？') : LT('积分：#100859') + who.points;
-  k.labCP.text = hide ? LT('战力：？？？') : LT('战力：#100303') + who.cp;
+  k.labCP.text = hide ? LT('战力：？？？') : LT('战力：#100303') + ShowPower(who.cp);
 });

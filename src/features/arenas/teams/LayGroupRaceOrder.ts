@@ -1,7 +1,7 @@
 // In which order the line-ups of both teams fight; the player may change that of his own team until it begins.
 import type { CmdIn, TeamRaceOrderEntry } from '#gen/net';
 import { zudui6UI } from '#gen/ui';
-import { cell, Drag, type FightSide, MgrCmn, once, sendOnce, set, TimerMode, TimerOfSvr } from '#kit';
+import { cell, Drag, type FightSide, MgrCmn, once, ShowPower, sendOnce, set, TimerMode, TimerOfSvr } from '#kit';
 import { ask, lineUpOf, TeamMatchQT } from './team.ts';
 
 interface Ordered extends FightSide {
@@ -92,7 +92,7 @@ cell('TeamArenaOrderBox', (k, { name, cp = 0, heroes, place = -1, sec = false })
   k.boxPos.visible = place >= 0;
   k.labPos.text = String(place + 1);
   k.name.text = name;
-  k.cp.text = `战力：${sec ? '？？？？' : cp}`;
+  k.cp.text = `战力：${sec ? '？？？？' : ShowPower(cp)}`;
   k.cards.array = sec ? [] : heroes.flatMap((hero) => hero?.Tpl ?? []);
   k.labSecret.visible = sec;
 });

@@ -16,6 +16,7 @@ import {
   once,
   RankWindow,
   rows,
+  ShowPower,
   showFigure,
   stepShare,
   TipBox,
@@ -240,7 +241,7 @@ cell('TeamArenaMemberBox', (k, { member, option }) => {
   k.imgPower.visible = member.power;
   k.labMyName.text = who.name;
   k.labPoint.text = who.points + LT('分#100328');
-  k.labCp.text = LT('战力：#100303') + who.cp;
+  k.labCp.text = LT('战力：#100303') + ShowPower(who.cp);
   showTeamTier(k.imgPointIcon, tier);
   k.labRank.text = tier?.name ?? '';
   k.btnOption.visible = option !== undefined;

@@ -1,7 +1,7 @@
 // The best six of a season.
 import type { stDwrTopRankDetail } from '#gen/net';
 import { chaofanduanwei2UI } from '#gen/ui';
-import { cell, FeatureUtils, GlobalID, LT, MgrCmn, once, PlatformInterface, ShowCoinStr, showFigure, showRank } from '#kit';
+import { cell, FeatureUtils, GlobalID, LT, MgrCmn, once, PlatformInterface, ShowPower, showFigure, showRank } from '#kit';
 import { ask, KFChaoFanOp, Season } from './Season.ts';
 import { Seasons } from './Seasons.ts';
 
@@ -42,7 +42,7 @@ cell('RTCFTopCell', {
     showRank(k.imgRank, k.labRank, who.rank);
     showFigure(k.boxModel, FeatureUtils.getCosUIModel(who.nBodyId, false, who.title));
     k.labName.text = PlatformInterface.getMe().fakeSrvName(who.szName);
-    k.labCP.text = LT('战力：#100303') + ShowCoinStr(who.scoreVal);
+    k.labCP.text = LT('战力：#100303') + ShowPower(who.scoreVal);
   },
   empty(k) {
     showRank(k.imgRank, k.labRank, 0, '');

@@ -1,7 +1,7 @@
 // A match: who stands where on both sides, what can be bet on it, and its fights to watch again.
 import type { CmdIn, Id, pbFightResult } from '#gen/net';
 import { guanjunsai2UI } from '#gen/ui';
-import { cell, clock, EntityCard, fitSnugly, GlobalRef, LT, MgrCmn, once, send, showPicture, VideoOperType } from '#kit';
+import { cell, clock, EntityCard, fitSnugly, GlobalRef, LT, MgrCmn, once, ShowPower, send, showPicture, VideoOperType } from '#kit';
 import type { Fighter, Game, Hero, LineUp, Match, Side } from './Match.ts';
 
 /** What the player can do about the outcome of a match. */
@@ -192,7 +192,7 @@ export class LayGuanJunRec extends MgrCmn<guanjunsai2UI> {
 }
 cell('RaceBox', (k, { fighter, won }) => {
   k.name.text = fighter?.name ?? LT('轮空');
-  k.cp.text = fighter?.power ? LT('战力：#100303') + fighter.power : '';
+  k.cp.text = fighter?.power ? LT('战力：#100303') + ShowPower(fighter.power) : '';
   k.me.visible = fighter?.mine ?? false;
   k.state.visible = won !== undefined;
   showPicture(k.state, won ? 'img_sheng.png' : 'img_bai.png');

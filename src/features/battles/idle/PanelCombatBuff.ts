@@ -12,6 +12,7 @@ export class PanelCombatBuff extends MgrCmn<buffUI> {
     const { ui } = this.ui.boxSides;
     const field = watched();
     const units = field?.FInfo ? [...(field.Dic?.values() ?? [])].flatMap(({ cret }) => cret ?? []).sort((a, b) => a.index - b.index) : [];
+    (units.length ? this.ui.boxSides : this.ui.labNone).turnTo();
     ui.listSelf.array = units.filter((u) => u instanceof RecordRole);
     ui.listFoe.array = units.filter((u) => !(u instanceof RecordRole));
     if (!field?.FInfo) return;

@@ -11,6 +11,7 @@ import {
   once,
   row,
   rows,
+  ShowPower,
   sendOnce,
   showFigure,
   showHead,
@@ -57,7 +58,7 @@ export const RTBOSSCellStage = cell('RTBOSSCellStage', (k, boss) => {
   const next = !comp && passed && tpl.id === curBoss + 1;
   showHead(k.ctn, tpl.pic.replace(/[a-zA-Z0-9]{5}/g, 'head'));
   k.name.text = tpl.name;
-  k.cp.text = String(tpl.cp);
+  k.cp.text = ShowPower(tpl.cp);
   k.condi.html = cStr(tpl.desc, comp ? '#5c3b38' : passed ? '#29794f' : '#b93434');
   k.btnDone.visible = next;
   k.btnBeated.visible = comp;
@@ -87,7 +88,7 @@ export class TipsStageBoss extends TipsCmn<lilianboss2UI, Boss> {
     const { ui } = this;
     const locked = cur < tpl.chapterID;
     const title = row(TblCard, { sign: Number.parseInt(tpl.model.slice(0, 4), 10) })?.title ?? '';
-    ui.labCP.text = String(tpl.cp);
+    ui.labCP.text = ShowPower(tpl.cp);
     ui.labName.text = `${title}·${tpl.name}`;
     showSpoils(ui.listUP, tpl.effAdd, PER_ROW);
     showSpoils(ui.listRwd, tpl.rwd, PER_ROW);

@@ -2,7 +2,7 @@
 import type { pbPersonalBossInfo } from '#gen/net';
 import { TplPersonBoss } from '#gen/tables';
 import type { gerenbossUI } from '#gen/ui';
-import { Attempts, type CmdIn, CommonColor, GlobalData, GlobalID, GlobalRef, LT, rows, sendOnce } from '#kit';
+import { Attempts, type CmdIn, CommonColor, GlobalData, GlobalID, GlobalRef, LT, rows, ShowPower, sendOnce } from '#kit';
 import { type BossEntry, BossScreen, type Kind, type ListParts } from '../BossScreen.ts';
 import { Ask, WHOLE } from './rules.ts';
 
@@ -58,7 +58,7 @@ export abstract class SoloBosses<U extends Parts> extends BossScreen<U, SoloBoss
   };
   protected override Draw({ tpl, comp = false, lock = false, hpper }: SoloBoss) {
     const { ui } = this;
-    ui.labCP.text = String(tpl.cp);
+    ui.labCP.text = ShowPower(tpl.cp);
     ui.labMyCP.text = String(GlobalData.GetFScore());
     ui.labMyCP.color = GlobalData.GetFScore() < tpl.cp ? CommonColor.CC_CNum_NOK : '';
     ui.labChlgTime.text = `${this.#sweeps}`;

@@ -24,6 +24,7 @@ import {
   rows,
   SexKind,
   ShowCoinStr,
+  ShowPower,
   send,
   sendOnce,
   showPerson,
@@ -107,6 +108,7 @@ export class MgrFlower extends MgrCmn<huodongzi10UI> {
     const { at, board, value } = this.#shown;
     const what = at ? '鲜花' : '魅力';
     ui.listRank.array = board.entries.map((entry) => ({ ...entry, text: `${what} ${ShowCoinStr(entry.dwValue ?? 0)}` }));
+    ui.imgNull.visible = !board.entries.length;
     SexKind.SetIconByHead(ui.imgMyicon);
     FeatureUtils.setMyPortBorder(ui.imgBorder);
     ui.myClanName.text = GlobalData.name;
@@ -175,7 +177,7 @@ declare module '#gen/ui' {
 }
 cell('RoseFriendCell', (k, friend) => {
   showPerson({ ...k, imgHead: k.imgPort }, { head: friend.headId, frame: friend.headFrameId, lev: friend.dwLevel, name: friend.szName });
-  k.labCP.text = LT('战力：#100303') + ShowCoinStr(friend.dwFightScore);
+  k.labCP.text = LT('战力：#100303') + ShowPower(friend.dwFightScore);
   k.labOffT.text = friend.btState ? '在线' : getOffTStr(friend.dwLastOnlineTime);
   k.btnAdd.tap = () => PanelRosePal.getMe().choose(friend);
 });

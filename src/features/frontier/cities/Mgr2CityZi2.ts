@@ -20,6 +20,7 @@ import {
   type Node,
   once,
   row,
+  ShowPower,
   sendOnce,
   set,
   showRank,
@@ -267,7 +268,7 @@ export const TownAttackBox = cell('TownAttackBox', (k, target) => {
   k.ClanName.text = player ? unSrvName(player.pname) : boss;
   k.labHead.text = LT(player ? '行动力：' : '剩余血量：');
   k.labVal.text = player ? `${player.actvalue}/${GlobalID.getVal(Setting.moves)}` : `${left}%`;
-  k.fightScore.text = player ? `${LT('战力：#100495')}${player.fightscore}` : '';
+  k.fightScore.text = player ? `${LT('战力：#100495')}${ShowPower(player.fightscore)}` : '';
   k.fightScore.color = player && !beatable(player.fightscore) ? '#c45050' : '';
   k.btnAttack.tap = () => Mgr2CityZi2.getMe().attack(target);
 });

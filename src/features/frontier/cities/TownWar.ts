@@ -1,7 +1,7 @@
 // The war of the towns as one message tells it: who stands where, whom that allows to attack whom, and how the guilds do.
 import type { Id, pbTCCityInfo, pbTCClanInfo, pbTCFightZone, pbTCPlayerInfo } from '#gen/net';
 import { Tbl2CityTown, TblInsMon } from '#gen/tables';
-import { CretKind, GlobalData, GlobalID, row, sorted } from '#kit';
+import { CretKind, GlobalData, GlobalID, row, ShowPower, sorted } from '#kit';
 
 export const MAIN_TOWN = 1009;
 export const Setting = { moves: 770, gap: 771 } as const;
@@ -91,7 +91,7 @@ export class TownWar {
   defenders(state: pbTCCityInfo): { name: string; value: string }[] {
     const town = row(Tbl2CityTown, { id: state.cityid });
     const bosses = town && !state.belongclan && state.bosshpnow ? [{ name: bossOf(town), value: `${percentOf(state)}%` }] : [];
-    return [...bosses, ...state.players.map(({ pname: name, fightscore }) => ({ name, value: String(fightscore) }))];
+    return [...bosses, ...state.players.map(({ pname: name, fightscore }) => ({ name, value: ShowPower(fightscore) }))];
   }
   /** How the guilds do in this part of the war: their shares of all damage, or how long they have held towns. */
   get standing() {

@@ -2,7 +2,7 @@
 import type { Id, simpleClanMember } from '#gen/net';
 import { TplFuncOpen } from '#gen/tables';
 import { junxu2UI } from '#gen/ui';
-import { type CmdIn, cell, FunctionID, GlobalData, LT, MgrCmn, once, row, send, showPerson, sorted } from '#kit';
+import { type CmdIn, cell, FunctionID, GlobalData, LT, MgrCmn, once, row, ShowPower, send, showPerson, sorted } from '#kit';
 import { Ask, escort } from './Escort.ts';
 
 declare module '#gen/ui' {
@@ -42,7 +42,7 @@ export class ManagerEscortClanHelp extends MgrCmn<junxu2UI> {
 export const RTYBHelp = cell('RTYBHelp', (k, { onlyId, cretName, cretlevel, headId, headframeId, fightscore, inescortassit }) => {
   showPerson({ ...k, imgBorder: k.border }, { head: headId, frame: headframeId, name: cretName });
   k.levl.text = String(cretlevel);
-  k.labCP.text = `${LT('战力：#100495')} ${fightscore}`;
+  k.labCP.text = `${LT('战力：#100495')} ${ShowPower(fightscore)}`;
   k.labJob.text = inescortassit ? '护送中' : '空闲';
   k.btnChoose.disabled = inescortassit;
   k.btnChoose.tap = () => {

@@ -1,7 +1,7 @@
 // One cart of somebody else: who defends it, and what robbing it brings.
 import { TblEscort } from '#gen/tables';
 import { junxu1UI } from '#gen/ui';
-import { type CmdIn, EntityCard, fitSnugly, LT, MgrCmn, once, row, showPerson, showPicture, showVip, unSrvName } from '#kit';
+import { type CmdIn, EntityCard, fitSnugly, LT, MgrCmn, once, row, ShowPower, showPerson, showPicture, showVip, unSrvName } from '#kit';
 import { Ask, escort, qualityMark } from './Escort.ts';
 
 type Detail = NonNullable<CmdIn['31.121']['detailInfo']>;
@@ -30,13 +30,13 @@ export class ManagerEscortDetai extends MgrCmn<junxu1UI> {
       { head: who.headid, frame: who.headframeid, name: who.playername },
     );
     ui.labLev.text = String(who.playerlev);
-    ui.labCP.text = String(who.fightscore);
+    ui.labCP.text = ShowPower(who.fightscore);
     ui.labClan.text = who.clanname ? unSrvName(who.clanname) : LT('无#100485');
     showVip(ui.imgVip, who.viplev);
     showPicture(ui.imgQua, qualityMark(who.quality));
     ui.boxHelper.visible = Boolean(who.assistname);
     ui.labAssistName.text = unSrvName(who.assistname);
-    ui.labAssistCp.text = who.assistfightscore ? `(${LT('战力：#100495')} ${who.assistfightscore})` : '';
+    ui.labAssistCp.text = who.assistfightscore ? `(${LT('战力：#100495')} ${ShowPower(who.assistfightscore)})` : '';
     ui.listCard.array = who.cardinfos.flatMap(({ cardid, cardlev: lev }) => (cardid ? new EntityCard({ cardid, lev }) : []));
     ui.listItem.array = escort().lootOf(escort().tpl);
     ui.labTip.text = LT('今日剩余掠夺次数：');

@@ -1,7 +1,7 @@
 // The carts of others: those that can be robbed come first.
 import type { pbEscortSimpleInfo } from '#gen/net';
 import { junxu5UI } from '#gen/ui';
-import { cell, FlowTextUtils, GlobalData, LT, MgrCmn, once, showPerson, showPicture, sorted, unSrvName } from '#kit';
+import { cell, FlowTextUtils, GlobalData, LT, MgrCmn, once, ShowPower, showPerson, showPicture, sorted, unSrvName } from '#kit';
 import { Ask, escort, qualityMark } from './Escort.ts';
 
 declare module '#gen/ui' {
@@ -35,7 +35,7 @@ export const RTYBMenu = cell('RTYBMenu', (k, cart) => {
   showPerson({ ...k, imgBorder: k.border }, { head: cart.headid, frame: cart.headframeid, name: cart.playername });
   k.levl.text = String(cart.playerlev);
   showPicture(k.imgQua, qualityMark(cart.quality));
-  k.labCP.text = `${LT('战力：#100495')} ${cart.fightscore}`;
+  k.labCP.text = `${LT('战力：#100495')} ${ShowPower(cart.fightscore)}`;
   k.labAssistName.text = cart.assistname ? `[${unSrvName(cart.assistname)}]` : LT('暂无护送者');
   k.lootCnt.text = String(escort().robbableTimes(cart));
   k.btnChoose.disabled = escort().refusal(cart) !== undefined;

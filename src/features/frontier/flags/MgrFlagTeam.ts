@@ -1,7 +1,7 @@
 // The hall, where players look for others to fight beside.
 import type { CmdIn, pbPlayerSimpleShowInfo } from '#gen/net';
 import { DuoQiTeamUI } from '#gen/ui';
-import { cell, FlowTextUtils, GlobalData, type Label, LT, MgrCmn, once, ShowCoinStr, send } from '#kit';
+import { cell, FlowTextUtils, GlobalData, type Label, LT, MgrCmn, once, ShowPower, send } from '#kit';
 import { nameOf, showFace } from './cells.ts';
 import { ask } from './FlagTeam.ts';
 import { Ask } from './rules.ts';
@@ -53,7 +53,7 @@ declare module '#gen/ui' {
 function showWho(k: Parameters<typeof showFace>[0] & { labName: Label; labCP: Label }, who: pbPlayerSimpleShowInfo) {
   showFace(k, who);
   k.labName.text = nameOf(who);
-  k.labCP.text = LT('战力：#100303') + ShowCoinStr(who.fightscore);
+  k.labCP.text = LT('战力：#100303') + ShowPower(who.fightscore);
 }
 cell('FlagRequestCell', (k, who) => {
   showWho(k, who);

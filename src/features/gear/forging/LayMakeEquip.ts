@@ -20,6 +20,7 @@ import {
   TabPage,
   TipBox,
 } from '#kit';
+import { levelStars } from '../levelStars.ts';
 import { findPiece } from '../pieces.ts';
 import { fighters } from './BookCombine.ts';
 import {
@@ -33,7 +34,6 @@ import {
   priceOf,
   Reset,
   Strengthen,
-  starsOf,
   stepOf,
   weakest,
 } from './forge.ts';
@@ -92,6 +92,8 @@ cell('RTBCirleEQ', (k, item) => {
 export class LayMakeEquip extends TabPage<combine5UI> {
   static getMe = once(() => new LayMakeEquip(combine5UI, { father: 's_CombineMgr', box: 'boxStage', index: 3 }));
   #hero: Id = 0;
+  /** Whoever has been brought here is listed, too. */
+  #guest: Id = 0;
   /** The deputies of the line-up are listed, not the heroes themselves. */
   #deputies = false;
   /** The quick way goes on until this answers false. */
@@ -134,9 +136,9 @@ export class LayMakeEquip extends TabPage<combine5UI> {
     btnbreak: () => this.#infusion.go(),
   });
 
-  /** Opens with a hero chosen, if he stands in the line-up. */
+  /** Opens with a hero chosen, who need not stand in the line-up. */
   openFor(hero: Id) {
-    this.#hero = hero;
+    this.#guest = this.#hero = hero;
     return this.TurnOn();
   }
   get CardOid() {
@@ -162,6 +164,7 @@ export class LayMakeEquip extends TabPage<combine5UI> {
   }
   override Closed() {
     this.#running = false;
+    this.#guest = 0;
   }
   override DrawUI() {
     const { ui } = this;
@@ -169,7 +172,8 @@ export class LayMakeEquip extends TabPage<combine5UI> {
     const useful = (piece: EntityItem) => (soul ? feedable(piece) || breakable(piece) : canInten(piece));
     const all = [...fighters(), ...(GlobalRef.s_FormationMgr?.GetAssistsInType(0) ?? [])];
     const deputies = all.flatMap(({ sisCards }) => sisCards.flatMap(({ itemid }) => EntityCardMgr.getMe().getCard(itemid) ?? []));
-    const listed = this.#deputies && deputies.length ? deputies : all;
+    const guest = EntityCardMgr.getMe().getCard(this.#guest);
+    const listed = this.#deputies && deputies.length ? deputies : guest && !all.includes(guest) ? [guest, ...all] : all;
     const heroes = listed.map((hero) => ({ hero, dot: ordinary(hero.OnlyID).some(useful) }));
     const index = Math.max(
       0,
@@ -216,7 +220,7 @@ export class LayMakeEquip extends TabPage<combine5UI> {
     ui.btnQuickUp.disabled = this.#running || !last;
     ui.tipQuickUp.visible = !ui.btnQuickUp.disabled && Boolean(last && canInten(last));
     if (!piece || !step) return;
-    ui.listLev.array = starsOf(piece);
+    ui.listLev.array = levelStars(piece.swlev, piece.swhislev);
     ui.listAttrs.array = levelRows(piece);
   }
   #reset() {

@@ -38,13 +38,6 @@ export const weakest = (items: readonly EntityItem[]) =>
     (item) => Number(!canInten(item)),
     (item) => item.swlev,
   )[0];
-const STARS = 10;
-/** Ten for each ten levels; those that a reset has taken are grey. */
-export function starsOf({ swlev, swhislev }: EntityItem) {
-  const full = swlev > 0 && swlev % STARS === 0 && swhislev === swlev;
-  const round = full ? swlev - STARS : swlev - (swlev % STARS);
-  return Array.from({ length: STARS }, (_, n) => ({ star: { visible: n < swhislev - round, gray: n >= swlev - round } }));
-}
 /** How strong it is, and has been: up to there, it gains nothing by the next level. */
 export const levelWords = ({ swlev, swhislev }: EntityItem) =>
   swlev ? `+${swlev}${swhislev > swlev ? `${LT('（历史最高+')}${swhislev}）` : ''}` : '';

@@ -6,6 +6,7 @@ import '#stand/rows/index';
 import { fake, play } from '#test/play';
 import '../worn/index.ts';
 import './index.ts';
+import { levelStars } from '../levelStars.ts';
 import { MgrHeroEquip } from '../worn/MgrHeroEquip.ts';
 import { forge } from './forging.stand.ts';
 import { LayMakeEquip } from './LayMakeEquip.ts';
@@ -43,7 +44,17 @@ test('a piece is strengthened at its price; a reset gives that back and leaves w
   p.step(500);
   expect([p.levels(), p.player.count(IRON)]).toEqual([[[0, 1]], 5]);
 });
-test('deputies and those who assist come to the forge, too', () => {
+test.each([
+  [3, 8, '111-----00'],
+  [10, 10, '1111111111'],
+  [15, 15, '2222211111'],
+])('at +%i of +%i the stars tell both', (level, highest, stars) => {
+  const shown = levelStars(level, highest).map(({ star: { visible, gray, skin } }) =>
+    !visible ? '0' : gray ? '-' : skin === 'img_star1.png' ? '1' : '2',
+  );
+  expect(shown.join('')).toBe(stars);
+});
+test('deputies and those who assist come to the forge, too, and whoever is brought there', () => {
   const p = smithy([SWORD]);
   const names = () => p.ui.listHero.array.map(({ hero }) => hero.OnlyID);
   expect(p.ui.btnHeroSwitch.visible).toBe(false);
@@ -58,6 +69,8 @@ test('deputies and those who assist come to the forge, too', () => {
   p.step(500);
   p.tap(p.ui.btnHeroSwitch);
   expect(names()).toEqual([master.OnlyID]);
+  p.mgr.openFor(deputy.OnlyID);
+  expect([names(), p.mgr.CardOid]).toEqual([[deputy.OnlyID, master.OnlyID], deputy.OnlyID]);
   fake('s_FormationMgr', { GetHerosInType: () => [master], GetAssistsInType: () => [deputy] });
   p.mgr.Redraw();
   expect(names()).toEqual([master.OnlyID, deputy.OnlyID]);

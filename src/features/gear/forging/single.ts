@@ -1,8 +1,9 @@
 // The forge for a single piece, wherever it lies.
 import { shenbingUI, shenzhuang4UI } from '#gen/ui';
 import { type EntityItem, FmtHtm, GlobalRef, once, TipsCmn } from '#kit';
+import { levelStars } from '../levelStars.ts';
 import { findPiece, latest } from '../pieces.ts';
-import { levelRows, levelWords, operate, priceOf, Strengthen, starsOf, stepOf } from './forge.ts';
+import { levelRows, levelWords, operate, priceOf, Strengthen, stepOf } from './forge.ts';
 import { Infusion } from './Infusion.ts';
 
 const INFUSE = 0;
@@ -49,7 +50,7 @@ export class TipEquipInten extends TipsCmn<shenzhuang4UI, EntityItem> {
     ui.boxItem.dataSource = piece;
     ui.labHisLev.text = levelWords(piece);
     ui.listLev.visible = ui.listAttrs.visible = step !== undefined;
-    ui.listLev.array = starsOf(piece);
+    ui.listLev.array = levelStars(piece.swlev, piece.swhislev);
     ui.listAttrs.array = levelRows(piece);
     ui.htmlEff.visible = chance !== '';
     ui.htmlEff.html = FmtHtm(chance);

@@ -113,6 +113,7 @@ export class LayOnekeyMerage extends TabPage<combine1UI> {
     showIcon(ui.imgItem1, recipe?.item);
     ui.labPro.text = recipe ? `${ownedOf(recipe)}/${recipe.needs}` : '';
     ui.labMaxCnt.text = `/ ${most}`;
+    ui.btnCom.gray = !most;
     this.#count?.reset({ min: 0, max: most });
   }
   #drawCount(count: number) {

@@ -19,10 +19,10 @@ import {
   showDesc,
   showIcon,
 } from '#kit';
+import { levelStars } from '../levelStars.ts';
 import { CanForge, canInten, canUpgrade, heroInWork, itemOf, nextKind, PLACES } from './ornaments.ts';
 import { extras, IDENTIFY, REFINE, UPGRADE, WORKS, waits } from './works.ts';
 
-const STARS = 10;
 /** No attribute is locked. */
 const NONE = -1;
 /** Milliseconds until the first row of a result is told, and between rows. */
@@ -130,15 +130,9 @@ export class MgrLingShiOp extends MgrCmn<lingshiduanzaUI> {
     ui.boxItem.x = next ? 81 : 231;
     ui.imgTo.visible = next !== undefined;
     ui.NewEquip.dataSource = next && { item: new EntityItem(next.index), level: stone.intenlv };
-    this.#drawStars(stone);
+    ui.listLev.visible = this.work === WORKS[0];
+    ui.listLev.array = levelStars(stone.intenlv);
     this.#drawWork(stone);
-  }
-  /** Ten for each ten levels; the second ten are of another colour. */
-  #drawStars({ intenlv }: CardLingShi) {
-    const { listLev } = this.ui;
-    const [lit, look] = intenlv > STARS ? [intenlv - STARS, 'img_lsqh2.png'] : [intenlv, 'img_lsqh1.png'];
-    listLev.visible = this.work === WORKS[0];
-    listLev.array = Array.from({ length: STARS }, (_, n) => ({ star: { visible: n < lit, skin: look } }));
   }
   #drawWork(stone: Ornament) {
     const { ui, work } = this;

@@ -136,6 +136,7 @@ export class MgrClanSkill extends GuildPanel<juntuanjinengUI> {
     const next = fights ? this.#drawFights(job) : this.#drawNodes(job);
     ui.btnUP.visible = next !== undefined;
     ui.imgFull.visible = !next;
+    ui.imgFull.text = fights ? '已满级' : '已全部点亮';
     ui.imgTip.visible = tree.can(next);
     const [first = { cost: 0 }, second] = next ? costsOf(next) : [];
     ui.boxCost.dataSource = next && (second ? [first, second] : first);

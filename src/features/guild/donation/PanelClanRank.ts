@@ -1,7 +1,7 @@
 // The guilds of the server, the strongest first.
 import type { stClanSynopsis } from '#gen/net';
 import { guild4UI } from '#gen/ui';
-import { cell, LT, once, PlatformInterface, ShowCoinStr, send, showRank } from '#kit';
+import { cell, LT, once, PlatformInterface, ShowPower, send, showRank } from '#kit';
 import { GuildPanel } from '../GuildPanel.ts';
 
 type Ranked = stClanSynopsis & { rank: number };
@@ -35,6 +35,6 @@ cell('RTBClan2', (k, guild) => {
   k.htmlName.text = unSrvName(guild.strClanName);
   k.htmlLev.text = `${guild.clanLevel}${LT('级#101841')}`;
   k.htmlMaster.text = LT('会长：') + unSrvName(guild.strClanMasterName);
-  k.labCP.text = ShowCoinStr(guild.scoreVal);
+  k.labCP.text = ShowPower(guild.scoreVal);
   k.htmlNum.text = `${guild.clanMember}/${guild.clanMemberMax}`;
 });

@@ -1,7 +1,7 @@
 // Guilds that a player without one may ask to join.
 import type { stClanSynopsisForApply } from '#gen/net';
 import { guildUI } from '#gen/ui';
-import { cell, FlowTextUtils, GlobalData, LT, MgrCmn, once, PlatformInterface, ShowCoinStr, send, sendOnce, set, ToLev } from '#kit';
+import { cell, FlowTextUtils, GlobalData, LT, MgrCmn, once, PlatformInterface, ShowPower, send, sendOnce, set, ToLev } from '#kit';
 import { LayCreateClan } from './LayCreateClan.ts';
 
 const CJK = '一-龥';
@@ -76,7 +76,7 @@ cell('RTBClan', (k, { ClanInfo: guild, levLimit, combatLimit, apply }) => {
   k.num.text = `${clanMember}/${clanMemberMax}`;
   k.condi1.text = levLimit > 1 ? LT('等级：') + ToLev(levLimit) : '';
   k.condi1.color = GlobalData.MyLev() < levLimit ? SHORT : MET;
-  k.condi2.text = combatLimit ? LT('战力：#100495') + ShowCoinStr(combatLimit) : '';
+  k.condi2.text = combatLimit ? LT('战力：#100495') + ShowPower(combatLimit) : '';
   k.condi2.color = GlobalData.GetFScore() < combatLimit ? SHORT : MET;
   k.btnApply.disabled = apply || clanMember >= clanMemberMax;
   k.btnApply.tap = () => sendOnce('6.6', { clanID });

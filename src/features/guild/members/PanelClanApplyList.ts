@@ -1,7 +1,7 @@
 // Who would like to join the guild: its leaders say yes or no.
 import type { stInviteMsg } from '#gen/net';
 import { guild7UI } from '#gen/ui';
-import { cell, FeatureUtils, GlobalData, GlobalRef, LT, once, PlatformInterface, send, sendOnce, sorted, ToLev } from '#kit';
+import { cell, FeatureUtils, GlobalData, GlobalRef, LT, once, PlatformInterface, ShowPower, send, sendOnce, sorted, ToLev } from '#kit';
 import { GuildPanel } from '../GuildPanel.ts';
 
 const MOST = 100;
@@ -51,7 +51,7 @@ cell('RTBAppClan', (k, { onlyid, headId, headframe, level, szInviteName, scoreVa
   k.imgIcon.tap = () => onlyid !== GlobalData.Only64ID && GlobalRef.s_SomeMgr?.QueryTarDetail(onlyid);
   k.labLev.text = ToLev(level);
   k.labName.text = PlatformInterface.getMe().unSrvName(szInviteName);
-  k.labCP.text = LT('战力：#100492') + scoreVal;
+  k.labCP.text = LT('战力：#100492') + ShowPower(scoreVal);
   k.btnYes.tap = answer('6.9');
   k.btnNo.tap = answer('6.34');
 });

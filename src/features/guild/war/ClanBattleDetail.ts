@@ -18,6 +18,7 @@ import {
   PlatformInterface,
   RankWindow,
   rows,
+  ShowPower,
   sendOnce,
   set,
   showPicture,
@@ -205,6 +206,6 @@ cell('ClanBattleFighter', (k, { who, won }) => {
   showPicture(k.win_los, won ? 'img_sheng.png' : 'img_bai.png');
   k.name.text = PlatformInterface.getMe().unSrvName(who.name);
   k.lev.text = ToLev(who.level);
-  k.cp.text = LT('战力：&0&', who.fightscore);
+  k.cp.text = LT('战力：&0&', ShowPower(who.fightscore));
   set(k.winCnt, streak > 1 ? { text: LT('&0&连胜', streak), color: STREAK } : { text: cutcwin ? LT('连胜被终结') : '', color: BROKEN });
 });

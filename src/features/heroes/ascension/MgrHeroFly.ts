@@ -104,6 +104,7 @@ export class MgrHeroFly extends HeroPage<yingxiongxinxi2UI> {
     ui.boxTask.visible = task !== undefined;
     ui.boxChlg.visible = !task && Boolean(hero.Tpl?.riseIns);
     ui.labFull.visible = !task && !ui.boxChlg.visible;
+    ui.boxPath.visible = !ui.labFull.visible;
     ui.listAttrs.array = task ? giftsOf(task) : [];
     ui.listAttrs.visible = task !== undefined;
     if (task) {

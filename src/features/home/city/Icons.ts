@@ -21,9 +21,9 @@ const PAYING: readonly number[] = [B.BID_Chongzhi, B.BID_HaoHuaChongZhi, B.BID_R
 
 export const SIDE = 84;
 
-/** A medal with its red dot at the corner, and its countdown below its name. */
+/** A medal with its red dot at the corner, and its countdown below its name, whether the dot is lit or not. */
 function shape(icon: Button) {
-  set(icon, { look: 'badge', size: 20, wordsAt: undefined, visible: true, width: SIDE, height: SIDE });
+  set(icon, { flow: undefined, look: 'badge', size: 20, wordsAt: undefined, visible: true, width: SIDE, height: SIDE });
   for (const part of icon.children)
     if (part instanceof Label) {
       set(part, { x: -7, y: SIDE - 2, width: SIDE + 14, height: 20 });

@@ -99,6 +99,7 @@ export class CusDevAct extends MgrActBase<dingzhichengzhangUI> {
       can: locked > 0 && own !== undefined && own.Star >= (row(TblCard, { id: tpl.heroId })?.star ?? 0),
     }));
     ui.boxSelectedCus.dataSource = shown;
+    ui.imgSelectedHero.look = shown ? 'none' : 'slot';
     ui.listCusGoods.array = sorted(offers, ({ left }) => !left);
     ui.imgNull.visible = !offers.length;
     ui.btnRechoose.visible = !locked;

@@ -21,7 +21,7 @@ import {
   once,
   row,
   rows,
-  ShowCoinStr,
+  ShowPower,
   send,
   sendOnce,
   showFigure,
@@ -167,7 +167,7 @@ export class MgrFightBook extends MgrCmn<guoguanzhanjiangUI> {
     ui.btnChlg.disabled = tpl.chapter !== this.m_Chap + 1;
     ui.btnChlg.label = LT(done ? '已通关#100468' : '挑战#100469');
     ui.labName.text = tpl.nameBoss;
-    ui.labCP.text = `推荐战力 ${ShowCoinStr(tpl.cp)}`;
+    ui.labCP.text = `推荐战力 ${ShowPower(tpl.cp)}`;
     if (this.#figure === hero.CardID) return;
     this.#figure = hero.CardID;
     showFigure(ui.boxModel, FeatureUtils.getUIModel(hero.LB?.uiModel ?? 0));

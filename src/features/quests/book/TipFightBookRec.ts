@@ -1,7 +1,7 @@
 // Who has cleared a chapter fastest, and who with the least power.
 import type { ChapterRecord, CmdIn } from '#gen/net';
 import { guoguanzhanjiang1UI } from '#gen/ui';
-import { cell, GlobalRef, once, ShowCoinStr, showPerson, sorted, TipsCmn } from '#kit';
+import { cell, GlobalRef, once, ShowPower, showPerson, sorted, TipsCmn } from '#kit';
 
 const KIND = 20;
 const MARKS = ['最快通关', '最低战力'];
@@ -23,7 +23,7 @@ declare module '#gen/ui' {
 cell('RecBox', (k, { record, mark }) => {
   showPerson({ imgHead: k.imgHead, labLev: k.lev, labName: k.name }, { head: record.headId, lev: record.lev, name: record.szName });
   k.labMark.text = mark;
-  k.cp.text = `战力${ShowCoinStr(record.scoreVal)}`;
+  k.cp.text = `战力${ShowPower(record.scoreVal)}`;
   k.btn.visible = Boolean(record.fightId);
   k.btn.tap = () => GlobalRef.s_Video?.replay(KIND, record.fightId);
 });

@@ -1,6 +1,6 @@
 // What would make the heroes of the line-up stronger.
 import { bianqiang1UI } from '#gen/ui';
-import { cell, type EntityCard, FlowTextUtils, GlobalRef, type IconRecord, LT, once, showIcon, TabPage } from '#kit';
+import { cell, type EntityCard, FlowTextUtils, GlobalRef, type IconRecord, LT, once, ShowPower, showIcon, TabPage } from '#kit';
 import { type Advice, adviceFor } from './advice.ts';
 
 declare module '#gen/ui' {
@@ -51,7 +51,7 @@ cell('AdviceCell', (k, { title, desc, now, next, go }, self) => {
     [k.labNow, k.listNow, now],
     [k.labNext, k.listNext, next],
   ] as const) {
-    label.text = LT('战力：#100303') + Math.round(score);
+    label.text = LT('战力：#100303') + ShowPower(score);
     list.array = things.map((thing) => ({ thing }));
   }
   self.height = k.listNow.y + lines * k.listNow.pitch + EDGE;

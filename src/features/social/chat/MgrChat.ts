@@ -295,7 +295,7 @@ export class MgrChat extends MgrCmn<talkUI> {
     this.ChkRD();
   }
   #drawPartners() {
-    const { listPMTargets, imgContent } = this.ui;
+    const { listPMTargets } = this.ui;
     const shown = this.m_ShowTYpe === PRIVATE;
     for (const partner of this.m_PMTarArr) {
       if (!shown || partner.dwOnlyId !== this.#partner) continue;
@@ -303,14 +303,16 @@ export class MgrChat extends MgrCmn<talkUI> {
       look(partner.dwOnlyId);
     }
     listPMTargets.visible = shown && this.m_PMTarArr.length > 0;
-    imgContent.visible = shown && !this.m_PMTarArr.length;
     listPMTargets.array = this.m_PMTarArr;
     listPMTargets.selectedIndex = this.m_PMTarArr.findIndex(({ dwOnlyId }) => dwOnlyId === this.#partner);
   }
   #drawLines() {
-    const { listMsg } = this.ui;
+    const { listMsg, imgContent } = this.ui;
     const { scrollBar } = listMsg;
+    const alone = this.m_ShowTYpe === PRIVATE && !this.#partner;
     listMsg.array = this.m_ShowTYpe !== PRIVATE ? this.log.of(this.m_ShowTYpe) : this.#partner ? this.log.with(this.#partner) : [];
+    imgContent.visible = !listMsg.array.length;
+    imgContent.text = alone ? '还没有私聊对象，可以从好友列表中选择' : '这里还没有消息';
     this.later(() => {
       scrollBar.stopScroll();
       scrollBar.value = scrollBar.max;

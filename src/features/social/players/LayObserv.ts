@@ -18,6 +18,7 @@ import {
   png,
   row,
   type ShownCard,
+  ShowPower,
   SpiriteUtils,
   send,
   sendOnce,
@@ -112,7 +113,7 @@ export class LayObserv extends MgrCmn<PK4UI> {
     ui.labClan.text = unSrvName(who.clanname) || LT('无#100398');
     ui.labID.text = String(who.onlyId);
     ui.labLev.text = ToLev(who.lev);
-    ui.labCP.text = String(who.fightscore[type] ?? 0);
+    ui.labCP.text = ShowPower(who.fightscore[type] ?? 0);
     ui.btnPriChat.visible = friend;
     ui.btnAdd.visible = !friend;
     showVip(ui.imgVip, who.userconfig & HIDES_VIP ? undefined : who.viplev);
@@ -134,7 +135,7 @@ export class LayObserv extends MgrCmn<PK4UI> {
     ui.labName.text = name || (tpl?.name ?? '');
     ui.labClan.text = LT('无#100398');
     ui.labLev.text = ToLev(tpl?.lev ?? 0);
-    ui.labCP.text = String(tpl?.fightscore ?? 0);
+    ui.labCP.text = ShowPower(tpl?.fightscore ?? 0);
     showVip(ui.imgVip, undefined);
     FeatureUtils.setHeadIcon(ui.imgHead, tpl?.head);
     GlobalRef.s_SomeMgr?.SetBotBorder(ui.imgBorder, botid);

@@ -145,6 +145,7 @@ export class MgrRankShow extends MgrCmn<paihangUI> {
     ui.boxFive.visible = heroes;
     if (heroes) ui.listRank5.array = entries;
     else ui.listRank.array = entries;
+    ui.imgNull.visible = ui.imgNull5.visible = !entries.length;
     for (const [n, box] of [ui.box0, ui.box1, ui.box2].entries()) box.dataSource = tops[n];
     SexKind.SetIconByHead(ui.imgMyIcon);
     FeatureUtils.setMyPortBorder(ui.imgMyBorder);

@@ -1,9 +1,9 @@
 // What is new, one tab a notice.
 import type { denglu2UI } from '#gen/ui';
-import { clock, html, Markup, type Notice, pStr, queryNotices } from '#kit';
+import { html, Markup, type Notice, pStr, queryNotices } from '#kit';
 import { Drawer } from './Drawer.ts';
 
-const WORDS = { size: 24, lineHeight: 34, lines: 999, valign: 'top' } as const;
+const WORDS = { size: 24, lineHeight: 34 };
 
 /** Opens by itself when there is something to read. The way into the game stays free below it. */
 export class NoticeBoard {
@@ -39,8 +39,6 @@ export class NoticeBoard {
     const notice = this.#notices[index];
     if (!notice) return;
     labNotice.html = new Markup(notice.content);
-    labNotice.height = labNotice.textHeight + 4;
     pNotice.scrollBar.value = 0;
-    clock.later(pNotice, pNotice.refresh);
   }
 }

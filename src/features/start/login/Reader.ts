@@ -22,7 +22,7 @@ export class Reader {
     ui.btnCloseAgeTip.tap = () => this.drawer.close();
     ui.imgAgeTips.tap = () => this.#show('适龄提示', html`${cStr('【提示说明】', INK, 24)}${BREAK}${cStr(lines(AGES), INK, 22)}`);
     ui.labAgeTitle.font = { ...ui.labAgeTitle.font, style: 'title', size: 30, align: 'center' };
-    ui.labAgeTip.font = { ...ui.labAgeTip.font, size: 22, lineHeight: 32, lines: 999, valign: 'top' };
+    ui.labAgeTip.font = { ...ui.labAgeTip.font, size: 22, lineHeight: 32 };
   }
   async agreement(type: '用户协议' | '隐私政策') {
     this.#show(type, html``);
@@ -33,7 +33,6 @@ export class Reader {
     const { labAgeTitle, labAgeTip, pAge } = this.ui;
     labAgeTitle.text = title;
     labAgeTip.html = words;
-    labAgeTip.height = labAgeTip.textHeight + 4;
     pAge.scrollBar.value = 0;
     this.drawer.open();
   }

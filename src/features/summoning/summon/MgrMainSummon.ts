@@ -30,6 +30,7 @@ import {
   playerFlag,
   playerValue,
   row,
+  ShowCoinStr,
   sendOnce,
   showFigure,
   showIcon,
@@ -156,7 +157,7 @@ export class MgrMainSummon extends MgrCmn<zhaohuanUI> {
     const best = this.#type === SP_ADV;
     ui.checkSkip.visible = canSkip();
     const left = GUARANTEED - (this.#draws.countsOf(SP_ADV)?.totalins ?? GUARANTEED);
-    ui.labProcess.text = `${this.ChouKaJiFen}/${this.#pointsNeeded}`;
+    ui.labProcess.text = `${ShowCoinStr(this.ChouKaJiFen)}/${this.#pointsNeeded}`;
     ui.imgPro.value = Math.min(1, this.ChouKaJiFen / (this.#pointsNeeded || 1));
     ui.labLev.visible = best && left > 0;
     ui.labLev.text = `再招募${left}次必得五星英雄`;

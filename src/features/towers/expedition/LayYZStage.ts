@@ -17,6 +17,7 @@ import {
   once,
   row,
   ShowCoinStr,
+  ShowPower,
   send,
   set,
   showSpoils,
@@ -80,10 +81,10 @@ export class LayYZStage extends TipsCmn<yuanzheng6UI, CmdIn['2.36']> {
     const foes: EntityCard[] = [];
     for (const { pos: place, _info, hpnow, hpMax } of infos) if (_info) foes[place] = set(new EntityCard(_info), { ext: { hpnow, hpMax } });
     ui.labMyName.text = unSrvName(GlobalData.name);
-    ui.labMyCP.text = LT('战力：#100303') + Math.round(own?.GetScore(LINE_UP) ?? 0);
+    ui.labMyCP.text = LT('战力：#100303') + ShowPower(own?.GetScore(LINE_UP) ?? 0);
     ui.fmtBox1.dataSource = { heroes: own?.GetHerosInType(LINE_UP, true) ?? [] };
     ui.labStageName.text = unSrvName(szName);
-    ui.labFoeCP.text = LT('战力：#100303') + scoreVal;
+    ui.labFoeCP.text = LT('战力：#100303') + ShowPower(scoreVal);
     ui.fmtBox2.dataSource = { heroes: foes, foes: true };
     showSpoils(ui.listRwds, rwds, PER_ROW);
     for (const button of [ui.btnChlg, ui.btnFmt, ui.btnKill]) button.disabled = !map?.ChkCanMoveTo(subId, pos);

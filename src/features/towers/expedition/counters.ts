@@ -12,8 +12,8 @@ import {
   lacks,
   once,
   row,
-  ShowCoinStr,
   type ShownCard,
+  ShowPower,
   sendOnce,
   showIcon,
   TipsCmn,
@@ -140,6 +140,6 @@ export const RTYZTravern = cell('RTYZTravern', (k, hero) => {
   k.boxGrid.mouseEnabled = false; // a tap chooses him
   k.boxGrid.ui.labName.visible = false;
   k.labName.text = hero.Name;
-  k.labCP.text = LT('战力：#100303') + ShowCoinStr(Math.round(hero.Cp));
+  k.labCP.text = LT('战力：#100303') + ShowPower(hero.Cp);
   k.btnObs.tap = () => GlobalRef.MgrCardInfo?.OpenCardLay({ display });
 });

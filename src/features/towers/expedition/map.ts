@@ -1,6 +1,6 @@
 // Rows and places of the expedition's map, and the flag of the player.
 import type { stExpeditionStage } from '#gen/net';
-import { BlingForYY, Box, cell, clock, GlobalRef, once, ResUtils, ShowCoinStr, set, showPicture, VQFilter } from '#kit';
+import { BlingForYY, Box, cell, clock, GlobalRef, once, ResUtils, ShowPower, set, showPicture, VQFilter } from '#kit';
 import { Foe, isFoe, lookOf, YZTypeDef } from './stages.ts';
 
 export interface Place {
@@ -71,7 +71,7 @@ export const RTYZStage = cell('RTYZStage', (k, { stage, here, near, way, far, ta
   k.imgEvent.visible = Boolean(picture);
   showPicture(k.imgEvent, picture);
   k.imgCP.visible = foe && !here && nState === Foe.waits;
-  k.cp.text = ShowCoinStr(nParm);
+  k.cp.text = ShowPower(nParm);
   k.buff.visible = k.buff1.visible = foe && nState === Foe.beaten;
   k.imgTipSelect.visible = near;
   BlingForYY[near ? 'register' : 'unregister'](k.imgTipSelect);

@@ -9,7 +9,7 @@ import {
   LT,
   MgrCmn,
   once,
-  ShowCoinStr,
+  ShowPower,
   send,
   sendOnce,
   set,
@@ -122,7 +122,7 @@ export const RTWJSupport = cell('RTWJSupport', (k, { hero, power, owner, tooStro
   k.labName.text = hero.Name;
   k.labJob.text = `(${CardJobDefine.getName(hero.job)})`;
   showPicture(k.imgJob, CardJobDefine.GetModIcon(hero.job));
-  k.labCP.text = LT('战力：#101091') + ShowCoinStr(Math.round(power));
+  k.labCP.text = LT('战力：#101091') + ShowPower(power);
   k.labCP.color = tooStrong ? '#c45050' : '';
   k.labOthersName.text = owner ? unSrvName(owner) : '';
   set(k.btnChoose, { label, disabled: !can });

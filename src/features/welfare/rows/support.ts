@@ -20,6 +20,7 @@ import {
   LT,
   PlatformInterface,
   row,
+  ShowPower,
   sendOnce,
   showPicture,
 } from '#kit';
@@ -77,7 +78,7 @@ cell('GXHJSupportCell', (k, { hero, score, owner, canHire, hired, hires }) => {
   k.boxCard.dataSource = hero;
   k.labName.text = hero.Name;
   k.labJob.text = CardJobDefine.getName(hero.job);
-  k.labCP.text = String(score);
+  k.labCP.text = ShowPower(score);
   k.labOthersName.text = owner ? PlatformInterface.getMe().fakeSrvName(owner.name) : '';
   k.labOverCP.visible = owner !== undefined && !canHire;
   k.btnChoose.visible = !k.labOverCP.visible;

@@ -5,7 +5,7 @@ import { GlobalID } from '../../../logic/GlobalData.ts';
 import type { RecordCret } from '../../../logic/role/RecordCret.ts';
 import { CardCampType } from '../../../utils/CardCampType.ts';
 import { CretKind } from '../../../utils/CretKind.ts';
-import { LT, ShowCoinStr } from '../../../utils/StrUtils.ts';
+import { LT, ShowPower } from '../../../utils/StrUtils.ts';
 import { showCamps } from '../camps.ts';
 import { FeatureUtils } from '../FeatureUtils.ts';
 
@@ -38,7 +38,7 @@ export class FieldHead {
       const [chief] = carobjs.filter((card) => card.isplayerteam === !n).sort((a, b) => b.maxhp - a.maxhp);
       const icon = chief && !info?.playername && CretKind.GetCardOrMonLoaderBase(chief.cardid)?.icon;
       name.text = names[n] ?? '';
-      troop.text = info?.fightscore ? `战力 ${ShowCoinStr(info.fightscore)}` : '';
+      troop.text = info?.fightscore ? `战力 ${ShowPower(info.fightscore)}` : '';
       FeatureUtils.setHeadIcon(port, info?.headid || icon || 0);
       art.skin = info?.zhenfatype ? CardCampType.GetZhenFaRes(info.zhenfatype) : '';
       art.visible = Boolean(art.skin);

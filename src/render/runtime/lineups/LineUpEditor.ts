@@ -14,7 +14,7 @@ import { sorted } from '../../../utils/by.ts';
 import { CardCampType } from '../../../utils/CardCampType.ts';
 import { CardFormatDefine } from '../../../utils/CardFormatDefine.ts';
 import { FlowTextUtils } from '../../../utils/FlowText.ts';
-import { LT } from '../../../utils/StrUtils.ts';
+import { LT, ShowPower } from '../../../utils/StrUtils.ts';
 import { notYet } from '../../logic/entries.ts';
 import { MgrCmn } from '../../logic/MgrCmn.ts';
 import { campTabs, showCamps } from '../camps.ts';
@@ -165,7 +165,7 @@ export class LineUpEditor extends MgrCmn<yingxiongbuzhenUI> {
     const { lord, shape, art } = draft;
     const circle = lord !== 0 && isUnlocked(FunctionID.FID_Zhenfa);
     this.#drawPlaces();
-    ui.labCP.text = String(Math.round(draft.power));
+    ui.labCP.text = ShowPower(draft.power);
     ui.labShape.text = row(TplFmtShape, shape)?.name ?? '';
     ui.boxCircle.visible = circle;
     ui.labCircle.text = row(TplRelicCircle, art)?.name ?? LT('无#100398');

@@ -4,7 +4,7 @@ import { EntityCard } from '../../../logic/entity/EntityCard.ts';
 import { PlatformInterface } from '../../../logic/plat/PlatformInterface.ts';
 import { row } from '../../../tables/rows.ts';
 import { CretKind } from '../../../utils/CretKind.ts';
-import { LT } from '../../../utils/StrUtils.ts';
+import { LT, ShowPower } from '../../../utils/StrUtils.ts';
 import { cell } from '../../logic/cell.ts';
 
 /** By place, with holes. */
@@ -49,6 +49,6 @@ export const YZFmtBox = cell('YZFmtBox', (k, { heroes, foes = false }, self) => 
 export const LayPvEBox = cell('LayPvEBox', (k, side) => {
   k.name.text = PlatformInterface.getMe().unSrvName(side.name);
   k.imgCpDi.visible = side.cp !== undefined;
-  k.cp.text = LT('战力：#101091') + (side.cp ?? 0);
+  k.cp.text = LT('战力：#101091') + ShowPower(side.cp ?? 0);
   k.ListBox.dataSource = side;
 });
