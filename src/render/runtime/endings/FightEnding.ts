@@ -76,6 +76,7 @@ export abstract class FightEnding<U extends { imgEff: Node; btnStatistics: Butto
     };
     if (!labTime) return;
     labTime.text = '';
+    this.m_Timer.stop(); // it may have shown the fight before
     if (stays) this.m_Timer.run(stays);
   }
   /** Closes it by a button that leads somewhere. */
