@@ -1,10 +1,13 @@
 // A band across the top of the screen, on which texts pass one after another.
-import { clock, cStr1, Html, html, Image, layers, type Markup, Node, set } from '#kit';
+import { clock, cStr1, Html, html, Image, layers, type Markup, Node, set, stage, View } from '#kit';
 
 const WIDTH = 750;
 const HEIGHT = 28;
-/** Right below titles, and below the player's name and money; what a window begins with can be read below it. */
+/** Right below titles; what a window begins with can be read below it. */
 const TOP = 91;
+/** Where nothing is to be read on the screens behind all windows: in the city's sky, and on battlefields. */
+const FREE: Partial<Record<string, number>> = { zhujiemian1: 238, zhandou: 216, zhandou1: 462 };
+const LOOKS = 300;
 const OPENS = 500;
 /** Between two texts. */
 const GAP = 40;
@@ -28,8 +31,16 @@ export class Marquee extends Node {
     if (this.#open) return;
     this.#open = true;
     layers.tips.add(this);
+    this.#keepClear();
+    clock.loop(LOOKS, this, this.#keepClear);
     clock.tween<Node>(this, { scaleX: 1 }, OPENS, { done: this.#next });
   }
+  /** Passes where it covers nothing on the screen that is seen now. */
+  #keepClear = () => {
+    let seen: Node | undefined = stage.hit(WIDTH / 2, TOP);
+    while (seen && !(seen instanceof View)) seen = seen.parent;
+    this.y = (seen && FREE[seen.layout.name]) ?? TOP;
+  };
   /** The next text follows when there is room behind the last one. */
   #next = () => {
     const words = this.#waiting.shift();
@@ -44,6 +55,7 @@ export class Marquee extends Node {
     if (this.children.length > 1) return; // others are on their way
     if (this.#waiting.length) return this.#next();
     this.#open = false;
+    clock.clear(this, this.#keepClear);
     clock.tween<Node>(this, { scaleX: 0 }, OPENS, { done: () => this.remove() });
   }
 }

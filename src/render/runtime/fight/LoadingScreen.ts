@@ -4,6 +4,7 @@ import type { zhandouUI } from '#gen/ui';
 import { GlobalRef } from '#refs';
 import { InsMapType } from '../../../define/BattleDefine.ts';
 import { clock } from '../../../engine/clock.ts';
+import { device } from '../../../engine/device.ts';
 import { set } from '../../../engine/set.ts';
 import { GlobalData, GlobalID } from '../../../logic/GlobalData.ts';
 import { LT } from '../../../utils/StrUtils.ts';
@@ -23,6 +24,8 @@ const random = (count: number) => Math.floor(Math.random() * count);
 export class LoadingScreen {
   /** The loading that counts: an answer to an older one changes nothing. */
   #running: object | undefined;
+  /** The picture of the next loading: one that came in the middle of it would replace what the player has seen till then. */
+  #picture = '';
 
   constructor(
     readonly ui: zhandouUI,
@@ -71,6 +74,12 @@ export class LoadingScreen {
     this.#running = undefined;
     this.hide();
   }
+  #fetch() {
+    const path = `ui/newloading${1 + random(PICTURES)}.jpg`;
+    device.loader.load(path, 'picture', (found) => {
+      if (found) this.#picture = path;
+    });
+  }
   show({ showLoad, balanceMode, mapActType }: TblIns) {
     const { ui } = this;
     const { s_Combat } = GlobalRef;
@@ -79,7 +88,8 @@ export class LoadingScreen {
     if (s_Combat) s_Combat.hideWLoading = true;
     if (!showLoad) return;
     layers.tips.add(set(ui.imgLoadingBg, { top: 0, bottom: 0 }));
-    ui.imgLoadingFg.skin = `ui/newloading${1 + random(PICTURES)}.jpg`;
+    ui.imgLoadingFg.skin = this.#picture;
+    this.#fetch();
     ui.labGameTips.text = tips[random(tips.length)] ?? '';
     ui.progSimLoading.visible = simple;
     ui.progLoading.visible = ui.labGameTips.visible = ui.imgLoadingFg.visible = !simple;
