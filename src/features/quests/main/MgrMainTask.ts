@@ -15,6 +15,7 @@ import {
   row,
   SpiriteUtils,
   sendOnce,
+  set,
   showIcon,
   stageMgr,
 } from '#kit';
@@ -32,6 +33,7 @@ const EFFECT_MS = 3000;
 const FLIGHT_GAP = 100;
 const DONE = '#4bae79';
 const OPEN = '#c5c5c5';
+const ON_GOLD = '#4a2413';
 
 /** Whether anything is left to do for the second lord. */
 const lacksLord = () =>
@@ -121,7 +123,8 @@ export class MgrMainTask extends MgrCmn<taskUI> {
     const { ui, tpl, isComplete } = this;
     if (!tpl) return;
     const count = Math.min(this.CurrTask?.insnum ?? 0, tpl.condition);
-    ui.labDesc.text = tpl.name;
+    ui.imgBack.look = isComplete ? 'reward' : 'plaque';
+    set(ui.labDesc, { text: tpl.name, color: isComplete ? ON_GOLD : '' });
     ui.labProTask.text = `${count}/${tpl.condition}`;
     ui.labProTask.color = isComplete ? DONE : OPEN;
     ui.proTask.value = count / tpl.condition;

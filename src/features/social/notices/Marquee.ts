@@ -6,7 +6,11 @@ const HEIGHT = 28;
 /** Right below titles; what a window begins with can be read below it. */
 const TOP = 91;
 /** Where nothing is to be read on the screens behind all windows: in the city's sky, and on battlefields. */
-const FREE: Partial<Record<string, number>> = { zhujiemian1: 238, zhandou: 216, zhandou1: 462 };
+const FREE: Partial<Record<string, { y: number; width: number }>> = {
+  zhujiemian1: { y: 238, width: 656 },
+  zhandou: { y: 216, width: WIDTH },
+  zhandou1: { y: 462, width: WIDTH },
+};
 const LOOKS = 300;
 const OPENS = 500;
 /** Between two texts. */
@@ -39,7 +43,7 @@ export class Marquee extends Node {
   #keepClear = () => {
     let seen: Node | undefined = stage.hit(WIDTH / 2, TOP);
     while (seen && !(seen instanceof View)) seen = seen.parent;
-    this.y = (seen && FREE[seen.layout.name]) ?? TOP;
+    set<Node>(this, (seen && FREE[seen.layout.name]) ?? { y: TOP, width: WIDTH });
   };
   /** The next text follows when there is room behind the last one. */
   #next = () => {
