@@ -119,6 +119,25 @@ export const ornaments: Recipes = {
     const bends = Math.max(1, Math.round(h / 220));
     stones(g, (t) => [w / 2 + (w / 2 - 12) * Math.sin(t * bends * Math.PI), 10 + (h - 20) * (1 - t)], 16);
   },
+  /** Half of a closed door: lattice above planks. */
+  shutter: (g, w, h) => {
+    const [pad, high] = [12, h * 0.42];
+    round(g, 0, 0, w, h, 3);
+    fill(g, down(g, h, '#e6d2a6', '#d2b988'));
+    line(g, '#a98753', 3);
+    g.beginPath();
+    for (let x = pad; x <= w - pad + 1; x += (w - 2 * pad) / 10) {
+      g.moveTo(x, pad);
+      g.lineTo(x, high);
+    }
+    for (let y = pad; y <= high + 1; y += (high - pad) / 3) {
+      g.moveTo(pad, y);
+      g.lineTo(w - pad, y);
+    }
+    line(g, fade('#8a6a3f', 0.45), 3);
+    round(g, pad, high + pad, w - 2 * pad, h - high - 2 * pad, 4);
+    line(g, fade('#8a6a3f', 0.45), 3);
+  },
   rise: trail(true),
   fall: trail(false),
   /** The first stands on its top in the middle, the second left at 30 %, the third right at 48 % of the height. */
