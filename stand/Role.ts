@@ -1,5 +1,5 @@
 // A player's role on the stand-in server: its shares, their states, and what goes out to its client.
-import { answers, type CmdIn, type CmdOut, commands } from '#gen/net';
+import { answers, type CmdIn, type CmdOut, commands, type stNoticeCode } from '#gen/net';
 import type { TplReCharge } from '#gen/tables';
 import type { Codec } from '../src/net/codec.ts';
 import { DAY, dayOf } from '../src/utils/calendar.ts';
@@ -26,12 +26,16 @@ export class Role implements Me {
   #clock: () => number;
   /** Seconds that it was sent ahead of everybody else. */
   #ahead = 0;
+  /** The client waits for one of these ids. */
+  #owed: readonly string[] = [];
   /** The day that its shares are in, counted from 1970. */
   #day: number;
   /** When it last came into the game, in seconds. */
   seen = 0;
   /** Takes what goes out to the client; nobody does while it is away. */
   write: ((cmd: string, body: Uint8Array) => void) | undefined;
+  /** Hears of commands that no share has answered, before they are said to have gone well. */
+  unanswered: ((cmd: string) => void) | undefined;
 
   constructor(
     readonly who: Who,
@@ -80,7 +84,14 @@ export class Role implements Me {
     this.turn();
     this.sync(new Set([CLOCK]));
   }
-  push: Push = (cmd, body) => this.write?.(cmd, this.#encode(cmd, body));
+  push: Push = (cmd, body) => {
+    const { maincmd, subcmd } = { ...body } as Partial<stNoticeCode>;
+    this.#goesOut(cmd === '2.6' ? `${maincmd}.${subcmd}` : cmd);
+    this.write?.(cmd, this.#encode(cmd, body));
+  };
+  #goesOut(id: string) {
+    if (this.#owed.includes(id)) this.#owed = [];
+  }
   of<S>(share: Share<S>): S {
     let part = this.#shares.get(share);
     if (!part) {
@@ -126,7 +137,9 @@ export class Role implements Me {
         });
         const bytes = body && this.#encode(cmd, body);
         this.#said.set(cmd, { bytes, from });
-        if (bytes && !same(bytes, said?.bytes)) this.write?.(cmd, bytes);
+        if (!bytes || same(bytes, said?.bytes)) continue;
+        this.#goesOut(cmd);
+        this.write?.(cmd, bytes);
       }
     this.#asked.clear();
   }
@@ -136,6 +149,7 @@ export class Role implements Me {
     const message = commands.out[cmd];
     const body = message ? this.#codec.decode(message, bytes) : {};
     let known = false;
+    this.#owed = answers[cmd as keyof CmdOut]?.length === 0 ? [] : [cmd, ...(answers[cmd as keyof CmdOut] ?? [])];
     for (const part of [...this.#shares.values()]) {
       const { on = {}, state } = part;
       const answer = on[cmd as keyof CmdOut];
@@ -146,6 +160,10 @@ export class Role implements Me {
       if (result !== undefined) this.#result(cmd, body as object, result);
     }
     this.sync(new Set(this.#asked).add(CLOCK));
+    if (known && this.#owed.length) {
+      this.unanswered?.(cmd);
+      this.#result(cmd, {}, { code: 0 });
+    }
     return known;
   }
   /** Serves what was paid for. */

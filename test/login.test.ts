@@ -66,7 +66,8 @@ let inGame = false;
 async function back() {
   inGame = false;
   notify('Spe_ReConn');
-  await until(() => (frames > 0 ? inGame : LoginDefine.road === 'lost'));
+  await until(() => LoginDefine.road === 'choosing');
+  await until(() => LoginDefine.road === 'lost' || (inGame && net.isUp()));
 }
 /** Lets frames pass until it is so. */
 async function until(so: () => unknown) {
@@ -131,8 +132,9 @@ test('a player gets from the host page into the game, and back into it wherever 
     frames = ++n;
     await back();
     if (frames > 0) break; // all of the login went through
-    expect([n, GlobalRef.TipReLink?.isOpen]).toEqual([n, true]);
     frames = Number.POSITIVE_INFINITY;
+    if (inGame && net.isUp()) continue; // the login server had nothing more to say
+    expect([n, GlobalRef.TipReLink?.isOpen]).toEqual([n, true]);
     await back();
     await until(() => !GlobalRef.TipReLink?.isOpen);
     expect([n, LoginDefine.s_LoginRoleStr]).toEqual([n, name]);

@@ -163,7 +163,21 @@ test('a server that falls silent is given up; in the game any sign of life will 
   await sent(1);
   expect(quiet(15)).toEqual(['2.48']);
   await serve(PING);
-  expect([quiet(15), net.isUp()]).toEqual([['2.48'], true]);
+  expect([quiet(60), net.isUp()]).toEqual([['2.48'], true]);
+  send('2.116', {}); // which nobody answers
+  expect([quiet(60), net.isUp()]).toEqual([[], true]);
+  send('8.1');
+  expect([quiet(21), net.isUp()]).toEqual([['SpeSOffLine'], false]);
+});
+test('only a player who is in the game can give up a link that still speaks', async () => {
+  for (const road of ['entering', 'playing'] as const) {
+    connect(false);
+    await link(true);
+    LoginDefine.road = road;
+    net.giveUp();
+    expect(net.isUp()).toBe(road === 'entering');
+  }
+  expect(notices()).toEqual(['SpeSOffLine']);
 });
 
 test('what was asked is not asked again while the server is silent: the first may still arrive', async () => {

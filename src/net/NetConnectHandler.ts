@@ -15,7 +15,7 @@ import { FlowTextUtils } from '../utils/FlowText.ts';
 import { logger } from '../utils/log/Logger.ts';
 import { fromPayload, LINK_CHECK, toPayload } from './command.ts';
 import { GetDecodeData } from './MsgDecoder.ts';
-import { net, send, tell } from './net.ts';
+import { isAnswered, net, SILENCE, SLOW, send, tell } from './net.ts';
 import { SocketBytes } from './SocketBytes.ts';
 
 declare module '#refs' {
@@ -26,11 +26,6 @@ declare module '#refs' {
     Spe_ReConn: undefined;
   }
 }
-/** A server that says nothing for so long after it was asked is gone, even if the machine believes in the link. */
-const SILENCE = 20_000;
-/** After a shorter one it is not asked the same again: all that is under way may still arrive. */
-const LAG = 2000;
-
 /** On these parts of the player's way each answer of the servers leads to another. */
 const LED: readonly Road[] = ['choosing', 'creating', 'entering'];
 /** On these nobody owes him one: he makes his role, or was sent away. */
@@ -41,7 +36,7 @@ interface Passage extends Source {
   toLogin: boolean;
   /** What comes between the server's "2.47" and the client's "2.5" waits until the client is ready for it. */
   held?: [cmd: string, body: unknown][] | undefined;
-  /** What was asked since the server last said something, and when that began. */
+  /** What was asked since the server last said something, and when that began. It is not asked again: it may still arrive. */
   readonly asked: Set<string>;
   since: number;
 }
@@ -67,6 +62,7 @@ export class NetConnectHandler extends CmnModuleLeader {
     net.connect = (server) => this.#connect(server);
     net.isUp = () => socket.IsConnected && !this.#link.toLogin;
     net.write = (cmd, body) => this.#send(cmd, body);
+    net.giveUp = () => LoginDefine.road === 'playing' && this.#giveUp();
   }
 
   override stop() {
@@ -98,7 +94,7 @@ export class NetConnectHandler extends CmnModuleLeader {
     this.#hear();
     post('SpeSOffLine', event, this.#link);
   }
-  /** From now on the server has to say something. Each step of the login has the whole time. */
+  /** From now on the server has to say something, or it is gone, even if the machine believes in the link. Each step of the login has the whole time. */
   #wait(asked: string) {
     const link = this.#link;
     if (!link.asked.size || LoginDefine.road !== 'playing') {
@@ -123,9 +119,9 @@ export class NetConnectHandler extends CmnModuleLeader {
     if (!cmd.startsWith('1.') && !net.isUp()) return GlobalRef.TipReLink?.DoReLink();
     const request = `${cmd} ${body}`;
     const { asked, since } = this.#link;
-    if (asked.has(request) && clock.now - since > LAG) return FlowTextUtils.message('网络不稳定，请稍候');
+    if (asked.has(request) && clock.now - since > SLOW) return FlowTextUtils.message('网络不稳定，请稍候');
     this.#Send2Svr(cmd, body);
-    this.#wait(request);
+    if (isAnswered(cmd)) this.#wait(request);
   }
   #Send2Svr(cmd: string, body: Uint8Array) {
     trace(`Spe_Send2Svr:${cmd} Con?${this.#socket.IsConnected}`);

@@ -1,6 +1,6 @@
 // From the answer to a draw to its prizes. What is played in between may be skipped, cut short or fail: the prizes come all the same.
 import type { CmdOut } from '#gen/net';
-import { clock, type Draft, type Entry, FlowTextUtils, GlobalRef, LT, type MgrCmn, type Node, sendDraw, type Winning } from '#kit';
+import { clock, type Draft, type Entry, FlowTextUtils, GlobalRef, LT, type MgrCmn, type Node, sendOnce, type Winning } from '#kit';
 
 /** Plays something, and tells when it is over. */
 export type Scene = (over: () => void) => void;
@@ -23,7 +23,7 @@ export class Show {
   ask<C extends keyof CmdOut>(cmd: C, body: Draft<CmdOut[C]>) {
     if (this.#runs) return FlowTextUtils.messageLocal('正在抽奖中，请稍候');
     this.#asked = true;
-    sendDraw(cmd, body, (won) => this.#asked && this.play(won)); // what was told at the return may have shown them
+    sendOnce(cmd, body, body, (won) => this.#asked && this.play(won)); // what was told at the return may have shown them
   }
   /**
    * Plays the scene, unless there is none or nobody looks; then the window is drawn anew, and shows what was won.

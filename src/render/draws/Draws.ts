@@ -17,8 +17,8 @@ import { LT } from '../../utils/StrUtils.ts';
 import { affords, type Cost, owned, showWays } from '../logic/CostHtml.ts';
 import { askCost } from '../logic/LayTipCost.ts';
 import { MgrCmn } from '../logic/MgrCmn.ts';
+import { sendOnce } from '../logic/sendOnce.ts';
 import { LayGotItm } from '../runtime/LayGotItm.ts';
-import { sendDraw } from './gains.ts';
 import * as prices from './prices.ts';
 
 const { TEN } = prices;
@@ -56,7 +56,8 @@ const MASS = 2;
 
 function ask(type: number, counttype: number, more: Draw) {
   Draws.getMe().last.set(type, more);
-  sendDraw('3.62', { choukatype: type, counttype, ...more }, (won) => LayGotItm.getMe().OpenLay(won));
+  const body = { choukatype: type, counttype, ...more };
+  sendOnce('3.62', body, body, (won) => LayGotItm.getMe().OpenLay(won));
 }
 const nameOf = (type: number) => LT(type === LotteryType.SP_ADV ? '高级招募' : '招募');
 /** Draws once or ten times: free where that is due, else for the pool's item, else for its currency. What lacks is told. */

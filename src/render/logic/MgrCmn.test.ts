@@ -9,7 +9,7 @@ import { set } from '../../engine/set.ts';
 import { provide } from '../../frame/GlobalRef.ts';
 import { raise } from '../../frame/hub.ts';
 import { TaskLoader } from '../../logic/loader/TaskLoader.ts';
-import { send } from '../../net/net.ts';
+import { type CmdOut, send } from '../../net/net.ts';
 import { notYet } from './entries.ts';
 import { MgrCmn } from './MgrCmn.ts';
 import { layers } from './MgrStage.ts';
@@ -253,17 +253,25 @@ test('a window that chooses its first tab says nothing of those that refuse, and
   expect([state(), game.lines]).toEqual([[true, false, true, 1], [expect.stringContaining('一')]]);
 });
 
-test('after a lost link, and on a new day, an open window asks again what it asked as it opened; the day draws it anew', () => {
+test('after a lost link, and on a new day, an open window asks again what it and its chosen tab have asked; the day draws it anew', () => {
   const DrawUI = vi.fn();
-  const mgr = booted(new Panel(sceneOf('asks')), { Opened: () => send('8.1'), DrawUI });
-  const asked = () => game.sent().map(([cmd]) => cmd);
+  const mgr = booted(new Panel(sceneOf('asks')), {
+    InitLay: () => {
+      mgr.ui.tabNav.selectHandler = (btType) => send('10.1', { btType });
+    },
+    Opened: () => send('8.1'),
+    DrawUI,
+  });
+  const asked = () =>
+    game.sent().flatMap(([cmd, body]) => (cmd === '8.1' ? cmd : cmd === '10.1' ? `tab ${(body as CmdOut['10.1']).btType}` : []));
   mgr.TurnOn();
+  for (const tab of [1, 2]) mgr.ui.tabNav.selectedIndex = tab;
   asked();
   game.push('2.47');
-  expect(asked()).toContain('8.1');
+  expect(asked()).toEqual(['8.1', 'tab 2']);
   game.push('28.29');
-  expect([asked(), DrawUI.mock.calls.length]).toEqual([['8.1'], 2]);
+  expect([asked(), DrawUI.mock.calls.length]).toEqual([['8.1', 'tab 2'], 2]);
   mgr.TurnOff();
   game.push('2.47');
-  expect(asked()).not.toContain('8.1');
+  expect(asked()).toEqual([]);
 });

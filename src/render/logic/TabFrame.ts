@@ -42,7 +42,14 @@ export abstract class TabFrame<U extends object = object> extends TabPage<U> {
   /** There as soon as the view is. */
   get nav() {
     const pages = () => [...allPages()].filter((page) => page.master === this);
-    return this.view && (this.#nav ??= new RTNav(this.#bar(), pages, (index) => this.OpenTab(index)));
+    return this.view && (this.#nav ??= new RTNav(this.#bar(), pages, (index) => this.#openTab(index)));
+  }
+  #openTab(index: number) {
+    let opens = false;
+    this.choosing(this.#bar(), () => {
+      opens = this.OpenTab(index);
+    });
+    return opens;
   }
   /** A tab without a page was chosen. A window that draws it by itself does so here, and answers true. */
   OpenTab(index: number): boolean {

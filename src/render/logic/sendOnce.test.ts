@@ -1,19 +1,69 @@
-import { expect, test } from 'vitest';
+import { expect, onTestFinished, test, vi } from 'vitest';
 import { join } from '#test/join';
+import { fake } from '#test/play';
+import { net } from '../../net/net.ts';
 import { sendOnce } from './sendOnce.ts';
 
-test('the same is not asked twice while its answer may still come; anything else is', () => {
+const GOODS = 400101;
+/** Nobody answers "4.19" here until a test does. */
+function shop() {
   const p = join(() => ({ state: {} }));
-  const ask = (id: number, later = 0) => {
+  const giveUp = vi.spyOn(net, 'giveUp').mockReturnValue();
+  onTestFinished(() => giveUp.mockRestore());
+  const buy = (id: number, later = 0) => {
     p.step(later);
     sendOnce('4.19', { dwGoodsID: id, nCount: 1 });
-    return p.sent().length;
+    return p.sent().filter(([cmd]) => cmd === '4.19').length;
   };
-  expect([ask(1), ask(1), ask(2), ask(2, 400), ask(2, 5000)]).toEqual([1, 0, 1, 0, 1]);
-  p.push('2.6', { maincmd: 4, subcmd: 18 });
-  expect([ask(2), ask(2, 300)]).toEqual([0, 1]);
-  expect([ask(3), ask(2), ask(3)]).toEqual([1, 0, 0]); // both wait
-  p.push('2.47'); // the link was lost, and with it what was asked
-  p.sent();
-  expect(ask(2)).toBe(1);
+  return { ...p, buy, giveUp, answer: () => p.push('2.6', { maincmd: 4, subcmd: 18 }) };
+}
+
+test('nothing is asked for twice before its own answer, whatever else the server says', () => {
+  const p = shop();
+  expect([p.buy(1), p.buy(1), p.buy(2), p.buy(2, 400)]).toEqual([1, 0, 1, 0]);
+  p.push('2.48');
+  expect([p.buy(1, 5000), p.buy(2)]).toEqual([0, 0]);
+  p.answer(); // the first was answered, the second was not
+  expect([p.buy(1, 16), p.buy(2)]).toEqual([1, 0]);
+  p.answer();
+  p.answer();
+  expect([p.buy(1), p.buy(1, 300)]).toEqual([0, 1]); // the second half of a double tap
+});
+
+test('whoever waits is told so; an answer that stays out is a lost link', () => {
+  const p = shop();
+  const slow = '网络不稳定，请稍候';
+  p.buy(1);
+  p.step(1900);
+  expect(p.lines).toEqual([]);
+  p.buy(1, 200);
+  expect(p.lines).toEqual([slow, slow]);
+  p.step(17_800);
+  expect(p.giveUp).not.toHaveBeenCalled();
+  p.step(200);
+  expect(p.giveUp).toHaveBeenCalledOnce();
+  p.push('2.47');
+  expect(p.buy(1)).toBe(1);
+  p.answer();
+  p.step(60_000);
+  expect(p.giveUp).toHaveBeenCalledOnce();
+});
+
+test.each([
+  ['won something', 3, [[[{ id: GOODS, cnt: 3 }], { desc: '断线前的操作已经完成' }]], []],
+  ['only cost something', -3, [], ['断线前的操作已经完成']],
+  ['come to nothing', 0, [], ['断线前的操作没有花费，也没有获得任何东西']],
+])('who comes back after a lost link learns that what he asked for has %s', (_, change, popups, lines) => {
+  const p = shop();
+  const OpenLay = vi.fn();
+  fake('LayGotEasy', { OpenLay });
+  p.player.give({ id: GOODS, cnt: 10 });
+  p.enter();
+  p.cut(() => {
+    p.buy(1);
+    if (change > 0) p.player.give({ id: GOODS, cnt: change });
+    else p.player.spend({ id: GOODS, cnt: -change });
+  });
+  p.step(2000);
+  expect([OpenLay.mock.calls, p.lines]).toEqual([popups, lines]);
 });

@@ -1,62 +1,89 @@
-// Requests from buttons that stay on the screen until the server has answered.
+// Requests that spend, claim or change something: none goes out twice, and the player learns what became of each.
 import { answers } from '#gen/net';
+import { GlobalRef } from '#refs';
 import { clock } from '../../engine/clock.ts';
 import { DOUBLE_TAP } from '../../engine/finger.ts';
 import { listen, listenAll } from '../../frame/hub.ts';
 import { once } from '../../frame/once.ts';
-import { type CmdOut, type Draft, net, send } from '../../net/net.ts';
+import { type CmdOut, type Draft, isAnswered, net, SILENCE, SLOW, send } from '../../net/net.ts';
+import type { IdCount } from '../../tables/rows.ts';
+import { FlowTextUtils } from '../../utils/FlowText.ts';
+import { type Changes, watchHoldings } from './holdings.ts';
 
-/** A request that gets no answer may be repeated after this. */
-const PATIENCE = 5000;
-
-/** What was asked under one command until an answer came. */
-interface Asked {
-  readonly bodies: Set<string>;
-  /** When the last of them went out. */
-  last: number;
-  answered: boolean;
-  stop: () => void;
-  /** Runs when the player is back after the link was lost with the answer. */
-  lost: (() => void) | undefined;
+type Show = (won: readonly IdCount[]) => void;
+interface Deed {
+  readonly cmd: string;
+  readonly request: string;
+  readonly at: number;
+  /** Its answer is still to come. */
+  waits: boolean;
+  readonly changes: () => Changes;
+  readonly show: Show | undefined;
 }
-/** For each command. What a lost link has dropped is forgotten when the player is back in the game. */
-const latest = once(() => {
-  const all = new Map<string, Asked>();
+/** After a return, what a fight has won may still be told. */
+const SETTLED = 1500;
+const DONE = '断线前的操作已经完成';
+
+/** By request, in the order in which they went out; and the commands whose answers are heard. */
+const deeds = once(() => {
+  const sent = new Map<string, Deed>();
   listen('2.47', () => {
-    const asked = [...all.values()];
-    all.clear();
-    for (const { stop } of asked) stop();
-    for (const { answered, lost } of asked) if (!answered) lost?.();
+    const all = [...sent.values()];
+    sent.clear();
+    for (const deed of all) clock.clear(deed);
+    tellLost(all.filter(({ waits }) => waits));
   });
-  return all;
+  return { sent, heard: new Set<string>() };
 });
-/** The server has answered, be it by a message or only by a result. */
-const heard = (cmd: keyof CmdOut, run: () => void) =>
+/** The player is back. What he had asked for was done or not, but nobody could tell him. */
+function tellLost(lost: readonly Deed[]) {
+  const [first] = lost;
+  if (!first) return;
+  const { won, paid } = first.changes();
+  const show = lost.findLast((deed) => deed.show)?.show ?? ((all) => GlobalRef.LayGotEasy?.OpenLay(all, { desc: DONE }));
+  if (won.length) return show(won);
+  if (paid) return FlowTextUtils.message(DONE);
+  clock.once(SETTLED, deeds, () => {
+    const later = first.changes();
+    if (!later.won.length && !later.paid) FlowTextUtils.message('断线前的操作没有花费，也没有获得任何东西');
+  });
+}
+const tellSlow = () => FlowTextUtils.message('网络不稳定，请稍候');
+
+/** The second half of a double tap may still come. */
+function answered(deed: Deed) {
+  const { sent } = deeds();
+  deed.waits = false;
+  clock.clear(deed);
+  clock.once(deed.at + DOUBLE_TAP - clock.now, deed, () => sent.delete(deed.request));
+}
+/** The server answers in order, by a message or only by a result. */
+function hear(cmd: keyof CmdOut) {
+  const { sent, heard } = deeds();
+  if (heard.has(cmd)) return;
+  heard.add(cmd);
+  const run = () => {
+    const oldest = [...sent.values()].find((deed) => deed.cmd === cmd && deed.waits);
+    if (oldest) answered(oldest);
+  };
   listenAll(Object.fromEntries([cmd, ...(answers[cmd] ?? [])].flatMap((id) => [id, `2.6:${id}`].map((name) => [name, run]))));
+}
 
 /** Sends what a finger asks for, unless the very same went out a double tap ago or waits for its answer. Where the answer changes what
- *  the button would send next, `same` is what the two taps have in common. `lost` runs when the answer was lost with the link. */
-export function sendOnce<C extends keyof CmdOut>(cmd: C, draft: Draft<CmdOut[C]>, same: unknown = draft, lost?: () => void) {
+ *  the button would send next, `same` is what the two taps have in common. `show` shows what it has won if the answer was lost with the link. */
+export function sendOnce<C extends keyof CmdOut>(cmd: C, draft: Draft<CmdOut[C]>, same: unknown = draft, show?: Show) {
   if (!net.isUp()) return send(cmd, draft); // which tells the player
-  const body = JSON.stringify(same, (_, value) => (typeof value === 'bigint' ? String(value) : value));
-  const before = latest().get(cmd);
-  const counts = before && clock.now - before.last < (before.answered ? DOUBLE_TAP : PATIENCE);
-  if (counts && before.bodies.has(body)) return;
-  if (counts && !before.answered) {
-    before.bodies.add(body);
-    before.last = clock.now;
-  } else {
-    before?.stop();
-    const asked = {
-      bodies: new Set([body]),
-      last: clock.now,
-      answered: false,
-      lost,
-      stop: heard(cmd, () => {
-        asked.answered = true;
-      }),
-    };
-    latest().set(cmd, asked);
-  }
+  const { sent } = deeds();
+  const request = cmd + JSON.stringify(same, (_, value) => (typeof value === 'bigint' ? String(value) : value));
+  const before = sent.get(request);
+  const past = clock.now - (before?.at ?? Number.NEGATIVE_INFINITY);
+  if (before?.waits && past > SLOW) tellSlow();
+  if (before?.waits || past < DOUBLE_TAP) return;
+  hear(cmd);
+  const deed: Deed = { cmd, request, at: clock.now, waits: true, changes: watchHoldings(), show };
+  sent.set(request, deed);
+  clock.once(SLOW, deed, tellSlow);
+  clock.once(SILENCE, deed, () => net.giveUp());
+  if (!isAnswered(cmd)) answered(deed);
   send(cmd, draft);
 }

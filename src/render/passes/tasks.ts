@@ -1,7 +1,7 @@
 // Tasks that earn points for a pass, by the day and by the week. What is done is claimed by itself while the pass runs.
 import type { CmdIn } from '#gen/net';
 import { TblTimeZL } from '#gen/tables';
-import { raise } from '../../frame/hub.ts';
+import { listen, raise } from '../../frame/hub.ts';
 import { once } from '../../frame/once.ts';
 import { send } from '../../net/net.ts';
 import { type IdCount, rows } from '../../tables/rows.ts';
@@ -68,9 +68,12 @@ export function tasksOf(group: TaskGroup, type: number): () => PassTask[] {
     });
   };
 }
-/** Claims each finished task once; when it begins anew, once more. */
+/** Claims each finished task once; when it begins anew, or the link was lost, once more. */
 export class AutoClaim {
   #asked = new Set<string>();
+  constructor() {
+    listen('2.47', () => this.#asked.clear());
+  }
   run(tasks: readonly PassTask[]) {
     for (const { key, can, ask } of tasks) {
       if (can && !this.#asked.has(key)) ask();

@@ -10,7 +10,6 @@ import { once } from '../../frame/once.ts';
 import { EntityItem } from '../../logic/entity/EntityItem.ts';
 import { GlobalData } from '../../logic/GlobalData.ts';
 import { LoginDefine } from '../../logic/logon/LoginDefine.ts';
-import { send } from '../../net/net.ts';
 import { row } from '../../tables/rows.ts';
 import { DAY } from '../../utils/calendar.ts';
 import { cStr, FmtHtm } from '../../utils/HttpTagUtils.ts';
@@ -156,7 +155,7 @@ export class TipItm extends ActionTip<daojutipsUI, Shown> {
   protected OnClickUse(item: Shown) {
     const { gameActionId = 0, fashion, isDuihuan = [], canBatch, type } = item.baseInfo ?? {};
     if (gameActionId > 0) leadTo(() => GameAction.doAction(gameActionId, { item }));
-    else if (fashion) send('2.63', { itemid: item.i64Id });
+    else if (fashion) sendOnce('2.63', { itemid: item.i64Id });
     else if (isDuihuan[0]) GlobalRef.TipExchangeBox?.openLay(item, false);
     else if (canBatch && !item.expired) GlobalRef.LayBatchUseItm?.BatchUse(item);
     else (itemUses.of(type) ?? ItemOper.useItem)(item);

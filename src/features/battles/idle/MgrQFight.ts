@@ -18,7 +18,7 @@ import {
   ResTypeEm,
   row,
   ShowCoinStr,
-  send,
+  sendOnce,
   showPicture,
   showSpoils,
   typeOut,
@@ -204,7 +204,7 @@ export class MgrQFight extends MgrCmn<zhandou6UI> {
     };
     rest(true);
     clock.once(REST, this, () => rest(false));
-    if (card) send('2.21', { i64id: card.i64Id, dwCretTmpId: 0 });
+    if (card) sendOnce('2.21', { i64id: card.i64Id, dwCretTmpId: 0 });
     else if (this.times.left) ChkEng(Ask.AOT_GETPRIZEQUICK);
     else this.#toShop();
   }

@@ -1,7 +1,7 @@
 // Rewards for stages that the player has passed.
 import { TplStageRwd } from '#gen/tables';
 import { type CellKids, zhandou7UI } from '#gen/ui';
-import { cell, GlobalRef, type IconRecord, LT, MgrCmn, once, PlatformInterface, rows, send, sendOnce, set, sorted, ToLev } from '#kit';
+import { cell, GlobalRef, type IconRecord, LT, MgrCmn, once, PlatformInterface, rows, sendOnce, set, sorted, ToLev } from '#kit';
 import { type Adventure, Hunt } from './Hunt.ts';
 import { Ask } from './rules.ts';
 
@@ -103,6 +103,6 @@ export const RTStageCellRwdAD = cell('RTStageCellRwdAD', (k, step) => {
   set(k.btnGet, { visible: reached && step.adGot, disabled: true, label: LT('已领取#100254') });
   k.btnAD.tap = () => {
     const index = GlobalRef.MgrLayADPrize?.AdIdx;
-    if (index) channel.ShowPlatAD(AD_KIND, LT('关卡奖励'), () => send('2.120', { index }));
+    if (index) channel.ShowPlatAD(AD_KIND, LT('关卡奖励'), () => sendOnce('2.120', { index }));
   };
 });

@@ -145,6 +145,23 @@ test('a fight whose record was lost is told of when the player is back, and only
   b.settle();
   expect([won.isOpen, b.lines]).toEqual([false, []]);
 });
+test.each([
+  ['and was fought, is told how it ended', true, 0, [true, true]],
+  ['in vain, is soon back where the heroes fight by themselves', false, 6000, [false, false]],
+])('whoever asks for the next stage as the link breaks, %s', (_, arrives, later, open) => {
+  const b = stageFight();
+  const won = LayFZZOverride.getMe();
+  const { write } = net;
+  b.finish();
+  b.cut(() => {
+    if (!arrives) net.write = () => {};
+    b.tap(won.ui.btnConfirm);
+    net.write = write;
+  });
+  b.settle();
+  b.run(later);
+  expect([b.field.isOpen, won.isOpen]).toEqual(open);
+});
 test('a record without rounds ends in its result, and a kind that nobody shows is dropped', () => {
   const b = stageFight();
   const logged = vi.spyOn(logger, 'error');

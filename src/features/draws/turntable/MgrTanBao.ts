@@ -26,7 +26,6 @@ import {
   send,
   sendOnce,
   showIcon,
-  watchGains,
 } from '#kit';
 import { Dial, prizeOf } from './Dial.ts';
 import { WinLog } from './WinLog.ts';
@@ -77,8 +76,6 @@ export class MgrTanBao extends MgrCmn<zhuanpanUI> {
   _awaitRec = false;
   m_Timer = this.clock('labTime', { steps: [[0, '[hh]:[mm]:[ss]']] }, (left) => this.SetSkinImg(left <= 0));
   #dial: Dial | undefined;
-  /** What has come in since the last turn was asked for. */
-  #gains: () => readonly IdCount[] = () => [];
   /** The next drawing lays the prizes out one by one. */
   #fills = false;
 
@@ -277,7 +274,7 @@ export class MgrTanBao extends MgrCmn<zhuanpanUI> {
     if (!wheel || this.ChkTurn() || this.m_bIsRefresh) return;
     const ask = () => {
       this.m_bIsRefresh = true;
-      send('2.44', { querytype: OpType.Ref, zhuanpantype: wheel.zhanpantype });
+      sendOnce('2.44', { querytype: OpType.Ref, zhuanpantype: wheel.zhanpantype });
     };
     if (wheel.addfreetime <= GlobalData.SvrSecs) return ask();
     if (cost === undefined || lacks({ coinType: YB, cost })) return;
@@ -300,9 +297,9 @@ export class MgrTanBao extends MgrCmn<zhuanpanUI> {
     this.m_bIsTurn = true;
     this.m_bPlaySK = spin;
     this.m_SvrTime = GlobalData.SvrSecs;
-    this.#gains = watchGains();
     this.InitTabs(true);
-    send('2.44', { querytype: OpType.QueryDo, zhuanpantype: this.m_LastIdx, issingle });
+    const body = { querytype: OpType.QueryDo, zhuanpantype: this.m_LastIdx, issingle };
+    sendOnce('2.44', body, body, (all) => LayGotItm.getMe().OpenLay(all));
   }
   /** Answers refreshes and claims as well as turns. */
   OnZPRet({ thecode, gotitems, thetype }: CmdIn['2.45']) {
@@ -329,13 +326,10 @@ export class MgrTanBao extends MgrCmn<zhuanpanUI> {
     this.Redraw();
     if (won.length) LayGotItm.getMe().OpenLay(won, { again });
   }
-  /** What was asked for before the link was lost stays unanswered; what a turn has won all the same is shown. */
+  /** What was asked for before the link was lost stays unanswered. */
   #forget() {
     this.m_bIsRefresh = false;
-    if (this.m_GotItms.length) return;
-    const won = this.m_bIsTurn ? this.#gains() : [];
-    this.#endTurn();
-    if (won.length) LayGotItm.getMe().OpenLay(won);
+    if (!this.m_GotItms.length) this.#endTurn();
   }
   #endTurn() {
     this.m_bIsTurn = false;

@@ -1,6 +1,6 @@
 // Who serves whom. The whole game asks here whether a hero is free.
 import type { Id } from '#gen/net';
-import { EntityCardMgr, EntityLeadroleMgr, FlowTextUtils, GlobalRef, LT, MgrCmn, once, send, TipBox } from '#kit';
+import { EntityCardMgr, EntityLeadroleMgr, FlowTextUtils, GlobalRef, LT, MgrCmn, once, sendOnce, TipBox } from '#kit';
 
 /** Deputies may sit in the crystal. */
 const CRYSTAL = 5;
@@ -56,6 +56,6 @@ export class MgrFuJiangGrid extends MgrCmn {
     return EntityCardMgr.getMe().getCard(hero)?.DisMiss(false, CRYSTAL) === 0;
   }
   remove(master: Id, gridindex: number) {
-    send('2.91', { cardonlyid: Number(master), gridindex });
+    sendOnce('2.91', { cardonlyid: Number(master), gridindex });
   }
 }

@@ -11,7 +11,7 @@ import {
   Parse2Itm,
   rows,
   SpiriteUtils,
-  send,
+  sendOnce,
   ToLev,
   ToXing,
 } from '#kit';
@@ -47,7 +47,7 @@ export class HeroRetTips extends ActionTip<daojutips16UI, EntityItem> {
     ImgChoose: this.action(() => HeroPicker.getMe().pick(this.#suits, (hero) => this.ReDrawCard(hero), '选择要回退的英雄')),
     btnSure: this.action(() => {
       if (!this.RetCard) return;
-      send('3.130', { cardonlyid: this.RetCard.OnlyID, rollbacktype: BY_ITEM });
+      sendOnce('3.130', { cardonlyid: this.RetCard.OnlyID, rollbacktype: BY_ITEM });
       this.TurnOff();
     }),
   });

@@ -13,7 +13,6 @@ import {
   LT,
   once,
   ResTypeEm,
-  send,
   sendOnce,
 } from '#kit';
 
@@ -70,7 +69,7 @@ export class LordEquipSellTip extends ActionTip<fuwenqianghua3UI, readonly Entit
   static getMe = once(() => new LordEquipSellTip(fuwenqianghua3UI));
   override single = false;
 
-  override tap = this.taps({ btnCancel: () => this.TurnOff(), btnResolve: this.lastAction(() => send('3.179', { optype: SELL_ALL })) });
+  override tap = this.taps({ btnCancel: () => this.TurnOff(), btnResolve: this.lastAction(() => sendOnce('3.179', { optype: SELL_ALL })) });
   override open() {
     return super.open(
       GlobalData.GetBag.getItemsByType(ItemEm.ItemEm_Wuqi).filter((i) => i.baseInfo?.subType === ItemEm.ItemEm_Sub_LordEquip),

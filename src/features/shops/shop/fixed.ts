@@ -14,7 +14,7 @@ import {
   type PlainText,
   row,
   rows,
-  send,
+  sendOnce,
   sorted,
 } from '#kit';
 import { type Counter, periodEnd, RARE } from './counter.ts';
@@ -63,7 +63,7 @@ export function fixedShop(type: number, sub = -1): Counter {
     if (lacks({ coinType, cost })) return;
     const desc = html`${LT('重置')}${name}${LT('商店的限购次数？')}`;
     askCost({ desc, desc1: LT('重置后，该商店商品的已购次数将清零'), cost: { coinType, cost } }, () =>
-      send('4.17', { shoptype: type, subtype: sub }),
+      sendOnce('4.17', { shoptype: type, subtype: sub }),
     );
   };
   return {

@@ -15,7 +15,6 @@ import {
   type PlainText,
   raise,
   rows,
-  send,
   sendOnce,
   sorted,
 } from '#kit';
@@ -113,7 +112,7 @@ export class RandomShops extends MgrCmn {
       },
       buy: (buynum) => {
         this.#places.push(place);
-        send('2.52', { querytype: BUY, shoptype, itemindex: place, buynum });
+        sendOnce('2.52', { querytype: BUY, shoptype, itemindex: place, buynum });
       },
     };
   }

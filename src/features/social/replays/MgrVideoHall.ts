@@ -15,7 +15,6 @@ import {
   PlatformInterface,
   rows,
   send,
-  sendOnce,
   TipsCmn,
   TypeOfFight,
   VideoOperType,
@@ -147,7 +146,7 @@ export class MgrVideoHall extends ReplayService<vedioUI> {
     this.Redraw();
   }
   #ask() {
-    sendOnce('2.70', { opttype: VideoOperType.REQ_INFO, fightresulttype: this.#kind });
+    send('2.70', { opttype: VideoOperType.REQ_INFO, fightresulttype: this.#kind });
   }
   UpdateBrife({ fightresulttype, infos }: CmdIn['2.71']) {
     if (fightresulttype === NO_LIST || !this.isOpen || fightresulttype !== this.#kind) return;

@@ -19,7 +19,6 @@ import {
   row,
   rows,
   ShowCoinStr,
-  send,
   sendOnce,
 } from '#kit';
 import { nextRefill } from './refills.ts';
@@ -74,7 +73,7 @@ export class MgrHDDianShiCJ extends MgrCmn<fulidianshichengjinUI> {
       GlobalData.SvrOpenDay <= 7 ? GlobalRef.s_HD_NewSvr?.OpenType(4, GOLD_EVENT) : GlobalRef.s_HD_Limit?.OpenType(2, GOLD_EVENT),
     btnAD: () => {
       if (this.#watched >= GlobalID.getVal(478)) FlowTextUtils.messageLocal('今日观看次数已用完');
-      else PlatformInterface.getMe().ShowPlatAD(AD_KIND, LT('点金奖励'), () => send('28.112'));
+      else PlatformInterface.getMe().ShowPlatAD(AD_KIND, LT('点金奖励'), () => sendOnce('28.112', {}));
     },
   });
   /** What is sold with the privilege. */

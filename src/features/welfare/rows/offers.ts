@@ -17,7 +17,6 @@ import {
   QualityDefine,
   ResTypeEm,
   ShowCoinStr,
-  send,
   sendOnce,
   showGoal,
   showIcon,
@@ -68,7 +67,7 @@ cell('RTBindSuperItm', (k, step) => {
   k.listRwd.array = rwd.map((item) => ({ ...item, got, setGray: got, can }));
   k.labPoint.text = `${Math.min(nowcost, cost)}/${cost}`;
   k.proSpent.value = Math.min(1, nowcost / cost);
-  claim(k.btnGet, step, () => send('28.65', { opttype: 0, prizeindex: id }), k.tip);
+  claim(k.btnGet, step, () => sendOnce('28.65', { opttype: 0, prizeindex: id }), k.tip);
 });
 /** Asks before it buys, and tells what the player has of it. */
 function buy({ tpl, insData, item, shelf }: MysticalGoods) {

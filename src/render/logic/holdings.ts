@@ -1,0 +1,32 @@
+// What the player gains and pays while nobody tells him.
+import { TplCoin } from '#gen/tables';
+import { EntityCardMgr } from '../../logic/entity/EntityCardMgr.ts';
+import { GlobalData } from '../../logic/GlobalData.ts';
+import { type IdCount, rows } from '../../tables/rows.ts';
+import { owned } from './CostHtml.ts';
+
+/** How much he has of each thing, each currency and each hero, by items. */
+function holdings() {
+  const held = new Map<number, number>();
+  const add = (id: number, cnt: number) => held.set(id, cnt + (held.get(id) ?? 0));
+  for (const { dwBaseId, dwCount } of GlobalData.GetBag.items.values()) add(dwBaseId, dwCount);
+  for (const { id: coinType, item } of rows(TplCoin)) add(item, owned({ coinType, cost: 0 }));
+  for (const { Tpl } of EntityCardMgr.getMe().Cards) if (Tpl) add(Number(Tpl.actID), 1);
+  return held;
+}
+export interface Changes {
+  readonly won: readonly IdCount[];
+  readonly paid: boolean;
+}
+/** Tells later what has changed since. */
+export function watchHoldings(): () => Changes {
+  const before = holdings();
+  return () => {
+    const now = holdings();
+    const change = (id: number) => (now.get(id) ?? 0) - (before.get(id) ?? 0);
+    return {
+      won: [...now.keys()].map((id) => ({ id, cnt: change(id) })).filter(({ cnt }) => cnt > 0),
+      paid: [...before.keys()].some((id) => change(id) < 0),
+    };
+  };
+}
