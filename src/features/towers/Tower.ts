@@ -49,7 +49,7 @@ export abstract class Tower<U extends { listTower: FloorList; labRecCP: Label }>
       if (!this.#asked) this.ask(Ask.State); // the functions are computed anew now and then
       this.#asked = true;
     },
-    '28.29': () => this.ask(Ask.State),
+    '28.29': () => this.isOpen || this.ask(Ask.State), // an open one asks by itself
   });
 
   /** The player stands on its top. */
