@@ -253,6 +253,18 @@ test('a window that chooses its first tab says nothing of those that refuse, and
   expect([state(), game.lines]).toEqual([[true, false, true, 1], [expect.stringContaining('一')]]);
 });
 
+test('what ends with its day does not come back after midnight from a replay, nor what had opened over it', () => {
+  const [window, popup] = ['of today', 'above'].map((name) => booted(new Panel(sceneOf(name)), { cfg: { free: true } })) as [Panel, Panel];
+  window.endsWithDay = true;
+  for (const mgr of [window, popup]) mgr.TurnOn();
+  stageMgr.storeFloatsToStack();
+  game.push('28.29');
+  stageMgr.ReOpenFloats();
+  expect([window, popup].map((mgr) => [mgr.isOpen, mgr.view?.parent])).toEqual([
+    [false, undefined],
+    [false, undefined],
+  ]);
+});
 test('after a lost link, and on a new day, an open window asks again what it and its chosen tab have asked; the day draws it anew', () => {
   const DrawUI = vi.fn();
   const mgr = booted(new Panel(sceneOf('asks')), {
