@@ -96,7 +96,7 @@ export class LayMakeEquip extends TabPage<combine5UI> {
   #guest: Id = 0;
   /** The deputies of the line-up are listed, not the heroes themselves. */
   #deputies = false;
-  /** The quick way goes on until this answers false. */
+  /** The quick way goes on, for the hero who is shown: whoever turns to something else ends it. */
   #running = false;
   readonly #infusion = new Infusion(this);
 
@@ -124,7 +124,7 @@ export class LayMakeEquip extends TabPage<combine5UI> {
     btnGrade: () => this.piece && GlobalRef.TipEquipGrade?.open(this.piece),
     btnHeroSwitch: () => {
       this.#deputies = !this.#deputies;
-      this.Redraw();
+      this.#stop();
     },
     btnRule: () =>
       showDesc(
@@ -139,6 +139,7 @@ export class LayMakeEquip extends TabPage<combine5UI> {
   /** Opens with a hero chosen, who need not stand in the line-up. */
   openFor(hero: Id) {
     this.#guest = this.#hero = hero;
+    this.#stop();
     return this.TurnOn();
   }
   get CardOid() {
@@ -149,12 +150,12 @@ export class LayMakeEquip extends TabPage<combine5UI> {
   }
   override InitLay() {
     const { tabChange, listHero, listEquip } = this.ui;
-    tabChange.selectHandler = () => this.Redraw();
+    tabChange.selectHandler = () => this.#stop();
     listHero.selectHandler = (index) => {
       const hero = listHero.array[index]?.hero.OnlyID ?? 0;
       if (hero === this.#hero) return;
       this.#hero = hero;
-      this.Redraw();
+      this.#stop();
     };
     listEquip.selectHandler = () => this.#drawPiece();
   }
@@ -213,8 +214,8 @@ export class LayMakeEquip extends TabPage<combine5UI> {
     ui.labCost.visible = Boolean(step && !step.next);
     ui.boxCost.visible = Boolean(price);
     [ui.boxCost1.dataSource, ui.boxCost2.dataSource] = price ?? [];
-    ui.btnReset1.disabled = !piece?.swlev;
-    ui.btnUp.disabled = !step?.next;
+    ui.btnReset1.disabled = this.#running || !piece?.swlev;
+    ui.btnUp.disabled = this.#running || !step?.next;
     ui.tipUp.visible = Boolean(piece && canInten(piece));
     const last = weakest(ordinary(this.#hero));
     ui.btnQuickUp.disabled = this.#running || !last;
@@ -242,6 +243,7 @@ export class LayMakeEquip extends TabPage<combine5UI> {
   }
   #stop() {
     this.#running = false;
+    this.untilClosed.clear('quick');
     this.Redraw();
   }
   #answered({ thecode, optype, itemonlyid, itemintenlev, itemhistoplev, itemnewbaseid }: CmdIn['3.180']) {

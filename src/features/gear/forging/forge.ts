@@ -24,11 +24,11 @@ export function stepOf(item: EntityItem) {
   const now = levels?.[item.swlev];
   return now && { now, next: levels[item.swlev + 1] };
 }
-/** The price of the next level stands in the row of the present one. */
+/** The price of the next level stands in the row of the highest level reached, also after a reset. */
 export function priceOf(item: EntityItem): readonly [Cost, Cost] | undefined {
-  const { now, next } = stepOf(item) ?? {};
-  if (!next || !now?.consumeProp || !now.consumeRes) return undefined;
-  return [costOf(now.consumeProp), costOf(now.consumeRes)];
+  const { consumeProp, consumeRes } = item.szTpl ?? {};
+  if (!stepOf(item)?.next || !consumeProp || !consumeRes) return undefined;
+  return [costOf(consumeProp), costOf(consumeRes)];
 }
 export const canInten = (item: EntityItem) => affords(...(priceOf(item) ?? [{ cost: Number.POSITIVE_INFINITY }]));
 /** Of several pieces the one to strengthen next: one that the player can pay for, and of these the lowest. */

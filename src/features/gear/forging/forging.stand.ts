@@ -73,7 +73,7 @@ export const forge = stand(() => ({
         me.of(player).win(...level.backItem);
         return answer(0);
       }
-      const { consumeProp: prop, consumeRes: res } = level;
+      const { consumeProp: prop, consumeRes: res } = levels?.[histopintenlev] ?? level;
       const lacking = !levels?.[intenlev + 1] || !prop || !res || me.of(player).spend(prop, { res: res.type, cnt: res.value });
       if (lacking) return answer(lacking === true ? Refusal.impossible : lacking);
       if (Math.random() * FULL >= level.rate) return answer(FAILED);

@@ -94,6 +94,20 @@ test('the quick way goes on with one piece, though its steps are quicker than a 
   for (let n = 0; n < 40; n++) p.step(16);
   expect(p.levels()).toEqual([[2, 2]]);
 });
+test('the quick way is for the hero whom the player agreed to: it ends where he turns to the next', () => {
+  const p = smithy([SWORD], [SWORD]);
+  p.player.recruit(heroId(2008, 4), { lev: 30 });
+  const spare = [...p.player.bag.items().values()].find(({ dwBaseID }) => dwBaseID === SWORD)!;
+  p.player.worn.wear(p.player.heroes.at(-1)!.cardonlyid!, spare.i64ItemID);
+  p.settle();
+  p.mgr.Redraw();
+  p.mgr.quickUp();
+  p.step(50);
+  p.tap(p.ui.listHero.cell(1));
+  for (let n = 0; n < 20; n++) p.step(200);
+  const levels = EntityCardMgr.getMe().Cards.map(({ OnlyID }) => MgrHeroEquip.getMe().getEquip(OnlyID, 0)?.swlev);
+  expect([levels, p.ui.btnQuickUp.disabled]).toEqual([[1, 0], false]);
+});
 test('a divine weapon devours what was chosen for it, and nothing that has been confirmed by nobody', () => {
   const p = smithy([DIVINE], [SWORD, SWORD]);
   const picker = ItemPicker.getMe();

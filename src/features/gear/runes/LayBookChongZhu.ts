@@ -170,18 +170,19 @@ export class LayBookChongZhu extends TipsCmn<fuwen1UI, Id> {
     const places = chosen?.options?.(rune);
     return places ? places.length > 0 && places.every((_, n) => this.#attrs[n]) : this.#skills.length > 0;
   }
-  #drawAttrs(rune: SkyBook, { attrs, chosen }: Work) {
+  #drawAttrs(rune: SkyBook, work: Work) {
     const { ui } = this;
+    const { attrs, chosen } = work;
     const [now, next] = attrs?.(rune) ?? [[], []];
     const places = (this.#decides && chosen?.options?.(rune)) || [];
-    ui.listAttrs.visible = attrs !== undefined && !places.length;
+    ui.listAttrs.visible = attrs !== undefined && (!places.length || work === REFINE); // what it brings waits there
     ui.listSelAttr.visible = places.length > 0;
     ui.listAttrs.array = Array.from({ length: Math.max(now.length, next.length, 1) }, (_, n) => ({
       now: now[n] ?? LT('暂无#100817'),
       next: next[n] ?? (next.length ? undefined : `${LT('随机属性')} ?`),
     }));
     ui.listSelAttr.array = places.map((options, n) => ({
-      now: now[n],
+      now: work === REFINE ? { type: 0, value: 0, words: `属性${n + 1}` } : now[n],
       label: this.#attrs[n] ? AttrKind.GetAttrShowDesc(this.#attrs[n].type, this.#attrs[n].value, ' ') : '选择',
       tap: () =>
         AttrOptions.getMe().open({

@@ -12,12 +12,13 @@ import { AttrOptions, LayBookChongZhu } from './LayBookChongZhu.ts';
 import { LayBookMerage } from './LayBookMerage.ts';
 import { MgrBook, wear } from './MgrBook.ts';
 import { RuneFeeding } from './RuneFeeding.ts';
+import { RuneFreePanel, wishPrice } from './RuneFreePanel.ts';
 import { RuneIntensPanel } from './RuneIntensPanel.ts';
 import { RuneTips } from './RuneTips.ts';
 import { resolveRunes } from './resolving.ts';
 import { addRune, runes } from './runes.stand.ts';
 
-const [SUN, TRUE, SIX, SIMA] = [800001, 800006, 800021, 800024];
+const [SUN, TRUE, SIX, SIMA, BLANK] = [800001, 800006, 800021, 800024, 800033];
 const [WASH, SUPER, CHOSEN_ATTRS] = [400105, 400131, 400132];
 const GOLD = 1;
 
@@ -124,6 +125,37 @@ test('a rune that has broken through becomes what the player says, once each pla
   }
   p.tap(window.ui.btnSave);
   expect([rune().attrs.map(({ type }) => type), p.player.count(CHOSEN_ATTRS)]).toEqual([[1, 4], 0]);
+});
+
+test('refining shows what it has brought, also while the player says what it is to be', () => {
+  const p = carrying(SIMA, BLANK);
+  const window = LayBookChongZhu.getMe();
+  p.player.give({ id: CHOSEN_ATTRS, cnt: 1 }, { id: WASH, cnt: 99 }, { res: GOLD, cnt: 1e6 });
+  p.settle();
+  p.open(() => window.Open(p.mgr.allRune.find(({ baseid }) => baseid === BLANK)!));
+  p.tap(window.ui.tabChange.items[2]);
+  p.tap(window.ui.checkItem1);
+  for (const n of [0, 1]) {
+    p.tap(window.ui.listSelAttr.cell(n)?.ui.btnChoose);
+    p.step(500);
+    p.tap(AttrOptions.getMe().ui.listSelAttr1.cell(1));
+    p.step(500);
+  }
+  p.tap(window.ui.btnRoll);
+  p.step(1100);
+  expect(window.ui.listAttrs.shown() && window.ui.listAttrs.array).toMatchObject([{ next: { value: expect.any(Number) } }, {}]);
+});
+test('wish points become a rune as often as they reach, one right after the other', () => {
+  const p = carrying();
+  const panel = RuneFreePanel.getMe();
+  p.player.set(WealthDefine.WT_TIANSHUSCORE, 2 * wishPrice() + 1);
+  p.settle();
+  for (const _ of [1, 2]) {
+    p.open(() => panel.TurnOn());
+    p.tap(panel.ui.btnChange);
+    p.step(500);
+  }
+  expect([p.bag().length, p.mgr.score]).toEqual([2, 1]);
 });
 
 test('runes of one quality are merged, or lost for something else; what has gone leaves the choice', () => {

@@ -12,6 +12,8 @@ declare module '#gen/ui' {
     RTBSStage: Flag;
   }
 }
+export const WIDTH = 750;
+const HIGHEST = 2000;
 const CLOSED = 0.45;
 const ORDINARY = '11058';
 const BOSS = '11057';
@@ -34,6 +36,7 @@ export class ChapterMap {
     readonly make: () => Cell<'RTBSStage'>,
   ) {
     land.canOper = false;
+    box.mask = { shapes: [{ rect: [0, 0, WIDTH, HIGHEST] }] }; // its land reaches far beyond the screen
   }
   show({ mapRes: res }: TblGemChapter, flags: readonly Flag[]) {
     this.#flags = flags;

@@ -3,7 +3,7 @@ import type { CmdIn } from '#gen/net';
 import { TblGem, TblGemChapter, TblGemStar } from '#gen/tables';
 import { geminsUI } from '#gen/ui';
 import { cell, clock, Drag, dayFlag, FlowTextUtils, FunctionID, GlobalID, GlobalRef, LT, MgrCmn, once, row, rows, stepShare } from '#kit';
-import { ChapterMap } from './ChapterMap.ts';
+import { ChapterMap, WIDTH } from './ChapterMap.ts';
 import { LayGemChallenge } from './LayGemChallenge.ts';
 import { LayGemDayReward, type Reward, Tab } from './LayGemDayReward.ts';
 import { ask, GemOpDef, isPassed, STARS, type Stage, starsOf } from './stages.ts';
@@ -12,7 +12,6 @@ import { ask, GemOpDef, isPassed, STARS, type Stage, starsOf } from './stages.ts
 const FIRSTS = 5;
 const SHOP = 4;
 const DONE = 1;
-const WIDTH = 750;
 const SLIDE = 300;
 /** How far the map is pulled to the side before the next one comes. */
 const PULLED = 5;
@@ -188,8 +187,9 @@ export class MgrGemIns extends MgrCmn<geminsUI> {
     this.#chapter = chapter;
     this.Redraw();
     next.box.x = way * WIDTH;
-    this.untilClosed.tween(next.box, { x: 0 }, SLIDE);
-    this.untilClosed.tween(shown.box, { x: -way * WIDTH }, SLIDE);
+    next.box.visible = true;
+    clock.tween(next.box, { x: 0 }, SLIDE);
+    clock.tween(shown.box, { x: -way * WIDTH }, SLIDE, { done: () => (shown.box.visible = false) }); // or it would still take taps
   }
   override DrawUI() {
     const { ui } = this;

@@ -1,10 +1,12 @@
 import { expect, test } from 'vitest';
 import { TblGem, TblGemStar, TblIns } from '#gen/tables';
-import { CRedDot, type FightResult, LineUpEditor, row, rows } from '#kit';
+import { CRedDot, device, type FightResult, LineUpEditor, row, rows } from '#kit';
 import { fights } from '#stand/fights';
+import { map } from '#stand/land';
 import { lineUps } from '#stand/lineups';
 import { heroId } from '#stand/rows/heroes';
 import '#stand/rows/index';
+import { TestDevice } from '#test/device';
 import { fake, play } from '#test/play';
 import { gemDungeon } from './dungeon.stand.ts';
 import { field } from './index.ts';
@@ -63,4 +65,19 @@ test('a chapter is played through, its three kinds of rewards are claimed, and a
   const before = calls();
   field().FightRet({ thecode: 0, win: false, items: [] } as unknown as FightResult, row(TblIns, stage.insID)!);
   expect([before, calls()]).toEqual([true, false]);
+});
+
+test('whoever turns to another chapter and back finds all its stages, and may tap them', () => {
+  device.loader = new TestDevice({ 'tile/maps/gem_1.json': map('gem_1'), 'tile/maps/gem_2.json': map('gem_2') }).loader;
+  const p = play(MgrGemIns.getMe, gemDungeon);
+  for (const { index } of [...rows(TblGem, { chapter: 1 }), ...rows(TblGem, { chapter: 2 })]) p.state.done.set(index, 2 ** 31 + 7);
+  p.sync();
+  p.open();
+  for (const chapter of [2, 1]) {
+    p.tap(p.ui.listSelect.cell(chapter - 1)?.ui.btnChapter);
+    p.step(500);
+  }
+  const land = p.ui.boxMap1.visible ? p.ui.map1 : p.ui.map2;
+  p.tap(land.itemLayer.children.findLast((node) => 'dataSource' in node));
+  expect(LayGemChallenge.getMe().m_Data?.tpl).toMatchObject({ index: 6 });
 });
