@@ -62,10 +62,12 @@ export class Bag {
     this.stones.push(...itms);
     this.#me.push('3.158', { optype: 1, itms });
   }
+  /** What nothing was put into goes first. */
   remove(id: number, cnt: number) {
     if (isFragment(id)) return this.#setFragments(id, this.count(id) - cnt);
     let left = cnt;
-    for (const stack of this.#stacks(id)) {
+    const worth = ({ intenlev = 0, gems = [] }: Item) => intenlev + 100 * gems.length;
+    for (const stack of [...this.#stacks(id)].sort((a, b) => worth(a) - worth(b))) {
       const part = Math.min(left, stack.dwCount);
       if (part) this.take(stack, part);
       left -= part;

@@ -107,7 +107,7 @@ sample(
       tupoDstEquipId: better,
       tupoConsumeProp: better ? (subType === 6 ? `${id + 2}_2` : `${BLACK_IRON}_${5 * (quality + 1)}`) : 0,
       tupoConsumeRes: better && subType !== 6 ? `${GOLD}_${5000 * (quality + 1)}` : 0,
-      topLimit: quality > 3 ? 1000 : 0,
+      topLimit: subType === 6 && !ONE_STAR.includes(id) ? 1000 : 0,
       addprogress: subType === 1 ? 20 * (quality + 1) : 0,
     };
   }),

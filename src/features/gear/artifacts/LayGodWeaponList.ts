@@ -25,7 +25,7 @@ cell('RTAbiFBagCell', (k, { equip, worn }) => {
 
 export class LayGodWeaponList extends TipsCmn<fairybagUI, { equip?: EntityItem | undefined }> {
   static getMe = once(() => new LayGodWeaponList(fairybagUI));
-  override onOpen = this.whileOpen({ itemCmdUpdateBagItem: () => this.Redraw() });
+  override onOpen = this.whileOpen({ itemCmdUpdateBagItem: () => this.Redraw(), '3.184': () => this.Redraw() });
   OpenLay(slot: { equip?: EntityItem | undefined }) {
     return this.open(slot);
   }

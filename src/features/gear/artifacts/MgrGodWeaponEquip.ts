@@ -34,6 +34,7 @@ export class MgrGodWeaponEquip extends MgrCmn {
       else GlobalRef.s_CEquipMgr?.UpdateOneEquip(itemonlyid, 'param1', newlev);
       raise('itemCmdUpdateBagItem', { type: 'ItmSubInit' });
     },
+    '2.105': ({ thecode, gotitems }) => !thecode && GlobalRef.LayGotEasy?.OpenLay(gotitems),
     '3.184': ({ thecode, srconlyid, newiteminfo }) => {
       const worn = GlobalRef.s_CEquipMgr?.GetEquipByOID(srconlyid);
       if (thecode || !worn || !newiteminfo) return;

@@ -1,5 +1,5 @@
 // Artifacts on the stand-in server: they rise, fall back and become others, be they worn or in the bag.
-import { TblFairy, TblFairyInten, TblItem } from '#gen/tables';
+import { TblFairy, TblFairyInten, TblItem, TblOperTip } from '#gen/tables';
 import { row, rows } from '#kit';
 import { Refusal } from '#stand/Bag';
 import { stand } from '#stand/feature';
@@ -33,6 +33,8 @@ sample(
     })),
   ),
 );
+
+sample(TblOperTip, { id: '3.184.0', desc: '神器转换成功' });
 
 export const artifacts = stand(() => ({
   state: {},

@@ -6,7 +6,7 @@ import { fake, play } from '#test/play';
 import '../worn/index.ts';
 import './index.ts';
 import { artifacts } from './artifacts.stand.ts';
-import { have, SLOT, wornBy } from './artifacts.ts';
+import { FindLbGodWeapon, have, SLOT, wornBy } from './artifacts.ts';
 import { LayGodWeapon, LayGodWeaponInten, LayGodWeaponReburn } from './LayGodWeapon.ts';
 import { LayGodWeaponList } from './LayGodWeaponList.ts';
 
@@ -50,10 +50,15 @@ test('an artifact is worn, rises, becomes another with its level, and falls back
   expect([worn().param1, p.lines.length]).toEqual([2, 1]);
   inten.TurnOff();
 
+  p.open(() => p.mgr.OpenLay({}));
   press('btnRedo3');
   p.tap(ItemPicker.getMe().ui.listCost.cells.find((cell) => cell.dataSource?.item.dwBaseId === BOW));
   p.tap(ItemPicker.getMe().ui.btnSure);
-  expect([worn().dwBaseId, worn().param1]).toEqual([BOW, 2]);
+  expect([worn().dwBaseId, worn().param1, p.ui.boxEquip.ui.name.text]).toEqual([
+    BOW,
+    2,
+    expect.stringContaining(FindLbGodWeapon(BOW)!.name),
+  ]);
   press('btnRedo');
   p.tap(reburn.ui.btnConfirm);
   expect([worn().param1, p.player.count(SPIRIT), have(SWORD, worn())]).toEqual([0, 15, 1]);

@@ -19,7 +19,7 @@ import {
   rows,
   send,
   sendOnce,
-  showPicture,
+  showHead,
   sorted,
   TabPage,
   UIAide,
@@ -55,7 +55,8 @@ declare module '#gen/ui' {
   }
 }
 cell('RTMingGeBox', (k, { tpl, lit, first, last }) => {
-  showPicture(k.head, png(tpl.res), 'icon');
+  showHead(k.head, png(tpl.res) ?? '');
+  k.name.text = tpl.name;
   k.select.visible = lit;
   k.imgLink0.visible = !first;
   k.imgLink1.visible = !last;
@@ -100,7 +101,7 @@ export class MgrMingGe extends TabPage<zhanbu1UI> {
     btnLuck: () => this.#askLuck(),
     btnCrazy: () => sendOnce('3.65', { opttype: Super }),
     checkAuto: () => this.#chkBagFull(),
-    checkCrazy: () => this.Redraw(),
+    checkCrazy: () => this.#stop(),
     btnFate: () => GlobalRef.TipMGBag?.TurnOn(),
     btnLibrary: () => GlobalRef.ManagerFateLibrary?.TurnOn(),
     btnFuse: () => MgrMingGeMerage.getMe().TurnOn(),
@@ -166,7 +167,8 @@ export class MgrMingGe extends TabPage<zhanbu1UI> {
       lucky && luck ? { coinType: this.#levels[luck.id]?.costFate?.type ?? 0, cost: luck.price, bare: true } : undefined;
     ui.btnDivine.label = LT(this.#running ? '占卜中' : '自动占卜');
     ui.btnDivine.disabled = crazy;
-    ui.btnDivineOne.disabled = this.#running;
+    for (const button of [ui.btnDivineOne, ui.btnLuck, ui.btnFate, ui.btnLibrary, ui.btnFuse, ui.btnShop, ui.btnFateUp])
+      button.disabled = this.#running;
     ui.btnDivineOne.visible = ui.zhanbuBg.visible = !crazy;
     ui.btnCrazy.visible = crazy;
     ui.checkCrazy.visible = this.#opens(FunctionID.FID_Fengkuangxuyuan, true);

@@ -38,7 +38,7 @@ sample(
 );
 
 sample(TblQuanju, { id: 385, value: ODDS[0] ?? 0 }, { id: 298, value: 1 });
-sample(TblOperTip, { id: `3.66.${Code.noRoom}`, desc: '命格背包已满' });
+sample(TblOperTip, { id: `3.66.${Code.noRoom}`, desc: '命格背包已满' }, { id: `3.66.${Code.full}`, desc: '占卜所得已满，请先收取' });
 
 interface State {
   level: number;

@@ -46,6 +46,7 @@ test('a new day leaves no empty window', () => {
 test.each([
   ['a second tap', (p: ReturnType<typeof altar>) => p.tap(p.ui.btnDivine)],
   ['closing', (p: ReturnType<typeof altar>) => p.mgr.TurnOff()],
+  ['another way to divine', (p: ReturnType<typeof altar>) => p.tap(p.ui.checkCrazy)],
   ['a new day', (p: ReturnType<typeof altar>) => p.nextDay()],
 ])('a run has one request under way, and %s ends it', (_, end) => {
   const p = altar();

@@ -2,7 +2,7 @@
 import { baoshitipsUI } from '#gen/ui';
 import { ActionTip, GlobalRef, once } from '#kit';
 import { TipGemDiaoKe, TipGemTuPo } from './better.ts';
-import { carvedOf, type Gem, MgrGemOp } from './MgrGemOp.ts';
+import { carvedOf, type Gem, MgrGemOp, skillsOf } from './MgrGemOp.ts';
 import { RecastPanel } from './RecastPanel.ts';
 
 export class LayGemTip extends ActionTip<baoshitipsUI, Gem> {
@@ -33,6 +33,8 @@ export class LayGemTip extends ActionTip<baoshitipsUI, Gem> {
     ui.boxBaseAttr.visible = Boolean(tpl?.attr.length);
     ui.listSpecialAttr.array = carved ? [carved] : [];
     ui.boxSpecialAttr.visible = carved !== undefined;
+    ui.listSkill.array = skillsOf(gem);
+    ui.boxSkill.visible = Boolean(tpl?.skill.length);
     ui.boxBtn.visible = !this.m_Hide && gem.gemonlyid !== 0 && !GlobalRef.MgrHeroLay?.card?.isTryUse;
     ui.btnOff.visible = ui.btnChange.visible = worn;
     ui.btnBreak.visible = !worn;

@@ -1,8 +1,7 @@
 // The gems that fit a piece of equipment: one is put in, or taken out.
-import { TblSkill } from '#gen/tables';
 import { baoshigenghuanUI } from '#gen/ui';
-import { cell, type EntityItem, GlobalRef, LT, once, row, set, showIcon, sorted, TipsCmn } from '#kit';
-import { carvedOf, type Gem, gemOf, MgrGemOp } from './MgrGemOp.ts';
+import { cell, type EntityItem, GlobalRef, LT, once, set, showIcon, sorted, TipsCmn } from '#kit';
+import { carvedOf, type Gem, gemOf, MgrGemOp, skillsOf } from './MgrGemOp.ts';
 
 interface Choice {
   gem: Gem;
@@ -22,7 +21,7 @@ cell('RGBSBag', (k, { gem, inlaid, choose }) => {
   k.name.text = tpl?.name ?? '';
   k.score.text = String(tpl?.score ?? 0);
   k.attr.array = [...(tpl?.attr ?? []), ...(carved ? [carved] : [])];
-  k.skill.array = (tpl?.skill ?? []).map(({ id, cnt }) => ({ name: `[${row(TblSkill, id)?.[cnt]?.name ?? ''}]` }));
+  k.skill.array = skillsOf(gem);
   set(k.btnOper, { label: LT(inlaid ? '卸下#100682' : '镶嵌'), tap: choose });
 });
 

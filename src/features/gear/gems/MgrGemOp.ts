@@ -1,6 +1,20 @@
 // The player's gems: those in their bag, and where a gem sits.
 import type { GemRecord, Id } from '#gen/net';
-import { AttrKind, type AttrPair, type EntityItem, GlobalData, GlobalRef, ItemEm, ItemUtils, MgrCmn, once, raise, sendOnce } from '#kit';
+import { TblSkill } from '#gen/tables';
+import {
+  AttrKind,
+  type AttrPair,
+  type EntityItem,
+  GlobalData,
+  GlobalRef,
+  ItemEm,
+  ItemUtils,
+  MgrCmn,
+  once,
+  raise,
+  row,
+  sendOnce,
+} from '#kit';
 
 export type Gem = ReturnType<typeof ItemUtils.GetGemLB> & GemRecord;
 export const gemOf = (record: GemRecord): Gem => ItemUtils.GetGemLB(record);
@@ -10,6 +24,12 @@ export function carvedOf({ randomattrtype: type, randomattrval, tpl }: Gem): Att
   if (!type) return undefined;
   return { type, value: randomattrval > UNSET ? randomattrval : (AttrKind.AttrArrayToDic(tpl?.markAttr ?? [])[type]?.value ?? 0) };
 }
+/** Their names; a tap tells what they do. */
+export const skillsOf = ({ tpl }: Gem) =>
+  (tpl?.skill ?? []).flatMap(({ id, cnt }) => {
+    const baseInfo = row(TblSkill, id)?.[cnt];
+    return baseInfo ? [{ name: { text: `[${baseInfo.name}]`, tap: () => GlobalRef.SkillTips?.open({ baseInfo, act: true }) } }] : [];
+  });
 
 export class MgrGemOp extends MgrCmn {
   static getMe = once(() => new MgrGemOp());

@@ -47,6 +47,12 @@ export class RecastPanel extends MgrCmn<chongzhuUI> {
     if (!this.TurnOn()) return;
     this.#chosen.add(gemonlyid);
     this.Redraw();
+    this.#reveal();
+  }
+  /** Brings the first that is chosen in sight. */
+  #reveal() {
+    const { listGem } = this.ui;
+    listGem.scrollTo(listGem.array.findIndex(({ chosen }) => chosen));
   }
   override InitLay() {
     const { listGem } = this.ui;
@@ -86,6 +92,7 @@ export class RecastPanel extends MgrCmn<chongzhuUI> {
     if (!cheap.length) return FlowTextUtils.messageLocal(left.length ? '没有可一键选择的宝石' : '已选择全部宝石');
     for (const { gemonlyid } of cheap.slice(0, room)) this.#chosen.add(gemonlyid);
     this.Redraw();
+    this.#reveal();
   }
   #resolve() {
     const gems = this.#gems().filter(({ gemonlyid }) => this.#chosen.has(gemonlyid));

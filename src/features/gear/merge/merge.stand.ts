@@ -5,9 +5,12 @@ import { player } from '#stand/player';
 import { type Recipe, recipes, recipesOf } from './recipes.ts';
 
 const GOLD = 1;
-/** Pieces with a gem are spared unless somebody names their kind. */
+/** Pieces with levels or a gem are spared unless somebody names their kind. */
 const plain = (me: Me, source: number) =>
-  [...me.of(player).bag.items().values()].reduce((sum, i) => sum + (i.dwBaseID === source && !i.gems?.length ? i.dwCount : 0), 0);
+  [...me.of(player).bag.items().values()].reduce(
+    (sum, i) => sum + (i.dwBaseID === source && !i.gems?.length && !i.intenlev ? i.dwCount : 0),
+    0,
+  );
 
 function merge(me: Me, { source, item, needs, gold }: Recipe, times: number) {
   const p = me.of(player);

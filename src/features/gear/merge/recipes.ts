@@ -26,13 +26,13 @@ export const recipesOf = (kind: number, slot: number) => recipes().filter((r) =>
 const pieces = (source: number) => GlobalData.GetBag.getItemsByBaseId(source);
 const count = (items: readonly EntityItem[]) => items.reduce((sum, { dwCount }) => sum + dwCount, 0);
 export const ownedOf = ({ source }: Recipe) => count(pieces(source));
-const hasGem = ({ gemstoneID, gems }: EntityItem) => Boolean(gemstoneID || gems[0]?.gemitemid);
-/** Whether something valuable could go: a piece with levels or a gem. */
-export const hasRaised = ({ source }: Recipe) => pieces(source).some((item) => item.swlev > 0 || hasGem(item));
+/** Something valuable: it has levels, or a gem. */
+const isRaised = ({ swlev, gemstoneID, gems }: EntityItem) => Boolean(swlev || gemstoneID || gems[0]?.gemitemid);
+export const hasRaised = ({ source }: Recipe) => pieces(source).some(isRaised);
 export const possible = (r: Recipe) => ownedOf(r) >= r.needs && ResTypeEm.GetOwnResNum(ResTypeEm.RTE_JINBI) >= r.gold;
 
-/** What becomes of everything without a gem, where the gains of one step feed the next. */
-export function mergeAll(chain: readonly Recipe[], plain = (source: number) => count(pieces(source).filter((item) => !hasGem(item)))) {
+/** What becomes of everything plain, where the gains of one step feed the next. */
+export function mergeAll(chain: readonly Recipe[], plain = (source: number) => count(pieces(source).filter((item) => !isRaised(item)))) {
   const results: IdCount[] = [];
   let carry = 0;
   let gold = 0;

@@ -35,6 +35,7 @@ export class LayEquipResolve extends TabPage<combine4UI> {
     this.ui.tabType.selectedIndex = kindOf(item);
     this.#chosen.add(item.i64Id);
     this.Redraw();
+    this.ui.listEquip.scrollTo(this.#pieces().findIndex(({ id }) => id === item.i64Id));
   }
   override ChkRD = () => {
     this.dot(

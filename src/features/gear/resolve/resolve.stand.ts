@@ -7,20 +7,28 @@ import { artifactGains, ornamentGains, treasureGains } from './kinds.ts';
 
 const RESOLVE = 6;
 
+/** What they have given; nothing where one of them cannot be taken apart. */
 function melt(me: Me, ids: readonly Id[], gainsOf: typeof treasureGains) {
   const { bag } = me.of(player);
   const items = ids.flatMap((id) => bag.items().get(id) ?? []);
   const gains = items.map((item) => gainsOf({ dwBaseId: item.dwBaseID, param1: item.gemstoneID ?? 0 }));
-  if (!items.length || items.length < ids.length || gains.some((all) => !all.length)) return Refusal.impossible;
+  if (!items.length || items.length < ids.length || gains.some((all) => !all.length)) return undefined;
   for (const item of items) bag.take(item, 1);
-  me.of(player).win(...gains.flat());
-  return 0;
+  return gains.flat();
 }
 export const melting = stand(() => ({
   state: {},
   on: {
-    '3.108': ({ itemids }, _, push, me) => push('3.109', { thecode: melt(me, itemids, treasureGains) }),
-    '2.104': ({ itemonlyids }, _, push, me) => push('2.105', { thecode: melt(me, itemonlyids, artifactGains) }),
+    '3.108': ({ itemids }, _, push, me) => {
+      const gains = melt(me, itemids, treasureGains);
+      if (gains) me.of(player).win(...gains);
+      push('3.109', { thecode: gains ? 0 : Refusal.impossible });
+    },
+    '2.104': ({ itemonlyids }, _, push, me) => {
+      const gotitems = melt(me, itemonlyids, artifactGains);
+      if (gotitems) me.of(player).give(...gotitems);
+      push('2.105', gotitems ? { thecode: 0, gotitems } : { thecode: Refusal.impossible });
+    },
     '3.168': ({ optype, fjitms }, _, push, me) => {
       if (optype !== RESOLVE) return;
       const { bag } = me.of(player);

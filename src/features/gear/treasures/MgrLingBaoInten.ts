@@ -156,8 +156,8 @@ export class MgrLingBaoInten extends TipsCmn<yibaoUI, EntityItem> {
     const gate = exp >= bar && item.nparm >= bar ? gateOf(item) : undefined;
     ui.boxIcon.dataSource = item;
     ui.listAttrs.array = this.#change(item);
-    ui.progExp.value = bar ? Math.min(1, exp / bar) : 1;
-    ui.Exp.text = last ? LT('级（已满级）') : `${exp}/${bar}`;
+    ui.progExp.value = bar && !last ? Math.min(1, exp / bar) : 1;
+    ui.Exp.text = last ? item.param1 + LT('级（已满级）') : `${exp}/${bar}`;
     ui.btnIntens.gray = !this.m_SelCnt && !this.#chosen.size;
     ui.boxFeed.visible = !last && !gate;
     ui.boxBreak.visible = !last && gate !== undefined;

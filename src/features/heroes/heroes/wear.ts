@@ -2,6 +2,7 @@
 import type { CardLingShi, Id } from '#gen/net';
 import { LingShiTpl } from '#gen/tables';
 import { type EntityCard, FlowTextUtils, GlobalRef, getMaxEquip, row, send, wornIn } from '#kit';
+import { hasOrnaments } from './worn.ts';
 
 const SLOTS = [0, 1, 2, 3];
 const Ornament = { On: 0, Off: 1 };
@@ -15,7 +16,7 @@ function betterOrnaments({ lsitms, Star }: EntityCard) {
   const best = GlobalRef.s_Lingshichange?.takeAll() ?? [];
   return best.flatMap((found, place) => {
     const worn = lsitms.find(({ pos }) => pos === place);
-    const allowed = found && Star >= (row(LingShiTpl, found.info.baseid)?.drawstar ?? 0);
+    const allowed = found && hasOrnaments(Star) && Star >= (row(LingShiTpl, found.info.baseid)?.drawstar ?? 0);
     return allowed && (!worn || score(found.info) > score(worn)) ? [found.info] : [];
   });
 }

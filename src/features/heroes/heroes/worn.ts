@@ -5,6 +5,9 @@ import { type EntityCard, FunctionID, row, wornIn } from '#kit';
 
 const TREASURE = 4;
 const ARTIFACT = 5;
+/** Whether a hero of so many stars has places for ornaments. */
+export const hasOrnaments = (star: number) => star >= (row(TplFuncOpen, FunctionID.FID_LingShi)?.maxStar ?? 0);
+
 export function showWorn(ui: yingxiongxinxiUI, hero: EntityCard) {
   const { CardID: cardid, Star: star, OnlyID, Tpl: tpl } = hero;
   const ornaments = [ui.boxEquip8, ui.boxEquip9, ui.boxEquip10, ui.boxEquip11];
@@ -14,7 +17,7 @@ export function showWorn(ui: yingxiongxinxiUI, hero: EntityCard) {
   for (const [index, slot] of runes.entries()) slot.dataSource = { index, info: hero.rune.find(({ pos }) => pos === index) };
   for (const [index, slot] of ornaments.entries()) {
     slot.dataSource = { index, info: hero.lsitms.find(({ pos }) => pos === index), cardid };
-    slot.visible = star >= (row(TplFuncOpen, FunctionID.FID_LingShi)?.maxStar ?? 0);
+    slot.visible = hasOrnaments(star);
   }
   ui.boxEquip6.dataSource = { index: TREASURE, equip: wornIn(hero, TREASURE), cardid, star };
   ui.boxEquip6.visible = OnlyID !== 0 && Boolean(tpl?.CanWearLingBao);

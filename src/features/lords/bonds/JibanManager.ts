@@ -24,7 +24,7 @@ import {
 } from '#kit';
 import { LordTab } from '../LordPage.ts';
 import { activeLords, isActive, LORDS, lordOf, Shown } from '../lords.ts';
-import { bindBonds, bondOf, canBind, closedBy, FIRST, Finished, lord, places, suits } from './bonds.ts';
+import { bindBonds, bondOf, CRYSTAL, canBind, closedBy, FIRST, Finished, lord, places, suits } from './bonds.ts';
 import { JibanAttrPreview } from './JibanAttrPreview.ts';
 
 interface Slot {
@@ -113,7 +113,7 @@ export class JibanManager extends TabPage<zhugongjibanUI> {
       suits(place),
       (hero) => (hero ? takeGold(hero.StarCost, () => put(place, hero.OnlyID)) : FlowTextUtils.messageLocal('请先选择英雄#100029')),
       (hero) => (hero ? words(gives(hero)?.attrLeadrole, gives(hero)?.attrCard) : LT('请先选择英雄#100029')),
-      { best: true },
+      { best: true, ignore: () => CRYSTAL },
     );
   }
   override InitLay() {

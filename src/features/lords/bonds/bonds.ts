@@ -21,6 +21,8 @@ import { isActive, LORDS, lordOf } from '../lords.ts';
 const LEAST = 195;
 /** Global value: the most. */
 const MOST = 154;
+/** The tie to the crystal, as `DisMiss` numbers it: it keeps nobody from a bond. */
+export const CRYSTAL = 5;
 export const FIRST = LORDS[0]!;
 export const lord = () => lordOf(FIRST);
 export const places = (type: number) => rows(TblJibanZhu, { type });
@@ -55,7 +57,7 @@ export const candidates = (place: TblJibanZhu) => EntityCardMgr.getMe().Cards.fi
 export const canBind = () =>
   isActive(lord()) &&
   rows(TblJibanZhu).some(
-    (place) => !lord().jiban.getTheHero(place) && !closedBy(place) && candidates(place).some((hero) => !hero.DisMiss()),
+    (place) => !lord().jiban.getTheHero(place) && !closedBy(place) && candidates(place).some((hero) => !hero.DisMiss(false, CRYSTAL)),
   );
 
 export function bindBonds() {

@@ -1,10 +1,11 @@
 // With his next rank a lord learns one of three techs: the player says which, and pays for the rank.
-import { TblStatus, type TplRelicSkill } from '#gen/tables';
+import type { TplRelicSkill } from '#gen/tables';
 import { keji6UI } from '#gen/ui';
-import { BuffUI, cell, type EntityLeadrole, FlowTextUtils, FmtHtm, LT, once, png, row, sendOnce, TipsCmn } from '#kit';
+import { cell, type EntityLeadrole, FlowTextUtils, FmtHtm, LT, once, png, sendOnce, showStatuses, TipsCmn } from '#kit';
 import { skillIn } from '../techs.ts';
 import { rankPrice } from './growth.ts';
 
+const BUFFS_HEIGHT = 200;
 interface Choice {
   tpls: readonly TplRelicSkill[];
   relic: EntityLeadrole;
@@ -38,15 +39,11 @@ export class LayLordChooseSkill extends TipsCmn<keji6UI, Choice> {
     const { ui } = this;
     const tech = this.#chosen;
     const [price, more] = rankPrice(relic);
-    const [buff] = (tech && skillIn(tech)?.showBuff) ?? [];
-    const status = buff && row(TblStatus, buff.id)?.[buff.cnt];
     ui.listSkill.array = tpls.map((tpl) => ({ tpl, chosen: tpl === tech, choose: () => this.#choose(tpl) }));
     ui.boxCost.dataSource = [price ?? { cost: 0 }, more ?? { cost: 0 }];
     ui.labName.text = tech ? `【${tech.name}】` : '';
     ui.htmlDesc.html = FmtHtm(tech?.desc ?? '');
-    ui.boxBuff.destroyAll();
-    ui.boxBuff.visible = Boolean(status);
-    if (status) ui.boxBuff.height = ui.boxBuff.add(new BuffUI()).setData(status, false) ?? 0;
+    showStatuses(ui, tech && skillIn(tech), BUFFS_HEIGHT);
   }
 }
 export const RTCharSkillCell = cell('RTCharSkillCell', (k, { tpl, chosen, choose }, self) => {

@@ -1,7 +1,7 @@
 // What a tech is, and for the player's own lord what can be done with it: activate it, or use it in its place.
 import type { TplRelicSkill } from '#gen/tables';
 import { kejitipsUI } from '#gen/ui';
-import { ActionTip, AttrKind, type EntityLeadrole, FmtHtm, LT, once, png, sendOnce, showStatuses } from '#kit';
+import { ActionTip, AttrKind, CommonColor, type EntityLeadrole, FmtHtm, LT, once, png, sendOnce, set, showStatuses } from '#kit';
 import { freePoints, isChosen, isLearnt, skillIn } from '../techs.ts';
 
 interface Told {
@@ -52,6 +52,10 @@ export class TipLordSkill extends ActionTip<kejitipsUI, Told> {
     ui.btnAct.visible = ui.labCost.visible = learnt === false;
     ui.btnChange.visible = Boolean(learnt && skill && !chosen);
     ui.btnEquiped.visible = Boolean(learnt && skill && chosen);
-    if (lord) ui.labCost.text = `科技点 ${freePoints(lord)}/1`;
+    if (lord)
+      set(ui.labCost, {
+        text: `科技点 ${freePoints(lord)}/1`,
+        color: freePoints(lord) ? CommonColor.CC_CNum2_OK : CommonColor.CC_CNum4_NOK,
+      });
   }
 }
