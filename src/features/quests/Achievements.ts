@@ -1,7 +1,7 @@
 // What the player has achieved, as the server tells it: windows, books, insights, toasts and dots all read it here.
 import type { AchievementRecord, LearnedXinde } from '#gen/net';
 import { TblAch } from '#gen/tables';
-import { EntityCardMgr, EntityLeadroleMgr, FlowTextUtils, GlobalRef, MgrCmn, once, raise, rows } from '#kit';
+import { EntityCardMgr, EntityLeadroleMgr, FlowTextUtils, GlobalRef, LT, MgrCmn, once, raise, rows } from '#kit';
 
 /** An achievement with how far the player is. */
 export interface Achieved {
@@ -11,6 +11,9 @@ export interface Achieved {
   /** Its target is reached, whether its prize was taken or not. */
   can: boolean;
 }
+/** Some volumes open with the player's points: what he lacks, '' for nothing. */
+export const lockOf = ({ tpl: { pointlock } }: Pick<Achieved, 'tpl'>) =>
+  Achievements.getMe().points < pointlock ? `${LT('达到#200309')}${pointlock}${LT('成就点')}${LT('解锁')}` : '';
 export const due = ({ can, got }: { can: boolean; got: boolean }) => can && !got;
 
 const gemLevels = () => [

@@ -86,6 +86,7 @@ export interface DamageRow {
 interface Band<R> {
   id: number;
   lastid?: number;
+  /** It is no place, and has no medal. */
   daily?: boolean;
   rwd: readonly R[];
 }
@@ -227,7 +228,7 @@ export const RankRwdsCell = cell('RankRwdsCell', (k, { rank, rankDesc, rwds }) =
   k.rwds.array = rwds;
 });
 export const RTJJCRwdItm = cell('RTJJCRwdItm', (k, band) => {
-  showRank(k.imgRank, k.labRank, band.id, bandOf(band));
+  showRank(k.imgRank, k.labRank, band.daily ? 0 : band.id, bandOf(band));
   k.listRwd.array = band.rwd;
 });
 export const RTWJRank = cell('RTWJRank', (k, r, self) => {

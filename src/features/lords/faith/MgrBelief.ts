@@ -49,6 +49,8 @@ export class MgrBelief extends MgrCmn<BeliefZhuUI> {
   static getMe = once(() => new MgrBelief(BeliefZhuUI));
   override fun = FunctionID.FID_XinYang;
   #openIdx = 0;
+  /** The star of the page that is told of; none on a sky that is full. */
+  #told = -1;
   /** Held down, the button prays until a star is lit, and says once why it no longer does. */
   #praying = false;
   #refused = false;
@@ -85,7 +87,11 @@ export class MgrBelief extends MgrCmn<BeliefZhuUI> {
       this.#refused = false;
     });
     BtnWish.on('hold', () => this.#pray());
-    for (const [n, star] of this.#stars.entries()) star.tap = () => this.#tell(n);
+    for (const [n, star] of this.#stars.entries())
+      star.tap = () => {
+        this.#told = n;
+        this.#tell();
+      };
   }
   override Opened() {
     const { tabBelief } = this.ui;
@@ -124,6 +130,7 @@ export class MgrBelief extends MgrCmn<BeliefZhuUI> {
     if (!before || !this.isOpen) return;
     const { lev, gotrand } = this.#faith;
     if (lev !== before.lev || gotrand) this.#praying = false;
+    if (lev !== before.lev || gotrand !== before.gotrand) this.#told = this.#next;
     const star = this.#stars[(lev - 1) % STARS];
     if (lev > before.lev && star) this.untilClosed.effect(star, BURST);
     this.DrawUI();
@@ -155,10 +162,15 @@ export class MgrBelief extends MgrCmn<BeliefZhuUI> {
     FlowTextUtils.messageLocal(full ? '已达最高等级' : '暂时无法祈福，请确认材料是否充足');
   }
 
+  /** The star to be lit next; the last one while its page waits for the draw. */
+  get #next() {
+    const { lev, gotrand } = this.#faith;
+    return gotrand ? STARS - 1 : isFull(this.type) ? -1 : lev % STARS;
+  }
   #turnPage() {
     const { StarBox } = this.ui;
+    this.#told = this.#next;
     this.DrawUI();
-    this.#tell(isFull(this.type) ? -1 : this.#faith.lev % STARS);
     set(StarBox, { alpha: 0 });
     this.untilClosed.tween(StarBox, { alpha: 1 }, 500, { ease: 'quadOut' });
   }
@@ -181,6 +193,7 @@ export class MgrBelief extends MgrCmn<BeliefZhuUI> {
     for (const [n, star] of [ui.star0, ui.star1, ui.star2, ui.star3, ui.star4, ui.star5].entries()) star.alpha = n < lit ? 1 : DIM;
     for (const [n, line] of [ui.imgJoin0, ui.imgJoin1, ui.imgJoin2, ui.imgJoin3, ui.imgJoin4, ui.imgJoin5].entries())
       line.alpha = n + 1 < lit || lit === STARS ? 1 : DIM;
+    this.#tell();
     this.#drawCosts();
     this.#drawsFirst();
   }
@@ -194,10 +207,11 @@ export class MgrBelief extends MgrCmn<BeliefZhuUI> {
       box.dataSource = cost && costOf(cost);
   }
   /** What a star of this page gives. */
-  #tell(nth: number) {
+  #tell() {
     const { boxTip, labStarName, listGemAttr, labRwd, imgTold } = this.ui;
-    const { lev } = this.#faith;
-    const page = Math.floor((isFull(this.type) ? lev - 1 : lev) / STARS);
+    const nth = this.#told;
+    const { lev, gotrand } = this.#faith;
+    const page = Math.floor((gotrand || isFull(this.type) ? lev - 1 : lev) / STARS);
     const star = this.#stars[nth];
     const tpl = faithAt(this.type, page * STARS + nth + 1);
     boxTip.visible = imgTold.visible = star !== undefined && tpl !== undefined;

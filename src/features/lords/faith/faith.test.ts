@@ -55,6 +55,7 @@ test('a full page is drawn for before the next one is begun; its stars strengthe
   expect([won.length, p.ui.ProText.text]).toEqual([1, '(0/6)']);
   GlobalRef.MgrBeliefZhuanPan?.TurnOff();
   p.step(500);
+  expect(p.ui.labStarName.text).toBe('平和·澄明 Ⅰ');
   p.tap(p.ui.BtnLight);
-  expect(p.ui.ProText.text).toBe('(1/6)');
+  expect([p.ui.ProText.text, p.ui.labStarName.text]).toEqual(['(1/6)', '平和·澄明 Ⅱ']);
 });

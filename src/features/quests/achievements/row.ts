@@ -1,14 +1,12 @@
 // The row of an achievement, in all lists.
 import { cell, claim, GameAction, html, inFull, LT, ShowCoinStr, StrReplaceByParm, sendOnce, showIcon } from '#kit';
-import { type Achieved, Achievements } from '../Achievements.ts';
+import { type Achieved, lockOf } from '../Achievements.ts';
 
 /** How far the player is, and where he is to get; large numbers are short. */
 export function progress({ tpl: { type, cnt4Cpl }, val }: Pick<Achieved, 'tpl' | 'val'>) {
   return { now: ShowCoinStr(inFull(type, Math.min(val, cnt4Cpl))), goal: ShowCoinStr(inFull(type, cnt4Cpl)) };
 }
-/** Some volumes open with the player's points. */
-export const isLocked = ({ tpl }: Achieved) => Achievements.getMe().points < tpl.pointlock;
-export const waits = (one: Achieved) => one.can && !one.got && !isLocked(one);
+export const waits = (one: Achieved) => one.can && !one.got && !lockOf(one);
 export const claimAchievement = (nIndex: number) => sendOnce('9.44', { nIndex });
 
 declare module '#gen/ui' {
@@ -18,7 +16,7 @@ declare module '#gen/ui' {
 }
 cell('AchListBox', (k, one) => {
   const { tpl, val, got } = one;
-  const locked = isLocked(one);
+  const lock = lockOf(one);
   const { now, goal } = progress(one);
   showIcon(k.icon, tpl.rwd[0]);
   k.htmlName.html = html`【${tpl.achname}】${LT('成就点')}+${tpl.achpoint}`;
@@ -26,7 +24,7 @@ cell('AchListBox', (k, one) => {
   k.valprog.value = Math.min(1, val / tpl.cnt4Cpl);
   claim(k.btnget, one, () => claimAchievement(tpl.index), undefined, GameAction.way(tpl.gameactionID));
   k.imgTip.visible = waits(one);
-  k.btnget.visible = !locked || got;
-  k.imglock.visible = k.labLock.visible = locked && !got;
-  k.labLock.text = `${LT('达到#200309')}${tpl.pointlock}${LT('成就点')}\n${LT('解锁')}`;
+  k.btnget.visible = !lock || got;
+  k.imglock.visible = k.labLock.visible = lock !== '' && !got;
+  k.labLock.text = lock;
 });

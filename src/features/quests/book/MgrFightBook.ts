@@ -156,6 +156,7 @@ export class MgrFightBook extends MgrCmn<guoguanzhanjiangUI> {
     const named = this.m_MainRound === SEVENTH && this.m_Chap >= TURN ? all[TURN] : all[0];
     ui.listBoss.array = this.bosses;
     ui.labRound.text = named?.roundName ?? '';
+    ui.chlgBg2.visible = ui.labHidden.visible = this.hidden !== undefined;
     this.#drawBoss();
   }
   #drawBoss() {

@@ -55,7 +55,7 @@ export class LayRewards extends MgrCmn<fubenshilian6UI> {
       const waves = rows(TplEndless).filter(({ wave }) => wave >= StartIdx);
       ui.labMyRank.text = `今日最高：${DayTopIdx}`;
       ui.listMine.array = row(TplEndless, { wave: DayTopIdx })?.rwd ?? [];
-      ui.listRwd.array = waves.map(({ wave: id, rwd }) => ({ id, lastid: id - 1, rwd }));
+      ui.listRwd.array = waves.map(({ wave: id, rwd }) => ({ id, lastid: id - 1, rwd, daily: true }));
     }
   }
 }

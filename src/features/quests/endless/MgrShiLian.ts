@@ -258,14 +258,15 @@ export class MgrShiLian extends MgrCmn<fubenshilianUI> {
   }
   #showRanks({ _type, retmsgValid, info, tops }: CmdIn['16.2']) {
     if (_type !== RankEm.RankEm_WuJing || !retmsgValid) return;
-    const entries = info.map((entry, n) => ({ ...entry, type: _type, rank: n + 1 }));
+    const told = (wave: number) => wave + LT('关#100330');
+    const entries = info.map((entry, n) => ({ ...entry, type: 0, rank: n + 1, text: told(entry.dwValue) }));
     const rank = entries.find(({ guid }) => guid === GlobalData.Only64ID)?.rank ?? this.rankIndex;
     RankWindow.getMe().open({
       title: '无尽试炼排行',
       caption: '最高关数',
       entries,
       tops: tops.map((one) => ({ ...one, szName: one.myname, guid: one.onlyId, disInfo: one })),
-      own: { rank, val: this.topFloor, ...(!rank && { text: LT('未上榜#100430') }) },
+      own: { rank, val: told(this.topFloor), ...(!rank && { text: LT('未上榜#100430') }) },
       tiers: rankTiers(),
     });
   }

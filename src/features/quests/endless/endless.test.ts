@@ -182,7 +182,7 @@ test('a run that was left goes on when the trial is opened, unless it has done s
   expect([p.mgr.isOpen, waves()]).toEqual([false, 1]);
 });
 
-test('milestones pay once; the ranking tells what places win', () => {
+test('milestones pay once; the ranking tells what places win, and who has got how far', () => {
   const p = start();
   const rewards = LayRewards.getMe();
   set(p.state, { top: 12, today: 12 });
@@ -200,8 +200,14 @@ test('milestones pay once; the ranking tells what places win', () => {
   p.tap(rewards.ui.tabRank.items[2]);
   const [own, daily] = [rewards.ui.listMine.array, rewards.ui.listRwd.array.find(({ id }) => id === 12)?.rwd];
   expect({ own, some: own.length > 0 }).toEqual({ own: daily, some: true });
+  expect(rewards.ui.listRwd.cell(1)?.ui.labRank).toMatchObject({ text: '2', visible: true }); // a wave, and no place
   rewards.TurnOff();
   p.step(1000);
   p.tap(p.ui.btnRank);
-  expect(RankWindow.getMe().isOpen).toBe(true);
+  p.step(500);
+  const second = RankWindow.getMe().ui.listRank.cell(1);
+  expect(second?.ui.labMore.text).toMatch(/^最高关数 [1-9]\d*关$/);
+  p.sent();
+  p.tap(second);
+  expect(p.sent()).toEqual([['2.16', { onlyId: second?.dataSource?.guid }]]);
 });

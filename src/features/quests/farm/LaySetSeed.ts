@@ -12,8 +12,8 @@ interface Choice {
 }
 export class LaySetSeed extends TipsCmn<farm1UI, Choice> {
   static getMe = once(() => new LaySetSeed(farm1UI));
-  /** The quality whose yield is told. */
-  #told = 0;
+  /** The quality whose yield he has asked for; else that of the present one is told. */
+  #asked = 0;
   /** He has paid with items so far. */
   #inItems = false;
   override onOpen = this.whileOpen({
@@ -26,7 +26,7 @@ export class LaySetSeed extends TipsCmn<farm1UI, Choice> {
     labGetName: () => GlobalRef.TipItm?.openId(this.#harvest?.id ?? 0),
   });
   override BeforeTurnOn() {
-    this.#told = 0;
+    this.#asked = 0;
     this.#inItems = false;
   }
 
@@ -53,10 +53,13 @@ export class LaySetSeed extends TipsCmn<farm1UI, Choice> {
     const gone = left <= 0;
     ui.labPanelTitle.text = LT(plans ? '预种植' : '种植');
     ui.listSeed.array = levels.map((level) => ({ seed: level, name: qualityName(level), gray: level !== now }));
-    ui.listSeed.selectHandler = (n) => this.#tell(levels[n]);
+    ui.listSeed.selectHandler = (n) => {
+      this.#asked = levels[n]?.quality ?? 0;
+      this.#tell(levels[n]);
+    };
     ui.labDesc.text = aboutSeed(now);
     ui.labCount.text = left < Number.POSITIVE_INFINITY ? `剩余次数：${left}` : '';
-    this.#tell(levels.find(({ quality }) => quality === this.#told) ?? now);
+    this.#tell(levels.find(({ quality }) => quality === this.#asked) ?? now);
     ui.labGetName.text = this.#harvest ? `${row(TblItem, this.#harvest.id)?.name}*${this.#harvest.cnt}` : '';
     ui.boxCost.dataSource = top || why ? undefined : this.#price;
     ui.labTip.text = why;
@@ -66,7 +69,6 @@ export class LaySetSeed extends TipsCmn<farm1UI, Choice> {
   }
   /** What a crop of this quality brings. */
   #tell(level: TblFarmSeed | undefined) {
-    this.#told = level?.quality ?? 0;
     this.ui.labYield.text = level ? Farm.getMe().yieldOf(this.#plot.fieldlandindex, level) : '';
   }
   /** Items, or currency where they lack. */

@@ -45,7 +45,7 @@ test('a seed is raised, sown, waited for and harvested', () => {
   p.player.give({ id: WATER, cnt: 1 });
   p.tap(ui.btnRefresh);
   p.step(500);
-  expect(ui.labGetName.text).toBe('铜钱*40000');
+  expect([ui.labGetName.text, ui.labYield.text]).toEqual(['铜钱*40000', expect.stringContaining('40000')]);
   p.tap(ui.btnSow);
   p.step(500);
   expect([LaySetSeed.getMe().isOpen, states()[0]]).toEqual([false, '07:59:59']);

@@ -23,6 +23,16 @@ export class MgrHeroHelper extends TabPage<bianqiang1UI> {
   override BeforeTurnOn() {
     this.#hero = this.#heroes.find((hero) => adviceFor(hero).length);
   }
+  override Opened() {
+    this.later(() =>
+      this.ui.listCard.scrollTo(
+        Math.max(
+          0,
+          this.ui.listCard.array.findIndex(({ chosen }) => chosen),
+        ),
+      ),
+    );
+  }
   onCardSel(hero: EntityCard) {
     if (!adviceFor(hero).length) return FlowTextUtils.messageLocal('该英雄暂无提升建议');
     this.#hero = hero;

@@ -13,6 +13,7 @@ import {
   type Node,
   once,
   ResUtils,
+  type RoleBase,
   row,
   set,
   setState,
@@ -50,6 +51,7 @@ export class MgrGecaoGame extends MgrCmn<minigecaoUI> {
   #late = 0;
   started = false;
   readonly #figures = new Map<Fighter, Cell<'GCRoleBox'>>();
+  readonly #models = new WeakMap<Fighter, RoleBase>();
   readonly #props = new Map<Prop, Cell<'GCPropBox'>>();
   readonly #blades = new Map<Blade, Node>();
   override tap = this.taps({ btnPause: () => this.#pause(this.started) });
@@ -131,7 +133,7 @@ export class MgrGecaoGame extends MgrCmn<minigecaoUI> {
     const figure = FeatureUtils.getMonsterModel(tpl?.model ?? this.#run?.stage.model ?? 0);
     const size = SIZES[kind];
     box.ui.figure.add(set(figure, { x: FIGURE.width / 2, y: FIGURE.height - 14, scaleX: size, scaleY: size }));
-    figure.MoveAPlay(true, MotionConfig.RUN);
+    this.#models.set(fighter, figure);
     box.ui.labName.text = tpl ? tpl.monName : unSrvName(GlobalData.name);
     box.ui.barHp.visible = kind === Kind.Hero;
     box.ui.hp.anchorX = 0;
@@ -139,13 +141,14 @@ export class MgrGecaoGame extends MgrCmn<minigecaoUI> {
     return this.ui.boxBg.add(box);
   }
   #place(fighter: Fighter) {
-    const { x, y, left, blades, kind } = fighter;
+    const { x, y, left, walks, blades, kind } = fighter;
     const node = this.#figures.get(fighter) ?? this.#enter(fighter);
     const { figure, hp } = node.ui;
     node.x = x - FIGURE.width / 2;
     node.y = y - FIGURE.height + FEET;
     node.zOrder = y;
     figure.scaleX = left ? -1 : 1;
+    this.#models.get(fighter)?.MoveAPlay(true, walks ? MotionConfig.RUN : MotionConfig.IDLE);
     if (kind === Kind.Hero && this.#run) hp.scaleX = Math.max(0, Math.min(1, this.#run.curHP / this.#run.stage.hp));
     for (const blade of blades) {
       const image = this.#blades.get(blade) ?? this.#draw(blade);

@@ -91,7 +91,7 @@ export class MgrHDZhiBo extends MgrCmn<wechat7UI> {
       const { index: taskcode, name: taskname } = task.tpl;
       const was = this.#before?.get(taskcode);
       if (was && task.can && !was.can) report('getTask.php', task, { taskcode, taskname });
-      if (was && task.got && !was.got) report('getExchange.php', task, { name: LT('直播任务奖励') });
+      if (was && task.got !== was.got) report('getExchange.php', task, { name: LT('直播任务奖励') });
     }
     this.#before = new Map(tasks.map(({ tpl, got, can }) => [tpl.index, { got, can }]));
     this.#hint();

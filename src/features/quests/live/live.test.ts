@@ -8,7 +8,7 @@ import { streaming } from './live.stand.ts';
 import { MgrHDZhiBo } from './MgrHDZhiBo.ts';
 import './index.ts';
 
-test('streamed minutes reach the tasks; each is reported once when it is done, and once when it is claimed', () => {
+test('streamed minutes reach the tasks; each is reported when it is done, when it is claimed, and when it begins anew', () => {
   const p = play(MgrHDZhiBo.getMe, targets);
   const channel = PlatformInterface.getMe();
   const asked: string[] = [];
@@ -35,7 +35,8 @@ test('streamed minutes reach the tasks; each is reported once when it is done, a
   expect([String(p.ui.labDailyTime.html).replace(/<.*?>/g, ''), asked]).toEqual(['今日直播时长：11分钟', ['getTask.php']]);
   p.tap(p.ui.listTask.cell(0)?.ui.btnOper);
   p.step(1000);
+  expect(asked).toEqual(['getTask.php', 'getExchange.php']);
   p.nextDay();
   p.step(1000);
-  expect(asked).toEqual(['getTask.php', 'getExchange.php']);
+  expect(asked.slice(2)).toEqual(['getExchange.php']);
 });

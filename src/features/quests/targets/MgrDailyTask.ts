@@ -25,12 +25,14 @@ import {
   StrReplaceByParm,
   sendOnce,
 } from '#kit';
-import { type Achieved, Achievements, due } from '../Achievements.ts';
+import { type Achieved, Achievements, due, lockOf } from '../Achievements.ts';
 
 interface Task extends Claim {
   tpl: { name: string; cnt4Cpl: number; rwd: readonly IdCount[]; gameactionID: number };
   val: number;
   take(): void;
+  /** What opens it, where it waits for that. */
+  lock?: string;
   /** Claims it once more for a film, where that is possible. */
   again?: (() => void) | undefined;
 }
@@ -45,6 +47,8 @@ const TABS: readonly { title: PlainText; tip?: PlainText }[] = [
 const DAILY = 0;
 const WEEKLY = 1;
 const ACHIEVEMENTS = 2;
+/** Points and chests stay until the server tells others. */
+const none = (tasktype: number, point: number, prize: number): TargetGroup => ({ tasktype, point, prize, log: [], gglog: [], infos: [] });
 /** Achievements open at this level. */
 const LEVEL = 10;
 /** Global value: how many may be done again in a day. */
@@ -61,7 +65,8 @@ export class MgrDailyTask extends MgrCmn<dailyTaskUI> {
   override on = this.msgs({
     '9.12': ({ ggtimeused, infos }) => {
       this.#again = ggtimeused;
-      this.#groups = new Map(infos.map((group) => [group.tasktype, group]));
+      for (const [type, { point, prize }] of this.#groups) if (type <= WEEKLY) this.#groups.set(type, none(type, point, prize));
+      for (const group of infos) this.#groups.set(group.tasktype, group);
       this.#changed();
     },
     UChengJiuInfo: () => this.#changed(),
@@ -119,7 +124,8 @@ export class MgrDailyTask extends MgrCmn<dailyTaskUI> {
     return [...groups.values()].flatMap((steps) => {
       const step = steps.find(({ got }) => !got) ?? steps.at(-1);
       if (!step || !isUnlocked(step.tpl.funID)) return [];
-      return { ...step, take: () => sendOnce('9.44', { nIndex: step.tpl.index }) };
+      const lock = lockOf(step);
+      return { ...step, can: step.can && !lock, lock, take: () => sendOnce('9.44', { nIndex: step.tpl.index }) };
     });
   }
   #changed() {
@@ -172,14 +178,16 @@ declare module '#gen/ui' {
   }
 }
 cell('TaskBox', (k, task) => {
-  const { tpl, val, got, take, again } = task;
+  const { tpl, val, got, take, again, lock = '' } = task;
   const shown = Math.min(val, tpl.cnt4Cpl);
   k.labDesc.text = String(StrReplaceByParm(tpl.name, tpl.cnt4Cpl));
   k.labProgress.text = `${shown}/${tpl.cnt4Cpl}`;
   k.proTask.value = shown / tpl.cnt4Cpl;
   k.listRwd.array = tpl.rwd;
   claim(k.btnGet, task, take, k.imgTip, GameAction.way(tpl.gameactionID));
-  k.btnGet.visible = !got;
+  k.btnGet.visible = !got && !lock;
+  k.labLock.visible = !got && lock !== '';
+  k.labLock.text = lock;
   k.btnAD.visible = again !== undefined;
   k.btnAD.tap = again;
   k.imgGet.visible = got && !again;

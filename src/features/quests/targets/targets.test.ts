@@ -39,6 +39,9 @@ test('targets are claimed, their points open a chest, and the next day all is fr
   p.nextDay();
   p.settle();
   expect([p.rows()[0], p.ui.labProRwd.text]).toEqual(['登录游戏 1/1 领取', '0']);
+  p.tap(p.ui.listTask.cell(0)?.ui.btnGet);
+  p.push('9.12', { infos: [] });
+  expect([p.ui.listTask.array.some(({ val, got }) => val || got), p.ui.labProRwd.text]).toEqual([false, '10']); // what the server leaves out stays
 });
 
 test('a film claims a target once more, a few times a day', () => {
@@ -62,4 +65,9 @@ test('achievements open at a level, and show the next step of each', () => {
   expect([p.rows()[0], CRedDot.tipType('RedEm_DTask3')]).toEqual(['等级达到10级 10/10 领取', true]);
   p.tap(p.ui.listTask.cell(0)?.ui.btnGet);
   expect([p.rows()[0], p.state.points]).toEqual(['等级达到20级 20/20 领取', 10]);
+  p.player.set(WealthDefine.WT_DENGJI, 200);
+  p.sync();
+  for (let n = 0; n < 2; n++) p.tap(p.ui.listTask.cell(0)?.ui.btnGet);
+  const step = p.ui.listTask.cells.find(({ ui: k }) => k.labDesc.text.startsWith('等级达到'));
+  expect([step?.ui.btnGet.visible, step?.ui.labLock.text]).toEqual([false, '达到80成就点解锁']);
 });

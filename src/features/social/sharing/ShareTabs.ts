@@ -2,6 +2,7 @@
 import { TplWechatShare, TplWechatShareAttr } from '#gen/tables';
 import { fenxiangzhuUI, fenxiangzi1UI, fenxiangzi2UI, fenxiangzi4UI, fenxiangzi5UI } from '#gen/ui';
 import {
+  AttrKind,
   type AttrPair,
   cell,
   claim,
@@ -161,7 +162,9 @@ export class MgrWCFriendHelp extends SharePage<fenxiangzi5UI> {
     const now = levels[level - 1];
     const next = levels[level];
     const valueIn = (attrs: readonly AttrPair[] | undefined, type: number) => attrs?.find((attr) => attr.type === type)?.value ?? 0;
-    ui.labEach.text = `${LT('每位好友提供的加成：')}${LT('已助力好友：')}${friends}${LT('人')}`;
+    ui.labEach.text =
+      LT('每位好友提供的加成：') + (each?.JL ?? []).map((attr) => AttrKind.GetAttrShowDesc(attr.type, attr.value, '+')).join('  ');
+    ui.labFriends.text = LT('已助力好友：') + friends + LT('人');
     ui.listEach.array = (each?.JL ?? []).map(({ type, value }) => ({ type, value: value * friends, nextValue: value * (friends + 1) }));
     ui.labLevel.text = `${LT('好友助力等级加成')}  ${ToLev(level)}`;
     ui.listLevel.array = ((next ?? now)?.JL ?? []).map(({ type }) => ({
