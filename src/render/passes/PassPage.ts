@@ -46,6 +46,8 @@ export interface PassRecord {
   caption?: (con: number) => string;
   /** Tasks of the day and tasks for longer. */
   tasks?: readonly [() => readonly PassTask[], () => readonly PassTask[]];
+  /** How long the second ones last, where that is not a week. */
+  longer?: string;
   /** All that is claimed by itself, where that is more than both lists. */
   due?: () => readonly PassTask[];
   /** Leads to where points are earned. */
@@ -123,7 +125,13 @@ export class PassPage extends TabPage<zhanling3UI> {
   }
   override Opened() {
     const { tabContentType } = this.ui;
-    tabContentType.selectHandler = () => this.Redraw();
+    tabContentType.selectHandler = (tab) => {
+      this.Redraw();
+      if (!tab) this.ui.listRwd.scrollTo(this.#place);
+    };
+    const { longer } = this.record;
+    const last = tabContentType.items.at(-1);
+    if (longer && last) last.label = longer;
     tabContentType.selectedIndex = 0;
     this.DrawUI();
     this.#reach = '';

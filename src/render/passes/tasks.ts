@@ -17,6 +17,8 @@ export interface PassTask extends Claim {
   goal: number;
   /** The action that leads to where it is worked on. */
   way: number;
+  /** How often the server has told of it, where each time asks again for what is still not claimed. */
+  told?: number;
   ask(): void;
 }
 /** What is done comes first, what is claimed last; then what is reached sooner. */
@@ -70,14 +72,14 @@ export function tasksOf(group: TaskGroup, type: number): () => PassTask[] {
 }
 /** Claims each finished task once; when it begins anew, or the link was lost, once more. */
 export class AutoClaim {
-  #asked = new Set<string>();
+  #asked = new Map<string, number>();
   constructor() {
     listen('2.47', () => this.#asked.clear());
   }
   run(tasks: readonly PassTask[]) {
-    for (const { key, can, ask } of tasks) {
-      if (can && !this.#asked.has(key)) ask();
-      if (can) this.#asked.add(key);
+    for (const { key, can, told = 0, ask } of tasks) {
+      if (can && this.#asked.get(key) !== told) ask();
+      if (can) this.#asked.set(key, told);
       else this.#asked.delete(key);
     }
   }

@@ -5,11 +5,13 @@ import { fudaiUI } from '#gen/ui';
 import {
   askReturns,
   cell,
+  claim,
   cStr,
   DrawLog,
   FlowTextUtils,
   GlobalData,
   html,
+  type IdCount,
   LT,
   MgrSingleActBase,
   moneyPacks,
@@ -31,12 +33,14 @@ interface Bag {
   /** From 1. */
   place: number;
   /** What was found there; other bags of an open floor stay shut. */
-  found: { id: number; cnt: number } | undefined;
+  found: IdCount | undefined;
   state: 'open' | 'next' | 'later';
 }
 interface Floor {
   tpl: TplLuckyWelfareBag;
   drawn: boolean;
+  /** Its prize has been claimed. */
+  taken: boolean;
   bags: readonly Bag[];
 }
 export class MgrFDBag extends MgrSingleActBase<fudaiUI> {
@@ -80,6 +84,7 @@ export class MgrFDBag extends MgrSingleActBase<fudaiUI> {
       return {
         tpl,
         drawn: found !== undefined,
+        taken: found !== undefined && !Number(found.item?.itemcount),
         bags: Array.from({ length: tpl.wefbagNum }, (_, at) => ({
           ...({ place: at + 1, state: found ? 'open' : n === drawn.length ? 'next' : 'later' } as const),
           found: found?.item && found.nIndex === at + 1 ? { id: Number(found.item.itemid), cnt: Number(found.item.itemcount) } : undefined,
@@ -136,21 +141,21 @@ declare module '#gen/ui' {
     RTFDBagGrid: Bag;
   }
 }
-cell('RTFDBagCell', (k, { tpl, drawn, bags }) => {
+cell('RTFDBagCell', (k, { tpl, drawn, taken, bags }) => {
   k.labFloor.text = LT('第#100267') + tpl.floor + LT('层#100268');
   k.imgCost.itemID = tpl.costItem?.id ?? 0;
   k.labNum.text = String(tpl.costItem?.cnt ?? 0);
   k.listGoods.array = bags;
-  k.btnGetPrize.disabled = !drawn;
-  k.btnGetPrize.tap = () => {
+  claim(k.btnGetPrize, { got: taken, can: drawn }, () => {
     const words = html`${LT('确认领取本层福袋的')}${cStr(1, '#29794f')}${LT('份奖励？')}`;
     askReturns({ title: '领取奖励', words, items: bags.flatMap(({ found }) => found ?? []) }, () =>
       sendOnce('28.63', { nIndex: tpl.floor }),
     );
-  };
+  });
 });
 cell('RTFDBagGrid', (k, { place, found, state }, self) => {
   k.ctn.visible = found !== undefined;
+  k.ctn.gray = found?.cnt === 0;
   if (found) showIcon(k.ctn, found);
   k.imgBack.visible = !found;
   self.gray = !found && state !== 'next';

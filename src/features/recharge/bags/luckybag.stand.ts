@@ -72,6 +72,7 @@ sample(
   ].map(([code, desc]) => ({ id: `28.63.${code}`, desc: desc ?? '' })),
 );
 interface Found {
+  taken?: boolean;
   place: number;
   id: number;
   cnt: number;
@@ -84,7 +85,7 @@ export const bags = stand<{ found: Found[]; logs: (Found & { at: number })[] }>(
     state: { found: [], logs: [] },
     sync: {
       '28.61': ({ found, logs }) => ({
-        datas: found.map((one) => ({ nIndex: one.place, item: told(one) })),
+        datas: found.map((one) => ({ nIndex: one.place, item: { ...told(one), ...(one.taken && { itemcount: 0 }) } })),
         logs: logs.map((one) => ({ dwtime: one.at, item: told(one) })),
         nYb: me.of(player).money,
         nVal: 3600 + 10 * logs.length,
@@ -101,8 +102,9 @@ export const bags = stand<{ found: Found[]; logs: (Found & { at: number })[] }>(
       },
       '28.63': ({ nIndex }, s) => {
         const found = s.found[nIndex - 1];
-        if (!found) return tell(Codes.none);
-        s.found = [];
+        if (!found || found.taken) return tell(Codes.none);
+        found.taken = true;
+        if (s.found.length === rows(TplLuckyWelfareBag, { type: TYPE }).length && s.found.every(({ taken }) => taken)) s.found = [];
         me.of(player).win({ id: found.id, cnt: found.cnt });
         tell(Codes.claimed);
       },

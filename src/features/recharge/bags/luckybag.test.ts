@@ -1,10 +1,11 @@
 import { expect, test } from 'vitest';
 import '#stand/rows/index';
+import { LayReturns } from '#kit';
 import { play } from '#test/play';
 import { bags } from './luckybag.stand.ts';
 import { MgrFDBag } from './MgrFDBag.ts';
 
-test('one bag is opened on each floor, and the prize of a floor is taken', () => {
+test('one bag is opened on each floor, and each floor gives its own prize', () => {
   const p = play(MgrFDBag.getMe, bags);
   p.player.give({ id: 800171, cnt: 30 });
   p.open();
@@ -19,4 +20,8 @@ test('one bag is opened on each floor, and the prize of a floor is taken', () =>
     second: false,
     bags: '27',
   });
+  p.tap(floor(1)?.btnGetPrize);
+  p.tap(LayReturns.getMe().ui.btnDone);
+  const buttons = [0, 1, 2].map((n) => `${floor(n)?.btnGetPrize.label}${floor(n)?.btnGetPrize.disabled ? '' : '!'}`);
+  expect(buttons).toEqual(['领取!', '已领取', '领取']);
 });

@@ -28,6 +28,7 @@ export class MgrDayFirstCZ extends MgrCmn<shouchong1UI> {
     '2.6:13.44': ({ dwRet, nParam1 }) => {
       if (dwRet !== DONE) return;
       this.#log = nParam1;
+      this.#choose();
       this.#changed();
     },
     Spe_ChongZhiGengxin: this.#changed,
@@ -47,15 +48,14 @@ export class MgrDayFirstCZ extends MgrCmn<shouchong1UI> {
     this.ui.tabFCType.selectHandler = () => this.Redraw();
   }
   override Opened() {
+    this.#choose();
+  }
+  /** The first step that can be claimed, else the first that is still to be paid for. */
+  #choose() {
     const steps = this.#steps;
-    const next = steps.findIndex(({ got, can }) => can && !got);
-    this.ui.tabFCType.selectedIndex =
-      next >= 0
-        ? next
-        : Math.max(
-            0,
-            steps.findIndex(({ got }) => !got),
-          );
+    const due = steps.findIndex(({ got, can }) => can && !got);
+    const next = due >= 0 ? due : steps.findIndex(({ got }) => !got);
+    if (this.isOpen) this.ui.tabFCType.selectedIndex = Math.max(0, next);
   }
   /** Its icon stays as long as the window does. */
   override Closed() {

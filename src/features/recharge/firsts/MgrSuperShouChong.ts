@@ -2,7 +2,7 @@
 import type { CmdIn } from '#gen/net';
 import { TplLuxuryCharge } from '#gen/tables';
 import { shouchong2UI } from '#gen/ui';
-import { BitUtils, FeatureUtils, GlobalID, LT, MgrCmn, once, PlatformInterface, rows, sendOnce, showFigure } from '#kit';
+import { BitUtils, type Claim, FeatureUtils, GlobalID, LT, MgrCmn, once, PlatformInterface, rows, sendOnce, showFigure } from '#kit';
 import { toPay, YB_RATE } from './toPay.ts';
 
 const DONE = 1;
@@ -44,13 +44,17 @@ export class MgrSuperShouChong extends MgrCmn<shouchong2UI> {
     return PlatformInterface.getMe().canPay(true);
   }
   override tap = this.taps({ btnCharge: toPay });
+  /** Days are claimed one after the other. */
   #days(n: number) {
     const { realyb = 0, needyb = 0, logindays = 0, bitlog = 0 } = this.#packs[n] ?? {};
-    return rows(TplLuxuryCharge, { type: n + 1 }).map(({ days: day, rwds }) => ({
+    const days = rows(TplLuxuryCharge, { type: n + 1 });
+    const taken = (day: number) => BitUtils.isIndexSet(bitlog, day);
+    const next = days.find(({ days: day }) => !taken(day))?.days;
+    return days.map(({ days: day, rwds }) => ({
       day,
       rwds,
-      got: BitUtils.isIndexSet(bitlog, day),
-      can: realyb >= needyb && logindays >= day,
+      got: taken(day),
+      can: taken(day) || (day === next && realyb >= needyb && logindays >= day),
       take: () => sendOnce('13.42', { needyb, logindays: day }),
     }));
   }
@@ -62,8 +66,9 @@ export class MgrSuperShouChong extends MgrCmn<shouchong2UI> {
     this.ui.listTab.selectHandler = () => this.Redraw();
   }
   override Opened() {
-    const open = this.#packs.findIndex((_, n) => this.#days(n).some(({ got }) => !got));
-    this.ui.listTab.selectedIndex = Math.max(0, open);
+    const first = (wanted: (day: Claim) => boolean) => this.#packs.findIndex((_, n) => this.#days(n).some(wanted));
+    const due = first(({ got, can }) => can && !got);
+    this.ui.listTab.selectedIndex = Math.max(0, due >= 0 ? due : first(({ got }) => !got));
   }
   override DrawUI() {
     const { ui } = this;

@@ -17,7 +17,8 @@ test('each step of the day is claimed once it is paid for', () => {
   p.settle();
   expect([p.ui.btnGet.label, CRedDot.tipType('RedEm_Richong')]).toEqual(['领取', true]);
   p.tap(p.ui.btnGet);
-  expect([p.ui.btnGet.label, CRedDot.tipType('RedEm_Richong')]).toEqual(['已领取', false]);
+  const { btnGet, tabFCType } = p.ui;
+  expect([btnGet.label, tabFCType.selectedIndex, CRedDot.tipType('RedEm_Richong')]).toEqual(['去充值', 1, false]);
 });
 
 test('the first payment brings something for three days', () => {
@@ -32,6 +33,16 @@ test('the first payment brings something for three days', () => {
   p.nextDay();
   p.settle();
   expect(CRedDot.tipType('RedEm_CZ7')).toBe(true);
+  p.nextDay();
+  p.open();
+  expect(days()).toEqual(['已领取', '领取!', '领取']);
+  p.tap(p.ui.listDays.cell(1)?.ui.btnDone);
+  p.player.pay(98);
+  p.sync();
+  p.tap(p.ui.listDays.cell(2)?.ui.btnDone);
+  p.mgr.TurnOff();
+  p.open();
+  expect([p.ui.listTab.selectedIndex, days()]).toEqual([1, ['领取!', '领取', '领取']]);
 });
 
 test('a hero who has grown brings gifts; only steps that he has reached are sold', () => {

@@ -40,9 +40,11 @@ export class HeroTasks extends MgrCmn {
   static getMe = once(() => new HeroTasks());
   #day = 1;
   #told = new Map<number, { count: number; got: boolean }>();
+  #tellings = 0;
   override on = this.msgs({
     '13.63': ({ day, tasks }) => {
       this.#day = day;
+      this.#tellings++;
       for (const { val1, val2: count, val3 } of tasks) this.#told.set(val1, { count, got: val3 > 0 });
       raise('passChanged');
     },
@@ -58,6 +60,7 @@ export class HeroTasks extends MgrCmn {
   #task(tpl: TplCardReward): PassTask {
     const { index, con: goal, gameactionId: way } = tpl;
     const { count = 0, got = false } = this.#told.get(index) ?? {};
-    return { key: `${index}`, tpl, count, goal, way, got, can: !got && count >= goal, ask: () => sendOnce('13.64', { index }) };
+    const ask = () => sendOnce('13.64', { index });
+    return { key: `${index}`, tpl, count, goal, way, got, can: !got && count >= goal, told: this.#tellings, ask };
   }
 }

@@ -53,6 +53,16 @@ test('the list goes to what can be claimed when points come in, and stays when i
   expect([listRwd.cell(8)?.ui.btnOper.label, listRwd.scrollBar.value]).toEqual(['激活领取', value]);
 });
 
+test('back from the tasks the levels stand where the player is', () => {
+  const { p } = enter();
+  p.player.set(W.WT_ZLPOING, 900);
+  p.open(() => p.mgr.TurnOnByIdx(4));
+  const { listRwd, tabContentType } = limited().ui;
+  const { value } = listRwd.scrollBar;
+  for (const tab of [1, 0]) p.tap(tabContentType.items[tab]);
+  expect([value > 0, listRwd.scrollBar.value]).toEqual([true, value]);
+});
+
 test('in its last days a pass asks before it is sold, unless it begins anew', () => {
   const { p } = enter();
   for (let day = 1; day <= 12; day++) p.nextDay();

@@ -107,6 +107,7 @@ export const heroes = once(() => {
     ends: () => heroPass()?.ends ?? 0,
     sale: () => heroPass()?.sale,
     tasks: [() => tasks.list(1), () => tasks.list(2)],
+    longer: '本期任务',
     due: () => tasks.all,
   });
 });

@@ -69,7 +69,7 @@ sample(TplRandShopPack, {
 });
 sample(
   TplTurnTablePre,
-  ...GOODS.map(([dwBaseId], n) => ({ index: 9900 + n, type: 99, kfdaynum: 9999, dwBaseId, probability: n ? 800 : 1200 })),
+  ...GOODS.map(([dwBaseId], n) => ({ index: 9900 + n, type: 99, kfdaynum: 9999, dwBaseId, probability: n ? 700 : 900 })),
 );
 const Refused = { none: 13, soldOut: 4 };
 sample(TblOperTip, { id: `2.53.${Refused.soldOut}`, desc: '商品已售罄' });

@@ -37,8 +37,11 @@ export class MgrJiJin extends MgrCmn<jijinUI> {
   #bought: CmdIn['13.33']['info'] = [];
   /** As it was when the player came in: a stage that he ends now stays to be seen. */
   #before: CmdIn['13.33']['info'] | undefined;
+  /** Not looked at since the player came in. */
+  #fresh = true;
   #changed = () =>
     this.later(() => {
+      this.dot(this.#fresh, 'RedEm_JJMain');
       for (const { type, dot } of KINDS)
         this.dot(
           this.#stage(type).lines.some(({ got, can }) => can && !got),
@@ -91,6 +94,8 @@ export class MgrJiJin extends MgrCmn<jijinUI> {
   }
   override Opened() {
     this.ui.TabChange.selectedIndex = Math.max(0, this.ui.TabChange.selectedIndex);
+    this.#fresh = false;
+    this.#changed();
   }
   override DrawUI() {
     const { ui } = this;

@@ -104,14 +104,18 @@ export class MgrJiJinFanLi extends MgrCmn<jijin1UI> {
     const goods = row(TplReCharge, (cheap ? first?.disStep : first?.chargeStep) ?? 0);
     const usual = row(TplReCharge, first?.chargeStep ?? 0);
     const price = (money = 0) => PlatformInterface.getMe().RmbDesc(money);
-    ui.desc1.html = first?.text1 ?? '';
+    const forSale = fund !== undefined || MgrMonthCards.getMe().ActedMonthCard;
+    const text = first?.text1 ?? '';
+    ui.desc1.html = text;
+    ui.desc1.visible = text !== '';
     ui.totalValue.text = ShowCoinStr(first?.total ?? 0) + LT('元宝');
     ui.buyGet.text = ShowCoinStr(first?.immediately ?? 0) + LT('元宝');
     ui.listRwd.array = days;
     ui.labGot.visible = fund !== undefined;
     ui.labGot.text = LT('已领取#100910') + days.filter(({ got }) => got).length + LT('天#100327');
-    ui.orig.visible = cheap;
-    ui.orig.text = LT('原价：') + price(usual?.needMoney);
+    const prices = [cheap && LT('原价：') + price(usual?.needMoney), !forSale && `${cheap ? '现价' : '价格'}：${price(goods?.needMoney)}`];
+    ui.orig.text = prices.filter(Boolean).join('　');
+    ui.orig.visible = !fund && ui.orig.text !== '';
     ui.labTimeMaster.text = cheap ? LT('优惠倒计时：') : LT('倒计时：');
     this.#left.runTo(cheap ? GlobalData.SvrOpenTime + first.disTime * DAY : began + (fund?.durtime || GlobalID.getVal(402)) * DAY);
     buy(
@@ -119,8 +123,7 @@ export class MgrJiJinFanLi extends MgrCmn<jijin1UI> {
       { price: price(goods?.needMoney) + LT('购买#100292'), left: Number(!fund) },
       () => goods && EconomySrv.gotoPrepay(goods),
     );
-    if (fund || MgrMonthCards.getMe().ActedMonthCard) return;
-    set(ui.btnBuy, { label: '先激活特权大卡', tap: () => GlobalRef.s_FuLi_Sign?.openTag('moncard') });
+    if (!forSale) set(ui.btnBuy, { label: '先激活特权大卡', tap: () => GlobalRef.s_FuLi_Sign?.openTag('moncard') });
   }
 }
 declare module '#gen/ui' {

@@ -3,6 +3,7 @@ import type { CmdIn } from '#gen/net';
 import { TplWealLeap } from '#gen/tables';
 import { jitianhaoliUI } from '#gen/ui';
 import { BitUtils, type Claim, cell, claim, claimedLast, GlobalData, GlobalRef, LT, MgrCmn, once, rows, sendOnce, set } from '#kit';
+import { Tabs, tabOffered } from './tabs.ts';
 
 interface Leap extends Claim {
   tpl: TplWealLeap;
@@ -12,12 +13,16 @@ interface Leap extends Claim {
 export class MgrJiTianLeiChong extends MgrCmn<jitianhaoliUI> {
   static getMe = once(() => new MgrJiTianLeiChong(jitianhaoliUI));
   #tracks: CmdIn['13.22']['infos'] = [];
+  #changed = () => {
+    this.dot(tabOffered(Tabs.leap) && (this.#waits(0) || this.#waits(1)), 'RedEm_R49');
+    this.Redraw();
+  };
   override on = this.msgs({
     '13.22': ({ infos }) => {
       this.#tracks = infos;
-      this.dot(this.#waits(0) || this.#waits(1), 'RedEm_R49');
-      this.Redraw();
+      this.#changed();
     },
+    UIE_MainPLev: this.#changed,
     Spe_ChongZhiGengxin: () => this.Redraw(),
   });
   #lines(track: number): Leap[] {

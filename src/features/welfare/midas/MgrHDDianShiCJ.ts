@@ -6,6 +6,7 @@ import {
   clock,
   EconomySrv,
   FlowTextUtils,
+  fitSnugly,
   GlobalData,
   GlobalID,
   GlobalRef,
@@ -102,6 +103,7 @@ export class MgrHDDianShiCJ extends MgrCmn<fulidianshichengjinUI> {
     ui.listPrivRwd.array = this.#pack?.rwd ?? [];
     ui.btnCharge.label = PlatformInterface.getMe().RmbDesc(this.#pack?.goods.needMoney ?? 0);
     this.#refill.runTo(nextRefill(GlobalData.SvrSecs));
+    fitSnugly(this);
   }
 }
 declare module '#gen/ui' {
