@@ -15,7 +15,7 @@ const CLASSES: readonly ((stone: Fate) => boolean)[] = [
   ...[0, 1, 2, 3].map((quality) => (stone: Fate) => !rowOf(stone)?.isExpProp && qualityOf(stone) === quality),
 ];
 const PAPER = '#ffffff';
-const GAIN = '#4bae79';
+const GAIN = '#c8f59a';
 const INK = '#5c3b38';
 
 export class LayMGEatChoose extends TipsCmn<yunshitips1UI, Id> {

@@ -59,6 +59,8 @@ export class TipEquipGrade extends TipsCmn<zhuangbeitupoUI, EntityItem> {
     ui.boxEquipSrc.dataSource = { equip };
     ui.boxBreak.visible = Boolean(tupoDstEquipId);
     ui.labMax.visible = !tupoDstEquipId;
+    ui.boxEquipSrc.x = tupoDstEquipId ? 117 : 254;
+    ui.boxAll.height = tupoDstEquipId ? 380 : 210;
     if (!tupoDstEquipId) return;
     ui.boxEquipDst.dataSource = { equip: becoming(tupoDstEquipId, equip) };
     ui.boxCostRes.dataSource = coin && { coinType: coin.type, cost: coin.value, bare: true };

@@ -8,7 +8,7 @@ import { bonusOf } from './runes.ts';
 
 /** Of this quality and better, none is chosen automatically. */
 const VALUABLE = 3;
-const GAIN = '#4bae79';
+const GAIN = '#c8f59a';
 const worth = ({ tpl, exp }: SkyBook) => (tpl?.exp ?? 0) + exp;
 /** The level that so much experience comes to. */
 const levelAt = (exp: number) => rows(TblRuneInten).findLast(({ reqExp }) => reqExp <= exp)?.lev ?? 0;
