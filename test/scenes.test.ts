@@ -110,6 +110,7 @@ test('pages at exact places take turns, as the states of one place do; a picture
     ~boxOne@24,0,702,300
     ~boxTwo@24,0,702,300{imgGood[look=item]{labMore@4,4,60,30}}
     boxLast@24,400,702,100{labNow+imgTip@4,4,60,30|labThen@4,4,60,30|labNever@4,4,60,30}
+  imgThing
   progA{btnB"去"{imgC}}`);
   const seen = () => ['boxOne', 'boxTwo', 'boxLast'].filter((name) => ui[name]!.visible);
   expect(seen()).toEqual(['boxOne', 'boxLast']);
@@ -119,6 +120,7 @@ test('pages at exact places take turns, as the states of one place do; a picture
   expect(['labNow', 'labThen', 'labNever'].filter((name) => ui[name]!.visible)).toEqual(['labThen']);
   expect([ui.labMore!.x, ui.labMore!.parent]).toEqual([4, ui.imgGood]);
   expect(faults.join()).toContain('has no place for imgC');
+  expect(faults.join()).toContain('imgThing shows nothing');
 });
 
 test('a text that is all there is to scroll can be read to its end', () => {

@@ -131,6 +131,13 @@ test('a selection is told on a change only, marks its cell, and keeps to the rec
   tap(it.cell(0));
   expect(told).toEqual([2, 1, -1]);
 });
+test('what is chosen has a frame, also where its cell has none', () => {
+  const it = add(new List<number, Box<number>>(), { width: 200, height: 300, array: records(3), make: () => new Box() });
+  clock.step();
+  const framed = () => it.cells.map((cell) => cell.children.some(({ look, visible }) => look === 'select' && visible));
+  for (const index of [1, 2]) it.selectedIndex = index;
+  expect(framed()).toEqual([false, false, true]);
+});
 
 test('rows that differ in height follow each other, also when one grows', () => {
   const records = [40, 200, 60, 90, 120, 30].map((height) => ({ height }));

@@ -24,11 +24,18 @@ import {
   LT,
   leaveChangeName,
   ModifyEscape,
+  png,
   ShowCoinStr,
   StrReplaceByParm,
   TextLimit,
 } from './StrUtils.ts';
 import { CalLeftSecs, FmtDateMs, GetCountDownCol, ShowLeftStrBySec } from './TimerOfSvr.ts';
+
+test.each([
+  ['将星', '将星.png'],
+  ['title_1.png', 'title_1.png'],
+  ['0', ''],
+])('the picture %s of a row is the file %s', (name, file) => expect(png(name)).toBe(file));
 
 const NAME = '<span href="1?x">{c:ff0000 刘备}</span>';
 test('what a player typed shows as it stands, wherever it gets into a text', () => {
