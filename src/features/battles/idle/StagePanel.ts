@@ -7,11 +7,13 @@ import {
   EntityLeadroleMgr,
   FmtDateMs,
   GetNumArr,
+  guardPower,
   type IconRecord,
   LT,
   ResTypeEm,
   ResUtils,
   row,
+  ShowCoinStr,
   showHead,
   showIcon,
   showPicture,
@@ -43,11 +45,12 @@ export class StagePanel {
     showPicture(ui.imgGold, ResTypeEm.GetResItemSmallIconStr(GOLD), 'icon');
   }
   DrawStage() {
-    const { listDropItems, btnChlg, imgChlg } = this.ui;
+    const { listDropItems, btnChlg, imgChlg, labNeed } = this.ui;
     const { stageTpl: tpl, finished, ready, preview } = this.#hunt;
     if (!tpl) return;
     listDropItems.array = preview;
-    imgChlg.visible = ready;
+    imgChlg.visible = labNeed.visible = ready;
+    labNeed.text = `推荐战力 ${ShowCoinStr(guardPower(tpl.insID))}`;
     btnChlg.disabled = !ready;
     btnChlg.label = ready ? '' : finished ? LT('已通关#100468') : tpl.bossChlgLev + LT('级开启');
     this.DrawBoss();

@@ -88,7 +88,7 @@ const leave = (panel: string) => taps(panel, 'btnClose', '回主城领赏吧。'
 guide(7, 0, [leave('zhaohuan'), claim]);
 guide(8, 0, [
   { ...says('新将到了，该让他一同上阵。'), gameAct: ActionID.LineUp },
-  taps('yingxiongbuzhen', 'btnAuto', '一键布阵，选出最强的队伍。'),
+  taps('yingxiongbuzhen', 'btnAuto', '一键布阵，让队伍满员出战。'),
   taps('yingxiongbuzhen', 'btnSave', '保存之后才会生效。'),
 ]);
 guide(12, 0, [leave('yingxiongbuzhen'), claim]);

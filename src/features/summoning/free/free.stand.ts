@@ -13,15 +13,14 @@ sample(
   FreeSummontpl,
   ...upTo(ROUNDS * OPTIONS).map((index) => {
     const round = Math.ceil(index / OPTIONS);
-    const stage = 10 * round;
-    const level = 10 * round;
+    const [stage, level] = round === 1 ? [10, 10] : [40, 20 + 10 * round]; // a later set never comes before this stage
     return {
       index,
       showType: round,
       stage,
       level,
       name: `通关第${stage}关且达到${level}级后可领取`,
-      desc: `通关第#${stage}#关后可领取一组`,
+      desc: `通关第#${stage}#关且达到#${level}#级后可领取一组`,
     };
   }),
 );

@@ -1,5 +1,5 @@
 // The two sides of a fight that is still to come, as they will stand on the field.
-import { TblIns, TblInsMon } from '#gen/tables';
+import { TblIns, TblInsMon, TblMonster } from '#gen/tables';
 import { EntityCard } from '../../../logic/entity/EntityCard.ts';
 import { PlatformInterface } from '../../../logic/plat/PlatformInterface.ts';
 import { row } from '../../../tables/rows.ts';
@@ -35,6 +35,10 @@ export function guardsOf(ins: number): FightSide {
   for (const { id, cnt: pos } of row(TblInsMon, ins)?.monInfo ?? []) heroes[pos] = genCard(id);
   return { name: row(TblIns, ins)?.name ?? '', heroes, foes: true };
 }
+
+/** Their power together. */
+export const guardPower = (ins: number) =>
+  (row(TblInsMon, ins)?.monInfo ?? []).reduce((sum, { id }) => sum + (row(TblMonster, id)?.cp ?? 0), 0);
 
 export const YZFmtBox = cell('YZFmtBox', (k, { heroes, foes = false }, self) => {
   const boxes = [k.item0, k.item1, k.item2, k.item3, k.item4, k.item5, k.item6, k.item7, k.item8, k.item9];
