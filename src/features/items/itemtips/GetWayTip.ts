@@ -16,7 +16,7 @@ export class GetWayTip extends TipsCmn<daojutips12UI, EntityItem> {
     const { boxItem, htmlDesc, listGetWay, boxGetWay } = this.ui;
     const ways = ItemTool.getAccessList(item);
     boxItem.dataSource = item;
-    htmlDesc.html = FmtHtm(item.baseInfo?.desc ?? '');
+    htmlDesc.html = FmtHtm(item.baseInfo?.useFor || item.baseInfo?.desc || '');
     listGetWay.array = ways;
     boxGetWay.visible = ways.length > 0;
   }
