@@ -64,9 +64,10 @@ export class StagePanel {
     if (!tpl) return;
     showHead(ui.imgBoss, tpl.pic);
     ui.labBossName.text = tpl.name;
-    ui.labBossProg.text = `${passed}/${tpl.chapterID}`;
-    ui.labBossChlg.visible = ui.imgCanChlg.visible = tpl.chapterID <= stage - 1;
-    ui.htmlBossDesc.html = tpl.desc;
+    const waits = tpl.chapterID <= stage - 1;
+    ui.labBossProg.text = waits ? '' : `${passed}/${tpl.chapterID}`;
+    ui.labBossChlg.visible = ui.imgCanChlg.visible = waits;
+    ui.htmlBossDesc.html = waits ? '首领已在阵前等候' : tpl.desc;
   }
   DrawExpNGoldEff() {
     const hunt = this.#hunt;

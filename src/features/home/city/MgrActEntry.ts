@@ -11,15 +11,19 @@ import {
   GlobalData,
   GlobalRef,
   Image,
+  InsMapType,
   isUnlocked,
   LT,
+  MapSwitchUtils,
   type Node,
   once,
   openEntry,
   PlatformInterface,
+  playerFlag,
   raise,
   rows,
   set,
+  stageMgr,
 } from '#kit';
 import { BindSomeFunc, ChkCanPlayFunVis } from './buildings.ts';
 import { bookLevel } from './ChallengeReminder.ts';
@@ -44,6 +48,10 @@ const SLIDE = 200;
 const FOLDED_ANGLE = 45;
 const TURN_MS = 200;
 const FLIP_MS = 100;
+/** He knows where the icons are that used to stand above the city. */
+const knowsDrawer = playerFlag('eventDrawer');
+const LOOK_AGAIN_MS = 1000;
+const LEFT_OF_IT = 1;
 
 /** The city that the player comes home to; around it, the entries of all that goes on. */
 export class MgrActEntry extends HomeHints {
@@ -152,8 +160,17 @@ export class MgrActEntry extends HomeHints {
     imgActs.height = boxLT1.height + 2 * boxLT1.y;
     if (crowded !== this.#crowded && crowded !== events.folded) events.toggle();
     this.#crowded = crowded;
+    if (crowded) clock.once(LOOK_AGAIN_MS, this, this.#showDrawer);
     btnActPanel.visible = count > BESIDE.length || events.folded;
     events.sum();
+  };
+  /** Says so once, as soon as he sees the city. */
+  #showDrawer = () => {
+    if (knowsDrawer.val || !this.m_bGameEntered) return;
+    if (!MapSwitchUtils.isInAct(InsMapType.IMT_ZhuCheng) || stageMgr.isCovered || GlobalRef.s_YinDao?.NowGuide)
+      return clock.once(LOOK_AGAIN_MS, this, this.#showDrawer);
+    knowsDrawer.val = 1;
+    if (this.view) GlobalRef.SysTipBubble?.tip(this.view, this.ui.btnActPanel, '其余活动收在这里', { side: LEFT_OF_IT });
   };
   /** The button of the events turns over like a card. */
   OnMouseUpAct() {

@@ -189,7 +189,7 @@ export class MgrBounty extends MgrCmn<TakeawayfoodUI> {
     ui.labItemNum.text = String(tokens);
     ui.btnGetAll.disabled = !orders.some(({ state }) => state === State.Done);
     ui.btnRefresh.visible = left > 0;
-    ui.btnRefresh.label = `免费（${left}）`;
+    ui.btnRefresh.label = `免费刷新（${left}）`;
     ui.btnRefreshItem.visible = left <= 0 && tokens > 0;
     ui.btnRefreshYB.visible = left <= 0 && !tokens;
     ui.btnRefreshYB.label = `${refreshyb}${LT('元宝')}刷新`;

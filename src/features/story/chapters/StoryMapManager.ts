@@ -4,6 +4,7 @@ import { type TplStoryBase, TplStoryTask } from '#gen/tables';
 import { gxhj3UI } from '#gen/ui';
 import {
   clock,
+  FeatureUtils,
   FlowTextUtils,
   GlobalData,
   GlobalRef,
@@ -346,7 +347,7 @@ export class StoryMapManager extends MgrCmn<gxhj3UI> {
     const hidden = new Map(past.flatMap(({ npcVis }) => npcVis.map(([npc, hides]) => [npc, hides === 1] as const)));
     this.ui.boxPlayer.dataSource = {
       name: changed?.changeName ?? stage.playerName,
-      model: changed?.changeModel ?? String(stage.model),
+      model: changed?.changeModel ?? (stage.model ? String(stage.model) : FeatureUtils.getCosModelID(GlobalData.role.feature?.BodyId ?? 0)),
     };
     for (const person of this.#scene?.people.values() ?? []) {
       const { box, tpl } = person;

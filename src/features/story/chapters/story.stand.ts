@@ -135,7 +135,6 @@ for (const diff of upTo(HARDEST))
       chapID: 1,
       stageID: n + 1,
       diff,
-      model: 1006,
       playerName: '主公',
       mainTask: groupOf(index, 0),
       subTask: groupOf(index, 1),

@@ -17,13 +17,15 @@ import { events, openEvents } from '#stand/events';
 import { type Me, stand } from '#stand/feature';
 import { sample, upTo } from '#stand/pack';
 import { player } from '#stand/player';
+import { Tabs } from './tabs.ts';
 
 const WEEK_CARD = 341;
 const MONTH_CARD = 342;
 const FUNDS = 350;
 const MONTH_FUNDS = 390;
 const FUND_DAYS = 30;
-sample(Tplpagecontrol, ...[5, 8, 6, 3, 20, 9, 4].map((id, order) => ({ id, type: 1, order, level: 1 })));
+const TABS = [Tabs.cards, Tabs.funds, Tabs.monthFunds, Tabs.leap, Tabs.baozi, Tabs.recovery, Tabs.code];
+sample(Tplpagecontrol, ...TABS.map((id, order) => ({ id, type: 1, order, level: id === Tabs.monthFunds ? 30 : 1 })));
 sample(
   TplReCharge,
   { id: WEEK_CARD, name: '￥18', needMoney: 18, chargeType: 3 },
