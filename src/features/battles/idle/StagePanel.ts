@@ -13,7 +13,7 @@ import {
   ResTypeEm,
   ResUtils,
   row,
-  ShowCoinStr,
+  ShowPower,
   showHead,
   showIcon,
   showPicture,
@@ -50,7 +50,7 @@ export class StagePanel {
     if (!tpl) return;
     listDropItems.array = preview;
     imgChlg.visible = labNeed.visible = ready;
-    labNeed.text = `推荐战力 ${ShowCoinStr(guardPower(tpl.insID))}`;
+    labNeed.text = `推荐战力 ${ShowPower(guardPower(tpl.insID))}`;
     btnChlg.disabled = !ready;
     btnChlg.label = ready ? '' : finished ? LT('已通关#100468') : tpl.bossChlgLev + LT('级开启');
     this.DrawBoss();
