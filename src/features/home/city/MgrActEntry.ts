@@ -38,6 +38,8 @@ const COLUMN = 2;
 /** More of them wait in a drawer that is as wide as the screen. */
 const DRAWER = 7;
 const PITCH = { x: 93, y: 109 };
+/** What the drawer leaves free above and below it. */
+const BEYOND = 768;
 const columns = (length: number, num: number, dir: 0 | 1) => Array.from({ length }, () => ({ num, dir }));
 const BESIDE = columns(3, COLUMN, 1);
 const ROWS = columns(DRAWER, 99, 0);
@@ -105,6 +107,7 @@ export class MgrActEntry extends HomeHints {
   SetBaseStyle() {
     const { boxLT1, boxRT1 } = this.ui;
     const space = { SpaceX: PITCH.x - SIDE, SpaceY: PITCH.y - SIDE };
+    this.view?.on('resize', this.OnActChanged);
     set(boxRT1, { ...space, Cols: ROWS });
     set(boxLT1, { ...space, Cols: BESIDE, changeHandler: this.OnActChanged });
   }
@@ -147,9 +150,9 @@ export class MgrActEntry extends HomeHints {
   SyncTreaVis() {
     this.ui.btnTreaAD.visible = PlatformInterface.getMe().CanShowAD && this.ADCntOK && GlobalRef.MgrLayADPrize !== undefined;
   }
-  /** A few leave the city free. More can be folded away, and what would cover the city is at first. */
+  /** A few leave the city free. More can be folded away, and what would cover the city is at first; as many whole rows are seen as there is room for. */
   OnActChanged = () => {
-    const { btnActPanel, boxLT1, imgActs } = this.ui;
+    const { btnActPanel, boxLT1, imgActs, pBox } = this.ui;
     const count = boxLT1.children.length;
     const crowded = count > BESIDE.length * COLUMN;
     const events = this.#events;
@@ -158,6 +161,7 @@ export class MgrActEntry extends HomeHints {
     imgActs.visible = crowded;
     boxLT1.height = (crowded ? Math.ceil(count / DRAWER) : COLUMN) * PITCH.y;
     imgActs.height = boxLT1.height + 2 * boxLT1.y;
+    pBox.height = Math.min(imgActs.height, Math.floor((this.view!.height - BEYOND) / PITCH.y) * PITCH.y + 2 * boxLT1.y);
     if (crowded !== this.#crowded && crowded !== events.folded) events.toggle();
     this.#crowded = crowded;
     if (crowded) clock.once(LOOK_AGAIN_MS, this, this.#showDrawer);
