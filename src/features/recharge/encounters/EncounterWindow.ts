@@ -208,7 +208,11 @@ export class EncounterWindow extends MgrCmn<qylibaoUI> {
     ui.rwds.array = pack.rwds;
     const slots = slotsOf(goods).map((slot) => ({ ...slot, showChange: true }));
     showSpoils(ui.listSlots, slots, SLOTS);
-    ui.listSlots.selectHandler = (slot) => slot >= 0 && TipsOptBox.getMe().OpenIdx(goods, slot);
+    ui.listSlots.selectHandler = (slot) => {
+      if (slot < 0) return;
+      ui.listSlots.selectedIndex = -1; // it can be changed again
+      TipsOptBox.getMe().OpenIdx(goods, slot);
+    };
     buy(ui.btnGet, { price: PlatformInterface.getMe().RmbDesc(tpl.price), left: got ? 0 : 1, none: '已售罄#100293' }, () => pack.buy());
     if (this.#told?.tpl === tpl) return;
     this.#told = offer;

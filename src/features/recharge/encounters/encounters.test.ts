@@ -41,6 +41,12 @@ test('an offer has several prices, asks for a choice where there is one, and end
   p.tap(p.ui.listTab.cell(1));
   p.tap(p.ui.btnGet);
   expect(TipsOptBox.getMe().isOpen).toBe(true);
+  for (const _ of ['chosen', 'chosen anew']) {
+    TipsOptBox.getMe().TurnOff();
+    p.step(500);
+    p.tap(p.ui.listSlots.cell(0)?.ui.name);
+    expect(TipsOptBox.getMe().isOpen).toBe(true);
+  }
   TipsOptBox.getMe().TurnOff();
   p.step(2 * 3_600_000);
   expect(tabs()).toEqual(['自选奇遇']);
