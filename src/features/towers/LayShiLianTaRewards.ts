@@ -18,6 +18,8 @@ interface Reward {
   floor: number;
   got: boolean;
   can: boolean;
+  /** The ones before it are claimed. */
+  next: boolean;
   go(): void;
 }
 declare module '#gen/ui' {
@@ -47,21 +49,21 @@ export class LayShiLianTaRewards extends MgrCmn<shilianzhita4UI> {
     const { topfloor: floor, targetindex } = tower.myInfo;
     const rewards = tower.targets.map((tpl, n): Reward => {
       const can = floor >= tpl.recommandFloor;
-      return { tpl, floor, can, got: n < targetindex, go: () => (can ? tower.claim(tpl) : this.TurnOff()) };
+      return { tpl, floor, can, next: n === targetindex, got: n < targetindex, go: () => (can ? tower.claim(tpl) : this.TurnOff()) };
     });
     this.ui.listRwd.array = claimedLast(rewards, (reward) => reward);
   }
 }
-export const RTSLTRewardsItm = cell('RTSLTRewardsItm', (k, { tpl, floor, got, can, go }) => {
+export const RTSLTRewardsItm = cell('RTSLTRewardsItm', (k, { tpl, floor, got, can, next, go }) => {
   k.labDesc.text = tpl.desc;
   k.labPro.text = `${floor}/${tpl.recommandFloor}`;
   k.proLev.value = got || can ? 1 : floor / tpl.recommandFloor;
   k.listRwd.array = tpl.rwd;
-  k.imgTip.visible = can && !got;
+  k.imgTip.visible = can && next;
   set(k.btnGo, {
     label: LT(got ? '已领取#100254' : can ? '领取#100308' : '前往#100770'),
-    look: can && !got ? 'main' : 'plain',
-    disabled: got,
+    look: can && next ? 'main' : 'plain',
+    disabled: got || (can && !next),
   });
   k.btnGo.tap = go;
 });

@@ -5,6 +5,7 @@ import {
   CommonColor,
   type FProcMgr,
   GlobalData,
+  GlobalRef,
   type Label,
   type List,
   type RedType,
@@ -36,6 +37,7 @@ export abstract class Tower<U extends { listTower: FloorList; labRecCP: Label }>
   protected abstract readonly field: FProcMgr;
   protected abstract readonly attempts: Attempts;
   protected abstract readonly dots: { readonly tries: RedType; readonly target: RedType };
+  protected abstract readonly lineUp: number;
   /** From the lowest. */
   protected abstract readonly floors: readonly Omit<Floor, 'passed'>[];
   abstract readonly targets: readonly Target[];
@@ -126,7 +128,7 @@ export abstract class Tower<U extends { listTower: FloorList; labRecCP: Label }>
     const shown = floors.slice(0, Math.max(passed, 1) + AHEAD + Number(stage.height > USUAL));
     const top = passed + 1 < floors.length ? [] : [{ floor: floors.length + 1, ins: 0, power: 0 }];
     this.ui.listTower.array = [...shown, ...top].map((floor) => ({ ...floor, passed })).reverse();
-    this.ui.labRecCP.text = ShowCoinStr(GlobalData.GetFScore());
+    this.ui.labRecCP.text = ShowCoinStr(GlobalRef.s_FormationMgr?.GetScore(this.lineUp) || GlobalData.GetFScore());
     labLeft.text = String(attempts);
     labLeft.color = attempts.left ? '' : CommonColor.CC_CNum_NOK;
   }

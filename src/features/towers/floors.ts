@@ -7,9 +7,12 @@ import {
   cell,
   clock,
   ESoundNames,
+  FlowTextUtils,
   GlobalRef,
   type Label,
   LT,
+  type Node,
+  notYet,
   row,
   ShowPower,
   showModel,
@@ -37,7 +40,7 @@ export const floorName = (floor: number) => LT('第#100297') + floor + LT('层#1
 
 type Kids = CellKids['RTSLTItmCell'];
 type DoorParts = Pick<Kids, 'imgMask' | 'lmen' | 'rmen' | 'lwu' | 'rwu'>;
-interface FloorParts extends DoorParts, Pick<Kids, 'model0' | 'model1' | 'model2' | 'model3' | 'model4' | 'model5'> {
+interface FloorParts extends DoorParts, Pick<Kids, 'imgtip' | 'labShut' | 'model0' | 'model1' | 'model2' | 'model3' | 'model4' | 'model5'> {
   labFloor: Label;
   labNeed: Label;
   labRecCP: Label;
@@ -47,10 +50,14 @@ const OPENS = 500;
 const MIST_LIFTS = 600;
 const LOCKED = '#9b9b9b';
 
-export function showFloor(k: FloorParts, at: Floor, doors: Doors) {
+export function showFloor(k: FloorParts, at: Floor, doors: Doors, self: Node) {
   const { floor, ins, power, passed } = at;
   const ahead = floor > passed;
   const foes = isNext(at) ? [...(row(TblInsMon, ins)?.monInfo ?? [])].sort((a, b) => a.cnt - b.cnt) : [];
+  const shut = ahead && !(isNext(at) && ins);
+  k.imgtip.visible = shut;
+  k.labShut.text = ins ? '通关前一层后开启' : '敬请期待';
+  self.tap = shut ? () => (ins ? FlowTextUtils.messageLocal('请先通关前一层') : notYet()) : undefined;
   k.labFloor.text = floorName(floor);
   k.labFloor.color = floor > passed + 1 ? LOCKED : '';
   k.labNeed.visible = k.labRecCP.visible = ahead && power > 0;

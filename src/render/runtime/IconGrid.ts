@@ -117,12 +117,12 @@ export class IconGrid extends Node {
     }
     return false;
   }
-  #draw({ face, person, stars, gray = false, ...looks }: Partial<Looks>) {
+  #draw({ face, person, camp, stars, gray = false, ...looks }: Partial<Looks>) {
     const placeOf = (part: keyof Face) => (part === 'picture' && person ? FACE : this.#style.noGem ? SMALL_GEM[part] : undefined);
     for (const [order, [part, at]] of PARTS.entries()) this.#show(part, order, face?.[part], placeOf(part) ?? at);
     const picture = this.#pictures.get('picture');
     const quality = this.#info?.baseInfo?.quality ?? -1;
-    if (picture) set(picture, { look: person ? 'face' : 'picture', about: { quality } });
+    if (picture) set(picture, { look: person ? 'face' : 'picture', about: { quality, ...(person && camp !== undefined && { camp }) } });
 
     const text = this.#count === undefined ? looks.count : countOf(this.#count, this.#style);
     const { count = 0, picture: star } = stars ?? {};

@@ -61,8 +61,9 @@ export interface Face {
 export interface Looks {
   face: Face;
   hero: boolean;
-  /** Whether its picture is somebody's. */
+  /** Whether its picture is somebody's, and of which camp he is. */
   person: boolean;
+  camp: number | undefined;
   /** Effects: of its quality, and of a fate stone, which has no other picture. */
   effect: number;
   fate: number;
@@ -98,6 +99,7 @@ export function looksOf(item: IconInfo, style: IconStyle = {}): Looks {
   return {
     hero,
     person: Boolean(item.cardInfo) || type === ItemEm_Kapai || type === ItemEm_KapaiSuipian,
+    camp: camp >= 0 ? camp : undefined,
     effect: style.blockQEff ? 0 : baseInfo.effID || 0,
     fate: fateTpl?.eff || 0,
     stars,

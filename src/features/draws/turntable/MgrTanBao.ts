@@ -240,12 +240,12 @@ export class MgrTanBao extends MgrCmn<zhuanpanUI> {
   }
   /** The next reward for luck; the last one when all are claimed. */
   DrawRewards({ luckpoint, luckboxstate }: Wheel) {
-    const { icon: holder, tipRwd, labLuck, progLuck } = this.ui;
+    const { icon: holder, tipRwd, imgTake, labLuck, progLuck } = this.ui;
     const all = rows(TplTurnTableRwd, { type: this.m_LastIdx });
     const next = all.find(({ index }) => !(luckboxstate & (1 << index)));
     const shown = next ?? all.at(-1);
     const icon = showIcon(holder, shown?.rwd[0]);
-    tipRwd.visible = next !== undefined && luckpoint >= next.luck;
+    tipRwd.visible = imgTake.visible = next !== undefined && luckpoint >= next.luck;
     labLuck.text = `${luckpoint}/${shown?.luck ?? 0}`;
     progLuck.value = Math.min(1, luckpoint / (shown?.luck || 1));
     if (icon && shown)

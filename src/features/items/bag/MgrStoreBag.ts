@@ -42,6 +42,8 @@ export class MgrStoreBag extends MgrCmn<cangkuUI> {
     ui.labCountPack.text = grids(bag);
     ui.labCountVault.text = grids(vault);
     ui.listItemsPack.array = [...bag.items.values()].filter((i) => i.baseInfo?.vault).sort(SortItm);
+    ui.listItemsPack.visible = ui.listItemsPack.array.length > 0;
+    ui.labNone.visible = !ui.listItemsPack.visible;
     ui.listItemsVault.array = Array.from({ length: places }, (_, n) => stored[n] ?? 'free');
   }
   #changed(place: number) {

@@ -73,7 +73,7 @@ export class TipExchangeBox extends CountTip<EntityItem> {
       yields: gives,
       caption: '兑换数量：',
       max: Math.max(1, Math.min(possible, row(TblItem, target)?.overlapCount ?? 1)), // with too few, the server says what lacks
-      cost: () => ({ item: srcitem, text: `${owned}/${takes}`, short: !possible }),
+      cost: (count) => ({ item: srcitem, text: `${owned}/${takes * Math.max(1, count)}`, short: !possible }),
       ok: LT(this.checkBtn ? '合成' : '兑换'),
       done: (exchangecount) => sendOnce('2.111', { srcitem, exchangecount }),
     };

@@ -17,7 +17,7 @@ import {
 } from '#kit';
 
 /** From this quality on, the player has a moment to think before he can confirm. */
-const PRECIOUS = 3;
+export const PRECIOUS = 3;
 const THINK = 3000;
 /** What is asked of the server, of several things that it does with lords' equipment. */
 const SELL_ALL = 3;

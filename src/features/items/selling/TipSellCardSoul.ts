@@ -1,7 +1,8 @@
 // Sales of a part of a stack.
+import { TblItem } from '#gen/tables';
 import { fenjietipsUI } from '#gen/ui';
-import { ActionTip, cell, EntityItem, once, ShowCoinStr, Stepper } from '#kit';
-import { ManagerItemSell } from './ManagerItemSell.ts';
+import { ActionTip, cell, EntityItem, once, ResTypeEm, row, ShowCoinStr, Stepper, TipBox } from '#kit';
+import { ManagerItemSell, PRECIOUS } from './ManagerItemSell.ts';
 
 /** So much of a resource, or of an item. */
 interface Gain {
@@ -30,7 +31,13 @@ export class TipSellCardSoul extends ActionTip<fenjietipsUI, EntityItem> {
   #count: Stepper | undefined;
 
   override tap = this.taps({
-    btnResolve: this.lastAction((item) => ManagerItemSell.getMe().sellItems([item.i64Id], [this.#count?.value ?? 0])),
+    btnResolve: this.lastAction((item) => {
+      const count = this.#count?.value ?? 0;
+      const { quality = 0, name = '' } = item.baseInfo ?? {};
+      const sell = () => ManagerItemSell.getMe().sellItems([item.i64Id], [count]);
+      if (quality < PRECIOUS) sell();
+      else TipBox.STip(`是否出售${name}*${count}？`, sell);
+    }),
   });
   override InitLay() {
     const { sliderNum: slider, btnReduce: less, btnAdd: more, inputCnt: input, listRes } = this.ui;
@@ -55,5 +62,5 @@ export class TipSellCardSoul extends ActionTip<fenjietipsUI, EntityItem> {
 export const ResNumIcon = cell('ResNumIcon', (k, { coin = 0, item = 0, num }) => {
   k.icon.coinType = coin;
   k.icon.itemID = item;
-  k.num.text = ShowCoinStr(num);
+  k.num.text = (coin ? ResTypeEm.GetResItemName(coin) : (row(TblItem, item)?.name ?? '')) + ShowCoinStr(num);
 });

@@ -16,9 +16,11 @@ import {
   rows,
   StrReplaceByParm,
   sendOnce,
+  set,
   showIcon,
 } from '#kit';
 import { type Achieved, Achievements } from '../Achievements.ts';
+import { MgrTmFq } from './MgrTmFq.ts';
 import { Pages } from './Pages.ts';
 import { progress, waits } from './row.ts';
 
@@ -101,11 +103,16 @@ export class MgrTMTotal extends Pages<shanghe1UI, Achieved> {
     ui.listRwds.array = steps;
     ui.listRwds.scrollTo(Math.max(0, (first < 0 ? steps.findLastIndex(({ got }) => got) + 1 : first) - 2));
     ui.ListAchType.array = [
-      ...CATEGORIES.map((type) => ({ type, all: books.filter(({ tpl }) => tpl.achtype === type) })),
-      { type: 0, all: books.filter(({ tpl }) => tpl.achclass === BEGINNERS) },
+      ...CATEGORIES.map((type) => ({
+        type,
+        all: books.filter(({ tpl }) => tpl.achtype === type),
+        open: () => set(ui.tabT, { selectedIndex: type }),
+      })),
+      { type: 0, all: books.filter(({ tpl }) => tpl.achclass === BEGINNERS), open: () => MgrTmFq.getMe().TurnOn() },
     ];
     const done = recent.flatMap((index) => row(TblAch, { index, tasktype: 1 }) ?? []);
     ui.labNoRec.visible = !done.length;
+    ui.labNoRec.text = books.some(({ got }) => got) ? '近期没有新完成的成就' : '完成的成就会列在这里';
     ui.ListAchRec.array = done;
   }
 }
@@ -113,7 +120,7 @@ export class MgrTMTotal extends Pages<shanghe1UI, Achieved> {
 declare module '#gen/ui' {
   interface CellRecords {
     AchRwdBox: Step;
-    AchTypeBox: { type: number; all: readonly Achieved[] };
+    AchTypeBox: { type: number; all: readonly Achieved[]; open(): void };
     AchRecBox: TblAch;
   }
 }
@@ -135,7 +142,8 @@ cell('AchRwdBox', (k, step) => {
   if (waiting) clock.tween<Node>(k.imgcanget, { alpha: 0 }, 1000, { endless: 'sway' });
 });
 const NAMES = ['风起', '人物', '讨伐', '豪杰', '装备', '活动'];
-cell('AchTypeBox', (k, { type, all }) => {
+cell('AchTypeBox', (k, { type, all, open }, self) => {
+  self.tap = open;
   const done = all.filter(({ got }) => got);
   k.imgType.text = NAMES[type] ?? '';
   k.labAchPoint.text = String(done.reduce((sum, { tpl }) => sum + tpl.achpoint, 0));

@@ -38,6 +38,9 @@ export class MgrXdList extends MgrCmn<shanghe5UI> {
     const tasks = tpl.mission.flatMap((index) => row(TblAch, { index }) ?? []);
     ui.Title.text = `${skill.baseInfo?.name ?? ''}·${LT('领悟任务')}`;
     showSkill(ui.imgSkill, skill);
+    ui.labHint.text = tasks.every((task) => Achievements.getMe().of(task).got)
+      ? '任务已全部完成，返回即可领悟此心得'
+      : '完成全部任务，即可领悟此心得';
     for (const [n, node] of this.#nodes.entries()) {
       const task = tasks[n];
       const turn = (2 * Math.PI * n) / tasks.length;

@@ -2,7 +2,22 @@
 import type { CmdIn, stBaseItemInfo } from '#gen/net';
 import { TblStatus } from '#gen/tables';
 import { fubenshilian5UI } from '#gen/ui';
-import { cell, clock, type EntityCard, FmtDateMs, FmtHtm, FullFormationDef, GlobalRef, LT, MgrCmn, once, png, row, send } from '#kit';
+import {
+  cell,
+  clock,
+  type EntityCard,
+  FmtDateMs,
+  FmtHtm,
+  FullFormationDef,
+  GlobalRef,
+  LT,
+  MgrCmn,
+  once,
+  png,
+  row,
+  send,
+  showHero,
+} from '#kit';
 
 export const TIME_MS = 20_000;
 const WHOLE = 10_000;
@@ -104,7 +119,8 @@ cell('RTWJBufCell', (k, { itemid, itemcount }) => {
 });
 cell('RTWJParBox', (k, hero, self) => {
   const health = Math.min(1, (hero.ext.hprate ?? WHOLE) / WHOLE);
-  k.boxCard.dataSource = hero;
+  showHero(k, hero, self);
+  k.icon.tap = undefined; // there are twenty seconds to choose a buff
   k.proHp.value = health;
   self.gray = !health;
 });

@@ -1,20 +1,22 @@
 // The hall of mini games. Each has a page there, by its number.
 import { TblGGGame } from '#gen/tables';
 import { youxidatingUI } from '#gen/ui';
-import { cell, FlowTextUtils, LT, MgrCmn, once, png, rows, sorted } from '#kit';
+import { cell, FlowTextUtils, LT, lockText, MgrCmn, once, png, rows, set, sorted } from '#kit';
 
 export class MgrGameCenter extends MgrCmn<youxidatingUI> {
   static getMe = once(() => new MgrGameCenter(youxidatingUI));
-  readonly #games = new Map<number, { TurnOn(): unknown }>();
+  readonly #games = new Map<number, Pick<MgrCmn, 'TurnOn' | 'fun'>>();
   override on = this.msgs({ LoadingStage1Comp: () => this.homeBtn(91, true) });
 
-  RegGame(game: number, page: { TurnOn(): unknown }) {
+  RegGame(game: number, page: Pick<MgrCmn, 'TurnOn' | 'fun'>) {
     this.#games.set(game, page);
   }
   OpGame(game: number) {
     const page = this.#games.get(game);
-    if (page) page.TurnOn();
-    else FlowTextUtils.message(LT('无#100398'));
+    if (!page) return FlowTextUtils.message(LT('无#100398'));
+    page.TurnOn();
+    const why = lockText(page.fun);
+    set(this.ui.labWhy, { text: why, visible: why !== '' });
   }
   override InitLay() {
     const { listTab } = this.ui;

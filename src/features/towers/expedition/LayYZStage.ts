@@ -44,9 +44,11 @@ export class LayYZStage extends TipsCmn<yuanzheng6UI, CmdIn['2.36']> {
   static getMe = once(() => new LayYZStage(yuanzheng6UI));
   override onOpen = this.whileOpen({ formatrefresh: () => this.Redraw() });
   override tap = this.taps({
-    btnChlg: () => this.#fight(),
-    btnFmt: () => GlobalRef.s_SetFormationMgr?.OpenByFmt(LINE_UP, GlobalRef.s_YuanZhengMgr?.CardsVec ?? [], () => this.#fight()),
-    btnKill: () => this.#win(),
+    btnChlg: () => GlobalRef.s_YuanZhengMgr?.canGo() && this.#fight(),
+    btnFmt: () =>
+      GlobalRef.s_YuanZhengMgr?.canGo() &&
+      GlobalRef.s_SetFormationMgr?.OpenByFmt(LINE_UP, GlobalRef.s_YuanZhengMgr?.CardsVec ?? [], () => this.#fight()),
+    btnKill: () => GlobalRef.s_YuanZhengMgr?.canGo() && this.#win(),
   });
   override InitLay() {
     const { checkSkip } = this.ui;

@@ -74,8 +74,8 @@ export class MgrYZ extends MgrCmn<yuanzhengUI> {
       GlobalRef.m_InsMgr?.TurnOn();
     },
     btnShop: () => GlobalRef.s_ShopMgr?.OpenType(SHOP, SHOP),
-    btnHeroList: () => GlobalRef.PanelHeroList?.showHeros(this.CardsVec),
-    btnRevive: () => LayYZRelive.getMe().TurnOn(),
+    btnHeroList: () => this.canGo() && GlobalRef.PanelHeroList?.showHeros(this.CardsVec),
+    btnRevive: () => this.canGo() && LayYZRelive.getMe().TurnOn(),
     btnSkills: () => LayYZBuf.getMe().TurnOn(),
   });
 
@@ -121,6 +121,12 @@ export class MgrYZ extends MgrCmn<yuanzhengUI> {
   #able(told?: CmdIn['2.33']) {
     const level = GlobalID.getVal(Setting.level);
     return hiredHeroes(told).filter(({ Lev, playerOnlyID }) => playerOnlyID || Lev >= level);
+  }
+  /** Whoever has nobody to send is told whom it takes. */
+  canGo() {
+    const able = this.CardsVec.length > 0;
+    if (!able) FlowTextUtils.message(`英雄达到${GlobalID.getVal(Setting.level)}级方可出征`);
+    return able;
   }
   /** Everybody who can go along, with what he has left of his health; until the server tells of wounds, all are well. */
   get CardsVec() {
@@ -173,17 +179,18 @@ export class MgrYZ extends MgrCmn<yuanzhengUI> {
   }
   #place(stage: stExpeditionStage, row: number, pos: number): Place {
     const here = row === this.curLev && stage.nType !== YZTypeDef.YD_Nothing;
-    const near = this.ChkCanMoveTo(row, pos);
+    const near = this.ChkCanMoveTo(row, pos) && !(stage.nType === YZTypeDef.YD_Portal && this.#isEnd);
     const way = this.#side - aside(pos, this.#row(row).length);
-    return { stage, here, near, way, far: row > this.curLev + SIGHT, tap: () => this.#look(stage, row, pos) };
+    return { stage, here, near, way, passed: row < this.curLev, far: row > this.curLev + SIGHT, tap: () => this.#look(stage, row, pos) };
   }
-  /** The row of the player stands in the middle. */
+  /** The row of the player stands in the middle; no row is cut. */
   #lookUp() {
     const { listStages } = this.ui;
     const { scrollBar, pitch, height } = listStages;
     const fromTop = (this.info?.Layers.length ?? 0) - this.curLev + 0.5;
     scrollBar.stopScroll();
-    scrollBar.value = Math.max(0, Math.min(fromTop * pitch - height / 2, (this.info?.Layers.length ?? 0) * pitch - height));
+    const wanted = Math.floor(fromTop - height / pitch / 2) * pitch;
+    scrollBar.value = Math.max(0, Math.min(wanted, (this.info?.Layers.length ?? 0) * pitch - height));
   }
 
   // what the player does there
@@ -210,8 +217,12 @@ export class MgrYZ extends MgrCmn<yuanzhengUI> {
     else if (nType === YD_FuHuo || nType === YD_BuJi) LayYZRestore.getMe().open({ row: subId, pos, revives: nType === YD_FuHuo });
     else this.SengMoveMsg(subId, pos);
   }
+  /** Only the last portal is left, which leads nowhere. */
+  get #isEnd() {
+    return ((this.info?.nID ?? 0) + 1) % RUN === 0;
+  }
   #pass(row: number) {
-    if (((this.info?.nID ?? 0) + 1) % RUN === 0) FlowTextUtils.messageLocal('已到达最后一层，请等待重置');
+    if (this.#isEnd) FlowTextUtils.messageLocal('已到达最后一层，请等待重置');
     else if (row === this.curLev + 1) this.scaleUI();
   }
   /** The map is drawn into the portal, and comes back as the next floor. */

@@ -62,10 +62,12 @@ export class LayYZShop extends TipsCmn<yuanzheng5UI, Stall> {
       },
     });
   }
-  /** Whoever has sold everything is gone. */
+  /** Whoever has sold everything is gone. What the player has just bought stays above the shop. */
   show(stall: Stall) {
-    if (stall.goods.some(({ bBuy }) => !bBuy)) this.open(stall);
-    else this.TurnOff();
+    if (!stall.goods.some(({ bBuy }) => !bBuy)) return this.TurnOff();
+    if (!this.isOpen) return void this.open(stall);
+    this.m_Data = stall;
+    this.DrawUI();
   }
   override Draw({ goods, open, door, buy }: Stall) {
     const { ui } = this;

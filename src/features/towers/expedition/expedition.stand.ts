@@ -220,7 +220,7 @@ export const expedition = stand((me: Me) => {
     const server = me.of(fights);
     const { won } = server;
     const left = run.foes(step);
-    if (!crews.fighting(LINE_UP).some(({ hp }) => hp !== 0)) return Refused.fallen;
+    if (!crews.crew(LINE_UP).length || !crews.fighting(LINE_UP).some(({ hp }) => hp !== 0)) return Refused.fallen;
     if (sure) server.won = true;
     const win = server.begin(
       ins,

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
 import { yuanzhengUI } from '#gen/ui';
-import { CRedDot, FullFormationDef, GlobalRef } from '#kit';
+import { CRedDot, FullFormationDef, GlobalRef, stageMgr } from '#kit';
 import { fights } from '#stand/fights';
 import { FULL, lineUps } from '#stand/lineups';
 import { campaign } from '#test/campaign';
@@ -160,6 +160,23 @@ test('with all heroes dead the dot goes out, until one can be revived', () => {
     true,
     true,
   ]);
+  player.give({ id: 207000, cnt: 1 });
+  settle();
+  tap(panel.ui.btnUse);
+  expect([lines.at(-1), player.count(207000)]).toEqual(['没有阵亡的英雄，无需复活', 1]);
+});
+
+test('whose heroes are all too young is told so, and nobody fights', () => {
+  const { map, me, run, place, tap, settle, player, lines, step } = onTheWay();
+  for (const hero of player.heroes) player.grow(hero, { lev: 10 });
+  run.begin(1);
+  me.push('2.29', run.told());
+  settle();
+  tap(map.ui.btnHeroList);
+  tap(place(2, 1));
+  step(500);
+  tap(LayYZStage.getMe().ui.btnChlg);
+  expect([lines, run.at, LayYZStage.getMe().isOpen]).toEqual([Array(2).fill('英雄达到30级方可出征'), 1, true]);
 });
 
 test('a dealer sells to those who have come to him, each thing once; whoever leaves stands there', () => {
@@ -180,6 +197,11 @@ test('a dealer sells to those who have come to him, each thing once; whoever lea
   tap(buy());
   settle();
   expect([buy()?.disabled, run.at, shop.ui.btnOper.label]).toEqual([true, 1, '离开']);
+  LayYZRelive.getMe().TurnOn();
+  me.push('2.32', { subID: 2, pos: 0, goods: shop.m_Data?.goods ?? [] });
+  settle();
+  expect(stageMgr.isTop(shop)).toBe(false); // what has opened over it stays there
+  LayYZRelive.getMe().TurnOff();
   step(500);
   tap(shop.ui.btnOper);
   expect([run.at, shop.isOpen]).toEqual([2, false]);

@@ -1,8 +1,15 @@
 // Heroes of the expedition come back: at a place on the map, or by an item.
 import { yuanzheng2UI, yuanzheng3UI } from '#gen/ui';
-import { FlowTextUtils, GlobalData, GlobalID, GlobalRef, LHelp, LT, MgrCmn, once, sendOnce, showIcon, TipsCmn } from '#kit';
+import { FlowTextUtils, GlobalData, GlobalID, GlobalRef, LHelp, LT, MgrCmn, once, sendOnce, showIcon, sorted, TipsCmn } from '#kit';
 
 const REVIVES = 128;
+/** Those for whom one comes stand first. */
+const crew = () =>
+  sorted(
+    GlobalRef.s_YuanZhengMgr?.CardsVec ?? [],
+    ({ ext: { hpnow = 1, hpMax = 1 } }) => hpnow / (hpMax || 1),
+    ({ Cp }) => -Cp,
+  );
 
 export class LayYZRelive extends MgrCmn<yuanzheng2UI> {
   static getMe = once(() => new LayYZRelive(yuanzheng2UI));
@@ -17,15 +24,14 @@ export class LayYZRelive extends MgrCmn<yuanzheng2UI> {
     return GlobalID.getVal(REVIVES);
   }
   #use() {
-    const heroes = GlobalRef.s_YuanZhengMgr?.CardsVec ?? [];
-    if (GlobalData.GetBag.GetItemCnt(this.#item)) sendOnce('2.54', {});
-    else if (heroes.some(({ ext }) => ext.hpnow === 0)) FlowTextUtils.messageLocal('&0&不足#200249', LHelp.TipNeedRes(this.#item));
-    else FlowTextUtils.messageLocal('没有阵亡的英雄，无需复活');
+    if (!crew().some(({ ext }) => ext.hpnow === 0)) FlowTextUtils.messageLocal('没有阵亡的英雄，无需复活');
+    else if (GlobalData.GetBag.GetItemCnt(this.#item)) sendOnce('2.54', {});
+    else FlowTextUtils.messageLocal('&0&不足#200249', LHelp.TipNeedRes(this.#item));
   }
   override DrawUI() {
     const { ui } = this;
     ui.htmlDesc.html = LT('使用复活道具可复活远征中阵亡的英雄');
-    ui.listHeros.array = GlobalRef.s_YuanZhengMgr?.CardsVec ?? [];
+    ui.listHeros.array = crew();
     showIcon(ui.imgItem, { id: this.#item, cnt: 1 });
     ui.labItemNum.text = String(GlobalData.GetBag.GetItemCnt(this.#item));
   }
@@ -51,7 +57,7 @@ export class LayYZRestore extends TipsCmn<yuanzheng3UI, Rest> {
     const map = GlobalRef.s_YuanZhengMgr;
     ui.title.text = LT(revives ? '复活点' : '补给点');
     ui.htmlDesc.html = LT(revives ? '在此处可复活远征中阵亡的英雄' : '在此处可恢复远征英雄的血量');
-    ui.listHeros.array = map?.CardsVec ?? [];
+    ui.listHeros.array = crew();
     ui.btnUse.disabled = !map?.ChkCanMoveTo(there, pos);
   }
 }

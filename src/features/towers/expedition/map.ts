@@ -12,6 +12,8 @@ export interface Place {
   /** How many steps to the side his own place lies from there. */
   readonly way: number;
   readonly far: boolean;
+  /** He has been there: what it had is used up. */
+  readonly passed: boolean;
   tap(): void;
 }
 declare module '#gen/ui' {
@@ -59,9 +61,9 @@ export const RTYZLvCell = cell('RTYZLvCell', ({ listStages }, places) => {
   listStages.width = places.length * (listStages.cellWidth + listStages.spaceX) - listStages.spaceX;
   listStages.array = places;
 });
-export const RTYZStage = cell('RTYZStage', (k, { stage, here, near, way, far, tap }, self) => {
+export const RTYZStage = cell('RTYZStage', (k, { stage, here, near, way, far, passed, tap }, self) => {
   const { nType, nState, nParm } = stage;
-  const [effect, picture] = here ? [] : lookOf(stage);
+  const [effect, picture] = here || passed ? [] : lookOf(stage);
   const foe = isFoe(nType);
   const steps = [k.imgWay0, k.imgWay1, k.imgWay2];
   self.visible = nType !== YD_Nothing;

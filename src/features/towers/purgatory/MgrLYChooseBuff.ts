@@ -53,6 +53,7 @@ export class MgrLYChooseBuff extends TipsCmn<lianyuzhita1UI, Challenge> {
     const { ui } = this;
     const two = handicaps(floor);
     ui.TitleFloor.text = floorName(floor.floor);
+    ui.labHint.text = again ? '接受两项限制，补领王者奖励' : '至少接受一项限制，两项皆受可得王者奖励';
     for (const [n, label] of [ui.BuffName0, ui.BuffName1].entries()) label.text = `【${two[n]?.name ?? ''}】`;
     for (const [n, text] of [ui.BuffDesc0, ui.BuffDesc1].entries()) text.html = two[n]?.desc ?? '';
     for (const [n, picture] of [ui.imgBG0, ui.imgBG1].entries()) showPicture(picture, png(two[n]?.icon), 'icon');

@@ -4,6 +4,7 @@ import { TblLianYuTa, TblLianYuTar } from '#gen/tables';
 import { lianyuzhitaUI } from '#gen/ui';
 import {
   Attempts,
+  CardFormatDefine,
   cell,
   FlowTextUtils,
   FProcMgr,
@@ -48,6 +49,7 @@ export class MgrLianYuTaMain extends Tower<lianyuzhitaUI> {
   /** Floors that were passed with one handicap only. */
   passnolord: readonly number[] = [];
   override fun = FunctionID.FID_LianYu;
+  protected override readonly lineUp = CardFormatDefine.CardFormatDefine_LianYuTa;
   protected override readonly dots = { tries: 'RedEm_LianYu', target: 'RedEm_ly_rwd' } as const;
   protected override readonly attempts = new Attempts(() => ({
     free: GlobalID.getVal(Setting.free),
@@ -134,13 +136,11 @@ export const LianyuCell = cell('LianyuCell', (k, at, self) => {
   const done = floor <= passed;
   const next = isNext(at) && ins > 0;
   const both = next && tpl ? handicaps(tpl) : [];
-  showFloor(k, at, tower.doors);
+  showFloor(k, at, tower.doors, self);
   k.btnCha.visible = k.labGuards.visible = k.boxBuff.visible = next;
   k.btnSao.visible = k.imgDone.visible = done;
-  k.imgtip.visible = !done && !next;
   k.iconArr.array = both;
   k.boxBuff.tap = () => LYbuffTip.getMe().open(both);
   k.btnCha.tap = () => tower.choose(floor);
   k.btnSao.tap = () => tower.ask(Ask.Sweep, floor);
-  self.tap = done || next ? undefined : () => FlowTextUtils.messageLocal('请先通关前一层');
 });

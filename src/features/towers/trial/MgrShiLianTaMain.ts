@@ -65,6 +65,7 @@ export class MgrShiLianTaMain extends Tower<shilianzhitaUI> {
   TowerInfo: CmdIn['16.28']['infos'] = [];
   #records: CmdIn['16.32']['infos'] = [];
   override fun = FunctionID.FID_Shilianta;
+  protected override readonly lineUp = LINE_UP;
   protected override readonly dots = { tries: 'RedEm_ShiLian', target: 'RedEm_T2' } as const;
   protected override readonly attempts = new Attempts(() => ({
     free: GlobalID.getVal(Setting.free),
@@ -218,8 +219,7 @@ export const RTSLTItmCell = cell('RTSLTItmCell', (k, at, self) => {
   const tower = MgrShiLianTaMain.getMe();
   const done = at.floor <= at.passed;
   const next = isNext(at) && at.ins > 0;
-  showFloor(k, at, tower.doors);
-  k.imgtip.visible = !done && !next;
+  showFloor(k, at, tower.doors, self);
   k.labGuards.visible = next;
   k.imgDone.visible = done;
   k.info.visible = at.ins > 0;
@@ -227,5 +227,4 @@ export const RTSLTItmCell = cell('RTSLTItmCell', (k, at, self) => {
   k.btnCha.visible = done || next;
   set(k.btnCha, { label: LT(done ? '扫荡#100491' : '挑战#100469'), look: done ? 'plain' : 'main' });
   k.btnCha.tap = () => (done ? tower.sweep(at.floor) : tower.look(at));
-  self.tap = done || next ? undefined : () => FlowTextUtils.messageLocal('请先通关前一层');
 });
