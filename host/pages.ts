@@ -1,16 +1,31 @@
 // The host pages: what each sets beside the settings that all share.
 import type { GameArgs } from '../src/frame/GameArguments.ts';
 import type { HostPage } from '../src/logic/startor/AppLauncher.ts';
+import { BootStartorDefine as B } from '../src/logic/startor/BootStartorDefine.ts';
 import { settings as local } from '../stand/settings.ts';
 
+/** An address that the publisher gives, without its last stroke. */
+function address(name: string) {
+  const given = process.env[name]?.replace(/\/+$/, '');
+  if (given && !/^(https?:\/)?\//.test(given)) throw new Error(`${name}=${given} is no address: it begins with https:// or /`);
+  return given;
+}
 /** Where the client is deployed. Without a word on that it is for this machine, with the stand-in. */
-const { RES_ROOT = local.tree, API_HOST = local.web.slice(0, -1), CHECK_CODE = local.dwCheckCode, CLIENT_PROOF = local.fclientver } = process.env;
+const API_HOST = address('API_HOST') || local.web.slice(0, -1),
+  RES_ROOT = `${address('RES_ROOT') || local.tree.slice(0, -1)}/`,
+  { CHECK_CODE = local.dwCheckCode, CLIENT_PROOF = local.fclientver, TOP_UP_GIFT_APPS = local.apps, GAME_KEY } = process.env;
 
+/** These channels sign in by a script of their own, which the page has to bring. */
+const WITH_SDK = [B.BoostOption_MW, B.BoostOption_Tamsin_H5, B.BoostOption_Zavrel_H5, B.BoostOption_Zavrel_IOS];
 /** The code of the channel, which signs players in and takes their money. The stand-in does without. */
-const { CHANNEL = process.env.API_HOST ? 'GOOGLE' : 'INTERNAL' } = process.env;
+const CHANNEL = process.env.CHANNEL || (process.env.API_HOST ? 'GOOGLE' : 'INTERNAL'),
+  SDK = address('CHANNEL_SDK');
+if (WITH_SDK.includes(CHANNEL) && !SDK) throw new Error(`CHANNEL=${CHANNEL} needs its own script: CHANNEL_SDK=https://… says where that is`);
 
-/** Code comes from the page's own host and the resource host only, and never out of a text. */
-const HOSTS = ["'self'", ...[RES_ROOT, API_HOST].filter((place) => place.includes('://')).map((place) => new URL(place).origin)].join(' '),
+/** Code comes from the page's own host, the resource host and the channel only, and never out of a text. */
+const HOSTS = ["'self'", ...[RES_ROOT, API_HOST, SDK ?? ''].filter((place) => place.includes('://')).map((place) => new URL(place).origin)].join(
+    ' ',
+  ),
   POLICY = [
     `default-src ${HOSTS} data: blob:`,
     `script-src ${HOSTS}`,
@@ -33,13 +48,16 @@ const SHARED: GameArgs = {
   recharge: 'true',
   loadUI: 'true',
   skipIS: 'true',
-  topUpGiftApps: process.env.TOP_UP_GIFT_APPS ?? local.apps,
+  topUpGiftApps: TOP_UP_GIFT_APPS,
+  ...(GAME_KEY && { gameKey: GAME_KEY }),
 };
 const errorLogPath = 'errorInfo.php',
   quiet = { log: 'ALL', hideNotice: 'true' };
 
 interface Page extends Partial<HostPage> {
   title?: string;
+  /** Script of the channel, which runs before the game. */
+  sdk?: string | undefined;
 }
 const app = (script: string): Page => ({
   gameArgsUrl: `${API_HOST}/login/${script}.php`,
@@ -48,6 +66,7 @@ const app = (script: string): Page => ({
 export const PAGES: Record<string, Page> = {
   index: {
     title: 'Pellaris',
+    sdk: SDK,
     gameArgs: {
       log: 'ALL',
       errorLogPath,
@@ -80,7 +99,11 @@ export const PAGES: Record<string, Page> = {
 export const isPublic = (name: string) => PAGES[name]?.gameArgs?.debug !== 'true';
 
 /** The template with a page's title and settings in it. */
-export function write(template: string, { title = 'pellaris', gameArgs, ...more }: Page) {
+export function write(template: string, { title = 'pellaris', sdk, gameArgs, ...more }: Page) {
   const settings = JSON.stringify({ ...more, gameArgs: { ...SHARED, ...gameArgs } }).replaceAll('<', '\\u003c');
-  return template.replace('<!--policy-->', POLICY).replace('<!--title-->', title).replace('<!--settings-->', () => settings);
+  return template
+    .replace('<!--policy-->', POLICY)
+    .replace('<!--title-->', title)
+    .replace('<!--sdk-->', sdk ? `<script src="${encodeURI(sdk)}"></script>` : '')
+    .replace('<!--settings-->', () => settings);
 }

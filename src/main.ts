@@ -1,5 +1,7 @@
 // Where everything comes together: the machine, the stage, and the modules that bring them to life. The features follow.
 
+import './older.ts'; // before all that may need it
+
 import { first } from '#gen/first';
 import { pictureOf } from '../art/picture.ts';
 import { hideSigns, openingQuery } from './address.ts';
@@ -15,6 +17,7 @@ import { page as pageGlobals } from './logic/plat/channels.ts';
 import { PlatformInterface } from './logic/plat/PlatformInterface.ts';
 import { ErrHandler, type HostPage, launch } from './logic/startor/AppLauncher.ts';
 import { MODULES } from './modules.ts';
+import { isTooOld } from './older.ts';
 import { stage } from './render/logic/MgrStage.ts';
 import './render/logic/FlowLines.ts'; // notices
 import './features/start/login/index.ts'; // the player signs in while all others are on their way
@@ -23,6 +26,7 @@ import './features/start/login/index.ts'; // the player signs in while all other
 const seen = (what: string) => requestAnimationFrame(() => performance.mark(what));
 
 async function Kestrun() {
+  if (isTooOld()) return;
   const page: HostPage = JSON.parse(document.querySelector('#page')?.textContent ?? '');
   const query = openingQuery();
   if (query) page.gameArgs.urlVal = query;
@@ -37,6 +41,7 @@ async function Kestrun() {
 
   const main = document.querySelector('main');
   if (!main) throw new Error('the page has no place for the game');
+  main.textContent = '';
   const hideBoot = ShowBGImg(page, main);
   listen('LoadingScreen', () => {
     hideBoot();

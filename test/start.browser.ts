@@ -5,6 +5,10 @@ import { browse, MISSING, PICTURES } from './browser.ts';
 let seen: Awaited<ReturnType<typeof browse>>;
 beforeAll(async () => {
   seen = await browse(undefined, 0.25); // few pixels: there is no graphics card
+  await seen.page.addInitScript(() => {
+    for (const name of ['toSorted', 'toReversed', 'with']) Reflect.deleteProperty(Array.prototype, name); // as in browsers of some years ago
+    Reflect.deleteProperty(AbortSignal, 'timeout');
+  });
   seen.page.on('response', (r) => r.status() >= 400 && !MISSING.test(r.url()) && seen.faults.push(`${r.status()} ${r.url()}`));
 });
 afterAll(() => seen?.close());

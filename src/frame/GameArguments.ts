@@ -86,9 +86,26 @@ export interface GameArgs {
   CHKLocal?: Flag;
 }
 
+/** These the build says. Whoever sends other settings does not know them. */
+const OF_BUILD = [
+  'dwCheckCode',
+  'fclientver',
+  'topUpGiftApps',
+  'gameKey',
+  'shareHosts',
+  'logoutPackage',
+  'chatReportURL',
+  'chatReportGame',
+] as const satisfies readonly (keyof GameArgs)[];
+
 /** The settings in use, and what follows from them. */
 export const GameArguments = {
   args: {} as GameArgs,
+  /** Other settings take the place of the page's. */
+  replace(args: GameArgs) {
+    const { args: own } = GameArguments;
+    GameArguments.args = { ...args, ...Object.fromEntries(OF_BUILD.filter((key) => key in own).map((key) => [key, own[key]])) };
+  },
   /** Developer output and tools. */
   get IsDebug() {
     return GameArguments.args.debug === 'true';

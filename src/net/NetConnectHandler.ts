@@ -79,6 +79,7 @@ export class NetConnectHandler extends CmnModuleLeader {
   #connect({ ip, port, btNeedPreLogin }: Parameters<typeof net.connect>[0]) {
     raise('debugInfo', `Spe_TryToGetCon:${ip}:${port}:${btNeedPreLogin}`);
     this.#link.gone = true;
+    net.link++;
     this.#link = passage(btNeedPreLogin);
     this.#socket.reset();
     set(this.#socket, { host: ip, port, secure: LoginDefine.s_UseHttps });

@@ -69,7 +69,7 @@ export class LogonMsgHandler extends CmnModuleLeader {
 
   /** A build without a channel plays with the account in the page's address. */
   InternLogin() {
-    return this.#begin(makeLoginToken(checkText()));
+    PlatformInterface.getMe().SdkLogin('', () => this.#begin(makeLoginToken(checkText())));
   }
   async #begin(token: LoginTokenObj) {
     this.m_TokenObj = token;

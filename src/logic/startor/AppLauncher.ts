@@ -48,7 +48,7 @@ export async function launch(
   if (!bsBg) screen.createLoadingView(); // there is something to look at while the platform is asked
   let fault = `${NO_HOST}\n${gameArgsUrl ?? ''}`;
   try {
-    if (gameArgsUrl) GameArguments.args = await Cfg(gameArgsUrl, apkName);
+    if (gameArgsUrl) GameArguments.replace(await Cfg(gameArgsUrl, apkName));
     fault = NO_PROGRAM;
     const channel = StartGame();
     LoaderTaskFactory.GetLoader('resCfg').run('resCfg', () => {}); // the loading begins with it: it comes while the platform answers

@@ -15,6 +15,7 @@ import { stageMgr } from '../../render/logic/UIStage.ts';
 import { logger } from '../../utils/log/Logger.ts';
 import { ResSeri } from '../loader/ResSeri.ts';
 import { MESSAGES } from '../loader/steps.ts';
+import { PreLogonMsg } from '../logon/adaptors.ts';
 import { PlatformInterface } from '../plat/PlatformInterface.ts';
 import { ErrHandler, launch } from './AppLauncher.ts';
 import type { StartorView } from './StartorView.ts';
@@ -101,8 +102,8 @@ test.each([
   ['http://shell/args', '{"cver":"OTHER"}', undefined],
 ])('settings from %s that read %s', async (gameArgsUrl, answer, next) => {
   device.request = async (address, how) => (address === gameArgsUrl ? answer : machine.request(address, how));
-  await launch({ gameArgs: { log: 'OFF' }, gameArgsUrl }, MODULES);
-  expect(asked[0]).toBe(next);
+  await launch({ gameArgs: { log: 'OFF', dwCheckCode: 7, fclientver: 25 }, gameArgsUrl }, MODULES);
+  expect([asked[0], PreLogonMsg()]).toEqual([next, { dwCheckCode: 7, fclientver: 25 }]); // what proves the client is the build's own
 });
 
 test('a channel may have the player tap first', async () => {
@@ -125,8 +126,8 @@ test.each([
   expect([heard.includes('loaded'), machine.reloads]).toEqual([false, 1]);
 });
 
-test('a page without an account says so', async () => {
-  expect((await start({ urlVal: '?gameid=1' }))?.ui.labDesc.source).toContain('没有帐号信息');
+test.each(['GOOGLE', 'INTERNAL'])('a page of %s without an account says so', async (cver) => {
+  expect((await start({ cver, urlVal: '?gameid=1' }))?.ui.labDesc.source).toContain('没有帐号信息');
 });
 
 test('a program that arrives in part is told; meanwhile the player signs in', async () => {

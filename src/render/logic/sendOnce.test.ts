@@ -1,6 +1,7 @@
 import { expect, onTestFinished, test, vi } from 'vitest';
 import { join } from '#test/join';
 import { fake } from '#test/play';
+import { listen } from '../../frame/hub.ts';
 import { net } from '../../net/net.ts';
 import { sendOnce } from './sendOnce.ts';
 
@@ -47,6 +48,15 @@ test('whoever waits is told so; an answer that stays out is a lost link', () => 
   p.answer();
   p.step(60_000);
   expect(p.giveUp).toHaveBeenCalledOnce();
+});
+
+test('what is asked for as the player comes back is not taken for lost', () => {
+  const p = shop();
+  listen('2.47', () => sendOnce('4.19', { dwGoodsID: 1, nCount: 1 }));
+  p.buy(2);
+  p.cut(() => {});
+  p.sent();
+  expect([p.buy(2, 400), p.buy(1)]).toEqual([1, 0]);
 });
 
 test.each([

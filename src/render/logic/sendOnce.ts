@@ -15,6 +15,7 @@ interface Deed {
   readonly cmd: string;
   readonly request: string;
   readonly at: number;
+  readonly link: number;
   /** Its answer is still to come. */
   waits: boolean;
   readonly changes: () => Changes;
@@ -28,10 +29,12 @@ const DONE = '断线前的操作已经完成';
 const deeds = once(() => {
   const sent = new Map<string, Deed>();
   listen('2.47', () => {
-    const all = [...sent.values()];
-    sent.clear();
-    for (const deed of all) clock.clear(deed);
-    tellLost(all.filter(({ waits }) => waits));
+    const gone = [...sent.values()].filter(({ link }) => link !== net.link);
+    for (const deed of gone) {
+      clock.clear(deed);
+      sent.delete(deed.request);
+    }
+    tellLost(gone.filter(({ waits }) => waits));
   });
   return { sent, heard: new Set<string>() };
 });
@@ -80,7 +83,7 @@ export function sendOnce<C extends keyof CmdOut>(cmd: C, draft: Draft<CmdOut[C]>
   if (before?.waits && past > SLOW) tellSlow();
   if (before?.waits || past < DOUBLE_TAP) return;
   hear(cmd);
-  const deed: Deed = { cmd, request, at: clock.now, waits: true, changes: watchHoldings(), show };
+  const deed: Deed = { cmd, request, at: clock.now, link: net.link, waits: true, changes: watchHoldings(), show };
   sent.set(request, deed);
   clock.once(SLOW, deed, tellSlow);
   clock.once(SILENCE, deed, () => net.giveUp());

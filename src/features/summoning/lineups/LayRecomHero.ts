@@ -1,7 +1,7 @@
 // Line-ups that go well together.
 import { TplCardRecommTeam } from '#gen/tables';
 import { zhenrongtuijianUI } from '#gen/ui';
-import { cell, EntityCard, FmtHtm, once, rows, TabPage } from '#kit';
+import { cell, EntityCard, FmtHtm, notify, once, rows, SpiriteHttpValue, TabPage } from '#kit';
 
 declare module '#gen/ui' {
   interface CellRecords {
@@ -24,6 +24,9 @@ export class LayRecomHero extends TabPage<zhenrongtuijianUI> {
   OpenLay(type: number) {
     this.#type = type;
     return this.TurnOn();
+  }
+  override Opened() {
+    notify('SpeAnalyze', { event: SpiriteHttpValue.EVENT_SHOW_REC_FMT });
   }
   override DrawUI() {
     this.#full = 0;

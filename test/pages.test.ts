@@ -1,0 +1,40 @@
+// What a publisher says when he builds, and the page that comes of it.
+import { expect, test, vi } from 'vitest';
+
+const index = async (said: Record<string, string>) => {
+  vi.resetModules();
+  for (const name of ['API_HOST', 'RES_ROOT', 'CHANNEL', 'CHANNEL_SDK']) vi.stubEnv(name, said[name]);
+  try {
+    const { PAGES, write } = await import('../host/pages.ts');
+    return write('<!--policy--> <!--sdk--> <!--settings-->', PAGES.index!);
+  } finally {
+    vi.unstubAllEnvs();
+  }
+};
+test.each([
+  ['nothing', {}, '"res":"/res/"', '"cp_pfAPIHost":"/api"', '"cver":"INTERNAL"'],
+  ['an empty address', { API_HOST: '' }, '"cp_pfAPIHost":"/api"', '"cver":"INTERNAL"'],
+  [
+    'addresses with a stroke too many, and without one',
+    { API_HOST: 'https://a.b/api/', RES_ROOT: 'https://c.d/tree' },
+    '"cp_pfAPIHost":"https://a.b/api"',
+    '"res":"https://c.d/tree/"',
+    "script-src 'self' https://c.d https://a.b;",
+  ],
+  [
+    'a channel with its script',
+    { CHANNEL: 'MORROW', CHANNEL_SDK: 'https://e.f/sdk.js' },
+    '<script src="https://e.f/sdk.js"></script>',
+    'https://e.f;',
+    '"cver":"MORROW"',
+  ],
+])('a page for %s', async (_, said, ...parts) => {
+  const page = await index(said);
+  for (const part of parts) expect(page).toContain(part);
+});
+test.each([
+  ['an address without its beginning', { API_HOST: '127.0.0.1:7801/api' }, 'API_HOST=127.0.0.1:7801/api'],
+  ['a channel without its script', { CHANNEL: 'MORROW' }, 'CHANNEL_SDK'],
+])('%s is refused', async (_, said, why) => {
+  await expect(index(said)).rejects.toThrow(why);
+});
