@@ -33,7 +33,7 @@ export const RTBItmData = cell('RTBItmData', (k, item) => {
   const { baseInfo = {} } = item;
   const { id = 0, type, name = '', quality = -1, reqLev = 0, subType = 0 } = baseInfo;
   const stars = type === ItemEm.ItemEm_Sub_Lingshi ? row(LingShiTpl, id)?.star : 0;
-  const owned = GlobalData.GetBag.GetItemCnt(id);
+  const owned = item.expired ? item.dwCount : GlobalData.GetBag.GetItemCnt(id);
   const asks = reqLev > 1 && subType !== 0;
   showBlock(k, item);
   k.got.visible = k.dot.visible = false;

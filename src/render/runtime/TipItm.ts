@@ -114,6 +114,7 @@ export class TipItm extends ActionTip<daojutipsUI, Shown> {
     ui.boxUse.visible = operable || (Boolean(vault) && owned && vaultIsOpen()) || ui.btnGetWay.visible;
     ui.btnUse.visible = operable && usable && !item.vaultType;
     ui.btnUse.label = useStr;
+    ui.btnUse.disabled = Boolean(item.expired);
     ui.btnVault.visible = false;
     ui.btnVault.label = LT(item.vaultType ? '取出' : '存放#100876');
   }
@@ -136,7 +137,7 @@ export class TipItm extends ActionTip<daojutipsUI, Shown> {
     imgLimit.visible = lifetime > 0;
     labTime.visible = lifetime > 0 && Boolean(item.i64Id);
     boxTime.visible = labTime.visible && item.endtime > 0;
-    labTime.text = LT('剩余#101707') + timeLeft(ItemTool.getRestExpireT(item), lifetime > DAY);
+    labTime.text = item.expired ? '已过期' : LT('剩余#101707') + timeLeft(ItemTool.getRestExpireT(item), lifetime > DAY);
     labTime2.text = FmtDateMs('[yy]-[momo]-[dd] [hh]:[mm]:[ss]', item.endtime * 1000, false);
   }
   protected autoShowUseBox() {

@@ -101,6 +101,6 @@ cell('ShopCell', (k, ware: CellRecords['ShopCell'], self) => {
   set(k.imgCount, { ...corner, visible: discount > 0 || label !== '' });
   set(k.imgLadder, { skin: ladder, visible: ladder !== '' });
   set(k.wealthType, { itemID: price.itemID ?? 0, coinType: price.coinType ?? 0, _tip: false });
-  k.money.text = ShowCoinStr(price.cost);
+  k.money.text = price.cost ? ShowCoinStr(price.cost) : '免费';
   self.tap = () => choose(ware);
 });

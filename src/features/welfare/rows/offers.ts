@@ -1,5 +1,6 @@
 // Rows of what is claimed and bought: milestones of spending, goods of the mystical shop, days of the calendar, tasks for dice.
 import type { CmdOut } from '#gen/net';
+import { TplCoin } from '#gen/tables';
 import {
   cell,
   claim,
@@ -16,6 +17,7 @@ import {
   owned,
   QualityDefine,
   ResTypeEm,
+  row,
   ShowCoinStr,
   sendOnce,
   showGoal,
@@ -69,6 +71,11 @@ cell('RTBindSuperItm', (k, step) => {
   k.proSpent.value = Math.min(1, nowcost / cost);
   claim(k.btnGet, step, () => sendOnce('28.65', { opttype: 0, prizeindex: id }), k.tip);
 });
+/** What gives a resource counts as that. */
+function held({ id, baseInfo }: MysticalGoods['item']) {
+  const coinType = baseInfo?.getResType || row(TplCoin, { item: id })?.id || 0;
+  return owned({ coinType, itemID: id, cost: 0 });
+}
 /** Asks before it buys, and tells what the player has of it. */
 function buy({ tpl, insData, item, shelf }: MysticalGoods) {
   const price = { coinType: tpl.costType, cost: tpl.costNum };
@@ -77,7 +84,7 @@ function buy({ tpl, insData, item, shelf }: MysticalGoods) {
   if (lacks(price)) return;
   const cost = cStr(ShowCoinStr(tpl.costNum) + ResTypeEm.GetResItemName(tpl.costType), EARTH, SIZE);
   const goods = cStr(name, QualityDefine.GetColorBigIn(quality), SIZE);
-  const have = cStr(ShowCoinStr(owned({ itemID: item.id, cost: 0 })), GREEN, SIZE);
+  const have = cStr(ShowCoinStr(held(item)), GREEN, SIZE);
   const ask = html`${cStr(LT('是否花费#100853'), INK, SIZE)}${cost}${cStr(LT('购买#100292'), INK, SIZE)}${goods}${cStr('?', INK, SIZE)}`;
   TipBox.STip(html`${ask}<br/>${cStr(LT('(当前拥有：'), INK, SIZE)}${have})`, () =>
     sendOnce('4.39', { nType: tpl.type, goodstype: shelf, i64Id: insData.i64Id }),
