@@ -83,7 +83,8 @@ export class MgrKaoShang extends ActWindow<KaoShangUI> {
     const goal = levels.at(next)?.tpl;
     ui.listTask.array = claimedLast(this.tasks, (task) => task);
     ui.label1.text = String(next < 0 ? levels.length : next);
-    ui.labNext.text = next < 0 ? '已达最高等级' : '下一级奖励';
+    ui.labTop.visible = next < 0;
+    ui.labNext.visible = next >= 0;
     ui.listRwd.array = next < 0 ? [] : (goal?.rwd0 ?? []);
     ui.plan.value = goal ? Math.min(1, own / goal.param1) : 0;
     ui.progress.text = goal ? `${Math.min(own, goal.param1)}/${goal.param1}` : '';

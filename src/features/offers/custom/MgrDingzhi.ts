@@ -6,6 +6,7 @@ import {
   ButtonIdDefine,
   cell,
   chooseFrom,
+  forgetChoice,
   type IdCount,
   LT,
   leftOf,
@@ -25,7 +26,7 @@ interface Option {
   chosen: boolean;
   /** Something else was chosen. */
   gray: boolean;
-  tap(): void;
+  tap: (() => void) | undefined;
 }
 export class MgrDingzhi extends MgrSingleActBase<dingzhiUI> {
   static getMe = once(
@@ -43,25 +44,32 @@ export class MgrDingzhi extends MgrSingleActBase<dingzhiUI> {
   override InitLay() {
     this.ChkRD();
   }
+  get #tpl() {
+    return row(TplRmb, Number(this.act?.lines[0]?.plain));
+  }
+  /** The next time the player chooses anew. */
+  override Closed() {
+    if (this.#tpl) forgetChoice(this.#tpl);
+  }
   override DrawUI() {
     const { ui } = this;
-    const id = Number(this.act?.lines[0]?.plain);
-    const tpl = row(TplRmb, id);
-    const pack = moneyPack(id);
+    const tpl = this.#tpl;
+    const pack = tpl && moneyPack(tpl.id);
     if (!tpl || !pack) return;
     const slots = slotsOf(tpl);
+    const left = leftOf(pack) > 0;
     for (const [column, list] of [ui.rwd1, ui.rwd2, ui.rwd3].entries()) {
       const slot = slots.find((one) => one.column === column);
       list.visible = slot !== undefined;
       list.array = (slot?.pool ?? []).map((item, n) => ({
         item,
         chosen: slot?.pick === n + 1,
-        gray: Boolean(slot?.pick) && slot?.pick !== n + 1,
-        tap: () => chooseFrom(tpl, column, n + 1),
+        gray: !left || (Boolean(slot?.pick) && slot?.pick !== n + 1),
+        tap: left ? () => chooseFrom(tpl, column, n + 1) : undefined,
       }));
     }
     showPack({ rewards: ui.listFixed, button: ui.btnbuy, left: ui.desc }, pack);
-    if (leftOf(pack) && slots.some(({ pick }) => !pick)) set(ui.btnbuy, { label: LT('请选择奖励'), disabled: true });
+    if (left && slots.some(({ pick }) => !pick)) set(ui.btnbuy, { label: LT('请选择奖励'), disabled: true });
   }
 }
 declare module '#gen/ui' {

@@ -27,6 +27,10 @@ test('what arrives is what was chosen last; for the next one the player chooses 
   const before = ore();
   p.buy(9901, '20301');
   expect([ore() - before, p.ui.btnbuy.label]).toEqual([50, '请选择奖励']);
+  p.tap(p.ui.rwd1.cell(1));
+  p.mgr.TurnOff();
+  p.open();
+  expect(p.ui.rwd1.cells.some(({ ui }) => ui.selectBox.visible)).toBe(false);
 });
 
 test('a tab has packs to choose, the free one first', () => {

@@ -115,8 +115,7 @@ export class WeekPassAct extends MgrSingleActBase<zhoukaUI> {
       list.array = first?.actRwd ?? [];
       list.gray = state !== undefined;
     }
-    ui.RmbDesc.html = LT('内含价值&0&元宝的奖励', worth);
-    ui.labPercent.text = percent;
+    ui.RmbDesc.html = LT('内含价值&0&元宝的奖励', worth) + (percent && `，超值${percent}`);
     for (const [index, box] of [ui.box0, ui.box1, ui.box2, ui.box3, ui.box4, ui.box5, ui.box6].entries()) box.dataSource = tile(index);
     ui.btnGet.label = state
       ? LT('已购买')

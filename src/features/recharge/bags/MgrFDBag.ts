@@ -17,9 +17,11 @@ import {
   moneyPacks,
   OddsWindow,
   once,
+  owned,
   PanelRMBGift,
   rows,
   ScoreShop,
+  ShowCoinStr,
   sendOnce,
   showIcon,
 } from '#kit';
@@ -127,6 +129,10 @@ export class MgrFDBag extends MgrSingleActBase<fudaiUI> {
     this.#shown = next;
     ui.imgCost.itemID = cost?.id ?? 0;
     ui.htmlCost.text = String(GlobalData.GetBag.GetItemCnt(cost?.id ?? 0));
+    const coinType = Number(this.act?.lines[0]?.plain) || 0;
+    ui.boxCoin.visible = coinType > 0;
+    ui.imgItemIcon.coinType = coinType;
+    ui.labNum.text = ShowCoinStr(owned({ coinType, cost: 0 }));
     ui.labPoint.text = String(this.points);
     ui.labRecharge.text = this.paid + LT('元');
     ui.imgTip.visible = this.act?.goals().some(({ got, can }) => can && !got) ?? false;

@@ -10,6 +10,8 @@ import { sellPacks } from '#stand/sales';
 
 const EVENT = 941;
 const SHOP = 942;
+/** What the shop is paid with. */
+const COIN = 6;
 const BAG = 800171;
 const TYPE = 1;
 const PACKS = [481, 482];
@@ -32,6 +34,7 @@ sample(
     param2,
     param3: TYPE,
     bgRes: PACKS.join('|'),
+    desc: `${COIN}`,
     rwd0: `701002:${100 * (n + 1)}|400101:${5 * (n + 1)}`,
   })),
   ...[400101, 207012, 400107].map((id, n) => ({
@@ -40,7 +43,7 @@ sample(
     subID: n + 1,
     rwd0: `${id}:5`,
     param1: 50,
-    param3: 6,
+    param3: COIN,
     param4: n,
     limitCnt: 5,
     desc: '福袋商品',
@@ -48,7 +51,7 @@ sample(
 );
 openEvents({
   [EVENT]: { days: 7, reached: (line, me) => me.of(player).paid >= line.param1 && line.param2 <= 3600 },
-  [SHOP]: { days: 7, reached: () => true, price: (line) => ({ res: 6, cnt: line.param1 }) },
+  [SHOP]: { days: 7, reached: () => true, price: (line) => ({ res: COIN, cnt: line.param1 }) },
 });
 const PRIZES = ['400101_5', '701002_50', '207012_2', '400107_10', '701001_50000'];
 sample(

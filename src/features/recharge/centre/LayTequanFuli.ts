@@ -1,8 +1,8 @@
 // What each rank is given every day.
 import { TblVIP } from '#gen/tables';
 import { chongzhizi2UI } from '#gen/ui';
-import { type Claim, cell, claim, GetShopVip, GlobalData, MgrCmn, once, rows, sendOnce } from '#kit';
-import { VipState } from './VipState.ts';
+import { type Claim, cell, claim, GetShopVip, GlobalData, MgrCmn, once, rows } from '#kit';
+import { takeDaily, VipState } from './VipState.ts';
 
 export class LayTequanFuli extends MgrCmn<chongzhizi2UI> {
   static getMe = once(() => new LayTequanFuli(chongzhizi2UI));
@@ -22,5 +22,5 @@ declare module '#gen/ui' {
 cell('VipDayCell', (k, day) => {
   k.labVip.text = GetShopVip(day.tpl.level);
   k.listRwd.array = day.tpl.dailyRwd;
-  claim(k.btnGet, day, () => sendOnce('13.34', {}), k.tip);
+  claim(k.btnGet, day, takeDaily, k.tip);
 });

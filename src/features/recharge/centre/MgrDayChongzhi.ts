@@ -13,7 +13,7 @@ export class MgrDayChongzhi extends RechargePage<leijichongzhiUI> {
   static getMe = once(() => new MgrDayChongzhi(leijichongzhiUI, 'btnLeichong'));
   #paid = 0;
   #got: readonly number[] = [];
-  #left = this.clock('labTime', LeftStr);
+  #left = this.clock('labTime', { ...LeftStr, before: '今日剩余 ' });
   override on = this.msgs({
     '28.145': ({ infos, rmb }) => {
       [this.#got, this.#paid] = [infos, rmb];

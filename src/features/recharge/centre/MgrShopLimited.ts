@@ -34,7 +34,7 @@ export class MgrShopLimited extends RechargePage<xiangoushangchengUI> {
   /** Groups whose first pack was bought since the player came in. */
   readonly #unlocked = new Set<number>();
   #wanted = 0;
-  #left = this.clock('labTime', LeftStr);
+  #left = this.clock('labTime', { ...LeftStr, before: '剩余时间 ' });
   #check = () => {
     const free = [1, 2, 3].map((type) => this.#packs(type).some(({ tpl, bought }) => tpl.nrechargeid < 0 && bought < tpl.count));
     const on = (n: number) => this.#bought !== undefined && this.offered && free[n] === true && this.#calls(n);

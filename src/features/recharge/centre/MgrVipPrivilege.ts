@@ -1,11 +1,10 @@
 // Ranks: what each brings, the pack that each may buy once, and what it is given every day.
 import { TblVIP } from '#gen/tables';
 import { VIPtequanUI } from '#gen/ui';
-import { cell, GetShopVip, GlobalData, GlobalRef, LT, once, row } from '#kit';
-import { LayTequanFuli } from './LayTequanFuli.ts';
+import { cell, claim, GetShopVip, GlobalData, GlobalRef, LT, once, row } from '#kit';
 import { ManagerVipGift } from './ManagerVipGift.ts';
 import { RechargePage } from './MgrRechargeMain.ts';
-import { DailyDot, drawGift, type Gift, VipState } from './VipState.ts';
+import { DailyDot, drawGift, type Gift, takeDaily, VipState } from './VipState.ts';
 import { vipProgress } from './vipProgress.ts';
 
 export const BEFORE_SVIP = 10;
@@ -14,7 +13,6 @@ export class MgrVipPrivilege extends RechargePage<VIPtequanUI> {
   override onOpen = this.whileOpen({ vipChanged: () => this.Redraw(), Spe_ChongZhiGengxin: () => this.Redraw() });
   override tap = this.taps({
     btnGifts: () => ManagerVipGift.getMe().TurnOn(),
-    btnDaily: () => LayTequanFuli.getMe().TurnOn(),
     btnFuli: () => GlobalRef.s_BossList?.TurnOn(),
   });
   override MgrInit() {
@@ -49,15 +47,23 @@ export class MgrVipPrivilege extends RechargePage<VIPtequanUI> {
     ui.btnFuli.visible = GlobalData.VipLev > 0;
     ui.listVip.array = gifts.map((gift, n) => ({ ...gift, chosen: n === ui.listVip.selectedIndex }));
     ui.boxRwd.visible = chosen !== undefined;
-    const rank = row(TblVIP, { level: chosen?.tpl.vip ?? 0 });
-    ui.listDesc.array = (rank?.privilege ?? []).map((line) => ({ line }));
-    ui.listDaily.array = rank?.dailyRwd ?? [];
+    const vip = chosen?.tpl.vip ?? 0;
+    ui.listDesc.array = (row(TblVIP, { level: vip })?.privilege ?? []).map((line) => ({ line }));
+    this.#drawDaily(Math.max(vip, GlobalData.VipLev));
     if (!chosen) return;
     ui.labVip.text = GetShopVip(chosen.tpl.vip) + LT('专属礼包');
     ui.listChargeRwd.array = chosen.tpl.rwds;
     ui.orig.text = String(chosen.tpl.orig);
     ui.buyTip.visible = chosen.can && !chosen.got;
     drawGift(ui.btnBuy, chosen);
+  }
+  /** Each day brings what belongs to his own rank; of higher ones he sees what it would be. */
+  #drawDaily(vip: number) {
+    const { labDaily, listDaily, btnDaily } = this.ui;
+    labDaily.text = `${GetShopVip(vip)}每日福利`;
+    listDaily.array = row(TblVIP, { level: vip })?.dailyRwd ?? [];
+    btnDaily.visible = vip === GlobalData.VipLev;
+    claim(btnDaily, { got: VipState.getMe().taken, can: true }, takeDaily);
   }
 }
 declare module '#gen/ui' {

@@ -34,10 +34,14 @@ test('the first purchase of a pack has a bonus; what was paid raises the rank an
   expect([ui.btnBuy.label, ui.btnBuy.disabled, p.player.amount(W.WT_YB)]).toEqual(['已购买', true, 550]);
   p.open(() => LayTequanFuli.getMe().TurnOn());
   p.tap(LayTequanFuli.getMe().ui.listVip.cell(0)?.ui.btnGet);
+  LayTequanFuli.getMe().TurnOff();
   expect(CRedDot.tipType('RedEm_CZFree')).toBe(false);
   p.nextDay();
-  p.step(100);
+  p.step(1000);
   expect(CRedDot.tipType('RedEm_CZFree')).toBe(true);
+  p.open(() => MgrVipPrivilege.getMe().TurnOn());
+  p.tap(ui.btnDaily);
+  expect([ui.btnDaily.label, CRedDot.tipType('RedEm_CZFree')]).toEqual(['已领取', false]);
 });
 
 test('arrows lead to tabs out of sight, and carry their red dots', () => {

@@ -37,7 +37,7 @@ export class MgrHDGiftGrow extends MgrCmn<chengzhanglibaoUI> {
   #told: readonly Series[] = [];
   /** The series that is shown. */
   #chosen = 0;
-  #left = this.clock('labTime', LeftStr, (left) => left || this.later(() => this.#changed()));
+  #left = this.clock('labTime', { ...LeftStr, before: '剩余时间 ' }, (left) => left || this.later(() => this.#changed()));
   override on = this.msgs({
     '13.46': ({ infos }) => {
       this.#told = infos;

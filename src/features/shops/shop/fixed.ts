@@ -72,7 +72,7 @@ export function fixedShop(type: number, sub = -1): Counter {
     coin: first && priceOf(first),
     also: type === GEMS ? ESSENCE : undefined,
     resets: first?.resetType === DAILY ? periodEnd(1) : first?.resetType === WEEKLY ? periodEnd(7) : 0,
-    refresh: first?.canReset && coinType ? { label: LT('重置'), price: { coinType, cost }, run: reset } : undefined,
+    refresh: first?.canReset && coinType ? { label: '重置限购', price: { coinType, cost }, run: reset } : undefined,
   };
 }
 /** Heroes of a camp, the dearest first. */

@@ -128,7 +128,7 @@ export class RandomShops extends MgrCmn {
     if (!(kinds & (Resets.costsItem | Resets.costsCoin | Resets.free))) return undefined;
     const query = () => sendOnce('2.52', { querytype: REFRESH, shoptype });
     return {
-      ...(free ? { label: `${LT('免费刷新(')}${free}/${mostFree})` } : { label: LT('重置'), price }),
+      ...(free ? { label: `${LT('免费刷新(')}${free}/${mostFree})` } : { label: '刷新商品', price }),
       left: `${left}/${most}`,
       nextFree: more ? since + (comeBack + 1) * freeTime : 0,
       run() {

@@ -119,14 +119,14 @@ test('drawn goods are refreshed for free, then for a price, then no more', () =>
   const seen = () => [p.ui.btnReset.label, p.ui.labTimeRef.text, p.player.amount(WealthDefine.WT_YB)];
   expect(seen()).toEqual(['免费刷新(3/3)', '5/5', 1000]);
   for (const _ of [1, 2, 3, 4]) p.tap(p.ui.btnReset);
-  expect(seen()).toEqual(['重置', '4/5', 980]);
+  expect(seen()).toEqual(['刷新商品', '4/5', 980]);
   p.step(7_200_000);
   p.step(1000);
   expect([seen(), p.ui.boxFree.visible]).toEqual([['免费刷新(1/3)', '4/5', 980], true]);
   p.tap(p.ui.btnReset);
-  expect(seen()).toEqual(['重置', '4/5', 980]);
+  expect(seen()).toEqual(['刷新商品', '4/5', 980]);
   for (const _ of [1, 2, 3, 4, 5]) p.tap(p.ui.btnReset);
-  expect([seen(), p.lines.at(-1)]).toEqual([['重置', '0/5', 900], '刷新次数已用完']);
+  expect([seen(), p.lines.at(-1)]).toEqual([['刷新商品', '0/5', 900], '刷新次数已用完']);
 });
 
 test('a corner label is the picture that the goods name, or else their discount', () => {

@@ -100,6 +100,7 @@ cell('MealBox', (k, meal) => {
   const take = () => sendOnce('28.152', { awardbegintime: begins });
   k.name.text = NAMES.find((_, n) => begins < [36000, 57600, 86400][n]!) ?? '';
   k.hours.text = `${hour(tpl.begainTime)} - ${hour(tpl.endTime)}`;
+  k.rwds.array = tpl.rwd.map((item) => ({ ...item, got }));
   claim(
     k.btnGet,
     { got, can: now || late },
