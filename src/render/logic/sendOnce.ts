@@ -66,7 +66,7 @@ function hear(cmd: keyof CmdOut) {
   if (heard.has(cmd)) return;
   heard.add(cmd);
   const run = () => {
-    const oldest = [...sent.values()].find((deed) => deed.cmd === cmd && deed.waits);
+    const oldest = [...sent.values()].find((deed) => deed.cmd === cmd && deed.waits && deed.link === net.link);
     if (oldest) answered(oldest);
   };
   listenAll(Object.fromEntries([cmd, ...(answers[cmd] ?? [])].flatMap((id) => [id, `2.6:${id}`].map((name) => [name, run]))));

@@ -16,6 +16,7 @@ import {
   row,
   rows,
   ScoreShop,
+  send,
   sendOnce,
   TipBox,
   ToChinaNum,
@@ -100,7 +101,7 @@ export class MgrGoldEgg extends Lottery<GOLDeggUI> {
   override InitLay() {
     this.ui.tabNav.selectHandler = () => {
       this.#breaks = undefined;
-      if (this.#board === COLOUR) sendOnce('28.179', { opt: 1 });
+      if (this.#board === COLOUR) send('28.179', { opt: 1 });
       this.Redraw();
     };
   }
