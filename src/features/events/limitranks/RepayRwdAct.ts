@@ -1,7 +1,7 @@
 // What comes back of all that was spent in a race: a share of the player's count, paid in one item.
 import type { TplActivityMain } from '#gen/tables';
 import { xianshipaihang2UI } from '#gen/ui';
-import { type Box, GlobalID, type LeftRule, MgrActBase, type MgrCmn, once, PanelIntro } from '#kit';
+import { type Box, GlobalID, type LeftRule, MgrActBase, type MgrCmn, once, PanelIntro, ShowCoinStr } from '#kit';
 
 /** The kind of such events. */
 export const REBATE = 126;
@@ -40,11 +40,12 @@ export class RepayRwdAct extends MgrActBase<xianshipaihang2UI> {
     return Number(rates.find((pair) => pair.startsWith(`${this.#board}-`))?.split('-')[1] ?? 0);
   }
   override DrawUI() {
-    const { htmlDesc, listRwds4 } = this.ui;
+    const { htmlDesc, listRwds4, labCount } = this.ui;
     const [line] = this.act.lines;
     const id = line?.param3 || Number.parseInt(line?.bgRes ?? '', 10);
     const cnt = Math.floor((this.#count * this.#rate) / WHOLE);
     htmlDesc.html = line?.desc ?? '';
+    labCount.text = ShowCoinStr(this.#count);
     listRwds4.array = id ? [{ id, cnt, ...(!cnt && { setGray: true }) }] : []; // none looks like one
   }
 }

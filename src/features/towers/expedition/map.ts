@@ -72,7 +72,7 @@ export const RTYZStage = cell('RTYZStage', (k, { stage, here, near, way, far, pa
   for (const id of STANDING) ResUtils.showTipOperEff(k.boxModel, id === effect, id);
   k.imgEvent.visible = Boolean(picture);
   showPicture(k.imgEvent, picture);
-  k.imgCP.visible = foe && !here && nState === Foe.waits;
+  k.imgCP.visible = foe && !here && !passed && nState === Foe.waits;
   k.cp.text = ShowPower(nParm);
   k.buff.visible = k.buff1.visible = foe && nState === Foe.beaten;
   k.imgTipSelect.visible = near;
