@@ -16,12 +16,12 @@ export const TREASURE_CORE = 400162;
 
 /** A gem for each slot of gear, ten levels each; the id is the item's, too. */
 const GEMS = lines(
-  'pos name attr base',
+  'pos name attr base worth',
   `
-  0 红宝石 2 40
-  1 绿宝石 1 400
-  2 蓝宝石 4 8
-  3 黄宝石 3 30`,
+  0 红宝石 2 40 1
+  1 绿宝石 1 400 0.1
+  2 蓝宝石 4 8 2
+  3 黄宝石 3 30 1.5`,
 );
 const gems = GEMS.flatMap((g) =>
   upTo(10).map((lev) => ({
@@ -59,7 +59,7 @@ sample(
     lev: g.lev,
     pos: g.pos,
     attr: `${g.attr}_${g.value}`,
-    score: 10 * g.value,
+    score: Math.round(+g.worth * g.value),
     upId: g.lev < 10 ? g.id + 1 : 0,
     upSrcCost: g.lev < 10 ? `${GOLD}_${1000 * g.lev}` : 0,
     upItemCost: g.lev < 10 ? `${ESSENCE}_${10 * g.lev}` : 0,

@@ -1,4 +1,4 @@
-import { expect, test } from 'vitest';
+import { expect, test, vi } from 'vitest';
 import { EntityCardMgr, GlobalData, GlobalRef, ItemPicker, ToLev } from '#kit';
 import { heroId } from '#stand/rows/heroes';
 import '#stand/rows/index';
@@ -9,6 +9,7 @@ import { artifacts } from './artifacts.stand.ts';
 import { FindLbGodWeapon, have, SLOT, wornBy } from './artifacts.ts';
 import { LayGodWeapon, LayGodWeaponInten, LayGodWeaponReburn } from './LayGodWeapon.ts';
 import { LayGodWeaponList } from './LayGodWeaponList.ts';
+import { MgrGodWeaponEquip } from './MgrGodWeaponEquip.ts';
 
 const [SWORD, BOW, SPIRIT] = [400201, 400202, 400111];
 
@@ -62,6 +63,14 @@ test('an artifact is worn, rises, becomes another with its level, and falls back
   press('btnRedo');
   p.tap(reburn.ui.btnConfirm);
   expect([worn().param1, p.player.count(SPIRIT), have(SWORD, worn())]).toEqual([0, 15, 1]);
+});
+test('what resolved artifacts have given is shown', () => {
+  const OpenLay = vi.fn();
+  const p = play(MgrGodWeaponEquip.getMe, artifacts);
+  fake('LayGotEasy', { OpenLay });
+  p.push('2.105', { thecode: 0, gotitems: [{ id: SPIRIT, cnt: 7 }] });
+  p.step();
+  expect(OpenLay.mock.calls[0]?.[0]).toMatchObject([{ itemid: SPIRIT, itemcount: 7 }]);
 });
 test('one that lies in the bag rises level by level, each at its own price', () => {
   const p = play(LayGodWeaponInten.getMe, artifacts);

@@ -105,9 +105,14 @@ export class MgrMingGeMerage extends MgrCmn<yunshi1UI> {
   #at(place: 0 | 1) {
     return owned().find(({ onlyId }) => onlyId === this.#picked[place] && !wearerOf(onlyId));
   }
+  /** What was chosen to be made, or what the two stones come to. */
+  get #made() {
+    const [a, b] = [this.#at(0), this.#at(1)];
+    return this.#target || (a && b && recipeOf(a.baseId, b.baseId)?.fuseID) || 0;
+  }
   get #level() {
     const [a, b] = [this.#at(0), this.#at(1)];
-    return a && b ? levelBy(this.#target, a.expVal + b.expVal) : 0;
+    return a && b ? levelBy(this.#made, a.expVal + b.expVal) : 0;
   }
   #pick(stone: Id, place: 0 | 1) {
     this.#picked[place] = stone;
@@ -143,14 +148,15 @@ export class MgrMingGeMerage extends MgrCmn<yunshi1UI> {
       this.#target = target;
       this.Redraw();
     };
-    if (this.#target) GlobalRef.TipMingGe?.open({ baseId: this.#target, level: this.#level || TOP });
+    if (this.#made) GlobalRef.TipMingGe?.open({ baseId: this.#made, level: this.#level || TOP });
     else if (!this.#at(0) && !this.#at(1)) MgrMingGeChoose.getMe().open(choose);
   }
   override DrawUI() {
     const { ui } = this;
     const level = this.#level;
-    const target = this.#target ? { baseId: this.#target, level: level || TOP } : undefined;
-    const [stuff] = (this.#target && recipes(this.#target)[0]?.fuseStuff) || [];
+    const made = this.#made;
+    const target = made ? { baseId: made, level: level || TOP } : undefined;
+    const [stuff] = (made && recipes(made)[0]?.fuseStuff) || [];
     for (const [n, [box, words]] of (
       [
         [ui.imgSkill1, ui.labName1],

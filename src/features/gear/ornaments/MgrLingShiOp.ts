@@ -140,8 +140,7 @@ export class MgrLingShiOp extends MgrCmn<lingshiduanzaUI> {
     const present = work === REFINE ? extras(stone).length : 0;
     const [first, second] = (work.price(stone, this.#lock !== NONE) ?? []).map(costOf);
     const struck = (work === IDENTIFY && this.#struck.get(stone.onlyid)) || [];
-    ui.labNow.text = '当前';
-    ui.labNew.text = `${work.verb}后`;
+    [ui.labNow.text, ui.labNew.text] = work.heads ?? ['当前', `${work.verb}后`];
     ui.listAttrs.array = work.turns(stone).map((turn, n) => ({
       ...turn,
       ...(struck.includes(n) && { mark: 'jt_up2.png' }),

@@ -4,6 +4,7 @@ import { EntityCardMgr, GlobalRef, send, stageMgr } from '#kit';
 import { heroId } from '#stand/rows/heroes';
 import '#stand/rows/index';
 import { fake, play } from '#test/play';
+import { wearing } from '../../heroes/heroes/wear.ts';
 import '../../items/bag/index.ts';
 import '../worn/index.ts';
 import './index.ts';
@@ -35,6 +36,16 @@ function dressed(...wear: number[]) {
   return Object.assign(p, { hero, list, worn });
 }
 
+test('one key puts ornaments only on heroes who have places for them', () => {
+  const p = dressed(VIOLET);
+  for (const star of [5, 7]) p.player.recruit(heroId(1001, star), { lev: 200 });
+  p.settle();
+  expect(EntityCardMgr.getMe().Cards.map((hero) => [hero.Star, wearing(hero).better])).toEqual([
+    [10, false],
+    [5, false],
+    [7, true],
+  ]);
+});
 test('a hero wears the ornaments of the bag, one at a place, and is stronger by them', () => {
   const p = dressed(JADE);
   const before = p.hero().Cp;

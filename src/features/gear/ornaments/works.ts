@@ -9,6 +9,8 @@ interface Work {
   optype: number;
   keep?: number;
   verb: string;
+  /** Above what it is now, and what comes of it. */
+  heads?: readonly [string, string];
   rule: PlainText;
   price(stone: CardLingShi, locked: boolean): readonly IdCount[] | undefined;
   turns(stone: CardLingShi): Turn[];
@@ -28,7 +30,7 @@ export const waits = ({ unsavexl, unsavejd }: CardLingShi, { optype }: Work) =>
 
 /** By how much a value would rise or fall. */
 const changed = (type: number, by: number) =>
-  by ? { type, value: Math.abs(by), noName: true, showArrow: false, color: by < 0 ? LOSS : GAIN } : '0';
+  by ? { type, value: Math.abs(by), noName: true, showArrow: false, color: by < 0 ? LOSS : GAIN } : '不变';
 
 const INTENSIFY: Work = {
   optype: 1,
@@ -47,6 +49,7 @@ export const REFINE: Work = {
   optype: 2,
   keep: 3,
   verb: '洗练',
+  heads: ['当前（勾选可锁定）', '洗练后'],
   rule: '洗练会重新随机灵饰的附加属性，可锁定其中一条，保存后生效。',
   price(stone, locked) {
     const { wash: [first, ...others] = [], washlock: [lock] = [] } = kindOf(stone) ?? {};
@@ -67,6 +70,7 @@ export const IDENTIFY: Work = {
   optype: 4,
   keep: 5,
   verb: '鉴定',
+  heads: ['当前', '鉴定变化'],
   rule: '鉴定会使灵饰的属性数值上升或下降，保存后生效。',
   price: (stone) => kindOf(stone)?.identify,
   turns(stone) {

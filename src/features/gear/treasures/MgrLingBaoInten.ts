@@ -4,6 +4,7 @@ import { yibaoUI } from '#gen/ui';
 import {
   type AttrPair,
   cell,
+  clock,
   cStr,
   EntityItem,
   FlowTextUtils,
@@ -29,6 +30,8 @@ const EXPERIENCE = 196;
 const MOST = 5;
 /** From this quality on only the player himself chooses them, and is asked again. */
 const VALUABLE = 4;
+/** A second tap so many milliseconds later belongs to the first. */
+const REST = 500;
 const INK = '#5c3b38';
 const RED = '#b93434';
 
@@ -49,6 +52,7 @@ export class MgrLingBaoInten extends TipsCmn<yibaoUI, EntityItem> {
   /** Pieces of experience that are chosen. */
   m_SelCnt = 0;
   readonly #chosen = new Set<Id>();
+  #fed = Number.NEGATIVE_INFINITY;
   override onOpen = this.whileOpen({
     '3.107': ({ thecode }) => thecode || this.#shine(),
     '3.164': ({ thecode }) => thecode || this.#shine(),
@@ -129,6 +133,7 @@ export class MgrLingBaoInten extends TipsCmn<yibaoUI, EntityItem> {
   }
   #ask() {
     const fodder = this.#fodder;
+    if (clock.now - this.#fed < REST) return;
     if (!fodder.length && !this.m_SelCnt) FlowTextUtils.messageLocal('请先选择强化材料#101834');
     else if (fodder.every(({ baseInfo }) => (baseInfo?.quality ?? 0) < VALUABLE)) this.#feed();
     else
@@ -137,6 +142,7 @@ export class MgrLingBaoInten extends TipsCmn<yibaoUI, EntityItem> {
       );
   }
   #feed() {
+    this.#fed = clock.now;
     const { i64Id: itemonlyid } = this.#item;
     const items = this.#fodder.map(({ i64Id }) => i64Id);
     sendOnce('3.106', { costgradeitemnum: this.m_SelCnt, ...wearer(itemonlyid), items, itemonlyid });

@@ -54,6 +54,8 @@ function nextStep(hero: EntityCard) {
     can: count > 0,
   };
 }
+/** Whoever lies in the crystal has to come out first. */
+const grows = (hero: EntityCard) => nextStep(hero).can && !GlobalRef.s_Crystal?.isAdded(hero.OnlyID);
 
 export class HeroBase extends HeroPage<yingxiongjichuUI> {
   static getMe = once(() => new HeroBase(yingxiongjichuUI, HeroTab.Base));
@@ -84,7 +86,7 @@ export class HeroBase extends HeroPage<yingxiongjichuUI> {
     if (short) showWays(short);
   }
   override canDo(hero: EntityCard) {
-    return wearing(hero).better || (nextStep(hero).can && !GlobalRef.s_Crystal?.isAdded(hero.OnlyID));
+    return wearing(hero).better || grows(hero);
   }
   override Draw(hero: EntityCard) {
     this.#drawSelf(hero);
@@ -105,7 +107,7 @@ export class HeroBase extends HeroPage<yingxiongjichuUI> {
   }
   #drawGrowth(hero: EntityCard) {
     const { ui } = this;
-    const { grade, price, label, can } = nextStep(hero);
+    const { grade, price, label } = nextStep(hero);
     const own = hero.OnlyID !== 0 && !hero.isTryUse;
     const full = !grade && hero.Lev >= levelCap(hero);
     const { any, better } = wearing(hero);
@@ -117,7 +119,7 @@ export class HeroBase extends HeroPage<yingxiongjichuUI> {
     ui.btnLevUp.label = label;
     ui.btnQuaUp.visible = own && grade;
     ui.labFull.visible = own && full;
-    ui.imgTipUp.visible = ui.imgTipQua.visible = own && can;
+    ui.imgTipUp.visible = ui.imgTipQua.visible = own && grows(hero);
     ui.btnDropAll.visible = own && any && !better;
     ui.btnEquip.visible = own && !ui.btnDropAll.visible;
     ui.imgTipEquip.visible = own && better;
