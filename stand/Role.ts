@@ -2,8 +2,9 @@
 import { answers, type CmdIn, type CmdOut, commands, type stNoticeCode } from '#gen/net';
 import type { TplReCharge } from '#gen/tables';
 import type { Codec } from '../src/net/codec.ts';
+import type { AttrPair } from '../src/tables/rows.ts';
 import { DAY, dayOf } from '../src/utils/calendar.ts';
-import type { Hero, Me, Push, Result, Share, Stand, Who } from './feature.ts';
+import type { Hero, Lord, Me, Push, Result, Share, Stand, Who } from './feature.ts';
 
 /** Stands for the time of day among the shares that somebody has asked for. */
 const CLOCK = 'clock';
@@ -24,6 +25,8 @@ export class Role implements Me {
   #asked = new Set<unknown>();
   #codec: Codec;
   #clock: () => number;
+  /** What was reckoned since the client began to be told what is new, with the shares that it came from. */
+  #reckoned: Map<string, [unknown, ReadonlySet<unknown>]> | undefined;
   /** Seconds that it was sent ahead of everybody else. */
   #ahead = 0;
   /** The client waits for one of these ids. */
@@ -50,11 +53,23 @@ export class Role implements Me {
     this.#asked.add(CLOCK);
     return this.#clock() + this.#ahead;
   }
-  adds(hero: Hero) {
+  adds(hero: Hero, lord?: number) {
+    return this.#gather('attrs', (part) => part.attrs?.(hero, part.state, this, lord));
+  }
+  addsToLord(lord: Lord) {
+    return this.#gather('lordAttrs', (part) => part.lordAttrs?.(lord, part.state, this));
+  }
+  #gather(what: 'attrs' | 'lordAttrs', of: (part: Part) => readonly AttrPair[] | undefined) {
     return [...this.#shares.values()].flatMap((part) => {
-      if (part.attrs) this.#ask(part);
-      return part.attrs?.(hero, part.state, this) ?? [];
+      if (part[what]) this.#ask(part);
+      return of(part) ?? [];
     });
+  }
+  once<T>(what: string, reckon: () => T): T {
+    const known = this.#reckoned?.get(what) ?? this.#noting(reckon);
+    this.#reckoned?.set(what, known);
+    for (const share of known[1]) this.#asked.add(share);
+    return known[0] as T;
   }
   holds(hero: number) {
     return [...this.#shares.values()].some((part) => part.holds?.(hero, part.state, this));
@@ -127,21 +142,28 @@ export class Role implements Me {
   }
   /** Tells what has become different since it was last told, as far as it comes from shares that may have changed: from any, unless told. */
   sync(changed?: ReadonlySet<unknown>) {
-    for (const part of this.#shares.values())
-      for (const cmd of Object.keys(part.sync ?? {}) as (keyof CmdIn)[]) {
-        const said = this.#said.get(cmd);
-        if (changed && said && !meet(changed, said.from)) continue;
-        const [body, from] = this.#noting(() => {
-          this.#ask(part);
-          return part.sync?.[cmd]?.(part.state, this);
-        });
-        const bytes = body && this.#encode(cmd, body);
-        this.#said.set(cmd, { bytes, from });
-        if (!bytes || same(bytes, said?.bytes)) continue;
-        this.#goesOut(cmd);
-        this.write?.(cmd, bytes);
-      }
+    this.#reckoned = new Map();
+    try {
+      for (const part of this.#shares.values()) this.#tell(part, changed);
+    } finally {
+      this.#reckoned = undefined;
+    }
     this.#asked.clear();
+  }
+  #tell(part: Part, changed?: ReadonlySet<unknown>) {
+    for (const cmd of Object.keys(part.sync ?? {}) as (keyof CmdIn)[]) {
+      const said = this.#said.get(cmd);
+      if (changed && said && !meet(changed, said.from)) continue;
+      const [body, from] = this.#noting(() => {
+        this.#ask(part);
+        return part.sync?.[cmd]?.(part.state, this);
+      });
+      const bytes = body && this.#encode(cmd, body);
+      this.#said.set(cmd, { bytes, from });
+      if (!bytes || same(bytes, said?.bytes)) continue;
+      this.#goesOut(cmd);
+      this.write?.(cmd, bytes);
+    }
   }
   /** Does what the client asks; tells whether any share knows the command. */
   receive(cmd: string, bytes: Uint8Array) {

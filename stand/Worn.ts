@@ -1,11 +1,17 @@
 // What heroes and lords wear on the stand-in server. Their player's client is told of each change at once.
-import type { Id } from '#gen/net';
+import type { Id, stItem } from '#gen/net';
 import { TblEquip } from '#gen/tables';
 import { row } from '../src/tables/rows.ts';
+import { ItemCopy } from '../src/utils/ItemUtils.ts';
 import { type Bag, type Item, Refusal } from './Bag.ts';
 import type { Me } from './feature.ts';
 
 const slotOf = (item: Item | undefined) => row(TblEquip, item?.dwBaseID ?? 0)?.index;
+
+/** What counts of a piece, where nothing has become of it yet. */
+const NEW = { gemstoneID: 0, nparm: 0, intenlev: 0, histopintenlev: 0, gems: [] };
+/** A piece as the client knows it, which counts what it gives. */
+export const pieceOf = (item: Item) => ItemCopy.Copy({ ...NEW, ...item } as stItem);
 
 export class Worn {
   /** By the unique id of who wears it, and by slot. */

@@ -1,8 +1,9 @@
 // A hundred players, made up once from one seed.
 import type { Id, pbSingleGodWeapon } from '#gen/net';
-import { TblEquip, TblTitle } from '#gen/tables';
+import { TblTitle } from '#gen/tables';
 import type { Draft } from '../src/net/net.ts';
-import { row, rows } from '../src/tables/rows.ts';
+import { gearAttrs } from '../src/render/runtime/gear.ts';
+import { rows } from '../src/tables/rows.ts';
 import { by } from '../src/utils/by.ts';
 import { DAY } from '../src/utils/calendar.ts';
 import type { Item } from './Bag.ts';
@@ -16,6 +17,7 @@ import { GEAR } from './rows/gear.ts';
 import { HEROES } from './rows/heroes.ts';
 import { LOOKS, LORDS } from './rows/lords.ts';
 import { heroAt } from './seasoned.ts';
+import { pieceOf } from './Worn.ts';
 
 /** One of a line-up, with what he wears and what that makes of him. */
 export type Fighter = Hero & { equips: readonly Item[]; strength: number; pos: number; hp?: number };
@@ -70,10 +72,7 @@ function somebody(n: number): Somebody {
   const scored = known.slice(0, LINE_UP).map((hero, i) => {
     const cardonlyid = 100 * (n + 1) + i;
     const equips = gearAt(best, cardonlyid);
-    const score = scoreOf(
-      hero,
-      equips.flatMap(({ dwBaseID }) => row(TblEquip, dwBaseID)?.attrArr ?? []),
-    );
+    const score = scoreOf(hero, gearAttrs(equips.map(pieceOf), hero.cardid));
     return { score, fighter: { ...hero, cardonlyid, equips, strength: score / scoreOf(hero) } };
   });
   const power = scored.reduce((sum, { score }) => sum + score, 0);

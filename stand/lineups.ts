@@ -153,7 +153,10 @@ export class LineUps {
   #fighting(placed: Placed, type = MAIN): Fighting[] {
     const hero = this.#heroOf(placed, type);
     const hp = this.#crew(placed, type)?.hp;
-    return hero ? [{ hero, pos: placed.pos, score: scoreOf(hero, this.me.adds(hero)), ...(hp !== undefined && { hp }) }] : [];
+    if (!hero) return [];
+    const lord = this.lord(type);
+    const score = this.me.once(`${hero.cardid} ${hero.cardonlyid} under ${lord}`, () => scoreOf(hero, this.me.adds(hero, lord)));
+    return [{ hero, pos: placed.pos, score, ...(hp !== undefined && { hp }) }];
   }
   /** Whoever has arranged nothing fights with his strongest. */
   fighting(type = MAIN, lineUp = this.saved.get(type) ?? this.saved.get(MAIN)): Fighting[] {
@@ -173,9 +176,15 @@ export class LineUps {
     });
     return inPlace(first.slice(0, MOST), ({ hero }) => hero.cardid);
   }
-  /** Of those who fight, and of who leads them. */
+  /** Of those who fight, of who assist them, and of who leads them. */
   power(type = MAIN) {
-    return this.fighting(type).reduce((sum, { score }) => sum + score, leading.power(this.me, this.lord(type)));
+    const { assists = [] } = (type < FULL && (this.saved.get(type) ?? this.saved.get(MAIN))) || {};
+    const all = [...this.fighting(type), ...assists.flatMap((one) => this.#fighting(one, type))];
+    const lord = this.lord(type);
+    return all.reduce(
+      (sum, { score }) => sum + score,
+      this.me.once(`lord ${lord}`, () => leading.power(this.me, lord)),
+    );
   }
   /** Has his strongest stand in the main line-up. */
   arrange() {

@@ -80,11 +80,15 @@ export class People {
       head: p.look.HeadId,
       frame: p.look.frame,
       body: p.look.BodyId,
-      title: titleAt(me.of(lineUps).power()),
+      title: this.title,
       heroes,
       lord: p.lords.find(({ index }) => index === me.of(lineUps).lord(type)) ?? {},
       power: me.of(lineUps).power(type),
     };
+  }
+  /** What the player has earned by his power. */
+  get title() {
+    return titleAt(this.me.of(lineUps).power());
   }
   get all(): readonly Person[] {
     return [this.self, ...this.others];

@@ -6,8 +6,10 @@ import { BASE_WEALTH, WealthDefine as W } from '../src/define/WealthDefine.ts';
 import { heroAttrs } from '../src/logic/entity/hero/growth.ts';
 import { covered, type Need } from '../src/logic/entity/hero/needs.ts';
 import type { CmdIn, CmdOut, Draft } from '../src/net/net.ts';
+import { gearAttrs } from '../src/render/runtime/gear.ts';
 import { type AttrPair, type IdCount, row, rows } from '../src/tables/rows.ts';
 import { AttrKind } from '../src/utils/AttrKind.ts';
+import { AttrUtils } from '../src/utils/AttrUtils.ts';
 import { DAY } from '../src/utils/calendar.ts';
 import { ResTypeEm } from '../src/utils/ResTypeEm.ts';
 import { Bag, type Item, Refusal } from './Bag.ts';
@@ -16,7 +18,7 @@ import { type Goods, type Sum, sums } from './goods.ts';
 import { newLord } from './lords.ts';
 import { upTo } from './pack.ts';
 import { open, sell, use } from './uses.ts';
-import { Worn } from './Worn.ts';
+import { pieceOf, Worn } from './Worn.ts';
 
 /** What the client can show as won. */
 type Prize = Exclude<Goods, { wealth: number }>;
@@ -35,7 +37,7 @@ export function scoreOf({ cardid, lev = 1, insqua = 0, task = 0 }: Omit<Hero, 'c
   const stage = `${cardid} ${lev} ${insqua} ${task}`;
   const own = grown.get(stage) ?? heroAttrs(cardid, { Lev: lev, GLev: insqua, Task: task });
   grown.set(stage, own);
-  return AttrKind.GetFightScoreByAttrArray(AttrKind.GetPercentAbiIntoFinal([...own, ...more], { final: true, level: lev }));
+  return AttrKind.GetFightScoreByAttrArray(AttrUtils.together(own, more, lev));
 }
 
 /** What a player has. His client is told of each change at once. */
@@ -310,7 +312,7 @@ function enter(p: Player, me: Me) {
 export const player = stand<Player>((me) => ({
   state: new Player(me),
   enter,
-  attrs: ({ cardonlyid }, p) => p.worn.of(cardonlyid).flatMap(({ dwBaseID }) => row(TblEquip, dwBaseID)?.attrArr ?? []),
+  attrs: ({ cardonlyid, cardid }, p) => gearAttrs(p.worn.of(cardonlyid).map(pieceOf), cardid),
   paid({ needMoney, yb, chargeType }, _, p) {
     p.pay(needMoney, chargeType === JADE_PACK ? 0 : yb);
     if (chargeType === JADE_PACK) p.give({ res: JADE, cnt: yb });

@@ -3,9 +3,11 @@ import type { CmdIn, pbGodFightJiSiInfo } from '#gen/net';
 import { TblItem, TplChoiceness, TplReCharge, TplWorship, TplWorshipAttr } from '#gen/tables';
 import { wushenjtUI } from '#gen/ui';
 import {
+  AttrUtils,
   CardJobDefine,
   cell,
   EconomySrv,
+  EntityCardMgr,
   FlowTextUtils,
   fitSnugly,
   GlobalData,
@@ -78,6 +80,13 @@ export class Mgrwsjisi extends MgrCmn<wushenjtUI> {
     btnCharge: () => void EconomySrv.rechargeGoods(row(TplChoiceness, OFFER)?.rechargeid ?? 0),
     btnSP: () => GlobalRef.s_SpeRightShop?.TurnOn(),
   });
+
+  override MgrInit() {
+    AttrUtils.bindFuncExt('hero', (id) => {
+      const { job = -1 } = EntityCardMgr.getMe().FindByOnlyID(id) ?? {};
+      return rows(TplWorshipAttr, { job, lev: this.#totems.get(job)?.lev ?? 0 })[0]?.attr ?? [];
+    });
+  }
 
   get #job() {
     return JOBS[this.ui.tabJob.selectedIndex] ?? 1;

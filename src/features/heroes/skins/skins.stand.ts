@@ -1,5 +1,5 @@
 // Skins on the stand-in server: what lies in the bag is put on, and rises level by level.
-import { TblItem, TblOperTip, TplCardFeature, TplFeature, TplFeatureCollect, TplFeatureUp } from '#gen/tables';
+import { TblCard, TblItem, TblOperTip, TplCardFeature, TplFeature, TplFeatureCollect, TplFeatureUp } from '#gen/tables';
 import { DAY, row } from '#kit';
 import { stand } from '#stand/feature';
 import { model } from '#stand/models';
@@ -7,6 +7,7 @@ import { lines, sample, upTo } from '#stand/pack';
 import { player } from '#stand/player';
 import { HEROES } from '#stand/rows/heroes';
 import { thing } from '#stand/rows/items';
+import { bonus } from './Wardrobe.ts';
 
 const LEVELS = 5;
 const SILK = 433000;
@@ -104,6 +105,7 @@ sample(TblOperTip, ...Object.entries(SAID).map(([id, desc]) => ({ id, desc })));
 const pairs = (all: ReadonlyMap<number, number>) => [...all].map(([itemid, itemcount]) => ({ itemid, itemcount }));
 export const skinServer = stand(() => ({
   state: { times: new Map<number, number>(), levels: new Map<number, number>(), worn: new Map<number, number>() },
+  attrs: ({ cardid }, all, me) => bonus(row(TblCard, cardid)?.sign ?? 0, all, me.now),
   sync: {
     '2.62': ({ times, levels, worn }) => ({
       fashionlev: pairs(levels),

@@ -3,17 +3,16 @@ import { TblItem, TblOperTip, TblUpgrade, TplCircleLev, TplRelicCircle } from '#
 import { BagUpgradeDefine, CardCampType, row, set, upgradeStep } from '#kit';
 import { stand } from '#stand/feature';
 import { resources } from '#stand/goods';
-import { lineUps } from '#stand/lineups';
 import { lines, sample, upTo } from '#stand/pack';
 import { player } from '#stand/player';
 import { ways } from '#stand/rows/functions';
 import { thing } from '#stand/rows/items';
+import { artAttrs } from './arts.ts';
 
 const LEVELS = 10;
 const STEP = 100;
 const CHART = 400123;
 const GOLD = 1;
-const MAIN = 0;
 const ARTS = lines(
   'name sign kind gain effect',
   `
@@ -65,13 +64,10 @@ const Refused = { Inactive: 2, Heroes: 3 };
 export const artServer = stand(() => ({
   state: { lev: 1, exp: 0, active: [] as number[] },
   sync: { '2.83': ({ lev, exp, active }) => ({ lev, exp, actzhenfatype: active }) },
-  /** Who fights under the lord of the main line-up has the attributes of his art. */
-  attrs({ cardonlyid }, { lev, exp }, me) {
-    const { heroes = [], lord } = me.of(lineUps).saved.get(MAIN) ?? {};
-    const art = me.of(player).lords.find(({ index }) => index === lord)?.zhenfatype ?? 0;
-    const tpl = heroes.some(({ hero }) => hero === cardonlyid) ? row(TplCircleLev, { id: art, lev }) : undefined;
-    const steps = lev < LEVELS ? Math.floor(exp / STEP) : 0;
-    return tpl ? [...tpl.attr, ...tpl.attrProg.map(({ type, value }) => ({ type, value: value * steps }))] : [];
+  /** Who fights under a lord has the attributes of his art. */
+  attrs(_, { lev, exp }, me, lord) {
+    const art = me.of(player).lords.find(({ index }) => index === lord)?.zhenfatype;
+    return art ? artAttrs(art, lev, exp) : [];
   },
   on: {
     '2.81'({ querytype, parm1, parm2, Parm1OnlyId, Parm2Item }, s, push, me) {

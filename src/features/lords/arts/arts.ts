@@ -31,7 +31,7 @@ export const stepsIn = (lev: number, exp: number) => Math.floor(exp / (artStep(l
 export const CalcAbis = ({ attr, attrProg }: TplCircleLev, steps: number) =>
   AttrKind.AddAttrsByArray([...attr], AttrKind.GetScaledAttrArray(attrProg, steps));
 /** The last level has no steps. */
-function artAttrs(art: number, lev: number, exp: number) {
+export function artAttrs(art: number, lev: number, exp: number) {
   const now = artAt(art, lev);
   return now ? CalcAbis(now, artAt(art, lev + 1) ? stepsIn(lev, exp) : 0) : [];
 }

@@ -2,7 +2,6 @@
 import { TblCard, TblJiban, TblJibanZhu, TblOperTip } from '#gen/tables';
 import { row, rows } from '#kit';
 import { stand } from '#stand/feature';
-import { lineUps } from '#stand/lineups';
 import { sample, upTo } from '#stand/pack';
 import { player } from '#stand/player';
 import { HEROES, heroId } from '#stand/rows/heroes';
@@ -10,7 +9,6 @@ import { HEROES, heroId } from '#stand/rows/heroes';
 const KINDS = [0, 1, 2];
 const PLACES = 6;
 const FIRST = 10001;
-const MAIN = 0;
 const BORN = 5;
 sample(
   TblJibanZhu,
@@ -48,18 +46,17 @@ const starOf = (id: number) => row(TblCard, { id })?.star ?? 0;
 export const bondServer = stand((me) => {
   const p = me.of(player);
   const cells = () => p.lords.find(({ index }) => index === FIRST)?.tieinfo?.cellinfos ?? [];
+  const given = (side: 'attrCard' | 'attrLeadrole') =>
+    cells().flatMap(({ ntype: type = 0, cardonlyid: bound }) => {
+      const id = p.heroes.find((hero) => hero.cardonlyid === bound)?.cardid ?? 0;
+      return row(TblJiban, { id, type })?.[side] ?? [];
+    });
   return {
     state: {},
     holds: (hero) => cells().some(({ cardonlyid }) => cardonlyid === hero),
-    /** They strengthen all who fight under the first lord. */
-    attrs({ cardonlyid }) {
-      const { heroes = [], lord } = me.of(lineUps).saved.get(MAIN) ?? {};
-      if (lord !== FIRST || !heroes.some(({ hero }) => hero === cardonlyid)) return [];
-      return cells().flatMap(({ ntype: type = 0, cardonlyid: bound }) => {
-        const id = p.heroes.find((hero) => hero.cardonlyid === bound)?.cardid ?? 0;
-        return row(TblJiban, { id, type })?.attrCard ?? [];
-      });
-    },
+    /** They strengthen all who fight under a lord, and the lords. */
+    attrs: (_, __, ___, lord) => (lord ? given('attrCard') : []),
+    lordAttrs: () => given('attrLeadrole'),
     sync: {
       '3.251': () => ({
         infos: rows(TblJibanZhu).flatMap(({ type, pos, needStarCnt: need }) =>

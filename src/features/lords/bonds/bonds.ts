@@ -1,4 +1,4 @@
-// Bonds: heroes at the first lord's side. Each makes him stronger, and all who fight under him.
+// Bonds: heroes at the first lord's side. Each makes all lords stronger, and all who fight under one.
 import { TblJiban, TblJibanZhu } from '#gen/tables';
 import {
   AttrKind,
@@ -61,11 +61,10 @@ export const canBind = () =>
   );
 
 export function bindBonds() {
-  AttrUtils.bindFuncExt('lord', (id) => (id === FIRST ? lord().jiban.getLeadroleAttrAdd(true) : []));
-  AttrUtils.bindFuncExt('hero', (hero, { fmt = MAIN, lordID, pre = false } = {}) => {
-    const under = (lordID || GlobalRef.s_FormationMgr?.GetLord(fmt)) === FIRST;
-    return under && (pre || CardUtils.getMe().IsInFormation(hero, fmt)) ? lord().jiban.getLeadroleAttrAdd(false) : [];
-  });
+  AttrUtils.bindFuncExt('lord', () => lord().jiban.getLeadroleAttrAdd(true));
+  AttrUtils.bindFuncExt('hero', (hero, { fmt = MAIN, lordID = GlobalRef.s_FormationMgr?.GetLord(fmt) ?? 0, pre = false } = {}) =>
+    lordID > 0 && (pre || CardUtils.getMe().IsInFormation(hero, fmt)) ? lord().jiban.getLeadroleAttrAdd(false) : [],
+  );
   AttrUtils.bindFuncExt('shownLord', ({ tieinfo }) => shown(tieinfo?.cellinfos, 'attrLeadrole'));
   AttrUtils.bindFuncExt('shownHero', (_, { displayInfo } = {}) => {
     const leading = displayInfo?.formationgws[0]?.godweaponindex;

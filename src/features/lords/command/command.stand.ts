@@ -2,12 +2,12 @@
 import { TblItem, TblOperTip, TblTongYu, TblUpgrade } from '#gen/tables';
 import { BagUpgradeDefine, upgradeStep, WealthDefine } from '#kit';
 import { stand } from '#stand/feature';
-import { lineUps } from '#stand/lineups';
 import { sample, upTo } from '#stand/pack';
 import { player } from '#stand/player';
 import { ways } from '#stand/rows/functions';
 import { thing } from '#stand/rows/items';
 import { heroAttrs } from '../../../logic/entity/hero/growth.ts';
+import { level, lordBonus } from './command.ts';
 
 const LEVELS = 20;
 const TALLY = 400125;
@@ -25,7 +25,11 @@ sample(
 const SAID = { 0: '操作成功', 1: '该英雄无法统御', 4: '统御令不足' };
 sample(TblOperTip, ...Object.entries(SAID).map(([code, desc]) => ({ id: `2.154.${code}`, desc })));
 
-export const commandServer = stand<{ lev: number; places: number[] }>((me) => {
+interface Commanded {
+  lev: number;
+  places: number[];
+}
+export const commandServer = stand<Commanded>((me) => {
   const p = me.of(player);
   const passedOn = (id: number) => {
     const hero = p.heroes.find(({ cardonlyid }) => cardonlyid === id);
@@ -34,21 +38,14 @@ export const commandServer = stand<{ lev: number; places: number[] }>((me) => {
       .filter(({ type }) => KINDS.includes(type))
       .map(({ type: attrtype, value }) => ({ attrtype, attrvalue: Math.round(value / 2) }));
   };
+  const isOpen = () => p.amount(WealthDefine.WT_DENGJI) >= OPENS;
+  const info = ({ lev, places }: Commanded) => ({ lev, syscons: places.map((cardoid) => ({ cardoid, attrs: passedOn(cardoid) })) });
   return {
     state: { lev: 1, places: Array<number>(PLACES).fill(0) },
     holds: (hero, { places }) => places.includes(hero),
-    attrs({ cardonlyid }, { lev }) {
-      const fights = [...me.of(lineUps).saved.values()].some(({ heroes }) => heroes.some(({ hero }) => hero === cardonlyid));
-      return fights && p.amount(WealthDefine.WT_DENGJI) >= OPENS
-        ? upTo(2).map((type) => ({ type, value: (type === 1 ? 150 : 15) * lev }))
-        : [];
-    },
-    sync: {
-      '2.152': ({ lev, places }) =>
-        p.amount(WealthDefine.WT_DENGJI) < OPENS
-          ? undefined
-          : { info: { lev, syscons: places.map((cardoid) => ({ cardoid, attrs: passedOn(cardoid) })) } },
-    },
+    attrs: (_, { lev }, __, lord) => (lord !== undefined && isOpen() ? (level(lev)?.attr ?? []) : []),
+    lordAttrs: (_, s) => (isOpen() ? lordBonus(info(s)) : []),
+    sync: { '2.152': (s) => (isOpen() ? { info: info(s) } : undefined) },
     on: {
       '2.153'({ optype, parm1, parm2 }, s) {
         if (optype === 0) {

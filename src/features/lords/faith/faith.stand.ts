@@ -7,6 +7,7 @@ import { sample, upTo } from '#stand/pack';
 import { player } from '#stand/player';
 import { ways } from '#stand/rows/functions';
 import { thing } from '#stand/rows/items';
+import { sum } from './faith.ts';
 
 const Ask = { Light: 1, Draw: 2 };
 const PAGES = 5;
@@ -72,7 +73,8 @@ export const faithServer = stand<CmdIn['2.149']['data']>((me) => {
   return {
     state: FAITHS.map(() => ({ lev: 0, bless: 0, gotrand: false })),
     sync: { '2.149': (data) => ({ data }) },
-    attrs: (_, faiths) => faiths.flatMap(({ lev }, Type) => (lev && row(BeliefEXE, { Type, Lv: lev })?.AttrLv) || []),
+    attrs: (_, faiths) => sum(faiths),
+    lordAttrs: (_, faiths) => sum(faiths),
     on: {
       '2.150'({ optype, selidx }, faiths) {
         const faith = faiths[selidx];

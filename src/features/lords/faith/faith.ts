@@ -18,7 +18,7 @@ export class Faiths {
   all: readonly Faith[] = [0, 1, 2, 3, 4].map(() => ({ lev: 0, bless: 0, gotrand: false }));
 }
 export const faithAt = (Type: number, Lv: number) => row(BeliefEXE, { Type, Lv });
-const sum = (faiths: readonly Faith[] = []) =>
+export const sum = (faiths: readonly Faith[] = []) =>
   faiths.reduce<AttrPair[]>((all, { lev }, type) => AttrKind.AddAttrsByArray(all, (lev && faithAt(type, lev)?.AttrLv) || []), []);
 
 export function bindFaiths() {

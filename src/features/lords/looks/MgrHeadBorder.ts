@@ -1,32 +1,15 @@
 // The page with the frames around the head. Those that the player owns make his heroes stronger, some for a time only.
 import { TplPortBorder } from '#gen/tables';
 import { changeappearance3UI } from '#gen/ui';
-import {
-  AttrUtils,
-  cell,
-  DAY,
-  FeatureUtils,
-  FlowTextUtils,
-  FmtDateMs,
-  GameAction,
-  GlobalData,
-  LT,
-  once,
-  row,
-  rows,
-  SexKind,
-  sorted,
-} from '#kit';
+import { AttrUtils, cell, DAY, FeatureUtils, FlowTextUtils, FmtDateMs, GameAction, LT, once, row, rows, SexKind, sorted } from '#kit';
 import { type Listed, LookPage } from './LookPage.ts';
-import { isListed } from './looks.ts';
+import { frameAttrs, isListed, left } from './looks.ts';
 
 declare module '#gen/ui' {
   interface CellRecords {
     RTPlayerBorder: Listed<TplPortBorder>;
   }
 }
-/** Seconds until it runs out; what has no time limit never does. */
-const left = ({ expireT }: TplPortBorder, ends: number) => (expireT ? ends - GlobalData.SvrSecs : Number.POSITIVE_INFINITY);
 
 export class MgrHeadBorder extends LookPage<changeappearance3UI, TplPortBorder> {
   static getMe = once(() => new MgrHeadBorder(changeappearance3UI, { father: 's_FeatureMgr', box: 'boxContent', index: 1 }));
@@ -51,14 +34,9 @@ export class MgrHeadBorder extends LookPage<changeappearance3UI, TplPortBorder> 
     },
   });
   override MgrInit() {
-    AttrUtils.bindFuncExt('hero', () =>
-      rows(TplPortBorder).flatMap((tpl) => (this.#owned.has(tpl.id) && this.isActive(tpl.id) ? tpl.attr : [])),
-    );
+    AttrUtils.bindFuncExt('hero', () => frameAttrs(this.#owned));
     AttrUtils.bindFuncExt('shownHero', (_, { displayInfo } = {}) =>
-      (displayInfo?.headframeinfos ?? []).flatMap(({ id, cnt }) => {
-        const tpl = row(TplPortBorder, { id });
-        return tpl && left(tpl, cnt) > 0 ? tpl.attr : [];
-      }),
+      frameAttrs((displayInfo?.headframeinfos ?? []).map(({ id, cnt }) => [id, cnt])),
     );
   }
   /** Everybody has the plain one. */

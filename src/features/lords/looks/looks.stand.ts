@@ -4,10 +4,12 @@ import { rows, WEEK } from '#kit';
 import { stand } from '#stand/feature';
 import { testing } from '#stand/gm';
 import { seasonings } from '#stand/seasoned';
+import { frameAttrs } from './looks.ts';
 
 export const borders = stand(() => ({
   /** The end of each, in seconds; 0 for ever. */
   state: new Map<number, number>(),
+  attrs: (_, owned, me) => frameAttrs(owned, me.now),
   sync: { '2.69': (owned) => ({ infos: [...owned].map(([itemid, itemcount]) => ({ itemid, itemcount })) }) },
   on: {},
 }));

@@ -1,6 +1,6 @@
 // As whom the player may show himself: heads and figures that all have, and those of heroes, skins and honoured guests.
-import { TblCard, TplFeature } from '#gen/tables';
-import { EntityCardMgr, GlobalData, GlobalRef, LoginDefine, once, row, rows, sorted } from '#kit';
+import { TblCard, TplFeature, TplPortBorder } from '#gen/tables';
+import { type AttrPair, EntityCardMgr, GlobalData, GlobalRef, LoginDefine, once, row, rows, sorted } from '#kit';
 
 /** A figure of a hero's skin. */
 export const SKIN = 3;
@@ -18,6 +18,16 @@ const isFree = ({ reqVIP, type, reqFashion, req0 }: TplFeature) => !reqVIP && (t
 /** Some are listed only once the player has them, and some for one platform alone. */
 export const isListed = ({ id, IsShow, plat }: Pick<TplFeature, 'id' | 'IsShow' | 'plat'>, has = told(id)) =>
   Boolean(IsShow || has) && (!plat || plat === LoginDefine.s_DQID);
+
+/** Seconds until a frame runs out; what has no time limit never does. */
+export const left = ({ expireT }: TplPortBorder, ends: number, now = GlobalData.SvrSecs) =>
+  expireT ? ends - now : Number.POSITIVE_INFINITY;
+/** What frames give to every hero, by the moments at which they end. */
+export const frameAttrs = (owned: Iterable<readonly [id: number, ends: number]>, now?: number): AttrPair[] =>
+  [...owned].flatMap(([id, ends]) => {
+    const tpl = row(TplPortBorder, { id });
+    return tpl && left(tpl, ends, now) > 0 ? tpl.attr : [];
+  });
 
 /** Any hero of the name opens his head; one that moves is opened by the server alone. */
 export function headIsOpen(tpl: TplFeature): boolean {

@@ -45,12 +45,12 @@ export function lordAttrs({ index, gradelev, lev, subgradestatus = [] }: Grown):
   AttrKind.MultiplyAttrArray(growth, factors);
   return AttrKind.AddAttrsByArray([], [...baseAttr, ...growth, ...techs.flat().flatMap(({ actAttr }) => actAttr)]);
 }
-const gearAttrs = (worn: readonly EntityItem[]) =>
+export const wornAttrs = (worn: readonly EntityItem[]) =>
   worn.flatMap(({ equipInfo, szTpl }) => [...(equipInfo?.attrArr ?? []), ...(szTpl?.attr ?? [])]);
 
 export function bindLords() {
   AttrUtils.bindFuncBase('lord', (id) => lordAttrs(lordOf(id)));
-  AttrUtils.bindFuncExt('lord', (id) => gearAttrs(GlobalRef.s_CEquipMgr?.GetHeroEquips(lordOf(id).onlyid) ?? []));
+  AttrUtils.bindFuncExt('lord', (id) => wornAttrs(GlobalRef.s_CEquipMgr?.GetHeroEquips(lordOf(id).onlyid) ?? []));
   AttrUtils.bindFuncBase('shownLord', lordAttrs);
-  AttrUtils.bindFuncExt('shownLord', ({ equips = [] }) => gearAttrs(equips.map((piece) => ItemCopy.Copy(piece))));
+  AttrUtils.bindFuncExt('shownLord', ({ equips = [] }) => wornAttrs(equips.map((piece) => ItemCopy.Copy(piece))));
 }

@@ -10,10 +10,9 @@ import { newLord } from '#stand/lords';
 import { sample } from '#stand/pack';
 import { player } from '#stand/player';
 import { seasonings } from '#stand/seasoned';
-import { favourAttrs } from '../maids/favour.ts';
-import { riding } from '../mounts/mounts.stand.ts';
+import { pieceOf } from '#stand/Worn';
 import { learn } from '../techs/techs.stand.ts';
-import { lordAttrs } from './attributes.ts';
+import { lordAttrs, wornAttrs } from './attributes.ts';
 
 const EXP = 16;
 const LEVELS = 5;
@@ -33,8 +32,8 @@ export const lordOn = (me: Me, index: number) => me.of(player).lords.find((lord)
 leading.power = (me, index) => {
   const lord = lordOn(me, index);
   if (!lord) return 0;
-  const shared = [...riding(me), ...me.of(player).lords.flatMap((one) => favourAttrs({ index: 0, maidlovevalue: 0, ...one }))];
-  return AttrKind.GetFightScoreByAttrArray(AttrUtils.together(lordAttrs({ gradelev: 1, lev: 1, ...lord, index }), shared, lord.lev ?? 1));
+  const own = lordAttrs({ gradelev: 1, lev: 1, ...lord, index });
+  return AttrKind.GetFightScoreByAttrArray(AttrUtils.together(own, me.addsToLord(lord), lord.lev ?? 1));
 };
 /** A lord comes, as far as his tasks are done. */
 function join(me: Me, index: number, task: number) {
@@ -44,6 +43,7 @@ function join(me: Me, index: number, task: number) {
 }
 export const lordServer = stand(() => ({
   state: {},
+  lordAttrs: ({ onlyid = 0 }, _, me) => wornAttrs(me.of(player).worn.of(onlyid).map(pieceOf)),
   on: {
     '3.50'({ index, taskindex }, _, push, me) {
       const { tasks = [] } = row(TblChar, { relicID: index, grade: 1 }) ?? {};

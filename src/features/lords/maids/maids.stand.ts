@@ -10,6 +10,7 @@ import { ways } from '#stand/rows/functions';
 import { thing } from '#stand/rows/items';
 import { LORDS } from '#stand/rows/lords';
 import { seasonings } from '#stand/seasoned';
+import { favourAttrs } from './favour.ts';
 
 const YB = 2;
 const [FLOWER, SACHET, WINE] = [207040, 207041, 207042];
@@ -101,6 +102,7 @@ const PRICE = 138;
 const lordOn = (me: Me, id: number) => me.of(player).lords.find(({ index, task }) => index === id && task === 15);
 export const maidServer = stand(() => ({
   state: {},
+  lordAttrs: (_, __, me) => me.of(player).lords.flatMap((one) => favourAttrs({ index: 0, maidlovevalue: 0, ...one })),
   day: (_, me) => {
     for (const lord of me.of(player).lords) lord.cooldowndaycleartime = 0;
   },

@@ -1,6 +1,7 @@
 // Who opens the pellet panel: the lords' mounts, and heroes.
 import { TblPellet } from '#gen/tables';
 import {
+  AttrUtils,
   CardUtils,
   type EntityCard,
   EntityCardMgr,
@@ -10,20 +11,17 @@ import {
   LT,
   MgrCmn,
   once,
-  Parse2Itm,
   RideType,
   row,
   sendOnce,
 } from '#kit';
-import { eater, gainOf, getAddAttrs, limits, pellet } from './mounts.ts';
+import { eater, gainOf, getAddAttrs, heroGain, limits, pellet, pelletAttrs } from './mounts.ts';
 import { hasRoom, PelletPanel } from './PelletPanel.ts';
 
 /** Global value for heroes: the pellet. */
 const PELLET = 147;
 /** Global value: from this star on they may have any. */
 const STAR = 148;
-/** Global value: what each kind adds. */
-const GAINS = 150;
 
 export class MgrZQDrag extends MgrCmn {
   static getMe = once(() => new MgrZQDrag());
@@ -46,12 +44,10 @@ export class MgrDrag extends MgrCmn {
   static getMe = once(() => new MgrDrag());
   override MgrInit() {
     CardUtils.getMe().bindTip((hero) => this.ChkCardRD(hero));
+    AttrUtils.bindFuncExt('hero', (id) => pelletAttrs(EntityCardMgr.getMe().FindByOnlyID(id)?.Pellet ?? []));
   }
   get itemID() {
     return GlobalID.getVal(PELLET);
-  }
-  GetDragAddValue(kind: number) {
-    return Parse2Itm(GlobalID.getStrVal(GAINS)).find(({ id }) => id === kind)?.cnt ?? 0;
   }
   #limits({ Star }: EntityCard) {
     return row(TblPellet, { id: Star })?.attr ?? [];
@@ -67,7 +63,7 @@ export class MgrDrag extends MgrCmn {
       words: '服用丹药可永久提升英雄属性，英雄星级越高，可服用的数量越多。',
       eaten: () => hero()?.Pellet ?? [],
       limits: () => [hero()].flatMap((one) => (one ? this.#limits(one) : [])),
-      gain: (kind) => this.GetDragAddValue(kind),
+      gain: heroGain,
       item: this.itemID,
       eat: () => sendOnce('3.253', { cardonlyid }),
     });

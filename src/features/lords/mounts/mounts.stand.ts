@@ -1,20 +1,19 @@
 // Mounts and pellets on the stand-in server.
 import { TblItem, TblOperTip, TblPellet, TblQuanju, TblRide, TplRidePellet } from '#gen/tables';
-import { BagUpgradeDefine, GlobalID, type IdCount, Parse2Itm, RideType, row, summed, upgradeStep } from '#kit';
+import { BagUpgradeDefine, GlobalID, type IdCount, RideType, row, summed, upgradeStep } from '#kit';
 import { type Me, stand } from '#stand/feature';
 import { resources } from '#stand/goods';
 import { sample, upTo } from '#stand/pack';
 import { player } from '#stand/player';
 import { ways } from '#stand/rows/functions';
 import { thing } from '#stand/rows/items';
-import { getAddAttrs } from './mounts.ts';
+import { getAddAttrs, pelletAttrs } from './mounts.ts';
 
 const PILL = 400124;
 const GRASS = 146;
 const FIRST_STAR = 5;
-const GAINS = 150;
 sample(TblItem, thing({ id: PILL, name: '增元丹/丹', type: 21, quality: 2, useFor: '永久提升英雄的属性', getWay: ways(22, 9) }));
-sample(TblQuanju, { id: 147, value: PILL }, { id: 148, value: FIRST_STAR }, { id: GAINS, value: '1_300|2_30|3_15|4_2' });
+sample(TblQuanju, { id: 147, value: PILL }, { id: 148, value: FIRST_STAR }, { id: 150, value: '1_300|2_30|3_15|4_2' });
 sample(
   TblPellet,
   ...upTo(15).map((id) => ({
@@ -43,15 +42,6 @@ function bite(eaten: readonly IdCount[], limits: readonly IdCount[]) {
 const told = (eaten: readonly IdCount[]) => eaten.map(({ id: itemid, cnt: itemcount }) => ({ itemid, itemcount }));
 const read = (eaten: readonly { itemid?: number; itemcount?: number }[] = []) =>
   eaten.map(({ itemid: id = 0, itemcount: cnt = 0 }) => ({ id, cnt }));
-
-/** What all mounts give to each lord, with what they have eaten. */
-export const riding = (me: Me) =>
-  me
-    .of(player)
-    .lords.flatMap(({ index = 0, rideinfo }) => [
-      ...(row(TblRide, rideinfo?.lev ?? 0)?.[index]?.attrs ?? []),
-      ...getAddAttrs({ usedPellets: read(rideinfo?.drags) }),
-    ]);
 
 function grade(me: Me, lordid: number, quick: boolean) {
   const p = me.of(player);
@@ -84,11 +74,15 @@ function feed(me: Me, lordid: number) {
 }
 export const rideServer = stand(() => ({
   state: {},
-  /** What heroes have eaten is part of their power. */
-  attrs({ danyao }) {
-    const gains = Parse2Itm(GlobalID.getStrVal(GAINS));
-    return read(danyao).map(({ id: type, cnt }) => ({ type, value: cnt * (gains.find(({ id }) => id === type)?.cnt ?? 0) }));
-  },
+  attrs: ({ danyao }) => pelletAttrs(read(danyao)),
+  /** All mounts carry each of them. */
+  lordAttrs: (_, __, me) =>
+    me
+      .of(player)
+      .lords.flatMap(({ index = 0, rideinfo }) => [
+        ...(row(TblRide, rideinfo?.lev ?? 0)?.[index]?.attrs ?? []),
+        ...getAddAttrs({ usedPellets: read(rideinfo?.drags) }),
+      ]),
   on: {
     '2.138': ({ querytype, lordid, quickgrade }, _, __, me) => ({
       parm2: querytype,

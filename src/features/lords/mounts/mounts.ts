@@ -14,6 +14,7 @@ import {
   GlobalID,
   GlobalRef,
   type IdCount,
+  Parse2Itm,
   row,
   summed,
   upgradeStep,
@@ -29,6 +30,11 @@ export const pellet = () => GlobalID.getVal(PELLET);
 export const gainOf = (kind: number) => GlobalID.getVal(GAINS[kind] ?? 0);
 const fed = (eaten: readonly IdCount[]): AttrPair[] => eaten.map(({ id, cnt }) => ({ type: id, value: cnt * gainOf(id) }));
 export const getAddAttrs = ({ usedPellets }: Pick<EntityRide, 'usedPellets'>) => fed(usedPellets);
+
+/** Global value: what a hero gains by a pellet of each kind. */
+const HERO_GAINS = 150;
+export const heroGain = (kind: number) => Parse2Itm(GlobalID.getStrVal(HERO_GAINS)).find(({ id }) => id === kind)?.cnt ?? 0;
+export const pelletAttrs = (eaten: readonly IdCount[]): AttrPair[] => eaten.map(({ id, cnt }) => ({ type: id, value: cnt * heroGain(id) }));
 
 /** The mount that eats for all. */
 export const eater = () => lordOf(GlobalRef.entityMgr?.ChangeZQ ?? LORDS[0]!).ride;

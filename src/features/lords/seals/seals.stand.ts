@@ -6,6 +6,8 @@ import { stand } from '#stand/feature';
 import { resources } from '#stand/goods';
 import { sample } from '#stand/pack';
 import { player } from '#stand/player';
+import { commandServer } from '../command/command.stand.ts';
+import { heroBonus, lordBonus } from './seals.ts';
 
 const PLACES = 6;
 const OF_A_TYPE = 2;
@@ -24,6 +26,8 @@ export const sealServer = stand<{ places: SignetInfo[] }>((me) => {
   const p = me.of(player);
   return {
     state: { places: Array<SignetInfo>(PLACES).fill(NONE) },
+    attrs: ({ cardonlyid }, { places }) => heroBonus(places, me.of(commandServer).places, cardonlyid),
+    lordAttrs: (_, { places }) => lordBonus(places),
     sync: {
       '3.190': () => ({ items: p.seals }),
       '3.193': ({ places }) => ({ items: places }),

@@ -51,7 +51,7 @@ export const lordBonus = (worn: readonly Seal[]) =>
     .sort(by(({ type }) => type));
 /** How much more of his heroes' strength a lord takes over, in parts of ten thousand. */
 export const inherited = (worn: readonly Seal[]) => levels(worn).reduce((sum, { bilijia }) => sum + bilijia, 0);
-function heroBonus(worn: readonly Seal[], commanded: readonly (Id | undefined)[], hero: Id) {
+export function heroBonus(worn: readonly Seal[], commanded: readonly (Id | undefined)[], hero: Id) {
   const { baseid = 0, intenlev = 0 } = worn[commanded.indexOf(hero)] ?? {};
   return levelOf(baseid, intenlev)?.wjdec ?? [];
 }

@@ -36,7 +36,7 @@ export const profile = stand((me: Me) => ({
   state: begin(me),
   sync: {
     '2.27': ({ settings }) => ({ ...settings, appearanceids: FREE }),
-    '13.2': () => ({ titleId: me.of(people).self.title }),
+    '13.2': () => ({ titleId: me.of(people).title }),
   },
   on: {
     '2.27'(settings, s) {
