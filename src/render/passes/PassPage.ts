@@ -129,9 +129,8 @@ export class PassPage extends TabPage<zhanling3UI> {
       this.Redraw();
       if (!tab) this.ui.listRwd.scrollTo(this.#place);
     };
-    const { longer } = this.record;
-    const last = tabContentType.items.at(-1);
-    if (longer && last) last.label = longer;
+    const last = tabContentType.items.at(-1); // all passes have one view
+    if (last) last.label = this.record.longer ?? '每周任务';
     tabContentType.selectedIndex = 0;
     this.DrawUI();
     this.#reach = '';

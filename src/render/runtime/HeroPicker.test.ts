@@ -1,13 +1,18 @@
 import { expect, test } from 'vitest';
 import { player } from '#stand/player';
+import { HEROES, heroId } from '#stand/rows/heroes';
 import '#stand/rows/index';
 import { start } from '#test/play';
 import { HeroPicker } from './HeroPicker.ts';
 
-test('with nobody to choose, the window has room to say so', () => {
+function begin() {
   const game = start((who) => ({ state: who.of(player) }));
-  const picker = HeroPicker.getMe();
   game.enter();
+  return { game, picker: HeroPicker.getMe() };
+}
+
+test('with nobody to choose, the window has room to say so', () => {
+  const { game, picker } = begin();
   picker.pick(
     () => false,
     () => {},
@@ -16,4 +21,22 @@ test('with nobody to choose, the window has room to say so', () => {
   game.step(500);
   const { imgNull, labCnt } = picker.ui;
   expect([imgNull.visible, imgNull.y > 0, imgNull.y + imgNull.height <= labCnt.y]).toEqual([true, true, true]);
+});
+
+test('among many heroes the player looks for one by his camp', () => {
+  const { game, picker } = begin();
+  const all = HEROES.map(({ sign }) => heroId(+sign, 5));
+  const shown = (heroes: readonly number[]) => {
+    picker.pickKind(
+      () => heroes,
+      () => {},
+      '选择一名英雄',
+    );
+    game.step(500);
+    return picker.ui.tabCamp.visible;
+  };
+  expect([shown(all.slice(0, 5)), shown(all)]).toEqual([false, true]);
+  game.tap(picker.ui.tabCamp.items[3]);
+  const camps = new Set(picker.ui.listCard.array.map(({ of }) => 'Camp' in of && of.Camp));
+  expect([camps.size, picker.ui.listCard.array.length < all.length]).toEqual([1, true]);
 });

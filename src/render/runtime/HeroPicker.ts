@@ -5,9 +5,11 @@ import { once } from '../../frame/once.ts';
 import { EntityCard } from '../../logic/entity/EntityCard.ts';
 import { EntityCardMgr } from '../../logic/entity/EntityCardMgr.ts';
 import { sorted } from '../../utils/by.ts';
+import { CardCampType } from '../../utils/CardCampType.ts';
 import { FlowTextUtils } from '../../utils/FlowText.ts';
 import { TipsCmn } from '../logic/TipsCmn.ts';
 import { CardUtils } from './CardUtils.ts';
+import { campTabs } from './camps.ts';
 import './HeroChoice.ts';
 import type { Payer } from './HeroPrice.ts';
 import { MAIN } from './lineups/LineUps.ts';
@@ -30,6 +32,8 @@ interface Choice {
 type How = Pick<Choice, 'ignore' | 'refuse'> & { best?: boolean };
 /** Has `DisMiss` warn of star tasks, which are lost with the hero. */
 const WARN = 7;
+/** Among more than are in sight at once the player looks for one by his camp. */
+const MANY = 16;
 
 /** Has `DisMiss` pass over it when somebody fights, has deputies or lies in the crystal. */
 export function passedOver({ OnlyID }: EntityCard) {
@@ -41,6 +45,14 @@ export class HeroPicker extends TipsCmn<yingxiongbeibaoUI, Choice> {
   static getMe = once(() => new HeroPicker(yingxiongbeibaoUI));
   #chosen = new Set<Payer['key']>();
 
+  #camp = (): number => CardCampType.CardCampType_ALL;
+
+  override InitLay() {
+    this.#camp = campTabs(this.ui.tabCamp, () => this.Redraw());
+  }
+  override Opened() {
+    this.ui.tabCamp.selectedIndex = 0;
+  }
   override onOpen = this.whileOpen({
     '3.46': () => this.Redraw(),
     bagRefresh: () => this.Redraw(),
@@ -127,12 +139,17 @@ export class HeroPicker extends TipsCmn<yingxiongbeibaoUI, Choice> {
     const chosen = this.#picked;
     this.#chosen = new Set(chosen.map(({ key }) => key));
     ui.labDesc.text = typeof desc === 'function' ? desc(chosen) : desc;
-    ui.listCard.array = payers.map((payer) => ({
-      of: payer.of,
-      chosen: this.#chosen.has(payer.key),
-      held: this.#held(payer),
-      choose: () => this.toggle(payer),
-    }));
+    const many = payers.length > MANY;
+    const camp = many ? this.#camp() : CardCampType.CardCampType_ALL;
+    ui.tabCamp.visible = many;
+    ui.listCard.array = payers
+      .filter(({ of }) => camp === CardCampType.CardCampType_ALL || (of instanceof EntityCard && of.Camp === camp))
+      .map((payer) => ({
+        of: payer.of,
+        chosen: this.#chosen.has(payer.key),
+        held: this.#held(payer),
+        choose: () => this.toggle(payer),
+      }));
     ui.imgNull.visible = !payers.length;
     ui.btnAuto.visible = !personal;
     ui.labCnt.text = `${this.#chosen.size}/${count}`;
