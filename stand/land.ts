@@ -18,6 +18,8 @@ export function map(name: string, story = false): TileMap {
   const wide = name.startsWith('99'); // many players meet there
   const SIDE = wide ? 32 : 22;
   const landing = wide ? 13 : 5;
+  /** Far enough from the corner that whoever lives there is seen below a screen's title. */
+  const corner = wide ? 5 : 3;
   const r = chance(name);
   const bend = r() * 6;
   const bridge = 8 + Math.floor(r() * 5);
@@ -37,8 +39,8 @@ export function map(name: string, story = false): TileMap {
   const lairs = ['boss', 'elite'].flatMap((kind, k) =>
     Array.from({ length: LAIRS }, (_, n) => {
       const spot = (7 * n + k * LAIRS) % (2 * LAIRS);
-      const row = 3 + Math.floor(((SIDE - 5) * Math.floor(spot / 4)) / 5);
-      const column = 3 + Math.floor(((SIDE - 3) * (spot % 4)) / 4);
+      const row = corner + Math.floor(((SIDE - 5) * Math.floor(spot / 4)) / 5);
+      const column = corner + Math.floor(((SIDE - corner) * (spot % 4)) / 4);
       const properties = [...about(kind, n + 1, name, story), { name: 'dir', value: n % 2 }];
       return { name: `${kind}${n + 1}`, row, column: Math.abs(column - river(row)) < 3 ? river(row) - 3 : column, properties };
     }),

@@ -51,7 +51,7 @@ const CURRENCIES = lines(
   24 701022 段位胜场 31 2 段位赛的胜利次数
   25 701023 令牌 32 2 武神坛竞猜所用
   33 701024 石龙鳞 44 3 供奉石龙的信物
-  34 701025 征战积分 0 2 在征战商店兑换奖励
+  34 701025 征战积分 0 2 在夺宝、夺旗与凶兽岛的商店兑换奖励
   35 701026 将魂 0 3 重塑英雄的魂力
   36 701027 战令积分 34 2 提升战令等级
   41 701028 将星 0 3 兑换稀有英雄
@@ -64,7 +64,7 @@ const CURRENCIES = lines(
   54 701054 骰子积分/touzi6 0 2 掷骰所得，达到要求可领取奖励
   55 701055 灵饰点 62 2 兑换灵饰
   57 701057 刮刮卡 0 1 刮开有惊喜
-  58 701058 限时兑换券 0 2 限时商店的通用券
+  58 701058 灵气 0 2 在凶兽岛讨伐凶兽所得，积满可开启每日宝箱
   59 701059 战令积分_三 66 2 提升战令等级
   60 701060 战令积分_四 67 2 提升战令等级
   61 701006 公会资金 0 2 提升公会等级
@@ -77,7 +77,14 @@ const CURRENCIES = lines(
 );
 /** Where currencies come from that neither battles nor the shop bring. */
 const TREASURE = `${ActionID.Recharge}_${ways(22)}`;
-const WAYS: Readonly<Record<string, string>> = { 元宝: TREASURE, 宝玉: TREASURE, 主公经验: ways(12, 113) };
+const WAYS: Readonly<Record<string, string>> = {
+  元宝: TREASURE,
+  宝玉: TREASURE,
+  主公经验: ways(12, 113),
+  征战积分: ways(41, 146, 139),
+  灵气: ways(139),
+  战功: ways(146, 129),
+};
 sample(TplCoin, ...CURRENCIES.map(({ id, name, item, wealth }) => ({ id, name, item, wealth })));
 sample(
   TblItem,
@@ -115,7 +122,7 @@ const THINGS = lines(
   206087 宝石精华 21 2 在宝石商店兑换宝石
   206110 夺宝令 21 1 额外夺宝一次
   206116 神兵转盘令 21 4 转动神兵转盘
-  206150 体力丹 21 1 补充夺宝的体力
+  206150 体力丹 21 1 恢复5点夺宝体力
   207000 续命灯/丹 21 3 远征中救回倒下的英雄
   207012 高级招募令 21 3 高级招募一次
   207013 许愿签/令 21 3 在祭坛许愿一次

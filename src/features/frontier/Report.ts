@@ -21,7 +21,7 @@ const PAD = 12;
 export const who = (name: string): Markup => cStr(name, Color.name, SIZE);
 export const thing = (name: string): Markup => cStr(name, Color.goods, SIZE);
 export const goods = (items: readonly IdCount[]): Markup =>
-  thing(items.map(({ id, cnt }) => `${row(TblItem, id)?.name ?? ''}*${cnt}，`).join(''));
+  thing(items.map(({ id, cnt }) => `${row(TblItem, id)?.name ?? ''}*${cnt}`).join('，'));
 
 export class Report extends MgrCmn<xunbao6UI> {
   static getMe = once(() => new Report(xunbao6UI));

@@ -1,6 +1,7 @@
 // The box that tells a price before it is paid.
 import { tishi5UI } from '#gen/ui';
 import { html, type Words } from '../../engine/markup.ts';
+import { set } from '../../engine/set.ts';
 import { once } from '../../frame/once.ts';
 import { LT } from '../../utils/StrUtils.ts';
 import { AskBox } from './AskBox.ts';
@@ -41,8 +42,17 @@ export class LayTipCost extends AskBox<tishi5UI, Price & { pay: Pay }> {
     for (const part of [ui.imgItem, ui.labItem]) part.x += (ui.boxCost.width - width) / 2;
     ui.checkTips.selected = false;
     ui.checkTips.visible = ui.labTips.visible = tipDesc !== undefined;
-    ui.labTips.text = tipDesc ?? '';
+    this.#drawTip(tipDesc);
     ui.btnConfirm.label = confirm ?? LT('确定#100287');
+  }
+  /** The box to tick and its words stand in the middle, however long they are. */
+  #drawTip(words = '') {
+    const { checkTips: box, labTips: label, htmlDesc: above } = this.ui;
+    const gap = label.x - box.x;
+    set(label, { width: above.width, text: words });
+    label.width = Math.ceil(label.textWidth);
+    box.x = above.x + (above.width - gap - label.width) / 2;
+    label.x = box.x + gap;
   }
 }
 /** Asks with the price in sight; who agrees and cannot pay is led to where he gets it. */

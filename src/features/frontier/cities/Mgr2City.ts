@@ -2,11 +2,13 @@
 
 import { TblOperTip } from '#gen/tables';
 import { shuangchengUI } from '#gen/ui';
-import { FunctionID, GlobalData, GlobalRef, LT, once, row, send, TabFrame } from '#kit';
+import { FunctionID, GlobalData, GlobalRef, LT, once, row, ShowLeftStrBySec, send, TabFrame } from '#kit';
+import { townWar } from './schedule.ts';
 
 /** No war, none for the player, or not now. */
 const CLOSED: readonly number[] = [1, 2, 3, 4, 12, 13, 14, 15];
 const NO_GUILD = 2;
+const NOT_YET = 13;
 /** With these the tab is locked; all others are about a single attack. */
 export const locks = (code: number) => CLOSED.includes(code);
 
@@ -54,6 +56,7 @@ export class Mgr2City extends TabFrame<shuangchengUI> {
           ? LT('您还没有加入公会，请先加入公会')
           : (row(TblOperTip, { id: `31.182.${code}` })?.desc ?? '消息待补充');
       if (!this.refusal) return;
+      if (code === NOT_YET) this.refusal += `，${ShowLeftStrBySec(townWar().opens - GlobalData.SvrSecs)}后开始`;
     }
     this.CZ2 = !locks(code);
     this.Redraw();

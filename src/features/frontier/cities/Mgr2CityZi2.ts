@@ -50,8 +50,12 @@ export class Mgr2CityZi2 extends TabPage<shuangcheng3UI> {
   #events: readonly pbTCEvent[] = [];
   /** What there was of the boss before the player attacked him, in percent. */
   #before = 0;
+  /** What the clock counts to is the end of a war, not its beginning. */
+  #on = false;
   readonly #left = this.clock('LabLTime', LeftStr, (left) => {
-    if (left <= 0) this.master?.TurnOff();
+    if (left > 0) return;
+    this.master?.TurnOff();
+    if (this.#on) this.#showResult();
   });
   readonly #protected = this.clock('protect2', { ...LeftStr, before: '保护剩余 ' }, (left) => {
     if (left <= 0) this.#drawOwner();
@@ -147,6 +151,7 @@ export class Mgr2CityZi2 extends TabPage<shuangcheng3UI> {
     panel.alpha = 0;
   }
   override Opened() {
+    this.ui.boxTip.visible = false;
     Mgr2City.getMe().ask();
   }
   override DrawUI() {
@@ -159,6 +164,7 @@ export class Mgr2CityZi2 extends TabPage<shuangcheng3UI> {
     }
     ui.labActPoint.text = `${war.own?.actvalue ?? 0}/${GlobalID.getVal(Setting.moves)}`;
     ui.LabLTimeHead.text = LT(today ? '倒计时：' : '距离开启：');
+    this.#on = open;
     this.#left.runTo(open ? closes : opens);
     ui.imgState2.visible = war.againstBosses;
     ui.btnDmgRank.label = war.againstBosses ? '伤害榜' : '占领榜';
@@ -167,6 +173,11 @@ export class Mgr2CityZi2 extends TabPage<shuangcheng3UI> {
     ui.labNone.visible = !this.#targets.length;
     this.#fitTargets();
     this.#drawOwner();
+  }
+  /** Whoever is there at the end reads how his guild has done. */
+  #showResult() {
+    FlowTextUtils.message('城池争夺已结束');
+    showGuildRanks(this.#war);
   }
   /** The list of targets leaves as much of the map in sight as it can. */
   #fitTargets() {

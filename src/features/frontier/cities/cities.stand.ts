@@ -28,7 +28,7 @@ sample(
   { id: Invasion.boss, value: INVADER, desc: '入侵的首领' },
   { id: Invasion.membership, value: HOUR, desc: '入会多久后提醒首领入侵（秒）' },
   { id: Invasion.weekday, value: 0, desc: '首领入侵的日子' },
-  { id: Invasion.prize, strValue: '701001_60000|400101_8|207015_1', desc: '首领入侵挑战奖励' },
+  { id: Invasion.prize, strValue: '701001_60000|400101_8|207015_1|701021_50', desc: '首领入侵挑战奖励' },
   { id: Setting.moves, value: MOVES, desc: '城池争夺行动力上限' },
   { id: Setting.gap, value: 12_000, desc: '城池争夺战力差距（万分比）' },
 );
@@ -56,6 +56,8 @@ const TOWNS = [
   ['江陵', '1003|1004|1009', '贾诩', '司马懿'],
   ['虎牢关', '1005|1006|1007|1008', '吕布', '司马懿'],
 ] as const;
+/** Once the bosses have left, the towns between the homes lie next to each other. */
+const ROUND = ['1006|1007', '1005|1008', '1005|1008', '1006|1007'];
 const HEALTH = 3_000_000;
 sample(
   Tbl2CityTown,
@@ -65,7 +67,7 @@ sample(
     type: n < HOMES ? 1 : 2,
     camp: Math.min(n, HOMES),
     adjoinTown1,
-    adjoinTown2: adjoinTown1,
+    adjoinTown2: n < HOMES || n === TOWNS.length - 1 ? adjoinTown1 : `${adjoinTown1}|${ROUND[n - HOMES]}`,
     Boss: bosses
       .map((as, week) => {
         const { insID } = wait(SIEGE + 10 * n + week, InsMapType.IMT_2CityBattle, {
@@ -217,8 +219,9 @@ class Battle {
     return this.began + SAFE;
   }
   near(town: Town) {
-    const { adjoinTown1 = [] } = row(Tbl2CityTown, { id: town.id }) ?? {};
-    return this.towns.filter(({ id }) => adjoinTown1.includes(id));
+    const tpl = row(Tbl2CityTown, { id: town.id });
+    const next = (this.second ? tpl?.adjoinTown2 : tpl?.adjoinTown1) ?? [];
+    return this.towns.filter(({ id }) => next.includes(id));
   }
   tell(eventtype: number, guild?: Guild, town?: Town, tarname = '') {
     this.news.push({ eventtype, etime: this.me.now, clanid: guild?.id ?? 0, cityid: town?.id ?? 0, tarname });
@@ -278,14 +281,15 @@ class Battle {
         this.turn();
       }
       const army = this.warriors.filter(({ who }) => !who.isMe && who.guild === this.contenders[this.#turn % HOMES]);
-      const one = army[this.#turn % (army.length || 1)];
+      const one = army[Math.floor(this.#turn / HOMES) % (army.length || 1)];
       const next = one && this.near(one.town).filter(({ id }) => id >= FIRST_TOWN + HOMES && (id !== MAIN_TOWN || me.now > this.safeUntil));
       if (!one || !next?.length) continue;
       const town = next[this.#turn % next.length]!;
-      const foe = this.warriors.find((w) => w.town === town && w.who.guild !== one.who.guild && !w.who.isMe);
+      const foe = this.warriors.find((w) => w.town === town && w.who.guild !== one.who.guild);
       if (town.hp) this.hurt(one, town, HEALTH / 4);
       else if (foe) this.clash(one, foe, one.who.power > foe.who.power * (0.7 + 0.1 * (this.#turn % 6)));
       else if (town.owner !== one.who.guild) this.take(one, town);
+      else one.town = town;
     }
     this.#count();
   }
@@ -358,6 +362,7 @@ export const towns = stand<War>((me) => ({
     s.battle = undefined;
   },
   sync: {
+    '31.183': ({ battle }) => (battle && me.now < battle.ends ? battle.scene : undefined),
     '31.185': ({ battle }) => {
       battle?.go();
       const events = battle?.news.splice(0) ?? [];
@@ -370,9 +375,8 @@ export const towns = stand<War>((me) => ({
       const { battle } = s;
       if (thecode || !battle) return push('31.182', { thecode });
       battle.go();
-      if (querytype === Ask.state) push('31.182');
-      else attack(battle, parm1, querytype === Ask.player ? parm5 : undefined);
-      return push('31.183', battle.scene);
+      if (querytype === Ask.state) return push('31.182');
+      return attack(battle, parm1, querytype === Ask.player ? parm5 : undefined);
     },
   },
 }));

@@ -34,7 +34,7 @@ function showMemberRanks(war: TownWar) {
   const ranks = war.memberRanks;
   RankWindow.getMe().open({
     title: TITLE,
-    caption: '我的积分',
+    caption: '个人积分',
     tiers: bandsOf(Ranked.townPlayers),
     more: ['公会排行', () => showGuildRanks(war)],
     // nobody tells their heads

@@ -247,13 +247,13 @@ export class MgrJunXu extends MgrCmn<junxuUI> {
     ui.ListItem.array = prize;
     ui.BoxCost1.dataSource = { coinType: ResTypeEm.RTE_YB, cost: GlobalID.getVal(Price.refresh) };
     ui.LabelCost.text = String(GlobalID.getVal(Price.top));
-    ui.btnRefresh.disabled = ui.btnLuck.disabled = curescortqua > 0 || quality === TOP;
+    ui.btnRefresh.disabled = ui.btnLuck.disabled = curescortqua > 0 || quality === TOP || !left;
     ui.boxBuff.visible = travels;
     ui.boxLeft.visible = !travels;
     ui.LabSurPlus.text = String(left);
     ui.btnEscort.disabled = travels || (!left && !curescortqua);
     ui.btnEscort.label = LT(curescortqua ? '领取#100313' : left ? '护送' : '今日已结束');
-    ui.imgTip.visible = left > 0;
+    ui.imgTip.visible = !ui.btnEscort.disabled;
     if (travels) this.#arrival.runTo(curescortendtick);
     else this.#arrival.stop();
   }
@@ -291,10 +291,10 @@ function lineOf({ rectype, rectime: time, quality, mulnum, targetname }: pbEscor
   const name = who(unSrvName(targetname));
   const loot = goods(mulnum ? lootItem2 : lootItem);
   const lines = [
-    [LT('您的粮车被'), name, LT('掠夺，损失了'), loot, LT('请加强戒备！')],
+    [LT('您的粮车被'), name, LT('掠夺，损失了'), loot, '，', LT('请加强戒备！')],
     [LT('您成功击退了'), name, LT('的掠夺，粮草安然无恙。')],
     [LT('您掠夺'), name, LT('的粮车失败，空手而归。')],
-    [LT('您成功掠夺了'), name, LT('的粮车，获得了'), loot, LT('满载而归！')],
+    [LT('您成功掠夺了'), name, LT('的粮车，获得了'), loot, '，', LT('满载而归！')],
   ];
   return { time, words: lines[rectype] ?? [] };
 }

@@ -57,7 +57,8 @@ export class Battle extends MgrCmn {
   #end() {
     const ran = this.runs;
     this.runs = false;
-    this.carrier = 0;
+    this.carrier = this.endsAt = 0;
+    this.LeftScore = this.RightScore = [];
     this.vehicles.clear();
     if (ran) raise('flagBattleOver');
   }

@@ -55,7 +55,7 @@ export class MgrFightFlag extends MgrCmn<DuoQiUI> {
     btnShop: () => GlobalRef.s_ShopMgr?.OpenType(SHOP.type, SHOP.subType),
     btnRank: () => ask(Ask.ranks),
     btnMatches: () => ask(this.#team.period === Period.matches ? Ask.cancel : Ask.match),
-    btnDeploy: () => ask(Ask.ready),
+    btnDeploy: () => (this.#team.period === Period.fights ? MgrFlagMap.getMe().TurnOn() : ask(Ask.ready)),
   });
   override Opened() {
     ask(Ask.team);
@@ -127,8 +127,9 @@ export class MgrFightFlag extends MgrCmn<DuoQiUI> {
     const { period, since, isBattleTeam } = this.#team;
     const [matching, deploying] = [period === Period.matches, period === Period.deploys];
     ui.btnMatches.visible = !isBattleTeam;
-    ui.btnMatches.label = LT(matching ? '匹配中' : '开始匹配');
-    ui.btnDeploy.visible = isBattleTeam && period !== Period.fights;
+    ui.btnMatches.label = matching ? '取消匹配' : LT('开始匹配');
+    ui.btnDeploy.visible = isBattleTeam;
+    ui.btnDeploy.label = period === Period.fights ? '返回战场' : '准备';
     ui.labtype.visible = ui.labtime.visible = matching;
     ui.labtype1.visible = ui.labtime1.visible = deploying;
     if (matching) this.#matches.runUp((GlobalData.SvrSecs - since) * 1000);

@@ -1,15 +1,28 @@
 // The hall, where players look for others to fight beside.
-import type { CmdIn, pbPlayerSimpleShowInfo } from '#gen/net';
+import type { CmdIn, Id, pbPlayerSimpleShowInfo } from '#gen/net';
 import { DuoQiTeamUI } from '#gen/ui';
-import { cell, FlowTextUtils, GlobalData, type Label, LT, MgrCmn, once, ShowPower, send } from '#kit';
+import { cell, FlowTextUtils, GlobalData, type Label, LT, MgrCmn, once, ShowPower, send, set } from '#kit';
 import { nameOf, showFace } from './cells.ts';
-import { ask } from './FlagTeam.ts';
+import { ask, FlagTeam } from './FlagTeam.ts';
 import { Ask } from './rules.ts';
+
+/** Words on the button of somebody who cannot be invited. */
+const [ASKED, JOINED] = ['已邀请', '已入队'] as const;
 
 export class MgrFlagTeam extends MgrCmn<DuoQiTeamUI> {
   static getMe = once(() => new MgrFlagTeam(DuoQiTeamUI));
   override cfg = { free: true, hideSheildTip: true };
   #hall: CmdIn['31.51'] | undefined;
+  readonly #asked = new Set<Id>();
+  override onOpen = this.whileOpen({
+    '31.49': ({ opttype, retcode, param3 }) => {
+      if (opttype !== Ask.invite || retcode) return;
+      this.#asked.add(param3);
+      FlowTextUtils.message('邀请已发出');
+      this.Redraw();
+    },
+    '31.50': () => this.Redraw(),
+  });
   override tap = this.taps({ btnOut: () => ask(Ask.quit), btnAdd: () => this.#search() });
 
   /** The list has come; a new one keeps what the player does in the window. */
@@ -28,6 +41,7 @@ export class MgrFlagTeam extends MgrCmn<DuoQiTeamUI> {
   override Opened() {
     this.ui.tabType.selectedIndex = 0;
     this.ui.inputName.text = '';
+    this.#asked.clear();
   }
   #search() {
     const { text } = this.ui.inputName;
@@ -38,15 +52,22 @@ export class MgrFlagTeam extends MgrCmn<DuoQiTeamUI> {
   override DrawUI() {
     const { ui } = this;
     const { playerinfos = [], inviterinfos = [] } = this.#hall ?? {};
-    ui.listTeam.array = playerinfos.filter(({ onlyid }) => onlyid !== GlobalData.Only64ID);
+    const others = playerinfos.filter(({ onlyid }) => onlyid !== GlobalData.Only64ID);
+    const mates = FlagTeam.getMe().teamArr.map(({ playeronlyid }) => playeronlyid);
+    ui.listTeam.array = others.map((who) => ({
+      who,
+      state: mates.includes(who.onlyid) ? JOINED : this.#asked.has(who.onlyid) ? ASKED : undefined,
+    }));
+    ui.labNobody.visible = !others.length;
     ui.listRequest.array = inviterinfos;
+    ui.labNone.visible = !inviterinfos.length;
     ui.imgReqTip.visible = inviterinfos.length > 0;
   }
 }
 
 declare module '#gen/ui' {
   interface CellRecords {
-    FlagRequestCell: pbPlayerSimpleShowInfo;
+    FlagRequestCell: { who: pbPlayerSimpleShowInfo; state: typeof ASKED | typeof JOINED | undefined };
     FlagAcceptCell: pbPlayerSimpleShowInfo;
   }
 }
@@ -55,9 +76,9 @@ function showWho(k: Parameters<typeof showFace>[0] & { labName: Label; labCP: La
   k.labName.text = nameOf(who);
   k.labCP.text = LT('战力：#100303') + ShowPower(who.fightscore);
 }
-cell('FlagRequestCell', (k, who) => {
+cell('FlagRequestCell', (k, { who, state }) => {
   showWho(k, who);
-  k.btnRequest.tap = () => ask(Ask.invite, { param3: who.onlyid });
+  set(k.btnRequest, { label: state ?? '邀请', disabled: state !== undefined, tap: () => ask(Ask.invite, { param3: who.onlyid }) });
 });
 cell('FlagAcceptCell', (k, who) => {
   const answer = (opttype: number) => () => {

@@ -1,7 +1,8 @@
 // Vehicles with their crews, and the members of a team.
 import type { pbFWVehicleDeploySimple, pbPlayerSimpleShowInfo } from '#gen/net';
 import type { TplFightFlag } from '#gen/tables';
-import { cell, EntityCard, type Image, type Label, PanelIntro, PlatformInterface, showHero, showPerson, showVip } from '#kit';
+import { cell, EntityCard, type Image, type Label, PanelIntro, PlatformInterface, set, showHero, showPerson, showVip } from '#kit';
+import { STRATEGIES } from './rules.ts';
 
 /** Somebody's hero on a vehicle. */
 type Crew = pbFWVehicleDeploySimple | undefined;
@@ -31,7 +32,7 @@ cell('FlagPresetCell', (k, { car, card, leads, choose, plan }) => {
   k.labName.text = car.name;
   k.labName.color = COLOURS[car.type] ?? '';
   k.imgdesc.tap = () => PanelIntro.getMe().showDescStr(car.name);
-  k.btnTactics.tap = plan;
+  set(k.btnTactics, { label: (card && STRATEGIES[card.strategyid]) ?? '策略', tap: plan });
   k.myCard.tap = choose;
   k.card.dataSource = heroOf(card);
   k.imgNull.visible = k.imgAdd.visible = !card;

@@ -1,7 +1,7 @@
 // Battles for the flag on the stand-in server: invited players join, matches are found at once, and all vehicles know what they want.
 import type { Id, pbFWTeamMember, pbPlayerSimpleShowInfo } from '#gen/net';
 import { TblOperTip, TblQuanju, TplFightFlag } from '#gen/tables';
-import { type CmdIn, type Draft, GlobalID, getHour, row, rows, set, sorted, weekdayOf } from '#kit';
+import { type CmdIn, type Draft, GlobalID, getHour, ResTypeEm, row, rows, set, sorted, weekdayOf } from '#kit';
 import { type Me, stand } from '#stand/feature';
 import { testing } from '#stand/gm';
 import { sample } from '#stand/pack';
@@ -80,6 +80,8 @@ const OBEYS = 30;
 const LASTS = 240;
 const BLOW = 30;
 const [TAKES, MINES] = [10, 2];
+/** Whoever was there has earned so much, and all that he has scored. */
+const PAYS = 10;
 const showOf = (p: Person): Draft<pbPlayerSimpleShowInfo> => ({
   onlyid: p.onlyId,
   strname: p.name,
@@ -117,6 +119,8 @@ class Room {
     readonly me: Me,
     readonly sides: readonly (readonly Person[])[],
     plans: readonly number[],
+    /** Of the player's side, by their vehicles. */
+    commanders: readonly Person[],
     readonly until: number,
   ) {
     this.cars = rows(TplFightFlag).map((tpl, n) => {
@@ -129,7 +133,7 @@ class Room {
         next: me.now + (n % 3),
         back: 0,
         obeys: 0,
-        who: side[(tpl.order - 1) % side.length]!,
+        who: (tpl.camp === LEFT && commanders[tpl.order - 1]) || side[(tpl.order - 1) % side.length]!,
         plan: plans[tpl.order - 1] ?? 0,
       };
     });
@@ -303,14 +307,22 @@ class Team {
     const foes = crowd.near(20).filter((one) => !this.mates.includes(one));
     const plans = Array.from({ length: VEHICLES }, (_, n) => this.plans.get(n + 1) ?? [0, 2, 2, 1, 1, 3][n]!);
     this.enterPeriod(Period.fights);
-    this.room = new Room(me, [[crowd.self, ...this.mates], foes.slice(0, MATES + 1)], plans, me.now + LASTS);
+    this.room = new Room(
+      me,
+      [[crowd.self, ...this.mates], foes.slice(0, MATES + 1)],
+      plans,
+      plans.map((_, n) => this.commander(n + 1)),
+      me.now + LASTS,
+    );
     this.room.enter();
   }
   end(room: Room) {
     const [left, right] = [room.sum(0), room.sum(1)];
     const ids = (side: number) => (room.sides[side] ?? []).map(({ onlyId }) => onlyId);
     const [own] = room.sides[0] ?? [];
-    this.score += own ? (room.scores.get(own) ?? 0) : 0;
+    const won = own ? (room.scores.get(own) ?? 0) : 0;
+    this.score += won;
+    this.me.of(player).win({ res: ResTypeEm.RTE_WARSCORE, cnt: PAYS + won }, { res: ResTypeEm.RTE_SCORE3, cnt: PAYS + won });
     this.room = undefined;
     this.mates = this.before;
     this.enterPeriod(Period.none, News.over);
@@ -323,8 +335,11 @@ class Team {
   get members(): readonly Person[] {
     return [this.me.of(people).self, ...this.mates];
   }
-  commander(vehicle: number): Id {
-    return this.commanders.get(vehicle) ?? this.members[(vehicle - 1) % this.members.length]!.onlyId;
+  /** Vehicles are dealt out, until somebody hands his over; who has left the team commands none. */
+  commander(vehicle: number): Person {
+    const { members } = this;
+    const chosen = this.commanders.get(vehicle);
+    return members.find(({ onlyId }) => onlyId === chosen) ?? members[(vehicle === VEHICLES ? 0 : vehicle - 1) % members.length]!;
   }
   told(one: Person): Draft<pbFWTeamMember> {
     const owned = this.me.of(player).heroes;
@@ -356,7 +371,7 @@ export const flags = stand<Team>((me) => ({
           teamid: 1,
           leaderonlyid: me.who.onlyId,
           members: s.members.map((one) => s.told(one)),
-          commanderinfos: Array.from({ length: VEHICLES }, (_, n) => ({ vehicleindex: n + 1, commanderonlyid: s.commander(n + 1) })),
+          commanderinfos: Array.from({ length: VEHICLES }, (_, n) => ({ vehicleindex: n + 1, commanderonlyid: s.commander(n + 1).onlyId })),
         },
       };
     },
@@ -444,6 +459,7 @@ function change(
   if (opttype === Ask.quit) {
     if (!s.mates.length) return Refused.noTeam;
     s.mates = [];
+    s.asked.clear();
     s.commanders.clear();
     s.news = News.left;
     return 0;
@@ -460,7 +476,7 @@ function change(
     s.heroes.set(param1, param2);
   }
   if (opttype === Ask.strategy && param3) {
-    if (s.commander(param1) !== me.who.onlyId) return Refused.notCommander;
+    if (s.commander(param1).onlyId !== me.who.onlyId) return Refused.notCommander;
     s.commanders.set(param1, param3);
   } else if (opttype === Ask.strategy) s.plans.set(param1, param2);
   return 0;

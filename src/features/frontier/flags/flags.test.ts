@@ -9,6 +9,7 @@ import { flags } from './flags.stand.ts';
 import { getValidMoves, type Spot } from './grid.ts';
 import { MgrFightFlag } from './MgrFightFlag.ts';
 import { MgrFlagChat } from './MgrFlagChat.ts';
+import { MgrFlagIdea } from './MgrFlagIdea.ts';
 import { MgrFlagMap } from './MgrFlagMap.ts';
 import { MgrFlagTeam } from './MgrFlagTeam.ts';
 import { BOARD } from './rules.ts';
@@ -43,6 +44,7 @@ test('from the hall into a battle, and out of it with a score', () => {
   const picker = HeroPicker.getMe();
   const hall = MgrFlagTeam.getMe();
   const field = MgrFlagMap.getMe();
+  const idea = MgrFlagIdea.getMe();
   p.tap(ui.btnMatches);
   expect([p.lines.at(-1), ui.btnMatches.label]).toEqual(['请先为战车派出英雄', '开始匹配']);
   p.tap(ui.listTeam.cell(0)?.ui.myCard);
@@ -59,17 +61,28 @@ test('from the hall into a battle, and out of it with a score', () => {
 
   p.tap(ui.btnTeam);
   p.tap(hall.ui.listTeam.cell(0)?.ui.btnRequest);
-  hall.TurnOff();
+  const invited = () => hall.ui.listTeam.cell(0)?.ui.btnRequest.label;
+  expect(invited()).toBe('已邀请');
   p.run(3000);
-  expect(p.mgr.ui.listTeamMate.array.filter(({ who }) => who).length).toBe(2);
+  expect([invited(), ui.listTeamMate.array.filter(({ who }) => who).length]).toEqual(['已入队', 2]);
+  hall.TurnOff();
+  p.run(500);
+  p.tap(ui.listTeam.cell(2)?.ui.btnTactics);
+  const mate = () => idea.ui.ListTeam.cell(0)?.ui;
+  p.tap(mate()?.btnAppoint);
+  p.run(500);
+  expect([mate()?.leaderImg.visible, mate()?.btnAppoint.visible, ui.listTeam.cell(2)?.ui.leaderImg.visible]).toEqual([true, false, false]);
+  idea.TurnOff();
+  p.run(500);
 
   p.tap(ui.btnMatches);
-  expect([ui.btnMatches.label, ui.labtime.visible]).toEqual(['匹配中', true]);
+  expect([ui.btnMatches.label, ui.labtime.visible]).toEqual(['取消匹配', true]);
   p.run(6000);
   expect([ui.btnMatches.visible, ui.btnDeploy.visible, ui.labtime1.text]).toEqual([false, true, '01分00秒']);
   p.tap(ui.btnDeploy);
   p.settle();
   expect([field.isOpen, Battle.getMe().vehicles.size, field.ui.ListRed.array.length]).toEqual([true, 12, 3]);
+  expect(Battle.getMe().vehicles.get(3)?.commanderonlyid).toBe(p.state.mates[0]?.onlyId);
 
   const own = [...Battle.getMe().vehicles.values()].find(({ commanderonlyid }) => commanderonlyid === p.state.me.who.onlyId)!;
   const [before] = [p.state.room!.cars[0]!];

@@ -101,16 +101,19 @@ export class IslandScene {
       box.dataSource = { siminfo };
       box.mouseEnabled = false;
       walker.standAt('start');
+      box.visible = false; // until he sets out, or all would stand in one place
       this.#others.push(box);
       clock.once(SETS_OUT * n || 1, box, () => this.#wander(walker));
     }
   }
   #wander = (walker: Walker) => {
     const { who } = walker;
+    who.visible = true;
     const bosses = [...this.#monsters].flatMap(([name, box]) => (name.startsWith('boss') ? box : []));
     const boss = bosses[Math.floor(Math.random() * bosses.length)];
     const again = () => {
       walker.standAt('start');
+      who.visible = false;
       clock.once(SETS_OUT, who, () => this.#wander(walker));
     };
     if (!boss || !walker.gotoPos(boss.x, boss.y, () => clock.once(STAYS, who, again))) again();

@@ -44,6 +44,8 @@ const PER_ROW = 5;
 const ENOUGH = 20;
 /** How long the fragments take to come together. */
 const MERGES = 2000;
+/** So far above the middle of the treasure, its glow. */
+const GLOWS = 15;
 const SHOP = [1, 17] as const;
 const LINE_UP = 1;
 /** Around what is held; in the middle; as they come together. */
@@ -59,6 +61,8 @@ export class MgrGrab extends MgrCmn<duobaoUI> {
   #chosen: TplRaiderMain | undefined;
   /** Fragments come together, or the server has not answered yet. */
   #merging = false;
+  /** The treasure that is made. */
+  #merges = 0;
   /** What the robbery that is seen has brought. */
   #spoils: readonly IdCount[] = [];
   readonly #energy = this.clock('labRecTime', { steps: [[0, '[hour]:[mm]:[ss]#101882']], end: '体力已满' }, (left) => {
@@ -173,8 +177,11 @@ export class MgrGrab extends MgrCmn<duobaoUI> {
     this.DrawUI();
     ResUtils.playBtnEff(this.ui.boxItem, Effect.merged);
     for (const [n, box] of this.#places.entries()) if (box.dataSource) ResUtils.playBtnEff(box, Effect.fragment, FLIES[n]);
-    clock.once(MERGES, this, () => raid().ask(Ask.merge, { param1: tpl.item, param2: 1 }));
+    this.#merges = tpl.item;
+    clock.once(MERGES, this, this.#askMerge);
   }
+
+  #askMerge = () => raid().ask(Ask.merge, { param1: this.#merges, param2: 1 });
 
   get #places() {
     const { box1, box2, box3, box4 } = this.ui;
@@ -185,9 +192,6 @@ export class MgrGrab extends MgrCmn<duobaoUI> {
       this.#chosen = (this.ui.listEquip.array[index] as Treasure | undefined)?.tpl ?? this.#chosen;
       this.Redraw();
     };
-  }
-  override Opened() {
-    this.#merging = false;
   }
   override DrawUI() {
     const { ui } = this;
@@ -205,6 +209,7 @@ export class MgrGrab extends MgrCmn<duobaoUI> {
     ui.listEquip.selectedIndex = treasures.findIndex((one) => one.tpl === tpl);
     ui.labFightTime.text = `${state.energy}/${most}`;
     ui.imgIconItem1.skin = png(row(TblItem, shown)?.icon);
+    ui.labItemName.text = row(TblItem, shown)?.name ?? '';
     ui.labItemNum.text = String(GlobalData.GetBag.GetItemCnt(shown));
     this.#energy.runTo(state.energy < most ? (state.base?.lastrecovertilitick ?? 0) + GlobalID.getVal(Setting.recovers) : 0);
     this.#shield.runTo(state.shieldedUntil);
@@ -216,7 +221,10 @@ export class MgrGrab extends MgrCmn<duobaoUI> {
     const state = raid();
     const ready = state.canMerge(tpl);
     ui.boxItem.dataSource = { id: tpl.item, cnt: 1 };
-    if (!this.#merging) ResUtils.playBtnEff(ui.boxItem, ready ? Effect.ready : 0, 'texiao', true);
+    if (!this.#merging) {
+      const glow = ResUtils.playBtnEff(ui.boxItem, ready ? Effect.ready : 0, 'texiao', true);
+      if (glow) glow.y -= GLOWS;
+    }
     ui.iconname.text = row(TblItem, tpl.item)?.name ?? '';
     for (const [n, fragment] of [tpl.pos1, tpl.pos2, tpl.pos3, tpl.pos4].entries()) {
       const box = this.#places[n];

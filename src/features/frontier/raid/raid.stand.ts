@@ -91,8 +91,8 @@ sample(
   TblQuanju,
   ...[
     [Setting.always, 701001, 5000],
-    [Setting.won, 701013, 2000],
-    [Setting.lost, 701013, 500],
+    [Setting.won, 701025, 10],
+    [Setting.lost, 701025, 3],
   ].flatMap(([id = 0, item = 0, count = 0]) => [
     { id, value: item, desc: '夺宝奖励' },
     { id: id + 1, value: count, desc: '夺宝奖励数量' },
