@@ -11,9 +11,9 @@ export interface Achieved {
   /** Its target is reached, whether its prize was taken or not. */
   can: boolean;
 }
-/** Some volumes open with the player's points: what he lacks, '' for nothing. */
+/** Some volumes open with the player's points: what it takes, '' for nothing. */
 export const lockOf = ({ tpl: { pointlock } }: Pick<Achieved, 'tpl'>) =>
-  Achievements.getMe().points < pointlock ? `${LT('达到#200309')}${pointlock}${LT('成就点')}${LT('解锁')}` : '';
+  Achievements.getMe().points < pointlock ? `${LT('达到#200309')}${pointlock}${LT('成就点')}` : '';
 export const due = ({ can, got }: { can: boolean; got: boolean }) => can && !got;
 
 const gemLevels = () => [

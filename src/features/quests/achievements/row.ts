@@ -26,5 +26,5 @@ cell('AchListBox', (k, one) => {
   k.imgTip.visible = waits(one);
   k.btnget.visible = !lock || got;
   k.imglock.visible = k.labLock.visible = lock !== '' && !got;
-  k.labLock.text = lock;
+  k.labLock.text = `${lock}\n${LT('解锁')}`;
 });

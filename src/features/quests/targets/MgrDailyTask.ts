@@ -24,6 +24,7 @@ import {
   rows,
   StrReplaceByParm,
   sendOnce,
+  set,
 } from '#kit';
 import { type Achieved, Achievements, due, lockOf } from '../Achievements.ts';
 
@@ -31,7 +32,7 @@ interface Task extends Claim {
   tpl: { name: string; cnt4Cpl: number; rwd: readonly IdCount[]; gameactionID: number };
   val: number;
   take(): void;
-  /** What opens it, where it waits for that. */
+  /** It is reached, but waits for this. */
   lock?: string;
   /** Claims it once more for a film, where that is possible. */
   again?: (() => void) | undefined;
@@ -124,7 +125,7 @@ export class MgrDailyTask extends MgrCmn<dailyTaskUI> {
     return [...groups.values()].flatMap((steps) => {
       const step = steps.find(({ got }) => !got) ?? steps.at(-1);
       if (!step || !isUnlocked(step.tpl.funID)) return [];
-      const lock = lockOf(step);
+      const lock = step.can ? lockOf(step) : '';
       return { ...step, can: step.can && !lock, lock, take: () => sendOnce('9.44', { nIndex: step.tpl.index }) };
     });
   }
@@ -185,9 +186,9 @@ cell('TaskBox', (k, task) => {
   k.proTask.value = shown / tpl.cnt4Cpl;
   k.listRwd.array = tpl.rwd;
   claim(k.btnGet, task, take, k.imgTip, GameAction.way(tpl.gameactionID));
-  k.btnGet.visible = !got && !lock;
-  k.labLock.visible = !got && lock !== '';
-  k.labLock.text = lock;
+  k.btnGet.gray = lock !== '';
+  if (lock) set(k.btnGet, { label: '未解锁', tap: () => FlowTextUtils.message(lock + LT('解锁')) });
+  k.btnGet.visible = !got;
   k.btnAD.visible = again !== undefined;
   k.btnAD.tap = again;
   k.imgGet.visible = got && !again;

@@ -69,5 +69,6 @@ test('achievements open at a level, and show the next step of each', () => {
   p.sync();
   for (let n = 0; n < 2; n++) p.tap(p.ui.listTask.cell(0)?.ui.btnGet);
   const step = p.ui.listTask.cells.find(({ ui: k }) => k.labDesc.text.startsWith('等级达到'));
-  expect([step?.ui.btnGet.visible, step?.ui.labLock.text]).toEqual([false, '达到80成就点解锁']);
+  p.tap(step?.ui.btnGet);
+  expect([step?.ui.btnGet.label, p.lines.at(-1), step?.ui.imgTip.visible]).toEqual(['未解锁', '达到80成就点解锁', false]);
 });
