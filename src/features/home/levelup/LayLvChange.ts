@@ -50,12 +50,7 @@ export class LayLvChange extends MgrCmn<dengjitishengUI> {
 
   override InitLay() {
     stageMgr.addSpeCmder(this);
-    if (this.view) this.view.tap = () => this.click2Close();
-  }
-  /** He has read it; where a battle closes the panel, it comes again. */
-  override click2Close() {
-    this.#forget();
-    this.TurnOff();
+    if (this.view) this.view.tap = () => this.TurnOff();
   }
   override Opened() {
     const { ui } = this;
@@ -67,6 +62,10 @@ export class LayLvChange extends MgrCmn<dengjitishengUI> {
     ui.listFunc.array = this.#functions();
     fitSnugly(this);
     ResUtils.playBtnEff(ui.boxEff, LIGHT, 'texiao1')?.on('MComp', () => ResUtils.playSkEffect(ui.boxEff, LIGHT, 'texiao2', true));
+  }
+  /** Where a battle has closed it he has not read it yet. */
+  override Closed() {
+    if (!GlobalRef.s_HandleFight?.CurFightLay) this.#forget();
   }
 
   get #passed() {

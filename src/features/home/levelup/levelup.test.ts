@@ -68,6 +68,7 @@ test('a level that opens nothing shows nothing; all that he has risen in battles
   p.mgr.TurnOff(); // for the next battle
   p.mgr.checkOpen();
   expect(p.mgr.isOpen).toBe(true);
+  Object.assign(fight, { CurFightLay: undefined });
   p.settle();
   p.tap(p.mgr.view);
   p.mgr.checkOpen();
