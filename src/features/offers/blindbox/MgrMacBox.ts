@@ -26,9 +26,10 @@ import {
 
 const PLACES = 9;
 const Ask = { open: 0, refresh: 1 };
-/** Results: there is no such event, the box was opened, filled anew, or only told. */
+/** Results: there is no such event, the box was opened, cannot be filled anew any more, was filled anew, or only told. */
 const CLOSED = 0;
 const OPENED = 3;
+const USED_UP = 4;
 const REFRESHED = 5;
 const TOLD = 10;
 const GLEAM = 11177;
@@ -81,7 +82,7 @@ export class MgrMacBox extends MgrCmn<mangheUI> {
     ui.htmlDesc.html = html`已累积${numyb}${LT('元宝')}，购买后与盒中奖励一并获得${totalrefreshtimes ? `（已刷新${totalrefreshtimes}次）` : ''}`;
     ui.btnDone.visible = !isopen;
     ui.btnFresh.visible = ui.btnPack.visible = isopen;
-    ui.btnFresh.disabled = isbuy;
+    ui.btnFresh.disabled = isbuy || this.#told?.code === USED_UP;
     ui.btnPack.disabled = isbuy || !this.#goods;
     ui.btnPack.label = isbuy ? LT('已购买') : PlatformInterface.getMe().RmbDesc(this.#goods?.needMoney ?? 0);
     this.#time.run(((this.#told?.endTime ?? 0) - GlobalData.SvrSecs) * 1000);

@@ -45,7 +45,7 @@ export class MgrJiJinFanLi extends MgrCmn<jijin1UI> {
   static getMe = once(() => new MgrJiJinFanLi(jijin1UI));
   #told: CmdIn['28.90'] | undefined;
   #left = this.clock('labTime', LeftStr, (left) => {
-    if (this.view) this.ui.labTimeMaster.visible = left > 0;
+    if (this.view) this.ui.labTimeMaster.visible = this.ui.labTime.visible = left > 0;
   });
   /** Not looked at since the player came in. */
   #fresh = true;
