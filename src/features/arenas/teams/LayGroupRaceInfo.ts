@@ -1,7 +1,7 @@
 // Where team mates are found: players who look for one, those who have invited the player, and friends.
 import type { CmdIn, TeamRaceMemberInfo } from '#gen/net';
 import { zudui4UI } from '#gen/ui';
-import { cell, FlowTextUtils, GlobalRef, type Image, type Label, LT, MgrCmn, once, ShowPower, sendOnce, ToLev } from '#kit';
+import { cell, FlowTextUtils, GlobalRef, type Image, type Label, LT, leadTo, MgrCmn, once, ShowPower, sendOnce, ToLev } from '#kit';
 import { ask, memberOf, showFace, TeamMatchQT } from './team.ts';
 
 declare module '#gen/ui' {
@@ -25,7 +25,7 @@ export class LayGroupRaceInfo extends MgrCmn<zudui4UI> {
     },
     btnRefresh: () => ask(TeamMatchQT.TeamMatchQT_Shuaxin),
     btnRefuseAll: () => this.#answer(TeamMatchQT.TeamMatchQT_Quanju),
-    btnSeeFriend: () => GlobalRef.s_FriendMgr?.OpenTab(FRIENDS, true),
+    btnSeeFriend: () => leadTo(() => GlobalRef.s_FriendMgr?.OpenTab(FRIENDS, true)),
   });
 
   OpenLay(hall: CmdIn['31.146']) {

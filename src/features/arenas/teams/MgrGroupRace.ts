@@ -68,6 +68,7 @@ export class MgrGroupRace extends MgrCmn<zuduiUI> {
   override on = this.msgs({
     '31.141': (b) => {
       this.m_Data = b;
+      if (b.otherInfo) LayGroupRaceInfo.getMe().TurnOff(); // the team is complete
       this.Redraw();
       this.ChkRD();
     },

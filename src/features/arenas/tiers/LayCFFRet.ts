@@ -3,12 +3,15 @@ import type { CmdIn } from '#gen/net';
 import { chaofanduanwei6UI } from '#gen/ui';
 import { CommonColor, FightEnding, fitSnugly, GlobalRef, InsMapType, LOST, LT, once, showSpoils, WON } from '#kit';
 import { progressIn, showProgress, showTier, tierOf } from './levels.ts';
+import { ask, KFChaoFanOp, Season } from './Season.ts';
 
 const PER_ROW = 5;
 
 export class LayCFFRet extends FightEnding<chaofanduanwei6UI> {
   static getMe = once(() => new LayCFFRet(chaofanduanwei6UI));
   #result: CmdIn['31.74'] | undefined;
+  readonly #season = Season.getMe();
+  override onOpen = this.whileOpen({ '31.72': () => this.Redraw() });
   override tap = this.taps({ btnBack2Sys: () => this.leave('mode'), btnConfirm: () => this.TurnOff() });
   protected override get how() {
     return this.#result?.fightresult?.win ? WON : LOST;
@@ -16,6 +19,7 @@ export class LayCFFRet extends FightEnding<chaofanduanwei6UI> {
 
   showRet(result: CmdIn['31.74']) {
     this.#result = result;
+    ask(KFChaoFanOp.KFChaoFanOp_SInfo); // how the fights for the next tier stand
     this.show(InsMapType.IMT_WuDaoHui, result.fightresult?.insid ?? -1);
   }
   override DrawUI() {
@@ -31,6 +35,14 @@ export class LayCFFRet extends FightEnding<chaofanduanwei6UI> {
     ui.boxUpLev.visible = moved;
     ui.labLev.text = now?.name ?? '';
     showTier(ui.imgLev, ui.boxLevEff, now);
+    const above = b.newVal - (now?.totalPoints ?? 0);
+    const atTop = !tierOf(b.newId + 1) && above > 0;
+    const { series } = this.#season;
+    ui.boxAim.visible = !atTop;
+    ui.boxTop.visible = atTop;
+    ui.labTopPoints.text = String(above);
+    ui.labSeries.visible = series !== undefined;
+    ui.labSeries.html = series ?? '';
     showProgress(
       { up: ui.prgUpLev, upText: ui.labPoints, down: ui.prgDownLev, downText: ui.labBuffer },
       progressIn(b.newId, b.newVal, b.newTmpVal),
@@ -40,7 +52,7 @@ export class LayCFFRet extends FightEnding<chaofanduanwei6UI> {
     showTier(ui.imgLastLev, ui.boxLastLevEff, old);
     showTier(ui.imgNewLev, ui.boxNewLevEff, now);
     ui.labTotalPoints.text = String(b.newVal);
-    ui.labAddPoints.text = change ? `${change > 0 ? '+' : ''}${change}` : LT('无变化');
+    ui.labAddPoints.text = change ? `${change > 0 ? '+' : ''}${change}` : series ? '' : LT('无变化');
     ui.labAddPoints.color = change < 0 ? CommonColor.CC_Hong : change ? CommonColor.CC_Lv : CommonColor.CC_Brown_L;
     showSpoils(ui.listItems, b.prizes, PER_ROW);
     ui.labWon.visible = b.prizes.length > 0;

@@ -32,10 +32,18 @@ export class LayChaoFanSeasonInfo extends MgrCmn<chaofanduanwei1UI> {
   #record: CmdIn['31.77']['info'] = null;
   /** Until then, in seconds of server time, nothing more can be shared. */
   #rests = 0;
+  /** Which season it is has not been told yet. */
+  #unknown = false;
   override on = this.msgs({
     '31.77': ({ info }) => {
       this.#record = info;
       this.Redraw();
+    },
+  });
+  override onOpen = this.whileOpen({
+    '31.72': () => {
+      if (this.#unknown) this.#seasons?.choose(Season.getMe().number);
+      this.#unknown = false;
     },
   });
   override tap = this.taps({
@@ -65,8 +73,12 @@ export class LayChaoFanSeasonInfo extends MgrCmn<chaofanduanwei1UI> {
   override Opened() {
     const { ui } = this;
     ui.boxShare.visible = false;
-    ui.btnShare.visible = this.#who === GlobalData.Only64ID;
-    this.#seasons?.choose(Season.getMe().number);
+    const own = this.#who === GlobalData.Only64ID;
+    ui.labTitle.text = own ? '赛季战绩' : '该玩家的战绩'; // nobody tells his name
+    ui.btnShare.visible = own;
+    this.#unknown = !Season.getMe().info;
+    if (this.#unknown) ask(KFChaoFanOp.KFChaoFanOp_SInfo);
+    else this.#seasons?.choose(Season.getMe().number);
   }
   #ask() {
     const own = this.#who === GlobalData.Only64ID;

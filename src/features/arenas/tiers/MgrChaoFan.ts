@@ -13,6 +13,7 @@ import {
   GlobalRef,
   html,
   LT,
+  leadTo,
   Markup,
   MgrCmn,
   once,
@@ -70,7 +71,7 @@ export class MgrChaoFan extends MgrCmn<chaofanduanweiUI> {
     btnBuyChlgT: () => this.#season.offerMatch(),
     btnGetLevRwd: () => ask(KFChaoFanOp.KFChaoFanOp_LVRwd),
     btnFmt: () => GlobalRef.s_FormationMgr?.Open(LINE_UP),
-    boxKingReward: () => GlobalRef.s_ZLMgr?.TurnOnByIdx(PASS),
+    boxKingReward: () => leadTo(() => GlobalRef.s_ZLMgr?.TurnOnByIdx(PASS)),
   });
 
   /** These hear answers before they are opened. */
@@ -86,15 +87,12 @@ export class MgrChaoFan extends MgrCmn<chaofanduanweiUI> {
   }
   override DrawUI() {
     const { ui } = this;
-    const { info: d, tier, matches } = this.#season;
+    const { info: d, tier, matches, series } = this.#season;
     if (!d || !tier) return;
     const next = tierOf(tier.id + 1);
     const progress = progressIn(tier.id, d.dwVal, d.dwTmpVal);
     const above = d.dwVal - tier.totalPoints;
     const atTop = !next && above > 0;
-    const rises = next !== undefined && progress.now >= progress.need;
-    const [wins = 0, games = 0] = tier.upLevReq;
-    const gold = (words: string | number) => cStr(words, C.CC_Lianghuang);
     ui.labSeasonT.text = `S${d.seasonIndex}${LT('赛季：')}${FmtDateMs(LT('[momo]-[dd] [hh]:[mm]至'), d.seasonBeginTime * 1000, true)}${FmtDateMs(LT('[momo]-[dd] [hh]:[mm]'), d.seasonEndTime * 1000, true)}`;
     ui.RankName.text = tier.name;
     ui.labMyRank.text = d.nMyRank > 0 ? String(d.nMyRank) : LT('未上榜#100430');
@@ -103,11 +101,11 @@ export class MgrChaoFan extends MgrCmn<chaofanduanweiUI> {
     ui.boxAimLevInfo.visible = !atTop;
     ui.boxMaxLevInfo.visible = atTop;
     ui.labMaxLevPoints.text = String(above);
-    ui.boxNextLev.visible = !rises;
+    ui.boxNextLev.visible = !series;
     ui.LabText.visible = next !== undefined;
     ui.labNextLev.text = next?.name ?? LT('已达最高段位');
-    ui.labUpLevDesc.visible = rises;
-    ui.labUpLevDesc.html = html`${[LT('升段赛还有'), gold(games - d.nGradePlayNum), LT('场'), '，', gold(wins - d.nGradeWins), LT('胜'), LT('即可升段')]}`;
+    ui.labUpLevDesc.visible = series !== undefined;
+    ui.labUpLevDesc.html = series ?? '';
     ui.labChlgT.text = `${matches.left}/${matches.left + matches.used}`;
     ui.imgTipMatch.visible = matches.left > 0;
     ui.labChlgTByYB.text = String(matches.forSale);

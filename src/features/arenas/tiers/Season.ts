@@ -1,8 +1,8 @@
 // The player's season on the tier ladder, as the server has told it.
 import type { CmdIn, Id } from '#gen/net';
 import { TplKRBuyChlg } from '#gen/tables';
-import { Attempts, GlobalData, GlobalID, GlobalRef, LT, once, row, rows, sendOnce } from '#kit';
-import { tierOf } from './levels.ts';
+import { Attempts, CommonColor, cStr, GlobalData, GlobalID, GlobalRef, html, LT, once, row, rows, sendOnce } from '#kit';
+import { progressIn, tierOf } from './levels.ts';
 
 /** What can be asked. */
 export const KFChaoFanOp = {
@@ -38,6 +38,17 @@ export class Season {
   }
   get tier() {
     return tierOf(this.info?.dwIndex ?? 0);
+  }
+  /** What is left of the fights that decide about the next tier, while they last. */
+  get series() {
+    const { info: d, tier } = this;
+    if (!d || !tier || !tierOf(tier.id + 1)) return undefined;
+    const { now, need } = progressIn(tier.id, d.dwVal, d.dwTmpVal);
+    const [wins = 0, games = 0] = tier.upLevReq;
+    const gold = (count: number) => cStr(count, CommonColor.CC_Lianghuang);
+    return now < need
+      ? undefined
+      : html`${[LT('升段赛还有'), gold(games - d.nGradePlayNum), LT('场'), '，', gold(wins - d.nGradeWins), LT('胜'), LT('即可升段')]}`;
   }
   offerMatch() {
     this.matches.offer(() => ask(KFChaoFanOp.KFChaoFanOp_BuyCnt), {

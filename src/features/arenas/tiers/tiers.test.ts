@@ -59,14 +59,18 @@ test.each([5, 90])('an opponent waits while the window is closed for %i seconds'
   expect(p.sent().filter(([, body]) => (body as { eType?: number }).eType === 2)).toHaveLength(1);
 });
 
-test('after the fight the player reads what it has changed, in front of the ladder', () => {
+test.each([
+  ['the next tier', { points: 100, tier: 1, series: { played: 1, won: 1 } }, { labLastLev: '青铜三段', labNewLev: '青铜二段' }],
+  ['how many victories it still takes', { points: 300, tier: 3 }, { labSeries: '升段赛还有2场，1胜即可升段', labAddPoints: '' }],
+  ['points above the last tier', { points: 1335, tier: 11 }, { labTopPoints: '260', labTotalPoints: '1360' }],
+])('after the fight the player reads, in front of the ladder: %s', (_, before, read) => {
   const b = campaign();
   const server = b.state.me.of(tierServer);
   const match = LayChaoFanMatch.getMe();
   makeAll();
   b.push('2.47');
   fake('s_FOpen', open);
-  set(server, { points: 100, tier: 1, series: { played: 1, won: 1 } });
+  set(server, before);
   b.state.me.of(fights).won = true;
   match.TurnOn();
   b.tap(match.ui.btnFindTarget);
@@ -76,7 +80,11 @@ test('after the fight the player reads what it has changed, in front of the ladd
   GlobalRef.s_KingRoadField?.CheckPlayEnd();
   b.settle();
   const { ui } = LayCFFRet.getMe();
-  expect([GlobalRef.s_KingRoad?.isOpen, ui.labLastLev.text, ui.labNewLev.text, server.tier]).toEqual([true, '青铜三段', '青铜二段', 2]);
+  const words = (name: string) => {
+    const label = ui[name as 'labLastLev' | 'labSeries'];
+    return label.shown() && ('html' in label ? label.source.replace(/<.*?>/g, '') : label.text);
+  };
+  expect([GlobalRef.s_KingRoad?.isOpen, Object.keys(read).map(words)]).toEqual([true, Object.values(read)]);
 });
 
 test('a shared season leads to its player, and the next one has to wait', () => {

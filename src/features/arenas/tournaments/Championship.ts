@@ -87,5 +87,5 @@ export abstract class Championship<U extends Parts> extends TabPage<U> {
     this.time.runTo(now.ends);
   }
 }
-/** "正在参加海选赛", or where the player was beaten. */
+/** "正在参加海选赛", or "未晋级32强赛" for whoever is out by then. */
 export const standing = (texts: string, takesPart: boolean, stage: string) => `${texts.split('|')[takesPart ? 0 : 1] ?? ''}${stage}`;

@@ -147,7 +147,7 @@ export class MgrKFGuanjunRace extends Championship<kuafuguanjunsaiUI> {
       title: titleOf(stageName(stage), roundval),
       phase: phase ? LT(phase) : '',
       ends: this.#ends,
-      own: standing(LT('正在参加|已止步于#100200'), canbattle, stageName(stage)),
+      own: standing(LT('正在参加|未晋级#100200'), canbattle, stageName(stage)),
       tip: LT('比赛尚未开始|海选赛每场胜利可获得积分，积分前64名晋级64…').split('|')[stage] ?? '',
     };
   }

@@ -38,7 +38,10 @@ cell('RTHYBaseCell', (k, { who, deletes, invites }) => {
   k.btnSendGift.visible = !deletes && !invites && !friends.SendGifts(szName);
   k.btnSendGift.tap = () => friends.give(szName);
   k.btnSendInvite.visible = invites;
-  k.btnSendInvite.tap = () => sendOnce('31.140', { eType: INVITE, parm1: dwOnlyId });
+  k.btnSendInvite.tap = () => {
+    sendOnce('31.140', { eType: INVITE, parm1: dwOnlyId });
+    friends.TurnOff(); // back to the team, where it is seen whether he comes
+  };
   k.btnPM.label = deletes ? '删除' : '私聊';
   k.btnPM.tap = () => {
     if (deletes) return friends.ConfirmDel(who);
