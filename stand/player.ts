@@ -62,8 +62,8 @@ export class Player {
   readonly farewells: ((hero: Hero) => void)[] = [];
   /** By the type of an item: what has a bag of its own, kept by another share. */
   readonly elsewhere = new Map<number, (id: number, cnt: number) => void>();
-  /** Room for heroes. */
-  heroPlaces = 200;
+  /** How often he has paid for more room for heroes. */
+  placesBought = 0;
   /** Draws from the best pool since he last took a present for them. */
   recruits = 0;
   /** The first lord is there from the start. */
@@ -208,6 +208,10 @@ export class Player {
     this.me.push('3.21', { cardonlyid: [...ids] });
   }
 
+  /** Room for heroes. */
+  get heroPlaces() {
+    return 200 + 10 * this.placesBought;
+  }
   /** All facts together. */
   get told(): Draft<CmdIn['2.12']> {
     return Object.assign({}, ...this.facts.map((tell) => tell()));
@@ -287,6 +291,7 @@ function base(p: Player, { who, now, push }: Me) {
     onlyid: who.onlyId,
     dwSvrTime: now,
     worldlev: p.amount(W.WT_DENGJI),
+    buyherobagcount: p.placesBought,
     finalherobagsize: p.heroPlaces,
     gaojichoukacount: p.recruits,
     rolecreatetime: Math.ceil((now - who.born) / DAY),

@@ -1,9 +1,10 @@
 // Pictures that cells are put together from.
+import type { TblSkill } from '#gen/tables';
 import type { Image, Label } from '../../engine/controls.ts';
 import { set } from '../../engine/set.ts';
 import { GResPath } from '../../logic/loader/ResKind.ts';
 import { RankEm } from '../../utils/RankEm.ts';
-import { GetShopVip } from '../../utils/StrUtils.ts';
+import { GetShopVip, png } from '../../utils/StrUtils.ts';
 
 /** Shows a part of the common interface, or else an icon; without a name, nothing. */
 export function showPicture(image: Image, name: string | undefined, kind: 'uiACBase' | 'icon' = 'uiACBase') {
@@ -15,6 +16,11 @@ export function showHead(image: Image, name: string, about: Image['about'] = und
   image.look = 'face';
   image.skin = name && GResPath('icon', name);
   image.about = about;
+}
+/** The picture of a skill; without one, an empty place. */
+export function showSkill(image: Image, skill: TblSkill | undefined) {
+  image.skin = png(skill?.resID);
+  image.about = { quality: skill?.quality ?? 0 };
 }
 /** How honoured a guest somebody is; nothing for who hides that. */
 export function showVip(image: Image, level: number | undefined) {

@@ -40,6 +40,12 @@ declare module '#gen/ui' {
   }
 }
 const TREASURE = 4;
+/** Whether he is only lent: he stays as he is, which the player is told. */
+export function onlyLent(hero: EntityCard | undefined) {
+  if (hero?.isTryUse) FlowTextUtils.messageLocal('试用英雄无法进行此操作');
+  return hero?.isTryUse ?? false;
+}
+const lentNow = () => onlyLent(GlobalRef.MgrHeroLay?.card);
 /** A piece as the rows of lent heroes tell it. */
 function lentPiece(id = 0, level = 0, gem = 0) {
   const gems = gem ? [{ gemitemid: gem, gemonlyid: gem, lev: 0, randomattrtype: 0, randomattrval: 0 }] : [];
@@ -83,7 +89,7 @@ export const CardEquipGrid = cell('CardEquipGrid', (k, slot, self) => {
   showSlot(k, equip, getMaxEquip(slot) !== undefined);
   self.tap = () => {
     if (equip) GlobalRef.TipEquips?.Open(equip, true, false, true, cardid);
-    else if (cardid) GlobalRef.LayEquipChange?.open({ index, cardid });
+    else if (cardid && !lentNow()) GlobalRef.LayEquipChange?.open({ index, cardid });
   };
 });
 
@@ -112,7 +118,7 @@ export const JewelEquipGrid = cell('JewelEquipGrid', (k, { index, equip, star, c
   self.tap = () => {
     if (closed) FlowTextUtils.message(closed);
     else if (equip) GlobalRef.TipLingBao?.Open(equip, true, false, cardid);
-    else GlobalRef.LayLingBaoList?.open({ index, equip: null });
+    else if (!lentNow()) GlobalRef.LayLingBaoList?.open({ index, equip: null });
   };
 });
 
@@ -132,7 +138,7 @@ export const RuinItem = cell('RuinItem', (k, { index, info }, self) => {
     const { RuneTips, LayBookChange } = GlobalRef;
     if (info) RuneTips?.open({ index, info });
     else if (closed) FlowTextUtils.message(closed);
-    else LayBookChange?.Open(index);
+    else if (!lentNow()) LayBookChange?.Open(index);
   };
 });
 export const FairyGrid = cell('FairyGrid', (k, { equip }, self) => {
@@ -142,5 +148,5 @@ export const FairyGrid = cell('FairyGrid', (k, { equip }, self) => {
   showSlot(k, equip);
   k.lock.visible = !equip && !open(false);
   k.tip.visible = Boolean(hero && !hero.isTryUse && s_GodWeapon?.ChkRDFairy(hero));
-  self.tap = () => open(true) && LayGodWeaponList?.OpenLay({ equip });
+  self.tap = () => open(true) && !lentNow() && LayGodWeaponList?.OpenLay({ equip });
 });

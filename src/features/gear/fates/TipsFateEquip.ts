@@ -1,6 +1,6 @@
 // What could go into a hero's place for fate stones.
 import { yunshigenghuanUI } from '#gen/ui';
-import { cell, type EntityCard, FlowTextUtils, GlobalRef, LT, once, showIcon, TipsCmn, ToLev } from '#kit';
+import { cell, type EntityCard, GlobalRef, LT, once, onlyLent, showIcon, TipsCmn, ToLev } from '#kit';
 import { clashes, type Fate, itemOf, placesFor, ranked, rowOf, scoreOf } from '../fateStones.ts';
 import { MgrMingGeEquip } from './MgrMingGeEquip.ts';
 
@@ -37,9 +37,7 @@ cell('FateEquipCell', (k, { stone, index, hero, worn }) => {
 export class TipsFateEquip extends TipsCmn<yunshigenghuanUI, Place> {
   static getMe = once(() => new TipsFateEquip(yunshigenghuanUI));
   override CanOpen() {
-    const lent = GlobalRef.MgrHeroLay?.card?.isTryUse;
-    if (lent) FlowTextUtils.messageLocal('试用英雄无法进行此操作');
-    return !lent;
+    return !onlyLent(GlobalRef.MgrHeroLay?.card);
   }
   override Draw({ index, equip }: Place) {
     const { ui } = this;

@@ -14,6 +14,7 @@ import {
   isUnlocked,
   LT,
   once,
+  onlyLent,
   sorted,
   ToLev,
   wornIn,
@@ -72,7 +73,7 @@ export class MgrGem extends HeroPage<baoshixinxiUI> {
     if (!item) FlowTextUtils.messageLocal('该部位没有装备');
     else if (!item.equipInfo?.inlayGem) FlowTextUtils.messageLocal('该装备无法镶嵌宝石');
     else if (gem?.gemitemid) GlobalRef.LayGemTip?.open(gemOf(gem));
-    else if (!this.hero?.isTryUse) GlobalRef.MgrGemChange?.Open(item);
+    else if (!onlyLent(this.hero)) GlobalRef.MgrGemChange?.Open(item);
   }
   override Draw(hero: EntityCard) {
     const { ui } = this;

@@ -11,6 +11,7 @@ import {
   LT,
   mayEnter,
   once,
+  onlyLent,
   sendOnce,
   showIcon,
   showSlot,
@@ -48,7 +49,7 @@ cell('CardEquipGrid3', (k, { index, info, cardid = 0 }, self) => {
   self.tap = () => {
     if (!mayEnter(FunctionID.FID_LingShi)) return;
     if (info) GlobalRef.LingshiTips?.Open({ index, info, infos: info.data, cardid }, true, false, cardid, !hero || hero.isTryUse);
-    else if (hero && !hero.isTryUse) LayLingShiChange.getMe().open({ index, cardid });
+    else if (hero && !onlyLent(hero)) LayLingShiChange.getMe().open({ index, cardid });
   };
 });
 cell('RTEquipOp3', (k, { info, hero, worn, better }) => {

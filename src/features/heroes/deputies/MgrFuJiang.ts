@@ -16,6 +16,7 @@ import {
   HeroTab,
   isUnlocked,
   once,
+  onlyLent,
   png,
   row,
   showHead,
@@ -86,8 +87,8 @@ declare module '#gen/ui' {
   }
 }
 function choose(hero: EntityCard, place: number) {
-  if (hero.isTryUse) FlowTextUtils.messageLocal('试用英雄无法进行此操作');
-  else if (place >= IN_USE) FlowTextUtils.messageLocal('该副将位暂未开放');
+  if (onlyLent(hero)) return;
+  if (place >= IN_USE) FlowTextUtils.messageLocal('该副将位暂未开放');
   else if (place >= openPlaces(hero.Star)) FlowTextUtils.messageLocal('英雄星级不足，副将位未开启');
   else if (MgrFuJiangGrid.getMe().isSISCard(hero.OnlyID)) FlowTextUtils.messageLocal('该英雄已是副将，无法再配置副将');
   else DeputyChoice.getMe().open(hero, place);

@@ -5,16 +5,13 @@ import {
   AttrKind,
   type AttrPair,
   affords,
-  CardCampType,
   type Cost,
   costOf,
   type EntityCard,
   FlowTextUtils,
-  FunctionID,
   GlobalRef,
   HeroPage,
   HeroTab,
-  isUnlocked,
   LeftStr,
   LT,
   levelCap,
@@ -68,8 +65,6 @@ export class HeroBase extends HeroPage<yingxiongjichuUI> {
     btnDropAll: () => this.hero && dropAll(this.hero),
     btnLevUp: () => this.#rise(),
     btnQuaUp: () => this.#rise(),
-    boxStageSkill: () => GlobalRef.as_sktip?.TurnOn(),
-    boxStageOdd: () => GlobalRef.as_oddsup?.TurnOn(),
     imgXs: () =>
       FlowTextUtils.messageLocal(
         this.hero && this.hero.Star >= ASCENDED && this.hero.Task ? '请先在飞升页选择仙术技能' : '英雄达到11星并完成飞升任务后解锁仙术技能',
@@ -102,7 +97,6 @@ export class HeroBase extends HeroPage<yingxiongjichuUI> {
     ui.labwujiangzizhi.text = `资质 ${tpl?.zizhi ?? 0}`;
     ui.listAttrs.array = AttrKind.GetRoundAttr(hero.Attrs);
     ui.listSkill.array = [...hero.showSkills, ...(immortal.baseInfo ? [{ baseInfo: immortal.baseInfo, act: true }] : [])];
-    ui.boxHundun.visible = hero.Camp === CardCampType.CardCampType_HUNDUN && isUnlocked(FunctionID.FID_ZhuZhan);
     ui.imgXs.visible = ascends && !immortal.baseInfo;
   }
   #drawGrowth(hero: EntityCard) {

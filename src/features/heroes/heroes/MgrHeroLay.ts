@@ -9,11 +9,14 @@ import {
   ChatDefine,
   EntityCard,
   EntityCardMgr,
+  EntitySkill,
   FlowTextUtils,
+  FunctionID,
   GlobalData,
   GlobalID,
   GlobalRef,
   HeroTab,
+  isUnlocked,
   notYet,
   once,
   type Playing,
@@ -21,6 +24,7 @@ import {
   raise,
   sendOnce,
   showPicture,
+  showSkill,
   TabFrame,
 } from '#kit';
 import { speak } from '../speak.ts';
@@ -81,6 +85,8 @@ export class MgrHeroLay extends TabFrame<yingxiongxinxiUI> {
     btnShare2: () => this.#share(ChatDefine.ChatDefine_GameSvr),
     btnShare3: () => (GlobalData.MyClanName ? this.#share(ChatDefine.ChatDefine_Guild) : FlowTextUtils.messageLocal('请先加入公会#101132')),
     boxModel: () => this.PlayHeroSound(),
+    boxStageSkill: () => GlobalRef.as_sktip?.TurnOn(),
+    boxStageOdd: () => GlobalRef.as_oddsup?.TurnOn(),
     btnShare: () => this.#unfold(this.ui.boxShare),
     btnOper: () => this.#unfold(this.ui.boxMore),
   });
@@ -197,8 +203,15 @@ export class MgrHeroLay extends TabFrame<yingxiongxinxiUI> {
     ui.imgTipFeature.visible = own && (GlobalRef.s_CardDisTip?.ChkCardRD(card) ?? false);
     ui.imTipLegend.visible = GlobalRef.s_CardTujianMgr?.isTip(card.CardID) ?? false;
     showWorn(ui, card);
+    this.#drawAssist(card);
     this.#poser?.show(card.ModelUI);
     raise('HeroShown', card);
+  }
+  /** Heroes of chaos come to the aid of others. */
+  #drawAssist({ Camp, Assists: [worn] }: EntityCard) {
+    const { ui } = this;
+    ui.boxStageSkill.visible = ui.boxStageOdd.visible = Camp === CardCampType.CardCampType_HUNDUN && isUnlocked(FunctionID.FID_ZhuZhan);
+    showSkill(ui.imgAssist, worn && new EntitySkill(worn.skillid, worn.skilllev).baseInfo);
   }
   override Opened() {
     this.later(this.#greet);

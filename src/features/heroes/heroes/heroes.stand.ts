@@ -9,7 +9,6 @@ import { people } from '#stand/people';
 import { player } from '#stand/player';
 import { getBackItems } from '../givenBack.ts';
 
-const ROOM = 200;
 const RISEN = 11;
 const SHARE = 2;
 sample(
@@ -24,10 +23,9 @@ sample(
 );
 sample(TplCardBag, ...upTo(20).map((id) => ({ id, grid: 10, cost: 100 * id })));
 const grownOf = ({ cardid, lev = 1, insqua = 0 }: Hero) => getBackItems(new EntityCard({ cardid, lev, insqua }), ['grade', 'level']);
-const roomFor = (bought: number) => ROOM + 10 * bought;
 
 export const heroServer = stand(() => ({
-  state: { locked: [] as number[], bought: 0, reborn: 0 },
+  state: { locked: [] as number[], reborn: 0 },
   day(s, me) {
     s.reborn = 0;
     me.of(player).set(WealthDefine.WT_CARDREBONE, 0);
@@ -35,11 +33,12 @@ export const heroServer = stand(() => ({
   holds: (hero, { locked }) => locked.includes(hero),
   sync: { '3.123': ({ locked }) => ({ alllockedcards: locked }) },
   on: {
-    '3.36'(_, s, push, me) {
-      const next = row(TplCardBag, { id: s.bought + 1 });
-      const thecode = next ? me.of(player).spend({ res: ResTypeEm.RTE_YB, cnt: next.cost }) : 1;
-      if (!thecode) s.bought++;
-      push('3.37', { thecode, finalbuytime: s.bought, finalherobagsize: roomFor(s.bought) });
+    '3.36'(_, __, push, me) {
+      const p = me.of(player);
+      const next = row(TplCardBag, { id: p.placesBought + 1 });
+      const thecode = next ? p.spend({ res: ResTypeEm.RTE_YB, cnt: next.cost }) : 1;
+      if (next && !thecode) p.placesBought++;
+      push('3.37', { thecode, finalbuytime: p.placesBought, finalherobagsize: p.heroPlaces });
     },
     '3.32'({ heroOnlyId }, _, __, me) {
       const p = me.of(player);

@@ -60,6 +60,10 @@ test('heroes are listed by camp, those who fight first; locks and room follow th
   p.push('3.37', { thecode: 1, finalbuytime: 9, finalherobagsize: 999 });
   p.step();
   expect(GlobalData.BagSize).toBe(200);
+  p.player.give({ res: 2, cnt: 300 });
+  for (const _ of [1, 2]) p.tell('3.36', {});
+  p.nextDay();
+  expect([GlobalData.BagSize, GlobalData.BagBuyTime]).toEqual([220, 2]);
 });
 
 test('a lent hero comes first, has what his row says, and cannot be raised', () => {
@@ -103,6 +107,9 @@ test('a lent hero comes first, has what his row says, and cannot be raised', () 
   expect(p.window.ui.tabType.items[HeroTab.Star]?.visible).toBe(false);
   const { boxFree, boxCost, btnQuaUp, imgTipQua } = HeroBase.getMe().ui;
   expect([boxFree, boxCost, btnQuaUp, imgTipQua].map(({ visible }) => visible)).toEqual([true, false, false, false]);
+  p.step(1000);
+  p.tap(p.window.ui.boxEquip1);
+  expect(p.lines.at(-1)).toBe('试用英雄无法进行此操作');
 });
 
 test('another star takes copies by itself and others as the player says; who is locked is refused', () => {

@@ -13,11 +13,13 @@ import {
   HeroTab,
   LT,
   once,
+  onlyLent,
   sendOnce,
+  showSkill,
   sorted,
   ToXing,
 } from '#kit';
-import { type Choice, SkillChoice, showSkill } from './SkillChoice.ts';
+import { type Choice, SkillChoice } from './SkillChoice.ts';
 import { SkillStep } from './SkillStep.ts';
 import { canFill, costs, insightPlaces, learnable, levelOf, nextOf, type Place, suits, talentPlaces } from './talents.ts';
 
@@ -63,7 +65,7 @@ export class LayHeroSkill extends HeroPage<yingxiongjinengUI> {
   #open(hero: EntityCard, { pos, info, lock, star }: Place<CardJueXue>) {
     if (lock) FlowTextUtils.messageLocal('英雄达到&0&解锁该武学槽', ToXing(star));
     else if (info) this.#raise(hero, info);
-    else if (!hero.isTryUse) SkillChoice.getMe().open(() => this.#choices(hero, pos));
+    else if (!onlyLent(hero)) SkillChoice.getMe().open(() => this.#choices(hero, pos));
   }
   #choices(hero: EntityCard, pos: number) {
     const known = new Set(hero.JueXue.map(({ skillid }) => skillid));

@@ -1,7 +1,6 @@
 // The window in which one of several skills is chosen, and what is done with it there.
-import type { TblSkill } from '#gen/tables';
 import { tianfulingwuUI } from '#gen/ui';
-import { type Cost, cell, type EntityCard, type EntitySkill, FmtHtm, type Image, once, png, showHead, TipsCmn } from '#kit';
+import { type Cost, cell, type EntityCard, type EntitySkill, FmtHtm, once, png, showHead, showSkill, TipsCmn } from '#kit';
 
 /** What a line of the list tells of a skill. */
 interface Shown {
@@ -30,10 +29,6 @@ declare module '#gen/ui' {
   interface CellRecords {
     SkillLearnBox: Listed;
   }
-}
-export function showSkill(icon: Image, skill: TblSkill | undefined) {
-  icon.skin = png(skill?.resID);
-  icon.about = { quality: skill?.quality ?? 0 };
 }
 /** One price, or two side by side. */
 export const showPrice = ([first = { cost: 0 }, second]: readonly Cost[]) => (second ? ([first, second] as const) : first);

@@ -1,7 +1,7 @@
 // The window that tells what a skill does now, what it does at its next level, and what that costs.
 import { tianfujinengUI } from '#gen/ui';
-import { ActionTip, type Cost, EntitySkill, FmtHtm, lacks, once, QualityDefine } from '#kit';
-import { showPrice, showSkill } from './SkillChoice.ts';
+import { ActionTip, type Cost, EntitySkill, FmtHtm, lacks, once, QualityDefine, showSkill } from '#kit';
+import { showPrice } from './SkillChoice.ts';
 
 export interface Step {
   now: EntitySkill;

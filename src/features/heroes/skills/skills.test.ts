@@ -73,10 +73,12 @@ test('an assist skill serves one hero at a time, and who has one can come more o
   tap(choice.ui.btnLearn);
   tap(choice.ui.btnLearn);
   expect([choice.isOpen, worn()]).toEqual([false, [[1], []]]);
+  expect(window.ui.imgAssist.skin).not.toBe('');
   show(0);
   tap(SkillStep.getMe().ui.btnUp);
   expect(worn()).toEqual([[2], []]);
   show(1);
+  expect(window.ui.imgAssist.skin).toBe('');
   tap(choice.ui.listSkill.cell(choice.ui.listSkill.array.findIndex(({ wearer }) => wearer)));
   expect(choice.ui.btnLearn.label).toBe('配置');
 

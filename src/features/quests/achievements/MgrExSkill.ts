@@ -12,11 +12,13 @@ import {
   LT,
   MgrCmn,
   once,
+  onlyLent,
+  showSkill,
   sorted,
   TipBox,
   ToXing,
 } from '#kit';
-import { allInsights, type Insight, showSkill, wear } from './insights.ts';
+import { allInsights, type Insight, wear } from './insights.ts';
 import { MgrTmXd } from './MgrTmXd.ts';
 
 /** Recommended ones come first, those that somebody wears last. */
@@ -123,7 +125,7 @@ export class MgrExSkill extends MgrCmn<shanghe8UI> {
       choose: () => this.#choose(insight),
     }));
     if (!current) return;
-    showSkill(ui.icon, current.skill);
+    showSkill(ui.icon, current.skill.baseInfo);
     ui.labSkill.text = current.skill.baseInfo?.name ?? '';
     ui.htmlDesc.html = FmtHtm(current.skill.baseInfo?.effSum ?? '');
     ui.btnRemove.visible = isWorn;
@@ -134,13 +136,13 @@ export class MgrExSkill extends MgrCmn<shanghe8UI> {
 const HIGHEST = 16;
 cell('ExSkillBox', (k, { pos, info, lock, star, dot }, self) => {
   k.icon.visible = info !== undefined;
-  if (info) showSkill(k.icon, new EntitySkill(info.skillid, info.level));
+  if (info) showSkill(k.icon, new EntitySkill(info.skillid, info.level).baseInfo);
   k.imglock.visible = lock;
   k.imgadd.visible = !lock && !info;
   k.imgTip.visible = dot;
   self.tap = () => {
-    if (GlobalRef.MgrHeroLay?.card?.isTryUse) FlowTextUtils.messageLocal('试用英雄无法进行此操作');
-    else if (!lock) MgrExSkill.getMe().OpenNpos(pos);
+    if (onlyLent(GlobalRef.MgrHeroLay?.card)) return;
+    if (!lock) MgrExSkill.getMe().OpenNpos(pos);
     else if (star >= HIGHEST) FlowTextUtils.messageLocal('英雄飞升至更高星级后解锁');
     else FlowTextUtils.messageLocal('英雄达到&0&解锁该心得槽', ToXing(star));
   };

@@ -1,7 +1,7 @@
 // The page of all insights, by what they are good for.
 import { shanghe4UI } from '#gen/ui';
-import { cell, FlowTextUtils, FmtHtm, GlobalRef, LT, once, sendOnce, sorted } from '#kit';
-import { allInsights, canLearn, type Insight, showSkill, showWearer } from './insights.ts';
+import { cell, FlowTextUtils, FmtHtm, GlobalRef, LT, once, sendOnce, showSkill, sorted } from '#kit';
+import { allInsights, canLearn, type Insight, showWearer } from './insights.ts';
 import { MgrXdList } from './MgrXdList.ts';
 import { Pages } from './Pages.ts';
 
@@ -45,7 +45,7 @@ cell('AchSkillBox', (k, insight) => {
   const { tpl, skill, done, learned, wearer } = insight;
   const ready = canLearn(insight);
   const { baseInfo } = skill;
-  showSkill(k.icon, skill);
+  showSkill(k.icon, skill.baseInfo);
   k.icon.gray = !learned;
   k.icon.tap = () => baseInfo && GlobalRef.SkillTips?.open({ baseInfo });
   k.imgEquip.visible = wearer !== undefined;

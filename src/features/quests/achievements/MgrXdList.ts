@@ -1,9 +1,9 @@
 // The achievements that teach an insight, around its picture.
 import { TblAch } from '#gen/tables';
 import { shanghe5UI, shanghe6UI } from '#gen/ui';
-import { cell, clock, GameAction, html, LT, MgrCmn, type Node, once, row, StrReplaceByParm, set, showIcon, TipsCmn } from '#kit';
+import { cell, clock, GameAction, html, LT, MgrCmn, type Node, once, row, StrReplaceByParm, set, showIcon, showSkill, TipsCmn } from '#kit';
 import { type Achieved, Achievements } from '../Achievements.ts';
-import { type Insight, showSkill } from './insights.ts';
+import type { Insight } from './insights.ts';
 import { claimAchievement, progress } from './row.ts';
 
 /** They stand on a ring about the skill. */
@@ -37,7 +37,7 @@ export class MgrXdList extends MgrCmn<shanghe5UI> {
     const { skill, tpl } = this.#insight;
     const tasks = tpl.mission.flatMap((index) => row(TblAch, { index }) ?? []);
     ui.Title.text = `${skill.baseInfo?.name ?? ''}·${LT('领悟任务')}`;
-    showSkill(ui.imgSkill, skill);
+    showSkill(ui.imgSkill, skill.baseInfo);
     ui.labHint.text = tasks.every((task) => Achievements.getMe().of(task).got)
       ? '任务已全部完成，返回即可领悟此心得'
       : '完成全部任务，即可领悟此心得';

@@ -1,7 +1,7 @@
 // Insights: skills that achievements teach, and who wears them.
 import type { Id } from '#gen/net';
 import { TblAchSkill, TplFateGrid } from '#gen/tables';
-import { type EntityCard, EntityCardMgr, EntitySkill, GlobalRef, HeroTab, type Image, png, rows, sendOnce } from '#kit';
+import { type EntityCard, EntityCardMgr, EntitySkill, GlobalRef, HeroTab, rows, sendOnce } from '#kit';
 import { Achievements } from '../Achievements.ts';
 
 /** The places for insights, which open with a hero's stars. */
@@ -39,8 +39,4 @@ export function showWearer({ wearer }: Insight) {
   const serves = ({ OnlyID }: EntityCard) => GlobalRef.s_FJGrid?.isSISCard(OnlyID) ?? false;
   const hero = wearer ?? heroes.find((one) => hasRoom(one) && !serves(one)) ?? heroes[0];
   if (hero) GlobalRef.MgrHeroLay?.OpenCardTabByOid(hero.OnlyID, HeroTab.Skill);
-}
-export function showSkill(icon: Image, { baseInfo }: EntitySkill) {
-  icon.skin = png(baseInfo?.resID);
-  icon.about = { quality: baseInfo?.quality ?? 0 };
 }

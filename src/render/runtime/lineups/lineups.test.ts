@@ -74,9 +74,12 @@ test('the automatic set-up also has the usual lord lead, where the player has ch
     p.open(() => p.mgr.open(mode));
     p.step(1000);
     p.tap(p.ui.btnAuto);
-    return p.mgr.draft.lord;
+    return [p.mgr.draft.lord, p.ui.labLord.text];
   };
-  expect([led({ type: 10 }), led({ type: 10, noLord: '当前无法选择主公' })]).toEqual([lord?.index, 0]);
+  expect([led({ type: 10 }), led({ type: 10, noLord: '当前无法选择主公' })]).toEqual([
+    [lord?.index, '青主'],
+    [0, ''],
+  ]);
 });
 
 test('who arranges for a fight gets it once the line-up is saved, or was the same; a refused one stays', () => {
