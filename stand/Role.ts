@@ -29,8 +29,8 @@ export class Role implements Me {
   #reckoned: Map<string, [unknown, ReadonlySet<unknown>]> | undefined;
   /** Seconds that it was sent ahead of everybody else. */
   #ahead = 0;
-  /** The client waits for one of these ids. */
-  #owed: readonly string[] = [];
+  /** The ids that have gone out since the client asked, and whether they might have without that, as time goes by. */
+  #told = new Map<string, boolean>();
   /** The day that its shares are in, counted from 1970. */
   #day: number;
   /** When it last came into the game, in seconds. */
@@ -38,7 +38,7 @@ export class Role implements Me {
   /** Takes what goes out to the client; nobody does while it is away. */
   write: ((cmd: string, body: Uint8Array) => void) | undefined;
   /** Hears of commands that no share has answered, before they are said to have gone well. */
-  unanswered: ((cmd: string) => void) | undefined;
+  unanswered: ((cmd: string, told: readonly string[]) => void) | undefined;
 
   constructor(
     readonly who: Who,
@@ -101,12 +101,9 @@ export class Role implements Me {
   }
   push: Push = (cmd, body) => {
     const { maincmd, subcmd } = { ...body } as Partial<stNoticeCode>;
-    this.#goesOut(cmd === '2.6' ? `${maincmd}.${subcmd}` : cmd);
+    this.#told.set(cmd === '2.6' ? `${maincmd}.${subcmd}` : cmd, false);
     this.write?.(cmd, this.#encode(cmd, body));
   };
-  #goesOut(id: string) {
-    if (this.#owed.includes(id)) this.#owed = [];
-  }
   of<S>(share: Share<S>): S {
     let part = this.#shares.get(share);
     if (!part) {
@@ -161,7 +158,7 @@ export class Role implements Me {
       const bytes = body && this.#encode(cmd, body);
       this.#said.set(cmd, { bytes, from });
       if (!bytes || same(bytes, said?.bytes)) continue;
-      this.#goesOut(cmd);
+      this.#told.set(cmd, from.has(CLOCK));
       this.write?.(cmd, bytes);
     }
   }
@@ -171,7 +168,7 @@ export class Role implements Me {
     const message = commands.out[cmd];
     const body = message ? this.#codec.decode(message, bytes) : {};
     let known = false;
-    this.#owed = answers[cmd as keyof CmdOut]?.length === 0 ? [] : [cmd, ...(answers[cmd as keyof CmdOut] ?? [])];
+    this.#told.clear();
     for (const part of [...this.#shares.values()]) {
       const { on = {}, state } = part;
       const answer = on[cmd as keyof CmdOut];
@@ -182,8 +179,12 @@ export class Role implements Me {
       if (result !== undefined) this.#result(cmd, body as object, result);
     }
     this.sync(new Set(this.#asked).add(CLOCK));
-    if (known && this.#owed.length) {
-      this.unanswered?.(cmd);
+    const { [cmd as keyof CmdOut]: awaited = [cmd] } = answers;
+    if (known && awaited.length && ![cmd, ...awaited].some((id) => this.#told.has(id))) {
+      this.unanswered?.(
+        cmd,
+        [...this.#told.keys()].filter((id) => !this.#told.get(id)),
+      );
       this.#result(cmd, {}, { code: 0 });
     }
     return known;
