@@ -115,8 +115,8 @@ export class MgrClanBoss extends GuildPanel<guildbossUI> {
   }
   /** What a member should know before he looks closer. */
   get standing() {
-    const { desc = '', bossName = '' } = rows(TplClanBoss)[this.#current - 1] ?? {};
-    return `${desc} ${bossName.split(UNNAMED)[0]}，今日还可挑战${this.attempts.left}次`;
+    const { tpl: { desc = '', bossName = '' } = {}, kill } = this.#chapters[this.#current - 1] ?? {};
+    return `${desc} ${bossName.split(UNNAMED)[0]}${kill ? '已被击败' : `，今日还可挑战${this.attempts.left}次`}`;
   }
   /** How much there is of the boss that is shown, in percent. */
   get Precent() {
@@ -133,6 +133,7 @@ export class MgrClanBoss extends GuildPanel<guildbossUI> {
     if (next !== undefined && this.attempts.left) sendOnce('6.46', { battle: next });
     if (this.isOpen && moved) this.#show(this.#current);
     else if (this.isOpen && fought) this.#askRanking();
+    else if (!this.isOpen && this.#current === rows(TplClanBoss).length) this.#askRanking(this.#current); // nobody comes after him
     this.Redraw();
     this.ChkRD();
   }
@@ -161,8 +162,8 @@ export class MgrClanBoss extends GuildPanel<guildbossUI> {
     this.ui.listBoss.scrollTo(Math.max(0, chapter - 3));
     this.#askRanking();
   }
-  #askRanking() {
-    const { bossID: bossId } = this.#chapter?.tpl ?? {};
+  #askRanking(chapter = this.#shown) {
+    const { bossID: bossId } = row(TplClanBoss, chapter) ?? {};
     if (bossId) send('6.80', { bossId });
   }
   override DrawUI() {

@@ -96,4 +96,9 @@ test('from the field the player comes back to the boss, and from there to the ho
   sync();
   step(100);
   expect([home.isOpen, home.ui.labBoss.text]).toEqual([true, '第1章 魔将·华雄，今日还可挑战4次']);
+  state.index = 6;
+  state.hurt(6, 1e9);
+  sync();
+  step(100);
+  expect([home.ui.labBoss.text, CRedDot.tipType('RedEm_Clan4')]).toEqual(['第6章 魔将·吕布已被击败', false]);
 });

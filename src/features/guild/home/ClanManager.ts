@@ -28,6 +28,7 @@ export class ClanManager extends GuildPanel<guild1UI> {
   /** What its doors say follows what happens behind them. */
   override onOpen = this.whileOpen({
     '6.45': () => this.later(() => this.Redraw()),
+    '6.84': () => this.later(() => this.Redraw()),
     '6.70': () => this.later(() => this.Redraw()),
   });
   override tap = this.taps({

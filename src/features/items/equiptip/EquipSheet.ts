@@ -90,7 +90,7 @@ export abstract class EquipSheet extends ActionTip<daojutips8UI, Piece> {
     const { boxSuit, labSuit, listSuitAttr } = this.ui;
     const suitID = item.equipInfo?.suitID;
     const stages = suitID ? rows(TplEquipSuit, { suitID }) : [];
-    const count = !this.m_bFromBag && this.m_bShowBtn ? suitCount(item, wornIn) : 0;
+    const count = !this.m_bFromBag && (this.m_bShowBtn || GlobalRef.MgrCardInfo?.isOpen) ? suitCount(item, wornIn) : 0;
     boxSuit.visible = stages.length > 0;
     labSuit.text = `【${stages[0]?.name}】`;
     listSuitAttr.array = stages.map((stage) => ({ stage, active: stage.process <= count }));
@@ -123,7 +123,7 @@ export abstract class EquipSheet extends ActionTip<daojutips8UI, Piece> {
 
 /** What the hero on the screen wears: another player's, or the player's own. */
 function wornIn(slot: number) {
-  const { LayObserv, MgrCardInfo, MgrHeroLay, s_CEquipMgr } = GlobalRef;
-  if (LayObserv?.isOpen) return MgrCardInfo?.FindEquip(slot);
+  const { MgrCardInfo, MgrHeroLay, s_CEquipMgr } = GlobalRef;
+  if (MgrCardInfo?.isOpen) return MgrCardInfo.FindEquip(slot);
   return MgrHeroLay?.currID ? s_CEquipMgr?.getEquip(MgrHeroLay.currID, slot) : undefined;
 }

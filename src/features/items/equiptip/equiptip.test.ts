@@ -68,6 +68,14 @@ test.each([
   const buttons = tip.ui.boxBtn.children.filter((button) => button.shown() && button !== tip.ui.btnInlay);
   expect(buttons.map(({ name }) => name).join(' ')).toBe(offered);
 });
+test("the suit of somebody else's hero counts what he wears", () => {
+  owning(SWORD);
+  const FindEquip = (slot: number) => (slot < 2 ? new EntityItem(SWORD) : undefined);
+  fake('MgrCardInfo', { isOpen: true, FindEquip });
+  const tip = TipEquips.getMe();
+  tip.Open(new EntityItem(SWORD), false, false, true, 7);
+  expect(tip.ui.listSuitAttr.array.map(({ active }) => active)).toEqual([true, false]);
+});
 test('artifacts and spirit treasures have tips of their own', () => {
   const opened: string[] = [];
   const tip = (name: string) => ({ Open: () => void opened.push(name) });

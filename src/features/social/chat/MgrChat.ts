@@ -81,8 +81,8 @@ export class MgrChat extends MgrCmn<talkUI> {
   readonly m_TipDic = new Map(s_TipLists.map((channel) => [channel, 0]));
   /** The latest head of each player. */
   readonly m_Heads = new Map<Id, number>();
-  /** From when on the player may speak again. */
-  #silentUntil = 0;
+  /** From when on the player may speak again, by channel. */
+  readonly #silentUntil = new Map<number, number>();
 
   override on = this.msgs({
     '2.9': (line) => GlobalRef.s_duoqichat?.takes(line.btChatType) || this.#hear(line),
@@ -211,7 +211,8 @@ export class MgrChat extends MgrCmn<talkUI> {
     const typed = inputWords.text;
     inputWords.blur();
     if (!typed.trim()) return;
-    if (clock.now < this.#silentUntil) return FlowTextUtils.messageLocal('发言过于频繁，请稍后再试');
+    const tooSoon = () => clock.now < (this.#silentUntil.get(channel) ?? 0);
+    if (tooSoon()) return FlowTextUtils.messageLocal('发言过于频繁，请稍后再试');
     if (channel === PRIVATE && !partner) return FlowTextUtils.messageLocal('请先选择私聊对象');
     if (!this.ChkChannel(channel, true)) return;
     const { reqTime = 0 } = row(TblChatCfg, { id: channel }) ?? {};
@@ -220,9 +221,9 @@ export class MgrChat extends MgrCmn<talkUI> {
       typed,
       (banned, text, forceself = false) => {
         if (banned) return FlowTextUtils.messageLocal('内容包含敏感词，请重新输入');
-        if (clock.now < this.#silentUntil) return FlowTextUtils.messageLocal('发言过于频繁，请稍后再试'); // another one went out meanwhile
+        if (tooSoon()) return FlowTextUtils.messageLocal('发言过于频繁，请稍后再试'); // another one went out meanwhile
         if (inputWords.text === typed) inputWords.text = '';
-        this.#silentUntil = clock.now + reqTime * 1000;
+        this.#silentUntil.set(channel, clock.now + reqTime * 1000);
         this.SendChat2Svr(channel, text, forceself, partner);
       },
       TextKind.chat,
@@ -286,7 +287,7 @@ export class MgrChat extends MgrCmn<talkUI> {
   }
   override DrawUI() {
     if (this.m_ShowTYpe < 0) return;
-    this.m_TipDic.set(this.m_ShowTYpe, 0);
+    if (this.m_TipDic.has(this.m_ShowTYpe)) this.m_TipDic.set(this.m_ShowTYpe, 0);
     if (this.m_ShowTYpe === PRIVATE && !this.m_PMTarArr.some(({ dwOnlyId }) => dwOnlyId === this.#partner))
       this.#partner = this.m_PMTarArr[0]?.dwOnlyId;
     this.#drawPartners();

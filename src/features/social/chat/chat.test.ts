@@ -47,8 +47,8 @@ test('a line goes once and where it was written, however late it is judged, and 
   expect(p.ui.listMsg.cell(0)?.ui.msg.html.toString()).toBe('<b>&"好"');
 });
 
-test('a long line is cut in whole letters before it is escaped, and nobody speaks too fast', () => {
-  const { p, write } = talking();
+test('a long line is cut in whole letters before it is escaped, and nobody speaks too fast in one place', () => {
+  const { p, write, friend } = talking();
   const { open, sent, lines } = p;
   open();
   sent();
@@ -56,6 +56,10 @@ test('a long line is cut in whole letters before it is escaped, and nobody speak
   write('再来');
   expect(sent()).toMatchObject([['2.9', { szChatMsg: '&lt;'.repeat(99) }]]);
   expect(lines.at(-1)).toBe('发言过于频繁，请稍后再试');
+  p.mgr.ChkAddPMTar({ dwOnlyId: friend.onlyId, szName: friend.name, dwLevel: friend.level, headId: 0 });
+  p.mgr.OpenPm(friend.onlyId);
+  write('在吗');
+  expect(sent()).toMatchObject([['2.9', { btChatType: PRIVATE, szChatMsg: '在吗' }]]);
 });
 
 test('what somebody whispers counts until his conversation is shown, or until he is let go', () => {
@@ -86,7 +90,7 @@ test('who opens a conversation does not miss what is new elsewhere', () => {
 });
 
 test('the guild is heard by its members alone, marks count in lines of the server, and one player can be silenced', () => {
-  const { p, friend, shown } = talking();
+  const { p, friend, shown, dot } = talking();
   const { open, push, mgr, state, step } = p;
   state.say(friend, GUILD, '集合');
   expect(mgr.log.of(GUILD)).toEqual([]);
@@ -96,6 +100,9 @@ test('the guild is heard by its members alone, marks count in lines of the serve
   mgr.SetShowTYpe = SYSTEM;
   step();
   expect([p.ui.listMsg.cell(0)?.ui.sys.html.toString(), p.ui.boxSend.visible, shown().length]).toEqual(['恭喜', false, 2]);
+  mgr.TurnOff();
+  push('2.9', { btChatType: SYSTEM, szChatMsg: '恭喜', dwSendTime: 2e9 });
+  expect(dot()).toBe(''); // notices are no news
   state.say(friend, WORLD, '广告');
   push('2.86', { onlyid: friend.onlyId });
   expect(mgr.getPlayerMsg(friend.onlyId)).toEqual([]);

@@ -69,6 +69,8 @@ cell('RTHYHei', (k, who) => {
   k.btnDel.tap = () => MgrRelation.getMe().QueryDelR(Relation.blocked, who.szName, who.dwOnlyId);
 });
 cell('RTHYRec', (k, who) => {
+  const known = MgrRelation.getMe().IsRelationType(who.szName);
   showRelation(k, who);
+  set(k.btnAdd, { disabled: known, label: known ? '已添加' : '添加' });
   k.btnAdd.tap = () => LayAddFriend.getMe().ask(who);
 });

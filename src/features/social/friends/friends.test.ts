@@ -61,6 +61,14 @@ test('whoever is blocked is no friend any more, and is not heard until he is let
   expect([ui.listBlocked.array.length, says()]).toEqual([0, 1]);
 });
 
+test('whoever was proposed and is a friend now cannot be asked again', () => {
+  const { ui, tap, state } = among(1);
+  tap(ui.btnAddFriend);
+  const button = () => LayAddFriend.getMe().ui.listRecFriends.cell(1)?.ui.btnAdd;
+  tap(button());
+  expect([state.of(Relation.friend).length, button()?.label, button()?.disabled]).toEqual([2, '已添加', true]);
+});
+
 test.each([
   ['288230376151711744', [{ onlyid: 288230376151711744n, szName: '' }]],
   ['关平2', [{ szName: '关平2' }]],

@@ -115,6 +115,7 @@ export class MgrMail extends MgrCmn<youjianUI> {
   }
   #done(code: number) {
     if (code === DONE.one || code === DONE.read) LayMailDetail.getMe().TurnOff();
+    if (code === DONE.read && this.#shown.every(({ boRead }) => boRead)) this.TurnOff();
     send('8.1');
   }
   ChkRDMail() {

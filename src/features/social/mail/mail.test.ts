@@ -29,8 +29,8 @@ function withMails() {
   };
 }
 
-test('a full bag refuses what a mail brings; with room it is taken', () => {
-  const { player, ui, tap, step, rows, read, told, detail, lines, sent } = withMails();
+test('a full bag refuses what a mail brings; with room it is taken, and the window closes behind the last mail', () => {
+  const { player, mgr, ui, tap, step, rows, read, told, detail, lines, sent } = withMails();
   expect([rows(), told()]).toEqual([
     ['奖励!', '问候!'],
     [2, true],
@@ -52,7 +52,12 @@ test('a full bag refuses what a mail brings; with room it is taken', () => {
   expect([detail.isOpen, player.count(TICKET), told()]).toEqual([false, 2, [1, true]]);
   step(300);
   tap(ui.btnDel);
-  expect(rows()).toEqual(['问候!']);
+  expect([rows(), mgr.isOpen]).toEqual([['问候!'], true]);
+  read('问候');
+  detail.TurnOff();
+  step(300);
+  tap(ui.btnDel);
+  expect([mgr.m_Mails, mgr.isOpen]).toEqual([[], false]);
 });
 
 test('who comes back after a lost link is told of each mail once', () => {

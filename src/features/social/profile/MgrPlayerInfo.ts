@@ -61,6 +61,7 @@ export class MgrPlayerInfo extends MgrCmn<gerenxinxiUI> {
       this.Redraw();
     },
     '2.56': (answer) => LayRename.getMe().answered(answer),
+    '16.7': () => this.Redraw(),
     UIE_UName: () => this.Redraw(),
     UIE_MainPLev: () => this.Redraw(),
   });
@@ -108,6 +109,7 @@ export class MgrPlayerInfo extends MgrCmn<gerenxinxiUI> {
     this.#area = dwTalkConfig;
   }
   override Opened() {
+    GlobalRef.s_RaceMgr?.askState();
     showFigure(this.ui.boxModel, FeatureUtils.getMyUIModel(true, true));
   }
   override Closed() {

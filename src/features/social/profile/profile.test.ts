@@ -1,4 +1,5 @@
 import { expect, test, vi } from 'vitest';
+import type { CmdIn } from '#gen/net';
 import { GResPath, PlatformInterface, type RoleBase } from '#kit';
 import '#stand/rows/index';
 import { fake, play } from '#test/play';
@@ -49,6 +50,17 @@ test('the first new name is free; a bad one is not sent, and a missing card is o
   p.step(300);
   p.tap(p.ui.btnRename);
   expect([panel.ui.Free.visible, rename('关云长'), panel.isOpen, p.ui.labName.text]).toEqual([false, 1, true, '赵子龙']);
+});
+
+test('his place in the arena is asked for when he looks', () => {
+  const p = play(MgrPlayerInfo.getMe, profile);
+  const askState = vi.fn();
+  fake('s_RaceMgr', { askState });
+  p.open();
+  expect([askState.mock.calls.length, p.ui.labArenaRank.text]).toEqual([1, '无']);
+  fake('s_RaceMgr', { askState, RaceInfo: { rankindex: 81 } as CmdIn['16.7'] });
+  p.push('16.7', {});
+  expect(p.ui.labArenaRank.text).toBe('81');
 });
 
 test('the player bears his title on his figure, and another one at once', () => {

@@ -88,8 +88,10 @@ export class MgrRankShow extends MgrCmn<paihangUI> {
   }
   #choose(tab: number) {
     this.#type = m_RankTypeOBj[this.m_MainType]?.[tab] ?? POWER;
-    if (this.#type === ARENA) send('16.6', { querytype: LISTS });
-    else if (this.#type === TOWER) this.#climbed();
+    if (this.#type === ARENA) {
+      GlobalRef.s_RaceMgr?.askState(); // the player's own line
+      send('16.6', { querytype: LISTS });
+    } else if (this.#type === TOWER) this.#climbed();
     else send('16.1', { _type: this.#type });
     for (const list of [this.ui.listRank, this.ui.listRank5]) list.scrollTo(0);
     this.DrawUI();
