@@ -43,17 +43,19 @@ export function packsOf(event: ActEntry | undefined): Pack[] {
 export const openPacks = (title: string, event: () => ActEntry | undefined, desc = '') =>
   PanelRMBGift.getMe().open({ title, desc, packs: () => packsOf(event()) });
 
-/** A ladder of so many draws, in the popup that claims it; unless told, one that begins anew. */
+/** A ladder of so many draws, in the popup that claims it; unless told, one that begins anew. `whole`: a goal is claimed as often as it can be, at once. */
 export const openLadder = (
   event: ActEntry | undefined,
   drawn: () => number,
   caption = '',
   tip = LT('累计抽取达到目标次数即可领取奖励，全部达成后进入下一轮'),
+  whole = false,
 ) =>
   event &&
   ManagerCardTableRwd.getMe().open(() => {
     const { round, count, goals } = ladderOf(event, drawn());
-    return { count, goals, caption: caption || LT('第#100297') + round + LT('轮累计次数：'), tip };
+    const claims = whole ? goals.map((goal) => ({ ...goal, num: goal.tpl.limitCnt })) : goals;
+    return { count, goals: claims, caption: caption || LT('第#100297') + round + LT('轮累计次数：'), tip };
   });
 
 /** Who has won what of late; the server need not name the player himself. */

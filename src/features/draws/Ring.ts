@@ -1,6 +1,6 @@
 // Prizes in a ring, and a light that runs over them and stops on one that was won.
 import type { Cell } from '#gen/ui';
-import { cell, type IdCount, type MgrCmn, ShowCoinStr, showIcon } from '#kit';
+import { BlingForYY, cell, type IdCount, type MgrCmn, ShowCoinStr, showIcon } from '#kit';
 import { runLight } from './Show.ts';
 
 /** `text` stands where others have their count. */
@@ -34,11 +34,14 @@ export class Ring {
     this.#prizes = now;
     for (const [n, box] of this.cells.entries()) box.dataSource = prizes[n];
   }
-  /** Marks what was won, by places; nothing but that. */
+  /** Marks what was won, by places, and has it blink; nothing but that. */
   mark(won: readonly number[]) {
-    for (const [n, { ui }] of this.cells.entries()) {
-      ui.SelectBox.visible = false;
-      ui.SelectBox1.visible = won.includes(n);
+    for (const [n, box] of this.cells.entries()) {
+      const { SelectBox, SelectBox1 } = box.ui;
+      SelectBox.visible = false;
+      SelectBox1.visible = won.includes(n);
+      BlingForYY.unregister(box);
+      if (SelectBox1.visible) this.window.untilClosed.blink(box);
     }
   }
   /** Stops on the first of them; the others are marked as the light passes them by. */

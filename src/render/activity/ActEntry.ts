@@ -21,6 +21,8 @@ export interface Goal extends Claim {
   count: number;
   /** Kind of the event, which tells where its goals are worked on. */
   kind: number;
+  /** So many are claimed at once, where the server wants to be told. */
+  num?: number;
 }
 /** Its row, and what the server last told of it. */
 export class ActEntry {

@@ -23,7 +23,7 @@ export class Ranking {
   constructor(readonly type: number) {}
 
   ask() {
-    send('16.1', { _type: this.type });
+    send('16.1', { _type: this.type, onlyid: GlobalData.Only64ID });
   }
   /** False when the answer is of another board. */
   take({ _type: type, retmsgValid, info, tops }: CmdIn['16.2']) {

@@ -35,8 +35,8 @@ export interface Chest extends Claim {
 }
 const chestOf = (one: Goal | Chest): Chest => {
   if (!('tpl' in one)) return one;
-  const { tpl, got, can } = one;
-  return { got, can, goal: tpl.param1, rwds: tpl.rwd0, desc: tpl.desc, take: () => take(tpl) };
+  const { tpl, got, can, num } = one;
+  return { got, can, goal: tpl.param1, rwds: tpl.rwd0, desc: tpl.desc, take: () => take(tpl, num) };
 };
 /** Claims what is reached, else tells what there will be. */
 function open({ got, can, desc = '', rwds, take }: Chest) {

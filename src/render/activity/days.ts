@@ -9,6 +9,7 @@ import { LT } from '../../utils/StrUtils.ts';
 import { cell } from '../logic/cell.ts';
 import { buy, type Claim, claim, claimedLast } from '../logic/helpers.ts';
 import { showIcon } from '../runtime/cells.ts';
+import { showPicture } from '../runtime/pictures.ts';
 
 /** Free ones are claimed, others are bought once the player has come that often. */
 export interface SignDay extends Claim {
@@ -48,6 +49,8 @@ export interface DayTile extends Claim {
   readonly day: number;
   readonly item: IdCount | undefined;
   readonly chosen?: boolean;
+  /** Shown in place of the item's own. */
+  readonly picture?: string;
   /** Without it, a tap tells of the item. */
   readonly tap?: (() => void) | undefined;
 }
@@ -69,10 +72,13 @@ cell('HefuSignBox', (k, day) => {
   buy(k.btnDone, { price, left: Number(!got) }, take);
   k.btnDone.disabled = got || !can;
 });
-cell('PreCardRwdBox', (k, { day, item, got, can, chosen = false, tap }, self) => {
+cell('PreCardRwdBox', (k, { day, item, picture = '', got, can, chosen = false, tap }, self) => {
   const icon = showIcon(k.imgIcon, item);
   k.day.text = LT('第&0&天', day);
   k.num.text = icon?.info?.baseInfo?.name ?? '';
+  showPicture(k.imgHero, picture);
+  k.imgHero.visible = picture !== '';
+  k.imgIcon.visible = !picture;
   k.tip.visible = can && !got;
   k.imgGot.visible = k.imgIcon.gray = got;
   k.selectBox.visible = chosen;

@@ -26,6 +26,7 @@ import {
 } from '#kit';
 
 const SLOTS = 6;
+const CLOSED = '待抽取';
 /** Below which icon of the home screen the time left stands. */
 const HOME_TIME = 9;
 const Ask = { draw: 0, claim: 1 };
@@ -130,7 +131,7 @@ export class BeautyCheatAct extends MgrCmn<meirencifuUI> {
     const { isgot = false, items = [] } = this.#boxes.get(tpl.index) ?? {};
     const found = boxPrev.visible ? [] : items;
     const price = row(TplReCharge, tpl.chargeid)?.needMoney ?? 0;
-    listRwd.array = [...found, ...Array<string>(Math.max(0, SLOTS - found.length)).fill(found.length ? '空' : '待抽取')];
+    listRwd.array = [...found, ...Array<string>(Math.max(0, SLOTS - found.length)).fill(found.length ? '空' : CLOSED)];
     btnGet.label = isgot ? LT('已购买') : items.length ? LT('&0&元购买', price) : LT('免费抽取');
     btnGet.disabled = isgot || boxPrev.visible || !this.#open;
     imgTip1.visible = this.#open && !isgot && !items.length;
@@ -206,8 +207,8 @@ cell('BlindBoxTab', (k, { tpl, dot, chosen }) => {
 cell('RTIconGridName3', (k, slot, self) => {
   const found = typeof slot === 'string' ? undefined : slot;
   const icon = found && showIcon(k.ctn, found);
-  k.imask.visible = !found;
+  k.imask.visible = slot === CLOSED;
   k.ctn.visible = found !== undefined;
   k.name.text = typeof slot === 'string' ? slot : (icon?.info?.baseInfo?.name ?? '');
-  self.tap = found ? undefined : () => FlowTextUtils.messageLocal('请先抽取盲盒');
+  self.tap = slot !== CLOSED ? undefined : () => FlowTextUtils.messageLocal('请先抽取盲盒');
 });

@@ -78,6 +78,8 @@ export class FatCat extends Lottery<zhaocaimaoUI> {
     ui.Needcoin.text = (next ? Number(next.term) - costNum : 0) + gold;
     ui.chance.text = next ? '1' : '0';
     ui.cost0.text = String(pull?.neednum ?? 0);
+    ui.boxTop.visible = this.remain > 0 || num < tiers.length;
+    ui.labTop.text = this.remain ? '本次最高可得' : '下次最高可得';
     ui.Topget.text = `${pull?.maxnum ?? 0}${gold}!`;
     ui.result.visible = !next || num >= tiers.length;
     ui.totalbox.visible = !ui.result.visible;

@@ -62,7 +62,7 @@ export class MgrShake extends Lottery<ShakeOnceUI> {
     Btn_ten: () => lacks(PRICE) || this.show.ask('28.148', {}),
     BtnRwd: () => sendOnce('28.151', {}),
     BtnShop: () => GlobalRef.s_ShakeDice?.openlay(this.tasks?.tpl.mainID ?? 0),
-    ProBox: () => openLadder(this.#ladder, () => this.#score, '当前积分', ''),
+    ProBox: () => openLadder(this.#ladder, () => this.#score, '当前积分', '', true),
   });
   get #ladder() {
     return this.parts[1];

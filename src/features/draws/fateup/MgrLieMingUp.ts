@@ -1,10 +1,10 @@
-// While this event runs, fate stones are divined for less: it tells what that costs, and leads there.
+// While this event runs, what is spent on divining fate stones counts for less: it tells how much that is, and leads there.
 import type { TplActivityMain } from '#gen/tables';
 import { yunshiupUI } from '#gen/ui';
 import { ActivityDefine, ButtonIdDefine, GlobalID, GlobalRef, LT, leadTo, ManagerActivity, MgrSingleActBase, once, Parse2Itm } from '#kit';
 import { idsOf } from '../Lottery.ts';
 
-/** Global value: what is left of the price, in ten-thousandths. */
+/** Global value: what is left of it, in ten-thousandths. */
 const PART = 344;
 const WHOLE = 10_000;
 
@@ -31,10 +31,10 @@ export class MgrLieMingUp extends MgrSingleActBase<yunshiupUI> {
   }
   override DrawUI() {
     const { act, ui } = this;
-    const cost = GlobalRef.s_LieMing?.getOACost(act?.tpl.mainID ?? 0) ?? 0;
+    const spent = GlobalRef.s_LieMing?.getOACost(act?.tpl.mainID ?? 0) ?? 0;
     ui.info.html = act?.tpl.desc ?? '';
-    ui.labCost.text = String(cost);
-    ui.afterCoin.text = String((cost * GlobalID.getVal(PART)) / WHOLE);
+    ui.labCost.text = String(spent);
+    ui.afterCoin.text = String((spent * GlobalID.getVal(PART)) / WHOLE);
     ui.listRwd.array = Parse2Itm(act?.lines[0]?.plain ?? '', '|', ':');
     ui.btnGift.visible = idsOf(act?.lines[0]?.bgRes).length > 0;
   }

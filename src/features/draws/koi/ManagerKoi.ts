@@ -66,6 +66,7 @@ export class ManagerKoi extends MgrSingleActBase<xianshizi6UI> {
       [3600_000, '[hh]小时[mm]分#100941'],
       [0, '[mm]分[ss]秒#100933'],
     ],
+    before: '距离开奖 ',
     end: '开奖',
   });
   override onOpen = this.whileOpen({ lecgiftchange: () => this.Redraw() });

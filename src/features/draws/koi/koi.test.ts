@@ -36,7 +36,7 @@ async function pond() {
 }
 test('the service tells the round: the next seat, the time to the draw, and who has won', async () => {
   const p = await pond();
-  expect(await p.look()).toEqual([`${LT('全服再购买')}70${LT('次，可解锁一个锦鲤名额')}`, '我已购买0次', '21小时59分']);
+  expect(await p.look()).toEqual([`${LT('全服再购买')}70${LT('次，可解锁一个锦鲤名额')}`, '我已购买0次', '距离开奖 21小时59分']);
   p.buy(9671);
   p.nextDay();
   const [seat, own] = await p.look();

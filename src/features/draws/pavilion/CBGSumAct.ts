@@ -6,6 +6,7 @@ import {
   cell,
   costOf,
   EconomySrv,
+  GlobalRef,
   type IdCount,
   LT,
   lacks,
@@ -119,8 +120,7 @@ export class CBGSumAct extends MgrActBase<cangbaogezi3UI> {
     const floors = this.#floors;
     if (!shown) return;
     const now = floor ? shown.curfloor : floors.length + 1;
-    if (floor && this.#round && this.#round < shown.curround)
-      TipBox.STip(LT('恭喜完成本轮探宝，新的一轮已经开启！'), undefined, { only: true });
+    if (floor && this.#round && this.#round < shown.curround) this.untilClosed.once(0, this.#tellRound);
     this.#round = shown.curround;
     ui.labRound.text = LT('第&0&轮#101979', ToChinaNum(floors[0]?.turn ?? 1));
     ui.listRwd.array = [...floors].reverse().map((tpl) => ({ tpl, now, won: this.#won(tpl) }));
@@ -132,6 +132,13 @@ export class CBGSumAct extends MgrActBase<cangbaogezi3UI> {
     set(ui.btnSum, { label: floor ? '探宝' : '已全部获得', disabled: !floor });
     ui.btnbale.visible = floor !== undefined && floor.bale > 0 && !shown.awardgotbit;
   }
+  /** After the prize that has ended the last one. */
+  #tellRound = () => {
+    const tell = () => void TipBox.STip(LT('恭喜完成本轮探宝，新的一轮已经开启！'), undefined, { only: true });
+    const prizes = GlobalRef.LayGotEasy;
+    if (prizes?.isOpen) prizes.setCloseFunc(tell);
+    else tell();
+  };
   #drawn({ code, parm1, items }: CmdIn['2.6']) {
     const goal = Number(parm1) - 1;
     this.#out = false;

@@ -5,6 +5,7 @@ import { affords, MgrCmn, once, ResTypeEm, type Touch } from '#kit';
 import { again, Show } from '../Show.ts';
 import { Ask, bracketed } from './tickets.ts';
 
+const CARD = { coinType: ResTypeEm.RTE_GUAGUAcard, cost: 1 };
 const RADIUS = 26;
 /** The finger's way from one hole to the next. */
 const STEP = 12;
@@ -32,6 +33,7 @@ export class MgrCardresult extends MgrCmn<guakaresultUI> {
       if (!this.#won) this.#asked = false;
     },
   });
+  override tap = this.taps({ btnMore: () => this.cardNumbers() });
   cardNumbers() {
     this.#won = this.#lift = undefined;
     this.#asked = this.#pressed = false;
@@ -68,7 +70,7 @@ export class MgrCardresult extends MgrCmn<guakaresultUI> {
   /** The prize shows through the holes at once; the cover goes when the finger is up. */
   myNumbers(won: CmdIn['28.166']) {
     const items = won.items;
-    const more = affords({ coinType: ResTypeEm.RTE_GUAGUAcard, cost: 1 }) ? again(false, () => this.cardNumbers()) : undefined;
+    const more = affords(CARD) ? again(false, () => this.cardNumbers()) : undefined;
     this.#won = won;
     this.#show.play(
       items,
@@ -81,11 +83,17 @@ export class MgrCardresult extends MgrCmn<guakaresultUI> {
     this.Redraw();
   }
   override DrawUI() {
-    const { myNums, listRmbRwd, guaJiang } = this.ui;
+    const { myNums, listRmbRwd, guaJiang, labFoot, btnMore } = this.ui;
     const won = this.#won;
+    const items = won?.items ?? [];
+    const { cellWidth, spaceX } = listRmbRwd;
+    const width = items.length * (cellWidth + spaceX) - spaceX;
     myNums.text = won ? bracketed(won.number) : '';
-    listRmbRwd.array = won?.items ?? [];
+    listRmbRwd.array = items;
+    listRmbRwd.x = Math.max(0, (guaJiang.width - width) / 2);
     guaJiang.visible = !won || this.#show.runs;
+    labFoot.visible = guaJiang.visible;
+    btnMore.visible = !guaJiang.visible && affords(CARD);
     this.#cover();
   }
 }

@@ -1,5 +1,5 @@
 import { expect, test, vi } from 'vitest';
-import { CRedDot } from '#kit';
+import { CRedDot, GlobalData } from '#kit';
 import '#stand/rows/index';
 import { fake, play } from '#test/play';
 import '../../system/role/index.ts';
@@ -53,6 +53,16 @@ test('the cover is rubbed off; it goes, and the prize is shown, when the finger 
   p.step(500);
   p.tap(p.ui.btnGo);
   expect([p.state.length, p.lines.at(-1), CRedDot.tipType('RedEm_GuaguaTip')]).toEqual([2, '刮刮卡不足', false]);
+});
+
+test('all numbers that have won today can be read, however many there are', () => {
+  const p = booth(1);
+  const now = Math.floor(GlobalData.SvrSecs);
+  p.push('28.170', { state: 3, oaday: 1, endtime: now + 90_000, nextprizetime: now + 9000, prizenumber: [1, 2, 3, 4, 5, 6] });
+  p.step(100);
+  const { numList } = p.ui;
+  const inSight = numList.cells.filter(({ x, y, width, height }) => x + width <= numList.width && y + height <= numList.height);
+  expect(inSight.map(({ ui }) => ui.rwdNumber.text).at(-1)).toBe('【00000006】');
 });
 
 test('a card whose answer was lost with the link may be rubbed again', () => {

@@ -61,8 +61,15 @@ export class MgrYYChoseAc extends Towards<dianjiang3UI> {
     imgItem: () => openLadder(this.act, () => this.drawn),
   });
   get #shown() {
-    const tiers = this.part(Kind.ranking)?.lines.map(({ param1: first, param2: last, rwd0: rwds }) => ({ first, last, rwds }));
-    return { title: this.ui.btnRank.label, val: this.drawn, ...(tiers && { tiers }) };
+    const { lines, detail } = this.part(Kind.ranking) ?? {};
+    const tiers = lines?.map(({ param1: first, param2: last, rwd0: rwds }) => ({ first, last, rwds }));
+    return {
+      title: this.ui.btnRank.label,
+      caption: '招募次数',
+      val: this.drawn,
+      ...(detail && { place: detail.rank }),
+      ...(tiers && { tiers }),
+    };
   }
   override DrawUI() {
     super.DrawUI();

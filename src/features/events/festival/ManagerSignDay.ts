@@ -13,6 +13,8 @@ export class ManagerSignDay extends MgrActBase<jieritehuiUI> {
     listItem.array = soldLast(packs.slice(0, -1));
     boxAll.visible = all !== undefined;
     listAll.array = all?.rwds ?? [];
-    if (all) buy(btnAll, { price: String(all.price), left: Number(packs.every(({ bought }) => !bought)) }, () => all.buy());
+    if (!all) return;
+    buy(btnAll, { price: String(all.price), left: Number(!all.bought) }, () => all.buy());
+    btnAll.disabled = packs.some(({ bought }) => bought);
   }
 }

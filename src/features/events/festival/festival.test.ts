@@ -30,7 +30,7 @@ test('all packs are cheaper together, for who has bought none', () => {
   const { ui } = ManagerSignDay.getMe();
   expect([ui.listItem.array.length, ui.btnAll.disabled]).toEqual([3, false]);
   p.push('28.15', { packinfo: { rechargeindex: 9562, boughttimes: 1 } });
-  expect(ui.btnAll.disabled).toBe(true);
+  expect([ui.btnAll.disabled, ui.btnAll.label]).toEqual([true, '￥128']);
 });
 test('the tab of the pass has its dot in both windows, whatever the server lists', () => {
   sample(TblReward, { index: 11_001, type: 11, order: 1, con: 1, free: '701002_5' });

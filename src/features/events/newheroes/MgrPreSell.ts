@@ -5,6 +5,9 @@ import {
   askReturns,
   type DayTile,
   EconomySrv,
+  FmtHtm,
+  html,
+  type IdCount,
   infoOf,
   LT,
   MgrActBase,
@@ -19,6 +22,9 @@ import {
 } from '#kit';
 
 const WEEK = 7;
+
+/** The hero that a fragment is of. */
+const heroOf = (item: IdCount | undefined) => rows(TblFragment, { id: item?.id ?? 0 })[0]?.products[0];
 
 /** What the days have in common: a picture of the hero, and seven places. */
 abstract class Days<U extends leijidenglu2UI> extends MgrActBase<U> {
@@ -35,7 +41,13 @@ export class MgrLoginAct extends Days<leijidenglu2UI> {
   protected days() {
     return this.goals().map((goal, n) => {
       const [item] = goal.tpl.rwd0;
-      return { ...goal, day: n + 1, item, ...(goal.can && { tap: () => void take(goal.tpl) }) };
+      return {
+        ...goal,
+        day: n + 1,
+        item,
+        ...(heroOf(item) && { picture: goal.tpl.bgRes }),
+        ...(goal.can && { tap: () => void take(goal.tpl) }),
+      };
     });
   }
 }
@@ -84,10 +96,10 @@ export class MgrPreSell extends Days<leijidengluUI> {
     return tabAddLogin.selectedIndex === 1 ? this.#sale() : this.#preview();
   }
   #preview(): DayTile[] {
-    return this.act.lines.slice(0, WEEK).map(({ plain }, n) => {
+    return this.act.lines.slice(0, WEEK).map(({ plain, bgRes }, n) => {
       const [item] = Parse2Itm(plain, '|', ':');
-      const hero = item && rows(TblFragment, { id: item.id })[0]?.products[0];
-      return { day: n + 1, item, got: false, can: false, ...(hero && { tap: () => openCodex(hero.id) }) };
+      const hero = heroOf(item);
+      return { day: n + 1, item, got: false, can: false, ...(hero && { picture: bgRes, tap: () => openCodex(hero.id) }) };
     });
   }
   #sale(): DayTile[] {
@@ -99,7 +111,7 @@ export class MgrPreSell extends Days<leijidengluUI> {
         if (can) this.#ask(n);
         else tellItem(item);
       };
-      return { day: n + 1, item, got, can, chosen: n === this.#day, tap };
+      return { day: n + 1, item, got, can: can && !this.#seen.has(n), chosen: n === this.#day, tap };
     });
   }
   override DrawUI() {
@@ -122,11 +134,13 @@ export class MgrPreSell extends Days<leijidengluUI> {
   }
   override RedDot() {} // it comes with the drawing
   #ask(day: number) {
-    const [item] = this.#packs[day]?.tpl.rwd0 ?? [];
-    if (item)
-      askReturns({ title: LT('购买#101063'), words: infoOf(item).baseInfo?.name ?? '', items: [item], ok: LT('购买#101063') }, () =>
-        this.#buy(day),
-      );
+    const { tpl } = this.#packs[day] ?? {};
+    const [item] = tpl?.rwd0 ?? [];
+    const price = PlatformInterface.getMe().RmbDesc(row(TplReCharge, tpl?.param2 ?? 0)?.needMoney ?? 0);
+    if (!item) return;
+    const { descLight = '', useFor = '' } = infoOf(item).baseInfo ?? {};
+    const words = html`${FmtHtm(descLight || useFor)}<br/>价格：${price}`;
+    askReturns({ title: LT('购买#101063'), words, items: [item], ok: LT('购买#101063') }, () => this.#buy(day));
   }
   #buy(day: number) {
     const pack = this.#packs[day];

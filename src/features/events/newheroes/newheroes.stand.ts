@@ -6,6 +6,8 @@ import { events, hold } from '#stand/events';
 import { type Me, stand } from '#stand/feature';
 import { sample } from '#stand/pack';
 import { player } from '#stand/player';
+import { pieceOf } from '#stand/rows/growth';
+import { heroId } from '#stand/rows/heroes';
 import { sellPacks } from '#stand/sales';
 import { trial } from '../trial/trial.stand.ts';
 
@@ -14,6 +16,7 @@ const GOODS = 9400;
 const PACKS = 9420;
 const BIG = 34;
 const PRESALE = 3440;
+const HERO = heroId(4002, 5);
 /** Stages of a chapter of the hero trial. */
 const CHAPTER = 6;
 const came = (me: Me) => Math.floor((me.now - me.who.born) / DAY) + 1;
@@ -22,7 +25,12 @@ sellPacks(...WEEK.map((n) => ({ id: PACKS + n, money: 6 * n, limitCnt: 1, rwd: `
 
 hold(
   { mainID: PRESALE, type: BIG, subType: 70, name: '英雄预售', btnRes: '将星.png', rankID: 2, desc: '登录越多，预售礼包开放越多。' },
-  [...WEEK.map((day) => ({ desc: `701002:${20 * day}` })), ...WEEK.map((day) => ({ param2: GOODS + day, rwd0: `400101:${10 * day}` }))],
+  [
+    ...WEEK.map((day) => ({
+      ...(day === WEEK.length ? { desc: `${pieceOf(HERO)}:30`, bgRes: '貂蝉.png' } : { desc: `701002:${20 * day}` }),
+    })),
+    ...WEEK.map((day) => ({ param2: GOODS + day, rwd0: `400101:${10 * day}` })),
+  ],
   { reached: () => false },
 );
 hold(

@@ -22,10 +22,16 @@ test('a pre-sale offers the next pack that the player may buy, and wants attenti
   const p = enter(70);
   const { ui } = MgrPreSell.getMe();
   const offer = () => [ui.btnGet.label, ui.btnGet.disabled, ui.box1.dataSource?.got];
-  p.push('28.94', { logindays: 2, buylog: 2 });
+  const waits = () => [ui.box1, ui.box2, ui.box3].map(({ dataSource }) => dataSource?.can);
+  p.push('28.94', { logindays: 3, buylog: 2 });
   expect(dots(p)).toContain('英雄预售');
   p.tap(ui.tabAddLogin.items[1]);
-  expect([offer(), dots(p).includes('英雄预售')]).toEqual([['￥12', false, true], false]);
+  expect([offer(), waits()]).toEqual([
+    ['￥12', false, true],
+    [false, false, true],
+  ]);
+  p.push('28.94', { logindays: 2, buylog: 2 });
+  expect(dots(p)).not.toContain('英雄预售');
   p.push('28.94', { logindays: 2, buylog: 6 });
   expect(offer()).toEqual(['￥18', true, true]);
   const before = p.player.count(400_101);

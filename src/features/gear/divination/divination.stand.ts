@@ -46,6 +46,8 @@ interface State {
   free: boolean;
   auto: boolean;
   stones: Map<number, number>;
+  /** On divinations, in all. */
+  spent: number;
 }
 /** What a level brings: stones of its quality, or the one below. */
 function divined(level: number) {
@@ -53,8 +55,6 @@ function divined(level: number) {
   const fitting = kinds.filter((baseId) => Math.abs((itemOf({ baseId, level: 1 }).baseInfo?.quality ?? 0) - level) <= 1);
   return fitting[Math.floor(Math.random() * fitting.length)]!;
 }
-/** What a divination costs while its event runs. */
-const oacost = (s: State) => row(TplDivination, s.level)?.costDiv?.value ?? 0;
 const told = (s: State) => [...s.stones].map(([pos, baseid]) => ({ pos, baseid }));
 
 /** How many stones the bag still takes. */
@@ -68,6 +68,7 @@ function tryOnce(s: State, me: Me) {
   if (place === undefined) return { errcode: Code.full, items: [] };
   const lacking = !s.free && price ? me.of(player).spend({ res: price.type, cnt: price.value }) : 0;
   if (lacking) return { errcode: lacking, items: [] };
+  if (!s.free) s.spent += price?.value ?? 0;
   const baseid = divined(s.level);
   s.stones.set(place, baseid);
   s.free = false;
@@ -75,7 +76,7 @@ function tryOnce(s: State, me: Me) {
   return { errcode: Code.done, items: [{ pos: place, baseid }] };
 }
 export const divination = stand(() => ({
-  state: { level: 0, lucky: 0, free: true, auto: false, stones: new Map() } as State,
+  state: { level: 0, lucky: 0, free: true, auto: false, stones: new Map(), spent: 0 } as State,
   day: (s) => set(s, { lucky: 0, free: true, auto: false }),
   enter: (s, me) =>
     me.push('3.67', {
@@ -84,12 +85,12 @@ export const divination = stand(() => ({
       free: Number(!s.free),
       autogl: s.auto,
       items: told(s),
-      oacost: oacost(s),
+      oacost: s.spent,
     }),
   on: {
     '3.65': ({ opttype, param, itempos }, s, push, me) => {
       const answer = (errcode: number, more: object = {}) =>
-        push('3.66', { opttype, errcode, curdivineindex: s.level, ntimestoday: s.lucky, oacost: oacost(s), ...more });
+        push('3.66', { opttype, errcode, curdivineindex: s.level, ntimestoday: s.lucky, oacost: s.spent, ...more });
       const luck = () => {
         const price = row(TplDivination, LUCKY)?.costFate;
         const lacking =
@@ -124,7 +125,7 @@ export const divination = stand(() => ({
         const lacking = roomIn(me) < MANY ? Code.noRoom : me.of(player).spend({ res: GOLD, cnt: cost });
         if (lacking) return answer(lacking);
         const made = levels.map(divined);
-        set(s, { level: last, free: false });
+        set(s, { level: last, free: false, spent: s.spent + cost });
         addStones(me, ...made.map((baseId) => ({ baseId })));
         return answer(Code.many, { fates: made, cost });
       }
@@ -136,7 +137,7 @@ export const divination = stand(() => ({
         free: Number(!s.free),
         autogl: true,
         items: told(s),
-        oacost: oacost(s),
+        oacost: s.spent,
       });
     },
     '3.171': ({ index, fate1onlyid, fate2onlyid }, _, push, me) => {
