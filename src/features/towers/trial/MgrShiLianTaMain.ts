@@ -22,6 +22,7 @@ import {
   raise,
   rows,
   ShopKindDef,
+  send,
   sendOnce,
   set,
   sorted,
@@ -120,7 +121,8 @@ export class MgrShiLianTaMain extends Tower<shilianzhitaUI> {
     return this.ui.labRestCnt;
   }
   override ask(querytype: Ask, parm1 = 0) {
-    sendOnce('16.24', { querytype, parm1 });
+    if (querytype === Ask.State) send('16.24', { querytype, parm1 });
+    else sendOnce('16.24', { querytype, parm1 });
   }
   override DrawUI() {
     super.DrawUI();
