@@ -29,7 +29,7 @@ interface Choice {
   /** It matters who it is: nobody is chosen for the player. */
   personal?: boolean;
 }
-type How = Pick<Choice, 'ignore' | 'refuse'> & { best?: boolean };
+type How = Pick<Choice, 'ignore' | 'refuse'> & { best?: boolean | 'of all' };
 /** Has `DisMiss` warn of star tasks, which are lost with the hero. */
 const WARN = 7;
 /** Among more than are in sight at once the player looks for one by his camp. */
@@ -74,7 +74,7 @@ export class HeroPicker extends TipsCmn<yingxiongbeibaoUI, Choice> {
   #held = ({ of }: Payer) =>
     of instanceof EntityCard && (of.DisMiss(false, this.m_Data?.ignore?.(of)) !== 0 || Boolean(this.m_Data?.refuse?.(of)));
   /** Has the player choose one of his heroes, or nobody. The weakest come first, unless he is chosen to serve: then those who fight
-   *  do, and the `best` of them and of the others. */
+   *  do, and the `best` of them and of the others; or the best 'of all'. */
   pick(
     fits: (hero: EntityCard) => unknown,
     done: (hero: EntityCard | undefined) => void,
@@ -100,7 +100,7 @@ export class HeroPicker extends TipsCmn<yingxiongbeibaoUI, Choice> {
       sorted(
         heroes(),
         held,
-        (of) => best && !CardUtils.getMe().IsInFormation(of.OnlyID, MAIN),
+        (of) => best === true && !CardUtils.getMe().IsInFormation(of.OnlyID, MAIN),
         (of) => first(of.Star),
         (of) => (best ? -of.Lev : 0),
         (of) => of.Camp,

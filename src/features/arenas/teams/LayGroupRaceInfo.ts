@@ -65,7 +65,10 @@ export class LayGroupRaceInfo extends MgrCmn<zudui4UI> {
     ui.btnRefuseAll.visible = invites.length > 0;
     this.dot(invites.length > 0, 'RedEm_GroupRace3');
   }
-  invite = (who: TeamRaceMemberInfo) => this.#answer(TeamMatchQT.TeamMatchQT_Yaoqing, who);
+  invite = (who: TeamRaceMemberInfo) => {
+    this.#answer(TeamMatchQT.TeamMatchQT_Yaoqing, who);
+    FlowTextUtils.message('邀请已发出');
+  };
   agree = (who: TeamRaceMemberInfo) => this.#answer(TeamMatchQT.TeamMatchQT_Tongyi, who);
   refuse = (who: TeamRaceMemberInfo) => this.#answer(TeamMatchQT.TeamMatchQT_Jujue, who);
 }

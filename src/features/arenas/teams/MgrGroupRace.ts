@@ -209,7 +209,7 @@ export class MgrGroupRace extends MgrCmn<zuduiUI> {
           type: 0,
           guid: member.onlyId,
           rank: n + 1,
-          szName: who.name,
+          name: who.name, // with his server, as above the podium
           headId: Number(who.head) || 0,
           headframeid: who.frame,
           ...scored(who.points, who.cp, teamTier(who.points)?.name),

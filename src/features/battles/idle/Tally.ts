@@ -64,9 +64,10 @@ export class Tally {
   }
   drawPlayed() {
     if (!this.ui) return;
-    const { boxRound, labPlayed, labRes } = this.ui;
+    const { imgPlayed, boxRound, labPlayed, labRes } = this.ui;
     const played = this.m_Played ?? { bit: 0, round: 0 };
     const won = marksOf(played).filter((mark) => mark.won).length;
+    imgPlayed.alpha = this.m_Played ? 1 : 0; // a fight that is shown alone has no tally
     boxRound.dataSource = played;
     labPlayed.text = LT('第&0&场', played.round + 1);
     labRes.text = `${won}:${played.round - won}`;

@@ -230,8 +230,9 @@ export class MgrIsland extends MgrCmn<xsdsceneUI> {
   _setQuickSta() {
     const on = this.ui.xsdckbox.selected;
     if (on === this.#idle) return;
-    if (on) send('31.24', { querytype: Ask.idle, parm1: 1 });
-    else MgrXSDTiShi.getMe().ask();
+    if (!on) return MgrXSDTiShi.getMe().ask();
+    FlowTextUtils.message('已开始挂机，离开海岛也会继续');
+    send('31.24', { querytype: Ask.idle, parm1: 1 });
   }
   /** He has thought better of it. */
   tishiSta() {

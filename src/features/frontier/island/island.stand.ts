@@ -58,6 +58,8 @@ const EVERY = 12;
 /** After so many such blows it has fallen. */
 const FALLS_AFTER = 620;
 const VISITORS = 9;
+/** Seconds of idling that bring something. */
+const IDLES = 600;
 class Monster {
   mine = 0;
   constructor(
@@ -73,6 +75,8 @@ class Monster {
 class Island {
   monsters: Monster[] = [];
   idle = false;
+  /** What idling had brought by then was given. */
+  reaped = 0;
   awarded = 0;
   boxTaken = false;
   fought = 0;
@@ -133,9 +137,15 @@ export const island = stand<Island>((me) => ({
   },
   on: {
     '31.24'({ querytype, parm1 }, s, push) {
-      if (querytype === Ask.enter) s.tell(true);
+      if (querytype === Ask.enter) {
+        s.tell(true);
+        reap(s, me);
+      }
       if (querytype === Ask.leave) s.known = undefined;
-      if (querytype === Ask.idle) s.idle = parm1 === 1;
+      if (querytype === Ask.idle) {
+        reap(s, me);
+        set(s, { idle: parm1 === 1, reaped: me.now });
+      }
       if (querytype === Ask.claim) push('31.65', { thecode: claim(s, me) });
       if (querytype === Ask.box) return openBox(s, me);
       if (querytype === Ask.fight) fight(s, parm1, me);
@@ -143,6 +153,13 @@ export const island = stand<Island>((me) => ({
     },
   },
 }));
+/** Idling brings something for every ten minutes, which the player gets when he comes or stops. */
+function reap(s: Island, me: Me) {
+  const times = s.idle ? Math.floor((me.now - s.reaped) / IDLES) : 0;
+  if (!times) return;
+  s.reaped += times * IDLES;
+  me.of(player).win({ id: 701001, cnt: 3000 * times }, { res: ResTypeEm.RTE_XSDLQ, cnt: times });
+}
 function claim(s: Island, me: Me) {
   if (me.now < s.awarded + GlobalID.getVal(INTERVAL)) return Denied.early;
   s.awarded = me.now;

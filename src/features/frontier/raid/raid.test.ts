@@ -63,7 +63,11 @@ test('a fragment is robbed in a fight, completes a treasure, and that is made on
   b.run(300);
   expect([b.mgr.isOpen, b.ui.btnMerge.disabled]).toEqual([true, false]);
   b.tap(b.ui.btnMerge);
-  expect(b.ui.btnMerge.disabled).toBe(true);
+  b.mgr.TurnOff();
+  b.settle();
+  b.mgr.TurnOn();
+  b.settle();
+  expect(b.ui.btnMerge.disabled).toBe(true); // also for whoever comes back
   b.push('2.47');
   expect(b.ui.btnMerge.disabled).toBe(false); // the link was lost, and the answer with it
   b.run(2500);

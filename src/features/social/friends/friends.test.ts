@@ -83,3 +83,15 @@ test.each([
   tap(panel.ui.btnAdd);
   expect(asked(sent(), '10.12')).toMatchObject(sends);
 });
+
+test('a friend is asked into the team, and the list makes way for it', () => {
+  const { ui, tap, sent, lines, step } = among(4);
+  const friends = MgrRelation.getMe();
+  friends.TurnOff();
+  step(500);
+  friends.OpenTab(0, true);
+  step(500);
+  const { who } = ui.listFriends.array[2]!;
+  tap(ui.listFriends.cell(2)?.ui.btnSendInvite);
+  expect([asked(sent(), '31.140'), friends.isOpen, lines.at(-1)]).toMatchObject([[{ parm1: who.dwOnlyId }], false, '邀请已发出']);
+});

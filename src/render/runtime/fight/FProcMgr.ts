@@ -203,9 +203,9 @@ export class FProcMgr extends MgrCmn<zhandouUI> implements Performer {
     const record = this.#series[round];
     const ins = record && row(TblIns, record.insid);
     const { s_Combat } = GlobalRef;
-    if (s_Combat && length > 1) {
+    if (s_Combat) {
       const bit = this.#series.slice(0, round).reduce((bits, { win }, n) => (win ? bits + 2 ** n : bits), 0);
-      s_Combat.played = ins && { bit, round, max: Math.max(USUAL_SERIES, length) };
+      s_Combat.played = ins && length > 1 ? { bit, round, max: Math.max(USUAL_SERIES, length) } : undefined;
     }
     if (!ins) return false;
     this.#begun++;
