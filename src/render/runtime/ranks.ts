@@ -172,7 +172,13 @@ export function showRankRow(k: RankParts, r: RankRecord, self: Node) {
   if (k.imgIde) showPicture(k.imgIde, r.szName ? BADGES[r.type] : undefined);
   self.tap = idle ? undefined : () => tapped(r);
 }
-export const RankCell = cell('RankCell', showRankRow);
+export const RankCell = cell('RankCell', (k, r, self) => {
+  showRankRow(k, r, self);
+  const more = k.labMore.visible ? k.labMore.height : 0;
+  const middle = (self.height - more) / 2; // of the name's line, which stands alone where there is no more to tell
+  for (const part of [k.name, k.imgIde, k.val]) part.y = middle - part.height / 2;
+  k.labMore.y = middle + k.name.height / 2;
+});
 
 /** Whoever stands on the podium. */
 function figureOf(r: TopRecord) {

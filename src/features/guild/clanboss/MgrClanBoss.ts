@@ -116,7 +116,7 @@ export class MgrClanBoss extends GuildPanel<guildbossUI> {
   /** What a member should know before he looks closer. */
   get standing() {
     const { tpl: { desc = '', bossName = '' } = {}, kill } = this.#chapters[this.#current - 1] ?? {};
-    return `${desc} ${bossName.split(UNNAMED)[0]}${kill ? '已被击败' : `，今日还可挑战${this.attempts.left}次`}`;
+    return `${desc} ${bossName.split(UNNAMED)[0]}${kill ? '已被击败' : `，还可挑战${this.attempts.left}次`}`;
   }
   /** How much there is of the boss that is shown, in percent. */
   get Precent() {

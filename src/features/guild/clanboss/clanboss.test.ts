@@ -95,7 +95,7 @@ test('from the field the player comes back to the boss, and from there to the ho
   state.tries.use();
   sync();
   step(100);
-  expect([home.isOpen, home.ui.labBoss.text]).toEqual([true, '第1章 魔将·华雄，今日还可挑战4次']);
+  expect([home.isOpen, home.ui.labBoss.text]).toEqual([true, '第1章 魔将·华雄，还可挑战4次']);
   state.index = 6;
   state.hurt(6, 1e9);
   sync();

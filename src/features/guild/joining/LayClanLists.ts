@@ -78,6 +78,7 @@ cell('RTBClan', (k, { ClanInfo: guild, levLimit, combatLimit, apply }) => {
   k.condi1.color = GlobalData.MyLev() < levLimit ? SHORT : MET;
   k.condi2.text = combatLimit ? LT('战力：#100495') + ShowPower(combatLimit) : '';
   k.condi2.color = GlobalData.GetFScore() < combatLimit ? SHORT : MET;
-  k.btnApply.disabled = apply || clanMember >= clanMemberMax;
+  const full = clanMember >= clanMemberMax;
+  set(k.btnApply, { disabled: apply || full, label: apply ? '已申请' : full ? '已满员' : '申请' });
   k.btnApply.tap = () => sendOnce('6.6', { clanID });
 });

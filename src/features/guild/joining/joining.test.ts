@@ -26,7 +26,7 @@ test('who asks a guild is in it once its leaders have looked, and finds himself 
   const { ui, tap, rowOf, mgr, home, step, sync, state } = looking();
   expect([mgr.isOpen, home.isOpen]).toEqual([true, false]);
   tap(rowOf('桃园义社')?.btnApply);
-  expect([rowOf('桃园义社')?.btnApply.disabled, home.isOpen]).toEqual([true, false]);
+  expect([rowOf('桃园义社')?.btnApply.label, home.isOpen]).toEqual(['已申请', false]);
   step(20_000);
   sync();
   expect([mgr.isOpen, home.isOpen, home.ui.labName.text]).toEqual([false, true, '桃园义社']);

@@ -1,6 +1,6 @@
 // Sealing on the stand-in server: members lead teams of their own, come to the player's when he calls, and some by themselves.
 import type { Id } from '#gen/net';
-import { TblOperTip, TblQuanju, TplFeature } from '#gen/tables';
+import { TblOperTip, TblQuanju, TblStatus, TplFeature } from '#gen/tables';
 import { type CmdIn, type Draft, set, sorted } from '#kit';
 import { type Me, stand } from '#stand/feature';
 import { guilds } from '#stand/guilds';
@@ -15,8 +15,10 @@ const YB = 2;
 const GATHERS = 1800;
 const COMES = 240;
 const OTHERS = 5;
+const BUFF = 71;
 /** The day's numbers: sealings, and their rest; help, and its rest; the price of a bot. */
-sample(TblQuanju, { id: 536, strValue: '8_1' }, { id: 537, strValue: '2_0_3_0_30' });
+sample(TblStatus, { id: BUFF, level: 1, name: '封魔增益', icon: 'buff_励', desc2: '全体英雄攻击提升{c:29794f 10%}' });
+sample(TblQuanju, { id: 536, strValue: `${BUFF}_1` }, { id: 537, strValue: '2_0_3_0_30' });
 for (const n of [1, 2, 3, 4])
   sample(
     TblQuanju,

@@ -1,6 +1,6 @@
 // All about a hero who is not the player's: of another player, or of a robot, of whom no more is known than his row.
 import type { Id } from '#gen/net';
-import { BeastBaseTpl, TblCard, type TblMonster, TblSkill, TplFateGrid } from '#gen/tables';
+import { BeastBaseTpl, type TblCard, type TblMonster, TblSkill, TplFateGrid } from '#gen/tables';
 import { PK5UI } from '#gen/ui';
 import {
   AttrKind,
@@ -41,8 +41,6 @@ const RUNES = [0, 1];
 const [TREASURE, ARTIFACT] = [4, 5];
 const FOUR = [0, 1, 2, 3];
 const STONES = 7;
-/** Who can get as far as this star may learn an immortal skill. */
-const IMMORTAL = 11;
 const BASE: readonly number[] = [1, 2, 3, 4];
 const IN_CRYSTAL = '#ffe59e';
 /** A row's "id_level_slot|…". */
@@ -67,7 +65,6 @@ function bonusOf({ XinDe, FlySkill }: EntityCard) {
   for (const [id, level] of learned) best.set(id, Math.max(best.get(id) ?? 0, level));
   return [...best].reduce((sum, [id, level]) => sum + (skillAt(id, level)?.bonusCP ?? 0), 0);
 }
-const maxStar = (sign: number) => Math.max(0, ...rows(TblCard, { sign }).map(({ star }) => star));
 
 export class MgrCardInfo extends MgrCmn<PK5UI> {
   static getMe = once(() => new MgrCardInfo(PK5UI));
@@ -144,6 +141,7 @@ export class MgrCardInfo extends MgrCmn<PK5UI> {
     const lacking = AttrKind.s_AttrOnPanel
       .filter((type) => !this.#attrs.some((attr) => attr.type === type))
       .map((type) => ({ type, value: 0 }));
+    this.ui.btnAttr.label = this.#full ? '基础属性' : '全部属性';
     this.ui.listAttr.array = this.#full
       ? AttrKind.GetRoundAttrNotSort([...this.#attrs, ...lacking])
       : this.#attrs.filter(({ type }) => BASE.includes(type)).sort(by(({ type }) => type));
@@ -158,12 +156,13 @@ export class MgrCardInfo extends MgrCmn<PK5UI> {
         return { baseInfo: skill && skillAt(skill.id, skill.level) };
       });
     ui.listSkill.array = hero.showSkills.map((skill) => ({ ...skill, act: true }));
+    ui.boxSupers.visible = hero.JueXue.length > 0;
+    ui.boxXinde.visible = hero.XinDe.length > 0;
     ui.listSuperSkill.array = inSlots(hero.JueXue.map(({ skillid: id, lev: level, pos }) => ({ id, level, pos })));
     ui.listXindeSkill.array = inSlots(hero.XinDe.map(({ skillid: id, level }, pos) => ({ id, level, pos })));
-    ui.boxImmortal.visible = maxStar(hero.Sign) >= IMMORTAL;
-    set(ui.imgXs, { look: baseInfo ? 'picture' : 'slot', skin: png(baseInfo?.resID) });
+    ui.boxImmortal.visible = Boolean(baseInfo);
+    ui.imgXs.skin = png(baseInfo?.resID);
     ui.imgXs.tap = baseInfo && (() => GlobalRef.SkillTips?.open({ baseInfo, act: true }));
-    ui.XsLevBorder.visible = Boolean(baseInfo);
     ui.XsLev.text = baseInfo ? `${baseInfo.name} ${ToLev(baseInfo.level)}` : '';
     const beast = rows(BeastBaseTpl, { id: hero.selgm, order: hero.gmgradelev })[0];
     ui.BoxBeast.visible = Boolean(hero.selgm && beast);
@@ -178,11 +177,16 @@ export class MgrCardInfo extends MgrCmn<PK5UI> {
     const cardid = hero.CardID;
     const runes = RUNES.map((place) => hero.rune.find(({ pos }) => pos === place));
     const opens = new Map(rows(TplFateGrid, { type: FATE }).map(({ gid, id }) => [gid, id]));
+    const jewels = [TREASURE, ARTIFACT].map((slot) => this.#worn.get(slot));
     const stones = sorted(hero.Fates, ({ cellIndex }) => opens.get(cellIndex) ?? cellIndex);
     ui.listEquip.array = [...SLOTS.map((slot) => this.#worn.get(slot)), ...runes].map((item) => ({ item, cardid }));
-    ui.listJewel.array = [TREASURE, ARTIFACT].map((slot) => ({ item: this.#worn.get(slot), cardid }));
+    ui.listJewel.array = jewels.map((item) => ({ item, cardid }));
     for (const [slot, box] of [ui.LINGSHI0, ui.LINGSHI1, ui.LINGSHI2, ui.LINGSHI3].entries())
       box.dataSource = { stone: hero.lsitms.find(({ pos }) => pos === slot) };
     ui.listFate.array = Array.from({ length: STONES }, (_, n) => ({ stone: stones[n] }));
+    // what he has nothing of is no row of empty places
+    ui.boxJewels.visible = jewels.some(Boolean);
+    ui.boxStones.visible = hero.lsitms.length > 0;
+    ui.boxFate.visible = stones.length > 0;
   }
 }

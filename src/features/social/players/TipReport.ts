@@ -65,7 +65,7 @@ export class TipReport extends TipsCmn<jubaoUI, stSimpleDisplayInfo> {
   }
   #showLeft() {
     const left = this.#left;
-    this.ui.labTime.text = String(left);
+    this.ui.labTime.text = `今日还可举报${left}次`;
     this.ui.labTime.color = left > 0 ? SOME : NONE;
   }
   async report() {

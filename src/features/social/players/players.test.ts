@@ -22,7 +22,10 @@ test('whoever is asked about shows his line-up; a tap on a hero tells all about 
   expect([ui.labName.text, ui.labID.text, ui.listCard.array.length]).toEqual([first!.name.slice(3), String(first!.onlyId), 6]);
   expect(shownButtons(p.mgr)).toEqual(['btnAdd', 'btnBlock', 'btnCha', 'btnCopy']);
   p.tap(ui.listCard.cell(0));
-  expect([MgrCardInfo.getMe().isOpen, Number(MgrCardInfo.getMe().ui.labCP.text) > 0]).toEqual([true, true]);
+  const hero = MgrCardInfo.getMe().ui;
+  expect([Number(hero.labCP.text) > 0, hero.boxEquips.shown(), hero.boxFate.shown()]).toEqual([true, true, false]);
+  p.tap(hero.btnAttr);
+  expect([hero.btnAttr.label, hero.listAttr.array.length > 4]).toEqual(['基础属性', true]);
 });
 
 test('a hero whom the player has shared opens for himself, in a line-up or not', () => {
