@@ -22,7 +22,7 @@ export function control(u: Unit, w: number, cx: Context): Block {
     put: (...place) => {
       const spots = b.put(...place);
       const at = spots[0]?.at ?? [0, 0, 0, 0];
-      return [...spots, ...u.marks.map((m) => seat(m, at, u.marks, cx))];
+      return [...spots, ...u.marks.map((m) => seat(m, at, u, cx))];
     },
   };
 }
@@ -235,7 +235,7 @@ function picture(i: Item, t: Trait, cx: Context): Block {
   const exact = [...c.ground, ...c.exact];
   const kids = [
     ...[...c.over, ...c.back].map((k) => spot(k, ...at, { look: 'none' })),
-    ...marks.map((m) => seat(m, at, marks, cx)),
+    ...marks.map((m) => seat(m, at, { i, marks }, cx)),
     ...cx.arrange([{ items: exact }], t.w, inline(cx)).put(...at),
   ];
   return fixed(i, cx, t.w, t.h, { look: person ? 'head' : t.look, kids });
@@ -260,10 +260,11 @@ const FONTS: Partial<Record<Place, [size: number, style: string, align: 'center'
   empty: [24, 'note', 'center'],
 };
 /** Puts a mark on its picture. */
-function seat({ i, t, on }: Mark, [x, y, w, h]: Rect, marks: readonly Mark[], cx: Context): Spot {
+function seat({ i, t, on }: Mark, [x, y, w, h]: Rect, { i: owner, marks }: Pick<Unit, 'i' | 'marks'>, cx: Context): Spot {
   const n = marks.filter((m) => m.on === on).findIndex((m) => m.i === i);
   const k = Math.min(1, w / 100);
   const counted = marks.some((m) => m.on === 'br') ? 0.42 : 0; // stars make room for a count
+  const dotted = owner.dots.length ? 9 : 0; // which would lie on the last digit of a level
   const mid = (mw: number, mh: number): Rect => [x + (w - mw) / 2, y + (h - mh) / 2, mw, mh];
   const places: Record<Place, Rect> = {
     cover: [x + 4, y + 4, w - 8, h - 8],
@@ -271,7 +272,7 @@ function seat({ i, t, on }: Mark, [x, y, w, h]: Rect, marks: readonly Mark[], cx
     dot: [x + w - 16, y - 6, 24, 24],
     tl: [x + 2, y + 2 + n * 32, t.w * k, t.h * k],
     tag: [x + 4, y + 3, 46, 30],
-    tr: [x + w - 60 * k, y + 3 + n * 26, 56 * k, 26 * k],
+    tr: [x + w - 60 * k - dotted, y + 3 + n * 26, 56 * k, 26 * k],
     bl: [n % 2 ? x + w - 30 * k : x + 2, y + h - 58 - Math.floor(n / 2) * 30 * k, 28 * k, 28 * k],
     br: [x + 4, y + h - 30, w - 10, 28],
     foot: [x + 5, y + h - 26 * k, (w - 10) * (1 - counted), 22 * k],

@@ -19,6 +19,8 @@ test('with nobody to choose, the window has room to say so', () => {
     '选择一名英雄',
   );
   game.step(500);
+  game.tap(picker.ui.btnSure);
+  expect([picker.isOpen, game.lines.at(-1)]).toEqual([true, '请先选择英雄']);
   const { imgNull, labCnt } = picker.ui;
   expect([imgNull.visible, imgNull.y > 0, imgNull.y + imgNull.height <= labCnt.y]).toEqual([true, true, true]);
 });

@@ -65,10 +65,11 @@ export class HeroPicker extends TipsCmn<yingxiongbeibaoUI, Choice> {
       this.Redraw();
     },
     btnSure: () => {
-      const { done } = this.m_Data ?? {};
+      const { done, chosen: before } = this.m_Data ?? {};
       const chosen = this.#picked;
+      if (!chosen.length && !before?.length) return FlowTextUtils.messageLocal('请先选择英雄#100029');
       this.TurnOff();
-      done?.(chosen);
+      return done?.(chosen);
     },
   });
   #held = ({ of }: Payer) =>

@@ -1,16 +1,18 @@
 // Has the player choose the one skill that an ascending hero carries.
 import { TblCard, TplCardStar } from '#gen/tables';
 import { yingxiongxinxi4UI } from '#gen/ui';
-import { cell, type EntityCard, EntityCardMgr, EntitySkill, GlobalRef, MgrCmn, once, png, row, sendOnce, set, showPicture } from '#kit';
+import { cell, type EntityCard, EntityCardMgr, EntitySkill, FmtHtm, MgrCmn, once, png, row, sendOnce, set, showPicture } from '#kit';
 import { ASCENDS, skillsOf, tasksOf } from './tasks.ts';
 
 interface Offer {
   skill: EntitySkill;
   /** He carries it now. */
   worn: boolean;
-  chosen: boolean;
   choose(): void;
 }
+const carries = (hero: EntityCard | undefined, id: number, level: number) =>
+  hero?.FlySkill.dwBaseId === id && hero.FlySkill.dwLevel === level;
+
 export class TipsRiseSkill extends MgrCmn<yingxiongxinxi4UI> {
   static getMe = once(() => new TipsRiseSkill(yingxiongxinxi4UI));
   override cfg = { free: true };
@@ -21,7 +23,7 @@ export class TipsRiseSkill extends MgrCmn<yingxiongxinxi4UI> {
   override tap = this.taps({ btnDone: () => this.#choose() });
   open(hero: EntityCard) {
     this.#who = hero.OnlyID;
-    this.#chosen = 0;
+    this.#chosen = hero.FlySkill.dwBaseId || (this.#offers.skills[0]?.id ?? 0);
     return this.TurnOn();
   }
   /** Who has just risen chooses among what the star before has offered. */
@@ -32,8 +34,8 @@ export class TipsRiseSkill extends MgrCmn<yingxiongxinxi4UI> {
     return { hero, risen, can: risen || Boolean(hero?.Task), skills: skillsOf(tasksOf(row(TplCardStar, { id: card ?? 0 })?.id ?? 0)) };
   }
   #choose() {
-    const { skills, risen } = this.#offers;
-    const skill = skills.find(({ id }) => id === this.#chosen);
+    const { hero, skills, risen } = this.#offers;
+    const skill = skills.find(({ id, cnt }) => id === this.#chosen && !carries(hero, id, cnt));
     this.TurnOff();
     if (!skill) return;
     const { id: immortskillid, cnt: immortskilllev, task: taskid } = skill;
@@ -46,14 +48,18 @@ export class TipsRiseSkill extends MgrCmn<yingxiongxinxi4UI> {
       const skill = set(new EntitySkill(id, cnt), { act: can });
       return {
         skill,
-        worn: hero?.FlySkill.dwBaseId === id && hero.FlySkill.dwLevel === cnt,
-        chosen: this.#chosen === id,
+        worn: carries(hero, id, cnt),
         choose: () => {
           this.#chosen = id;
           this.Redraw();
         },
       };
     });
+    ui.listSkill.selectedIndex = skills.findIndex(({ id }) => id === this.#chosen);
+    const shown = ui.listSkill.array[ui.listSkill.selectedIndex]?.skill.baseInfo;
+    ui.labName.text = shown?.name ?? '';
+    ui.htmlDesc.html = FmtHtm(shown?.effSum ?? '');
+    ui.boxSkill.visible = skills.length > 0;
     ui.imgNull.visible = !skills.length;
     ui.btnDone.visible = can;
   }
@@ -63,13 +69,11 @@ declare module '#gen/ui' {
     RiseSkillGrid: Offer;
   }
 }
-/** While he cannot choose yet, a skill only tells what it does. */
-export const RiseSkillGrid = cell('RiseSkillGrid', (k, { skill, worn, chosen, choose }, self) => {
+export const RiseSkillGrid = cell('RiseSkillGrid', (k, { skill, worn, choose }, self) => {
   const { baseInfo, act } = skill;
   showPicture(k.ctn, png(baseInfo?.resID), 'icon');
   k.name.text = baseInfo?.name ?? '';
-  k.selectBox.visible = chosen;
   k.equiped.visible = worn;
   self.gray = !act;
-  self.tap = act ? choose : () => baseInfo && GlobalRef.SkillTips?.open({ baseInfo, act });
+  self.tap = choose;
 });

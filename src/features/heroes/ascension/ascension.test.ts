@@ -66,7 +66,9 @@ test('with all steps behind him he fights for his next star, and chooses among t
   expect([p.hero.Star, p.hero.Task]).toEqual([12, 0]);
   skills.open(p.hero);
   p.step(1000);
+  const before = skills.ui.labName.text;
   p.tap(skills.ui.listSkill.cell(1));
+  expect([before, skills.ui.labName.text]).toEqual(['天罡诀', '四象诀']);
   p.tap(skills.ui.btnDone);
   p.step(1000);
   expect([p.hero.FlySkill.baseInfo?.name, skills.isOpen]).toEqual(['四象诀', false]);

@@ -5,6 +5,7 @@ import {
   askReturns,
   CardCampType,
   CardJobDefine,
+  campTabs,
   cell,
   EntityCard,
   EntityCardMgr,
@@ -59,6 +60,7 @@ export const copiesFor = (hero: EntityCard) =>
 export class ManagerCardTrans extends TabPage<jicheng1UI> {
   static getMe = once(() => new ManagerCardTrans(jicheng1UI, { father: 's_ShenDian', box: 'boxContent', index: 4 }));
   override fun = FunctionID.FID_Yingxiongzhihuan;
+  #camp = (): number => CardCampType.CardCampType_ALL;
   #who = 0;
   #target: EntityCard | undefined;
   #price = new HeroPrice([]);
@@ -77,8 +79,26 @@ export class ManagerCardTrans extends TabPage<jicheng1UI> {
     formatrefresh: () => this.Redraw(),
   });
   override tap = this.taps({ btnTrans: () => this.#replace() });
+  override InitLay() {
+    this.#camp = campTabs(this.ui.tabBelong, () => this.Redraw());
+  }
+  override Opened() {
+    this.ui.tabBelong.selectedIndex = 0;
+  }
   override Closed() {
     this.#choose(0);
+  }
+  /** Whom the player can give, the free ones with most stars first. */
+  get #heroes() {
+    return sorted(
+      EntityCardMgr.getMe()
+        .GetCampCards(this.#camp())
+        .filter((hero) => !hero.isTryUse && ruleFor(hero)),
+      (hero) => hero.DisMiss() !== 0,
+      ({ Star }) => -Star,
+      ({ Camp }) => Camp,
+      ({ Sign }) => Sign,
+    );
   }
   get #hero() {
     return EntityCardMgr.getMe().FindByOnlyID(this.#who);
@@ -91,20 +111,15 @@ export class ManagerCardTrans extends TabPage<jicheng1UI> {
     this.#price.fill();
     this.Redraw();
   }
-  #askSource() {
-    HeroPicker.getMe().pick(ruleFor, (hero) => hero && hero.OnlyID !== this.#who && this.#choose(hero.OnlyID), LT('请选择英雄#101140'));
-  }
   #askTarget() {
     const hero = this.#hero;
     if (!hero) return FlowTextUtils.messageLocal('请先选择英雄#101142');
-    const list = targetsOf(hero).map((of) => ({ key: of.CardID, of }));
-    return HeroPicker.getMe().open({
-      list: () => list,
-      chosen: list.filter(({ key }) => key === this.#target?.CardID),
-      count: 1,
-      desc: LT('请选择目标英雄'),
-      done: ([first]) => this.#choose(this.#who, first?.of as EntityCard | undefined),
-    });
+    const kinds = targetsOf(hero).map(({ CardID }) => CardID);
+    return HeroPicker.getMe().pickKind(
+      () => kinds,
+      (target) => this.#choose(hero.OnlyID, target),
+      LT('请选择目标英雄'),
+    );
   }
   #cost(hero: EntityCard) {
     return { itemID: GlobalID.getVal(ITEM), cost: ruleFor(hero)?.item ?? 0 };
@@ -135,11 +150,20 @@ export class ManagerCardTrans extends TabPage<jicheng1UI> {
     const target = this.#target;
     const free = Boolean(hero?.Tpl?.isFreeBack);
     const [need] = this.#price.needs;
-    ui.boxLeft.dataSource = { hero, lev: hero?.Lev ?? 0, words: LT('请选择英雄#101140'), choose: () => this.#askSource() };
+    ui.boxLeft.dataSource = {
+      hero,
+      lev: hero?.Lev ?? 0,
+      words: LT('请选择英雄#101140'),
+      choose: () => FlowTextUtils.message('在下方选择要置换的英雄'),
+    };
     ui.boxTar.dataSource = { hero: target, lev: hero?.Lev ?? 0, words: LT('请选择目标英雄'), choose: () => this.#askTarget() };
     ui.boxPay.visible = target !== undefined;
-    ui.listItems.array = hero ? this.#returned(hero) : [];
-    ui.labRwd.visible = ui.listItems.visible = hero !== undefined;
+    ui.listCard.array = this.#heroes.map((of) => ({
+      of,
+      chosen: of === hero,
+      choose: () => of !== hero && !of.DisMiss(true) && this.#choose(of.OnlyID),
+    }));
+    ui.imgNil.visible = !ui.listCard.array.length;
     ui.FreeBack.visible = free;
     if (hero) ui.boxCost.dataSource = this.#cost(hero);
     if (need)

@@ -18,6 +18,7 @@ import {
   row,
   sendOnce,
   showFigure,
+  sorted,
   TabPage,
   ToLev,
 } from '#kit';
@@ -33,6 +34,8 @@ const BACK_LEVEL = 301;
 const LEAST_STAR = 602;
 /** Global value: how often a month for nothing. */
 const FREE_A_MONTH = 835;
+
+const canFall = ({ isTryUse, Star }: EntityCard) => !isTryUse && Star >= GlobalID.getVal(LEAST_STAR);
 
 export class MgrHeroHuiTui extends TabPage<yingxiongshendianzi3UI> {
   static getMe = once(() => new MgrHeroHuiTui(yingxiongshendianzi3UI, { father: 's_ShenDian', box: 'boxContent', index: 3 }));
@@ -58,14 +61,15 @@ export class MgrHeroHuiTui extends TabPage<yingxiongshendianzi3UI> {
     [this.freecount, this.MouthCnt] = [free, month];
     this.Redraw();
   }
-  /** Nobody once he has fallen below the star from which on it goes. */
+  /** Unless the player has chosen one, the least of those who are free. */
   get hero() {
-    const hero = EntityCardMgr.getMe().getCard(this.#chosen);
-    return hero && hero.Star >= GlobalID.getVal(LEAST_STAR) ? hero : undefined;
+    const heroes = EntityCardMgr.getMe().Cards.filter(canFall);
+    const [least] = sorted(heroes, ({ Star }) => Star).filter((hero) => !hero.DisMiss());
+    return heroes.find(({ OnlyID }) => OnlyID === this.#chosen) ?? least;
   }
   #choose() {
     HeroPicker.getMe().pick(
-      (hero) => !hero.isTryUse && hero.Star >= GlobalID.getVal(LEAST_STAR),
+      canFall,
       (hero) => {
         this.#chosen = hero?.OnlyID ?? 0;
         this.Redraw();

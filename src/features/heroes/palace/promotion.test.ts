@@ -64,12 +64,15 @@ test('a hero becomes another one of his star, keeps his level, and leaves a copy
   p.player.give({ id: STONE, cnt: 20 });
   p.open();
   p.step(1000);
-  choose(p.ui.boxLeft, '曹仁');
+  p.player.recruit(heroId(CAO, 5), { lev: 2 });
+  p.step(1000);
+  expect(p.ui.listCard.array.map(({ of }) => 'Star' in of && of.Star)).toEqual([5, 4]);
+  p.tap(p.ui.listCard.cell(1));
   choose(p.ui.boxTar, '许褚');
-  expect(p.ui.listItems.array).toEqual([{ id: 10000000 + heroId(CAO, 3), cnt: 1 }]);
   p.tap(p.ui.btnTrans);
   p.step(1000);
+  expect(LayReturns.getMe().m_Data?.items).toEqual([{ id: 10000000 + heroId(CAO, 3), cnt: 1 }]);
   p.tap(LayReturns.getMe().ui.btnDone);
   p.step(1000);
-  expect([names(), p.player.count(STONE), p.ui.boxPay.visible]).toEqual([['许褚4 30', '曹仁3 1'], 0, false]);
+  expect([names(), p.player.count(STONE), p.ui.boxPay.visible]).toEqual([['许褚4 30', '曹仁5 2', '曹仁3 1'], 0, false]);
 });

@@ -1,6 +1,6 @@
 // The page with the bonds: the lord amid the places for his heroes.
 import type { Id } from '#gen/net';
-import { TblJibanZhu } from '#gen/tables';
+import { type TblJiban, TblJibanZhu } from '#gen/tables';
 import { zhugongjibanUI } from '#gen/ui';
 import {
   AttrKind,
@@ -24,7 +24,7 @@ import {
 } from '#kit';
 import { LordTab } from '../LordPage.ts';
 import { activeLords, isActive, LORDS, lordOf, Shown } from '../lords.ts';
-import { bindBonds, bondOf, CRYSTAL, canBind, closedBy, FIRST, Finished, lord, places, suits } from './bonds.ts';
+import { betterBond, bindBonds, bondOf, CRYSTAL, canBind, closedBy, FIRST, Finished, lord, places, suits } from './bonds.ts';
 import { JibanAttrPreview } from './JibanAttrPreview.ts';
 
 interface Slot {
@@ -108,11 +108,15 @@ export class JibanManager extends TabPage<zhugongjibanUI> {
     });
   }
   #choose(place: TblJibanZhu) {
-    const gives = (hero: EntityCard) => bondOf(hero, place.type);
+    const gives = (hero: EntityCard) => {
+      const next = betterBond(hero, place.type);
+      const more = next?.card && `${LT('&0&星#100030', next.card.star)}　${words(next.bond)}`;
+      return [words(bondOf(hero, place.type)), more].filter(Boolean).join('\n');
+    };
     HeroPicker.getMe().pick(
       suits(place),
-      (hero) => (hero ? takeGold(hero.StarCost, () => put(place, hero.OnlyID)) : FlowTextUtils.messageLocal('请先选择英雄#100029')),
-      (hero) => (hero ? words(gives(hero)?.attrLeadrole, gives(hero)?.attrCard) : LT('请先选择英雄#100029')),
+      (hero) => hero && takeGold(hero.StarCost, () => put(place, hero.OnlyID)),
+      (hero) => (hero ? gives(hero) : LT('请先选择英雄#100029')),
       { best: true, ignore: () => CRYSTAL },
     );
   }
@@ -149,8 +153,7 @@ const put = ({ type: lordtietype, pos: lordtiepos }: { type: number; pos: number
   sendOnce('3.250', { lordindex: FIRST, lordtietype, lordtiepos, cardonlyid });
 const told = (attrs: Parameters<typeof AttrKind.GetRoundAttrNotSort>[0] = []) =>
   attrs.map(({ type, value }) => AttrKind.GetAttrShowDesc(type, value, '+')).join(' ');
-const words = (his: Parameters<typeof told>[0], theirs: Parameters<typeof told>[0]) =>
-  his || theirs ? `主公：${told(his)}　全队：${told(theirs)}` : '';
+const words = (bond: TblJiban | undefined) => bond && `主公：${told(bond.attrLeadrole)}　全队：${told(bond.attrCard)}`;
 
 export const JibanSlotCell = cell('JibanSlotCell', (k, slot, self) => {
   const { hero, lock, open } = slot;

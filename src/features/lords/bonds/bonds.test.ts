@@ -46,7 +46,7 @@ test('a hero at his side makes the lord stronger, and all who fight under him; t
   p.tap(p.ui.slot1);
   expect(p.lines.at(-1)).toBe('需要主公达到1阶5级');
   p.tap(p.ui.slot0);
-  expect(p.choose()).toMatch(/^主公：.+\+\d+　全队：.+\+\d+$/);
+  expect(p.choose()).toMatch(/^主公：.+\+\d+　全队：.+\+\d+\n6星　主公：.+\+\d+/);
   const bound = EntityCardMgr.getMe().Cards.find(({ OnlyID }) => p.mgr.isLeaderJiban(OnlyID))!;
   expect([sums(), p.ui.slot0.ui.labName.text, bound.DisMiss() !== 0, CRedDot.tipType('LeadroleJiban')]).toEqual([
     [1, 1],

@@ -1,5 +1,5 @@
 // Bonds: heroes at the first lord's side. Each makes all lords stronger, and all who fight under one.
-import { TblJiban, TblJibanZhu } from '#gen/tables';
+import { TblCard, TblJiban, TblJibanZhu } from '#gen/tables';
 import {
   AttrKind,
   type AttrPair,
@@ -45,6 +45,11 @@ export function closedBy(place: TblJibanZhu) {
 }
 /** What a hero gives there, at his star. */
 export const bondOf = ({ CardID: id }: EntityCard, type: number) => row(TblJiban, { id, type });
+/** What he would give with the next star that makes a difference. */
+export const betterBond = ({ Sign: sign, Star }: EntityCard, type: number) =>
+  rows(TblJiban, { type })
+    .map((bond) => ({ bond, card: row(TblCard, bond.id) }))
+    .find(({ card }) => card?.sign === sign && card.star > Star);
 /** Who may come to a place; whoever is needed elsewhere is told apart when he is chosen. */
 export const suits =
   ({ type, cardsSign }: TblJibanZhu) =>

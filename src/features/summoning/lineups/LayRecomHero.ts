@@ -1,7 +1,7 @@
 // Line-ups that go well together.
-import { TplCardRecommTeam } from '#gen/tables';
+import { TblCard, TplCardRecommTeam } from '#gen/tables';
 import { zhenrongtuijianUI } from '#gen/ui';
-import { cell, EntityCard, FmtHtm, notify, once, rows, SpiriteHttpValue, TabPage } from '#kit';
+import { cell, EntityCard, FmtHtm, notify, once, row, rows, SpiriteHttpValue, TabPage } from '#kit';
 
 declare module '#gen/ui' {
   interface CellRecords {
@@ -59,7 +59,10 @@ const briefly = (text: string) => (text.length > SHORT ? `${text.replace(/\{(?:[
 /** As high as its words need. */
 export const CardRecommBox = cell('CardRecommBox', (k, { team: { name, card, desc }, full, turn }, self) => {
   k.labName.text = name;
-  k.listCard.array = card.map(([cardid = 0, lev = 1, mark]) => ({ hero: new EntityCard({ cardid, lev }), main: mark === MAIN }));
+  k.listCard.array = card.map(([cardid = 0, lev = 1, mark]) => ({
+    hero: new EntityCard({ cardid, lev, insqua: row(TblCard, cardid)?.star ?? 0 }), // a grade for each star
+    main: mark === MAIN,
+  }));
   k.htmlDesc.html = FmtHtm(full ? desc : briefly(desc));
   k.imgClick.rotation = full ? 180 : 0;
   k.imgClick.tap = turn;
