@@ -56,7 +56,7 @@ export class Mgr2City extends TabFrame<shuangchengUI> {
           ? LT('您还没有加入公会，请先加入公会')
           : (row(TblOperTip, { id: `31.182.${code}` })?.desc ?? '消息待补充');
       if (!this.refusal) return;
-      if (code === NOT_YET) this.refusal += `，${ShowLeftStrBySec(townWar().opens - GlobalData.SvrSecs)}后开始`;
+      if (code === NOT_YET) this.refusal += `，${ShowLeftStrBySec(1000 * (townWar().opens - GlobalData.SvrSecs))}后开始`;
     }
     this.CZ2 = !locks(code);
     this.Redraw();

@@ -63,7 +63,7 @@ test('everybody fights the invading boss some times, and the guild rises by the 
 
 test.each([
   [{ member: false }, '您还没有加入公会，请先加入公会'],
-  [{ war: false }, expect.stringMatching(/^城池争夺尚未开启，.+后开始$/)],
+  [{ war: false }, expect.stringMatching(/^城池争夺尚未开启，\d天\d+小时后开始$/)],
 ])('the map stays closed for %o', (how, words) => {
   const b = atWar(how);
   b.hub.TurnOn();

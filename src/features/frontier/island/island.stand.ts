@@ -59,7 +59,7 @@ const EVERY = 12;
 const FALLS_AFTER = 620;
 const VISITORS = 9;
 /** Seconds of idling that bring something. */
-const IDLES = 600;
+const IDLES = HOUR;
 class Monster {
   mine = 0;
   constructor(
@@ -153,12 +153,12 @@ export const island = stand<Island>((me) => ({
     },
   },
 }));
-/** Idling brings something for every ten minutes, which the player gets when he comes or stops. */
+/** Idling brings something for every hour, which the player gets when he comes or stops. */
 function reap(s: Island, me: Me) {
   const times = s.idle ? Math.floor((me.now - s.reaped) / IDLES) : 0;
   if (!times) return;
   s.reaped += times * IDLES;
-  me.of(player).win({ id: 701001, cnt: 3000 * times }, { res: ResTypeEm.RTE_XSDLQ, cnt: times });
+  me.of(player).win({ id: 701001, cnt: 18_000 * times }, { res: ResTypeEm.RTE_XSDLQ, cnt: 2 * times });
 }
 function claim(s: Island, me: Me) {
   if (me.now < s.awarded + GlobalID.getVal(INTERVAL)) return Denied.early;
