@@ -85,7 +85,11 @@ export class HeroPicker extends TipsCmn<yingxiongbeibaoUI, Choice> {
     this.#pickOne(() => EntityCardMgr.getMe().Cards.filter(fits), done, desc, how);
   }
   /** Has him choose among heroes whom he need not have, by the numbers of their cards. */
-  pickKind(cards: () => readonly number[], done: (hero: EntityCard | undefined) => void, desc: string) {
+  pickKind(
+    cards: () => readonly number[],
+    done: (hero: EntityCard | undefined) => void,
+    desc: string | ((hero: EntityCard | undefined) => string),
+  ) {
     const heroes = () => cards().map((cardid) => new EntityCard({ cardid, cardonlyid: -cardid })); // nobody else has such an id
     this.#pickOne(heroes, done, desc, { best: true });
   }

@@ -134,8 +134,9 @@ export class MgrFanPaiAct extends Lottery<huodongzi14UI> {
       this.show.ask('28.120', { optype: Ask.Flip, index });
     };
     if (this.#found) this.#askNext(LT('已翻到大奖，是否进入下一轮？'));
-    else if (this.#agreed) (cost && lacks(costOf(cost))) || flip();
-    else if (cost) askCost({ desc: LT('确定翻开这张牌吗？'), cost: costOf(cost), tipDesc: '今日不再提示', skip: calm }, flip);
+    else if (!cost || lacks(costOf(cost))) return;
+    else if (this.#agreed) flip();
+    else askCost({ desc: LT('确定翻开这张牌吗？'), cost: costOf(cost), tipDesc: '今日不再提示', skip: calm }, flip);
   }
   #askNext(words: string) {
     TipBox.STip(words, () => sendOnce('28.120', { optype: Ask.Next }));

@@ -48,6 +48,8 @@ const Result = { full: 2, noRoom: 7 } as const;
 const STARS = 5;
 const YIN_YANG: readonly number[] = [4, 5];
 
+const aptitudeOf = ({ CardID }: EntityCard) => row(TblCard, CardID)?.zizhi ?? 0;
+
 export class ManagerXKLM extends MgrActBase<xiaokalamiUI> {
   static getMe = once(() => new ManagerXKLM(xiaokalamiUI));
   #told: CmdIn['28.157'] | undefined;
@@ -117,10 +119,13 @@ export class ManagerXKLM extends MgrActBase<xiaokalamiUI> {
       (hero) => {
         const ask = () => sendOnce('28.156', { opttype: Ask.choose, param1: hero?.CardID ?? 0 });
         if (!hero) FlowTextUtils.messageLocal('请先选择英雄#100029');
-        else if (aptitude < Aptitude.good) TipBox.STip(LT('当前资质未达到100，是否现在选择该英雄？'), ask);
+        else if (aptitude < Aptitude.good)
+          TipBox.STip(LT('当前资质未达到100，是否现在选择该英雄？'), ask, {
+            note: `【${hero.Name}】资质${aptitudeOf(hero)}，选定后不可更换`,
+          });
         else ask();
       },
-      `${LT('当前资质：')}${aptitude}，${LT('资质上限：')}${most}`,
+      (hero) => (hero ? `【${hero.Name}】资质${aptitudeOf(hero)}` : `${LT('当前资质：')}${aptitude}，${LT('资质上限：')}${most}`),
     );
   }
   #answered(code: number, hero: number) {
@@ -157,6 +162,12 @@ export class ManagerXKLM extends MgrActBase<xiaokalamiUI> {
     ui.costhtml.html = html`${row(TblItem, { id: FOOD })?.name ?? ''}：${cStr(food, food ? '#5c3b38' : '#b93434')}/1`;
     ui.btnTrain.visible = offers.length > 0 && !(last && done);
     ui.btnTrain.label = done ? LT('已训练') : '训练';
+    ui.btnTrain.disabled = done;
+    ui.labAim.text =
+      curzizhi < Aptitude.least
+        ? `资质${curzizhi}/${Aptitude.least}，达到后可在第7天选择一名五星英雄`
+        : `资质${curzizhi}，第7天可选择资质不超过${curzizhi}的五星英雄`;
+    ui.proAim.value = Math.min(1, curzizhi / Aptitude.least);
     ManagerTrainXKLM.getMe().Redraw();
   }
 }

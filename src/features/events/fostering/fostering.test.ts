@@ -22,7 +22,12 @@ test('one training a day; on the last day the player makes a hero of the soldier
   p.step(600);
   p.tap(train.ui.ListRwd.cell(0)?.ui.btnCharge);
   p.step(600);
-  expect([train.isOpen, panel.ui.btnTrain.label, panel.ui.labCurLev.text]).toEqual([false, '已训练', '56']);
+  expect([train.isOpen, panel.ui.btnTrain.label, panel.ui.btnTrain.disabled, panel.ui.labCurLev.text]).toEqual([
+    false,
+    '已训练',
+    true,
+    '56',
+  ]);
   p.player.give({ id: BOOK, cnt: 6 });
   p.nextDay(6);
   open();

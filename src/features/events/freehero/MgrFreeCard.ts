@@ -1,5 +1,5 @@
 import { xianshizi15UI } from '#gen/ui';
-import { type ActEntry, EntityCard, FeatureUtils, LT, MgrActBase, once, showFigure, take } from '#kit';
+import { type ActEntry, EntityCard, FeatureUtils, GlobalRef, LT, leadTo, MgrActBase, once, showFigure, take } from '#kit';
 
 /** The first number of an event's first line is his card. */
 export const heroOf = (act: ActEntry) => new EntityCard({ cardid: Number.parseInt(act.lines[0]?.plain ?? '0', 10) });
@@ -7,6 +7,7 @@ export const heroOf = (act: ActEntry) => new EntityCard({ cardid: Number.parseIn
 export class MgrFreeCard extends MgrActBase<xianshizi15UI> {
   static getMe = once(() => new MgrFreeCard(xianshizi15UI));
   override tap = this.taps({
+    btnSee: () => leadTo(() => GlobalRef.s_CardBagMgr?.TurnOn()),
     btnGet: () => {
       const [line] = this.act.lines;
       if (line) take(line, 1);
@@ -26,6 +27,7 @@ export class MgrFreeCard extends MgrActBase<xianshizi15UI> {
     showFigure(ui.boxModel, FeatureUtils.getUIModel(hero.ModelUI));
     ui.listSkill.array = hero.showSkills;
     ui.labName.text = hero.Name;
+    ui.labWhere.visible = ui.btnSee.visible = this.#got;
     ui.btnGet.disabled = this.#got;
     ui.btnGet.label = LT(this.#got ? '已领取#100254' : '领取试用');
     ui.imgTip.visible = !this.#got;

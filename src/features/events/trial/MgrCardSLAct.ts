@@ -45,6 +45,8 @@ export class MgrCardSLAct extends MgrActBase<wujiangshilianUI> {
   /** What is shown: a chapter, or a level of the guild's trial. */
   #chapter = 1;
   #level = 0;
+  /** The tab that it opens on: after a fight, the one that has led there. */
+  #tab = 0;
   override on = this.msgs({
     '28.107': (b) => {
       this.#told = b;
@@ -67,7 +69,13 @@ export class MgrCardSLAct extends MgrActBase<wujiangshilianUI> {
   get #way() {
     const { master } = this;
     const { type, subType } = this.act.tpl;
-    return { TurnOn: () => (master instanceof ManagerActFrame ? master.OpenType(type, subType) : false) };
+    const tab = this.FightType;
+    return {
+      TurnOn: () => {
+        this.#tab = tab;
+        return master instanceof ManagerActFrame ? master.OpenType(type, subType) : false;
+      },
+    };
   }
   get #cleared() {
     return this.#told?.nIndex ?? 0;
@@ -119,7 +127,8 @@ export class MgrCardSLAct extends MgrActBase<wujiangshilianUI> {
   }
   override Opened() {
     super.Opened();
-    this.ui.tabType.selectedIndex = 0;
+    this.ui.tabType.selectedIndex = this.#tab;
+    this.#tab = 0;
     this.#chapter = this.#reached;
   }
   #nodes(stages: readonly Stage[], cleared: number, openDay: number): Node[] {

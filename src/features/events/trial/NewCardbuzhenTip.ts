@@ -24,7 +24,7 @@ export class NewCardbuzhenTip extends TipsCmn<NewCardbuzhenUI, Duel> {
     const { fixed, pos } = lentFor(stage);
     const heroes = Array.from({ length: pos + 1 }, (_, n) => (n === pos ? fixed : undefined));
     const foes = guardsOf(stage.fightId);
-    ui.boxLeft.dataSource = { name: GlobalData.name, heroes, cp: fixed.Cp };
+    ui.boxLeft.dataSource = { name: GlobalData.name, heroes }; // others join him: his power alone would frighten
     ui.boxRight.dataSource = { ...foes, cp: foes.heroes.reduce((sum, foe) => sum + (foe?.Cp ?? 0), 0) };
     ui.listRwds.array = stage.rwd;
   }

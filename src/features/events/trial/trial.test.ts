@@ -4,6 +4,7 @@ import '#stand/rows/index';
 import { fights } from '#stand/fights';
 import { play } from '#test/play';
 import { newHeroes } from '../hubs/index.ts';
+import { CombatFieldCardPrac } from './CombatFieldCardPrac.ts';
 import './index.ts';
 import { MgrCardSLAct } from './MgrCardSLAct.ts';
 import { NewCardbuzhenTip } from './NewCardbuzhenTip.ts';
@@ -60,4 +61,20 @@ test('a chapter opens on its day; the guild chooses its level, and begins anew o
   ask.mock.lastCall?.[1]?.();
   p.settle();
   expect([p.state.guild, panel.ui.btnPre.visible, panel.ui.BtnReverse.disabled]).toEqual([0, true, true]);
+});
+
+test('who comes back from a fight of the guild finds its tab', () => {
+  const p = play(newHeroes, trial);
+  const panel = MgrCardSLAct.getMe();
+  p.open(() => p.mgr.OpenType(34, 72));
+  p.tap(panel.ui.tabType.items[1]);
+  p.tap(panel.ui.box0);
+  p.step(600);
+  p.tap(NewCardbuzhenTip.getMe().ui.btnChlg);
+  p.step(600);
+  p.tap(LineUpEditor.getMe().ui.btnSave);
+  p.mgr.TurnOff();
+  p.step(600);
+  p.open(() => CombatFieldCardPrac.getMe().Lay2OpenOnEnd?.TurnOn());
+  expect([panel.ui.tabType.selectedIndex, panel.ui.box0.ui.name.text]).toEqual([1, '350级 1']);
 });

@@ -191,7 +191,7 @@ export class MgrLingBaoZhiHuanAC extends TreasureEvent {
   }
   #chooseOwn() {
     TreasurePicker.getMe().open({
-      title: '选择已强化的灵宝',
+      title: '选择强化灵宝',
       offer: () => treasures().filter((item) => item.param1 > 0 && item.dwBaseId !== this.#target && rowOf(item)),
       choose: (item) => this.choose(item),
     });
