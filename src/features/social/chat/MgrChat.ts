@@ -1,6 +1,6 @@
 // The chat: six channels, one of them for private conversations.
 import type { CmdIn, Id } from '#gen/net';
-import { TblChatCfg } from '#gen/tables';
+import { TblChatCfg, TblItem } from '#gen/tables';
 import { talkUI } from '#gen/ui';
 import {
   ChatDefine,
@@ -18,6 +18,8 @@ import {
   once,
   PlatformInterface,
   playerValue,
+  png,
+  ResTypeEm,
   raise,
   row,
   send,
@@ -247,7 +249,8 @@ export class MgrChat extends MgrCmn<talkUI> {
   // the view
 
   override InitLay() {
-    const { tabType, listPMTargets, inputWords } = this.ui;
+    const { tabType, listPMTargets, inputWords, btnCsItem } = this.ui;
+    btnCsItem.skin = png(row(TblItem, ResTypeEm.GetResItemID(ResTypeEm.RTE_JINBI))?.icon);
     tabType.selectHandler = (tab) => this.OnSel(tab);
     inputWords.on('enter', () => this.ChkSend());
     listPMTargets.selectHandler = (n) => {
