@@ -129,7 +129,7 @@ export function pushed([x, y, w, h]: Rect, marked: readonly Rect[]): number {
 }
 /** A row with a `share` takes that much of what a taller stage has more. The next one that grows gives it, and what stands between them moves down. */
 export function shareOut(kids: readonly Spot[]) {
-  const from = kids.findIndex((k) => k.set?.share);
+  const from = kids.findIndex((k) => k.set?.share && !k.exact);
   const taker = kids[from];
   const giver = taker && kids.find((k, n) => n > from && k.tall?.[1]);
   if (!giver) return;

@@ -11,6 +11,7 @@ const FREE: Partial<Record<string, { y: number; width: number }>> = {
   zhandou: { y: 216, width: WIDTH },
   zhandou1: { y: 462, width: WIDTH },
 };
+/** How often it looks what lies below it, in milliseconds. */
 const LOOKS = 300;
 const OPENS = 500;
 /** Between two texts. */
