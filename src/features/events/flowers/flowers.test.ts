@@ -36,6 +36,10 @@ test('flowers go to whoever has that id, and to nobody else', () => {
   p.tap(p.ui.listFriend.cell(1)?.ui.btnAdd);
   expect(tip.ui.labName.text).toBe(`送给 ${name}`);
   expect([p.state.sent, answers[0]]).toEqual([1, `${name}送给您1朵鲜花，您的魅力值增加1点`]);
+  tip.TurnOff();
+  p.player.spend({ id: GlobalID.getVal(403), cnt: p.player.count(GlobalID.getVal(403)) });
+  p.step(500);
+  expect({ said: give(String(friend.onlyId)), given: p.state.sent }).toEqual({ said: '鲜花不足', given: 1 });
 });
 
 test('a flower in the bag leads to the friends, and calls from the icon of the festival while there are some and they are sent', () => {

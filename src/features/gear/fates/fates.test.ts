@@ -4,7 +4,7 @@ import { heroId } from '#stand/rows/heroes';
 import '#stand/rows/index';
 import { fake, play } from '#test/play';
 import './index.ts';
-import { placeFor } from '../fateStones.ts';
+import { placeFor, qualityOf, ranked } from '../fateStones.ts';
 import { addStones, fates } from './fates.stand.ts';
 import { LayMGEatChoose } from './LayMGEatChoose.ts';
 import { MgrMingGeEquip } from './MgrMingGeEquip.ts';
@@ -53,6 +53,10 @@ test('a stone of the bag goes to the first place that takes it, and makes its he
   p.sync();
   p.settle();
   expect(p.mgr.BagInfo.length).toBe(2);
+});
+test('the best stones of the bag come first, whatever came into it first', () => {
+  const qualities = ranked(fated(DUST, DRAGON).mgr.BagInfo).map(qualityOf);
+  expect(qualities[0]).toBeGreaterThan(qualities[1]!);
 });
 test.each([
   ['an ordinary one', TIGER, [], 0],

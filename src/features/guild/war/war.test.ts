@@ -12,7 +12,7 @@ import { ClanBattleManager } from './ClanBattleManager.ts';
 import './index.ts';
 import { MgrCBRank } from './MgrCBRank.ts';
 import { nextDate, Phase, warAt } from './schedule.ts';
-import { tierOf } from './season.ts';
+import { membersOf, tierOf } from './season.ts';
 import { war } from './war.stand.ts';
 
 function member() {
@@ -119,6 +119,11 @@ test('guilds and members are ranked, the player with his own place', () => {
   expect(board.ui.boxMyClanRankInfo.dataSource).toMatchObject({ clanid: 1, point: 1000 });
   tap(board.ui.tabRankType.items[1]);
   expect(board.ui.boxMyRankInfo.dataSource).toMatchObject({ szName: state.me.who.name, text: '0' });
+  expect(membersOf([10, 30, 20].map((daypoint) => ({ daypoint, display: null }) as never)).map(({ rank, text }) => [rank, text])).toEqual([
+    [1, '30'],
+    [2, '20'],
+    [3, '10'],
+  ]);
   state.phase = Phase.fights;
   state.signed = true;
   board.TurnOff();
