@@ -31,11 +31,14 @@ export class MgrFightRec extends MgrCmn {
   m_FRHandle = new Map<number, Handler[]>();
   /** By kind of battle, in the order of the requests: results that were asked for and have not come. */
   readonly #awaited = new Map<number, Query>();
+  /** Fights may have ended whose record or result went with the link, or with the page before. */
+  #lost = false;
   override on = this.msgs({
     '7.11': (record) => this.ParseFightMsg(record),
     '7.13': (result) => this.FightRet(result),
     '2.47': () => {
       for (const query of this.#awaited.values()) send('7.12', query);
+      this.#lost = true;
       this.#askLost();
     },
   });
@@ -67,10 +70,12 @@ export class MgrFightRec extends MgrCmn {
     this.#awaited.set(type, query);
     send('7.12', query);
   }
-  /** A fight may have ended whose record or result went with the link, or with the page before. One that still runs here asks by itself. */
+  /** One that still runs here asks by itself, and for those that were lost afterwards. */
   #askLost() {
     const runs = [...this.m_FRFieldHandler.values()].some(({ m_Fighting, watched }) => m_Fighting && !watched);
-    if (!runs) send('7.12');
+    if (!this.#lost || runs) return;
+    this.#lost = false;
+    send('7.12');
   }
   FightRet(result: FightResult) {
     const { thecode } = result;
@@ -83,6 +88,8 @@ export class MgrFightRec extends MgrCmn {
     FlowTextUtils.StrErr('7.13', thecode);
     if (thecode && !TRIAL.includes(thecode) && !field?.m_Fighting) field?.CloseRelativeLay(); // nobody is left on an empty field
     if (ins) for (const then of this.m_FRHandle.get(type) ?? []) then(result, ins);
-    if (ins && !asked) this.#askLost(); // there may be more
+    if (!ins) return;
+    this.#lost ||= !asked; // there may be more
+    this.#askLost();
   }
 }

@@ -102,6 +102,20 @@ test('who leaves a fight and begins another is paid for both, whichever ends fir
   b.settle();
   expect([LayJieSuan2.getMe().isOpen, gold() - before]).toEqual([true, 7]);
 });
+test('a fight whose record went with the link while another runs is paid, too', () => {
+  const b = campaign();
+  const ended: string[] = [];
+  const begin = (ins: number, name: string) =>
+    b.state.me.of(fights).begin(ins, { ended: () => void ended.push(name) }, { places: guards(STAGE) });
+  const tower = once(() => new FProcMgr(TOWER))();
+  begin(FLOOR, 'tower');
+  b.run(500);
+  b.cut(() => begin(INS, 'arena'));
+  b.run(500);
+  tower.CheckPlayEnd();
+  b.settle();
+  expect(ended).toEqual(['tower', 'arena']);
+});
 const SOMEBODY = { now: '1', name: '吕布', lev: 1, head: 1, frame: 0 };
 test.each([
   ['a duel', () => DuelEnding.getMe().open(TYPE, { win: true, title: '', caption: '', mine: SOMEBODY, rival: SOMEBODY, items: [] })],
