@@ -29,8 +29,11 @@ test('shows the own place and what it wins; an answer that comes late changes no
   expect([p.ui.boxRwd.visible, p.ui.listMyRwd.array, p.ui.labNoRwd.visible]).toEqual([true, rwds(8), false]);
   p.tap(p.ui.tabType.items[0]);
   expect([p.ui.listRank.shown(), p.ui.labMyRank.text, p.ui.labMyVal.text]).toEqual([true, '2', '7']);
-  p.mgr.update(board, { ...board, own: { rank: 0, val: 3 } });
-  expect([p.ui.labMyRank.text, p.ui.labNoRwd.visible]).toEqual(['未上榜', true]);
+  const last = { ...board, own: { rank: 100, val: 4 } };
+  p.mgr.update(board, last);
+  expect(p.ui.labNoRwd.text).toBe('第100名没有奖励');
+  p.mgr.update(last, { ...board, own: { rank: 0, val: 3 } });
+  expect([p.ui.labMyRank.text, p.ui.labNoRwd.text]).toEqual(['未上榜', '未上榜']);
   p.mgr.update(board, board);
   expect(p.ui.labMyRank.text).toBe('未上榜');
 });

@@ -133,7 +133,8 @@ export class RankWindow extends MgrCmn<rankBoardUI> {
       ...(first < last && { rank: 4, rankDesc: `${first}-${last}` }),
     }));
     ui.listMyRwd.array = ownTier?.rwds ?? [];
+    ui.listMyRwd.visible = ownTier !== undefined;
     ui.labNoRwd.visible = !ownTier;
-    ui.labNoRwd.text = this.#place;
+    ui.labNoRwd.text = own.rank > 0 && !own.text ? `第${own.rank}名没有奖励` : this.#place;
   }
 }

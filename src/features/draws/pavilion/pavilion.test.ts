@@ -1,4 +1,5 @@
 import { expect, test, vi } from 'vitest';
+import { TipBox } from '#kit';
 import '#stand/rows/index';
 import { fake, play } from '#test/play';
 import { CBGSumAct } from './CBGSumAct.ts';
@@ -44,6 +45,18 @@ test('who has won the last grand prize sees it taken, and has no more to draw', 
   p.tap(p.hunt.ui.btnSum);
   p.over();
   expect([p.seen()[0], p.hunt.ui.btnSum.disabled, p.hunt.ui.labRound.text]).toEqual(['xxxx', true, '第三轮']);
+});
+
+test('a new round is told of after the prize that has ended the one before', () => {
+  const p = tower(40, { round: 1, floor: 5, won: [1, 2, 3] });
+  const told = vi.spyOn(TipBox, 'STip').mockReturnValue(undefined as never);
+  const setCloseFunc = vi.fn();
+  fake('LayGotEasy', { OpenLay: p.OpenLay, isOpen: true, setCloseFunc });
+  p.tap(p.hunt.ui.btnSum);
+  p.over();
+  expect([p.hunt.ui.labRound.text, p.OpenLay.mock.calls.length, told.mock.calls.length]).toEqual(['第二轮', 1, 0]);
+  setCloseFunc.mock.lastCall?.[0]();
+  expect(told.mock.calls.length).toBe(1);
 });
 
 test('who has nothing to dig with is told so, and goes on as soon as he has', () => {
