@@ -2,6 +2,7 @@
 import { TplStronger } from '#gen/tables';
 import { jiesuan1UI } from '#gen/ui';
 import {
+  ActionID,
   cell,
   FightEnding,
   fitSnugly,
@@ -51,9 +52,11 @@ export class LayFightFail extends FightEnding<jiesuan1UI> {
     this.DrawList();
     fitSnugly(this);
   }
+  /** Each fight of the story has a line-up of its own, which the advice does not lead to. */
   DrawList() {
     const open = rows(TplStronger).filter(({ funID, lev }) => (funID ? isUnlocked(funID) : GlobalData.CoinRes.Lev >= lev));
-    showSpoils(this.ui.listStronger, open.sort((a, b) => a.order - b.order).slice(0, ADVICE), ADVICE);
+    const useful = open.filter(({ gameActionID }) => gameActionID !== ActionID.LineUp || this.m_MapAcType !== InsMapType.IMT_GuShi);
+    showSpoils(this.ui.listStronger, useful.sort((a, b) => a.order - b.order).slice(0, ADVICE), ADVICE);
   }
 }
 

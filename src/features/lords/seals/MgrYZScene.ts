@@ -62,7 +62,7 @@ export class MgrYZScene extends TabPage<zhugongyinzhangUI> {
     btnchongzhi: () => {
       const seal = this.#seal;
       if (seal)
-        askReturns({ title: '印章重置', words: '重置后返还以下物品', items: returns(seal) }, () =>
+        askReturns({ title: '印章重置', words: '印章将失去等级与星级，并返还以下物品', items: returns(seal) }, () =>
           sendOnce('3.191', { optype: Ask.Reset, parm1: seal.oid }),
         );
     },

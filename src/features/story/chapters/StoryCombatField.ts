@@ -2,6 +2,7 @@
 import type { TblIns } from '#gen/tables';
 import { type FightResult, FProcMgr, GlobalRef, InsMapType, once } from '#kit';
 import { Kind } from './progress.ts';
+import { StoryDescPanel } from './StoryDescPanel.ts';
 import { StoryMainManager } from './StoryMainManager.ts';
 import { StoryMapManager } from './StoryMapManager.ts';
 
@@ -36,6 +37,6 @@ export class StoryCombatField extends FProcMgr {
   override FightRet(result: FightResult, ins: TblIns) {
     if (result.win && !result.thecode) this.CloseRelativeLay();
     else super.FightRet(result, ins);
-    GlobalRef.LayGotEasy?.asyncWait(false);
+    if (!StoryDescPanel.getMe().isOpen) GlobalRef.LayGotEasy?.asyncWait(false);
   }
 }

@@ -1,6 +1,6 @@
 // A few lines that write themselves, before a stage and after some tasks.
 import { story6UI } from '#gen/ui';
-import { LT, once, TipsCmn, ToChinaNum } from '#kit';
+import { GlobalRef, LT, once, TipsCmn, ToChinaNum } from '#kit';
 import { veil } from './veil.ts';
 
 interface Subtitle {
@@ -13,6 +13,10 @@ export class StoryDescPanel extends TipsCmn<story6UI, Subtitle> {
   static getMe = once(() => new StoryDescPanel(story6UI));
   override tap = this.taps({ btnSkip: () => this.TurnOff() });
 
+  /** What was won meanwhile is shown when they are read. */
+  override Closed() {
+    GlobalRef.LayGotEasy?.asyncWait(false);
+  }
   override Draw({ subtitle, chapID, stageID }: Subtitle) {
     const { labChapter, labDesc0, labDesc1, labDesc2, labDesc3, labDesc4 } = this.ui;
     const labels = [labChapter, labDesc0, labDesc1, labDesc2, labDesc3, labDesc4];

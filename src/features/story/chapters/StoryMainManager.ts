@@ -37,13 +37,18 @@ export class StoryMainManager extends MgrCmn<gxhj1UI> {
       const chapter = this.#story.getInfo(row(TplStoryBase, querymsg.parm1)?.chapID ?? 0);
       if (chapter) chapter.gotchaperprize = true;
       ChapRwdTip.getMe().refresh();
+      this.ChkRD();
+      this.Redraw();
     },
   });
   override tap = this.taps({ btnChapRwd: () => ChapRwdTip.getMe().open(chapters()) });
 
   override ChkRD() {
     const waits = chapters().some(({ chapID }) => this.#story.stagesOf(chapID).some((stage) => this.#story.mayClaim(stage)));
-    this.dot(waits, 'RedEm_Story');
+    this.dot(waits || this.#chapterWaits, 'RedEm_Story');
+  }
+  get #chapterWaits() {
+    return chapters().some(({ chapID }) => this.#story.mayClaimChapter(chapID));
   }
   override Opened() {
     this.ui.listRifts.scrollTo(0);
@@ -52,6 +57,7 @@ export class StoryMainManager extends MgrCmn<gxhj1UI> {
   }
   override DrawUI() {
     this.ui.listRifts.array = chapters();
+    this.ui.imgTipChap.visible = this.#chapterWaits;
   }
 }
 /** Why a chapter cannot be entered, as a text; 0 when it can. */

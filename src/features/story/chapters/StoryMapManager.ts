@@ -67,6 +67,7 @@ export class StoryMapManager extends MgrCmn<gxhj3UI> {
   override tap = this.taps({
     btnXGShop: () => GlobalRef.s_ShopMgr?.OpenType(SHOP.type, SHOP.subType),
     btnRwd: () => this.#stage && GXHJReward.getMe().open(this.#stage),
+    btnNext: () => this.#next.go(),
   });
 
   open(stage: TplStoryBase) {
@@ -192,6 +193,15 @@ export class StoryMapManager extends MgrCmn<gxhj3UI> {
 
   get #open() {
     return this.#stage ? this.#story.openTasks(this.#stage) : { main: undefined, side: [] };
+  }
+  /** Where the player goes once the main tasks are done. */
+  get #next() {
+    const stage = this.#stage;
+    const [encounter] = this.#open.side;
+    if (encounter && this.#going === encounter) return { deed: '停下', go: () => this.stopPath() };
+    if (encounter) return { deed: '前往', go: () => this.autoTask(encounter) };
+    if (stage && this.#story.mayClaim(stage)) return { deed: '领取奖励', go: () => GXHJReward.getMe().open(stage) };
+    return { deed: '选择关卡', go: () => this.switchMap() };
   }
   /** Whether a task has to do with somebody. */
   #wants(task: TplStoryTask, { tpl, place }: Person) {
@@ -333,7 +343,9 @@ export class StoryMapManager extends MgrCmn<gxhj3UI> {
     if (!stage) return;
     ui.listBoss.array = main ? [{ tpl: main, going: this.#going === main }] : [];
     ui.labNoSub.visible = !main && side.length > 0;
-    ui.boxTasks.visible = main !== undefined || side.length > 0;
+    ui.labDone.visible = !main && !side.length;
+    ui.btnNext.visible = !main;
+    ui.btnNext.label = this.#next.deed;
     ui.imgTipRwd.visible = this.#story.mayClaim(stage);
     this.#drawPeople(stage);
     ui.boxWait.visible = this.#waitsTo > 0;

@@ -66,6 +66,13 @@ export class StoryProgress {
   mayClaim(stage: TplStoryBase) {
     return this.hasPassed(stage) && !this.hasClaimed(stage);
   }
+  /** A whole chapter pays when the next one has begun. */
+  chapterPays(chapter: number) {
+    return chapter < this.curChapter;
+  }
+  mayClaimChapter(chapter: number) {
+    return this.chapterPays(chapter) && !this.getInfo(chapter)?.gotchaperprize;
+  }
 
   // tasks
 

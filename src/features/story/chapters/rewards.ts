@@ -36,12 +36,12 @@ export class ChapRwdTip extends TipsCmn<story2UI, readonly TplStoryBase[]> {
     this.ui.listBoss.array = chapters;
   }
 }
-/** A chapter pays when the next one has begun. */
 export const ChapRwdCell = cell('ChapRwdCell', (k, { index, chapID, chapterName, rwd }) => {
   const story = StoryProgress.getMe();
   const got = story.getInfo(chapID)?.gotchaperprize ?? false;
   k.chapterName.text = chapterName;
   k.rwds.array = rwd;
   claim(k.btnDone, { got, can: !got }, () => sendOnce('2.143', { querytype: Ask.Prize, parm1: index }));
-  k.btnDone.visible = chapID < story.curChapter;
+  k.btnDone.visible = story.chapterPays(chapID);
+  k.labLater.visible = !k.btnDone.visible;
 });

@@ -92,8 +92,11 @@ test('a stage: people are met, things picked up, a fight is won with a lent hero
   StoryDescPanel.getMe().TurnOff();
   p.run(1000);
   p.sent();
+  p.tap(p.road.ui.btnNext); // leads to the first encounter
+  p.run(5000);
+  expect(p.sent()).toMatchObject([['2.143', { querytype: 1, parm4: 1 }]]);
   const { boxMap, boxPlayer } = p.road.ui;
-  const lost = StoryProgress.getMe().openTasks(row(TplStoryBase, { chapID: 1, stageID: 1, diff: 1 })!).side[1]!;
+  const lost = StoryProgress.getMe().openTasks(row(TplStoryBase, { chapID: 1, stageID: 1, diff: 1 })!).side[0]!;
   const [x = 0, y = 0] = lost.pathParm;
   p.finger.down(...boxMap.itemLayer.toStage(...boxMap.getScreenPosByTilePos(x, y)));
   p.finger.up();
