@@ -185,7 +185,8 @@ export class Role implements Me {
         cmd,
         [...this.#told.keys()].filter((id) => !this.#told.get(id)),
       );
-      this.#result(cmd, {}, { code: 0 });
+      const [maincmd = 0, subcmd = 0] = cmd.split('.').map(Number);
+      this.push('2.6', { maincmd, subcmd }); // under its own id, which has no words
     }
     return known;
   }

@@ -28,7 +28,7 @@ const DEEDS: Readonly<Record<string, string>> = {
   PanelClanDonate: 'btnCon',
 };
 /** What he would read if it had come to nothing. */
-const NOTHING = '没有花费';
+const NOTHING = '没有完成';
 const YES = ['btnConfirm', 'btnDone', 'btnBuy'];
 
 const all = (node: Node): Node[] => (node.visible ? [node, ...node.children.flatMap(all)] : []);

@@ -62,7 +62,7 @@ test('what is asked for as the player comes back is not taken for lost', () => {
 test.each([
   ['won something', 3, [[[{ id: GOODS, cnt: 3 }], { desc: '断线前的操作已经完成' }]], []],
   ['only cost something', -3, [], ['断线前的操作已经完成']],
-  ['come to nothing', 0, [], ['断线前的操作没有花费，也没有获得任何东西']],
+  ['come to nothing', 0, [], ['断线前的操作可能没有完成，请查看后再试']],
 ])('who comes back after a lost link learns that what he asked for has %s', (_, change, popups, lines) => {
   const p = shop();
   const OpenLay = vi.fn();

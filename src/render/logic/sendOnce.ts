@@ -48,7 +48,7 @@ function tellLost(lost: readonly Deed[]) {
   if (paid) return FlowTextUtils.message(DONE);
   clock.once(SETTLED, deeds, () => {
     const later = first.changes();
-    if (!later.won.length && !later.paid) FlowTextUtils.message('断线前的操作没有花费，也没有获得任何东西');
+    if (!later.won.length && !later.paid) FlowTextUtils.message('断线前的操作可能没有完成，请查看后再试');
   });
 }
 const tellSlow = () => FlowTextUtils.message('网络不稳定，请稍候');
