@@ -27,7 +27,7 @@ hold(
   { mainID: PRESALE, type: BIG, subType: 70, name: '英雄预售', btnRes: '将星.png', rankID: 2, desc: '登录越多，预售礼包开放越多。' },
   [
     ...WEEK.map((day) => ({
-      ...(day === WEEK.length ? { desc: `${pieceOf(HERO)}:30`, bgRes: '貂蝉.png' } : { desc: `701002:${20 * day}` }),
+      ...(day === WEEK.length ? { desc: `${pieceOf(HERO)}:30` } : { desc: `701002:${20 * day}` }),
     })),
     ...WEEK.map((day) => ({ param2: GOODS + day, rwd0: `400101:${10 * day}` })),
   ],
