@@ -54,9 +54,14 @@ test('heroes are listed by camp, those who fight first; locks and room follow th
   expect([p.window.ui.imgTipPellet.visible, p.window.ui.imgTipFeature.visible]).toEqual([true, false]);
   p.doubleTap(p.window.ui.btnLock);
   expect([p.hero(1).locked, p.lines.at(-1)]).toEqual([true, '英雄已锁定']);
+  const cap = () => HeroBase.getMe().ui.labMaxLev.text;
+  const alone = cap();
+  fake('s_Crystal', { isAdded: () => true });
   p.push('3.123', { alllockedcards: [p.hero(2).OnlyID] });
   p.step();
   expect([1, 2].map((n) => p.hero(n).locked)).toEqual([false, true]);
+  p.window.refresh();
+  expect([alone, cap()]).toEqual(['/20级', '水晶共鸣']);
   p.push('3.37', { thecode: 1, finalbuytime: 9, finalherobagsize: 999 });
   p.step();
   expect(GlobalData.BagSize).toBe(200);

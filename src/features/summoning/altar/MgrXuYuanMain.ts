@@ -144,6 +144,7 @@ export class MgrXuYuanMain extends TabPage<longshenjitan1UI> {
     HeroPicker.getMe().open({
       chosen: [],
       count: 1,
+      personal: true,
       desc: LT('选择心愿英雄'),
       list: () => heroes.map((of) => ({ key: of.CardID, of })),
       done: ([first]) => first && TipBox.STip(LT('确定将该英雄设为心愿英雄吗？'), () => this.#wishFor(Number(first.key))),
