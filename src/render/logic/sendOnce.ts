@@ -2,7 +2,7 @@
 import { answers } from '#gen/net';
 import { GlobalRef } from '#refs';
 import { clock } from '../../engine/clock.ts';
-import { DOUBLE_TAP } from '../../engine/finger.ts';
+import { DOUBLE_TAP, tapsAgain } from '../../engine/finger.ts';
 import { listen, listenAll } from '../../frame/hub.ts';
 import { once } from '../../frame/once.ts';
 import { type CmdOut, type Draft, isAnswered, net, SILENCE, SLOW, send } from '../../net/net.ts';
@@ -72,6 +72,10 @@ function hear(cmd: keyof CmdOut) {
   listenAll(Object.fromEntries([cmd, ...(answers[cmd] ?? [])].flatMap((id) => [id, `2.6:${id}`].map((name) => [name, run]))));
 }
 
+/** The first half of a double tap has sent such a request: since then another row may have moved up under the finger. */
+const isSecondHalf = (cmd: string) =>
+  tapsAgain() && [...deeds().sent.values()].some((deed) => deed.cmd === cmd && deed.at < clock.now && clock.now - deed.at < DOUBLE_TAP);
+
 /** Sends what a finger asks for, unless the very same went out a double tap ago or waits for its answer. Where the answer changes what
  *  the button would send next, `same` is what the two taps have in common. `show` shows what it has won if the answer was lost with the link. */
 export function sendOnce<C extends keyof CmdOut>(cmd: C, draft: Draft<CmdOut[C]>, same: unknown = draft, show?: Show) {
@@ -81,7 +85,7 @@ export function sendOnce<C extends keyof CmdOut>(cmd: C, draft: Draft<CmdOut[C]>
   const before = sent.get(request);
   const past = clock.now - (before?.at ?? Number.NEGATIVE_INFINITY);
   if (before?.waits && past > SLOW) tellSlow();
-  if (before?.waits || past < DOUBLE_TAP) return;
+  if (before?.waits || past < DOUBLE_TAP || isSecondHalf(cmd)) return;
   hear(cmd);
   const deed: Deed = { cmd, request, at: clock.now, link: net.link, waits: true, changes: watchHoldings(), show };
   sent.set(request, deed);

@@ -50,15 +50,15 @@ test.each([
   expect(ui.btnLeave.label).toBe(post === Post.leader ? '解散公会' : '退出公会');
 });
 
-test('the leaders take one, refuse the others, and their dot goes out', () => {
-  const { ui, tap, state, all, guild } = member(Post.deputy);
+test('the leaders take one, even by a double tap, refuse the others, and their dot goes out', () => {
+  const { ui, tap, doubleTap, state, all, guild } = member(Post.deputy);
   const before = all.members(guild).length;
   const panel = PanelClanApplyList.getMe();
   tap(ui.btnApp);
   expect(panel.ui.labAppNum.text).toBe('申请人数：4/100');
-  const [first] = state.asking;
-  tap(panel.ui.listApply.cell(0)?.ui.btnYes);
-  expect([all.members(guild).includes(first!), panel.ui.listApply.array.length]).toEqual([true, 3]);
+  const [, second] = state.asking;
+  doubleTap(panel.ui.listApply.cell(1)?.ui.btnYes);
+  expect([all.members(guild).includes(second!), panel.ui.listApply.array.length]).toEqual([true, 3]);
   tap(panel.ui.btnRefuse);
   expect([all.members(guild).length, state.asking.length, CRedDot.tipType('RedEm_Clan5')]).toEqual([before + 1, 0, false]);
   expect(ui.listMass.array.length).toBe(before + 1);
