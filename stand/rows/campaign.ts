@@ -66,7 +66,7 @@ const ADVICE = [
   { funName: '升级英雄', lev: 1, res: 'helmet', gameActionID: ActionID.Heroes },
   { funName: '招募英雄', lev: 1, res: 'scroll', gameActionID: ActionID.FID_Chouka },
   { funName: '调整阵容', lev: 1, res: 'flag', gameActionID: ActionID.LineUp },
-  { funName: '强化装备', lev: 6, res: 'sword', gameActionID: ActionID.Heroes },
+  { funName: '强化装备', lev: 6, res: 'sword', gameActionID: ActionID.FID_ZhuangBeiQiangHua },
   { funName: '培养主公', lev: 24, res: 'jade', gameActionID: actionOf(33) },
 ];
 sample(TplStronger, ...ADVICE.map((advice, n) => ({ ...advice, id: n + 1, order: n + 1 })));

@@ -176,10 +176,8 @@ export class LayMakeEquip extends TabPage<combine5UI> {
     const guest = EntityCardMgr.getMe().getCard(this.#guest);
     const listed = this.#deputies && deputies.length ? deputies : guest && !all.includes(guest) ? [guest, ...all] : all;
     const heroes = listed.map((hero) => ({ hero, dot: ordinary(hero.OnlyID).some(useful) }));
-    const index = Math.max(
-      0,
-      heroes.findIndex(({ hero }) => hero.OnlyID === this.#hero),
-    );
+    const chosen = heroes.find(({ hero }) => hero.OnlyID === this.#hero) ?? heroes.find(({ dot }) => dot);
+    const index = chosen ? heroes.indexOf(chosen) : 0;
     const hero = heroes[index]?.hero;
     this.#hero = hero?.OnlyID ?? 0;
     ui.btnHeroSwitch.visible = deputies.length > 0;

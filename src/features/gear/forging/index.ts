@@ -8,4 +8,7 @@ provide('s_CombineMgr', BookCombine.getMe);
 provide('s_EquipMake', LayMakeEquip.getMe);
 provide('s_Shenbing', MgrShenbing.getMe);
 provide('TipEquipInten', TipEquipInten.getMe);
-GameAction.add({ [ActionID.FID_Com]: () => BookCombine.getMe().TurnOn() });
+GameAction.add({
+  [ActionID.FID_Com]: () => BookCombine.getMe().TurnOn(),
+  [ActionID.FID_ZhuangBeiQiangHua]: () => LayMakeEquip.getMe().TurnOn(),
+});

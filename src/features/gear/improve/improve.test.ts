@@ -1,11 +1,15 @@
 import { expect, test } from 'vitest';
-import { EntityCardMgr, type EntityItem, GlobalData, ItemPicker, set } from '#kit';
+import { EntityCardMgr, type EntityItem, FunctionID, GlobalData, ItemPicker, set, WealthDefine } from '#kit';
+import { FUNCTIONS } from '#stand/rows/functions';
 import { GEAR } from '#stand/rows/gear';
 import { heroId } from '#stand/rows/heroes';
 import '#stand/rows/index';
 import { play } from '#test/play';
+import '../../home/gate/index.ts';
+import '../forging/index.ts';
 import '../worn/index.ts';
 import { forge } from '../forging/forging.stand.ts';
+import { LayMakeEquip } from '../forging/LayMakeEquip.ts';
 import { MgrHeroEquip } from '../worn/MgrHeroEquip.ts';
 import { MgrEquipIntenTrans, TipEquipGrade } from './becoming.ts';
 import { MgrShenBingjinjie } from './MgrShenBingjinjie.ts';
@@ -35,6 +39,15 @@ test.each([
   p.open(() => p.mgr.open(p.hero));
   const [{ value, nextValue } = { value: '', nextValue: '' }] = p.ui.listAttrs.array;
   expect([value, nextValue, p.ui.listItem.cell(2)?.ui.prog.text]).toEqual([...master, progress]);
+});
+test('who has just learned to strengthen finds the forge open', () => {
+  const p = clad([0, 0, 0, 0]);
+  const learned = FUNCTIONS.find(({ funcID }) => +funcID === FunctionID.FID_ZhuangBeiQiangHua);
+  p.player.set(WealthDefine.WT_DENGJI, Number(learned?.dwOpenLevel));
+  p.settle();
+  p.open(() => p.mgr.open(p.hero));
+  p.tap(p.ui.btnIntro);
+  expect([p.lines, LayMakeEquip.getMe().view?.shown()]).toEqual([[], true]);
 });
 test('three pieces make no master', () => {
   const p = clad([9, 9, 9]);
