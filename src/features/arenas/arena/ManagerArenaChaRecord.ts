@@ -29,7 +29,7 @@ cell('RTJJCRecItm', (k, r) => {
   const head = r.botid ? row(TplArenaRobot, r.botid)?.head : r.headId;
   showPerson(k, { head, frame: r.headframe, lev: r.lev, name: r.name });
   k.labKind.text = r.isattack ? '我方挑战' : '对方来袭';
-  k.labTime.text = FmtDateMs('[momo]-[dd] [hh]:[mm]', r.thetime * 1000, true);
+  k.labTime.text = FmtDateMs('[momo]-[dd] [hh]:[mm]', r.thetime * 1000, false);
   k.labChange.text = `积分 ${points}`;
   k.labChange.color = r.changepoint < 0 ? CommonColor.CC_Lianghong : CommonColor.CC_Lianglv;
   k.btnLook.tap = () => GlobalRef.s_Video?.replay(TypeOfFight.TF_JJC, r.fightid);

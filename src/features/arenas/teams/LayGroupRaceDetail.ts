@@ -9,7 +9,7 @@ declare module '#gen/ui' {
     TeamArenaRecordDetailBox: TeamRaceFightDetail;
   }
 }
-const timeText = (secs: number) => FmtDateMs('[momo]-[dd] [hh]:[mm]', secs * 1000, true);
+const timeText = (secs: number) => FmtDateMs('[momo]-[dd] [hh]:[mm]', secs * 1000, false);
 export class LayGroupRaceDetail extends MgrCmn<zudui5UI> {
   static getMe = once(() => new LayGroupRaceDetail(zudui5UI));
   #fights: readonly TeamRaceFightDetail[] = [];

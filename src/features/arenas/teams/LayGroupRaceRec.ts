@@ -10,7 +10,7 @@ declare module '#gen/ui' {
     TeamArenaRecordPlayerBox: TeamRaceRecordSide;
   }
 }
-const timeText = (secs: number) => FmtDateMs('[momo]-[dd] [hh]:[mm]', secs * 1000, true);
+const timeText = (secs: number) => FmtDateMs('[momo]-[dd] [hh]:[mm]', secs * 1000, false);
 const stamp = (won: boolean) => (won ? '胜' : '败');
 
 export class LayGroupRaceRec extends MgrCmn<zudui2UI> {

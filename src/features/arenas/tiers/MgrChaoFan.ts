@@ -93,7 +93,7 @@ export class MgrChaoFan extends MgrCmn<chaofanduanweiUI> {
     const progress = progressIn(tier.id, d.dwVal, d.dwTmpVal);
     const above = d.dwVal - tier.totalPoints;
     const atTop = !next && above > 0;
-    ui.labSeasonT.text = `S${d.seasonIndex}${LT('赛季：')}${FmtDateMs(LT('[momo]-[dd] [hh]:[mm]至'), d.seasonBeginTime * 1000, true)}${FmtDateMs(LT('[momo]-[dd] [hh]:[mm]'), d.seasonEndTime * 1000, true)}`;
+    ui.labSeasonT.text = `S${d.seasonIndex}${LT('赛季：')}${FmtDateMs(LT('[momo]-[dd] [hh]:[mm]至'), d.seasonBeginTime * 1000, false)}${FmtDateMs(LT('[momo]-[dd] [hh]:[mm]'), d.seasonEndTime * 1000, false)}`;
     ui.RankName.text = tier.name;
     ui.labMyRank.text = d.nMyRank > 0 ? String(d.nMyRank) : LT('未上榜#100430');
     showTier(ui.imgLev, ui.boxLevEff, tier);

@@ -44,7 +44,7 @@ export class PanelKRChlgRcd extends MgrCmn<chaofanduanwei7UI> {
 /** A robot is on the tier of its own points. */
 cell('RTCFRec', (k, { dwTime, left, right, robotId, fightId }) => {
   const bot = robotId ? row(TplKRRobot, { id: robotId }) : undefined;
-  k.labChlgT.text = FmtDateMs(LT('[momo]-[dd] [hh]:[mm]'), dwTime * 1000, true);
+  k.labChlgT.text = FmtDateMs(LT('[momo]-[dd] [hh]:[mm]'), dwTime * 1000, false);
   k.boxLeft.dataSource = left ?? undefined;
   k.boxRight.dataSource = right ? { ...right, ...(bot && { dwId: tierByPoints(bot.points)?.id ?? 0 }) } : undefined;
   k.btnDetail.tap = () => ask(KFChaoFanOp.KFChaoFanOp_FSumInfo, fightId);

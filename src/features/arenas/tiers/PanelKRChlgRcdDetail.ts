@@ -3,7 +3,7 @@ import type { CmdIn, pbFightBriefingPlayer } from '#gen/net';
 import { chaofanduanwei3UI } from '#gen/ui';
 import { EntityCard, type FightSide, FmtDateMs, GlobalRef, LT, MgrCmn, once, TypeOfFight } from '#kit';
 
-const timeText = (secs: number) => FmtDateMs('[yy]-[momo]-[dd] [hh]:[mm]', secs * 1000, true);
+const timeText = (secs: number) => FmtDateMs('[yy]-[momo]-[dd] [hh]:[mm]', secs * 1000, false);
 export class PanelKRChlgRcdDetail extends MgrCmn<chaofanduanwei3UI> {
   static getMe = once(() => new PanelKRChlgRcdDetail(chaofanduanwei3UI));
   #fight: CmdIn['31.79']['briefinginfo'] = null;
