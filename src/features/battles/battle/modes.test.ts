@@ -172,6 +172,12 @@ test('whoever goes on to the next floor waits for it on the field, but not for l
   b.tap(won.ui.btnNext);
   b.run(6000);
   expect([asks.mock.calls.length, back.TurnOn.mock.calls.length, field.isOpen]).toEqual([2, 1, false]);
+  expect(climb()).toEqual([true, true]);
+  b.run(500);
+  b.tap(won.ui.btnNext);
+  b.cut(() => b.state.me.of(fights).begin(FLOOR, {}, { places: guards(STAGE) }));
+  b.run(6000);
+  expect([won.isOpen, field.isOpen]).toEqual([true, true]); // he reads how the one that he missed has ended
 });
 test.each([
   ['its end', (b: Watching) => b.field.CheckPlayEnd()],

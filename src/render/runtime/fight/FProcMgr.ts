@@ -134,7 +134,10 @@ export class FProcMgr extends MgrCmn<zhandouUI> implements Performer {
   }
   override MgrInit() {
     GlobalRef.s_HandleFight?.RegFRLay(this.type, this);
-    GlobalRef.s_HandleFight?.RegHandler(this.type, this, this.FightRet);
+    GlobalRef.s_HandleFight?.RegHandler(this.type, this, (result, ins) => {
+      this.#stopWaiting(); // the fight that he waited for went with the link: he reads its result
+      this.FightRet(result, ins);
+    });
   }
 
   // what others ask
