@@ -18,6 +18,8 @@ export class MgrLieMingUp extends MgrSingleActBase<yunshiupUI> {
         fresh: true,
       }),
   );
+  /** The player comes back from divining to this window. */
+  override onOpen = this.whileOpen({ '3.66': () => this.Redraw() });
   override tap = this.taps({
     gotoFate: () => leadTo(() => GlobalRef.s_LieMing?.TurnOn()),
     btnGift: () => ManagerActivity.getMe().OpenRmbGift(idsOf(this.act?.lines[0]?.bgRes), LT('命格礼包')),
