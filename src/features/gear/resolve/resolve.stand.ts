@@ -1,5 +1,6 @@
 // Taking things apart on the stand-in server: it gives what the screen announces.
 import type { Id } from '#gen/net';
+import { summed } from '#kit';
 import { Refusal } from '#stand/Bag';
 import { type Me, stand } from '#stand/feature';
 import { player } from '#stand/player';
@@ -14,7 +15,7 @@ function melt(me: Me, ids: readonly Id[], gainsOf: typeof treasureGains) {
   const gains = items.map((item) => gainsOf({ dwBaseId: item.dwBaseID, param1: item.gemstoneID ?? 0 }));
   if (!items.length || items.length < ids.length || gains.some((all) => !all.length)) return undefined;
   for (const item of items) bag.take(item, 1);
-  return gains.flat();
+  return summed(gains.flat());
 }
 export const melting = stand(() => ({
   state: {},
@@ -36,7 +37,7 @@ export const melting = stand(() => ({
       if (!gone.length || gone.length < fjitms.length) return void push('3.169', { thecode: Refusal.impossible });
       for (const stone of gone) bag.stones.splice(bag.stones.indexOf(stone), 1);
       push('3.167', { oids: gone.map(({ onlyid }) => onlyid!) });
-      me.of(player).win(...gone.flatMap(({ baseid = 0, intenlv = 0 }) => ornamentGains({ baseid, intenlv })));
+      me.of(player).win(...summed(gone.flatMap(({ baseid = 0, intenlv = 0 }) => ornamentGains({ baseid, intenlv }))));
       push('3.169', { thecode: 0 });
     },
   },
