@@ -165,8 +165,10 @@ export class MgrMainSummon extends MgrCmn<zhaohuanUI> {
     ui.boxFake.visible = best && counts();
     ui.labFakeTime.text = `${this.#counted.val}/${GlobalID.getVal(MOST_COUNTED)}`;
     ui.PlanLab.text = `${this.RecruitPoint}/${GIFT.draws}`;
-    ui.PlanLab.color = this.RecruitPoint >= GIFT.draws ? ENOUGH : SHORT;
-    ui.GiftTip.visible = this.RecruitPoint >= GIFT.draws;
+    const due = this.RecruitPoint >= GIFT.draws;
+    ui.PlanLab.color = due ? ENOUGH : SHORT;
+    ui.BtnGift.label = due ? '领取' : '查看';
+    ui.GiftTip.visible = due;
     ui.checkCrazy.visible = best && isUnlocked(FunctionID.FID_CRAZYSUMMON);
     this.#drawPrices();
   }

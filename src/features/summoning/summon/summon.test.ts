@@ -107,6 +107,7 @@ test('a mass draw lists all that came, and asks for premium currency where there
   p.tap(p.ui.btnCrazy);
   p.run(5000);
   expect([p.reveal.isOpen, list.ui.listRwd.array.length, list.ui.btnAgain.visible]).toEqual([false, 37, false]);
+  expect(p.ui.BtnGift.label).toBe('查看'); // not yet to be claimed
   list.TurnOff();
   p.run(1000);
   p.player.give({ ...YB, cnt: 2450 });
