@@ -1,6 +1,6 @@
 // What a new hero needs to grow is exchanged for an item of the event.
 import { xinyingxiongziUpDateUI } from '#gen/ui';
-import { FeatureUtils, LT, MgrActBase, once, owned, set, showFigure, showIcon, take } from '#kit';
+import { costOf, FeatureUtils, LT, lacks, MgrActBase, once, owned, set, showFigure, showIcon, take } from '#kit';
 
 export class MgrHeroNewUp extends MgrActBase<xinyingxiongziUpDateUI> {
   static getMe = once(() => new MgrHeroNewUp(xinyingxiongziUpDateUI));
@@ -8,7 +8,9 @@ export class MgrHeroNewUp extends MgrActBase<xinyingxiongziUpDateUI> {
   override tap = this.taps({
     btnExchange: () => {
       const [line] = this.act.lines;
-      if (line) take(line, 1);
+      const [cost] = line?.needItems ?? [];
+      if (!line || (cost && lacks(costOf(cost)))) return;
+      take(line, 1);
       this.tabDot(false);
     },
   });

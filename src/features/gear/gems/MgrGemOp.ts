@@ -4,6 +4,7 @@ import { TblSkill } from '#gen/tables';
 import {
   AttrKind,
   type AttrPair,
+  cell,
   type EntityItem,
   GlobalData,
   GlobalRef,
@@ -24,12 +25,17 @@ export function carvedOf({ randomattrtype: type, randomattrval, tpl }: Gem): Att
   if (!type) return undefined;
   return { type, value: randomattrval > UNSET ? randomattrval : (AttrKind.AttrArrayToDic(tpl?.markAttr ?? [])[type]?.value ?? 0) };
 }
-/** Their names; a tap tells what they do. */
-export const skillsOf = ({ tpl }: Gem) =>
-  (tpl?.skill ?? []).flatMap(({ id, cnt }) => {
-    const baseInfo = row(TblSkill, id)?.[cnt];
-    return baseInfo ? [{ name: { text: `[${baseInfo.name}]`, tap: () => GlobalRef.SkillTips?.open({ baseInfo, act: true }) } }] : [];
-  });
+export const skillsOf = ({ tpl }: Gem) => (tpl?.skill ?? []).flatMap(({ id, cnt }) => row(TblSkill, id)?.[cnt] ?? []);
+declare module '#gen/ui' {
+  interface CellRecords {
+    GemSkillCell: TblSkill;
+  }
+}
+/** Its name; a tap tells what it does. */
+cell('GemSkillCell', (k, baseInfo) => {
+  k.name.text = `[${baseInfo.name}]`;
+  k.name.tap = () => GlobalRef.SkillTips?.open({ baseInfo, act: true });
+});
 
 export class MgrGemOp extends MgrCmn {
   static getMe = once(() => new MgrGemOp());

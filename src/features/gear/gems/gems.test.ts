@@ -3,7 +3,7 @@ import { AttrUtils, EntityCardMgr, type EntityItem, GlobalData, infoOf, LayRetur
 import { GEAR } from '#stand/rows/gear';
 import { heroId } from '#stand/rows/heroes';
 import '#stand/rows/index';
-import { play } from '#test/play';
+import { fake, play } from '#test/play';
 import '../worn/index.ts';
 import './index.ts';
 import { MgrHeroEquip } from '../worn/MgrHeroEquip.ts';
@@ -56,8 +56,12 @@ test('a gem is put in, raised, carved and taken out; the hero has what it gives,
   carve.TurnOff();
 
   const tip = LayGemTip.getMe();
+  const told = vi.fn();
+  fake('SkillTips', { open: told });
   p.open(() => tip.open(gemOf(gem()!)));
   p.step(500);
+  p.tap(tip.ui.listSkill.cell(0)?.ui.name);
+  expect(told).toHaveBeenCalledOnce();
   p.tap(tip.ui.btnOff);
   p.step(500);
   expect([gem(), attack(), bag()]).toEqual([undefined, bare, all]);

@@ -61,7 +61,7 @@ test('heroes are listed by camp, those who fight first; locks and room follow th
   p.step();
   expect([1, 2].map((n) => p.hero(n).locked)).toEqual([false, true]);
   p.window.refresh();
-  expect([alone, cap()]).toEqual(['/20级', '水晶共鸣']);
+  expect([alone, cap()]).toEqual(['/20级', '共鸣中']);
   p.push('3.37', { thecode: 1, finalbuytime: 9, finalherobagsize: 999 });
   p.step();
   expect(GlobalData.BagSize).toBe(200);
