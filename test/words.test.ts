@@ -8,6 +8,8 @@ import { comer, letIn } from './game.ts';
 /** The name that counts, and what the thing was called besides. */
 const NAMES: Readonly<Record<string, RegExp>> = {
   铜钱: /金币/,
+  挑战令: /挑战券/,
+  急行军令: /快速战斗卡/,
   等级: /主公(等级)?达到[\d&]+级|主公等级|主角达到|角色等级/,
   命格: /运势/,
   符文: /兵书|神石(?!技能)/,

@@ -166,7 +166,7 @@ export class MgrQFight extends MgrCmn<zhandou6UI> {
     iconCost2.visible = cards > 0;
     btnFreeCombat.label = priced ? '' : free ? LT('免费战斗') : LT(holds ? '今日次数已用完#100570' : '增加次数');
     btnFreeCombat.disabled = this.#rests || (!cards && !left && holds);
-    if (cards) this.ui.labRestT.html = cStr(LT('优先消耗快速战斗卡'), BROWN);
+    if (cards) this.ui.labRestT.html = cStr(LT('优先消耗急行军令'), BROWN);
     else
       this.ui.labRestT.html = free
         ? timesLeft(LT('今日免费次数：'), free, times.free)

@@ -82,6 +82,7 @@ export class LaySetSeed extends TipsCmn<farm1UI, Choice> {
     const cost = this.#price;
     const raise = () => {
       this.#inItems = cost?.itemID !== undefined;
+      this.#asked = 0; // what it brings is told of the new quality
       if (plans) operate(Op.COP_GradePreSeeds, { parm1, parm2: seed });
       else operate(Op.COP_UpSeeds, { parm1: seed });
     };
