@@ -3,25 +3,19 @@
 import type { Node } from '../../engine/node.ts';
 import type { View } from '../../engine/scene.ts';
 import { onForget } from '../../frame/once.ts';
-import { layers } from './MgrStage.ts';
 import { type Commander, drop, hideHome, type Lay, StageMgr } from './StageMgr.ts';
 
-interface Stored {
-  easyCloseUi: Lay[];
-  shieldUI: Lay[];
-  /** All that their layers held, in order. */
-  map: Map<Node, Node[]>;
-}
-
-/** Panels that led to another one: they are back when the player closes that. */
-interface Left {
-  lays: { lay: Lay; shaded: boolean }[];
-  until: View;
+/** What was set aside, to come back as it was. */
+interface Aside {
+  easy: Lay[];
+  shaded: Lay[];
+  nodes: { node: Node; layer: Node }[];
 }
 
 export class UIStage extends StageMgr {
-  #storedItemStack: Stored[] = [];
-  #left: Left[] = [];
+  #storedItemStack: Aside[] = [];
+  /** Panels that led to another one: they are back when the player closes that. */
+  #left: (Aside & { until: View })[] = [];
   #leads = false;
   #makesRoom = false;
   #waitStoreItems = new Map<View, { once: boolean; exceptUi: readonly Node[] }>();
@@ -41,32 +35,44 @@ export class UIStage extends StageMgr {
   }
   /** The player goes elsewhere by himself, and does not come back. */
   forgetLeft() {
-    for (const { lay } of this.#left.splice(0).flatMap(({ lays }) => lays)) if (lay.isOpen) lay.cmder.TurnOff();
+    for (const { cmder, isOpen } of this.#left.splice(0).flatMap(({ easy }) => easy)) if (isOpen) cmder.TurnOff();
   }
   #leave(opener: Commander, until: View) {
     this.#leads = false;
-    const lays = this.inTheWay(opener).map((lay) => ({ lay, shaded: this.m_WithShieldLay.includes(lay) }));
-    if (lays.length) this.#left.push({ lays, until });
-    for (const { lay } of lays) {
-      lay.tween?.complete();
-      for (const list of [this.m_SimpleCloseLay, this.m_WithShieldLay]) drop(list, lay);
-      lay.view.remove();
-      hideHome(lay.view, false);
-    }
+    const lays = this.inTheWay(opener);
+    if (!lays.length) return;
+    const views = lays.map(({ view }) => view);
+    this.#left.push({ ...this.#setAside(lays, views), until });
+    for (const view of views) hideHome(view, false);
+  }
+  #comeBack() {
+    const left = this.#left.pop();
+    if (!left) return;
+    this.#bringBack(left);
+    for (const { view, isOpen } of left.easy) if (isOpen) hideHome(view, true);
+  }
+  /** Takes panels from the stack, and nodes from the stage, without telling their managers. */
+  #setAside(lays: readonly Lay[], nodes: readonly Node[]): Aside {
+    for (const { tween } of lays) tween?.complete();
+    const take = (stack: Lay[]) => lays.filter((lay) => drop(stack, lay));
+    const aside = {
+      easy: take(this.m_SimpleCloseLay),
+      shaded: take(this.m_WithShieldLay),
+      nodes: nodes.flatMap((node) => (node.parent ? { node, layer: node.parent } : [])),
+    };
+    for (const node of nodes) node.remove();
+    return aside;
   }
   /** What was closed meanwhile stays closed. */
-  #comeBack() {
-    for (const { lay, shaded } of this.#left.pop()?.lays ?? []) {
-      if (!lay.isOpen) continue;
-      this.m_SimpleCloseLay.push(lay);
-      if (shaded) this.m_WithShieldLay.push(lay);
-      layers.float.add(lay.view);
-      hideHome(lay.view, true);
-    }
+  #bringBack({ easy, shaded, nodes }: Aside) {
+    const restore = (stack: Lay[], lays: Lay[]) => stack.push(...lays.filter((lay) => lay.isOpen && !stack.includes(lay)));
+    restore(this.m_SimpleCloseLay, easy);
+    restore(this.m_WithShieldLay, shaded);
+    for (const { node, layer } of nodes) if (!node.destroyed && this.m_LayPosDic.get(node)?.isOpen !== false) layer.add(node);
     this.ChkUpdateLayShield();
   }
   override OpenByMe(view: View, mgr: Commander) {
-    const waits = () => this.#left.some(({ lays }) => lays.some(({ lay }) => lay.view === view && lay.isOpen));
+    const waits = () => this.#left.some(({ easy }) => easy.some((lay) => lay.view === view && lay.isOpen));
     while (waits()) this.m_LayPosDic.get(this.#left.at(-1)!.until)?.cmder.TurnOff();
     super.OpenByMe(view, mgr);
   }
@@ -99,32 +105,26 @@ export class UIStage extends StageMgr {
     const last = this.#left.at(-1);
     if (last && view && !this.m_LayPosDic.get(last.until)?.isOpen) last.until = view;
   }
-  /** Sets all open panels aside without telling their managers; `exceptUi` stays where it is. */
+  /** Sets all open panels aside, and whatever lies between them; `exceptUi` stays where it is. */
   storeFloatsToStack(exceptUi: readonly Node[] = []) {
     if (!this.m_SimpleCloseLay.length) return;
-    const set: Stored = { easyCloseUi: this.m_SimpleCloseLay.splice(0), shieldUI: this.m_WithShieldLay.splice(0), map: new Map() };
-    for (const { view } of [...set.easyCloseUi, ...set.shieldUI]) {
-      const { parent } = view;
-      if (!parent || set.map.has(parent)) continue;
-      set.map.set(parent, [...parent.children]);
-      for (const child of [...parent.children]) if (!exceptUi.includes(child)) child.remove();
-    }
-    this.#storedItemStack.push(set);
+    const lays = [...new Set([...this.m_SimpleCloseLay, ...this.m_WithShieldLay])];
+    const held = new Set(lays.flatMap(({ view }) => view.parent ?? []));
+    this.#storedItemStack.push(
+      this.#setAside(
+        lays,
+        [...held].flatMap(({ children }) => children).filter((node) => !exceptUi.includes(node)),
+      ),
+    );
   }
-  /** Brings back what was set aside last; what was closed meanwhile stays closed. */
+  /** Brings back what was set aside last. */
   ReOpenFloats() {
     const set = this.#storedItemStack.pop();
-    if (!set) return;
-    const restore = (list: Lay[], stored: Lay[]) => list.push(...stored.filter((lay) => lay.isOpen && !list.includes(lay)));
-    restore(this.m_SimpleCloseLay, set.easyCloseUi);
-    restore(this.m_WithShieldLay, set.shieldUI);
-    for (const [layer, children] of set.map)
-      for (const child of children) if (!child.destroyed && this.m_LayPosDic.get(child)?.isOpen !== false) layer.add(child);
-    this.ChkUpdateLayShield();
+    if (set) this.#bringBack(set);
   }
   override closeAbove(mgr: Commander) {
     super.closeAbove(mgr);
-    for (const { easyCloseUi } of this.#storedItemStack) super.closeAbove(mgr, easyCloseUi);
+    for (const { easy } of [...this.#storedItemStack, ...this.#left]) super.closeAbove(mgr, easy);
   }
   override reset() {
     this.#storedItemStack = [];
