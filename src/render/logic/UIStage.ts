@@ -110,12 +110,8 @@ export class UIStage extends StageMgr {
     if (!this.m_SimpleCloseLay.length) return;
     const lays = [...new Set([...this.m_SimpleCloseLay, ...this.m_WithShieldLay])];
     const held = new Set(lays.flatMap(({ view }) => view.parent ?? []));
-    this.#storedItemStack.push(
-      this.#setAside(
-        lays,
-        [...held].flatMap(({ children }) => children).filter((node) => !exceptUi.includes(node)),
-      ),
-    );
+    const nodes = [...held].flatMap(({ children }) => children).filter((node) => !exceptUi.includes(node));
+    this.#storedItemStack.push(this.#setAside(lays, nodes));
   }
   /** Brings back what was set aside last. */
   ReOpenFloats() {
