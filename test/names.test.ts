@@ -7,9 +7,9 @@ import { fit, widthsOf } from '../src/engine/text.ts';
 import { comer, letIn, windows } from './game.ts';
 
 const DIGITS = '零一二三四五六七八九';
-/** As long as the game allows; only their ends tell them apart. */
-const BEGIN = '轻舟已过万重山水';
-const nameOf = (n: number) => `${BEGIN}${DIGITS[Math.floor(n / 10)]}${DIGITS[n % 10]}`;
+/** As long as the game allows, every other one in the widest letters; only their ends tell them apart. */
+const nameOf = (n: number) => (n % 2 ? `${'W'.repeat(17)}${n + 100}` : `轻舟已过万重山水${DIGITS[Math.floor(n / 10)]}${DIGITS[n % 10]}`);
+const isName = (words: string) => /轻舟|WW/.test(words);
 
 const seen = (node: Node): Node[] => (node.visible ? [node, ...node.children.flatMap(seen)] : []);
 const sceneOf = (node: Node | undefined): string =>
@@ -33,8 +33,8 @@ test('whoever is on a screen can be told from the next, however long their names
       for (const node of view ? seen(view) : []) {
         const words = read(node);
         const at = `${sceneOf(node)}.${node.name}`;
-        if (words.includes(BEGIN.slice(0, 2))) named.add(at);
-        if (words.includes(BEGIN.slice(0, 2)) && words.endsWith('…')) cut.add(`${at} reads ${words}`);
+        if (isName(words)) named.add(at);
+        if (isName(words) && words.endsWith('…')) cut.add(`${at} reads ${words}`);
       }
     };
     look();

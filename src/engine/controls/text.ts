@@ -56,7 +56,7 @@ export class Label extends Written {
     const { size, rows } = this.#rows;
     const font = this.#pictures;
     if (font) return widthIn(font, this.text);
-    return Math.max(0, ...rows.map((row) => widthsOf(this.font)(row, size)));
+    return Math.min(this.room, Math.max(0, ...rows.map((row) => widthsOf(this.font)(row, size))));
   }
   get textHeight() {
     const { size, rows } = this.#rows;
