@@ -1,7 +1,10 @@
 // What the places of the battlefields' rankings win, on the stand-in server.
 import { Tbl2CityRank } from '#gen/tables';
+import { tierAt } from '#kit';
+import type { Me } from '#stand/feature';
+import { mails } from '#stand/mails';
 import { sample } from '#stand/pack';
-import { Ranked } from './bands.ts';
+import { bandsOf, Ranked } from './bands.ts';
 
 const BANDS: Readonly<Record<number, readonly number[]>> = {
   [Ranked.invasion]: [1, 2, 3, 5, 10, 20],
@@ -19,3 +22,8 @@ for (const [type, ranks] of Object.entries(BANDS))
       rwd: `701002_${600 - 80 * n}|701001_${300_000 - 40_000 * n}|400101_${12 - 2 * n}`,
     })),
   );
+/** What a place has won comes by mail; `who` took it: the player, or his guild. */
+export function payPlace(me: Me, type: number, place: number, mode: string, who = '您') {
+  const won = tierAt(bandsOf(type), place);
+  if (won) me.of(mails).send(`${mode}奖励`, `${who}在${mode}中名列第${place}名，这是您的奖励。`, won.rwds);
+}

@@ -166,7 +166,7 @@ export class Mgr2CityZi2 extends TabPage<shuangcheng3UI> {
     ui.LabLTimeHead.text = LT(today ? '倒计时：' : '距离开启：');
     this.#on = open;
     this.#left.runTo(open ? closes : opens);
-    ui.imgState2.visible = war.againstBosses;
+    (war.againstBosses ? ui.imgState2 : ui.boxClash).turnTo();
     ui.btnDmgRank.label = war.againstBosses ? '伤害榜' : '占领榜';
     ui.listDmg.array = war.standing;
     ui.ListTown.array = this.#targets;
@@ -181,10 +181,11 @@ export class Mgr2CityZi2 extends TabPage<shuangcheng3UI> {
   }
   /** The list of targets leaves as much of the map in sight as it can. */
   #fitTargets() {
-    const { boxTown, ListTown: list } = this.ui;
+    const { boxTown, ListTown: list, imgArrow } = this.ui;
     const foot = boxTown.y + boxTown.height;
     list.height = Math.min(MOST_TARGETS, Math.max(1, this.#targets.length)) * list.pitch;
     boxTown.height = list.y + list.height + 10;
+    imgArrow.y = boxTown.height - imgArrow.height - 4;
     boxTown.y = foot - boxTown.height;
   }
   /** Who holds the main town, or until when nobody can. */

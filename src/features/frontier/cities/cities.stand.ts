@@ -11,7 +11,8 @@ import { guilds } from '#stand/guilds';
 import { lines, sample } from '#stand/pack';
 import { type Guild, type Person, people, sideOf } from '#stand/people';
 import { type Player, player } from '#stand/player';
-import '../bands.stand.ts';
+import { payPlace } from '../bands.stand.ts';
+import { Ranked } from '../bands.ts';
 import { Invasion, isInvaded, townWar } from './schedule.ts';
 import { MAIN_TOWN, Setting } from './TownWar.ts';
 
@@ -123,7 +124,7 @@ class Invader {
   }
   get ranks() {
     const all = this.me.of(people);
-    const share = timeOfDay(this.me.now) / DAY;
+    const share = this.open ? timeOfDay(this.me.now) / DAY : 1;
     return sorted(
       all.guilds.map((guild) => {
         const others = this.me
@@ -138,7 +139,11 @@ class Invader {
 }
 export const invasion = stand<Invader>((me) => ({
   state: new Invader(me),
-  week: (s) => set(s, { used: 0, damage: 0 }),
+  week(s) {
+    const place = 1 + s.ranks.findIndex(({ clanname }) => clanname === me.of(people).guild?.name);
+    if (s.damage) payPlace(me, Ranked.invasion, place, '首领入侵', '您的公会');
+    set(s, { used: 0, damage: 0 });
+  },
   sync: { '31.174': (s) => ({ season: 1, stat: Number(s.open), fightcnt: s.used }) },
   on: {
     '31.175'({ querytype }, s, push) {
@@ -246,15 +251,14 @@ class Battle {
     set(town, { owner: by.who.guild, since: this.me.now });
     by.town = town;
   }
+  /** Whoever loses goes home; only when nobody else defends the town the winner moves in. */
   clash(by: Warrior, foe: Warrior, won: boolean) {
     this.tell(won ? Event.won : Event.lost, by.who.guild, foe.town, foe.who.name);
     if (!won) return;
     const { town } = foe;
-    const home = this.towns[this.contenders.findIndex(({ id }) => id === foe.who.guild?.id)] ?? town;
     by.points += 5;
-    by.town = town;
-    foe.town = home;
-    if (town.owner !== by.who.guild && !this.warriors.some((w) => w.town === town && w.who.guild === town.owner)) this.take(by, town);
+    foe.town = this.towns[this.contenders.findIndex(({ id }) => id === foe.who.guild?.id)] ?? town;
+    if (!this.warriors.some((w) => w.town === town && w.who.guild !== by.who.guild)) this.take(by, town);
   }
   #count() {
     for (const { owner, since, id } of this.towns)
@@ -293,6 +297,24 @@ class Battle {
     }
     this.#count();
   }
+  #points(guild: Guild) {
+    return this.warriors.reduce((sum, { who, points }) => sum + (who.guild === guild ? points : 0), 0);
+  }
+  /** After the war, for who has fought in it: what the places of his guild, and of himself among its members, win. */
+  pay() {
+    this.go();
+    const { me, contenders, warriors, own } = this;
+    const guild = own?.who.guild;
+    if (!guild || !own.points) return;
+    const ranked = sorted(
+      contenders,
+      (one) => -this.#points(one),
+      (one) => -(this.held.get(one) ?? 0),
+    );
+    const ahead = warriors.filter(({ who, points }) => who.guild === guild && points > own.points);
+    payPlace(me, Ranked.townGuilds, 1 + ranked.indexOf(guild), '城池争夺', '您的公会');
+    payPlace(me, Ranked.townPlayers, 1 + ahead.length, '城池争夺成员排行');
+  }
   get scene(): Draft<CmdIn['31.183']> {
     this.go();
     const players = (town: Town) =>
@@ -324,7 +346,7 @@ class Battle {
           clanname: guild.name,
           totdmg: this.damage.get(guild) ?? 0,
           occupydelta: this.held.get(guild) ?? 0,
-          totpoints: this.warriors.reduce((sum, { who, points }) => sum + (who.guild === guild ? points : 0), 0),
+          totpoints: this.#points(guild),
         })),
       },
     };
@@ -345,7 +367,14 @@ class War {
   battle: Battle | undefined;
   /** There is war until then, by a tester's word. */
   until = 0;
+  #paid: Battle | undefined;
   constructor(readonly me: Me) {}
+  settle() {
+    const { battle } = this;
+    if (!battle || battle === this.#paid || this.me.now < battle.ends) return;
+    this.#paid = battle;
+    battle.pay();
+  }
   /** Why the player does not see it; 0 when he does. */
   get refusal() {
     const { now } = this.me;
@@ -358,11 +387,15 @@ class War {
 }
 export const towns = stand<War>((me) => ({
   state: new War(me),
-  day: (s) => {
+  day(s) {
+    s.settle();
     s.battle = undefined;
   },
   sync: {
-    '31.183': ({ battle }) => (battle && me.now < battle.ends ? battle.scene : undefined),
+    '31.183'(s) {
+      s.settle();
+      return s.battle && me.now < s.battle.ends ? s.battle.scene : undefined;
+    },
     '31.185': ({ battle }) => {
       battle?.go();
       const events = battle?.news.splice(0) ?? [];

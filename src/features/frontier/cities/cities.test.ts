@@ -2,6 +2,7 @@ import { expect, test } from 'vitest';
 import { ActionID, CRedDot, DAY, GameAction, GlobalRef, LayJieSuan2, RankWindow, set, WealthDefine } from '#kit';
 import { fights } from '#stand/fights';
 import { guilds } from '#stand/guilds';
+import { mails } from '#stand/mails';
 import { people } from '#stand/people';
 import { campaign } from '#test/campaign';
 import { makeAll } from '../../../frame/GlobalRef.ts';
@@ -82,7 +83,7 @@ test('the way to the war leads straight to its map, or says why not', () => {
   expect([enter(true)[0], enter(false)]).toEqual([true, [false, expect.stringContaining('尚未开启')]]);
 });
 
-test('towns are taken from their bosses, then enemies are attacked; whoever wins stands there, and the report tells it', () => {
+test('towns are taken from their bosses, then enemies are attacked; whoever has beaten all defenders stands there, the report tells it, and the places win', () => {
   const b = atWar();
   const { map } = b;
   const attack = () => {
@@ -101,17 +102,26 @@ test('towns are taken from their bosses, then enemies are attacked; whoever wins
   for (const town of war.towns) if (town.hp) town.hp = 10;
   expect([attack(), map.isOpen, here(), map.ui.labActPoint.text]).toEqual(['won', true, 1005, '19/20']);
   war.second = true;
-  war.warriors.find(({ who }) => who.guild !== war.own?.who.guild)!.town = war.towns[8]!;
-  war.towns[8]!.owner = war.contenders[1];
-  set(war, { began: war.began - 600 });
+  const main = war.towns[8]!;
+  main.owner = war.contenders[1];
+  for (const foe of war.warriors.filter(({ who }) => who.guild === main.owner).slice(0, 2)) foe.town = main;
+  set(war, { began: war.began - 600, go() {} }); // the others rest
   map.Opened();
   b.settle();
   b.me.of(fights).won = false;
   expect([attack(), here()]).toEqual(['lost', 1005]);
   b.me.of(fights).won = true;
-  expect([attack(), here() === 1005]).toEqual(['won', false]);
+  const after = () => [attack(), here(), main.owner === war.own?.who.guild, map.ui.ListTown.array.length];
+  expect([after(), after()]).toEqual([
+    ['won', 1005, false, 1],
+    ['won', 1009, true, 0],
+  ]);
   b.tap(map.ui.btnReport);
   expect(Report.getMe().ui.listRec.array.length).toBeGreaterThan(3);
+  const gifts = () => b.me.of(mails).list.filter(({ title }) => title.startsWith('城池争夺'));
+  expect(gifts()).toEqual([]);
+  b.nextDay();
+  expect(gifts().map(({ items }) => items.length > 0)).toEqual([true, true]);
 });
 
 test('when the bosses have left, enemies stand next to the home of the guild', () => {
