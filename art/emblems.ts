@@ -1,7 +1,7 @@
 // The emblems of the doors into other screens, 100 x 100 units each: the door's name decides the drawing.
 import type { Brush } from '../src/engine/picture.ts';
 import { C, chance, fade, fill, line, mix, pick, within } from './brush.ts';
-import { draw, isThing, type Part, sketch } from './things.ts';
+import { draw, isThing, type Part, sketch, tile } from './things.ts';
 
 const GOLD = '#f0c55e';
 const RED = '#d2493a';
@@ -113,11 +113,6 @@ export const DRAWN: Record<string, readonly Part[]> = {
     ['M50 8 Q76 14 82 56 Q82 90 50 90 Q18 90 18 56 Q24 14 50 8Z', GOLD],
     ['M20 50 L34 60 L44 46 L56 60 L66 46 L80 54', DARK, 3.5],
   ],
-  dice: [
-    ['M30 14 L88 28 L74 88 L14 72Z', '#fff6e6'],
-    ['O37 32 4 O70 40 4 O32 62 4 O64 70 4', DARK],
-    ['O51 51 7', RED],
-  ],
   cards: [
     ['M8 28 L48 14 L68 74 L28 88Z', 1],
     ['M48 14 L92 24 L78 88 L34 78Z', SILK],
@@ -199,7 +194,7 @@ const EMBLEMS = `
   神兵|神器|挑战|斩将 sword; 装备|一键|时装|神装 armour; 首领|神兽|凶兽|魔 demon; 战令|犒赏|提醒|举报|活动预告 horn; 预告|预览|限时 hourglass;
   新服|盛典 fireworks; 登录|签到|每日|月卡 calendar; 红包 packet; 转盘 wheel; 锦鲤 carp; 猫 cat; 蛋 egg; 骰|游戏 dice; 牌|刮 cards;
   聚宝|财神|基金 bowl; 返利 coin; 限购|畅销|特惠 tag; 店|购|商|铺 stall; 机甲|合成 cog; 分享|邀请 share; 关注 heart; 盲盒|奇遇 riddle;
-  成长|农场 grain; 节日|活动 lantern; 背包|袋 bag; 宝|仓库|奖 chest; 礼|福利|首充|兑换码 gift; 招募|召唤|十连|故事|战报|记录|日志|录 scroll; 公会|联盟|组队 flag;
+  成长|农场 grain; 节日|活动 lantern; 背包|袋|资源 bag; 宝|仓库|奖 chest; 礼|福利|首充|兑换码 gift; 招募|召唤|十连|故事|战报|记录|日志|录 scroll; 公会|联盟|组队 flag;
   阵|布|桌面|印 token; 邮|信 letter; 英雄|将|群英 helmet; 守|玩法|屏蔽 shield; 战 sword; 膜拜|神 drum; 增益 gourd`
   .split(';')
   .map((entry) => entry.trim().split(' '))
@@ -246,4 +241,9 @@ export function medallion(g: Brush, left: number, top: number, side: number, nam
   const r = side / 2 - 3;
   medal(g, left, top, side, GROUNDS.find(([words]) => words.test(name))?.[1]);
   emblem(g, left + side / 2 - r * 0.76, top + side / 2 - r * 0.8, r * 1.52, name);
+}
+/** An emblem on lacquer, as a tab shows it. */
+export function tab(g: Brush, w: number, h: number, name: string) {
+  tile(g, w, h);
+  emblem(g, w * 0.15, h * 0.15, w * 0.7, name);
 }

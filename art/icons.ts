@@ -324,7 +324,7 @@ export function sizeOf(path: string): [width: number, height: number] | undefine
   return /[a-z]icon\d?\.|\/icon\d?\./.test(path) ? [114, 114] : [40, 40];
 }
 const isTitle = (path: string) => nameOf(path).startsWith('title_');
-const isFunction = (path: string) => nameOf(path).startsWith('fun_');
+export const isFunction = (path: string) => nameOf(path).startsWith('fun_');
 
 /** The drawing of a part of icons. */
 export function named(path: string): Recipe | undefined {

@@ -1,10 +1,11 @@
 // Things, people, and the marks that sit on their pictures.
 import type { Brush } from '../src/engine/picture.ts';
 import { C, campOf, down, fade, fill, line, paint, plate, quality, round, SERIF, show, within, write } from './brush.ts';
-import { medal, pictured } from './icons.ts';
+import { tab } from './emblems.ts';
+import { isFunction, medal, pictured } from './icons.ts';
 import { figure, limb } from './limbs.ts';
 import { portrait } from './people.ts';
-import type { Recipes } from './recipe.ts';
+import { nameOf, type Recipes } from './recipe.ts';
 import * as things from './things.ts';
 
 function stars(g: Brush, w: number, h: number, n: number) {
@@ -62,7 +63,7 @@ export const marks: Recipes = {
     things.frame(g, w, h);
     if (text) awaits(g, w, h, text);
   },
-  item: (g, w, h, a) => things.item(g, w, h, a),
+  item: (g, w, h, a) => (a.id && isFunction(a.id) ? tab(g, w, h, nameOf(a.id).slice(4)) : things.item(g, w, h, a)),
   skill: (g, w, h, a) => {
     things.frame(g, w, h, a.quality ?? 2);
     things.thing(g, { id: 'book', ...a }, w * 0.14, h * 0.14, w * 0.72, h * 0.72, '#ead3a0');

@@ -59,11 +59,15 @@ export class MgrShake extends Lottery<ShakeOnceUI> {
   });
   override onOpen = this.whileOpen({ '28.151': ({ loginfos }) => showLog(loginfos.map((one) => ({ ...one, playername: '' }))) });
   override tap = this.taps({
-    Btn_ten: () => lacks(PRICE) || this.show.ask('28.148', {}),
+    Btn_ten: () => (lacks(PRICE) ? this.#showTasks() : this.show.ask('28.148', {})),
     BtnRwd: () => sendOnce('28.151', {}),
-    BtnShop: () => GlobalRef.s_ShakeDice?.openlay(this.tasks?.tpl.mainID ?? 0),
+    BtnShop: () => this.#showTasks(),
     ProBox: () => openLadder(this.#ladder, () => this.#score, '当前积分', '', true),
   });
+  /** They bring dice. */
+  #showTasks() {
+    GlobalRef.s_ShakeDice?.openlay(this.tasks?.tpl.mainID ?? 0);
+  }
   get #ladder() {
     return this.parts[1];
   }

@@ -68,7 +68,7 @@ export class FateTreaAct extends Lottery<FateUI> {
   override tap = this.taps({
     Btn_one: () => this.#draw(1),
     Btn_ten: () => this.#draw(10),
-    btnShop: () => openPacks('宝藏礼包', () => this.part(Kind.packs)),
+    btnShop: () => this.#showPacks(),
     btnRwdBox: () => {
       const shop = this.part(Kind.keys)?.tpl;
       if (shop) ScoreShop.getMe().openType(shop.type, shop.mainID, '钥匙商店');
@@ -129,7 +129,14 @@ export class FateTreaAct extends Lottery<FateUI> {
   }
   #draw(drawcount: number) {
     if ((drawcount === 1 && this.#free) || affords(priceOf(drawcount))) this.show.ask('28.35', { drawcount });
-    else FlowTextUtils.messageLocal('抽奖道具不足');
+    else {
+      FlowTextUtils.messageLocal('抽奖道具不足');
+      this.#showPacks();
+    }
+  }
+  /** They bring what draws take. */
+  #showPacks() {
+    openPacks('宝藏礼包', () => this.part(Kind.packs));
   }
   #drawn({ items, erritems }: CmdIn['2.6']) {
     const times = erritems.length;

@@ -1,5 +1,5 @@
 import { expect, test, vi } from 'vitest';
-import { CRedDot, LT } from '#kit';
+import { CRedDot, LT, PanelRMBGift } from '#kit';
 import '#stand/rows/index';
 import { fake, play } from '#test/play';
 import { FateTreaAct } from './FateTreaAct.ts';
@@ -28,8 +28,7 @@ test('one draw is free a day, ten need ten keys; the popup offers the same again
   const [won, how] = p.OpenLay.mock.calls[1] as [unknown[], { again: { label: string; run: () => void } }];
   expect([won.length, how.again.label, p.player.count(KEY)]).toEqual([10, LT('再来10次'), 0]);
   how.again.run();
-  p.tap(p.ui.Btn_one);
-  expect([p.OpenLay.mock.calls.length, p.lines]).toEqual([2, [LT('抽奖道具不足'), LT('抽奖道具不足')]]);
+  expect([p.OpenLay.mock.calls.length, p.lines, PanelRMBGift.getMe().isOpen]).toEqual([2, [LT('抽奖道具不足')], true]);
   expect(p.ui.labProTask.text).toBe('11/30');
 });
 

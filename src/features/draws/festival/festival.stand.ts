@@ -57,7 +57,7 @@ hold(
     type: 11,
     subType: 44,
     name: '招募狂欢',
-    btnRes: '旗帜.png',
+    btnRes: 'fun_盛典.png',
     rankID: 5,
     desc: '活动期间，每次招募都计入次数，累计越多奖励越丰厚。',
   },

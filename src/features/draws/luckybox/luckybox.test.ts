@@ -1,5 +1,5 @@
 import { expect, test, vi } from 'vitest';
-import { CRedDot, WealthDefine } from '#kit';
+import { CRedDot, PanelRMBGift, WealthDefine } from '#kit';
 import '#stand/rows/index';
 import { fake, play } from '#test/play';
 import { AniSK } from '../../../render/effects/AniSK.ts';
@@ -37,6 +37,8 @@ test('the low box is free once a day, then takes premium currency; the high one 
   expect(before - p.player.amount(WealthDefine.WT_YB)).toBe(1000);
   p.tap(p.ui.tabTable.items[1]);
   expect(opened(p.ui.btn1).slice(0, 2)).toEqual([2, '再开30次必得大奖']);
+  expect(PanelRMBGift.getMe().isOpen).toBe(true); // where there are keys
+  PanelRMBGift.getMe().TurnOff();
   p.player.give({ id: KEY, cnt: 3 });
   expect(opened(p.ui.btn1)).toEqual([3, '再开29次必得大奖', 2]);
   p.nextDay();

@@ -11,4 +11,6 @@ export class ManagerCangBaoGeMain extends ManagerActFrame<CangBaoGeMainUI> {
         icon: ButtonIdDefine.BID_CANGBAOGE,
       }),
   );
+  /** What was won in the hunt may have reached goals on other tabs. */
+  override onOpen = this.whileOpen({ hunted: () => this.ask() });
 }

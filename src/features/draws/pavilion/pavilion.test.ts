@@ -59,7 +59,7 @@ test('a new round is told of after the prize that has ended the one before', () 
   expect(told.mock.calls.length).toBe(1);
 });
 
-test('who has nothing to dig with is told so, and goes on as soon as he has', () => {
+test('who has nothing to dig with is led to where he gets it, and goes on as soon as he has', () => {
   const p = tower(0);
   const dig = () => {
     p.tap(p.hunt.ui.btnSum);
@@ -67,22 +67,27 @@ test('who has nothing to dig with is told so, and goes on as soon as he has', ()
     return p.sent().filter(([cmd]) => cmd === '28.49').length;
   };
   expect([dig(), p.lines.at(-1)]).toEqual([0, expect.stringContaining('不足')]);
-  p.player.give({ id: SPADE, cnt: 5 });
-  p.sync();
+  p.tap(CBGShopAct.getMe().ui.listTBYL.cell(0)?.ui.buy);
+  p.step(500);
+  p.open(() => p.mgr.OpenType(49, 121));
+  p.step(500);
   expect(dig()).toBe(1);
 });
 
-test('draws reach goals, on a tab whose dot goes out when they are claimed', () => {
-  const p = tower(60);
-  p.state.draws = 5;
-  p.sync();
+test('draws reach goals, on a tab whose dot is there at once and goes out when they are claimed', () => {
+  const p = tower(60, { draws: 4 });
+  const dot = () => p.mgr.ui.listTab.array[1]?.dot;
+  expect(dot()).toBe(false);
+  p.tap(p.hunt.ui.btnSum);
+  p.over();
+  expect(dot()).toBe(true);
   p.open(() => p.mgr.OpenType(49, 122));
   p.step(500);
   const goals = CBGGoalAct.getMe().ui.listDBJL;
-  const dot = () => p.mgr.ui.listTab.array[1]?.dot;
-  expect([goals.cell(0)?.ui.labCount.text, dot()]).toEqual(['进度：5/5', true]);
+  expect(goals.cell(0)?.ui.labCount.text).toBe('进度：5/5');
+  const before = p.player.count(SPADE);
   p.tap(goals.cell(0)?.ui.btnGet);
-  expect([p.player.count(SPADE), dot()]).toEqual([61, false]);
+  expect([p.player.count(SPADE) - before, dot()]).toEqual([1, false]);
   p.open(() => p.mgr.OpenType(49, 124));
   p.step(500);
   expect(CBGShopAct.getMe().ui.listTBYL.cells.map(({ ui }) => ui.buy.label)).toEqual(['免费', '', '￥30', '￥98']);

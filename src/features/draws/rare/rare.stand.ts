@@ -27,7 +27,7 @@ for (const [n, card] of TREASURES.entries()) {
 sellPacks(
   ...PACKS.map((id, n) => ({ id, mainID: 288, money: 30 + 68 * n, limitCnt: 3, rwd: `${TOKEN}_${10 * (n + 1)}|701002_${300 * (n + 1)}` })),
 );
-const event = { type: 2, btnRes: '宝箱.png' };
+const event = { type: 2, btnRes: '钥匙.png' };
 hold({ ...event, mainID: EVENT, subType: 78, name: '寻宝', rankID: 4 }, [{ param4Desc: TREASURES.map((_, n) => FIRST + n).join('|') }], {
   reached: () => false,
 });

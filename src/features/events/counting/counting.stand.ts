@@ -15,12 +15,12 @@ const TIERS = [
   [11, 100],
 ] as const;
 sample(TblQuanju, ...Object.entries({ 283: 2, 284: 20, 247: 1, 324: 8000, 325: 5000 }).map(([id, value]) => ({ id: Number(id), value })));
-for (const [mainID, subType, board, name, deed] of [
-  [220, 23, 15, '速战狂欢', '快速战斗'],
-  [222, 16, 13, '点金狂欢', '点金'],
+for (const [mainID, subType, board, name, deed, btnRes] of [
+  [220, 23, 15, '速战狂欢', '快速战斗', 'fun_快速.png'],
+  [222, 16, 13, '点金狂欢', '点金', '铜钱.png'],
 ] as const) {
   hold(
-    { mainID, type: 2, subType, name, btnRes: '旗帜.png', rankID: 7 },
+    { mainID, type: 2, subType, name, btnRes, rankID: 7 },
     [1, 5, 10, 30].map((param1) => ({ param1, desc: `${deed}${param1}次`, rwd0: `701002:${20 * param1}|400101:${param1}` })),
     { count },
   );

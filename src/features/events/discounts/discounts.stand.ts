@@ -32,7 +32,7 @@ const GOODS = GROUPS.flatMap((type) =>
     rwd0: `${id}:${id === 701001 ? 100_000 * type : 5 * type * (n + 1)}`,
   })),
 );
-hold({ mainID: EVENT, type: 2, subType: 136, name: '满减回馈', btnRes: '元宝.png', rankID: 8 }, GOODS, { reached: () => false });
+hold({ mainID: EVENT, type: 2, subType: 136, name: '满减回馈', btnRes: 'fun_特惠.png', rankID: 8 }, GOODS, { reached: () => false });
 
 export const discounts = stand<Set<number>>((me) => {
   me.of(events);

@@ -7,7 +7,7 @@ const ALL = 300_000;
 const CHESTS = [50_000, 100_000, 500_000, 1_000_000, 2_000_000];
 const paid = (me: Me) => me.of(player).paid;
 hold(
-  { mainID: 240, type: 2, subType: 111, name: '全民狂欢', btnRes: '宝箱.png', rankID: 5 },
+  { mainID: 240, type: 2, subType: 111, name: '全民狂欢', btnRes: 'fun_盛典.png', rankID: 5 },
   [
     ...CHESTS.map((param1, n) => ({
       subType: 1,

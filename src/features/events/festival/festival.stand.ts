@@ -15,13 +15,13 @@ sellPacks(...[1, 2, 3].map((n) => ({ id: PACKS + n, money: 30 * n, limitCnt: 1, 
 for (const type of [11, 45]) {
   const event = { type, startT: moment(0), stayTime: 10 };
   hold(
-    { ...event, mainID: 100 * type + 10, subType: 143, name: '节日签到', btnRes: '日历.png', rankID: 1 },
+    { ...event, mainID: 100 * type + 10, subType: 143, name: '节日签到', btnRes: 'fun_签到.png', rankID: 1 },
     [1, 2, 3, 4, 5, 6, 7].map((day) => ({ param1: day, limitCnt: 1, rwd0: `701002:${day === 7 ? 1000 : 30 * day}|400101:${day}` })),
     { count: came },
   );
   hold({ ...event, mainID: 100 * type + 12, subType: 142, name: '节日战令', btnRes: '旗帜.png', rankID: 2 });
   hold(
-    { ...event, mainID: 100 * type + 14, subType: 140, name: '节日特惠', btnRes: '宝箱.png', rankID: 3 },
+    { ...event, mainID: 100 * type + 14, subType: 140, name: '节日特惠', btnRes: 'fun_特惠.png', rankID: 3 },
     [{ desc: [1, 2, 3, 4].map((n) => PACKS + n).join('|') }],
     { reached: () => false },
   );

@@ -36,7 +36,7 @@ for (const [code, desc] of Object.entries({
   sample(TblOperTip, { id: `28.156.${code}`, desc });
 sellPacks({ id: GOODS + 1, money: 30, limitCnt: 5, rwd: `${FOOD}_10` }, { id: GOODS + 2, money: 98, limitCnt: 3, rwd: `${FOOD}_40` });
 hold(
-  { mainID: EVENT, type: BIG, subType: 138, name: '士兵养成', btnRes: '将星.png', rankID: 4 },
+  { mainID: EVENT, type: BIG, subType: 138, name: '士兵养成', btnRes: 'fun_装备.png', rankID: 4 },
   upTo(DAYS).flatMap((day) =>
     [0, 200, 0].map((price, n) => ({
       param1: price,

@@ -14,7 +14,7 @@ const LENT = 900_001;
 const DAYS = 3;
 sample(TblShiYong, { index: 1, sign: SIGN, cardId: HERO, sycLv: 60, grade: 1 });
 hold(
-  { mainID: EVENT, type: 34, subType: 154, name: '英雄试用', btnRes: '将星.png', rankID: 7, startT: moment(-60), stayTime: 7 },
+  { mainID: EVENT, type: 34, subType: 154, name: '英雄试用', btnRes: 'fun_竞技.png', rankID: 7, startT: moment(-60), stayTime: 7 },
   [{ desc: `${HERO}|0`, limitCnt: 1 }],
   { reached: () => true, counted: true },
 );

@@ -28,14 +28,14 @@ hold(
   { count: pointsOf, all: pointsOf },
 );
 hold(
-  { mainID: 311, type: BIG, subType: 53, name: '合服商店', btnRes: '宝箱.png', rankID: 5 },
+  { mainID: 311, type: BIG, subType: 53, name: '合服商店', btnRes: 'fun_商店.png', rankID: 5 },
   [{ bgRes: [1, 2, 3].map((n) => PACKS + n).join('|') }],
   {
     reached: () => false,
   },
 );
 hold(
-  { mainID: 312, type: BIG, subType: 54, name: '合服任务', btnRes: '卷轴.png', rankID: 3 },
+  { mainID: 312, type: BIG, subType: 54, name: '合服任务', btnRes: 'fun_任务.png', rankID: 3 },
   TASKS.map(([param1, param2, param3, desc], n) => ({
     param1,
     param2,
@@ -51,7 +51,7 @@ hold(
     type: BIG,
     subType: 55,
     name: '合服好礼',
-    btnRes: '元宝.png',
+    btnRes: 'fun_好礼.png',
     rankID: 0,
     desc: '感谢各位主公一路相伴，合服之际送上薄礼一份。',
   },

@@ -24,7 +24,7 @@ sample(TplReCharge, ...WEEK.map((day) => ({ id: GOODS + day, name: `第${day}天
 sellPacks(...WEEK.map((n) => ({ id: PACKS + n, money: 6 * n, limitCnt: 1, rwd: `400101_${5 * n}|207012_${n}` })));
 
 hold(
-  { mainID: PRESALE, type: BIG, subType: 70, name: '英雄预售', btnRes: '将星.png', rankID: 2, desc: '登录越多，预售礼包开放越多。' },
+  { mainID: PRESALE, type: BIG, subType: 70, name: '英雄预售', btnRes: 'fun_英雄.png', rankID: 2, desc: '登录越多，预售礼包开放越多。' },
   [
     ...WEEK.map((day) => ({
       ...(day === WEEK.length ? { desc: `${pieceOf(HERO)}:30` } : { desc: `701002:${20 * day}` }),
@@ -44,7 +44,7 @@ hold(
   { counted: true },
 );
 hold(
-  { mainID: 344, type: BIG, subType: 155, name: '七日登录', btnRes: '日历.png', rankID: 6 },
+  { mainID: 344, type: BIG, subType: 155, name: '七日登录', btnRes: 'fun_福利.png', rankID: 6 },
   WEEK.map((day) => ({ param1: day, rwd0: `701002:${30 * day}` })),
   { count: came },
 );

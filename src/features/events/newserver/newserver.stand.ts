@@ -15,7 +15,7 @@ sellPacks(
 );
 hold({ mainID: 410, type: BIG, subType: 5, name: '超值礼包', btnRes: '宝箱.png', rankID: 2 }, [{ desc: ids(0) }], { reached: () => false });
 hold(
-  { mainID: 411, type: BIG, subType: 32, name: '速战特权', btnRes: '令牌.png', rankID: 3 },
+  { mainID: 411, type: BIG, subType: 32, name: '速战特权', btnRes: 'fun_快速.png', rankID: 3 },
   [{ param1: PRIVILEGE, rwd0: '701002:888' }],
   { reached: (_, me) => me.of(centre).privileges.has(QUICK) },
 );

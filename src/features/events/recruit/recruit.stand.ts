@@ -35,7 +35,7 @@ sample(TplCardRecommTeam, {
     .map((hero) => `${hero}_100`)
     .join('|'),
 });
-const event = { type: 2, name: '点将', btnRes: '将星.png' };
+const event = { type: 2, name: '点将', btnRes: 'fun_英雄.png' };
 hold({ ...event, mainID: EVENT - 1, hook: EVENT }, [{ param4Desc: types.join('|'), desc: String(LINE_UPS) }], { reached: () => false });
 hold(
   { ...event, mainID: EVENT, subType: 14, rankID: 2 },

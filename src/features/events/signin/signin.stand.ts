@@ -17,7 +17,7 @@ for (const [mainID, type, subType, name] of [
   const first = GOODS + mainID;
   sample(TplReCharge, ...WEEK.map((day) => ({ id: first + day, name: `第${day}天特惠`, needMoney: 6 * day })));
   hold(
-    { mainID, type, subType, name, btnRes: '日历.png', rankID: 1 },
+    { mainID, type, subType, name, btnRes: 'fun_签到.png', rankID: 1 },
     [
       ...WEEK.map((day) => ({ param1: day, rwd0: `701002:${20 * day}|400101:${day}` })),
       ...WEEK.map((day) => ({ param1: day, param2: first + day, rwd0: `701002:${60 * day}|207012:${day}` })),

@@ -34,7 +34,15 @@ sample(
 for (const [code, desc] of Object.entries({ 0: '兑换成功', 1: '活动未开启', 2: '招募次数不足', 3: '御祭帖不足', 6: '购买次数已用完' }))
   sample(TblOperTip, { id: `28.99.${code}`, desc });
 hold(
-  { mainID: 2801, type: 2, subType: 80, name: '招募夺宝', btnRes: '宝箱.png', rankID: 11, desc: '招募英雄累积次数，领取奖励并开启宝库。' },
+  {
+    mainID: 2801,
+    type: 2,
+    subType: 80,
+    name: '招募夺宝',
+    btnRes: 'fun_招募.png',
+    rankID: 11,
+    desc: '招募英雄累积次数，领取奖励并开启宝库。',
+  },
   [10, 30, 60, 100, 200].map((param1, n) => ({
     param1,
     param3: VERSION,

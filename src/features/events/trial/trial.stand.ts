@@ -80,7 +80,7 @@ for (const [mainID, type] of [
   [RACE, ActivityDefine.AD_LIMIT],
 ] as const)
   hold(
-    { mainID, type, subType: 72, name: '英雄试炼', btnRes: '令牌.png', rankID: type === ActivityDefine.AD_LIMIT ? 11 : 1 },
+    { mainID, type, subType: 72, name: '英雄试炼', btnRes: 'fun_试炼.png', rankID: type === ActivityDefine.AD_LIMIT ? 11 : 1 },
     upTo(CHAPTERS.length).map((chapter) => ({
       param1: chapter * STAGES,
       rwd0: `701002:${200 * chapter}|207012:${5 * chapter}`,

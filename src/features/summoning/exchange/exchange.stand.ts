@@ -70,6 +70,6 @@ export const yinYang = stand<Exchange>((me) => ({
   on: { '28.81': (ask, s, push) => push('28.82', s.answer(ask)) },
 }));
 
-sample(TplActivityMain, { mainID: 210, type: 2, subType: 130, name: '阴阳转换', btnRes: '阴阳.png', rankID: 5 });
+sample(TplActivityMain, { mainID: 210, type: 2, subType: 130, name: '阴阳转换', btnRes: 'fun_阴阳.png', rankID: 5 });
 sample(TplActivitySub, { id: 21001, mainID: 210, subID: 1, desc: '' });
 openEvents({ 210: {} });

@@ -35,7 +35,7 @@ const PAGES = [
   }),
   page(Tabs.monthFunds, 'indulgence', { name: '月卡基金', btnRes: '元宝.png', panel: MgrJiJinFanLi.getMe, dot: 'RedEm_Jijin2' }),
   page(Tabs.leap, 'leap', { name: '累充豪礼', btnRes: '宝箱.png', panel: MgrJiTianLeiChong.getMe, dot: 'RedEm_R49' }),
-  page(Tabs.baozi, 'baozi', { name: '包子铺', btnRes: '包子.png', panel: MgrBaozi.getMe, dot: 'RedEm_FuliBaozi', func: 111 }),
+  page(Tabs.baozi, 'baozi', { name: '包子铺', btnRes: 'fun_包子铺.png', panel: MgrBaozi.getMe, dot: 'RedEm_FuliBaozi', func: 111 }),
   page(Tabs.recovery, 'resrecovery', {
     name: '资源找回',
     btnRes: 'fun_资源找回.png',

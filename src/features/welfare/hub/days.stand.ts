@@ -138,7 +138,7 @@ sample(
   })),
 );
 
-sample(TplActivityMain, { mainID: 101, type: 1, subType: 1, name: '升级有礼', btnRes: '宝箱.png' });
+sample(TplActivityMain, { mainID: 101, type: 1, subType: 1, name: '升级有礼', btnRes: 'fun_好礼.png' });
 sample(
   TplActivitySub,
   ...[30, 40, 50, 60].map((param1, i) => ({
