@@ -45,7 +45,8 @@ const progress = ({ subID }: TplActivitySub, me: Me) => me.of(deeds).ever(TASKS[
 hold({ ...event, mainID: EVENT, subType: 121, name: '探宝', rankID: 1 }, [{ param3: 1 }], { reached: () => false });
 hold(
   { ...event, mainID: EVENT + 1, subType: 122, name: '探宝目标', rankID: 2, btnRes: '旗帜.png' },
-  [5, 15, 30, 60].map((param1) => ({ param1, limitCnt: 1, rwd0: `${SPADE}:${param1 / 5}|701002:${5 * param1}` })),
+  // the luckiest has won it all after one draw for each floor
+  [5, 8, 12, ROUNDS * FLOORS].map((param1, n) => ({ param1, limitCnt: 1, rwd0: `${SPADE}:${n + 1}|701002:${20 * param1}` })),
   { count: (me) => me.of(pavilion).draws },
 );
 hold(
