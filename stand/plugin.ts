@@ -3,8 +3,8 @@ import type { Plugin, ViteDevServer } from 'vite';
 import { settings } from './settings.ts';
 
 type Stand = Awaited<ReturnType<typeof import('./server.ts')['startStand']>>;
-/** Sources that only a new start takes in. What this file imports starts the whole page server anew. */
-const SOURCES = /\.(stand\.ts|proto|tsv)$|\/stand\/(?!plugin|settings)\w+\.ts$/;
+/** Sources that only a new start takes in; `home.ui` numbers the icons of the home screen. What this file imports starts the whole page server anew. */
+const SOURCES = /\.(stand\.ts|proto|tsv)$|\/home\.ui$|\/stand\/(?!plugin|settings)\w+\.ts$/;
 const HOST_PAGE = /^\/(\w+\.html)?(\?|$)/;
 
 /** Serves all that the client asks a server for. When the stand-in's code changes, it starts anew, and nobody has played yet. */

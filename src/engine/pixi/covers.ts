@@ -1,7 +1,7 @@
 // What lies over a whole node: masks, filters, blending.
 import { AlphaFilter, type ColorMatrix, ColorMatrixFilter, type Container, type Filter as Effect, Graphics } from 'pixi.js';
 import type { Filter } from '../filters.ts';
-import type { Mask, Shape } from '../mask.ts';
+import { maskOf, type Shape } from '../mask.ts';
 import type { Node } from '../node.ts';
 import { GlowFilter } from './GlowFilter.ts';
 
@@ -12,13 +12,10 @@ export interface Covers {
   effects?: Effect[];
   veil?: AlphaFilter;
 }
-/** Marks on the first and last cells reach a little over the edge of their list. */
-const LEDGE = 8;
-
 /** Takes over what of a node is seen, and how it is coloured; `scale` is the size of a stage pixel. */
 export function cover(node: Node, view: Covers, scale: number) {
   const { body } = view;
-  const mask = node.mask ?? (node.clips ? edgesOf(node) : undefined);
+  const mask = maskOf(node);
   body.blendMode = node.blend === 'add' ? 'add' : 'inherit';
   if (node.filters?.length || view.effects) {
     view.effects = (node.filters ?? []).map((filter, n) => tuned(filter, view.effects?.[n], scale));
@@ -43,9 +40,6 @@ export function uncover(view: Covers) {
   view.clip.destroy();
   delete view.clip;
 }
-const edgesOf = ({ width, height }: Node): Mask => ({
-  shapes: [{ rect: [-LEDGE, -LEDGE, width + 2 * LEDGE, height + 2 * LEDGE] }],
-});
 
 function cut(g: Graphics, shape: Shape) {
   if ('rect' in shape) return g.rect(...shape.rect);
