@@ -1,7 +1,6 @@
 // What the entries of the home screen open, and what the actions do that tables name by number. Features add their own.
 import { TplGetItem } from '#gen/tables';
 import type { zhujiemian1UI, zhujiemianxiaUI } from '#gen/ui';
-import { GlobalRef } from '#refs';
 import type { Button, Control } from '../../engine/controls.ts';
 import type { EntityItem } from '../../logic/entity/EntityItem.ts';
 import { row } from '../../tables/rows.ts';
@@ -62,9 +61,7 @@ export const GameAction = {
     const way = row(TplGetItem, { id: action });
     if (way?.funid && !mayEnter(way.funid)) return false;
     const act = actions.get(action);
-    const went = act ? act(cause) !== false : notYet(way?.desc);
-    if (went && way?.funid) GlobalRef.sys_guide?.visited(way.funid);
-    return went;
+    return act ? act(cause) !== false : notYet(way?.desc);
   },
 };
 /** Goes where a link in a text leads: `17` is an action, `17?x` one with a value. */

@@ -17,6 +17,7 @@ export class MgrJuBaoPen extends MgrCmn<jubaopenUI> {
   override endsWithDay = true;
   override on = this.msgs({
     UIE_ConInited: () => this.ChkRD(),
+    UIE_PLevChanged: () => this.ChkRD(),
     '28.29': () => this.ChkRD(),
     '28.164': ({ numYB, isBuy }) => {
       this.NumYB = numYB;

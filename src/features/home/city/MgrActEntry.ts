@@ -73,7 +73,7 @@ export class MgrActEntry extends HomeHints {
     '2.47': () => {
       if (!this.m_bGameEntered) GlobalRef.s_Sound?.ChkPlayVoic();
       this.m_bGameEntered = true;
-      if (this.view) this.ui.boxTask.visible = true;
+      if (this.view) this.#showPlayer();
     },
     '28.29': () => this.#gateChanged(),
     UIE_ConInited: () => this.#gateChanged(),
@@ -97,12 +97,17 @@ export class MgrActEntry extends HomeHints {
     CRedDot.DBind(ui.btnQQHongbao, 'RedEm_R17');
     ui.imgAdChlgbook.tap = () => openEntry('imgAdChlgbook');
     ui.btnService.visible = m_Kefu;
-    ui.boxTask.visible = this.m_bGameEntered;
+    this.#showPlayer();
     this.SetButtonStateMainLay(ButtonIdDefine.BID_FenXiang, m_CanFenXiang, {}); // a tap on it is not to open the home screen
     this.CanPay();
     this.#gateChanged();
     if (GlobalRef.s_MainTask?.TaskDone === false) GlobalRef.s_MainTask.TurnOn();
     GlobalRef.LayACPreview?.speOpen();
+  }
+  /** Before the game server has told of him there is nobody to show. */
+  #showPlayer() {
+    const { head, boxTask } = this.ui;
+    head.visible = boxTask.visible = this.m_bGameEntered;
   }
   SetBaseStyle() {
     const { boxLT1, boxRT1 } = this.ui;

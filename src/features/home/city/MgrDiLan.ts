@@ -26,20 +26,21 @@ import { Floating } from './Floating.ts';
 const FLAME = 11011;
 /** The first power is no rise, and what follows at once belongs to it. */
 const QUIET_MS = 2000;
+const LOOK_AGAIN_MS = 300;
 /** The home screen takes taps this long after the game is entered. */
 const SETTLE_MS = 700;
 /** Asks the server for the heroes in the lord's command slots. */
 const COMMAND_SLOTS = 4;
 
 /**
- * Where invitations stand: one below the other at home, and in the row of whatever buttons are at the place of a battle. Between two edges
- * their box would stretch, so one is let go first.
+ * Where invitations stand: in the sky of the city, and in the row of whatever buttons are at the place of a battle. Between two edges their
+ * box would stretch, so one is let go first.
  */
 const HINTS: Readonly<Record<number, Partial<Node>>> = {
-  [InsMapType.IMT_ZhuCheng]: { x: 653, bottom: undefined, top: 560 },
+  [InsMapType.IMT_ZhuCheng]: { x: 300, bottom: undefined, top: 224 },
   [InsMapType.IMT_GuaJi]: { x: 454, bottom: undefined, top: 328 },
 };
-const IN_FIGHT: Partial<Node> = { x: 98, top: undefined, bottom: 30 };
+const IN_FIGHT: Partial<Node> = { x: 98, top: undefined, bottom: 128 };
 /** There the chat is the first in the row: it does not hide a fighter. */
 const CHAT = { x: 8, foot: 236 };
 
@@ -102,7 +103,7 @@ export class MgrDiLan extends MgrCmn<zhujiemianxiaUI> {
     const place = HINTS[mapActID];
     const beside = isInAct(InsMapType.IMT_WuJing) ? 6 : 102; // the trial has no button for itself
     set<Node>(boxHints, place ?? IN_FIGHT);
-    set(btnTipTeamArena, isInAct(InsMapType.IMT_ZhuCheng) ? { x: 6, y: 120 } : { x: beside, y: 0 });
+    btnTipTeamArena.x = beside;
     this.chat?.dock(place ? undefined : { x: CHAT.x, y: layers.main.height - CHAT.foot });
   }
   #goToBattle() {
@@ -155,8 +156,12 @@ export class MgrDiLan extends MgrCmn<zhujiemianxiaUI> {
     const before = this.m_OldScrore;
     this.m_OldScrore = now;
     if (!before) this.m_ScoreTimeBegin = clock.now;
-    else if (now > before && clock.now - this.m_ScoreTimeBegin > QUIET_MS && !GlobalRef.s_CardBagMgr?.isOpen)
-      GlobalRef.TipsCPChange?.showCPChange(before, now);
+    else if (now > before && clock.now - this.m_ScoreTimeBegin > QUIET_MS && !GlobalRef.s_CardBagMgr?.isOpen) this.#tellRise(before);
+  }
+  /** Not before he has read what his new level brings: the banner would lie on it. */
+  #tellRise(before: number) {
+    if (GlobalRef.s_LevUpMgr?.isOpen) clock.once(LOOK_AGAIN_MS, this, () => this.#tellRise(before), { key: 'rise' });
+    else GlobalRef.TipsCPChange?.showCPChange(before, this.m_OldScrore);
   }
 }
 function unlockHome() {

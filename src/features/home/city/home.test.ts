@@ -188,3 +188,23 @@ test('the bar leads to the battle and back to the city; a replay ends with any o
   p.tap(p.ui.btnBag);
   expect(way.Change2Home.mock.lastCall).toEqual([]);
 });
+
+test('power gained with a level is told once the player has read what that level brings', () => {
+  const p = play(MgrDiLan.getMe, player);
+  const panel = { isOpen: true };
+  const showCPChange = vi.fn();
+  fake('s_HDEntry', { BindFightImg() {} });
+  fake('s_LevUpMgr', panel);
+  fake('TipsCPChange', { showCPChange });
+  p.open();
+  const rise = (power: number) => {
+    p.push('2.10', { FightScore: power });
+    p.step(3000);
+    return showCPChange.mock.calls;
+  };
+  rise(100);
+  expect(rise(150)).toEqual([]);
+  panel.isOpen = false;
+  p.step(500);
+  expect(showCPChange.mock.calls).toEqual([[100, 150]]);
+});

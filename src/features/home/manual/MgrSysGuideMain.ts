@@ -66,6 +66,7 @@ export class MgrSysGuideMain extends MgrCmn<xitongshoucezhuUI> {
   }
   /** The player has found the way to a function by himself. */
   visited(fun: number) {
+    if (!this.tbshouce.some(({ tpl }) => tpl.funId === fun)) return;
     BubbleShouce.getMe().saw([fun]);
     this.#progressed();
   }

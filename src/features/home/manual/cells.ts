@@ -22,8 +22,10 @@ export const SysGuideTarBox = cell('SysGuideTarBox', (k, { target: t, entry }) =
   const progress = `${counted(t, Math.min(t.val, t.cnt4Cpl))}/${counted(t, t.cnt4Cpl)}`;
   const got = t.log !== 0;
   const way = GameAction.way(t.ach?.gameactionID ?? 0);
-  k.TarDesc.html = StrReplaceByParm(t.ach?.name ?? '', cStr(progress, '#29794f'));
+  const name = t.ach?.name ?? '';
+  k.TarDesc.html = StrReplaceByParm(name, cStr(progress, '#29794f'));
   k.labrate.text = LT('进度：#102062') + progress;
+  k.labrate.visible = !name.includes('&0&'); // that tells it already
   k.rwds.array = t.ach?.rwd ?? [];
   k.btnBuy.visible = t.canget || got;
   k.btnGo.visible = !k.btnBuy.visible && Boolean(way ?? t.guide);

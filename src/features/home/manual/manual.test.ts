@@ -1,6 +1,6 @@
 import { beforeAll, expect, test } from 'vitest';
 import { TblAch, TblShouCe, TplFuncOpen } from '#gen/tables';
-import { ActionID, CRedDot, GameAction, GlobalRef, WealthDefine } from '#kit';
+import { ActionID, CRedDot, GameAction, GlobalRef, mayEnter, WealthDefine } from '#kit';
 import { sample } from '#stand/pack';
 import { play } from '#test/play';
 import '../gate/index.ts';
@@ -46,6 +46,13 @@ test('a function that has opened is pointed at once, and its page comes first', 
   p.mgr.TurnOff();
   p.settle();
   expect(bubble.isOpen).toBe(false);
+});
+
+test('nobody is pointed at a function to which he has found the way', () => {
+  start();
+  const { isOpen } = BubbleShouce.getMe();
+  mayEnter(58);
+  expect([isOpen, BubbleShouce.getMe().isOpen]).toEqual([true, false]);
 });
 
 test('the manual fills when it opens to the player in play', () => {

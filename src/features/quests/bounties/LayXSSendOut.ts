@@ -39,6 +39,8 @@ export class LayXSSendOut extends MgrCmn<Takeawayfood1UI> {
   #order: Outing | undefined;
   #team: EntityCard[] = [];
   #camp: () => number = () => 0;
+  /** The orders are told anew once the team is on its way; one that was refused can still be changed. */
+  override onOpen = this.whileOpen({ '9.14': () => this.TurnOff() });
   override tap = this.taps({ btnSendAuto: () => this.#auto(), btnSend: () => this.#send() });
 
   open(order: Outing) {
@@ -88,7 +90,6 @@ export class LayXSSendOut extends MgrCmn<Takeawayfood1UI> {
   }
   #send() {
     this.#order?.send(this.#team.map(({ OnlyID }) => OnlyID));
-    this.TurnOff();
   }
   override DrawUI() {
     const { ui } = this;
@@ -135,7 +136,7 @@ cell('RTWMGroup', {
   },
   empty(k) {
     k.icon.visible = k.camp.visible = k.starBg.visible = k.star.visible = false;
-    k.level.text = '';
+    k.level.text = k.ctn.skin = '';
     k.icon.tap = undefined;
   },
 });

@@ -62,8 +62,7 @@ test('heroes go out on one order at a time', () => {
   const out = () => p.state.orders.map(({ cardOnlyId }) => cardOnlyId.length);
   p.tap(p.ui.listOrder.cell(0)?.ui.btnGet);
   send();
-  expect([p.lines.at(-1), out()]).toEqual(['派遣条件未满足', [0, 0]]);
-  p.tap(p.ui.listOrder.cell(0)?.ui.btnGet);
+  expect([p.lines.at(-1), out(), team.isOpen]).toEqual(['派遣条件未满足', [0, 0], true]);
   p.tap(team.ui.btnSendAuto);
   send();
   expect(out()).toEqual([2, 0]);

@@ -6,6 +6,7 @@ import {
   by,
   ChatDefine,
   FlowTextUtils,
+  FunctionID,
   GetNumArr,
   GlobalData,
   GlobalID,
@@ -74,6 +75,7 @@ class SendTo extends TipsCmn<sendtoUI, ReplayBrief> {
 
 export class MgrVideoHall extends ReplayService<vedioUI> {
   static getMe = once(() => new MgrVideoHall(vedioUI));
+  override fun = FunctionID.FID_Records;
   /** What the open tab lists, by its kind. */
   m_VideoArr: readonly ReplayBrief[] = [];
   m_ShouCang: readonly ReplayBrief[] = [];
