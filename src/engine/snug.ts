@@ -14,7 +14,7 @@ const known = new WeakMap<Node, () => number>();
  */
 export function snug(view: View, edge = 0) {
   view.hug = (room) => hugIn(view, room - 2 * edge);
-  view.hug(view.parent?.height ?? Number.POSITIVE_INFINITY);
+  view.refit();
 }
 function hugIn(view: View, most: number) {
   const height = heightOf(view);

@@ -11,7 +11,7 @@ const openTips = once(() => new Set<object>());
 
 /** Makes an open panel as high as what there is to tell. */
 export function fitSnugly({ view }: Pick<MgrCmn, 'view'>) {
-  if (view?.parent && !view.stretches) snug(view, EDGE);
+  if (view && !view.stretches) snug(view, EDGE);
 }
 
 /** Tells of one thing, above whatever is open, and is as high as what there is to tell. */

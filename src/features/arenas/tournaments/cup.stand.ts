@@ -1,6 +1,6 @@
 // Tournaments on the stand-in server: who meets whom, how it ends, and what bets pay.
 import type { Id, pbFightResult } from '#gen/net';
-import { type Draft, type IdCount, set, sorted, tierAt, tiersOf } from '#kit';
+import { DAY, type Draft, type IdCount, set, sorted, tierAt, tiersOf } from '#kit';
 import type { Me } from '#stand/feature';
 import { fight } from '#stand/fight/Fight';
 import { fights } from '#stand/fights';
@@ -30,6 +30,8 @@ export interface Rules {
   first?: number;
   /** What a victory brings, by stages. */
   points: readonly number[];
+  /** When it comes next, or has come on that day; without that somebody else has it begin. */
+  comes?(now: number): number;
 }
 export interface Tree {
   /** Where it belongs, as far as the tournament tells lists apart. */
@@ -84,6 +86,8 @@ export class Cup {
   phase = 0;
   ends = 0;
   began = 0;
+  /** When it begins by itself. */
+  opens: number;
   /** By stages. */
   trees: Tree[][] = [];
   bouts: Bout[] = [];
@@ -97,8 +101,13 @@ export class Cup {
     readonly me: Me,
     readonly rules: Rules,
     readonly pool: () => readonly Person[],
-  ) {}
+  ) {
+    this.opens = this.#comes(me.now);
+  }
 
+  #comes(now: number) {
+    return this.rules.comes?.(now) ?? Number.POSITIVE_INFINITY;
+  }
   get running() {
     this.#pass();
     return this.stage >= 0;
@@ -111,12 +120,17 @@ export class Cup {
     return id === this.#self ? all.with(this.rules.lineUp) : all.find(id)!;
   }
   begin() {
-    set<Cup>(this, { stage: 0, round: 0, phase: 0, trees: [], bouts: [], bets: [], points: new Map(), began: this.me.now });
+    const { now } = this.me;
+    set<Cup>(this, { stage: 0, round: 0, phase: 0, trees: [], bouts: [], bets: [], points: new Map(), began: now });
+    this.opens = this.#comes(now + DAY);
     this.#begins();
     this.told.began?.();
   }
   /** Time goes by itself. */
   #pass() {
+    const { now } = this.me;
+    if (now >= this.opens + DAY) this.opens = this.#comes(now); // nobody was there on its day
+    if (this.stage < 0 && now >= this.opens) this.begin();
     while (this.stage >= 0 && this.me.now >= this.ends) this.next();
   }
   /** The next phase of the round, the next round, or the next stage. */

@@ -1,4 +1,4 @@
-// The champions of all servers, on the stand-in server. A tester opens the tournament, on its day, and moves it on.
+// The champions of all servers, on the stand-in server: once a week. A tester may have its day come, and move it on.
 import type { stCrsChampionBriefing, stCrsChampionLog, stCrsChampionSideInfo, stReturnCrsChampionGuessInfo } from '#gen/net';
 import { TblIns, TblOperTip, TblQuanju, TplCsChapion, TplLimitFunc, TplOnlineAct } from '#gen/tables';
 import { actionOf, type Draft, GlobalID, InsMapType, rows, TypeOfFight, weeklyRun } from '#kit';
@@ -95,6 +95,7 @@ export class AllChampions {
         lineUp: 2,
         phases: [30, 60, 30],
         points: [10, 100, 1000],
+        comes: (now) => weeklyRun(GAMEPLAY, now).opens,
       },
       () => [me.of(people).self, ...me.of(people).others],
     );

@@ -1,4 +1,4 @@
-// The champions of the player's own server. A tester opens the tournament and moves it on; between his commands it goes its way.
+// The champions of the player's own server, every other day. A tester may open the tournament earlier, and move it on.
 import type { pbClBetRecord, pbClChartInfo, pbClVersusInfo } from '#gen/net';
 import { TblIns, TblOperTip, TplChapionShip } from '#gen/tables';
 import { DAY, type Draft, GlobalID, InsMapType, rows, TypeOfFight } from '#kit';
@@ -101,10 +101,6 @@ export class Champions {
   bowed = 0;
   bows = [0, 12, 7, 4];
   granted: Bout | undefined;
-  /** Every other day, until a tester has it begin. */
-  get opens() {
-    return 2 * DAY * Math.ceil(this.me.now / (2 * DAY));
-  }
   constructor(readonly me: Me) {
     this.cup = new Cup(
       me,
@@ -120,6 +116,7 @@ export class Champions {
         lineUp: 1,
         phases: [30, 60, 30],
         points: [10, 100, 1000],
+        comes: (now) => 2 * DAY * Math.ceil(now / (2 * DAY)),
       },
       () => [me.of(people).self, ...me.of(people).neighbours],
     );
@@ -176,7 +173,7 @@ export const champions = stand<Champions>((me) => ({
   },
   sync: {
     '16.60': ({ cup }) => ({ curbetcoin: cup.coins }),
-    '16.54': (s) => ({ open: s.cup.running, nextopentime: s.opens }),
+    '16.54': (s) => ({ open: s.cup.running, nextopentime: s.cup.opens }),
     '16.49': ({ cup }) =>
       cup.running
         ? { clperiod: cup.stage, roundindex: cup.round, roundperiod: cup.phase, nextroundperiodtime: cup.ends, isjoin: cup.joins }

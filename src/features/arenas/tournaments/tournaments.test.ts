@@ -1,5 +1,5 @@
 import { expect, test, vi } from 'vitest';
-import { GlobalRef, RankWindow, ResTypeEm } from '#kit';
+import { GlobalRef, RankWindow, ResTypeEm, stageMgr } from '#kit';
 import { stand } from '#stand/feature';
 import { fights } from '#stand/fights';
 import { testCommand } from '#stand/gm';
@@ -73,8 +73,12 @@ test('the champions of the server, from their opening to their podium', () => {
   tap(match.ui.btnRecord);
   expect(list.ui.listRecord.array[0]?.notes).toEqual([winner ? ['损失：-30', false] : ['赢得：+54', true]]);
   list.TurnOff();
+  stageMgr.storeFloatsToStack(); // the next round begins while he watches a fight
   next();
-  expect([match.ui.RoundGrade.text, match.ui.btnQuizLeft.label]).toEqual(['海选赛 第二轮', '竞猜']);
+  stageMgr.ReOpenFloats();
+  const { height } = match.view!;
+  match.Redraw();
+  expect([match.ui.RoundGrade.text, match.ui.btnQuizLeft.label, match.view!.height]).toEqual(['海选赛 第二轮', '竞猜', height]);
   match.TurnOff();
 
   next(9 - 3);

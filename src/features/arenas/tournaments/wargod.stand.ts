@@ -1,4 +1,4 @@
-// The season of the war gods on the stand-in server: three groups of players, five stages. A tester moves it on.
+// The season of the war gods on the stand-in server: three groups of players, five stages. A tester may hurry it on.
 import type { pbSyncWGFPeriodInfo, pbWGFBetFightInfo, pbWGFBetInfo, pbWGFFightInfo, pbWGFFightPlayerInfo } from '#gen/net';
 import { TblIns, TblOperTip, TblQuanju, TplLimitFunc, TplWargodBattle, TplWargodBattleGroup, TplWargodBattleStage } from '#gen/tables';
 import { ActionID, DAY, type Draft, FunctionID, GlobalID, InsMapType, ResTypeEm, rows, set, TypeOfFight, WealthDefine } from '#kit';
@@ -19,7 +19,10 @@ const LISTS = 2;
 const FINAL = 3;
 const SELECTION = 3;
 const OVER = 12;
+/** Seconds of a round; the last minute is for the fights. */
 const ROUND = 300;
+const BETTING = ROUND - 60;
+const SEASON = 28 * DAY;
 const BEGINS = [448, 449, 450, 451, 452];
 const BEST = 64;
 /** Trees of eight in each list. */
@@ -168,12 +171,11 @@ export class WarGods {
   get period() {
     return this.stage >= STAGES.length ? OVER : SELECTION + 2 * this.stage - (this.rests ? 1 : 0);
   }
-  /** However fast a tester goes, what comes next has its time. */
-  get start() {
-    const begins = GlobalID.getVal(BEGINS[this.stage] ?? 0);
-    const { now } = this.me;
-    if (this.rests && this.#start + begins < now) this.#start = now - begins + DAY;
-    return this.#start;
+  /** When what goes on now ends by itself: a rest, the bets of a round, or its fights. */
+  get #ends() {
+    if (this.stage >= STAGES.length) return this.#start + SEASON;
+    if (this.rests) return this.#start + GlobalID.getVal(BEGINS[this.stage]!);
+    return this.roundStart + (this.cup.phase ? ROUND : BETTING);
   }
   next() {
     const { me } = this;
@@ -220,10 +222,11 @@ export class WarGods {
       this.me.of(mails).send('武神坛奖励', `本赛季武神坛已结束，您的成绩：${prize.desc || (champion ? '冠军' : '三甲')}。`, prize.rwd);
   }
   told(): Draft<pbSyncWGFPeriodInfo> {
+    while (this.me.now >= this.#ends) this.next();
     const { round, phase } = this.cup;
     const now = this.period % 2 ? { roundindex: round + 1, roundstarttime: this.roundStart, subperiod: phase + 1 } : {};
     return {
-      seasonstarttime: this.start,
+      seasonstarttime: this.#start,
       seasonver: this.season,
       period: this.period,
       singlefieldinfo: NAMES.map((_, belongtype) => ({ belongtype, ...now })),
