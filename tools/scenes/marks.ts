@@ -11,7 +11,7 @@ export function withMarks(kids: readonly Spot[]): Spot[] {
     return [
       { ...k, ...(more && { more }), kids: withMarks(k.kids) },
       ...dots.map((d, n) => dot(d, n, k, kindOf(dots[n + 1]?.name ?? '') === 'Label' ? 32 : 24)),
-      ...(more && !names.has(more) ? [mark(more, 'Image', [x + w / 2 - 15, y + h - 14, 30, 20], k, { look: 'more', mark: 'hint' })] : []),
+      ...(more && !names.has(more) ? [mark(more, 'Image', [x + w / 2 - 15, y + h - 7, 30, 20], k, { look: 'more', mark: 'hint' })] : []),
     ];
   });
   for (const [n, ring] of marked.entries()) {
