@@ -1,33 +1,52 @@
 import { expect, test } from 'vitest';
-import { layers, ResTypeEm, ShowCoinStr, stageMgr, WealthDefine } from '#kit';
+import { TblShop } from '#gen/tables';
+import { type Cost, GlobalRef, layers, ResTypeEm, rows, ShowCoinStr, stageMgr, WealthDefine } from '#kit';
 import type { Player } from '#stand/player';
-import { Button } from '../src/engine/controls.ts';
+import { Button, List } from '../src/engine/controls.ts';
 import type { Node } from '../src/engine/node.ts';
 import { comer, letIn, windows } from './game.ts';
 
 /** Windows whose buttons take something; which ones do, is found by tapping all. */
 const WINDOWS = `s_WSjisi s_MBoss s_VBoss s_ClanBoss PanelClanJoinReq PanelClanDonate s_ClanSkill s_CardBagMgr
-  s_LordFrame s_Ride s_LieMing s_HappyShop s_VipMgr s_GoldMgr s_Grab m_TowerNav`.split(/\s+/);
+  s_LordFrame s_Ride s_LieMing s_HappyShop s_VipMgr s_GoldMgr s_Grab m_TowerNav f_Belief s_Shake s_CangBaoge s_SummonMgr
+  MgrFashionRecome`.split(/\s+/);
 /** How a player agrees. */
 const YES = ['btnConfirm', 'btnDone', 'btnBuy'];
 const TIMES = 3;
 
-const all = (node: Node): Node[] => (node.visible ? [node, ...node.children.flatMap(all)] : []);
+const all = (node: Node | undefined): Node[] => (node?.visible ? [node, ...node.children.flatMap(all)] : []);
 const ready = (node: Node) => node instanceof Button && node.touchable && !node.faded;
 const wordsOf = (node: Node) =>
   ['text', 'label', 'html'].map((name) => String(Reflect.get(node, name) ?? '').replace(/<.*?>/g, ' ')).join(' ');
-const amountsIn = (node: Node) => new Set(all(node).flatMap((one) => wordsOf(one).match(/\d[\d.]*[万亿]?/g) ?? []));
+/** What stands there as amounts, and as prices in things. */
+const toldIn = (node: Node | undefined) => ({
+  amounts: new Set(all(node).flatMap((one) => wordsOf(one).match(/\d[\d.]*[万亿]?/g) ?? [])),
+  things: all(node)
+    .flatMap((one) => [(Reflect.get(one, 'dataSource') as Partial<Cost> | undefined) ?? {}].flat())
+    .filter(({ itemID }) => itemID),
+});
+type Told = ReturnType<typeof toldIn>;
+function tells({ amounts, things }: Told, { id, amount }: Taken) {
+  const named = things.filter(({ itemID }) => itemID === id);
+  return named.length ? named.some(({ cost }) => cost === amount) : amounts.has(String(amount)) || amounts.has(ShowCoinStr(amount));
+}
 const topmost = () => layers.float.children.findLast((view) => view !== stageMgr.shield);
 
-/** Notes how much of each resource the server takes. */
+interface Taken {
+  /** Of a thing; 0 for resources. */
+  id: number;
+  amount: number;
+}
+/** Notes how much of each resource and thing the server takes. */
 function watch(player: Player) {
-  const taken = new Map<number, number>();
+  const taken = new Map<string, Taken>();
   const spend = player.spend.bind(player);
   player.spend = (...costs) => {
     const lacking = spend(...costs);
     for (const cost of lacking ? [] : costs) {
-      const res = 'res' in cost ? cost.res : 'wealth' in cost ? ResTypeEm.GetResType(cost.wealth) : 0;
-      if (res && cost.cnt) taken.set(res, (taken.get(res) ?? 0) + cost.cnt);
+      const id = 'id' in cost ? cost.id : 0;
+      const of = `${id} ${'res' in cost ? cost.res : 'wealth' in cost ? ResTypeEm.GetResType(cost.wealth) : 0}`;
+      if (cost.cnt) taken.set(of, { id, amount: (taken.get(of)?.amount ?? 0) + cost.cnt });
     }
     return lacking;
   };
@@ -48,7 +67,7 @@ test('what a button takes is what it tells, also the second and the third time',
     wait();
     const window = topmost();
     for (const name of new Set(
-      all(mgr.view!)
+      all(mgr.view)
         .filter(ready)
         .map((one) => one.name),
     ))
@@ -58,11 +77,11 @@ test('what a button takes is what it tells, also the second and the third time',
           mgr.TurnOn();
           wait();
         }
-        const [first, second = first] = mgr.isOpen ? all(mgr.view!).filter((one) => one.name === name && ready(one)) : [];
+        const [first, second = first] = mgr.isOpen ? all(mgr.view).filter((one) => one.name === name && ready(one)) : [];
         if (!second) break;
         client.player.set(WealthDefine.WT_YB, 100_000);
         taken.clear();
-        let told = amountsIn(mgr.view!);
+        let told = toldIn(mgr.view);
         try {
           tap(second);
         } catch {
@@ -71,14 +90,39 @@ test('what a button takes is what it tells, also the second and the third time',
         const question = topmost();
         const yes = !taken.size && question !== window && question && all(question).find((one) => YES.includes(one.name) && ready(one));
         if (yes) {
-          told = amountsIn(question);
+          told = toldIn(question);
           tap(yes);
         }
         if (!taken.size) break;
         if (time === 1) paid.push(slot);
-        for (const amount of taken.values())
-          if (!told.has(String(amount)) && !told.has(ShowCoinStr(amount))) wrong.push(`${slot}, ${name}: ${amount} the ${time}. time`);
+        for (const one of taken.values())
+          if (!tells(told, one)) wrong.push(`${slot}, ${name}: ${one.amount} of ${one.id || 'a resource'} the ${time}. time`);
       }
   }
   expect([wrong, WINDOWS.filter((slot) => !paid.includes(slot))]).toEqual([[], []]);
+});
+
+test('every shop takes what stands on its shelf', () => {
+  const client = letIn(comer());
+  const taken = watch(client.player);
+  const shops = new Map(rows(TblShop).map((tpl) => [`${tpl.type} ${tpl.ptTab}`, tpl]));
+  const wrong: string[] = [];
+  for (const [shop, { type, ptTab, moneyType }] of shops) {
+    stageMgr.CloseFloats();
+    client.player.give({ res: moneyType, cnt: 9000 });
+    GlobalRef.s_ShopMgr?.OpenType(type, ptTab);
+    client.step(400);
+    client.settle();
+    const shelf = all(topmost()).find((node): node is List => node instanceof List && node.name === 'listItem');
+    const cell = shelf?.cell(Math.min(1, shelf.array.length - 1));
+    const shown = all(cell).find(({ name }) => name === 'money');
+    const price = shown && wordsOf(shown).trim();
+    taken.clear();
+    client.tap(cell);
+    client.step(400);
+    client.tap(all(topmost()).find(({ name }) => name === 'btnBuy'));
+    const paid = [...taken.values()].map(({ amount }) => ShowCoinStr(amount)).join();
+    if (!paid || paid !== price) wrong.push(`${shop}: ${paid} for ${price}`);
+  }
+  expect(wrong).toEqual([]);
 });

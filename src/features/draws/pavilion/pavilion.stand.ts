@@ -40,7 +40,7 @@ const TASKS = [
   { bgRes: ActionID.FID_JingjiChang, deed: Deed.Arena, param2: 3, desc: '竞技场挑战3次' },
   { deed: Deed.Day, param2: 2, desc: '登录2天' },
 ];
-const event = { type: 49, btnRes: '宝箱.png', desc: '消耗寻宝铲逐层探宝，探得极品奖励即可进入下一层。' };
+const event = { type: 49, btnRes: '宝箱.png', desc: '消耗探宝铲逐层探宝，探得极品奖励即可进入下一层。' };
 const progress = ({ subID }: TplActivitySub, me: Me) => me.of(deeds).ever(TASKS[subID - 1]?.deed ?? 0);
 hold({ ...event, mainID: EVENT, subType: 121, name: '探宝', rankID: 1 }, [{ param3: 1 }], { reached: () => false });
 hold(

@@ -22,7 +22,6 @@ import {
   showPerson,
   showPicture,
   showVip,
-  TextLimit,
   translateEscapeCode,
 } from '#kit';
 import { MgrChat, type Partner } from './MgrChat.ts';
@@ -87,11 +86,12 @@ function drawBubble(k: CellKids['RTItmChatMsg'], line: ChatEntry, self: Node) {
     { imgHead: k.head, imgBorder: k.imgBorder, labLev: k.lev },
     { id: dwSrcOnlyId, head: MgrChat.getMe().getHead(line), frame: line.headframeid, lev: line.nLev ?? 0 },
   );
-  k.name.text = btChatType === CITY || btChatType === SERVERS ? fakeSrvName(szName) : unSrvName(szName);
-  k.name.width = WORDS;
-  k.name.width = k.name.textWidth + 1;
   showVip(k.imgVIP, line.btGuider ? undefined : line.btVipLv);
   showPicture(k.imgTitle, title, 'icon');
+  const nameAt = k.imgVIP.visible ? 166 : 102;
+  k.name.text = btChatType === CITY || btChatType === SERVERS ? fakeSrvName(szName) : unSrvName(szName);
+  k.name.width = self.width - nameAt - (k.imgTitle.visible ? k.imgTitle.width + NAME : 0);
+  k.name.width = k.name.textWidth + 1;
   k.msg.width = WORDS;
   write(k.msg, wordsOf(line));
   k.msg.width = k.msg.textWidth + 1;
@@ -102,15 +102,15 @@ function drawBubble(k: CellKids['RTItmChatMsg'], line: ChatEntry, self: Node) {
   side(k.imgBorder, 1);
   side(k.lev, 4);
   side(k.imgVIP, 102);
-  side(k.name, k.imgVIP.visible ? 166 : 102);
-  side(k.imgTitle, (k.imgVIP.visible ? 166 : 102) + k.name.width + NAME);
+  side(k.name, nameAt);
+  side(k.imgTitle, nameAt + k.name.width + NAME);
   side(k.bg, 98);
   side(k.msg, 98 + PAD[0]);
 }
 
 cell('RTCellCPM', (k, partner) => {
   showPerson({ ...k, imgHead: k.imgPort }, { head: MgrChat.getMe().getHead(partner), frame: partner.headframeid, lev: partner.dwLevel });
-  k.labName.text = TextLimit(PlatformInterface.getMe().unSrvName(partner.szName), 10, '…');
+  k.labName.text = PlatformInterface.getMe().unSrvName(partner.szName);
   k.tip.visible = partner.unread > 0;
   k.imgClose.tap = () => MgrChat.getMe().ChkDelPMTar(partner.dwOnlyId);
 });
