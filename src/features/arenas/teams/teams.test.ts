@@ -1,5 +1,5 @@
 import { expect, test, vi } from 'vitest';
-import { GlobalRef, TipBox } from '#kit';
+import { CRedDot, GlobalRef, TipBox } from '#kit';
 import { campaign } from '#test/campaign';
 import { fake, play } from '#test/play';
 import '#stand/rows/index';
@@ -63,7 +63,7 @@ test('an offer goes on with the time that is left, and lapses unseen for another
   expect(match.waits).toBe(true);
 });
 
-test('the order is changed by dragging; closed windows do not stop the fight, whose series leads to one result', () => {
+test('the order is changed by dragging; closed windows do not stop the fight, whose series leads to one result; the dot goes out with the last one', () => {
   const b = campaign();
   const server = b.state.me.of(teamServer);
   const page = MgrGroupRace.getMe();
@@ -75,8 +75,10 @@ test('the order is changed by dragging; closed windows do not stop the fight, wh
   b.state.me.of(fights).won = true;
   server.stage = 2;
   [server.mate] = server.bots(1);
+  while (server.tries.left > 1) server.tries.use(b.state.me.now);
   page.TurnOn();
   b.settle();
+  expect(CRedDot.tipType('CS_TEAMS')).toBe(true);
   b.tap(page.ui.btnMatch);
   b.run(2500);
   b.tap(match.ui.btnSure);
@@ -99,4 +101,5 @@ test('the order is changed by dragging; closed windows do not stop the fight, wh
   field.CheckPlayEnd();
   b.settle();
   expect([LayGroupRaceRwd.getMe().ui.labCurPoitns.text, page.isOpen, server.points]).toEqual(['330', true, 330]);
+  expect(CRedDot.tipType('CS_TEAMS')).toBe(false);
 });

@@ -69,7 +69,11 @@ test('a worn treasure is fed by hand and by itself, breaks through, and gives al
   p.tap(inten.ui.tupoBtn);
   p.step(500);
   expect([worn().param1, worn().nparm, p.player.count(TREASURE_CORE)]).toEqual([11, 0, 0]);
+  p.player.give({ id: JADE, cnt: 5 });
+  p.settle();
   p.tap(food(SEAL));
+  for (const cell of inten.ui.listCost.cells.filter(({ dataSource }) => dataSource?.item.dwBaseId === JADE)) p.tap(cell);
+  expect(p.lines.at(-1)).toBe('最多选择5件灵宝');
   p.tap(inten.ui.btnIntens);
   expect(p.player.count(SEAL)).toBe(1); // a valuable one is asked about first
   inten.TurnOff();

@@ -48,12 +48,15 @@ test('gold beyond what a player may hold is to be spent before heroes are given 
   const p = play(MgrHeroXianJi.getMe, palaceServer);
   const go = vi.fn();
   GameAction.add({ [ActionID.FID_Shangdian]: go });
-  p.player.recruit(heroId(1009, 3), { lev: 40 });
+  for (let n = 0; n < 16; n++) p.player.recruit(heroId(1009, 3), { lev: 40 });
   p.player.set(WealthDefine.WT_JINBI, ResTypeEm.Max_JINBI - 1);
   p.settle();
   p.open();
   p.step(1000);
   p.tap(p.ui.btnAuto);
+  p.ui.listCard.scrollTo(15);
+  p.tap(p.ui.listCard.cell(15));
+  expect([p.ui.labNum.text, p.lines.at(-1)]).toEqual(['15/15', '最多选择15个']);
   p.tap(p.ui.btnDone);
   p.step(1000);
   p.tap(LayReturns.getMe().ui.btnDone);

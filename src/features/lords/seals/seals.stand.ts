@@ -7,7 +7,7 @@ import { resources } from '#stand/goods';
 import { sample } from '#stand/pack';
 import { player } from '#stand/player';
 import { commandServer } from '../command/command.stand.ts';
-import { heroBonus, lordBonus } from './seals.ts';
+import { Ask, heroBonus, lordBonus } from './seals.ts';
 
 const PLACES = 6;
 const OF_A_TYPE = 2;
@@ -40,7 +40,7 @@ export const sealServer = stand<{ places: SignetInfo[] }>((me) => {
         if (!seal) return Code.Short;
         const base = baseOf(seal.baseid);
         const now = row(TplYinZhangQiangHua, { id: seal.baseid, qhlev: seal.intenlev });
-        if (optype === 0) {
+        if (optype === Ask.Wear) {
           const alike = places.filter(({ baseid }, place) => place !== parm2 && baseid && baseOf(baseid)?.type === base?.type);
           if (at >= 0 || parm2 >= PLACES || alike.length >= OF_A_TYPE) return Code.Many;
           const before = places[parm2] ?? NONE;
@@ -48,18 +48,18 @@ export const sealServer = stand<{ places: SignetInfo[] }>((me) => {
           p.seals.splice(from, 1, ...(before.oid ? [before] : []));
           return Code.Done;
         }
-        if (optype === 1) {
+        if (optype === Ask.TakeOff) {
           if (at < 0) return Code.Short;
           places[at] = NONE;
           p.seals.push(seal);
           return Code.Done;
         }
-        if (optype === 2) {
+        if (optype === Ask.Raise) {
           if (!now?.qhdec || p.spend(now.qhdec)) return Code.Short;
           seal.intenlev++;
           return Code.Done;
         }
-        if (optype === 3) {
+        if (optype === Ask.GradeUp) {
           const fodder = p.seals.filter(({ oid, baseid }) => {
             const { pinzhi, starlev } = baseOf(baseid) ?? {};
             return oid !== parm1 && parm3.includes(oid) && pinzhi === base?.xiaohao?.id && starlev === 1;

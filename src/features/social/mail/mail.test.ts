@@ -13,6 +13,7 @@ function withMails() {
   const UpdateTipMail = vi.fn();
   fake('s_HDEntry', { UpdateTipMail });
   p.state.send('奖励', '请查收', [{ id: TICKET, cnt: 2 }]);
+  p.step(2000);
   p.state.send('问候', '{c:b93434 s:24 你好}', [], { days: 3 });
   p.open();
   p.step(1500);
@@ -32,7 +33,7 @@ function withMails() {
 test('a full bag refuses what a mail brings; with room it is taken, and the window closes behind the last mail', () => {
   const { player, mgr, ui, tap, step, rows, read, told, detail, lines, sent } = withMails();
   expect([rows(), told()]).toEqual([
-    ['奖励!', '问候!'],
+    ['问候!', '奖励!'],
     [2, true],
   ]);
   read('奖励');

@@ -45,6 +45,8 @@ test('each answer follows its own request, and a record that is gone says so', (
 test('likes run out, favourites are kept, and a filter hides what it does not want', () => {
   const p = play(MgrVideoHall.getMe, replays);
   p.open();
+  const times = p.ui.listVideo.array.map(({ timetick }) => timetick);
+  expect(times).toEqual(times.toSorted((a, b) => b - a));
   const first = () => p.ui.listVideo.cell(0)!.ui;
   p.tap(first().btnLike);
   expect([p.ui.labLikes.text, first().btnLike.selected]).toEqual(['今日还可点赞9次', true]);

@@ -16,7 +16,8 @@ const TALISMAN = 400117;
 function begin() {
   const p = play(MgrShuiJing.getMe, crystal);
   for (const sign of [1003, 2001, 2003, 3001, 3003, 4001]) p.player.recruit(heroId(sign, 7), { lev: 90 });
-  p.player.recruit(heroId(1009, 3), { lev: 10 });
+  p.player.recruit(heroId(1008, 3), { lev: 10 });
+  p.player.recruit(heroId(1009, 4), { lev: 10 });
   p.sync();
   p.open();
   const weak = () => EntityCardMgr.getMe().Cards.find(({ Sign }) => Sign === 1009)!;
@@ -31,7 +32,7 @@ function begin() {
 test('whoever stands in the crystal has its level, and his own again when he leaves; his slot cools down', () => {
   const { tap, slot, ...p } = begin();
   tap(slot(2));
-  tap(LayChooseHero.getMe().ui.listCard.cell(0)); // the six best are not on offer
+  tap(LayChooseHero.getMe().ui.listCard.cell(0)); // the six best are not on offer, the next one comes first
   tap(LayChooseHero.getMe().ui.btnConfirm);
   expect([p.weak().Lev, p.weak().DisMiss(), TipLevels.getMe().isOpen]).toEqual([90, 5, true]);
   tap(TipLevels.getMe().ui.btnConfirm);

@@ -28,4 +28,5 @@ test('films open chests until the day has no more; steps of the campaign are tak
   p.step(400);
   for (const _ of [1, 2]) p.tap(p.ui.btnPlay);
   expect([watched, told, p.state.seen]).toEqual([[4, 4], 1, 2]);
+  expect(p.ui.listRwds.array.at(-1)?.adGot).toBe(true);
 });
