@@ -188,7 +188,7 @@ export const DRAWN: Record<string, readonly Part[]> = {
 /** Words that call for a drawing or a thing; the first that fits counts. */
 const EMBLEMS = `
   主城|之城|宫殿|王宫|铜雀台 gate; 征战|竞技|切磋|战场|逐鹿 swords; 主公|诸王|三甲 crown; 塔 pagoda; 试炼|副本 target; 聊|意见 talk;
-  快速 horse; 世界(?!首领) peak; 事件 drum; 信仰 gem; 客服 feather; 好友|老友|成员|申请|援|副将|回归 friends; 录像|回放|直播|视频 play; 日常|任务|目标|悬赏$ tasks;
+  快速 horse; 世界(?!首领) peak; 事件 drum; 信仰 gem; 客服 feather; 好友|老友|成员|申请|援|副将|回归 friends; 录像|回放|直播|视频 play; 日常|任务|目标|条件|悬赏$ tasks;
   消费|元宝|捐|^充值$ ingot; 许愿|祭坛|收藏 star; 命格(?!特惠|背包|商店)|属性|占卜 jade; 秘境|攀升|远征|山河 peak; 阴阳|乾坤 yinyang;
   排行|榜|冠军|天梯|赛 cup; 符文|图鉴|说明|概率|人物|评论|手册|技能|武学|心得 book; 宝石|水晶 gem; 坐骑 horse; 灵饰 flower;
   神兵|神器|挑战|斩将 sword; 装备|一键|时装|神装 armour; 首领|神兽|凶兽|魔 demon; 战令|犒赏|提醒|举报|活动预告 horn; 预告|预览|限时 hourglass;

@@ -57,9 +57,9 @@ export class Walker {
     const [here, there] = [map.getXYByTilePos(who.x, who.y), map.getXYByTilePos(x, y)];
     return Math.abs(here.x - there.x) <= 1 && Math.abs(here.y - there.y) <= 1;
   }
-  /** Goes up to somebody; false when there is no way. */
-  visit({ x, y }: Node, arrived: () => void) {
-    return this.gotoPos(x - BEFORE, y, arrived) || this.gotoPos(x, y, arrived);
+  /** Goes up to somebody; false when there is no way. He stops so far to the right of him, or to the left. */
+  visit({ x, y }: Node, arrived: () => void, aside = -BEFORE) {
+    return this.gotoPos(x + aside, y, arrived) || this.gotoPos(x, y, arrived);
   }
   stopPath() {
     clock.stop(this.who);

@@ -52,6 +52,8 @@ export const titles = playerValue<string>('xsdTitles', '');
 const SETS_OUT = 2000;
 /** How long they stay with a boss, before they begin anew. */
 const STAYS = 5000;
+/** Whoever stands beside a monster leaves its name readable: the player on its left, others on its right. */
+const ASIDE = 120;
 /** They are seen behind everybody else. */
 const BEHIND = 50;
 
@@ -91,7 +93,7 @@ export class IslandScene {
     const box = this.#monsters.get(monster.name);
     if (!box) return;
     if (this.me.isNear(box)) this.meet(monster);
-    else this.me.visit(box, () => this.meet(monster));
+    else this.me.visit(box, () => this.meet(monster), -ASIDE);
   }
   showOthers(others: readonly stSimpleDisplayInfo[]) {
     const { boxMap: map, listOther } = this.ui;
@@ -116,7 +118,7 @@ export class IslandScene {
       who.visible = false;
       clock.once(SETS_OUT, who, () => this.#wander(walker));
     };
-    if (!boss || !walker.gotoPos(boss.x, boss.y, () => clock.once(STAYS, who, again))) again();
+    if (!boss || !walker.visit(boss, () => clock.once(STAYS, who, again), ASIDE)) again();
   };
   clear() {
     this.me.stopPath();

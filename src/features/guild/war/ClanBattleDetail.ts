@@ -19,6 +19,7 @@ import {
   RankWindow,
   rows,
   ShowPower,
+  send,
   sendOnce,
   set,
   showPicture,
@@ -122,6 +123,10 @@ export class ClanBattleDetail extends GuildPanel<guildbattleUI> {
   #follow() {
     const { nextdelta = 0, thecode } = this.#told ?? {};
     if (this.isOpen && nextdelta > 0 && thecode !== DECIDED && (this.#numbers.at(-1) ?? 0) < this.#lastTurn) this.#query();
+  }
+  /** What was decided meanwhile shows behind it. */
+  override Closed() {
+    send('31.158', { querytype: Ask.summary });
   }
   #turn(by: number) {
     const numbers = this.#numbers;

@@ -6,12 +6,13 @@ import { type Me, stand } from '#stand/feature';
 import { fight } from '#stand/fight/Fight';
 import { testing } from '#stand/gm';
 import { guilds } from '#stand/guilds';
+import { mails } from '#stand/mails';
 import { lines, sample } from '#stand/pack';
 import { type Guild, type Person, people, sideOf } from '#stand/people';
 import type { Player } from '#stand/player';
 import { replays } from '#stand/replays';
 import { Phase, warAt } from './schedule.ts';
-import { Ask, pointsOf } from './season.ts';
+import { Ask, pointsOf, tierOf } from './season.ts';
 
 const GROUND = 12_001;
 const ROUNDS = 20;
@@ -165,7 +166,10 @@ class War {
   /** A tester's word on how far the day is. */
   phase: number | undefined;
   #counted = false;
-  constructor(readonly me: Me) {}
+  #season: number;
+  constructor(readonly me: Me) {
+    this.#season = this.season;
+  }
   get now() {
     return this.phase ?? warAt(this.me.now).phase;
   }
@@ -192,10 +196,23 @@ class War {
   renew() {
     set<War>(this, { signed: false, battle: undefined, phase: undefined });
     this.#counted = false;
+    if (this.#season === this.season) return;
+    this.#season = this.season;
+    if (this.battles) this.#reward();
+    set<War>(this, { points: 0, battles: 0, wins: 0, streak: 0 });
+  }
+  /** What the tier of the guild wins at the end of a season. */
+  #reward() {
+    const tier = tierOf(this.points);
+    if (tier) this.me.of(mails).send('公会战赛季奖励', `上赛季您的公会达到了${tier.name}，这是您的奖励。`, tier.seasonRwd);
+  }
+  /** Counted from 0. */
+  get season() {
+    return Math.floor((this.me.now - this.me.who.zone.opened) / SEASON);
   }
   get summary(): Draft<CmdIn['31.159']> {
     const all = this.me.of(guilds);
-    const begins = this.me.who.zone.opened + SEASON * Math.floor((this.me.now - this.me.who.zone.opened) / SEASON);
+    const begins = this.me.who.zone.opened + SEASON * this.season;
     const others = all.mine ? all.members(all.mine).filter(({ isMe, away }) => !isMe && !away) : [];
     return {
       state: STATES[this.now] ?? 0,
@@ -205,7 +222,7 @@ class War {
       seasontotalcount: this.battles,
       seasonwincount: this.wins,
       cwincount: this.streak,
-      seasonindex: 1 + Math.floor((begins - this.me.who.zone.opened) / SEASON),
+      seasonindex: 1 + this.season,
       seasonbegintime: begins,
       seasonendtime: begins + SEASON,
       clanrank: 1 + this.guilds.findIndex(({ clanid }) => clanid === all.mine?.id),

@@ -1,6 +1,7 @@
 import { expect, onTestFinished, test } from 'vitest';
 import { GlobalRef, type Markup, RankWindow } from '#kit';
 import { guilds } from '#stand/guilds';
+import { mails } from '#stand/mails';
 import { people } from '#stand/people';
 import '#stand/rows/index';
 import { fake, play } from '#test/play';
@@ -54,7 +55,7 @@ test.each([
 });
 
 test('who signs up fights in the first turn, and sees the day to its end', () => {
-  const { ui, tap, state, settle, step, push } = member();
+  const { ui, tap, state, settle, step, push, nextDay } = member();
   const battle = ClanBattleDetail.getMe();
   const watch = { replay: (kind: number, id: unknown) => void seen.push(kind, id) };
   const seen: unknown[] = [];
@@ -82,7 +83,10 @@ test('who signs up fights in the first turn, and sees the day to its end', () =>
   const { labNextTime, resultState, boxVS } = battle.ui;
   expect([labNextTime, resultState, boxVS].map((node) => node.shown())).toEqual([false, true, false]);
   expect(resultState.text).toBe(['', '胜利', '平局', '失败'][state.battle!.result]);
-  expect(state.battles).toBe(1);
+  tap(battle.ui.btnClose);
+  expect(ui.labBattleCnt.text).toBe('1场');
+  nextDay(28);
+  expect([state.battles, state.me.of(mails).list.at(-1)?.title]).toEqual([0, '公会战赛季奖励']);
 });
 
 test('the open window follows the day, and the next one has a sign-up of its own', () => {
