@@ -28,6 +28,7 @@ export const Deed = {
   Day: 16,
   Instance: 17,
   Bounty: 18,
+  Midas: 19,
 } as const;
 const TEN = 10;
 const MYRIAD = 10_000;

@@ -148,6 +148,7 @@ export class MgrGoldEgg extends Lottery<GOLDeggUI> {
     const board = this.#board;
     const opened = this.#opened[board] ?? [];
     const hammer = this.#hammer;
+    ui.labHint.text = board === GOLD ? '从下往上逐层砸蛋，每层砸开一枚' : '从下往上逐层砸蛋，最后只取走一层的奖励';
     ui.imgScore.itemID = hammer;
     ui.labScore.text = String(GlobalData.GetBag.GetItemCnt(hammer));
     ui.checkSkip.visible = this.GoldGetTimes >= KNOWS;

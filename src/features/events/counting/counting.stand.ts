@@ -1,13 +1,13 @@
-// Counting events on the stand-in server: quick fights, the touch of Midas, a race of divinations; all count what the player has paid.
+// Counting events on the stand-in server: quick fights, and the touch of Midas.
 import { TblQuanju } from '#gen/tables';
+import { Deed, deeds } from '#stand/deeds';
 import { events, hold } from '#stand/events';
 import { type Me, stand } from '#stand/feature';
 import { sample } from '#stand/pack';
-import { player } from '#stand/player';
 import { pools } from '#stand/pools';
 import { boards, rankings } from '#stand/rankings';
+import { divination } from '../../gear/divination/divination.stand.ts';
 
-const count = (me: Me) => Math.floor(me.of(player).paid / 10);
 const TIERS = [
   [1, 1],
   [2, 3],
@@ -15,10 +15,11 @@ const TIERS = [
   [11, 100],
 ] as const;
 sample(TblQuanju, ...Object.entries({ 283: 2, 284: 20, 247: 1, 324: 8000, 325: 5000 }).map(([id, value]) => ({ id: Number(id), value })));
-for (const [mainID, subType, board, name, deed, btnRes] of [
-  [220, 23, 15, '速战狂欢', '快速战斗', 'fun_快速.png'],
-  [222, 16, 13, '点金狂欢', '点金', '铜钱.png'],
+for (const [mainID, subType, board, name, deed, kind, btnRes] of [
+  [220, 23, 15, '速战狂欢', '快速战斗', Deed.Quick, 'fun_快速.png'],
+  [222, 16, 13, '点金狂欢', '点金', Deed.Midas, '铜钱.png'],
 ] as const) {
+  const count = (me: Me) => me.of(deeds).ever(kind);
   hold(
     { mainID, type: 2, subType, name, btnRes, rankID: 7 },
     [1, 5, 10, 30].map((param1) => ({ param1, desc: `${deed}${param1}次`, rwd0: `701002:${20 * param1}|400101:${param1}` })),
@@ -33,12 +34,19 @@ for (const [mainID, subType, board, name, deed, btnRes] of [
 }
 /** From all pools. */
 const SUMMONS = 18;
+const QUICK_FIGHTS = 7;
+/** What was spent on it. */
+const DIVINED = 93;
 const summons = (me: Me) => me.of(pools).infos.reduce((sum, { totalins }) => sum + totalins, 0);
 export const counting = stand((me) => ({
   state: [me.of(events), me.of(rankings)],
   sync: {
     '13.50': () => ({
-      info: [...[7, 93].map((type) => ({ type, num: count(me), chartnum: count(me) })), { type: SUMMONS, num: summons(me) }],
+      info: [
+        { type: QUICK_FIGHTS, num: me.of(deeds).ever(Deed.Quick) },
+        { type: SUMMONS, num: summons(me) },
+        { type: DIVINED, chartnum: me.of(divination).spent },
+      ],
     }),
   },
 }));

@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest';
 import { RankWindow } from '#kit';
+import { Deed, deeds } from '#stand/deeds';
 import '#stand/rows/index';
 import { play } from '#test/play';
 import { limitedEvents } from '../hubs/index.ts';
@@ -10,7 +11,7 @@ import './index.ts';
 test('goals follow the counter, the board tells the place, and the bonus ends with the event', () => {
   const p = play(limitedEvents, counting);
   const panel = MgrLoopQFight.getMe();
-  p.player.pay(6);
+  p.player.me.of(deeds).did(Deed.Quick, 6);
   p.sync();
   p.open(() => p.mgr.OpenType(2, 23));
   p.step(500);

@@ -1,6 +1,7 @@
 // Gold for premium currency on the stand-in: as much as the player's heroes bring in on the road.
 import { TblGold, TplSPMall } from '#gen/tables';
 import { DAY, row, rows, set } from '#kit';
+import { Deed, deeds } from '#stand/deeds';
 import { type Me, stand } from '#stand/feature';
 import { sample } from '#stand/pack';
 import { player } from '#stand/player';
@@ -47,6 +48,7 @@ export const midas = stand<State>(() => ({
       const lacking = me.of(player).spend({ res: 2, cnt: price });
       if (lacking) return lacking;
       spent.set(index, times + 1);
+      me.of(deeds).did(Deed.Midas);
       me.of(player).win({ res: 1, cnt: me.of(adventure).goldOf(tpl.times) });
       return DONE;
     },
