@@ -85,8 +85,10 @@ test('a divine weapon full of soul becomes a higher one, for two of a single sta
   const advance = MgrShenBingjinjie.getMe();
   const picker = ItemPicker.getMe();
   const [DIVINE, HIGHER, UNLIT] = [160001, 160002, 160003];
-  p.player.give({ id: DIVINE, cnt: 1 }, { id: UNLIT, cnt: 1 }, { id: UNLIT, cnt: 1 });
-  const weapon = [...p.player.bag.items().values()].find((item) => item.dwBaseID === DIVINE)!;
+  p.player.give({ id: DIVINE, cnt: 1 }, { id: UNLIT, cnt: 1 }, { id: UNLIT, cnt: 1 }, { id: UNLIT, cnt: 1 });
+  const having = (id: number) => [...p.player.bag.items().values()].find((item) => item.dwBaseID === id)!;
+  const weapon = having(DIVINE);
+  p.player.bag.lay(set(having(UNLIT), { gems: [{ gemitemid: 230001, lev: 1 }] })); // it is spared
   p.player.bag.lay(set(weapon, { nparm: 1000 }));
   p.settle();
   p.open(() => advance.open(GlobalData.GetBag.items.get(weapon.i64ItemID)!));
@@ -98,5 +100,5 @@ test('a divine weapon full of soul becomes a higher one, for two of a single sta
   p.tap(picker.ui.btnSure);
   p.step(500);
   p.tap(advance.ui.jinjieBtn);
-  expect([GlobalData.GetBag.items.get(weapon.i64ItemID)?.dwBaseId, p.player.count(UNLIT)]).toEqual([HIGHER, 0]);
+  expect([GlobalData.GetBag.items.get(weapon.i64ItemID)?.dwBaseId, having(UNLIT).gems?.length]).toEqual([HIGHER, 1]);
 });

@@ -3,6 +3,7 @@ import '#stand/rows/index';
 import { CRedDot, WealthDefine as W } from '#kit';
 import { fake, play } from '#test/play';
 import { welfare } from './days.stand.ts';
+import { ManagerResRecovery } from './ManagerResRecovery.ts';
 import { MgrBaozi } from './MgrBaozi.ts';
 import { MgrFuLi } from './MgrFuLi.ts';
 import { MgrJiJin } from './MgrJiJin.ts';
@@ -73,7 +74,7 @@ test('a fund pays for what is reached once it is bought; others are sold to hold
   expect({ taken: days.listRwd.cell(0)?.ui.state1.visible, dot: CRedDot.tipType('RedEM_FULI_TZTH') }).toEqual({ taken: true, dot: false });
 });
 
-test('days with enough money paid count, and meals grant more attempts', () => {
+test('days with enough money paid count, a meal grants more attempts, and what was missed is had until none is left', () => {
   const p = enter('leap');
   p.player.pay(30);
   p.sync();
@@ -82,6 +83,19 @@ test('days with enough money paid count, and meals grant more attempts', () => {
   expect(ui.listRwds.cell(0)?.ui.done.label).toBe('领取');
   p.tap(ui.listRwds.cell(0)?.ui.done);
   expect(CRedDot.tipType('RedEm_R49')).toBe(false);
-  p.push('28.153', { gotaward: [1], freetimeinfos: [{ addtype: 3, addnum: 2 }] });
-  expect([MgrBaozi.getMe().getGamePlayTime(3), MgrBaozi.getMe().getGamePlayTime(1)]).toEqual([2, 0]);
+
+  const meals = MgrBaozi.getMe();
+  p.step(3_600_000); // it is past seven
+  p.open(() => p.mgr.openTag('baozi'));
+  expect(CRedDot.tipType('RedEm_FuliBaozi')).toBe(true);
+  p.tap(meals.ui.listMeal.cell(0)?.ui.btnGet);
+  expect([meals.getGamePlayTime(1), CRedDot.tipType('RedEm_FuliBaozi')]).toEqual([1, false]);
+
+  p.open(() => p.mgr.openTag('resrecovery'));
+  const { listItem } = ManagerResRecovery.getMe().ui;
+  for (const _ of [1, 2, 3].flatMap(() => listItem.array)) {
+    expect(CRedDot.tipType('RedEm_Ziyuanzhaohui')).toBe(true);
+    p.tap(listItem.cell(0)?.ui.btnGet); // what is used up goes last
+  }
+  expect(CRedDot.tipType('RedEm_Ziyuanzhaohui')).toBe(false);
 });
