@@ -3,6 +3,7 @@ import { TblIns } from '#gen/tables';
 import { GlobalRef, InsMapType, type Node, rows, stage } from '#kit';
 import { fights } from '#stand/fights';
 import { setState } from '../src/render/logic/MgrStage.ts';
+import { Banners } from '../src/render/runtime/fight/Banners.ts';
 import { recordOf } from './fights.ts';
 import { comer, letIn } from './game.ts';
 
@@ -35,6 +36,12 @@ test('whatever fills the stage, the field of each mode comes to sight over it, a
     units += field.Dic!.size;
     for (const button of [bar.ui.btnChat, bar.ui.btnTipTeamArena])
       for (const { root } of field.Dic!.values()) if (meet(button, root)) faults.push(`${type}: ${button.label} hides a fighter`);
+    const [who = 0] = field.Dic!.keys();
+    new Banners(field.ui, field).DrawFlyWStr({ who, word: '奇谋' });
+    for (let n = 0; n < 20; n++) client.step(16);
+    const { imgTargetHP, boxDmg, imgPlayed, boxEndless } = GlobalRef.s_Combat!.ui;
+    for (const above of [imgTargetHP, boxDmg, imgPlayed, ...boxEndless.children])
+      if (above.visible && meet(above, field.ui.imgMyCastName)) faults.push(`${type}: ${above.name} hides what a skill is called`);
     field.CheckPlayEnd();
     client.settle();
     for (let n = 0; n < 12; n++) client.step(1000);

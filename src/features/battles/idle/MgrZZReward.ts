@@ -20,6 +20,8 @@ export interface FlagStep {
   curLev: number;
   rwd: readonly IconRecord[];
   hasGet: boolean;
+  /** It is the next one. */
+  next: boolean;
 }
 declare module '#gen/ui' {
   interface CellRecords {
@@ -90,7 +92,7 @@ export const RTStageCellRwd = cell('RTStageCellRwd', (k, step) => {
   const flag = 'treeIndex' in step;
   const reached = showStep(k, step);
   const got = flag ? step.hasGet : step.got;
-  k.btnGet.visible = reached && !got;
+  set(k.btnGet, { visible: reached && !got, disabled: flag && !step.next });
   k.labGotTip.visible = reached && got;
   k.btnGet.tap = () =>
     flag ? sendOnce('7.27', { index: step.curIndex }) : sendOnce('7.14', { opttype: Ask.AOT_STEPPRIZE, param: step.tpl.id });

@@ -19,7 +19,7 @@ import {
 } from '#kit';
 import { LayYZBuf, LayYZBufSel } from './buffs.ts';
 import { HExpdTavernPanel, LayYZShop } from './counters.ts';
-import { LayYZRelive, LayYZRestore } from './health.ts';
+import { crew, LayYZRelive, LayYZRestore } from './health.ts';
 import { LayYZChooseLv } from './LayYZChooseLv.ts';
 import { LayYZStage } from './LayYZStage.ts';
 import { dropFlag, type Place } from './map.ts';
@@ -74,7 +74,7 @@ export class MgrYZ extends MgrCmn<yuanzhengUI> {
       GlobalRef.m_InsMgr?.TurnOn();
     },
     btnShop: () => GlobalRef.s_ShopMgr?.OpenType(SHOP, SHOP),
-    btnHeroList: () => this.canGo() && GlobalRef.PanelHeroList?.showHeros(this.CardsVec),
+    btnHeroList: () => this.canGo() && GlobalRef.PanelHeroList?.showHeros(crew()),
     btnRevive: () => this.canGo() && LayYZRelive.getMe().TurnOn(),
     btnSkills: () => LayYZBuf.getMe().TurnOn(),
   });

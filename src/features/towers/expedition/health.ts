@@ -4,7 +4,7 @@ import { FlowTextUtils, GlobalData, GlobalID, GlobalRef, LHelp, LT, MgrCmn, once
 
 const REVIVES = 128;
 /** Those for whom one comes stand first. */
-const crew = () =>
+export const crew = () =>
   sorted(
     GlobalRef.s_YuanZhengMgr?.CardsVec ?? [],
     ({ ext: { hpnow = 1, hpMax = 1 } }) => hpnow / (hpMax || 1),

@@ -81,6 +81,7 @@ export class MgrArmyFlag extends MgrCmn<pantaoUI> {
       treeIndex,
       curIndex: stepprizeindex + 1,
       hasGet: index <= stepprizeindex,
+      next: index === stepprizeindex + 1,
       reqLev: levelOf(treeIndex),
       curLev: levelOf(hightreelev),
     }));

@@ -16,6 +16,9 @@ const GOES = 120;
 const COUNTS = 200;
 /** From how far outside a banner comes in. */
 const FAR = 375;
+/** On short stages it keeps below what hangs from above: health of a boss, damage, rounds won. */
+const BELOW = 304;
+const PORT_OVER = 10;
 /** What plays with a lord's word, by his id. */
 const m_lordEff: Readonly<Record<number, number>> = { 10001: 11105, 20001: 11106, 30001: 11104 };
 
@@ -61,6 +64,8 @@ export class Banners implements Performer {
     port.skin = given(hero?.skillPort) || (hero?.icon ?? '');
     port.visible = Boolean(port.skin);
     set(box, { x: -way * FAR, alpha: 1, visible: true });
+    side.name.y = Math.max(PORT_OVER, BELOW - box.y);
+    port.y = side.name.y - PORT_OVER;
     combatTimer.tween<Node>(box, { x: 0 }, COMES, { ease: 'cubicOut' });
     combatTimer.tween<Node>(box, { alpha: 0 }, GOES, { beside: true, delay: STAYS, done: () => (box.visible = false) });
     const light = lords && box.stage && ResUtils.playBtnEff(this.ui.boxRsEff1, m_lordEff[troop.card.cardid] ?? 0);
