@@ -9,7 +9,7 @@ import { quickPrice } from './rules.ts';
 
 const PLACES = 6;
 const FREE = 3;
-const TOKEN = 206002;
+const TOKEN = 400126;
 const PRICE = 20;
 /** Coprime with the number of orders: each has its turn. */
 const STRIDE = 5;
