@@ -10,7 +10,7 @@ import { Control } from './box.ts';
 
 const FONT: Font = { size: 22, style: 'body', align: 'left', lines: 1 };
 
-/** A text that is as wide and as high as its letters, until somebody tells it otherwise. */
+/** A text that is as wide and as high as its letters, until somebody tells it otherwise; 0 takes that back. */
 abstract class Written extends Control {
   declare font: Font;
   /** The size that its letters gave it last. */
@@ -29,8 +29,8 @@ abstract class Written extends Control {
   }
   #hug() {
     const [width, height] = this.#own;
-    if (this.width === width) this.width = this.#own[0] = this.textWidth;
-    if (this.height === height) this.height = this.#own[1] = this.textHeight;
+    if (!this.width || this.width === width) this.width = this.#own[0] = this.textWidth;
+    if (!this.height || this.height === height) this.height = this.#own[1] = this.textHeight;
   }
 }
 shows(Written, Stale.Look, { font: FONT });

@@ -33,7 +33,7 @@ test('a player reads what others say of a hero, agrees or not, and has a word hi
   p.mgr.open(new EntityCard({ cardid: heroId(2001, 5) }));
   await settled();
   expect([count(), third().name.text, third().likeNum.text, third().fire.visible]).toEqual([6, expect.stringMatching(/^过客/), '20', true]);
-  expect(p.ui.listComment.array[2]?.comment).toBe('<升到六星>再说');
+  expect([third().comment.text, third().comment.height > 20]).toEqual(['<升到六星>再说', true]);
 
   await tap(third().dislike);
   expect([third().dislikeNum.text, third().dislike.selected]).toEqual(['1', true]);

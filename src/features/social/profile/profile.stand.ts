@@ -23,7 +23,7 @@ sample(
 );
 sample(TblOperTip, ...lines('id desc', '2.56.0 改名成功\n2.56.1 名字已被使用'));
 /** Looks that everybody may choose. */
-const FREE = rows(TplFeature, { req0: 0 }).flatMap(({ id, type }) => (type ? [] : id));
+const FREE = rows(TplFeature, { req0: 0 }).flatMap(({ id, type, IsShow }) => (type || !IsShow ? [] : id));
 const CARD = { id: 206005, cnt: 1 };
 const Refused = { taken: 1, card: 3 };
 

@@ -40,7 +40,8 @@ export class GXHJChooseLv extends MgrCmn<gxhj2UI> {
   }
   #choose(n: number) {
     const picture = this.#pictures[n];
-    if (this.#growing || n === this.#chosen || !picture) return;
+    if (this.#growing || !picture) return;
+    if (n === this.#chosen) return this.#enter();
     this.#chosen = n;
     this.#growing = true;
     this.Redraw();

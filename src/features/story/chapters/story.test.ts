@@ -37,8 +37,10 @@ function travelling(stage = 1) {
     run(1000);
     p.tap(p.ui.listRifts.cell(0));
     run(1000);
-    if (stage > 1) p.tap(choice.ui[`img${(stage - 1) as 1 | 2}`]);
-    p.tap(choice.ui.btnConfirm);
+    const picture = choice.ui[`img${(stage - 1) as 0 | 1 | 2}`];
+    if (stage > 1) p.tap(picture);
+    run(1000);
+    p.tap(stage > 1 ? picture : choice.ui.btnConfirm);
     run(3000);
   };
   p.open();
