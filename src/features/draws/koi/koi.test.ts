@@ -41,10 +41,12 @@ test('the service tells the round: the next seat, the time to the draw, and who 
   p.nextDay();
   const [seat, own] = await p.look();
   expect([seat, own]).toEqual([`${LT('全服再购买')}70${LT('次，可解锁一个锦鲤名额')}`, '我已购买0次']);
+  p.state.bought = 270; // with those of others, all seats
+  expect((await p.look())[0]).toBe('本轮锦鲤名额已全部解锁');
   p.tap(p.ui.lotteryNames);
   await new Promise((done) => setTimeout(done));
   const [first, second] = ManagerKoiLotteryNames.getMe().ui.listRound.array;
   expect([first?.seats.filter((one) => typeof one === 'object').length, second?.seats.filter((one) => one === 'open').length]).toEqual([
-    3, 3,
+    3, 6,
   ]);
 });

@@ -21,7 +21,7 @@ function wheel(tokens: number) {
 }
 
 test('the pointer stops at what was won, and only then the prize is shown; again goes without the spin', () => {
-  const { ui, tap, run, shown, sent, state, player } = wheel(2);
+  const { ui, tap, run, shown, sent, state, player, mgr } = wheel(2);
   tap(ui.btn1);
   tap(ui.btn1);
   expect([sent(), shown.mock.calls]).toMatchObject([[['2.44', { querytype: OpType.QueryDo, issingle: true }]], []]);
@@ -32,6 +32,8 @@ test('the pointer stops at what was won, and only then the prize is shown; again
   more?.again?.run();
   run(3);
   expect([shown.mock.calls.length, player.count(TOKEN)]).toEqual([2, 0]);
+  const times = mgr.m_Recs.map(({ timelog }) => timelog);
+  expect(times).toEqual(times.toSorted((one, other) => other - one));
 });
 test('the dots call for a wheel while there are tokens for it, until the player has looked', () => {
   const p = play(MgrTanBao.getMe, turntableServer);

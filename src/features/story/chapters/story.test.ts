@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
 import { TplStoryBase } from '#gen/tables';
-import { DAY, device, GlobalData, LineUpEditor, row, send, set } from '#kit';
+import { CRedDot, DAY, device, GlobalData, LineUpEditor, row, send, set } from '#kit';
 import { fights } from '#stand/fights';
 import { map } from '#stand/land';
 import { heroId } from '#stand/rows/heroes';
@@ -106,10 +106,12 @@ test('a stage: people are met, things picked up, a fight is won with a lent hero
   p.tap(boxPlayer.ui.icon); // something lies there
   p.run(5000);
   expect(p.sent()).toMatchObject([['2.143', { querytype: 1, parm3: lost.mainID, parm4: 2 }]]);
+  expect(CRedDot.tipType('RedEm_Story')).toBe(true);
   p.tap(p.road.ui.btnRwd);
   p.run(1000);
   p.tap(GXHJReward.getMe().ui.btnGO);
   expect([p.road.ui.imgTipRwd.visible, p.state.chapters[0]?.sectionawardgetbit]).toEqual([false, 0b10]);
+  expect(CRedDot.tipType('RedEm_Story')).toBe(false);
 });
 
 test('a lever is worked by hand, and a wait holds the player until it is over, also when he leaves and comes back', () => {
