@@ -229,14 +229,14 @@ export const surfaces: Recipes = {
     g.restore();
   },
   plaque: (g, w, h) => lacquer(g, 1, 1, w - 2, h - 2, 9),
-  /** The same where a prize waits; the line at its foot stays dark, for what is counted there. */
+  /** The same where a prize waits; it stays dark where the count stands, right of the bar. */
   reward: (g, w, h) => {
     plate(g, 1, 1, w - 2, h - 2, 9);
     fill(g, down(g, h, '#f9d67f', '#dd9a35'));
     line(g, '#8a5a1c', 2);
     plate(g, 6, 6, w - 12, h - 12, 8);
     line(g, fade('#fff6d8', 0.8), 1.5);
-    round(g, h, h * 0.64, w - h - 10, h * 0.28, h * 0.14);
+    round(g, 0.77 * w, h * 0.64, 0.23 * w - 10, h * 0.28, h * 0.14);
     fill(g, fade(C.night, 0.85));
   },
   /** Two sides of a battle. */

@@ -26,6 +26,7 @@ const DEEDS: Readonly<Record<string, string>> = {
   s_CombineMgr: 'btnCom',
   s_ClanBoss: 'btnBuff',
   PanelClanDonate: 'btnCon',
+  f_Belief: 'BtnWish',
 };
 /** What he would read if it had come to nothing. */
 const NOTHING = '没有完成';

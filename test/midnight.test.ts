@@ -1,3 +1,4 @@
+import { inspect } from 'node:util';
 import { expect, test } from 'vitest';
 import { askCost, askReturns, GlobalRef, MessageBoxNext, stageMgr, TipBox } from '#kit';
 import { comer, letIn, windows } from './game.ts';
@@ -13,7 +14,7 @@ const QUESTIONS = {
 const SHOP = 'shop4';
 /** Windows of each kind: alone, with tabs, pages, events. */
 const ENDING = ['s_JunXu', 's_YuanZhengMgr', 's_TeamJJC', 's_ZLMgr', 's_RechargeMgr', 's_LieMing', 's_XuYuan', 'm_TowerMgr', 's_HD_Limit'];
-const STAYING = ['s_Bag', 's_PK1Mgr', 's_CombineMgr', 's_ClanMgr', 'm_Story'];
+const STAYING = ['s_Bag', 'sys_guide', 's_PK1Mgr', 's_CombineMgr', 's_ClanMgr', 'm_Story'];
 const isOpen = (scene: string) => stageMgr.GetOpenedLay(scene) !== undefined;
 
 test('a day ends with its questions, and closes a window only with all that has opened over it', () => {
@@ -29,8 +30,11 @@ test('a day ends with its questions, and closes a window only with all that has 
     ask();
     client.settle();
     expect([slot, mgr.isOpen, isOpen(SHOP), isOpen(question)]).toEqual([slot, true, true, true]);
+    client.sent();
     client.push('28.29');
     client.settle();
+    const asked = client.sent().map((request) => inspect(request));
+    expect([slot, asked]).toEqual([slot, [...new Set(asked)]]);
     if (mgr.isOpen) stayed.push(slot);
     expect([slot, isOpen(SHOP), isOpen(question), mgr.master?.isOpen ?? false]).toEqual([slot, mgr.isOpen, false, false]);
   }

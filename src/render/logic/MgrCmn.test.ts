@@ -274,8 +274,10 @@ test('after a lost link, and on a new day, an open window asks again what it and
     Opened: () => send('8.1'),
     DrawUI,
   });
-  const asked = () =>
-    game.sent().flatMap(([cmd, body]) => (cmd === '8.1' ? cmd : cmd === '10.1' ? `tab ${(body as CmdOut['10.1']).btType}` : []));
+  const asked = () => {
+    game.step();
+    return game.sent().flatMap(([cmd, body]) => (cmd === '8.1' ? cmd : cmd === '10.1' ? `tab ${(body as CmdOut['10.1']).btType}` : []));
+  };
   mgr.TurnOn();
   for (const tab of [1, 2]) mgr.ui.tabNav.selectedIndex = tab;
   asked();

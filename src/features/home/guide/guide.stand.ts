@@ -18,7 +18,7 @@ sample(
   TblItem,
   thing({
     id: BOOK,
-    name: '军师锦囊/心得',
+    name: '军师锦囊',
     type: 2,
     quality: 4,
     useFor: '使用后获得大量经验',

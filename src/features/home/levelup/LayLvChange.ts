@@ -55,6 +55,7 @@ export class LayLvChange extends MgrCmn<dengjitishengUI> {
   override Opened() {
     const { ui } = this;
     GlobalRef.LayFightZhengZhan?.TurnOff();
+    GlobalRef.LayGotEasy?.asyncWait(); // what has brought the new level may have won more
     ui.labOldLev.text = String(this.m_PreLv);
     ui.labCurLev.text = String(this.m_NowLv);
     const rewards = this.#passed.flatMap(({ upLevRwd }) => upLevRwd);
@@ -65,6 +66,7 @@ export class LayLvChange extends MgrCmn<dengjitishengUI> {
   }
   /** Where a battle has closed it he has not read it yet. */
   override Closed() {
+    GlobalRef.LayGotEasy?.asyncWait(false);
     if (!GlobalRef.s_HandleFight?.CurFightLay) this.#forget();
   }
 

@@ -4,6 +4,7 @@ import { GlobalData, GlobalRef, WealthDefine } from '#kit';
 import { sample } from '#stand/pack';
 import { player } from '#stand/player';
 import { fake, play } from '#test/play';
+import '../../items/obtained/index.ts';
 import '../gate/index.ts';
 import './index.ts';
 import { LayLvChange } from './LayLvChange.ts';
@@ -49,6 +50,16 @@ test('a new level shows the rewards of all that were passed, and what opens', ()
     ['商店', '新功能'],
     ['远征', '第90001天开启'],
   ]);
+});
+
+test('what was won along with a level is shown after it', () => {
+  const p = at(11);
+  const popup = GlobalRef.LayGotEasy;
+  p.rise();
+  popup?.OpenLay([{ id: 1, cnt: 1 }]);
+  expect([p.mgr.isOpen, popup?.isOpen]).toEqual([true, false]);
+  p.mgr.TurnOff();
+  expect(popup?.isOpen).toBe(true);
 });
 
 test('a level that opens nothing shows nothing; all that he has risen in battles waits until the player comes home', () => {

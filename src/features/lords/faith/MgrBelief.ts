@@ -18,7 +18,6 @@ import {
   type RedType,
   row,
   rows,
-  send,
   sendOnce,
   set,
 } from '#kit';
@@ -157,7 +156,9 @@ export class MgrBelief extends MgrCmn<BeliefZhuUI> {
   #pray() {
     const full = isFull(this.type);
     if (this.#refused || this.#drawsFirst()) return;
-    if (!full && this.#praying && held(INCENSE)) return send('2.150', { optype: Ask.Pray, selidx: this.type });
+    const { lev, bless } = this.#faith;
+    if (!full && this.#praying && held(INCENSE))
+      return sendOnce('2.150', { optype: Ask.Pray, selidx: this.type }, [Ask.Pray, this.type, lev, bless]); // each prayer builds on the last one
     this.#refused = true;
     FlowTextUtils.messageLocal(full ? '已达最高等级' : '暂时无法祈福，请确认材料是否充足');
   }

@@ -4,6 +4,7 @@ import { fulileijidengluUI } from '#gen/ui';
 import {
   BitUtils,
   claimedLast,
+  clock,
   dayFlag,
   EconomySrv,
   GameArguments,
@@ -19,6 +20,7 @@ import {
   rows,
   type SignDay,
   sendOnce,
+  stageMgr,
 } from '#kit';
 
 const ICON = 5;
@@ -32,6 +34,8 @@ const PAID_TAB = 1;
 const LATE = 590;
 const DAYS = 7;
 const DONE = 1;
+/** So long it waits before it looks again whether the player is free. */
+const LOOK = 1000;
 /** It has shown itself today. */
 const today = dayFlag('7LogonBit');
 /** It has shown itself when the player came to its level. */
@@ -99,11 +103,12 @@ export class MgrTotLogonPrize extends MgrCmn<fulileijidengluUI> {
     '2.47': this.#changed,
     '28.29': () => this.#changed(),
   });
-  /** During a fight, and while a new level is told of, it waits until the player comes home once more. */
+  /** During a fight, and while a new level is told of, it waits until the player comes home once more; over nothing else does it open either. */
   #appear = () => {
     if (GlobalRef.s_HandleFight?.CurFightLay || GlobalRef.s_LevUpMgr?.isOpen) return;
     const open = this.#reaches(FREE_LEVEL) && this.#list(false).some(({ got }) => !got);
     if (!open || this.#task <= GlobalID.getVal(TASK) || !PlatformInterface.getMe().canPay()) return;
+    if (stageMgr.isCovered) return clock.once(LOOK, this, this.#appear);
     this.#appeared();
     if (GameArguments.args.versiontype !== '1') this.TurnOn();
   };

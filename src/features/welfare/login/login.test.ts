@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
 import '#stand/rows/index';
-import { CRedDot, raise, WealthDefine } from '#kit';
+import { CRedDot, LayGotItm, raise, WealthDefine } from '#kit';
 import { fake, play } from '#test/play';
 import { logins } from './login.stand.ts';
 import { MgrTotLogonPrize } from './MgrTotLogonPrize.ts';
@@ -36,7 +36,11 @@ test('the window shows itself once a day to who has come far enough', () => {
   p.settle();
   expect([shows(5), shows(6), shows(7)]).toEqual([false, true, false]);
   p.nextDay();
-  expect(shows(8)).toBe(true);
+  LayGotItm.getMe().OpenLay([{ id: 1, cnt: 1 }]);
+  expect(shows(8)).toBe(false);
+  LayGotItm.getMe().TurnOff();
+  p.step(1000);
+  expect(p.mgr.isOpen).toBe(true);
 });
 test('who reaches its level in a fight sees the window at home', () => {
   const p = play(MgrTotLogonPrize.getMe, logins);
