@@ -105,7 +105,7 @@ sample(
       type: 13,
       typeName: '命格',
       fateID: id,
-      useFor: '嵌入英雄的命宫',
+      useFor: '由英雄佩戴，提升属性',
       getWay: ways(28),
     }),
   ),

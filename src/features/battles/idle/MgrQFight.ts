@@ -11,6 +11,7 @@ import {
   GlobalRef,
   html,
   LT,
+  lacks,
   MgrCmn,
   type Node,
   once,
@@ -198,6 +199,9 @@ export class MgrQFight extends MgrCmn<zhandou6UI> {
 
   #fight() {
     const card = GlobalData.GetBag.getItemByBaseId(QUICK_CARD);
+    const { left, freeLeft, price } = this.times;
+    if (!card && !left) return this.#toShop();
+    if (!card && !freeLeft && lacks({ coinType: YB, cost: price })) return;
     const rest = (rests: boolean) => {
       this.#rests = rests;
       this.DrawHuntData();
@@ -205,8 +209,7 @@ export class MgrQFight extends MgrCmn<zhandou6UI> {
     rest(true);
     clock.once(REST, this, () => rest(false));
     if (card) sendOnce('2.21', { i64id: card.i64Id, dwCretTmpId: 0 });
-    else if (this.times.left) ChkEng(Ask.AOT_GETPRIZEQUICK);
-    else this.#toShop();
+    else ChkEng(Ask.AOT_GETPRIZEQUICK);
   }
   #toShop() {
     return GlobalRef.s_SpeRightShop?.TurnOn();

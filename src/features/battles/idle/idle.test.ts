@@ -64,6 +64,15 @@ test('quick battles take cards first, then what is free, then money, until none 
   const { btnFreeCombat } = quick.ui.boxDeeds.ui;
   const { free, forSale: bought } = quick.times;
   while (quick.times.left && paid.length < 20) {
+    if (paid.length === 1 + free) {
+      const { YB } = GlobalData.CoinRes;
+      b.player.set(W.WT_YB, quick.times.price - 1);
+      b.run(100);
+      b.tap(btnFreeCombat);
+      expect([b.lines.at(-1), b.sent().some(([cmd]) => cmd === '7.14')]).toEqual(['元宝不足', false]);
+      b.player.set(W.WT_YB, YB);
+      b.run(100);
+    }
     const before = GlobalData.CoinRes.YB;
     b.tap(btnFreeCombat);
     paid.push(`${b.sent().find(([cmd]) => /^(7\.14|2\.21)$/.test(cmd))?.[0]} ${before - GlobalData.CoinRes.YB}`);

@@ -102,7 +102,7 @@ export class MgrDailyTask extends MgrCmn<dailyTaskUI> {
         take: () => ask(false),
         again:
           got && canShow && !gglog.includes(tpl.index)
-            ? () => PlatformInterface.getMe().ShowPlatAD(FILM, LT('每日任务奖励'), () => ask(true))
+            ? () => PlatformInterface.getMe().ShowPlatAD(FILM, LT('每日目标奖励'), () => ask(true))
             : undefined,
       };
     });

@@ -45,7 +45,7 @@ export class ManagerRebate extends MgrCmn<huodongzi20UI> {
     btnIntro: () =>
       showDesc(
         this.ui.tabType.selectedIndex
-          ? '1、角色累计充值达到指定金额，可领取对应的生涯返利。2、每档奖励只能领取一次。'
+          ? '1、累计充值达到指定金额，可领取对应的生涯返利。2、每档奖励只能领取一次。'
           : '1、每日累计充值达到指定金额，可获得对应的返利奖励。2、每日返利于次日重置。',
       ),
   });

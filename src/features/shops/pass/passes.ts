@@ -48,7 +48,7 @@ function own(index: number, type: number, points: number, { func = 0, ...record 
   });
 }
 export const daily = own(0, 1, W.WT_DAYSCORE, {
-  help: '1、完成每日任务可获得活跃积分，积分达到要求即可领取奖励。2…',
+  help: '1、完成每日目标可获得战令积分，积分达到要求即可领取奖励。2…',
   dots: ['RedEm_JLT1'],
   go: opening(() => GlobalRef.s_DayTask),
 });
