@@ -5,6 +5,7 @@ import { fake, play } from '#test/play';
 import { approach } from './Dial.ts';
 import { MgrTanBao, OpType } from './MgrTanBao.ts';
 import { turntableServer } from './turntable.stand.ts';
+import { WinLog } from './WinLog.ts';
 
 const TOKEN = 206033;
 function wheel(tokens: number) {
@@ -21,7 +22,7 @@ function wheel(tokens: number) {
 }
 
 test('the pointer stops at what was won, and only then the prize is shown; again goes without the spin', () => {
-  const { ui, tap, run, shown, sent, state, player, mgr } = wheel(2);
+  const { ui, tap, run, shown, sent, state, player } = wheel(2);
   tap(ui.btn1);
   tap(ui.btn1);
   expect([sent(), shown.mock.calls]).toMatchObject([[['2.44', { querytype: OpType.QueryDo, issingle: true }]], []]);
@@ -32,8 +33,9 @@ test('the pointer stops at what was won, and only then the prize is shown; again
   more?.again?.run();
   run(3);
   expect([shown.mock.calls.length, player.count(TOKEN)]).toEqual([2, 0]);
-  const times = mgr.m_Recs.map(({ timelog }) => timelog);
-  expect(times).toEqual(times.toSorted((one, other) => other - one));
+  tap(ui.labRecord);
+  const { listRecs } = WinLog.getMe().ui; // the newest first
+  expect(listRecs.array.slice(-2).map(({ name }) => name)).toEqual(['常山赵子龙', '江东小霸王']);
 });
 test('the dots call for a wheel while there are tokens for it, until the player has looked', () => {
   const p = play(MgrTanBao.getMe, turntableServer);
