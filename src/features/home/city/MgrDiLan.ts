@@ -37,7 +37,7 @@ const COMMAND_SLOTS = 4;
  * box would stretch, so one is let go first.
  */
 const HINTS: Readonly<Record<number, Partial<Node>>> = {
-  [InsMapType.IMT_ZhuCheng]: { x: 300, bottom: undefined, top: 224 },
+  [InsMapType.IMT_ZhuCheng]: { x: 190, bottom: undefined, top: 224 },
   [InsMapType.IMT_GuaJi]: { x: 454, bottom: undefined, top: 328 },
 };
 const IN_FIGHT: Partial<Node> = { x: 98, top: undefined, bottom: 128 };

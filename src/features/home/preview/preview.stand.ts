@@ -6,8 +6,8 @@ import { FUNCTIONS, pictureOf } from '#stand/rows/functions';
 import { levelPrize } from '#stand/rows/levels';
 
 const fun = (id: string) => FUNCTIONS.find((f) => f.funcID === id);
-/** Those that stay in the list until the player has tried them: what their level gave he has by then. */
-const DEEDS = ['122', '123'];
+/** Those that stay in the list until the player has done this: what their level gave he has by then. */
+const DEEDS: Readonly<Record<string, string>> = { 122: '为两名英雄配备副将', 123: '在英雄详情中将两件装备强化到5级' };
 sample(
   FunPreTpl,
   ...lines(
@@ -31,8 +31,8 @@ sample(
       FunID,
       DescID,
       ImgFunBg: pictureOf(is),
-      OpenLimit: `${level}级开启，${is?.funcDesc}`,
-      rwd: DEEDS.includes(FunID) ? 0 : levelPrize(level),
+      OpenLimit: `${level}级开启，${DEEDS[FunID] ?? is?.funcDesc}`,
+      rwd: FunID in DEEDS ? 0 : levelPrize(level),
     })),
 );
 sample(

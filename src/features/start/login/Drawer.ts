@@ -17,6 +17,7 @@ export class Drawer {
     box.parent?.add(beside);
     box.parent?.add(box);
     beside.tap = () => this.close();
+    box.solid = true; // a tap on it is none beside it
     box.visible = beside.visible = false;
   }
   get isOpen() {

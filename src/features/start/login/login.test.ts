@@ -124,6 +124,21 @@ test('a server shows the role there before it is taken; other pages are asked fo
   expect([p.lines, listSrvs.array.length]).toEqual([['获取服务器列表出错'], 2]);
 });
 
+test('a box goes by a tap beside it, not by one on what it does not offer', async () => {
+  await open(server(3));
+  const { labSelectOthers, btnCurrent, boxSelector, imgCloseSelector } = p.ui;
+  p.tap(labSelectOthers);
+  await rest();
+  const [x, y] = btnCurrent.toStage(9, 9);
+  p.finger.down(x, y);
+  p.finger.up();
+  await rest();
+  expect([btnCurrent.disabled, boxSelector.visible]).toEqual([true, true]);
+  p.tap(imgCloseSelector);
+  await rest();
+  expect(boxSelector.visible).toBe(false);
+});
+
 test('pages go from the newest servers down, and name their servers', () => {
   const list = { data: [server(3), server(25)], pagenum: 10, total: 25 };
   expect(pagesOf(list).map(({ page }) => page)).toEqual([3, 1]);
