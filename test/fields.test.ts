@@ -40,8 +40,10 @@ test('whatever fills the stage, the field of each mode comes to sight over it, a
     new Banners(field.ui, field).DrawFlyWStr({ who, word: '奇谋' });
     for (let n = 0; n < 20; n++) client.step(16);
     const { imgTargetHP, boxDmg, imgPlayed, boxEndless } = GlobalRef.s_Combat!.ui;
-    for (const above of [imgTargetHP, boxDmg, imgPlayed, ...boxEndless.children])
-      if (above.visible && meet(above, field.ui.imgMyCastName)) faults.push(`${type}: ${above.name} hides what a skill is called`);
+    for (const above of [imgTargetHP, boxDmg, imgPlayed, ...boxEndless.children].filter(({ visible }) => visible)) {
+      if (meet(above, field.ui.imgMyCastName)) faults.push(`${type}: ${above.name} hides what a skill is called`);
+      for (const { ui } of field.Dic!.values()) if (meet(above, ui.imgHPBg)) faults.push(`${type}: ${above.name} hides a fighter's health`);
+    }
     field.CheckPlayEnd();
     client.settle();
     for (let n = 0; n < 12; n++) client.step(1000);
