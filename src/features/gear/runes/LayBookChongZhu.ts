@@ -109,11 +109,8 @@ export class LayBookChongZhu extends TipsCmn<fuwen1UI, Id> {
       else this.#super = !this.#super;
       this.Redraw();
     },
-    checkItem1: () => {
-      this.#decides = !this.#decides;
-      this.#clear();
-      this.Redraw();
-    },
+    checkItem1: () => this.#decide(),
+    labCostName: () => this.#decide(),
   });
 
   Open(rune: SkyBook) {
@@ -129,6 +126,11 @@ export class LayBookChongZhu extends TipsCmn<fuwen1UI, Id> {
   get #affordsSuper() {
     const { superitem } = this.rune?.tpl ?? {};
     return superitem !== undefined && affords(costOf(superitem));
+  }
+  #decide() {
+    this.#decides = !this.#decides;
+    this.#clear();
+    this.Redraw();
   }
   #clear() {
     this.#attrs = [];

@@ -134,7 +134,7 @@ test('refining shows what it has brought, also while the player says what it is 
   p.settle();
   p.open(() => window.Open(p.mgr.allRune.find(({ baseid }) => baseid === BLANK)!));
   p.tap(window.ui.tabChange.items[2]);
-  p.tap(window.ui.checkItem1);
+  p.tap(window.ui.labCostName);
   for (const n of [0, 1]) {
     p.tap(window.ui.listSelAttr.cell(n)?.ui.btnChoose);
     p.step(500);
