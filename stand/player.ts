@@ -319,8 +319,8 @@ export const player = stand<Player>((me) => ({
   enter,
   attrs: ({ cardonlyid, cardid }, p) => gearAttrs(p.worn.of(cardonlyid).map(pieceOf), cardid),
   paid({ needMoney, yb, chargeType }, _, p) {
-    p.pay(needMoney, chargeType === JADE_PACK ? 0 : yb);
-    if (chargeType === JADE_PACK) p.give({ res: JADE, cnt: yb });
+    p.pay(needMoney, 0);
+    if (yb) p.win({ res: chargeType === JADE_PACK ? JADE : ResTypeEm.RTE_YB, cnt: yb });
   },
   day(p, me) {
     p.paidToday = 0;

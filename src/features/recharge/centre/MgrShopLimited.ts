@@ -1,23 +1,9 @@
 // Packs that may be bought so many times in a day, two weeks or a month.
 import { TplLimitShop, Tplpagecontrol, TplReCharge } from '#gen/tables';
 import { xiangoushangchengUI } from '#gen/ui';
-import {
-  cell,
-  DAY,
-  EconomySrv,
-  GetNextDayTime,
-  GlobalData,
-  GlobalID,
-  LeftStr,
-  nextMonth,
-  once,
-  type Pack,
-  row,
-  rows,
-  sendOnce,
-  showPack,
-} from '#kit';
+import { cell, EconomySrv, GetNextDayTime, GlobalData, GlobalID, LeftStr, once, type Pack, row, rows, sendOnce, showPack } from '#kit';
 import { RechargePage } from './MgrRechargeMain.ts';
+import { periodsEnd } from './periods.ts';
 
 interface LimitPack {
   tpl: TplLimitShop;
@@ -77,10 +63,8 @@ export class MgrShopLimited extends RechargePage<xiangoushangchengUI> {
     this.ui.tabType.selectedIndex = this.#wanted;
     this.#wanted = 0;
   }
-  /** In seconds: tomorrow, after two weeks of the server's, with the month. */
   get #resets() {
-    const { SvrSecs: now, SvrOpenTime: opened } = GlobalData;
-    return [GetNextDayTime(true), now + 14 * DAY - ((now - opened) % (14 * DAY)), nextMonth(now)][this.ui.tabType.selectedIndex];
+    return [GetNextDayTime(true), ...periodsEnd(GlobalData.SvrSecs, GlobalData.SvrOpenTime)][this.ui.tabType.selectedIndex];
   }
   override DrawUI() {
     this.ui.listItem.array = this.#packs(this.ui.tabType.selectedIndex + 1);

@@ -19,6 +19,7 @@ import { sample, upTo } from '#stand/pack';
 import { type Player, player } from '#stand/player';
 import { heroId } from '#stand/rows/heroes';
 import '#stand/rows/levels';
+import { periodsEnd } from './periods.ts';
 
 const FOREVER = -1;
 /** Days after which single payments count anew. */
@@ -139,7 +140,7 @@ interface Held {
   end: number;
   times: number;
 }
-const fresh = () => ({
+const fresh = (me: Me) => ({
   firsts: 0,
   jade: new Set<number>(),
   gifts: 0,
@@ -149,6 +150,8 @@ const fresh = () => ({
   privileges: new Map<number, Held>(),
   selection: new Map<number, number>(),
   packs: new Map<number, number>(),
+  /** Until when those of two weeks and of a month are counted. */
+  ends: periodsEnd(me.now, me.who.zone.opened),
   single: new Map<number, boolean>(),
 });
 type State = ReturnType<typeof fresh>;
@@ -183,7 +186,7 @@ export function privilege(kind: number, me: Me) {
 }
 const today = (me: Me) => dayOf(me.now);
 export const centre = stand<State>((me) => {
-  const state = fresh();
+  const state = fresh(me);
   me.of(player).facts.push(() => ({ vipdaily: Number(state.taken === today(me)) }));
   return {
     state,
@@ -191,15 +194,14 @@ export const centre = stand<State>((me) => {
       s.paidToday.clear();
       s.selection.clear();
       if (Math.floor((me.now - me.who.born) / DAY) % PERIOD === 0) s.single.clear();
-      for (const { type, nrechargeid } of rows(TplLimitShop)) if (type === 1) s.packs.delete(nrechargeid);
-    },
-    week(s) {
-      for (const { type, nrechargeid } of rows(TplLimitShop)) if (type === 2) s.packs.delete(nrechargeid);
+      const over = [true, ...s.ends.map((end) => me.now >= end)];
+      for (const { type, nrechargeid } of rows(TplLimitShop)) if (over[type - 1]) s.packs.delete(nrechargeid);
+      s.ends = periodsEnd(me.now, me.who.zone.opened);
     },
     paid({ id, chargeType, needMoney, firstCharge }, _, s) {
       if (chargeType === 1 && !BitUtils.getBit(s.firsts, id)) {
         s.firsts = BitUtils.setBit(s.firsts, id, 1);
-        me.of(player).give({ res: 2, cnt: firstCharge });
+        me.of(player).win({ res: 2, cnt: firstCharge });
       }
       if (chargeType === 5) s.jade.add(id);
       for (const tpl of rows(LB_WuShuang)) if (needMoney >= tpl.rmb && !s.single.has(tpl.id)) s.single.set(tpl.id, false);

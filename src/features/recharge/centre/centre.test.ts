@@ -77,6 +77,24 @@ test('what is due for money paid today is claimed once, and free packs darken th
   expect({ week: CRedDot.tipType('RedEM_CZ_WEEK'), day: CRedDot.tipType('RedEM_CZ_DAY') }).toEqual({ week: false, day: true });
 });
 
+test('packs of two weeks can be had again when the time that stands above them is over', () => {
+  const p = enter();
+  const mgr = MgrShopLimited.getMe();
+  const free = () => mgr.ui.listItem.cell(0)?.ui.btnCharge;
+  const show = () => {
+    p.open(() => GlobalRef.s_LimitShop?.openByTag('week'));
+    const [, days = 0] = /(\d+)天/.exec(mgr.ui.labTime.text) ?? [];
+    return { days: Number(days), disabled: free()?.disabled };
+  };
+  const { days } = show();
+  p.tap(free());
+  expect([days < 14, show().disabled]).toEqual([true, true]);
+  p.nextDay(days);
+  expect(show().disabled).toBe(true);
+  p.nextDay(2);
+  expect(show()).toEqual({ days: 12, disabled: false });
+});
+
 test('a privilege counts while it runs, and for good once it was bought twice', () => {
   const p = enter();
   const mgr = MgrPrivilegeShop.getMe();
