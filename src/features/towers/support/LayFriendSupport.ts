@@ -109,7 +109,7 @@ export class LayFriendSupport extends MgrCmn<fubenshilian3UI> {
       owner: szName,
       look: () => sendOnce('10.37', { targetonlyId: onlyId, cardonlyid, fromType }),
       tooStrong: !canHire,
-      label: LT(hired ? '已雇佣' : '雇佣'),
+      label: canHire ? LT(hired ? '已雇佣' : '雇佣') : '战力过高',
       can: canHire && !MyHire.length,
       tap: () => sendOnce('13.12', { onlyId, cardonlyId: cardonlyid, fromType }),
     }));
