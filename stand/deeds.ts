@@ -29,6 +29,11 @@ export const Deed = {
   Instance: 17,
   Bounty: 18,
   Midas: 19,
+  Divine: 20,
+  /** Runes made of others. */
+  Rune: 21,
+  /** In spirits that artifacts have taken. */
+  Artifact: 22,
 } as const;
 const TEN = 10;
 const MYRIAD = 10_000;
@@ -80,6 +85,7 @@ export const deeds = stand<Deeds>((me) => ({
   // heard beside those who answer
   on: {
     '3.62': ({ counttype }, s) => s.did(Deed.Recruit, [1, TEN][counttype] ?? counttype),
+    '3.83': (_, s) => s.did(Deed.Rune),
     '3.100': (_, s) => s.did(Deed.Merge),
     '7.14': ({ opttype }, s) => {
       const kind = [Deed.Idle, Deed.Quick][opttype];

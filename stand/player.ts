@@ -161,6 +161,7 @@ export class Player {
   }
   set(wealth: number, finalValue: number) {
     const changed = finalValue - this.amount(wealth);
+    if (wealth === W.WT_YB) this.spentYB += Math.max(0, -changed);
     this.amounts.set(wealth, finalValue);
     this.me.push('2.2', { type: wealth, finalValue, changed });
   }
@@ -216,6 +217,8 @@ export class Player {
   get told(): Draft<CmdIn['2.12']> {
     return Object.assign({}, ...this.facts.map((tell) => tell()));
   }
+  /** Premium currency that has left him. */
+  spentYB = 0;
   /** All the money that he has spent. */
   get money() {
     return this.paid / RATE;

@@ -1,6 +1,6 @@
 // The god of fortune on the stand-in server: rewards for what was spent, and resets for what was bought since the event began.
 import { TblOperTip, TblQuanju, TplLuckGod } from '#gen/tables';
-import { row, rows, set, WealthDefine } from '#kit';
+import { row, rows, set } from '#kit';
 import { events, hold } from '#stand/events';
 import { stand } from '#stand/feature';
 import { sample } from '#stand/pack';
@@ -34,15 +34,9 @@ hold({ mainID: EVENT, type: 19, subType: 1, name: '消费福利', desc: '活动�
 
 export const fortune = stand((me) => {
   const p = me.of(player);
-  const held = () => p.amount(WealthDefine.WT_YB);
-  const s = { spent: 0, had: held(), resets: 0, got: [] as number[], paid: p.paid };
+  const s = { from: p.spentYB, resets: 0, got: [] as number[], paid: p.paid };
   me.of(events);
-  /** Whatever has become less was spent. */
-  const count = () => {
-    s.spent += Math.max(0, s.had - held());
-    s.had = held();
-    return s.spent;
-  };
+  const count = () => p.spentYB - s.from;
   return {
     state: s,
     sync: {
@@ -53,7 +47,7 @@ export const fortune = stand((me) => {
         if (opttype === RESET) {
           if (s.got.length < rows(TplLuckGod).length) return Code.left;
           if (Math.min(MOST, Math.floor((p.paid - s.paid) / PRICE)) <= s.resets) return Code.unpaid;
-          set(s, { resets: s.resets + 1, got: [], spent: 0 });
+          set(s, { resets: s.resets + 1, got: [], from: p.spentYB });
           return Code.reset;
         }
         const step = row(TplLuckGod, prizeindex);

@@ -1,11 +1,12 @@
 // Limited-time races on the stand-in server: one of this server, one between servers, and one that is to come.
 import { TblQuanju, TplCrossActRwd } from '#gen/tables';
+import { Deed, deeds } from '#stand/deeds';
 import { events, hold } from '#stand/events';
 import { type Me, stand } from '#stand/feature';
 import { moment, sample } from '#stand/pack';
-import { player } from '#stand/player';
 import { boards, rankings } from '#stand/rankings';
 import { sellPacks } from '#stand/sales';
+import { divination } from '../../gear/divination/divination.stand.ts';
 
 const FATES = 33;
 const WEAPONS = 54;
@@ -15,7 +16,12 @@ const PACKS = 9540;
 const YB = 2;
 /** What others have at most. */
 const MOST = 600;
-const score = (me: Me) => Math.floor(me.of(player).paid / 10);
+/** What each board counts. */
+const SCORES = {
+  [FATES]: (me) => me.of(divination).spent,
+  [WEAPONS]: (me) => 10 * me.of(deeds).ever(Deed.Artifact),
+  [SUMMONS]: (me) => me.of(deeds).ever(Deed.Recruit),
+} satisfies Record<number, (me: Me) => number>;
 const PLACES = [
   [1, 1],
   [2, 2],
@@ -39,7 +45,7 @@ sample(
     rwds: `701002_${3000 - 500 * n}|207012_${50 - 8 * n}`,
   })),
 );
-for (const board of [FATES, WEAPONS, SUMMONS]) boards.set(board, (one, me) => (one.isMe ? score(me) : one.some(board, MOST)));
+for (const [board, score] of Object.entries(SCORES)) boards.set(+board, (one, me) => (one.isMe ? score(me) : one.some(+board, MOST)));
 
 type Event = Omit<Parameters<typeof hold>[0], 'mainID'>;
 const race = (mainID: number, row: Event) =>
@@ -82,5 +88,5 @@ extras(4631, 0);
 extras(4641, 113);
 export const limitRanks = stand((me) => ({
   state: [me.of(events), me.of(rankings)],
-  sync: { '2.159': () => ({ thevalue: score(me) }) },
+  sync: { '2.159': () => ({ thevalue: SCORES[WEAPONS](me) }) },
 }));

@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest';
 import { CRedDot } from '#kit';
+import { Deed, deeds } from '#stand/deeds';
 import '#stand/rows/index';
 import { play } from '#test/play';
 import './index.ts';
@@ -34,7 +35,7 @@ test('races that run come first; the free pack of one lights its dot until it is
 });
 test('the own place tells what is won, and the score what comes back', () => {
   const { p, race } = enter();
-  p.player.pay(9000);
+  p.player.me.of(deeds).did(Deed.Artifact, 900);
   p.sync();
   p.tap(p.ui.limitTimeRankList.cell(1));
   p.step(500);

@@ -1,26 +1,36 @@
-// Races on the stand-in server: each counts what the player has paid, so that a payment moves him up.
+// Races on the stand-in server: each counts what it is about, since the account began.
 import { TblRank, TplCrossActRwd } from '#gen/tables';
+import { LotteryType, RankEm as R } from '#kit';
+import { Deed, deeds } from '#stand/deeds';
 import { events, hold } from '#stand/events';
 import { type Me, stand } from '#stand/feature';
 import { sample } from '#stand/pack';
 import { player } from '#stand/player';
+import { pools } from '#stand/pools';
 import { boards, rankings } from '#stand/rankings';
 import { sellPacks } from '#stand/sales';
+import { turntableServer } from '../../draws/turntable/turntable.stand.ts';
+import { trial } from '../trial/trial.stand.ts';
 
-/** Big type, board, type of the prizes, and what it is about. */
+const { LS_SHU, LS_WEI, LS_WU, LS_QUN, LS_YY } = LotteryType;
+const WISHES: readonly number[] = [LS_SHU, LS_WEI, LS_WU, LS_QUN, LS_YY];
+const wishes = (me: Me) =>
+  me.of(pools).infos.reduce((sum, { choukatype, totalins }) => sum + (WISHES.includes(choukatype) ? totalins : 0), 0);
+const POINTS = 10;
+/** Big type, board, type of the prizes, what it is about, and what it counts. */
 const RACES = [
-  [23, 28, 5, '活动期间累计消费元宝，角逐消费榜。'],
-  [26, 26, 3, '活动期间累计获得符文积分，角逐符文榜。'],
-  [28, 27, 4, '活动期间累计许愿次数，角逐许愿榜。'],
-  [32, 25, 2, '活动期间累计占卜次数，角逐占卜榜。'],
-  [39, 30, 6, '活动期间累计寻宝积分，角逐寻宝榜。'],
-  [41, 31, 7, '活动期间累计试炼积分，角逐乾坤榜。'],
+  [23, R.RankEm_KF_RengQian, 5, '活动期间累计消费元宝，角逐消费榜。', (me: Me) => me.of(player).spentYB],
+  [26, R.RankEm_KF_ZhuBao, 3, '活动期间累计获得符文积分，角逐符文榜。', (me: Me) => POINTS * me.of(deeds).ever(Deed.Rune)],
+  [28, R.RankEm_KF_XuYuan, 4, '活动期间累计许愿次数，角逐许愿榜。', wishes],
+  [32, R.RankEm_KF_ZhanBu, 2, '活动期间累计占卜次数，角逐占卜榜。', (me: Me) => me.of(deeds).ever(Deed.Divine)],
+  [39, R.RankEm_KF_MoJin, 6, '活动期间累计寻宝积分，角逐寻宝榜。', (me: Me) => me.of(turntableServer).point],
+  [41, R.RankEm_KF_Qiankun, 7, '活动期间累计试炼积分，角逐乾坤榜。', (me: Me) => POINTS * me.of(trial).cleared],
 ] as const;
 const PLACES = [1, 2, 3, 10, 50, 100];
 const PACKS = 9500;
 /** What others have at most. */
 const MOST = 6000;
-const score = (me: Me) => me.of(player).paid;
+const score = (board: number, me: Me) => RACES.find(([, rank]) => rank === board)?.[4](me) ?? 0;
 
 sellPacks(
   ...[1, 2, 3].map((n) => ({ id: PACKS + n, money: 30 * n, limitCnt: n, rwd: `400101_${5 * n}|207012_${2 * n}`, name: `争霸礼包${n}` })),
@@ -42,16 +52,16 @@ for (const [big, rank, prizes, desc] of RACES) {
     })),
   );
   sample(TblRank, { id: 900 + rank, type: rank, limit: 100, num: 100 });
-  boards.set(rank, (one, me) => (one.isMe ? score(me) : one.some(rank, MOST)));
+  boards.set(rank, (one, me) => (one.isMe ? score(rank, me) : one.some(rank, MOST)));
 }
 export const races = stand((me) => ({
   state: [me.of(events), me.of(rankings)],
   sync: {
-    '2.110': () => ({ num: score(me) }),
-    '2.96': () => ({ num: score(me) }),
-    '2.103': () => ({ value: score(me) }),
-    '2.87': () => ({ thevalue: score(me) }),
-    '2.131': () => ({ value: score(me) }),
-    '2.133': () => ({ value: score(me) }),
+    '2.110': () => ({ num: score(R.RankEm_KF_RengQian, me) }),
+    '2.96': () => ({ num: score(R.RankEm_KF_ZhuBao, me) }),
+    '2.103': () => ({ value: score(R.RankEm_KF_XuYuan, me) }),
+    '2.87': () => ({ thevalue: score(R.RankEm_KF_ZhanBu, me) }),
+    '2.131': () => ({ value: score(R.RankEm_KF_MoJin, me) }),
+    '2.133': () => ({ value: score(R.RankEm_KF_Qiankun, me) }),
   },
 }));

@@ -1,11 +1,12 @@
 import { expect, test } from 'vitest';
 import { CRedDot, RankWindow } from '#kit';
+import { Deed, deeds } from '#stand/deeds';
 import '#stand/rows/index';
 import { play } from '#test/play';
 import { fates } from './index.ts';
 import { races } from './races.stand.ts';
 
-test('a payment moves the player up; his place decides what he wins', () => {
+test('who divines moves up; his place decides what he wins', () => {
   const p = play(fates, races);
   const board = RankWindow.getMe();
   const own = () => [board.ui.labMyRank.text, board.ui.listMyRwd.array.length];
@@ -17,7 +18,7 @@ test('a payment moves the player up; his place decides what he wins', () => {
   p.tap(p.ui.labRankDetail);
   p.step(500);
   expect(own()).toEqual(['未上榜', 0]);
-  p.player.pay(9000);
+  p.player.me.of(deeds).did(Deed.Divine, 9000);
   p.sync();
   p.push('28.15', { packinfo: { rechargeindex: 9501, boughttimes: 1 } });
   p.settle();

@@ -2,6 +2,7 @@
 import { TblFairy, TblFairyInten, TblItem, TblOperTip } from '#gen/tables';
 import { row, rows } from '#kit';
 import { Refusal } from '#stand/Bag';
+import { Deed, deeds } from '#stand/deeds';
 import { stand } from '#stand/feature';
 import { sample, upTo } from '#stand/pack';
 import { player } from '#stand/player';
@@ -55,6 +56,7 @@ export const artifacts = stand(() => ({
       const newlev = thecode ? lev : querytype ? 0 : lev + 1;
       if (!thecode) p.change(itemonlyid, { gemstoneID: newlev });
       if (!thecode && querytype) p.give(...(now?.recastItems ?? []));
+      if (!thecode && !querytype) me.of(deeds).did(Deed.Artifact, now?.intenCost[0]?.cnt);
       push('3.175', { thecode, cardonlyid, itemonlyid, newlev });
     },
     '3.183': ({ targetitemid, srcitemonlyid, cardonlyid }, _, push, me) => {

@@ -2,6 +2,7 @@
 import { TblFate, TblOperTip, TblQuanju, TplDivination, TplDivineFuse } from '#gen/tables';
 import { GlobalID, row, rows, set } from '#kit';
 import { Refusal } from '#stand/Bag';
+import { Deed, deeds } from '#stand/deeds';
 import { type Me, stand } from '#stand/feature';
 import { sample } from '#stand/pack';
 import { player } from '#stand/player';
@@ -71,6 +72,7 @@ function tryOnce(s: State, me: Me) {
   if (!s.free) s.spent += price?.value ?? 0;
   const baseid = divined(s.level);
   s.stones.set(place, baseid);
+  me.of(deeds).did(Deed.Divine);
   s.free = false;
   s.level = nextLevel(s.level);
   return { errcode: Code.done, items: [{ pos: place, baseid }] };
@@ -127,6 +129,7 @@ export const divination = stand(() => ({
         const made = levels.map(divined);
         set(s, { level: last, free: false, spent: s.spent + cost });
         addStones(me, ...made.map((baseId) => ({ baseId })));
+        me.of(deeds).did(Deed.Divine, MANY);
         return answer(Code.many, { fates: made, cost });
       }
       s.auto = param === 1;
