@@ -28,6 +28,8 @@ export class Guilds {
   /** Notices by which the player's guild looked for members today, and how often he has left one. */
   published = 0;
   left = 0;
+  /** What the player has given to his guild. */
+  gave = { today: 0, total: 0 };
   /** Members who guard somebody's cart. */
   readonly busy = new Set<Id>();
   constructor(readonly me: Me) {
@@ -75,6 +77,7 @@ export class Guilds {
   join(guild: Guild, post: number = Post.member) {
     const { posts } = this.charter(guild);
     this.#people.guild = guild;
+    this.gave = { today: 0, total: 0 };
     posts.set(this.me.who.onlyId, post);
   }
   /** The player is out of his guild. Where he led it, his deputy does, or else the strongest; with the last one a guild ends. */
@@ -92,10 +95,11 @@ export class Guilds {
     if (led && heir) posts.set(heir.onlyId, Post.leader);
     if (!left.length) guilds.splice(guilds.indexOf(guild), 1);
   }
-  /** The player's guild has more to rise with. */
-  raise(funds: number) {
-    const { mine } = this;
+  /** The player has given to his guild, which has more to rise with. */
+  raise(funds: number, contribution = 0) {
+    const { mine, gave } = this;
     if (!mine) return;
+    this.gave = { today: gave.today + contribution, total: gave.total + contribution };
     const charter = this.charter(mine);
     charter.funds += funds;
     for (let next = row(TplClanLevel, { id: mine.level + 1 }); next && charter.funds >= next.money4up; ) {
@@ -172,8 +176,8 @@ export const guilds = stand<Guilds>((me) => ({
           headframeId: p.frame,
           fightscore: p.power,
           power: post(p),
-          conValue: p.some(7, 100),
-          conValTotal: p.some(8, 50_000),
+          conValue: p.isMe ? s.gave.today : p.some(7, 100),
+          conValTotal: p.isMe ? s.gave.total : p.some(8, 50_000),
           actLev: Math.ceil(p.level / 20),
           online: !p.away,
           offline: me.now - p.away,

@@ -4,6 +4,7 @@ import { TblChar } from '#gen/tables';
 import { ladderRivalUI } from '#gen/ui';
 import {
   EntityCard,
+  fitSnugly,
   GlobalData,
   GlobalRef,
   LT,
@@ -49,6 +50,7 @@ export class LayKFJJTar extends MgrCmn<ladderRivalUI> {
     ui.boxLeft.dataSource = { name: GlobalData.name, heroes: s_FormationMgr?.GetHerosInType(MAIN, true) ?? [], cp: GlobalData.GetFScore() };
     ui.boxRight.dataSource = { name, heroes: bot ? ofRobot(bot) : inPlaces(this.#target.cards), cp: who.fightscore, foes: true };
     this.#drawLord(this.#target);
+    fitSnugly(this); // robots have no lord
   }
   #drawLord({ lordinfo }: pbSimpleRankInfoEx) {
     const { ui } = this;

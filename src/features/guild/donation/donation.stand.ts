@@ -30,7 +30,7 @@ export const donations = stand<ReturnType<typeof none>>((me) => ({
       if (nType === GOLD) s.nTimesGold++;
       s.nOldType = nType;
       giver.win({ id: CONTRIBUTION, cnt: wanted.contribution });
-      all.raise(wanted.funds);
+      all.raise(wanted.funds, wanted.contribution);
       me.of(guildTasks).did(GuildTask.donation);
       return undefined;
     },

@@ -37,6 +37,7 @@ test('gifts fill the funds until the day has no more of them, and the dots go ou
   expect([charter.funds, player.amount(3), buttons()]).toEqual([960, 0, ['!捐献', '!捐献', '!捐献']]);
   give(1);
   expect([charter.funds, guild.level, buttons()]).toEqual([20, 2, ['捐献', '已捐献', '捐献']]);
+  expect(player.me.of(guilds).gave).toEqual({ today: 80, total: 80 });
   expect([String(ui.htmlDesc.html), CRedDot.tipType('RedEm_Clan7'), CRedDot.tipType('RedEm_Clan1')]).toEqual([
     '今日剩余捐献次数：0次',
     false,

@@ -88,7 +88,7 @@ export const leading = stand<Leading>((me) => {
       '6.8': (s) => s.told,
     },
     day(s) {
-      me.of(guilds).published = 0;
+      me.of(guilds).published = me.of(guilds).gave.today = 0;
       if (s.post >= Post.deputy) s.draw(1);
     },
     on: {
