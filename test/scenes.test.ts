@@ -91,6 +91,13 @@ Card cell
   ]);
 });
 
+test('what stands in the middle of a row where the scene was drawn stands there on the screen', () => {
+  const { ui } = show(`ten full "十"
+  boxPair:box[like=top look=none]{box1[look=panel]@140,0,100,100 box2[look=panel]@462,0,100,100}`);
+  const [left, right] = [ui.box1!.toStage()[0], ui.box2!.toStage(100)[0]];
+  expect([left, right - left]).toEqual([750 - right, 422]);
+});
+
 test('a picture stays a banner, gives way where there is little room, and leaves the deeds at the foot', () => {
   const page = `four page
   boxTop:box[look=none grow]{imgAD[look=banner grow]@0,0,702,200}

@@ -8,9 +8,10 @@ export const inline = (cx: Setting, more?: Partial<Context>) => within(cx, { kin
 export const filled = (i: Item) => i.rows.length > 0 || (i.kind === 'Box' && Boolean(i.text));
 export const isCell = (i: Item, cx: Setting) => i.kind === 'Box' && i.cell !== undefined && cx.cells.has(i.cell);
 
-/** Width of what a control holds: by exact places, else side by side. */
+/** Width of what a control holds: by exact places, with the same margin on both sides, else side by side. */
 export function span(i: Item, cx: Context): number {
-  const exact = most(inside(i), (k) => (k.at ? k.at[0] + k.at[2] : 0));
+  const places = inside(i).flatMap((k) => (k.at ? [k.at] : []));
+  const exact = places.length && most(places, ([x, , w]) => x + w) + Math.max(0, Math.min(...places.map(([x]) => x)));
   return (
     exact ||
     most(shown(i.rows), (r) => {
