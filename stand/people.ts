@@ -100,6 +100,10 @@ export class People {
   find(id: Id) {
     return id === this.me.who.onlyId ? this.self : this.others.find(({ onlyId }) => onlyId === id);
   }
+  /** Records of fights tell only names. */
+  named(name: string) {
+    return this.all.find((person) => person.name === name);
+  }
   /** So many of his server who are about as strong as the player, or as that power. */
   near(count: number, power = this.self.power) {
     const distance = (person: Person) => Math.abs(Math.log(person.power / (power || 1)));

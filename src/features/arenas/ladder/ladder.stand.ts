@@ -164,7 +164,7 @@ export class Ladder {
         const side = (one: typeof leftPlayer, rank: number) => ({
           name: one?.name ?? '',
           level: one?.level ?? 1,
-          headid: 1001 + rank,
+          headid: this.me.of(people).named(one?.name ?? '')?.head ?? 0,
           rank,
         });
         return {

@@ -296,7 +296,8 @@ export const tierServer = stand<TierLadder>((me) => {
                 .filter(({ fightindex }) => !s.logs.some(({ fightId }) => fightId === fightindex))
                 .map(({ fightindex: fightId, timetick: dwTime, leftPlayer, rightPlayer, winside }, n) => {
                   const side = (one: typeof leftPlayer, rank: number, win: boolean) => {
-                    return { szName: one?.name ?? '', lev: one?.level ?? 1, headId: 1001 + rank, dwId: TIERS.length, rank, win };
+                    const { name: szName = '', level: lev = 1 } = one ?? {};
+                    return { szName, lev, headId: me.of(people).named(szName)?.head ?? 0, dwId: TIERS.length, rank, win };
                   };
                   return {
                     fightId,
