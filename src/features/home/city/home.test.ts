@@ -168,6 +168,16 @@ test('the challenge book reminds once a stage, beside its icon, unless the playe
   };
   stage.height += 200;
   expect(gap()).toEqual([4, 0]);
+  const openEvent = vi.fn();
+  for (const id of [5, 6, 9, 10, 14, 21, 22]) p.mgr.SetButtonStateMainLay(id, true, { TurnOn: openEvent });
+  p.tap(p.ui.btnActPanel);
+  p.step(500);
+  const [x, y] = p.ui.boxLT1.children.at(-1)!.toStage(42, 76); // the open drawer lies over the bubble
+  p.finger.down(x, y);
+  p.finger.up();
+  expect(openEvent).toHaveBeenCalledOnce();
+  p.tap(p.ui.btnActPanel);
+  p.step(500);
   p.tap(boxTips);
   expect(TurnOn).toHaveBeenCalledOnce();
   stage.height -= 200;
