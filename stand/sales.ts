@@ -34,7 +34,7 @@ export const sales = stand<Map<number, number>>(() => ({
     tellAll(bought, me);
   },
   paid({ id }, ext, bought, me) {
-    const pack = row(TplRmb, id);
+    const pack = row(TplRmb, { id });
     if (!pack) return;
     me.of(player).win(...contentsOf(pack, Number(ext)));
     count(pack, bought, me);

@@ -39,7 +39,7 @@ export const blindBoxes = stand((me) => {
       }),
     },
     paid({ id }, ext) {
-      const tpl = row(TplBeautyCheat, Number(ext));
+      const tpl = row(TplBeautyCheat, { index: Number(ext) });
       const box = boxes.get(Number(ext));
       if (tpl?.chargeid !== id || !box || box.isgot) return;
       box.isgot = true;

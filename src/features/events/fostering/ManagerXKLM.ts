@@ -156,6 +156,7 @@ export class ManagerXKLM extends MgrActBase<xiaokalamiUI> {
     ui.ChooseBox.visible = ui.btnItemOutput.visible = last;
     ui.cardbox.visible = chosen > 0;
     if (chosen) ui.cardbox.dataSource = new EntityCard({ cardid: chosen });
+    ui.boxPlace.look = chosen ? 'none' : 'slot';
     ui.ChooseXKLM.visible = !chosen;
     ui.btnOnce.visible = ui.btnTen.visible = ui.costhtml.visible = last && done;
     ui.btnTen.disabled = chosen > 0;
@@ -163,8 +164,9 @@ export class ManagerXKLM extends MgrActBase<xiaokalamiUI> {
     ui.btnTrain.visible = offers.length > 0 && !(last && done);
     ui.btnTrain.label = done ? LT('已训练') : '训练';
     ui.btnTrain.disabled = done;
-    ui.labAim.text =
-      curzizhi < Aptitude.least
+    ui.labAim.text = chosen
+      ? '已选择英雄，士兵养成已完成'
+      : curzizhi < Aptitude.least
         ? `资质${curzizhi}/${Aptitude.least}，达到后可在第7天选择一名五星英雄`
         : `资质${curzizhi}，第7天可选择资质不超过${curzizhi}的五星英雄`;
     ui.proAim.value = Math.min(1, curzizhi / Aptitude.least);

@@ -55,8 +55,8 @@ export const fashionShop = stand<ReturnType<typeof begun>>((me) => ({
     const n = Math.floor((id - GOODS) / 2);
     const offer = offers[n];
     const tpl = row(TplFashionShop, { id: n + 1 });
-    const skin = row(TplCardFeature, tpl?.fashionID ?? 0);
-    if (!offer || !tpl || !skin) return;
+    const skin = tpl && row(TplCardFeature, tpl.fashionID);
+    if (!offer || !skin) return;
     offer.buys++;
     me.of(player).win({ id: skin.itemID, cnt: 1 }, ...tpl.rwd);
   },
