@@ -83,7 +83,7 @@ test.each([
   b.settle();
   expect(b.did.length ? 'the mode' : b.field.isOpen ? 'the field' : 'home').toBe(to);
 });
-test('who leaves a fight and begins another is paid for both, whichever ends first', () => {
+test('who leaves a fight and begins another is paid for both, whichever ends first, and reads one result after the other', () => {
   const b = campaign();
   const server = b.state.me.of(fights);
   const tower = once(() => new FProcMgr(TOWER))();
@@ -100,7 +100,11 @@ test('who leaves a fight and begins another is paid for both, whichever ends fir
   expect([LayFZZOverride.getMe().isOpen, Hunt.getMe().stage, tower.isOpen, tower.m_Fighting]).toEqual([true, 17, true, true]);
   tower.CheckPlayEnd();
   b.settle();
-  expect([LayJieSuan2.getMe().isOpen, gold() - before]).toEqual([true, 7]);
+  const read = () => [LayFZZOverride, LayJieSuan2].map((ending) => ending.getMe().isOpen);
+  expect([read(), gold() - before]).toEqual([[true, false], 7]);
+  LayFZZOverride.getMe().TurnOff();
+  b.settle();
+  expect(read()).toEqual([false, true]);
 });
 test('a fight whose record went with the link while another runs is paid, too', () => {
   const b = campaign();
