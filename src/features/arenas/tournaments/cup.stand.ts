@@ -1,6 +1,6 @@
 // Tournaments on the stand-in server: who meets whom, how it ends, and what bets pay.
 import type { Id, pbFightResult } from '#gen/net';
-import { DAY, type Draft, type IdCount, set, sorted, tierAt, tiersOf } from '#kit';
+import { DAY, type Draft, type IdCount, midnight, set, sorted, tierAt, tiersOf } from '#kit';
 import type { Me } from '#stand/feature';
 import { fight } from '#stand/fight/Fight';
 import { fights } from '#stand/fights';
@@ -122,7 +122,7 @@ export class Cup {
   begin() {
     const { now } = this.me;
     set<Cup>(this, { stage: 0, round: 0, phase: 0, trees: [], bouts: [], bets: [], points: new Map(), began: now });
-    this.opens = this.#comes(now + DAY);
+    this.opens = this.#comes(midnight(now, 1));
     this.#begins();
     this.told.began?.();
   }

@@ -1,7 +1,7 @@
-// The champions of the player's own server, every other day. A tester may open the tournament earlier, and move it on.
+// The champions of the player's own server, at noon from Tuesday to Friday. A tester may open the tournament earlier, and move it on.
 import type { pbClBetRecord, pbClChartInfo, pbClVersusInfo } from '#gen/net';
 import { TblIns, TblOperTip, TplChapionShip } from '#gen/tables';
-import { DAY, type Draft, GlobalID, InsMapType, rows, TypeOfFight } from '#kit';
+import { DAY, type Draft, GlobalID, HOUR, InsMapType, midnight, rows, TypeOfFight, weekdayOf } from '#kit';
 import { type Me, stand } from '#stand/feature';
 import { testing } from '#stand/gm';
 import { sample } from '#stand/pack';
@@ -51,6 +51,11 @@ sample(
   { id: '16.52.1', desc: '战报已失效' },
 );
 
+/** At noon on the days on which the season of the arena has it: the second to the fifth of the week. */
+const DAYS = [2, 3, 4, 5];
+const nextNoon = (now: number) =>
+  Array.from({ length: 7 }, (_, days) => midnight(now, days) + 12 * HOUR).find((noon) => noon >= now && DAYS.includes(weekdayOf(noon))) ??
+  now + DAY;
 /** What others say as it begins. */
 const TALK = ['冠军赛开始了！', '今年谁能夺冠？', '看我大杀四方', '加油加油！', '投注走起'];
 const cards = ({ heroes }: Person) =>
@@ -116,7 +121,7 @@ export class Champions {
         lineUp: 1,
         phases: [30, 60, 30],
         points: [10, 100, 1000],
-        comes: (now) => 2 * DAY * Math.ceil(now / (2 * DAY)),
+        comes: nextNoon,
       },
       () => [me.of(people).self, ...me.of(people).neighbours],
     );

@@ -53,7 +53,9 @@ test('the champions of the server, from their opening to their podium', () => {
   const stake = LayGuanJunTouZhu.getMe();
   const list = PanelChapionReport.getMe();
   const bracket = PanelChapionTop32.getMe();
-  next();
+  p.step((cup.opens - cup.me.now) * 1000);
+  p.sync();
+  p.settle();
   expect(PanelChapionOpen.getMe().isOpen).toBe(true);
   tap(PanelChapionOpen.getMe().ui.btnGo);
   expect([mgr.ui.RoundGrade.text, mgr.ui.Labrank.text, mgr.ui.labRise.text]).toEqual(['海选赛 第一轮', '准备阶段', '正在参加海选赛']);

@@ -8,7 +8,7 @@ const TOP = 91;
 /** Where nothing is to be read on the screens behind all windows: in the city's sky, and on battlefields. */
 const FREE: Partial<Record<string, { y: number; width: number }>> = {
   zhujiemian1: { y: 238, width: 656 },
-  zhandou: { y: 216, width: WIDTH },
+  zhandou: { y: 184, width: WIDTH }, // between the count of rounds and the health of a boss
   zhandou1: { y: 462, width: WIDTH },
 };
 /** How often it looks what lies below it, in milliseconds. */
