@@ -84,6 +84,7 @@ const WAYS: Readonly<Record<string, string>> = {
   征战积分: ways(41, 146, 139),
   灵气: ways(139),
   战功: ways(146, 129),
+  精力: String(ActionID.Campaign),
 };
 sample(TplCoin, ...CURRENCIES.map(({ id, name, item, wealth }) => ({ id, name, item, wealth })));
 sample(

@@ -5,7 +5,6 @@ import { TakeawayfoodUI } from '#gen/ui';
 import {
   cell,
   clock,
-  FlowTextUtils,
   FmtDateMs,
   FunctionID,
   GlobalData,
@@ -13,6 +12,7 @@ import {
   html,
   isUnlocked,
   LT,
+  lacks,
   MgrCmn,
   once,
   paying,
@@ -28,6 +28,8 @@ import { LayXSSendOut } from './LayXSSendOut.ts';
 import { quickPrice } from './rules.ts';
 import { wholeTeam } from './team.ts';
 
+/** The resource that orders take. */
+const ENERGY = 17;
 const State = { Running: 0, Open: 1, Done: 2 };
 export interface Order {
   tpl: TplOrder;
@@ -102,7 +104,7 @@ export class MgrBounty extends MgrCmn<TakeawayfoodUI> {
 
   /** Asks who is to go, where an order wants heroes. */
   dispatch(order: Order) {
-    if (order.cost > this.#energy) return FlowTextUtils.message('精力不足');
+    if (lacks({ coinType: ENERGY, cost: order.cost })) return;
     if (order.tpl.maxNum) LayXSSendOut.getMe().open({ ...order, away: this.OnWayFellow, send: (team) => this.send(order, team) });
     else this.send(order, []);
   }

@@ -2,7 +2,7 @@ import { expect, test, vi } from 'vitest';
 import { CRedDot, TipBox, WealthDefine } from '#kit';
 import '#stand/rows/index';
 import { heroId } from '#stand/rows/heroes';
-import { play } from '#test/play';
+import { fake, play } from '#test/play';
 import '../../system/role/index.ts';
 import { bounties } from './bounties.stand.ts';
 import { LayXSSendOut } from './LayXSSendOut.ts';
@@ -50,6 +50,16 @@ test('an order runs while the player is away, and pays when its time is over', (
   const gold = p.player.amount(WealthDefine.WT_JINBI);
   p.tap(p.ui.btnGetAll);
   expect([p.player.amount(WealthDefine.WT_JINBI) - gold, CRedDot.tipType('RedEm_Dingdan2')]).toEqual([5000, false]);
+});
+
+test('who lacks energy is led to where it comes from', () => {
+  const p = start(SIMPLE, TEAM);
+  const openID = vi.fn();
+  fake('GetWayTip', { openID });
+  p.player.set(WealthDefine.WT_OJINGLI, 0);
+  p.settle();
+  p.tap(p.ui.listOrder.cell(1)?.ui.btnGet);
+  expect([p.lines, openID.mock.calls]).toEqual([['精力不足'], [[701_018]]]);
 });
 
 test('heroes go out on one order at a time', () => {
