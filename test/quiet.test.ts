@@ -33,6 +33,21 @@ test('a question mark answers, also where the window decides what it says', () =
   }
   expect(mute).toEqual([]);
 });
+test('whoever is led from an offer to where he can pay comes back to it', () => {
+  const client = letIn(comer());
+  const ways: Readonly<Record<string, string>> = { FatCat: 'recharge', MgrDayFirstCZ: 'btnGet', MgrSuperShouChong: 'btnCharge' };
+  const seen: unknown[] = [];
+  for (const [slot, mgr] of windows(client, Object.keys(ways))) {
+    client.step(500);
+    client.tap((mgr.ui as Record<string, Button>)[ways[slot]!]);
+    client.step(500);
+    const left = !mgr.view?.parent;
+    GlobalRef.s_RechargeMgr?.TurnOff();
+    client.settle();
+    seen.push([slot, left, mgr.view?.parent !== undefined]);
+  }
+  expect(seen).toEqual(Object.keys(ways).map((slot) => [slot, true, true]));
+});
 test('each tab of the workshop has its page', () => {
   const client = letIn(comer());
   const workshop = GlobalRef.s_CombineMgr!;

@@ -27,7 +27,7 @@ export class Marquee extends Node {
   }
   constructor() {
     super();
-    set<Marquee>(this, { name: 'marquee', width: WIDTH, height: HEIGHT, y: TOP, scaleX: 0 });
+    set<Marquee>(this, { name: 'marquee', height: HEIGHT, ...FREE.zhujiemian1, scaleX: 0 });
     set<Marquee>(this, { mouseEnabled: false, zOrder: -999 });
     this.add(set(new Image(), { look: 'notice', left: 0, right: 0, top: 0, bottom: 0 }));
   }
@@ -40,11 +40,12 @@ export class Marquee extends Node {
     clock.loop(LOOKS, this, this.#keepClear);
     clock.tween<Node>(this, { scaleX: 1 }, OPENS, { done: this.#next });
   }
-  /** Passes where it covers nothing on the screen that is seen now. */
+  /** Passes where it covers nothing on the screen that is seen now. It stays there while a popup or somebody's words lie over that. */
   #keepClear = () => {
     let seen: Node | undefined = stage.hit(WIDTH / 2, TOP);
     while (seen && !(seen instanceof View)) seen = seen.parent;
-    set<Node>(this, (seen && FREE[seen.layout.name]) ?? { y: TOP, width: WIDTH });
+    if (!seen || seen.parent === layers.tips || !('imgAdptBg' in seen.ui)) return;
+    set<Node>(this, FREE[seen.layout.name] ?? { y: TOP, width: WIDTH });
   };
   /** The next text follows when there is room behind the last one. */
   #next = () => {
