@@ -41,6 +41,15 @@ test('goals are claimed as often as they allow, or lead to where they are reache
   ]);
 });
 
+test('what is paid on one tab lights the goals of another at once', () => {
+  const p = enter();
+  p.open(() => p.mgr.openTab((tab) => tab.name === '培养礼包'));
+  p.player.pay(30);
+  p.push('28.15', { packinfo: { rechargeindex: 1, boughttimes: 1 } });
+  p.settle();
+  expect(tabs(p.ui.listTab)).toEqual(['升星有礼!', '限时累充!', '培养礼包']);
+});
+
 test('tabs come with the level and go with their event; what is withheld closes the window', () => {
   const p = enter(10);
   p.open(() => p.mgr.OpenType(2, 18));
