@@ -35,7 +35,6 @@ export const Deed = {
   /** In spirits that artifacts have taken. */
   Artifact: 22,
 } as const;
-const TEN = 10;
 const MYRIAD = 10_000;
 
 /** Deeds that show in what the player has; whose state lies in a share of its own adds how it is read. */
@@ -82,15 +81,4 @@ export const deeds = stand<Deeds>((me) => ({
   state: new Deeds(me),
   day: (s) => s.newDay(),
   week: (s) => s.newWeek(),
-  // heard beside those who answer
-  on: {
-    '3.62': ({ counttype }, s) => s.did(Deed.Recruit, [1, TEN][counttype] ?? counttype),
-    '3.83': (_, s) => s.did(Deed.Rune),
-    '3.100': (_, s) => s.did(Deed.Merge),
-    '7.14': ({ opttype }, s) => {
-      const kind = [Deed.Idle, Deed.Quick][opttype];
-      if (kind) s.did(kind);
-    },
-    '10.4': ({ sznames }, s) => s.did(Deed.Gift, sznames.length),
-  },
 }));

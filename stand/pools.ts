@@ -9,6 +9,7 @@ import { type IdCount, row, rows } from '../src/tables/rows.ts';
 import { DAY } from '../src/utils/calendar.ts';
 import { ResTypeEm } from '../src/utils/ResTypeEm.ts';
 import { Refusal } from './Bag.ts';
+import { Deed, deeds } from './deeds.ts';
 import { type Me, type Result, stand } from './feature.ts';
 import { goodsOf } from './goods.ts';
 import { Luck } from './luck.ts';
@@ -103,6 +104,7 @@ class ServerPools {
       p.tellBase();
       p.give({ res: ResTypeEm.RTE_ZHAOMU, cnt: POINTS * times });
     } else counts.total += times;
+    if (all.some(({ id }) => row(TblItem, id)?.cardID)) this.me.of(deeds).did(Deed.Recruit, times);
     const hero = ask.xyspecardid;
     if (hero) this.told.xyspecardid = hero;
     const told = [...(ask.autosacrifice ? won.flatMap(sacrificed) : won), ...bonus];

@@ -1,5 +1,5 @@
 import { expect, test, vi } from 'vitest';
-import { CRedDot, EntityBoss, GlobalRef, LayJieSuan2, LineUpEditor, set, TipBox, WealthDefine } from '#kit';
+import { CRedDot, EntityBoss, GlobalRef, HOUR, LayJieSuan2, LineUpEditor, nextWeek, set, TipBox, WealthDefine } from '#kit';
 import { events } from '#stand/events';
 import { fights } from '#stand/fights';
 import { mails } from '#stand/mails';
@@ -204,6 +204,27 @@ test('the bounty boss is up on his evenings; the fight brings its prize at once,
   b.sync();
   b.settle();
   expect([ui.labChlgTime.text, ui.htmlEff.text]).toEqual(['5/5', '次数已恢复']);
+});
+
+test('others wound the bounty boss on his evenings alone, and he keeps his wounds until the next one', () => {
+  const { me } = among();
+  const state = me.of(bounty);
+  const monday = nextWeek(me.now);
+  const now = vi.spyOn(me, 'now', 'get');
+  state.since = monday;
+  const seen = [44, 44.5, 45, 60, 116.1, 120].map((hours) => {
+    now.mockReturnValue(monday + hours * HOUR);
+    const { hp, place } = state;
+    return [place, hp / 4_000_000];
+  });
+  expect(seen).toEqual([
+    [1, 1],
+    [1, 0.25],
+    [2, 1],
+    [2, 1],
+    [2, expect.closeTo(0.85)],
+    [3, 1],
+  ]);
 });
 
 test('the boss of the event can be fought again for a price that rises, and a purchase leads into the fight', () => {

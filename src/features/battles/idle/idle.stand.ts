@@ -1,7 +1,7 @@
 // The campaign on the stand-in server: its stages and bosses, and what the heroes bring in meanwhile.
 import { TblAutoHunting, TblHuntRwd, TblVIP, TplCoin, TplStageBoss, TplStageNoobRwd, TplStageRwd, TplStageRwdAd } from '#gen/tables';
 import { type CmdIn, type Draft, GlobalID, type IdCount, row, rows, WealthDefine as W } from '#kit';
-import { Deed, reached } from '#stand/deeds';
+import { Deed, deeds, reached } from '#stand/deeds';
 import { type Me, stand } from '#stand/feature';
 import { fights } from '#stand/fights';
 import { testing } from '#stand/gm';
@@ -64,6 +64,7 @@ class Road {
     if (secs < GlobalID.getVal(Setting.interval)) return { thecode: Refused.noPrize };
     if (doubles) today.doubled++;
     this.since = me.now;
+    me.of(deeds).did(Deed.Idle);
     return this.bring(secs, doubles ? 2 : 1);
   }
   quick(): Answer {
@@ -84,6 +85,7 @@ class Road {
       if (lacking) return { thecode: lacking };
       today.bought++;
     }
+    me.of(deeds).did(Deed.Quick);
     return this.bring(QUICK_SECS);
   }
   /** Gives what so many seconds on the stage bring. */

@@ -4,11 +4,13 @@ import {
   ActionID,
   Attempts,
   type CmdIn,
+  DAY,
   type Draft,
   FunctionID,
   getHour,
   HOUR,
   InsMapType,
+  midnight,
   row,
   rows,
   set,
@@ -108,8 +110,15 @@ class Bounty {
   get tpl() {
     return rows(TplRewardBoss, { groupid: GROUP }).find(({ subgroupid }) => subgroupid === this.place);
   }
+  /** Done by the others, on the evenings since he came up. */
   get #others() {
-    return this.open ? Math.floor(((this.me.now - this.since) / HOUR) * PACE * HEALTH) : 0;
+    const { me, since, until } = this;
+    const [opens = 0, closes = 0] = numbers(HOURS);
+    const within = (from: number, to: number) => Math.max(0, Math.min(me.now, to) - Math.max(since, from));
+    let secs = within(until - HOUR, until);
+    for (let day = midnight(since); day < me.now; day += DAY)
+      if (numbers(DAYS).includes(weekdayOf(day) || 7)) secs += within(day + opens * HOUR, day + closes * HOUR);
+    return Math.floor((secs / HOUR) * PACE * HEALTH);
   }
   /** Whoever falls makes room for the next one, but the last. */
   get hp(): number {

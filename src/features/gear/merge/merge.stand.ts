@@ -1,5 +1,6 @@
 // Merging equipment on the stand-in server.
 import { Refusal } from '#stand/Bag';
+import { Deed, deeds } from '#stand/deeds';
 import { type Me, stand } from '#stand/feature';
 import { player } from '#stand/player';
 import { type Recipe, recipes, recipesOf } from './recipes.ts';
@@ -15,8 +16,10 @@ const plain = (me: Me, source: number) =>
 function merge(me: Me, { source, item, needs, gold }: Recipe, times: number) {
   const p = me.of(player);
   const refused = times < 1 ? Refusal.impossible : p.spend({ id: source, cnt: needs * times }, { res: GOLD, cnt: gold * times });
-  if (!refused) p.give({ id: item.dwBaseId, cnt: times });
-  return refused;
+  if (refused) return refused;
+  p.give({ id: item.dwBaseId, cnt: times });
+  me.of(deeds).did(Deed.Merge, times);
+  return 0;
 }
 export const merging = stand(() => ({
   state: {},

@@ -18,6 +18,7 @@ import {
   WealthDefine,
 } from '#kit';
 import { Refusal } from '#stand/Bag';
+import { Deed, deeds } from '#stand/deeds';
 import { events } from '#stand/events';
 import { type Hero, type Me, type Share, stand } from '#stand/feature';
 import { type Goods, resources } from '#stand/goods';
@@ -277,6 +278,7 @@ export const runes: Share<Runes> = stand<Runes>((me) => ({
       const lacking = me.of(player).spend(...money(recipe.cost));
       if (lacking) return lacking;
       remove(me, used);
+      me.of(deeds).did(Deed.Rune);
       me.of(player).give({ wealth: WealthDefine.WT_TIANSHUSCORE, cnt: POINTS_EACH * used.length });
       const lucky = 10000 * Math.random() < recipe.rate;
       const gains = lucky ? [{ id: Number(recipe.sucItems), cnt: 1 }] : Parse2Itm(recipe.failItems);

@@ -3,6 +3,7 @@ import type { Id, RelationInfo } from '#gen/net';
 import { TblOperTip, TblQuanju } from '#gen/tables';
 import { DAY, type Draft, WealthDefine } from '#kit';
 import { chat } from '#stand/chat';
+import { Deed, deeds } from '#stand/deeds';
 import { type Me, stand } from '#stand/feature';
 import { lines, sample } from '#stand/pack';
 import { type Person, people } from '#stand/people';
@@ -101,7 +102,9 @@ export const friends = stand<Friends>((me) => ({
       return who ? 0 : Refused.unknown;
     },
     '10.4'({ sznames }, s) {
-      s.names.push(...sznames.filter((name) => !s.names.includes(name)));
+      const fresh = sznames.filter((name) => !s.names.includes(name));
+      s.names.push(...fresh);
+      me.of(deeds).did(Deed.Gift, fresh.length);
       return 0;
     },
     '10.5'({ sznames }, s) {

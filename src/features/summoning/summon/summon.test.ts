@@ -2,6 +2,7 @@ import { expect, test, vi } from 'vitest';
 import { TplSummonPro } from '#gen/tables';
 import type { tishi5UI } from '#gen/ui';
 import { draw, EntityCardMgr, GlobalRef, LayGotItm, LotteryType, OddsWindow, playerFlag, rows, stageMgr } from '#kit';
+import { Deed, deeds } from '#stand/deeds';
 import { pools } from '#stand/pools';
 import { heroId, heroItem } from '#stand/rows/heroes';
 import '#stand/rows/index';
@@ -107,6 +108,7 @@ test('a mass draw lists all that came, and asks for premium currency where there
   p.tap(p.ui.btnCrazy);
   p.run(5000);
   expect([p.reveal.isOpen, list.ui.listRwd.array.length, list.ui.btnAgain.visible]).toEqual([false, 37, false]);
+  expect(p.player.me.of(deeds).ever(Deed.Recruit)).toBe(37);
   expect(p.ui.BtnGift.label).toBe('查看'); // not yet to be claimed
   list.TurnOff();
   p.run(1000);
