@@ -47,6 +47,8 @@ const NAMES: Readonly<Record<string, RegExp>> = {
   夺旗: /战旗求生/,
   活动首领: /世界BOSS/,
   时装: /皮肤/,
+  挑战关卡: /挑战首领/,
+  爬塔基金: /试炼基金/,
 };
 
 test('texts, scenes and sample rows call a thing by its one name', () => {

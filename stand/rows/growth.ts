@@ -155,7 +155,10 @@ sample(
     }),
   ),
 );
-sample(TplCardBack, ...upTo(15).map((star) => ({ id: star, star, cost1: `${HERO_EXP}_${100 * star ** 2}`, cost2: `${ESSENCE}_${star}` })));
+sample(
+  TplCardBack,
+  ...upTo(15).map((star) => ({ id: star, star, cost1: `${HERO_EXP}_${100 * star ** 2}`, cost2: `${ESSENCE}_${star}|701026_${2 * star}` })),
+);
 
 sample(
   TblItem,

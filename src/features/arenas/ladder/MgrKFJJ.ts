@@ -44,6 +44,8 @@ import { LayKFJJTar } from './LayKFJJTar.ts';
 
 const Ask = { Screen: 0, Fight: 1, Targets: 2, Buy: 3, Vote: 4, Auto: 5 } as const;
 const AUTO_DONE = 11;
+/** The global value of the last place in the arena that lets a player take part. */
+const WORST = 178;
 const REFRESH = 5000;
 const LINE_UP = 2;
 const PLAYS = 4;
@@ -131,11 +133,11 @@ export class MgrKFJJ extends MgrCmn<kuafujingjiUI> {
   override tap = this.taps({
     btnRank: () => this.#openRanks(),
     btnAuto: () => {
-      if (!this.CanJoin) FlowTextUtils.messageLocal('竞技场排名未达到参与条件');
-      else if (!this.tries.left) FlowTextUtils.messageLocal('挑战次数不足');
+      if (!this.#mayJoin()) return;
+      if (!this.tries.left) FlowTextUtils.messageLocal('挑战次数不足');
       else sendOnce('31.20', { querytype: Ask.Auto });
     },
-    btnBuyTime: () => (this.CanJoin ? this.BuyFightCnt() : FlowTextUtils.messageLocal('竞技场排名未达到参与条件')),
+    btnBuyTime: () => this.#mayJoin() && this.BuyFightCnt(),
     btnShop: () => GlobalRef.s_ShopMgr?.OpenType(1, 6),
     btnDazen: () => this.#openHall(),
     btnRefresh: () => {
@@ -155,7 +157,12 @@ export class MgrKFJJ extends MgrCmn<kuafujingjiUI> {
     return GlobalData.CoinRes.GetValue(WealthDefine.WT_LSCORE);
   }
   get CanJoin() {
-    return this.m_MaxRaceRank > 0 && this.m_MaxRaceRank <= GlobalID.getVal(178);
+    return this.m_MaxRaceRank > 0 && this.m_MaxRaceRank <= GlobalID.getVal(WORST);
+  }
+  /** Who was never placed well enough in the arena is told which place it takes. */
+  #mayJoin() {
+    if (!this.CanJoin) FlowTextUtils.messageLocal('本服竞技场进入前&0&名后可参与', GlobalID.getVal(WORST));
+    return this.CanJoin;
   }
   get CanVote() {
     return this.#votes.used < this.#votes.most;

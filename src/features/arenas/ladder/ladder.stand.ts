@@ -21,6 +21,8 @@ const FREE = 5;
 const FOR_SALE = 10;
 const VOTES = 3;
 const POINTS = 10;
+/** The last place in the arena that lets a player take part. */
+const WORST = 5000;
 const Refused = { changed: 2, gone: 3, noTries: 4, noSale: 1, poor: 2, voted: 1, self: 4 };
 
 sample(TblIns, {
@@ -38,6 +40,7 @@ sample(
     'id value desc',
     `
     164 3 天梯提醒开始的星期
+    178 ${WORST} 天梯参与名次
     180 ${FREE} 天梯每日免费次数
     181 ${FOR_SALE} 天梯每日购买次数
     182 20 天梯首次购买价格
@@ -63,12 +66,12 @@ sample(
     'id desc',
     `
     31.21.1 功能尚未开启
-    31.21.2 竞技场排名未达到参与条件
+    31.21.2 本服竞技场进入前${WORST}名后可参与
     31.23.1 对手正在被挑战，请稍后再试
     31.23.2 名次已变化，请刷新
     31.23.3 对手不存在
     31.23.4 挑战次数不足
-    31.23.6 竞技场排名未达到参与条件
+    31.23.6 本服竞技场进入前${WORST}名后可参与
     31.30.1 今日购买次数已用完
     31.30.2 元宝不足
     31.31.1 今日膜拜次数已用完

@@ -40,6 +40,17 @@ test.each([
   p.settle();
   expect(p.sent()[0]).toMatchObject(['31.20', { querytype: 0 }]);
 });
+test('whoever was never placed well enough in the arena reads which place it takes', () => {
+  const p = ladder();
+  p.push('31.32', { racerank: 5001 });
+  p.settle();
+  p.sent();
+  for (const button of [p.ui.btnAuto, p.ui.btnBuyTime]) {
+    p.lines.length = 0;
+    p.tap(button);
+    expect([p.lines, p.sent()]).toEqual([['本服竞技场进入前5000名后可参与'], []]);
+  }
+});
 test('without attempts left one is bought first, if the player can pay, and the challenge waits until that has worked', () => {
   const p = ladder();
   const ask = vi.spyOn(TipBox, 'STip');

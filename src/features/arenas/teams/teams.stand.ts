@@ -60,10 +60,7 @@ sample(
     failPoint: 5 * n,
   })),
 );
-sample(
-  TplTeamArenaCnt,
-  ...[2, 5, 10, 15, 20].map((cnt, n) => ({ id: n + 1, cnt, rwd: `701002_${30 * (n + 1)}|701001_${20_000 * (n + 1)}` })),
-);
+sample(TplTeamArenaCnt, ...[2, 5, 10, 15, 20].map((cnt, n) => ({ id: n + 1, cnt, rwd: `701002_${30 * (n + 1)}|701007_${100 * (n + 1)}` })));
 sample(
   TplTeamArenaRank,
   ...[1, 2, 3, 10, 20, 50, 100].map((rank, n) => ({

@@ -185,7 +185,10 @@ export const tierServer = stand<TierLadder>((me) => {
     const win = fightresult.win === true;
     const [oldId, oldVal, oldTmpVal] = [s.tier, s.points, s.buffer];
     const { record: r } = s;
-    const prize = { id: 701001, cnt: win ? 12_000 : 5000 };
+    const prizes = [
+      { id: 701001, cnt: win ? 12_000 : 5000 },
+      { id: 701014, cnt: win ? 20 : 10 },
+    ];
     s.fought(win);
     s.foe = undefined;
     r.played++;
@@ -194,7 +197,7 @@ export const tierServer = stand<TierLadder>((me) => {
     r.best = Math.max(r.best, r.streak);
     r.top = Math.max(r.top, s.points);
     if (person && win && person.power > (s.strongest?.power ?? 0)) s.strongest = person;
-    p().give(prize);
+    p().give(...prizes);
     s.logs = [
       {
         dwTime: me.now,
@@ -215,7 +218,7 @@ export const tierServer = stand<TierLadder>((me) => {
       newId: s.tier,
       newVal: s.points,
       newTmpVal: s.buffer,
-      prizes: [{ itemid: prize.id, itemcount: prize.cnt }],
+      prizes: prizes.map(({ id: itemid, cnt: itemcount }) => ({ itemid, itemcount })),
       seasonIndex: s.season,
       nMaxWins: r.best,
     });

@@ -62,6 +62,11 @@ const told = (s: State) => [...s.stones].map(([pos, baseid]) => ({ pos, baseid }
 const roomIn = (me: Me) => Math.max(0, GlobalID.getVal(BAG) - me.of(fates).bag.length);
 
 const nextLevel = (level: number) => (Math.random() * 100 < (ODDS[level] ?? 0) ? level + 1 : 0);
+/** Each divination brings some money of its own, for the shop of fates. */
+function reward(me: Me, times: number) {
+  me.of(player).give({ id: 701012, cnt: 2 * times });
+  me.of(deeds).did(Deed.Divine, times);
+}
 /** One try; gives the code and what it brought. */
 function tryOnce(s: State, me: Me) {
   const place = Array.from({ length: ROOM }, (_, n) => n).find((n) => !s.stones.has(n));
@@ -72,7 +77,7 @@ function tryOnce(s: State, me: Me) {
   if (!s.free) s.spent += price?.value ?? 0;
   const baseid = divined(s.level);
   s.stones.set(place, baseid);
-  me.of(deeds).did(Deed.Divine);
+  reward(me, 1);
   s.free = false;
   s.level = nextLevel(s.level);
   return { errcode: Code.done, items: [{ pos: place, baseid }] };
@@ -129,7 +134,7 @@ export const divination = stand(() => ({
         const made = levels.map(divined);
         set(s, { level: last, free: false, spent: s.spent + cost });
         addStones(me, ...made.map((baseId) => ({ baseId })));
-        me.of(deeds).did(Deed.Divine, MANY);
+        reward(me, MANY);
         return answer(Code.many, { fates: made, cost });
       }
       s.auto = param === 1;

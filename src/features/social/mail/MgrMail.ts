@@ -111,7 +111,8 @@ export class MgrMail extends MgrCmn<youjianUI> {
   DelReaded() {
     if (this.m_Mails.some(({ boRead, boAccessory }) => boRead && boAccessory))
       return FlowTextUtils.messageLocal('部分已读邮件仍有附件未领取');
-    sendOnce('8.22', {});
+    if (this.m_Mails.some(({ boRead }) => boRead)) sendOnce('8.22', {});
+    else FlowTextUtils.message('没有已读邮件');
   }
   #done(code: number) {
     if (code === DONE.one || code === DONE.read) LayMailDetail.getMe().TurnOff();

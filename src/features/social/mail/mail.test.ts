@@ -32,6 +32,8 @@ function withMails() {
 
 test('a full bag refuses what a mail brings; with room it is taken, and the window closes behind the last mail', () => {
   const { player, mgr, ui, tap, step, rows, read, told, detail, lines, sent } = withMails();
+  tap(ui.btnDel);
+  expect(lines.at(-1)).toBe('没有已读邮件');
   expect([rows(), told()]).toEqual([
     ['问候!', '奖励!'],
     [2, true],

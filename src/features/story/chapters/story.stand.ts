@@ -21,7 +21,7 @@ sample(
   { id: '2.144.3', desc: '还没有收集齐' },
 );
 
-const CHAPTERS = ['黄巾之乱', '讨伐董卓', '徐州风云'];
+const CHAPTERS = ['苍天已死', '群雄聚义', '徐州风云'];
 const HARDEST = 3;
 const SECONDS = 12;
 const HERB = 207015;

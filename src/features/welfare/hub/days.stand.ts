@@ -78,7 +78,7 @@ for (const [type, steps] of Object.entries(STEPS))
         req: req * grade,
         rwd: `701002_${200 * (n + 1)}`,
         show: '4200_0',
-        desc: `${{ 1: '等级', 3: '试炼塔层数', 4: '战力' }[type]}达到${req * grade}`,
+        desc: { 1: '等级达到&级', 3: '通关试炼塔&层', 4: '战力达到&' }[type]!.replace('&', String(req * grade)),
       })),
     );
   }
