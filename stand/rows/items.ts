@@ -91,7 +91,6 @@ const WAYS: Readonly<Record<string, string>> = {
   许愿点: ways(43),
   命钱: ways(113),
   将魂: ways(65),
-  精力: ways(9),
   令牌: ways(87),
   灵气: ways(139),
   战功: ways(146, 129),

@@ -147,6 +147,7 @@ export class MgrSysGuideMain extends MgrCmn<xitongshoucezhuUI> {
     ui.listItm.refresh();
     if (!entry) return;
     ui.labFunName.text = entry.fun?.funcName ?? '';
+    ui.btnDesc.visible = entry.tpl.DetialText > 0;
     ui.imgShow.skin = png(entry.tpl.showImg);
     ui.htmlLock.html = FunOpTHtl(entry.fun);
     ui.htmlDesc.html = new Markup(entry.tpl.showHtml);
