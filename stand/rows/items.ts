@@ -77,7 +77,10 @@ const CURRENCIES = lines(
 );
 /** Where currencies come from that neither battles nor the shop bring. */
 const TREASURE = `${ActionID.Recharge}_${ways(22)}`;
+/** What only an event gives is sold on its own page. */
+const FROM_EVENTS = ['犒赏令', '御祭帖', '凌霄币', '骰子积分', '刮刮卡', '金钥匙', '银钥匙'];
 const WAYS: Readonly<Record<string, string>> = {
+  ...Object.fromEntries(FROM_EVENTS.map((name) => [name, ''])),
   元宝: TREASURE,
   宝玉: TREASURE,
   主公经验: ways(12, 113),
@@ -87,6 +90,7 @@ const WAYS: Readonly<Record<string, string>> = {
   竞技积分: ways(15, 105),
   天梯积分: ways(40),
   段位积分: ways(53),
+  段位胜场: ways(53),
   招募积分: ways(26),
   许愿点: ways(43),
   命钱: ways(113),

@@ -13,7 +13,7 @@ const [LOGIN, GIFT, CHESTS, SHOP, PASS] = [1, 2, 3, 4, 5];
 const TABS = [LOGIN, GIFT, CHESTS, SHOP, PASS];
 const POINTS = 701_032;
 const Refused = { unmet: 1, closed: 2, unknown: 3 };
-const pictures = ['日历.png', '宝箱.png', '令牌.png', '元宝.png', '旗帜.png'];
+const pictures = ['fun_签到.png', '宝箱.png', '令牌.png', '元宝.png', '旗帜.png'];
 const line = (type: number, subID: number, more: object) => ({
   index: 100 * type + subID,
   type,
