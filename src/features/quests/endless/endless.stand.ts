@@ -17,7 +17,7 @@ const LINE_UP = FULL;
 /** Before these waves there is an offer. */
 const OFFERS = 3;
 const BUFFS = [3, 8, 10, 11, 12, 13, 14, 15];
-const Next = { wave: 4, offer: 5, newDay: 6 };
+const Next = { over: 0, wave: 4, offer: 5, newDay: 6 };
 const TAKEN = 11;
 const REFUSED = 1;
 const ground = (wave: number) => FIRST_INS + wave;
@@ -121,6 +121,8 @@ class Trial {
       if (!this.runs) return { thecode: Next.newDay };
       this.wave++;
       this.today = Math.max(this.today, wave);
+      this.runs = this.wave <= WAVES;
+      if (!this.runs) return { thecode: Next.over };
       return { thecode: this.wave % OFFERS === 1 ? Next.offer : Next.wave };
     };
     const ended = (_: Me, won: boolean) => {

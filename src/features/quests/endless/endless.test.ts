@@ -78,6 +78,16 @@ test.each(['during a wave', 'between two'])('a run that is given up %s is over, 
   expect([GlobalRef.LayFightFail?.isOpen, p.state.top, p.state.runs]).toEqual([true, 0, false]);
 });
 
+test('behind the last wave nothing is offered: the trial is there again, with what was reached', () => {
+  const p = start();
+  p.state.begin = 60;
+  p.begin();
+  p.tap(p.offer.ui.listBuff.cell(1)?.ui.btnChoose);
+  p.until(() => !p.mgr.isOpen);
+  p.until(() => p.mgr.isOpen);
+  expect([p.ui.labTodayTopFloor.text, p.chosen(), p.offer.isOpen]).toEqual(['60', 1, false]);
+});
+
 test('an offer gets one answer, also where nobody sees it; a new day ends it without one', () => {
   const p = start();
   const told = { buff: [{ itemid: 8, itemcount: 1 }], nextIndex: 4 };
