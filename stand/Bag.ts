@@ -8,8 +8,8 @@ import type { Me } from './feature.ts';
 
 export type Item = Draft<stItem> & Pick<stItem, 'i64ItemID' | 'dwBaseID' | 'dwCount'>;
 
-/** Result codes of all commands about items. */
-export const Refusal = { impossible: 1, noRoom: 2, expired: 3 } as const;
+/** Result codes of all commands about items; that there is no room is told for every command. */
+export const Refusal = { impossible: 1, expired: 3, noRoom: 90 } as const;
 /** Room for stacks. */
 const GRIDS = { [ItemPos.Bag]: 800, [ItemPos.Vault]: 100 };
 type Place = keyof typeof GRIDS;

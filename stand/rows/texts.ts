@@ -1,6 +1,8 @@
 // All texts by id, and what is said when something is refused.
+import { answers, type CmdOut, commands } from '#gen/net';
 import { TblOperTip, TblString } from '#gen/tables';
 import { wording } from '#gen/wording';
+import { Refusal } from '../Bag.ts';
 import { lines, sample } from '../pack.ts';
 
 sample(TblString, ...Object.entries(wording).map(([id, content]) => ({ id, content })));
@@ -12,11 +14,9 @@ sample(
     2.112.1 材料不足，无法兑换
     3.8.0 已存入仓库
     3.8.1 该物品无法存放
-    3.8.2 仓库空间不足
     3.29.0 已取回背包
     3.29.1 该物品无法取出
     3.44.1 碎片不足，无法合成
-    3.16.2 背包已满，无法卸下
     3.18.1 该装备无法穿戴
     3.19.1 该装备无法穿戴
     3.39.1 所选数量不正确
@@ -24,7 +24,6 @@ sample(
     3.61.1 该位置尚未开启
     3.105.0 出售成功
     3.105.1 该物品无法出售
-    3.156.2 背包空间不足
     3.162.0 转移成功
     3.162.1 今日转移次数已用完
     3.179.0 出售成功
@@ -60,5 +59,8 @@ sample(
     { id: `${cmd}.1`, desc: '暂时无法使用该物品' },
     { id: `${cmd}.3`, desc: '该物品已过期' },
   ]),
-  ...['2.21', '2.112', '3.26', '3.29', '3.39', '3.63'].map((cmd) => ({ id: `${cmd}.2`, desc: '背包空间不足，请先整理背包' })),
 );
+/** What is full, where that is not the bag into which something would go. */
+const FULL: Readonly<Record<string, string>> = { '3.8': '仓库空间不足', '3.16': '背包已满，无法卸下' };
+const told = new Set(Object.keys(commands.out).map((cmd) => answers[cmd as keyof CmdOut]?.[0] ?? cmd));
+sample(TblOperTip, ...[...told].map((cmd) => ({ id: `${cmd}.${Refusal.noRoom}`, desc: FULL[cmd] ?? '背包空间不足，请先整理背包' })));

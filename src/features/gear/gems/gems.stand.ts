@@ -18,7 +18,7 @@ const fresh = (gemitemid: number, gemonlyid: number): GemRecord => ({
   randomattrtype: 0,
   randomattrval: 0,
 });
-sample(TblOperTip, { id: `3.93.${Refusal.noRoom}`, desc: '背包空间不足' }, { id: '3.94.0', desc: '雕琢成功' });
+sample(TblOperTip, { id: '3.94.0', desc: '雕琢成功' });
 
 export const gemServer = stand((me: Me) => {
   const gems = new Map<Id, GemRecord>();

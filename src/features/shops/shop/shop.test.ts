@@ -4,6 +4,7 @@ import { GlobalID, GlobalRef, LayGotItm, WealthDefine } from '#kit';
 import '#stand/rows/index';
 import { sample } from '#stand/pack';
 import { fake, play } from '#test/play';
+import { MgrRoleSubFun } from '../../system/role/MgrRoleSubFun.ts';
 import { CampShop } from './CampShop.ts';
 import { randomShops } from './random.stand.ts';
 import { ShopWindow } from './ShopWindow.ts';
@@ -33,6 +34,18 @@ test('goods are bought up to their limit, which begins anew with the day', () =>
   p.nextDay();
   p.settle();
   expect(shelf()).toEqual(['每日限购 0/3', false, '4100']);
+});
+
+test('whoever has no room for what he buys is told so, and keeps his money', () => {
+  const p = play(ShopWindow.getMe, shops);
+  p.player.set(WealthDefine.WT_YB, 5000);
+  p.open();
+  MgrRoleSubFun.getMe(); // tells results
+  vi.spyOn(p.player.bag, 'free').mockReturnValue(0);
+  p.tap(p.ui.listItem.cell(2));
+  p.step(400);
+  p.tap(WareTip.getMe().ui.btnBuy);
+  expect([p.lines, p.ui.labNum.text]).toEqual([['背包空间不足，请先整理背包'], '5000']);
 });
 
 test('the tab of a function that is still closed says so, and the shop stays where it was', () => {

@@ -45,7 +45,6 @@ const TOLD = {
   '3.113.0': '新的栏位已开启',
   '3.116.0': '栏位已冷却完毕',
   '3.114.1': '该英雄无法放入',
-  '3.118.2': '背包空间不足',
 };
 sample(TblOperTip, ...Object.entries(TOLD).map(([id, desc]) => ({ id, desc })));
 
