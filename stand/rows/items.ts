@@ -75,6 +75,8 @@ const CURRENCIES = lines(
   66 701061 烽火积分 47 2 提升烽火战令等级
   67 701062 自选积分 51 2 提升自选战令等级`,
 );
+/** What only its event gives. */
+const EVENTS = ['金钥匙', '银钥匙', '御祭帖', '凌霄币', '骰子积分', '刮刮卡'];
 /** Where currencies come from that neither battles nor the shop bring. */
 const TREASURE = `${ActionID.Recharge}_${ways(22)}`;
 /** What only an event gives is sold on its own page. */
@@ -112,7 +114,7 @@ sample(
       type: 9,
       typeName: '货币',
       order,
-      getWay: WAYS[name] ?? `${ActionID.Campaign}_${ways(12, 9)}`,
+      getWay: EVENTS.includes(name) ? '' : (WAYS[name] ?? `${ActionID.Campaign}_${ways(12, 9)}`),
     }),
   ),
 );

@@ -11,6 +11,7 @@ import {
   GlobalData,
   type Label,
   LT,
+  lacks,
   ladderOf,
   ManagerCardTableRwd,
   MgrSingleActBase,
@@ -108,6 +109,14 @@ export abstract class Lottery<U extends object = object> extends MgrSingleActBas
   /** The one of a kind. */
   part(kind: number) {
     return this.parts.find(({ tpl }) => tpl.subType === kind);
+  }
+  /** Opens what brings the things that its draws take. */
+  protected bring?(): void;
+  /** Whether the player lacks what a draw takes; he is told what, and led to what brings it. */
+  protected short(...costs: readonly Cost[]) {
+    const short = lacks(...costs);
+    if (short) this.bring?.();
+    return short;
   }
   /** What calls for it besides: a free draw, or things to draw with. */
   protected get calls() {

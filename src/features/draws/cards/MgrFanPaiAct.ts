@@ -11,7 +11,6 @@ import {
   dayFlag,
   type IdCount,
   LT,
-  lacks,
   once,
   rows,
   sendOnce,
@@ -75,9 +74,12 @@ export class MgrFanPaiAct extends Lottery<huodongzi14UI> {
     imgBigRwd: () => this.#choose(),
     boxBigPrize: () => this.#choose(),
     btnChange: () => this.#choose(),
-    btnItemOutput: () => openPacks(LT('翻牌礼包'), () => this.act),
+    btnItemOutput: () => this.bring(),
     btnNext: () => this.#askNext(LT('已翻到大奖，是否进入下一轮？')),
   });
+  protected override bring() {
+    openPacks(LT('翻牌礼包'), () => this.act);
+  }
   protected override get calls() {
     return !this.#seen;
   }
@@ -134,7 +136,7 @@ export class MgrFanPaiAct extends Lottery<huodongzi14UI> {
       this.show.ask('28.120', { optype: Ask.Flip, index });
     };
     if (this.#found) this.#askNext(LT('已翻到大奖，是否进入下一轮？'));
-    else if (!cost || lacks(costOf(cost))) return;
+    else if (!cost || this.short(costOf(cost))) return;
     else if (this.#agreed) flip();
     else askCost({ desc: LT('确定翻开这张牌吗？'), cost: costOf(cost), tipDesc: '今日不再提示', skip: calm }, flip);
   }

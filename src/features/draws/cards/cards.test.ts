@@ -1,5 +1,5 @@
 import { beforeEach, expect, test, vi } from 'vitest';
-import { set, TipBox } from '#kit';
+import { PanelRMBGift, set, TipBox } from '#kit';
 import '#stand/rows/index';
 import { fake, play } from '#test/play';
 import './index.ts';
@@ -37,7 +37,7 @@ test('the grand prize is chosen, the cards are shuffled and turned one by one, u
   wait();
   expect([hidden(), p.state.grand]).toMatchObject([35, { id: 400_108, cnt: 2 }]);
 });
-test('a card that holds the grand prize ends the turn; without magic no card turns', () => {
+test('a card that holds the grand prize ends the turn', () => {
   set(p.state, { grand: { id: 207012, cnt: 2 } });
   p.sync();
   const ask = vi.spyOn(TipBox, 'STip').mockImplementation(() => undefined as never);
@@ -57,6 +57,16 @@ test('a card that holds the grand prize ends the turn; without magic no card tur
   ask.mock.calls[1]?.[1]?.();
   wait();
   expect([p.state.round, hidden(), p.ui.labLoop.text]).toEqual([2, 0, '第二轮']);
+});
+test('without magic no card turns, and the packs that bring some are offered', () => {
+  set(p.state, { grand: { id: 207012, cnt: 2 } });
+  p.player.spend({ id: MAGIC, cnt: 2 });
+  p.sync();
+  wait();
+  p.sent();
+  p.tap(p.ui.listCards.cell(8));
+  wait();
+  expect([p.lines, hidden(), PanelRMBGift.getMe().isOpen]).toEqual([['翻牌令不足'], 35, true]);
 });
 test('a card that was turning as the window closed lies there afterwards', () => {
   set(p.state, { grand: { id: 207012, cnt: 2 } });

@@ -11,7 +11,6 @@ import {
   GlobalRef,
   html,
   LT,
-  lacks,
   ladderOf,
   once,
   ResTypeEm,
@@ -59,13 +58,13 @@ export class MgrShake extends Lottery<ShakeOnceUI> {
   });
   override onOpen = this.whileOpen({ '28.151': ({ loginfos }) => showLog(loginfos.map((one) => ({ ...one, playername: '' }))) });
   override tap = this.taps({
-    Btn_ten: () => (lacks(PRICE) ? this.#showTasks() : this.show.ask('28.148', {})),
+    Btn_ten: () => this.short(PRICE) || this.show.ask('28.148', {}),
     BtnRwd: () => sendOnce('28.151', {}),
-    BtnShop: () => this.#showTasks(),
+    BtnShop: () => this.bring(),
     ProBox: () => openLadder(this.#ladder, () => this.#score, '当前积分', '', true),
   });
-  /** They bring dice. */
-  #showTasks() {
+  /** Tasks bring dice. */
+  protected override bring() {
     GlobalRef.s_ShakeDice?.openlay(this.tasks?.tpl.mainID ?? 0);
   }
   get #ladder() {

@@ -9,7 +9,6 @@ import {
   GlobalData,
   GlobalID,
   LT,
-  lacks,
   OddsWindow,
   once,
   ResUtils,
@@ -70,7 +69,7 @@ export class MgrGoldEgg extends Lottery<GOLDeggUI> {
   override tap = this.taps({
     BtnReset: () => this.#take(),
     BtnLog: () => (this.#board === GOLD ? sendOnce('28.163', {}) : sendOnce('28.179', { opt: 2 })),
-    BtnCharge: () => this.#showPacks(),
+    BtnCharge: () => this.bring(),
     BtnExchange: () => {
       const shop = this.parts[1]?.tpl;
       if (shop) ScoreShop.getMe().openType(shop.type, shop.mainID, LT('砸蛋积分商店'));
@@ -84,8 +83,7 @@ export class MgrGoldEgg extends Lottery<GOLDeggUI> {
   get #board() {
     return this.ui.tabNav.selectedIndex === COLOUR ? COLOUR : GOLD;
   }
-  /** They bring hammers. */
-  #showPacks() {
+  protected override bring() {
     openPacks(LT('砸蛋礼包'), () => this.parts[2]);
   }
   get #hammer() {
@@ -174,7 +172,7 @@ export class MgrGoldEgg extends Lottery<GOLDeggUI> {
   }
   #smash(board: number, level: number, pos: number) {
     const cost = this.#floorsOf(board).find(({ floor }) => floor === level)?.costNum ?? 0;
-    if (lacks({ itemID: this.#hammer, cost })) return this.#showPacks();
+    if (this.short({ itemID: this.#hammer, cost })) return;
     if (board === GOLD) this.show.ask('28.160', { code: 0, level, pos });
     else this.show.ask('28.179', { opt: 0, level, pos });
   }

@@ -4,11 +4,9 @@ import { FateTreaTpl } from '#gen/tables';
 import { FateUI } from '#gen/ui';
 import {
   ActivityDefine,
-  affords,
   ButtonIdDefine,
   cStr,
   DAY_MS,
-  FlowTextUtils,
   LT,
   ladderOf,
   once,
@@ -68,7 +66,7 @@ export class FateTreaAct extends Lottery<FateUI> {
   override tap = this.taps({
     Btn_one: () => this.#draw(1),
     Btn_ten: () => this.#draw(10),
-    btnShop: () => this.#showPacks(),
+    btnShop: () => this.bring(),
     btnRwdBox: () => {
       const shop = this.part(Kind.keys)?.tpl;
       if (shop) ScoreShop.getMe().openType(shop.type, shop.mainID, '钥匙商店');
@@ -128,14 +126,9 @@ export class FateTreaAct extends Lottery<FateUI> {
     TipBox.STip(cStr(LT('活动将在今日结束，请及时使用抽奖道具并领取奖励！'), '#5c3b38', 24), undefined, { only: true });
   }
   #draw(drawcount: number) {
-    if ((drawcount === 1 && this.#free) || affords(priceOf(drawcount))) this.show.ask('28.35', { drawcount });
-    else {
-      FlowTextUtils.messageLocal('抽奖道具不足');
-      this.#showPacks();
-    }
+    if ((drawcount === 1 && this.#free) || !this.short(priceOf(drawcount))) this.show.ask('28.35', { drawcount });
   }
-  /** They bring what draws take. */
-  #showPacks() {
+  protected override bring() {
     openPacks('宝藏礼包', () => this.part(Kind.packs));
   }
   #drawn({ items, erritems }: CmdIn['2.6']) {

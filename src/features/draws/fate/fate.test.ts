@@ -28,7 +28,7 @@ test('one draw is free a day, ten need ten keys; the popup offers the same again
   const [won, how] = p.OpenLay.mock.calls[1] as [unknown[], { again: { label: string; run: () => void } }];
   expect([won.length, how.again.label, p.player.count(KEY)]).toEqual([10, LT('再来10次'), 0]);
   how.again.run();
-  expect([p.OpenLay.mock.calls.length, p.lines, PanelRMBGift.getMe().isOpen]).toEqual([2, [LT('抽奖道具不足')], true]);
+  expect([p.OpenLay.mock.calls.length, p.lines, PanelRMBGift.getMe().isOpen]).toEqual([2, ['探宝令不足'], true]);
   expect(p.ui.labProTask.text).toBe('11/30');
 });
 

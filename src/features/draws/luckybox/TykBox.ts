@@ -12,7 +12,6 @@ import {
   GlobalRef,
   LotteryType,
   LT,
-  lacks,
   once,
   Parse2Itm,
   row,
@@ -50,7 +49,7 @@ export class TykBox extends Lottery<tykBoxUI> {
     btn1: () => this.#open(this.#box.pool, false),
     btn15: () => this.#open(this.#box.pool, true),
     BtnRwd: () => GlobalRef.PanelRule?.OpenLay(this.#box.odds, LT('极品奖励'), LT('珍稀奖励')),
-    BtnShop: () => this.#showPacks(),
+    BtnShop: () => this.bring(),
     BtnExchange: () => {
       const shop = this.parts[1]?.tpl;
       if (shop) ScoreShop.getMe().openType(shop.type, shop.mainID);
@@ -86,11 +85,9 @@ export class TykBox extends Lottery<tykBoxUI> {
     if (this.show.runs) return; // what comes next may cost something
     const box = row(TblSummon, { type: pool });
     const keys = box?.type === HIGH.pool && drawCost(box, ten);
-    if (keys && lacks(keys)) this.#showPacks();
-    else draw(pool, ten, {}, { called: '开箱' });
+    if (!keys || !this.short(keys)) draw(pool, ten, {}, { called: '开箱' });
   }
-  /** They bring keys. */
-  #showPacks() {
+  protected override bring() {
     openPacks(LT('宝箱礼包'), () => this.parts[2]);
   }
   #drawn({ dwRet, nParam1: pool, nParam2: times, errItems, operItems }: stNoticeCode) {

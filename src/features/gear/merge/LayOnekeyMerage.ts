@@ -7,6 +7,7 @@ import {
   FlowTextUtils,
   GlobalRef,
   LT,
+  lacks,
   once,
   ResTypeEm,
   ShowCoinStr,
@@ -133,10 +134,10 @@ export class LayOnekeyMerage extends TabPage<combine1UI> {
     const { results, gold } = mergeAll(this.#shown);
     const [{ slot: equippos = 0, kind: meragetype = 0 } = {}] = this.#shown;
     if (!results.length) return FlowTextUtils.messageLocal('没有可以合成的装备');
-    if (ResTypeEm.GetOwnResNum(ResTypeEm.RTE_JINBI) < gold) return FlowTextUtils.messageLocal('铜钱不足');
-    askReturns(
-      { title: '装备合成', words: LT('是否合成以下装备？'), items: results, cost: { coinType: ResTypeEm.RTE_JINBI, cost: gold } },
-      () => sendOnce('3.100', { isbatch: true, equippos, meragetype }),
+    const cost = { coinType: ResTypeEm.RTE_JINBI, cost: gold };
+    if (lacks(cost)) return;
+    askReturns({ title: '装备合成', words: LT('是否合成以下装备？'), items: results, cost }, () =>
+      sendOnce('3.100', { isbatch: true, equippos, meragetype }),
     );
   }
 }

@@ -18,6 +18,7 @@ import {
   HeroTab,
   InsMapType,
   LT,
+  lacks,
   once,
   png,
   row,
@@ -90,8 +91,9 @@ export class MgrHeroFly extends HeroPage<yingxiongxinxi2UI> {
     if (!task) return;
     if (crystal) TipBox.STip(LT('水晶等级达到&1&级后才能&0&，是否前往提升？', LT('飞升'), crystal), () => GlobalRef.s_Crystal?.TurnOn());
     else if (GlobalRef.s_FJGrid?.isSISCard(hero.OnlyID)) FlowTextUtils.messageLocal('该英雄是副将，无法飞升');
-    else if (!price.paid || !affords(...itemsOf(task), ...(any ? [any] : []))) FlowTextUtils.messageLocal('材料不足');
-    else sendOnce('3.55', { taskID: task.id, onlyID: hero.OnlyID, ...price.request, Parm3Item: takenOf(task) }, hero.OnlyID);
+    else if (!price.paid) FlowTextUtils.messageLocal('材料不足');
+    else if (!lacks(...itemsOf(task), ...(any ? [any] : [])))
+      sendOnce('3.55', { taskID: task.id, onlyID: hero.OnlyID, ...price.request, Parm3Item: takenOf(task) }, hero.OnlyID);
   }
 
   override Draw(hero: EntityCard) {
