@@ -6,7 +6,7 @@ import { set } from '../../engine/set.ts';
 import { GlobalData } from '../../logic/GlobalData.ts';
 import { PlatformInterface } from '../../logic/plat/PlatformInterface.ts';
 import { row } from '../../tables/rows.ts';
-import { LT } from '../../utils/StrUtils.ts';
+import { LT, ShowCoinStr } from '../../utils/StrUtils.ts';
 import { cell } from '../logic/cell.ts';
 import { GameAction } from '../logic/entries.ts';
 import { BagGrid, IconGrid } from './IconGrid.ts';
@@ -88,7 +88,7 @@ interface RewardParts {
   name?: Label;
   got?: Node;
   dot?: Node;
-  /** Shows the count as its table has it. */
+  /** Shows the count that its table has, be it 1. */
   BmpNum?: Label;
 }
 /** Draws the usual reward, for every cell that is one and more. */
@@ -98,7 +98,7 @@ export function showReward(k: RewardParts, r: CellRecords['RTIconGridWithName1']
   if (k.name) k.name.text = icon?.info?.baseInfo?.name ?? '';
   if (k.got) k.got.visible = Boolean(r.got);
   if (k.dot) k.dot.visible = Boolean(r.dot);
-  if (k.BmpNum) k.BmpNum.text = String(tplArgs?.[1] ?? '');
+  if (k.BmpNum) k.BmpNum.text = tplArgs ? ShowCoinStr(Number(tplArgs[1])) : '';
   self.gray = Boolean(r.setGray);
   if (icon) [icon.clickEnable, icon.canOperate] = [r.clan ? false : undefined, !r.canOperate];
   return icon;

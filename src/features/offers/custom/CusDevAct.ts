@@ -103,7 +103,7 @@ export class CusDevAct extends MgrActBase<dingzhichengzhangUI> {
     ui.listCusGoods.array = sorted(offers, ({ left }) => !left);
     ui.imgNull.visible = !offers.length;
     ui.btnRechoose.visible = !locked;
-    ui.btnLockCus.gray = !locked && !SelCard;
+    ui.btnLockCus.gray = locked > 0 || !SelCard;
     ui.btnLockCus.label = locked ? '已锁定' : '锁定英雄';
   }
 }

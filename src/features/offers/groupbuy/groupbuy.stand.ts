@@ -17,7 +17,16 @@ const THINGS = [
   [207_012, 400_107],
   [400_101, 400_107, 207_012],
 ];
-sample(TblQuanju, { id: 843, value: 0, strValue: '500_20|1000_50|2000_80|4000_120|8000_200|16000_300' });
+/** What each buyer gets when all have bought so often. */
+const RETURNS = [
+  [500, 20],
+  [1000, 50],
+  [2000, 80],
+  [4000, 120],
+  [8000, 200],
+  [16000, 300],
+] as const;
+sample(TblQuanju, { id: 843, value: 0, strValue: RETURNS.map((step) => step.join('_')).join('|') });
 for (const [code, desc] of Object.entries({ 0: '购买成功', 1: '购买次数已用完', 2: 'VIP等级不足', 3: '活动未开启' }))
   sample(TblOperTip, { id: `28.177.${code}`, desc });
 sample(
@@ -47,6 +56,7 @@ interface Purchases {
   returned: number;
   log: { logtime: number; costYB: number; itemid: number; itemnum: number }[];
 }
+const totalOf = (all: Purchases['all']) => [...all.values()].reduce((sum, times) => sum + times, 0);
 const priceOf = ({ shoujia }: Tbltuangoushop, all: number) => shoujia.findLast(([, count = 0]) => all >= count)?.[0] ?? 0;
 
 export const groupBuy = stand<Purchases>((me) => ({
@@ -56,7 +66,7 @@ export const groupBuy = stand<Purchases>((me) => ({
       state: Number(me.now < ends),
       endtime: ends,
       retPrize: returned,
-      totalbuytimes: [...all.values()].reduce((sum, times) => sum + times, 0),
+      totalbuytimes: totalOf(all),
       shoptimesinfo: rows(Tbltuangoushop).flatMap(({ index, type, xuhao: no }) => {
         const own = mine.get(index);
         return own ? [{ type, no, buytimes: own.times, totalcostYB: own.paid }] : [];
@@ -83,11 +93,13 @@ export const groupBuy = stand<Purchases>((me) => ({
       if (lacking) return lacking;
       const cheaper = priceOf(tpl, all + 1 + OTHERS);
       const back = own.paid + costYB - (own.times + 1) * cheaper;
+      const before = totalOf(s.all);
       s.all.set(tpl.index, all + 1 + OTHERS);
+      const earned = RETURNS.reduce((sum, [count, yb]) => sum + (count > before && count <= totalOf(s.all) ? yb : 0), 0);
       s.mine.set(tpl.index, { times: own.times + 1, paid: own.paid + costYB - back });
       s.log.unshift({ logtime: me.now, costYB, itemid: goods.id, itemnum: goods.cnt });
       s.returned += back;
-      if (back) me.of(player).give({ res: YB, cnt: back });
+      if (back + earned) me.of(player).win({ res: YB, cnt: back + earned });
       return 0;
     },
   },

@@ -7,6 +7,10 @@ import { player } from '#stand/player';
 
 const SLOTS = 9;
 const PACK = 1;
+/** The same goods for less: each fourth place sells them so. */
+const SALE = 2;
+const SALE_TENTHS = 8;
+const onSale = (place: number) => place % 4 === 0;
 const YB = 2;
 /** Item, count, price. */
 const GOODS = [
@@ -25,7 +29,7 @@ const GOODS = [
   [802, 5, 90],
   [800, 5, 90],
 ] as const;
-const slots = upTo(SLOTS).map((n) => `0_${n % 3 ? 1 : 5}_${n % 4 ? 0 : 8000}_0_0`);
+const slots = upTo(SLOTS).map((n) => `0_${n % 3 ? 1 : 5}_${onSale(n) ? 1000 * SALE_TENTHS : 0}_0_0`);
 sample(
   TplRandShop,
   {
@@ -61,12 +65,15 @@ sample(
     resetTime: 2,
   },
 );
-sample(TplRandShopPack, {
-  id: 1,
-  packID: PACK,
-  items: GOODS.map(([id, count, price]) => `${id}_${count}_0_${price}`).join('|'),
-  cost2: YB,
-});
+sample(
+  TplRandShopPack,
+  ...[PACK, SALE].map((packID) => ({
+    id: packID,
+    packID,
+    items: GOODS.map(([id, count, price]) => `${id}_${count}_0_${packID === SALE ? (price * SALE_TENTHS) / 10 : price}`).join('|'),
+    cost2: YB,
+  })),
+);
 sample(
   TplTurnTablePre,
   ...GOODS.map(([dwBaseId], n) => ({ index: 9900 + n, type: 99, kfdaynum: 9999, dwBaseId, probability: n ? 700 : 900 })),
@@ -77,7 +84,7 @@ sample(TblOperTip, { id: `2.53.${Refused.soldOut}`, desc: '商品已售罄' });
 const draw = (seed: number) =>
   upTo(SLOTS).map((n) => {
     const [itemid, itemcount] = GOODS[(seed * 5 + n) % GOODS.length] ?? GOODS[0];
-    return { itemid, itemcount, itempack: PACK, buyedcount: 0 };
+    return { itemid, itemcount, itempack: onSale(n) ? SALE : PACK, buyedcount: 0 };
   });
 const fresh = (shoptype: number, me: Me) => ({
   shoptype,
@@ -128,7 +135,9 @@ export const randomShops = stand<State[]>((me) => ({
       const shop = shops.find((one) => one.shoptype === shoptype);
       const item = shop?.items[itemindex];
       const limit = Number(row(TplRandShop, { type: shoptype })?.items[itemindex]?.[1] ?? 0);
-      const price = GOODS.find(([id]) => id === item?.itemid)?.[2] ?? 0;
+      const price = Number(
+        row(TplRandShopPack, { packID: item?.itempack ?? 0 })?.items.find(([id]) => Number(id) === item?.itemid)?.[3] ?? 0,
+      );
       if (!shop) return;
       if (!querytype) return push('2.53', { thecode: refresh(shop, me), querytype, shoptype });
       if (!item || buynum < 1 || item.buyedcount + buynum > limit) return push('2.53', { thecode: Refused.soldOut, querytype, shoptype });

@@ -9,6 +9,9 @@ import { HEROES, heroId } from '#stand/rows/heroes';
 
 const YB = 2;
 const DAILY = 1;
+const WEEKLY = 2;
+/** What ranks are rewarded with; its department begins anew with the week. */
+const RANK_COIN = '14';
 const Refused = { limit: 1, unknown: 2 };
 /** By type and department: name, currency, and what is sold for how much, how often, and what its corner label says. */
 const SHOPS = lines(
@@ -51,7 +54,7 @@ sample(
         price,
         limit,
         singleBuyMax: 99,
-        resetType: DAILY,
+        resetType: coin === RANK_COIN ? WEEKLY : DAILY,
         canReset: 1,
         resetCost: `${YB}_50`,
         superItem: i === 4 ? 9 : 0,
@@ -115,9 +118,13 @@ const buy = (me: Me, bought: Map<number, number>, id: number, count: number) => 
   const cost = item ? { id: item.id, cnt: item.cnt * count } : { res: tpl.moneyType, cnt: tpl.price * count };
   return me.of(player).trade([cost], [{ id: tpl.dwBaseId, cnt: tpl.dwCount * count }]);
 };
+function renew(bought: Map<number, number>, kind: number) {
+  for (const id of [...bought.keys()]) if (row(TblShop, { id })?.resetType === kind) bought.delete(id);
+}
 export const shops = stand(() => ({
   state: new Map<number, number>(),
-  day: (bought) => bought.clear(),
+  day: (bought) => renew(bought, DAILY),
+  week: (bought) => renew(bought, WEEKLY),
   sync: { '4.20': (bought) => ({ info: [...bought].map(([nGoodsID, nGottedNum]) => ({ nGoodsID, nGottedNum })) }) },
   on: {
     '4.19': ({ dwGoodsID: id, nCount }, bought, _, me) => {

@@ -123,6 +123,13 @@ test('goods of other modes are locked until the player has come so far there', (
     '达到100关解锁',
   ]);
   expect([GlobalRef.s_XGShop?.getCnt(7, 20), GlobalRef.s_XGShop?.chkGoods(7, 4)]).toEqual([2, false]);
+  p.player.set(WealthDefine.WT_YB, 200);
+  p.tap(p.ui.listItem.cell(1));
+  p.step(400);
+  p.tap(WareTip.getMe().ui.btnBuy);
+  p.nextDay();
+  p.settle();
+  expect(GlobalRef.s_XGShop?.getCnt(7, 20)).toBe(1); // sold once and for all
 });
 
 test('drawn goods are refreshed for free, then for a price, then no more', () => {

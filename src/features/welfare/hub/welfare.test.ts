@@ -92,7 +92,15 @@ test('days with enough money paid count, a meal grants more attempts, and what w
   expect([meals.getGamePlayTime(1), CRedDot.tipType('RedEm_FuliBaozi')]).toEqual([1, false]);
 
   p.open(() => p.mgr.openTag('resrecovery'));
-  const { listItem } = ManagerResRecovery.getMe().ui;
+  const { listItem, tabRecoveryType } = ManagerResRecovery.getMe().ui;
+  p.player.set(W.WT_YB, 50);
+  tabRecoveryType.selectedIndex = 1;
+  p.settle();
+  p.sent();
+  p.tap(listItem.cell(1)?.ui.btnGet);
+  expect([listItem.cell(1)?.ui.btnGet.label, p.sent()]).toEqual(['60元宝', []]);
+  tabRecoveryType.selectedIndex = 0;
+  p.settle();
   for (const _ of [1, 2, 3].flatMap(() => listItem.array)) {
     expect(CRedDot.tipType('RedEm_Ziyuanzhaohui')).toBe(true);
     p.tap(listItem.cell(0)?.ui.btnGet); // what is used up goes last

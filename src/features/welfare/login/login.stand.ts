@@ -53,7 +53,10 @@ export const logins = stand<State>((me) => {
   }));
   return {
     state,
-    paid: ({ id }) => void me.of(player).give(...(row(TplAddLogin, { rechargeid: id })?.rwd2 ?? [])),
+    paid({ id }) {
+      const tpl = row(TplAddLogin, { rechargeid: id });
+      if (tpl) me.of(player).win(...tpl.rwd2);
+    },
     on: {
       '13.37': ({ nrechargeid }, s) => {
         const tpl = row(TplAddLogin, { rechargeid: nrechargeid });
