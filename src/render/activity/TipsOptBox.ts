@@ -97,7 +97,7 @@ export class TipsOptBox extends TipsCmn<zixuanlibao1UI, TplRmb> {
     const item = chosen && infoOf(chosen).baseInfo;
     listItem1.array = [...this.#slots];
     listItem1.selectedIndex = this.#at;
-    listItem2.array = pool.map((one) => ({ ...one, clan: true }));
+    listItem2.array = pool.map(({ id, cnt }) => ({ id, cnt, clan: true }));
     listItem2.selectedIndex = pick - 1;
     labName.text = item?.name ?? LT('请选择道具');
     htmlDesc.html = item?.descLight ?? '';

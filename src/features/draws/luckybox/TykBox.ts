@@ -93,10 +93,11 @@ export class TykBox extends Lottery<tykBoxUI> {
   #drawn({ dwRet, nParam1: pool, nParam2: times, errItems, operItems }: stNoticeCode) {
     const ten = times > 1;
     if (dwRet || (pool !== LOW.pool && pool !== HIGH.pool)) return;
+    const box = row(TblSummon, { type: pool });
     this.show.play(
       errItems.map((id, n) => ({ id: Number(id), cnt: Number(operItems[n] ?? 1) })),
       this.view && effectIn(this, this.ui.Model1, OPENS),
-      again(ten, () => this.#open(pool, ten)),
+      again(ten, () => this.#open(pool, ten), box && drawCost(box, ten)),
     );
   }
   override DrawUI() {
