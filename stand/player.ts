@@ -60,6 +60,8 @@ export class Player {
   readonly facts: (() => Draft<CmdIn['2.12']>)[] = [];
   /** What other shares take back from a hero who leaves. */
   readonly farewells: ((hero: Hero) => void)[] = [];
+  /** The same for one who begins anew, and keeps what does not ask for levels. */
+  readonly rebirths: ((hero: Hero) => void)[] = [];
   /** By the type of an item: what has a bag of its own, kept by another share. */
   readonly elsewhere = new Map<number, (id: number, cnt: number) => void>();
   /** How often he has paid for more room for heroes. */

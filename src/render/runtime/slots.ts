@@ -148,5 +148,5 @@ export const FairyGrid = cell('FairyGrid', (k, { equip }, self) => {
   showSlot(k, equip);
   k.lock.visible = !equip && !open(false);
   k.tip.visible = Boolean(hero && !hero.isTryUse && s_GodWeapon?.ChkRDFairy(hero));
-  self.tap = () => open(true) && !lentNow() && LayGodWeaponList?.OpenLay({ equip });
+  self.tap = () => (equip || open(true)) && !lentNow() && LayGodWeaponList?.OpenLay({ equip }); // who began anew can take his off
 });

@@ -169,7 +169,7 @@ export class MgrMingGe extends TabPage<zhanbu1UI> {
     ui.btnDivine.disabled = crazy;
     for (const button of [ui.btnDivineOne, ui.btnLuck, ui.btnFate, ui.btnLibrary, ui.btnFuse, ui.btnShop, ui.btnFateUp])
       button.disabled = this.#running;
-    ui.btnDivineOne.visible = ui.zhanbuBg.visible = !crazy;
+    ui.btnDivineOne.visible = !crazy;
     ui.btnCrazy.visible = crazy;
     ui.checkCrazy.visible = this.#opens(FunctionID.FID_Fengkuangxuyuan, true);
     ui.btnFuse.visible = this.#opens(FunctionID.FID_Yunshironghe);

@@ -81,7 +81,7 @@ export class LayBookBreak extends TipsCmn<baoshitupo1UI, Id> {
   override Draw() {
     const { ui } = this;
     const rune = this.#rune;
-    const next = row(TblRuneAttr, rune?.tpl?.breakId ?? 0);
+    const next = row(TblRuneAttr, { id: rune?.tpl?.breakId ?? 0 });
     const offer = this.#offer();
     if (!rune || !next) return this.TurnOff();
     this.#chosen = this.#chosen.filter((id) => offer.some(({ onlyid }) => onlyid === id));

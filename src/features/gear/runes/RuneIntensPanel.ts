@@ -56,7 +56,7 @@ export class RuneIntensPanel extends TipsCmn<fuwenqianghua1UI, Id> {
     const rune = this.#rune;
     if (!rune) return this.TurnOff();
     const { star = 0, upGradeId = 0, itemDesc2 = '' } = rune.tpl ?? {};
-    const next = row(TblRuneAttr, upGradeId);
+    const next = row(TblRuneAttr, { id: upGradeId });
     const { items, money } = this.#price(rune);
     const [first, second] = items;
     ui.boxItem.dataSource = rune;

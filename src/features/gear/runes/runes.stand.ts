@@ -229,11 +229,16 @@ function operate(me: Me, cmd: '3.145' | '3.147' | '3.149', id: Id, work: (rune: 
 function begun(me: Me): Runes {
   const p = me.of(player);
   p.elsewhere.set(ItemEm.ItemEm_Tianshu, (id, cnt) => addRune(me, id, cnt));
-  p.farewells.push((hero) => {
-    const worn = wornBy(hero);
-    if (!worn.length) return;
-    me.of(runes).bag.push(...worn);
-    me.push('3.73', { changed: worn, isadd: true });
+  const takeBack = (taken: readonly Rune[]) => {
+    if (!taken.length) return;
+    me.of(runes).bag.push(...taken);
+    me.push('3.73', { changed: [...taken], isadd: true });
+  };
+  p.farewells.push((hero) => takeBack(wornBy(hero)));
+  p.rebirths.push((hero) => {
+    const closed = wornBy(hero).filter(({ pos = 0 }) => !isOpen(hero, pos));
+    p.grow(hero, { amulets: wornBy(hero).filter((rune) => !closed.includes(rune)) });
+    takeBack(closed);
   });
   return { bag: [], last: 5000, counts: new Map() };
 }

@@ -38,7 +38,7 @@ export class LayEquipChange extends TipsCmn<zhuangbeigenghuanUI, EquipSlot> {
   }
   /** Treasures go by their kind, their camp and their level, all else by its score. */
   #order(item: EntityItem) {
-    const treasure = row(TblJewel, item.dwBaseId);
+    const treasure = row(TblJewel, { id: item.dwBaseId });
     if (!treasure) return [0, 0, -EquipDefine.GetWeightWithInten(item)];
     return [-treasure.type, treasure.type === 1 && treasure.camp === EntityCardMgr.getMe().getCard(this.owner)?.Camp ? 0 : 1, -item.param1];
   }

@@ -113,8 +113,10 @@ export class MgrHeroFly extends HeroPage<yingxiongxinxi2UI> {
       const [first = { cost: 0 }, second = { cost: 0 }] = itemsOf(task);
       this.#payment.begin(`${hero.OnlyID} ${hero.CardID} ${task.id}`, () => this.#newPrice(hero));
       ui.listCardStar.array = slotsOf(this.#payment.price, () => this.Redraw());
+      ui.listCardStar.visible = ui.listCardStar.array.length > 0;
       ui.boxCost.dataSource = [first, second];
       ui.boxAny.dataSource = anyOf(task) ?? { cost: 0 };
+      ui.boxAny.visible = anyOf(task) !== undefined;
     }
     const next = row(TblCard, { sign: hero.Sign, star: hero.Star + 1 });
     ui.htmlChlg.html = LT('完成挑战后，英雄将由&0&升至&1&', ToXing(hero.Star), ToXing(hero.Star + 1));

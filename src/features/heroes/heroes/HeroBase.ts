@@ -1,5 +1,5 @@
 // What a hero is: his level, attributes and skills, and his next levels.
-import { TblCard, TplCardLev } from '#gen/tables';
+import { TblCard, TplCardLev, TplCardStar } from '#gen/tables';
 import { yingxiongjichuUI } from '#gen/ui';
 import {
   AttrKind,
@@ -113,6 +113,7 @@ export class HeroBase extends HeroPage<yingxiongjichuUI> {
     ui.btnLevUp.label = label;
     ui.btnQuaUp.visible = own && grade;
     ui.labFull.visible = own && full;
+    ui.labFull.text = row(TplCardStar, { id: hero.CardID })?.newID ? '请先升星' : LT('已满级#100528');
     ui.imgTipUp.visible = ui.imgTipQua.visible = own && grows(hero);
     ui.btnDropAll.visible = own && any && !better;
     ui.btnEquip.visible = own && !ui.btnDropAll.visible;

@@ -82,6 +82,7 @@ export const heroServer = stand(() => ({
       if (lacking) return lacking;
       p.set(WealthDefine.WT_CARDREBONE, ++s.reborn);
       p.grow(hero, { lev: 1, insqua: 0 });
+      for (const take of p.rebirths) take(hero);
       p.win(...returned);
       return 0;
     },

@@ -6,6 +6,7 @@ import {
   CardUtils,
   CRedDot,
   EntityCardMgr,
+  EntityItem,
   GlobalData,
   HeroPicker,
   HeroPrice,
@@ -226,4 +227,19 @@ test('a hero who begins anew gives back what he has cost; one who is resolved le
   p.window.ShowCardLay(p.hero(1));
   tap(ui.btnOper, ui.btnResolve, box.ui.btnDone);
   expect([p.window.isOpen, p.names(), gold() - before]).toEqual([false, ['曹仁4'], spent(20)]);
+});
+
+test('who has begun anew can take off the artifact that he could not put on now', () => {
+  const p = owned([CAO, 4], [XU, 4]);
+  const opened: unknown[] = [];
+  const artifact = new EntityItem(400201);
+  fake('s_GodWeapon', { ChkIsLock: () => false, ChkRDFairy: () => false });
+  fake('s_CEquipMgr', { getEquip: (hero) => (hero === p.hero(1).OnlyID ? artifact : undefined), GetHeroEquips: () => [] });
+  fake('LayGodWeaponList', { OpenLay: (slot) => void opened.push(slot.equip) });
+  for (const n of [0, 1]) {
+    p.window.ShowCardLay(p.hero(n));
+    p.step(1000);
+    p.tap(p.window.ui.boxEquip7);
+  }
+  expect(opened).toEqual([artifact]);
 });

@@ -35,8 +35,9 @@ const TIES: readonly Tie[] = [
     holds: ({ OnlyID }) => GlobalRef.s_FormationMgr?.IsInFormation(OnlyID),
     tell({ OnlyID: cardonlyid }) {
       const type = GlobalRef.s_FormationMgr?.GetHeroInFmt(cardonlyid)[0];
-      if (type !== undefined)
-        ask(LT('该英雄正在') + CardFormatDefine.getFmtName(type) + LT('中上阵，是否将其下阵？'), () => send('7.8', { cardonlyid }));
+      if (type === undefined) return;
+      const lineUp = CardFormatDefine.getFmtName(type) || '其他阵容';
+      ask(LT('该英雄正在') + lineUp + LT('中上阵，是否将其下阵？'), () => send('7.8', { cardonlyid }));
     },
   },
   {

@@ -173,7 +173,7 @@ export class LineUpEditor extends MgrCmn<yingxiongbuzhenUI> {
     ui.labCP.text = ShowPower(draft.power);
     ui.labShape.text = row(TplFmtShape, shape)?.name ?? '';
     ui.boxCircle.visible = circle;
-    ui.labCircle.text = row(TplRelicCircle, art)?.name ?? LT('无#100398');
+    ui.labCircle.text = row(TplRelicCircle, { id: art })?.name ?? LT('无#100398');
     ui.boxZhuzhan.visible = draft.mayAssist;
     ui.boxGem.visible = mode.tells !== undefined;
     ui.htmlDesc.html = mode.tells?.(draft.all) ?? '';
