@@ -5,6 +5,7 @@ import { webCalls } from '#stand/feature';
 import { sample } from '#stand/pack';
 import { openPlatform } from '#stand/platform';
 import { player } from '#stand/player';
+import '#stand/rows/index';
 import { World } from '#stand/world';
 import { TestDevice } from '#test/device';
 import { fake } from '#test/play';

@@ -36,8 +36,8 @@ export class MgrHeroXianJi extends TabPage<yingxiongshendianzi2UI> {
     btnAuto: () => this.#auto(),
     btnUndo: () => this.#choose([]),
     btnAll: () => this.#allWeak(),
-    btnDetail: () => showLeft(this.#chosen),
-    btnDone: () => (this.#chosen.length ? giveUp(this.#chosen) : FlowTextUtils.messageLocal('请先选择要献祭的英雄')),
+    btnDetail: () => this.#withChosen(showLeft),
+    btnDone: () => this.#withChosen(giveUp),
     btnShop: () => GlobalRef.s_ShopMgr?.OpenType(1, 3),
   });
   override InitLay() {
@@ -58,6 +58,10 @@ export class MgrHeroXianJi extends TabPage<yingxiongshendianzi2UI> {
       (hero) => hero.CardID,
       (hero) => hero.Cp,
     );
+  }
+  #withChosen(go: (heroes: readonly EntityCard[]) => void) {
+    if (this.#chosen.length) go(this.#chosen);
+    else FlowTextUtils.messageLocal('请先选择要献祭的英雄');
   }
   #choose(heroes: readonly EntityCard[]) {
     this.#chosen = heroes;
@@ -95,7 +99,7 @@ export class MgrHeroXianJi extends TabPage<yingxiongshendianzi2UI> {
     ui.labCount.text = String(heroes.length);
     ui.labStarNum.text = String(heroes.filter(({ Star }) => Star < GOOD).length);
     ui.labNum.text = `${this.#chosen.length}/${MOST}`;
-    ui.btnDone.gray = !this.#chosen.length;
+    ui.btnDone.gray = ui.btnDetail.gray = !this.#chosen.length;
     ui.btnUndo.visible = this.#chosen.length > 0;
     ui.btnAuto.visible = !ui.btnUndo.visible;
   }
