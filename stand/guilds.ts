@@ -25,9 +25,11 @@ interface Charter {
 export class Guilds {
   readonly #charters = new Map<Guild, Charter>();
   readonly #people: People;
-  /** Notices by which the player's guild looked for members today, and how often he has left one. */
+  /** Notices by which the player's guild looked for members today. */
   published = 0;
+  /** How often he has left a guild by himself, and until when he may not be in another one. */
   left = 0;
+  barredUntil = 0;
   /** What the player has given to his guild. */
   gave = { today: 0, total: 0 };
   /** Members who guard somebody's cart. */
@@ -69,7 +71,7 @@ export class Guilds {
   /** A new guild, which the player leads. */
   found(name: string) {
     const { guilds } = this.#people;
-    const guild = { id: guilds.length + 1, name: `s${this.me.who.zone.id}.${name}`, level: 1 };
+    const guild = { id: Math.max(0, ...guilds.map(({ id }) => id)) + 1, name: `s${this.me.who.zone.id}.${name}`, level: 1 };
     guilds.push(guild);
     this.join(guild, Post.leader);
     return guild;
@@ -84,7 +86,6 @@ export class Guilds {
   leave() {
     const { guild, guilds } = this.#people;
     this.#people.guild = undefined;
-    this.left++;
     this.me.push('6.1', { btType: QUIT });
     if (!guild) return;
     const { posts } = this.charter(guild);

@@ -32,6 +32,10 @@ export class Input extends Control {
     this.text = String(v);
   }
 
+  /** Room beside its text, and above it where it has several lines. */
+  get padding() {
+    return [16, this.multiline ? 10 : 0] as const;
+  }
   get textWidth() {
     return type.measure(this.text, this.size, { size: this.size, style: 'caption', align: 'left', lines: 1 });
   }

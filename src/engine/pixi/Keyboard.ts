@@ -20,7 +20,7 @@ export class Keyboard {
   #open(input: Input) {
     const field: Field = document.createElement(input.multiline ? 'textarea' : 'input');
     const [x, y] = input.toStage();
-    const { size, width, height } = input;
+    const { size, width, height, padding } = input;
     set(field, { value: input.text, placeholder: input.prompt, inputMode: input.number ? 'numeric' : 'text' });
     if (field instanceof HTMLInputElement) field.type = input.password ? 'password' : 'text';
     set(field.style, {
@@ -31,7 +31,7 @@ export class Keyboard {
       top: `${y}px`,
       width: `${width}px`,
       height: `${height}px`,
-      padding: '0 16px',
+      padding: `${padding[1]}px ${padding[0]}px`,
       font: `${size}px ${type.face}`,
       color: input.color,
       pointerEvents: 'auto',

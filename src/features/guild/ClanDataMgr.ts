@@ -19,7 +19,10 @@ export class ClanDataMgr extends MgrCmn {
   #tellsFunds = false;
 
   override on = this.msgs({
-    '6.1': () => this.dispose(),
+    '6.1': () => {
+      if (this.CalnId) FlowTextUtils.message('您已离开公会');
+      this.dispose();
+    },
     '6.29': (record) => {
       this.ClanData = record;
     },

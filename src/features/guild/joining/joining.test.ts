@@ -1,11 +1,12 @@
 import { expect, test } from 'vitest';
-import { GlobalRef } from '#kit';
+import { GlobalRef, send } from '#kit';
 import { guilds } from '#stand/guilds';
 import { people } from '#stand/people';
 import '#stand/rows/index';
 import { play } from '#test/play';
 import '../home/index.ts';
 import '../home/home.stand.ts';
+import { leading } from '../members/members.stand.ts';
 import './index.ts';
 import { joining } from './joining.stand.ts';
 import { LayClanLists } from './LayClanLists.ts';
@@ -46,6 +47,28 @@ test('a guild is found by letters of its name, and refuses who is too weak for i
   expect([state.guilds.size, rowOf('虎豹骑')?.btnApply.disabled]).toEqual([0, false]);
   tap(ui.btnReturn);
   expect(ui.listGuild.array.length).toBe(8);
+});
+
+test('who has left a second guild waits a day before he may found or join another', () => {
+  const { mgr, ui, tap, rowOf, home, open, settle, state, player, nextDay } = looking();
+  state.me.of(leading);
+  for (const name of ['卧龙书院', '常山营']) {
+    tap(rowOf(name)?.btnApply);
+    expect(home.ui.labName.text).toBe(name);
+    send('6.19');
+    settle();
+    open(() => home.TurnOn());
+  }
+  const panel = LayCreateClan.getMe();
+  const gold = player.amount(5);
+  tap(rowOf('卧龙书院')?.btnApply);
+  tap(ui.btnCreate);
+  panel.ui.iName.text = '义勇军';
+  tap(panel.ui.btnCreate);
+  expect([mgr.isOpen, panel.isOpen, home.isOpen, player.amount(5)]).toEqual([true, true, false, gold]);
+  nextDay();
+  tap(panel.ui.btnCreate);
+  expect(home.ui.labName.text).toBe('义勇军');
 });
 
 test('a new guild takes whom its founder wants, and tells what he wrote', () => {

@@ -27,8 +27,12 @@ export class PanelClanApplyList extends GuildPanel<guild7UI> {
     send('6.26');
   }
   override DrawUI() {
-    this.ui.listApply.array = this.#asking;
-    this.ui.labAppNum.text = `${LT('申请人数：')}${this.#asking.length}/${MOST}`;
+    const { listApply, labNoApply, labAppNum, btnAgree, btnRefuse } = this.ui;
+    const { length } = this.#asking;
+    listApply.array = this.#asking;
+    labAppNum.text = `${LT('申请人数：')}${length}/${MOST}`;
+    labNoApply.visible = !length;
+    listApply.visible = btnAgree.visible = btnRefuse.visible = length > 0;
   }
   #all(answer: '6.9' | '6.34') {
     for (const { onlyid } of this.#asking) send(answer, { onlyid });

@@ -11,6 +11,8 @@ import { ClanResult as R } from '../results.ts';
 const YB = 2;
 const DEPUTIES = 174;
 const LONGEST_NOTICE = 200;
+/** Seconds that pass before somebody may be in a guild again, from the second one on that he has left. */
+const COOLDOWN = 175;
 const Recruit = { most: 170, price: 171, rise: 172 };
 /** So many are drawn by a notice. */
 const DRAWN = 4;
@@ -97,7 +99,11 @@ export const leading = stand<Leading>((me) => {
       '6.34': ({ onlyid }, s) => s.decide(onlyid, false),
       '6.16': ({ onlyId, btClanPower }, s) => s.appoint(onlyId, btClanPower),
       '6.18': ({ onlyId }, s) => s.remove(onlyId),
-      '6.19': () => void me.of(guilds).leave(),
+      '6.19'() {
+        const all = me.of(guilds);
+        all.leave();
+        if (++all.left > 1) all.barredUntil = me.now + GlobalID.getVal(COOLDOWN);
+      },
       '6.53'(_, s) {
         if (s.post < Post.leader) return R.EC_DISPOSE_POWER;
         me.of(guilds).dissolve();

@@ -51,7 +51,7 @@ test.each([
 });
 
 test('the leaders take one, even by a double tap, refuse the others, and their dot goes out', () => {
-  const { ui, tap, doubleTap, state, all, guild } = member(Post.deputy);
+  const { ui, tap, doubleTap, open, state, all, guild } = member(Post.deputy);
   const before = all.members(guild).length;
   const panel = PanelClanApplyList.getMe();
   tap(ui.btnApp);
@@ -62,6 +62,8 @@ test('the leaders take one, even by a double tap, refuse the others, and their d
   tap(panel.ui.btnRefuse);
   expect([all.members(guild).length, state.asking.length, CRedDot.tipType('RedEm_Clan5')]).toEqual([before + 1, 0, false]);
   expect(ui.listMass.array.length).toBe(before + 1);
+  open(() => panel.TurnOn());
+  expect([panel.ui.labNoApply, panel.ui.btnAgree].map((node) => node.shown())).toEqual([true, false]);
 });
 
 test('the leader names a deputy, has somebody go, and hands the guild over', () => {
@@ -107,10 +109,10 @@ test('a notice keeps its signs however often it is edited', () => {
 });
 
 test('who leaves finds all windows of the guild closed', () => {
-  const { ui, tap, agree, mgr, state } = member(Post.member);
+  const { ui, tap, agree, mgr, state, lines } = member(Post.member);
   tap(ui.btnLeave);
   agree();
-  expect([mgr.isOpen, mgr.guild.ClanName, state.post]).toEqual([false, '', -1]);
+  expect([mgr.isOpen, mgr.guild.ClanName, state.post, lines.at(-1)]).toEqual([false, '', -1, '您已离开公会']);
 });
 
 test.each([
