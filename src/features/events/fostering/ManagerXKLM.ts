@@ -40,7 +40,7 @@ const LAST = 6;
 /** Offers of a day; one of them may be taken. */
 const OFFERS = 3;
 const FOOD = 430_011;
-/** A global value; its fourth part is the best that training can do. */
+/** A global value; its fourth part counts. */
 const LIMITS = 401;
 const Aptitude = { least: 90, good: 100 } as const;
 const Ask = { train: 0, choose: 1 } as const;
@@ -73,8 +73,12 @@ export class ManagerXKLM extends MgrActBase<xiaokalamiUI> {
     btnOnce: () => this.#chosen || sendOnce('28.156', { opttype: Ask.train, param1: 1 }),
     btnTen: () => this.#choose(),
     ChooseBox: () => this.#choose(),
-    btnItemOutput: () =>
-      PanelRMBGift.getMe().open({ title: '培养礼包', desc: LT('每日训练士兵可提升资质，最后一天可选择英雄'), packs: () => this.#packs }),
+    btnItemOutput: () => {
+      const { curzizhi = 0, choosecard = 0 } = this.#told ?? {};
+      const done = choosecard > 0 || curzizhi >= this.#most;
+      const desc = done ? '士兵不再需要培养丹' : LT('每日训练士兵可提升资质，最后一天可选择英雄');
+      PanelRMBGift.getMe().open({ title: '培养礼包', desc, packs: () => this.#packs });
+    },
   });
   /** The event behind it has the packs. */
   protected override beside({ tpl }: ActEntry) {
@@ -98,6 +102,10 @@ export class ManagerXKLM extends MgrActBase<xiaokalamiUI> {
     const offers = day === undefined ? [] : this.goals().slice(OFFERS * day, OFFERS * (day + 1));
     return { offers, done: offers.some(({ got }) => got) };
   }
+  /** The best that training can do. */
+  get #most() {
+    return Number(GlobalID.getStrVal(LIMITS).split('_')[3] ?? 0);
+  }
   /** Says that a hero is chosen already, if he is. */
   get #chosen() {
     const chosen = (this.#told?.choosecard ?? 0) > 0;
@@ -106,7 +114,7 @@ export class ManagerXKLM extends MgrActBase<xiaokalamiUI> {
   }
   #choose() {
     const aptitude = this.#told?.curzizhi ?? 0;
-    const most = Number(GlobalID.getStrVal(LIMITS).split('_')[3] ?? 0);
+    const most = this.#most;
     const fits = ({ star, zizhi, camp, icon }: TblCard) =>
       star === STARS &&
       zizhi <= aptitude &&

@@ -1,5 +1,5 @@
 import { expect, test, vi } from 'vitest';
-import { HeroPicker, TipBox } from '#kit';
+import { HeroPicker, LayGotItm, PanelRMBGift, TipBox } from '#kit';
 import '#stand/rows/index';
 import { play } from '#test/play';
 import { festival } from '../hubs/index.ts';
@@ -43,4 +43,8 @@ test('one training a day; on the last day the player makes a hero of the soldier
   p.tap(HeroPicker.getMe().ui.btnSure);
   p.step(600);
   expect([p.player.heroes.at(-1)?.cardid, panel.ui.btnTen.disabled]).toEqual([p.state.hero, true]);
+  LayGotItm.getMe().TurnOff();
+  p.step(600);
+  p.tap(panel.ui.btnItemOutput);
+  expect(PanelRMBGift.getMe().ui.labDesc.text).toBe('士兵不再需要培养丹');
 });
