@@ -1,6 +1,7 @@
 // Passes on the stand-in: levels, tasks that follow what the player does, and the events that some passes belong to.
 import { TblQuanju, TblReward, TblTimeZL, TplActivityMain, TplActivitySub, TplCardReward, TplReCharge } from '#gen/tables';
 import { ActionID, BitUtils, DAY, row, rows, set, WealthDefine as W } from '#kit';
+import { Deed, deeds } from '#stand/deeds';
 import { events, openEvents } from '#stand/events';
 import { type Me, stand } from '#stand/feature';
 import { testing } from '#stand/gm';
@@ -69,9 +70,12 @@ const VALUES = {
 };
 sample(TblQuanju, ...Object.entries(VALUES).map(([id, value]) => ({ id, value })), { id: 381, value: 701059 }, { id: 382, value: 701060 });
 
+/** Tasks of the day, and of the week. */
+const TODAY = 1;
+const WEEK = 2;
 /** What tasks count. */
-const COUNTS: Readonly<Record<number, (me: Me) => number>> = {
-  1: () => 1,
+const COUNTS: Readonly<Record<number, (me: Me, type: number) => number>> = {
+  1: (me, type) => (type === WEEK ? me.of(deeds).thisWeek(Deed.Day) : 1),
   2: (me) => me.of(player).heroes.length,
   3: (me) => me.of(player).paidToday / 10,
 };
@@ -146,13 +150,14 @@ interface Passes {
 }
 const scoreOf = ({ points, days }: Kind, { ends }: State, me: Me) =>
   points ? me.of(player).amount(points) : Math.ceil(days - (ends - me.now) / DAY);
-/** What has ended begins anew. */
+/** What has ended begins anew, with its tasks. */
 function renew(s: Passes, me: Me) {
   for (const { type, days, points } of PASSES) {
     const state = s.of.get(type);
     if (state && state.ends > me.now) continue;
     s.of.set(type, { ...fresh(me), ends: me.now + days * DAY });
     if (state && points) me.of(player).set(points, 0);
+    for (const { index } of rows(TplCardReward, { type })) s.claimed.delete(`${index}`);
   }
 }
 function claim(s: Passes, type: number, orders: readonly number[], me: Me) {
@@ -173,7 +178,7 @@ const summaries = (group: number, { claimed }: Passes, me: Me) =>
   [1, 2].map((type) => ({
     type,
     round: 1,
-    info: Object.entries(COUNTS).map(([trigger, count]) => ({ trigger: Number(trigger), num: count(me) })),
+    info: Object.entries(COUNTS).map(([trigger, count]) => ({ trigger: Number(trigger), num: count(me, type) })),
     bitlog: TASKS.reduce((log, _, n) => (claimed.has(`${group}/${type}/${n + 1}`) ? log + 2 ** (n + 1) : log), 0),
   }));
 
@@ -181,6 +186,10 @@ export const passes = stand<Passes>((me) => {
   const state: Passes = { of: new Map(), claimed: new Set() };
   renew(state, me);
   me.of(events);
+  /** The tasks of the day, or of the week, can be done again. */
+  const again = (type: number) => {
+    for (const key of state.claimed) if (key.split('/')[1] === `${type}`) state.claimed.delete(key);
+  };
   const finish = (key: string, done: boolean, wealth: number, points: number) => {
     if (!done || state.claimed.has(key)) return 1;
     state.claimed.add(key);
@@ -191,8 +200,9 @@ export const passes = stand<Passes>((me) => {
     state,
     day(s) {
       renew(s, me);
-      for (const key of s.claimed) if (/^\d+\/1\//.test(key)) s.claimed.delete(key);
+      again(TODAY);
     },
+    week: () => again(WEEK),
     paid({ id }, _, s) {
       const kind = PASSES[id - GOODS];
       const pass = kind && s.of.get(kind.type);
@@ -218,9 +228,9 @@ export const passes = stand<Passes>((me) => {
       }),
       '13.63': (s) => ({
         day: 1,
-        tasks: rows(TplCardReward).map(({ index, enumVal }) => ({
+        tasks: rows(TplCardReward).map(({ index, enumVal, taskType }) => ({
           val1: index,
-          val2: COUNTS[enumVal]?.(me) ?? 0,
+          val2: COUNTS[enumVal]?.(me, taskType) ?? 0,
           val3: Number(s.claimed.has(`${index}`)),
         })),
       }),
@@ -232,7 +242,7 @@ export const passes = stand<Passes>((me) => {
         if (task)
           finish(
             `${fromType}/${type}/${order}`,
-            (COUNTS[task.reqType]?.(me) ?? 0) >= task.value,
+            (COUNTS[task.reqType]?.(me, type) ?? 0) >= task.value,
             pointsOf[fromType] ?? 0,
             task.rwd[0]?.cnt ?? 0,
           );
@@ -240,7 +250,9 @@ export const passes = stand<Passes>((me) => {
       '13.64': ({ index }) => {
         const task = row(TplCardReward, index);
         const wealth = PASSES.find(({ type }) => type === task?.type)?.points;
-        return task && wealth ? finish(`${index}`, (COUNTS[task.enumVal]?.(me) ?? 0) >= task.con, wealth, task.rwd[0]?.cnt ?? 0) : 1;
+        return task && wealth
+          ? finish(`${index}`, (COUNTS[task.enumVal]?.(me, task.taskType) ?? 0) >= task.con, wealth, task.rwd[0]?.cnt ?? 0)
+          : 1;
       },
       '13.61': ({ nType }) => {
         const wealth = PASSES.find(({ type }) => type === nType)?.points;

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
 import '#stand/rows/index';
-import { ActionID, CRedDot, GameAction, MgrBuyZL, WealthDefine as W } from '#kit';
+import { ActionID, CRedDot, GameAction, MgrBuyZL, tasksOf, WealthDefine as W, weekdayOf } from '#kit';
 import { fake, play } from '#test/play';
 import { MgrChooseZL, PanelOpRwdChoose } from './MgrChooseZL.ts';
 import { MgrNowmalZL } from './MgrNowmalZL.ts';
@@ -100,6 +100,22 @@ test('tasks earn points by themselves, each once', () => {
     '今日充值(0/30) 前往',
     '登录游戏(1/1) 已领取',
   ]);
+});
+
+test('tasks of the week are done once in each week', () => {
+  const { p } = enter();
+  const weekly = () => tasksOf(10, 2)().map(({ count, goal, got }) => `${count}/${goal} ${got}`)[0];
+  const days = (7 + 1 - weekdayOf(p.player.me.now)) % 7 || 7; // until Monday
+  p.nextDay(days);
+  p.settle();
+  const monday = weekly();
+  p.nextDay();
+  p.settle();
+  p.step(100);
+  const tuesday = weekly();
+  p.nextDay(6);
+  p.settle();
+  expect([monday, tuesday, weekly()]).toEqual(['1/2 false', '2/2 true', '1/2 false']);
 });
 
 test('a prize is picked and locked before the pass is sold; until then the pick is shown', () => {
