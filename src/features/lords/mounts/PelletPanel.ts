@@ -39,11 +39,14 @@ export class PelletPanel extends TipsCmn<peiyangUI, Eater> {
       const each = eater.gain(type);
       return cnt ? [{ type, value: (had.get(type) ?? 0) * each, max: cnt * each, useLabName: true }] : [];
     });
+    const full = rows.length > 0 && !hasRoom(eater.eaten(), eater.limits());
     const before = ui.listAttrs.array;
     ui.labTitle.text = title;
     ui.htmlDesc.html = words;
     ui.boxCost.dataSource = { itemID: item, cost: 1 };
-    ui.btnUse.label = LT('使用');
+    ui.boxCost.visible = !full;
+    ui.btnUse.label = full ? '已服满' : LT('使用');
+    ui.btnUse.disabled = full;
     if (rows.length !== before.length) ui.listAttrs.array = rows;
     else
       for (const [n, bar] of ui.listAttrs.cells.entries()) if (rows[n] && rows[n].value !== before[n]?.value) playEff(bar, rows[n].value); // it grows before the player's eyes

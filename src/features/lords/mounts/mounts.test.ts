@@ -58,7 +58,12 @@ test('mounts eat until the table says enough', () => {
   p.sync();
   p.settle();
   p.tap(panel.ui.btnUse);
-  expect([p.player.count(GRASS!), p.ui.tipDan.visible]).toEqual([2, false]);
+  expect([p.player.count(GRASS!), p.ui.tipDan.visible, panel.ui.btnUse.label, panel.ui.boxCost.visible]).toEqual([
+    2,
+    false,
+    '已服满',
+    false,
+  ]);
 });
 
 test('a hero eats from a star on', () => {

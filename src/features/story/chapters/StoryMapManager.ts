@@ -20,7 +20,7 @@ import {
   showIcon,
 } from '#kit';
 import { arrange } from './lineUp.ts';
-import type { MapEntity } from './MapEntity.ts';
+import { MapEntity } from './MapEntity.ts';
 import { Ask, Kind, MAIN, SIDE, StoryProgress } from './progress.ts';
 import { GXHJReward } from './rewards.ts';
 import { StoryDescPanel } from './StoryDescPanel.ts';
@@ -32,6 +32,8 @@ import { veil } from './veil.ts';
 const WORKS = 2000;
 /** Milliseconds to look around. */
 const LOOKS = 200;
+/** So far from a thing he stops: he neither hides it nor takes the taps on it. */
+const CLEAR = 110;
 const SHOP = { type: 1, subType: 18 };
 /** The answer to somebody who has picked up all there is. */
 const COMPLETE = 5;
@@ -148,7 +150,7 @@ export class StoryMapManager extends MgrCmn<gxhj3UI> {
     };
     if (!scene || this.#beginning || this.#waitsTo) return;
     this.#stopWork();
-    const goes = 'x' in to ? scene.me.visit(to, done) : scene.walkTo(to, done);
+    const goes = 'x' in to ? scene.me.visit(to, done, to instanceof MapEntity ? -CLEAR : undefined) : scene.walkTo(to, done);
     this.#going = goes ? task : undefined;
     this.Redraw();
   }

@@ -123,6 +123,7 @@ test('a lever is worked by hand, and a wait holds the player until it is over, a
   p.go();
   expect(p.task()).toBe('点燃烽火');
   const beacon = () => ui.boxMap.itemLayer.children.find((node) => node instanceof MapEntity);
+  expect((beacon()?.x ?? 0) - ui.boxPlayer.x).toBeGreaterThan(ui.boxPlayer.width / 2 + 40); // he does not hide it
   p.tap(beacon());
   p.run(1000);
   expect(p.task()).toBe('等候援军');
