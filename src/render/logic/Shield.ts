@@ -5,13 +5,18 @@ import { Drawing } from '../../engine/shape.ts';
 
 const FONT = { size: 22, style: 'body', align: 'center', lines: 1 } as const;
 
+/** Tells at the foot of the screen what a tap does, on a ground of its own: the home screen's buttons show through what is dark. */
+export function tapHint(text: string) {
+  const hint = set(new Image(), { look: 'notice', width: 270, height: 40, centerX: 0, bottom: 80 });
+  hint.add(set(new Label(), { text, color: '#fff5e3', font: FONT, width: 270, height: 40 }));
+  return hint;
+}
+
 export class Shield extends Drawing {
-  /** On a ground of its own: the home screen's buttons show through the shield. */
-  readonly hint = this.add(set(new Image(), { look: 'notice', width: 270, height: 40, centerX: 0, bottom: 80 }));
+  readonly hint = this.add(tapHint('点击空白处关闭'));
   constructor() {
     super();
     set<Shield>(this, { name: 'shield', left: 0, right: 0, top: 0, bottom: 0, solid: true });
-    this.hint.add(set(new Label(), { text: '点击空白处关闭', color: '#fff5e3', font: FONT, width: 270, height: 40 }));
     this.black = false;
     this.on('resize', () => this.#paint());
   }

@@ -1,5 +1,5 @@
 // What darkens the screen around the things that a guide shows.
-import { clock, Drawing, Finger, Image, layers, Node, once, set, stage, type Touch } from '#kit';
+import { clock, Drawing, Finger, Image, layers, Node, once, set, stage, type Touch, tapHint } from '#kit';
 import { pastMarks } from './targets.ts';
 
 const NIGHT = '#17110f';
@@ -16,6 +16,7 @@ export type Taps = 'free' | 'forced' | (() => void);
 export class HoleMask extends Node {
   static getMe = once(() => new HoleMask());
   readonly m_Shield = this.add(set(new Drawing(), { left: 0, right: 0, top: 0, bottom: 0 }));
+  readonly hint = this.add(tapHint('点击任意处继续'));
   readonly #finger = new Finger(stage);
   #shown: readonly Node[] = [];
   /** One around each thing; they tell where the holes are. */
@@ -38,6 +39,7 @@ export class HoleMask extends Node {
     this.#forced = taps === 'forced';
     this.mouseEnabled = taps !== 'free';
     this.tap = typeof taps === 'function' ? taps : (touch) => touch.stop(); // the press that it hands on is told instead
+    this.hint.visible = typeof taps === 'function';
     this.alpha = unseen ? 0 : 1;
     this.m_Shield.alpha = taps === 'free' ? DIM : DARK;
     this.top = -stage.safeTop;

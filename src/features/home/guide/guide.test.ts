@@ -52,7 +52,7 @@ test('where the player has no choice, only the thing itself can be tapped, and a
   set(p.ui.btnVault, { tap: vault });
   p.begin(guide([{ type: TAP, compName: 'btnSellEquips', forceGuide: 1, gameAct: 901 }]));
   expect(() => p.tap(p.ui.btnVault)).toThrow('lies under guideMask');
-  expect(p.marks()).toEqual(['guideMask', 'guideFinger']);
+  expect([p.marks(), HoleMask.getMe().hint.shown()]).toEqual([['guideMask', 'guideFinger'], false]);
   p.finger.down(...p.ui.btnSellEquips.toStage(2, 2));
   p.finger.up();
   p.wait();
@@ -181,6 +181,7 @@ test('some controls are shown until the player taps anywhere, and do nothing mea
   const tap = vi.fn();
   set(p.ui.btnVault, { tap });
   p.begin(guide([{ type: SHOW, compName: 'btnVault_nothing_labCount' }]));
+  expect(HoleMask.getMe().hint.shown()).toBe(true);
   p.finger.down(...p.ui.btnVault.toStage(20, 20));
   p.finger.up();
   p.wait();
