@@ -166,7 +166,7 @@ export class MgrActEntry extends HomeHints {
     imgActs.visible = crowded;
     boxLT1.height = (crowded ? Math.ceil(count / DRAWER) : COLUMN) * PITCH.y;
     imgActs.height = boxLT1.height + 2 * boxLT1.y;
-    pBox.height = Math.min(imgActs.height, Math.floor((this.view!.height - BEYOND) / PITCH.y) * PITCH.y + 2 * boxLT1.y);
+    pBox.height = Math.min(imgActs.height, Math.floor((this.view!.height - BEYOND) / PITCH.y) * PITCH.y);
     if (crowded !== this.#crowded && crowded !== events.folded) events.toggle();
     this.#crowded = crowded;
     if (crowded) clock.once(LOOK_AGAIN_MS, this, this.#showDrawer);

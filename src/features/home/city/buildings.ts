@@ -1,6 +1,6 @@
 // The buildings of the city: each opens a function, once that is open to the player.
 import type { Cell, zhujiemian1UI } from '#gen/ui';
-import { actionOf, clock, FunctionID as F, GameAction, type Image, isUnlocked, lockText, type Node, set } from '#kit';
+import { actionOf, clock, FunctionID as F, GameAction, GlobalData, type Image, isUnlocked, lockText, type Node, set } from '#kit';
 
 type Ui = zhujiemian1UI;
 type Named<K> = { [N in keyof Ui]: Ui[N] extends K ? N : never }[keyof Ui];
@@ -39,10 +39,11 @@ function BindFuncToUIComp(building: Building, action: number) {
 export function ChkCanPlayFunVis(ui: Ui) {
   for (const [fun, box, picture] of m_FunVis) UpdateFuncVis(fun, ui[box], ui[picture]);
 }
-/** A closed building is grey, and says what it waits for. */
+/** A closed building is grey, and says what it waits for, as soon as the player's level is known. */
 function UpdateFuncVis(fun: number, { ui }: Building, picture: Image) {
   const open = isUnlocked(fun);
-  ui.lock.visible = picture.gray = !open;
+  picture.gray = !open;
+  ui.lock.visible = !open && GlobalData.MyLev() > 0;
   ui.model.visible = ui.content.visible = open;
   ui.desc.text = lockText(fun);
 }

@@ -1,6 +1,6 @@
 import { beforeAll, expect, test, vi } from 'vitest';
-import { TplChlgBook, TplFuncOpen, TplGetItem } from '#gen/tables';
-import { CRedDot, GameAction, GlobalRef, homeEntries, layers, type Node, stage, WealthDefine } from '#kit';
+import { TplBtnPos, TplChlgBook, TplFuncOpen, TplGetItem } from '#gen/tables';
+import { CRedDot, GameAction, GlobalData, GlobalRef, homeEntries, layers, type Node, raise, rows, stage, WealthDefine } from '#kit';
 import { sample } from '#stand/pack';
 import { player } from '#stand/player';
 import { fake, play } from '#test/play';
@@ -56,8 +56,15 @@ test('an icon opens the window that asked for it, or what a feature has put behi
   expect([TurnOn.mock.calls.length, open.mock.calls.length, p.lines]).toEqual([1, 1, ['录像：敬请期待']]);
 });
 
-test('buildings open by and by, and say what they wait for', () => {
+test('buildings open by and by, and say what they wait for once the player is known', () => {
   const p = home();
+  const { lock } = p.ui.boxShop.ui;
+  const unknown = vi.spyOn(GlobalData, 'MyLev').mockReturnValue(0);
+  raise('UIE_ConInited');
+  expect(lock.visible).toBe(false);
+  unknown.mockRestore();
+  raise('UIE_ConInited');
+  expect(lock.visible).toBe(true);
   const shop = vi.fn();
   GameAction.add({ 118: shop });
   expect([p.ui.imgSummon.gray, p.ui.imgShop.gray, p.ui.boxShop.ui.desc.text]).toEqual([false, true, '8级开启']);
@@ -126,6 +133,15 @@ test('icons that would cover the city wait in a drawer, and its button wears the
   p.tap(p.ui.boxShop); // beside the drawer
   expect(ask([BOX, 22], true)).toEqual([8, true, false, true]);
   expect(ask([BOX], false)).toEqual([7, true, false, false]);
+
+  stage.height = 1624;
+  MgrDiLan.getMe().TurnOn();
+  stage.height = 1334;
+  for (const { id } of rows(TplBtnPos, { type: 1 })) p.mgr.SetButtonStateMainLay(id, true, p);
+  p.tap(btnActPanel);
+  rest();
+  const { btnChat } = MgrDiLan.getMe().ui;
+  expect(btnChat.toStage(0, 0)[1] - pBox.toStage(0, pBox.height)[1]).toBeGreaterThan(-5); // they stand clear of each other
 });
 
 test('on a stage that changes its height icons stay in their rows, folded menus come back to their place, and the chat keeps its count', () => {
