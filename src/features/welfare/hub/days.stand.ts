@@ -17,6 +17,7 @@ import { events, openEvents } from '#stand/events';
 import { type Me, stand } from '#stand/feature';
 import { sample, upTo } from '#stand/pack';
 import { player } from '#stand/player';
+import { seasonings } from '#stand/seasoned';
 import { Tabs } from './tabs.ts';
 
 const WEEK_CARD = 341;
@@ -164,6 +165,7 @@ interface State {
   monthFunds: Map<number, { began: number; got: number }>;
   leaps: { days: number; today: boolean; got: number }[];
   meals: number[];
+  /** How often what was missed yesterday has been made good. */
   missed: Map<number, number>;
 }
 const MISSED = 3;
@@ -198,7 +200,7 @@ export const welfare = stand<State>((me) => {
       monthFunds: new Map(),
       meals: [],
       leaps: [1, 2].map(() => ({ days: 0, today: false, got: 0 })),
-      missed: new Map([8, 9, 10].map((type) => [type, 0])),
+      missed: new Map([8, 9, 10].map((type) => [type, MISSED])),
     },
     day(s) {
       s.cardsTaken.clear();
@@ -325,4 +327,9 @@ export const welfare = stand<State>((me) => {
       },
     },
   };
+});
+/** Whoever has played for long has missed something yesterday; on his first day nobody has. */
+seasonings.push(({ me }) => {
+  const { missed } = me.of(welfare);
+  for (const type of missed.keys()) missed.set(type, 0);
 });

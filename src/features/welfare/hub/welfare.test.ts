@@ -91,6 +91,8 @@ test('days with enough money paid count, a meal grants more attempts, and what w
   p.tap(meals.ui.listMeal.cell(0)?.ui.btnGet);
   expect([meals.getGamePlayTime(1), CRedDot.tipType('RedEm_FuliBaozi')]).toEqual([1, false]);
 
+  expect(CRedDot.tipType('RedEm_Ziyuanzhaohui')).toBe(false); // on his first day he has missed nothing
+  p.nextDay();
   p.open(() => p.mgr.openTag('resrecovery'));
   const { listItem, tabRecoveryType } = ManagerResRecovery.getMe().ui;
   p.player.set(W.WT_YB, 50);
