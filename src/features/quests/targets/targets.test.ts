@@ -28,11 +28,11 @@ function start(...did: number[]) {
 test('targets are claimed, their points open a chest, and the next day all is fresh', () => {
   const p = start(Deed.Idle, Deed.Recruit);
   expect([p.rows().slice(0, 4), CRedDot.tipType('RedEm_DTask1')]).toEqual([
-    ['登录游戏 1/1 领取', '领取挂机收益 3/3 领取', '招募英雄 1/1 领取', '快速战斗（15级开启） 0/1 前往'],
+    ['登录游戏 1/1 领取', '领取挂机收益 3/3 领取', '招募英雄 1/1 领取', '快速战斗（15级起） 0/1 前往'],
     true,
   ]);
   for (let n = 0; n < 3; n++) p.tap(p.ui.listTask.cell(0)?.ui.btnGet);
-  expect([p.ui.labProRwd.text, p.rows()[0], CRedDot.tipType('RedEm_DTask2')]).toEqual(['40', '快速战斗（15级开启） 0/1 前往', true]);
+  expect([p.ui.labProRwd.text, p.rows()[0], CRedDot.tipType('RedEm_DTask2')]).toEqual(['40', '快速战斗（15级起） 0/1 前往', true]);
   p.tap(p.ui.listRwd.cell(0)?.ui.btnRwd);
   p.tap(p.ui.listRwd.cell(0)?.ui.btnRwd);
   expect([p.lines.at(-1), CRedDot.tipType('RedEm_DTask1')]).toEqual(['奖励已领取', false]);
