@@ -126,3 +126,35 @@ test('every shop takes what stands on its shelf', () => {
   }
   expect(wrong).toEqual([]);
 });
+
+test('whoever lacks what a button takes is told what, and led to it, before anything is asked of the server', () => {
+  const client = letIn(comer());
+  const { player } = client;
+  const INCENSE = 207_068;
+  const press = (view: Node | undefined, name?: string) => {
+    client.step(400);
+    client.tap(all(view).find((one) => one.name === name));
+    client.step(400);
+    client.settle();
+  };
+  for (const [, mgr] of windows(client, ['s_LieMing'])) press(mgr.view, 'btnDivineOne'); // the first is free
+  player.set(WealthDefine.WT_JINBI, 0);
+  player.spend({ id: INCENSE, cnt: player.count(INCENSE) });
+  client.settle();
+  const buttons: Readonly<Record<string, string>> = { s_LieMing: 'btnDivineOne', s_Ride: 'btnPrac', f_Belief: 'BtnWish' };
+  const told = [...windows(client, Object.keys(buttons))].map(([slot, mgr]) => {
+    mgr.TurnOn();
+    client.settle();
+    client.lines.length = 0;
+    client.sent();
+    press(mgr.view, buttons[slot]);
+    const led = GlobalRef.GetWayTip?.isOpen;
+    GlobalRef.GetWayTip?.TurnOff();
+    return [slot, client.lines.join(), led, client.sent().filter(([cmd]) => ['3.65', '2.138', '2.150'].includes(cmd)).length];
+  });
+  expect(told).toEqual([
+    ['s_LieMing', '铜钱不足', true, 0],
+    ['s_Ride', '铜钱不足', true, 0],
+    ['f_Belief', '祈福香不足', true, 0],
+  ]);
+});

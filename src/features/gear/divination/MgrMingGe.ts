@@ -4,6 +4,7 @@ import { TplActivityMain, TplDivination, TplFuncOpen } from '#gen/tables';
 import { zhanbu1UI } from '#gen/ui';
 import {
   cell,
+  costOf,
   FlowTextUtils,
   FunctionID,
   GlobalData,
@@ -12,6 +13,7 @@ import {
   html,
   LayGotItm,
   LT,
+  lacks,
   once,
   png,
   ResUtils,
@@ -184,8 +186,9 @@ export class MgrMingGe extends TabPage<zhanbu1UI> {
     send('3.65', { opttype: AutoLuck, param: 0 });
     this.autoDiv = false;
   }
-  /** Where luck comes by itself, it has to be there, and paid for; else that ends here. */
+  /** Each try is paid for. Where luck comes by itself, it has to be there, and paid for; else that ends here. */
   #mayGo() {
+    const price = this.#levels[this.#level]?.costDiv;
     const why = this.autoDiv
       ? luckLeft(this.#lucky)
         ? canPay(this.#luck?.price ?? 0)
@@ -193,7 +196,7 @@ export class MgrMingGe extends TabPage<zhanbu1UI> {
           : '元宝不足，自动开运已关闭'
         : '今日开运次数已用完，自动开运已关闭'
       : undefined;
-    if (!why) return true;
+    if (!why) return this.autoDiv || this.#free || !price || !lacks(costOf(price));
     FlowTextUtils.messageLocal(why);
     this.#switchLuckOff();
     return false;

@@ -160,7 +160,8 @@ export class MgrBelief extends MgrCmn<BeliefZhuUI> {
     if (!full && this.#praying && held(INCENSE))
       return sendOnce('2.150', { optype: Ask.Pray, selidx: this.type }, [Ask.Pray, this.type, lev, bless]); // each prayer builds on the last one
     this.#refused = true;
-    FlowTextUtils.messageLocal(full ? '已达最高等级' : '暂时无法祈福，请确认材料是否充足');
+    if (full) FlowTextUtils.messageLocal('已达最高等级');
+    else if (!lacks({ itemID: INCENSE, cost: 1 })) FlowTextUtils.messageLocal('暂时无法祈福，请确认材料是否充足');
   }
 
   /** The star to be lit next; the last one while its page waits for the draw. */

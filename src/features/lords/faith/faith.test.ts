@@ -32,10 +32,7 @@ test('praying fills the bar, lights a star and stops there, and says once what l
   expect([p.ui.ProText.text, p.player.count(INCENSE), won]).toMatchObject(['(1/6)', 4, [{ cnt: 5 }]]);
   p.lines.length = 0;
   hold(3000);
-  expect([p.player.count(INCENSE), p.lines.filter((line) => !line.startsWith('祝福值'))]).toEqual([
-    0,
-    ['暂时无法祈福，请确认材料是否充足'],
-  ]);
+  expect([p.player.count(INCENSE), p.lines.filter((line) => !line.startsWith('祝福值'))]).toEqual([0, ['祈福香不足']]);
 });
 
 test('a full page is drawn for before the next one is begun; its stars strengthen everybody', () => {

@@ -11,6 +11,7 @@ import {
   GlobalRef,
   isUnlocked,
   LT,
+  lacks,
   mayEnter,
   once,
   Poser,
@@ -67,11 +68,13 @@ export class MgrZuoQi extends LordPage<zuoqiUI> {
   }
   #grade(quickgrade = false) {
     const { lord } = this;
-    const short = rideStep(lord)?.price.find((cost) => cost.itemID && !affords(cost));
+    const price = rideStep(lord)?.price ?? [];
+    const short = price.find((cost) => cost.itemID && !affords(cost));
     if (isActive(lord) && short) {
       FlowTextUtils.messageLocal('进阶材料不足');
       return showWays(short);
     }
+    if (isActive(lord) && lacks(...price)) return;
     if (!canGrade(lord)) return FlowTextUtils.messageLocal('主公未激活或资源不足，无法进阶');
     const body = { querytype: RideType.pbLordRideQuery_QueryType_Grade, lordid: lord.index };
     sendOnce('2.138', quickgrade ? { ...body, quickgrade } : body);
