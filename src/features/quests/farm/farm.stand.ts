@@ -1,6 +1,6 @@
 // The farm on the stand-in server. A crop ripens on its time; where a seed is planned, it follows each harvest.
 import { TblFarm, TblFarmOpen, TblFarmRwd, TblFarmSeed, TblItem, TblOperTip, TblQuanju, TplMonthCard, TplReCharge } from '#gen/tables';
-import { row, set, WealthDefine } from '#kit';
+import { row, set, summed, WealthDefine } from '#kit';
 import { type Me, stand } from '#stand/feature';
 import { resources } from '#stand/goods';
 import { lines, sample, upTo } from '#stand/pack';
@@ -143,13 +143,16 @@ export const farmServer = stand<State>((me) => {
     set(field, { seed, quality, ends: me.now + (row(TblFarm, field.land)?.cd ?? 0) / 1000 });
     return 0;
   }
-  function reap(s: State, plot: number) {
-    const field = s.fields[plot - 1];
-    if (!field?.seed || field.ends > me.now) return Refused.no;
-    const tpl = row(TblFarmRwd, { index: field.land, id: field.seed, quality: field.quality });
-    p.win(...((hasCard() ? tpl?.preRwd : tpl?.rwd) ?? []));
-    set(field, { seed: 0, quality: 0, ends: 0 });
-    if (field.planned) sow(s, plot, field.planned, s.plans.get(key(plot, field.planned)) ?? 1);
+  function reap(s: State, ...plots: readonly number[]) {
+    const ripe = s.fields.filter(({ seed, ends }, n) => plots.includes(n + 1) && seed && ends <= me.now);
+    const crops = ripe.map(({ land: index, seed: id, quality }) => row(TblFarmRwd, { index, id, quality }));
+    if (!ripe.length) return Refused.no;
+    p.win(...summed(crops.flatMap((tpl) => (hasCard() ? tpl?.preRwd : tpl?.rwd) ?? [])));
+    for (const field of ripe) {
+      const plot = s.fields.indexOf(field) + 1;
+      set(field, { seed: 0, quality: 0, ends: 0 });
+      if (field.planned) sow(s, plot, field.planned, s.plans.get(key(plot, field.planned)) ?? 1);
+    }
     return 0;
   }
   return {
@@ -219,7 +222,7 @@ export const farmServer = stand<State>((me) => {
             if (field) field.planned = 0;
             return field ? 0 : Refused.no;
           },
-          [Op.COP_ReqGetAll]: () => Math.max(...parm4.map((plot) => reap(s, plot))),
+          [Op.COP_ReqGetAll]: () => reap(s, ...parm4),
           [Op.COP_UpAll]: () => many(parm5, true),
           [Op.COP_PlatAll]: () => many(parm6, false),
         };

@@ -1,6 +1,6 @@
 // Targets on the stand-in server: it counts what the player has done today, and this week.
 import { TblDailyTask, TblQuanju, TblTaskRwd } from '#gen/tables';
-import { row, rows, set } from '#kit';
+import { row, rows, set, summed } from '#kit';
 import { deeds } from '#stand/deeds';
 import { type Me, stand } from '#stand/feature';
 import { sample } from '#stand/pack';
@@ -58,7 +58,7 @@ class Targets {
       ({ index, liveless }) => !(this.chests & (1 << index)) && this.#points >= liveless,
     );
     for (const { index } of due) this.chests |= 1 << index;
-    if (due.length) this.me.of(player).win(...due.flatMap(({ rwd }) => rwd));
+    if (due.length) this.me.of(player).win(...summed(due.flatMap(({ rwd }) => rwd)));
     return due.length ? 0 : REFUSED;
   }
 }
