@@ -66,6 +66,7 @@ export const RTJJCParItm = cell('RTJJCParItm', (k, slot, self) => {
   k.labLev.color = display?.iscrystalslothero ? IN_CRYSTAL : '';
   k.listStar.Star = tpl?.star ?? 0;
   showPicture(k.imgQuality, tpl && QualityDefine.GetTouXiangKuangIconByQua(tpl.quality));
+  if (!tpl) k.imgQuality.look = 'slot';
   showPicture(k.imgType, tpl && CardCampType.getCampIconName(tpl.camp));
   showHead(k.imgHead, png(tpl?.icon), tpl && { camp: tpl.camp });
   self.tap = tpl && click ? () => GlobalRef.MgrCardInfo?.OpenCardLay(slot) : undefined;

@@ -142,6 +142,18 @@ test.each([
     { back: false, home: true, there: false },
   ]);
 });
+test.each([
+  ['at the mode', true],
+  ['elsewhere', false],
+])('a duel that ends while the player is %s: its result waits for him, or leaves what he does alone', (_, isOpen) => {
+  const b = mode({ back: () => ({ TurnOn: () => true, isOpen }) });
+  const ending = DuelEnding.getMe();
+  ending.open(TYPE, { win: true, title: '', caption: '', mine: SOMEBODY, rival: SOMEBODY, items: [] });
+  b.run(9000);
+  expect(ending.isOpen).toBe(true);
+  b.run(3000);
+  expect(ending.isOpen).toBe(isOpen);
+});
 test('a fight takes the place of a series that runs', () => {
   const b = mode();
   const [one, two, next] = b.records(true, true, false);

@@ -45,7 +45,10 @@ export abstract class FightEnding<U extends { imgEff: Node; btnStatistics: Butto
   protected get field() {
     return GlobalRef.s_HandleFight?.getFieldByType(this.m_MapAcType);
   }
-  /** Where the time is told that is left. A screen without it waits for the player, and so does one that stays for 0. */
+  /**
+   * Where the time is told that is left. A screen without it waits for the player, unless it comes over something else than the mode; so does
+   * one that stays for 0.
+   */
   protected get labTime(): Label | undefined {
     return undefined;
   }
@@ -84,10 +87,9 @@ export abstract class FightEnding<U extends { imgEff: Node; btnStatistics: Butto
       const record = this.field?.m_LastFight;
       if (record) GlobalRef.MgrFightStatic?.OpenStatic(record);
     };
-    if (!labTime) return;
-    labTime.text = '';
+    if (labTime) labTime.text = '';
     this.m_Timer.stop(); // it may have shown the fight before
-    if (stays) this.m_Timer.run(stays);
+    if (labTime ? stays : this.field?.attended === false) this.m_Timer.run(stays);
   }
   /** Closes it by a button that leads somewhere. */
   protected leave(asked: Asked) {

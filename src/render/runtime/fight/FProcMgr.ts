@@ -55,6 +55,7 @@ export interface Mode {
 }
 interface Way {
   TurnOn(): unknown;
+  readonly isOpen?: boolean;
 }
 export interface Replaying {
   /** Seen again: nobody asks for its result, and all windows come back as they were. */
@@ -354,6 +355,10 @@ export class FProcMgr extends MgrCmn<zhandouUI> implements Performer {
     if (stageMgr.turns || !(here || asked)) return;
     if (here) GlobalRef.BattleSwitch?.Change2Home();
     if (!this.watched) (this.#back ?? this.mode.back?.(asked === 'mode'))?.TurnOn();
+  }
+  /** Whether the player is where this fight belongs: on its field, or at the screen to which that leads. */
+  get attended() {
+    return this.#isHere || (this.#back ?? this.mode.back?.(false))?.isOpen === true;
   }
   get #isHere() {
     return GlobalRef.s_HandleFight?.CurFightLay === this;
