@@ -11,6 +11,10 @@ const WEEK = 7;
 const GOODS = 9860;
 const PRICES = [30, 98, 68];
 sample(TplReCharge, ...PRICES.map((needMoney, n) => ({ id: GOODS + n, name: `￥${needMoney}`, needMoney })));
+/** A piece of ore costs so much in the shop. */
+const ORE = 18;
+/** What comes at once is worth so much, and so much more than its price. */
+const worth = (price: number, ore: number) => `${10 * price + ORE * ore}|${Math.round(100 + (10 * ORE * ore) / price)}%`;
 sample(
   TplWeekPass,
   ...PRICES.flatMap((price, n) =>
@@ -20,7 +24,7 @@ sample(
       version: PERIOD,
       day,
       rechargeID: GOODS + n,
-      icon: '6800|500%',
+      icon: worth(price, 5 * (n + 1)),
       actRwd: `701002_${price * 10}|400101_${5 * (n + 1)}`,
       dayRwd: `${day % 2 ? 400_101 : 207_012}_${day * (n + 1)}`,
     })),

@@ -10,6 +10,8 @@ import { type Player, player } from '#stand/player';
 
 const GOODS = 880;
 const LEVELS = 12;
+/** What all levels of a paid pass bring together, in units of the first one. */
+const ALL = upTo(LEVELS).reduce((sum, order) => sum + order, 0);
 /** Type, points and the money that it costs; how many cycles, and for how many days it runs. */
 const PASSES = [
   { type: 1, points: W.WT_DAYSCORE, money: 30, days: 7 },
@@ -44,7 +46,7 @@ for (const [n, kind] of PASSES.entries()) {
         rechargeid: GOODS + n,
         name: '积分',
         free: order % 3 ? `701001_${order}0000` : '0',
-        showRwd: '701002_2000|400101_20|207012_30',
+        showRwd: `701002_${ALL * 20}|400101_${ALL}`,
         rmb: `701002_${order * 20}|400101_${order}`,
       })),
     ),

@@ -25,6 +25,8 @@ const MONTH_CARD = 342;
 const FUNDS = 350;
 const MONTH_FUNDS = 390;
 const FUND_DAYS = 30;
+/** A piece of ore costs so much in the shop. */
+const ORE = 18;
 const TABS = [Tabs.cards, Tabs.funds, Tabs.monthFunds, Tabs.leap, Tabs.baozi, Tabs.recovery, Tabs.code];
 sample(Tplpagecontrol, ...TABS.map((id, order) => ({ id, type: 1, order, level: id === Tabs.monthFunds ? 30 : 1 })));
 sample(
@@ -100,7 +102,7 @@ for (const type of [1, 2]) {
       disTime: 7,
       disStep: MONTH_FUNDS + type,
       chargeStep: MONTH_FUNDS + 5 + type,
-      total: 3000 * type,
+      total: (680 + 24 * 60 + 30 * ORE) * type,
       immediately: 680 * type,
     })),
   );
