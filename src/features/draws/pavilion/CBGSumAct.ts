@@ -6,6 +6,7 @@ import {
   cell,
   costOf,
   EconomySrv,
+  FlowTextUtils,
   GlobalRef,
   type IdCount,
   LT,
@@ -134,9 +135,13 @@ export class CBGSumAct extends MgrActBase<cangbaogezi3UI> {
     set(ui.btnSum, { label: floor ? '探宝' : '已全部获得', disabled: !floor });
     ui.btnbale.visible = floor !== undefined && floor.bale > 0 && !shown.awardgotbit;
   }
-  /** After the prize that has ended the last one. */
+  /** After the prize that has ended the last one; in passing to who digs on at once, as the next prize is on its way to him. */
   #tellRound = () => {
-    const tell = () => void TipBox.STip(LT('恭喜完成本轮探宝，新的一轮已经开启！'), undefined, { only: true });
+    const words = LT('恭喜完成本轮探宝，新的一轮已经开启！');
+    const tell = () =>
+      this.untilClosed.once(0, () =>
+        this.#out || this.show.runs ? FlowTextUtils.message(words) : void TipBox.STip(words, undefined, { only: true }),
+      );
     const prizes = GlobalRef.LayGotEasy;
     if (prizes?.isOpen) prizes.setCloseFunc(tell);
     else tell();

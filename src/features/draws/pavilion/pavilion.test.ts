@@ -47,16 +47,21 @@ test('who has won the last grand prize sees it taken, and has no more to draw', 
   expect([p.seen()[0], p.hunt.ui.btnSum.disabled, p.hunt.ui.labRound.text]).toEqual(['xxxx', true, '第三轮']);
 });
 
-test('a new round is told of after the prize that has ended the one before', () => {
+test.each([false, true])('a new round is told of after the prize that has ended the one before; digging on: %s', (on) => {
   const p = tower(40, { round: 1, floor: 5, won: [1, 2, 3] });
-  const told = vi.spyOn(TipBox, 'STip').mockReturnValue(undefined as never);
+  const told = vi
+    .spyOn(TipBox, 'STip')
+    .mockClear()
+    .mockReturnValue(undefined as never);
   const setCloseFunc = vi.fn();
   fake('LayGotEasy', { OpenLay: p.OpenLay, isOpen: true, setCloseFunc });
   p.tap(p.hunt.ui.btnSum);
   p.over();
   expect([p.hunt.ui.labRound.text, p.OpenLay.mock.calls.length, told.mock.calls.length]).toEqual(['第二轮', 1, 0]);
   setCloseFunc.mock.lastCall?.[0]();
-  expect(told.mock.calls.length).toBe(1);
+  if (on) p.OpenLay.mock.lastCall?.[1].again.run();
+  p.step(30);
+  expect([told.mock.calls.length, p.lines]).toEqual(on ? [0, ['恭喜完成本轮探宝，新的一轮已经开启！']] : [1, []]);
 });
 
 test('who has nothing to dig with is led to where he gets it, and goes on as soon as he has', () => {
