@@ -8,8 +8,10 @@ import {
   claim,
   cStr,
   FeatureUtils,
+  FlowTextUtils,
   FmtDateMs,
   FunctionID,
+  GlobalData,
   GlobalRef,
   html,
   LT,
@@ -128,6 +130,7 @@ export class MgrChaoFan extends MgrCmn<chaofanduanweiUI> {
     const { source } = LT('我的跨服段位赛战绩出炉了！【查看玩家】');
     const szChatMsg = new Markup(source.replace(/\d+\?\[1\]/, `${ActionID.SharedSeason}?${tarUllonlyId}`)); // its words lead to the player
     raise('putNInChat', { notice: { btChatType, szChatMsg, headId, nLev, szName, dwSrcOnlyId: tarUllonlyId, headframeid, btVipLv } });
+    if (tarUllonlyId === GlobalData.Only64ID) FlowTextUtils.messageLocal('分享成功');
   }
   override ChkRD() {
     const { info: d, matches } = this.#season;

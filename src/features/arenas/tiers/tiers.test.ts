@@ -102,6 +102,7 @@ test('a shared season leads to its player, and the next one has to wait', () => 
   p.tap(p.ui.btnSeasonRst);
   share();
   share();
-  expect([said.length, said[0]?.includes(`102?${GlobalData.Only64ID}`), p.lines.at(-1)]).toEqual([1, true, '分享过于频繁，请等待60秒']);
+  expect([said.length, said[0]?.includes(`102?${GlobalData.Only64ID}`)]).toEqual([1, true]);
+  expect(p.lines).toEqual(['分享成功', '分享过于频繁，请等待60秒']);
   end();
 });

@@ -35,7 +35,7 @@ declare module '#gen/ui' {
 /** What a player's line can show beside his words, by the numbers in its record. */
 const SHARED: Readonly<Record<number, number>> = { 1: ActionID.SharedHero, 2: ActionID.SharedFight };
 const { ChatDefine_Box: SYSTEM, ChatDefine_TongCheng: CITY, ChatDefine_KuaFu: SERVERS } = ChatDefine;
-const WORDS = 380;
+const WORDS = 430;
 const LINE_GAP = 8;
 /** Around the words of a bubble. */
 const PAD = [20, 12] as const;
