@@ -1,9 +1,8 @@
 // Writes what a publisher puts on his host into dist/, and says what that is.
-import { readdirSync, rmSync, statSync } from 'node:fs';
+import { readdirSync, statSync } from 'node:fs';
 import { join } from 'node:path';
 import { buildClient } from './client.ts';
 
-rmSync('dist', { recursive: true, force: true });
 await buildClient();
 const files = readdirSync('dist', { recursive: true, encoding: 'utf8' }).filter((file) => statSync(join('dist', file)).isFile());
 const pages = files.filter((file) => file.endsWith('.html'));
