@@ -67,7 +67,7 @@ export class MgrRelation extends MgrCmn<haoyouUI> {
     btnAddFriend: () => LayAddFriend.getMe().TurnOn(),
     btnSendAllGift: () => this.QuerySendGiftAll(),
     btnGetAllGift: () => this.GetAllGifts(),
-    btnAgree: () => sendOnce('10.32', { nType: 1 }),
+    btnAgree: () => this.#hasRoom() && sendOnce('10.32', { nType: 1 }),
     btnRefuse: () => sendOnce('10.32', { nType: 2 }),
   });
 
@@ -105,10 +105,15 @@ export class MgrRelation extends MgrCmn<haoyouUI> {
   IsRelationType(name: string) {
     return this.list(Relation.friend).some(({ szName }) => szName === name);
   }
+  /** Whether somebody more can be a friend; where not, the player is told. */
+  #hasRoom() {
+    const room = this.list(Relation.friend).length < allowed('friends');
+    if (!room) FlowTextUtils.message('好友数量已达上限');
+    return room;
+  }
   /** Asks somebody to be a friend, or says yes to who has asked. */
   QueryAddF(btType: number, szName: string, dwOnlyId: Id) {
-    if (this.list(Relation.friend).length >= allowed('friends')) return FlowTextUtils.message('好友数量已达上限');
-    sendOnce('10.3', { btType, szName, dwOnlyId });
+    if (this.#hasRoom()) sendOnce('10.3', { btType, szName, dwOnlyId });
   }
   QueryDelR(btType: number, szName: string, dwOnlyId: Id) {
     sendOnce('10.23', { btType, szName, dwOnlyId });
@@ -120,7 +125,7 @@ export class MgrRelation extends MgrCmn<haoyouUI> {
   }
   /** Asks these, or everybody, of those whom the server has proposed. */
   AddFromRecomm(...names: readonly string[]) {
-    if (names.length) sendOnce('10.30', { names: [...names] });
+    if (names.length && this.#hasRoom()) sendOnce('10.30', { names: [...names] });
   }
   OpenTab(tab: number, invite = false) {
     if (!this.TurnOn()) return;

@@ -1,7 +1,7 @@
 // Friends on the stand-in server: those who are asked say yes, and send something each day.
 import type { Id, RelationInfo } from '#gen/net';
 import { TblOperTip, TblQuanju } from '#gen/tables';
-import { DAY, type Draft, WealthDefine } from '#kit';
+import { DAY, type Draft, GlobalID, WealthDefine } from '#kit';
 import { chat } from '#stand/chat';
 import { Deed, deeds } from '#stand/deeds';
 import { type Me, stand } from '#stand/feature';
@@ -11,7 +11,8 @@ import { player } from '#stand/player';
 import { seasonings } from '#stand/seasoned';
 
 const Kind = { friend: 0, blocked: 1, applicant: 2, gift: 3 } as const;
-const Refused = { unknown: 1, known: 2, blocked: 3, sent: 4 };
+const Refused = { unknown: 1, known: 2, blocked: 3, sent: 4, full: 5 };
+const MOST_FRIENDS = 22;
 const PROPOSED = 8;
 /** Friendship that a gift is worth. */
 const GIFT = 10;
@@ -21,7 +22,7 @@ sample(
   TblOperTip,
   ...lines(
     'id desc',
-    '10.3.1 找不到该玩家\n10.3.2 你们已经是好友了\n10.3.3 对方在黑名单中\n10.3.4 已屏蔽该玩家\n10.12.1 找不到该玩家\n10.4.0 赠送成功\n10.5.0 领取成功',
+    '10.3.1 找不到该玩家\n10.3.2 你们已经是好友了\n10.3.3 对方在黑名单中\n10.3.4 已屏蔽该玩家\n10.3.5 好友数量已达上限\n10.12.1 找不到该玩家\n10.4.0 赠送成功\n10.5.0 领取成功',
   ),
 );
 
@@ -54,6 +55,7 @@ class Friends {
     if (!who || who.isMe || who.foreign) return Refused.unknown;
     if (this.of(Kind.friend).includes(who)) return Refused.known;
     if (this.of(Kind.blocked).includes(who)) return Refused.blocked;
+    if (this.of(Kind.friend).length >= GlobalID.getVal(MOST_FRIENDS)) return Refused.full;
     this.remove(Kind.applicant, who);
     this.add(Kind.friend, who);
     this.me.push('10.27', { onlineState: NEW, szName: who.name });

@@ -1,5 +1,5 @@
-import { expect, test } from 'vitest';
-import { CRedDot, send } from '#kit';
+import { expect, test, vi } from 'vitest';
+import { CRedDot, GlobalID, send } from '#kit';
 import { chat } from '#stand/chat';
 import { people } from '#stand/people';
 import '#stand/rows/index';
@@ -45,6 +45,20 @@ test('who asks is accepted or refused, a friend can be let go, and the red dot f
   tap(ui.listApp.cell(0)?.ui.btnAgree);
   expect([mgr.list(Relation.friend).length, CRedDot.tipType('RedEm_Haoyou1')]).toEqual([2, false]);
   expect(mgr.IsRelationType(near[0]!.name)).toBe(true);
+});
+
+test('of those who ask as many are taken as there is room for; with a full list nobody is asked', () => {
+  const { getVal } = GlobalID;
+  vi.spyOn(GlobalID, 'getVal').mockImplementation((id) => (id === 22 ? 4 : getVal(id)));
+  const { ui, tap, step, mgr, state, near, lines, sent } = among(3);
+  tap(ui.tabFriendFunc.items[1]);
+  tap(ui.btnAgree);
+  expect([mgr.friendCount, state.of(Relation.applicant)]).toEqual(['4/4', [near[4]]]);
+  sent();
+  step(500);
+  tap(ui.btnAgree);
+  mgr.AddFromRecomm('吕布');
+  expect([lines.slice(-2), sent()]).toEqual([Array(2).fill('好友数量已达上限'), []]);
 });
 
 test('whoever is blocked is no friend any more, and is not heard until he is let go', () => {
