@@ -153,6 +153,7 @@ export class EncounterWindow extends MgrCmn<qylibaoUI> {
   }
   override Closed() {
     this.#told = undefined;
+    TipsOptBox.getMe().TurnOff(); // the offer may have ended while he was choosing
   }
   /** What belongs together is one thing at several prices. */
   get #tabs() {

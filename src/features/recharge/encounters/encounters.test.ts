@@ -50,6 +50,7 @@ test('an offer has several prices, asks for a choice where there is one, and end
   TipsOptBox.getMe().TurnOff();
   p.step(2 * 3_600_000);
   expect(tabs()).toEqual(['自选奇遇']);
+  p.tap(p.ui.btnGet);
   p.step(2 * 3_600_000);
-  expect(p.mgr.isOpen).toBe(false);
+  expect([p.mgr.isOpen, TipsOptBox.getMe().isOpen]).toEqual([false, false]);
 });
