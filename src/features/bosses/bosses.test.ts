@@ -94,6 +94,8 @@ test('a world boss is fought by all: he loses health, counts as won, and is ther
   b.sync();
   b.settle();
   expect([names()[1], world.ui.btnChlg.disabled, world.ui.labTime.text]).toEqual(['董卓', false, '']);
+  b.nextDay(); // they have come back in the night as well, each in his own time
+  expect(b.me.of(sharedBosses).bosses.some(({ hp }) => hp)).toBe(true);
 });
 
 test('whoever kills a boss is sent what that wins, and what his place among all wins', () => {

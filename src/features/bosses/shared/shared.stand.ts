@@ -106,18 +106,25 @@ class Shared {
   ) {
     this.born = me.now - EVERY * 40 * tpl.index;
   }
-  get #others() {
-    return Math.floor((this.me.now - this.born) / EVERY) * Math.ceil(this.tpl.hpMax / FALLS_AFTER);
+  /** What one fight of somebody else takes. */
+  get #blow() {
+    return Math.ceil(this.tpl.hpMax / FALLS_AFTER);
   }
+  get #others() {
+    return Math.floor((this.me.now - this.born) / EVERY) * this.#blow;
+  }
+  /** He falls and comes back in his own time, also while nobody looks. */
   get hp() {
     const { now } = this.me;
-    if (this.back && now >= this.back) set<Shared>(this, { born: this.back, mine: 0, back: 0 });
-    const left = this.back ? 0 : Math.max(0, this.tpl.hpMax - this.#others - this.mine);
-    if (!left && !this.back) {
-      this.back = now + this.tpl.bossRefreshTime;
+    const { hpMax, bossRefreshTime } = this.tpl;
+    while (this.back <= now) {
+      if (this.back) set<Shared>(this, { born: this.back, mine: 0, back: 0 });
+      const falls = this.born + EVERY * Math.ceil((hpMax - this.mine) / this.#blow);
+      if (falls > now) return hpMax - this.#others - this.mine;
+      this.back = falls + bossRefreshTime;
       this.#honour();
     }
-    return left;
+    return 0;
   }
   hurt(damage: number) {
     const { hp, me, tpl } = this;
