@@ -149,7 +149,7 @@ export class PassPage extends TabPage<zhanling3UI> {
   }
   override DrawUI() {
     const { ui, pass, record, choose } = this;
-    const { caption = String, tasks, go, sale } = record;
+    const { caption = String, tasks, go } = record;
     const levels = pass?.levels ?? [];
     const first = levels[0]?.tpl;
     const waits = this.#waits;
@@ -172,7 +172,7 @@ export class PassPage extends TabPage<zhanling3UI> {
     ui.labHeadLev3.text = pass?.daily ? '天数' : '积分';
     ui.imgPoint.visible = !pass?.daily;
     ui.btnGo.visible = go !== undefined;
-    ui.btnBuyPoints.visible = sale?.() !== undefined;
+    ui.btnBuyPoints.visible = this.#sale !== undefined;
     this.timer.run(this.secondsLeft * 1000);
   }
   /** What the pass brings at once. */
@@ -196,8 +196,13 @@ export class PassPage extends TabPage<zhanling3UI> {
     if (warning) TipBox.STip(warning, open, { wait: 3 });
     else open();
   }
+  /** Points are for sale as long as they open levels. */
+  get #sale() {
+    const { score = 0, levels = [] } = this.pass ?? {};
+    return levels.some(({ tpl }) => score < tpl.con) ? this.record.sale?.() : undefined;
+  }
   #buyPoints() {
-    const sale = this.record.sale?.();
+    const sale = this.#sale;
     if (!sale || lacks(sale.price)) return;
     askCost({ desc: LT('是否花费#100853'), cost: sale.price, desc1: LT('购买#100292') + sale.gain }, () => sale.buy());
   }

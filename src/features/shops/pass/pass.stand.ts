@@ -1,10 +1,11 @@
 // Passes on the stand-in: levels, tasks that follow what the player does, and the events that some passes belong to.
 import { TblQuanju, TblReward, TblTimeZL, TplActivityMain, TplActivitySub, TplCardReward, TplReCharge } from '#gen/tables';
-import { ActionID, BitUtils, DAY, row, rows, set, WealthDefine as W } from '#kit';
+import { ActionID, BitUtils, DAY, row, rows, set, summed, WealthDefine as W } from '#kit';
 import { Deed, deeds } from '#stand/deeds';
 import { events, openEvents } from '#stand/events';
 import { type Me, stand } from '#stand/feature';
 import { testing } from '#stand/gm';
+import { mails } from '#stand/mails';
 import { sample, upTo } from '#stand/pack';
 import { type Player, player } from '#stand/player';
 
@@ -152,11 +153,25 @@ interface Passes {
 }
 const scoreOf = ({ points, days }: Kind, { ends }: State, me: Me) =>
   points ? me.of(player).amount(points) : Math.ceil(days - (ends - me.now) / DAY);
-/** What has ended begins anew, with its tasks. */
+/** Takes what levels give that are reached and not taken yet: all of them, unless told. */
+function take(kind: Kind, state: State, me: Me, orders?: readonly number[]) {
+  return rows(TblReward, { type: kind.type, grade: state.step }).flatMap((tpl) => {
+    if ((orders && !orders.includes(tpl.order)) || scoreOf(kind, state, me) < tpl.con) return [];
+    const free = !BitUtils.getBit(state.free, tpl.order);
+    const paid = state.npay > 0 && !BitUtils.getBit(state.paid, tpl.order);
+    if (free) state.free = BitUtils.setBit(state.free, tpl.order, 1);
+    if (paid) state.paid = BitUtils.setBit(state.paid, tpl.order, 1);
+    return [...(free ? tpl.free : []), ...(paid ? tpl.rmb : [])];
+  });
+}
+/** What has ended begins anew, with its tasks; who has paid for it is sent what he has left behind. */
 function renew(s: Passes, me: Me) {
-  for (const { type, days, points } of PASSES) {
+  for (const kind of PASSES) {
+    const { type, days, points } = kind;
     const state = s.of.get(type);
     if (state && state.ends > me.now) continue;
+    const left = state?.npay ? summed(take(kind, state, me)) : [];
+    if (left.length) me.of(mails).send('战令奖励', '您激活的战令已结束，以下是您尚未领取的奖励。', left);
     s.of.set(type, { ...fresh(me), ends: me.now + days * DAY });
     if (state && points) me.of(player).set(points, 0);
     for (const { index } of rows(TplCardReward, { type })) s.claimed.delete(`${index}`);
@@ -165,16 +180,8 @@ function renew(s: Passes, me: Me) {
 function claim(s: Passes, type: number, orders: readonly number[], me: Me) {
   const kind = PASSES.find((pass) => pass.type === type);
   const state = s.of.get(type);
-  if (!kind || !state) return;
-  for (const tpl of rows(TblReward, { type, grade: state.step })) {
-    if (!orders.includes(tpl.order) || scoreOf(kind, state, me) < tpl.con) continue;
-    const free = !BitUtils.getBit(state.free, tpl.order);
-    const paid = state.npay > 0 && !BitUtils.getBit(state.paid, tpl.order);
-    if (free) state.free = BitUtils.setBit(state.free, tpl.order, 1);
-    if (paid) state.paid = BitUtils.setBit(state.paid, tpl.order, 1);
-    const won = [...(free ? tpl.free : []), ...(paid ? tpl.rmb : [])];
-    if (won.length) me.of(player).win(...won);
-  }
+  const won = kind && state ? summed(take(kind, state, me, orders)) : [];
+  if (won.length) me.of(player).win(...won);
 }
 const summaries = (group: number, { claimed }: Passes, me: Me) =>
   [1, 2].map((type) => ({

@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest';
 import '#stand/rows/index';
 import { ActionID, CRedDot, GameAction, MgrBuyZL, tasksOf, WealthDefine as W, weekdayOf } from '#kit';
+import { mails } from '#stand/mails';
 import { fake, play } from '#test/play';
 import { MgrChooseZL, PanelOpRwdChoose } from './MgrChooseZL.ts';
 import { MgrNowmalZL } from './MgrNowmalZL.ts';
@@ -38,6 +39,27 @@ test('all levels are claimed at once, more of them after the pass is bought; the
   p.step(400);
   p.tap(daily().ui.listRwd.cell(0)?.ui.btnOper);
   expect([levels(), CRedDot.tipType('RedEm_JLT1')]).toEqual([['已领取', '已领取', '领取', '领取'], false]);
+});
+
+test('points are for sale on the last day while they open levels; what a bought pass leaves unclaimed comes by mail', () => {
+  const { p } = enter();
+  p.buy(880);
+  p.nextDay(6);
+  p.settle();
+  p.open();
+  const { btnBuyPoints } = daily().ui;
+  const offered = [btnBuyPoints.visible];
+  p.player.set(W.WT_DAYSCORE, 1200);
+  p.settle();
+  offered.push(btnBuyPoints.visible);
+  p.nextDay();
+  p.settle();
+  const sent = p.player.me.of(mails).list.filter(({ title }) => title === '战令奖励');
+  expect([offered, sent.map(({ items }) => items.find(({ id }) => id === 701002)?.cnt), daily().pass?.score]).toEqual([
+    [true, false],
+    [1560],
+    0,
+  ]);
 });
 
 test('the list goes to what can be claimed when points come in, and stays when it is claimed', () => {
