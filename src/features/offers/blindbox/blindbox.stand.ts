@@ -55,7 +55,8 @@ export const blindBox = stand<Box>((me) => ({
     tell(s, Ret.told, me);
   },
   paid({ id }, _, s) {
-    if (id !== GOODS || !s.isopen || s.isbuy) return;
+    if (id !== GOODS) return;
+    if (!s.isopen || s.isbuy) return me.of(player).win(...filled()); // the payment came when its box was gone
     s.isbuy = true;
     me.of(player).win(...s.items, ...(s.totalrefreshtimes ? [{ res: YB, cnt: EACH * s.totalrefreshtimes }] : []));
     tell(s, Ret.buysucc, me);

@@ -1,7 +1,8 @@
 // First payments and growing heroes on the stand-in.
 import { TblCard, TblQuanju, TplDayCharge, TplGrowthGift, TplLuxuryCharge, TplReCharge } from '#gen/tables';
-import { BitUtils, DAY, row, rows } from '#kit';
+import { BitUtils, DAY, row, rows, set, summed } from '#kit';
 import { type Me, stand } from '#stand/feature';
+import { mails } from '#stand/mails';
 import { figure } from '#stand/models';
 import { sample, upTo } from '#stand/pack';
 import { player } from '#stand/player';
@@ -64,6 +65,8 @@ sample(TblQuanju, { id: 600, value: 15, desc: '豪华首充在此前一任务弹
 
 interface State {
   daily: number;
+  /** What was paid today, in premium currency: the player's own count has begun anew by midnight. */
+  today: number;
   packs: { since: number; log: number }[];
   growth: { free: number; paid: number }[];
   /** When the growth gifts end. */
@@ -84,14 +87,19 @@ const daysOf = ({ since }: State['packs'][number], me: Me) => (since ? 1 + Math.
 export const firsts = stand<State>((me) => ({
   state: {
     daily: 0,
+    today: 0,
     packs: NEED.map(() => ({ since: 0, log: 0 })),
     growth: SERIES.map(() => ({ free: 0, paid: 0 })),
     ends: me.now + 30 * DAY,
   },
   day(s) {
-    s.daily = 0;
+    const forgotten = rows(TplDayCharge, { type: 1, time: 0 }).filter(({ gear, yb }) => yb <= s.today && !BitUtils.getBit(s.daily, gear));
+    if (forgotten.length)
+      me.of(mails).send('每日首充', '您昨日的首充奖励尚未领取，现通过邮件补发。', summed(forgotten.flatMap(({ rwds }) => rwds)));
+    set(s, { daily: 0, today: 0 });
   },
-  paid({ id }, _, s) {
+  paid({ id, needMoney }, _, s) {
+    s.today += 10 * needMoney;
     const tpl = row(TplGrowthGift, { nrechargeid: id });
     const one = tpl && s.growth[SERIES.indexOf(tpl.serType)];
     if (!one) return;

@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest';
 import '#stand/rows/index';
 import { CRedDot } from '#kit';
+import { mails } from '#stand/mails';
 import { heroId } from '#stand/rows/heroes';
 import { play } from '#test/play';
 import { firsts } from './firsts.stand.ts';
@@ -19,6 +20,9 @@ test('each step of the day is claimed once it is paid for', () => {
   p.tap(p.ui.btnGet);
   const { btnGet, tabFCType } = p.ui;
   expect([btnGet.label, tabFCType.selectedIndex, CRedDot.tipType('RedEm_Richong')]).toEqual(['去充值', 1, false]);
+  p.buy(424); // ￥30
+  p.nextDay();
+  expect(p.player.me.of(mails).list.map(({ items }) => items[0])).toEqual([{ id: 701002, cnt: 300 }]); // what he forgot to claim
 });
 
 test('the first payment brings something for three days', () => {

@@ -82,14 +82,12 @@ function refill(s: State, me: Me) {
 }
 /** How many steps an amount passes as it grows. */
 const reached = (before: number, more: number, step: number) => Math.floor((before + more) / step) - Math.floor(before / step);
-/** False when it is sold already. */
+/** Whoever has paid gets it, though the board may have been dealt anew by then. */
 function sell(id: number, s: State, me: Me) {
   const card = s.board.find((one) => one.id === id && !one.sold);
   const [item = 0, cnt = 1] = row(TblFanPai, id)?.item ?? [];
-  if (!card) return false;
-  card.sold = true;
+  if (card) card.sold = true;
   me.of(player).win({ id: item, cnt });
-  return true;
 }
 export const purchases = stand<State>((me) => {
   me.of(events);
@@ -97,7 +95,8 @@ export const purchases = stand<State>((me) => {
     state: { board: [], chances: MOST, since: me.now, dealt: 0, rmb: 0, yb: 0 },
     paid({ id, needMoney }, _, s) {
       const tpl = row(TblFanPai, { rechargeID: id });
-      if (!tpl || !sell(tpl.id, s, me)) return;
+      if (!tpl) return;
+      sell(tpl.id, s, me);
       s.chances += reached(s.rmb, needMoney, MONEY);
       s.rmb += needMoney;
     },

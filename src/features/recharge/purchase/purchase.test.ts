@@ -19,4 +19,6 @@ test('goods are dealt, and each is bought once', () => {
   expect([card(0)?.btnBuy.disabled, p.player.amount(WealthDefine.WT_YB), p.player.count(400101)]).toEqual([true, 0, 20]);
   p.tap(card(1)?.btnBuy);
   expect([card(1)?.btnBuy.disabled, p.player.count(207012)]).toEqual([false, 0]);
+  p.buy(476); // a late payment: the board holds others by now
+  expect(p.player.count(400103)).toBe(10);
 });
