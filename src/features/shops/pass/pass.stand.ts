@@ -1,6 +1,6 @@
 // Passes on the stand-in: levels, tasks that follow what the player does, and the events that some passes belong to.
 import { TblQuanju, TblReward, TblTimeZL, TplActivityMain, TplActivitySub, TplCardReward, TplReCharge } from '#gen/tables';
-import { ActionID, BitUtils, DAY, row, rows, set, summed, WealthDefine as W } from '#kit';
+import { ActionID, BitUtils, DAY, midnight, row, rows, set, summed, WealthDefine as W } from '#kit';
 import { Deed, deeds } from '#stand/deeds';
 import { events, openEvents } from '#stand/events';
 import { type Me, stand } from '#stand/feature';
@@ -153,6 +153,16 @@ interface Passes {
 }
 const scoreOf = ({ points, days }: Kind, { ends }: State, me: Me) =>
   points ? me.of(player).amount(points) : Math.ceil(days - (ends - me.now) / DAY);
+/** The last day of the server on which a pass of heroes runs. */
+const HERO_DAYS: Readonly<Record<number, number>> = { 5: VALUES[373] - 1 + VALUES[377], 6: VALUES[374] - 1 + VALUES[378] };
+/** Those that always run. */
+const OWN: ReadonlySet<number> = new Set([1, 2, 3, 10, 1001]);
+/** When a pass ends that begins now: by the age of the server, at midnight, or with its event. */
+function endOf({ type, days }: Kind, { now, who }: Me) {
+  const byServer = who.zone.opened + (HERO_DAYS[type] ?? 0) * DAY;
+  if (byServer > now) return byServer;
+  return OWN.has(type) ? midnight(now, days) : now + days * DAY;
+}
 /** Takes what levels give that are reached and not taken yet: all of them, unless told. */
 function take(kind: Kind, state: State, me: Me, orders?: readonly number[]) {
   return rows(TblReward, { type: kind.type, grade: state.step }).flatMap((tpl) => {
@@ -167,12 +177,12 @@ function take(kind: Kind, state: State, me: Me, orders?: readonly number[]) {
 /** What has ended begins anew, with its tasks; who has paid for it is sent what he has left behind. */
 function renew(s: Passes, me: Me) {
   for (const kind of PASSES) {
-    const { type, days, points } = kind;
+    const { type, points } = kind;
     const state = s.of.get(type);
     if (state && state.ends > me.now) continue;
     const left = state?.npay ? summed(take(kind, state, me)) : [];
     if (left.length) me.of(mails).send('战令奖励', '您激活的战令已结束，以下是您尚未领取的奖励。', left);
-    s.of.set(type, { ...fresh(me), ends: me.now + days * DAY });
+    s.of.set(type, { ...fresh(me), ends: endOf(kind, me) });
     if (state && points) me.of(player).set(points, 0);
     for (const { index } of rows(TplCardReward, { type })) s.claimed.delete(`${index}`);
   }
@@ -198,6 +208,7 @@ export const passes = stand<Passes>((me) => {
   /** The tasks of the day, or of the week, can be done again. */
   const again = (type: number) => {
     for (const key of state.claimed) if (key.split('/')[1] === `${type}`) state.claimed.delete(key);
+    if (type === TODAY) for (const { index } of rows(TplCardReward, { taskType: TODAY })) state.claimed.delete(`${index}`);
   };
   const finish = (key: string, done: boolean, wealth: number, points: number) => {
     if (!done || state.claimed.has(key)) return 1;

@@ -1,6 +1,6 @@
-import { expect, test } from 'vitest';
+import { expect, onTestFinished, test } from 'vitest';
 import '#stand/rows/index';
-import { ActionID, CRedDot, GameAction, MgrBuyZL, tasksOf, WealthDefine as W, weekdayOf } from '#kit';
+import { ActionID, CRedDot, DAY, GameAction, MgrBuyZL, send, tasksOf, WealthDefine as W, weekdayOf } from '#kit';
 import { mails } from '#stand/mails';
 import { fake, play } from '#test/play';
 import { MgrChooseZL, PanelOpRwdChoose } from './MgrChooseZL.ts';
@@ -162,4 +162,33 @@ test('a prize is picked and locked before the pass is sold; until then the pick 
   p.sync();
   p.step(100);
   expect([mgr.hasChoose, mgr.grade, mgr.ui.btnLockCus.disabled, mgr.ui.btnActive.gray]).toEqual([true, 2, true, false]);
+});
+
+test('tasks of the day for the pass of heroes can be done again on the next one', () => {
+  const { p } = enter();
+  const claim = () => {
+    send('13.64', { index: 510 });
+    p.settle();
+    return p.player.amount(W.WT_ZHANLI1);
+  };
+  const today = [claim(), claim()];
+  p.nextDay();
+  expect([today, claim()]).toEqual([[80, 80], 160]);
+});
+
+test('a pass of heroes that was bought lasts as long as the server shows it', () => {
+  const { p } = enter();
+  const { me } = p.player;
+  const before = { ...me.who.zone };
+  onTestFinished(() => void Object.assign(me.who.zone, before));
+  Object.assign(me.who.zone, { opened: me.now - 3 * DAY });
+  p.state.of.clear();
+  p.nextDay();
+  p.nextDay(11); // the second one has begun
+  p.buy(888);
+  const bought = [12, 2].map((days) => {
+    p.nextDay(days);
+    return p.state.of.get(6)?.npay;
+  });
+  expect(bought).toEqual([1, 0]);
 });
