@@ -84,16 +84,18 @@ test.each([
   expect(placeFor({ baseId, level: 1 }, hero)).toBe(place);
 });
 test('a stone devours what was chosen, and rises as far as was announced', () => {
-  const p = fated(DRAGON, DUST, DUST, DUST, SEVEN);
+  const p = fated(DRAGON, SEVEN, DUST, TIGER, DUST, DUST);
   const eat = LayMGEatChoose.getMe();
   p.open(() => eat.open(p.ids[0]!));
+  expect(eat.ui.listBag.array.map(({ stone }) => stone.baseId)).toEqual([DUST, DUST, DUST, TIGER, SEVEN]);
   p.tap(eat.ui.radio1);
-  expect([eat.ui.labLev2.text, eat.ui.listBag.array.map(({ chosen }) => chosen)]).toEqual(['2级', [true, true, true, false]]);
+  expect([eat.ui.labLev2.text, eat.ui.listBag.array.map(({ chosen }) => chosen)]).toEqual(['2级', [true, true, true, false, false]]);
   p.tap(eat.ui.btnDevour);
   p.step(500);
   expect(p.mgr.BagInfo.map(({ baseId, level, expVal }) => [baseId, level, expVal])).toEqual([
     [DRAGON, 2, 1500],
     [SEVEN, 1, 0],
+    [TIGER, 1, 0],
   ]);
   expect(eat.ui.btnDevour.disabled).toBe(true);
 });

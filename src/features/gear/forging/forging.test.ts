@@ -109,7 +109,7 @@ test('the quick way is for the hero whom the player agreed to: it ends where he 
   expect([levels, p.ui.btnQuickUp.disabled]).toEqual([[1, 0], false]);
 });
 test('a divine weapon devours what was chosen for it, and nothing that has been confirmed by nobody', () => {
-  const p = smithy([DIVINE], [SWORD, SWORD]);
+  const p = smithy([DIVINE], Array(12).fill(SWORD));
   const picker = ItemPicker.getMe();
   const choose = (button: 'btnSure' | 'btnCancel') => {
     p.tap(p.ui.btnfixsoul);
@@ -125,7 +125,12 @@ test('a divine weapon devours what was chosen for it, and nothing that has been 
   expect(p.ui.SoulAttr.cell(0)?.ui.markAttr.text).toBe('+13');
   p.tap(p.ui.btnbreak);
   p.step(500);
-  expect([p.at(0).nparm, p.player.count(SWORD), p.ui.labSNum.text]).toEqual([60, 1, '0件']);
+  expect([p.at(0).nparm, p.player.count(SWORD), p.ui.labSNum.text]).toEqual([60, 11, '0件']);
+  p.tap(p.ui.btnfixsoul);
+  p.step(500);
+  p.tap(picker.ui.btnAuto);
+  p.tap(picker.ui.btnSure);
+  expect(p.ui.labSNum.text).toBe('10件');
 });
 test('what was chosen for one weapon is not for that of the next hero', () => {
   const p = smithy([DIVINE], [DIVINE, SWORD]);

@@ -103,4 +103,10 @@ test('gems are taken apart for what was announced: one may be valuable, the othe
   p.tap(LayReturns.getMe().ui.btnDone);
   expect([gems().length, p.mgr.isOpen]).toEqual([valuable.length - 1, false]);
   expect(returned.map(({ dwBaseId }) => p.player.count(dwBaseId!))).toEqual(returned.map(({ dwCount }) => dwCount));
+  p.player.give({ id: 230001, cnt: 20 });
+  p.settle();
+  p.open();
+  p.tap(p.ui.btnAuto);
+  p.tap(p.ui.listGem.cell(0));
+  expect([p.ui.labCount.text, p.lines.at(-1)]).toEqual(['15/15', '单次最多分解15颗宝石']);
 });

@@ -1,6 +1,8 @@
 import { expect, test, vi } from 'vitest';
+import { TplRuneSkill } from '#gen/tables';
 import { ActivityDefine, EntityCardMgr, ItemPicker, LayReturns, WealthDefine } from '#kit';
 import { hold } from '#stand/events';
+import { sample } from '#stand/pack';
 import { heroId } from '#stand/rows/heroes';
 import '#stand/rows/index';
 import { fake, play } from '#test/play';
@@ -14,6 +16,7 @@ import { MgrBook, wear } from './MgrBook.ts';
 import { RuneFeeding } from './RuneFeeding.ts';
 import { RuneFreePanel, wishPrice } from './RuneFreePanel.ts';
 import { RuneIntensPanel } from './RuneIntensPanel.ts';
+import { RuneSkillPanel } from './RuneSkillPanel.ts';
 import { RuneTips } from './RuneTips.ts';
 import { resolveRunes } from './resolving.ts';
 import { addRune, runes } from './runes.stand.ts';
@@ -159,7 +162,7 @@ test('wish points become a rune as often as they reach, one right after the othe
 });
 
 test('runes of one quality are merged, or lost for something else; what has gone leaves the choice', () => {
-  const p = carrying(SIMA, SIMA, SIMA, SIMA, SIMA, SIX);
+  const p = carrying(SIMA, SIMA, SIMA, SIMA, SIMA, SIMA, SIX);
   const page = LayBookMerage.getMe();
   const OpenLay = vi.fn();
   fake('LayGotEasy', { OpenLay });
@@ -168,14 +171,17 @@ test('runes of one quality are merged, or lost for something else; what has gone
   p.player.set(WealthDefine.WT_DENGJI, 60);
   p.settle();
   p.open(() => page.TurnOn());
+  const chosen = () => page.ui.listBag.array.filter((one) => one.chosen).length;
+  for (const n of [0, 1, 2, 3, 4, 5]) p.tap(page.ui.listBag.cell(n));
+  expect({ most: chosen(), told: p.lines.at(-1) }).toEqual({ most: 5, told: '最多放入5个符文' });
   p.tap(page.ui.btnDecrease);
   p.tap(page.ui.btnDecrease);
   p.tap(page.ui.btnAuto);
-  expect([page.ui.labSucRate.text, page.ui.listBag.array.filter(({ chosen }) => chosen).length]).toEqual(['54%', 3]);
+  expect([page.ui.labSucRate.text, chosen()]).toEqual(['54%', 3]);
   luck(0.99);
   p.tap(page.ui.btnFruitCom);
   expect([p.bag(), page.ui.btnFruitCom.disabled, OpenLay.mock.lastCall?.[1]]).toMatchObject([
-    [SIX, SIMA, SIMA],
+    [SIX, SIMA, SIMA, SIMA],
     true,
     { desc: expect.any(String) },
   ]);
@@ -184,11 +190,23 @@ test('runes of one quality are merged, or lost for something else; what has gone
   p.tap(page.ui.btnAuto);
   p.tap(page.ui.btnFruitCom);
   p.step(600);
-  expect([p.bag(), OpenLay.mock.calls.length, p.mgr.score]).toEqual([[SIX, 800022], 2, 25]);
+  expect([p.bag(), OpenLay.mock.calls.length, p.mgr.score]).toEqual([[SIX, 800022, SIMA], 2, 25]);
+
+  const skills = RuneSkillPanel.getMe();
+  sample(TplRuneSkill, { index: 90, id: 85013, lev: 2, quality: 2, type: 0 });
+  p.tap(page.ui.btnSkill);
+  p.step(500);
+  p.tap(skills.ui.tabSkill.items[1]);
+  expect(skills.ui.listSkill.array.map(({ skill, badge }) => `${badge?.[1]} ${skill.dwBaseId}`)).toEqual([
+    '极 85013',
+    '良 85011',
+    '良 85012',
+    '良 85013',
+  ]);
 });
 
 test('a worn rune breaks through by two others, rises by a star, devours the rest, and keeps its place', () => {
-  const p = carrying(SUN, SUN, SUN, SIMA, SIMA);
+  const p = carrying(SUN, SUN, SUN, SIX, SIMA, SIMA);
   const panel = LayBookBreak.getMe();
   const list = MgrBookChangeList.getMe();
   const [first] = p.mgr.allRune;
@@ -205,7 +223,7 @@ test('a worn rune breaks through by two others, rises by a star, devours the res
   p.tap(list.ui.btnSure);
   p.step(500);
   p.tap(panel.ui.btnBreak);
-  expect([rune().baseid, p.bag()]).toEqual([TRUE, [SIMA, SIMA]]);
+  expect([rune().baseid, p.bag()]).toEqual([TRUE, [SIX, SIMA, SIMA]]);
 
   const stars = RuneIntensPanel.getMe();
   const attrs = rune().attrs.length;
@@ -224,9 +242,10 @@ test('a worn rune breaks through by two others, rises by a star, devours the res
 
   const feeding = RuneFeeding.getMe();
   p.open(() => feeding.Open(rune()));
+  expect(feeding.ui.listBag.array.map(({ rune: { baseid } }) => baseid)).toEqual([SIMA, SIMA, SIX]);
   p.tap(feeding.ui.btnAuto);
   p.tap(feeding.ui.btnInten);
-  expect([rune().lev, rune().pos, p.bag()]).toEqual([1, 0, []]);
+  expect([rune().lev, rune().pos, p.bag()]).toEqual([1, 0, [SIX]]);
 });
 
 test('runes are taken apart for what was announced', () => {

@@ -103,7 +103,11 @@ test('the guild is heard by its members alone, marks count in lines of the serve
   mgr.TurnOff();
   push('2.9', { btChatType: SYSTEM, szChatMsg: '恭喜', dwSendTime: 2e9 });
   expect(dot()).toBe(''); // notices are no news
-  state.say(friend, WORLD, '广告');
+  for (const said of ['广告', '好礼', '广告', '低价']) {
+    state.say(friend, WORLD, said);
+    step(2000);
+  }
+  expect(mgr.getPlayerMsg(friend.onlyId).map(({ szChatMsg }) => szChatMsg)).toEqual(['低价', '好礼', '广告']);
   push('2.86', { onlyid: friend.onlyId });
   expect(mgr.getPlayerMsg(friend.onlyId)).toEqual([]);
 });

@@ -52,7 +52,11 @@ test('a wish goes to the altar that was tapped, and again to that of the result;
   p.tap(p.ui.btnDone);
   p.mgr.TurnOff();
   p.run(1000);
-  expect([p.sent(), p.player.count(TOKEN)]).toEqual([[], 1]);
+  expect({ sent: p.sent(), tokens: p.player.count(TOKEN), calls: CRedDot.hasSender(MgrLSMain.getMe(), 'RedEm_XY1') }).toEqual({
+    sent: [],
+    tokens: 1,
+    calls: false,
+  });
 });
 
 test('one hero can be wished for while a race of wishes runs; ten wishes have a function of their own', () => {
