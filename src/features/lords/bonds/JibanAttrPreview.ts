@@ -27,11 +27,13 @@ export class JibanAttrPreview extends ActionTip<zhugongjiban2UI, Bound> {
   static getMe = once(() => new JibanAttrPreview(zhugongjiban2UI));
   override tap = this.taps({ btnChange: this.lastAction(({ change }) => change()), btnRemove: this.lastAction(({ leave }) => leave()) });
   override Draw({ hero, type }: Bound) {
-    this.ui.labName.text = hero.Name;
-    this.ui.listAttr.array = rows(TblJiban, { type }).flatMap(({ id, attrLeadrole: his, attrCard: theirs }) => {
+    const { labName, listAttr } = this.ui;
+    labName.text = hero.Name;
+    listAttr.array = rows(TblJiban, { type }).flatMap(({ id, attrLeadrole: his, attrCard: theirs }) => {
       const tpl = row(TblCard, { id });
       return tpl?.sign === hero.Sign ? { star: tpl.star, now: hero.Star, his, theirs } : [];
     });
+    listAttr.scrollTo(listAttr.array.findIndex(({ star, now }) => star === now));
   }
 }
 const told = (attrs: readonly AttrPair[]) => attrs.map(({ type, value }) => AttrKind.GetAttrShowDesc(type, value, '+')).join(' ');

@@ -60,14 +60,16 @@ test('a hero at his side makes the lord stronger, and all who fight under him; t
   expect([sums(), bound.DisMiss()]).toEqual([[0, 0], 0]);
 });
 
-test('his bond tells what more stars would give, and lets him go', () => {
-  const p = begin();
+test('his bond tells what more stars would give, from his own on, and lets him go', () => {
+  const { sign } = HEROES.findLast((_, n) => n % 3 === 0)!;
+  const p = begin([heroId(sign, 11)]);
   const tip = JibanAttrPreview.getMe();
   p.tap(p.ui.slot0);
   p.choose();
   p.tap(p.ui.slot0);
   p.step(600);
-  expect(tip.ui.listAttr.array[0]).toMatchObject({ star: 5, now: 5 });
+  const row = tip.ui.listAttr.cells.find(({ dataSource }) => dataSource?.star === 11);
+  expect([row?.ui.imgAct.visible, row!.y + row!.height <= tip.ui.listAttr.height]).toEqual([true, true]);
   p.tap(tip.ui.btnRemove);
   expect(sums()).toEqual([0, 0]);
 });
