@@ -274,7 +274,10 @@ test('Chiyou is tried, challenged or chased; a defeat brings something, too, and
   expect([mgr.isOpen, ...deed()]).toEqual([true, '试炼', false, '2', false]);
   b.run(500);
   b.tap(ui.btnReport);
-  expect(LayCYBossRec.getMe().ui.listVideo.array.map(({ rightPlayer }) => rightPlayer?.level)).toEqual([1, 1, 1, 1]);
+  const fought = LayCYBossRec.getMe().ui.listVideo.array;
+  const times = fought.map(({ timetick }) => timetick);
+  expect(fought.map(({ rightPlayer }) => rightPlayer?.level)).toEqual([1, 1, 1, 1]);
+  expect(times).toEqual(times.toSorted((a, z) => z - a));
   LayCYBossRec.getMe().TurnOff();
   set(state, { state: 2, until: b.me.now + 100 });
   b.sync();

@@ -12,6 +12,7 @@ import { LayChaoFanSeasonInfo } from './LayChaoFanSeasonInfo.ts';
 import './index.ts';
 import { tierByPoints } from './levels.ts';
 import { MgrChaoFan } from './MgrChaoFan.ts';
+import { PanelKRChlgRcd } from './PanelKRChlgRcd.ts';
 import { tierServer } from './tiers.stand.ts';
 
 const open = { FunOK: () => true, LayCanOpen: () => true };
@@ -104,5 +105,11 @@ test('a shared season leads to its player, and the next one has to wait', () => 
   share();
   expect([said.length, said[0]?.includes(`102?${GlobalData.Only64ID}`)]).toEqual([1, true]);
   expect(p.lines).toEqual(['分享成功', '分享过于频繁，请等待60秒']);
+  season.TurnOff();
+  p.step(500);
+  p.tap(p.ui.btnChlgRcd);
+  p.push('31.78', { info: [1, 3, 2].map((dwTime) => ({ fightId: dwTime, dwTime })) });
+  p.settle();
+  expect(PanelKRChlgRcd.getMe().ui.listRcd.array.map(({ dwTime }) => dwTime)).toEqual([3, 2, 1]);
   end();
 });

@@ -147,11 +147,19 @@ test('after the war the next one is a week away', () => {
 
 test('guilds share all damage, and a guild without a home has no camp', () => {
   const clan = (clanid: number, totdmg: number) => ({ clanid, totdmg, clanname: `s1.${clanid}`, occupydelta: 0, totpoints: 0 });
-  const town = (cityid: number, belongclan: number) => ({ cityid, belongclan, belongcamp: 4, bosshpmax: 0, bosshpnow: 0, players: [] });
+  const town = (cityid: number, belongclan: number, points: number[] = []) => ({
+    cityid,
+    belongclan,
+    belongcamp: 4,
+    bosshpmax: 0,
+    bosshpnow: 0,
+    players: points.map((point, n) => ({ onlyid: n + 1, clanid: belongclan, point, pname: '', fightscore: 0 })),
+  });
   const war = new TownWar(1, {
-    citys: [town(1001, 7), town(1002, 8), town(1003, 7), town(1005, 9)],
+    citys: [town(1001, 7, [5, 0, 9, 7]), town(1002, 8), town(1003, 7), town(1005, 9)],
     clans: [clan(7, 1), clan(8, 2), clan(9, 0)],
   });
   expect(war.standing.map(({ share }) => share)).toEqual([66.7, 33.3, 0]);
+  expect(war.memberRanks.map(({ point }) => point)).toEqual([9, 7, 5]);
   expect(war.towns.map((one) => war.campOf(one))).toEqual([2, 1, 2, 3]);
 });

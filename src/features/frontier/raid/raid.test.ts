@@ -127,6 +127,7 @@ test('tasks are claimed, energy is bought as far as the money goes, and the dot 
   b.run(500);
   b.tap(tasks.ui.listTasks.cell(0)?.ui.btnGet);
   expect([b.server.claimed, b.ui.imgTipTask.visible]).toEqual([[1], false]);
+  expect(tasks.ui.listTasks.array.findIndex(({ got }) => got)).toBe(tasks.ui.listTasks.array.length - 1); // what is done goes last
   tasks.TurnOff();
   b.run(500);
   b.tap(b.ui.btnBuyTime);

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { CRedDot } from '#kit';
+import { CRedDot, unSrvName } from '#kit';
 import { guilds } from '#stand/guilds';
 import { people } from '#stand/people';
 import '#stand/rows/index';
@@ -7,9 +7,11 @@ import { fake, play } from '#test/play';
 import '../home/home.stand.ts';
 import '../home/index.ts';
 import '../tasks/tasks.stand.ts';
+import { joining } from '../joining/joining.stand.ts';
 import { donations } from './donation.stand.ts';
 import './index.ts';
 import { PanelClanDonate } from './PanelClanDonate.ts';
+import { PanelClanRank } from './PanelClanRank.ts';
 
 /** The player is in a guild of the first level with this much gold, and may give to it twice a day. */
 function giver(gold: number) {
@@ -46,6 +48,17 @@ test('gifts fill the funds until the day has no more of them, and the dots go ou
   nextDay();
   settle();
   expect(buttons()[1]).toBe('!捐献');
+});
+
+test('guilds are ranked by their strength, and the player finds his own below them', () => {
+  const { open, guild, player } = giver(0);
+  player.me.of(joining);
+  const panel = PanelClanRank.getMe();
+  open(() => panel.TurnOn());
+  const { array } = panel.ui.listClan;
+  expect(array.slice(0, 3).map(({ rank }) => rank)).toEqual([1, 2, 3]);
+  expect(array.map(({ scoreVal }) => scoreVal)).toEqual(array.map(({ scoreVal }) => scoreVal).toSorted((a, b) => b - a));
+  expect(panel.ui.boxMyInfo.ui.htmlName.text).toBe(unSrvName(guild.name));
 });
 
 test('who has too little is told so, and nothing is asked', () => {

@@ -78,6 +78,8 @@ test('who helps another team stands in it at once, and claims when it is done', 
   tap(ui.btnChlg);
   const open = help.ui.listMass.array.length;
   expect(help.ui.listMass.array.every((team) => !finished(team) && !placeOf(team))).toBe(true);
+  const ends = help.ui.listMass.array.map(({ endtime }) => endtime);
+  expect(ends).toEqual(ends.toSorted((a, b) => a - b));
   tap(first()?.ast);
   expect([help.ui.listMass.array.length, first()?.detail.visible, String(help.ui.htmlDesc.html)]).toEqual([open, true, '(2/3)']);
   step(1_800_000);

@@ -9,6 +9,7 @@ test('there is a present each day, and a prize for who has bought all', () => {
   const p = play(ManagerSalable.getMe, bestSellers);
   const waits = () => CRedDot.tipType('RedEm_SALABLE');
   p.open();
+  expect(p.ui.listSalable.array.map(({ price }) => price)).toEqual(['￥6', '￥30', '￥98']);
   p.tap(p.ui.btnDfree);
   expect({ free: p.ui.btnDfree.label, dot: waits(), rests: p.ui.btnget.disabled }).toEqual({ free: '已领取', dot: false, rests: true });
   p.step(5000);

@@ -72,4 +72,8 @@ test('growth packs are sold for the hero who is locked, as far as he has grown',
   p.player.recruit(heroId(p.state.hero, 6));
   p.settle();
   expect([0, 1, 2, 3].map((n) => row(n)?.gray)).toEqual([false, false, true, true]);
+  const { nrechargeid } = panel.ui.listCusGoods.array[0]!.tpl;
+  for (const _ of [1, 2]) p.buy(nrechargeid);
+  p.settle();
+  expect(panel.ui.listCusGoods.array.map(({ left }) => left)).toEqual([2, 2, 2, 0]);
 });

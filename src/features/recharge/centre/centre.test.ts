@@ -4,6 +4,7 @@ import { CRedDot, GlobalRef, WealthDefine as W } from '#kit';
 import { play } from '#test/play';
 import { centre } from './centre.stand.ts';
 import { LayTequanFuli } from './LayTequanFuli.ts';
+import { ManagerVipGift } from './ManagerVipGift.ts';
 import { MgrDayChongzhi } from './MgrDayChongzhi.ts';
 import { MgrJadeCharge } from './MgrJadeCharge.ts';
 import { MgrPrivilegeShop } from './MgrPrivilegeShop.ts';
@@ -32,6 +33,10 @@ test('the first purchase of a pack has a bonus; what was paid raises the rank an
   expect([ui.listVip.selectedIndex, CRedDot.tipType('RedEm_Vip_6')]).toEqual([0, true]);
   p.tap(ui.btnBuy);
   expect([ui.btnBuy.label, ui.btnBuy.disabled, p.player.amount(W.WT_YB)]).toEqual(['已购买', true, 550]);
+  const packs = ManagerVipGift.getMe();
+  p.open(() => packs.TurnOn());
+  expect(packs.ui.listRwds.array.findIndex(({ got }) => got)).toBe(packs.ui.listRwds.array.length - 1); // what he has goes last
+  packs.TurnOff();
   p.open(() => LayTequanFuli.getMe().TurnOn());
   p.tap(LayTequanFuli.getMe().ui.listVip.cell(0)?.ui.btnGet);
   LayTequanFuli.getMe().TurnOff();

@@ -61,5 +61,8 @@ test('a hero who has grown brings gifts; only steps that he has reached are sold
     ahead: true,
   });
   for (const n of [0, 1]) p.tap(step(n)?.btnFree);
+  p.buy(420);
+  p.settle();
+  expect(p.ui.listItem.array.map(({ tpl }) => tpl.subIdx)).toEqual([2, 3, 4, 5, 1]);
   expect(CRedDot.tipType('RedEm_CZLW')).toBe(false);
 });

@@ -105,6 +105,12 @@ test('a friend is asked into the team, and the list makes way for it', () => {
   step(500);
   friends.OpenTab(0, true);
   step(500);
+  expect(ui.listFriends.array.map(({ who }) => `${who.btState ? 'here' : 'away'} ${who.dwLevel}`)).toEqual([
+    'here 6',
+    'away 14',
+    'away 12',
+    'away 11',
+  ]);
   const { who } = ui.listFriends.array[2]!;
   tap(ui.listFriends.cell(2)?.ui.btnSendInvite);
   expect([asked(sent(), '31.140'), friends.isOpen, lines.at(-1)]).toMatchObject([[{ parm1: who.dwOnlyId }], false, '邀请已发出']);

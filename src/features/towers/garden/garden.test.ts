@@ -7,7 +7,7 @@ import { makeAll } from '../../../frame/GlobalRef.ts';
 import { LayTrainTower } from '../LayTrainTower.ts';
 import './index.ts';
 import { peachGarden } from './garden.stand.ts';
-import { FLayArmyFlag, MgrArmyFlag } from './MgrArmyFlag.ts';
+import { FLayArmyFlag, LayRwdArmyFlag, MgrArmyFlag } from './MgrArmyFlag.ts';
 
 test.each([
   [{ daygotpeachcount: 2 }, '下一颗在2', '1级', '', ['请先摘取前面的仙桃', '该仙桃已摘取']],
@@ -58,4 +58,9 @@ test('after a defeat no peach calls for the player until the next day; a step th
   me.push('7.26', server);
   b.settle();
   expect([fight(true), server.treeindex, MgrArmyFlag.getMe().isOpen]).toEqual([[5, true, true], 2, true]);
+  b.tap(MgrArmyFlag.getMe().ui.btnRwd);
+  b.run(500);
+  b.tap(LayRwdArmyFlag.getMe().ui.listRwds.cell(0)?.ui.btnGet);
+  b.settle();
+  expect({ claimed: server.stepprizeindex, calls: CRedDot.tipType('RedEm_Baozi1') }).toEqual({ claimed: 1, calls: false });
 });

@@ -12,7 +12,7 @@ test.each([
   ['hired', 1, '已雇佣'],
 ] as const)('a single hero can be %s', (kind, page, label) => {
   const p = play(LayFriendSupport.getMe, support);
-  for (const sign of [1001, 1003]) p.player.recruit(heroId(sign, 5), { lev: 20 });
+  for (const star of [6, 5, 7]) p.player.recruit(heroId(1001, star), { lev: 20 });
   p.open(() => p.mgr.OpenByIdx(page, Source.PeachGarden));
   const list = page ? p.ui.listSupportMe : p.ui.listMySupport;
   const last = list.array.findLastIndex(({ can }) => can);
@@ -20,7 +20,7 @@ test.each([
   p.step(100);
   p.tap(list.cell(last)?.ui.btnChoose);
   expect([p.state[kind] > 0, list.array.some(({ can }) => can), list.array[last]?.label]).toEqual([true, false, label]);
-  if (!page) return;
+  if (!page) return expect(list.array.map(({ hero }) => hero.Star)).toEqual([7, 6, 5]); // the strongest first
   MgrViewOthers.getMe();
   p.step(500);
   p.tap(list.cell(last)?.ui.boxCard.ui.icon);
