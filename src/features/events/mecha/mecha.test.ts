@@ -40,6 +40,9 @@ test('a day is done when all its tasks are; the next one waits for its reward', 
   p.tap(p.ui.btnSign);
   tell();
   expect([p.state.sign, p.ui.btnSign.disabled, waits()]).toEqual([2, true, true]);
+  p.push('2.156', { nowday: 1, sign: p.state.sign, leftsec: DAY });
+  p.settle();
+  expect(waits()).toBe(false); // the second day is still to come
   p.push('2.156', { nowday: 2, sign: p.state.sign, leftsec: 0 });
   p.step(1000);
   expect([p.mgr.isOpen, waits()]).toEqual([false, false]);

@@ -145,7 +145,7 @@ test('after the war the next one is a week away', () => {
   expect([townWar(opens + 1).open, townWar(closes).open, townWar(closes).opens - opens]).toEqual([true, false, 7 * DAY]);
 });
 
-test('guilds share all damage, and a guild without a home has no camp', () => {
+test('guilds share all damage, members are ranked by their points, and a guild without a home has no camp', () => {
   const clan = (clanid: number, totdmg: number) => ({ clanid, totdmg, clanname: `s1.${clanid}`, occupydelta: 0, totpoints: 0 });
   const town = (cityid: number, belongclan: number, points: number[] = []) => ({
     cityid,
@@ -153,7 +153,7 @@ test('guilds share all damage, and a guild without a home has no camp', () => {
     belongcamp: 4,
     bosshpmax: 0,
     bosshpnow: 0,
-    players: points.map((point, n) => ({ onlyid: n + 1, clanid: belongclan, point, pname: '', fightscore: 0 })),
+    players: points.map((point, n) => ({ onlyid: n + 1, clanid: belongclan, point, pname: '', fightscore: 0, actvalue: 0 })),
   });
   const war = new TownWar(1, {
     citys: [town(1001, 7, [5, 0, 9, 7]), town(1002, 8), town(1003, 7), town(1005, 9)],

@@ -51,6 +51,17 @@ test('a lord practises for hours, whoever is looked at meanwhile, and can be hur
   p.tap(MessageBoxTime.getMe().ui.btnConfirm);
   p.step(600);
   expect([p.ui.boxIng.visible, lord().CDClearTime, p.player.amount(5)]).toEqual([false, 1, 10_000 - 24 * 30]);
+  const waits = [0, 1].map((nth) => {
+    p.open(() => p.mgr.choose(nth));
+    p.tap(p.ui.btnUpgrade);
+    p.step(600);
+    p.tap(tip.ui.listWay.cell(0)?.ui.free);
+    p.step(800);
+    LayGotItm.getMe().TurnOff();
+    p.step(600);
+    return CRedDot.tipType('RedEM_LordDev');
+  });
+  expect(waits).toEqual([true, false]);
 });
 
 test('what is won shows at once after a practice that could not be paid', () => {

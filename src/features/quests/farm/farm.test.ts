@@ -1,5 +1,5 @@
 import { beforeEach, expect, test } from 'vitest';
-import { LT, WealthDefine } from '#kit';
+import { CRedDot, LT, WealthDefine } from '#kit';
 import '#stand/rows/index';
 import { play } from '#test/play';
 import './index.ts';
@@ -89,6 +89,10 @@ test('the farm card plans seeds, which follow a harvest by themselves', () => {
   p.tap(p.ui.btnPre);
   expect(p.lines).toEqual([LT('激活农场卡后可使用预种植')]);
   p.buy(CARD);
+  const dots = [CRedDot.tipType('RedEm_NCPrize')];
+  p.tap(p.ui.ctn);
+  dots.push(CRedDot.tipType('RedEm_NCPrize'));
+  expect(dots).toEqual([true, false]); // its present of the day is taken
   p.tap(p.ui.btnPre);
   expect(states()[0]).toBe('可预种');
   p.tap(p.ui.btnAllPre);

@@ -44,6 +44,10 @@ test('a won difficulty is swept, first for nothing, then for money', () => {
   ask.mock.lastCall?.[1]?.();
   p.settle();
   expect(p.state.told[0]?.nBuy).toBeGreaterThan(0);
+  p.step(1000);
+  p.open();
+  p.tap(p.ui.listIns.cell(0)?.ui.btnChlg);
+  expect(p.lines.at(-1)).toBe('今日次数已用完');
   p.nextDay();
   p.settle();
   expect(p.state.told[0]).toMatchObject({ nFree: 0, nBuy: 0 });

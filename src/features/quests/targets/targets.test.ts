@@ -71,4 +71,5 @@ test('achievements open at a level, and show the next step of each', () => {
   const step = p.ui.listTask.cells.find(({ ui: k }) => k.labDesc.text.startsWith('等级达到'));
   p.tap(step?.ui.btnGet);
   expect([step?.ui.btnGet.label, p.lines.at(-1), step?.ui.imgTip.visible]).toEqual(['未解锁', '达到80成就点解锁', false]);
+  expect(CRedDot.tipType('RedEm_DTask3')).toBe(false);
 });

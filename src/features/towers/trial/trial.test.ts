@@ -1,5 +1,5 @@
 import { expect, test, vi } from 'vitest';
-import { LayJieSuan2, TipBox, WealthDefine } from '#kit';
+import { CRedDot, LayJieSuan2, TipBox, WealthDefine } from '#kit';
 import { campaign } from '#test/campaign';
 import { play } from '#test/play';
 import '#stand/rows/index';
@@ -56,6 +56,7 @@ test('who has no attempt left buys one, and the sweep follows by itself', () => 
     '剩余购买次数：4',
     10,
   ]);
+  expect(CRedDot.tipType('RedEm_ZZZ')).toBe(false);
 });
 
 test('who asks for the next floor waits on the field, and goes back to the tower when it is refused', () => {
