@@ -38,11 +38,10 @@ export const blindBoxes = stand((me) => {
         boxinfos: [...boxes].map(([nindex, { isgot, items }]) => ({ nindex, isgot, randitems: items })),
       }),
     },
-    paid({ id }, ext) {
-      const tpl = row(TplBeautyCheat, { index: Number(ext) });
-      const box = boxes.get(Number(ext));
-      if (tpl?.chargeid !== id || !box || box.isgot) return;
-      box.isgot = true;
+    paid({ id }) {
+      const box = boxes.get(row(TplBeautyCheat, { chargeid: id })?.index ?? 0);
+      if (!box) return;
+      box.isgot = true; // each payment brings what the box holds, also one that comes late
       p.win(...box.items);
     },
     on: {

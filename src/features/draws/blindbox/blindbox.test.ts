@@ -21,7 +21,14 @@ test('a look is free, and shows what is in the box when the strip has stopped; t
   for (let n = 0; n < 40; n++) p.step(200);
   p.player.give({ id: 400_101, cnt: 1 });
   p.sync();
-  expect([p.ui.boxPrev.visible, p.state.get(1)?.items.length]).toEqual([false, 4]);
+  const found = p.state.get(1)?.items ?? [];
+  expect([p.ui.boxPrev.visible, found.length]).toEqual([false, 4]);
+  const [{ id, cnt } = { id: 0, cnt: 0 }] = found;
+  const before = p.player.count(id);
+  for (const n of [1, 2]) {
+    p.buy(9681); // the second time by a payment that was on its way already
+    expect(p.player.count(id) - before).toBe(n * cnt);
+  }
 });
 test('boxes give back what was paid for', () => {
   const p = boxes();

@@ -1,5 +1,5 @@
 // The treasure bowl on the stand-in server: it holds something new each day, and a day later after a purchase.
-import { TblOperTip, TplReCharge } from '#gen/tables';
+import { TplReCharge } from '#gen/tables';
 import { stand } from '#stand/feature';
 import { sample } from '#stand/pack';
 import { player } from '#stand/player';
@@ -13,9 +13,7 @@ const GOODS = [
   { id: 9613, needMoney: 98, times: 22 },
 ];
 const A_DAY = 60;
-const Refused = { bought: 1 };
 sample(TplReCharge, ...GOODS.map(({ id, needMoney, times }) => ({ id, needMoney, name: `￥${needMoney} ${times}倍`, chargeType: KIND })));
-sample(TblOperTip, { id: `28.165.${Refused.bought}`, desc: '今日已购买聚宝盆' });
 
 export const bowl = stand(() => ({
   state: { holds: 180, bought: false, rests: false },
@@ -27,11 +25,9 @@ export const bowl = stand(() => ({
   paid({ id }, _, s, me) {
     const goods = GOODS.find((one) => one.id === id);
     if (!goods) return;
-    const [maincmd, subcmd] = [28, 165];
-    if (s.bought) return me.push('2.6', { maincmd, subcmd, code: Refused.bought });
     const cnt = s.holds * goods.times;
-    s.bought = true;
+    s.bought = true; // who pays once more, as the first payment was late, gets it once more
     me.of(player).give({ res: YB, cnt });
-    me.push('2.6', { maincmd, subcmd, parm1: cnt });
+    me.push('2.6', { maincmd: 28, subcmd: 165, parm1: cnt });
   },
 }));

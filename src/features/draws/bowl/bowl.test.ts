@@ -16,12 +16,11 @@ test('what the bowl holds is bought once, and a day later it fills again', () =>
   p.buy(9611);
   p.settle();
   p.step(100);
-  p.buy(9611);
+  p.buy(9612); // a payment that was on its way already
   p.settle();
-  expect([seen(), p.lines, OpenLay.mock.calls.map(([won]) => won)]).toEqual([
+  expect([seen(), OpenLay.mock.calls.map(([won]) => won)]).toEqual([
     ['180', '已购买', true],
-    ['今日已购买聚宝盆'],
-    [[{ id: 701_002, cnt: 180 }]],
+    [[{ id: 701_002, cnt: 180 }], [{ id: 701_002, cnt: 1080 }]],
   ]);
   const days = [1, 2].map(() => {
     p.nextDay();

@@ -106,6 +106,12 @@ export class CBGSumAct extends MgrActBase<cangbaogezi3UI> {
     const { curround = 1, curfloor = 1 } = this.#shown ?? {};
     return this.#floors.filter(({ turn }) => turn === curround)[curfloor - 1];
   }
+  /** What is dug after a prize: the grand one leads on to the next floor, or the next round. */
+  #after(goal: number) {
+    const floors = rows(TplCBG, { periods: this.#period });
+    const floor = this.#floor;
+    return floor && floors[floors.indexOf(floor) + Number(goal === GRAND)];
+  }
   /** By place, whether it was won; the bits count from 1. */
   #won({ rwds }: TplCBG) {
     const bits = this.#shown?.awardgotbit ?? 0;
@@ -150,10 +156,11 @@ export class CBGSumAct extends MgrActBase<cangbaogezi3UI> {
     const goal = Number(parm1) - 1;
     this.#out = false;
     if (code) return this.Redraw();
+    const next = this.#after(goal);
     this.show.play(
       items,
       this.view && !this.ui.checkSkip.selected ? this.#run(goal) : undefined,
-      again(false, () => this.#dig()),
+      next && again(false, () => this.#dig(), next.coin ? costOf(next.coin) : undefined),
     );
   }
   #dig() {

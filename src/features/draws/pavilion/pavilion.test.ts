@@ -45,6 +45,7 @@ test('who has won the last grand prize sees it taken, and has no more to draw', 
   p.tap(p.hunt.ui.btnSum);
   p.over();
   expect([p.seen()[0], p.hunt.ui.btnSum.disabled, p.hunt.ui.labRound.text]).toEqual(['xxxx', true, '第三轮']);
+  expect(p.OpenLay.mock.lastCall?.[1]).toBeUndefined();
 });
 
 test.each([false, true])('a new round is told of after the prize that has ended the one before; digging on: %s', (on) => {
@@ -59,6 +60,7 @@ test.each([false, true])('a new round is told of after the prize that has ended 
   p.over();
   expect([p.hunt.ui.labRound.text, p.OpenLay.mock.calls.length, told.mock.calls.length]).toEqual(['第二轮', 1, 0]);
   setCloseFunc.mock.lastCall?.[0]();
+  expect(p.OpenLay.mock.lastCall?.[1].again.cost).toEqual({ itemID: SPADE, cost: 1 }); // of the first floor again
   if (on) p.OpenLay.mock.lastCall?.[1].again.run();
   p.step(30);
   expect([told.mock.calls.length, p.lines]).toEqual(on ? [0, ['恭喜完成本轮探宝，新的一轮已经开启！']] : [1, []]);

@@ -94,6 +94,7 @@ export class MgrJiJin extends MgrCmn<jijinUI> {
   }
   override Opened() {
     this.ui.TabChange.selectedIndex = Math.max(0, this.ui.TabChange.selectedIndex);
+    this.ui.listItem.scrollTo(0);
     this.#fresh = false;
     this.#changed();
   }
