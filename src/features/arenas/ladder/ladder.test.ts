@@ -70,6 +70,7 @@ test('without attempts left one is bought first, if the player can pay, and the 
   GlobalRef.GetWayTip?.TurnOff();
   p.player.set(WealthDefine.WT_YB, 100);
   expect([challenge(), p.player.amount(WealthDefine.WT_YB)]).toEqual([[3, 1], 80]);
+  expect(p.mgr.tries.price).toBe(30); // the next one is dearer
 });
 
 test('the player bows to the best as often as he has votes', () => {

@@ -47,6 +47,10 @@ test('what the player does to the boss counts; his best fight can be counted aga
   agree();
   expect(sent().map(([cmd]) => cmd)).toEqual(['6.85', '6.46', '6.80']); // how he stands now is asked as well
   expect([state.of(1).sum, gold - player.amount(5), ui.labBuyTime.text]).toEqual([3000, 50, '4']);
+  const read = mgr.attempts.price;
+  tap(ui.btnAuto);
+  agree();
+  expect({ read, paid: gold - 50 - player.amount(5) }).toEqual({ read: 70, paid: 70 });
 });
 
 test('an attempt that could not be bought starts no fight when there are new ones', () => {

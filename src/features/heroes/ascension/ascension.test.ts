@@ -3,7 +3,7 @@ import { BitUtils, EntityCardMgr, GlobalRef, HeroTab } from '#kit';
 import { fights } from '#stand/fights';
 import { lineUps } from '#stand/lineups';
 import { heroId } from '#stand/rows/heroes';
-import { play } from '#test/play';
+import { fake, play } from '#test/play';
 import '../../battles/battle/index.ts';
 import '../heroes/index.ts';
 import './index.ts';
@@ -47,6 +47,8 @@ test('a step takes a copy of him, a later one items alone, of which any may pay'
   p.player.give({ id: BOOK, cnt: 1 });
   p.step(1000);
   expect([p.mgr.canDo(p.hero), p.rise(), p.player.count(PILL), p.player.count(BOOK)]).toEqual([true, 3, 0, 0]);
+  fake('s_FJGrid', { isSISCard: () => true });
+  expect([p.rise(), p.lines.at(-1)]).toEqual([3, '该英雄是副将，无法飞升']);
 });
 
 test('with all steps behind him he fights for his next star, and chooses among the skills of the last one', () => {

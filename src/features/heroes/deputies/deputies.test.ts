@@ -50,6 +50,12 @@ test('a deputy lends his master strength, is bound until the player frees him, a
   p.tap((stageMgr.GetOpenedLay('tongyongquerenkuang1')?.ui as tongyongquerenkuang1UI | undefined)?.btnConfirm);
   p.step(1000);
   expect([deputy.DisMiss(), master.DisMiss(), master.Cp === power, p.lines.at(-1)]).toEqual([0, 0, true, '卸下成功']);
+  p.player.recruit(heroId(XUN, 6), { lev: 50 });
+  p.step(1000);
+  GlobalRef.MgrHeroLay?.OpenCardTabByOid(heroes.Cards.find(({ Star }) => Star === 6)!.OnlyID, HeroTab.Deputy);
+  p.step(1000);
+  p.tap(p.ui.box1);
+  expect(p.lines.at(-1)).toBe('英雄星级不足，副将位未开启');
 });
 
 test('the strongest deputies give as much as the last bracket', () => {

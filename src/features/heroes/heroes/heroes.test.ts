@@ -14,6 +14,7 @@ import {
   LayReturns,
   row,
   send,
+  WealthDefine,
 } from '#kit';
 import { resources } from '#stand/goods';
 import { sample } from '#stand/pack';
@@ -225,6 +226,11 @@ test('a hero who begins anew gives back what he has cost; one who is resolved le
 
   const before = gold();
   p.window.ShowCardLay(p.hero(1));
+  p.player.set(WealthDefine.WT_CARDREBONE, 99);
+  p.settle();
+  tap(ui.btnOper, ui.btnReborn);
+  expect([box.isOpen, box.ui.btnDone.visible]).toEqual([true, false]); // no more of them today
+  box.TurnOff();
   tap(ui.btnOper, ui.btnResolve, box.ui.btnDone);
   expect([p.window.isOpen, p.names(), gold() - before]).toEqual([false, ['曹仁4'], spent(20)]);
 });

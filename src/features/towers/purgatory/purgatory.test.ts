@@ -1,6 +1,6 @@
-import { expect, test } from 'vitest';
+import { expect, test, vi } from 'vitest';
 import { TblLianYuTa } from '#gen/tables';
-import { CRedDot, LineUpEditor, LineUps, set, WealthDefine } from '#kit';
+import { CRedDot, LineUpEditor, LineUps, set, TipBox, WealthDefine } from '#kit';
 import '#stand/rows/index';
 import { sample } from '#stand/pack';
 import { heroId } from '#stand/rows/heroes';
@@ -78,6 +78,11 @@ test('a floor that was passed with one handicap can be fought again, under both'
   push('16.76', { code: 3, daywipetime: 3 });
   step();
   expect([ui.LabCtn.text, sent()]).toEqual(['0/3', []]); // the player is asked whether he buys one
+  const ask = vi.spyOn(TipBox, 'STip');
+  state.tries.bought = 2;
+  open(() => mgr.Opened());
+  mgr.buy();
+  expect(String(ask.mock.lastCall?.[0])).toContain(`${state.tries.price}元宝`); // each one is dearer
 });
 
 test('targets are claimed one after the other', () => {
