@@ -78,6 +78,8 @@ function seat(box: Node) {
   const most = box.look === 'stage' ? Math.max(1, Math.min(GIANT, box.width / (body * 0.75))) : 1;
   const size = Math.min(most, box.height / (body * 1.15), (box.height - GROUND) / (body + figure.m_OnHead.rise));
   set(figure, { x: box.width / 2, y: box.height - GROUND, scaleX: size, scaleY: size });
+  const title = 1 / Math.max(1, size); // it is large enough
+  set(figure.m_OnHead, { scaleX: title, scaleY: title });
 }
 /** Until the file of a figure is there, its shade stands in its place. */
 function foreshadow(figure: RoleBase) {

@@ -53,11 +53,9 @@ export function showClaimed({ thecode, opttype, items, addgold, addheroexp, tota
   if (thecode || (opttype !== Ask.AOT_GETPRIZENOMAL && opttype !== Ask.AOT_GETPRIZEQUICK)) return;
   const { oldlevel = 0, oldexp = 0, addexp = 0 } = expdetail ?? {};
   const won = [...items, { id: ResTypeEm.GetResItemID(GOLD), cnt: addgold }, { id: ResTypeEm.GetResItemID(HERO_EXP), cnt: addheroexp }];
-  LayJieSuan.getMe().GoOpen(
-    totaltime,
-    oldlevel,
-    oldexp,
-    addexp,
-    won.filter(({ cnt }) => cnt > 0),
-  );
+  const brought = won.filter(({ cnt }) => cnt > 0);
+  const tell = () => LayJieSuan.getMe().GoOpen(totaltime, oldlevel, oldexp, addexp, brought);
+  const { s_LevUpMgr } = GlobalRef;
+  if (s_LevUpMgr?.isOpen) s_LevUpMgr.ending(tell);
+  else tell();
 }

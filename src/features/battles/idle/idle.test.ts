@@ -34,6 +34,16 @@ test('a beginner empties the chest with a tap, and sees what was in it', () => {
   expect([result.isOpen, result.m_Time, Hunt.getMe().elapsed < 1000]).toEqual([true, 4 * 3600, true]);
   expect(result.m_ItemArr).toContainEqual(expect.objectContaining({ id: STONE, cnt: b.player.count(STONE) }));
 });
+test('what a chest held is told after the new level that it has made', () => {
+  const b = campaign({ level: 5 });
+  const result = LayJieSuan.getMe();
+  const closed = vi.fn<(end: () => void) => void>();
+  fake('s_LevUpMgr', { isOpen: true, ending: closed });
+  b.tap(b.hud.ui.boxHuntTreasure);
+  const before = result.isOpen;
+  closed.mock.calls[0]?.[0]();
+  expect({ before, after: result.isOpen }).toEqual({ before: false, after: true });
+});
 test('a double tap starts one fight', () => {
   const b = campaign();
   const { btnChlg } = b.hud.ui;
