@@ -1,7 +1,6 @@
 import { TblIns } from '#gen/tables';
 import { GlobalRef } from '#refs';
 import type { Button, Label, Node } from '../../../engine/controls.ts';
-import { once } from '../../../frame/once.ts';
 import { row } from '../../../tables/rows.ts';
 import { LT, type PlainText } from '../../../utils/StrUtils.ts';
 import { FmtDateMs } from '../../../utils/TimerOfSvr.ts';
@@ -17,8 +16,6 @@ const NO_STATISTICS = 16;
 export const EFFECT_DELAY = 150;
 /** How long a result stays by itself, in milliseconds. */
 export const STAYS = 10_000;
-/** The ending that was shown last. */
-const s_Read = once(() => ({ read: undefined as MgrCmn | undefined }));
 
 /**
  * What all endings share: only one is open at a time, it leads to the statistics, and closes by itself after a while. Then its battlefield
@@ -66,12 +63,8 @@ export abstract class FightEnding<U extends { imgEff: Node; btnStatistics: Butto
   }
   /** Fights that the player has left end while he reads of another one: their results wait for that. */
   protected show(type: number, ins: number) {
-    const { read } = s_Read();
-    if (read?.isOpen && read !== this) {
-      read.ending(() => this.later(() => this.show(type, ins)));
-      return;
-    }
-    s_Read().read = this;
+    const { openResult: read } = stageMgr;
+    if (read instanceof FightEnding && read !== this) return read.ending(() => this.later(() => this.show(type, ins)));
     stageMgr.OffOtherFLay(this);
     if (type !== this.m_MapAcType) this.TurnOff(); // a fight of another mode has its own way out
     [this.m_MapAcType, this.m_InsID] = [type, ins];
