@@ -1,15 +1,14 @@
 // What stands above a battlefield: who fights whom, and the round.
 import type { pbFightResult } from '#gen/net';
-import { TblMonster } from '#gen/tables';
 import type { zhandouUI } from '#gen/ui';
 import { GlobalID } from '../../../logic/GlobalData.ts';
 import type { RecordCret } from '../../../logic/role/RecordCret.ts';
-import { row } from '../../../tables/rows.ts';
 import { CardCampType } from '../../../utils/CardCampType.ts';
 import { CretKind } from '../../../utils/CretKind.ts';
 import { LT, ShowPower } from '../../../utils/StrUtils.ts';
 import { showCamps } from '../camps.ts';
 import { FeatureUtils } from '../FeatureUtils.ts';
+import { monsterPower } from '../lineups/sides.ts';
 
 declare module '#gen/net' {
   interface pbFightResult {
@@ -21,9 +20,6 @@ declare module '#gen/net' {
 }
 /** The global value with the round after which a fight is a long one. */
 const LONG_FIGHT = 273;
-
-/** Monsters have the power that their rows tell. */
-const powerOf = (cards: pbFightResult['carobjs']) => cards.reduce((sum, { cardid }) => sum + (row(TblMonster, cardid)?.cp ?? 0), 0);
 
 export class FieldHead {
   readonly #sides;
@@ -43,7 +39,7 @@ export class FieldHead {
       const [chief] = carobjs.filter((card) => card.isplayerteam === !n).sort((a, b) => b.maxhp - a.maxhp);
       const icon = chief && !info?.playername && CretKind.GetCardOrMonLoaderBase(chief.cardid)?.icon;
       name.text = names[n] ?? '';
-      const power = info?.fightscore || powerOf(carobjs.filter((card) => card.isplayerteam === !n));
+      const power = info?.fightscore || monsterPower(carobjs.flatMap(({ cardid, isplayerteam }) => (isplayerteam === !n ? cardid : [])));
       troop.text = power ? `战力 ${ShowPower(power)}` : '';
       FeatureUtils.setHeadIcon(port, info?.headid || icon || 0);
       art.skin = info?.zhenfatype ? CardCampType.GetZhenFaRes(info.zhenfatype) : '';

@@ -36,9 +36,9 @@ export function guardsOf(ins: number): FightSide {
   return { name: row(TblIns, ins)?.name ?? '', heroes, foes: true };
 }
 
-/** Their power together. */
-export const guardPower = (ins: number) =>
-  (row(TblInsMon, ins)?.monInfo ?? []).reduce((sum, { id }) => sum + (row(TblMonster, id)?.cp ?? 0), 0);
+/** The power of monsters together, as their rows tell it. */
+export const monsterPower = (ids: readonly number[]) => ids.reduce((sum, id) => sum + (row(TblMonster, id)?.cp ?? 0), 0);
+export const guardPower = (ins: number) => monsterPower((row(TblInsMon, ins)?.monInfo ?? []).map(({ id }) => id));
 
 export const YZFmtBox = cell('YZFmtBox', (k, { heroes, foes = false }, self) => {
   const boxes = [k.item0, k.item1, k.item2, k.item3, k.item4, k.item5, k.item6, k.item7, k.item8, k.item9];
