@@ -131,6 +131,18 @@ test('the ticket waits for the game server that it is for', async () => {
   expect([await sent(1), relinks]).toEqual([['0a0000000000fe000104020000000802'], 1]);
 });
 
+test('where the server speaks rarely, a request that it does not answer is asked after', async () => {
+  LoginDefine.road = 'playing';
+  connect(false);
+  await link(true);
+  send('31.140', { eType: 5 });
+  await sent(1);
+  clock.step(1000);
+  expect(await sent(1)).toEqual(['080000000000fe000801']);
+  await serve(command(8, 2));
+  for (let seconds = 0; seconds < 60; seconds++) clock.step(1000);
+  expect([notices(), net.isUp()]).toEqual([[], true]);
+});
 test('a server that falls silent is given up; in the game any sign of life will do', async () => {
   const quiet = (seconds: number) => {
     for (let n = 0; n < seconds; n++) clock.step(1000);

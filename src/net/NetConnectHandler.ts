@@ -15,7 +15,7 @@ import { FlowTextUtils } from '../utils/FlowText.ts';
 import { logger } from '../utils/log/Logger.ts';
 import { fromPayload, LINK_CHECK, toPayload } from './command.ts';
 import { GetDecodeData } from './MsgDecoder.ts';
-import { isAnswered, net, SILENCE, SLOW, send, tell } from './net.ts';
+import { askHowFar, isAnswered, LATE, net, SILENCE, SLOW, send, tell } from './net.ts';
 import { SocketBytes } from './SocketBytes.ts';
 
 declare module '#refs' {
@@ -101,12 +101,13 @@ export class NetConnectHandler extends CmnModuleLeader {
     if (!link.asked.size || LoginDefine.road !== 'playing') {
       link.since = clock.now;
       clock.once(SILENCE, this, this.#giveUp);
+      if (LoginDefine.road === 'playing') clock.once(LATE, this, askHowFar); // not every request is answered
     }
     link.asked.add(asked);
   }
   #hear() {
     this.#link.asked.clear();
-    clock.clear(this, this.#giveUp);
+    for (const run of [this.#giveUp, askHowFar]) clock.clear(this, run);
   }
   #giveUp = () => {
     if (AT_REST.includes(LoginDefine.road)) return this.#hear();

@@ -50,6 +50,34 @@ test('whoever waits is told so; an answer that stays out is a lost link', () => 
   expect(p.giveUp).toHaveBeenCalledOnce();
 });
 
+test('who hears only news, or nothing, of what he has asked for is neither warned nor cut off, and can ask again', () => {
+  const p = join(() => ({ state: {}, on: { '8.1': (_, __, push) => push('8.2', {}) } }));
+  const giveUp = vi.spyOn(net, 'giveUp').mockReturnValue();
+  onTestFinished(() => giveUp.mockRestore());
+  const went = (run: () => void) => {
+    run();
+    return p.sent().map(([cmd]) => cmd);
+  };
+  const ask = () => {
+    sendOnce('3.187', { cardonlyid: 1 });
+    sendOnce('3.129', { cardonlyid: 1 });
+    for (const nID of [1, 2, 3]) sendOnce('9.17', { nID });
+    sendOnce('31.140', { eType: 5 }); // another server may take longer
+  };
+  const all = ['3.187', '3.129', '9.17', '9.17', '9.17', '31.140'];
+  expect(went(ask)).toEqual(all);
+  p.push('9.14', {}); // for all three
+  p.step(900);
+  expect(went(ask)).toEqual(['9.17']);
+  expect(went(() => p.step(100))).toEqual(['8.1']);
+  p.settle();
+  p.step(300);
+  expect(went(ask)).toEqual(all.slice(0, -1));
+  for (let seconds = 0; seconds < 60; seconds++) p.step(1000);
+  expect([p.lines, giveUp.mock.calls]).toEqual([[], []]);
+  expect(went(ask)).toContain('31.140');
+});
+
 test('what is asked for as the player comes back is not taken for lost', () => {
   const p = shop();
   listen('2.47', () => sendOnce('4.19', { dwGoodsID: 1, nCount: 1 }));

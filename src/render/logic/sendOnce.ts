@@ -5,7 +5,7 @@ import { clock } from '../../engine/clock.ts';
 import { DOUBLE_TAP, tapsAgain } from '../../engine/finger.ts';
 import { listen, listenAll } from '../../frame/hub.ts';
 import { once } from '../../frame/once.ts';
-import { type CmdOut, type Draft, isAnswered, net, SILENCE, SLOW, send } from '../../net/net.ts';
+import { askHowFar, type CmdOut, type Draft, isAnswered, LATE, net, SILENCE, SLOW, send } from '../../net/net.ts';
 import type { IdCount } from '../../tables/rows.ts';
 import { FlowTextUtils } from '../../utils/FlowText.ts';
 import { type Changes, watchHoldings } from './holdings.ts';
@@ -25,9 +25,10 @@ interface Deed {
 const SETTLED = 1500;
 const DONE = '断线前的操作已经完成';
 
-/** By request, in the order in which they went out; and the commands whose answers are heard. */
+/** By request, in the order in which they went out; the commands whose answers are heard; and since when the server owes word of how far it is. */
 const deeds = once(() => {
-  const sent = new Map<string, Deed>();
+  const all = { sent: new Map<string, Deed>(), heard: new Set<string>(), asked: 0 };
+  const { sent } = all;
   listen('2.47', () => {
     const gone = [...sent.values()].filter(({ link }) => link !== net.link);
     for (const deed of gone) {
@@ -35,8 +36,13 @@ const deeds = once(() => {
       sent.delete(deed.request);
     }
     tellLost(gone.filter(({ waits }) => waits));
+    all.asked = 0;
   });
-  return { sent, heard: new Set<string>() };
+  listen('8.2', () => {
+    for (const deed of [...sent.values()]) if (deed.waits && deed.at < all.asked) served(deed);
+    all.asked = 0;
+  });
+  return all;
 });
 /** The player is back. What he had asked for was done or not, but nobody could tell him. */
 function tellLost(lost: readonly Deed[]) {
@@ -59,6 +65,19 @@ function answered(deed: Deed) {
   deed.waits = false;
   clock.clear(deed);
   clock.once(deed.at + DOUBLE_TAP - clock.now, deed, () => sent.delete(deed.request));
+}
+/** Not every answer can be told from other news: one that is late is asked after, once for all that wait. */
+function askAfter(deed: Deed) {
+  const all = deeds();
+  if (all.asked || deed.link !== net.link || !net.isUp()) return;
+  all.asked = clock.now;
+  askHowFar();
+}
+/** The server is done with it. Only what another server does may take longer: its button waits on, but not for ever. */
+function served(deed: Deed) {
+  if (!deed.cmd.startsWith('31.')) return answered(deed);
+  clock.clear(deed);
+  clock.once(SILENCE, deed, () => answered(deed));
 }
 /** The server answers in order, by a message or only by a result. */
 function hear(cmd: keyof CmdOut) {
@@ -89,6 +108,7 @@ export function sendOnce<C extends keyof CmdOut>(cmd: C, draft: Draft<CmdOut[C]>
   hear(cmd);
   const deed: Deed = { cmd, request, at: clock.now, link: net.link, waits: true, changes: watchHoldings(), show };
   sent.set(request, deed);
+  clock.loop(LATE, deed, () => askAfter(deed));
   clock.once(SLOW, deed, tellSlow);
   clock.once(SILENCE, deed, () => net.giveUp());
   if (!isAnswered(cmd)) answered(deed);
