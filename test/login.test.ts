@@ -19,6 +19,7 @@ import { GlobalData } from '../src/logic/GlobalData.ts';
 import { LoginDefine } from '../src/logic/logon/LoginDefine.ts';
 import { LogonMsgHandler } from '../src/logic/logon/LogonMsgHandler.ts';
 import { querySrvList } from '../src/logic/logon/webCalls.ts';
+import { PlatformInterface } from '../src/logic/plat/PlatformInterface.ts';
 import { launch } from '../src/logic/startor/AppLauncher.ts';
 import { MODULES } from '../src/modules.ts';
 import { net, send } from '../src/net/net.ts';
@@ -33,6 +34,8 @@ let stand: Awaited<ReturnType<typeof startStand>>;
 const web = createServer((ask, answer) => stand.web(ask, answer));
 /** What the servers send until the link breaks. */
 let frames = Number.POSITIVE_INFINITY;
+/** What breaks the latest link without the client being told. */
+let sleep = () => {};
 /** … and until the player taps a second time, in the very frame in which they answer. */
 let taps = 0;
 
@@ -59,6 +62,10 @@ function connect(address: string) {
     socket.removeAllListeners('message');
     socket.terminate();
   });
+  sleep = () => {
+    socket.removeAllListeners('message');
+    socket.send = () => {};
+  };
   return socket;
 }
 let inGame = false;
@@ -122,6 +129,15 @@ test('a player gets from the host page into the game, and back into it wherever 
 
   send('2.21', { i64id: 5 });
   await until(() => refused.mock.calls.length);
+
+  const boxes = vi.spyOn(GlobalRef.TipReLink!, 'TurnOn');
+  for (const dies of [() => sleep(), () => net.giveUp()]) {
+    inGame = false;
+    dies();
+    PlatformInterface.getMe().onGameFocus();
+    await until(() => inGame);
+  }
+  expect(boxes).not.toHaveBeenCalled();
 
   for (const tap of [1, 2, 3, 4, 5]) {
     taps = tap;

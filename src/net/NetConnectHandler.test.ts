@@ -192,6 +192,21 @@ test('only a player who is in the game can give up a link that still speaks', as
   expect(notices()).toEqual(['SpeSOffLine']);
 });
 
+test('who comes back to a link that seems to be there has it answer soon, or it is gone', async () => {
+  LoginDefine.road = 'playing';
+  connect(false);
+  await link(true);
+  const check = async (...answer: number[][]) => {
+    net.check();
+    clock.step(16);
+    await serve(...answer);
+    for (let seconds = 0; seconds < 4; seconds++) clock.step(1000);
+    return net.isUp();
+  };
+  expect([await check(command(8, 2)), await check(guides(1))]).toEqual([true, false]); // that may have been on its way for long
+  expect(notices()).toEqual([1, 'SpeSOffLine']);
+});
+
 test('what was asked is not asked again while the server is silent: the first may still arrive', async () => {
   const buy = (nCount: number) => send('4.19', { dwGoodsID: 1, nCount });
   connect(false);

@@ -15,7 +15,7 @@ import { FlowTextUtils } from '../utils/FlowText.ts';
 import { logger } from '../utils/log/Logger.ts';
 import { fromPayload, LINK_CHECK, toPayload } from './command.ts';
 import { GetDecodeData } from './MsgDecoder.ts';
-import { askHowFar, isAnswered, LATE, net, SILENCE, SLOW, send, tell } from './net.ts';
+import { askHowFar, CHECKED, isAnswered, LATE, net, SILENCE, SLOW, send, tell } from './net.ts';
 import { SocketBytes } from './SocketBytes.ts';
 
 declare module '#refs' {
@@ -63,6 +63,10 @@ export class NetConnectHandler extends CmnModuleLeader {
     net.isUp = () => socket.IsConnected && !this.#link.toLogin;
     net.write = (cmd, body) => this.#send(cmd, body);
     net.giveUp = () => LoginDefine.road === 'playing' && this.#giveUp();
+    net.check = () => {
+      askHowFar();
+      clock.once(CHECKED, this, net.giveUp);
+    };
   }
 
   override stop() {
@@ -82,6 +86,7 @@ export class NetConnectHandler extends CmnModuleLeader {
     net.link++;
     this.#link = passage(btNeedPreLogin);
     this.#socket.reset();
+    clock.clear(this, net.giveUp); // it was for the old one
     set(this.#socket, { host: ip, port, secure: LoginDefine.s_UseHttps });
     this.#wait('a link');
     this.#socket.DoConnect();
@@ -137,6 +142,7 @@ export class NetConnectHandler extends CmnModuleLeader {
     if (!isBeat || LoginDefine.road === 'playing') this.#hear(); // on his way in, the player needs an answer
     if (!command) return this.#socket.Write(LINK_CHECK);
     const { cmd } = command;
+    if (cmd === '8.2') clock.clear(this, net.giveUp); // what else there is may have lain here since before
     trace(`recieved msg:${cmd}`, `recieveCmd:${cmd}`);
     const body = GetDecodeData(net.codec, cmd, command.body);
     trace(`parse msg:${cmd}`, `parse:${cmd}`);

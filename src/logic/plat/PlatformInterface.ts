@@ -223,7 +223,10 @@ export class PlatformInterface {
   ReloadGame() {
     device.reload();
   }
-  onGameFocus() {}
+  /** The player is back in the game: its link may have broken while it was away. */
+  onGameFocus() {
+    GlobalRef.TipReLink?.chkRelink();
+  }
 
   // what the channel is told
   SendSelSvr() {}

@@ -1,5 +1,4 @@
 // Web and iOS builds of the firm whose page brings its own SDK object.
-import { GlobalRef } from '#refs';
 import { submitChat } from './firstFirm.ts';
 import type { Order } from './orders.ts';
 import { PlatformInterface, type RoleEvent } from './PlatformInterface.ts';
@@ -24,9 +23,6 @@ export class PlatformZVH5 extends PlatformInterface {
   }
   override PlatSwitchAccount() {
     this.PlatLoginOut();
-  }
-  override onGameFocus() {
-    GlobalRef.TipReLink?.chkRelink();
   }
   protected override pay(order: Order) {
     this.sdk.pay(order, '', () => {});

@@ -1,5 +1,4 @@
 // App builds: a shell around the game signs in, sells, and hears what happens.
-import { GlobalRef } from '#refs';
 import { device } from '../../engine/device.ts';
 import { GameArguments } from '../../frame/GameArguments.ts';
 import { FlowTextUtils } from '../../utils/FlowText.ts';
@@ -114,9 +113,6 @@ export class PlatfromZVAndriod extends PlatformInterface {
   override loadFont(_path: string, done: () => void) {
     done();
     this.#call('jsLoaded');
-  }
-  override onGameFocus() {
-    GlobalRef.TipReLink?.chkRelink();
   }
 
   override SendSelSvr() {

@@ -11,14 +11,11 @@ const isComing = () => ['choosing', 'naming', 'creating', 'entering'].includes(L
 /** The box of a lost link, with the way back into the game. */
 export class TipReLink extends LinkBox {
   static getMe = once(() => new TipReLink(diaoxianUI));
-  /** When the game last came back with its link still there. */
+  /** When the game last came back. */
   #focused = Number.NEGATIVE_INFINITY;
   override on = this.msgs({ '2.47': () => this.TurnOff(), SpeSOffLine: () => this.Redraw() });
   override tap = this.taps({
-    sureBtn: () => {
-      reconnect();
-      this.#show(true);
-    },
+    sureBtn: () => this.#reconnect(),
   });
 
   override CanOpen() {
@@ -30,12 +27,13 @@ export class TipReLink extends LinkBox {
     if (isComing()) return void (GlobalData.role.feature && this.TurnOn()); // at the first login nobody has lost anything
     if (clock.now - this.#focused > JUST_BACK) return void this.TurnOn();
     this.#focused = Number.NEGATIVE_INFINITY; // once: a link that breaks again is no accident
-    reconnect();
+    this.#reconnect();
   }
-  /** The player is back in the game. */
+  /** The player is back in the game. What becomes of its link in the next moments is mended without a word. */
   chkRelink() {
-    if (net.isUp()) this.#focused = clock.now;
-    else reconnect();
+    this.#focused = clock.now;
+    if (net.isUp()) net.check();
+    else this.#reconnect();
   }
   override Opened() {
     const now = device.now();
@@ -45,8 +43,11 @@ export class TipReLink extends LinkBox {
   override DrawUI() {
     this.#show(isComing());
   }
+  #reconnect() {
+    notify('Spe_ReConn');
+    if (this.isOpen) this.#show(true);
+  }
   #show(works: boolean) {
     set(this.ui.sureBtn, { disabled: works, label: works ? '正在连接…' : '重新连接' });
   }
 }
-const reconnect = () => notify('Spe_ReConn');

@@ -42,17 +42,15 @@ test('the box shows when the link was missed, stays through every try, and goes 
 });
 
 test.each([
-  ['gone while the game was away', false, 0, [false, 1]],
+  ['gone while the game was away', false, 0, [false, 2]], // asked for at once, and as the module of the link tells it
   ['lost just after the player came back', true, 5000, [false, 1]],
   ['lost later', true, 5001, [true, 0]],
 ])('a link %s', (_, then, after, seen) => {
   up = then;
   p.mgr.chkRelink();
-  if (then) {
-    up = false;
-    clock.step(after);
-    p.mgr.DoReLink();
-  }
+  up = false;
+  clock.step(after);
+  p.mgr.DoReLink();
   expect(now()).toEqual(seen);
   p.mgr.DoReLink();
   expect(now()).toEqual([true, seen[1]]);
