@@ -1,7 +1,7 @@
 // What all screens of the team arena share: who somebody is, the tier of his points, and what is asked of the server.
 import type { Id, pbFightBriefingObj, TeamRaceLineup, TeamRaceMemberInfo } from '#gen/net';
 import { TplTeamArenaLevel, TplTeamArenaRobot } from '#gen/tables';
-import { EntityCard, FeatureUtils, type FightSide, type Image, PlatformInterface, row, rows, sendOnce } from '#kit';
+import { EntityCard, FeatureUtils, type FightSide, type Image, PlatformInterface, row, rows, send, sendOnce } from '#kit';
 
 export const TeamMatchQT = {
   TeamMatchQT_UI: 0,
@@ -23,7 +23,20 @@ export const TeamMatchQT = {
   TeamMatchQT_Chongsai: 16,
   TeamMatchQT_Lingjiang: 17,
 } as const;
-export const ask = (eType: number, parm1: Id = 0, parm2: Id = 0) => sendOnce('31.140', { eType, parm1, parm2: Number(parm2) });
+/** Kinds that the server obeys without a word: what has come of them is asked for. */
+const SILENT: readonly number[] = [
+  TeamMatchQT.TeamMatchQT_Tongyi,
+  TeamMatchQT.TeamMatchQT_Jujue,
+  TeamMatchQT.TeamMatchQT_Quanju,
+  TeamMatchQT.TeamMatchQT_Yaoqing,
+  TeamMatchQT.TeamMatchQT_Tuichu,
+  TeamMatchQT.TeamMatchQT_Weiren,
+  TeamMatchQT.TeamMatchQT_Lingjiang,
+];
+export function ask(eType: number, parm1: Id = 0, parm2: Id = 0) {
+  sendOnce('31.140', { eType, parm1, parm2: Number(parm2) });
+  if (SILENT.includes(eType)) send('31.140', { eType: TeamMatchQT.TeamMatchQT_UI });
+}
 
 /** The highest tier that points reach, or else the lowest. */
 export const teamTier = (points: number) => rows(TplTeamArenaLevel).findLast(({ point }) => points >= point) ?? rows(TplTeamArenaLevel)[0];

@@ -318,20 +318,20 @@ export const teamServer = stand<Teams>((me) => {
             if (!who) return Refused.gone;
             [s.mate, s.leads, s.invites] = [who, false, []];
             push('31.156', { inv: 1 });
-            return main(s);
+            return;
           case 6:
             s.invites = s.invites.filter((one) => idOf(one) !== parm1);
-            return main(s);
+            return;
           case 7:
             s.invites = [];
             push('31.156', { inv: 1 });
-            return main(s);
+            return;
           case 8:
           case 19:
             // of three players one accepts, one refuses, and one says nothing; robots always come
             if (who && (who.bot || who.person.some(41, 300) % 3 === 0)) [s.mate, s.leads, s.invites] = [who, true, []];
             else if (who?.person && who.person.some(41, 300) % 3 === 1) return Refused.gone;
-            return main(s);
+            return;
           case 10:
           case 16:
             if (s.phase !== 2) return Refused.stage;
@@ -353,10 +353,10 @@ export const teamServer = stand<Teams>((me) => {
             return push('31.145', { infos: s.records.find(({ info }) => info.teamId === parm1 && info.nIndex === parm2)?.fights ?? [] });
           case 13:
             [s.mate, s.leads] = [undefined, true];
-            return main(s);
+            return;
           case 14:
             s.leads = false;
-            return main(s);
+            return;
           case 15:
             if (!s.offer) return Refused.gone;
             s.order = s.team;
@@ -367,7 +367,7 @@ export const teamServer = stand<Teams>((me) => {
               s.claimed |= 1 << id;
               me.of(player).win(...rwd);
             }
-            return main(s);
+            return;
           default:
             return undefined;
         }

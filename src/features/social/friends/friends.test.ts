@@ -113,5 +113,9 @@ test('a friend is asked into the team, and the list makes way for it', () => {
   ]);
   const { who } = ui.listFriends.array[2]!;
   tap(ui.listFriends.cell(2)?.ui.btnSendInvite);
-  expect([asked(sent(), '31.140'), friends.isOpen, lines.at(-1)]).toMatchObject([[{ parm1: who.dwOnlyId }], false, '邀请已发出']);
+  expect([asked(sent(), '31.140'), friends.isOpen, lines.at(-1)]).toMatchObject([
+    [{ parm1: who.dwOnlyId }, { eType: 0 }],
+    false,
+    '邀请已发出',
+  ]);
 });

@@ -1,6 +1,6 @@
 // Gold for premium currency on the stand-in: as much as the player's heroes bring in on the road.
 import { TblGold, TplSPMall } from '#gen/tables';
-import { DAY, row, rows, set } from '#kit';
+import { DAY, GlobalID, row, rows, set } from '#kit';
 import { Deed, deeds } from '#stand/deeds';
 import { type Me, stand } from '#stand/feature';
 import { sample } from '#stand/pack';
@@ -12,6 +12,8 @@ import { nextRefill } from './refills.ts';
 const DONE = 1;
 const NONE = 2;
 const PRIVILEGE = 5;
+/** The global value that says how many films a day bring gold. */
+const FILMS = 478;
 sample(
   TblGold,
   { id: 1, type: 1, cost: '2_0|2_20|2_40', times: 7200, buy: 3, extraCount: 1 },
@@ -27,14 +29,20 @@ interface State {
   spent: Map<number, number>;
   /** When the uses come back. */
   until: number;
+  /** Films that he has seen today. */
+  seen: number;
 }
 function current(s: State, me: Me) {
   if (me.now >= s.until) set(s, { spent: new Map(), until: nextRefill(me.now) });
   return s.spent;
 }
 export const midas = stand<State>(() => ({
-  state: { spent: new Map(), until: 0 },
-  sync: { '28.42': (s, me) => ({ data: [...current(s, me)].map(([type, times]) => ({ type, times })) }) },
+  state: { spent: new Map(), until: 0, seen: 0 },
+  sync: {
+    '28.42': (s, me) => ({ data: [...current(s, me)].map(([type, times]) => ({ type, times })) }),
+    '28.113': ({ seen }) => ({ nVal: seen }),
+  },
+  day: (s) => void (s.seen = 0),
   on: {
     '28.41': ({ index }, s, _, me) => {
       const n = rows(TblGold).findIndex(({ type }) => type === index);
@@ -51,6 +59,12 @@ export const midas = stand<State>(() => ({
       me.of(deeds).did(Deed.Midas);
       me.of(player).win({ res: 1, cnt: me.of(adventure).goldOf(tpl.times) });
       return DONE;
+    },
+    '28.112'(_, s, __, me) {
+      if (s.seen >= GlobalID.getVal(FILMS)) return NONE;
+      s.seen++;
+      me.of(player).win({ res: 1, cnt: me.of(adventure).goldOf(rows(TblGold)[0]?.times ?? 0) });
+      return undefined;
     },
   },
 }));

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
 import '#stand/rows/index';
-import { CRedDot, WealthDefine } from '#kit';
+import { CRedDot, GlobalID, PlatformInterface, set, WealthDefine } from '#kit';
 import { fake, play } from '#test/play';
 import { MgrHDDianShiCJ } from './MgrHDDianShiCJ.ts';
 import { midas } from './midas.stand.ts';
@@ -31,4 +31,15 @@ test('gold gets dearer with each use, until none is left', () => {
   }
   expect([seen, offer()?.btnGet.disabled, p.player.amount(WealthDefine.WT_YB)]).toEqual([['免费领取', '20元宝', '40元宝'], true, 0]);
   expect(CRedDot.tipType('RedEM_Coin_Tips')).toBe(false);
+});
+test('each film of the day brings gold, until it has no more', () => {
+  const p = play(MgrHDDianShiCJ.getMe, midas);
+  set(PlatformInterface.getMe(), { CanShowAD: true, ShowPlatAD: (_: number, __: string, earned: () => void) => earned() });
+  p.open();
+  const brought = Array.from({ length: GlobalID.getVal(478) + 1 }, () => {
+    const before = p.player.owned({ res: 1, cnt: 0 });
+    p.tap(p.ui.btnAD);
+    return p.player.owned({ res: 1, cnt: 0 }) > before;
+  });
+  expect(brought).toEqual([true, true, true, true, true, false]);
 });
