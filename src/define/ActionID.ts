@@ -21,7 +21,7 @@ const OWN: Readonly<Record<number, number>> = {
   [FunctionID.FID_QXZL]: 156,
   [FunctionID.FID_WGOD]: 157,
 };
-/** All others have a number that follows from their own. */
+/** All others have a number that follows from their own; a table that numbers them otherwise names the function. */
 export const actionOf = (fun: number) => OWN[fun] ?? 1000 + fun;
 const ofFunctions = Object.fromEntries(Object.entries(FunctionID).map(([name, fun]) => [name, actionOf(fun)]));
 

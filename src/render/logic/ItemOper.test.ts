@@ -1,8 +1,10 @@
-import { expect, test } from 'vitest';
+import { expect, test, vi } from 'vitest';
 import '#stand/rows/functions';
-import { TblItem } from '#gen/tables';
+import { TblItem, TplGetItem } from '#gen/tables';
 import { sample } from '#stand/pack';
 import { join } from '#test/join';
+import { ActionID } from '../../define/ActionID.ts';
+import { FunctionID } from '../../define/FunctionID.ts';
 import { EntityItem } from '../../logic/entity/EntityItem.ts';
 import { GlobalData } from '../../logic/GlobalData.ts';
 import { followLink, GameAction } from './entries.ts';
@@ -24,4 +26,11 @@ test('a link leads to its action, with all that follows', () => {
   GameAction.add({ 17: ({ value }) => led.push(value) });
   expect(['17?9007199254740993', '17?{"word":"why?"}', '17', '', 'x?17'].map(followLink)).toEqual([true, true, true, false, false]);
   expect(led).toEqual(['9007199254740993', '{"word":"why?"}', undefined]);
+});
+test('an action with a number of its own leads where its function does', () => {
+  const ranks = vi.fn();
+  GameAction.add({ [ActionID.FID_Rank]: ranks });
+  sample(TplGetItem, { id: 7001, funid: FunctionID.FID_Rank }, { id: 7002 });
+  GameAction.way(7001)?.();
+  expect([ranks.mock.calls.length, GameAction.way(7002), GameAction.way(7003)]).toEqual([1, undefined, undefined]);
 });

@@ -1,6 +1,7 @@
 // What the entries of the home screen open, and what the actions do that tables name by number. Features add their own.
 import { TplGetItem } from '#gen/tables';
 import type { zhujiemian1UI, zhujiemianxiaUI } from '#gen/ui';
+import { actionOf } from '../../define/ActionID.ts';
 import type { Button, Control } from '../../engine/controls.ts';
 import type { EntityItem } from '../../logic/entity/EntityItem.ts';
 import { row } from '../../tables/rows.ts';
@@ -41,6 +42,9 @@ export function openEntry(name: string, title?: string, otherwise: Open = () => 
 /** Runs what a button leads to: the windows that make room for it are back once the player closes it. */
 export const leadTo = <T>(go: () => T) => stageMgr.leadTo(go);
 
+/** What an action does: where no feature knows its number, what the function does that its row names. */
+const actOf = (action: number) => actions.get(action) ?? actions.get(actionOf(row(TplGetItem, { id: action })?.funid ?? 0));
+
 export const GameAction = {
   /** `GameAction.add({ [ActionID.FID_Shangdian]: () => MgrShop.getMe().TurnOn() })` */
   add(own: Readonly<Record<number, Act>>) {
@@ -50,7 +54,7 @@ export const GameAction = {
    * What a button does that leads there, and from there back to the window that it stands in; nothing where no way leads, as from what can
    * only be waited for.
    */
-  way: (action: number, cause?: Cause) => (actions.has(action) ? () => leadTo(() => GameAction.doAction(action, cause)) : undefined),
+  way: (action: number, cause?: Cause) => (actOf(action) ? () => leadTo(() => GameAction.doAction(action, cause)) : undefined),
   /** A button that only leads there is in sight where there is a way. */
   lead(button: Control, action: number) {
     button.tap = GameAction.way(action);
@@ -60,7 +64,7 @@ export const GameAction = {
   doAction(action: number, cause: Cause = {}): boolean {
     const way = row(TplGetItem, { id: action });
     if (way?.funid && !mayEnter(way.funid)) return false;
-    const act = actions.get(action);
+    const act = actOf(action);
     return act ? act(cause) !== false : notYet(way?.desc);
   },
 };
