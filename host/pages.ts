@@ -46,7 +46,6 @@ const SHARED: GameArgs = {
   testRechargeHost: API_HOST,
   commentURL: `${API_HOST}/getInfo/getComment.php`,
   recharge: 'true',
-  loadUI: 'true',
   skipIS: 'true',
   topUpGiftApps: TOP_UP_GIFT_APPS,
   ...(GAME_KEY && { gameKey: GAME_KEY }),

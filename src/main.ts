@@ -4,6 +4,7 @@ import './older.ts'; // before all that may need it
 
 import { first } from '#gen/first';
 import { pictureOf } from '../art/picture.ts';
+import layoutFile from '../gen/ui.json?url';
 import { hideSigns, openingQuery } from './address.ts';
 import { ShowBGImg } from './boot.ts';
 import { browserDevice } from './engine/device/browser.ts';
@@ -54,7 +55,7 @@ async function Kestrun() {
     document.addEventListener('visibilitychange', () => document.hidden || PlatformInterface.getMe().onGameFocus());
   });
   listen('GoResetLogin', hideSigns); // the channel has read them
-  const features = () => import('./features/index.ts').then(() => import('./second/index.ts'));
-  await Promise.all([launch(page, MODULES, features), Screen.open(stage, main, pictureOf, device)]);
+  const code = () => import('./features/index.ts').then(() => import('./second/index.ts'));
+  await Promise.all([launch(page, MODULES, { code, layouts: layoutFile }), Screen.open(stage, main, pictureOf, device)]);
 }
 queueMicrotask(Kestrun); // from within the module, whoever notes where a request came from would have to read all of it

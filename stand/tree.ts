@@ -54,7 +54,6 @@ const made: Record<string, () => Uint8Array | string> = {
   'template/tables': allTables,
   'template/nameTable': () => writePack(['thename_vq_utf8']),
   'template/bannedWords': () => packedText('bannedWords', BANNED.join('\r\n')),
-  'uiCfg/ui.json': () => file('gen/ui.json'),
   'font/tessary.ttf': () => file(FONT),
   'resCfg/resCfg': () => packedText('resCfg', versions()),
 };

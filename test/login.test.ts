@@ -108,7 +108,6 @@ test('a player gets from the host page into the game, and back into it wherever 
         cp_pfAPIHost: host + settings.web.slice(0, -1),
         urlVal: '?username=tester&sign=SECRET&pfSign=SECRET',
         cver: 'GOOGLE',
-        loadUI: 'true',
         skipIS: 'true',
         debug: 'true',
         cmdDebug: 'true',
@@ -117,6 +116,7 @@ test('a player gets from the host page into the game, and back into it wherever 
       },
     },
     MODULES,
+    { layouts: 'data:application/json,{}' },
   );
   await until(() => inGame);
   const name = LoginDefine.s_LoginRoleStr;

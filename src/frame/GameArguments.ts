@@ -44,7 +44,6 @@ export interface GameArgs {
 
   recharge?: Switch;
   uidWithOS?: Switch;
-  loadUI?: Switch;
   /** A new account names its role at once, without the story. */
   skipIS?: Switch;
   blockGuide?: Switch;

@@ -30,8 +30,8 @@ export interface Step {
   run(report: Report): Promise<(() => unknown) | void>;
 }
 export const DOORS = 11;
-/** The rest of the program. */
-export const program = { load: (): Promise<unknown> => Promise.resolve() };
+/** What the client brings itself, but later than its start: the rest of the program, and the address of all layouts. */
+export const program = { code: (): Promise<unknown> => Promise.resolve(), layouts: 'ui.json' };
 const FONT = 'tessary.ttf';
 
 export const MESSAGES = [
@@ -108,7 +108,7 @@ export const STEPS: readonly Step[] = [
     async run(report) {
       if (GameArguments.args.subProgram) await loadSubpack('gamePlay', (part) => report(part, '正在加载程序文件...'));
       return async () => {
-        await program.load();
+        await program.code();
         notify('Spe_MainLoaded');
       };
     },
@@ -123,8 +123,7 @@ export const STEPS: readonly Step[] = [
     door: 7,
     desc: '(正在加载UI配置信息...)',
     fault: 'UI资源加载失败 请重试',
-    when: () => GameArguments.args.loadUI === 'true',
-    run: async (report) => void Object.assign(layouts, await load('uiCfg', 'ui.json', report)),
+    run: async (report) => void Object.assign(layouts, await loadFrom('uiCfg', program.layouts, report)),
   },
   { door: 9, desc: '(预加载资源加载中...)', run: async (report) => void (await loadAll(PICTURES, report)) },
   {
@@ -168,11 +167,16 @@ function loadAll<K extends LoadKind>(files: readonly (readonly [kind: K, id: str
   );
 }
 const load = <K extends LoadKind>(kind: K, id: string, progress?: Report, file?: string) =>
+  loadFrom(kind, GResPath(kind, id, file), progress);
+const loadFrom = <K extends LoadKind>(kind: K, path: string, progress?: Report) =>
   new Promise<Content<K>>((done, fail) =>
-    LoaderTaskFactory.GetLoader(kind).run(id, (content) => (content === undefined ? fail(new Error(`no ${kind} ${id}`)) : done(content)), {
-      file,
-      progress,
-    }),
+    LoaderTaskFactory.GetLoader(kind).RunWithUrl(
+      path,
+      (content) => (content === undefined ? fail(new Error(`no ${path}`)) : done(content)),
+      {
+        progress,
+      },
+    ),
   );
 
 /** The game's own letters; the machines of one maker keep theirs. */

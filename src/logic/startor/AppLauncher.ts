@@ -32,15 +32,11 @@ const NO_HOST = '无法连接服务器，请检查网络';
 const NO_PROGRAM = '程序加载错误';
 
 /**
- * Prepares the client and starts its modules; `code` brings the rest of the program, when the loading comes to it.
+ * Prepares the client and starts its modules; `more` comes later, when the loading gets to it.
  * What fails on the way is told to the player, with a way to begin anew.
  */
-export async function launch(
-  { gameArgs, gameArgsUrl, apkName, bsBg }: HostPage,
-  modules: ModuleTable,
-  code: () => Promise<unknown> = async () => undefined,
-) {
-  program.load = code;
+export async function launch({ gameArgs, gameArgsUrl, apkName, bsBg }: HostPage, modules: ModuleTable, more: Partial<typeof program> = {}) {
+  Object.assign(program, more);
   GameArguments.args = gameArgs;
   LoginDefine.s_ApkName = apkName ?? '';
   device.sounds.music.volume = 0.28;

@@ -41,7 +41,7 @@ beforeEach(() => {
     'template/nameTable': writePack([]),
     'template/bannedWords': packedText('bannedWords', 'gm\r\nadmin'),
     'template/tables': writePack([]),
-    'uiCfg/ui.json': {},
+    'ui.json': {},
     ...Object.fromEntries(MESSAGES.map((file) => [`protobuf/${file}`, ''])),
   });
   asked = [];
@@ -53,14 +53,14 @@ beforeEach(() => {
   Object.assign(device, machine);
 });
 /** Starts the client and lets it go as far as it can. */
-async function start(gameArgs: GameArgs = {}, code?: () => Promise<unknown>) {
+async function start(gameArgs: GameArgs = {}, code: () => Promise<unknown> = async () => undefined) {
   listenAll({
     Spe_CanDoLogin: () => heard.push('protocols'),
     Spe_MainLoaded: () => heard.push('managers'),
     LoadingStage1Comp: () => heard.push('loaded'),
     GoResetLogin: (token) => heard.push(`login ${token?.szAccount}`),
   });
-  await launch({ gameArgs: { log: 'OFF', cver: 'GOOGLE', loadUI: 'true', urlVal: '?username=a', ...gameArgs } }, MODULES, code);
+  await launch({ gameArgs: { log: 'OFF', cver: 'GOOGLE', urlVal: '?username=a', ...gameArgs } }, MODULES, { code });
   for (let n = 0; n < 60; n++) {
     clock.step();
     await new Promise(setImmediate);
@@ -116,7 +116,7 @@ test.each([
   ['resCfg/resCfg', '加载资源版本号错误'],
   ['protobuf/about_mail.proto', '网络协议加载失败'],
   ['template/bannedWords', '屏蔽字库加载失败，请刷新重试'],
-  ['uiCfg/ui.json', 'UI资源加载失败 请重试'],
+  ['ui.json', 'UI资源加载失败 请重试'],
   ['template/tables', '数据表加载失败，请刷新重试'],
 ])('without %s the player reads why, and can begin anew', async (path, text) => {
   machine.broken.add(path);
