@@ -4,7 +4,8 @@ import * as k from './kinds.ts';
 test.each([
   [k.int, '12天', '12'],
   [k.int, '0x1F', '31'],
-  [k.int, '', 'null'],
+  [k.int, '', '0'],
+  [k.real, ' ', '0'],
   [k.flag, '', 'false'],
   [k.texts, '甲|乙', '["甲","乙"]'],
   [k.groups, '1_2|3', '[[1,2],[3]]'],

@@ -1,4 +1,4 @@
-// Kinds of columns: what the text of a cell becomes. "", "0" and "0_0" mean none; a number that is missing is NaN.
+// Kinds of columns: what the text of a cell becomes. "", "0" and "0_0" mean none.
 import { Markup } from '../engine/markup.ts';
 import { FmtHtm } from '../utils/HttpTagUtils.ts';
 
@@ -24,8 +24,8 @@ const kind =
   (column: string): Kind<T> => ({ column, read });
 /** The server's hours before UTC. */
 const ZONE = 8;
-/** Leading digits, or hexadecimal ones behind "0x". */
-const whole = (s: string) => Number.parseInt(s, /^\s*[+-]?0x/i.test(s) ? 16 : 10);
+/** Leading digits, or hexadecimal ones behind "0x"; a blank cell is 0. */
+const whole = (s: string) => (s.trim() ? Number.parseInt(s, /^\s*[+-]?0x/i.test(s) ? 16 : 10) : 0);
 const parts = (s: string, by: string) => (s === '' || s === '0' ? [] : s.split(by));
 
 /** Pairs such as "1_5|2_3"; what is no pair is passed over. */
@@ -62,7 +62,7 @@ function sums(s: string, marks: string) {
 export const int = kind(whole);
 /** Where something leads: a number that `GameAction` knows, or 0. */
 export const action = kind((s) => whole(s));
-export const real = kind(Number.parseFloat);
+export const real = kind((s) => (s.trim() ? Number.parseFloat(s) : 0));
 export const flag = kind((s) => Boolean(whole(s)));
 /** Where the table says "0", there is none. */
 export const text = kind((s) => (s === '0' ? '' : s));

@@ -45,7 +45,7 @@ test('what the builder writes the client reads', async () => {
       { id: 2, cnt: 3 },
     ],
   });
-  expect([row(Thing, 10)?.kind, row(Thing, 2)?.price]).toEqual([Number.NaN, []]);
+  expect([row(Thing, 10)?.kind, row(Thing, 2)?.price]).toEqual([0, []]);
   expect(row(Thing, '7')).toBe(row(Thing, 7));
 });
 
@@ -54,7 +54,7 @@ test('a row that is too short keeps what it has, one that is too long disturbs n
   tables.set('things', { columns: ['编号', '名称', '类型', '价格'], keys: () => Object.keys(texts), read: (key) => [texts[key]!] });
   await travel();
   expect(rows(Thing).map((t) => [t.name, t.kind])).toEqual([
-    ['短', Number.NaN],
+    ['短', 0],
     ['长', 5],
     ['好', 6],
   ]);

@@ -48,9 +48,9 @@ sample(
 
 sample(
   TblChar,
-  ...LORDS.flatMap((l) =>
+  ...LORDS.flatMap((l, at) =>
     RANKS.map((gradeName, n) => ({
-      id: l.id + n,
+      id: RANKS.length * at + n + 1,
       relicID: l.id,
       grade: n + 1,
       gradeName,

@@ -1,8 +1,8 @@
 // Who did how much in a fight.
 import type { pbFightResult } from '#gen/net';
-import { TblChar, TblIns } from '#gen/tables';
+import { type TblChar, TblIns } from '#gen/tables';
 import { PK10UI } from '#gen/ui';
-import { CardCampType, cell, EntityCard, MgrCmn, once, row, showPicture, showUnit } from '#kit';
+import { CardCampType, cell, EntityCard, lordOf, MgrCmn, once, row, showPicture, showUnit } from '#kit';
 import { CalTotDmg, type Deeds, deedsOf, isLord } from './damage.ts';
 
 /** In the order of the tabs; their pictures count from 1. */
@@ -49,7 +49,7 @@ function sidesOf(record: pbFightResult) {
       const done = deeds.get(unit.tmpid);
       return {
         card: isLord(unit) ? undefined : new EntityCard({ cardid: unit.cardid, lev: unit.cardlev }),
-        lord: isLord(unit) ? row(TblChar, { id: unit.cardid }) : undefined,
+        lord: isLord(unit) ? lordOf(unit.cardid) : undefined,
         values: KINDS.map((kind, n) => ({ type: n + 1, value: done?.[kind] ?? 0, maxValue: most[n] ?? 0 })),
         dmg: done?.damage ?? 0,
         maxDmg,

@@ -1,12 +1,10 @@
 // The ground of a battle: who stands where, and what he does there.
-import { TblChar } from '#gen/tables';
 import type { zhandouUI } from '#gen/ui';
 import { combatTimer } from '../../../engine/clock.ts';
 import type { Point } from '../../../engine/matrix.ts';
 import type { Node } from '../../../engine/node.ts';
 import { set } from '../../../engine/set.ts';
 import { RecordCret, RecordRole } from '../../../logic/role/RecordCret.ts';
-import { row } from '../../../tables/rows.ts';
 import { IsMonsterCard } from '../../../utils/CretKind.ts';
 import type { RoleBase } from '../../figures/RoleBase.ts';
 import { RoleProxy } from '../../figures/RoleProxy.ts';
@@ -16,6 +14,7 @@ import { FlyWords } from './FlyWords.ts';
 import { type Cue, type Performer, type Place, perform } from './plan/cues.ts';
 import type { Troop } from './plan/troops.ts';
 import { RTFightStage } from './RTFightStage.ts';
+import { lordOf } from './roster.ts';
 import { SkillEffects } from './SkillEffects.ts';
 
 /** What a battle needs of its view, beside the slots `boxSelfStage0` … and `boxTarStage0` … */
@@ -125,7 +124,7 @@ export class BattleShow implements Performer {
   }
   /** A lord has no slot: he stands at the foot of a box beside the field. */
   attachLord({ id, left, card }: Troop, box: Node) {
-    const model = card.feature[0] || Number(row(TblChar, card.cardid)?.sceneEff);
+    const model = card.feature[0] || lordOf(card.cardid)?.sceneEff;
     if (!model) return;
     const lord = RoleProxy.GetPlayerRole({ arModels: [model], point: { x: box.width / 2, y: box.height } });
     lord.changeDir(left ? 0 : 1);

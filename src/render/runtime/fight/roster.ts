@@ -14,6 +14,9 @@ const VICE_SKIN = 4;
 const PLAIN = 10_000;
 const robotsOf = ({ robotInfo }: TblIns) => entries(robotInfo).map(([hero]) => hero);
 
+/** The row of a lord in a fight, which tells his number and not his rank. */
+export const lordOf = (relicID: number) => row(TblChar, { relicID, grade: 1 });
+
 /** A record names skins among the models: here the unit puts them on. Doing so twice changes nothing. */
 export function dress(card: pbCardObjOnMap, ins: TblIns) {
   const { feature, cardid, cardpos, fusionindex } = card;
@@ -25,7 +28,7 @@ export function dress(card: pbCardObjOnMap, ins: TblIns) {
   if (card.fashion !== undefined) return;
   card.fashion = take(SKIN);
   if (cardpos === LORD) {
-    if (!card.fashion) feature[BODY] = Number(row(TblChar, cardid)?.sceneEff) || 0;
+    if (!card.fashion) feature[BODY] = lordOf(cardid)?.sceneEff || 0;
     if (fusionindex) card.viceFashion = take(VICE_SKIN);
     return;
   }
