@@ -6,6 +6,7 @@ import type { Node } from '../src/engine/node.ts';
 import { Stage } from '../src/engine/node.ts';
 import { View } from '../src/engine/scene.ts';
 import { views } from '../tools/gen/views.ts';
+import { type Block, column, picture } from '../tools/scenes/block.ts';
 
 /** The scene on a stage, with its controls by name. */
 function show(source: string, height = 1334) {
@@ -128,6 +129,18 @@ test('pages at exact places take turns, as the states of one place do; a picture
   expect([ui.labMore!.x, ui.labMore!.parent]).toEqual([4, ui.imgGood]);
   expect(faults.join()).toContain('has no place for imgC');
   expect(faults.join()).toContain('imgThing shows nothing');
+});
+
+test('free height lies between groups: a title keeps to what it names, also where words stand for a list', () => {
+  const block = (title = false): Block => ({ h: 20, grow: 0, title, put: (...at) => [picture('', at)] });
+  const rows = column([block(), block(true), block()], 10, true, true).put(0, 0, 100, 200);
+  expect(rows.map(({ at }) => at[1])).toEqual([0, 150, 180]);
+  const { ui } = show(`nine dialog "九"
+  labHead"标题"[like=title]
+  listA*Line/1[lines=3]|labNone"暂无"
+Line cell
+  labValue`);
+  expect(ui.labNone!.y).toBe(ui.listA!.y);
 });
 
 test('a text that is all there is to scroll can be read to its end', () => {

@@ -26,6 +26,8 @@ export interface Block {
   most?: number;
   /** Buttons, which keep to the foot of a screen. */
   deeds?: boolean;
+  /** Words that name what comes next, and keep to it. */
+  title?: boolean;
   /** How much of a height it fills with whole rows. */
   whole?(h: number): number;
   put(x: number, y: number, w: number, h: number): Spot[];
@@ -91,12 +93,14 @@ export const column = (blocks: readonly Block[], gap: number, numbered = false, 
     const several = !loose && blocks.filter((b) => b.grow && b.whole).length > 1; // lists that share the height show whole rows each
     const heights = shares(blocks, free).map((own, n) => (several && blocks[n]?.whole?.(own)) || own);
     const left = this.grow || spread ? h - total(heights, (v) => v) - gap * (blocks.length - 1) : 0;
-    const between = gap + Math.max(0, left) / Math.max(1, blocks.length - 1);
+    const groups = blocks.slice(0, -1).filter((b) => !b.title).length;
+    const between = Math.max(0, left) / Math.max(1, groups);
     let top = y + (this.grow || spread ? 0 : Math.max(0, free / 2));
     return blocks.flatMap((b, row) => {
       const own = heights[row] ?? 0;
       const spots = b.put(x, top, w, own);
-      top += own + between;
+      if (blocks[row - 1]?.title) for (const { kind, at } of spots) if (kind === 'Label') at[1] = top; // no list is there: a few words
+      top += own + gap + (b.title ? 0 : between);
       return numbered ? spots.map((n) => ({ ...n, row, ...(b.grow && !b.most && { grow: 1 }) })) : spots;
     });
   },

@@ -233,6 +233,8 @@ function linesOf(rows: readonly Row[], cx: Context) {
   }
   return lines;
 }
+const holds = (lines: readonly Line[] = [], what: (i: Item) => boolean) =>
+  lines.every((l) => l.us.length > 0 && l.us.every((u) => what(u.i)));
 function blocksOf(lines: Line[], w: number, cx: Context): Block[] {
   if (cx.kind === 'card') joinStates(lines);
   if (cx.kind === 'card' && lines.length && !lines.some((l) => l.page)) return [entry(lines, w, cx)];
@@ -257,7 +259,8 @@ function blocksOf(lines: Line[], w: number, cx: Context): Block[] {
     ...b,
     ...(told && { grow: marked[n] ? Math.max(1, b.grow) : 0 }),
     ...(banner[n] && { most: Math.max(HIGH, b.h) }),
-    deeds: places[n]?.every((l) => l.us.length > 0 && l.us.every((u) => u.i.kind === 'Button')) ?? false,
+    deeds: holds(places[n], (i) => i.kind === 'Button'),
+    title: holds(places[n], (i) => i.kind === 'Label' && words(i).style === 'title'),
   }));
 }
 

@@ -45,6 +45,8 @@ export class RoleBase extends Node implements Figure {
   /** Where blows land, from its feet. */
   beatenAnchorX = 0;
   beatenAnchorY = 0;
+  /** Where it takes taps. */
+  bodyWidth = 0;
   #bodyHeight = 0;
   #dir = 0;
   #dead = false;
@@ -84,6 +86,7 @@ export class RoleBase extends Node implements Figure {
     [this.m_RoleAni.pivotX, this.m_RoleAni.pivotY] = [config.pivotX, config.pivotY];
     this.beatenAnchorY = config.beatenAnchorY - config.pivotY;
     this.bodyHeight = config.bodyHeight;
+    this.bodyWidth = config.hitAreaW;
   }
   get bodyHeight() {
     return this.#bodyHeight;

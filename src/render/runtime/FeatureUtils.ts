@@ -67,7 +67,9 @@ const models = new WeakMap<Node, string>();
 /** From the foot of a box to the feet of whoever stands in it. */
 const GROUND = 14;
 /** How many times his usual size somebody may have who is what a screen shows. */
-const GIANT = 1.7;
+const GIANT = 2.4;
+/** Of his height, how wide somebody is at least who holds his weapon; horses are wider, but for the ends of nose and tail. */
+const SPAN = { min: 0.62, max: 0.75 };
 /** Boxes where somebody stands. */
 const peopled = new WeakSet<Node>();
 /** Has whoever stands in a box stand on its ground, as large as he fits. */
@@ -75,7 +77,8 @@ function seat(box: Node) {
   const figure = box.children.find((child) => child instanceof RoleBase);
   if (!figure) return;
   const body = figure.bodyHeight || box.height / 1.15;
-  const most = box.look === 'stage' ? Math.max(1, Math.min(GIANT, box.width / (body * 0.75))) : 1;
+  const span = Math.max(SPAN.min, Math.min(SPAN.max, figure.bodyWidth / body));
+  const most = box.look === 'stage' ? Math.max(1, Math.min(GIANT, box.width / (body * span))) : 1;
   const size = Math.min(most, box.height / (body * 1.15), (box.height - GROUND) / (body + figure.m_OnHead.rise));
   set(figure, { x: box.width / 2, y: box.height - GROUND, scaleX: size, scaleY: size });
   const title = 1 / Math.max(1, size); // it is large enough
