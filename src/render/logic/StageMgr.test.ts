@@ -168,3 +168,92 @@ test('a whole screen that closes while it is set aside gives the home screen bac
   whole.TurnOff();
   expect(HideByOrder.mock.lastCall).toEqual([whole.view, false]);
 });
+
+test('what lies in front closes first; what waits for an answer keeps all below it open, a notice beside it does not', () => {
+  const [draws, result, box] = [
+    make('a'),
+    make('whole', { free: true, strict4Close: true }),
+    make('b', { uiStage: layers.tips, free: true }),
+  ];
+  const notice = make('c', { uiStage: layers.alert, strict4Close: true, noShield: true });
+  const all = [draws, result, box, notice];
+  for (const mgr of all) mgr.TurnOn();
+  const back = () => {
+    settle();
+    stageMgr.CloseLayInStack();
+    return all.map(({ isOpen }) => Number(isOpen)).join('');
+  };
+  expect([back(), back()]).toEqual(['1101', '1101']);
+  result.TurnOff();
+  expect(back()).toBe('0001');
+});
+
+test('a window that closes by itself behind others does not take along those that led to it', () => {
+  const [offers, vip, shop, tip] = [make('a'), make('b'), make('whole'), make('d', { free: true })];
+  offers.TurnOn();
+  stageMgr.leadTo(() => vip.TurnOn());
+  stageMgr.leadTo(() => shop.TurnOn());
+  tip.TurnOn();
+  vip.TurnOff();
+  settle();
+  expect(onFloat()).toEqual(['whole', 'shield', 'd']);
+  shop.TurnOff(); // behind the tip, too
+  settle();
+  expect(onFloat()).toEqual(['a', 'shield', 'd']);
+});
+
+test('a tip that has led to a window is wanted there again: it comes to the front, and the window stays', () => {
+  const [bag, shop, tip] = [make('a'), make('b'), make('d', { free: true })];
+  bag.TurnOn();
+  tip.TurnOn();
+  stageMgr.leadTo(() => shop.TurnOn());
+  tip.TurnOn();
+  settle();
+  expect(onFloat()).toEqual(['b', 'shield', 'd']);
+  tip.TurnOff();
+  shop.TurnOff();
+  settle();
+  expect(onFloat()).toEqual(['shield', 'a']);
+});
+
+test('however windows open, lead on and close, also by themselves: once the player has closed all that he sees, he is at home', () => {
+  const hiding = new Set<object>();
+  fake('s_HDEntry', { HideByOrder: (caller: object, hide: boolean) => void (hide ? hiding.add(caller) : hiding.delete(caller)) });
+  const [brief, next, ...others] = [
+    make('b'),
+    make('d', { free: true }),
+    make('a'),
+    make('whole'),
+    make('whole'),
+    make('e', { free: true }),
+  ];
+  const windows = [brief!, next!, ...others];
+  let seed = 1;
+  const upTo = (n: number) => {
+    seed = (seed * 48_271) % 2_147_483_647;
+    return seed % n;
+  };
+  const any = () => windows[upTo(windows.length)]!;
+  brief!.TweenOverOp = () => void (upTo(4) || brief!.TurnOff());
+  brief!.Closed = () => void (upTo(4) || next!.TurnOn());
+  const happens = [
+    () => any().TurnOn(),
+    () => stageMgr.leadTo(() => any().TurnOn()),
+    () => stageMgr.leadTo(() => any().TurnOn()),
+    () => any().TurnOff(),
+    () => stageMgr.closeAbove(any()),
+    () => stageMgr.CloseLayInStack(),
+    () => clock.step(upTo(300)),
+    () => upTo(4) || stageMgr.CloseFloats(),
+    () => upTo(2) || stageMgr.storeFloatsToStack(),
+    () => stageMgr.ReOpenFloats(),
+  ];
+  for (let order = 0; order < 4000; order++) {
+    const before = seed;
+    for (let n = 0; n < 14; n++) happens[upTo(happens.length)]!();
+    for (let n = 0; n < 3; n++) stageMgr.ReOpenFloats();
+    for (settle(); stageMgr.isCovered; settle()) stageMgr.CloseLayInStack();
+    settle();
+    expect([before, onFloat(), windows.filter(({ isOpen }) => isOpen).length, hiding.size]).toEqual([before, [], 0, 0]);
+  }
+});

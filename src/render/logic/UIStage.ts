@@ -3,22 +3,25 @@
 import type { Node } from '../../engine/node.ts';
 import type { View } from '../../engine/scene.ts';
 import { onForget } from '../../frame/once.ts';
+import { layers } from './MgrStage.ts';
 import { type Commander, drop, hideHome, type Lay, StageMgr } from './StageMgr.ts';
 
-/** What was set aside, to come back as it was. */
-interface Aside {
-  easy: Lay[];
-  shaded: Lay[];
-  nodes: { node: Node; layer: Node }[];
+/** What was set aside, from bottom to top. Panels that close meanwhile leave it. */
+type Aside = { readonly node: Node; readonly layer: Node }[];
+/** Takes a node out of what was set aside, and puts others in its place. */
+function swap(aside: Aside, out: Node, ...others: Aside) {
+  const at = aside.findIndex(({ node }) => node === out);
+  return at < 0 ? [] : aside.splice(at, 1, ...others);
 }
 
 export class UIStage extends StageMgr {
   #storedItemStack: Aside[] = [];
-  /** Panels that led to another one: they are back when the player closes that. */
-  #left: (Aside & { until: View })[] = [];
+  /** By the open panel that lies upon them: panels that led to it. They are back when the player closes that. */
+  readonly #left = new Map<View, Aside>();
   #leads = false;
-  #makesRoom = false;
-  #waitStoreItems = new Map<View, { once: boolean; exceptUi: readonly Node[] }>();
+  /** Panels close to make room for this one, which then lies upon what they lay upon. */
+  #heir: View | undefined;
+  readonly #waitStoreItems = new Map<View, { once: boolean; exceptUi: readonly Node[] }>();
 
   /** The next time that panels make room and this one is open, they are set aside instead; with `once` only the very next time. */
   addWaitStoreItem(view: View, once: boolean, exceptUi: readonly Node[] = []) {
@@ -35,50 +38,69 @@ export class UIStage extends StageMgr {
   }
   /** The player goes elsewhere by himself, and does not come back. */
   forgetLeft() {
-    for (const { cmder, isOpen } of this.#left.splice(0).flatMap(({ easy }) => easy)) if (isOpen) cmder.TurnOff();
+    const waiting = this.#laysOf([...this.#left.values()].flat());
+    this.#left.clear();
+    for (const { cmder, isOpen } of waiting) if (isOpen) cmder.TurnOff();
   }
-  #leave(opener: Commander, until: View) {
-    this.#leads = false;
-    const lays = this.inTheWay(opener);
-    if (!lays.length) return;
-    const views = lays.map(({ view }) => view);
-    this.#left.push({ ...this.#setAside(lays, views), until });
-    for (const view of views) hideHome(view, false);
+  get #asides() {
+    return [...this.#storedItemStack, ...this.#left.values()];
   }
-  #comeBack() {
-    const left = this.#left.pop();
-    if (!left) return;
-    this.#bringBack(left);
-    for (const { view, isOpen } of left.easy) if (isOpen) hideHome(view, true);
+  #laysOf(nodes: Aside) {
+    return nodes.flatMap(({ node }) => this.m_LayPosDic.get(node) ?? []);
   }
-  /** Takes panels from the stack, and nodes from the stage, without telling their managers. */
-  #setAside(lays: readonly Lay[], nodes: readonly Node[]): Aside {
-    for (const { tween } of lays) tween?.complete();
-    const take = (stack: Lay[]) => lays.filter((lay) => drop(stack, lay));
-    const aside = {
-      easy: take(this.m_SimpleCloseLay),
-      shaded: take(this.m_WithShieldLay),
-      nodes: nodes.flatMap((node) => (node.parent ? { node, layer: node.parent } : [])),
-    };
-    for (const node of nodes) node.remove();
+  /** The panel that lies upon this one since that led to it. */
+  #upon(view: Node) {
+    for (const [front, left] of this.#left) if (left.some(({ node }) => node === view)) return front;
+    return undefined;
+  }
+  /** Takes nodes from the stage, and panels from the stack, without telling their managers. */
+  #setAside(nodes: readonly Node[]): Aside {
+    for (const node of nodes) this.m_LayPosDic.get(node)?.tween?.complete();
+    const stays = (node: Node) => this.m_LayPosDic.get(node)?.isOpen !== false;
+    const aside = nodes.flatMap((node) => (node.parent && stays(node) ? { node, layer: node.parent } : []));
+    for (const lay of this.#laysOf(aside)) for (const stack of [this.m_SimpleCloseLay, this.m_WithShieldLay]) drop(stack, lay);
+    for (const { node } of aside) node.remove();
     return aside;
   }
-  /** What was closed meanwhile stays closed. */
-  #bringBack({ easy, shaded, nodes }: Aside) {
-    const restore = (stack: Lay[], lays: Lay[]) => stack.push(...lays.filter((lay) => lay.isOpen && !stack.includes(lay)));
-    restore(this.m_SimpleCloseLay, easy);
-    restore(this.m_WithShieldLay, shaded);
-    for (const { node, layer } of nodes) if (!node.destroyed && this.m_LayPosDic.get(node)?.isOpen !== false) layer.add(node);
+  #bringBack(aside: Aside) {
+    for (const { node, layer } of aside) if (!node.destroyed) layer.add(node);
+    for (const lay of this.#laysOf(aside)) {
+      this.enlist(lay);
+      hideHome(lay.view, true);
+    }
     this.ChkUpdateLayShield();
   }
+  #addLeft(front: View, more: Aside) {
+    if (more.length) this.#left.set(front, [...(this.#left.get(front) ?? []), ...more]);
+  }
+  override vacate(view: View, next: Commander) {
+    const lay = this.m_LayPosDic.get(view);
+    if (lay && lay.cmder !== next && this.#upon(view)) lay.cmder.TurnOff();
+    super.vacate(view, next);
+  }
+  /** One that waits is wanted: it comes to the front if it can stand over others, else these close until it is there. */
   override OpenByMe(view: View, mgr: Commander) {
-    const waits = () => this.#left.some(({ easy }) => easy.some((lay) => lay.view === view && lay.isOpen));
-    while (waits()) this.m_LayPosDic.get(this.#left.at(-1)!.until)?.cmder.TurnOff();
+    for (let front = this.#upon(view); front; front = this.#upon(view)) {
+      if (mgr.cfg.free) this.#bringBack(swap(this.#left.get(front)!, view));
+      else {
+        this.m_LayPosDic.get(front)?.cmder.TurnOff();
+        this.CloseByMe(front); // also where a fault has kept it from opening
+      }
+    }
     super.OpenByMe(view, mgr);
   }
+  /** What led to it takes its place, wherever that is. */
   override CloseByMe(view: View) {
+    const { children } = layers.float;
+    const above = children.slice(children.indexOf(view) + 1);
     super.CloseByMe(view);
-    if (!this.#makesRoom && this.#left.at(-1)?.until === view) this.#comeBack();
+    const left = this.#left.get(view) ?? [];
+    this.#left.delete(view);
+    for (const aside of this.#asides) if (swap(aside, view, ...left).length) return;
+    if (this.#heir) return this.#addLeft(this.#heir, left);
+    if (!left.length) return;
+    const stays = above.filter((node) => node.parent === layers.float && this.m_LayPosDic.get(node)?.isOpen !== false);
+    this.#bringBack([...left, ...stays.map((node) => ({ node, layer: layers.float }))]);
   }
   override CloseFloats(opener?: Commander) {
     const excepts: Node[] = [];
@@ -90,28 +112,28 @@ export class UIStage extends StageMgr {
       store ||= open;
     }
     if (store) this.storeFloatsToStack(excepts);
-    this.#makeRoom(opener, excepts);
-  }
-  #makeRoom(opener: Commander | undefined, excepts: readonly Node[]) {
     const { view } = opener ?? {};
     if (!view) this.forgetLeft();
-    else if (this.#leads) this.#leave(opener!, view);
-    this.#makesRoom = true;
+    else if (this.#leads) this.#leave(view, this.inTheWay(opener, excepts));
+    const before = this.#heir;
+    this.#heir = view;
     try {
       super.CloseFloats(opener, excepts);
     } finally {
-      this.#makesRoom = false;
+      this.#heir = before;
     }
-    const last = this.#left.at(-1);
-    if (last && view && !this.m_LayPosDic.get(last.until)?.isOpen) last.until = view;
+  }
+  #leave(front: View, lays: readonly Lay[]) {
+    this.#leads = false;
+    this.#addLeft(front, this.#setAside(lays.map(({ view }) => view)));
+    for (const { view } of lays) hideHome(view, false);
   }
   /** Sets all open panels aside, and whatever lies between them; `exceptUi` stays where it is. */
   storeFloatsToStack(exceptUi: readonly Node[] = []) {
     if (!this.m_SimpleCloseLay.length) return;
-    const lays = [...new Set([...this.m_SimpleCloseLay, ...this.m_WithShieldLay])];
-    const held = new Set(lays.flatMap(({ view }) => view.parent ?? []));
+    const held = new Set([...this.m_SimpleCloseLay, ...this.m_WithShieldLay].flatMap(({ view }) => view.parent ?? []));
     const nodes = [...held].flatMap(({ children }) => children).filter((node) => !exceptUi.includes(node));
-    this.#storedItemStack.push(this.#setAside(lays, nodes));
+    this.#storedItemStack.push(this.#setAside(nodes));
   }
   /** Brings back what was set aside last. */
   ReOpenFloats() {
@@ -120,11 +142,11 @@ export class UIStage extends StageMgr {
   }
   override closeAbove(mgr: Commander) {
     super.closeAbove(mgr);
-    for (const { easy } of [...this.#storedItemStack, ...this.#left]) super.closeAbove(mgr, easy);
+    for (const aside of this.#asides) super.closeAbove(mgr, this.#laysOf(aside));
   }
   override reset() {
     this.#storedItemStack = [];
-    this.#left = [];
+    this.#left.clear();
     this.#waitStoreItems.clear();
     super.reset();
   }

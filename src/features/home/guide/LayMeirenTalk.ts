@@ -17,7 +17,7 @@ export const RTMMAssisent = cell('RTMMAssisent', ({ labWords, imgWords }, words,
 /** The assistant says something, above everything else. */
 export class LayMeirenTalk extends MgrCmn<zhushouUI> {
   static getMe = once(() => new LayMeirenTalk(zhushouUI));
-  override cfg = { uiStage: layers.alert };
+  override cfg = { uiStage: layers.alert, strict4Close: true };
   m_TalkStr = '';
   m_name = '';
   m_bCloseClick = false;

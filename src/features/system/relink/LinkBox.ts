@@ -3,7 +3,7 @@ import { layers, MgrCmn, Shield } from '#kit';
 
 /** Stands above everything. What lies below would ask a server that does not hear. */
 export class LinkBox extends MgrCmn<diaoxianUI> {
-  override cfg = { uiStage: layers.alert };
+  override cfg = { uiStage: layers.alert, strict4Close: true };
   protected override cameOnStage() {
     super.cameOnStage();
     const { parent } = this.view ?? {};
