@@ -4,7 +4,7 @@ import { Button } from '../../engine/controls.ts';
 import { set } from '../../engine/set.ts';
 import { listenAll } from '../../frame/hub.ts';
 import { MessageBoxNext, MessageBoxTime } from './MessageBox.ts';
-import { layers } from './MgrStage.ts';
+import { layers, stage } from './MgrStage.ts';
 import { TipBox } from './TipBox.ts';
 
 test('a question is answered once, however fast the player taps', () => {
@@ -18,6 +18,13 @@ test('a question is answered once, however fast the player taps', () => {
   expect([yes.mock.calls.length, no.mock.calls.length, box.isOpen]).toEqual([1, 0, false]);
   step(500);
   expect([box.view?.destroyed, btnCancel.destroyed]).toEqual([true, true]);
+});
+
+test('however long a question is, its answers are in sight', () => {
+  const { step } = start(() => ({ state: {} }));
+  const { btnConfirm } = TipBox.STip('停机维护'.repeat(300)).ui;
+  step(500);
+  expect(btnConfirm.toStage(0, btnConfirm.height)[1]).toBeLessThan(stage.height);
 });
 
 test('the second half of a double tap on an answer does not fall on what lies below', () => {
