@@ -48,8 +48,9 @@ export class Achievements extends MgrCmn {
   points = 0;
   /** By their rows, the newest first. */
   recent: readonly number[] = [];
-  /** Steps of points whose prize was taken; unknown at first. */
-  awards: readonly number[] | undefined;
+  /** Steps of points whose prize was taken, as far as that is known. */
+  awards: readonly number[] = [];
+  awardsTold = false;
   insights: readonly LearnedXinde[] = [];
 
   override on = this.msgs({
@@ -62,12 +63,13 @@ export class Achievements extends MgrCmn {
     },
     '9.42': ({ gotawards, xindeinfos }) => {
       this.awards = gotawards;
+      this.awardsTold = true;
       this.insights = xindeinfos;
       raise('UChengJiuInfo');
     },
     '2.6:9.43': ({ dwRet, nParam1 }) => {
       if (dwRet) return;
-      this.awards = [...(this.awards ?? []), nParam1];
+      this.awards = [...this.awards, nParam1];
       FlowTextUtils.messageLocal('奖励领取成功');
       raise('UChengJiuInfo');
     },

@@ -55,7 +55,7 @@ export class EntityLeadrole {
   fromMsg(info: pbSingleGodWeapon) {
     this.onlyid = info.onlyid;
     this.lev = info.lev;
-    this.gradelev = info.gradelev;
+    this.gradelev = info.gradelev || 1; // whoever has not come yet is told without
     this.exp = info.exp;
     this.task = info.task;
     this.m_ChoseSkillArr = info.selectedskills;

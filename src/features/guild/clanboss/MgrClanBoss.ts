@@ -68,10 +68,6 @@ export class MgrClanBoss extends GuildPanel<guildbossUI> {
 
   override on = this.msgs({
     '6.45': (told) => this.#sync(told),
-    // what could not be bought starts no fight later on
-    '2.6:6.1': () => {
-      this.#next = undefined;
-    },
     '6.84': (ranking) => {
       this.#damage.set(ranking.bossId, ranking);
       this.Redraw();
@@ -126,11 +122,13 @@ export class MgrClanBoss extends GuildPanel<guildbossUI> {
   #sync(told: CmdIn['6.45']) {
     const moved = told.index !== this.#told?.index;
     const fought = told.daily > (this.#told?.daily ?? 0);
-    const next = this.#next;
+    const next = told.buy > (this.#told?.buy ?? 0) ? this.#next : undefined;
     this.#told = told;
     set(this.attempts, { used: told.daily, bought: told.buy });
-    this.#next = undefined;
-    if (next !== undefined && this.attempts.left) sendOnce('6.46', { battle: next });
+    if (next !== undefined) {
+      this.#next = undefined;
+      sendOnce('6.46', { battle: next });
+    }
     if (this.isOpen && moved) this.#show(this.#current);
     else if (this.isOpen && fought) this.#askRanking();
     else if (!this.isOpen && this.#current === rows(TplClanBoss).length) this.#askRanking(this.#current); // nobody comes after him
@@ -201,15 +199,13 @@ export class MgrClanBoss extends GuildPanel<guildbossUI> {
     else if (attempts.left) TipBox.STip(LT('确定扫荡吗？本次造成') + best + LT('点伤害#101241'), go);
     else if (attempts.forSale)
       attempts.offer(
-        () => {
-          this.#next = battle;
-          this.#buy();
-        },
+        () => this.#buy(battle),
         battle ? {} : { what: html`${LT('购买&0&次挑战机会？', 1)}<br/>${LT('扫荡将造成')}${best}${LT('点伤害#101244')}` },
       );
     else FlowTextUtils.message(LT('今日') + LT(battle ? '挑战#100469' : '扫荡#100491') + LT('次数已用完#101246'));
   }
-  #buy() {
+  #buy(next?: boolean) {
+    this.#next = next;
     sendOnce('6.85', {});
   }
   #showDamage(prizes: boolean) {

@@ -1,5 +1,5 @@
 import { expect, test, vi } from 'vitest';
-import { CRedDot, GlobalRef, RankWindow, TipBox } from '#kit';
+import { CRedDot, GlobalRef, RankWindow, TipBox, WealthDefine } from '#kit';
 import { guilds } from '#stand/guilds';
 import { people } from '#stand/people';
 import '#stand/rows/index';
@@ -53,13 +53,27 @@ test('what the player does to the boss counts; his best fight can be counted aga
   expect({ read, paid: gold - 50 - player.amount(5) }).toEqual({ read: 70, paid: 70 });
 });
 
+test('a bought attempt is used at once, also when the server first says that it went well', () => {
+  const { ui, tap, state, sync, sent, agree, push } = hunter();
+  state.tries.used = 5;
+  sync();
+  sent();
+  vi.spyOn(state.tries, 'buy').mockImplementation(() => {
+    state.tries.bought++;
+    push('2.6', { maincmd: 6, subcmd: 1 });
+  });
+  tap(ui.btnChlg);
+  agree();
+  expect(sent().map(([cmd]) => cmd)).toEqual(['6.85', '6.46', '6.80']);
+});
+
 test('an attempt that could not be bought starts no fight when there are new ones', () => {
-  const { ui, tap, state, sync, sent, agree } = hunter();
+  const { ui, tap, state, sync, sent, agree, player } = hunter();
   state.tries.used = 5;
   sync();
   sent();
   tap(ui.btnChlg);
-  state.tries.bought = 99; // of which the client knows nothing yet
+  player.amounts.set(WealthDefine.WT_YB, 0); // of which the client knows nothing yet
   agree();
   state.tries.used = 0;
   sync();

@@ -1,5 +1,4 @@
 // A hero begins anew, or goes for good: either gives back what he has cost.
-import type { Id } from '#gen/net';
 import { TblItem, TplFateGrid } from '#gen/tables';
 import {
   askReturns,
@@ -12,7 +11,6 @@ import {
   GlobalRef,
   html,
   LT,
-  MgrCmn,
   once,
   ResTypeEm,
   row,
@@ -30,14 +28,8 @@ const DEAR_FROM = 291;
 const PRICE = 292;
 const RUNES = 1;
 
-export class MgrHeroReburn extends MgrCmn {
+export class MgrHeroReburn {
   static getMe = once(() => new MgrHeroReburn());
-  /** Whose insights go as soon as the server says yes. */
-  #asked: Id = 0;
-  override on = this.msgs({
-    '2.6:3.129': ({ dwRet }) => dwRet || GlobalRef.s_exSK?.clearEXSkillById(this.#asked),
-  });
-
   /** What he wears where only levels let him comes off as well. */
   #returns(hero: EntityCard) {
     const places = rows(TplFateGrid, { type: RUNES }).filter(({ lev }) => lev > 1);
@@ -53,8 +45,8 @@ export class MgrHeroReburn extends MgrCmn {
     const count = cStr(`${left}/${most}`, left ? CommonColor.CC_Lv : CommonColor.CC_Hong);
     const cost = hero.Lev < GlobalID.getVal(DEAR_FROM) ? 0 : GlobalID.getVal(PRICE);
     const go = () => {
-      this.#asked = hero.OnlyID;
       sendOnce('3.129', { cardonlyid: hero.OnlyID });
+      GlobalRef.s_exSK?.clearEXSkillwCard(hero);
     };
     return askReturns(
       {

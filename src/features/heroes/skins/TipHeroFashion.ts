@@ -72,10 +72,12 @@ export class TipHeroFashion extends MgrCmn<yingxiongpifuUI> {
   override on = this.msgs({
     '2.62': (b) => {
       Wardrobe.getMe().sync(b);
-      this.Redraw();
-      TipsFeatureUp.getMe().Redraw();
-      if (TipsFeatureCollect.getMe().isOpen) this.OpenStore();
-      GlobalRef.MgrHeroLay?.refresh();
+      this.#changed();
+    },
+    '2.123': ({ thecode, fashionid, newlev }) => {
+      if (thecode) return;
+      Wardrobe.getMe().rise(fashionid, newlev);
+      this.#changed();
     },
     '2.66': () => GlobalRef.s_Guaji?.checkRefreshAutoHunting(),
     '2.68': () => GlobalRef.s_Guaji?.checkRefreshAutoHunting(),
@@ -93,6 +95,12 @@ export class TipHeroFashion extends MgrCmn<yingxiongpifuUI> {
     boxModel2: () => this.#poser?.pose(),
     btnObs: () => this.#observe(true),
   });
+  #changed() {
+    this.Redraw();
+    TipsFeatureUp.getMe().Redraw();
+    if (TipsFeatureCollect.getMe().isOpen) this.OpenStore();
+    GlobalRef.MgrHeroLay?.refresh();
+  }
   override MgrInit() {
     const wardrobe = Wardrobe.getMe();
     AttrUtils.bindFuncExt('hero', (id) => bonus(EntityCardMgr.getMe().FindByOnlyID(id)?.Sign ?? 0, wardrobe));

@@ -48,6 +48,9 @@ export class Wardrobe implements Owned {
     this.#worn = pairs(fashions);
     this.#ever = new Set(acedfashions);
   }
+  rise(skin: number, lev: number) {
+    this.levels = new Map(this.levels).set(skin, lev);
+  }
   wornBy(sign: number) {
     const id = this.#worn.get(sign);
     return id ? row(TplCardFeature, { id }) : undefined;

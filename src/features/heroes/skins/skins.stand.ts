@@ -1,7 +1,7 @@
 // Skins on the stand-in server: what lies in the bag is put on, and rises level by level.
 import { TblCard, TblItem, TblOperTip, TplCardFeature, TplFeature, TplFeatureCollect, TplFeatureUp } from '#gen/tables';
 import { DAY, row } from '#kit';
-import { stand } from '#stand/feature';
+import { type Push, stand } from '#stand/feature';
 import { model } from '#stand/models';
 import { lines, sample, upTo } from '#stand/pack';
 import { player } from '#stand/player';
@@ -103,35 +103,35 @@ const SAID = {
 sample(TblOperTip, ...Object.entries(SAID).map(([id, desc]) => ({ id, desc })));
 
 const pairs = (all: ReadonlyMap<number, number>) => [...all].map(([itemid, itemcount]) => ({ itemid, itemcount }));
+const begin = () => ({ times: new Map<number, number>(), levels: new Map<number, number>(), worn: new Map<number, number>() });
+/** What he has and wears; a new level of one skin is told by its answer alone. */
+const tell = ({ times, levels, worn }: ReturnType<typeof begin>, push: Push) =>
+  push('2.62', { fashionlev: pairs(levels), cardselects: pairs(times), fashions: pairs(worn), acedfashions: [...times.keys()] });
 export const skinServer = stand(() => ({
-  state: { times: new Map<number, number>(), levels: new Map<number, number>(), worn: new Map<number, number>() },
+  state: begin(),
   attrs: ({ cardid }, all, me) => bonus(row(TblCard, cardid)?.sign ?? 0, all, me.now),
-  sync: {
-    '2.62': ({ times, levels, worn }) => ({
-      fashionlev: pairs(levels),
-      cardselects: pairs(times),
-      fashions: pairs(worn),
-      acedfashions: [...times.keys()],
-    }),
-  },
+  enter: (s, me) => tell(s, me.push),
   on: {
-    '2.63'({ itemid }, { times }, push, me) {
+    '2.63'({ itemid }, s, push, me) {
       const p = me.of(player);
       const fashionid = row(TblItem, p.bag.items().get(itemid)?.dwBaseID ?? 0)?.fashion ?? 0;
       const tpl = row(TplCardFeature, { id: fashionid });
       const thecode = tpl ? p.spend({ id: itemOf(fashionid), cnt: 1 }) : 1;
-      if (tpl && !thecode) times.set(fashionid, tpl.time && me.now + tpl.time);
+      if (tpl && !thecode) s.times.set(fashionid, tpl.time && me.now + tpl.time);
       push('2.64', { thecode, fashionid });
+      tell(s, push);
     },
-    '2.65'({ fashionid }, { times, worn }, push, me) {
-      const ends = times.get(fashionid) ?? -1;
+    '2.65'({ fashionid }, s, push, me) {
+      const ends = s.times.get(fashionid) ?? -1;
       const sign = row(TplCardFeature, { id: fashionid })?.sign ?? 0;
       const can = ends === 0 || ends > me.now;
-      if (can) worn.set(sign, fashionid);
+      if (can) s.worn.set(sign, fashionid);
       push('2.66', { thecode: can ? 0 : 1 });
+      tell(s, push);
     },
-    '2.67'({ fashionid }, { worn }, push) {
-      push('2.68', { thecode: worn.delete(row(TplCardFeature, { id: fashionid })?.sign ?? 0) ? 0 : 1 });
+    '2.67'({ fashionid }, s, push) {
+      push('2.68', { thecode: s.worn.delete(row(TplCardFeature, { id: fashionid })?.sign ?? 0) ? 0 : 1 });
+      tell(s, push);
     },
     '2.122'({ fashionid }, { times, levels }, push, me) {
       const newlev = (levels.get(fashionid) ?? 0) + 1;

@@ -73,6 +73,13 @@ test('lords come one after the other, each by his four tasks', () => {
   expect(TipLordActed.getMe().isOpen).toBe(false);
 });
 
+test('a lord who is told without a rank stands at the first one', () => {
+  const p = begin();
+  p.push('3.27', { infos: [{ index: SECOND! }] });
+  p.settle();
+  expect(lord(SECOND).tblChar?.grade).toBe(1);
+});
+
 test('the story pays for a rank when he has reached it, once', () => {
   const p = begin();
   const story = TipLordStory.getMe();

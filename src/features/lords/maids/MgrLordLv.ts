@@ -65,7 +65,7 @@ export class MgrLordLv extends LordPage<xiulianUI> {
 
   override on = this.msgs({
     '3.27': ({ awardgot }) => {
-      Claimed.getMe().awards = awardgot;
+      Claimed.getMe().sync(awardgot);
       this.#changed();
     },
     '2.6:3.153': (b) => (b.dwRet ? LayGotItm.getMe().asyncWait(false) : this.#practised(b)),

@@ -38,9 +38,13 @@ export function bindFavour() {
 /** Which rewards the player has had, by the favour that they ask for. */
 export class Claimed {
   static getMe = once(() => new Claimed());
-  awards: CmdIn['3.27']['awardgot'] = [];
+  readonly #awards = new Map<number, readonly number[]>();
+  /** Lords that are not told of keep theirs. */
+  sync(awards: CmdIn['3.27']['awardgot']) {
+    for (const { lordindex, gotvals } of awards) this.#awards.set(lordindex, gotvals);
+  }
   of(lord: number): readonly number[] {
-    return this.awards.find(({ lordindex }) => lordindex === lord)?.gotvals ?? [];
+    return this.#awards.get(lord) ?? [];
   }
   waits({ index, maidlovevalue }: Loved) {
     return rewards(index).some(({ exp }) => exp <= maidlovevalue && !this.of(index).includes(exp));

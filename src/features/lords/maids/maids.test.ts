@@ -96,6 +96,9 @@ test('gifts raise her favour, which makes all lords stronger and pays on the way
   expect([attack(SECOND), progress.ui.listRwd.array.map(({ can }) => can)]).toEqual([90, [true, false, false, false, false]]);
   p.tap(progress.ui.listRwd.cell(0)?.ui.btnLinqu);
   expect(progress.ui.listRwd.array[0]?.got).toBe(true);
+  p.push('3.27', { awardgot: [{ lordindex: SECOND!, gotvals: [200] }] }); // which says nothing of the first
+  p.settle();
+  expect(progress.ui.listRwd.array[0]?.got).toBe(true);
 });
 
 test.each([

@@ -75,14 +75,18 @@ export class MgrTMTotal extends Pages<shanghe1UI, Achieved> {
         index,
         prize: end ? undefined : prize,
         last: i === all.length - 1,
-        can: points >= index && awards !== undefined,
-        got: awards?.includes(index) ?? false,
+        can: points >= index,
+        got: awards.includes(index),
         share: next > index ? Math.max(0, Math.min(1, (points - index) / (next - index))) : 0,
       };
     });
   }
+  /** The first prize that waits; nothing draws the player there before he is told which ones he has had. */
+  #firstDue(steps: readonly Step[]) {
+    return this.#store.awardsTold ? steps.findIndex(due) : -1;
+  }
   protected override lit() {
-    return this.steps().some(due);
+    return this.#firstDue(this.steps()) >= 0;
   }
   override BeforeTurnOn() {
     this.ui.tabT.selectedIndex = 0;
@@ -92,7 +96,7 @@ export class MgrTMTotal extends Pages<shanghe1UI, Achieved> {
     const { ui } = this;
     const { books, points, recent } = this.#store;
     const steps = this.steps();
-    const first = steps.findIndex(due);
+    const first = this.#firstDue(steps);
     const total = ui.tabT.selectedIndex === 0;
     ui.dot0.visible = first >= 0;
     ui.boxTotal.visible = total;

@@ -80,6 +80,16 @@ test('claimed achievements give points, these open volumes and bring prizes', ()
   expect([total.ui.listRwds.cell(1)?.ui.hasgot.visible, CRedDot.tipType('RedEm_TMTotalBook')]).toEqual([true, false]);
 });
 
+test('prizes for points can be taken before it is known which ones were; only the dots wait for that', () => {
+  const p = play(MgrTaskMapMain.getMe, achievements);
+  const total = MgrTMTotal.getMe();
+  p.push('9.45', { pointVal: 30 });
+  p.open(() => total.TurnOn());
+  p.sent();
+  p.tap(total.ui.listRwds.cell(1)?.ui.btnReq);
+  expect([p.sent(), total.ui.dot0.visible, CRedDot.tipType('RedEm_TMTotalBook')]).toEqual([[['9.43', { getpoint: 20 }]], false, false]);
+});
+
 test('an insight is learned when all its achievements are claimed, and moves from hero to hero', () => {
   const p = start(20);
   const book = MgrTmXd.getMe();

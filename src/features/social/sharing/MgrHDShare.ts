@@ -67,7 +67,7 @@ export class MgrHDShare extends MgrCmn<wechat5UI> {
   counts: Partial<CmdIn['2.115']> = {};
   /** Shares of today. */
   today = 0;
-  readonly #got = new Map<number, boolean>();
+  #got: ReadonlySet<number> = new Set();
   override on = this.msgs({
     '2.47': () => {
       this.homeBtn(HOME_ICON, offered());
@@ -78,7 +78,7 @@ export class MgrHDShare extends MgrCmn<wechat5UI> {
       this.#changed();
     },
     '28.117': ({ prize, daynum }) => {
-      for (const { index, getprize } of prize) this.#got.set(index, getprize);
+      this.#got = new Set(prize.filter(({ getprize }) => getprize).map(({ index }) => index));
       this.today = daynum;
       this.#changed();
     },
@@ -102,7 +102,7 @@ export class MgrHDShare extends MgrCmn<wechat5UI> {
     sendOnce('28.116', { index: tpl?.id ?? 0, type: tpl?.type ?? 0, operate });
   }
   getPrizeState(id: number) {
-    return this.#got.get(id) ?? false;
+    return this.#got.has(id);
   }
   /** Rewards of a kind, for so many friends or shares. */
   goals(type: number, count = 0): ShareGoal[] {

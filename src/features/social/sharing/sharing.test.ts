@@ -42,6 +42,15 @@ test('what friends bring is claimed, and the dot goes out with the last of it', 
   ]);
   expect(CRedDot.tipType('RedEm_Fenxiang')).toBe(false);
 });
+test('what the server does not call claimed any more can be claimed again', () => {
+  const p = invited();
+  const got = [1, 2].map((index) => {
+    p.push('28.117', { prize: [{ index, getprize: true }] });
+    p.settle();
+    return [1, 2].filter((id) => p.mgr.getPrizeState(id));
+  });
+  expect(got).toEqual([[1], [2]]);
+});
 test('a share counts once the channel has done it, up to the day’s limit', () => {
   const p = invited();
   const page = MgrDailyShare.getMe();

@@ -44,6 +44,7 @@ export interface LineUpMode extends Rules {
 /** Those that one window shows side by side. */
 const { CardFormatDefine_Normal, CardFormatDefine_PVP_ATTACK, CardFormatDefine_PVP_DEFENSE } = CardFormatDefine;
 const TABS: readonly number[] = [CardFormatDefine_Normal, CardFormatDefine_PVP_ATTACK, CardFormatDefine_PVP_DEFENSE];
+/** Results by which an ordinary line-up is saved, alone or for all types at once. */
 const SAVED = [0, 19];
 /** A setting on the server: the line-up is not for all types. */
 const ALONE = 2;
@@ -56,8 +57,8 @@ export class LineUpEditor extends MgrCmn<yingxiongbuzhenUI> {
   #camp = () => CardCampType.CardCampType_ALL as number;
 
   override onOpen = this.whileOpen({
-    '2.6:7.3': ({ dwRet, nParam1 }) => this.#answered(nParam1, dwRet),
-    '2.6:7.4': ({ dwRet, nParam1 }) => this.#answered(FULL + nParam1, dwRet),
+    '2.6:7.3': ({ dwRet, nParam1 }) => SAVED.includes(dwRet) && this.#saved(nParam1),
+    '2.6:7.4': ({ dwRet, nParam1 }) => dwRet === 0 && this.#saved(FULL + nParam1),
     circleUpdate: () => this.Redraw(),
     cardrefresh: () => this.Redraw(),
     bagRefresh: () => this.Redraw(),
@@ -133,10 +134,10 @@ export class LineUpEditor extends MgrCmn<yingxiongbuzhenUI> {
     const all = ui.checkFmtAll.visible && ui.checkFmtAll.selected;
     if (!draft.placed.length) FlowTextUtils.messageLocal('请先上阵英雄');
     else if (mode.save) mode.save(draft);
-    else if (!saveLineUp(draft, all)) this.#answered(mode.type, 0);
+    else if (!saveLineUp(draft, all)) this.#saved(mode.type);
   }
-  #answered(type: number, code: number) {
-    if (type === this.mode.type && SAVED.includes(code)) this.mode.saved?.();
+  #saved(type: number) {
+    if (type === this.mode.type) this.mode.saved?.();
   }
 
   override InitLay() {

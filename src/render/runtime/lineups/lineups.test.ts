@@ -131,4 +131,7 @@ test('where heroes are lent, one of another player stands beside the player’s 
   p.choose(ZHANG_LIAO);
   p.tap(p.ui.btnSave);
   expect([fights, full.GetHerosInType(1).length]).toEqual([1, 2]);
+  p.push('2.6', { maincmd: 7, subcmd: 4, code: 19, parm1: 1 }); // which is a yes for other line-ups
+  p.step(1000);
+  expect(fights).toBe(1);
 });
