@@ -51,8 +51,23 @@ class Escort {
   /** The player's cart has left, and may not be among those that the server tells of yet. */
   #sent: pbEscortSimpleInfo | undefined;
 
+  /** How often the player had robbed, and the cart was robbed, when he last set out to do it. */
+  #before = { robberies: 0, ofCart: 0 };
+
   ask(opttype: number, more: Omit<Draft<CmdOut['31.119']>, 'opttype'> = {}) {
+    if (opttype === Ask.rob)
+      this.#before = {
+        robberies: this.info?.dailyescortrobcount ?? 0,
+        ofCart: this.cars.get(more.targetonlyid ?? 0)?.robbedcount ?? 0,
+      };
     sendOnce('31.119', { opttype, selfonlyid: this.info?.playeronlydid ?? 0, ...more });
+  }
+  /** He has won; the server may have told the new counts already. */
+  countRobbery(owner: Id) {
+    const { info } = this;
+    const cart = this.cars.get(owner);
+    if (info) info.dailyescortrobcount = Math.max(info.dailyescortrobcount, this.#before.robberies + 1);
+    if (cart) cart.robbedcount = Math.max(cart.robbedcount, this.#before.ofCart + 1);
   }
   setOut() {
     const { Only64ID: playeronlyid, name: playername, MyClanName: clanname, SvrSecs: now } = GlobalData;

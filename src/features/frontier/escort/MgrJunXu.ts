@@ -156,9 +156,7 @@ export class MgrJunXu extends MgrCmn<junxuUI> {
     }
     if (opttype === Ask.rob && fightresult) {
       this.#field().fight(fightresult);
-      const cart = escort().cars.get(targetonlyid);
-      if (fightresult.win && info) info.dailyescortrobcount++;
-      if (fightresult.win && cart) cart.robbedcount++;
+      if (fightresult.win) escort().countRobbery(targetonlyid);
       return this.Redraw();
     }
     if (opttype === Ask.start) {

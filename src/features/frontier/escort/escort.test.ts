@@ -106,6 +106,16 @@ test('a robbery is fought, brings its loot and stands in the report; a lost one 
   expect([b.mgr.isOpen, menu.isOpen]).toEqual([false, false]);
 });
 
+test('a robbery counts once, whether its answer or the new count comes first', () => {
+  const b = onRoad();
+  const [cart] = [...escort().cars.values()].filter((one) => one !== escort().own);
+  escort().ask(Ask.rob, { targetonlyid: cart!.playeronlyid });
+  b.push('31.122', { dailyescortrobcount: 1 });
+  b.step();
+  escort().countRobbery(cart!.playeronlyid);
+  expect(escort().robberiesLeft).toBe(4);
+});
+
 test('a tap on a cart says why it cannot be robbed', () => {
   const b = onRoad();
   const now = b.me.now;

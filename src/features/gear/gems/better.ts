@@ -49,10 +49,24 @@ export class TipGemDiaoKe extends TipsCmn<baoshidiaozhuoUI, Gem> {
 
 export class TipGemTuPo extends TipsCmn<baoshitupoUI, Gem> {
   static getMe = once(() => new TipGemTuPo(baoshitupoUI));
-  override on = this.msgs({ '2.6:3.91': ({ code }) => void (code || FlowTextUtils.messageLocal('宝石突破成功')) });
+  /** The gem that the player has asked to raise, as it was. */
+  #asked: Gem | undefined;
+  override on = this.msgs({
+    '2.6:3.91': ({ code }) => {
+      if (code) this.#asked = undefined;
+    },
+    '3.28': () => this.#risen(),
+    gemsChanged: () => this.#risen(),
+  });
   override onOpen = this.whileOpen({ ownedChanged: () => this.Redraw() });
   override tap = this.taps({ btnCancel: () => this.TurnOff(), btnUp: () => this.#rise() });
   override CanOpen = opened;
+  /** Nothing but the gem itself tells that it has become another. */
+  #risen() {
+    if (!this.#asked || MgrGemOp.getMe().now(this.#asked)?.gemitemid === this.#asked.gemitemid) return;
+    this.#asked = undefined;
+    FlowTextUtils.messageLocal('宝石突破成功');
+  }
   #price({ tpl }: Gem): { coin?: Cost; thing?: Cost } {
     const [coinType, much] = tpl?.upSrcCost ?? [];
     const [itemID, many] = tpl?.upItemCost ?? [];
@@ -67,6 +81,7 @@ export class TipGemTuPo extends TipsCmn<baoshitupoUI, Gem> {
     const { gemonlyid } = gem;
     const seat = MgrGemOp.getMe().GetAttachGem(gem);
     const itemOnlyId = seat?.itemOnlyId ?? 0;
+    this.#asked = gem;
     this.TurnOff();
     if (seat?.cardonlyid) sendOnce('3.91', { cardonlyId: seat.cardonlyid, itemOnlyId });
     else sendOnce('3.91', seat ? { itemOnlyId, gemonlyid } : { gemonlyid });

@@ -66,18 +66,21 @@ function contentsOf({ hooktbl: [table = '', rewards = '', goods = '', limit = '0
 export class ManagerSalable extends MgrCmn<salableUI> {
   static getMe = once(() => new ManagerSalable(salableUI));
   #told = { freeawardgot: false, allbuyawardgot: false, todaybuy: [] as readonly number[] };
-  /** What he has asked for, until the server agrees. */
-  #asked: readonly IdCount[] = [];
+  /** What he has asked for, until the server calls it claimed. */
+  #asked: { gift: 'freeawardgot' | 'allbuyawardgot'; items: readonly IdCount[] } | undefined;
   override cfg = { free: true, hideSheildTip: true };
   override on = this.msgs({
     '2.47': () => this.homeBtn(ButtonIdDefine.BID_SALABLE, true),
     '28.53': (b) => {
+      const asked = this.#asked;
       this.#told = b;
       this.#changed();
+      if (!asked || !b[asked.gift]) return;
+      this.#asked = undefined;
+      LayGotItm.getMe().OpenLay(asked.items);
     },
     '2.6:28.52': ({ dwRet }) => {
-      if (!dwRet && this.#asked.length) LayGotItm.getMe().OpenLay(this.#asked);
-      this.#asked = [];
+      if (dwRet) this.#asked = undefined;
     },
     '28.29': () => this.#changed(),
     lecgiftchange: () => this.#changed(),
@@ -121,7 +124,7 @@ export class ManagerSalable extends MgrCmn<salableUI> {
     this.Redraw();
   }
   #claim(isfree: boolean, items: readonly IdCount[]) {
-    this.#asked = items;
+    this.#asked = { gift: isfree ? 'freeawardgot' : 'allbuyawardgot', items };
     sendOnce('28.52', { isfree });
   }
   override InitLay() {

@@ -25,7 +25,9 @@ export interface Outing {
   /** Energy that it takes. */
   cost: number;
   /** Heroes who are out already. */
-  away: readonly Id[];
+  away(): readonly Id[];
+  /** Nobody was sent out on it yet. */
+  waits(): boolean;
   send(team: Id[]): void;
 }
 interface Candidate {
@@ -39,8 +41,7 @@ export class LayXSSendOut extends MgrCmn<Takeawayfood1UI> {
   #order: Outing | undefined;
   #team: EntityCard[] = [];
   #camp: () => number = () => 0;
-  /** The orders are told anew once the team is on its way; one that was refused can still be changed. */
-  override onOpen = this.whileOpen({ '9.14': () => this.TurnOff() });
+  override onOpen = this.whileOpen({ '9.14': () => this.#boardTold() });
   override tap = this.taps({ btnSendAuto: () => this.#auto(), btnSend: () => this.#send() });
 
   open(order: Outing) {
@@ -57,8 +58,14 @@ export class LayXSSendOut extends MgrCmn<Takeawayfood1UI> {
   override BeforeTurnOn() {
     this.ui.tabType.selectedIndex = 0;
   }
+  /** The team is on its way, or another order has changed: then the player goes on choosing. */
+  #boardTold() {
+    if (!this.#order?.waits()) return this.TurnOff();
+    this.#team = this.#team.filter(({ OnlyID }) => !this.#isAway(OnlyID));
+    this.Redraw();
+  }
   #isAway(id: Id) {
-    return this.#order?.away.includes(id) ?? false;
+    return this.#order?.away().includes(id) ?? false;
   }
   AddOne(hero: EntityCard) {
     if (this.#team.length >= (this.#order?.tpl.maxNum ?? 0)) return FlowTextUtils.messageLocal('派遣队伍已满');

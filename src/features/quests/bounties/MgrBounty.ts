@@ -105,8 +105,15 @@ export class MgrBounty extends MgrCmn<TakeawayfoodUI> {
   /** Asks who is to go, where an order wants heroes. */
   dispatch(order: Order) {
     if (lacks({ coinType: ENERGY, cost: order.cost })) return;
-    if (order.tpl.maxNum) LayXSSendOut.getMe().open({ ...order, away: this.OnWayFellow, send: (team) => this.send(order, team) });
-    else this.send(order, []);
+    const { nIndex, nID } = order.data;
+    const isIt = ({ data, state }: Order) => state === State.Open && data.nIndex === nIndex && data.nID === nID;
+    if (!order.tpl.maxNum) return this.send(order, []);
+    return void LayXSSendOut.getMe().open({
+      ...order,
+      away: () => this.OnWayFellow,
+      waits: () => this.orders.some(isIt),
+      send: (team) => this.send(order, team),
+    });
   }
   send({ data: { nIndex } }: Order, cardOnlyId: Id[]) {
     sendOnce('9.16', { nID: nIndex, cardOnlyId: cardOnlyId.map(Number) });

@@ -74,8 +74,13 @@ test('heroes go out on one order at a time', () => {
   send();
   expect([p.lines.at(-1), out(), team.isOpen]).toEqual(['派遣条件未满足', [0, 0], true]);
   p.tap(team.ui.btnSendAuto);
+  const chosen = () => team.ui.listTeam.array.flatMap((hero) => hero ?? []).length;
+  p.state.freeused++;
+  p.sync(); // the board is told anew, for another reason
+  p.settle();
+  expect([team.isOpen, chosen()]).toEqual([true, 2]);
   send();
-  expect(out()).toEqual([2, 0]);
+  expect([out(), team.isOpen]).toEqual([[2, 0], false]);
   p.tap(p.ui.listOrder.cell(0)?.ui.btnGet);
   p.step(500);
   p.tap(team.ui.listPals.cell(team.ui.listPals.array.findIndex(({ away }) => away)));

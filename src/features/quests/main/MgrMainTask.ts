@@ -69,9 +69,10 @@ export class MgrMainTask extends MgrCmn<taskUI> {
   }
   #begin(infos: CmdIn['9.1']['infos']) {
     const before = this.CurrTask?.taskid;
+    const done = this.isComplete;
     this.CurrTask = [...infos].sort((a, b) => a.id - b.id)[0];
     this.TaskDone = !this.CurrTask;
-    if (this.CurrTask?.taskid !== before) this.#guideTo(); // after a lost link the same one is told again
+    if (this.CurrTask?.taskid !== before || (this.isComplete && !done)) this.#guideTo(); // after a lost link the same one is told again
     this.#show();
   }
   #progress(now: QuestEntry | undefined) {

@@ -65,6 +65,9 @@ test('of several quests the first one is current, and begins its guides', () => 
     [51, 51],
     [[31], [32]],
   ]);
+  for (const insnum of [1, 2, 2]) p.push('9.1', { infos: [{ id: 1, taskid: 3, insnum }] });
+  p.settle();
+  expect(begun()).toEqual([31, 32]);
   // these wait for the second lord
   quests(1101);
   p.settle();
