@@ -2,6 +2,7 @@
 import { createHash } from 'node:crypto';
 import { existsSync, mkdirSync, readdirSync, readFileSync, rmSync, writeFileSync } from 'node:fs';
 import { join } from 'node:path';
+import { globals } from './gen/globals.ts';
 import { messages } from './gen/messages.ts';
 import { reddots } from './gen/reddots.ts';
 import { slots } from './gen/slots.ts';
@@ -62,6 +63,7 @@ write('texts.ts', ids);
 write('wording.ts', wording);
 const own = new Map(files('src', '.ts').filter(([path]) => !/\.(test|stand)\.ts$/.test(path)));
 write('slots.ts', slots(own));
+write('globals.ts', globals(read('sample/globals.tsv')));
 console.log(`generated ${ui.count} scenes and cells, ${net.count} messages in ${Math.round(performance.now() - started)} ms`);
 const faults = [...ui.faults, ...net.faults];
 for (const fault of faults) console.error(fault);

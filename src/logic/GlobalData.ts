@@ -120,4 +120,10 @@ export function newRecord() {
 export const GlobalID = {
   getVal: (id: number) => row(TblQuanju, id)?.value ?? 0,
   getStrVal: (id: number) => row(TblQuanju, id)?.strValue ?? '',
+  /** Nothing where nobody has given it: there is no price, then, and no item. */
+  given: (id: number) => row(TblQuanju, id)?.value,
+  /** A limit that nobody has given is none. */
+  limit: (id: number) => GlobalID.given(id) ?? Number.POSITIVE_INFINITY,
+  /** `3/10`, or `3` where there is no limit. */
+  ofLimit: (count: number, id: number) => [count, GlobalID.given(id) ?? []].flat().join('/'),
 };

@@ -1,4 +1,5 @@
 // Values that features read by number: limits, prices and factors.
+import { globals } from '#gen/globals';
 import { TblQuanju } from '#gen/tables';
 import { lines, sample } from '../pack.ts';
 import { heroId } from './heroes.ts';
@@ -162,11 +163,14 @@ const VALUES = lines(
   835 1 每月免费回退次数
   834 9 刷新特权礼包
   837 5 赠送英雄所需关卡
-  858 3 自动占卜的VIP等级
-  901 200 开启水晶栏位的元宝
-  902 400163 英雄经验转化的道具
-  903 2000 每份转化所需的英雄经验`,
+  858 3 自动占卜的VIP等级`,
 );
 sample(TblQuanju, { id: 838, value: heroId(2003, 5), desc: '赠送的英雄' }, { id: 2, value: MAX_LEVEL, desc: '等级上限' }, ...VALUES);
+sample(
+  TblQuanju,
+  { id: globals.crystalSlot, value: 200, desc: '开启水晶栏位的元宝' },
+  { id: globals.crystalStuff, value: 400163, desc: '英雄经验转化的道具' },
+  { id: globals.crystalRate, value: 2000, desc: '每份转化所需的英雄经验' },
+);
 // drops of the idle stage, and the times at which its chest grows
 sample(TblQuanju, { id: 267, value: 2, desc: '701001_701013_400101' }, { id: 597, value: 0, desc: '600_1|7200_2|43200_3' });

@@ -1,4 +1,5 @@
 // Books that heroes carry as runes: plain ones, two that break through and rise by stars, and the best of all, which can be refined.
+import { globals } from '#gen/globals';
 import { TblItem, TblQuanju, TblRuneAttr, TblRuneInten, TblSkill, TplRuneCom, TplRuneSkill } from '#gen/tables';
 import { lines, sample, upTo } from '../pack.ts';
 import { ways } from './functions.ts';
@@ -98,8 +99,8 @@ sample(
 );
 sample(
   TblQuanju,
-  { id: 2011, value: CHOSEN_ATTRS, desc: '符文指定属性的道具' },
-  { id: 2012, value: CHOSEN_SKILLS, desc: '符文自选技能的道具' },
+  { id: globals.runeAttrs, value: CHOSEN_ATTRS, desc: '符文指定属性的道具' },
+  { id: globals.runeSkills, value: CHOSEN_SKILLS, desc: '符文自选技能的道具' },
   { id: 389, value: 10, desc: '单次分解符文的上限' },
 );
 

@@ -33,7 +33,7 @@ import { locks, Mgr2City } from './Mgr2City.ts';
 import { Mgr2CityTip } from './Mgr2CityTip.ts';
 import { heldFor, showGuildRanks } from './ranks.ts';
 import { townWar } from './schedule.ts';
-import { beatable, campColour, MAIN_TOWN, Setting, type Target, TownWar } from './TownWar.ts';
+import { beatable, campColour, MAIN_TOWN, MOST_MOVES, type Target, TownWar } from './TownWar.ts';
 
 const Ask = { boss: 2, player: 4 } as const;
 const NO_TARGET = 17;
@@ -162,7 +162,7 @@ export class Mgr2CityZi2 extends TabPage<shuangcheng3UI> {
       const state = war.towns[n];
       box.dataSource = state && { state, camp: war.campOf(state), count: war.defenders(state).length, here: state === war.place };
     }
-    ui.labActPoint.text = `${war.own?.actvalue ?? 0}/${GlobalID.getVal(Setting.moves)}`;
+    ui.labActPoint.text = `${war.own?.actvalue ?? 0}/${GlobalID.getVal(MOST_MOVES)}`;
     ui.LabLTimeHead.text = LT(today ? '倒计时：' : '距离开启：');
     this.#on = open;
     this.#left.runTo(open ? closes : opens);
@@ -279,7 +279,7 @@ export const TownAttackBox = cell('TownAttackBox', (k, target) => {
   k.townName.color = campColour(camp);
   k.ClanName.text = player ? unSrvName(player.pname) : boss;
   k.labHead.text = LT(player ? '行动力：' : '剩余血量：');
-  k.labVal.text = player ? `${player.actvalue}/${GlobalID.getVal(Setting.moves)}` : `${left}%`;
+  k.labVal.text = player ? `${player.actvalue}/${GlobalID.getVal(MOST_MOVES)}` : `${left}%`;
   k.fightScore.text = player ? `${LT('战力：#100495')}${ShowPower(player.fightscore)}` : '';
   k.fightScore.color = player && !beatable(player.fightscore) ? '#c45050' : '';
   k.btnAttack.tap = () => Mgr2CityZi2.getMe().attack(target);

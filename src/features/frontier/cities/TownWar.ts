@@ -1,10 +1,12 @@
 // The war of the towns as one message tells it: who stands where, whom that allows to attack whom, and how the guilds do.
+import { globals } from '#gen/globals';
 import type { Id, pbTCCityInfo, pbTCClanInfo, pbTCFightZone, pbTCPlayerInfo } from '#gen/net';
 import { Tbl2CityTown, TblInsMon } from '#gen/tables';
 import { CretKind, GlobalData, GlobalID, row, ShowPower, sorted } from '#kit';
 
 export const MAIN_TOWN = 1009;
-export const Setting = { moves: 770, gap: 771 } as const;
+/** Global value: what a player can do before he has to rest. */
+export const MOST_MOVES = 770;
 /** Homes of the guilds: they are never attacked. */
 const HOME = 1;
 const NO_CAMP = 4;
@@ -128,4 +130,4 @@ export class TownWar {
   }
 }
 /** How strong somebody may be, that the player has a chance. */
-export const beatable = (score: number) => (GlobalID.getVal(Setting.gap) / 10_000) * GlobalData.GetFScore() >= score;
+export const beatable = (score: number) => (GlobalID.limit(globals.strongerFoe) / 10_000) * GlobalData.GetFScore() >= score;

@@ -1,4 +1,5 @@
 // Both fights over the two cities on the stand-in server: the boss whom all guilds hurt, and the war of four of them over nine towns.
+import { globals } from '#gen/globals';
 import type { Id, pbTCEvent } from '#gen/net';
 import { Tbl2CityIntro, Tbl2CityTown, TblIns, TblOperTip, TblQuanju, TplOnlineAct } from '#gen/tables';
 import { type CmdIn, DAY, type Draft, GlobalID, HOUR, InsMapType, midnight, Parse2Itm, row, set, sorted, timeOfDay, weekdayOf } from '#kit';
@@ -14,7 +15,7 @@ import { type Player, player } from '#stand/player';
 import { payPlace } from '../bands.stand.ts';
 import { Ranked } from '../bands.ts';
 import { Invasion, isInvaded, townWar } from './schedule.ts';
-import { MAIN_TOWN, Setting } from './TownWar.ts';
+import { MAIN_TOWN, MOST_MOVES } from './TownWar.ts';
 
 const INVADER = 48_001;
 const SIEGE = 49_000;
@@ -30,8 +31,8 @@ sample(
   { id: Invasion.membership, value: HOUR, desc: '入会多久后提醒首领入侵（秒）' },
   { id: Invasion.weekday, value: 0, desc: '首领入侵的日子' },
   { id: Invasion.prize, strValue: '701001_60000|400101_8|207015_1|701021_50', desc: '首领入侵挑战奖励' },
-  { id: Setting.moves, value: MOVES, desc: '城池争夺行动力上限' },
-  { id: Setting.gap, value: 12_000, desc: '城池争夺战力差距（万分比）' },
+  { id: MOST_MOVES, value: MOVES, desc: '城池争夺行动力上限' },
+  { id: globals.strongerFoe, value: 12_000, desc: '城池争夺战力差距（万分比）' },
 );
 sample(TplOnlineAct, { id: 4, name: '城池争夺', reqLev: 58, openTime: '6_20_0_21_30' });
 wait(INVADER, InsMapType.IMT_BossInvade, { as: '董卓', name: '乱世·董卓', level: 90, hp: 90_000_000 });

@@ -1,4 +1,5 @@
 // What the client knows of the supply escort: the player's own, the carts on the road, and what is in force there.
+import { globals } from '#gen/globals';
 import type { Id, pbEscortBuff, pbEscortSimpleInfo } from '#gen/net';
 import { TblEscort, TplEscortBuff } from '#gen/tables';
 import {
@@ -21,9 +22,8 @@ import {
 
 export const Ask = { refresh: 0, start: 1, rob: 2, hurry: 3, detail: 4, carts: 5, records: 6, claim: 7 } as const;
 export const Buff = { window: 1, speed: 2, halfLoot: 3, protection: 5 } as const;
-/** Global values: how often a day, or how often each cart; and prices in premium currency. */
-export const Limit = { escorts: 514, perCart: 518, robberies: 519 } as const;
-export const Price = { minute: 515, top: 516, refresh: 517 } as const;
+/** Global value: how often a day. */
+export const ESCORTS = 514;
 export const TOP = 5;
 /** The picture that names a quality, from 1. */
 export const qualityMark = (quality: number) => QualityDefine.getTitleImgRes(quality - 1);
@@ -102,13 +102,13 @@ class Escort {
     this.robbed = this.own?.robbedcount ?? this.robbed;
   }
   get left() {
-    return Math.max(0, GlobalID.getVal(Limit.escorts) - (this.info?.dailyescortcount ?? 0));
+    return Math.max(0, GlobalID.getVal(ESCORTS) - (this.info?.dailyescortcount ?? 0));
   }
   get robberiesLeft() {
-    return Math.max(0, GlobalID.getVal(Limit.robberies) - (this.info?.dailyescortrobcount ?? 0));
+    return Math.max(0, GlobalID.limit(globals.robberies) - (this.info?.dailyescortrobcount ?? 0));
   }
   robbableTimes({ robbedcount }: pbEscortSimpleInfo) {
-    return Math.max(0, GlobalID.getVal(Limit.perCart) - robbedcount);
+    return Math.max(0, GlobalID.limit(globals.cartRobberies) - robbedcount);
   }
   /** That of the player's cart, or the one that he would send now; 0 while nothing is known. */
   get quality() {

@@ -39,6 +39,7 @@ export class ManagerEscortDetai extends MgrCmn<junxu1UI> {
     ui.labAssistCp.text = who.assistfightscore ? `(${LT('战力：#100495')} ${ShowPower(who.assistfightscore)})` : '';
     ui.listCard.array = who.cardinfos.flatMap(({ cardid, cardlev: lev }) => (cardid ? new EntityCard({ cardid, lev }) : []));
     ui.listItem.array = escort().lootOf(escort().tpl);
+    ui.labTip.visible = ui.labTipCnt.visible = Number.isFinite(escort().robberiesLeft);
     ui.labTip.text = LT('今日剩余掠夺次数：');
     ui.labTipCnt.text = String(escort().robberiesLeft);
     fitSnugly(this);

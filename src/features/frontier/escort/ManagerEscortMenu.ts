@@ -37,6 +37,7 @@ export const RTYBMenu = cell('RTYBMenu', (k, cart) => {
   showPicture(k.imgQua, qualityMark(cart.quality));
   k.labCP.text = `${LT('战力：#100495')} ${ShowPower(cart.fightscore)}`;
   k.labAssistName.text = cart.assistname ? `[${unSrvName(cart.assistname)}]` : LT('暂无护送者');
+  k.lootTime.visible = Number.isFinite(escort().robbableTimes(cart));
   k.lootCnt.text = String(escort().robbableTimes(cart));
   k.btnChoose.disabled = escort().refusal(cart) !== undefined;
   k.btnChoose.tap = () => {

@@ -1,4 +1,5 @@
 // The escort: the player sends one cart at a time along a road on which others rob it, and he theirs.
+import { globals } from '#gen/globals';
 import type { Id, pbEscortBuff, pbEscortRecInfo, pbEscortSimpleInfo } from '#gen/net';
 import { TblEscort, TplEscortBuff } from '#gen/tables';
 import { junxuUI } from '#gen/ui';
@@ -38,7 +39,7 @@ import {
   unSrvName,
 } from '#kit';
 import { goods, type Happened, Report, who } from '../Report.ts';
-import { Ask, Buff, escort, limitedTime, Price, qualityMark, TOP } from './Escort.ts';
+import { Ask, Buff, escort, limitedTime, qualityMark, TOP } from './Escort.ts';
 import { ManagerEscortClanHelp } from './ManagerEscortClanHelp.ts';
 import { ManagerEscortDetai } from './ManagerEscortDetai.ts';
 import { ManagerEscortMenu } from './ManagerEscortMenu.ts';
@@ -100,10 +101,12 @@ export class MgrJunXu extends MgrCmn<junxuUI> {
     '2.47': () => this.#announce(),
   });
   override tap = this.taps({
-    btnRefresh: () => this.#refresh(Price.refresh),
+    btnRefresh: () => this.#refresh(globals.escortRefresh),
     btnLuck: () => {
-      const price = GlobalID.getVal(Price.top);
-      TipBox.STip(html`${LT('是否花费#100853')}${price}${LT('元宝')}${LT('直接刷新到最高品质？')}`, () => this.#refresh(Price.top, 1));
+      const price = GlobalID.getVal(globals.escortBest);
+      TipBox.STip(html`${LT('是否花费#100853')}${price}${LT('元宝')}${LT('直接刷新到最高品质？')}`, () =>
+        this.#refresh(globals.escortBest, 1),
+      );
     },
     btnQuicken: () => this.#hurry(),
     btnEscort: () => (escort().info?.curescortqua ? escort().ask(Ask.claim) : ManagerEscortClanHelp.getMe().TurnOn()),
@@ -190,7 +193,7 @@ export class MgrJunXu extends MgrCmn<junxuUI> {
     if (!lacks({ coinType: ResTypeEm.RTE_YB, cost: GlobalID.getVal(price) })) escort().ask(Ask.refresh, param2 ? { param2 } : {});
   }
   #hurry() {
-    const price = GlobalID.getVal(Price.minute);
+    const price = GlobalID.getVal(globals.escortMinute);
     const minutes = Math.ceil(this.#arrival.left / MINUTE);
     const cost = price * minutes;
     TipBox.STip(
@@ -243,8 +246,12 @@ export class MgrJunXu extends MgrCmn<junxuUI> {
     this.#drawWindow();
     ui.ListQuality.array = rows(TblEscort).map((tpl) => ({ tpl, chosen: tpl.quality === quality }));
     ui.ListItem.array = prize;
-    ui.BoxCost1.dataSource = { coinType: ResTypeEm.RTE_YB, cost: GlobalID.getVal(Price.refresh) };
-    ui.LabelCost.text = String(GlobalID.getVal(Price.top));
+    ui.BoxCost1.dataSource = { coinType: ResTypeEm.RTE_YB, cost: GlobalID.getVal(globals.escortRefresh) };
+    ui.LabelCost.text = String(GlobalID.getVal(globals.escortBest));
+    const offered = (price: number) => GlobalID.given(price) !== undefined;
+    ui.boxRefresh.visible = ui.btnRefresh.visible = offered(globals.escortRefresh);
+    ui.boxLuck.visible = ui.btnLuck.visible = offered(globals.escortBest);
+    ui.btnQuicken.visible = offered(globals.escortMinute);
     ui.btnRefresh.disabled = ui.btnLuck.disabled = curescortqua > 0 || quality === TOP || !left;
     ui.boxBuff.visible = travels;
     ui.boxLeft.visible = !travels;

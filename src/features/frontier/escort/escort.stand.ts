@@ -1,4 +1,6 @@
 // The escort on the stand-in server: everybody sends carts, and now and then somebody robs the player's.
+
+import { globals } from '#gen/globals';
 import type { Id, pbEscortSimpleInfo } from '#gen/net';
 import { TblEscort, TblIns, TblOperTip, TblQuanju, TplEscortBuff } from '#gen/tables';
 import { type CmdIn, type CmdOut, DAY, type Draft, GlobalID, HOUR, InsMapType, row, set, WealthDefine } from '#kit';
@@ -9,16 +11,16 @@ import { guilds } from '#stand/guilds';
 import { lines, sample, upTo } from '#stand/pack';
 import { type Person, people, sideOf } from '#stand/people';
 import { player } from '#stand/player';
-import { Ask, Buff, Limit, limitedTime, Price, TOP } from './Escort.ts';
+import { Ask, Buff, ESCORTS, limitedTime, TOP } from './Escort.ts';
 
 const GROUND = 38_001;
 sample(
   TblQuanju,
-  { id: Price.minute, value: 5, desc: '立即完成护送，每分钟的价格' },
-  { id: Price.top, value: 200, desc: '一键最高品质的价格' },
-  { id: Price.refresh, value: 20, desc: '刷新粮草品质的价格' },
-  { id: Limit.perCart, value: 2, desc: '每辆粮车可被掠夺的次数' },
-  { id: Limit.robberies, value: 5, desc: '每日可掠夺的次数' },
+  { id: globals.escortMinute, value: 5, desc: '立即完成护送，每分钟的价格' },
+  { id: globals.escortBest, value: 200, desc: '一键最高品质的价格' },
+  { id: globals.escortRefresh, value: 20, desc: '刷新粮草品质的价格' },
+  { id: globals.cartRobberies, value: 2, desc: '每辆粮车可被掠夺的次数' },
+  { id: globals.robberies, value: 5, desc: '每日可掠夺的次数' },
 );
 sample(TblIns, {
   id: GROUND,
@@ -240,7 +242,8 @@ export const escortRoad = stand<Road>((me) => ({
 const DEEDS: Readonly<Record<number, (s: Road, ask: CmdOut['31.119']) => number>> = {
   [Ask.refresh](s, { param2: top }) {
     if (s.offered === TOP) return HIGHEST;
-    if (s.me.of(player).spend({ wealth: WealthDefine.WT_YB, cnt: GlobalID.getVal(top ? Price.top : Price.refresh) })) return 2;
+    if (s.me.of(player).spend({ wealth: WealthDefine.WT_YB, cnt: GlobalID.getVal(top ? globals.escortBest : globals.escortRefresh) }))
+      return 2;
     s.offered = top ? TOP : 1 + ((s.offered + 1 + (s.me.now % 3)) % TOP);
     return 0;
   },
@@ -250,7 +253,7 @@ const DEEDS: Readonly<Record<number, (s: Road, ask: CmdOut['31.119']) => number>
     const helper = targetonlyid ? all.find(targetonlyid) : undefined;
     const takes = (row(TblEscort, { quality })?.taskTime ?? HOUR) * (s.buffs.some(({ buffid }) => buffid === Buff.speed) ? 0.7 : 1);
     if (s.own) return Refused.escorting;
-    if (s.sent >= GlobalID.getVal(Limit.escorts)) return Refused.count;
+    if (s.sent >= GlobalID.getVal(ESCORTS)) return Refused.count;
     if (targetonlyid && !helper) return Refused.helper;
     if (helper && helper.guild !== all.guild) return Refused.guild;
     if (helper && me.of(guilds).busy.has(helper.onlyId)) return Refused.busy;
@@ -263,7 +266,11 @@ const DEEDS: Readonly<Record<number, (s: Road, ask: CmdOut['31.119']) => number>
     const { own, me } = s;
     if (!own) return Refused.none;
     if (own.arrives <= me.now) return Refused.arrived;
-    if (me.of(player).spend({ wealth: WealthDefine.WT_YB, cnt: GlobalID.getVal(Price.minute) * Math.ceil((own.arrives - me.now) / 60) }))
+    if (
+      me
+        .of(player)
+        .spend({ wealth: WealthDefine.WT_YB, cnt: GlobalID.getVal(globals.escortMinute) * Math.ceil((own.arrives - me.now) / 60) })
+    )
       return 2;
     set(own, { arrives: me.now, ambushes: AMBUSHES.length });
     return 0;
@@ -305,9 +312,9 @@ function rob(s: Road, id: Id, answer: (code: number, more?: Draft<CmdIn['31.119'
   const code =
     owner.guild && owner.guild === me.of(people).guild
       ? Refused.same
-      : robbedcount >= GlobalID.getVal(Limit.perCart)
+      : robbedcount >= GlobalID.getVal(globals.cartRobberies)
         ? Refused.robbed
-        : s.robberies >= GlobalID.getVal(Limit.robberies)
+        : s.robberies >= GlobalID.getVal(globals.robberies)
           ? Refused.robberies
           : cart.protectendtick > me.now
             ? PROTECTED

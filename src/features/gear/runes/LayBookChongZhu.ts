@@ -225,7 +225,7 @@ export class LayBookChongZhu extends TipsCmn<fuwen1UI, Id> {
     const done = MgrBook.getMe().GetCntByQua(lev);
     ui.boxCost.dataSource = first && (second ? [first, second] : first);
     ui.boxCost.visible = first !== undefined && (!this.#decides || chosen === REFINE.chosen);
-    ui.boxNewItem.visible = chosen !== undefined;
+    ui.boxNewItem.visible = chosen !== undefined && GlobalID.given(chosen.item) !== undefined;
     ui.checkItem1.selected = this.#decides;
     ui.labuseTip.visible = chosen !== REFINE.chosen;
     ui.labCostName.text = chosen ? LT(chosen.caption) : '';

@@ -1,5 +1,6 @@
 // Runes on the stand-in server: a bag of their own, what heroes wear, and all that betters them. What a recast brings waits until the
 // player keeps it.
+import { globals } from '#gen/globals';
 import type { Id, RuneInfo } from '#gen/net';
 import { TblCard, TblOperTip, TblRuneAttr, TblRuneInten, TplRuneCom, TplRuneSkill } from '#gen/tables';
 import {
@@ -31,10 +32,6 @@ import { drawn, given, madeRune, recastCost } from './runes.ts';
 const WISH = 131;
 /** Global value: its price. */
 const WISH_PRICE = 130;
-/** Item that has the player choose the attributes. */
-const CHOSEN_ATTRS = 2011;
-/** Item that has him choose the skills. */
-const CHOSEN_SKILLS = 2012;
 const Done = 5;
 /** A merge that has failed, and gives something back. */
 const Failed = 6;
@@ -165,7 +162,7 @@ const RECASTS: Record<number, Recast> = {
     const found = chosen.flatMap((type) => all.find((attr) => attr.type === type) ?? []);
     const [now] = rune.dattrs;
     if (!now || found.length !== now.attrs.length) return Refusal.impossible;
-    const lacking = me.of(player).spend({ id: GlobalID.getVal(CHOSEN_ATTRS), cnt: 1 });
+    const lacking = me.of(player).spend({ id: GlobalID.getVal(globals.runeAttrs), cnt: 1 });
     if (!lacking) now.attrs = attrsOf(found.map((attr) => ({ ...attr, value: Math.floor(attr.value * (tpl.star >= RAISED ? 1.2 : 1)) })));
     return lacking;
   },
@@ -174,7 +171,7 @@ const RECASTS: Record<number, Recast> = {
     const raised = [upSkill1 || upSkill2, upSkill2];
     const found = chosen.flatMap((index) => row(TplRuneSkill, index) ?? []).filter(({ select }) => select);
     if (found.length !== 2) return Refusal.impossible;
-    const lacking = me.of(player).spend({ id: GlobalID.getVal(CHOSEN_SKILLS), cnt: 1 });
+    const lacking = me.of(player).spend({ id: GlobalID.getVal(globals.runeSkills), cnt: 1 });
     if (!lacking) rune.dattrs[0]!.skills = skillsOf(found.map(({ id, lev }, n) => ({ id, cnt: lev + Number(Boolean(raised[n])) })));
     return lacking;
   },
@@ -188,7 +185,7 @@ const RECASTS: Record<number, Recast> = {
     if (star !== 5 || found.length < groups.length) return Refusal.impossible;
     const lacking = me
       .of(player)
-      .spend(...costs(itemCost), ...money(srcCost), ...(use ? [{ id: GlobalID.getVal(CHOSEN_ATTRS), cnt: 1 }] : []));
+      .spend(...costs(itemCost), ...money(srcCost), ...(use ? [{ id: GlobalID.getVal(globals.runeAttrs), cnt: 1 }] : []));
     if (!lacking) rune.dattrs = [rune.dattrs[0]!, { attrs: [], skills: [], ...rune.dattrs[1], attrsPlus: attrsOf(found) }];
     return lacking;
   },

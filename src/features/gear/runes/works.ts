@@ -1,4 +1,5 @@
 // The ways to recast a rune. Each tells what changes, what it takes, and how the player may decide himself.
+import { globals } from '#gen/globals';
 import { TblRuneAttr } from '#gen/tables';
 import { AttrKind, type AttrPair, type AttrRow, type Cost, GlobalRef, once, type PlainText, rows, type SkyBook } from '#kit';
 import { recastCost } from './runes.ts';
@@ -15,15 +16,13 @@ export interface Work {
   /** At the price of an item the player says what it becomes: at once, by a kind of request of its own, or as the next result. */
   chosen?: {
     caption: PlainText;
-    /** The global value that names the item. */
+    /** The global value that names the item; without it there is no such choice. */
     item: number;
     optype: number;
     /** What there is for each place; skills have a list of their own. */
     options?(rune: SkyBook): (readonly AttrPair[])[];
   };
 }
-const CHOSEN_ATTRS = 2011;
-const CHOSEN_SKILLS = 2012;
 
 function priceOf([item = '0', cnt = '0']: readonly string[], [res = '0', amount = '0']: readonly string[], rebate = true): Cost[] {
   return [
@@ -66,7 +65,7 @@ const SKILLS: Work = {
   keep: 4,
   skills: true,
   price: PLAIN.price,
-  chosen: { caption: '自选技能', item: CHOSEN_SKILLS, optype: 7 },
+  chosen: { caption: '自选技能', item: globals.runeSkills, optype: 7 },
 };
 const ATTRS: Work = {
   roll: 2,
@@ -75,7 +74,7 @@ const ATTRS: Work = {
   price: (tpl) => priceOf(tpl.attrItemCost, tpl.attrSrcCost),
   chosen: {
     caption: '指定属性',
-    item: CHOSEN_ATTRS,
+    item: globals.runeAttrs,
     optype: 6,
     options(rune) {
       const { attrs = [] } = rune.tpl ?? {};
@@ -89,7 +88,7 @@ export const REFINE: Work = {
   keep: 11,
   price: (tpl) => priceOf(tpl.itemCost, tpl.srcCost, false),
   attrs: ({ refine, tmprefine }) => [refine.map(refined), tmprefine.map(refined)],
-  chosen: { caption: '指定属性', item: CHOSEN_ATTRS, optype: 10, options: () => refining().map(best) },
+  chosen: { caption: '指定属性', item: globals.runeAttrs, optype: 10, options: () => refining().map(best) },
 };
 const REFINED = 5;
 /** By their tabs: a rune that has not broken through has all of it at once. */

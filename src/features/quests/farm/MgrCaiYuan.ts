@@ -1,4 +1,5 @@
 // The farm: six fields that are sown, raised and harvested.
+import { globals } from '#gen/globals';
 import { TblFarmOpen, TplMonthCard } from '#gen/tables';
 import { farmUI } from '#gen/ui';
 import {
@@ -30,8 +31,6 @@ const TICK = 490;
 const AFTER_LEVEL = 1000;
 /** So much of a growth costs one unit of the price. */
 const UNIT = 600_000;
-/** The price of a unit, in premium currency. */
-const UNIT_PRICE = 521;
 const HINTS = { [Mode.Work]: '点击土地种植或收获', [Mode.Raise]: '选择要升级的土地', [Mode.Plan]: '选择要预种植的土地' };
 
 export class MgrCaiYuan extends MgrCmn<farmUI> {
@@ -171,12 +170,15 @@ export class MgrCaiYuan extends MgrCmn<farmUI> {
   /** Each ten minutes that are left cost the same, begun ones, too. */
   #hurry({ timeend, fieldindex: parm1 }: Plot) {
     const left = (timeend - GlobalData.SvrSecs) * 1000;
-    const cost = GlobalID.getVal(UNIT_PRICE) * (Math.floor(left / UNIT) + 1);
+    const rest = LT('剩余时间：#101407') + FmtDateMs('[hh]:[mm]:[ss]', left, true);
+    const price = GlobalID.given(globals.harvest);
+    if (price === undefined) return FlowTextUtils.message(rest);
+    const cost = price * (Math.floor(left / UNIT) + 1);
     askCost(
       {
         desc: LT('是否花费#101405') + cost + LT('元宝') + LT('立即完成生长？'),
         cost: { coinType: 2, cost },
-        desc1: LT('剩余时间：#101407') + FmtDateMs('[hh]:[mm]:[ss]', left, true),
+        desc1: rest,
       },
       () => operate(Op.COP_ResetCD, { parm1 }),
     );

@@ -1,4 +1,5 @@
 // The farm on the stand-in server. A crop ripens on its time; where a seed is planned, it follows each harvest.
+import { globals } from '#gen/globals';
 import { TblFarm, TblFarmOpen, TblFarmRwd, TblFarmSeed, TblItem, TblOperTip, TblQuanju, TplMonthCard, TplReCharge } from '#gen/tables';
 import { row, set, summed, WealthDefine } from '#kit';
 import { type Me, stand } from '#stand/feature';
@@ -101,7 +102,7 @@ sample(TplMonthCard, {
   ybShow: `${WATER}_5`,
   rwds: `701002_300|${WATER}_50`,
 });
-sample(TblQuanju, { id: 521, value: 5 });
+sample(TblQuanju, { id: globals.harvest, value: 5 });
 const Refused = { no: 1, lacking: 2 };
 const SAID = { 0: '操作成功', [Refused.no]: '当前无法操作', [Refused.lacking]: '材料不足' };
 sample(TblOperTip, ...Object.entries(SAID).map(([code, desc]) => ({ id: `2.79.${code}`, desc })));

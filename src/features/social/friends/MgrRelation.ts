@@ -1,4 +1,5 @@
 // The player's friends, who wants to be one, what they have sent him, and whom he does not want to hear of.
+import { globals } from '#gen/globals';
 import type { CmdIn, Id, RelationInfo } from '#gen/net';
 import { haoyouUI } from '#gen/ui';
 import {
@@ -23,14 +24,13 @@ import { LayAddFriend } from './LayAddFriend.ts';
 export const Relation = { friend: 0, blocked: 1, applicant: 2, gift: 3 } as const;
 /** In the order of the tabs. */
 const TABS = [Relation.friend, Relation.applicant, Relation.gift, Relation.blocked] as const;
-/** Designers' values. */
-const MAX = { friends: 22, sent: 2003, taken: 2004, applicants: 2005, blocked: 2006 };
+/** Global value. */
+const MOST_FRIENDS = 22;
 const STATES: Readonly<Record<number, (name: string) => string>> = {
   3: (name) => name + LT('上线了'),
   4: (name) => name + LT('下线了'),
   5: (name) => LT('新增好友：') + name,
 };
-const allowed = (what: keyof typeof MAX) => GlobalID.getVal(MAX[what]);
 
 export class MgrRelation extends MgrCmn<haoyouUI> {
   static getMe = once(() => new MgrRelation(haoyouUI));
@@ -97,7 +97,7 @@ export class MgrRelation extends MgrCmn<haoyouUI> {
 
   /** How many friends there are, of how many. */
   get friendCount() {
-    return `${this.list(Relation.friend).length}/${allowed('friends')}`;
+    return GlobalID.ofLimit(this.list(Relation.friend).length, MOST_FRIENDS);
   }
 
   // what others ask
@@ -107,7 +107,7 @@ export class MgrRelation extends MgrCmn<haoyouUI> {
   }
   /** Whether somebody more can be a friend; where not, the player is told. */
   #hasRoom() {
-    const room = this.list(Relation.friend).length < allowed('friends');
+    const room = this.list(Relation.friend).length < GlobalID.limit(MOST_FRIENDS);
     if (!room) FlowTextUtils.message('好友数量已达上限');
     return room;
   }
@@ -137,10 +137,10 @@ export class MgrRelation extends MgrCmn<haoyouUI> {
   // gifts: one to each friend a day
 
   get #maySend() {
-    return allowed('sent') - (this.m_GiftLogs?.names.length ?? 0);
+    return GlobalID.limit(globals.giftsSent) - (this.m_GiftLogs?.names.length ?? 0);
   }
   get #mayTake() {
-    return allowed('taken') - (this.m_GiftLogs?.Recieve ?? 0);
+    return GlobalID.limit(globals.giftsTaken) - (this.m_GiftLogs?.Recieve ?? 0);
   }
   /** Whether somebody has got his today. */
   SendGifts(name: string) {
@@ -194,7 +194,6 @@ export class MgrRelation extends MgrCmn<haoyouUI> {
     const { ui, DelMode: deletes, m_bTeamRace: invites } = this;
     const type = TABS[ui.tabFriendFunc.selectedIndex] ?? Relation.friend;
     const people = this.#inOrder(type);
-    const count = (most: keyof typeof MAX) => `${people.length}/${allowed(most)}`;
     for (const [n, box] of [ui.boxFriends, ui.boxApplicants, ui.boxGiftList, ui.boxBlocked].entries()) box.visible = TABS[n] === type;
     if (type === Relation.friend) {
       ui.listFriends.array = people.map((who) => ({ who, deletes, invites }));
@@ -202,13 +201,13 @@ export class MgrRelation extends MgrCmn<haoyouUI> {
       ui.btnDelFriend.label = deletes ? '完成' : '删除好友';
     } else if (type === Relation.applicant) {
       ui.listApp.array = people;
-      ui.labAppNum.text = `申请：${count('applicants')}`;
+      ui.labAppNum.text = `申请：${GlobalID.ofLimit(people.length, globals.applicants)}`;
     } else if (type === Relation.gift) {
       ui.listGifts.array = people;
-      ui.labGiftNum.text = `今日已领取：${this.m_GiftLogs?.Recieve ?? 0}/${allowed('taken')}`;
+      ui.labGiftNum.text = `今日已领取：${GlobalID.ofLimit(this.m_GiftLogs?.Recieve ?? 0, globals.giftsTaken)}`;
     } else {
       ui.listBlocked.array = people;
-      ui.labBlockNum.text = `黑名单：${count('blocked')}`;
+      ui.labBlockNum.text = `黑名单：${GlobalID.ofLimit(people.length, globals.blocked)}`;
     }
     for (const none of [ui.labNoFriendTip, ui.labNoAppTip, ui.labNoGiftTips, ui.labNoBlockTip]) none.visible = !people.length;
   }

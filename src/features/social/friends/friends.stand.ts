@@ -1,4 +1,5 @@
 // Friends on the stand-in server: those who are asked say yes, and send something each day.
+import { globals } from '#gen/globals';
 import type { Id, RelationInfo } from '#gen/net';
 import { TblOperTip, TblQuanju } from '#gen/tables';
 import { DAY, type Draft, GlobalID, WealthDefine } from '#kit';
@@ -17,7 +18,13 @@ const PROPOSED = 8;
 /** Friendship that a gift is worth. */
 const GIFT = 10;
 const NEW = 5;
-sample(TblQuanju, ...lines('id value desc', '2003 10 每日赠送次数\n2004 10 每日领取次数\n2005 50 好友申请上限\n2006 50 黑名单上限'));
+sample(
+  TblQuanju,
+  { id: globals.giftsSent, value: 10, desc: '每日赠送次数' },
+  { id: globals.giftsTaken, value: 10, desc: '每日领取次数' },
+  { id: globals.applicants, value: 50, desc: '好友申请上限' },
+  { id: globals.blocked, value: 50, desc: '黑名单上限' },
+);
 sample(
   TblOperTip,
   ...lines(

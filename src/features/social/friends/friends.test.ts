@@ -48,7 +48,8 @@ test('who asks is accepted or refused, a friend can be let go, and the red dot f
 });
 
 test('of those who ask as many are taken as there is room for; with a full list nobody is asked', () => {
-  const { getVal } = GlobalID;
+  const { given, getVal } = GlobalID;
+  vi.spyOn(GlobalID, 'given').mockImplementation((id) => (id === 22 ? 4 : given(id)));
   vi.spyOn(GlobalID, 'getVal').mockImplementation((id) => (id === 22 ? 4 : getVal(id)));
   const { ui, tap, step, mgr, state, near, lines, sent } = among(3);
   tap(ui.tabFriendFunc.items[1]);

@@ -1,4 +1,5 @@
 // The hall of fights worth watching, and those that the player keeps.
+import { globals } from '#gen/globals';
 import type { CmdIn, Id, ReplayBrief } from '#gen/net';
 import { TblVideo } from '#gen/tables';
 import { sendtoUI as sendto, type sendtoUI, vedio1UI, vedioUI } from '#gen/ui';
@@ -23,10 +24,6 @@ import {
 } from '#kit';
 import { ReplayService } from './ReplayService.ts';
 
-/** Global value: likes a day. */
-const LIKES = 2001;
-/** Global value: how many records can be kept. */
-const KEPT = 2002;
 /** Milliseconds between two shares. */
 const SHARES = 5000;
 /** An answer of this type is no list. */
@@ -99,12 +96,11 @@ export class MgrVideoHall extends ReplayService<vedioUI> {
   override tap = this.taps({ btnCollect: () => PanelMyCollect.getMe().TurnOn() });
 
   get #likesLeft() {
-    return GlobalID.getVal(LIKES) - GlobalData.CoinRes.GetValue(WealthDefine.WT_LIKES);
+    return GlobalID.limit(globals.likes) - GlobalData.CoinRes.GetValue(WealthDefine.WT_LIKES);
   }
-  HasLikeCnt(tells = true) {
-    if (this.#likesLeft > 0) return true;
-    if (tells) FlowTextUtils.message('今日点赞次数已用完');
-    return false;
+  /** Whether some of the day's likes wait to be given. */
+  HasLikeCnt() {
+    return this.#likesLeft > 0 && Number.isFinite(this.#likesLeft);
   }
   hasLike(index: Id) {
     return this.#liked.has(index);
@@ -113,7 +109,7 @@ export class MgrVideoHall extends ReplayService<vedioUI> {
     return this.m_ShouCang.some(({ fightindex }) => fightindex === index);
   }
   CanAddFav() {
-    if (this.m_ShouCang.length < GlobalID.getVal(KEPT)) return true;
+    if (this.m_ShouCang.length < GlobalID.limit(globals.keptReplays)) return true;
     FlowTextUtils.message('收藏已满');
     return false;
   }
@@ -121,7 +117,7 @@ export class MgrVideoHall extends ReplayService<vedioUI> {
     SendTo.getMe().open(brief as ReplayBrief);
   }
   override ChkRD() {
-    this.dot(this.#likesLeft > 0, 'RedEm_Recs');
+    this.dot(this.HasLikeCnt(), 'RedEm_Recs');
   }
 
   get #kind() {
@@ -176,7 +172,7 @@ export class MgrVideoHall extends ReplayService<vedioUI> {
     const left = Math.max(0, this.#likesLeft);
     ui.listVideo.array = this.m_VideoArr.filter((brief) => ChkShow(brief, condition)).map((brief) => this.shown(brief));
     ui.imgNothing.visible = !ui.listVideo.array.length;
-    ui.labLikes.text = `今日还可点赞${left}次`;
+    ui.labLikes.text = Number.isFinite(left) ? `今日还可点赞${left}次` : '';
   }
   shown(brief: ReplayBrief, collect = false) {
     const { resulttype, leftPlayer, rightPlayer, fightindex } = brief;
@@ -189,7 +185,7 @@ export class MgrVideoHall extends ReplayService<vedioUI> {
       hasLike,
       collect,
       chapion: resulttype === TF_GUANJUN,
-      tip: !collect && this.#kind === TF_ONLYHOT && !hasLike && this.HasLikeCnt(false),
+      tip: !collect && this.#kind === TF_ONLYHOT && !hasLike && this.HasLikeCnt(),
     };
   }
 }
@@ -205,7 +201,7 @@ export class PanelMyCollect extends MgrCmn<vedio1UI> {
   override DrawUI() {
     const { labCount, listVideo, imgNothing } = this.ui;
     const hall = MgrVideoHall.getMe();
-    labCount.text = `${hall.m_ShouCang.length}/${GlobalID.getVal(KEPT)}`;
+    labCount.text = GlobalID.ofLimit(hall.m_ShouCang.length, globals.keptReplays);
     listVideo.array = hall.m_ShouCang.toSorted(by(({ timetick }) => -timetick)).map((brief) => hall.shown(brief, true));
     imgNothing.visible = !hall.m_ShouCang.length;
   }

@@ -1,8 +1,9 @@
 // The hall's tabs with their filters.
+import { globals } from '#gen/globals';
 import { TblQuanju, TblVideo } from '#gen/tables';
 import { sample } from '#stand/pack';
 
-sample(TblQuanju, { id: 2001, value: 10, desc: '每日点赞次数' }, { id: 2002, value: 20, desc: '录像收藏上限' });
+sample(TblQuanju, { id: globals.likes, value: 10, desc: '每日点赞次数' }, { id: globals.keptReplays, value: 20, desc: '录像收藏上限' });
 sample(
   TblVideo,
   { index: 1, desc: '热门', con: '0', type: -1 },

@@ -1,4 +1,5 @@
 // The crystal in the palace: whoever stands in it has its level, and all heroes gain by how many stars the best of them have.
+import { globals } from '#gen/globals';
 import type { CmdIn, pbDisPlayFormationSingle } from '#gen/net';
 import { TplLCBuff, TplLCBuffStar } from '#gen/tables';
 import { yuanlishuijingzhuUI } from '#gen/ui';
@@ -29,7 +30,7 @@ import './cells.ts';
 import type { Place } from './cells.ts';
 import { ConvertExp, LayChooseHero, TipLevels, TipTwoWays } from './dialogs.ts';
 
-/** Global values. The last two are prices in currency: of the next slot, and of the end of a cooldown. */
+/** Global values. */
 const Setting = {
   slots: 208,
   cooldown: 210,
@@ -40,7 +41,6 @@ const Setting = {
   breaks: 219,
   item: 223,
   coin: 224,
-  slot: 901,
 };
 const FIRST = 6;
 const WHOLE = 10_000;
@@ -155,9 +155,10 @@ export class MgrShuiJing extends TabPage<yuanlishuijingzhuUI> {
     return this.#told?.slotVal ?? 0;
   }
   /** What the next slot costs, in currency or items. */
-  get #slotPrice(): Record<Way, Cost> {
+  get #slotPrice(): { [Way.Coin]: Cost | undefined; [Way.Item]: Cost } {
+    const cost = GlobalID.given(globals.crystalSlot);
     return {
-      [Way.Coin]: { coinType: GlobalID.getVal(Setting.coin), cost: GlobalID.getVal(Setting.slot) },
+      [Way.Coin]: cost === undefined ? cost : { coinType: GlobalID.getVal(Setting.coin), cost },
       [Way.Item]: { itemID: GlobalID.getVal(Setting.item), cost: GlobalID.getVal(Setting.slotItems) * (this.#opened + 1) },
     };
   }
@@ -286,7 +287,7 @@ export class MgrShuiJing extends TabPage<yuanlishuijingzhuUI> {
     const next = this.#nextLevel;
     const slots = GlobalID.getVal(Setting.slots);
     ui.labLev.text = String(lev);
-    ui.btnStuff.visible = this.#starry;
+    ui.btnStuff.visible = this.#starry && [globals.crystalStuff, globals.crystalRate].every((id) => GlobalID.given(id));
     ui.listTops.visible = !breach;
     ui.boxCore.visible = Boolean(breach);
     ui.listTops.array = heros.slice(0, FIRST).map(({ cardonlyid, cardid, lev: own }) => {

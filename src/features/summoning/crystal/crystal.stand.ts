@@ -1,4 +1,5 @@
 // The crystal on the stand-in server: heroes who stand in it have its level, which is that of the sixth best.
+import { globals } from '#gen/globals';
 import { TblCard, TblOperTip, TplLCBuff, TplLCBuffStar } from '#gen/tables';
 import { GlobalID, row, sorted } from '#kit';
 import { Refusal } from '#stand/Bag';
@@ -23,8 +24,6 @@ const Setting = {
   breaks: 219,
   item: 223,
   coin: 224,
-  slot: 901,
-  rate: 903,
 };
 sample(
   TplLCBuff,
@@ -139,7 +138,7 @@ export const crystal = stand<Crystal>((me) => {
       '3.117': (_, s) => pay(stepPrice(s.bonus + 1), () => void s.bonus++),
       '3.113': ({ fromType }, s) => {
         if (s.opened >= GlobalID.getVal(Setting.slots)) return Refusal.impossible;
-        const price = way(fromType, GlobalID.getVal(Setting.slot), GlobalID.getVal(Setting.slotItems) * (s.opened + 1));
+        const price = way(fromType, GlobalID.getVal(globals.crystalSlot), GlobalID.getVal(Setting.slotItems) * (s.opened + 1));
         return pay([price], () => void s.opened++);
       },
       '3.114': ({ cellIndex, cardonlyid }, s) => {
@@ -167,7 +166,7 @@ export const crystal = stand<Crystal>((me) => {
         });
       },
       '3.118': ({ nNum }) => {
-        const price: Goods = { res: HERO_EXP, cnt: nNum * GlobalID.getVal(Setting.rate) };
+        const price: Goods = { res: HERO_EXP, cnt: nNum * GlobalID.getVal(globals.crystalRate) };
         return nNum > 0 && nNum <= (row(TplLCBuff, 1)?.stuffNum ?? 0)
           ? me.of(player).trade([price], [{ id: CRYSTAL, cnt: nNum }])
           : Refusal.impossible;

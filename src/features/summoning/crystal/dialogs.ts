@@ -1,4 +1,5 @@
 // What the crystal asks: who goes in, what that does to his level, and how a price is paid.
+import { globals } from '#gen/globals';
 import { kaiqitishiUI, yuanlishuijing1UI, yuanlishuijing5UI } from '#gen/ui';
 import {
   ActionTip,
@@ -86,10 +87,14 @@ export class TipLevels extends ActionTip<yuanlishuijing1UI, Levels> {
   }
 }
 
+/** Where the price in items stands: beside the other, or alone. */
+const BESIDE = 317;
+const MIDDLE = 167;
 interface Ways {
   title: string;
   ask: string;
-  coin: Cost;
+  /** Some have no price in currency. */
+  coin: Cost | undefined;
   item: Cost;
   pay(way: 1 | 2): void;
 }
@@ -101,8 +106,8 @@ export class TipTwoWays extends ActionTip<kaiqitishiUI, Ways> {
     btnByRes: this.action(({ coin, pay }) => this.#pay(coin, () => pay(1))),
     btnByItem: this.action(({ item, pay }) => this.#pay(item, () => pay(2))),
   });
-  #pay(price: Cost, go: () => void) {
-    if (lacks(price)) return;
+  #pay(price: Cost | undefined, go: () => void) {
+    if (!price || lacks(price)) return;
     this.TurnOff();
     go();
   }
@@ -110,25 +115,23 @@ export class TipTwoWays extends ActionTip<kaiqitishiUI, Ways> {
     const { ui } = this;
     ui.labTitle.text = title;
     ui.labAsk.text = ask;
+    ui.boxRes.visible = coin !== undefined;
+    ui.boxTool.x = coin ? BESIDE : MIDDLE;
     ui.boxCoin.dataSource = coin;
     ui.boxItem.dataSource = item;
   }
 }
 
-/** Global value: what experience of heroes is turned into. */
-const STUFF = 902;
-/** Global value: how much of it for a piece. */
-const RATE = 903;
-/** It is opened with the most that can be made at once. */
+/** Makes an item of the experience of heroes, where it is known which, and of how much. It is opened with the most that can be made at once. */
 export class ConvertExp extends CountTip<number> {
   static getMe = once(() => new ConvertExp());
   protected override counting(max: number): Counting {
-    const rate = GlobalID.getVal(RATE);
+    const rate = GlobalID.getVal(globals.crystalRate);
     const exp = () => ResTypeEm.GetOwnResNum(ResTypeEm.RTE_KAPAIJINGYAN);
     const affordable = Math.min(max, Math.floor(exp() / rate));
     return {
       title: '经验转化',
-      item: { id: GlobalID.getVal(STUFF), cnt: 1 },
+      item: { id: GlobalID.getVal(globals.crystalStuff), cnt: 1 },
       caption: LT('数量：#100737'),
       ok: '转化',
       none: LT('数量不能为0'),
