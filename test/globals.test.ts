@@ -17,17 +17,20 @@ test('without the values that a host may not know nothing is refused, and nothin
   const { me } = client.player;
   for (const who of me.of(people).near(15)) me.of(friends).add(0, who);
   client.settle();
-  const { s_FriendMgr, s_JunXu, s_Crystal, s_Video } = GlobalRef;
+  const { s_FriendMgr, s_JunXu, s_Crystal, s_Video, s_SummonMgr } = GlobalRef;
   s_FriendMgr?.give(...s_FriendMgr.list(0).map(({ szName }) => szName));
   client.settle();
   expect([me.of(friends).names.length, s_Video?.CanAddFav(), s_Video?.HasLikeCnt()]).toEqual([s_FriendMgr?.list(0).length, true, false]);
+  if (s_SummonMgr) s_SummonMgr.m_OpenIdx = 2;
   const faults: string[] = [];
   const offers: unknown[] = [];
-  for (const [slot, mgr] of windows(client, ['s_FriendMgr', 's_Video', 'PanelMyCollect', 's_JunXu', 's_Garden', 's_Crystal'])) {
+  const slots = 's_FriendMgr s_Video PanelMyCollect s_JunXu s_Garden s_Crystal s_SummonMgr s_XuYuan s_RandYuanZheng'.split(' ');
+  for (const [slot, mgr] of windows(client, slots)) {
+    if (mgr === s_SummonMgr) offers.push(s_SummonMgr.ui.GiftBox.visible);
     if (mgr === s_JunXu) offers.push(s_JunXu.ui.btnRefresh.visible, s_JunXu.ui.btnLuck.visible, s_JunXu.ui.btnQuicken.visible);
     if (mgr === s_Crystal) offers.push(s_Crystal.ui.btnStuff.visible);
     for (const node of mgr.view ? seen(mgr.view) : [])
       if (node instanceof Label && /Infinity|NaN|undefined/.test(node.text)) faults.push(`${slot}: ${node.text}`);
   }
-  expect([faults, offers]).toEqual([[], [false, false, false, false]]);
+  expect([faults, offers]).toEqual([[], Array(5).fill(false)]);
 });

@@ -25,7 +25,7 @@ import {
   showIcon,
   TipBox,
 } from '#kit';
-import { ODDS } from './seals.ts';
+import { oddsOf } from './seals.ts';
 
 /** Global values: the goods with the privilege, the privilege, and what ten minutes less cost. */
 const Val = { Goods: 630, Privilege: 811, Price: 813 };
@@ -125,7 +125,8 @@ export class MgrYZDiaoKe extends MgrCmn<yzdiaokesceneUI> {
       };
       list.array = rows(TblYZDiaoKe).map((tpl, nth) => ({ tpl, chosen: nth === way, choose: choose(nth) }));
       words.html = this.#words(slot, way);
-      odds.text = `概率  ${(ODDS[way] ?? []).flatMap((odd, n) => (odd ? `${QUALITIES[n]} ${odd}%` : [])).join('  ')}`;
+      const chances = oddsOf(way).flatMap((odd, n) => (odd ? `${QUALITIES[n]} ${odd}%` : []));
+      odds.text = chances.length ? `概率  ${chances.join('  ')}` : '';
       time.visible = left > 0;
       odds.visible = !time.visible;
       if (left > 0) this.#clocks[slot]?.runTo(this.#slots[slot]?.cdtime ?? 0);

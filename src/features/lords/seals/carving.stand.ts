@@ -1,11 +1,12 @@
 // The carving of seals on the stand-in server.
+import { globals } from '#gen/globals';
 import { TblOperTip, TblQuanju, TblShop, TblYZDiaoKe, TplYinZhangBase } from '#gen/tables';
 import { GlobalID, rows } from '#kit';
 import { stand } from '#stand/feature';
 import { sample } from '#stand/pack';
 import { player } from '#stand/player';
 import { centre } from '../../recharge/centre/centre.stand.ts';
-import { ODDS } from './seals.ts';
+import { oddsOf } from './seals.ts';
 
 const YB = 2;
 const PRIVILEGE = 7;
@@ -20,6 +21,7 @@ sample(
   { id: Val.Goods, value: 301, desc: '出售雕刻特权的商品' },
   { id: Val.Privilege, value: PRIVILEGE, desc: '雕刻特权' },
   { id: Val.Price, value: 10, desc: '雕刻加速价格' },
+  { id: globals.carvingOdds, strValue: '100_0_0|70_20_10|40_40_20', desc: '雕刻概率' },
 );
 sample(TblYZDiaoKe, ...KNIVES.map((id, n) => ({ index: n + 1, type: n, xhdaoju: `${id}_1`, bdcishu: n === LAST ? SURE : 0 })));
 sample(TblShop, {
@@ -40,7 +42,7 @@ sample(TblOperTip, ...Object.entries(SAID).map(([code, desc]) => ({ id: `13.26.$
 /** A seal of one of the three grades, the better the way. */
 function carved(way: number, sure: boolean) {
   const luck = Math.random() * 100;
-  const [, good = 0, best = 0] = ODDS[way] ?? [];
+  const [, good = 0, best = 0] = oddsOf(way);
   const star = sure || luck < best ? 3 : luck < best + good ? 2 : 1;
   const all = rows(TplYinZhangBase, { starlev: star });
   return all[Math.floor(Math.random() * all.length)]?.id ?? 0;

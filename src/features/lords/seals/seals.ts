@@ -1,7 +1,8 @@
 // Seals: six are worn. Each strengthens the lords, and the hero who is under command at its place.
+import { globals } from '#gen/globals';
 import type { Id, SignetInfo } from '#gen/net';
 import { TplYinZhangBase, TplYinZhangQiangHua } from '#gen/tables';
-import { AttrKind, type AttrPair, AttrUtils, by, EntityItem, GlobalRef, once, row, rows, set } from '#kit';
+import { AttrKind, type AttrPair, AttrUtils, by, EntityItem, GetNumArrParm2, GlobalID, GlobalRef, once, row, rows, set } from '#kit';
 
 declare module '#refs' {
   interface ShownHero {
@@ -13,12 +14,8 @@ export type Seal = SignetInfo;
 export const Ask = { Wear: 0, TakeOff: 1, Raise: 2, GradeUp: 3, Reset: 4 } as const;
 /** The best of their kind, as the codex shows them. */
 export const BEST = { star: 20, level: 50 };
-/** Percent for a seal of each quality, from purple on, by the way of carving. */
-export const ODDS = [
-  [100, 0, 0],
-  [70, 20, 10],
-  [40, 40, 20],
-] as const;
+/** Percent for a seal of each quality, from purple on, by the way of carving; nothing where the tables do not tell. */
+export const oddsOf = (way: number) => GetNumArrParm2(GlobalID.getStrVal(globals.carvingOdds))[way] ?? [];
 const PLACES = [0, 1, 2, 3, 4, 5];
 const OF_A_TYPE = 2;
 

@@ -218,6 +218,7 @@ cell('RTWMCell', (k, order) => {
   const open = order.state === State.Open;
   const running = left > 0;
   const nID = data.nIndex;
+  const price = board.getCost(left);
   k.ordername.text = tpl.name;
   k.desc.text = tpl.desc;
   k.imgQuality.skin = png(`tx_baozang${tpl.quality}`);
@@ -226,15 +227,15 @@ cell('RTWMCell', (k, order) => {
   k.labCost.text = String(cost);
   k.boxPay.visible = k.btnGet.visible = open;
   k.boxTime.visible = !open;
-  k.btnOnWay.visible = !open && running;
+  k.btnOnWay.visible = !open && running && Boolean(price);
   k.btnFinish.visible = k.imgTip.visible = !open && !running;
   k.barTime.value = running ? 1 - left / tpl.time : 1;
   k.labTime.text = running ? FmtDateMs('[hh]:[mm]:[ss]', 1000 * left, true) : LT('完成');
-  k.btnOnWay.label = `${board.getCost(left)}${LT('元宝')}${LT('完成')}`;
+  k.btnOnWay.label = `${price}${LT('元宝')}${LT('完成')}`;
   k.btnGet.tap = () => board.dispatch(order);
   k.btnFinish.tap = () => sendOnce('9.17', { nID });
   k.btnOnWay.tap = () => {
-    const price = board.getCost(data.nSec - GlobalData.SvrSecs);
+    const price = board.getCost(data.nSec - GlobalData.SvrSecs) ?? 0;
     TipBox.STip(
       html`${LT('是否花费#100853')}${price}${LT('元宝立即完成该订单？')}`,
       paying(price, () => sendOnce('9.18', { nID })),

@@ -1,5 +1,6 @@
 // The board of orders on the stand-in server.
-import { TblCard, TblOperTip, TplOrder } from '#gen/tables';
+import { globals } from '#gen/globals';
+import { TblCard, TblOperTip, TblQuanju, TplOrder } from '#gen/tables';
 import { row, rows, set, WealthDefine as W } from '#kit';
 import { Deed, deeds } from '#stand/deeds';
 import { type Me, stand } from '#stand/feature';
@@ -30,6 +31,7 @@ sample(
     秘境寻宝 宝物有缘 5 300 28800 207012_2|500003_1|400108_5 5 0|1|2|3 7`,
   ).map((order, n) => ({ ...order, reqType: order.maxNum === '0' ? '' : order.reqType, id: n + 1 })),
 );
+sample(TblQuanju, { id: globals.orderSecs, value: 180, desc: '悬赏每元宝加速（秒）' });
 sample(
   TblOperTip,
   ...lines(
@@ -116,7 +118,7 @@ export const bounties = stand<Board>((me) => ({
     '9.18'({ nID }, s) {
       const { order } = s.at(nID);
       if (!order?.nState || order.nSec <= me.now) return Refused.none;
-      const lacking = me.of(player).spend({ wealth: W.WT_YB, cnt: quickPrice(order.nSec - me.now) });
+      const lacking = me.of(player).spend({ wealth: W.WT_YB, cnt: quickPrice(order.nSec - me.now) ?? 0 });
       if (!lacking) order.nSec = me.now;
       return lacking;
     },

@@ -1,4 +1,9 @@
 // What server and client reckon alike.
-const SECS_PER_YB = 180;
-/** To have an order done at once that still takes so many seconds. */
-export const quickPrice = (secs: number) => Math.ceil(Math.max(0, secs) / SECS_PER_YB);
+import { globals } from '#gen/globals';
+import { GlobalID } from '#kit';
+
+/** To have an order done at once that still takes so many seconds; nothing where the tables do not tell. */
+export function quickPrice(secs: number) {
+  const each = GlobalID.given(globals.orderSecs);
+  return each && Math.ceil(Math.max(0, secs) / each);
+}

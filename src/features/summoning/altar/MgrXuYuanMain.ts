@@ -1,4 +1,5 @@
 // Wishes at the altar: for heroes of a camp, or, while a race of wishes runs, for one hero.
+import { globals } from '#gen/globals';
 import type { CmdIn, stNoticeCode } from '#gen/net';
 import { TblCard, TblSummon, TplActivityMain, TplSelWish } from '#gen/tables';
 import { longshenjitan1UI } from '#gen/ui';
@@ -13,6 +14,7 @@ import {
   ESoundNames,
   FeatureUtils,
   FunctionID,
+  GlobalID,
   GlobalRef,
   HeroPicker,
   isUnlocked,
@@ -46,7 +48,6 @@ const ALTARS = [
 ] as const;
 /** Of the wish hero, by his camp. */
 const FOR_HERO = [SEL_WEI, SEL_SHU, SEL_WU, SEL_QUN];
-const PRIEST = 500032;
 /** Where events with a ranking are told of. */
 const RACES = 46;
 /** The wish rises before it is heard. */
@@ -93,7 +94,8 @@ export class MgrXuYuanMain extends TabPage<longshenjitan1UI> {
 
   override InitLay() {
     this.ui.listAltars.array = ALTARS;
-    showFigure(this.ui.boxModel, FeatureUtils.getUIModel(PRIEST));
+    const priest = GlobalID.given(globals.altarPriest);
+    if (priest) showFigure(this.ui.boxModel, FeatureUtils.getUIModel(priest));
     this.ui.listAltars.selectHandler = () => this.Redraw();
     this.ui.boxSel.mouseEnabled = false;
   }

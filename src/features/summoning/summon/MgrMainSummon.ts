@@ -1,4 +1,5 @@
 // The summon screen: three pools, each with its price, its free draws and what comes on top.
+import { globals } from '#gen/globals';
 import type { stNoticeCode } from '#gen/net';
 import { TblCard, TblItem, TblSummon } from '#gen/tables';
 import { zhaohuanUI } from '#gen/ui';
@@ -46,10 +47,12 @@ const POOLS = [SP_BASIC, SP_YOUQING, SP_ADV];
 const DOTS = ['RedEm_ZH6', 'RedEm_ZH7', 'RedEm_ZH3'] as const;
 /** The altar and the lucky boxes show by themselves what was drawn. */
 const APART: readonly number[] = [LS_SHU, LS_WEI, LS_WU, LS_QUN, LS_YY, 97, 98];
-/** A present for so many draws of the best pool, from a level on. */
-export const GIFT = { id: 500011, draws: 100, level: 20 };
-/** Comes with every draw, and is no prize. */
-const BONUS = 701013;
+/** A present for so many draws of the best pool, from a level on; none where the tables do not tell which. */
+export function recruitGift() {
+  const id = GlobalID.given(globals.recruitGift);
+  const draws = GlobalID.given(globals.recruitGiftDraws);
+  return id && draws ? { id, draws, level: GlobalID.getVal(globals.recruitGiftLevel) } : undefined;
+}
 const TEN = 10;
 /** From this star on a hero is announced. */
 const GREAT = 5;
@@ -57,7 +60,8 @@ const GREAT = 5;
 const PLAIN = 2;
 /** The draw that is sure to bring one of the best. */
 const GUARANTEED = 100;
-const SUMMONER = 500031;
+/** Global value: what comes with every draw, and is no prize. */
+const BONUS = 408;
 /** Global value: beside how many draws those of the best pool are told. */
 const MOST_COUNTED = 821;
 const counts = () => PlatformInterface.getMe().showPR;
@@ -140,9 +144,8 @@ export class MgrMainSummon extends MgrCmn<zhaohuanUI> {
     ui.checkBack.on('change', () => (this.#autoMelt.val = Number(ui.checkBack.selected)));
     ui.checkSkip.on('change', () => (skipsAll().val = Number(ui.checkSkip.selected)));
     ui.htmlDesc2.html = LT('招募有机会获得五星英雄，招募次数越多，惊喜越多');
-    ui.TermLab.text = LT('高级招募每满&0&次可领取一份好礼', GIFT.draws);
-    showIcon(ui.itemImg, { id: GIFT.id, cnt: 1 });
-    showFigure(ui.boxModel, FeatureUtils.getUIModel(SUMMONER));
+    const summoner = GlobalID.given(globals.summoner);
+    if (summoner) showFigure(ui.boxModel, FeatureUtils.getUIModel(summoner));
   }
   override Opened() {
     const { ui } = this;
@@ -161,16 +164,24 @@ export class MgrMainSummon extends MgrCmn<zhaohuanUI> {
     ui.imgPro.value = Math.min(1, this.ChouKaJiFen / (this.#pointsNeeded || 1));
     ui.labLev.visible = best && left > 0;
     ui.labLev.text = `再招募${left}次必得五星英雄`;
-    ui.GiftBox.visible = ui.TermLab.visible = best;
     ui.boxFake.visible = best && counts();
     ui.labFakeTime.text = `${this.#counted.val}/${GlobalID.getVal(MOST_COUNTED)}`;
-    ui.PlanLab.text = `${this.RecruitPoint}/${GIFT.draws}`;
-    const due = this.RecruitPoint >= GIFT.draws;
+    ui.checkCrazy.visible = best && isUnlocked(FunctionID.FID_CRAZYSUMMON);
+    this.#drawGift(best);
+    this.#drawPrices();
+  }
+  #drawGift(best: boolean) {
+    const { ui } = this;
+    const gift = recruitGift();
+    ui.GiftBox.visible = ui.TermLab.visible = best && gift !== undefined;
+    if (!gift) return;
+    const due = this.RecruitPoint >= gift.draws;
+    showIcon(ui.itemImg, { id: gift.id, cnt: 1 });
+    ui.TermLab.text = LT('高级招募每满&0&次可领取一份好礼', gift.draws);
+    ui.PlanLab.text = `${this.RecruitPoint}/${gift.draws}`;
     ui.PlanLab.color = due ? ENOUGH : SHORT;
     ui.BtnGift.label = due ? '领取' : '查看';
     ui.GiftTip.visible = due;
-    ui.checkCrazy.visible = best && isUnlocked(FunctionID.FID_CRAZYSUMMON);
-    this.#drawPrices();
   }
   #drawPrices() {
     const { ui } = this;
@@ -200,9 +211,10 @@ export class MgrMainSummon extends MgrCmn<zhaohuanUI> {
     this.Redraw();
   }
   #takeGift() {
-    if (GlobalData.MyLev() < GIFT.level) FlowTextUtils.messageLocal('等级不足，暂时无法领取');
-    else if (this.RecruitPoint >= GIFT.draws) sendOnce('28.172', {});
-    else GlobalRef.TipItm?.openId(GIFT.id);
+    const { id = 0, draws = 0, level = 0 } = recruitGift() ?? {};
+    if (GlobalData.MyLev() < level) FlowTextUtils.messageLocal('等级不足，暂时无法领取');
+    else if (this.RecruitPoint >= draws) sendOnce('28.172', {});
+    else GlobalRef.TipItm?.openId(id);
   }
   /** Whether a draw can be had for nothing, or for what the player has kept for it. */
   #due(type: number) {
@@ -228,7 +240,7 @@ export class MgrMainSummon extends MgrCmn<zhaohuanUI> {
     if (dwRet || APART.includes(type) || !errItems.length) return;
     const all = errItems.map((id, n) => ({ id: Number(id), cnt: Number(operItems[n] ?? 1) }));
     if (pool?.isTreasure) return GlobalRef.LayGotEasy?.OpenLay(all);
-    const won = pool?.playAni ? all.filter(({ id }) => id !== BONUS) : all;
+    const won = pool?.playAni ? all.filter(({ id }) => id !== GlobalID.getVal(BONUS)) : all;
     const heroes = pool?.playAni ? won.flatMap(({ id }) => row(TblItem, id)?.cardID || []) : [];
     const skips = this.isOpen && canSkip() && skipsAll().val > 0;
     const plain = kind === PLAIN || won.length > TEN || (this.AutoMelt && !(type === SP_POINT && this.CanSummon));

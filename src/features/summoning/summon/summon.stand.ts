@@ -1,5 +1,6 @@
 // The pools of the summon screen, with what they hold.
-import { TblSummon, TplSummonPro } from '#gen/tables';
+import { globals } from '#gen/globals';
+import { TblQuanju, TblSummon, TplSummonPro } from '#gen/tables';
 import { LotteryType } from '#kit';
 import { stand } from '#stand/feature';
 import { figure } from '#stand/models';
@@ -7,10 +8,18 @@ import { lines, sample } from '#stand/pack';
 import { HEROES, heroId, heroItem } from '#stand/rows/heroes';
 import '#stand/pools';
 import { player } from '#stand/player';
-import { GIFT } from './MgrMainSummon.ts';
+import { recruitGift as giftOf } from './MgrMainSummon.ts';
 
 /** She receives whoever comes to draw. */
-figure(500031, { name: '貂蝉', size: 1.7 });
+const SUMMONER = 500031;
+figure(SUMMONER, { name: '貂蝉', size: 1.7 });
+sample(
+  TblQuanju,
+  { id: globals.summoner, value: SUMMONER, desc: '招募界面的人物' },
+  { id: globals.recruitGift, value: 500011, desc: '招募好礼' },
+  { id: globals.recruitGiftDraws, value: 100, desc: '招募好礼所需次数' },
+  { id: globals.recruitGiftLevel, value: 20, desc: '招募好礼领取等级' },
+);
 
 const { SP_POINT, SP_YOUQING, SP_BASIC, SP_ADV } = LotteryType;
 sample(
@@ -72,9 +81,10 @@ export const recruitGift = stand(() => ({
   on: {
     '28.172': (_, __, ___, me) => {
       const p = me.of(player);
-      if (p.recruits < GIFT.draws) return { code: 1 };
-      p.recruits -= GIFT.draws;
-      p.win({ id: GIFT.id, cnt: 1 });
+      const gift = giftOf();
+      if (!gift || p.recruits < gift.draws) return { code: 1 };
+      p.recruits -= gift.draws;
+      p.win({ id: gift.id, cnt: 1 });
       return { code: 0, parm1: p.recruits };
     },
   },
