@@ -43,7 +43,6 @@ const SHARED: GameArgs = {
   log: 'FATAL',
   cp_pfAPIHost: API_HOST,
   dataHost: `${API_HOST}/`,
-  testRechargeHost: API_HOST,
   commentURL: `${API_HOST}/getInfo/getComment.php`,
   recharge: 'true',
   skipIS: 'true',
@@ -51,7 +50,8 @@ const SHARED: GameArgs = {
   ...(GAME_KEY && { gameKey: GAME_KEY }),
 };
 const errorLogPath = 'errorInfo.php',
-  quiet = { log: 'ALL', hideNotice: 'true' };
+  quiet = { log: 'ALL', hideNotice: 'true' },
+  testing = { ...quiet, debug: 'true', testRechargeHost: API_HOST } as const;
 
 interface Page extends Partial<HostPage> {
   title?: string;
@@ -90,9 +90,9 @@ export const PAGES: Record<string, Page> = {
   zvAndroid2: app('zavrelAndroid21'),
   zvAndroid2a: app('zavrelAndroid2'),
   /** For developers only: their tools, and every command on the console. */
-  dev: { gameArgs: { ...quiet, debug: 'true', cmdDebug: 'true' } },
+  dev: { gameArgs: { ...testing, cmdDebug: 'true' } },
   /** The same, and its players sign in with accounts of the game's own. */
-  tester: { gameArgs: { ...quiet, debug: 'true', cver: 'BoostOption_Debug', testRechargeHost: API_HOST } },
+  tester: { gameArgs: { ...testing, cver: 'BoostOption_Debug' } },
 };
 
 export const isPublic = (name: string) => PAGES[name]?.gameArgs?.debug !== 'true';

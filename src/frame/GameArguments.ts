@@ -105,9 +105,9 @@ export const GameArguments = {
     const { args: own } = GameArguments;
     GameArguments.args = { ...args, ...Object.fromEntries(OF_BUILD.filter((key) => key in own).map((key) => [key, own[key]])) };
   },
-  /** Developer output and tools. */
+  /** Developer output and tools; a delivered build has none, whatever its page says. */
   get IsDebug() {
-    return GameArguments.args.debug === 'true';
+    return import.meta.env.DEV && GameArguments.args.debug === 'true';
   },
   /** Every command is logged. */
   get DebugMsg() {

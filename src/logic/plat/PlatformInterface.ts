@@ -41,6 +41,8 @@ interface TextAbout {
 /** The text comes back as it may be sent; with `forceself`, its author alone is to see it. */
 export type Verdict = (banned: boolean, text: string, forceself?: boolean) => void;
 
+const notForSale = () => FlowTextUtils.message('此渠道尚未开通充值');
+
 /** Everything that differs between channels. This one needs nothing special: its account comes from the page's address. */
 export class PlatformInterface {
   /** Adapters by the code of the build; all other builds take this class. */
@@ -127,8 +129,8 @@ export class PlatformInterface {
     return `￥${money}`;
   }
   RunRecharge(goods: Goods, ext = '') {
-    if (TEST_SALES.includes(BootStartorDefine.s_ClientVerStr)) GlobalRef.TestRechargeManager?.recharge(goods, ext);
-    else this.QueryDoRecharge(goods, orderExtension(ext));
+    if (!TEST_SALES.includes(BootStartorDefine.s_ClientVerStr)) this.QueryDoRecharge(goods, orderExtension(ext));
+    else if (!GlobalRef.TestRechargeManager?.recharge(goods, ext)) notForSale();
   }
   /** Has the platform host write the order; the game server tells when it is paid. */
   async QueryDoRecharge(goods: Goods, ext: string) {
@@ -163,7 +165,7 @@ export class PlatformInterface {
     return {};
   }
   protected pay(_order: Order) {
-    FlowTextUtils.message('此渠道尚未开通充值');
+    notForSale();
   }
 
   /** Whether a player's text may be seen by others, and how: `then` is told once. */

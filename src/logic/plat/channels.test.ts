@@ -17,6 +17,7 @@ import { GameArguments } from '../../frame/GameArguments.ts';
 import { hub } from '../../frame/hub.ts';
 import { forgetAll } from '../../frame/once.ts';
 import { net } from '../../net/net.ts';
+import { FlowTextUtils } from '../../utils/FlowText.ts';
 import { LoginDefine } from '../logon/LoginDefine.ts';
 import type { SrvRecord } from '../logon/server.ts';
 import type { PlatformInter } from './PlatformInter.ts';
@@ -288,4 +289,14 @@ test('a tester becomes a guest, then somebody with a name; his password is not k
   for (let n = 0; n < 2; n++) await it.BindGuest('somebody', 'password', answers);
   expect(answers.mock.calls).toEqual([[{ errCode: 0, errMsg: expect.any(String) }], [{ errCode: 1, errMsg: '该账号已被注册' }]]);
   expect(device.storage.get('login.cur')).toEqual({ account: 'somebody', openid: expect.stringMatching(/^g\d+$/), guest: 'false' });
+});
+
+test.each(['GOOGLE', 'VOLTERN'])('%s, which sells to testers alone, says so to everybody else', (code) => {
+  const said = vi.spyOn(FlowTextUtils, 'show').mockImplementation(() => {});
+  const recharge = vi.fn(() => true);
+  channel(code).RunRecharge({ id: 1 } as TplReCharge);
+  fake('TestRechargeManager', { recharge });
+  channel(code).RunRecharge({ id: 1 } as TplReCharge);
+  expect([said.mock.calls, recharge.mock.calls.length]).toEqual([[['此渠道尚未开通充值', undefined]], 1]);
+  said.mockRestore();
 });

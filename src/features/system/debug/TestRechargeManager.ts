@@ -14,10 +14,12 @@ export class TestRechargeManager extends MgrCmn<chongzhiceshiUI> {
   #pressed = 0;
   override tap = this.taps({ btnCancel: () => this.TurnOff(), btnConfirm: () => this.#buy() });
 
+  /** False on pages for players. */
   recharge(goods: Goods, ext: string) {
-    if (!GameArguments.IsDebug) return;
+    if (!GameArguments.IsDebug) return false;
     [this.#goods, this.#ext] = [goods, ext];
     this.TurnOn();
+    return true;
   }
   override Opened() {
     const { ui } = this;
