@@ -66,8 +66,8 @@ export function openWeb(world: World, { login: loginPort, game: gamePort2 }: Por
   webCalls.set('getInfo/Agreement.php', () => AGREEMENT);
   webCalls.set('SendAccountLogin.php', () => '');
   webCalls.set('SendRoleInfo.php', () => ({}));
-  webCalls.set('errorInfo.php', (ask) => {
-    console.warn(`the client reports: ${ask.get('errorInfo')}`);
+  webCalls.set('errorInfo.php', (_, body) => {
+    console.warn(`the client reports: ${new URLSearchParams(body).get('errorInfo')}`);
     return '';
   });
 }

@@ -13,6 +13,7 @@ import { LoginDefine } from './LoginDefine.ts';
 import { makeLoginToken } from './LoginTokenObj.ts';
 import { LogonMsgHandler } from './LogonMsgHandler.ts';
 import { type SrvRecord, SrvState } from './server.ts';
+import { queryNotices } from './webCalls.ts';
 
 const server = (id: number, state = 0): SrvRecord => ({
   id,
@@ -200,4 +201,13 @@ test('the page says who plays', () => {
   LoginDefine.s_DebugSvrID = 6;
   expect(LoginDefine.sid).toBe(6);
   LoginDefine.s_DebugSvrID = 0;
+});
+
+test('whatever the page was opened with, notices come from their own folder', async () => {
+  GameArguments.args = { res: 'https://host/tree/' };
+  LoginDefine.ProcessParseData('?gameid=..%2F..%2Fapi%2FANY%3Fx%3D&channel=../y%23');
+  const ask = vi.spyOn(device, 'request').mockResolvedValue('[]');
+  await queryNotices();
+  const { pathname, search, hash } = new URL(ask.mock.calls[0]?.[0] ?? '');
+  expect([pathname.split('/').slice(0, 3), pathname.split('/').length, search + hash]).toEqual([['', 'tree', 'notice'], 4, '']);
 });

@@ -1,6 +1,7 @@
 // What the login asks of the platform host, and tells it.
 import { device } from '../../engine/device.ts';
 import { GameArguments } from '../../frame/GameArguments.ts';
+import { at } from '../../utils/address.ts';
 import { BootStartorDefine } from '../startor/BootStartorDefine.ts';
 import { LoginDefine } from './LoginDefine.ts';
 import type { SrvList } from './server.ts';
@@ -26,7 +27,7 @@ export async function queryNotices(): Promise<readonly Notice[]> {
   const own = cver === BootStartorDefine.BoostOption_Qudao8 ? [s_TheAppID] : [s_TheAppID, s_TheChannel, s_LoginUserData?.ver];
   const file = noticeName || [...own.filter((part) => part !== undefined), 'notice.txt'].join('_');
   try {
-    const notices: unknown = JSON.parse(await device.request(`${noticeHost || res}notice/${file}`, { data: { v: device.now() } }));
+    const notices: unknown = JSON.parse(await device.request(at`${noticeHost || res}notice/${file}`, { data: { v: device.now() } }));
     return Array.isArray(notices) ? notices : [];
   } catch {
     return [];

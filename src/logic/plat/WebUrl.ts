@@ -1,20 +1,19 @@
 // Scripts of the platform host that serve one channel each.
 import { GameArguments } from '../../frame/GameArguments.ts';
+import { at } from '../../utils/address.ts';
 import { LoginDefine } from '../logon/LoginDefine.ts';
 import { BootStartorDefine } from '../startor/BootStartorDefine.ts';
 
-const script = (path: string) => `${LoginDefine.getPfApiHost}/${path}${BootStartorDefine.s_ClientVerStr}.php`;
-
 export const WebUrl = {
   get rechargeUrl() {
-    return script('rechargeapi/is_recharge');
+    return at`${LoginDefine.getPfApiHost}/rechargeapi/is_recharge${BootStartorDefine.s_ClientVerStr}.php`;
   },
   get loginCheckUrl() {
-    return script('verification/is_');
+    return at`${LoginDefine.getPfApiHost}/verification/is_${BootStartorDefine.s_ClientVerStr}.php`;
   },
   /** Takes payments from the channel's credit. */
   get testPayUrl() {
-    return script('testCharge/payCallBack_');
+    return at`${LoginDefine.getPfApiHost}/testCharge/payCallBack_${BootStartorDefine.s_ClientVerStr}.php`;
   },
   get reportUrl() {
     return `${LoginDefine.getPfApiHost}/report.php`;

@@ -71,7 +71,7 @@ export function hearShell(shell: MiniShell, channel: PlatformInterface) {
     const user = `/${s_Qid}${s_MyClientIP}==>`;
     const build = `isIOS:${device.facts.system === 'ios'}cver:${BootStartorDefine.s_ClientVerStr}`;
     const errorInfo = `${user}${build}${user}${s_LoginRoleStr}==>${error.message}\n`;
-    device.request(GameArguments.errorLogURL, { data: { errorInfo } }).catch(() => {});
+    device.request(GameArguments.errorLogURL, { data: { errorInfo }, post: true }).catch(() => {});
   });
 }
 export const copyInShell = (shell: MiniShell, data: string) => shell.setClipboardData({ data, success() {} });

@@ -109,8 +109,8 @@ function resourceFailed(address: string, why: string) {
   report(`资源加载失败==>${address}`);
   device.alert(`资源加载失败==>${address}`);
 }
-/** Nobody waits for the answer, and a report that gets lost is lost. */
+/** It names the player, so it is no part of an address, which others note down. A report that gets lost is lost. */
 function report(errorInfo: string) {
   const { errorLogURL } = GameArguments;
-  if (errorLogURL) device.request(errorLogURL, { data: { errorInfo } }).catch(() => {});
+  if (errorLogURL) device.request(errorLogURL, { data: { errorInfo }, post: true }).catch(() => {});
 }

@@ -45,8 +45,8 @@ beforeEach(() => {
     ...Object.fromEntries(MESSAGES.map((file) => [`protobuf/${file}`, ''])),
   });
   asked = [];
-  machine.request = async (address, { data } = {}) => {
-    asked.push(`${address} ${JSON.stringify(data)}`);
+  machine.request = async (address, { data, post } = {}) => {
+    asked.push(`${address} ${JSON.stringify(data)}${post ? ' in the body' : ''}`);
     if (address.endsWith('serverlist.php')) return new Promise(() => {}); // the way goes no further here
     return address.endsWith('getVer.php') ? ' 25\n' : '';
   };
@@ -91,7 +91,7 @@ test('the platform hears of milestones, and of each error once', async () => {
   const reports = told('stat').map((line) => Object.fromEntries(new URLSearchParams(line.split(/[? ]/)[1])));
   expect(reports).toMatchObject([{ event: '2', sid: '0', qid: 'a', inviter: '关 &羽', param1: '' }, { event: '13' }]);
   for (let n = 0; n < 2; n++) ErrHandler('oh', new Error('x'));
-  expect(told('api/err.php')).toEqual([expect.stringMatching(/GOOGLE==>a.*==>oh.*Error: x/)]);
+  expect(told('api/err.php')).toEqual([expect.stringMatching(/GOOGLE==>a.*==>oh.*Error: x.* in the body$/)]);
   expect(told('api/err.php')[0]).not.toContain('secret');
 });
 

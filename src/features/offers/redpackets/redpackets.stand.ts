@@ -74,7 +74,9 @@ export const redPackets = stand<Festival>(() => ({
     },
   },
 }));
-webCalls.set('getInfo/getSQgift.php', () => ({ errcode: 0, total: 12_345, remaining_amount: 6_789_000 }));
+webCalls.set('getInfo/getSQgift.php', (_, body) =>
+  new URLSearchParams(body).has('sign') ? { errcode: 0, total: 12_345, remaining_amount: 6_789_000 } : { errcode: 1 },
+);
 testing('活动', {
   name: '新春红包',
   notice: '开启或关闭活动',

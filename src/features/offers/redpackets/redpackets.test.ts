@@ -1,9 +1,11 @@
 import { expect, test } from 'vitest';
-import { CRedDot } from '#kit';
+import { CRedDot, device, LoginDefine } from '#kit';
+import { webCalls } from '#stand/feature';
 import { testCommand } from '#stand/gm';
 import '#stand/rows/index';
 import { play } from '#test/play';
 import './index.ts';
+import { written } from '../../../engine/device/request.ts';
 import { MgrQQRedPack, QQHBRmbGotTip, QQHBRwdGotTip } from './MgrQQRedPack.ts';
 import { redPackets } from './redpackets.stand.ts';
 
@@ -30,4 +32,17 @@ test('a task pays into the balance, and the balance is paid out once there is en
   QQHBRmbGotTip.getMe().TurnOff();
   p.mgr.TurnOff();
   expect(floating()).toBe(true);
+});
+
+test('how everybody is getting on is told to whoever has signed in; the sign is in no address', async () => {
+  const p = play(MgrQQRedPack.getMe, redPackets);
+  LoginDefine.s_Login_Sign = 'SECRET';
+  device.request = async (address, how = {}) => {
+    const [url, { body }] = written(address, how);
+    expect(url).not.toContain('SECRET');
+    return JSON.stringify(webCalls.get(url.replace(/^\//, ''))?.(new URLSearchParams(), String(body)));
+  };
+  p.open();
+  await new Promise(setImmediate);
+  expect([p.ui.labGotPlayerNum.text, p.ui.labRestPFRMB.text]).toEqual(['已有12345人领取红包', '67890']);
 });
