@@ -22,3 +22,8 @@ test.each([2 ** 17 - 1, 2 ** 17, 2 ** 20])('%i bytes unpack whole, and stay as t
   second?.inflate();
   expect([first?.length, first?.bytes.every((byte) => byte === 7)]).toEqual([length, true]);
 });
+
+test('half a megabyte does not fill all memory', () => {
+  const bomb = new ArrayByte(zlibSync(new Uint8Array(2 ** 25)) as Uint8Array<ArrayBuffer>);
+  expect(() => bomb.inflate()).toThrow(RangeError);
+});

@@ -8,6 +8,8 @@ const utf8 = new TextDecoder();
 const toUtf8 = new TextEncoder();
 
 const scratch = new Uint8Array(1 << 17);
+/** What unpacks to more is no file of this game: half a megabyte could fill all memory. */
+const LONGEST = 1 << 24;
 /** Finding room for a stream of unknown length takes longer than unpacking a short one: those go through a buffer that stays. */
 function unzipped(packed: Uint8Array) {
   try {
@@ -16,7 +18,9 @@ function unzipped(packed: Uint8Array) {
   } catch {
     // too long for it, or broken: the second try tells which
   }
-  return unzlibSync(packed);
+  const out = unzlibSync(packed, { out: new Uint8Array(LONGEST) });
+  if (out.length === LONGEST) throw new RangeError(`unpacks to ${LONGEST} bytes or more`);
+  return out.slice();
 }
 
 export class ArrayByte {

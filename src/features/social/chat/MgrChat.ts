@@ -25,6 +25,7 @@ import {
   send,
   TextKind,
   TipBox,
+  translateEscapeCode,
   WealthDefine,
 } from '#kit';
 import { ChatLog } from './ChatLog.ts';
@@ -69,6 +70,26 @@ const look = (channel: Id) => {
 const isNew = ({ dwSendTime = Number.POSITIVE_INFINITY }: ChatEntry, where: Id) => dwSendTime >= seen(where).val;
 const isMe = (id: Id | undefined) => id === GlobalData.Only64ID;
 
+/** Whether a player speaks, and not the server or a feature. */
+export const bySomebody = ({ dwSrcOnlyId, szName }: ChatEntry) => Boolean(dwSrcOnlyId || szName);
+/** The widest name that a role may have, with the mark of its server. */
+const NAME = 28;
+/** A line as it is kept. Nobody says more than his channel allows, whatever his client has sent. */
+function kept(told: ChatEntry): ChatEntry {
+  const btChatType = told.btChatType === CLIENT ? SYSTEM : told.btChatType;
+  if (typeof told.szChatMsg !== 'string') return { ...told, btChatType };
+  const { limit = 0 } = row(TblChatCfg, { id: btChatType }) ?? {};
+  const szChatMsg = [...told.szChatMsg].filter((sign) => sign >= ' ').join('');
+  if (!bySomebody(told)) return { ...told, btChatType, szChatMsg };
+  const typed = String(translateEscapeCode(szChatMsg));
+  return {
+    ...told,
+    btChatType,
+    szChatMsg: limit && getCharLength(typed) > limit ? ModifyEscape(GetTrumStr(typed, limit)) : szChatMsg,
+    ...(told.szName && { szName: GetTrumStr(told.szName, NAME) }),
+  };
+}
+
 export class MgrChat extends MgrCmn<talkUI> {
   static getMe = once(() => new MgrChat(talkUI));
   readonly log = new ChatLog();
@@ -109,16 +130,15 @@ export class MgrChat extends MgrCmn<talkUI> {
   #remember(lines: readonly ChatEntry[]) {
     for (const line of lines)
       if (line.btChatType === GUILD && !GlobalData.MyClanName) this.#early.push(line);
-      else if (!this.log.has(line)) this.PushMsg2Type(line);
+      else if (!this.log.has(kept(line))) this.PushMsg2Type(line);
   }
   #hear(line: CmdIn['2.9']) {
     if (line.chatspecialtype === HERO && isMe(line.dwSrcOnlyId)) FlowTextUtils.messageLocal('分享成功');
     this.PushMsg2Type(line);
   }
   PushMsg2Type(told: ChatEntry) {
-    const channel = told.btChatType === CLIENT ? SYSTEM : told.btChatType;
-    const words = typeof told.szChatMsg === 'string' ? [...told.szChatMsg].filter((sign) => sign >= ' ').join('') : told.szChatMsg;
-    const line = { ...told, btChatType: channel, szChatMsg: words };
+    const line = kept(told);
+    const { btChatType: channel, szChatMsg: words } = line;
     if (TOASTS.includes(channel)) return FlowTextUtils.message(String(words));
     if (channel === BARRAGE) return GlobalRef.MgrBarrage?.AddBarr({ desc: String(words) });
     if (channel === OWN_BARRAGE) return GlobalRef.ManagerBarrageChild?.AddBarr({ desc: String(words) });

@@ -24,7 +24,7 @@ import {
   showVip,
   translateEscapeCode,
 } from '#kit';
-import { MgrChat, type Partner } from './MgrChat.ts';
+import { bySomebody, MgrChat, type Partner } from './MgrChat.ts';
 
 declare module '#gen/ui' {
   interface CellRecords {
@@ -43,9 +43,10 @@ const LEAST = 126;
 const NAME = 10;
 
 /** Marks count where the server or a feature speaks; what a player has typed is shown as he typed it. */
-function wordsOf({ szChatMsg, dwSrcOnlyId, chatspecialtype = 0, i64parm1, i32parm1 }: ChatEntry) {
+function wordsOf(line: ChatEntry) {
+  const { szChatMsg, chatspecialtype = 0, i64parm1, i32parm1 } = line;
   if (typeof szChatMsg !== 'string') return html`${szChatMsg}`;
-  if (!dwSrcOnlyId) return new Markup(szChatMsg);
+  if (!bySomebody(line)) return new Markup(szChatMsg);
   const action = SHARED[chatspecialtype];
   const words = translateEscapeCode(szChatMsg);
   return action
@@ -58,7 +59,7 @@ function write(text: Html, words: Markup) {
   text.html = words;
   text.height = text.textHeight;
 }
-const spoken = ({ dwSrcOnlyId, szName, btChatType }: ChatEntry) => Boolean(dwSrcOnlyId || szName) && btChatType !== SYSTEM;
+const spoken = (line: ChatEntry) => bySomebody(line) && line.btChatType !== SYSTEM;
 
 cell('RTItmChatMsg', (k, line, self) => {
   const speaks = spoken(line);

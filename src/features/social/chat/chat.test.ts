@@ -124,3 +124,16 @@ test('what is told again when the link comes back is there once, and counts once
   p.enter();
   expect([p.mgr.log.with(friend.onlyId).length, dot()]).toEqual([1, '']);
 });
+
+test('whatever a client sends, nobody speaks with marks, longer than his channel allows, or under an endless name', () => {
+  const { p } = talking();
+  p.open();
+  p.mgr.SetShowTYpe = WORLD;
+  const marked = "<span color='#ff0000'>充值</span>";
+  p.push('2.9', { btChatType: WORLD, szChatMsg: marked, szName: '系统' });
+  p.push('2.9', { btChatType: WORLD, szChatMsg: '&lt;'.repeat(9999), szName: `s12.${'龙'.repeat(9999)}`, dwSrcOnlyId: 7 });
+  p.step();
+  const [first, second] = [0, 1].map((n) => p.ui.listMsg.cell(n)?.ui);
+  expect([first?.msg.html.toString(), second?.msg.html.toString()]).toEqual([marked, '<'.repeat(100)]);
+  expect(second?.name.text).toMatch(/^龙{10,14}$/);
+});
