@@ -131,6 +131,13 @@ test('pages at exact places take turns, as the states of one place do; a picture
   expect(faults.join()).toContain('imgThing shows nothing');
 });
 
+test('a full screen that a taller stage tears apart is named, unless it wants the gap', () => {
+  const page = (gap: string) => `ten full "十"
+  boxTop:box[look=none grow]{imgAD[look=banner grow]@0,0,702,200}
+${gap}  btnGo"去"`;
+  expect([page(''), page('  ...\n')].map((source) => show(source).faults.join())).toEqual([expect.stringContaining('a taller stage'), '']);
+});
+
 test('free height lies between groups: a title keeps to what it names, also where words stand for a list', () => {
   const block = (title = false): Block => ({ h: 20, grow: 0, title, put: (...at) => [picture('', at)] });
   const rows = column([block(), block(true), block()], 10, true, true).put(0, 0, 100, 200);

@@ -102,7 +102,7 @@ const slim = (kids: readonly Spot[]): Placed[] => {
   return kids.map((k) => slimmer(k.side ? { ...k, side: sides.indexOf(k.side) + 1 } : k));
 };
 /** Without what only the compiler needs, and what a loader takes for granted. Row 0 is a row like any other. */
-function slimmer({ kids, at, set, cell, dots: _d, exact, beside: _b, ...rest }: Spot): Placed {
+function slimmer({ kids, at, set, cell, dots: _d, exact, beside: _b, free: _f, ...rest }: Spot): Placed {
   const idle = ([key, v]: [string, unknown]) =>
     (v === 0 && key !== 'row') || v === false || v === 'none' || (Array.isArray(v) && !v.length);
   const told = Object.fromEntries(Object.entries(rest).filter((entry) => !idle(entry)));

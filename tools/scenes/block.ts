@@ -15,6 +15,8 @@ export interface Spot extends Omit<Placed, 'at' | 'kids' | 'font' | 'set'> {
   exact?: boolean;
   /** What it holds stands beside its picture. */
   beside?: boolean;
+  /** Height that the scene wants free. */
+  free?: boolean;
   /** A strip that keeps to the middle while it has few records. */
   middle?: boolean;
 }

@@ -1,5 +1,5 @@
 // Looks at compiled scenes as a strict eye would: nothing outside its box, over a neighbour, cut, or too small to tap.
-import type { Spot } from './block.ts';
+import { picture, type Spot } from './block.ts';
 import type { CellLayout } from './cells.ts';
 import type { compileAll } from './compile.ts';
 import { wide, words } from './names.ts';
@@ -28,7 +28,10 @@ export function check({ sources, scenes, cells }: ReturnType<typeof compileAll>)
     const all = [...lost(told.get(key.split('/')[0] ?? ''), kids, cells), ...faults];
     if (all.length) found.set(key, all);
   };
-  for (const { name, kids, at } of scenes) note(name, kids, look(kids, at[2], at[3], { cells, path: '' }));
+  for (const { name, frame, kids, at, ground } of scenes) {
+    const plain = frame === 'full' && PLAIN.has(ground[0]?.look ?? '');
+    note(name, kids, [...look(kids, at[2], at[3], { cells, path: '' }), ...(plain ? torn(kids, at[3]) : [])]);
+  }
   for (const [key, { kids, w, h, form }] of cells) note(key, kids, look(kids, w, h, { cells, path: '', form }));
   return found;
 }
@@ -69,6 +72,30 @@ function look(kids: readonly Spot[], W: number, H: number, cx: Where): string[] 
       faults.push(...look(k.kids, w, h, { ...cx, path: `${cx.path}${k.name}/`, scroll: k.kind === 'Panel' }));
   }
   return [...faults, ...covered(seen, W, H, cx)];
+}
+/** The ground of full screens where a gap shows nothing: those without a title lie on a view, and maps grow. */
+const PLAIN = new Set(['ground', 'glory']);
+/** How much higher than a scene most phones are, and how much of that may fall into a single gap. */
+const [TALLER, TORN] = [290, 150];
+/** Which share of what a taller stage has more moves it, and which stretches it. */
+const growth = ({ tall = [0, 0], set }: Spot) =>
+  set?.centerY ? [0.5, 0] : set?.bottom ? (set.top ? [0, 1] : [1, 0]) : set?.top ? [0, 0] : tall;
+/** Where a taller stage tears a screen apart: nothing there gains by its height, nor does the scene want it free by `...`. */
+function torn(kids: readonly Spot[], high: number): string[] {
+  const empty = ({ name, look, free }: Spot) => !name && look === 'none' && !free;
+  const seen = kids.filter((k) => !k.hidden && !k.mark && !empty(k) && k.at[3] < high).sort((a, b) => a.at[1] - b.at[1]);
+  const faults: string[] = [];
+  let [low, tall, above] = [0, 0, 'its head'];
+  for (const k of [...seen, picture('', [0, high, 0, 0], { name: 'its foot', tall: [1, 0] })]) {
+    const { name, at } = k;
+    const [, top, , h] = at;
+    const [moves, grows] = growth(k);
+    const more = top + TALLER * moves - tall - Math.max(0, top - low);
+    if (more > TORN) faults.push(`a taller stage adds ${Math.round(more)} px between ${above} and ${name}`);
+    if (top + h > low) [low, above] = [top + h, name];
+    tall = Math.max(tall, top + h + TALLER * (moves + grows));
+  }
+  return faults;
 }
 type Say = (what: string) => void;
 function outside({ at: [x, y, w, h], mark, exact, look }: Spot, W: number, H: number, { scroll }: Where, say: Say) {

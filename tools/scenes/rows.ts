@@ -190,13 +190,13 @@ const LOW = 110;
 const HIGH = 400;
 /** What no picture takes lies free above the deeds. */
 const REST = 0.001;
-/** A landscape for a screen where nothing else wants the free room; without a name the room stays free. */
-const landscape = (id: string | undefined): Block => ({
+/** A landscape for a screen where nothing else wants the free room; without a name the room stays free, which the scene may have told. */
+const landscape = (id: string | undefined, free = false): Block => ({
   h: 0,
   grow: 1,
   ...(id && { most: HIGH }),
   put: (x, y, w, h) => [
-    spot({ name: '', kind: 'Image', rows: [], dots: [] }, x, y, w, h, { look: id && h > LOW ? 'banner' : 'none', ...(id && { id }) }),
+    spot({ name: '', kind: 'Image', rows: [], dots: [] }, x, y, w, h, { look: id && h > LOW ? 'banner' : 'none', ...(id && { id }), free }),
   ],
 });
 const opensTheRest = (l: Line) =>
@@ -246,7 +246,7 @@ function blocksOf(lines: Line[], w: number, cx: Context): Block[] {
   }
   const block = (all: readonly Line[]) => {
     const [first] = all as [Line];
-    if (!first.page) return first.free ? landscape(undefined) : line(first.us, w, cx);
+    if (!first.page) return first.free ? landscape(undefined, true) : line(first.us, w, cx);
     return shared(
       all.map((l) => line(l.us, w, { ...cx, paged: true })),
       (n) => all[n]?.page ?? {},
@@ -258,7 +258,7 @@ function blocksOf(lines: Line[], w: number, cx: Context): Block[] {
   return places.map(block).map((b, n) => ({
     ...b,
     ...(told && { grow: marked[n] ? Math.max(1, b.grow) : 0 }),
-    ...(banner[n] && { most: Math.max(HIGH, b.h) }),
+    ...(banner[n] && b.h <= HIGH && { most: HIGH }), // what is higher holds more than a picture
     deeds: holds(places[n], (i) => i.kind === 'Button'),
     title: holds(places[n], (i) => i.kind === 'Label' && words(i).style === 'title'),
   }));

@@ -45,7 +45,7 @@ const HALF_TURN = 100;
 /** From this star on a hero is announced. */
 const GREAT = 5;
 const TEN = 10;
-const LARGE = 1.7;
+const LARGE = 2.3;
 const { ZM_SINGLE, ZM_TEN, ZM_NOR, ZM_SP, ZM_VIDEO } = ESoundNames;
 const sound = (name: string) => GlobalRef.s_Sound?.PlayEffVoice(name);
 
@@ -60,7 +60,7 @@ export class SumAniPanel extends MgrCmn<zhaohuan4UI> {
   override cfg = { free: true, noTween: true, strict4Close: true };
   #drawn: Drawn = { nParam1: 0, nParam2: 0, errItems: [] };
   #cards: readonly Card[] = [];
-  #room: { x: number; y: number; width: number; height: number } | undefined;
+  #room: { width: number; height: number } | undefined;
   /** Whether the player can do the same again from here. */
   #repeats = false;
 
@@ -106,21 +106,13 @@ export class SumAniPanel extends MgrCmn<zhaohuan4UI> {
     ui.boxCost.dataSource = cost;
     ui.btnClose.x = this.#repeats ? 0 : (ui.boxRepeat.width - ui.btnClose.width) / 2;
   }
-  /** One alone stands in the middle, and is larger. */
+  /** One alone is larger. */
   #place(alone: boolean) {
     const { listCards: list } = this.ui;
-    const { x, y, width, height } = (this.#room ??= { x: list.x, y: list.y, width: list.width, height: list.height });
+    const { width, height } = (this.#room ??= { width: list.width, height: list.height });
     const { cellWidth, cellHeight } = list;
-    if (!alone) set(list, { x, y, width, height, scaleX: 1, scaleY: 1 });
-    else
-      set(list, {
-        x: x + (width - cellWidth) / 2,
-        y: y + (height - cellHeight) / 2,
-        width: cellWidth,
-        height: cellHeight,
-        scaleX: LARGE,
-        scaleY: LARGE,
-      });
+    if (!alone) set(list, { width, height, scaleX: 1, scaleY: 1 });
+    else set(list, { width: cellWidth, height: cellHeight, scaleX: LARGE, scaleY: LARGE });
   }
   #deal() {
     ResUtils.playSkEffect(this.ui.boxFlash, '11090');
