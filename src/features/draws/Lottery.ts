@@ -28,10 +28,10 @@ import { Show } from './Show.ts';
 /** The ids in a text, such as those of the packs that a line sells. */
 export const idsOf = (text = '') => text.split('|').map(Number).filter(Boolean);
 
-/** What an event sells: lines that name packs sell those for money, the others what they give, for a currency or nothing. */
-export function packsOf(event: ActEntry | undefined): Pack[] {
+/** What an event sells: lines that name packs sell those for money, the others what they give, for a currency or nothing. Such lines have no condition, unless told. */
+export function packsOf(event: ActEntry | undefined, conditions = false): Pack[] {
   if (!event) return [];
-  const lists = (line: ActEntry['lines'][number]) => line.type === 0 && idsOf(line.plain).length > 0;
+  const lists = (line: ActEntry['lines'][number]) => (conditions || line.type === 0) && idsOf(line.plain).length > 0;
   const { lines } = event;
   return [
     ...coinPacks(

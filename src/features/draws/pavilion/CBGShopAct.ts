@@ -9,6 +9,6 @@ export class CBGShopAct extends MgrActBase<cangbaogezi6UI> {
   override onOpen = this.whileOpen({ lecgiftchange: () => this.Redraw() });
   override RedDot() {}
   override DrawUI() {
-    this.ui.listTBYL.array = soldLast(packsOf(this.act));
+    this.ui.listTBYL.array = soldLast(packsOf(this.act, true));
   }
 }

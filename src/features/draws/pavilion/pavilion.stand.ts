@@ -60,9 +60,9 @@ hold(
   [
     { type: 1, limitCnt: 1, rwd0: `${SPADE}:1` },
     { type: 1, param1: YB, param2: 80, limitCnt: 10, rwd0: `${SPADE}:1` },
-    { desc: PACKS.join('|') },
+    { type: 2, desc: PACKS.join('|') },
   ],
-  { price: ({ param1: res, param2: cnt }) => (cnt ? { res, cnt } : undefined), reached: ({ type }) => type > 0 },
+  { price: ({ param1: res, param2: cnt }) => (cnt ? { res, cnt } : undefined), reached: ({ type }) => type === 1 },
 );
 const SELECTION = [6, 30, 68].map((nowPrice, n) => ({
   index: SALE + n,
