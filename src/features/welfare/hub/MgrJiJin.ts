@@ -22,9 +22,10 @@ import {
   showDesc,
 } from '#kit';
 
-/** Kinds of funds, with their dots and what explains them. */
+/** Kinds of funds by their tabs, with their dots and what explains them. */
 const KINDS = [
   { type: 1, dot: 'RedEM_FULI_CZ1', help: '1、购买基金后，达到指定等级即可领取对应奖励。2、每档基金购买一次即可长期领取。' },
+  { type: 2, dot: 'RedEM_FULI_CZ2', help: undefined },
   { type: 3, dot: 'RedEM_FULI_CZ3', help: '1、购买基金后，试炼塔通过指定层数即可领取对应奖励。2、每档…' },
   { type: 4, dot: 'RedEM_FULI_CZ4', help: '1、购买基金后，主阵容战力达到指定数值即可领取对应奖励。2、…' },
 ] as const;
@@ -55,13 +56,18 @@ export class MgrJiJin extends MgrCmn<jijinUI> {
       this.#before ??= info;
       this.#changed();
     },
+    '7.16': this.#changed,
     UIE_MainPLev: this.#changed,
     UIE_AbiChange: this.#changed,
     UIEtowerChange: this.#changed,
   });
-  override tap = this.taps({ btnIntro: () => showDesc(this.#kind.help) });
+  override tap = this.taps({ btnIntro: () => this.#kind.help && showDesc(this.#kind.help) });
+  /** Those that there are. */
+  get #kinds() {
+    return KINDS.filter(({ type }) => row(TblFund, { type }));
+  }
   get #kind() {
-    return KINDS[this.ui.TabChange.selectedIndex] ?? KINDS[0];
+    return this.#kinds[this.ui.TabChange.selectedIndex] ?? KINDS[0];
   }
   /** The first stage of which something is left, or was when the player came in; else the last. */
   #stage(type: number, before = this.#bought) {
@@ -90,7 +96,9 @@ export class MgrJiJin extends MgrCmn<jijinUI> {
     return KINDS.every(({ type }) => this.#stage(type).lines.every(({ got }) => got));
   }
   override InitLay() {
-    this.ui.TabChange.selectHandler = () => this.Redraw();
+    const { TabChange } = this.ui;
+    TabChange.show(this.#kinds.flatMap((kind) => TabChange.items[KINDS.indexOf(kind)] ?? []));
+    TabChange.selectHandler = () => this.Redraw();
   }
   override Opened() {
     this.ui.TabChange.selectedIndex = Math.max(0, this.ui.TabChange.selectedIndex);
@@ -102,6 +110,7 @@ export class MgrJiJin extends MgrCmn<jijinUI> {
     const { ui } = this;
     const { grade, bought, lines } = this.#stage(this.#kind.type, this.#before);
     const goods = row(TplReCharge, lines[0]?.tpl.rechargeid ?? 0);
+    ui.btnIntro.visible = this.#kind.help !== undefined;
     ui.imgRes.skin = lines[0]?.tpl.res ?? '';
     ui.labGrade.text = String(grade);
     ui.listItem.array = claimedLast(lines, (line) => line);
