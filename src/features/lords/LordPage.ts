@@ -1,6 +1,6 @@
 // Pages of the lords' window: all of them show the same lord, and have the player choose another one.
 import { type EntityLeadrole, FlowTextUtils, type Image, type Node, type Tab, TabPage } from '#kit';
-import { activeLords, isActive, LORDS, lordOf, Shown } from './lords.ts';
+import { activeLords, isActive, LORDS, lordOf, nameOf, Shown } from './lords.ts';
 
 /** The tabs of the window, in their order. */
 export const LordTab = { Lord: 0, Tech: 1, Ride: 2, Art: 3, Command: 4, Bonds: 5 } as const;
@@ -44,6 +44,7 @@ export abstract class LordPage<U extends Dots> extends TabPage<U> {
     return this.#present;
   }
   override InitLay() {
+    for (const [nth, tab] of this.#bar.items.entries()) tab.label = nameOf(LORDS[nth]!);
     this.#bar.selectHandler = (nth) => this.choose(nth);
   }
   override BeforeTurnOn() {

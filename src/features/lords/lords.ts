@@ -10,6 +10,7 @@ export const DONE = 15;
 
 /** Who has not come yet is there as a blank record. */
 export const lordOf = (id: number) => EntityLeadroleMgr.getMe().findEntity(id) ?? new EntityLeadrole(id);
+export const nameOf = (id: number) => lordOf(id).tblChar?.name ?? '';
 export const isActive = ({ task }: Pick<EntityLeadrole, 'task'>) => task >= DONE;
 export const activeLords = () => LORDS.map(lordOf).filter(isActive);
 

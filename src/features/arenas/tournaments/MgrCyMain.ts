@@ -153,7 +153,8 @@ export class MgrCyMain extends Championship<wushentanzhuUI> {
   }
   override InitLay() {
     super.InitLay();
-    const { tabWb, Model } = this.ui;
+    const { tabWb, tabPeriod, Model } = this.ui;
+    tabPeriod.labels = rows(TplWargodBattleStage).map(({ name }) => name);
     tabWb.labels = rows(TplWargodBattleGroup).map(({ name }) => name);
     tabWb.selectHandler = () => this.Redraw();
     showFigure(Model, FeatureUtils.getUIModel(MODEL));

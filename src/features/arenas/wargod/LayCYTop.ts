@@ -1,7 +1,8 @@
 // The war gods of past seasons: of each group of players the first of both lists.
 import type { pbWGFChampionPlayer } from '#gen/net';
+import { TplWargodBattleGroup } from '#gen/tables';
 import { wushendianUI } from '#gen/ui';
-import { cell, GlobalRef, LT, MgrCmn, once, send, showPerson } from '#kit';
+import { cell, GlobalRef, LT, MgrCmn, once, row, send, showPerson } from '#kit';
 
 interface Group {
   name: string;
@@ -15,11 +16,7 @@ declare module '#gen/ui' {
   }
 }
 /** The highest first, by the numbers that the server has for them. */
-const GROUPS: readonly (readonly [group: number, name: string])[] = [
-  [2, '神武组'],
-  [1, '英武组'],
-  [0, '精锐组'],
-];
+const GROUPS = [2, 1, 0];
 
 export class LayCYTop extends MgrCmn<wushendianUI> {
   static getMe = once(() => new LayCYTop(wushendianUI));
@@ -56,8 +53,8 @@ export class LayCYTop extends MgrCmn<wushendianUI> {
     ui.labCon.text = LT('第#100297') + this.#season + LT('赛季');
     ui.btnLast.disabled = this.#season <= 1;
     ui.btnNext.disabled = this.#season >= this.#latest;
-    ui.ListRank.array = GROUPS.map(([group, name]) => ({
-      name,
+    ui.ListRank.array = GROUPS.map((group) => ({
+      name: row(TplWargodBattleGroup, { id: group + 1 })?.name ?? '',
       champions: [...this.#told.filter(({ belongtype }) => belongtype === group), ...none],
     }));
   }

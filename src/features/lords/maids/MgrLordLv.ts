@@ -23,7 +23,7 @@ import {
   set,
 } from '#kit';
 import { LordPage } from '../LordPage.ts';
-import { activeLords, isActive, LORDS, lordOf } from '../lords.ts';
+import { activeLords, isActive, LORDS, lordOf, nameOf } from '../lords.ts';
 import { bindFavour, Claimed, levelAt, levels, maidOf } from './favour.ts';
 import { GiftProgress } from './GiftProgress.ts';
 import { LordMaidGift } from './LordMaidGift.ts';
@@ -39,8 +39,6 @@ const Ask = { Begin: 0, Hurry: 1 };
 const CURTAIN = '11095';
 const FALLS = 700;
 const LEFT: LeftRule = { steps: [[0, '[hh]:[mm]:[ss]']] };
-/** As their tabs call them. */
-const NAMES = ['青主', '赤主', '玄主'];
 export const practises = ({ cooldowntime }: EntityLeadrole) => cooldowntime > GlobalData.SvrSecs;
 
 export class MgrLordLv extends LordPage<xiulianUI> {
@@ -48,10 +46,15 @@ export class MgrLordLv extends LordPage<xiulianUI> {
   protected override readonly lords = 'tabMaid';
   m_Timer = this.clock('labTime', LEFT);
   /** His tab tells how long each lord still practises. */
-  readonly #states = NAMES.map((name, nth) =>
+  readonly #states = LORDS.map((id, nth) =>
     this.clock(
       ({ tabMaid }) => [tabMaid?.items[nth]],
-      { ...LEFT, before: `${name} ` },
+      {
+        ...LEFT,
+        get before() {
+          return `${nameOf(id)} `;
+        },
+      },
       (left) => left <= 0 && this.later(() => this.Redraw()),
     ),
   );
@@ -204,7 +207,7 @@ export class MgrLordLv extends LordPage<xiulianUI> {
       const one = lordOf(LORDS[nth]!);
       if (practises(one)) state.runTo(one.cooldowntime);
       else state.stop();
-      if (!practises(one)) ui.tabMaid.items[nth]!.label = `${NAMES[nth]} ${isActive(one) ? '空闲' : '未激活'}`;
+      if (!practises(one)) ui.tabMaid.items[nth]!.label = `${nameOf(one.index)} ${isActive(one) ? '空闲' : '未激活'}`;
     }
     if (busy) this.m_Timer.runTo(lord.cooldowntime);
     else this.m_Timer.stop();

@@ -28,6 +28,7 @@ export class MgrRechargeMain extends TabFrame<chongzhiUI> {
     ownedChanged: () => this.Redraw(),
   });
   override InitLay() {
+    this.ui.btnJade.label = `${ResTypeEm.GetResItemName(ResTypeEm.RTE_PBAOSHI)}充值`;
     const tabs = Object.values(TABS).map((tag) => ({ tag, button: this.ui[tag] }));
     this.nav?.showTabs(sorted(tabs, ({ tag }) => controlOf(tag)?.order ?? 0));
   }

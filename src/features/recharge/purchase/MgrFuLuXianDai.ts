@@ -90,6 +90,7 @@ export class MgrFuLuXianDai extends MgrSingleActBase<zhigouUI> {
     const [money, yb, tool] = [MONEY, YB, TOOL].map((id) => GlobalID.getVal(id));
     this.ui.labSimIntro.text = LT('每消费') + money + LT('元') + LT('或#100394') + yb + LT('元宝') + LT('可额外获得1次刷新机会');
     this.ui.imgTool.itemID = tool ?? 0;
+    this.ui.imgJade.coinType = JADE;
   }
   override DrawUI() {
     const { ui } = this;
