@@ -80,6 +80,7 @@ export class MgrBelief extends MgrCmn<BeliefZhuUI> {
   }
   override InitLay() {
     const { tabBelief, BtnWish } = this.ui;
+    for (const [Type, tab] of tabBelief.items.entries()) tab.label = row(BeliefEXE, { Type })?.TypeName ?? '';
     tabBelief.selectHandler = () => this.#turnPage();
     BtnWish.on('press', () => {
       this.#praying = true;
@@ -183,7 +184,7 @@ export class MgrBelief extends MgrCmn<BeliefZhuUI> {
     const full = isFull(this.type);
     const lit = gotrand || full ? STARS : lev % STARS;
     const attrs = tpl?.AttrLv ?? [];
-    ui.H1.text = tpl?.TypeImgTitle ?? '';
+    ui.H1.text = tpl?.NoticeRank ?? '';
     ui.TypeImg.text = tpl?.TypeName ?? '';
     ui.labCP.text = String(AttrKind.GetFightScoreByAttrArray(attrs));
     ui.ListAttr.array = attrs.length ? attrs : AttrKind.s_BaseAttrKinds.map((type) => ({ type, value: 0 }));

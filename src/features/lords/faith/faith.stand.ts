@@ -52,7 +52,6 @@ sample(
         RankName: `${name}·${pageName} ${STAR_NAMES[star]}`,
         NoticeRank: `${name}·${pageName}`,
         TypeName: name,
-        TypeImgTitle: `${name}之道`,
         TopLimit: 100 + 20 * page,
         ShimmerVal: WISH,
         WishItem: `${INCENSE}_1`,

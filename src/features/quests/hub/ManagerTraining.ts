@@ -64,7 +64,7 @@ declare module '#gen/ui' {
     TrainingCell: TplTraining;
   }
 }
-cell('TrainingCell', (k, { sysID, bgRes, desc, rwdPrev }, self) => {
+cell('TrainingCell', (k, { sysID, sysName, bgRes, desc, rwdPrev }, self) => {
   const hub = ManagerTraining.getMe();
   const { dwOpenLevel = 0, daysOpen = 0, maxStar = 0 } = row(TplFuncOpen, sysID) ?? {};
   const open = isUnlocked(sysID);
@@ -73,6 +73,7 @@ cell('TrainingCell', (k, { sysID, bgRes, desc, rwdPrev }, self) => {
   CRedDot.DBind(k.imgTip, hub.getRedEm(sysID));
   k.imgBg.skin = GResPath('uiClip', 'richangfuben', bgRes);
   k.imgBg.gray = !open;
+  k.labName.text = sysName;
   k.labDesc.html = desc;
   k.listRwd.array = rwdPrev;
   k.listRwd.visible = k.labOf0.visible = open;

@@ -10,7 +10,7 @@ import { ManagerTraining } from './ManagerTraining.ts';
 
 figure(102400, { name: '黄忠', size: 1 });
 sample(TplFuncOpen, { funcID: 12, needPass: '', dwOpenLevel: 2 }, { funcID: 34, needPass: '', dwOpenLevel: 9, daysOpen: 9999, maxStar: 8 });
-sample(TplTraining, { id: 1, rank: 2, sysID: 12, rwdPrev: '' }, { id: 2, rank: 1, sysID: 34, rwdPrev: '' });
+sample(TplTraining, { id: 1, rank: 2, sysID: 12, sysName: '日常副本', rwdPrev: '' }, { id: 2, rank: 1, sysID: 34, rwdPrev: '' });
 
 test('a trial opens its window and wears its dot; a closed one says all that it waits for', () => {
   const p = play(
@@ -27,6 +27,7 @@ test('a trial opens its window and wears its dot; a closed one says all that it 
   p.settle();
   p.open();
   CRedDot.STip(p, 'RedEm_Fuben6', true);
+  expect(cell(1)?.labName.text).toBe('日常副本');
   expect([why(), cell(1)?.imgTip.visible, cell(1)?.boxWhy.visible]).toEqual([
     ['9级解锁', '需要8星英雄开启', '开服第10000天开启'],
     true,
