@@ -22,16 +22,19 @@ const CHANNEL = process.env.CHANNEL || (process.env.API_HOST ? 'GOOGLE' : 'INTER
   SDK = address('CHANNEL_SDK');
 if (WITH_SDK.includes(CHANNEL) && !SDK) throw new Error(`CHANNEL=${CHANNEL} needs its own script: CHANNEL_SDK=https://… says where that is`);
 
+const hosts = (...places: string[]) =>
+  ["'self'", ...places.filter((place) => place.includes('://')).map((place) => new URL(place).origin)].join(' ');
 /** Code comes from the page's own host, the resource host and the channel only, and never out of a text. */
-const HOSTS = ["'self'", ...[RES_ROOT, API_HOST, SDK ?? ''].filter((place) => place.includes('://')).map((place) => new URL(place).origin)].join(
-    ' ',
-  ),
+const CODE = hosts(RES_ROOT, SDK ?? ''),
+  ALL = hosts(RES_ROOT, API_HOST, SDK ?? ''),
   POLICY = [
-    `default-src ${HOSTS} data: blob:`,
-    `script-src ${HOSTS}`,
+    `default-src ${ALL} data: blob:`,
+    `script-src ${CODE}`,
     "style-src 'self' 'unsafe-inline'",
-    `connect-src ${HOSTS} https: ws: wss:`,
+    `connect-src ${ALL} https: ws: wss:`,
     "object-src 'none'",
+    "base-uri 'none'",
+    "form-action 'none'",
   ].join('; ');
 
 const SHARED: GameArgs = {

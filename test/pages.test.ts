@@ -1,4 +1,5 @@
 // What a publisher says when he builds, and the page that comes of it.
+import { readFileSync } from 'node:fs';
 import { expect, test, vi } from 'vitest';
 
 const index = async (said: Record<string, string>) => {
@@ -19,13 +20,14 @@ test.each([
     { API_HOST: 'https://a.b/api/', RES_ROOT: 'https://c.d/tree' },
     '"cp_pfAPIHost":"https://a.b/api"',
     '"res":"https://c.d/tree/"',
-    "script-src 'self' https://c.d https://a.b;",
+    "script-src 'self' https://c.d;",
+    "base-uri 'none'; form-action 'none'",
   ],
   [
     'a channel with its script',
     { CHANNEL: 'MORROW', CHANNEL_SDK: 'https://e.f/sdk.js' },
     '<script src="https://e.f/sdk.js"></script>',
-    'https://e.f;',
+    "script-src 'self' https://e.f;",
     '"cver":"MORROW"',
   ],
 ])('a page for %s', async (_, said, ...parts) => {
@@ -37,4 +39,10 @@ test.each([
   ['a channel without its script', { CHANNEL: 'MORROW' }, 'CHANNEL_SDK'],
 ])('%s is refused', async (_, said, why) => {
   await expect(index(said)).rejects.toThrow(why);
+});
+
+test('every package that is installed is the one that was chosen: it has a checksum', () => {
+  const { packages } = JSON.parse(readFileSync('package-lock.json', 'utf8')) as { packages: Record<string, { integrity?: string }> };
+  const open = Object.keys(packages).filter((place) => place && !packages[place]?.integrity);
+  expect([open, 'node_modules/pixi.js' in packages]).toEqual([[], true]);
 });
