@@ -13,7 +13,7 @@ function address(name: string) {
 /** Where the client is deployed. Without a word on that it is for this machine, with the stand-in. */
 const API_HOST = address('API_HOST') || local.web.slice(0, -1),
   RES_ROOT = `${address('RES_ROOT') || local.tree.slice(0, -1)}/`,
-  { CHECK_CODE = local.dwCheckCode, CLIENT_PROOF = local.fclientver, TOP_UP_GIFT_APPS = local.apps, GAME_KEY } = process.env;
+  { CHECK_CODE = local.dwCheckCode, CLIENT_PROOF = local.fclientver, TOP_UP_GIFT_APPS = local.apps, GAME_KEY, RES_VERSION = '1.0' } = process.env;
 
 /** These channels sign in by a script of their own, which the page has to bring. */
 const WITH_SDK = [B.BoostOption_MW, B.BoostOption_Tamsin_H5, B.BoostOption_Zavrel_H5, B.BoostOption_Zavrel_IOS];
@@ -39,7 +39,7 @@ const CODE = hosts(RES_ROOT, SDK ?? ''),
 
 const SHARED: GameArgs = {
   res: RES_ROOT,
-  resCfgVer: '1.0',
+  resCfgVer: RES_VERSION,
   dwCheckCode: Number(CHECK_CODE),
   fclientver: Number(CLIENT_PROOF),
   cver: 'GOOGLE',
@@ -63,7 +63,7 @@ interface Page extends Partial<HostPage> {
 }
 const app = (script: string): Page => ({
   gameArgsUrl: `${API_HOST}/login/${script}.php`,
-  gameArgs: { res: './', cver: 'ZAVRELAndroid2', log: 'OFF', errorLogPath, forceKTX: 'true', astc: 1, resCfgVer: '1' },
+  gameArgs: { res: './', cver: 'ZAVRELAndroid2', log: 'OFF', errorLogPath, forceKTX: 'true', astc: 1 },
 });
 export const PAGES: Record<string, Page> = {
   index: {

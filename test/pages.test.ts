@@ -4,7 +4,7 @@ import { expect, test, vi } from 'vitest';
 
 const index = async (said: Record<string, string>) => {
   vi.resetModules();
-  for (const name of ['API_HOST', 'RES_ROOT', 'CHANNEL', 'CHANNEL_SDK']) vi.stubEnv(name, said[name]);
+  for (const name of ['API_HOST', 'RES_ROOT', 'RES_VERSION', 'CHANNEL', 'CHANNEL_SDK']) vi.stubEnv(name, said[name]);
   try {
     const { PAGES, write } = await import('../host/pages.ts');
     return write('<!--policy--> <!--sdk--> <!--settings-->', PAGES.index!);
@@ -13,6 +13,7 @@ const index = async (said: Record<string, string>) => {
   }
 };
 test.each([
+  ['new tables', { RES_VERSION: '2.7' }, '"resCfgVer":"2.7"'],
   ['nothing', {}, '"res":"/res/"', '"cp_pfAPIHost":"/api"', '"cver":"INTERNAL"'],
   ['an empty address', { API_HOST: '' }, '"cp_pfAPIHost":"/api"', '"cver":"INTERNAL"'],
   [

@@ -82,10 +82,7 @@ export const STEPS: readonly Step[] = [
     fault: '网络协议加载失败',
     when: () => !protocolsArePacked(),
     async run(report) {
-      const files = await loadAll(
-        MESSAGES.map((file) => ['protobuf', file] as const),
-        report,
-      );
+      const files = await messageFiles(report);
       return () => LoadingStep2(files);
     },
   },
@@ -97,8 +94,8 @@ export const STEPS: readonly Step[] = [
     async run(report) {
       await loadSubpack('protos', (part) => report(part, '消息协议加载中...'));
       const { protos } = page;
-      if (!protos) throw new Error('the package brings no messages');
-      return () => LoadingStep2(protos);
+      const files = Array.isArray(protos) ? protos : await messageFiles(report); // some packages bring classes in place of texts
+      return () => LoadingStep2(files);
     },
   },
   {
@@ -144,6 +141,11 @@ function protocolsArePacked() {
   const { m_WX, m_loadProto } = PlatformInterface.getMe();
   return m_WX || m_loadProto;
 }
+const messageFiles = (report: Report) =>
+  loadAll(
+    MESSAGES.map((file) => ['protobuf', file] as const),
+    report,
+  );
 /** The message files are in. */
 function LoadingStep2(files: Iterable<string>) {
   net.codec = new Codec(files);

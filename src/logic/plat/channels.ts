@@ -29,8 +29,8 @@ interface PageGlobals {
   appShell: Record<typeof BRIDGE, AppShell>;
   /** Package of the app shell. */
   apkName: string;
-  /** The message files, once a shell has run its package of them. */
-  protos: readonly string[];
+  /** The texts of the message files, once a shell has run its package of them; some have classes in place of that. */
+  protos: readonly string[] | object;
   /** What the page shows until the game has a screen of its own. */
   loadingView: { hideLoadingView(): void };
 }

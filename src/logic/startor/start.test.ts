@@ -136,14 +136,14 @@ test('a program that arrives in part is told; meanwhile the player signs in', as
 });
 
 test.each([
-  [[''], 'loaded'],
-  [undefined, '消息协议加载失败'],
-])('a shell whose package brings the messages %j', async (protos, outcome) => {
+  [[''], 0],
+  [{ netData: {} }, MESSAGES.length], // classes, not texts
+  [undefined, MESSAGES.length],
+])('a shell whose package brings the messages %j reads %i files', async (protos, files) => {
   PlatformInterface.getMe().m_loadProto = true;
   vi.stubGlobal('protos', protos);
-  const view = await start();
-  expect(`${heard} ${view?.ui.labDesc.source}`).toContain(outcome);
-  expect(machine.loaded.filter((path) => path.includes('.proto'))).toEqual([]);
+  await start();
+  expect([heard.includes('loaded'), machine.loaded.filter((path) => path.includes('.proto')).length]).toEqual([true, files]);
 });
 
 test.each(['font/tessary.ttf', 'template/nameTable', 'ui/common/bg_bag.jpg'])('%s is not worth stopping for', async (path) => {

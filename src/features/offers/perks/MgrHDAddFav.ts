@@ -1,5 +1,5 @@
 import { wechat2UI } from '#gen/ui';
-import { GameArguments, once, PlatformInterface } from '#kit';
+import { GameArguments, GResPath, once, PlatformInterface } from '#kit';
 import { Perk } from './Perk.ts';
 
 /** Rewards by their rows; the desktop shares that of the favourites. */
@@ -23,7 +23,7 @@ export class MgrHDAddFav extends Perk<wechat2UI> {
     const { cusFav } = GameArguments.args;
     const page = ui.tabPage.selectedIndex;
     ui.labStep.text = STEPS[page] ?? '';
-    ui.imgInro.skin = `img_bz${page + 1}${cusFav && page % 2 ? `_${cusFav}` : ''}.png`;
+    ui.imgInro.skin = GResPath('uiCommon', `img_bz${page + 1}${cusFav && page % 2 ? `_${cusFav}` : ''}.png`);
     ui.listRwd.array = this.tpl?.rwd ?? [];
     ui.btnGetRwd.disabled = PlatformInterface.getMe().scene !== FROM_FAVOURITES;
   }

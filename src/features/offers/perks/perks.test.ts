@@ -4,6 +4,7 @@ import '#stand/rows/index';
 import { fake, play } from '#test/play';
 import './index.ts';
 import { MgrHDAddToDesk } from './MgrHDAddToDesk.ts';
+import { MgrHDFellow } from './MgrHDFellow.ts';
 import { MgrHDVipService } from './MgrHDVipService.ts';
 import { perks } from './perks.stand.ts';
 
@@ -50,4 +51,14 @@ test.each([
   p.open();
   p.tap(p.ui.btnGet);
   expect([shown.get(47), p.ui.labQQ.text]).toEqual([true, seen]);
+});
+
+test.each([
+  [{}, false, ''],
+  [{ followCode: 'account.png' }, true, 'ui/common/account.png'],
+])('a host that sets %j shows the account to follow: %s', (args, shown, file) => {
+  GameArguments.args = args;
+  const p = play(MgrHDFellow.getMe, perks);
+  p.open();
+  expect([p.ui.boxCode.visible, p.ui.imgBg.skin]).toEqual([shown, file]);
 });
