@@ -173,3 +173,13 @@ test('while the platform keeps the player waiting he can begin anew', () => {
   tapLink(layers.preloader.children[0] as StartorView);
   expect(machine.reloads).toBe(1);
 });
+
+test.each([
+  ['written as the publisher is told', '<resSha>47DEQpj8+/TImW+5JCeuQeRkm5NMpJWZG3hSuFU=</resSha>', ['js/channel.js']],
+  ['without a checksum', '', []],
+])("a channel's script runs if the list of versions vouches for it: %s", async (_, sha, run) => {
+  const entry = `<list><res><resPath>js/channel.js</resPath><resVer>3</resVer>${sha}</res></list>`;
+  Object.assign(machine.files, { 'resCfg/resCfg': packedText('resCfg', entry) });
+  await start({ pfApi: 'channel.js', subPack: 'true' });
+  expect([machine.scripts, heard.includes('loaded')]).toEqual([run, true]);
+});
