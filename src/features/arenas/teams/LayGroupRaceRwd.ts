@@ -16,8 +16,9 @@ export class LayGroupRaceRwd extends FightEnding<zudui8UI> {
   }
 
   OpenLay(match: CmdIn['31.150']) {
-    this.#match = match;
-    this.show(InsMapType.IMT_GroupJingJi, match.result?.insid ?? -1);
+    this.show(InsMapType.IMT_GroupJingJi, match.result?.insid ?? -1, () => {
+      this.#match = match;
+    });
   }
   override DrawUI() {
     const { ui } = this;

@@ -18,9 +18,10 @@ export class LayCFFRet extends FightEnding<chaofanduanwei6UI> {
   }
 
   showRet(result: CmdIn['31.74']) {
-    this.#result = result;
     ask(KFChaoFanOp.KFChaoFanOp_SInfo); // how the fights for the next tier stand
-    this.show(InsMapType.IMT_WuDaoHui, result.fightresult?.insid ?? -1);
+    this.show(InsMapType.IMT_WuDaoHui, result.fightresult?.insid ?? -1, () => {
+      this.#result = result;
+    });
   }
   override DrawUI() {
     const { ui } = this;

@@ -6,6 +6,7 @@ import { fights } from '#stand/fights';
 import { sample } from '#stand/pack';
 import { campaign } from '#test/campaign';
 import { recordOf } from '#test/fights';
+import { fake } from '#test/play';
 import { MgrLiLianBoss } from '../idle/bosses.ts';
 import { Hunt } from '../idle/Hunt.ts';
 import { LayFZZOverride } from '../idle/LayFZZOverride.ts';
@@ -106,6 +107,27 @@ test('who leaves a fight and begins another is paid for both, whichever ends fir
   b.settle();
   expect(read()).toEqual([false, true]);
 });
+test('results that share a screen are read one after the other, too, each with its own goods and fight', () => {
+  const b = mode();
+  const won = LayJieSuan2.getMe();
+  const OpenStatic = vi.fn();
+  fake('MgrFightStatic', { OpenStatic, CalTotDmg: () => 0 });
+  const end = (id: number) => {
+    const [record] = b.records(true);
+    b.field.m_LastFight = record;
+    won.OpenLay({ rwds: [{ id, cnt: 1 }] }, TYPE, false, INS);
+    return record;
+  };
+  const records = [1, 2, 3].map(end);
+  const read = () => {
+    b.run(1500);
+    const goods = won.ui.listRwd.array;
+    b.tap(won.ui.btnStatistics);
+    b.tap(won.ui.btnDone);
+    return [goods, OpenStatic.mock.lastCall?.[0]];
+  };
+  expect([read(), read(), read(), won.isOpen]).toEqual([...records.map((record, n) => [[{ id: n + 1, cnt: 1 }], record]), false]);
+});
 test('a fight whose record went with the link while another runs is paid, too', () => {
   const b = campaign();
   const ended: string[] = [];
@@ -194,6 +216,31 @@ test('whoever goes on to the next floor waits for it on the field, but not for l
   b.cut(() => b.state.me.of(fights).begin(FLOOR, {}, { places: guards(STAGE) }));
   b.run(6000);
   expect([won.isOpen, field.isOpen]).toEqual([true, true]); // he reads how the one that he missed has ended
+});
+test('a tap beside a result that has just come was meant for something else; the next fight is seen by whoever asks for it, also from elsewhere', () => {
+  const b = campaign();
+  const won = LayJieSuan2.getMe();
+  const field = once(() => new FProcMgr(TOWER, { next: () => ({ auto: false, ask: begin }) }))();
+  const begin = () => b.state.me.of(fights).begin(FLOOR, {}, { places: guards(STAGE) });
+  const beside = () => {
+    b.run(500);
+    b.finger.down(5, 700);
+    b.finger.up();
+    return won.isOpen;
+  };
+  b.state.me.of(fights).won = true;
+  begin();
+  b.settle();
+  b.battle.Change2Home(true);
+  field.CheckPlayEnd();
+  b.settle();
+  expect([beside(), field.isOpen]).toEqual([true, false]);
+  b.tap(won.ui.btnNext);
+  b.settle();
+  expect([won.isOpen, field.isOpen]).toEqual([false, true]);
+  field.CheckPlayEnd();
+  b.settle();
+  expect([beside(), beside()]).toEqual([true, false]);
 });
 test.each([
   ['its end', (b: Watching) => b.field.CheckPlayEnd()],

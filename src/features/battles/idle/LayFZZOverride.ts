@@ -22,8 +22,9 @@ export class LayFZZOverride extends FightEnding<jiesuan2UI> {
   });
 
   showInfo(items: readonly IconRecord[], ins = -1) {
-    this.m_Items = items;
-    this.show(InsMapType.IMT_ZhengZhan, ins);
+    this.show(InsMapType.IMT_ZhengZhan, ins, () => {
+      this.m_Items = items;
+    });
   }
   override InitLay() {
     this.ui.btnClose.label = LT('确定#100287');

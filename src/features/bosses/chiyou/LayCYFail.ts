@@ -11,8 +11,9 @@ export class LayCYFail extends FightEnding<boss3UI> {
   override tap = this.taps({ btnReturn: () => this.TurnOff(), btnSure: () => this.TurnOff() });
 
   Open(rewards: readonly IdCount[], ins: number) {
-    this.#rewards = rewards;
-    this.show(InsMapType.IMT_ChiYou, ins);
+    this.show(InsMapType.IMT_ChiYou, ins, () => {
+      this.#rewards = rewards;
+    });
   }
   override DrawUI() {
     const { ui } = this;

@@ -40,8 +40,9 @@ export class DuelEnding extends FightEnding<PK3UI> {
 
   /** `type` is the kind of battle that it was. */
   open(type: number, duel: Duel) {
-    this.#duel = duel;
-    this.show(type, -1);
+    this.show(type, -1, () => {
+      this.#duel = duel;
+    });
   }
   override DrawUI() {
     const { ui } = this;

@@ -1,5 +1,6 @@
 import { TblIns } from '#gen/tables';
 import { GlobalRef } from '#refs';
+import { clock } from '../../../engine/clock.ts';
 import type { Button, Label, Node } from '../../../engine/controls.ts';
 import { row } from '../../../tables/rows.ts';
 import { LT, type PlainText } from '../../../utils/StrUtils.ts';
@@ -7,7 +8,7 @@ import { FmtDateMs } from '../../../utils/TimerOfSvr.ts';
 import { MgrCmn } from '../../logic/MgrCmn.ts';
 import type { LayCfg } from '../../logic/StageMgr.ts';
 import { stageMgr } from '../../logic/UIStage.ts';
-import type { Asked } from '../fight/FProcMgr.ts';
+import type { Asked, FightRecord } from '../fight/FProcMgr.ts';
 import { shine } from './spoils.ts';
 
 export const WON = { effect: '11009', sound: 'vqty_shengli.mp3' };
@@ -16,6 +17,9 @@ const NO_STATISTICS = 16;
 export const EFFECT_DELAY = 150;
 /** How long a result stays by itself, in milliseconds. */
 export const STAYS = 10_000;
+/** Before that a tap beside a result was meant for something else. */
+const SEEN = 1000;
+const fieldOf = (type: number) => GlobalRef.s_HandleFight?.getFieldByType(type);
 
 /**
  * What all endings share: only one is open at a time, it leads to the statistics, and closes by itself after a while. Then its battlefield
@@ -30,7 +34,10 @@ export abstract class FightEnding<U extends { imgEff: Node; btnStatistics: Butto
   m_MapAcType = 0;
   /** The instance that was fought; -1 for none. */
   m_InsID = -1;
+  /** The fight itself, for its statistics. */
+  protected record: FightRecord | undefined;
   #asked: Asked;
+  #came = 0;
   readonly m_Timer = this.clock([], { steps: [], rests: true }, (left) => this.#tell(left));
 
   override MgrInit() {
@@ -40,7 +47,7 @@ export abstract class FightEnding<U extends { imgEff: Node; btnStatistics: Butto
     return this.m_InsID > 0 ? row(TblIns, this.m_InsID) : undefined;
   }
   protected get field() {
-    return GlobalRef.s_HandleFight?.getFieldByType(this.m_MapAcType);
+    return fieldOf(this.m_MapAcType);
   }
   /**
    * Where the time is told that is left. A screen without it waits for the player, unless it comes over something else than the mode; so does
@@ -61,27 +68,33 @@ export abstract class FightEnding<U extends { imgEff: Node; btnStatistics: Butto
     if (labTime) labTime.text = FmtDateMs(LT(afterwards.words), left, true);
     if (!left) afterwards.run();
   }
-  /** Fights that the player has left end while he reads of another one: their results wait for that. */
-  protected show(type: number, ins: number) {
+  /**
+   * Fights that the player has left end while he reads of another one: their results wait for that. `tell` has the screen know what this one
+   * is about, once it is its turn.
+   */
+  protected show(type: number, ins: number, tell = () => {}, record = fieldOf(type)?.m_LastFight) {
     const { openResult: read } = stageMgr;
-    if (read instanceof FightEnding && read !== this) return read.ending(() => this.later(() => this.show(type, ins)));
+    if (read instanceof FightEnding) return read.ending(() => this.later(() => this.show(type, ins, tell, record)));
     stageMgr.OffOtherFLay(this);
-    if (type !== this.m_MapAcType) this.TurnOff(); // a fight of another mode has its own way out
-    [this.m_MapAcType, this.m_InsID] = [type, ins];
+    [this.m_MapAcType, this.m_InsID, this.record] = [type, ins, record];
+    tell();
     this.TurnOn();
   }
+  /** Whoever was about to tap something else as it came has not read it. */
+  override click2Close() {
+    if (clock.now - this.#came >= SEEN) super.click2Close();
+  }
   override Opened() {
+    this.#came = clock.now;
     const { labTime, stays } = this;
     const { imgEff, btnStatistics } = this.ui;
     GlobalRef.s_Sound?.PlayEffVoice(this.how.sound);
     this.ending(shine(imgEff, this.how.effect, EFFECT_DELAY));
     btnStatistics.visible = this.ins?.mapActType !== NO_STATISTICS;
     btnStatistics.tap = () => {
-      const record = this.field?.m_LastFight;
-      if (record) GlobalRef.MgrFightStatic?.OpenStatic(record);
+      if (this.record) GlobalRef.MgrFightStatic?.OpenStatic(this.record);
     };
     if (labTime) labTime.text = '';
-    this.m_Timer.stop(); // it may have shown the fight before
     if (labTime ? stays : this.field?.attended === false) this.m_Timer.run(stays);
   }
   /** Closes it by a button that leads somewhere. */

@@ -45,8 +45,9 @@ export class LayJieSuan2 extends FightEnding<jiesuan3UI> {
     super(jiesuan3UI);
   }
   OpenLay(info: Victory, type: number, showText = false, ins = -1) {
-    [this.m_Data, this.m_bShowTxt] = [info, showText];
-    this.show(type, ins);
+    this.show(type, ins, () => {
+      [this.m_Data, this.m_bShowTxt] = [info, showText];
+    });
   }
   override InitLay() {
     this.ui.listRwd.renderHandler = ({ ui, dataSource }) => {
@@ -94,7 +95,7 @@ export class LayJieSuan2 extends FightEnding<jiesuan3UI> {
   }
   /** The damage done to a boss, in modes that tell it: by the server's count where there is one. */
   showDamage() {
-    const record = this.field?.m_LastFight;
+    const { record } = this;
     const { f_FightLastDmgData, MgrFightStatic } = GlobalRef;
     if (!record || !SHOWS_DAMAGE.includes(this.ins?.mapActType ?? 0)) return undefined;
     return f_FightLastDmgData?.DmgData[this.m_MapAcType] || MgrFightStatic?.CalTotDmg(record);

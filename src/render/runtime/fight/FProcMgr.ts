@@ -107,7 +107,7 @@ export class FProcMgr extends MgrCmn<zhandouUI> implements Performer {
   totalDmg = 0;
   /** The next record is not played. */
   SkipFight = false;
-  /** The next record opens the battle view. Where the player has asked for it from elsewhere, it is fought unseen. */
+  /** The next record opens the battle view. Of fights that follow each other by themselves, only those are seen at which the player looks. */
   OpenWhenGetMsg = true;
   /** As the round that plays will leave them. */
   troops = new Troops([]);
@@ -346,12 +346,12 @@ export class FProcMgr extends MgrCmn<zhandouUI> implements Performer {
   }
   /**
    * A fight is over and its result was read: the one place that knows where that leads. Whoever is on the field comes back to the mode, or
-   * waits here for the next fight if he asked for it. Whoever is elsewhere stays there, unless he asks for the mode, and so does he who is
-   * just turning to something else. What he only watched leads back to the windows from which he came.
+   * waits here for the next fight if he asked for it. Whoever is elsewhere stays there, unless he asks for the mode or the next fight, and so
+   * does he who is just turning to something else. What he only watched leads back to the windows from which he came.
    */
   CloseRelativeLay(asked?: Asked) {
     const here = this.#isHere;
-    if (asked === 'next') return this.#awaitNext(here);
+    if (asked === 'next') return this.#awaitNext();
     if (stageMgr.turns || !(here || asked)) return;
     if (here) GlobalRef.BattleSwitch?.Change2Home();
     if (!this.watched) (this.#back ?? this.mode.back?.(asked === 'mode'))?.TurnOn();
@@ -363,9 +363,8 @@ export class FProcMgr extends MgrCmn<zhandouUI> implements Performer {
   get #isHere() {
     return GlobalRef.s_HandleFight?.CurFightLay === this;
   }
-  #awaitNext(here: boolean) {
+  #awaitNext() {
     this.#waits = true;
-    this.OpenWhenGetMsg = here;
     clock.once(PATIENCE, this, this.refused);
   }
   #stopWaiting() {
