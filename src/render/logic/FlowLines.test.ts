@@ -1,8 +1,18 @@
-import { expect, test } from 'vitest';
+import { beforeEach, expect, test } from 'vitest';
 import '#test/play';
+import { resetAll } from '#test/reset';
 import { Html, type Node } from '../../engine/controls.ts';
 import { showLine } from './FlowLines.ts';
 import { layers } from './MgrStage.ts';
+
+beforeEach(resetAll);
+
+test('after many notices without a frame between them, the newest few stand on the screen', () => {
+  for (let n = 0; n < 300; n++) showLine(String(n));
+  const lines = [...(layers.alert.child('boxMsgText')?.children ?? [])];
+  const texts = lines.map((line) => String(line.children.find((c) => c instanceof Html)?.html));
+  expect(texts.map((text) => text.replace(/<[^>]*>/g, ''))).toEqual(['295', '296', '297', '298', '299']);
+});
 
 test('a notice that is longer than the stage is wide goes on in the next line, and pushes older ones further up', () => {
   showLine('恭喜');

@@ -14,6 +14,8 @@ const HEIGHT = 40;
 const GAP = 33;
 /** Room around the words. */
 const SIDE = 50;
+/** So many stand at once: the oldest goes when another one comes. */
+const MOST = 5;
 const STAYS = 1050;
 const FADES = 350;
 const LIGHT = '#ffe59e';
@@ -43,6 +45,8 @@ const box = set(new Node(), { name: 'boxMsgText', width: 100, height: 1, centerX
 let shown: readonly Line[] = [];
 
 export function showLine(text: Markup | string, color = LIGHT) {
+  const oldest = shown[MOST - 1];
+  if (oldest) end(oldest);
   const line = pool.take();
   line.write(text, color);
   set(line, { x: 50, alpha: 1, scaleX: 1, scaleY: 1 });

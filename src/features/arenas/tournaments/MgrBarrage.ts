@@ -1,5 +1,5 @@
 // What players say about the tournaments runs over the middle of the screen, above all else.
-import { Box, clock, Label, MgrCmn, once, set, stage } from '#kit';
+import { Backlog, Box, clock, Label, MgrCmn, once, set, stage } from '#kit';
 
 interface Comment {
   desc: string;
@@ -11,6 +11,8 @@ const NEXT = 1500;
 /** Milliseconds in which a comment moves by its speed, however fast the device draws. */
 const PACE = 33;
 const MOST = 15;
+/** What has to wait longer than a minute is no answer any more. */
+const WAITING = 40;
 const LETTERS: Label['font'] = { size: 42, style: 'body', align: 'left', lines: 1, stroke: 1, strokeColor: '#000000' };
 const COLORS = ['#e1d2ba', '#ffe59e', '#bee9ff', '#4bae79', '#ffffff'];
 const any = (count: number) => Math.floor(Math.random() * count);
@@ -20,7 +22,7 @@ export class MgrBarrage extends MgrCmn {
   readonly #layer = set(new Box(), { name: 'comments', mouseEnabled: false, zOrder: ON_TOP, visible: false });
   readonly #callers = new Set<object>();
   readonly #spare: Label[] = [];
-  #waiting: Comment[] = [];
+  #waiting = new Backlog<Comment>(WAITING);
   #running: { label: Label; speed: number; row: number }[] = [];
   #rolls = false;
 
@@ -32,14 +34,15 @@ export class MgrBarrage extends MgrCmn {
     this.#layer.visible = this.#callers.size > 0;
   }
   AddBarr(comment: Comment) {
-    if (this.#rolls) this.#waiting.push(comment);
+    if (this.#rolls) this.#waiting.add(comment);
     else this.start([comment]);
   }
   /** Begins anew; what comes later waits behind these. */
   start(comments: readonly Comment[]) {
     for (const { label } of this.#running) this.#rest(label);
     this.#running = [];
-    this.#waiting = [...comments];
+    this.#waiting = new Backlog(WAITING);
+    for (const comment of comments) this.#waiting.add(comment);
     this.#rolls = true;
     clock.loop(NEXT, this, this.#next);
     clock.loopFrames(1, this, this.#move);
@@ -49,14 +52,14 @@ export class MgrBarrage extends MgrCmn {
     this.#spare.push(label);
   }
   #next = () => {
-    while (this.#waiting[0]?.show) this.#waiting.shift();
-    const [comment] = this.#waiting;
+    while (this.#waiting.first?.show) this.#waiting.next();
+    const { first: comment } = this.#waiting;
     if (!comment || this.#running.length >= MOST) return;
     const label = this.#spare.pop() ?? set(new Label(), { font: LETTERS });
     label.text = comment.desc;
     const row = this.#freeRow(label.textHeight);
     if (row === undefined) return void this.#spare.push(label); // it waits for room
-    this.#waiting.shift();
+    this.#waiting.next();
     set(label, { x: stage.width, y: stage.height / 3 + row * label.textHeight, color: COLORS[any(COLORS.length)]! });
     this.#layer.add(label);
     this.#running.push({ label, speed: 1 + any(6), row });

@@ -50,6 +50,8 @@ const m_Type2Idx: readonly number[] = [SYSTEM, WORLD, SERVERS, PRIVATE, GUILD, C
 const s_TipLists: readonly number[] = [SERVERS, GUILD, WORLD, CITY];
 const TOASTS: readonly number[] = [TOLD, NOTICE, FLIES];
 const MOST = 99;
+/** As many as there can be lines in all channels. */
+const HEADS = 600;
 const HERO = 1;
 
 /** Somebody with whom the player speaks alone. */
@@ -102,7 +104,7 @@ export class MgrChat extends MgrCmn<talkUI> {
   /** It opens on a conversation; what is new elsewhere stays new. */
   #whispers = false;
   readonly m_TipDic = new Map(s_TipLists.map((channel) => [channel, 0]));
-  /** The latest head of each player. */
+  /** The latest head of each player who has spoken lately. */
   readonly m_Heads = new Map<Id, number>();
   /** From when on the player may speak again, by channel. */
   readonly #silentUntil = new Map<number, number>();
@@ -143,13 +145,20 @@ export class MgrChat extends MgrCmn<talkUI> {
     if (channel === BARRAGE) return GlobalRef.MgrBarrage?.AddBarr({ desc: String(words) });
     if (channel === OWN_BARRAGE) return GlobalRef.ManagerBarrageChild?.AddBarr({ desc: String(words) });
     if (!m_Type2Idx.includes(channel) || (channel === GUILD && !GlobalData.MyClanName)) return;
-    if (line.dwSrcOnlyId && line.headId !== undefined) this.m_Heads.set(line.dwSrcOnlyId, line.headId);
+    if (line.dwSrcOnlyId && line.headId !== undefined) this.#noteHead(line.dwSrcOnlyId, line.headId);
     this.log.add(line);
     if (channel === PRIVATE) this.#whisper(line);
     else if (this.m_TipDic.has(channel) && !this.#shows(channel) && isNew(line, channel))
       this.m_TipDic.set(channel, (this.m_TipDic.get(channel) ?? 0) + 1);
     if (this.#shows(channel)) this.#drawLines();
     this.ChkRD();
+  }
+  #noteHead(player: Id, head: number) {
+    const { m_Heads } = this;
+    m_Heads.delete(player); // he is the last again
+    m_Heads.set(player, head);
+    const [oldest] = m_Heads.keys();
+    if (m_Heads.size > HEADS && oldest !== undefined) m_Heads.delete(oldest);
   }
   /** Whoever is spoken with is a partner from then on. What the player has not seen counts until he opens the conversation. */
   #whisper({ dwSrcOnlyId = 0, szName = '', nLev = 0, cretSex = 0, headId = 0, headframeid = 0, ...line }: ChatEntry) {

@@ -1,5 +1,5 @@
 // A band across the top of the screen, on which texts pass one after another.
-import { clock, cStr1, Html, html, Image, layers, type Markup, Node, set, stage, View } from '#kit';
+import { Backlog, clock, cStr1, Html, html, Image, layers, type Markup, Node, set, stage, View } from '#kit';
 
 const WIDTH = 750;
 const HEIGHT = 28;
@@ -18,9 +18,11 @@ const OPENS = 500;
 const GAP = 40;
 /** Pixels in a millisecond. */
 const SPEED = 0.18;
+/** What waits longer is no news any more. */
+const MOST = 5;
 
 export class Marquee extends Node {
-  readonly #waiting: Markup[] = [];
+  readonly #waiting = new Backlog<Markup>(MOST);
   #open = false;
   override get clips() {
     return true;
@@ -31,8 +33,8 @@ export class Marquee extends Node {
     set<Marquee>(this, { mouseEnabled: false, zOrder: -999 });
     this.add(set(new Image(), { look: 'notice', left: 0, right: 0, top: 0, bottom: 0 }));
   }
-  show(words: Markup) {
-    this.#waiting.push(words);
+  show(words: Markup, urgent = false) {
+    this.#waiting.add(words, urgent);
     if (this.#open) return;
     this.#open = true;
     layers.tips.add(this);
@@ -49,7 +51,7 @@ export class Marquee extends Node {
   };
   /** The next text follows when there is room behind the last one. */
   #next = () => {
-    const words = this.#waiting.shift();
+    const words = this.#waiting.next();
     if (!words) return;
     const line = this.add(set(new Html(), { x: WIDTH, y: 2, font: { size: 20, style: 'body', align: 'left', lines: 1 } }));
     line.html = html`${cStr1(words, '#ffffff', '#1d1921', 20, 4)}`;
@@ -59,7 +61,7 @@ export class Marquee extends Node {
   #passed(line: Node) {
     line.destroy();
     if (this.children.length > 1) return; // others are on their way
-    if (this.#waiting.length) return this.#next();
+    if (this.#waiting.first) return this.#next();
     this.#open = false;
     clock.clear(this, this.#keepClear);
     clock.tween<Node>(this, { scaleX: 0 }, OPENS, { done: () => this.remove() });

@@ -29,9 +29,9 @@ export class MgrSvrChatNotice extends MgrCmn {
   GMNotice({ byNtTypeByLink: where, szBuf }: CmdIn['26.5']) {
     const szChatMsg = new Markup(szBuf);
     if (where !== BAND) raise('putNInChat', { notice: { btChatType: ChatDefine.ChatDefine_Box, szChatMsg } });
-    if (where !== CHAT) this.DrawPaoMaDeng(szChatMsg);
+    if (where !== CHAT) this.DrawPaoMaDeng(szChatMsg, true);
   }
-  DrawPaoMaDeng(words: Markup) {
-    this.#band.show(words);
+  DrawPaoMaDeng(words: Markup, urgent = false) {
+    this.#band.show(words, urgent);
   }
 }

@@ -1,7 +1,7 @@
 import { beforeAll, expect, test, vi } from 'vitest';
 import type { stChatNotice } from '#gen/net';
 import { TblNotice } from '#gen/tables';
-import { layers, type Node } from '#kit';
+import { Html, layers, type Node } from '#kit';
 import { sample } from '#stand/pack';
 import '#stand/rows/index';
 import { play } from '#test/play';
@@ -48,6 +48,22 @@ test.each([
   if (words instanceof RegExp) expect(String(made)).toMatch(words);
   else expect(made && String(made)).toBe(words);
   expect(made?.source ?? '').toContain(mark);
+});
+
+test('after many notices without a frame between them, what operators say is read first and soon', () => {
+  const p = play(MgrSvrChatNotice.getMe, notices);
+  for (let n = 0; n < 300; n++) p.push('2.28', notice(0));
+  for (const szBuf of ['十分钟后停机维护', '五分钟后停机维护']) p.push('26.5', { byNtTypeByLink: 1, szBuf });
+  const seen = new Set<string>();
+  const read = (ms: number) => {
+    for (let n = 0; n < ms; n += 16) {
+      p.step(16);
+      for (const line of (layers.tips.child('marquee') as Node | undefined)?.children ?? [])
+        if (line instanceof Html && line.x + line.textWidth <= 750) seen.add(String(line.html));
+    }
+    return [...seen];
+  };
+  expect(read(10_000).slice(0, 3)).toEqual(['欢迎主公，愿您早日平定四方！', '十分钟后停机维护', '五分钟后停机维护']);
 });
 
 test('texts pass one after another and never meet; the chat has them at once', () => {
