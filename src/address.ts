@@ -3,12 +3,12 @@ const SIGNS = ['sign', 'pfSign'];
 
 /** The query that the page was opened with. After a reload it is put back, for a channel's script reads it too. */
 export function openingQuery() {
-  if (history.state?.query) history.replaceState(null, '', history.state.query + location.hash);
+  if (history.state?.query) history.replaceState(history.state, '', history.state.query + location.hash);
   return location.search;
 }
 export function hideSigns() {
   const address = new URL(location.href);
   if (!SIGNS.some((name) => address.searchParams.has(name))) return;
   for (const name of SIGNS) address.searchParams.delete(name);
-  history.replaceState({ query: location.search }, '', address);
+  history.replaceState({ ...history.state, query: location.search }, '', address);
 }

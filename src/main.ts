@@ -6,6 +6,7 @@ import { first } from '#gen/first';
 import { pictureOf } from '../art/picture.ts';
 import layoutFile from '../gen/ui.json?url';
 import { hideSigns, openingQuery } from './address.ts';
+import { takeBackSteps } from './backSteps.ts';
 import { ShowBGImg } from './boot.ts';
 import { browserDevice } from './engine/device/browser.ts';
 import { device } from './engine/device.ts';
@@ -23,6 +24,7 @@ import { stage } from './render/logic/MgrStage.ts';
 import './render/logic/FlowLines.ts'; // notices
 import './features/start/login/index.ts'; // the player signs in while all others are on their way
 
+const ESC = 27;
 /** What a player waits for is measured. */
 const seen = (what: string) => requestAnimationFrame(() => performance.mark(what));
 
@@ -52,7 +54,10 @@ async function Kestrun() {
   listen('ChangeState', (state: GameState) => state === 'login' && seen('login screen'));
   listen('LoadingStage1Comp', () => {
     document.body.classList.add('ready');
-    document.addEventListener('visibilitychange', () => document.hidden || PlatformInterface.getMe().onGameFocus());
+    const isBack = () => document.hidden || PlatformInterface.getMe().onGameFocus();
+    document.addEventListener('visibilitychange', isBack);
+    addEventListener('online', isBack); // a phone that wakes is there before its network
+    takeBackSteps(() => stage.emit('key', { code: ESC, ctrl: false }));
   });
   listen('GoResetLogin', hideSigns); // the channel has read them
   const code = () => import('./features/index.ts').then(() => import('./second/index.ts'));
