@@ -33,6 +33,13 @@ export class ProtoFiles {
   has(message: string) {
     return this.#bodies.has(message);
   }
+  names() {
+    return this.#bodies.keys();
+  }
+  /** Takes a message by another name as well. */
+  rename(message: string, name: string) {
+    this.#bodies.set(name, this.#bodies.get(message) ?? '');
+  }
   /** In the order of their numbers. */
   fields(message: string): FieldOf[] {
     const body = this.#bodies.get(message);

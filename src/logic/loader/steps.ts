@@ -11,6 +11,7 @@ import { logger } from '../../utils/log/Logger.ts';
 import { page } from '../plat/channels.ts';
 import { PlatformInterface } from '../plat/PlatformInterface.ts';
 import { SpiriteHttpValue } from '../startor/SpiriteHttpValue.ts';
+import { findMessages, tellLacks } from './lacks.ts';
 import { type Content, GResPath, type LoadKind } from './ResKind.ts';
 import { ResSeri } from './ResSeri.ts';
 import { LoaderTaskFactory } from './TaskLoader.ts';
@@ -129,7 +130,10 @@ export const STEPS: readonly Step[] = [
     fault: '数据表加载失败，请刷新重试',
     async run(report) {
       const pack = await load('template', 'tables', report);
-      return () => TableParser.parse(pack);
+      return async () => {
+        await TableParser.parse(pack);
+        tellLacks(net.codec.files);
+      };
     },
   },
   /** Large, and the login can do without: what has been written by then is written anew. */
@@ -149,6 +153,7 @@ const messageFiles = (report: Report) =>
 /** The message files are in. */
 function LoadingStep2(files: Iterable<string>) {
   net.codec = new Codec(files);
+  findMessages(net.codec.files);
   notify('Spe_CanDoLogin');
   notify('SpeAnalyze', { event: SpiriteHttpValue.Parm_SecLogin });
 }

@@ -62,7 +62,7 @@ export class Pace {
     this.DrawSpeed();
   }
   ChangeSpeed() {
-    if (!mayHurry()) return FlowTextUtils.messageLocal('激活快速战斗特权后可使用更高倍速');
+    if (!mayHurry()) return FlowTextUtils.message('激活快速战斗特权后可使用更高倍速');
     this.m_KSpeed.val = (this.m_KSpeed.val + 1) % m_SpeedArr.length;
     this.DrawSpeed();
   }
@@ -72,6 +72,6 @@ export class Pace {
   }
   ToggleZanTing(paused = !combatTimer.paused) {
     combatTimer.paused = paused;
-    this.ui.btnPause.label = LT(paused ? '继续' : '暂停');
+    this.ui.btnPause.label = paused ? '继续' : '暂停';
   }
 }

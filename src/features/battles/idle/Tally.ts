@@ -1,6 +1,6 @@
 // Above a battle: what is left of the boss, the damage done to him, and the rounds of a series.
 import type { zhandou3UI } from '#gen/ui';
-import { BitUtils, cell, clock, LT, type Node, SpiriteUtils, set } from '#kit';
+import { BitUtils, cell, clock, type Node, SpiriteUtils, set } from '#kit';
 
 /** Of `max` rounds, `round` are played; `bit` has one bit for each that was won. */
 export interface Played {
@@ -69,7 +69,7 @@ export class Tally {
     const won = marksOf(played).filter((mark) => mark.won).length;
     imgPlayed.alpha = this.m_Played ? 1 : 0; // a fight that is shown alone has no tally
     boxRound.dataSource = played;
-    labPlayed.text = LT('第&0&场', played.round + 1);
+    labPlayed.text = `第${played.round + 1}场`;
     labRes.text = `${won}:${played.round - won}`;
   }
 }

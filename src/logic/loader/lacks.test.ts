@@ -1,0 +1,48 @@
+import { readFileSync } from 'node:fs';
+import { beforeEach, expect, test } from 'vitest';
+import * as declared from '#gen/tables';
+import { sample } from '#stand/pack';
+import '#stand/rows/index';
+import { Codec } from '../../net/codec.ts';
+import type { RowClass } from '../../tables/rows.ts';
+import { tables } from '../../tables/TableParser.ts';
+import { logger } from '../../utils/log/Logger.ts';
+import { findMessages, tellLacks } from './lacks.ts';
+
+const source = (JSON.parse(readFileSync(new URL('../../../gen/messages.json', import.meta.url), 'utf8')) as string[]).join('\n');
+/** What the log says at the start, with these message files. */
+function told(messages: string) {
+  const lines: string[] = [];
+  logger.write = (...line) => lines.push(String(line.at(-1)));
+  const { files } = new Codec([messages]);
+  findMessages(files);
+  tellLacks(files);
+  return lines;
+}
+for (const table of Object.values<RowClass<object, unknown>>(declared)) if (!tables.has(table.table)) sample(table);
+const all = [...tables];
+beforeEach(() => {
+  for (const [name, table] of all) tables.set(name, table);
+});
+
+test('the log names what the host lacks, and nothing else', () => {
+  expect(told(source)).toEqual([]);
+  const [heroes, texts] = [tables.get('cards_vq')!, tables.get('String_vq')!];
+  tables.delete('vipbase_vq');
+  tables.set('cards_vq', { ...heroes, columns: heroes.columns.filter((column) => column !== '职业') });
+  tables.set('String_vq', { ...texts, keys: () => texts.keys().filter((id) => id !== '100002') });
+  expect(told(source.replace('message stVipInfo ', 'message Other ').replace(' guideids ', ' ids '))).toEqual([
+    'The host lacks these messages: stVipInfo',
+    'The host lacks these fields: pbSyncGuideIds.guideids',
+    'The host lacks these tables: vipbase_vq',
+    'The host lacks these columns: cards_vq.职业',
+    'The host lacks these texts: 100002',
+  ]);
+});
+
+test('a message whose name is a guess is found by its fields, where no other could be meant', () => {
+  const theirs = source.replace('message Cmd3_45 ', 'message stHeroes ').replace('message Cmd2_56 ', 'message stNewName ');
+  expect(told(theirs)).toEqual([]);
+  const twice = `${theirs} message Old { string cards = 1; int32 heroExp = 5; }`;
+  expect(told(twice)).toEqual(['The host lacks these messages: Cmd3_45']);
+});
