@@ -16,6 +16,8 @@ const FIELD = /(?:\b(\w+)\s+)?(?:\bmap\s*<\s*(\w+)\s*,\s*([\w.]+)\s*>|([\w.]+))\
 export class ProtoFiles {
   #bodies = new Map<string, string>();
   #enums = new Set<string>();
+  #fields = new Map<string, readonly FieldOf[]>();
+  #parts: Set<string> | undefined;
 
   constructor(files: Iterable<string>) {
     const keep = (_: string, kind: string, name: string, body: string) => {
@@ -36,12 +38,27 @@ export class ProtoFiles {
   names() {
     return this.#bodies.keys();
   }
-  /** Takes a message by another name as well. */
-  rename(message: string, name: string) {
+  /** Whether other messages hold one. */
+  isPart(message: string) {
+    this.#parts ??= new Set([...this.names()].flatMap((name) => this.fields(name).map(({ type }) => type)));
+    return this.#parts.has(message);
+  }
+  /** Has a message under another name, too. */
+  copy(message: string, name: string) {
     this.#bodies.set(name, this.#bodies.get(message) ?? '');
+    this.#fields.set(name, this.fields(message));
+  }
+  renameField(message: string, field: string, name: string) {
+    const all = this.fields(message).map((one) => (one.name === field ? { ...one, name } : one));
+    this.#fields.set(message, all);
   }
   /** In the order of their numbers. */
-  fields(message: string): FieldOf[] {
+  fields(message: string): readonly FieldOf[] {
+    let fields = this.#fields.get(message);
+    if (!fields) this.#fields.set(message, (fields = this.#read(message)));
+    return fields;
+  }
+  #read(message: string): FieldOf[] {
     const body = this.#bodies.get(message);
     if (body === undefined) throw new Error(`no message ${message}`);
     return [...body.matchAll(FIELD)]

@@ -4,7 +4,7 @@ interface Message {
   name: string;
   guessed: boolean;
   commands: { id: string; guessed: boolean }[];
-  fields: { name: string; guessed: boolean; words: string }[];
+  fields: { name: string; type: string; guessed: boolean; words: string }[];
 }
 const HEAD = `# To be confirmed
 
@@ -13,22 +13,40 @@ The client has to call these by some name or number, and nobody has told which. 
 `;
 const MESSAGE = /((?:^\/\/.*\n)*)^message (\w+) \{(?: \/\/ (~))?.*\n([\s\S]*?)^\}/gm;
 const COMMAND = /(~?)(\d+\.\d+ (?:in|out))/g;
-const FIELD = /(\w+) = \d+[^;]*;(?: \/\/ (~)? ?(.*))?$/gm;
+const FIELD = /^ *(\S.*?) (\w+) = \d+[^;]*;(?: \/\/ (~)? ?(.*))?$/gm;
 
 const read = (file: string): Message[] =>
   [...file.matchAll(MESSAGE)].map(([, above = '', name = '', mark, body = '']) => ({
     name,
     guessed: Boolean(mark),
     commands: [...above.matchAll(COMMAND)].map(([, own, id = '']) => ({ id, guessed: Boolean(own) })),
-    fields: [...body.matchAll(FIELD)].map(([, field = '', own, words = '']) => ({ name: field, guessed: Boolean(own), words })),
+    fields: [...body.matchAll(FIELD)].map(([, type = '', field = '', own, words = '']) => ({
+      name: field,
+      type,
+      guessed: Boolean(own),
+      words,
+    })),
   }));
 const lines = (source: string) => source.split('\n').map((line) => line.split('\t'));
-const names = (all: readonly { name: string }[]) => all.map(({ name }) => name);
+/** What values of a type have in common: whole numbers of all sizes travel alike, and truth values with them. */
+const sortOf = (type: string) =>
+  type.replace(/^(repeated )?(.*)/, (_, many, one) => {
+    const sort = /^u?int\d+$|^bool$/.test(one) ? 'number' : /^[a-z]+\d*$/.test(one) ? one : 'message';
+    return many ? `${sort}s` : sort;
+  });
+const sorts = (fields: Message['fields']) => Object.fromEntries(fields.map((f) => [f.name, sortOf(f.type)]));
 const bare = (name: string) => name.replace('~', '');
 
 export function guesses(protos: readonly string[], sources: { tables: string; texts: string; globals: string }) {
   const messages = protos.flatMap(read);
-  const used = (m: Message) => m.commands.map(({ id }) => id).join(', ');
+  /** The fields that hold a message of that name. */
+  const within = (type: string) =>
+    messages.flatMap((m) => m.fields.filter((f) => f.type.split(' ').at(-1) === type).map((f) => [m.name, f.name] as const));
+  const used = (m: Message) =>
+    m.commands.map(({ id }) => id).join(', ') ||
+    `within ${within(m.name)
+      .map((place) => place.join('.'))
+      .join(', ')}`;
   const told = (fields: Message['fields']) => fields.map((f) => `\`${f.name}\` ${f.words}`.trim()).join('; ');
   const columns = lines(sources.tables);
   const listed = (source: string) => lines(source).flatMap(([id = '', ...more]) => (id.startsWith('~') ? [[bare(id), ...more]] : []));
@@ -75,13 +93,32 @@ export function guesses(protos: readonly string[], sources: { tables: string; te
       .filter(([, , rows]) => rows.length)
       .map(write)
       .join('\n')}`,
-    types: `/** Messages whose names are guesses, each with the fields by which it is known. */
-export const nameless: Readonly<Record<string, readonly string[]>> = ${JSON.stringify(
-      Object.fromEntries(messages.flatMap((m) => (m.guessed ? [[m.name, names(m.fields.filter((f) => !f.guessed))]] : []))),
-    )};
-/** Fields whose names are guesses, by their message. */
-export const guessedFields: Readonly<Record<string, readonly string[]>> = ${JSON.stringify(
-      Object.fromEntries(messages.map((m) => [m.name, names(m.fields.filter((f) => f.guessed))]).filter(([, own]) => own?.length)),
+    types: `/** A message with names that are guesses. */
+export interface Guess {
+  /** Its own name is one. */
+  nameless: boolean;
+  /** The message and field that hold it, where no command brings it. */
+  within?: readonly string[];
+  /** Its fields, each with the sort of its value. */
+  known: Readonly<Record<string, string>>;
+  /** Fields whose names are guesses. */
+  guessed: Readonly<Record<string, string>>;
+}
+export const guesses: Readonly<Record<string, Guess>> = ${JSON.stringify(
+      Object.fromEntries(
+        messages
+          .filter((m) => m.guessed || m.fields.some((f) => f.guessed))
+          .sort((a, b) => Number(!a.commands.length) - Number(!b.commands.length)) // what holds others comes first
+          .map((m) => [
+            m.name,
+            {
+              nameless: m.guessed,
+              within: m.commands.length ? undefined : within(m.name)[0],
+              known: sorts(m.fields.filter((f) => !f.guessed)),
+              guessed: sorts(m.fields.filter((f) => f.guessed)),
+            },
+          ]),
+      ),
     )};
 `,
   };

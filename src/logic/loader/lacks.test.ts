@@ -7,7 +7,7 @@ import { Codec } from '../../net/codec.ts';
 import type { RowClass } from '../../tables/rows.ts';
 import { tables } from '../../tables/TableParser.ts';
 import { logger } from '../../utils/log/Logger.ts';
-import { findMessages, tellLacks } from './lacks.ts';
+import { findNames, tellLacks } from './lacks.ts';
 
 const source = (JSON.parse(readFileSync(new URL('../../../gen/messages.json', import.meta.url), 'utf8')) as string[]).join('\n');
 /** What the log says at the start, with these message files. */
@@ -15,7 +15,7 @@ function told(messages: string) {
   const lines: string[] = [];
   logger.write = (...line) => lines.push(String(line.at(-1)));
   const { files } = new Codec([messages]);
-  findMessages(files);
+  findNames(files);
   tellLacks(files);
   return lines;
 }
@@ -31,7 +31,7 @@ test('the log names what the host lacks, and nothing else', () => {
   tables.delete('vipbase_vq');
   tables.set('cards_vq', { ...heroes, columns: heroes.columns.filter((column) => column !== '职业') });
   tables.set('String_vq', { ...texts, keys: () => texts.keys().filter((id) => id !== '100002') });
-  expect(told(source.replace('message stVipInfo ', 'message Other ').replace(' guideids ', ' ids '))).toEqual([
+  expect(told(source.replace('message stVipInfo ', 'message Other ').replace('repeated int32 guideids ', 'string ids '))).toEqual([
     'The host lacks these messages: stVipInfo',
     'The host lacks these fields: pbSyncGuideIds.guideids',
     'The host lacks these tables: vipbase_vq',
@@ -40,9 +40,9 @@ test('the log names what the host lacks, and nothing else', () => {
   ]);
 });
 
-test('a message whose name is a guess is found by its fields, where no other could be meant', () => {
-  const theirs = source.replace('message Cmd3_45 ', 'message stHeroes ').replace('message Cmd2_56 ', 'message stNewName ');
-  expect(told(theirs)).toEqual([]);
-  const twice = `${theirs} message Old { string cards = 1; int32 heroExp = 5; }`;
-  expect(told(twice)).toEqual(['The host lacks these messages: Cmd3_45']);
+test('messages and fields whose names are guesses are found by what they bring, where nothing else could be meant', () => {
+  const theirs = source.replace('message Cmd3_45 ', 'message stHeroes ').replace(' guideids ', ' ids ');
+  expect(told(theirs)).toEqual(['Known by what they bring: pbSyncGuideIds.ids is guideids, stHeroes is Cmd3_45']);
+  const twice = `${theirs} message Old { repeated stItem cards = 1; int32 heroExp = 5; }`;
+  expect(told(twice).at(-1)).toBe('The host lacks these messages: Cmd3_45');
 });

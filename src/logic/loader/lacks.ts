@@ -1,25 +1,61 @@
 // What the host knows under another name than the client, or not at all.
-import { guessedFields, nameless } from '#gen/guesses';
+import { type Guess, guesses } from '#gen/guesses';
 import { commands } from '#gen/net';
 import * as rowClasses from '#gen/tables';
 import { texts } from '#gen/texts';
-import type { ProtoFiles } from '../../net/proto.ts';
+import type { FieldOf, ProtoFiles } from '../../net/proto.ts';
 import { tables } from '../../tables/TableParser.ts';
+import { by } from '../../utils/by.ts';
 import { logger } from '../../utils/log/Logger.ts';
 
-/** A message whose name is a guess is told by its fields, if the host's messages that have them all write them alike. */
-export function findMessages(files: ProtoFiles) {
-  const lost = Object.entries(nameless).filter(([message]) => !files.has(message));
-  if (!lost.length) return;
-  const known = [...files.names()]
-    .map((name) => ({ name, fields: new Map(files.fields(name).map((f) => [f.name, f])) }))
-    .sort((a, b) => a.fields.size - b.fields.size); // what else it brings nobody reads
-  for (const [message, needed] of lost) {
-    const found = known.filter(({ fields }) => needed.every((field) => fields.has(field)));
-    const ways = new Set(found.map(({ fields }) => JSON.stringify(needed.map((field) => fields.get(field)))));
-    const [first] = found;
-    if (first && ways.size === 1) files.rename(first.name, message);
+/** Finds messages and fields whose names are guesses, where what is known of them leaves no doubt. */
+export function findNames(files: ProtoFiles) {
+  const found: string[] = [];
+  for (const [message, guess] of Object.entries(guesses)) {
+    const name = placeOf(message, guess, files) ?? byFields(guess, files);
+    if (!name) continue;
+    found.push(...findFields(name, guess, files));
+    if (name === message) continue;
+    files.copy(name, message);
+    found.push(`${name} is ${message}`);
   }
+  if (found.length) logger.info(`Known by what they bring: ${found.join(', ')}`);
+}
+const knownIn = (name: string, { known }: Guess, files: ProtoFiles) =>
+  files.fields(name).filter((field) => field.name in known && known[field.name] === sortOf(field, files));
+const fits = (name: string, guess: Guess, files: ProtoFiles) => knownIn(name, guess, files).length === Object.keys(guess.known).length;
+
+/** Its own name holds unless that was a guess and what is known of it is not there; a part of another message is where that has it. */
+function placeOf(message: string, guess: Guess, files: ProtoFiles) {
+  const [holder, place] = guess.within ?? [];
+  if (holder) return files.has(holder) ? files.fields(holder).find(({ name, type }) => name === place && files.has(type))?.type : undefined;
+  return files.has(message) && (!guess.nameless || fits(message, guess, files)) ? message : undefined;
+}
+/** The message with all that is known, if all that have it write it alike; else if those do that are no part of others. */
+function byFields(guess: Guess, files: ProtoFiles) {
+  if (!guess.nameless || (!Object.keys(guess.known).length && Object.keys(guess.guessed).length)) return undefined;
+  const fitting = [...files.names()].filter((name) => fits(name, guess, files));
+  const alike = (names: readonly string[]) =>
+    new Set(names.map((name) => String(knownIn(name, guess, files).map(({ name: field, id, type }) => [field, id, type])))).size === 1;
+  const some = alike(fitting) ? fitting : fitting.filter((name) => !files.isPart(name));
+  return alike(some) ? some.sort(by((name) => files.fields(name).length))[0] : undefined; // what else it brings nobody reads
+}
+/** A field is found where only one of its sort is left, and nothing else that could be it. */
+function findFields(message: string, { known, guessed }: Guess, files: ProtoFiles) {
+  const fields = files.fields(message);
+  const lost = Object.entries(guessed).filter(([field]) => !fields.some(({ name }) => name === field));
+  const free = fields.filter(({ name }) => !(name in known) && !(name in guessed));
+  return lost.flatMap(([name, sort]) => {
+    const [only, ...others] = free.filter((field) => sortOf(field, files) === sort);
+    if (!only || others.length || lost.filter(([, its]) => its === sort).length > 1) return [];
+    files.renameField(message, only.name, name);
+    return [`${message}.${only.name} is ${name}`];
+  });
+}
+/** As the guesses tell it. */
+function sortOf({ repeated, type }: FieldOf, files: ProtoFiles) {
+  const sort = files.has(type) ? 'message' : type.replace(/^u?int\d+|^bool/, 'number');
+  return repeated ? `${sort}s` : sort;
 }
 
 /** Says in one line for each kind what the client needs and the host lacks. */
@@ -29,9 +65,9 @@ export function tellLacks(files: ProtoFiles) {
   const known = new Set(tables.get(rowClasses.TblString.table)?.keys());
   const lacks = {
     messages: [...messages].filter((message) => !files.has(message)),
-    fields: Object.entries(guessedFields).flatMap(([message, own]) => {
-      const there = files.has(message) ? files.fields(message).map(({ name }) => name) : own;
-      return own.filter((field) => !there.includes(field)).map((field) => `${message}.${field}`);
+    fields: Object.entries(guesses).flatMap(([message, { guessed }]) => {
+      const there = files.has(message) ? files.fields(message).map(({ name }) => name) : [];
+      return Object.keys(guessed).flatMap((field) => (there.includes(field) ? [] : [`${message}.${field}`]));
     }),
     tables: classes.map(({ table }) => table).filter((table) => !tables.has(table)),
     columns: classes.flatMap(({ table, fields }) => {

@@ -11,7 +11,7 @@ import { logger } from '../../utils/log/Logger.ts';
 import { page } from '../plat/channels.ts';
 import { PlatformInterface } from '../plat/PlatformInterface.ts';
 import { SpiriteHttpValue } from '../startor/SpiriteHttpValue.ts';
-import { findMessages, tellLacks } from './lacks.ts';
+import { findNames, tellLacks } from './lacks.ts';
 import { type Content, GResPath, type LoadKind } from './ResKind.ts';
 import { ResSeri } from './ResSeri.ts';
 import { LoaderTaskFactory } from './TaskLoader.ts';
@@ -153,7 +153,7 @@ const messageFiles = (report: Report) =>
 /** The message files are in. */
 function LoadingStep2(files: Iterable<string>) {
   net.codec = new Codec(files);
-  findMessages(net.codec.files);
+  findNames(net.codec.files);
   notify('Spe_CanDoLogin');
   notify('SpeAnalyze', { event: SpiriteHttpValue.Parm_SecLogin });
 }
