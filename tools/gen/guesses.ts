@@ -86,7 +86,7 @@ export function guesses(protos: readonly string[], sources: { tables: string; te
       columns.flatMap(([table = '', , column = '', field = '']) => (column.startsWith('~') ? [[bare(table), bare(column), field]] : [])),
     ],
     ['Texts', ['number', 'wording here', 'what for'], listed(sources.texts)],
-    ['Global values', ['number', 'value here', 'what for'], listed(sources.globals)],
+    ['Global values', ['number', 'called here', 'what for'], listed(sources.globals)],
   ];
   return {
     page: `${HEAD}${sections

@@ -1,5 +1,6 @@
 import { readFileSync } from 'node:fs';
 import { beforeEach, expect, test } from 'vitest';
+import { globals } from '#gen/globals';
 import * as declared from '#gen/tables';
 import { sample } from '#stand/pack';
 import '#stand/rows/index';
@@ -20,6 +21,7 @@ function told(messages: string) {
   return lines;
 }
 for (const table of Object.values<RowClass<object, unknown>>(declared)) if (!tables.has(table.table)) sample(table);
+sample(declared.TblQuanju, ...Object.values(globals).map((id) => ({ id, value: 1 })));
 const all = [...tables];
 beforeEach(() => {
   for (const [name, table] of all) tables.set(name, table);

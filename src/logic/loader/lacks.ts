@@ -1,4 +1,5 @@
 // What the host knows under another name than the client, or not at all.
+import { globals } from '#gen/globals';
 import { type Guess, guesses } from '#gen/guesses';
 import { commands } from '#gen/net';
 import * as rowClasses from '#gen/tables';
@@ -62,7 +63,10 @@ function sortOf({ repeated, type }: FieldOf, files: ProtoFiles) {
 export function tellLacks(files: ProtoFiles) {
   const messages = new Set([...Object.values(commands.in), ...Object.values(commands.out)].filter(Boolean));
   const classes = Object.values(rowClasses);
-  const known = new Set(tables.get(rowClasses.TblString.table)?.keys());
+  const missingIn = (table: string, numbers: readonly number[]) => {
+    const known = new Set(tables.get(table)?.keys());
+    return known.size ? numbers.filter((id) => !known.has(String(id))) : [];
+  };
   const lacks = {
     messages: [...messages].filter((message) => !files.has(message)),
     fields: Object.entries(guesses).flatMap(([message, { guessed }]) => {
@@ -75,7 +79,8 @@ export function tellLacks(files: ProtoFiles) {
       const needed = new Set(Object.values(fields).map(({ column }) => column));
       return there ? [...needed].filter((column) => !there.includes(column)).map((column) => `${table}.${column}`) : [];
     }),
-    texts: known.size ? Object.values(texts).filter((id) => !known.has(String(id))) : [],
+    texts: missingIn(rowClasses.TblString.table, Object.values(texts)),
+    'global values': missingIn(rowClasses.TblQuanju.table, Object.values(globals)),
   };
   for (const [kind, names] of Object.entries(lacks)) if (names.length) logger.error(`The host lacks these ${kind}: ${names.join(', ')}`);
 }
