@@ -24,7 +24,7 @@ test('without the values that a host may not know nothing is refused, and nothin
   if (s_SummonMgr) s_SummonMgr.m_OpenIdx = 2;
   const faults: string[] = [];
   const offers: unknown[] = [];
-  const slots = 's_FriendMgr s_Video PanelMyCollect s_JunXu s_Garden s_Crystal s_SummonMgr s_XuYuan s_RandYuanZheng'.split(' ');
+  const slots = 'm_TowerMgr s_FriendMgr s_Video PanelMyCollect s_JunXu s_Garden s_Crystal s_SummonMgr s_XuYuan s_RandYuanZheng'.split(' ');
   for (const [slot, mgr] of windows(client, slots)) {
     if (mgr === s_SummonMgr) offers.push(s_SummonMgr.ui.GiftBox.visible);
     if (mgr === s_JunXu) offers.push(s_JunXu.ui.btnRefresh.visible, s_JunXu.ui.btnLuck.visible, s_JunXu.ui.btnQuicken.visible);

@@ -30,8 +30,6 @@ const VALUES = lines(
   47 10 鼓舞价格递增
   72 200 命格背包容量
   77 20 胜场积分
-  84 3 试炼塔每日免费次数
-  85 5 试炼塔每日购买次数
   86 50 试炼购买价格
   87 50 试炼价格递增
   88 300 试炼价格上限
@@ -168,6 +166,8 @@ const VALUES = lines(
 sample(TblQuanju, { id: 838, value: heroId(2003, 5), desc: '赠送的英雄' }, { id: 2, value: MAX_LEVEL, desc: '等级上限' }, ...VALUES);
 sample(
   TblQuanju,
+  { id: globals.towerSweeps, value: 3, desc: '试炼塔每日免费次数' },
+  { id: globals.towerSales, value: 5, desc: '试炼塔每日购买次数' },
   { id: globals.crystalSlot, value: 200, desc: '开启水晶栏位的元宝' },
   { id: globals.crystalStuff, value: 400163, desc: '英雄经验转化的道具' },
   { id: globals.crystalRate, value: 2000, desc: '每份转化所需的英雄经验' },

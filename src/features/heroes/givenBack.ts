@@ -1,4 +1,5 @@
 // What a hero has cost, and gives back when he begins anew or goes. Only a preview: the server decides.
+import { globals } from '#gen/globals';
 import { TblCard, TplCardLev, TplCardQua, TplCardSkill, TplCardStarItem } from '#gen/tables';
 import { type AttrPair, type EntityCard, GlobalID, GlobalRef, type IdCount, ResTypeEm, row, summed, tasksDone } from '#kit';
 
@@ -10,9 +11,10 @@ const one = (id: number): IdCount => ({ id, cnt: 1 });
 const worn = (hero: EntityCard, slots: readonly number[]) =>
   slots.flatMap((slot) => GlobalRef.s_CEquipMgr?.getEquip(hero.OnlyID, slot) ?? []).map(({ dwBaseId }) => one(dwBaseId));
 
-/** The global value that names the pellets. */
-const PELLET = 147;
-export const eaten = ({ Pellet }: EntityCard): IdCount[] => Pellet.map(({ cnt }) => ({ id: GlobalID.getVal(PELLET), cnt }));
+export function eaten({ Pellet }: EntityCard): IdCount[] {
+  const id = GlobalID.given(globals.heroPellet);
+  return id ? Pellet.map(({ cnt }) => ({ id, cnt })) : [];
+}
 
 /** By what it was spent on. */
 const SPENT = {

@@ -82,10 +82,10 @@ export abstract class Tower<U extends { listTower: FloorList; labRecCP: Label }>
     const { targetindex, topfloor } = this.myInfo;
     return this.targets.some(({ recommandFloor }, n) => n >= targetindex && recommandFloor <= topfloor);
   }
-  /** Attempts that were bought light no dot. */
+  /** Attempts that were bought light no dot, nor do those that never end. */
   override ChkRD() {
     const { free, extra = 0 } = this.attempts.rule();
-    this.dot(free + extra > this.attempts.used, this.dots.tries);
+    this.dot(Number.isFinite(free) && free + extra > this.attempts.used, this.dots.tries);
     this.dot(this.hasTarget, this.dots.target);
   }
 

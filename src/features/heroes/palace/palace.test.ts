@@ -1,4 +1,5 @@
 import { expect, test, vi } from 'vitest';
+import { globals } from '#gen/globals';
 import { TblCard, TblQuanju } from '#gen/tables';
 import type { tongyongquerenkuang1UI } from '#gen/ui';
 import { ActionID, EntityCardMgr, GameAction, GlobalData, LayReturns, ResTypeEm, stageMgr, WealthDefine } from '#kit';
@@ -24,7 +25,7 @@ test('opened by itself, the page opens the palace on its tab; the weak are given
     [4, 1],
   ] as const)
     p.player.recruit(heroId(1009, star), { lev });
-  sample(TblQuanju, { id: 147, value: PELLET });
+  sample(TblQuanju, { id: globals.heroPellet, value: PELLET });
   sample(TblCard, { id: LORD, sign: 1, star: 3, name: '主公', canBack: 0 });
   p.player.recruit(LORD);
   p.player.grow(p.player.heroes[0]!, { danyao: [{ itemid: 1, itemcount: 3 }] });

@@ -1,4 +1,5 @@
 // Who opens the pellet panel: the lords' mounts, and heroes.
+import { globals } from '#gen/globals';
 import { TblPellet } from '#gen/tables';
 import {
   AttrUtils,
@@ -10,6 +11,7 @@ import {
   GlobalID,
   LT,
   MgrCmn,
+  notYet,
   once,
   RideType,
   row,
@@ -17,11 +19,6 @@ import {
 } from '#kit';
 import { eater, gainOf, getAddAttrs, heroGain, limits, pellet, pelletAttrs } from './mounts.ts';
 import { hasRoom, PelletPanel } from './PelletPanel.ts';
-
-/** Global value for heroes: the pellet. */
-const PELLET = 147;
-/** Global value: from this star on they may have any. */
-const STAR = 148;
 
 export class MgrZQDrag extends MgrCmn {
   static getMe = once(() => new MgrZQDrag());
@@ -47,18 +44,23 @@ export class MgrDrag extends MgrCmn {
     AttrUtils.bindFuncExt('hero', (id) => pelletAttrs(EntityCardMgr.getMe().FindByOnlyID(id)?.Pellet ?? []));
   }
   get itemID() {
-    return GlobalID.getVal(PELLET);
+    return GlobalID.getVal(globals.heroPellet);
   }
   #limits({ Star }: EntityCard) {
     return row(TblPellet, { id: Star })?.attr ?? [];
   }
   /** Whether he could eat one that the player has. */
   ChkCardRD(hero: EntityCard) {
-    return GlobalData.GetBag.GetItemCnt(this.itemID) > 0 && hero.Star >= GlobalID.getVal(STAR) && hasRoom(hero.Pellet, this.#limits(hero));
+    return (
+      GlobalData.GetBag.GetItemCnt(this.itemID) > 0 &&
+      hero.Star >= GlobalID.getVal(globals.heroPelletStar) &&
+      hasRoom(hero.Pellet, this.#limits(hero))
+    );
   }
   OpenDragCard({ OnlyID: cardonlyid }: EntityCard) {
     const hero = () => EntityCardMgr.getMe().getCard(cardonlyid);
-    PelletPanel.getMe().open({
+    if (!this.itemID) return notYet();
+    return PelletPanel.getMe().open({
       title: '英雄丹药',
       words: '服用丹药可永久提升英雄属性，英雄星级越高，可服用的数量越多。',
       eaten: () => hero()?.Pellet ?? [],

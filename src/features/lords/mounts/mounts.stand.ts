@@ -1,4 +1,5 @@
 // Mounts and pellets on the stand-in server.
+import { globals } from '#gen/globals';
 import { TblItem, TblOperTip, TblPellet, TblQuanju, TblRide, TplRidePellet } from '#gen/tables';
 import { BagUpgradeDefine, GlobalID, type IdCount, RideType, row, summed, upgradeStep } from '#kit';
 import { type Me, stand } from '#stand/feature';
@@ -13,7 +14,12 @@ const PILL = 400124;
 const GRASS = 146;
 const FIRST_STAR = 5;
 sample(TblItem, thing({ id: PILL, name: '增元丹/丹', type: 21, quality: 2, useFor: '永久提升英雄的属性', getWay: ways(22, 9) }));
-sample(TblQuanju, { id: 147, value: PILL }, { id: 148, value: FIRST_STAR }, { id: 150, value: '1_300|2_30|3_15|4_2' });
+sample(
+  TblQuanju,
+  { id: globals.heroPellet, value: PILL, desc: '英雄丹药' },
+  { id: globals.heroPelletStar, value: FIRST_STAR, desc: '可服用丹药的星级' },
+  { id: globals.heroPelletGains, value: '1_300|2_30|3_15|4_2', desc: '每颗丹药的属性' },
+);
 sample(
   TblPellet,
   ...upTo(15).map((id) => ({

@@ -1,4 +1,5 @@
 // The lords' mounts: what they give counts for every lord.
+import { globals } from '#gen/globals';
 import { TblRide, TplRidePellet } from '#gen/tables';
 import {
   AttrKind,
@@ -31,9 +32,8 @@ export const gainOf = (kind: number) => GlobalID.getVal(GAINS[kind] ?? 0);
 const fed = (eaten: readonly IdCount[]): AttrPair[] => eaten.map(({ id, cnt }) => ({ type: id, value: cnt * gainOf(id) }));
 export const getAddAttrs = ({ usedPellets }: Pick<EntityRide, 'usedPellets'>) => fed(usedPellets);
 
-/** Global value: what a hero gains by a pellet of each kind. */
-const HERO_GAINS = 150;
-export const heroGain = (kind: number) => Parse2Itm(GlobalID.getStrVal(HERO_GAINS)).find(({ id }) => id === kind)?.cnt ?? 0;
+/** What a hero gains by a pellet of each kind. */
+export const heroGain = (kind: number) => Parse2Itm(GlobalID.getStrVal(globals.heroPelletGains)).find(({ id }) => id === kind)?.cnt ?? 0;
 export const pelletAttrs = (eaten: readonly IdCount[]): AttrPair[] => eaten.map(({ id, cnt }) => ({ type: id, value: cnt * heroGain(id) }));
 
 /** The mount that eats for all. */

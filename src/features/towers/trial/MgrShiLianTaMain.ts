@@ -1,4 +1,5 @@
 // The trial tower: it is climbed floor by floor, and floors that are passed can be swept every day.
+import { globals } from '#gen/globals';
 import type { CmdIn } from '#gen/net';
 import { TplPracticeTower, TplPracticeTowerRwd } from '#gen/tables';
 import { shilianzhitaUI } from '#gen/ui';
@@ -46,7 +47,7 @@ declare module '#gen/ui' {
 }
 const SHOP = ShopKindDef.SK_ShiLianTa;
 const LINE_UP = CardFormatDefine.CardFormatDefine_ShiLianTa;
-const Setting = { free: 84, forSale: 85, price: 86, dearer: 87, dearest: 88, auto: 598 };
+const Setting = { price: 86, dearer: 87, dearest: 88, auto: 598 };
 /** Meals give more attempts, by the number of this mode. */
 const PLAYS = 2;
 const ACHIEVEMENTS = 2;
@@ -69,9 +70,9 @@ export class MgrShiLianTaMain extends Tower<shilianzhitaUI> {
   protected override readonly lineUp = LINE_UP;
   protected override readonly dots = { tries: 'RedEm_ShiLian', target: 'RedEm_T2' } as const;
   protected override readonly attempts = new Attempts(() => ({
-    free: GlobalID.getVal(Setting.free),
+    free: GlobalID.limit(globals.towerSweeps),
     extra: GlobalRef.p_Baozi?.getGamePlayTime(PLAYS) ?? 0,
-    forSale: GlobalID.getVal(Setting.forSale),
+    forSale: GlobalID.limit(globals.towerSales),
     price: GlobalID.getVal(Setting.price),
     dearer: GlobalID.getVal(Setting.dearer),
     dearest: GlobalID.getVal(Setting.dearest),
@@ -126,11 +127,14 @@ export class MgrShiLianTaMain extends Tower<shilianzhitaUI> {
   }
   override DrawUI() {
     super.DrawUI();
-    this.ui.labLeftTime.text = LT('剩余购买次数：#101569') + this.attempts.forSale;
+    const { left, forSale } = this.attempts;
+    this.ui.BottomBox.visible = Number.isFinite(left);
+    this.ui.labLeftTime.text = Number.isFinite(forSale) ? LT('剩余购买次数：#101569') + forSale : '';
   }
   override ChkRD() {
     super.ChkRD();
-    this.dot(this.attempts.left > 0 || this.hasTarget, 'RedEm_ZZZ');
+    const { left } = this.attempts;
+    this.dot((left > 0 && Number.isFinite(left)) || this.hasTarget, 'RedEm_ZZZ');
     this.dot(GlobalRef.s_XGShop?.chkGoods(SHOP, this.myInfo.topfloor) ?? false, 'RedEm_XGSHOP_SLT');
   }
   #rank({ infos }: CmdIn['16.28']) {

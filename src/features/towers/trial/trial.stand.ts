@@ -1,4 +1,5 @@
 // The trial tower on the stand-in server: thirty floors, each with a best and a cheapest victory.
+import { globals } from '#gen/globals';
 import { TblOperTip, TplPracticeTower, TplPracticeTowerRwd } from '#gen/tables';
 import { Attempts, CardFormatDefine, GlobalID, InsMapType, row, rows, ShopKindDef, set } from '#kit';
 import { type Me, stand } from '#stand/feature';
@@ -54,8 +55,8 @@ export const trialTower = stand((me: Me) => ({
     topfloor: 0,
     targetindex: 0,
     tries: new Attempts(() => ({
-      free: GlobalID.getVal(84),
-      forSale: GlobalID.getVal(85),
+      free: GlobalID.getVal(globals.towerSweeps),
+      forSale: GlobalID.getVal(globals.towerSales),
       price: GlobalID.getVal(86),
       dearer: GlobalID.getVal(87),
       dearest: GlobalID.getVal(88),
