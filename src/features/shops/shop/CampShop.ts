@@ -8,9 +8,11 @@ export class CampShop extends Shop<shop3UI> {
   static getMe = once(() => new CampShop(shop3UI));
   override cfg = { free: true };
   override InitLay() {
+    super.InitLay();
     this.ui.tabShop.selectHandler = () => this.Redraw();
   }
   override Opened() {
+    super.Opened();
     this.ui.tabShop.selectedIndex = 0;
   }
   protected override get counter() {

@@ -1,8 +1,10 @@
 // Any shop, as the player sees it.
 import type { shop4UI } from '#gen/ui';
-import { LeftStr, MgrCmn } from '#kit';
+import { FeatureUtils, LeftStr, MgrCmn, showFigure, typeOut } from '#kit';
 import { type Counter, drawCounter, secondsTo } from './counter.ts';
 
+const KEEPER = 500021;
+const GREETING = '欢迎光临，看看今天需要些什么？';
 /** Any shop: it draws again whenever the player has bought something, or has more or less to pay with. */
 export abstract class Shop<U extends Omit<shop4UI, 'title'>> extends MgrCmn<U> {
   #resets = this.clock(({ labTime }: Partial<U>) => [labTime], LeftStr);
@@ -18,6 +20,12 @@ export abstract class Shop<U extends Omit<shop4UI, 'title'>> extends MgrCmn<U> {
     UIE_VipLevChange: () => this.Redraw(),
   });
   protected abstract get counter(): Counter;
+  override InitLay() {
+    showFigure(this.ui.boxModel, FeatureUtils.getUIModel(KEEPER));
+  }
+  override Opened() {
+    typeOut(this.ui.labWords, GREETING);
+  }
   override DrawUI() {
     const { counter, ui } = this;
     const { resets, refresh } = counter;

@@ -1,7 +1,7 @@
 // All shops, with their departments.
 import { TblShop, TplRandShop } from '#gen/tables';
 import { shopUI } from '#gen/ui';
-import { cell, FeatureUtils, FunctionID, GlobalRef, isUnlocked, mayEnter, once, rows, showFigure, typeOut } from '#kit';
+import { cell, FunctionID, GlobalRef, isUnlocked, mayEnter, once, rows } from '#kit';
 import { RARE } from './counter.ts';
 import { fixedShop, GEMS } from './fixed.ts';
 import { RandomShops } from './random.ts';
@@ -11,8 +11,6 @@ import { Shop } from './Shop.ts';
 const APART = [0, 7, 10, 13];
 /** Shops by the tabs of the window. */
 const TABS = [0, 1, 2, 3, 4, RARE];
-const KEEPER = 500021;
-const GREETING = '欢迎光临，看看今天需要些什么？';
 interface Department {
   sub: number;
   name: string;
@@ -30,8 +28,8 @@ export class ShopWindow extends Shop<shopUI> {
     btnDaily: () => GlobalRef.LayTequanFuli?.TurnOn(),
   });
   override InitLay() {
-    const { tabShop, listPoint, boxModel } = this.ui;
-    showFigure(boxModel, FeatureUtils.getUIModel(KEEPER));
+    super.InitLay();
+    const { tabShop, listPoint } = this.ui;
     tabShop.selectHandler = () => {
       if (this.#type === GEMS && !mayEnter(FunctionID.FID_SysGem)) {
         tabShop.selectedIndex = this.#open;
@@ -63,9 +61,9 @@ export class ShopWindow extends Shop<shopUI> {
   }
   /** Departments may have opened since the last time. */
   override Opened() {
+    super.Opened();
     this.ui.tabShop.selectedIndex = 0;
     this.#turn();
-    typeOut(this.ui.labWords, GREETING);
   }
   protected override get counter() {
     const sub = this.#departments[this.ui.listPoint.selectedIndex]?.sub ?? -1;

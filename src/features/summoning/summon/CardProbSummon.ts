@@ -1,6 +1,6 @@
 // What the pools of heroes hold, star by star.
-import { TblSummon, TplSummonPro } from '#gen/tables';
-import { by, FmtHtm, LotteryType, type OddsPage, OddsWindow, once, row, rows, type Shelf } from '#kit';
+import { TblCard, TblItem, TblSummon, TplSummonPro } from '#gen/tables';
+import { by, FmtHtm, LotteryType, type OddsPage, OddsWindow, once, row, rows, type Shelf, sorted } from '#kit';
 
 const { SP_POINT, SP_YOUQING, SP_BASIC, SP_ADV } = LotteryType;
 /** By tab. */
@@ -20,6 +20,17 @@ function shelves(type: number): readonly Shelf[] {
   });
 }
 const pageOf = (type: number): OddsPage => ({ name: row(TblSummon, { type })?.desc ?? '', shelves: shelves(type) });
+
+/** Of the best heroes that a pool can bring, the one who comes least often. */
+export function rarestOf(type: number) {
+  const [best] = sorted(
+    rows(TplSummonPro, { type }),
+    ({ star }) => -star,
+    ({ oppo }) => oppo,
+    ({ order }) => order,
+  );
+  return row(TblCard, row(TblItem, best?.id ?? 0)?.cardID ?? 0);
+}
 
 /** All pools of the summon screen, on the tab of one of them. */
 export const openPoolOdds = (type: number) => OddsWindow.getMe().open(POOLS.map(pageOf), POOLS.indexOf(type));

@@ -14,7 +14,6 @@ import {
   drawMost,
   drawPrices,
   EntityCard,
-  FeatureUtils,
   FlowTextUtils,
   FunctionID,
   GlobalData,
@@ -28,15 +27,15 @@ import {
   mostDraws,
   once,
   PlatformInterface,
+  Poser,
   playerFlag,
   playerValue,
   row,
   ShowCoinStr,
   sendOnce,
-  showFigure,
   showIcon,
 } from '#kit';
-import { openPoolOdds } from './CardProbSummon.ts';
+import { openPoolOdds, rarestOf } from './CardProbSummon.ts';
 import { InterGralPanel } from './InterGralPanel.ts';
 import { LayHeroSummon } from './LayHeroSummon.ts';
 import { canSkip, SumAniPanel, skipsAll } from './SumAniPanel.ts';
@@ -79,6 +78,8 @@ export class MgrMainSummon extends MgrCmn<zhaohuanUI> {
   #autoMelt = playerFlag('AutoSaf');
   /** Draws of the best pool, where the host wants them told. */
   #counted = playerValue('fakeSumTime', 0);
+  /** Who stands there: the best pool has the best of those whom it can bring. */
+  #host: Poser | undefined;
   m_Timer = this.clock('labFree', { steps: [[0, '[hour]:[mm]:[ss]后免费']] }, (left) => left <= 0 && this.later(() => this.Redraw()));
 
   override on = this.msgs({
@@ -144,8 +145,7 @@ export class MgrMainSummon extends MgrCmn<zhaohuanUI> {
     ui.checkBack.on('change', () => (this.#autoMelt.val = Number(ui.checkBack.selected)));
     ui.checkSkip.on('change', () => (skipsAll().val = Number(ui.checkSkip.selected)));
     ui.htmlDesc2.html = LT('招募有机会获得五星英雄，招募次数越多，惊喜越多');
-    const summoner = GlobalID.given(globals.summoner);
-    if (summoner) showFigure(ui.boxModel, FeatureUtils.getUIModel(summoner));
+    this.#host = new Poser(ui.boxModel);
   }
   override Opened() {
     const { ui } = this;
@@ -158,6 +158,8 @@ export class MgrMainSummon extends MgrCmn<zhaohuanUI> {
   override DrawUI() {
     const { ui } = this;
     const best = this.#type === SP_ADV;
+    const host = (best && rarestOf(SP_ADV)?.uiModel) || GlobalID.given(globals.summoner);
+    if (host) this.#host?.show(String(host));
     ui.checkSkip.visible = canSkip();
     const left = GUARANTEED - (this.#draws.countsOf(SP_ADV)?.totalins ?? GUARANTEED);
     ui.labProcess.text = `${ShowCoinStr(this.ChouKaJiFen)}/${this.#pointsNeeded}`;
