@@ -118,6 +118,7 @@ function compile(scene: Source, cells: CellBook): SceneLayout {
   shareOut(kids);
   wholeRows(kids, cells.made);
   toTheMiddle(kids, w);
+  ownViews(kids, name);
   const at: Spot['at'] = full || !framed ? [0, 0, w, high] : [(750 - w) / 2, Math.round((1334 - high) / 2), w, high];
   return {
     name,
@@ -129,6 +130,13 @@ function compile(scene: Source, cells: CellBook): SceneLayout {
   };
 }
 
+/** Each painting shows a place of its own. */
+function ownViews(kids: readonly Spot[], scene: string) {
+  for (const k of kids) {
+    if (k.set?.look === 'banner') k.id ??= `${scene} ${k.name}`;
+    ownViews(k.kids, scene);
+  }
+}
 /** What the player has to spend; a tap leads to more of it. Who cannot go back from a screen is not in the game yet. */
 function purse(cells: CellBook): Spot[] {
   const of: Item = { name: '', kind: 'Box', cell: COUNTER, rows: [], dots: [] };

@@ -3,7 +3,7 @@ import { TplReCharge } from '#gen/tables';
 import { xianyuchongzhiUI } from '#gen/ui';
 import { isUnlocked, once, rows } from '#kit';
 import { RechargePage } from './MgrRechargeMain.ts';
-import { Kinds } from './TopUp.ts';
+import { Kinds, showTopUps } from './TopUp.ts';
 
 const JADE = 92;
 export class MgrJadeCharge extends RechargePage<xianyuchongzhiUI> {
@@ -19,6 +19,9 @@ export class MgrJadeCharge extends RechargePage<xianyuchongzhiUI> {
     return super.offered && isUnlocked(JADE);
   }
   override DrawUI() {
-    this.ui.listItem.array = rows(TplReCharge, { chargeType: Kinds.jade }).map((tpl) => ({ tpl, got: this.#bought.has(tpl.id) }));
+    showTopUps(
+      this.ui,
+      rows(TplReCharge, { chargeType: Kinds.jade }).map((tpl) => ({ tpl, got: this.#bought.has(tpl.id) })),
+    );
   }
 }

@@ -3,7 +3,7 @@ import { TplReCharge } from '#gen/tables';
 import { yuanbaoshangchengUI } from '#gen/ui';
 import { BitUtils, GetShopVip, GlobalData, GlobalRef, LoginDefine, once, PlatformInterface, rows } from '#kit';
 import { RechargePage } from './MgrRechargeMain.ts';
-import { Kinds } from './TopUp.ts';
+import { Kinds, showTopUps } from './TopUp.ts';
 import { vipProgress } from './vipProgress.ts';
 
 export class MgrYBShop extends RechargePage<yuanbaoshangchengUI> {
@@ -32,9 +32,9 @@ export class MgrYBShop extends RechargePage<yuanbaoshangchengUI> {
     ui.labVal.text = text;
     ui.progVal.value = value;
     ui.htmlDesc.html = desc;
-    ui.listItem.array = rows(TplReCharge, { chargeType: Kinds.yb, channelType }).map((tpl, n) => ({
-      tpl,
-      got: BitUtils.isIndexSet(this.#firsts, n + 1),
-    }));
+    showTopUps(
+      ui,
+      rows(TplReCharge, { chargeType: Kinds.yb, channelType }).map((tpl, n) => ({ tpl, got: BitUtils.isIndexSet(this.#firsts, n + 1) })),
+    );
   }
 }

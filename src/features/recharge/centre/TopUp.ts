@@ -1,6 +1,7 @@
 // Premium currency and jade for money, as they are sold.
 import type { TplReCharge } from '#gen/tables';
-import { cell, EconomySrv, GameArguments, png, ResTypeEm } from '#kit';
+import type { CellKids, xianyuchongzhiUI } from '#gen/ui';
+import { cell, EconomySrv, GameArguments, png, ResTypeEm, sorted } from '#kit';
 
 export const Kinds = { yb: 1, jade: 5 };
 const JADE_COIN = 48;
@@ -12,13 +13,23 @@ export interface TopUp {
 declare module '#gen/ui' {
   interface CellRecords {
     RechargeBox: TopUp;
+    RechargeBest: TopUp;
   }
 }
-cell('RechargeBox', (k, { tpl, got }) => {
+const showTopUp = (k: CellKids['RechargeBox'] | CellKids['RechargeBest'], { tpl, got }: TopUp) => {
   k.icon.skin = png(tpl.resID);
   k.num.text = tpl.yb + ResTypeEm.GetResItemName(tpl.chargeType === Kinds.jade ? JADE_COIN : ResTypeEm.RTE_YB);
   k.price.text = tpl.name;
   k.tip.visible = !got && tpl.firstCharge > 0 && GameArguments.args.versiontype !== '1';
   k.bonus.text = `首充加赠${tpl.firstCharge}`;
   k.btn.tap = () => EconomySrv.gotoPrepay(tpl);
-});
+};
+cell('RechargeBox', showTopUp);
+cell('RechargeBest', showTopUp);
+/** The dearest stands first, across the whole width. */
+export function showTopUps({ boxBest, listItem }: Pick<xianyuchongzhiUI, 'boxBest' | 'listItem'>, all: readonly TopUp[]) {
+  const best = sorted(all, ({ tpl }) => -tpl.yb)[0];
+  boxBest.visible = best !== undefined;
+  if (best) boxBest.dataSource = best;
+  listItem.array = all.filter((one) => one !== best);
+}
