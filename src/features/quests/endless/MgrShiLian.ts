@@ -251,6 +251,7 @@ export class MgrShiLian extends MgrCmn<fubenshilianUI> {
     ui.labStartFloor.text = LT('从第') + StartIdx + LT('关开始');
     ui.labStartFloor.visible = StartIdx !== 1;
     const [first, daily] = [rowOf((Math.floor(topFloor / STEP) + 1) * STEP)?.firstRwd, rowOf(DayTopIdx || 1)?.rwd];
+    ui.labRwds.text = DayTopIdx && !rowOf(DayTopIdx + 1) ? '已通过最后一关，获得奖励' : '下一关可得奖励';
     ui.listTodayRwd.array = [
       ...(first ?? []).map((reward) => ({ ...reward, deed: '首通' })),
       ...(daily ?? []).map((reward) => ({ ...reward, deed: '每日' })),

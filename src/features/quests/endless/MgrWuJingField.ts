@@ -5,6 +5,7 @@ import { fubenshilian1UI } from '#gen/ui';
 import {
   cell,
   type FightResult,
+  FlowTextUtils,
   FmtHtm,
   FProcMgr,
   GlobalRef,
@@ -35,8 +36,11 @@ export class MgrWuJingField extends FProcMgr {
     switch (result.thecode) {
       case Next.Over:
         GlobalRef.s_FunEntry?.TipWuJing(false);
-        if (result.win) this.CloseRelativeLay();
-        else GlobalRef.LayFightFail?.OpenLay(this.type, ins.id);
+        if (!result.win) GlobalRef.LayFightFail?.OpenLay(this.type, ins.id);
+        else {
+          FlowTextUtils.message('恭喜主公，已通过无尽试炼的最后一关！');
+          this.CloseRelativeLay();
+        }
         break;
       case Next.Wave:
         this.OpenWhenGetMsg = false;

@@ -86,6 +86,7 @@ test('behind the last wave nothing is offered: the trial is there again, with wh
   p.until(() => !p.mgr.isOpen);
   p.until(() => p.mgr.isOpen);
   expect([p.ui.labTodayTopFloor.text, p.chosen(), p.offer.isOpen]).toEqual(['60', 1, false]);
+  expect([p.lines.at(-1), p.ui.labRwds.text]).toEqual([expect.stringContaining('最后一关'), expect.stringContaining('最后一关')]);
 });
 
 test('an offer gets one answer, also where nobody sees it; a new day ends it without one', () => {
