@@ -15,7 +15,11 @@ export class PanelChapionOpen extends MgrCmn<chapionship8UI> {
   static getMe = once(() => new PanelChapionOpen(chapionship8UI));
   override cfg = { free: true };
   #news: Announcement = { title: '', words: '', rewards: [], go() {} };
-  readonly #stays = this.clock('btnCancel', { steps: [[0, '取消([ss]秒)']], end: '取消#100262' }, (left) => left > 0 || this.TurnOff());
+  readonly #stays = this.clock(
+    'btnCancel',
+    { steps: [[0, '取消([ss]秒)']], end: '取消#100262', rests: true },
+    (left) => left > 0 || this.TurnOff(),
+  );
   override tap = this.taps({
     btnCancel: () => this.TurnOff(),
     btnGo: () => {
