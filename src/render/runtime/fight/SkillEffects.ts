@@ -46,7 +46,7 @@ export class SkillEffects implements Performer {
     if (!slot) return;
     for (const [id, x = 0, y = 0, n = 0] of entries(list)) {
       const layer = this.GetEffLay(n) ?? this.show.ui.boxLowEffLayer;
-      put(layer, id, slot.spotIn(layer, x, -y), -slot.facing);
+      put(layer, id, slot.spotIn(layer), -slot.facing, [x, y]);
     }
   }
   DoCastFlySkill({ who, to, skill: { flyEff, flyT, flyEndOffLen } }: Cue<'DoCastFlySkill'>) {
@@ -77,13 +77,14 @@ export class SkillEffects implements Performer {
     const facing = facingOf(model);
     for (const [id, x = 0, y = 0, n = 0] of entries(list)) {
       const layer: Node = this.GetEffLay(n) ?? model;
-      const effect = put(layer, id, spotOf(model, layer, -x * facing, -y), way * facing);
+      const effect = put(layer, id, spotOf(model, layer), way * facing, x || y ? [way * x, y] : undefined);
       if (effect && layer === model) model.add(effect, 0);
     }
   }
 }
-/** Plays an effect once at a point of a layer. */
-export function put(layer: Node, id: string | number | undefined, [x, y]: Point, scaleX = 1) {
+/** Plays an effect once at a point of a layer. A pivot takes the place of its own. */
+export function put(layer: Node, id: string | number | undefined, [x, y]: Point, scaleX = 1, pivot?: Point) {
   const effect = ResUtils.playSkRtEff(layer, id);
+  if (effect && pivot) [effect.pivotX, effect.pivotY] = pivot;
   return effect && set(effect, { x, y, scaleX });
 }
