@@ -84,8 +84,8 @@ function seat(box: Node) {
   const title = 1 / Math.max(1, size); // it is large enough
   set(figure.m_OnHead, { scaleX: title, scaleY: title });
 }
-/** Until the file of a figure is there, its shade stands in its place. */
-function foreshadow(figure: RoleBase) {
+/** Until the file of a figure is there, its shade stands in its place; for good, if the file cannot be read. */
+export function foreshadow(figure: RoleBase) {
   const height = figure.bodyHeight * 1.1;
   const width = height * 0.67;
   const body = figure.m_RoleAni.GetAniYifu();

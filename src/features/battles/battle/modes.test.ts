@@ -176,6 +176,13 @@ test.each([
   b.run(3000);
   expect(ending.isOpen).toBe(isOpen);
 });
+test('fighters whose files cannot be read are there as shades', () => {
+  const b = mode();
+  b.field.fight(b.records(true));
+  b.run(3000);
+  const fighters = [...(b.field.Dic?.values() ?? [])].map(({ model }) => model?.children.some(({ look }) => look === 'shade'));
+  expect([fighters.length > 1, new Set(fighters)]).toEqual([true, new Set([true])]);
+});
 test('a fight takes the place of a series that runs', () => {
   const b = mode();
   const [one, two, next] = b.records(true, true, false);

@@ -9,6 +9,7 @@ import { IsMonsterCard } from '../../../utils/CretKind.ts';
 import type { RoleBase } from '../../figures/RoleBase.ts';
 import { RoleProxy } from '../../figures/RoleProxy.ts';
 import { TweenForYY } from '../../logic/TweenForYY.ts';
+import { foreshadow } from '../FeatureUtils.ts';
 import { BattleTextSpeakBubble } from './BattleTextSpeakBubble.ts';
 import { FlyWords } from './FlyWords.ts';
 import { type Cue, type Performer, type Place, perform } from './plan/cues.ts';
@@ -128,6 +129,7 @@ export class BattleShow implements Performer {
     if (!model) return;
     const lord = RoleProxy.GetPlayerRole({ arModels: [model], point: { x: box.width / 2, y: box.height } });
     lord.changeDir(left ? 0 : 1);
+    foreshadow(lord);
     this.#lords.set(id, box.add(lord));
   }
   /** Somebody says something above his head; `done` follows when it has been read. */

@@ -13,6 +13,7 @@ import { ResUtils } from '../../effects/ResUtils.ts';
 import { ModelDefine } from '../../figures/ModelDefine.ts';
 import { MotionConfig } from '../../figures/MotionConfig.ts';
 import type { RoleBase } from '../../figures/RoleBase.ts';
+import { foreshadow } from '../FeatureUtils.ts';
 import { entries, given } from './plan/columns.ts';
 import { getFloatBackTime } from './plan/hits.ts';
 import { SLIDE } from './plan/moves.ts';
@@ -91,6 +92,7 @@ export class RTFightStage extends CellBox<CellKids['RTFightStage'], Rec<'RTFight
     set<RTFightStage>(this, { cret, model, visible: true });
     cret.model = model;
     [model.x, model.y] = [boxModel.width / 2, boxModel.height];
+    foreshadow(model);
     boxModel.add(model, 0);
     this.#face(1);
     imgCamp.skin = CardCampType.getCampIconName(camp);
