@@ -37,7 +37,7 @@ export class Role implements Me {
   seen = 0;
   /** Takes what goes out to the client; nobody does while it is away. */
   write: ((cmd: string, body: Uint8Array) => void) | undefined;
-  /** Hears of commands that no share has answered, before they are said to have gone well. */
+  /** Hears of commands of whose answers none has gone out, and what has. */
   unanswered: ((cmd: string, told: readonly string[]) => void) | undefined;
 
   constructor(
@@ -180,14 +180,11 @@ export class Role implements Me {
     }
     this.sync(new Set(this.#asked).add(CLOCK));
     const { [cmd as keyof CmdOut]: awaited = [cmd] } = answers;
-    if (known && awaited.length && ![cmd, ...awaited].some((id) => this.#told.has(id))) {
+    if (known && awaited.length && ![cmd, ...awaited].some((id) => this.#told.has(id)))
       this.unanswered?.(
         cmd,
         [...this.#told.keys()].filter((id) => !this.#told.get(id)),
       );
-      const [maincmd = 0, subcmd = 0] = cmd.split('.').map(Number);
-      this.push('2.6', { maincmd, subcmd }); // under its own id, which has no words
-    }
     return known;
   }
   /** Serves what was paid for. */

@@ -95,7 +95,7 @@ export const mails = stand<Mails>((me) => ({
     '8.10'(_, s) {
       const full = s.list.filter(({ items }) => items.length);
       if (!full.length) return Result.nothing;
-      return full.filter((mail) => s.take(mail)).length === full.length ? 0 : Result.full;
+      return full.filter((mail) => s.take(mail)).length === full.length ? undefined : Result.full;
     },
     '8.22'(_, s) {
       s.delete(...s.list.filter(({ read, items }) => read && !items.length));

@@ -341,8 +341,8 @@ export const player = stand<Player>((me) => ({
   },
   on: {
     '2.135': (_, p) => p.rise(),
-    '2.21': ({ i64id }, p) => use(p, i64id, 1, me),
-    '3.26': ({ nItemID, nItemNum }, p) => use(p, nItemID, nItemNum, me),
+    '2.21': ({ i64id }, p) => use(p, i64id, 1, me) || undefined,
+    '3.26': ({ nItemID, nItemNum }, p) => use(p, nItemID, nItemNum, me) || undefined,
     '3.6': ({ i64WearId, cardonlyid: roleIndex }, p, push) => {
       const btPos = row(TblEquip, p.bag.items().get(i64WearId)?.dwBaseID ?? 0)?.index ?? 0;
       push('3.19', { nErrorCode: p.worn.wear(roleIndex, i64WearId), roleIndex, btPos, i64WearId });
@@ -351,7 +351,7 @@ export const player = stand<Player>((me) => ({
     '3.17': ({ cardonlyid, i64EquipId }, p) => p.worn.wear(cardonlyid, ...i64EquipId),
     '3.8': ({ items }, p) => p.bag.move(ItemPos.Bag, ItemPos.Vault, items),
     '3.29': ({ items }, p) => p.bag.move(ItemPos.Vault, ItemPos.Bag, items),
-    '3.39': ({ dwBaseID, items }, p) => open(p, dwBaseID, items),
+    '3.39': ({ dwBaseID, items }, p) => open(p, dwBaseID, items) || undefined,
     '3.105': ({ itemOnlyIds, deletenum }, p) => {
       const counts = itemOnlyIds.map((_, i) => deletenum[i] ?? 1);
       const code = sell(p, itemOnlyIds, counts);

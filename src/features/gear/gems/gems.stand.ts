@@ -63,9 +63,9 @@ export const gemServer = stand((me: Me) => {
         gems.delete(stoneonlyid);
         me.push('3.126', { gems: [stoneonlyid] });
         me.of(player).change(itemOnlyId, { gems: [gem], gemstoneID: gem.gemitemid });
-        return 0;
+        return undefined;
       },
-      '3.96': ({ itemOnlyId }) => takeOut(itemOnlyId),
+      '3.96': ({ itemOnlyId }) => takeOut(itemOnlyId) || undefined,
       '3.92': ({ equiponlyid, gemonlyid }, _, push) => {
         const { gem, change } = named(equiponlyid, gemonlyid);
         const { markCost: [id = 0, cnt = 0] = [], markAttr = [] } = row(TblGemAttr, gem?.gemitemid ?? 0) ?? {};
@@ -80,7 +80,7 @@ export const gemServer = stand((me: Me) => {
         if (refused) return refused;
         for (const id of stoneIds) gems.delete(id);
         me.push('3.126', { gems: stoneIds });
-        return 0;
+        return undefined;
       },
       '3.91': ({ itemOnlyId, gemonlyid }) => {
         const { gem, change } = named(itemOnlyId, gemonlyid);
@@ -92,7 +92,7 @@ export const gemServer = stand((me: Me) => {
         if (!gem || !upId) return Refusal.impossible;
         const refused = me.of(player).spend({ res: +res, cnt: +much }, { id: +id, cnt: +many });
         if (!refused) change({ gemitemid: upId, lev: row(TblGemAttr, upId)?.lev ?? 0 });
-        return refused;
+        return refused || undefined;
       },
     },
   };

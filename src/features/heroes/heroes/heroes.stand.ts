@@ -16,9 +16,7 @@ sample(
   { id: '3.56.1', desc: '材料不足' },
   { id: '3.56.11', desc: '升星成功' },
   { id: '3.32.0', desc: '0' },
-  { id: '3.129.0', desc: '重生成功' },
   { id: '3.129.1', desc: '该英雄暂时无法重生' },
-  { id: '3.187.0', desc: '分解成功' },
   { id: '3.187.1', desc: '该英雄无法分解' },
 );
 sample(TplCardBag, ...upTo(20).map((id) => ({ id, grid: 10, cost: 100 * id })));
@@ -84,7 +82,7 @@ export const heroServer = stand(() => ({
       p.grow(hero, { lev: 1, insqua: 0 });
       for (const take of p.rebirths) take(hero);
       p.win(...returned);
-      return 0;
+      return undefined;
     },
     '3.187'({ cardonlyid }, _, __, me) {
       const p = me.of(player);
@@ -93,7 +91,7 @@ export const heroServer = stand(() => ({
       if (!hero || !resolveItem || me.holds(cardonlyid)) return 1;
       p.dismiss([cardonlyid]);
       p.win(resolveItem, ...grownOf(hero));
-      return 0;
+      return undefined;
     },
     '3.122'({ opttype, param1, param2 }, s, _, me) {
       const shared = opttype === SHARE && me.of(player).heroes.find(({ cardonlyid }) => cardonlyid === param1);

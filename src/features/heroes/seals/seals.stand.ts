@@ -4,7 +4,7 @@ import { stand } from '#stand/feature';
 import { sample } from '#stand/pack';
 import { player } from '#stand/player';
 
-const SAID = { '28.181.0': '解封成功', '28.181.1': '没有这么多封印的英雄', '28.182.0': '封印成功', '28.182.1': '该英雄无法封印' };
+const SAID = { '28.181.1': '没有这么多封印的英雄', '28.182.0': '封印成功', '28.182.1': '该英雄无法封印' };
 sample(TblOperTip, ...Object.entries(SAID).map(([id, desc]) => ({ id, desc })));
 
 export const sealServer = stand(() => ({
@@ -18,7 +18,7 @@ export const sealServer = stand(() => ({
       if (left) sealed.set(card, left);
       else sealed.delete(card);
       for (let n = 0; n < number; n++) me.of(player).recruit(card);
-      return 0;
+      return undefined;
     },
     '28.182'({ cardonlyid }, sealed, _, me) {
       const p = me.of(player);

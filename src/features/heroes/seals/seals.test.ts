@@ -53,5 +53,5 @@ test('a hero as he came can be sealed; the window sees him off and shows the nex
   ]);
   tap(p.ui.SealCards.cell(1));
   tap(LayHeroSeal.getMe().ui.btnDone);
-  expect([heroes(), p.ui.labGrid.text, p.lines.at(-1)]).toEqual([['赵云', '关羽'], '2', '解封成功']);
+  expect([heroes(), p.ui.labGrid.text]).toEqual([['赵云', '关羽'], '2']);
 });

@@ -36,5 +36,5 @@ sample(
 /** Its targets are achievements, with a claim of their own. */
 export const manualServer = stand((me) => {
   const all = me.of(achievements);
-  return { state: {}, on: { '2.163': ({ index }) => all.claim(index) } };
+  return { state: {}, on: { '2.163': ({ index }) => all.claim(index) || undefined } };
 });

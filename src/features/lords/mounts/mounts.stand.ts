@@ -101,7 +101,7 @@ export const rideServer = stand(() => ({
       const next = hero && bite(read(hero.danyao), row(TblPellet, { id: hero.cardid % 100 })?.attr ?? []);
       const lacking = next ? p.spend({ id: PILL, cnt: 1 }) : 1;
       if (!lacking && hero && next) p.grow(hero, { danyao: told(next.all) });
-      return lacking;
+      return lacking || undefined;
     },
   },
 }));

@@ -37,15 +37,17 @@ sample(
   })),
 );
 sample(TplLCBuffStar, ...upTo(MOST_STARS).map((id) => ({ id, rate: 50 * id })));
+/** All that is done to the crystal has one command for its results. */
+const Done = { level: 0, breach: 11, slot: 13, cooled: 16, bonus: 17, free: 18 };
 const TOLD = {
-  '3.111.0': '水晶突破成功，今后可直接提升等级',
-  '3.121.0': '水晶等级提升',
-  '3.117.0': '星级加成提升',
-  '3.113.0': '新的栏位已开启',
-  '3.116.0': '栏位已冷却完毕',
-  '3.114.1': '该英雄无法放入',
+  [Done.level]: '水晶等级提升',
+  [Refusal.impossible]: '暂时无法进行此操作',
+  [Done.breach]: '水晶突破成功，今后可直接提升等级',
+  [Done.slot]: '新的栏位已开启',
+  [Done.cooled]: '栏位已冷却完毕',
+  [Done.bonus]: '星级加成提升',
 };
-sample(TblOperTip, ...Object.entries(TOLD).map(([id, desc]) => ({ id, desc })));
+sample(TblOperTip, ...Object.entries(TOLD).map(([code, desc]) => ({ id: `3.121.${code}`, desc })));
 
 interface Slot {
   hero: number;
@@ -113,10 +115,10 @@ const way = (fromType: number, coins: number, items: number): Goods =>
   fromType === 1 ? { res: GlobalID.getVal(Setting.coin), cnt: coins } : { id: GlobalID.getVal(Setting.item), cnt: items };
 
 export const crystal = stand<Crystal>((me) => {
-  const pay = (price: Goods[] | undefined, then: () => void) => {
+  const pay = (done: number, price: Goods[] | undefined, then: () => void) => {
     const refused = price ? me.of(player).spend(...price) : Refusal.impossible;
     if (!refused) then();
-    return refused;
+    return refused || done;
   };
   return {
     state: { slots: new Map(), opened: 3, own: 0, bonus: 0 },
@@ -132,14 +134,14 @@ export const crystal = stand<Crystal>((me) => {
         const lev = levelNow(s, me);
         if (s.own || lev < GlobalID.getVal(Setting.breaks)) return Refusal.impossible;
         s.own = lev;
-        return 0;
+        return Done.breach;
       },
-      '3.120': (_, s) => (s.own ? pay(stepPrice(s.own + 1), () => void s.own++) : Refusal.impossible),
-      '3.117': (_, s) => pay(stepPrice(s.bonus + 1), () => void s.bonus++),
+      '3.120': (_, s) => (s.own ? pay(Done.level, stepPrice(s.own + 1), () => void s.own++) : Refusal.impossible),
+      '3.117': (_, s) => pay(Done.bonus, stepPrice(s.bonus + 1), () => void s.bonus++),
       '3.113': ({ fromType }, s) => {
         if (s.opened >= GlobalID.getVal(Setting.slots)) return Refusal.impossible;
         const price = way(fromType, GlobalID.getVal(globals.crystalSlot), GlobalID.getVal(Setting.slotItems) * (s.opened + 1));
-        return pay([price], () => void s.opened++);
+        return pay(Done.slot, [price], () => void s.opened++);
       },
       '3.114': ({ cellIndex, cardonlyid }, s) => {
         const hero = me.of(player).heroes.find((one) => one.cardonlyid === cardonlyid);
@@ -148,7 +150,7 @@ export const crystal = stand<Crystal>((me) => {
         const placed = [...s.slots.values()].some((slot) => slot.hero === cardonlyid);
         if (!fits || placed || best(s, me).includes(hero)) return Refusal.impossible;
         s.slots.set(cellIndex, { hero: cardonlyid, old: levelOf(hero), free: 0 });
-        return 0;
+        return undefined;
       },
       '3.115': ({ cellIndex }, s) => {
         const slot = s.slots.get(cellIndex);
@@ -156,19 +158,19 @@ export const crystal = stand<Crystal>((me) => {
         if (!slot || !hero) return Refusal.impossible;
         s.slots.set(cellIndex, { hero: 0, old: 0, free: me.now + GlobalID.getVal(Setting.cooldown) });
         me.of(player).grow(hero, { lev: slot.old });
-        return 0;
+        return Done.free;
       },
       '3.116': ({ fromType, index }, s) => {
         const slot = s.slots.get(index);
         if (!slot || slot.free <= me.now) return Refusal.impossible;
-        return pay([way(fromType, GlobalID.getVal(Setting.hurry), GlobalID.getVal(Setting.hurryItems))], () => {
+        return pay(Done.cooled, [way(fromType, GlobalID.getVal(Setting.hurry), GlobalID.getVal(Setting.hurryItems))], () => {
           slot.free = 0;
         });
       },
       '3.118': ({ nNum }) => {
         const price: Goods = { res: HERO_EXP, cnt: nNum * GlobalID.getVal(globals.crystalRate) };
         return nNum > 0 && nNum <= (row(TplLCBuff, 1)?.stuffNum ?? 0)
-          ? me.of(player).trade([price], [{ id: CRYSTAL, cnt: nNum }])
+          ? me.of(player).trade([price], [{ id: CRYSTAL, cnt: nNum }]) || undefined
           : Refusal.impossible;
       },
     },
