@@ -11,6 +11,8 @@ class Achievements {
   readonly got = new Set<number>();
   /** In the order in which they were reached. */
   readonly done = new Set<number>();
+  /** How the client knows each: it is told what has changed. */
+  readonly known = new Map<number, string>();
   constructor(readonly me: Me) {}
   count({ type }: TblAch) {
     return this.me.of(deeds).ever(type);
@@ -45,7 +47,10 @@ class Achievements {
 }
 export const achievements = stand<Achievements>((me) => ({
   state: new Achievements(me),
-  enter: (s) => void s.news(), // what he comes with is none
+  enter(s) {
+    s.news(); // what he comes with is none
+    s.known.clear();
+  },
   sync: {
     '9.41'(s) {
       const doneindex = s.news();
@@ -59,7 +64,9 @@ export const achievements = stand<Achievements>((me) => ({
         nLog: Number(s.got.has(tpl.index)),
         tasktype: tpl.tasktype,
       }));
-      return { infos, recentdone: [...s.done].slice(-RECENT), pointVal: s.points };
+      const news = infos.filter(({ nIndex, nVal, nLog }) => s.known.get(nIndex) !== `${nVal} ${nLog}`);
+      for (const { nIndex, nVal, nLog } of news) s.known.set(nIndex, `${nVal} ${nLog}`);
+      return news.length ? { infos: news, recentdone: [...s.done].slice(-RECENT), pointVal: s.points } : undefined;
     },
   },
   on: { '9.44': ({ nIndex }, s) => s.claim(nIndex) },

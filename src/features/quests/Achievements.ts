@@ -42,7 +42,7 @@ export const COUNTED: typeof GEMS = {
 /** Tells that anything here has changed, by the event `UChengJiuInfo`. */
 export class Achievements extends MgrCmn {
   static getMe = once(() => new Achievements());
-  #records = new Map<number, AchievementRecord>();
+  readonly #records = new Map<number, AchievementRecord>();
   /** Nothing is shown before all has been told. */
   told = false;
   points = 0;
@@ -55,7 +55,7 @@ export class Achievements extends MgrCmn {
 
   override on = this.msgs({
     '9.45': ({ infos, recentdone, pointVal }) => {
-      this.#records = new Map(infos.map((one) => [one.nIndex, one]));
+      for (const one of infos) this.#records.set(one.nIndex, one); // the others stay as they are
       this.recent = [...recentdone].reverse();
       this.points = pointVal;
       this.told = true;

@@ -43,6 +43,9 @@ test('a draw is free, then paid with tokens, then with currency, once the player
     return [p.sent().length, p.player.count(TOKEN), box.isOpen];
   };
   expect([Draws.getMe().free(POOL), after(false), Draws.getMe().free(POOL)]).toEqual([1, [1, 11, false], 0]);
+  p.push('3.64', { infos: [{ choukatype: FESTIVAL, totalins: 1 }] }); // which says nothing of the other pool
+  p.settle();
+  expect(Draws.getMe().countsOf(POOL)?.freetimesused).toBe(1);
   expect([after(true), after(false)]).toEqual([
     [1, 1, false],
     [1, 0, false],

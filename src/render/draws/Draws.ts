@@ -101,15 +101,18 @@ function tellLack(item: Cost | undefined, coin: Cost | undefined) {
 export class Draws extends MgrCmn {
   static getMe = once(() => new Draws());
   told: CmdIn['3.64'] | undefined;
+  /** Counts by pool: those that a message leaves out stay as they are. */
+  readonly #pools = new Map<number, CmdIn['3.64']['infos'][number]>();
   /** What the last draw from each pool asked for beside the number. */
   readonly last = new Map<number, Draw>();
   override on = this.msgs({
     '3.64': (b) => {
       this.told = b;
+      for (const pool of b.infos) this.#pools.set(pool.choukatype, pool);
     },
   });
   countsOf(type: number) {
-    return this.told?.infos.find(({ choukatype }) => choukatype === type);
+    return this.#pools.get(type);
   }
   /** Free draws that are left. */
   free(type: number) {

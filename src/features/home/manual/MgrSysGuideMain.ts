@@ -34,14 +34,15 @@ const RECOUNT = 3;
 export class MgrSysGuideMain extends MgrCmn<xitongshoucezhuUI> {
   static getMe = once(() => new MgrSysGuideMain(xitongshoucezhuUI));
   tbshouce: Entry[] = [];
-  pbAchInfos: readonly AchievementRecord[] | undefined;
+  /** The last record of each achievement: a message tells some of them. */
+  readonly pbAchInfos = new Map<number, AchievementRecord>();
   #chosen: Entry | undefined;
   /** Function of the entry to open with, 0 for the first one with a prize. */
   BubFid = 0;
 
   override on = this.msgs({
     '9.45': ({ infos }) => {
-      this.pbAchInfos = infos;
+      for (const one of infos) this.pbAchInfos.set(one.nIndex, one);
       this.InitData();
     },
     UIE_ConInited: () => this.#progressed(), // the records may come before the player's level is known
@@ -75,12 +76,10 @@ export class MgrSysGuideMain extends MgrCmn<xitongshoucezhuUI> {
   }
 
   InitData() {
-    const infos = this.pbAchInfos;
-    if (!infos || !this.CanOpen()) return;
+    if (!this.pbAchInfos.size || !this.CanOpen()) return;
     if (!this.tbshouce.length) this.tbshouce = readManual();
-    const told = new Map(infos.map((i) => [i.nIndex, i]));
     for (const target of this.taskArray) {
-      const { nVal: val, nLog: log } = told.get(target.taskid) ?? {};
+      const { nVal: val, nLog: log } = this.pbAchInfos.get(target.taskid) ?? {};
       if (val !== undefined && log !== undefined) set(target, { val, log, canget: val >= target.cnt4Cpl && !log });
     }
     this.chkRd();

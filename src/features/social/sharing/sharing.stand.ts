@@ -1,6 +1,6 @@
 // Sharing on the stand-in server: friends join by a tester's command, and pay and rise as they are told to.
 import { TblOperTip, TblQuanju, TplWechatShare, TplWechatShareAttr } from '#gen/tables';
-import { GlobalID, row } from '#kit';
+import { GlobalID, row, rows } from '#kit';
 import { crowd, type Somebody } from '#stand/crowd';
 import { stand } from '#stand/feature';
 import { testing } from '#stand/gm';
@@ -67,7 +67,7 @@ export const sharing = stand(() => ({
       usedhongbaocount: opened,
     }),
     '28.117': ({ got, today }) => ({
-      prize: got.map((index) => ({ index, getprize: true })),
+      prize: rows(TplWechatShare).map(({ id }) => ({ index: id, getprize: got.includes(id) })),
       daynum: today,
     }),
   },
