@@ -1,6 +1,8 @@
 // Buttons that float above the home screen, wherever the player has dragged them.
 import { type Button, clock, Drag, layers, type Node } from '#kit';
 
+/** The height of the stage for which its place is drawn. */
+const DRAWN = 1334;
 /** It cannot be dragged over the header. */
 const TOP = 130;
 /** It cannot be dragged over the bottom bar. */
@@ -31,11 +33,13 @@ export class Floating {
       this.#pressed = clock.now;
       drag.area = [0, TOP, main.width - button.width, main.height - button.height - TOP - FOOT];
     });
-    let { height } = main;
-    main.on('resize', () => {
+    let height = DRAWN;
+    const follow = () => {
       for (const at of [button, this.#free]) if (at && at.y > height / 2) at.y += main.height - height; // it keeps to the foot of the stage, or to its top
       height = main.height;
-    });
+    };
+    follow();
+    main.on('resize', follow);
     button.tap = () => clock.now - this.#pressed < LONG_PRESS_MS && tap();
   }
   /** Gives it a place for a while; without one it stands again where the player wants it. */

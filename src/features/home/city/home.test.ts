@@ -166,6 +166,18 @@ test('on a stage that changes its height icons stay in their rows, folded menus 
   stage.height -= 200;
 });
 
+test('the chat stands equally far from the foot of every stage', () => {
+  const feet = [1334, 1461, 1624].map((height) => {
+    stage.height = height;
+    home();
+    const bar = MgrDiLan.getMe();
+    bar.TurnOn();
+    return layers.main.height - bar.ui.btnChat.y;
+  });
+  stage.height = 1334;
+  expect(new Set(feet).size).toBe(1);
+});
+
 test('the challenge book reminds once a stage, beside its icon, unless the player has enough of it', () => {
   const p = home();
   const TurnOn = vi.fn();
