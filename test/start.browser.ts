@@ -38,7 +38,6 @@ test('a player names his role and enters the game; coming back takes one tap', a
   await shown('btnBag');
 
   await page.reload();
-  await shown('btnConfirmNotice');
   await tap('btnEnterGame');
   await shown('赵子龙');
   expect([faults, signed.size]).toEqual([[], 2]);

@@ -1,11 +1,13 @@
 // What is new, one tab a notice.
 import type { denglu2UI } from '#gen/ui';
-import { html, Markup, type Notice, pStr, queryNotices } from '#kit';
+import { device, html, Markup, type Notice, pStr, queryNotices } from '#kit';
 import { Drawer } from './Drawer.ts';
 
+/** Where the texts are kept that it has shown. */
+const READ = 'login.notices';
 const WORDS = { size: 24, lineHeight: 34 };
 
-/** Opens by itself when there is something to read. The way into the game stays free below it. */
+/** Opens by itself when there is something new to read. The way into the game stays free below it. */
 export class NoticeBoard {
   readonly drawer: Drawer;
   #notices: readonly Notice[] = [];
@@ -31,8 +33,15 @@ export class NoticeBoard {
       pNotice.height += pNotice.y - tabNotice.y;
       pNotice.y = tabNotice.y;
     }
-    tabNotice.selectedIndex = 0;
-    if (!this.ui.btnEnterGame.disabled) this.drawer.open(); // who is on his way in reads it another time
+    const read = device.storage.get(READ);
+    const news = notices.findIndex(({ content }) => !Array.isArray(read) || !read.includes(content));
+    tabNotice.selectedIndex = Math.max(0, news);
+    if (news < 0 || this.ui.btnEnterGame.disabled) return; // who is on his way in reads it another time
+    this.drawer.open();
+    device.storage.set(
+      READ,
+      notices.map(({ content }) => content),
+    );
   }
   #select(index: number) {
     const { labNotice, pNotice } = this.ui;

@@ -166,6 +166,21 @@ test.each([
   expect(entered).toEqual([1]); // no notice is in the way
 });
 
+test('notices open by themselves only when there is a new one, and at that', async () => {
+  const visit = async (...contents: string[]) => {
+    answers['res/notice/n.txt'] = contents.map((content) => ({ type: 't', content }));
+    const { storage } = device;
+    p = play(ViewLogonToken.getMe, nothing);
+    Object.assign(device, { storage });
+    await open(server(1));
+    return [p.ui.boxNotice.visible, String(p.ui.labNotice.html)];
+  };
+  expect(await visit('1', '2')).toEqual([true, '1']);
+  expect(await visit('1', '2')).toEqual([false, '1']);
+  expect(await visit('1', '3')).toEqual([true, '3']);
+  expect(await visit('3')).toEqual([false, '3']);
+});
+
 test.each<[string, string, (string | undefined)[], number]>([
   ['ten characters of Chinese', '一二三四五六七八九十', [], 1],
   ['eleven', '一二三四五六七八九十一', ['名字过长', '名字过长，请重新输入'], 0],
