@@ -46,6 +46,8 @@ export class MgrMail extends MgrCmn<youjianUI> {
   /** Those that came since the last list. */
   m_AddCnt = 0;
   #told = false;
+  /** The list has come: before, nobody can say that there is none. */
+  #known = false;
   #held = false;
 
   override on = this.msgs({
@@ -53,6 +55,7 @@ export class MgrMail extends MgrCmn<youjianUI> {
     Spe_ReConn: () => {
       this.m_Mails = [];
       this.m_AddCnt = 0;
+      this.#known = false;
     },
     '8.2': ({ mails }) => this.SyncList(mails),
     '8.4': ({ newmails }) => {
@@ -92,6 +95,7 @@ export class MgrMail extends MgrCmn<youjianUI> {
   }
   SyncList(mails: readonly stMailSummary[]) {
     this.m_AddCnt = 0;
+    this.#known = true;
     this.#take(mails);
   }
   #take(mails: readonly stMailSummary[]) {
@@ -136,7 +140,7 @@ export class MgrMail extends MgrCmn<youjianUI> {
     else listMail.array = mails;
     labMailCnt.text = `${Math.min(s_MaxCnt, mails.length)}封邮件`;
     listMail.visible = labMailCnt.visible = mails.length > 0;
-    imgNothing.visible = !mails.length;
+    imgNothing.visible = this.#known && !mails.length;
   }
 }
 declare module '#gen/ui' {
