@@ -139,8 +139,9 @@ export class MgrMail extends MgrCmn<youjianUI> {
     if (mails.length === listMail.array.length && mails.every((mail, n) => mail === listMail.array[n])) listMail.refresh();
     else listMail.array = mails;
     labMailCnt.text = `${Math.min(s_MaxCnt, mails.length)}封邮件`;
-    listMail.visible = labMailCnt.visible = mails.length > 0;
+    labMailCnt.visible = mails.length > 0;
     imgNothing.visible = this.#known && !mails.length;
+    listMail.visible = !imgNothing.visible;
   }
 }
 declare module '#gen/ui' {
