@@ -8,7 +8,7 @@ interface Message {
 }
 const HEAD = `# To be confirmed
 
-The client has to call these by some name or number, and nobody has told which. Whoever knows corrects them in \`sample/\`, takes the mark \`~\` away there, and runs \`npm run gen\`.
+The client has to call these by some name or number, and nobody has told which. Whoever knows corrects them in \`sample/\` or where the list says, takes the mark \`~\` away there, and runs \`npm run gen\`.
 
 `;
 const MESSAGE = /((?:^\/\/.*\n)*)^message (\w+) \{(?: \/\/ (~))?.*\n([\s\S]*?)^\}/gm;
@@ -37,7 +37,12 @@ const sortOf = (type: string) =>
 const sorts = (fields: Message['fields']) => Object.fromEntries(fields.map((f) => [f.name, sortOf(f.type)]));
 const bare = (name: string) => name.replace('~', '');
 
-export function guesses(protos: readonly string[], sources: { tables: string; texts: string; globals: string }) {
+/** `code`: the client's own files by their paths. */
+export function guesses(
+  protos: readonly string[],
+  sources: { tables: string; texts: string; globals: string },
+  code: ReadonlyMap<string, string>,
+) {
   const messages = protos.flatMap(read);
   /** The fields that hold a message of that name. */
   const within = (type: string) =>
@@ -86,6 +91,11 @@ export function guesses(protos: readonly string[], sources: { tables: string; te
       columns.flatMap(([table = '', , column = '', field = '']) => (column.startsWith('~') ? [[bare(table), bare(column), field]] : [])),
     ],
     ['Texts', ['number', 'wording here', 'what for'], listed(sources.texts)],
+    [
+      'Requests and files',
+      ['where it stands', 'what is taken for granted'],
+      [...code].flatMap(([path, text]) => [...text.matchAll(/\/\/ ~ (.*)/g)].map(([, words = '']) => [path, words])),
+    ],
     ['Global values', ['number', 'called here', 'what for'], listed(sources.globals)],
   ];
   return {

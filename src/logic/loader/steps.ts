@@ -129,7 +129,7 @@ export const STEPS: readonly Step[] = [
     desc: '(数据表加载中...)',
     fault: '数据表加载失败，请刷新重试',
     async run(report) {
-      const pack = await load('template', 'tables', report);
+      const pack = await load('template', 'tables', report); // ~ `template/tables`: the file of the table pack
       return async () => {
         await TableParser.parse(pack);
         tellLacks(net.codec.files);

@@ -18,6 +18,7 @@ export class RuneFreePanel extends MgrCmn<fuwenduihuanUI> {
   override tap = this.taps({
     btnChoose: () => {
       this.TurnOff();
+      // ~ "3.150": what a rune with chosen skills costs; no price is shown
       ManagerRuneSkill.getMe().open({
         raised: [false, false],
         done: ([first, second]) => sendOnce('3.150', { skill1: first?.index ?? 0, skill2: second?.index ?? 0 }),
@@ -33,6 +34,6 @@ export class RuneFreePanel extends MgrCmn<fuwenduihuanUI> {
     const enough = MgrBook.getMe().score >= wishPrice();
     ui.boxItem.dataSource = { id: row(TblRuneAttr, GlobalID.getVal(WISH))?.dwBaseId ?? 0, cnt: 1 };
     ui.labTip.text = `${MgrBook.getMe().score}/${wishPrice()}`;
-    ui.btnChange.disabled = ui.btnChoose.disabled = !enough;
+    ui.btnChange.disabled = !enough;
   }
 }

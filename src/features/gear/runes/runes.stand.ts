@@ -32,6 +32,8 @@ import { drawn, given, madeRune, recastCost } from './runes.ts';
 const WISH = 131;
 /** Global value: its price. */
 const WISH_PRICE = 130;
+/** Result of the wish for a rune with chosen skills: too few wish points. */
+const SHORT = 2;
 const Done = 5;
 /** A merge that has failed, and gives something back. */
 const Failed = 6;
@@ -46,6 +48,7 @@ sample(
     '3.145.5': '突破成功',
     '3.147.5': '强化成功',
     '3.149.5': '进阶成功',
+    '3.151.2': '许愿值不足',
   }).map(([id, desc]) => ({ id, desc })),
 );
 
@@ -336,7 +339,7 @@ export const runes: Share<Runes> = stand<Runes>((me) => ({
       const chosen = [skill1, skill2].flatMap((index) => row(TplRuneSkill, index) ?? []).filter(({ select }) => select);
       const thecode =
         chosen.length === 2
-          ? me.of(player).spend({ wealth: WealthDefine.WT_TIANSHUSCORE, cnt: GlobalID.getVal(WISH_PRICE) })
+          ? me.of(player).spend({ wealth: WealthDefine.WT_TIANSHUSCORE, cnt: GlobalID.getVal(WISH_PRICE) }) && SHORT
           : Refusal.impossible;
       if (thecode) return push('3.151', { thecode });
       const baseid = GlobalID.getVal(WISH);

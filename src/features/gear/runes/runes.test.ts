@@ -12,6 +12,7 @@ import { LayBookBreak, MgrBookChangeList } from './LayBookBreak.ts';
 import { LayBookChange } from './LayBookChange.ts';
 import { AttrOptions, LayBookChongZhu } from './LayBookChongZhu.ts';
 import { LayBookMerage } from './LayBookMerage.ts';
+import { ManagerRuneSkill } from './ManagerRuneSkill.ts';
 import { MgrBook, wear } from './MgrBook.ts';
 import { RuneFeeding } from './RuneFeeding.ts';
 import { RuneFreePanel, wishPrice } from './RuneFreePanel.ts';
@@ -159,6 +160,13 @@ test('wish points become a rune as often as they reach, one right after the othe
     p.step(500);
   }
   expect([p.bag().length, p.mgr.score]).toEqual([2, 1]);
+  // what a rune with chosen skills costs is the server's affair
+  p.open(() => panel.TurnOn());
+  p.tap(panel.ui.btnChoose);
+  const { ui } = ManagerRuneSkill.getMe();
+  for (const n of [0, 1]) p.tap(ui.listSkill.cell(n));
+  p.tap(ui.btnComp);
+  expect(p.lines.at(-1)).toBe('许愿值不足');
 });
 
 test('runes of one quality are merged, or lost for something else; what has gone leaves the choice', () => {

@@ -71,6 +71,7 @@ export class HeroBase extends HeroPage<yingxiongjichuUI> {
       ),
   });
 
+  // ~ "3.32", which raises the level, also raises the grade once that is due
   #rise() {
     const { hero } = this;
     if (hero && !GlobalRef.s_Crystal?.isAdded(hero.OnlyID, true)) sendOnce('3.32', { heroOnlyId: hero.OnlyID });

@@ -40,6 +40,8 @@ const PAUSE = 200;
 const BEGINNER = 10;
 const SEAL = '11216';
 const SEALING = 2000;
+/** Beside the last button of a menu. */
+const MARGIN = 12;
 
 export class MgrHeroLay extends TabFrame<yingxiongxinxiUI> {
   static getMe = once(() => new MgrHeroLay(yingxiongxinxiUI, 'tabType'));
@@ -139,9 +141,8 @@ export class MgrHeroLay extends TabFrame<yingxiongxinxiUI> {
   #seal() {
     const hero = this.card;
     const store = MgrCardStore.getMe();
-    const { s_CardSealMgr } = GlobalRef;
-    if (!s_CardSealMgr || !hero) return notYet('封印');
-    return s_CardSealMgr.seal(hero, () => {
+    if (!hero) return;
+    GlobalRef.s_CardSealMgr?.seal(hero, () => {
       this.#sealing = { next: store.beside(hero.OnlyID, 1) ?? store.beside(hero.OnlyID, -1) };
     });
   }
@@ -199,6 +200,8 @@ export class MgrHeroLay extends TabFrame<yingxiongxinxiUI> {
     ui.btnLock.label = card.locked ? '解锁' : '锁定';
     for (const door of [ui.btnMaster, ui.btnPellet, ui.btnShare, ui.btnOper]) door.disabled = !own;
     ui.btnResolve.disabled = !isResolve(card);
+    ui.btnSeal.visible = GlobalRef.s_CardSealMgr?.offered ?? false;
+    ui.boxMore.width = ui.btnSeal.x + (ui.btnSeal.visible ? ui.btnSeal.width + MARGIN : 0);
     ui.imgTipPellet.visible = own && (GlobalRef.s_DragMgr?.ChkCardRD(card) ?? false);
     ui.imgTipFeature.visible = own && (GlobalRef.s_CardDisTip?.ChkCardRD(card) ?? false);
     ui.imTipLegend.visible = GlobalRef.s_CardTujianMgr?.isTip(card.CardID) ?? false;

@@ -32,7 +32,7 @@ interface Sealed {
 export class MgrCardSeal extends TabPage<fengyinUI> {
   static getMe = once(() => new MgrCardSeal(fengyinUI, { father: 's_CardFMgr', box: 'boxContent', index: 2 }));
   override fun = FunctionID.FID_cardSeal;
-  #sealed: readonly IdCount[] = [];
+  #sealed: readonly IdCount[] | undefined;
   #camp = () => CardCampType.CardCampType_ALL as number;
 
   override on = this.msgs({
@@ -41,6 +41,10 @@ export class MgrCardSeal extends TabPage<fengyinUI> {
       this.Redraw();
     },
   });
+  /** Nobody is sealed who could not be had back: that takes the server's list of them. */
+  override get offered() {
+    return this.#sealed !== undefined;
+  }
   /** Only whoever is as he came, and needed nowhere. */
   canSeal(hero: EntityCard) {
     const { Star, Lev, GLev, OnlyID, lsitms, selgm, rune, Fates, XinDe, JueXue, Pellet, assistodds, Assists } = hero;
@@ -68,7 +72,7 @@ export class MgrCardSeal extends TabPage<fengyinUI> {
   }
   override DrawUI() {
     const camp = this.#camp();
-    const all = this.#sealed.map(({ id: cardid, cnt: num }): Sealed => ({ card: new EntityCard({ cardid }), num }));
+    const all = (this.#sealed ?? []).map(({ id: cardid, cnt: num }): Sealed => ({ card: new EntityCard({ cardid }), num }));
     const shown = all.filter(({ card }) => camp === CardCampType.CardCampType_ALL || card.Camp === camp);
     this.ui.SealCards.array = shown;
     this.ui.labGrid.text = String(all.reduce((sum, { num }) => sum + num, 0));

@@ -12,6 +12,19 @@ import { MgrHeroLay } from '../heroes/MgrHeroLay.ts';
 import { LayHeroSeal, MgrCardSeal } from './MgrCardSeal.ts';
 import { sealServer } from './seals.stand.ts';
 
+test('nobody is sealed while the server does not tell who is', () => {
+  const p = play(MgrCardSeal.getMe, () => ({ state: 0 }));
+  p.player.recruit(heroId(2001, 5));
+  p.settle();
+  const window = MgrHeroLay.getMe();
+  window.ShowCardLay(EntityCardMgr.getMe().Cards[0]);
+  p.tap(window.ui.btnOper);
+  expect([window.ui.btnReborn.shown(), window.ui.btnSeal.shown()]).toEqual([true, false]);
+  p.push('28.183', { cards: [] });
+  window.refresh();
+  expect(window.ui.btnSeal.shown()).toBe(true);
+});
+
 test('a hero as he came can be sealed; the window sees him off and shows the next; later he comes back', () => {
   const p = play(MgrCardSeal.getMe, sealServer);
   const window = MgrHeroLay.getMe();

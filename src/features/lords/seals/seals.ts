@@ -11,7 +11,13 @@ declare module '#refs' {
 }
 export type Seal = SignetInfo;
 /** What is asked of a seal. */
-export const Ask = { Wear: 0, TakeOff: 1, Raise: 2, GradeUp: 3, Reset: 4 } as const;
+export const Ask = {
+  Wear: 0,
+  TakeOff: 1,
+  Raise: 2, // ~ `optype` of "3.191" that raises a seal by a level
+  GradeUp: 3,
+  Reset: 4,
+} as const;
 /** The best of their kind, as the codex shows them. */
 export const BEST = { star: 20, level: 50 };
 /** Percent for a seal of each quality, from purple on, by the way of carving; nothing where the tables do not tell. */

@@ -43,7 +43,11 @@ export interface Order {
 /** From this quality on nobody gives an order away by mistake. */
 const GOOD = 3;
 const PLENTY = 2000;
-const Refresh = { Free: 0, Currency: 1, Item: 2 };
+const Refresh = {
+  Free: 0,
+  Currency: 1, // ~ `rType` of "9.15" for new orders that premium currency pays
+  Item: 2,
+};
 const HURRY_MS = 500;
 const SENT_EFFECT = 11186;
 const quick = playerFlag('xsTaskQuick');

@@ -85,7 +85,7 @@ export class MgrShuiJing extends TabPage<yuanlishuijingzhuUI> {
   override tap = this.taps({
     btnAddSlot: () => this.#openSlot(),
     btnBreakLev: () => sendOnce('3.111', {}),
-    btnLevUp: () => this.#pay(this.#nextLevel, () => sendOnce('3.120', {})),
+    btnLevUp: () => this.#pay(this.#nextLevel, () => sendOnce('3.120', {})), // ~ "3.120" raises the level of the crystal
     btnUpgradeBuff: () => this.#pay(stepAt(this.addSjLv + 1), () => sendOnce('3.117', {})),
     btnStuff: () => ConvertExp.getMe().open(stepAt(this.addSjLv || 1)?.stuffNum ?? 0),
   });
