@@ -28,13 +28,6 @@ const read = (file: string): Message[] =>
     })),
   }));
 const lines = (source: string) => source.split('\n').map((line) => line.split('\t'));
-/** What values of a type have in common: whole numbers of all sizes travel alike, and truth values with them. */
-const sortOf = (type: string) =>
-  type.replace(/^(repeated )?(.*)/, (_, many, one) => {
-    const sort = /^u?int\d+$|^bool$/.test(one) ? 'number' : /^[a-z]+\d*$/.test(one) ? one : 'message';
-    return many ? `${sort}s` : sort;
-  });
-const sorts = (fields: Message['fields']) => Object.fromEntries(fields.map((f) => [f.name, sortOf(f.type)]));
 const bare = (name: string) => name.replace('~', '');
 
 /** `code`: the client's own files by their paths. */
@@ -47,6 +40,14 @@ export function guesses(
   /** The fields that hold a message of that name. */
   const within = (type: string) =>
     messages.flatMap((m) => m.fields.filter((f) => f.type.split(' ').at(-1) === type).map((f) => [m.name, f.name] as const));
+  /** What values of a type have in common: whole numbers of all sizes travel alike, and truth values with them; messages tell the fields that are known. */
+  const sortOf = (type: string) => {
+    const [one = '', many] = type.split(' ').reverse();
+    const parts = messages.find((m) => m.name === one)?.fields.filter((f) => !f.guessed);
+    const sort = parts ? 'message' : one.replace(/^u?int\d+$|^bool$/, 'number');
+    return [many ? `${sort}s` : sort, ...(parts ?? []).map((f) => f.name)].join(' ');
+  };
+  const sorts = (fields: Message['fields']) => Object.fromEntries(fields.map((f) => [f.name, sortOf(f.type)]));
   const used = (m: Message) =>
     m.commands.map(({ id }) => id).join(', ') ||
     `within ${within(m.name)
@@ -109,7 +110,7 @@ export interface Guess {
   nameless: boolean;
   /** The message and field that hold it, where no command brings it. */
   within?: readonly string[];
-  /** Its fields, each with the sort of its value. */
+  /** Its fields, each with the sort of its value, and for a message with the fields that this has. */
   known: Readonly<Record<string, string>>;
   /** Fields whose names are guesses. */
   guessed: Readonly<Record<string, string>>;

@@ -45,6 +45,6 @@ test('the log names what the host lacks, and nothing else', () => {
 test('messages and fields whose names are guesses are found by what they bring, where nothing else could be meant', () => {
   const theirs = source.replace('message Cmd3_45 ', 'message stHeroes ').replace(' guideids ', ' ids ');
   expect(told(theirs)).toEqual(['Known by what they bring: pbSyncGuideIds.ids is guideids, stHeroes is Cmd3_45']);
-  const twice = `${theirs} message Old { repeated stItem cards = 1; int32 heroExp = 5; }`;
+  const twice = `${theirs} message Old { repeated stSingleCardInfo cards = 3; int32 heroExp = 5; }`;
   expect(told(twice).at(-1)).toBe('The host lacks these messages: Cmd3_45');
 });

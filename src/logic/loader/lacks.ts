@@ -23,7 +23,7 @@ export function findNames(files: ProtoFiles) {
   if (found.length) logger.info(`Known by what they bring: ${found.join(', ')}`);
 }
 const knownIn = (name: string, { known }: Guess, files: ProtoFiles) =>
-  files.fields(name).filter((field) => field.name in known && known[field.name] === sortOf(field, files));
+  files.fields(name).filter((field) => isOf(known[field.name], field, files));
 const fits = (name: string, guess: Guess, files: ProtoFiles) => knownIn(name, guess, files).length === Object.keys(guess.known).length;
 
 /** Its own name holds unless that was a guess and what is known of it is not there; a part of another message is where that has it. */
@@ -47,16 +47,18 @@ function findFields(message: string, { known, guessed }: Guess, files: ProtoFile
   const lost = Object.entries(guessed).filter(([field]) => !fields.some(({ name }) => name === field));
   const free = fields.filter(({ name }) => !(name in known) && !(name in guessed));
   return lost.flatMap(([name, sort]) => {
-    const [only, ...others] = free.filter((field) => sortOf(field, files) === sort);
+    const [only, ...others] = free.filter((field) => isOf(sort, field, files));
     if (!only || others.length || lost.filter(([, its]) => its === sort).length > 1) return [];
     files.renameField(message, only.name, name);
     return [`${message}.${only.name} is ${name}`];
   });
 }
-/** As the guesses tell it. */
-function sortOf({ repeated, type }: FieldOf, files: ProtoFiles) {
-  const sort = files.has(type) ? 'message' : type.replace(/^u?int\d+|^bool/, 'number');
-  return repeated ? `${sort}s` : sort;
+/** Whether a field brings what the guesses tell of one. */
+function isOf(told: string | undefined, { repeated, type }: FieldOf, files: ProtoFiles) {
+  if (!told) return false;
+  const [sort, ...parts] = told.split(' ');
+  const its = files.has(type) ? 'message' : type.replace(/^u?int\d+$|^bool$/, 'number');
+  return sort === (repeated ? `${its}s` : its) && parts.every((part) => files.fields(type).some(({ name }) => name === part));
 }
 
 /** Says in one line for each kind what the client needs and the host lacks. */
