@@ -140,7 +140,7 @@ const FURTHER: Record<string, object> = {
 };
 export const pictureOf = ({ funcName = '' } = {}) => `fun_${funcName}`;
 // a stage of 0 would close a function for a player who has passed none
-sample(TplFuncOpen, ...FUNCTIONS.map((f) => ({ ...f, needPass: '', enableImg: pictureOf(f), ...FURTHER[f.funcID] })));
+sample(TplFuncOpen, ...FUNCTIONS.map((f) => ({ ...f, enableImg: pictureOf(f), ...FURTHER[f.funcID] })));
 
 sample(TplGetItem, ...FUNCTIONS.map(({ funcID, funcName }) => ({ id: actionOf(+funcID), desc: funcName, funid: funcID, showBtn: 1 })));
 /** Ways to a thing: the functions that give it. */

@@ -14,13 +14,14 @@ import {
   html,
   LT,
   ladderOf,
-  type PlainText,
   playerValue,
+  richText,
   row,
   type Scene,
   showIcon,
   showModel,
   showPicture,
+  type TextName,
 } from '#kit';
 import { HeroBag, heroOf, type Wanted } from './HeroBag.ts';
 import { Lottery, showPrices } from './Lottery.ts';
@@ -34,9 +35,9 @@ export interface Aim extends Hub {
   heroes(): readonly Wanted[];
   /** Where the item of the chosen hero is kept. */
   kept: string;
-  title: PlainText;
+  title: TextName;
   /** What a draw is called when its price is asked for. */
-  called: PlainText;
+  called: TextName;
   /** How often the player has drawn. */
   drawn(told: NonNullable<Draws['told']>): number;
   /** Which reward shows when all of a round are claimed. */
@@ -117,7 +118,7 @@ export abstract class Towards<U extends Parts> extends Lottery<U> {
   #draw(ten: boolean) {
     const { pool, wanted } = this;
     if (!wanted) FlowTextUtils.messageLocal('请先选择英雄#101060');
-    else if (pool) draw(pool.type, ten, { herocardid: wanted.item }, { called: LT(this.aim.called) });
+    else if (pool) draw(pool.type, ten, { herocardid: wanted.item }, { called: richText(this.aim.called) });
   }
   override DrawUI() {
     const ui: Parts = this.ui;
@@ -138,7 +139,7 @@ export abstract class Towards<U extends Parts> extends Lottery<U> {
     ui.boxCard.visible = hero !== undefined;
     ui.btnAdd.visible = !hero;
     ui.btnOne.gray = ui.btnTen.gray = !hero;
-    ui.htmlTip.html = LT('请选择心仪的英雄');
+    ui.htmlTip.html = richText('请选择心仪的英雄');
     if (!wanted || !hero) return;
     const left = wanted.after - ((pool && Draws.getMe().countsOf(pool.type)?.oainstime) ?? 0);
     const name = `【${hero.Name}】`;

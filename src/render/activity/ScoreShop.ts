@@ -4,7 +4,7 @@ import { duihuanUI, ScoreShopUI } from '#gen/ui';
 import { provide } from '#refs';
 import { once } from '../../frame/once.ts';
 import { DAY_MS } from '../../utils/calendar.ts';
-import { LT } from '../../utils/StrUtils.ts';
+import { richText } from '../../utils/StrUtils.ts';
 import { MgrCmn } from '../logic/MgrCmn.ts';
 import { PanelIntro } from '../logic/PanelIntro.ts';
 import { TipBox } from '../logic/TipBox.ts';
@@ -75,7 +75,7 @@ export class MgrZhenHuoActRwd extends MgrActBase<duihuanUI> {
     btnDone.visible = btnTip.visible = this.#shop !== undefined;
     if (this.#warned || this.act.left > DAY_MS) return;
     this.#warned = true;
-    TipBox.STip(LT('活动即将结束，请尽快兑换奖励。'));
+    TipBox.STip(richText('活动即将结束，请尽快兑换奖励。'));
   }
 }
 for (const kind of [3, 141]) RegAct(kind, MgrZhenHuoActRwd.getMe);

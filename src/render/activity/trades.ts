@@ -3,7 +3,7 @@ import type { CellRecords } from '#gen/ui';
 import { set } from '../../engine/set.ts';
 import { once } from '../../frame/once.ts';
 import { FlowTextUtils } from '../../utils/FlowText.ts';
-import { LT, type PlainText, ShowCoinStr } from '../../utils/StrUtils.ts';
+import { LT, ShowCoinStr, type TextName } from '../../utils/StrUtils.ts';
 import { BuyTip, type Offer } from '../logic/BuyTip.ts';
 import { affordable, type Cost, costOf, lacks, owned } from '../logic/CostHtml.ts';
 import { cell } from '../logic/cell.ts';
@@ -20,7 +20,7 @@ export interface Trade {
   readonly limit: number;
   readonly bought: number;
   /** It is not for sale yet: the words that it shows, and what the player is told. */
-  readonly lock?: { words: string; why: PlainText };
+  readonly lock?: { words: string; why: TextName };
   buy(count: number): void;
 }
 /** The lines of an event as goods: they cost an item, or else a resource. */

@@ -2,7 +2,7 @@
 import { html, type Words } from '../../engine/markup.ts';
 import { FlowTextUtils } from '../../utils/FlowText.ts';
 import { cStr } from '../../utils/HttpTagUtils.ts';
-import { LT, type PlainText } from '../../utils/StrUtils.ts';
+import { LT, type TextName } from '../../utils/StrUtils.ts';
 import { paying } from './CostHtml.ts';
 import { TipBox } from './TipBox.ts';
 
@@ -27,7 +27,7 @@ interface Sale {
   before?: Words;
   what?: Words;
   title?: string;
-  none?: PlainText;
+  none?: TextName;
 }
 const WORDS = '#5c3b38';
 const PRICE = '#aa6c47';

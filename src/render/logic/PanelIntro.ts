@@ -5,7 +5,7 @@ import { html, type Words } from '../../engine/markup.ts';
 import { marks } from '../../engine/scene.ts';
 import { set } from '../../engine/set.ts';
 import { once } from '../../frame/once.ts';
-import { LT, type TextId } from '../../utils/StrUtils.ts';
+import { richText, type TextId } from '../../utils/StrUtils.ts';
 import { MgrCmn } from './MgrCmn.ts';
 import { fitSnugly } from './TipsCmn.ts';
 
@@ -21,7 +21,7 @@ export class PanelIntro extends MgrCmn<tishiUI> {
   #words: Words = '';
 
   showDesc(text: TextName | TextId) {
-    this.showDescStr(LT(text === SHORT ? LONG : text));
+    this.showDescStr(richText(text === SHORT ? LONG : text));
   }
   showDescStr(words: Words) {
     this.#words = words;

@@ -6,7 +6,7 @@ import { GlobalData } from '../../logic/GlobalData.ts';
 import type { IdCount } from '../../tables/rows.ts';
 import { DAY } from '../../utils/calendar.ts';
 import type { RedType } from '../../utils/RedDot.ts';
-import { LT, ShowCoinStr } from '../../utils/StrUtils.ts';
+import { LT, richText, ShowCoinStr } from '../../utils/StrUtils.ts';
 import { type Cost, lacks } from '../logic/CostHtml.ts';
 import { LeftStr } from '../logic/Countdown.ts';
 import { leadTo } from '../logic/entries.ts';
@@ -204,6 +204,6 @@ export class PassPage extends TabPage<zhanling3UI> {
   #buyPoints() {
     const sale = this.#sale;
     if (!sale || lacks(sale.price)) return;
-    askCost({ desc: LT('是否花费#100853'), cost: sale.price, desc1: LT('购买#100292') + sale.gain }, () => sale.buy());
+    askCost({ desc: richText('是否花费#100853'), cost: sale.price, desc1: LT('购买#100292') + sale.gain }, () => sale.buy());
   }
 }

@@ -4,7 +4,7 @@ import { ActionID } from '../../define/ActionID.ts';
 import { html, type Words } from '../../engine/markup.ts';
 import { once } from '../../frame/once.ts';
 import { ResTypeEm } from '../../utils/ResTypeEm.ts';
-import { LT } from '../../utils/StrUtils.ts';
+import { LT, richText } from '../../utils/StrUtils.ts';
 import { ActionTip } from '../logic/ActionTip.ts';
 import { type Cost, lacks } from '../logic/CostHtml.ts';
 import { GameAction } from '../logic/entries.ts';
@@ -56,7 +56,9 @@ function goOn({ items, cost, yes }: Asked) {
 export function takeGold(more: number, yes?: () => void) {
   if (ResTypeEm.GetOwnResNum(GOLD) + more <= ResTypeEm.Max_JINBI) yes?.();
   else
-    TipBox.STip(LT('返还后铜钱将超出上限，请先前往消耗铜钱'), () => GameAction.doAction(ActionID.FID_Shangdian), { ok: LT('前往#100265') });
+    TipBox.STip(richText('返还后铜钱将超出上限，请先前往消耗铜钱'), () => GameAction.doAction(ActionID.FID_Shangdian), {
+      ok: LT('前往#100265'),
+    });
 }
 /** Shows what would come back, and asks whether to go on; without `yes` it only shows it. */
 export const askReturns = (returns: Returns, yes?: () => void) => LayReturns.getMe().open({ ...returns, yes });

@@ -27,6 +27,7 @@ import {
   RankEm,
   RankWindow,
   raise,
+  richText,
   row,
   rows,
   ShowCoinStr,
@@ -245,7 +246,7 @@ export class MgrKFJJ extends MgrCmn<kuafujingjiUI> {
       this.#bought = then;
       sendOnce('31.20', { querytype: Ask.Buy });
     };
-    this.tries.offer(buy, { before: LT('是否花费#100853'), what: LT('购买一次挑战次数？'), none: '今日购买次数已用完#101509' });
+    this.tries.offer(buy, { before: richText('是否花费#100853'), what: richText('购买一次挑战次数？'), none: '今日购买次数已用完#101509' });
   }
   OnFightResult(b: CmdIn['31.23']) {
     const { fightresult: record, targetbotid, thecode } = b;

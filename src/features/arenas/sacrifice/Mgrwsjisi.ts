@@ -20,6 +20,7 @@ import {
   once,
   PlatformInterface,
   ResTypeEm,
+  richText,
   row,
   rows,
   ShowCoinStr,
@@ -111,7 +112,7 @@ export class Mgrwsjisi extends MgrCmn<wushenjtUI> {
   #confirm({ job, costfreetime, costpaytime, costyb, costgold, gotitemcount, gotitemid }: CmdIn['2.113']) {
     const got = `${ShowCoinStr(gotitemcount)}${row(TblItem, gotitemid)?.name ?? ''}`;
     TipBox.STip(
-      LT(
+      richText(
         '本次将消耗&0&次免费刷新、&1&次付费刷新、&2&元宝和&…',
         ...[costfreetime, costpaytime, costyb, costgold].map((n) => ShowCoinStr(n)),
         got,

@@ -15,6 +15,7 @@ import {
   mayEnter,
   once,
   RankWindow,
+  richText,
   rows,
   ShowPower,
   showFigure,
@@ -247,5 +248,5 @@ cell('TeamArenaMemberBox', (k, { member, option }) => {
   k.labRank.text = tier?.name ?? '';
   k.btnOption.visible = option !== undefined;
   k.btnOption.label = LT(label);
-  k.btnOption.tap = () => TipBox.STip(LT(question), () => ask(request));
+  k.btnOption.tap = () => TipBox.STip(richText(question), () => ask(request));
 });

@@ -20,6 +20,7 @@ import {
   MgrCmn,
   once,
   raise,
+  richText,
   rows,
   showFigure,
 } from '#kit';
@@ -127,7 +128,7 @@ export class MgrChaoFan extends MgrCmn<chaofanduanweiUI> {
 
   /** Somebody shows his season to others. */
   #shared({ shareType: btChatType, headId, lev: nLev, szName, tarUllonlyId, headframeid, viplv: btVipLv }: CmdIn['2.75']) {
-    const { source } = LT('我的跨服段位赛战绩出炉了！【查看玩家】');
+    const { source } = html`${richText('我的跨服段位赛战绩出炉了！【查看玩家】')}`;
     const szChatMsg = new Markup(source.replace(/\d+\?\[1\]/, `${ActionID.SharedSeason}?${tarUllonlyId}`)); // its words lead to the player
     raise('putNInChat', { notice: { btChatType, szChatMsg, headId, nLev, szName, dwSrcOnlyId: tarUllonlyId, headframeid, btVipLv } });
     if (tarUllonlyId === GlobalData.Only64ID) FlowTextUtils.messageLocal('分享成功');

@@ -1,7 +1,7 @@
 // The player's season on the tier ladder, as the server has told it.
 import type { CmdIn, Id } from '#gen/net';
 import { TplKRBuyChlg } from '#gen/tables';
-import { Attempts, CommonColor, cStr, GlobalData, GlobalID, GlobalRef, html, LT, once, row, rows, sendOnce } from '#kit';
+import { Attempts, CommonColor, cStr, GlobalData, GlobalID, GlobalRef, html, LT, once, richText, row, rows, sendOnce } from '#kit';
 import { progressIn, tierOf } from './levels.ts';
 
 /** What can be asked. */
@@ -52,8 +52,8 @@ export class Season {
   }
   offerMatch() {
     this.matches.offer(() => ask(KFChaoFanOp.KFChaoFanOp_BuyCnt), {
-      before: LT('是否花费#100853'),
-      what: LT('购买一次匹配次数？'),
+      before: richText('是否花费#100853'),
+      what: richText('购买一次匹配次数？'),
       none: '今日购买次数已用完#101321',
     });
   }

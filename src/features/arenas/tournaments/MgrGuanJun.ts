@@ -16,13 +16,13 @@ import {
   isUnlocked,
   LT,
   once,
-  type PlainText,
   PlatformInterface,
   rows,
   send,
   sendOnce,
   showFigure,
   sorted,
+  type TextName,
 } from '#kit';
 import { Championship, type Now, standing, TIME_LEFT } from './Championship.ts';
 import { LayGuanJunRec, type Live, type Past, type Phase } from './LayGuanJunRec.ts';
@@ -35,7 +35,7 @@ import { ServerBets } from './ServerBets.ts';
 import { ServerStandings } from './ServerStandings.ts';
 import { matchOf, stageName } from './serverMatch.ts';
 
-const PHASES: readonly PlainText[] = ['准备阶段', '竞猜阶段', '战斗阶段'];
+const PHASES: readonly TextName[] = ['准备阶段', '竞猜阶段', '战斗阶段'];
 const GUESSING = 1;
 const TOP32 = 1;
 /** The global value of the points for a victory. */

@@ -16,11 +16,11 @@ import {
   LT,
   mayEnter,
   once,
-  type PlainText,
   row,
   rows,
   showFigure,
   sorted,
+  type TextName,
   TimerMode,
   TimerOfSvr,
   weeklyRun,
@@ -37,7 +37,7 @@ import { PanelChapionOpen } from './PanelChapionOpen.ts';
 import { PanelChapionReport } from './PanelChapionReport.ts';
 import { type Bracket, PanelChapionTop32 } from './PanelChapionTop32.ts';
 
-const PHASES: Readonly<Record<number, PlainText>> = { 1: '准备阶段', 2: '竞猜阶段', 3: '战斗阶段' };
+const PHASES: Readonly<Record<number, TextName>> = { 1: '准备阶段', 2: '竞猜阶段', 3: '战斗阶段' };
 const FIGHTING = 3;
 const QUALIFYING = 1;
 const TOP64 = 2;

@@ -6,10 +6,10 @@ import {
   type IdCount,
   LT,
   MgrCmn,
-  type PlainText,
   type RankRecord,
   RankWindow,
   sorted,
+  type TextName,
   tiersOf,
 } from '#kit';
 import { type Laureate, Podium } from '../Podium.ts';
@@ -34,7 +34,7 @@ export abstract class Standings extends MgrCmn {
   readonly #visited: { val: boolean };
 
   constructor(
-    readonly title: PlainText | string,
+    readonly title: TextName | string,
     /** Who may take part in it. */
     readonly func: number,
     readonly prizes: () => readonly Prize[],

@@ -7,7 +7,7 @@ import type {
   stCrsChampionSideCamp,
   stCrsChampionSideInfo,
 } from '#gen/net';
-import { EntityCard, GlobalData, GlobalRef, LT, type PlainText, PlatformInterface, send, sendOnce, TypeOfFight } from '#kit';
+import { EntityCard, GlobalData, GlobalRef, LT, PlatformInterface, send, sendOnce, type TextName, TypeOfFight } from '#kit';
 import { type Fighter, type Hero, type Match, robotOfAll, type Side, titleOf, winnerOf } from './Match.ts';
 
 /** By the number of the query. */
@@ -16,7 +16,7 @@ export const ask = (nType: number, more: Partial<CmdOut['31.95']> = {}) => send(
 /** For a finger. */
 export const wants = (nType: number, more: Partial<CmdOut['31.95']> = {}) => sendOnce('31.95', { nType, ...more });
 
-const STAGES: Readonly<Record<number, PlainText>> = { 1: '海选赛', 2: '64强赛', 3: '8强赛' };
+const STAGES: Readonly<Record<number, TextName>> = { 1: '海选赛', 2: '64强赛', 3: '8强赛' };
 export function stageName(stage: number) {
   const name = STAGES[stage];
   return name ? LT(name) : '';

@@ -1,6 +1,6 @@
 // The stages in which the war gods fight, and how their matches are told.
 import type { Id, pbWGFFightInfo, pbWGFFightPlayerInfo } from '#gen/net';
-import { GlobalData, GlobalRef, LT, type PlainText, PlatformInterface, TypeOfFight } from '#kit';
+import { GlobalData, GlobalRef, LT, PlatformInterface, type TextName, TypeOfFight } from '#kit';
 import { type Fighter, type Match, placed, SIDES, type Side, titleOf, winnerOf } from './Match.ts';
 
 export const SELECTION = 3;
@@ -8,7 +8,7 @@ export const GROUPS = 5;
 export const KNOCKOUT = 7;
 export const FINAL = 9;
 export const SUPREME = 11;
-const STAGES: Readonly<Record<number, PlainText>> = {
+const STAGES: Readonly<Record<number, TextName>> = {
   [SELECTION]: '选拔赛',
   [GROUPS]: '小组赛#200515',
   [KNOCKOUT]: '淘汰赛',

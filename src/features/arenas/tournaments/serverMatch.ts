@@ -1,10 +1,10 @@
 // The stages of the tournament of the player's own server, and its matches as far as a message tells them.
 import type { pbCLPlayerRec, pbClBetFightInfo, pbClVersusInfo, pbIntPair } from '#gen/net';
 import { TblIns } from '#gen/tables';
-import { GlobalData, GlobalRef, InsMapType, LT, type PlainText, PlatformInterface, row } from '#kit';
+import { GlobalData, GlobalRef, InsMapType, LT, PlatformInterface, row, type TextName } from '#kit';
 import { arenaRobot, type Fighter, type Match, placed, titleOf, winnerOf } from './Match.ts';
 
-const STAGES: readonly PlainText[] = ['海选赛', '32强赛', '4强赛'];
+const STAGES: readonly TextName[] = ['海选赛', '32强赛', '4强赛'];
 export function stageName(stage: number) {
   const name = STAGES[stage];
   return name ? LT(name) : '';

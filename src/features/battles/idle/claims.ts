@@ -1,5 +1,5 @@
 // Claims of what the heroes brought in, and quick battles: the player is asked before energy goes to waste.
-import { type CmdIn, GlobalData, GlobalID, GlobalRef, html, LT, PlatformInterface, ResTypeEm, sendOnce, TipBox } from '#kit';
+import { type CmdIn, GlobalData, GlobalID, GlobalRef, html, LT, PlatformInterface, ResTypeEm, richText, sendOnce, TipBox } from '#kit';
 import { Hunt } from './Hunt.ts';
 import { LayADTip } from './LayADTip.ts';
 import { LayJieSuan } from './LayJieSuan.ts';
@@ -32,7 +32,7 @@ export function ChkEng(type: number = Ask.AOT_GETPRIZENOMAL) {
     TipBox.STip(
       quick
         ? html`${LT('快速战斗获得的精力将超出上限')}<br/>${LT('超出部分无法获得，是否继续？')}`
-        : LT('精力将超出上限，超出部分无法获得，是否继续领取？'),
+        : richText('精力将超出上限，超出部分无法获得，是否继续领取？'),
       claim,
     );
 }
@@ -43,7 +43,7 @@ export function checkPossiblePrize({ ntype, prizes }: CmdIn['7.19']) {
   const more = prizes.reduce((sum, { itemid, itemcount }) => (itemid === item ? sum + itemcount : sum), 0);
   if (GlobalData.CoinRes.OrderEnergy + more >= GlobalID.getVal(MAX_ENERGY))
     TipBox.STip(
-      LT(ntype ? '精力将超出上限，超出部分无法获得，是否继续快速战斗？' : '精力将超出上限，超出部分无法获得，是否继续领取？'),
+      richText(ntype ? '精力将超出上限，超出部分无法获得，是否继续快速战斗？' : '精力将超出上限，超出部分无法获得，是否继续领取？'),
       () => sendOnce('7.14', { opttype: ntype, param: 0 }),
     );
 }

@@ -1,7 +1,7 @@
 // Rewards for the time that a player is online in a day.
 import { TabkeOnlineRwd, TblOnline } from '#gen/tables';
 import { zaixianjiangliUI } from '#gen/ui';
-import { BitUtils, cStr, device, GlobalRef, LT, MgrCmn, once, rows } from '#kit';
+import { BitUtils, cStr, device, GlobalRef, MgrCmn, once, richText, rows } from '#kit';
 
 export interface Step {
   tpl: Pick<TabkeOnlineRwd, 'index' | 'time' | 'rwd'>;
@@ -61,7 +61,7 @@ export class MgrOnlineRwd extends MgrCmn<zaixianjiangliUI> {
     const online = this.OnlineTimeMS();
     const { tpl: steps, gotArr } = this.getrwdList();
     let next = true;
-    this.ui.DescHtml.html = LT('今日已在线&0&分钟', cStr(Math.floor(online / 60_000), GREEN));
+    this.ui.DescHtml.html = richText('今日已在线&0&分钟', cStr(Math.floor(online / 60_000), GREEN));
     this.ui.listRwd.array = steps.map((tpl): Step => {
       const left = Math.max(0, tpl.time * 1000 - online);
       const step = { tpl, left, got: gotArr.includes(tpl.index), showTime: next && left > 0 };

@@ -1,6 +1,6 @@
 // The states in which Chiyou can be: who may fight him then, and how often.
 import type { pbCYSelfInfo } from '#gen/net';
-import type { PlainText } from '#kit';
+import type { TextName } from '#kit';
 
 export const Ask = { records: 0 } as const;
 export const State = { free: 0, challenge: 1, chase: 2, none: 3 } as const;
@@ -10,7 +10,7 @@ interface Rules {
   used: keyof pbCYSelfInfo;
   most: number;
   /** Words of the button, of the number left, of the time left, and of a refusal when none is. */
-  words: { deed: PlainText; left: PlainText; time?: PlainText; spent: PlainText };
+  words: { deed: TextName; left: TextName; time?: TextName; spent: TextName };
 }
 export const FIGHTS: Readonly<Record<number, Rules>> = {
   [State.free]: { ask: 1, used: 'slfighttime', most: 462, words: { deed: '试炼', left: '剩余试炼次数：', spent: '试炼次数已用完' } },

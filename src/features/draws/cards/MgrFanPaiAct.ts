@@ -12,6 +12,7 @@ import {
   type IdCount,
   LT,
   once,
+  richText,
   rows,
   sendOnce,
   set,
@@ -138,7 +139,7 @@ export class MgrFanPaiAct extends Lottery<huodongzi14UI> {
     if (this.#found) this.#askNext(LT('已翻到大奖，是否进入下一轮？'));
     else if (!cost || this.short(costOf(cost))) return;
     else if (this.#agreed) flip();
-    else askCost({ desc: LT('确定翻开这张牌吗？'), cost: costOf(cost), tipDesc: '今日不再提示', skip: calm }, flip);
+    else askCost({ desc: richText('确定翻开这张牌吗？'), cost: costOf(cost), tipDesc: '今日不再提示', skip: calm }, flip);
   }
   #askNext(words: string) {
     TipBox.STip(words, () => sendOnce('28.120', { optype: Ask.Next }));

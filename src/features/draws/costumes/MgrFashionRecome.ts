@@ -18,6 +18,7 @@ import {
   PlatformInterface,
   QualityDefine,
   ResTypeEm,
+  richText,
   row,
   sendOnce,
   showIcon,
@@ -104,7 +105,7 @@ export class MgrFashionRecome extends Lottery<huodongzi12UI> {
       this.show.ask('28.109', { ntype: Number(ten), operate: 0 });
     };
     if (itemID || (!ten && this.#free)) go();
-    else askDraws({ price: cost, cnt }, go, LT('时装抽奖'));
+    else askDraws({ price: cost, cnt }, go, richText('时装抽奖'));
   }
   override Opened() {
     super.Opened();

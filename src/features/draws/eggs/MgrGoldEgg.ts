@@ -12,6 +12,7 @@ import {
   OddsWindow,
   once,
   ResUtils,
+  richText,
   row,
   rows,
   ScoreShop,
@@ -187,11 +188,11 @@ export class MgrGoldEgg extends Lottery<GOLDeggUI> {
     const prize = opened.find((one) => one.level === level);
     const gold = () => this.show.ask('28.160', { code: 1 });
     if (this.#board === GOLD) {
-      if (opened.length < FLOORS) TipBox.STip(LT('尚未砸开全部五层，确定现在取走奖励吗？'), gold);
+      if (opened.length < FLOORS) TipBox.STip(richText('尚未砸开全部五层，确定现在取走奖励吗？'), gold);
       else gold();
     } else if (prize) {
       const note = `第${ToChinaNum(level)}层：${row(TblItem, prize.itemid)?.name ?? ''}×${prize.itemcount}`;
-      TipBox.STip(LT('确定取走所选楼层的奖励吗？取走后彩蛋将重新开始。'), () => this.show.ask('28.179', { opt: 3, level }), { note });
+      TipBox.STip(richText('确定取走所选楼层的奖励吗？取走后彩蛋将重新开始。'), () => this.show.ask('28.179', { opt: 3, level }), { note });
     }
   }
   /** Each floor with what may be in its eggs, in hundredths of a percent. */

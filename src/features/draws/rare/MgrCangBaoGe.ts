@@ -12,6 +12,7 @@ import {
   moneyPacks,
   once,
   PanelRMBGift,
+  richText,
   row,
   rows,
   ScoreShop,
@@ -129,7 +130,7 @@ export class MgrCangBaoGe extends MgrActBase<xianshizi13UI> {
     }
     if (!pool) return;
     const left = pool.reCount - (Draws.getMe().countsOf(SHARED)?.oainstime ?? 0);
-    ui.descript.html = LT('再抽取&1&次必得&0&', row(TblItem, pool.card)?.name ?? '', left);
+    ui.descript.html = richText('再抽取&1&次必得&0&', row(TblItem, pool.card)?.name ?? '', left);
     ui.boxCost1.dataSource = (!free && drawCost(pool)) || { cost: 0 };
     ui.boxCost10.dataSource = drawCost(pool, true) ?? { cost: 0 };
     ui.btnOnce.label = free ? LT('免费') : '寻宝一次';

@@ -1,7 +1,7 @@
 // Who has won the draws of each day. The more cards all players scratch, the more prizes there are.
 import type { CmdIn, pbGGLPrizeDay, pbGGLPrizeInfo } from '#gen/net';
 import { GuagualeLogUI } from '#gen/ui';
-import { cell, cStr, fitSnugly, GlobalID, html, LT, MgrCmn, once, PlatformInterface, type Words } from '#kit';
+import { cell, cStr, fitSnugly, GlobalID, html, LT, MgrCmn, once, PlatformInterface, richText, type Words } from '#kit';
 import { bracketed } from './tickets.ts';
 
 /** A global value: how many cards unlock each prize. */
@@ -30,7 +30,7 @@ const locked = (at: number): Slot => ({
   words: html`${LT('全服刮卡满')}${cStr(thresholds()[at] ?? '', MARK)}${LT('张解锁')}`,
   locked: true,
 });
-const waits = (): Slot => ({ name: LT('虚位以待#102126'), words: LT('等待开奖'), locked: false });
+const waits = (): Slot => ({ name: LT('虚位以待#102126'), words: richText('等待开奖'), locked: false });
 const winner = ({ number, playerid, name }: pbGGLPrizeInfo, at: number): Slot =>
   number && playerid && name ? { name: PlatformInterface.getMe().unSrvName(name), words: bracketed(number), locked: false } : locked(at);
 

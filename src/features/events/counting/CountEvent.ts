@@ -1,6 +1,6 @@
 // Events that count how often the player does something: goals for it, and a board.
 import { dianshichengjinUI } from '#gen/ui';
-import { type ActEntry, claimedLast, GlobalID, LT, MgrActBase, MgrCmn, once, type PlainText, Ranking } from '#kit';
+import { type ActEntry, claimedLast, GlobalID, LT, MgrActBase, MgrCmn, once, Ranking, type TextName } from '#kit';
 
 /** What the server counts for the events that take turns; a counter is there while its event runs. */
 export class LoopCounts extends MgrCmn {
@@ -26,7 +26,7 @@ export interface Counting {
   type?: number;
   /** The board of those who did it most, and what that is. */
   board?: number;
-  caption?: PlainText;
+  caption?: TextName;
 }
 export class CountEvent extends MgrActBase<dianshichengjinUI> {
   readonly #ranking: Ranking | undefined;

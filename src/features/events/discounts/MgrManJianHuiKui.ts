@@ -11,6 +11,7 @@ import {
   MgrActBase,
   once,
   ResTypeEm,
+  richText,
   rows,
   sendOnce,
   showIcon,
@@ -112,8 +113,8 @@ export class MgrManJianHuiKui extends MgrActBase<manjianhuikuiUI> {
     ui.listGoods.array = this.#goods;
     ui.BFlabCount.text = `已选${picked.length}件`;
     ui.htmlRebate.html = next
-      ? LT('已减&0&，再选&1&可再减&2&', gold(off), gold(next.lacks), gold(next.more))
-      : LT('已享最高满减，共减&0&', gold(off));
+      ? richText('已减&0&，再选&1&可再减&2&', gold(off), gold(next.lacks), gold(next.more))
+      : richText('已享最高满减，共减&0&', gold(off));
     ui.labCost.text = String(cost);
     ui.boxH.visible = ui.boxHtip.visible = ui.BFlabCount.visible = !this.#sold;
     ui.labSold.visible = ui.btnBuy.disabled = this.#sold;

@@ -28,6 +28,7 @@ import {
   owned,
   PanelRMBGift,
   ResTypeEm,
+  richText,
   row,
   rows,
   sendOnce,
@@ -128,7 +129,7 @@ export class ManagerXKLM extends MgrActBase<xiaokalamiUI> {
         const ask = () => sendOnce('28.156', { opttype: Ask.choose, param1: hero?.CardID ?? 0 });
         if (!hero) FlowTextUtils.messageLocal('请先选择英雄#100029');
         else if (aptitude < Aptitude.good)
-          TipBox.STip(LT('当前资质未达到100，是否现在选择该英雄？'), ask, {
+          TipBox.STip(richText('当前资质未达到100，是否现在选择该英雄？'), ask, {
             note: `【${hero.Name}】资质${aptitudeOf(hero)}，选定后不可更换`,
           });
         else ask();
@@ -160,7 +161,7 @@ export class ManagerXKLM extends MgrActBase<xiaokalamiUI> {
     const last = this.#day === LAST;
     const food = owned({ itemID: FOOD, cost: 0 });
     ui.labCurLev.text = String(curzizhi);
-    ui.HtmlDesc.html = offers[0]?.tpl.desc ?? LT('每日训练士兵可提升资质，最后一天可选择英雄');
+    ui.HtmlDesc.html = offers[0]?.tpl.desc ?? richText('每日训练士兵可提升资质，最后一天可选择英雄');
     ui.ChooseBox.visible = ui.btnItemOutput.visible = last;
     ui.cardbox.visible = chosen > 0;
     if (chosen) ui.cardbox.dataSource = new EntityCard({ cardid: chosen });

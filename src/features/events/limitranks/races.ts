@@ -1,12 +1,12 @@
 // What limited-time races count: their names, and how far the player is in each.
 import type { TplActivityMain } from '#gen/tables';
-import { RankType as K, LT, MgrCmn, once, type PlainText, RankEm as R } from '#kit';
+import { RankType as K, LT, MgrCmn, once, RankEm as R, type TextName } from '#kit';
 
 /** The board of a race; 0 for an event that only belongs to one. */
 export const boardOf = ({ kuafuRankType, rankType }: TplActivityMain) => kuafuRankType || Math.max(0, rankType);
 
 /** By board: the name, and the server's counter for those within one server. */
-const RACES: Readonly<Record<number, readonly [name: PlainText, counter?: number]>> = {
+const RACES: Readonly<Record<number, readonly [name: TextName, counter?: number]>> = {
   [R.RankEm_HD_DrawCard]: ['招募排行', 92],
   [R.RankEm_HD_LieMingCost]: ['占卜排行', 93],
   [R.RankEm_HD_WxjhCost]: ['武学排行', 94],

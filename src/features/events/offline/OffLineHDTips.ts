@@ -17,6 +17,7 @@ import {
   once,
   Parse2Itm,
   png,
+  richText,
   set,
   showPicture,
   TryProcJson,
@@ -85,8 +86,8 @@ export class OffLineHDTips extends MgrCmn<XianXiaHdTipsUI> {
     const { opendate = 0, closedate = 0, historyRmb = 0 } = this.#service ?? {};
     const day = (secs: number) => FmtDateMs(LT('[yy]年[momo]月[dd]日') + LT('[hh]:[mm]:[ss]#101881'), secs * 1000, false);
     ui.HDtime.html = `${day(opendate)}--${day(closedate)}`;
-    ui.ScopeLab.html = LT('活动对象：累计充值满&0&元的玩家', historyRmb);
-    ui.condition.html = LT('参与条件：角色历史累计充值达到&0&元', historyRmb);
+    ui.ScopeLab.html = richText('活动对象：累计充值满&0&元的玩家', historyRmb);
+    ui.condition.html = richText('参与条件：角色历史累计充值达到&0&元', historyRmb);
     ui.ListCost.array = GlobalID.getStrVal(COSTS)
       .split('_')
       .map((cost, n) => ({ cost: `${cost}(RMB)`, rwds: Parse2Itm(GlobalID.getStrVal(FIRST + n)) }));

@@ -1,6 +1,5 @@
 // The window of a race between servers: who leads, how far the player is, what there is to win and to buy.
 import { TplCrossActRwd } from '#gen/tables';
-import type { TextName } from '#gen/texts';
 import { huodongzi8UI } from '#gen/ui';
 import {
   cell,
@@ -12,7 +11,6 @@ import {
   moneyPacks,
   PanelRMBGift,
   Parse2Itm,
-  type PlainText,
   PlatformInterface,
   Ranking,
   type RankRecord,
@@ -20,6 +18,7 @@ import {
   ShowCoinStr,
   showDesc,
   showRank,
+  type TextName,
   tiersOf,
   wordsOf,
 } from '#kit';
@@ -34,10 +33,10 @@ export interface Race extends Hub {
   title: string;
   intro: TextName;
   /** Behind the values of the first three. */
-  unit: PlainText;
+  unit: TextName;
   /** Before the player's own value. */
   own?: string;
-  packs?: PlainText;
+  packs?: TextName;
   /** Where the race is run. */
   link?: { name: string; go: () => unknown };
 }

@@ -20,6 +20,7 @@ import {
   once,
   PanelRMBGift,
   Parse2Itm,
+  richText,
   row,
   rows,
   sendOnce,
@@ -114,7 +115,7 @@ export class MgrCardHuiTui extends MgrActBase<xianshizi1UI> {
     askReturns(
       {
         title: '英雄回退',
-        words: LT('本次活动回退将降低英雄的星级与等级，并返还以下物品，确定回退吗？'),
+        words: richText('本次活动回退将降低英雄的星级与等级，并返还以下物品，确定回退吗？'),
         items: this.#returned(hero),
         ok: '回退',
         ...(cost && { cost }),

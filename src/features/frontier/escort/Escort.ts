@@ -12,11 +12,11 @@ import {
   HOUR,
   type IdCount,
   once,
-  type PlainText,
   QualityDefine,
   row,
   rows,
   sendOnce,
+  type TextName,
   weekdayOf,
 } from '#kit';
 
@@ -147,7 +147,7 @@ class Escort {
     });
   }
   /** Why the player may not rob a cart: the words for it, 0 where it speaks for itself; undefined when he may. */
-  refusal(cart: pbEscortSimpleInfo): PlainText | 0 | undefined {
+  refusal(cart: pbEscortSimpleInfo): TextName | 0 | undefined {
     if (cart.playeronlyid === GlobalData.Only64ID) return '这是您自己的粮车';
     if (GlobalData.MyClanName && GlobalData.MyClanName === cart.clanname) return '不能掠夺同公会成员的粮车';
     if (!this.robbableTimes(cart)) return '该粮车已达到被掠夺次数上限';

@@ -16,6 +16,7 @@ import {
   LT,
   once,
   QualityDefine,
+  richText,
   row,
   rows,
   sendOnce,
@@ -99,12 +100,12 @@ class Raid {
   rob(target: Target, count: number) {
     const go = () => this.#spend(target, count);
     if (target.robot || this.shieldedUntil <= GlobalData.SvrSecs) go();
-    else TipBox.STip(LT('您正处于免战状态，掠夺玩家会解除免战，是否继续？'), go);
+    else TipBox.STip(richText('您正处于免战状态，掠夺玩家会解除免战，是否继续？'), go);
   }
   #spend({ fragment: param1, player, robot }: Target, param2: number) {
     const go = () => this.ask(Ask.rob, { param1, param2, ...(robot ? { targetrobotid: robot } : { targetonlyid: player }) });
     if (param2 <= this.energy) return go();
-    askCost({ desc: LT('体力不足，是否使用夺宝令代替体力？'), tipDesc: LT('本次登录不再提示'), skip: this.usesTokens }, () => {
+    askCost({ desc: richText('体力不足，是否使用夺宝令代替体力？'), tipDesc: LT('本次登录不再提示'), skip: this.usesTokens }, () => {
       if (GlobalData.GetBag.GetItemCnt(TOKEN) + this.energy >= param2) return go();
       this.usesTokens.val = false;
       FlowTextUtils.message(LHelp.TipNeedRes(TOKEN) + LT('不足'));

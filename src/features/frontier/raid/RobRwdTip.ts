@@ -1,7 +1,7 @@
 // Several robberies at once: how each went, one after the other.
 import { TblItem } from '#gen/tables';
 import { duobao4UI } from '#gen/ui';
-import { cell, cStr, html, LT, MgrCmn, once, QualityDefine, row, showSpoils } from '#kit';
+import { cell, cStr, html, LT, MgrCmn, once, QualityDefine, richText, row, showSpoils } from '#kit';
 import { Outcome, spoilsOf } from './Raid.ts';
 
 interface Robbed {
@@ -45,7 +45,7 @@ function fragment(id: number, index: number) {
 export const RobResCell = cell('RobResCell', (k, result) => {
   const { resulttype, pieceid, index } = result;
   const spoils = spoilsOf(result);
-  if (resulttype === Outcome.lost) k.desc.html = LT('第&0&次掠夺失败', index);
+  if (resulttype === Outcome.lost) k.desc.html = richText('第&0&次掠夺失败', index);
   else if (resulttype === Outcome.fragment) k.desc.html = html`${LT('第&0&次掠夺成功，获得', index)}${fragment(pieceid, index)}`;
   else k.desc.html = LT('第&0&次掠夺成功，', index) + LT('未获得碎片');
   showSpoils(k.rwds, spoils, spoils.length);

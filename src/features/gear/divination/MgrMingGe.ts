@@ -17,6 +17,7 @@ import {
   once,
   png,
   ResUtils,
+  richText,
   row,
   rows,
   send,
@@ -153,7 +154,7 @@ export class MgrMingGe extends TabPage<zhanbu1UI> {
       ? '再次点击“占卜中”即可停止'
       : crazy
         ? '一次占卜多颗命格，每颗按当时的占卜等级收费'
-        : LT('每次占卜有&0&%几率提升占卜等级', GlobalID.getVal(ODDS));
+        : richText('每次占卜有&0&%几率提升占卜等级', GlobalID.getVal(ODDS));
     ui.listBag.array = stones.map(([pos, baseId]) => ({ stone: { baseId, level: 1, pos }, way: 'altar' }));
     ui.imgNil.visible = !stones.length;
     ui.btnGet.disabled = !stones.length;

@@ -12,6 +12,7 @@ import {
   LT,
   MgrCmn,
   once,
+  richText,
   sendOnce,
   showIcon,
   sorted,
@@ -138,7 +139,7 @@ export class MgrMingGeMerage extends MgrCmn<yunshi1UI> {
   /** What a hero wears comes off first. */
   #take({ onlyId }: CardFateItem, place: 0 | 1) {
     if (!wearerOf(onlyId)) return this.#pick(onlyId, place);
-    TipBox.STip(LT('该命格正在被英雄佩戴，是否卸下？'), () => {
+    TipBox.STip(richText('该命格正在被英雄佩戴，是否卸下？'), () => {
       GlobalRef.s_MingGe?.Op_TakeOff(onlyId);
       this.#pick(onlyId, place);
     });
@@ -181,7 +182,7 @@ export class MgrMingGeMerage extends MgrCmn<yunshi1UI> {
     if (!recipe) return FlowTextUtils.messageLocal('没有可与其融合的命格');
     if (!hasStuff(recipe)) return FlowTextUtils.messageLocal('融合材料不足');
     const [first, second] = recipe.fateID_1 === a.baseId ? [a, b] : [b, a];
-    TipBox.STip(LT('融合将消耗所选命格和材料，是否继续？'), () =>
+    TipBox.STip(richText('融合将消耗所选命格和材料，是否继续？'), () =>
       sendOnce('3.171', { index: recipe.id, fate1onlyid: first.onlyId, fate2onlyid: second.onlyId }),
     );
   }

@@ -9,10 +9,10 @@ import {
   type EntityItem,
   GlobalRef,
   isDivine,
-  LT,
   notYet,
   once,
   QualityDefine,
+  richText,
   send,
   showDesc,
   showHero,
@@ -113,7 +113,7 @@ export class LayMakeEquip extends TabPage<combine5UI> {
   });
   override tap = this.taps({
     btnUp: () => this.piece && operate(this.piece, Strengthen),
-    btnQuickUp: () => TipBox.STip(LT('确定消耗材料一键强化该英雄的装备吗？'), () => this.quickUp()),
+    btnQuickUp: () => TipBox.STip(richText('确定消耗材料一键强化该英雄的装备吗？'), () => this.quickUp()),
     btnReset1: () => this.#reset(),
     reinforce: () => {
       const master = this.CardOid ? GlobalRef.ReinMaster : undefined;
@@ -225,7 +225,7 @@ export class LayMakeEquip extends TabPage<combine5UI> {
   #reset() {
     const { piece } = this;
     if (piece)
-      askReturns({ words: LT('重置后强化等级归零，并返还以下道具，确定重置吗？'), items: stepOf(piece)?.now.backItem ?? [] }, () =>
+      askReturns({ words: richText('重置后强化等级归零，并返还以下道具，确定重置吗？'), items: stepOf(piece)?.now.backItem ?? [] }, () =>
         operate(piece, Reset),
       );
   }

@@ -11,6 +11,7 @@ import {
   LT,
   MgrCmn,
   once,
+  richText,
   sendOnce,
   showIcon,
   sorted,
@@ -100,7 +101,7 @@ export class RecastPanel extends MgrCmn<chongzhuUI> {
     const items = sorted(summed(gems.flatMap(({ tpl }) => tpl?.meltItem ?? [])), ({ id }) => id);
     if (!gems.length) return FlowTextUtils.messageLocal('请选择要分解的宝石');
     if (!GlobalData.GetBag.leftGrid) return FlowTextUtils.messageLocal('背包空间不足');
-    askReturns({ title: LT('宝石分解'), words: LT('分解后宝石将消失，并获得以下道具：'), items, ok: LT('分解') }, () => {
+    askReturns({ title: LT('宝石分解'), words: richText('分解后宝石将消失，并获得以下道具：'), items, ok: LT('分解') }, () => {
       this.TurnOff();
       sendOnce('3.93', { stoneIds });
     });

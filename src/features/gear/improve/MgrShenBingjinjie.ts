@@ -11,6 +11,7 @@ import {
   isDivine,
   LT,
   once,
+  richText,
   sendOnce,
   set,
   sorted,
@@ -83,7 +84,7 @@ export class MgrShenBingjinjie extends TipsCmn<shenbing1UI, EntityItem> {
       });
     if (food.length < (weapon.equipInfo?.tupoConsumeProp[0]?.cnt ?? 0)) FlowTextUtils.messageLocal('所需神兵数量不足');
     else if (food.some(({ swlev, gems }) => swlev || gems[0]?.gemitemid))
-      TipBox.STip(LT('所选装备将被消耗，其中有已强化或镶嵌宝石的，是否继续？'), go);
+      TipBox.STip(richText('所选装备将被消耗，其中有已强化或镶嵌宝石的，是否继续？'), go);
     else go();
   }
   #answered({ code, parm1, parm3, parm5 }: CmdIn['2.6']) {

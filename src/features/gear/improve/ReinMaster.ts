@@ -11,6 +11,7 @@ import {
   LT,
   masterTier,
   once,
+  richText,
   rows,
   showIcon,
   TipsCmn,
@@ -65,6 +66,6 @@ export class ReinMaster extends TipsCmn<qianghuadashiUI, EntityCard> {
         nextValue: next ? AttrKind.GetAttrShowStr(type, value) : '',
       })),
     ];
-    ui.htmlDesc.html = next ? LT('全部装备强化至&0&级，可激活下一级大师属性', next.needLev) : LT('已达到最高大师等级');
+    ui.htmlDesc.html = next ? richText('全部装备强化至&0&级，可激活下一级大师属性', next.needLev) : richText('已达到最高大师等级');
   }
 }

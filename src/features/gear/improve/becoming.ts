@@ -14,6 +14,7 @@ import {
   LT,
   once,
   raise,
+  richText,
   sendOnce,
   set,
   showIcon,
@@ -151,7 +152,7 @@ export class MgrEquipIntenTrans extends TipsCmn<qianghuazhuanyiUI, EntityItem> {
         srccardonlyid: hero ? owner : 0,
         srclordonlyid: hero || owner === -1 ? 0 : owner,
       });
-    if (to.swhislev) TipBox.STip(LT('目标装备已有强化等级，转移后将被覆盖，是否继续？'), go);
+    if (to.swhislev) TipBox.STip(richText('目标装备已有强化等级，转移后将被覆盖，是否继续？'), go);
     else go();
   }
   #moved({ thecode, dayintentime, querymsg, srcitem, taritem }: CmdIn['3.162']) {

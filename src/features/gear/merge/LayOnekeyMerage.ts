@@ -10,6 +10,7 @@ import {
   lacks,
   once,
   ResTypeEm,
+  richText,
   ShowCoinStr,
   Stepper,
   sendOnce,
@@ -127,7 +128,7 @@ export class LayOnekeyMerage extends TabPage<combine1UI> {
     if (!recipe || !targetnum) return FlowTextUtils.messageLocal('材料不足，无法合成');
     const { source: srcequipid, slot: equippos, kind: meragetype } = recipe;
     const go = () => sendOnce('3.100', { isbatch: false, srcequipid, targetnum, equippos, meragetype });
-    if (hasRaised(recipe)) TipBox.STip(LT('材料中有已强化的装备，确定合成吗？'), go);
+    if (hasRaised(recipe)) TipBox.STip(richText('材料中有已强化的装备，确定合成吗？'), go);
     else go();
   }
   #mergeAll() {
@@ -136,7 +137,7 @@ export class LayOnekeyMerage extends TabPage<combine1UI> {
     if (!results.length) return FlowTextUtils.messageLocal('没有可以合成的装备');
     const cost = { coinType: ResTypeEm.RTE_JINBI, cost: gold };
     if (lacks(cost)) return;
-    askReturns({ title: '装备合成', words: LT('是否合成以下装备？'), items: results, cost }, () =>
+    askReturns({ title: '装备合成', words: richText('是否合成以下装备？'), items: results, cost }, () =>
       sendOnce('3.100', { isbatch: true, equippos, meragetype }),
     );
   }

@@ -14,6 +14,7 @@ import {
   MgrCmn,
   type Ornament,
   once,
+  richText,
   row,
   sendOnce,
   showDesc,
@@ -166,7 +167,7 @@ export class MgrLingShiOp extends MgrCmn<lingshiduanzaUI> {
     if (!stone || !hero) return;
     if (work === UPGRADE && hero.Star < (nextKind(stone)?.drawstar ?? 0)) return FlowTextUtils.messageLocal('英雄星级不足，无法升级该灵饰');
     if (!waits(stone, work)) return this.#ask(work.optype);
-    askCost({ desc: LT(question), tipDesc: LT('本次登录不再提示'), skip: this.#calm[work.optype]! }, () => this.#ask(work.optype));
+    askCost({ desc: richText(question), tipDesc: LT('本次登录不再提示'), skip: this.#calm[work.optype]! }, () => this.#ask(work.optype));
   }
   #ask(optype: number) {
     sendOnce('3.168', { optype, cardoid: this.#hero, lsoid: this.stone?.onlyid ?? 0, parm: optype === REFINE.optype ? this.#lock : NONE });

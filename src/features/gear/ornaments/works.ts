@@ -1,7 +1,7 @@
 // The four things that can be done with a worn ornament. Each tells what would come of it, and what it takes.
 import type { CardLingShi, LingShiAttrs } from '#gen/net';
 import { LSqianghuaTpl } from '#gen/tables';
-import { type AttrRow, type IdCount, LT, type PlainText, row, type Turn } from '#kit';
+import { type AttrRow, type IdCount, LT, row, type TextName, type Turn } from '#kit';
 import { attrsOf, kindOf, levelPrice, nextKind, PLACES } from './ornaments.ts';
 
 interface Work {
@@ -11,7 +11,7 @@ interface Work {
   verb: string;
   /** Above what it is now, and what comes of it. */
   heads?: readonly [string, string];
-  rule: PlainText;
+  rule: TextName;
   price(stone: CardLingShi, locked: boolean): readonly IdCount[] | undefined;
   turns(stone: CardLingShi): Turn[];
 }

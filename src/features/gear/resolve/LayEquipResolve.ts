@@ -1,7 +1,7 @@
 // The page of the workshop that takes treasures, artifacts and ornaments apart.
 import type { Id } from '#gen/net';
 import { combine4UI } from '#gen/ui';
-import { type EntityItem, FlowTextUtils, FunctionID, isUnlocked, LT, once, summed, TabPage, TipBox } from '#kit';
+import { type EntityItem, FlowTextUtils, FunctionID, isUnlocked, once, richText, summed, TabPage, TipBox } from '#kit';
 import { KINDS, kindOf } from './kinds.ts';
 
 const MOST = 15;
@@ -96,7 +96,7 @@ export class LayEquipResolve extends TabPage<combine4UI> {
     const go = () => kind.resolve(chosen.map(({ id }) => id));
     const doubt = chosen.find(({ level, item }) => level || (item.baseInfo?.quality ?? 0) >= VALUABLE);
     if (!chosen.length) FlowTextUtils.messageLocal('没有选中可分解的道具');
-    else if (doubt) TipBox.STip(LT(doubt.level ? kind.raised : '所选道具中有高品质道具，确定分解吗？'), go);
+    else if (doubt) TipBox.STip(richText(doubt.level ? kind.raised : '所选道具中有高品质道具，确定分解吗？'), go);
     else go();
   }
 }

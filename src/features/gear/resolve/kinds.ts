@@ -1,7 +1,7 @@
 // What can be taken apart: three kinds of things, each with its own rows and its own command.
 import type { CardLingShi, Id } from '#gen/net';
 import { LingShiTpl, LSqianghuaTpl, TblFairy, TblFairyInten, TblJewel, TblJewelInten } from '#gen/tables';
-import { EntityItem, GlobalData, GlobalRef, type IdCount, ItemEm, type PlainText, row, rows, sendOnce, sorted } from '#kit';
+import { EntityItem, GlobalData, GlobalRef, type IdCount, ItemEm, row, rows, sendOnce, sorted, type TextName } from '#kit';
 
 export interface Piece {
   id: Id;
@@ -17,7 +17,7 @@ interface Kind {
   /** Takes them apart, at most so many as one request carries. */
   resolve(ids: Id[]): void;
   /** The question before something with a level goes. */
-  raised: PlainText;
+  raised: TextName;
 }
 type Raised = Pick<EntityItem, 'dwBaseId' | 'param1'>;
 export const treasureGains = ({ dwBaseId, param1 }: Raised) => [

@@ -2,7 +2,7 @@
 import type { Id } from '#gen/net';
 import { TblRuneInten } from '#gen/tables';
 import { fuwenqianghuaUI } from '#gen/ui';
-import { cStr, FlowTextUtils, html, LT, once, row, rows, type SkyBook, sendOnce, sorted, TipsCmn } from '#kit';
+import { cStr, FlowTextUtils, html, LT, once, richText, row, rows, type SkyBook, sendOnce, sorted, TipsCmn } from '#kit';
 import { MgrBook } from './MgrBook.ts';
 import { bonusOf } from './runes.ts';
 
@@ -78,7 +78,7 @@ export class RuneFeeding extends TipsCmn<fuwenqianghuaUI, Id> {
     const offer = this.#offer;
     const food = this.#food;
     ui.boxItem.dataSource = rune;
-    ui.htmlExp.html = next ? html`${exp}${gain ? cStr(`(+${gain})`, GAIN) : ''}/${next.reqExp}` : LT('已满级#100528');
+    ui.htmlExp.html = next ? html`${exp}${gain ? cStr(`(+${gain})`, GAIN) : ''}/${next.reqExp}` : richText('已满级#100528');
     ui.proExp.value = next ? Math.min(1, this.#exp / next.reqExp) : 1;
     ui.listAttrs.array = [
       { now: `${LT('强化')} +${lev}`, next: next && `+${reached}` },

@@ -1,5 +1,5 @@
 // Runes that the player no longer needs are taken apart: he chooses them, and sees what comes back before they go.
-import { askReturns, FlowTextUtils, GlobalID, ItemPicker, LT, type SkyBook, sendOnce, sorted, summed } from '#kit';
+import { askReturns, FlowTextUtils, GlobalID, ItemPicker, richText, type SkyBook, sendOnce, sorted, summed } from '#kit';
 import { MgrBook } from './MgrBook.ts';
 
 /** The global value with the most that go at once. */
@@ -22,7 +22,7 @@ export function resolveRunes(first?: SkyBook) {
     done: (chosen) => {
       const gone = offer().filter((rune) => chosen.includes(rune));
       if (!gone.length) return FlowTextUtils.messageLocal('请选择要分解的符文');
-      askReturns({ title: '符文分解', words: LT('分解后可获得：'), items: summed(gone.flatMap(gainsOf)), ok: '分解' }, () =>
+      askReturns({ title: '符文分解', words: richText('分解后可获得：'), items: summed(gone.flatMap(gainsOf)), ok: '分解' }, () =>
         sendOnce('3.252', { errcode: 0, delamuletid: gone.map(({ onlyid }) => onlyid) }),
       );
     },

@@ -1,7 +1,7 @@
 // The ways to recast a rune. Each tells what changes, what it takes, and how the player may decide himself.
 import { globals } from '#gen/globals';
 import { TblRuneAttr } from '#gen/tables';
-import { AttrKind, type AttrPair, type AttrRow, type Cost, GlobalRef, once, type PlainText, rows, type SkyBook } from '#kit';
+import { AttrKind, type AttrPair, type AttrRow, type Cost, GlobalRef, once, rows, type SkyBook, type TextName } from '#kit';
 import { recastCost } from './runes.ts';
 
 export interface Work {
@@ -15,7 +15,7 @@ export interface Work {
   price(tpl: TblRuneAttr): Cost[];
   /** At the price of an item the player says what it becomes: at once, by a kind of request of its own, or as the next result. */
   chosen?: {
-    caption: PlainText;
+    caption: TextName;
     /** The global value that names the item; without it there is no such choice. */
     item: number;
     optype: number;

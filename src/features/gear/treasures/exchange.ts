@@ -18,6 +18,7 @@ import {
   MgrActBase,
   once,
   Parse2Itm,
+  richText,
   row,
   rows,
   sendOnce,
@@ -111,7 +112,7 @@ export class MgrLBZhiHuan extends TreasureEvent {
       worn: held,
       choose: (item) => {
         const owner = wearer(item.i64Id).cardonlyid;
-        if (owner !== undefined) TipBox.STip(LT('该灵宝正在穿戴中，是否卸下？'), () => takeOff({ equip: item, owner, worn: true }));
+        if (owner !== undefined) TipBox.STip(richText('该灵宝正在穿戴中，是否卸下？'), () => takeOff({ equip: item, owner, worn: true }));
         else if (item.dwBaseId === this.#target) FlowTextUtils.messageLocal('不能选择相同的灵宝');
         else this.choose(item);
       },

@@ -1,6 +1,6 @@
 // Raises a skill that is used in fights, and gives up all that was learned.
 import { guildskill2UI, guildskill3UI } from '#gen/ui';
-import { ActionTip, CardJobDefine, FmtHtm, LT, once, png, ResTypeEm, sendOnce, ToLev } from '#kit';
+import { ActionTip, CardJobDefine, FmtHtm, LT, once, png, ResTypeEm, richText, sendOnce, ToLev } from '#kit';
 import { costsOf, type Resetting, SkillKind, type SkillTree, skillOf } from './SkillTree.ts';
 
 const RESET = 1;
@@ -36,7 +36,7 @@ export class TipsSkillUp extends ActionTip<guildskill3UI, Raising> {
     ui.html1.html = FmtHtm(known?.effSum ?? '');
     ui.html1.visible = known !== undefined;
     ui.labAttrNil.visible = !known;
-    ui.html2.html = next ? FmtHtm(coming?.effSum ?? '') : LT('已达到最高等级');
+    ui.html2.html = next ? FmtHtm(coming?.effSum ?? '') : richText('已达到最高等级');
     const [first = { cost: 0 }, second] = next ? costsOf(next) : [];
     ui.boxCost.dataSource = next && (second ? [first, second] : first);
     ui.btnUp.disabled = !next;
@@ -61,7 +61,7 @@ export class TipsSkillReset extends ActionTip<guildskill2UI, Resetting> {
   override Draw({ job, price, back }: Resetting) {
     const { ui } = this;
     const name = CardJobDefine.getName(job);
-    ui.htmlDesc.html = LT('确定重置&0&的公会技能吗？重置后该职业的技能等级归零，并返还部分消耗。', name);
+    ui.htmlDesc.html = richText('确定重置&0&的公会技能吗？重置后该职业的技能等级归零，并返还部分消耗。', name);
     ui.labJob.text = name + LT('技能重置');
     ui.boxCost.dataSource = { coinType: ResTypeEm.RTE_YB, cost: price };
     ui.listBack.array = back;

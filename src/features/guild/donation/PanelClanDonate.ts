@@ -1,12 +1,12 @@
 // What members give to their guild, and what they get for it.
 import { TplClanLevel } from '#gen/tables';
 import { guild9UI } from '#gen/ui';
-import { buy, type Cost, cell, cStr, html, LT, lacks, once, type PlainText, ResTypeEm, row, sendOnce } from '#kit';
+import { buy, type Cost, cell, cStr, html, LT, lacks, once, ResTypeEm, row, sendOnce, type TextName } from '#kit';
 import { GuildPanel } from '../GuildPanel.ts';
 
 type Donation = TplClanLevel['payGet'][number];
 const GOLD = 1;
-const NAMES: Readonly<Record<number, PlainText>> = { 1: '铜钱捐献', 2: '元宝捐献', 5: '双倍元宝捐献' };
+const NAMES: Readonly<Record<number, TextName>> = { 1: '铜钱捐献', 2: '元宝捐献', 5: '双倍元宝捐献' };
 const Reward = { contribution: 701005, funds: 701006 };
 const LEFT = '#2d8858';
 const NONE_LEFT = '#b93434';

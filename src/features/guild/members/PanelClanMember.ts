@@ -12,6 +12,7 @@ import {
   LT,
   once,
   PlatformInterface,
+  richText,
   send,
   sendOnce,
   sorted,
@@ -90,7 +91,7 @@ export class MemberTip extends ActionTip<guildoperUI, simpleClanMember> {
   static getMe = once(() => new MemberTip(guildoperUI));
   override tap = this.taps({
     btnjob1: this.lastAction((member) =>
-      TipBox.STip(LT('确定将会长职位转让给&0&吗？', PlatformInterface.getMe().unSrvName(member.cretName)), () => {
+      TipBox.STip(richText('确定将会长职位转让给&0&吗？', PlatformInterface.getMe().unSrvName(member.cretName)), () => {
         this.#appoint(member, CJ_TongLing);
         PanelClanMember.getMe().TurnOff();
       }),

@@ -19,6 +19,7 @@ import {
   PlatformInterface,
   paying,
   png,
+  richText,
   set,
   TipBox,
   ToLev,
@@ -100,7 +101,7 @@ export class MgrClanFm extends GuildPanel<guildfengmo1UI> {
     return own && (!leaderOf(own)?.isawardgot || !startsLeft) ? own : undefined;
   }
   #start() {
-    TipBox.STip(LT('确定开始封魔吗？'), () => this.#sealing.ask(Ask.create));
+    TipBox.STip(richText('确定开始封魔吗？'), () => this.#sealing.ask(Ask.create));
   }
   /** The time comes to sight. */
   #begins() {
@@ -144,7 +145,7 @@ export class MgrClanFm extends GuildPanel<guildfengmo1UI> {
     else if (taken) taken.onlyid !== GlobalData.Only64ID && GlobalRef.s_SomeMgr?.QueryTarDetail(taken.onlyid);
     else if (!finished(team))
       TipBox.STip(
-        LT('是否花费&0&元宝添加一名封魔傀儡？', bot),
+        richText('是否花费&0&元宝添加一名封魔傀儡？', bot),
         paying(bot, () => this.#sealing.ask(Ask.addBot, { grouppos })),
       );
   }

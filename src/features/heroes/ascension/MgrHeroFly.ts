@@ -21,6 +21,7 @@ import {
   lacks,
   once,
   png,
+  richText,
   row,
   sendOnce,
   showPicture,
@@ -89,7 +90,8 @@ export class MgrHeroFly extends HeroPage<yingxiongxinxi2UI> {
     const { price } = this.#payment;
     const crystal = this.#lacksCrystal(hero);
     if (!task) return;
-    if (crystal) TipBox.STip(LT('水晶等级达到&1&级后才能&0&，是否前往提升？', LT('飞升'), crystal), () => GlobalRef.s_Crystal?.TurnOn());
+    if (crystal)
+      TipBox.STip(richText('水晶等级达到&1&级后才能&0&，是否前往提升？', LT('飞升'), crystal), () => GlobalRef.s_Crystal?.TurnOn());
     else if (GlobalRef.s_FJGrid?.isSISCard(hero.OnlyID)) FlowTextUtils.messageLocal('该英雄是副将，无法飞升');
     else if (!price.paid) FlowTextUtils.messageLocal('材料不足');
     else if (!lacks(...itemsOf(task), ...(any ? [any] : [])))
@@ -119,7 +121,7 @@ export class MgrHeroFly extends HeroPage<yingxiongxinxi2UI> {
       ui.boxAny.visible = anyOf(task) !== undefined;
     }
     const next = row(TblCard, { sign: hero.Sign, star: hero.Star + 1 });
-    ui.htmlChlg.html = LT('完成挑战后，英雄将由&0&升至&1&', ToXing(hero.Star), ToXing(hero.Star + 1));
+    ui.htmlChlg.html = richText('完成挑战后，英雄将由&0&升至&1&', ToXing(hero.Star), ToXing(hero.Star + 1));
     ui.listRwds.array = next?.riseRwd ?? [];
   }
 }

@@ -1,6 +1,6 @@
 // Who serves whom. The whole game asks here whether a hero is free.
 import type { Id } from '#gen/net';
-import { EntityCardMgr, EntityLeadroleMgr, FlowTextUtils, GlobalRef, LT, MgrCmn, once, sendOnce, TipBox } from '#kit';
+import { EntityCardMgr, EntityLeadroleMgr, FlowTextUtils, GlobalRef, MgrCmn, once, richText, sendOnce, TipBox } from '#kit';
 
 /** Deputies may sit in the crystal. */
 const CRYSTAL = 5;
@@ -29,21 +29,21 @@ export class MgrFuJiangGrid extends MgrCmn {
         .getCard(master)
         ?.sisCards.find(({ itemid }) => itemid === hero)?.itemcount;
       const free = () => place !== undefined && this.remove(master, Number(place));
-      if (tip) TipBox.STip(LT('该英雄是其他英雄的副将，是否卸下？'), free);
+      if (tip) TipBox.STip(richText('该英雄是其他英雄的副将，是否卸下？'), free);
       return true;
     }
     const lords = EntityLeadroleMgr.getMe();
     const bound = this.leadroleId
       ? lords.findEntity(this.leadroleId)?.jiban.getTheHeroByOnlyid(hero)
       : lords.findLeadroleHeroByCardonlyid(hero);
-    if (bound && tip) TipBox.STip(LT('该英雄已放入主公羁绊，是否将其卸下？'), () => GlobalRef.SelectJibanPanel?.reqTakeoffAll(hero));
+    if (bound && tip) TipBox.STip(richText('该英雄已放入主公羁绊，是否将其卸下？'), () => GlobalRef.SelectJibanPanel?.reqTakeoffAll(hero));
     return bound !== undefined;
   }
   /** Whether others serve him. */
   canHasSisCard(hero: Id, tip = false): boolean {
     const { sisCards = [] } = EntityCardMgr.getMe().getCard(hero) ?? {};
     if (sisCards.length && tip)
-      TipBox.STip(LT('该英雄配有副将，是否全部卸下？'), () => {
+      TipBox.STip(richText('该英雄配有副将，是否全部卸下？'), () => {
         for (const { itemcount } of sisCards) this.remove(hero, Number(itemcount));
       });
     return sisCards.length > 0;

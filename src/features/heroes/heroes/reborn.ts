@@ -13,6 +13,7 @@ import {
   LT,
   once,
   ResTypeEm,
+  richText,
   row,
   rows,
   sendOnce,
@@ -68,7 +69,7 @@ export function resolve(hero: EntityCard) {
   askReturns(
     {
       title: LT('分解'),
-      words: LT('分解后英雄将消失，并返还以下道具：'),
+      words: richText('分解后英雄将消失，并返还以下道具：'),
       items: [resolveItem, ...getBackItems(hero, ['grade', 'level'])],
       ok: LT('分解'),
     },

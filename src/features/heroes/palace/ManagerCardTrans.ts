@@ -19,6 +19,7 @@ import {
   LT,
   lacks,
   once,
+  richText,
   row,
   rows,
   sendOnce,
@@ -130,10 +131,10 @@ export class ManagerCardTrans extends TabPage<jicheng1UI> {
     if (!hero || !target) return FlowTextUtils.messageLocal('请先选择英雄#101142');
     const ask = (itemcards: number[]) => sendOnce('2.127', { srconlyid: hero.OnlyID, itemcards });
     if (hero.Tpl?.isFreeBack)
-      return TipBox.STip(LT('确定将&0&免费置换为&1&吗？', hero.Name, target.Name), () => ask([target.CardID]), { wait: THINKS });
+      return TipBox.STip(richText('确定将&0&免费置换为&1&吗？', hero.Name, target.Name), () => ask([target.CardID]), { wait: THINKS });
     if (!this.#price.paid) return FlowTextUtils.messageLocal('所需英雄数量不足');
     if (lacks(this.#cost(hero))) return undefined;
-    return askReturns({ title: '返还预览', words: LT('置换后将返还以下物品：'), items: this.#returned(hero), ok: '置换' }, () =>
+    return askReturns({ title: '返还预览', words: richText('置换后将返还以下物品：'), items: this.#returned(hero), ok: '置换' }, () =>
       ask(this.#price.request.Parm1OnlyId),
     );
   }

@@ -14,6 +14,7 @@ import {
   LT,
   once,
   onlyLent,
+  richText,
   sendOnce,
   showSkill,
   sorted,
@@ -105,7 +106,7 @@ export class LayHeroSkill extends HeroPage<yingxiongjinengUI> {
       else() {
         const [type = 0, cost = 0] = now?.srcCost.map(Number) ?? [];
         askReturns(
-          { title: '重置武学', words: LT('重置该武学？重置后返还：'), items: now?.itemReturn ?? [], cost: { coinType: type, cost } },
+          { title: '重置武学', words: richText('重置该武学？重置后返还：'), items: now?.itemReturn ?? [], cost: { coinType: type, cost } },
           () => sendOnce('3.98', { cardonlyid, pos }),
         );
       },

@@ -12,11 +12,11 @@ import {
   GlobalID,
   GlobalRef,
   isUnlocked,
-  LT,
   lacks,
   MgrCmn,
   once,
   Parse2Itm,
+  richText,
   row,
   rows,
   sendOnce,
@@ -86,7 +86,8 @@ export class LayAssistStageSK extends MgrCmn {
         sendOnce('3.170', { opttype: Oper.Set, skillid, cardonlyid: hero.OnlyID, postype: 0 });
         SkillChoice.getMe().TurnOff();
       };
-      const ask = () => TipBox.STip(LT('该技能已被&0&配置，是否替换？', cStr(wearer?.Name ?? '', CommonColor.CC_Hong)), () => put(id));
+      const ask = () =>
+        TipBox.STip(richText('该技能已被&0&配置，是否替换？', cStr(wearer?.Name ?? '', CommonColor.CC_Hong)), () => put(id));
       return {
         skill: new EntitySkill(id, level ?? 1),
         price: level ? [] : costs(priceAt(id, 1) ?? []),
@@ -131,8 +132,8 @@ export class LayAssistStageOdds extends MgrCmn<AssistOddsUpUI> {
     const { ui } = this;
     const odds = Math.min(100, ((GlobalRef.MgrHeroLay?.card?.assistodds ?? 0) + GlobalID.getVal(ODDS)) / 100);
     const most = odds >= 100;
-    ui.htmlskdesc.html = LT('战斗中有概率降临战场助战');
-    ui.htmlDetail.html = LT('每回合开始时，有&0&的概率降临战场，释放已配置的助战技能。', `${odds}%`);
+    ui.htmlskdesc.html = richText('战斗中有概率降临战场助战');
+    ui.htmlDetail.html = richText('每回合开始时，有&0&的概率降临战场，释放已配置的助战技能。', `${odds}%`);
     ui.boxCost.dataSource = showPrice(this.#price);
     ui.boxCost.visible = ui.btnUpgrade.visible = !most;
     ui.labMax.visible = most;

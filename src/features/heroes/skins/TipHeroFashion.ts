@@ -20,16 +20,17 @@ import {
   MgrCmn,
   type Node,
   once,
-  type PlainText,
   Poser,
   png,
   QualityDefine,
+  richText,
   row,
   rows,
   sendOnce,
   set,
   showHead,
   showPicture,
+  type TextName,
   TipBox,
 } from '#kit';
 import { TipsFeatureCollect } from './TipsFeatureCollect.ts';
@@ -222,14 +223,14 @@ export class TipHeroFashion extends MgrCmn<yingxiongpifuUI> {
   #obtain() {
     const item = row(TblItem, { fashion: this.#shown });
     const mine = item && GlobalData.GetBag.getItemByBaseId(item.id);
-    const words = (text: PlainText) => cStr(LT(text), CommonColor.CC_Brown_L, 24);
+    const words = (text: TextName) => cStr(LT(text), CommonColor.CC_Brown_L, 24);
     if (mine)
       return TipBox.STip(
         html`${words('是否使用#101152')}${cStr(item.name, QualityDefine.GetColorBigIn(item.quality), 24)}${words('激活该时装？')}`,
         () => sendOnce('2.63', { itemid: mine.i64Id }),
       );
     const way = row(TplCardFeature, { id: this.#shown })?.type;
-    if (way === WAYS.Shop) TipBox.STip(LT('可在商店中购买该时装道具，是否前往？'), () => GlobalRef.s_ShopMgr?.OpenType(SHOP));
+    if (way === WAYS.Shop) TipBox.STip(richText('可在商店中购买该时装道具，是否前往？'), () => GlobalRef.s_ShopMgr?.OpenType(SHOP));
     else if (way === WAYS.SkinShop) GlobalRef.s_FashionShop?.TurnOn();
     else FlowTextUtils.messageLocal('该时装暂无获取途径');
   }

@@ -12,7 +12,7 @@ import { MgrActEntry } from './MgrActEntry.ts';
 import { MgrDiLan } from './MgrDiLan.ts';
 
 beforeAll(() => {
-  sample(TplFuncOpen, { funcID: 58, needPass: '' }, { funcID: 9, needPass: '', dwOpenLevel: 8, funcName: '商店' });
+  sample(TplFuncOpen, { funcID: 58 }, { funcID: 9, dwOpenLevel: 8, funcName: '商店' });
   sample(TplChlgBook, ...[1, 2, 3].map((chapter) => ({ index: chapter, round: 1, chapter, rewards: '201001_1' })));
   sample(TplGetItem, { id: 118, funid: 9, desc: '商店' }, { id: 4, funid: 58, desc: '招募' });
 });

@@ -27,7 +27,7 @@ const closed = {
   world: (t: TplFuncOpen) => t.worldLev > GlobalData.WorldLevel,
   vip: (t: TplFuncOpen) => t.reqVip > GlobalData.VipLev,
   star: (t: TplFuncOpen) => t.maxStar > (GlobalRef.s_CardBagMgr?.maxStar ?? 0),
-  stage: (t: TplFuncOpen) => t.needPass >= GlobalData.NowStageId,
+  stage: (t: TplFuncOpen) => t.needPass > 0 && t.needPass >= GlobalData.NowStageId,
 };
 const conditions = Object.values(closed);
 const ChkOpenState = (tpl: TplFuncOpen) => !conditions.some((closes) => closes(tpl));

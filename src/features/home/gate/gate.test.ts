@@ -11,15 +11,15 @@ beforeAll(() =>
   sample(
     TplFuncOpen,
     ...[
-      { funcID: 901, needPass: '' },
-      { funcID: 902, needPass: '', dwOpenLevel: 10, idAfterOpen: 71 },
-      { funcID: 903, needPass: '', daysOpen: 3, dwOpenLevel: 10 },
-      { funcID: 904, needPass: '', openSoon: 1, dwOpenLevel: 10 },
-      { funcID: 905, needPass: '', reqVip: 2 },
-      { funcID: 906, needPass: '', worldLev: 50 },
-      { funcID: 907, needPass: '', maxStar: 6 },
+      { funcID: 901 },
+      { funcID: 902, dwOpenLevel: 10, idAfterOpen: 71 },
+      { funcID: 903, daysOpen: 3, dwOpenLevel: 10 },
+      { funcID: 904, openSoon: 1, dwOpenLevel: 10 },
+      { funcID: 905, reqVip: 2 },
+      { funcID: 906, worldLev: 50 },
+      { funcID: 907, maxStar: 6 },
       { funcID: 908, needPass: 5 },
-      { funcID: 909, needPass: '', dwOpenLevel: 10, idAfterOpen: 72 },
+      { funcID: 909, dwOpenLevel: 10, idAfterOpen: 72 },
     ].map((f) => ({ funcName: '远征', ...f })),
   ),
 );

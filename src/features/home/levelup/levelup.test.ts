@@ -17,7 +17,7 @@ beforeAll(() => {
     { index: 11, level: 11, upLevRwd: '3_20', funs: '-1|801|802|899', lvlUpExp: 10 },
     { index: 12, level: 12, funs: 0, lvlUpExp: 10 },
   );
-  sample(TplFuncOpen, { funcID: 801, funcName: '商店', needPass: '' }, { funcID: 802, funcName: '远征', needPass: '', daysOpen: 90000 });
+  sample(TplFuncOpen, { funcID: 801, funcName: '商店' }, { funcID: 802, funcName: '远征', daysOpen: 90000 });
 });
 const at = (level: number) => {
   const p = play(LayLvChange.getMe, player);

@@ -1,6 +1,6 @@
 // A bubble beside the manual's button.
 import { shouceBubbleUI } from '#gen/ui';
-import { device, FunctionID, GlobalData, GlobalRef, LT, MgrCmn, once } from '#kit';
+import { device, FunctionID, GlobalData, GlobalRef, MgrCmn, once, richText } from '#kit';
 import type { Entry } from './entries.ts';
 
 const GAP = 4;
@@ -46,7 +46,7 @@ export class BubbleShouce extends MgrCmn<shouceBubbleUI> {
   override DrawUI() {
     const { btnSysGuide } = GlobalRef.s_HDEntry?.view?.ui ?? {};
     const { btnBubble, htmltip } = this.ui;
-    htmltip.html = LT('新功能「&0&」已开启，快来看看吧', this.#news?.fun?.funcName ?? '');
+    htmltip.html = richText('新功能「&0&」已开启，快来看看吧', this.#news?.fun?.funcName ?? '');
     if (btnSysGuide) this.standAt(btnSysGuide.x - btnBubble.width - GAP, btnSysGuide.y + (btnSysGuide.height - btnBubble.height) / 2);
   }
 }

@@ -1,6 +1,6 @@
 // What the manual tells of each function, and what it asks of the player.
 import { TblAch, TblShouCe, TplFuncOpen } from '#gen/tables';
-import { by, isUnlocked, LT, Markup, type PlainText, row, rows } from '#kit';
+import { by, isUnlocked, LT, Markup, row, rows, type TextName } from '#kit';
 
 /** A target with how far the player is; the achievements count some kinds of it. */
 export interface Target {
@@ -46,7 +46,7 @@ export function chkOpSort(entries: Entry[]) {
   );
 }
 /** All that a function waits for, in four texts: its day, its level, a hero's stars, its stage. */
-function conditions(fun: TplFuncOpen | undefined, [day, level, star, stage]: readonly [PlainText, PlainText, PlainText, PlainText]) {
+function conditions(fun: TplFuncOpen | undefined, [day, level, star, stage]: readonly [TextName, TextName, TextName, TextName]) {
   if (!fun) return '';
   return [
     fun.daysOpen > 0 && LT(day, fun.daysOpen + 1),

@@ -11,9 +11,9 @@ import { MgrSysGuideMain } from './MgrSysGuideMain.ts';
 import { manualServer } from './manual.stand.ts';
 
 beforeAll(() => {
-  sample(TplFuncOpen, { funcID: 137, needPass: '', dwOpenLevel: 5 }, { funcID: 58, needPass: '', funcName: '招募' });
-  sample(TplFuncOpen, { funcID: 60, needPass: '', funcName: '竞技场', dwOpenLevel: 14, daysOpen: 2 });
-  sample(TplFuncOpen, { funcID: 5, needPass: '', dwOpenLevel: 12 });
+  sample(TplFuncOpen, { funcID: 137, dwOpenLevel: 5 }, { funcID: 58, funcName: '招募' });
+  sample(TplFuncOpen, { funcID: 60, funcName: '竞技场', dwOpenLevel: 14, daysOpen: 2 });
+  sample(TplFuncOpen, { funcID: 5, dwOpenLevel: 12 });
   sample(
     TblAch,
     { index: 101, type: 6, cnt4Cpl: 10, name: '等级达到10级' },

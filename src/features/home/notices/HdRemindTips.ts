@@ -1,5 +1,5 @@
 import { hdtixingUI } from '#gen/ui';
-import { clock, GlobalRef, LT, MgrCmn, type Node, once, set } from '#kit';
+import { clock, GlobalRef, MgrCmn, type Node, once, richText, set } from '#kit';
 
 const GAP = 4;
 
@@ -14,7 +14,7 @@ export class HdRemindTips extends MgrCmn<hdtixingUI> {
   }
   override InitLay() {
     const { boxTips, TipsHtml, checkEffect } = this.ui;
-    TipsHtml.html = LT('过关斩将有新的关卡等你挑战！勾选后本次登录不再提醒');
+    TipsHtml.html = richText('过关斩将有新的关卡等你挑战！勾选后本次登录不再提醒');
     TipsHtml.font = { ...TipsHtml.font, align: 'left', lines: 3, leading: 4 };
     checkEffect.on('change', () => this.#keepTick());
     boxTips.tap = () => this.#leave();

@@ -1,14 +1,14 @@
 // Gameplays that are open at set times, announced beside the city.
 import { TplLimitFunc } from '#gen/tables';
 import { wanfaListUI, wanfayugaoUI } from '#gen/ui';
-import { GlobalData, GlobalRef, isUnlocked, LT, MgrCmn, once, type PlainText, rows, TipsCmn } from '#kit';
+import { GlobalData, GlobalRef, isUnlocked, LT, MgrCmn, once, rows, type TextName, TipsCmn } from '#kit';
 
 export interface Announced {
   tpl: TplLimitFunc;
   /** Server second at which it opens; 0 or past: it runs. */
   time: number;
   /** What stands there while it runs, where that is not the usual word. */
-  text: PlainText | undefined;
+  text: TextName | undefined;
 }
 /** Milliseconds until it opens. */
 export const untilOpen = ({ time }: Announced) => Math.max(0, (time - GlobalData.SvrSecs) * 1000);
@@ -26,7 +26,7 @@ const ABOVE_QUEST = -80;
 export class LayACPreview extends MgrCmn<wanfayugaoUI> {
   static getMe = once(() => new LayACPreview(wanfayugaoUI));
   /** By who announces them. */
-  m_FuncTime = new Map<object, { fun: number; time: number; text: PlainText | undefined }>();
+  m_FuncTime = new Map<object, { fun: number; time: number; text: TextName | undefined }>();
   override on = this.msgs({
     UIE_ConInited: () => this.HideEnter(),
     UIE_PLevChanged: () => this.HideEnter(),
@@ -35,7 +35,7 @@ export class LayACPreview extends MgrCmn<wanfayugaoUI> {
   override tap = this.taps({ btnyugao: () => LayFunListTip.getMe().open(this.m_ListFunArr) });
 
   /** A feature announces its gameplay, or no longer does. */
-  SetVis(show: boolean, sender: object, fun: number, time = 0, ext?: { strID: PlainText }) {
+  SetVis(show: boolean, sender: object, fun: number, time = 0, ext?: { strID: TextName }) {
     if (show) this.m_FuncTime.set(sender, { fun, time, text: ext?.strID });
     else this.m_FuncTime.delete(sender);
     this.HideEnter();

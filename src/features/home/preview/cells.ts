@@ -9,11 +9,11 @@ import {
   LT,
   Markup,
   mayEnter,
-  type PlainText,
   png,
   set,
   showDesc,
   type TextId,
+  type TextName,
 } from '#kit';
 import type { Preview } from './FunPre.ts';
 import { type Announced, LayFunListTip, running, untilOpen } from './LayACPreview.ts';
@@ -51,7 +51,7 @@ export const LayFunListBox = cell('LayFunListBox', (k, announced) => {
 });
 
 /** How far the player is on the way to a condition. */
-const progress = (words: PlainText, value: number, reached: boolean) => cStr(LT(words, value), reached ? '#4bae79' : '#c45050', 20);
+const progress = (words: TextName, value: number, reached: boolean) => cStr(LT(words, value), reached ? '#4bae79' : '#c45050', 20);
 export const FunPreCell = cell('FunPreCell', (k, { tpl, fun }) => {
   const level = GlobalData.MyLev();
   const day = GlobalData.SvrOpenDay;

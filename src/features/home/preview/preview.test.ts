@@ -12,7 +12,7 @@ import './index.ts';
 import { LayACPreview } from './LayACPreview.ts';
 
 beforeAll(() => {
-  const opens = (funcID: number, dwOpenLevel: number) => ({ funcID, dwOpenLevel, funcName: `功能${funcID}`, needPass: '' });
+  const opens = (funcID: number, dwOpenLevel: number) => ({ funcID, dwOpenLevel, funcName: `功能${funcID}` });
   sample(TplFuncOpen, opens(121, 1), opens(701, 10), opens(702, 20), opens(25, 5), opens(87, 30));
   sample(FunPreTpl, { index: 1, FunID: 701, rwd: '5_1' }, { index: 2, FunID: 702 });
   sample(TplLimitFunc, { index: 1, id: 25, name: '公会战', action: 825 }, { index: 2, id: 87, name: '武神争霸', action: 138 });

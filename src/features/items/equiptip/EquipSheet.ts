@@ -16,13 +16,13 @@ import {
   isLords,
   jobRows,
   LT,
-  type PlainText,
   png,
   QualityDefine,
   row,
   rows,
   set,
   suitCount,
+  type TextName,
   ToLev,
 } from '#kit';
 
@@ -30,7 +30,7 @@ import {
 export type Piece = EntityItem & { readonly cardid?: number };
 
 /** What stands in the type line of a piece that only one lord can wear. */
-const RESERVED: Readonly<Record<number, PlainText>> = { 10001: '第一主公专属', 20001: '第二主公专属' };
+const RESERVED: Readonly<Record<number, TextName>> = { 10001: '第一主公专属', 20001: '第二主公专属' };
 /** `swskillinfo` is the skill's id times this, plus its level. */
 const SKILL_LEVELS = 100;
 

@@ -1,7 +1,7 @@
 // The page with the figures as which the player stands in scenes and panels.
 import type { TplFeature } from '#gen/tables';
 import { changeappearance2UI } from '#gen/ui';
-import { FlowTextUtils, LT, lookOf, once, Poser } from '#kit';
+import { FlowTextUtils, LT, lookOf, once, Poser, richText } from '#kit';
 import { LookPage } from './LookPage.ts';
 import { figureIsOpen, figures, inOrder, SKIN } from './looks.ts';
 
@@ -46,7 +46,7 @@ export class MgrSetModel extends LookPage<changeappearance2UI, TplFeature> {
     ui.listAttr.array = chosen?.attrs ?? [];
     ui.listAttr.visible = ui.listAttr.array.length > 0;
     ui.labNil.visible = !ui.listAttr.visible;
-    ui.htmlDesc.html = LT(open ? '该形象已解锁' : '获得对应英雄或时装后解锁');
+    ui.htmlDesc.html = richText(open ? '该形象已解锁' : '获得对应英雄或时装后解锁');
     ui.listModel.array = this.listed;
     ui.btnChange.disabled = !open || worn;
     ui.btnChange.label = LT(worn ? '使用中' : open ? '使用形象' : '未解锁#100656');

@@ -1,7 +1,7 @@
 // How far a maid's favour has come, what it gives to the lords, and the rewards on the way.
 import type { TplMaidFavor } from '#gen/tables';
 import { xiulian3UI } from '#gen/ui';
-import { AttrKind, type Claim, cell, claim, type EntityLeadrole, LT, once, sendOnce, TipsCmn } from '#kit';
+import { AttrKind, type Claim, cell, claim, type EntityLeadrole, once, richText, sendOnce, TipsCmn } from '#kit';
 import { Claimed, favourAttrs, levels, rewards } from './favour.ts';
 
 interface Step extends Claim {
@@ -25,7 +25,7 @@ export class GiftProgress extends TipsCmn<xiulian3UI, EntityLeadrole> {
     const later = (levels(index).at(-1)?.overbuff ?? []).filter(({ type }) => !gives.some((one) => one.type === type));
     const got = Claimed.getMe().of(index);
     const steps = rewards(index);
-    ui.Tip.html = LT('赠送礼物可提升好感度，达到要求后可领取奖励。');
+    ui.Tip.html = richText('赠送礼物可提升好感度，达到要求后可领取奖励。');
     ui.attrList.array = [...gives, ...later.map(({ type }) => ({ type, value: 0 }))];
     ui.listRwd.array = steps.map((tpl, n) => {
       const from = steps[n - 1]?.exp ?? 0;

@@ -19,6 +19,7 @@ import {
   owned,
   PlatformInterface,
   paying,
+  richText,
   row,
   rows,
   sendOnce,
@@ -106,7 +107,7 @@ export class MgrYZDiaoKe extends MgrCmn<yzdiaokesceneUI> {
     const price = GlobalID.getVal(Val.Price);
     const cost = price * Math.ceil(left / TEN_MINUTES);
     TipBox.STip(
-      LT('加速每10分钟需要&0&元宝，剩余&1&分钟，是否花费&2&元宝立即完成？', price, Math.ceil(left / 60), cost),
+      richText('加速每10分钟需要&0&元宝，剩余&1&分钟，是否花费&2&元宝立即完成？', price, Math.ceil(left / 60), cost),
       paying(cost, () => sendOnce('13.25', { slotid, theop: Ask.Hurry })),
     );
   }
@@ -145,7 +146,7 @@ export class MgrYZDiaoKe extends MgrCmn<yzdiaokesceneUI> {
     ui.labOdds2.visible = false;
     const forTime = GlobalRef.s_SpeRightShop?.checkForever(GlobalID.getVal(Val.Privilege)) ?? true;
     ui.listPrivRwd.array = rwd;
-    ui.htmOpp2.html = LT(forTime ? '购买后可限时使用特权雕刻栏位' : '再次购买可永久激活特权雕刻栏位');
+    ui.htmOpp2.html = richText(forTime ? '购买后可限时使用特权雕刻栏位' : '再次购买可永久激活特权雕刻栏位');
     ui.btnCharge.label = `${PlatformInterface.getMe().RmbDesc(row(TplReCharge, rechargeid)?.needMoney ?? 0)}激活`;
   }
   #words(slot: number, way: number) {

@@ -6,9 +6,9 @@ import {
   type EntityLeadrole,
   FlowTextUtils,
   GlobalID,
-  LT,
   once,
   paying,
+  richText,
   sendOnce,
   TipBox,
   upgradeStep,
@@ -48,7 +48,7 @@ export class MgrLordSkill extends LordPage<keji7UI> {
     btnaddtechpoint: () => this.#buy(),
     resettechpoint: () => {
       const { index: lordindex } = this.lord;
-      TipBox.STip(LT('是否重置该主公的全部科技？已使用的科技点将返还。'), () => sendOnce('3.52', { lordindex }));
+      TipBox.STip(richText('是否重置该主公的全部科技？已使用的科技点将返还。'), () => sendOnce('3.52', { lordindex }));
     },
   });
   #changed() {
@@ -71,7 +71,7 @@ export class MgrLordSkill extends LordPage<keji7UI> {
     if (!count) return FlowTextUtils.messageLocal('科技点已达上限');
     const cost = { itemID: GlobalID.getVal(SCROLL), cost: count };
     TipBox.STip(
-      LT('是否消耗&0&本治国策购买1点科技点？', count),
+      richText('是否消耗&0&本治国策购买1点科技点？', count),
       paying(cost, () => sendOnce('3.53', { getnum: 1 })),
     );
   }

@@ -5,12 +5,12 @@ import {
   cell,
   type IdCount,
   infoOf,
-  LT,
   leftOf,
   MgrActBase,
   moneyPack,
   once,
   type Pack,
+  richText,
   row,
   rows,
   showIcon,
@@ -73,7 +73,7 @@ cell('RTChooseBox', (k, offer) => {
     choose: left ? () => TipsOptBox.getMe().OpenIdx(tpl, n) : undefined,
   }));
   showPack({ rewards: { array: [] }, button: k.buy, left: k.desc }, offer);
-  k.name.html = tpl.type === PRICED ? LT('&0&元礼包', row(TplReCharge, tpl.id)?.needMoney ?? 0) : LT('自选礼包');
+  k.name.html = tpl.type === PRICED ? richText('&0&元礼包', row(TplReCharge, tpl.id)?.needMoney ?? 0) : richText('自选礼包');
   k.rwds.array = [...fixed, ...chosen];
   k.rwds.gray = !left;
   k.buy.visible = !left || !open;

@@ -16,6 +16,7 @@ import {
   once,
   PlatformInterface,
   type RedType,
+  richText,
   row,
   rows,
   sendOnce,
@@ -110,7 +111,7 @@ export class WeekPassAct extends MgrSingleActBase<zhoukaUI> {
     ui.imgTop.skin = ui.imgRmb.skin = picture;
     ui.boxPass.visible = type !== PACK;
     ui.boxRmb.visible = type === PACK;
-    ui.htmlDesc.html = LT('今天是活动第&0&天', dayOf(this.act?.detail?.begintime ?? 0));
+    ui.htmlDesc.html = richText('今天是活动第&0&天', dayOf(this.act?.detail?.begintime ?? 0));
     for (const list of [ui.listRwds, ui.listRmbRwd]) {
       list.array = first?.actRwd ?? [];
       list.gray = state !== undefined;

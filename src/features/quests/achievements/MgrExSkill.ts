@@ -9,10 +9,10 @@ import {
   FlowTextUtils,
   FmtHtm,
   GlobalRef,
-  LT,
   MgrCmn,
   once,
   onlyLent,
+  richText,
   showSkill,
   sorted,
   TipBox,
@@ -99,7 +99,7 @@ export class MgrExSkill extends MgrCmn<shanghe8UI> {
     const place = this.#place;
     this.TurnOff();
     TipBox.STip(
-      LT('该心得正由&0&装备，是否卸下并装备给当前英雄？', insight.wearer.Name),
+      richText('该心得正由&0&装备，是否卸下并装备给当前英雄？', insight.wearer.Name),
       () => hero && wear(hero.OnlyID, place, insight.tpl.index),
     );
   }

@@ -18,6 +18,7 @@ import {
   paying,
   playerFlag,
   png,
+  richText,
   row,
   sendOnce,
   showIcon,
@@ -128,7 +129,7 @@ export class MgrBounty extends MgrCmn<TakeawayfoodUI> {
       this.ui.listOrder.scrollTo(0);
     };
     const good = this.orders.some(({ state, tpl }) => state === State.Open && tpl.quality >= GOOD);
-    if (good && (this.#energy < PLENTY || !quick.val)) TipBox.STip(LT('当前有高品质订单尚未派遣，是否确认刷新？'), ask);
+    if (good && (this.#energy < PLENTY || !quick.val)) TipBox.STip(richText('当前有高品质订单尚未派遣，是否确认刷新？'), ask);
     else ask();
   }
   #claimAll() {
@@ -142,7 +143,7 @@ export class MgrBounty extends MgrCmn<TakeawayfoodUI> {
     const energy = this.#quickCost;
     const note = energy ? html`现有订单最多消耗${energy}精力` : '';
     if (quick.val) turn(0);
-    else TipBox.STip(LT('开启后将自动派遣紫色及以上品质的订单，是否开启？'), () => turn(1), { note });
+    else TipBox.STip(richText('开启后将自动派遣紫色及以上品质的订单，是否开启？'), () => turn(1), { note });
     this.ui.checkQuick.selected = Boolean(quick.val);
   }
   /** The energy that goes at once when orders are sent out by themselves. */

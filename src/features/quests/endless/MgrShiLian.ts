@@ -19,6 +19,7 @@ import {
   once,
   RankEm,
   RankWindow,
+  richText,
   row,
   rows,
   send,
@@ -172,7 +173,7 @@ export class MgrShiLian extends MgrCmn<fubenshilianUI> {
       this.#starts = true;
       sendOnce('13.8', {});
     };
-    if (this.DayTopIdx) TipBox.STip(LT('今日已挑战过，再次挑战将从起始关重新开始，是否继续？'), ask);
+    if (this.DayTopIdx) TipBox.STip(richText('今日已挑战过，再次挑战将从起始关重新开始，是否继续？'), ask);
     else ask();
   }
   #arrange() {

@@ -9,7 +9,7 @@ import '../../home/gate/index.ts';
 import { ManagerTraining } from './ManagerTraining.ts';
 
 figure(102400, { name: '黄忠', size: 1 });
-sample(TplFuncOpen, { funcID: 12, needPass: '', dwOpenLevel: 2 }, { funcID: 34, needPass: '', dwOpenLevel: 9, daysOpen: 9999, maxStar: 8 });
+sample(TplFuncOpen, { funcID: 12, dwOpenLevel: 2 }, { funcID: 34, dwOpenLevel: 9, daysOpen: 9999, maxStar: 8 });
 sample(TplTraining, { id: 1, rank: 2, sysID: 12, sysName: '日常副本', rwdPrev: '' }, { id: 2, rank: 1, sysID: 34, rwdPrev: '' });
 
 test('a trial opens its window and wears its dot; a closed one says all that it waits for', () => {

@@ -19,12 +19,12 @@ import {
   LT,
   MgrCmn,
   once,
-  type PlainText,
   PlatformInterface,
   rows,
   StrReplaceByParm,
   sendOnce,
   set,
+  type TextName,
 } from '#kit';
 import { type Achieved, Achievements, due, lockOf } from '../Achievements.ts';
 
@@ -40,7 +40,7 @@ interface Task extends Claim {
 interface Chest extends Claim {
   tpl: TblTaskRwd;
 }
-const TABS: readonly { title: PlainText; tip?: PlainText }[] = [
+const TABS: readonly { title: TextName; tip?: TextName }[] = [
   { title: '每日目标', tip: '完成每日目标获得活跃度，可开启宝箱，每日重置' },
   { title: '每周目标', tip: '完成每周目标获得活跃度，可开启宝箱，每周重置' },
   { title: '成就' },

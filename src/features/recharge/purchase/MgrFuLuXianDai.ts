@@ -15,6 +15,7 @@ import {
   owned,
   PlatformInterface,
   ResTypeEm,
+  richText,
   row,
   sendOnce,
   set,
@@ -69,7 +70,7 @@ export class MgrFuLuXianDai extends MgrSingleActBase<zhigouUI> {
   }
   #refresh() {
     const deal = () => sendOnce('28.59', {});
-    if (this.#cards.some(({ tpl, sold }) => tpl?.isRare && !sold)) TipBox.STip(LT('还有贵重商品未购买，是否继续刷新？'), deal);
+    if (this.#cards.some(({ tpl, sold }) => tpl?.isRare && !sold)) TipBox.STip(richText('还有贵重商品未购买，是否继续刷新？'), deal);
     else deal();
   }
   /** The first cards of a board turn over, one after the other. */

@@ -4,12 +4,12 @@ import { zhanlingzi1UI } from '#gen/ui';
 import {
   FlowTextUtils,
   type IdCount,
-  LT,
   MgrCmn,
   once,
   Pass,
   PassEvent,
   PassPage,
+  richText,
   rows,
   sendOnce,
   showIcon,
@@ -38,7 +38,7 @@ export class MgrChooseZL extends PassPage {
   }
   override tap = this.taps({
     btnLockCus: () =>
-      this.grade && TipBox.STip(LT('锁定后本期活动内无法更改，是否锁定该奖励？'), () => sendOnce('13.65', { type: this.grade })),
+      this.grade && TipBox.STip(richText('锁定后本期活动内无法更改，是否锁定该奖励？'), () => sendOnce('13.65', { type: this.grade })),
   });
   get hasChoose() {
     return Boolean(this.pass?.state?.lock);

@@ -11,11 +11,12 @@ import {
   LT,
   lacks,
   type Markup,
-  type PlainText,
+  richText,
   row,
   rows,
   sendOnce,
   sorted,
+  type TextName,
 } from '#kit';
 import { type Counter, periodEnd, RARE } from './counter.ts';
 import { Purchases } from './Purchases.ts';
@@ -62,7 +63,7 @@ export function fixedShop(type: number, sub = -1): Counter {
   const reset = () => {
     if (lacks({ coinType, cost })) return;
     const desc = html`${LT('重置')}${name}${LT('商店的限购次数？')}`;
-    askCost({ desc, desc1: LT('重置后，该商店商品的已购次数将清零'), cost: { coinType, cost } }, () =>
+    askCost({ desc, desc1: richText('重置后，该商店商品的已购次数将清零'), cost: { coinType, cost } }, () =>
       sendOnce('4.17', { shoptype: type, subtype: sub }),
     );
   };
@@ -91,7 +92,7 @@ export function campShop(camp: number): Counter {
 }
 
 /** Shops whose goods are won elsewhere first: how that is told, and counted. */
-const MODES: Readonly<Record<number, readonly [mode: PlainText, unit: PlainText]>> = {
+const MODES: Readonly<Record<number, readonly [mode: TextName, unit: TextName]>> = {
   6: ['试炼塔#102001', '层#100709'],
   7: ['主线', '关#100330'],
   8: ['无尽试炼', '关#100330'],

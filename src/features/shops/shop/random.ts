@@ -12,11 +12,11 @@ import {
   MgrCmn,
   OddsWindow,
   once,
-  type PlainText,
   raise,
   rows,
   sendOnce,
   sorted,
+  type TextName,
 } from '#kit';
 import { type Counter, periodEnd } from './counter.ts';
 import type { Ware } from './WareTip.ts';
@@ -29,7 +29,7 @@ const MASTERED = 4;
 const REFRESH = 0;
 const BUY = 1;
 /** Why goods were not drawn anew: too little to pay with, or no more today. */
-const REFUSED: Partial<Record<number, PlainText>> = { 3: '刷新道具不足', 13: '刷新次数已用完' };
+const REFUSED: Partial<Record<number, TextName>> = { 3: '刷新道具不足', 13: '刷新次数已用完' };
 type Told = CmdIn['2.51']['shopinfos'][number];
 
 const resetsAt = (kinds: number) =>

@@ -21,6 +21,7 @@ import {
   png,
   ResTypeEm,
   raise,
+  richText,
   row,
   send,
   TextKind,
@@ -308,7 +309,7 @@ export class MgrChat extends MgrCmn<talkUI> {
       return;
     }
     this.ui.tabType.selectedIndex = m_Type2Idx.indexOf(WORLD);
-    TipBox.STip(LT('您还没有加入公会，请先加入公会'), () => GlobalRef.s_ClanMgr?.TurnOn());
+    TipBox.STip(richText('您还没有加入公会，请先加入公会'), () => GlobalRef.s_ClanMgr?.TurnOn());
   }
   set SetShowTYpe(channel: number) {
     if (!this.view) return;

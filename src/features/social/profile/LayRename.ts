@@ -13,6 +13,7 @@ import {
   once,
   PlatformInterface,
   raise,
+  richText,
   sendOnce,
   TextKind,
   TipBox,
@@ -55,7 +56,7 @@ export class LayRename extends MgrCmn<gaimingUI> {
   }
   answered({ thecode, newname }: CmdIn['2.56']) {
     if (thecode === LACKS_CARD)
-      TipBox.STip(LT('改名帖不足，是否前往购买？'), () => GlobalRef.TipBuyItm?.openByID(this.#card), { ok: LT('前往#100770') });
+      TipBox.STip(richText('改名帖不足，是否前往购买？'), () => GlobalRef.TipBuyItm?.openByID(this.#card), { ok: LT('前往#100770') });
     if (thecode) return;
     GlobalData.ReNameTime++;
     LoginDefine.s_LoginRoleStr = newname;

@@ -14,6 +14,7 @@ import {
   MgrCmn,
   once,
   PlatformInterface,
+  richText,
   row,
   SexKind,
   send,
@@ -150,7 +151,7 @@ export class MgrPlayerInfo extends MgrCmn<gerenxinxiUI> {
     const lev = GlobalData.MyLev();
     if (this.#mayRise)
       TipBox.STip(
-        LT('您当前为&0&，是否确认升级？', GetNumObj(LT('60_初出茅庐|80_小有名气|100_威震一方|120_名动天下'))[lev] ?? ToLev(lev)),
+        richText('您当前为&0&，是否确认升级？', GetNumObj(LT('60_初出茅庐|80_小有名气|100_威震一方|120_名动天下'))[lev] ?? ToLev(lev)),
         () => GlobalRef.s_SomeMgr?.QueryHandUpLv(),
       );
   }

@@ -16,13 +16,13 @@ import {
   LT,
   MgrCmn,
   once,
-  type PlainText,
   PlatformInterface,
   ResTypeEm,
   rows,
   send,
   sendOnce,
   showPerson,
+  type TextName,
 } from '#kit';
 
 /** What a request is about. */
@@ -59,7 +59,7 @@ cell('LeijiListBox', (k, goal) => {
 /** Some channels let the player share. */
 export const offered = () => GameArguments.IsDebug || PlatformInterface.getMe().m_CanFenXiang;
 /** Shares the game; what the channel has done counts. */
-export const shareGame = (title: PlainText = '快来和我一起并肩作战') =>
+export const shareGame = (title: TextName = '快来和我一起并肩作战') =>
   PlatformInterface.getMe().shareGame(LT(title), '', ({ retCode }) => retCode === 0 && MgrHDShare.getMe().onChick(undefined, Report));
 
 export class MgrHDShare extends MgrCmn<wechat5UI> {

@@ -14,10 +14,10 @@ import {
   linkStr,
   MgrCmn,
   once,
-  type PlainText,
   PlatformInterface,
   raise,
   sendOnce,
+  type TextName,
 } from '#kit';
 
 /** So many fights can still be watched from the chat. */
@@ -39,7 +39,7 @@ export class FriendlyFights extends MgrCmn {
     this.#fights.set(++this.#count, fight);
     this.#fights.delete(this.#count - KEPT);
     const name = (who: string) => cStr(PlatformInterface.getMe().unSrvName(who), C.CC_P_LLan);
-    const said = (id: PlainText) => cStr(LT(id), C.CC_Brown_L);
+    const said = (id: TextName) => cStr(LT(id), C.CC_Brown_L);
     const attacker = record.leftside?.playername ?? '';
     const szChatMsg = html`${[name(attacker), said('向'), name(rival), said('发起切磋战斗，由'), name(record.win ? attacker : rival), said('获得胜利')]}${linkStr(
       cStr(LT('【点击查看】#101224'), C.CC_Lv),

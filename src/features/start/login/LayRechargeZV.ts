@@ -1,5 +1,5 @@
 import { daibiUI } from '#gen/ui';
-import { device, FlowTextUtils, LT, MgrCmn, type Order, once, PlatformInterface, TryProcJson, WebUrl } from '#kit';
+import { device, FlowTextUtils, MgrCmn, type Order, once, PlatformInterface, richText, TryProcJson, WebUrl } from '#kit';
 
 /** Lets the player pay from the credit that his channel keeps for him. */
 export class LayRechargeZV extends MgrCmn<daibiUI> {
@@ -20,7 +20,7 @@ export class LayRechargeZV extends MgrCmn<daibiUI> {
     this.ui.labName.text = String(goodsname);
     this.ui.labPrice.text = price(amount);
     this.ui.labRemain.text = price(surplus);
-    this.ui.htmlDesc.html = LT('您的储备代币足够支付本次购买，是否直接使用？');
+    this.ui.htmlDesc.html = richText('您的储备代币足够支付本次购买，是否直接使用？');
   }
   /** Closes at once, so that nobody pays twice. */
   async recharge() {

@@ -1,7 +1,7 @@
 // A task in the list below the map, and all that it says.
 import type { TplStoryTask } from '#gen/tables';
 import { gxhj5UI } from '#gen/ui';
-import { cell, GlobalRef, LT, once, TipsCmn } from '#kit';
+import { cell, GlobalRef, once, richText, TipsCmn } from '#kit';
 
 declare module '#gen/ui' {
   interface CellRecords {
@@ -26,7 +26,7 @@ export class GXHJTaskDetail extends TipsCmn<gxhj5UI, TplStoryTask> {
   });
   override Draw({ rwd, name, desc }: TplStoryTask) {
     this.ui.listItems.array = rwd;
-    this.ui.labTip.html = LT('【&0&】', name);
-    this.ui.labDesc.html = LT('&0&', desc);
+    this.ui.labTip.html = richText('【&0&】', name);
+    this.ui.labDesc.html = richText('&0&', desc);
   }
 }

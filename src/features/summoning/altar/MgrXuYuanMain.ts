@@ -26,6 +26,7 @@ import {
   RankType,
   ResTypeEm,
   ResUtils,
+  richText,
   row,
   rows,
   send,
@@ -149,7 +150,7 @@ export class MgrXuYuanMain extends TabPage<longshenjitan1UI> {
       personal: true,
       desc: LT('选择心愿英雄'),
       list: () => heroes.map((of) => ({ key: of.CardID, of })),
-      done: ([first]) => first && TipBox.STip(LT('确定将该英雄设为心愿英雄吗？'), () => this.#wishFor(Number(first.key))),
+      done: ([first]) => first && TipBox.STip(richText('确定将该英雄设为心愿英雄吗？'), () => this.#wishFor(Number(first.key))),
     });
   }
 

@@ -18,6 +18,7 @@ import {
   LT,
   MgrCmn,
   once,
+  richText,
   row,
   rows,
   sendOnce,
@@ -149,7 +150,7 @@ export class FreeSet extends TipsCmn<zixuanzhaohuan1UI, FreeSummontpl> {
   override Draw(option: FreeSummontpl) {
     const { ui } = this;
     const can = takeable(option);
-    ui.htmlDesc.html = can ? LT('选中心仪的一组，即可将十名英雄全部带走') : html`${cStr(option.name, '#aa6c47')}`;
+    ui.htmlDesc.html = can ? richText('选中心仪的一组，即可将十名英雄全部带走') : html`${cStr(option.name, '#aa6c47')}`;
     ui.listItems.array = MgrSummonFree.getMe().setOf(option).map(heroOf);
     ui.btnGet.disabled = !can;
   }

@@ -30,6 +30,7 @@ import {
   Poser,
   playerFlag,
   playerValue,
+  richText,
   row,
   ShowCoinStr,
   sendOnce,
@@ -144,7 +145,7 @@ export class MgrMainSummon extends MgrCmn<zhaohuanUI> {
     ui.checkCrazy.on('change', () => this.Redraw());
     ui.checkBack.on('change', () => (this.#autoMelt.val = Number(ui.checkBack.selected)));
     ui.checkSkip.on('change', () => (skipsAll().val = Number(ui.checkSkip.selected)));
-    ui.htmlDesc2.html = LT('招募有机会获得五星英雄，招募次数越多，惊喜越多');
+    ui.htmlDesc2.html = richText('招募有机会获得五星英雄，招募次数越多，惊喜越多');
     this.#host = new Poser(ui.boxModel);
   }
   override Opened() {

@@ -1,7 +1,7 @@
 // Purchases without money, from a reserve that each test account has.
 import { TplReCharge } from '#gen/tables';
 import { chongzhiceshiUI } from '#gen/ui';
-import { device, FlowTextUtils, GameArguments, GlobalData, type Goods, LoginDefine, LT, MgrCmn, once, row } from '#kit';
+import { device, FlowTextUtils, GameArguments, GlobalData, type Goods, LoginDefine, LT, MgrCmn, once, richText, row } from '#kit';
 
 const PAUSE = 1;
 const LEVEL = 1;
@@ -23,7 +23,7 @@ export class TestRechargeManager extends MgrCmn<chongzhiceshiUI> {
   }
   override Opened() {
     const { ui } = this;
-    ui.labDesc.html = LT('测试购买：使用测试储备金，不会产生真实扣费。');
+    ui.labDesc.html = richText('测试购买：使用测试储备金，不会产生真实扣费。');
     ui.labGoodsName.text = this.#goods?.name ?? '';
     ui.labRMB.text = (row(TplReCharge, { id: this.#goods?.id ?? 0 })?.needMoney ?? 0) + LT('元');
     this.#ask('getBalance.php', {}, ({ cmd, balance }) => {

@@ -19,6 +19,7 @@ import {
   ResTypeEm,
   RoleHeadBox,
   raise,
+  richText,
   row,
   send,
   TipBox,
@@ -161,7 +162,7 @@ export class MgrRoleSubFun extends MgrCmn {
       never.val = 1;
     };
     this.#question = MessageBoxNext.showMsg(
-      LT('当前为&0&，经验已满，可手动升至下一级。不升级时，经验最多…', names.get(String(lev)) ?? ToLev(lev), tpl.maxStore),
+      richText('当前为&0&，经验已满，可手动升至下一级。不升级时，经验最多…', names.get(String(lev)) ?? ToLev(lev), tpl.maxStore),
       later,
       () => this.QueryHandUpLv(),
     );

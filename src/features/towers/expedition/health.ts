@@ -1,6 +1,20 @@
 // Heroes of the expedition come back: at a place on the map, or by an item.
 import { yuanzheng2UI, yuanzheng3UI } from '#gen/ui';
-import { FlowTextUtils, GlobalData, GlobalID, GlobalRef, LHelp, LT, MgrCmn, once, sendOnce, showIcon, sorted, TipsCmn } from '#kit';
+import {
+  FlowTextUtils,
+  GlobalData,
+  GlobalID,
+  GlobalRef,
+  LHelp,
+  LT,
+  MgrCmn,
+  once,
+  richText,
+  sendOnce,
+  showIcon,
+  sorted,
+  TipsCmn,
+} from '#kit';
 
 const REVIVES = 128;
 /** Those for whom one comes stand first. */
@@ -30,7 +44,7 @@ export class LayYZRelive extends MgrCmn<yuanzheng2UI> {
   }
   override DrawUI() {
     const { ui } = this;
-    ui.htmlDesc.html = LT('使用复活道具可复活远征中阵亡的英雄');
+    ui.htmlDesc.html = richText('使用复活道具可复活远征中阵亡的英雄');
     ui.listHeros.array = crew();
     showIcon(ui.imgItem, { id: this.#item, cnt: 1 });
     ui.labItemNum.text = String(GlobalData.GetBag.GetItemCnt(this.#item));
@@ -56,7 +70,7 @@ export class LayYZRestore extends TipsCmn<yuanzheng3UI, Rest> {
     const { ui } = this;
     const map = GlobalRef.s_YuanZhengMgr;
     ui.title.text = LT(revives ? '复活点' : '补给点');
-    ui.htmlDesc.html = LT(revives ? '在此处可复活远征中阵亡的英雄' : '在此处可恢复远征英雄的血量');
+    ui.htmlDesc.html = richText(revives ? '在此处可复活远征中阵亡的英雄' : '在此处可恢复远征英雄的血量');
     ui.listHeros.array = crew();
     ui.btnUse.disabled = !map?.ChkCanMoveTo(there, pos);
   }

@@ -1,6 +1,6 @@
 // The line-up of the purgatory tower: the main one, as far as the accepted handicaps allow.
 import type { TblLianYuTa } from '#gen/tables';
-import { CardFormatDefine, GlobalRef, LineUpDraft, LineUpEditor, type LineUpMode, LineUps, LT, MAIN, saveLineUp, sorted } from '#kit';
+import { CardFormatDefine, GlobalRef, LineUpDraft, LineUpEditor, type LineUpMode, LineUps, MAIN, richText, saveLineUp, sorted } from '#kit';
 import { handicaps } from './handicaps.ts';
 
 const MOST = 6;
@@ -14,7 +14,7 @@ function modeOf(floor: TblLianYuTa, chosen: readonly number[]): LineUpMode & { b
     most,
     auto: 'power',
     ...(noLord && { noLord: '当前无法选择主公' as const }),
-    tells: () => LT(accepted.length > 1 ? '已接受两项限制，通关可获得王者奖励' : '已接受一项限制，通关可获得通关奖励'),
+    tells: () => richText(accepted.length > 1 ? '已接受两项限制，通关可获得王者奖励' : '已接受一项限制，通关可获得通关奖励'),
     begin(draft) {
       const main = GlobalRef.s_FormationMgr;
       const heroes = main?.GetHerosInType(MAIN, true) ?? [];

@@ -21,6 +21,7 @@ import {
   RankEm,
   RankWindow,
   raise,
+  richText,
   rows,
   ShopKindDef,
   send,
@@ -197,7 +198,7 @@ export class MgrShiLianTaMain extends Tower<shilianzhitaUI> {
     LineUpEditor.getMe().open({
       type: LINE_UP,
       heroes: () => [...lent, ...Cards],
-      tells: () => LT('可上阵试用英雄，试用英雄仅在本次挑战中生效'),
+      tells: () => richText('可上阵试用英雄，试用英雄仅在本次挑战中生效'),
       saved: () => this.ask(Ask.Fight, floor),
     });
   }

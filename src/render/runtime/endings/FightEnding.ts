@@ -3,7 +3,7 @@ import { GlobalRef } from '#refs';
 import { clock } from '../../../engine/clock.ts';
 import type { Button, Label, Node } from '../../../engine/controls.ts';
 import { row } from '../../../tables/rows.ts';
-import { LT, type PlainText } from '../../../utils/StrUtils.ts';
+import { LT, type TextName } from '../../../utils/StrUtils.ts';
 import { FmtDateMs } from '../../../utils/TimerOfSvr.ts';
 import { MgrCmn } from '../../logic/MgrCmn.ts';
 import type { LayCfg } from '../../logic/StageMgr.ts';
@@ -60,7 +60,7 @@ export abstract class FightEnding<U extends { imgEff: Node; btnStatistics: Butto
     return STAYS;
   }
   /** What happens when the time is up. */
-  protected get afterwards(): { words: PlainText; run(): void } {
+  protected get afterwards(): { words: TextName; run(): void } {
     return { words: '[s]秒后自动关闭#101287', run: () => this.TurnOff() };
   }
   #tell(left: number) {
