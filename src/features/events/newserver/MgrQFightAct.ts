@@ -22,7 +22,7 @@ export class MgrQFightAct extends MgrActBase<huodongzi5UI> {
     const privilege = bonus && row(TplChoiceness, bonus.tpl.param1);
     const goods = privilege && row(TplReCharge, privilege.rechargeid);
     if (!bonus) return;
-    ui.labDesc.text = privilege?.desc ?? '';
+    ui.labDesc.html = privilege?.desc ?? '';
     ui.listItems.array = privilege?.rwd ?? [];
     ui.boxBouns.dataSource = bonus.tpl.rwd0[0];
     claim(ui.btnDone, bonus, () => take(bonus.tpl), ui.imgTip);

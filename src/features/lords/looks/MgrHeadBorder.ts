@@ -75,7 +75,7 @@ export class MgrHeadBorder extends LookPage<changeappearance3UI, TplPortBorder> 
     FeatureUtils.setCosPortBorder(ui.imgBorder, chosen?.id);
     ui.labelName.text = chosen?.name ?? '';
     ui.labRestT.text = chosen ? this.#time(chosen) : '';
-    ui.labDesc.text = chosen?.desc ?? '';
+    ui.labDesc.html = chosen?.desc ?? '';
     ui.listAttr.array = chosen?.attr ?? [];
     ui.listAttr.visible = ui.listAttr.array.length > 0;
     ui.labNil.visible = !ui.listAttr.visible;

@@ -2,7 +2,7 @@
 import type { CmdIn } from '#gen/net';
 import { TplLuxuryCharge } from '#gen/tables';
 import { shouchong2UI } from '#gen/ui';
-import { BitUtils, type Claim, FeatureUtils, GlobalID, LT, MgrCmn, once, PlatformInterface, rows, sendOnce, showFigure } from '#kit';
+import { BitUtils, type Claim, FeatureUtils, GlobalID, html, LT, MgrCmn, once, PlatformInterface, rows, sendOnce, showFigure } from '#kit';
 import { toPay, YB_RATE } from './toPay.ts';
 
 const DONE = 1;
@@ -82,7 +82,7 @@ export class MgrSuperShouChong extends MgrCmn<shouchong2UI> {
     for (const [at, tip] of [ui.tip0, ui.tip1].entries()) tip.visible = this.#days(at).some(({ got, can }) => can && !got);
     ui.imgRes.skin = first?.pic ?? '';
     this.#greet(GUESTS[n] ?? GUESTS[1]);
-    ui.htmlDesc.html = `${first?.desc3 ?? ''} ${Math.min(realyb, needyb) / YB_RATE}/${needyb / YB_RATE}${LT('元')}`;
+    ui.htmlDesc.html = html`${first?.desc3 ?? ''} ${Math.min(realyb, needyb) / YB_RATE}/${needyb / YB_RATE}${LT('元')}`;
     ui.listDays.array = this.#days(n);
     ui.btnCharge.visible = realyb < needyb;
   }
