@@ -19,7 +19,7 @@ export class AllAct extends MgrActBase<quanmin1UI> {
     ui.proRwd.value = stepShare(all, steps);
     ui.labCount.text = last ? `${Math.min(all, last)}/${last}` : String(all);
     ui.labCharge.text = String(act.detail?.dbindexvalue ?? 0);
-    ui.labDesc.text = act.lines[0]?.plain ?? '';
+    ui.labDesc.text = String(act.lines[0]?.desc ?? '');
   }
 }
 declare module '#gen/ui' {

@@ -25,7 +25,7 @@ export class TipHeroStory extends TipsCmn<tujian1UI, EntityCard> {
     const codex = GlobalRef.s_CardTujianMgr;
     const got = codex?.hasGet(CardID) ?? false;
     if (!tpl) return;
-    ui.labName.text = `【${Tpl?.title} ${Name}】`;
+    ui.labName.text = `【${Tpl?.title ?? ''} ${Name}】`;
     ui.htmlDesc.html = FmtHtm(tpl.desc);
     ui.htmlName.html = FmtHtm(tpl.sig);
     ui.getBox.visible = tpl.yb > 0;

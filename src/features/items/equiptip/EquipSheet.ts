@@ -92,7 +92,7 @@ export abstract class EquipSheet extends ActionTip<daojutips8UI, Piece> {
     const stages = suitID ? rows(TplEquipSuit, { suitID }) : [];
     const count = !this.m_bFromBag && (this.m_bShowBtn || GlobalRef.MgrCardInfo?.isOpen) ? suitCount(item, wornIn) : 0;
     boxSuit.visible = stages.length > 0;
-    labSuit.text = `【${stages[0]?.name}】`;
+    labSuit.text = `【${stages[0]?.name ?? ''}】`;
     listSuitAttr.array = stages.map((stage) => ({ stage, active: stage.process <= count }));
   }
   DrawGem(item: Piece) {

@@ -144,7 +144,7 @@ export class MgrLordBingFa extends LordPage<zhugongzhenfaUI> {
     ui.btnPrev.visible = index > 0;
     ui.btnNext.visible = index < rows(TplRelicCircle).length - 1;
     ui.boxEffTri.dataSource = { tpl: art, active };
-    ui.labLord.text = `${lord.tblChar?.name}：${row(TplRelicCircle, { id: lord.m_ZhenFa })?.name ?? '未使用阵法'}`;
+    ui.labLord.text = `${lord.tblChar?.name ?? ''}：${row(TplRelicCircle, { id: lord.m_ZhenFa })?.name ?? '未使用阵法'}`;
     ui.labName.text = fullName(art, info.lev);
     ui.labLev.text = `阵法等级 ${info.lev}`;
     ui.htmlDesc.html = level?.desc2 ?? '';

@@ -224,6 +224,6 @@ export class MgrBelief extends MgrCmn<BeliefZhuUI> {
     labStarName.text = tpl.RankName;
     listGemAttr.array = tpl.NextLvAttr;
     listGemAttr.alpha = lev < tpl.Lv ? 0.6 : 1;
-    labRwd.text = nth < STARS - 1 && tpl.ShowRwd ? `点亮奖励：${row(TblItem, tpl.ShowRwd.id)?.name}*${tpl.ShowRwd.cnt}` : '';
+    labRwd.text = nth < STARS - 1 && tpl.ShowRwd ? `点亮奖励：${row(TblItem, tpl.ShowRwd.id)?.name ?? ''}*${tpl.ShowRwd.cnt}` : '';
   }
 }

@@ -88,7 +88,7 @@ export const PracRwdGrid = cell('PracRwdGrid', (k, { words, price, go }) => {
   const have = price ? GlobalData.GetBag.GetItemCnt(price.id) : 0;
   k.desc.text = words;
   k.price.visible = price !== undefined;
-  k.price.text = price ? `${row(TblItem, price.id)?.name} ${ShowCoinStr(have)}/${ShowCoinStr(price.cnt)}` : '';
+  k.price.text = price ? `${row(TblItem, price.id)?.name ?? ''} ${ShowCoinStr(have)}/${ShowCoinStr(price.cnt)}` : '';
   k.free.tap = () => {
     if (price && !affords(costOf(price))) GlobalRef.GetWayTip?.openID(price.id);
     go();

@@ -149,7 +149,7 @@ export class MgrZuoQi extends LordPage<zuoqiUI> {
     ui.boxCost.dataSource = [first, second];
     ui.boxCostAll.dataSource = [all, more];
     ui.imgProcess.value = full ? 1 : lord.ride.exp / (tpl?.reqExp || 1);
-    ui.labProcess.text = full ? LT('已满级#100528') : `${lord.ride.exp}/${tpl?.reqExp}`;
+    ui.labProcess.text = full ? LT('已满级#100528') : `${lord.ride.exp}/${tpl?.reqExp ?? 0}`;
     ui.imgTipPrac.visible = canGrade(lord);
   }
 }

@@ -48,7 +48,7 @@ export const RelicOperCell = cell('RelicOperCell', (k, { data: lord, isEquiped, 
   const active = isActive(lord);
   const arrange = () => RSSumPanel.getMe().open(lord);
   showHead(k.ctn, png(tpl?.icon));
-  k.name.text = active ? `${tpl?.name} ${ToLev(lord.lev)}` : (tpl?.name ?? '');
+  k.name.text = active ? `${tpl?.name ?? ''} ${ToLev(lord.lev)}` : (tpl?.name ?? '');
   k.team.text = tpl?.desc ?? '';
   k.drop.visible = active && isEquiped;
   k.act.visible = !k.drop.visible;

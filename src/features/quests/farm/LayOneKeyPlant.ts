@@ -106,7 +106,7 @@ export class LayOneKeyPlant extends TipsCmn<farm4UI, { plans: boolean }> {
     else ui.labTip.text = barred ? LT('激活农场卡后才能种植该种子') : LT(plans ? '可预种' : '可种植') + LT('的土地数量：');
     ui.canShowLand.text = barred ? '' : String(able);
     ui.labCount.text = left < Number.POSITIVE_INFINITY ? `剩余次数：${left}` : '';
-    ui.labGetName.text = harvest ? `${row(TblItem, harvest.id)?.name}${harvest.cnt ? `*${harvest.cnt}` : ''}` : '';
+    ui.labGetName.text = harvest ? `${row(TblItem, harvest.id)?.name ?? ''}${harvest.cnt ? `*${harvest.cnt}` : ''}` : '';
     const items = { itemID: item, cost: Math.min(need, held) };
     ui.boxCost.dataSource = !need ? undefined : !rest.cost ? items : held ? [items, rest] : rest;
   }

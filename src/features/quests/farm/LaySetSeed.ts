@@ -60,7 +60,7 @@ export class LaySetSeed extends TipsCmn<farm1UI, Choice> {
     ui.labDesc.text = aboutSeed(now);
     ui.labCount.text = left < Number.POSITIVE_INFINITY ? `剩余次数：${left}` : '';
     this.#tell(levels.find(({ quality }) => quality === this.#asked) ?? now);
-    ui.labGetName.text = this.#harvest ? `${row(TblItem, this.#harvest.id)?.name}*${this.#harvest.cnt}` : '';
+    ui.labGetName.text = this.#harvest ? `${row(TblItem, this.#harvest.id)?.name ?? ''}*${this.#harvest.cnt}` : '';
     ui.boxCost.dataSource = top || why ? undefined : this.#price;
     ui.labTip.text = why;
     ui.btnRefresh.disabled = top || why !== '' || gone;

@@ -14,6 +14,9 @@ export class LayRechargeZV extends MgrCmn<daibiUI> {
     this.m_Data = order;
     this.TurnOn();
   }
+  override CanOpen() {
+    return this.m_Data.length > 1;
+  }
   override DrawUI() {
     const { goodsname, amount, surplus } = this.m_Data[1] ?? {};
     const price = (money: unknown) => PlatformInterface.getMe().RmbDesc(Number(money));
