@@ -35,7 +35,6 @@ export const ActionID = {
   /** The friendly fight that was answered last. */
   FriendlyFight: 100,
   SharedHero: 101,
-  SharedSeason: 102,
   Invitation: 198,
   /** Where the heroes fight by themselves; who they are; how they stand. */
   Campaign: 2,
@@ -47,6 +46,7 @@ export const ActionID = {
   FarWorship: 132,
   WarGod: 133,
   Recharge: 108,
-  /** Sent to other players. */
-  Flowers: 199,
+  /** Beyond all ways that a table has: somebody's season, and flowers for other players. */
+  SharedSeason: 2001,
+  Flowers: 2002,
 } as const;

@@ -1,5 +1,5 @@
 import { expect, test, vi } from 'vitest';
-import { GlobalData, GlobalRef, set } from '#kit';
+import { ActionID, GlobalData, GlobalRef, set } from '#kit';
 import { campaign } from '#test/campaign';
 import { fake, play } from '#test/play';
 import '#stand/rows/index';
@@ -103,7 +103,7 @@ test('a shared season leads to its player, and the next one has to wait', () => 
   p.tap(p.ui.btnSeasonRst);
   share();
   share();
-  expect([said.length, said[0]?.includes(`102?${GlobalData.Only64ID}`)]).toEqual([1, true]);
+  expect([said.length, said[0]?.includes(`${ActionID.SharedSeason}?${GlobalData.Only64ID}`)]).toEqual([1, true]);
   expect(p.lines).toEqual(['分享成功', '分享过于频繁，请等待60秒']);
   season.TurnOff();
   p.step(500);
