@@ -31,6 +31,8 @@ const canBuy = (lord: EntityLeadrole) => {
 /** Whether a rank that he has reached has a tech for which he has a point. */
 const canLearn = (lord: EntityLeadrole, rank: number) =>
   Boolean(lord.m_ChoseSkillArr[rank - 1]) && freePoints(lord) > 0 && techsAt(lord.index, rank).some((tech) => !isLearnt(lord, tech));
+/** How strong the way is where he has not come yet. */
+const AHEAD = 0.3;
 const RANKS = Array.from({ length: PLACES }, (_, n) => n + 1);
 
 export class MgrLordSkill extends LordPage<keji7UI> {
@@ -81,12 +83,14 @@ export class MgrLordSkill extends LordPage<keji7UI> {
     const [places, links] = [ui.icons.children as (typeof ui.skill0)[], ui.lines.children];
     ui.imgName.text = tpl?.name ?? '';
     ui.labGradeName.text = tpl?.desc ?? '';
+    const chosen = RANKS.map((rank) => techsAt(lord.index, rank).find((tech) => isChosen(lord, tech)));
+    const next = chosen.indexOf(undefined);
     for (const [n, rank] of RANKS.entries()) {
-      const used = techsAt(lord.index, rank).find((tech) => isChosen(lord, tech));
+      const used = chosen[n];
       const open = () => (used ? RSSelector.getMe().open({ lord, rank }) : FlowTextUtils.messageLocal('主公升阶后解锁该科技'));
       const link = links[n];
-      places[n]!.dataSource = { tpl: used, rank, tip: canLearn(lord, rank), open };
-      if (link) link.visible = (lord.subgradestatus[n] ?? 0) > 0;
+      places[n]!.dataSource = { tpl: used, rank, later: !used && n > next, tip: canLearn(lord, rank), open };
+      if (link) link.alpha = (lord.subgradestatus[n] ?? 0) > 0 ? 1 : AHEAD;
     }
     ui.techpoint.text = `${freePoints(lord)}/${lord.m_TechPointTotal}`;
     ui.tftip.visible = canBuy(lord);

@@ -13,6 +13,8 @@ interface Place {
   /** The tech that he uses there; none until he reaches the rank. */
   tpl: TplRelicSkill | undefined;
   rank: number;
+  /** None is there yet, and others open before it. */
+  later: boolean;
   /** Another one could be activated. */
   tip: boolean;
   open(): void;
@@ -41,13 +43,15 @@ export const flash = (icon: Image) => ResUtils.playSkEffect(icon, FLASH, 'texiao
 const sign = (tpl: TplRelicSkill) => (!skillIn(tpl) ? '属' : tpl.isActive ? '主' : '被');
 const missing = ({ tpl, relicIns }: LordTech) => !isLearnt(relicIns, tpl) && freePoints(relicIns) > 0;
 
-export const RelicSkillGrid = cell('RelicSkillGrid', (k, { tpl, rank, tip, open }, self) => {
+export const RelicSkillGrid = cell('RelicSkillGrid', (k, { tpl, rank, later, tip, open }, self) => {
+  k.stone.visible = later;
+  k.cir.visible = !later;
   k.ctn.visible = k.imgActive.visible = tpl !== undefined;
   k.ctn.skin = png(tpl?.icon);
   k.imgActive.text = tpl ? sign(tpl) : '';
   k.name.visible = tpl !== undefined;
   k.name.text = tpl?.name ?? '';
-  k.lock.visible = k.lockDesc.visible = !tpl;
+  k.lock.visible = k.lockDesc.visible = !tpl && !later;
   k.lockDesc.text = rank + LT('阶解锁');
   k.tip.visible = tip;
   self.tap = open;

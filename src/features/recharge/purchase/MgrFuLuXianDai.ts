@@ -113,8 +113,7 @@ declare module '#gen/ui' {
 }
 cell('RTFanPaiCell', (k, { tpl, sold }) => {
   k.imgBack.visible = !tpl;
-  k.name.text = '待翻开';
-  k.ctn.visible = k.count.visible = k.orig.visible = k.btnBuy.visible = tpl !== undefined;
+  k.imgCardBg.visible = k.name.visible = k.ctn.visible = k.count.visible = k.orig.visible = k.btnBuy.visible = tpl !== undefined;
   k.sold.visible = sold;
   if (!tpl) return;
   const [id = 0, cnt = 1] = tpl.item;
