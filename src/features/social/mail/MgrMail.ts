@@ -4,9 +4,11 @@ import { youjian2UI, youjianUI } from '#gen/ui';
 import {
   ActionTip,
   by,
+  type CmdOut,
   cell,
   clock,
   DAY,
+  type Draft,
   FlowTextUtils,
   FmtHtm,
   GlobalData,
@@ -40,6 +42,12 @@ function leftOf(mail: Pick<stMailSummary, 'tSendTime' | 'keepDay'>) {
   return (left >= MINUTE ? Math.floor(left / MINUTE) + LT('分钟') : LT('一分钟')) + LT('后过期');
 }
 
+/** What becomes of the mails shows in their list, which the server need not send by itself. */
+function ask<C extends '8.5' | '8.6' | '8.10' | '8.22'>(cmd: C, body: Draft<CmdOut[C]>) {
+  sendOnce(cmd, body);
+  send('8.1');
+}
+
 export class MgrMail extends MgrCmn<youjianUI> {
   static getMe = once(() => new MgrMail(youjianUI));
   m_Mails: readonly stMailSummary[] = [];
@@ -67,7 +75,7 @@ export class MgrMail extends MgrCmn<youjianUI> {
     '2.6:8.24': ({ dwRet }) => this.#done(dwRet),
   });
   override tap = this.taps({
-    btnGet: () => sendOnce('8.10', {}),
+    btnGet: () => ask('8.10', {}),
     btnDel: () => this.DelReaded(),
   });
 
@@ -115,13 +123,12 @@ export class MgrMail extends MgrCmn<youjianUI> {
   DelReaded() {
     if (this.m_Mails.some(({ boRead, boAccessory }) => boRead && boAccessory))
       return FlowTextUtils.messageLocal('部分已读邮件仍有附件未领取');
-    if (this.m_Mails.some(({ boRead }) => boRead)) sendOnce('8.22', {});
+    if (this.m_Mails.some(({ boRead }) => boRead)) ask('8.22', {});
     else FlowTextUtils.message('没有已读邮件');
   }
   #done(code: number) {
     if (code === DONE.one || code === DONE.read) LayMailDetail.getMe().TurnOff();
     if (code === DONE.read && this.#shown.every(({ boRead }) => boRead)) this.TurnOff();
-    send('8.1');
   }
   ChkRDMail() {
     const count = () => Math.min(s_MaxCnt, this.m_Mails.filter((mail) => waits(mail) && !expired(mail)).length + this.m_AddCnt);
@@ -163,7 +170,7 @@ export class LayMailDetail extends ActionTip<youjian2UI, stMailDetail> {
   static getMe = once(() => new LayMailDetail(youjian2UI));
   override cfg = { free: true, beside: ['s_MainMgr'] as const };
   override tap = this.taps({
-    btnGet: this.action(({ dwMailID, stItems }) => sendOnce(stItems.length ? '8.5' : '8.6', { dwMailID })),
+    btnGet: this.action(({ dwMailID, stItems }) => ask(stItems.length ? '8.5' : '8.6', { dwMailID })),
   });
   override Draw(mail: stMailDetail) {
     const { ui } = this;

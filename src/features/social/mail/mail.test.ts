@@ -63,6 +63,12 @@ test('a full bag refuses what a mail brings; with room it is taken, and the wind
   expect([mgr.m_Mails, mgr.isOpen]).toEqual([[], false]);
 });
 
+test('whoever takes all at once sees that nothing is left in his mails', () => {
+  const { ui, tap, player } = withMails();
+  tap(ui.btnGet);
+  expect([player.count(TICKET), ui.listMail.array.filter(({ boAccessory }) => boAccessory)]).toEqual([2, []]);
+});
+
 test('who comes back after a lost link is told of each mail once', () => {
   const { step, enter, told, mgr } = withMails();
   mgr.TurnOff();
