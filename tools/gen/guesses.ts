@@ -83,7 +83,7 @@ export function guesses(
       ['called here', 'its columns'],
       listed(sources.tables).map(([table = '']) => [
         table,
-        columns.flatMap(([of = '', , column = '']) => (bare(of) === table ? [bare(column)] : [])).join(', '),
+        [...new Set(columns.flatMap(([of = '', , column = '']) => (bare(of) === table ? [bare(column)] : [])))].join(', '),
       ]),
     ],
     [
@@ -131,6 +131,8 @@ export const guesses: Readonly<Record<string, Guess>> = ${JSON.stringify(
           ]),
       ),
     )};
+/** Tables whose names are guesses. */
+export const guessedTables: readonly string[] = ${JSON.stringify(listed(sources.tables).map(([table]) => table))};
 `,
   };
 }

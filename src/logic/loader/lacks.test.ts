@@ -8,7 +8,7 @@ import { Codec } from '../../net/codec.ts';
 import type { RowClass } from '../../tables/rows.ts';
 import { tables } from '../../tables/TableParser.ts';
 import { logger } from '../../utils/log/Logger.ts';
-import { findNames, tellLacks } from './lacks.ts';
+import { findNames, findTables, tellLacks } from './lacks.ts';
 
 const source = (JSON.parse(readFileSync(new URL('../../../gen/messages.json', import.meta.url), 'utf8')) as string[]).join('\n');
 /** What the log says at the start, with these message files. */
@@ -17,6 +17,7 @@ function told(messages: string) {
   logger.write = (...line) => lines.push(String(line.at(-1)));
   const { files } = new Codec([messages]);
   findNames(files);
+  findTables();
   tellLacks(files);
   return lines;
 }
@@ -24,6 +25,7 @@ for (const table of Object.values<RowClass<object, unknown>>(declared)) if (!tab
 sample(declared.TblQuanju, ...Object.values(globals).map((id) => ({ id, value: 1 })));
 const all = [...tables];
 beforeEach(() => {
+  tables.clear();
   for (const [name, table] of all) tables.set(name, table);
 });
 
@@ -47,4 +49,15 @@ test('messages and fields whose names are guesses are found by what they bring, 
   expect(told(theirs)).toEqual(['Known by what they bring: pbSyncGuideIds.ids is guideids, stHeroes is Cmd3_45']);
   const twice = `${theirs} message Old { repeated stSingleCardInfo cards = 3; int32 heroExp = 5; }`;
   expect(told(twice).at(-1)).toBe('The host lacks these messages: Cmd3_45');
+});
+
+test('a table whose name is a guess is found by its columns, if no other has them', () => {
+  const call = (name: string, other: string) => {
+    tables.set(other, tables.get(name)!);
+    tables.delete(name);
+  };
+  call('orderbase_vq', 'dingdan_vq');
+  call('macbox_vq', 'box_vq');
+  tables.set('oldbox_vq', tables.get('box_vq')!);
+  expect(told(source)).toEqual(['Known by their columns: dingdan_vq is orderbase_vq', 'The host lacks these tables: macbox_vq']);
 });

@@ -1,10 +1,11 @@
 // What the host knows under another name than the client, or not at all.
 import { globals } from '#gen/globals';
-import { type Guess, guesses } from '#gen/guesses';
+import { type Guess, guessedTables, guesses } from '#gen/guesses';
 import { commands } from '#gen/net';
 import * as rowClasses from '#gen/tables';
 import { texts } from '#gen/texts';
 import type { FieldOf, ProtoFiles } from '../../net/proto.ts';
+import type { Kind } from '../../tables/kinds.ts';
 import { tables } from '../../tables/TableParser.ts';
 import { by } from '../../utils/by.ts';
 import { logger } from '../../utils/log/Logger.ts';
@@ -61,10 +62,28 @@ function isOf(told: string | undefined, { repeated, type }: FieldOf, files: Prot
   return sort === (repeated ? `${its}s` : its) && parts.every((part) => files.fields(type).some(({ name }) => name === part));
 }
 
+/** Finds tables whose names are guesses: each is the only one that nobody else reads and that has all its columns. */
+export function findTables() {
+  const found: string[] = [];
+  const read = new Set(classes.map(({ table }) => table));
+  for (const { table, fields } of classes) {
+    if (tables.has(table) || !guessedTables.includes(table)) continue;
+    const needed = columnsOf(fields);
+    const [theirs, ...others] = [...tables].filter(
+      ([name, { columns }]) => !read.has(name) && needed.every((one) => columns.includes(one)),
+    );
+    if (!theirs || others.length) continue;
+    tables.set(table, theirs[1]);
+    found.push(`${theirs[0]} is ${table}`);
+  }
+  if (found.length) logger.info(`Known by their columns: ${found.join(', ')}`);
+}
+const classes = Object.values(rowClasses);
+const columnsOf = (fields: Record<string, Kind<unknown>>) => [...new Set(Object.values(fields).map(({ column }) => column))];
+
 /** Says in one line for each kind what the client needs and the host lacks. */
 export function tellLacks(files: ProtoFiles) {
   const messages = new Set([...Object.values(commands.in), ...Object.values(commands.out)].filter(Boolean));
-  const classes = Object.values(rowClasses);
   const missingIn = (table: string, numbers: readonly number[]) => {
     const known = new Set(tables.get(table)?.keys());
     return known.size ? numbers.filter((id) => !known.has(String(id))) : [];
@@ -78,8 +97,7 @@ export function tellLacks(files: ProtoFiles) {
     tables: classes.map(({ table }) => table).filter((table) => !tables.has(table)),
     columns: classes.flatMap(({ table, fields }) => {
       const there = tables.get(table)?.columns;
-      const needed = new Set(Object.values(fields).map(({ column }) => column));
-      return there ? [...needed].filter((column) => !there.includes(column)).map((column) => `${table}.${column}`) : [];
+      return there ? columnsOf(fields).flatMap((column) => (there.includes(column) ? [] : [`${table}.${column}`])) : [];
     }),
     texts: missingIn(rowClasses.TblString.table, Object.values(texts)),
     'global values': missingIn(rowClasses.TblQuanju.table, Object.values(globals)),

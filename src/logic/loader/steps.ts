@@ -11,7 +11,7 @@ import { logger } from '../../utils/log/Logger.ts';
 import { page } from '../plat/channels.ts';
 import { PlatformInterface } from '../plat/PlatformInterface.ts';
 import { SpiriteHttpValue } from '../startor/SpiriteHttpValue.ts';
-import { findNames, tellLacks } from './lacks.ts';
+import { findNames, findTables, tellLacks } from './lacks.ts';
 import { type Content, GResPath, type LoadKind } from './ResKind.ts';
 import { ResSeri } from './ResSeri.ts';
 import { LoaderTaskFactory } from './TaskLoader.ts';
@@ -132,6 +132,7 @@ export const STEPS: readonly Step[] = [
       const pack = await load('template', 'tables', report); // ~ `template/tables`: the file of the table pack
       return async () => {
         await TableParser.parse(pack);
+        findTables();
         tellLacks(net.codec.files);
       };
     },
