@@ -16,10 +16,10 @@ export function findNames(files: ProtoFiles) {
   for (const [message, guess] of Object.entries(guesses)) {
     const name = placeOf(message, guess, files) ?? byFields(guess, files);
     if (!name) continue;
-    found.push(...findFields(name, guess, files));
-    if (name === message) continue;
-    files.copy(name, message);
-    found.push(`${name} is ${message}`);
+    if (!guess.within) files.copy(name, message); // whoever else reads the same message finds its own names
+    found.push(...findFields(guess.within ? name : message, guess, files));
+    if (guess.within) files.copy(name, message);
+    if (name !== message) found.push(`${name} is ${message}`);
   }
   if (found.length) logger.info(`Known by what they bring: ${found.join(', ')}`);
 }
@@ -56,7 +56,7 @@ function findFields(message: string, { known, guessed }: Guess, files: ProtoFile
 }
 /** Whether a field brings what the guesses tell of one. */
 function isOf(told: string | undefined, { repeated, type }: FieldOf, files: ProtoFiles) {
-  if (!told) return false;
+  if (typeof told !== 'string') return false; // a field may be called as what every object has
   const [sort, ...parts] = told.split(' ');
   const its = files.has(type) ? 'message' : type.replace(/^u?int\d+$|^bool$/, 'number');
   return sort === (repeated ? `${its}s` : its) && parts.every((part) => files.fields(type).some(({ name }) => name === part));
