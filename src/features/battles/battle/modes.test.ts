@@ -1,6 +1,7 @@
 import { expect, test, vi } from 'vitest';
 import { TblIns } from '#gen/tables';
-import { DuelEnding, FProcMgr, GlobalRef, InsMapType, LayJieSuan2, type Mode, once, WealthDefine } from '#kit';
+import { lilianboss1UI } from '#gen/ui';
+import { DuelEnding, FProcMgr, GlobalRef, InsMapType, LayJieSuan2, leadTo, MgrCmn, type Mode, once, WealthDefine } from '#kit';
 import { guards } from '#stand/fight/army';
 import { fights } from '#stand/fights';
 import { sample } from '#stand/pack';
@@ -127,6 +128,21 @@ test('results that share a screen are read one after the other, too, each with i
     return [goods, OpenStatic.mock.lastCall?.[0]];
   };
   expect([read(), read(), read(), won.isOpen]).toEqual([...records.map((record, n) => [[{ id: n + 1, cnt: 1 }], record]), false]);
+});
+test('a result that was left for what it has led to keeps nobody waiting for the next one', () => {
+  const b = mode();
+  const won = LayJieSuan2.getMe();
+  const end = (id: number) => {
+    won.OpenLay({ rwds: [{ id, cnt: 1 }] }, TYPE, false, INS);
+    b.run(500);
+    return [won.view?.stage !== undefined, won.ui.listRwd.array[0]];
+  };
+  b.battle.Change2Home(true);
+  end(1);
+  leadTo(() => new (class extends MgrCmn {})(lilianboss1UI).TurnOn());
+  b.run(500);
+  expect(won.view?.stage).toBeUndefined();
+  expect(end(2)).toEqual([true, { id: 2, cnt: 1 }]);
 });
 test('a fight whose record went with the link while another runs is paid, too', () => {
   const b = campaign();

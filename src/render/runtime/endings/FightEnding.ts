@@ -76,6 +76,7 @@ export abstract class FightEnding<U extends { imgEff: Node; btnStatistics: Butto
     const { openResult: read } = stageMgr;
     if (read instanceof FightEnding) return read.ending(() => this.later(() => this.show(type, ins, tell, record)));
     stageMgr.OffOtherFLay(this);
+    this.TurnOff(); // he has left it open behind something else
     [this.m_MapAcType, this.m_InsID, this.record] = [type, ins, record];
     tell();
     this.TurnOn();
