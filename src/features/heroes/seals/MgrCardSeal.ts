@@ -29,6 +29,11 @@ interface Sealed {
   card: EntityCard;
   num: number;
 }
+/** A place where nobody lies; the first says so. */
+interface Place {
+  first: boolean;
+}
+const EMPTY = Array.from({ length: 25 }, (_, n): Place => ({ first: !n }));
 export class MgrCardSeal extends TabPage<fengyinUI> {
   static getMe = once(() => new MgrCardSeal(fengyinUI, { father: 's_CardFMgr', box: 'boxContent', index: 2 }));
   override fun = FunctionID.FID_cardSeal;
@@ -74,9 +79,8 @@ export class MgrCardSeal extends TabPage<fengyinUI> {
     const camp = this.#camp();
     const all = (this.#sealed ?? []).map(({ id: cardid, cnt: num }): Sealed => ({ card: new EntityCard({ cardid }), num }));
     const shown = all.filter(({ card }) => camp === CardCampType.CardCampType_ALL || card.Camp === camp);
-    this.ui.SealCards.array = shown;
+    this.ui.SealCards.array = shown.length ? shown : EMPTY;
     this.ui.labGrid.text = String(all.reduce((sum, { num }) => sum + num, 0));
-    this.ui.imgNil.visible = !shown.length;
   }
 }
 
@@ -97,12 +101,16 @@ export class LayHeroSeal extends CountTip<Sealed> {
 }
 declare module '#gen/ui' {
   interface CellRecords {
-    CardSealBox: Sealed;
+    CardSealBox: Sealed | Place;
   }
 }
-export const CardSealBox = cell('CardSealBox', (k, sealed, self) => {
-  k.card.dataSource = sealed.card;
+export const CardSealBox = cell('CardSealBox', (k, one, self) => {
+  const sealed = 'card' in one ? one : undefined;
+  k.place.visible = !sealed;
+  k.note.visible = 'first' in one && one.first;
+  k.card.visible = k.nums.visible = sealed !== undefined;
+  k.card.dataSource = sealed?.card;
   k.card.mouseEnabled = false;
-  k.nums.text = String(sealed.num);
-  self.tap = () => LayHeroSeal.getMe().open(sealed);
+  k.nums.text = String(sealed?.num ?? '');
+  self.tap = sealed && (() => LayHeroSeal.getMe().open(sealed));
 });

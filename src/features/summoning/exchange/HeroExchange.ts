@@ -124,6 +124,7 @@ export class HeroExchange {
     showSide({ model: ui.boxModel1, name: ui.labName1, camp: ui.imgType1, job: ui.classType1, lev: ui.labLev1, star: ui.listStar1 }, next);
     ui.btnCards.visible = !hero;
     ui.labUnknown.visible = hero !== undefined && !next;
+    ui.imgUnknown.visible = !next;
     ui.btnChange.visible = hero !== undefined && !next;
     ui.labWords.text = hero && next ? `保留则${hero.Name}变为${next.Name}，放弃则仍是${hero.Name}` : this.kind.words;
     ui.btnConfirm.label = `保留${next?.Name ?? ''}`;
