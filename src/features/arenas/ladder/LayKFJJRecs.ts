@@ -1,7 +1,7 @@
 // Fights on the ladder: the player's own, and those of the best.
 import type { pbSimpleRecPlayerInfo, pbTiantiRecords } from '#gen/net';
 import { kuafujingji2UI } from '#gen/ui';
-import { by, cell, FmtDateMs, GlobalData, GlobalRef, LT, MgrCmn, once, PlatformInterface, showPerson, TypeOfFight } from '#kit';
+import { by, cell, FmtDateMs, fitSnugly, GlobalData, GlobalRef, LT, MgrCmn, once, PlatformInterface, showPerson, TypeOfFight } from '#kit';
 import { ladderRobot, robotHead } from '../robots.ts';
 
 interface Side extends pbSimpleRecPlayerInfo {
@@ -32,6 +32,7 @@ export class LayKFJJRecs extends MgrCmn<kuafujingji2UI> {
     const records = ui.tabReport.selectedIndex === 1 ? this.#best : this.#own;
     ui.listReport.array = records;
     ui.imgNothing.visible = !records.length;
+    fitSnugly(this);
   }
 }
 /** The player stands on the left; among others, the winner. */

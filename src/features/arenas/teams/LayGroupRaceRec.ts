@@ -1,7 +1,7 @@
 // Matches of the player's team.
 import type { CmdIn, TeamRaceRecordInfo, TeamRaceRecordSide } from '#gen/net';
 import { zudui2UI } from '#gen/ui';
-import { by, CommonColor, cell, FmtDateMs, LT, MgrCmn, once, PlatformInterface, ToLev } from '#kit';
+import { by, CommonColor, cell, FmtDateMs, fitSnugly, LT, MgrCmn, once, PlatformInterface, ToLev } from '#kit';
 import { ask, showFace, TeamMatchQT, teamRobot } from './team.ts';
 
 declare module '#gen/ui' {
@@ -23,6 +23,7 @@ export class LayGroupRaceRec extends MgrCmn<zudui2UI> {
   override DrawUI() {
     this.ui.listRecs.array = this.#records;
     this.ui.imgNil.visible = !this.#records.length;
+    fitSnugly(this);
   }
 }
 cell('TeamArenaRecordBox', (k, { doTime, bWin, pVal, playVal, teamId, nIndex, leftInfos, rightInfos }) => {

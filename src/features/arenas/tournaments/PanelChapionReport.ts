@@ -1,6 +1,6 @@
 // Matches in a list: the player's own ones, or those that he has bet on.
 import { guanjunsai3UI } from '#gen/ui';
-import { CommonColor, cell, MgrCmn, once, showPerson, showPicture } from '#kit';
+import { CommonColor, cell, fitSnugly, MgrCmn, once, showPerson, showPicture } from '#kit';
 import { LayGuanJunRec } from './LayGuanJunRec.ts';
 import type { Fighter, Match } from './Match.ts';
 
@@ -34,6 +34,7 @@ export class PanelChapionReport extends MgrCmn<guanjunsai3UI> {
     listRecord.array = this.#entries;
     listRecord.scrollTo(0);
     imgNull.visible = !this.#entries.length;
+    fitSnugly(this);
   }
 }
 /** Watches the only fight of a match, or shows which there are. */

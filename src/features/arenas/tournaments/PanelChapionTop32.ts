@@ -1,6 +1,6 @@
 // The rounds of a stage in which whoever loses is out: a tree for each group of eight, or the matches side by side.
 import { chapionship3UI } from '#gen/ui';
-import { cell, LT, MgrCmn, once } from '#kit';
+import { cell, fitSnugly, LT, MgrCmn, once } from '#kit';
 import type { Match } from './Match.ts';
 
 export interface Round {
@@ -116,6 +116,7 @@ export class PanelChapionTop32 extends MgrCmn<chapionship3UI> {
       way.visible = n > TREE - players;
       way.look = tree[n]?.winner === undefined ? 'trough' : 'gauge';
     }
+    fitSnugly(this);
   }
 }
 cell('RTGJSTop32', {

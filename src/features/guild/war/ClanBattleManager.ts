@@ -7,6 +7,7 @@ import {
   clock,
   FmtDateMs,
   FunctionID,
+  fitSnugly,
   GlobalData,
   GlobalRef,
   html,
@@ -179,6 +180,7 @@ class TeamApplyLog extends GuildPanel<baomingmingdanUI> {
         .filter(({ onlyId }) => signed.includes(onlyId))
         .map(({ cretName }) => PlatformInterface.getMe().unSrvName(cretName));
       this.ui.listLog.array = names.map((name) => ({ desc: LT('&0&已报名参战', name) }));
+      fitSnugly(this);
     },
   });
   override Opened() {

@@ -9,6 +9,7 @@ import {
   FeatureUtils,
   FlowTextUtils,
   FunctionID,
+  fitSnugly,
   GlobalRef,
   LT,
   MgrCmn,
@@ -103,6 +104,7 @@ export class LayObserv extends MgrCmn<PK4UI> {
     if (display && who) this.#drawPlayer(display, who);
     else this.#drawRobot(this.m_TarData as Robot);
     this.#drawLord(display);
+    fitSnugly(this);
   }
   #drawPlayer(display: stDisplayInfo, who: NonNullable<stDisplayInfo['simpleinfo']>) {
     const { ui } = this;
