@@ -111,16 +111,16 @@ export const bounties = stand<Board>((me) => ({
         if (lacking) return lacking;
       }
       s.fill();
-      return 0;
+      return undefined;
     },
-    '9.16': ({ nID, cardOnlyId }, s) => s.send(nID, cardOnlyId),
-    '9.17': ({ nID }, s) => s.claim(nID),
+    '9.16': ({ nID, cardOnlyId }, s) => s.send(nID, cardOnlyId) || undefined,
+    '9.17': ({ nID }, s) => s.claim(nID) || undefined,
     '9.18'({ nID }, s) {
       const { order } = s.at(nID);
       if (!order?.nState || order.nSec <= me.now) return Refused.none;
       const lacking = me.of(player).spend({ wealth: W.WT_YB, cnt: quickPrice(order.nSec - me.now) ?? 0 });
       if (!lacking) order.nSec = me.now;
-      return lacking;
+      return lacking || undefined;
     },
   },
 }));
