@@ -51,7 +51,7 @@ export class MgrLord extends LordPage<shenqiUI> {
   override on = this.msgs({
     '3.27': ({ gradeawardgot }) => {
       const last = LORDS.map(lordOf).findLast(({ onlyid }) => onlyid);
-      Stories.getMe().claimed = gradeawardgot;
+      Stories.getMe().sync(gradeawardgot);
       if (last) raise('UIE_ResNum', { type: EXP, value: last.exp });
       this.#changed();
     },

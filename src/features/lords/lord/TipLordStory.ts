@@ -30,11 +30,14 @@ const HOMES = [
 /** Which rewards the player has had. */
 export class Stories {
   static getMe = once(() => new Stories());
-  claimed: CmdIn['3.27']['gradeawardgot'] = [];
+  readonly #claimed = new Map<number, readonly number[]>();
+  /** Lords that are not told of keep theirs. */
+  sync(claimed: CmdIn['3.27']['gradeawardgot']) {
+    for (const { lordindex, gotgrades } of claimed) this.#claimed.set(lordindex, gotgrades);
+  }
   /** The next one that he has not had, whether or not the lord has come that far. */
   next(lord: number) {
-    const { gotgrades = [] } = this.claimed.find(({ lordindex }) => lordindex === lord) ?? {};
-    return rows(TblChar, { relicID: lord }).find(({ rwd, grade }) => rwd.length && !gotgrades.includes(grade));
+    return rows(TblChar, { relicID: lord }).find(({ rwd, grade }) => rwd.length && !this.#claimed.get(lord)?.includes(grade));
   }
   waits({ index, gradelev }: EntityLeadrole) {
     return (this.next(index)?.grade ?? Number.POSITIVE_INFINITY) <= gradelev;

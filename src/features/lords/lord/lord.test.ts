@@ -93,6 +93,9 @@ test('the story pays for a rank when he has reached it, once', () => {
   ask();
   p.step();
   expect([p.player.amount(5), p.ui.imTipLegend.visible]).toEqual([100, false]);
+  p.push('3.27', { infos: [{ index: SECOND! }] }); // which says nothing of what the first has had
+  p.settle();
+  expect(CRedDot.tipType('RedEm_XQ1')).toBe(false);
 });
 
 test('he wears the best that nobody else claims', () => {
