@@ -41,11 +41,7 @@ export function* windows(client: Game, slots = SLOTS): Generator<readonly [slot:
   for (const slot of slots) {
     const mgr: unknown = Reflect.get(GlobalRef, slot);
     if (!(mgr instanceof MgrCmn) || mgr instanceof MgrActBase) continue; // pages of events stand in windows
-    try {
-      mgr.TurnOn();
-    } catch {
-      continue; // it opens for something only
-    }
+    mgr.TurnOn();
     client.settle();
     yield [slot, mgr];
     mgr.TurnOff();

@@ -1,6 +1,5 @@
 // Kinds of columns: what the text of a cell becomes. "", "0" and "0_0" mean none.
-import { Markup } from '../engine/markup.ts';
-import { FmtHtm } from '../utils/HttpTagUtils.ts';
+import { markedText } from '../utils/HttpTagUtils.ts';
 
 /** Reads a field from the text of its column, or from any cell of the row. */
 export interface Kind<T> {
@@ -66,8 +65,7 @@ export const real = kind((s) => (s.trim() ? Number.parseFloat(s) : 0));
 export const flag = kind((s) => Boolean(whole(s)));
 /** Where the table says "0", there is none. */
 export const text = kind((s) => (s === '0' ? '' : s));
-/** Texts without marks stay as they are: whatever shows them has its own colour and size. */
-export const markup = kind((s) => (s.includes('{') ? FmtHtm(s) : new Markup(s === '0' ? '' : s)));
+export const markup = kind((s) => markedText(s === '0' ? '' : s));
 export const texts = (column: string, by = '|') => kind((s) => parts(s, by))(column);
 export const ints = (column: string, by = '_') => kind((s) => parts(s, by).map(whole))(column);
 /** Lists of numbers in a list: "1_2|3_4_5". */

@@ -47,8 +47,11 @@ function FmtHtmDetail(piece: string, color: string, size: number): Markup {
   const key = (name: string) => new RegExp(`${name}:(\\S*)`).exec(keys)?.[1];
   if (piece.startsWith('{') && left.startsWith('i:')) return img(left.slice(2));
   const own = key('c');
-  const lines = left.split('/n').map((line) => (line ? cStr(new Markup(line), own ? `#${own}` : color, Number(key('s')) || size) : ''));
+  const paint = own ? `#${own}` : color;
+  const px = Number(key('s')) || size;
+  const style = [paint && `color:${paint}`, px > 0 && `font-size:${px}px`].filter(Boolean).join(';');
+  const lines = left.split('/n').map((line) => (line && style ? styled(new Markup(line), style) : new Markup(line)));
   return html`${lines.flatMap((line, n) => (n ? [new Markup('<br/>'), line] : line))}`;
 }
-/** A text of the tables: with marks, or as it stands. */
-export const markedText = (text: string) => (text.startsWith('{') ? FmtHtm(text) : new Markup(text));
+/** The same in the colour and size of whatever shows it, which may stand on a dark ground. */
+export const markedText = (text: string) => FmtHtm(text, '', 0);

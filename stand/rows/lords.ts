@@ -200,7 +200,7 @@ sample(
     id,
     name: `${name}头像框`,
     pic: `headkuang${id}`,
-    desc: id ? '活动中赢得的头像外框' : '人人都有的头像外框',
+    desc: id ? '{c:ffc45d 活动}中赢得的头像外框' : '人人都有的头像外框',
     IsShow: 1,
     sortIndex: id,
     ...(id && { attr: `1_${100 * id}|2_${10 * id}`, expireT: id === 2 ? 604800 : 0 }),

@@ -7,12 +7,14 @@ import {
   type EntityItem,
   FlowTextUtils,
   FmtHtm,
+  FmtHtm2,
   GlobalID,
   GlobalRef,
   ItemPicker,
   LT,
   lacks,
   once,
+  richText,
   rows,
   sendOnce,
   set,
@@ -83,7 +85,7 @@ export class LayGodWeaponReburn extends TipsCmn<xianqichongzhuUI, EntityItem> {
     return coinType && cost ? [{ coinType, cost }] : [];
   }
   override Draw(item: EntityItem) {
-    this.ui.htmlDesc.html = FmtHtm(LT('重置后神器强化等级归零，并返还以下材料'));
+    this.ui.htmlDesc.html = FmtHtm2(richText('重置后神器强化等级归零，并返还以下材料'));
     this.ui.listRwd.array = levelOf(item)?.recastItems ?? [];
     [this.ui.boxCost.dataSource] = this.#price(item);
   }

@@ -5,7 +5,7 @@ import {
   ActionTip,
   type AttrPair,
   type EntityItem,
-  FmtHtm,
+  FmtHtm2,
   GlobalData,
   type IdCount,
   ItemEm,
@@ -13,6 +13,7 @@ import {
   LT,
   once,
   ResTypeEm,
+  richText,
   sendOnce,
 } from '#kit';
 
@@ -77,7 +78,7 @@ export class LordEquipSellTip extends ActionTip<fuwenqianghua3UI, readonly Entit
   }
   override Draw(items: readonly EntityItem[]) {
     const { labTitle, htmltem, listItems, btnResolve } = this.ui;
-    htmltem.html = FmtHtm(LT('是否出售背包中的全部主公装备？出售后可获得：'));
+    htmltem.html = FmtHtm2(richText('是否出售背包中的全部主公装备？出售后可获得：'));
     labTitle.text = btnResolve.label = LT('出售');
     listItems.array = summed(items.flatMap((i) => coins(i.baseInfo?.meltMat, i.dwCount)));
   }
