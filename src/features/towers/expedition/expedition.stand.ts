@@ -220,7 +220,6 @@ export const expedition = stand((me: Me) => {
     const server = me.of(fights);
     const { won } = server;
     const left = run.foes(step);
-    if (!crews.crew(LINE_UP).length || !crews.fighting(LINE_UP).some(({ hp }) => hp !== 0)) return Refused.fallen;
     if (sure) server.won = true;
     const win = server.begin(
       ins,
@@ -280,6 +279,7 @@ export const expedition = stand((me: Me) => {
         const stage = run.layers[subId - 1]?.[pos];
         if (!stage || !run.near(step)) return Refused.away;
         if (isFoe(stage.nType)) {
+          if (!crews.crew(LINE_UP).length || !crews.fighting(LINE_UP).some(({ hp }) => hp !== 0)) return Refused.fallen;
           if (usewinitem && me.of(player).spend({ id: SURE_WIN, cnt: 1 })) return Refused.lacks;
           return fight(step, stage, usewinitem);
         }

@@ -1,6 +1,6 @@
-import { expect, test } from 'vitest';
+import { expect, test, vi } from 'vitest';
 import { yuanzhengUI } from '#gen/ui';
-import { CRedDot, FullFormationDef, GlobalRef, stageMgr } from '#kit';
+import { CRedDot, FullFormationDef, GlobalRef, stageMgr, TipBox } from '#kit';
 import { fights } from '#stand/fights';
 import { FULL, lineUps } from '#stand/lineups';
 import { campaign } from '#test/campaign';
@@ -164,6 +164,31 @@ test('with all heroes dead the dot goes out, until one can be revived', () => {
   settle();
   tap(panel.ui.btnUse);
   expect([lines.at(-1), player.count(207000)]).toEqual(['没有阵亡的英雄，无需复活', 1]);
+});
+
+test('an item that wins is kept while nobody of the line-up lives; then it wins', () => {
+  const { me, run, place, tap, settle, player, step } = onTheWay();
+  const crews = me.of(lineUps);
+  const setHealth = (part: number) =>
+    crews.setCrew(
+      LINE_UP,
+      crews.crew(LINE_UP).map((one) => ({ ...one, hp: part * one.max })),
+    );
+  const win = () => {
+    settle();
+    step(500);
+    tap(place(2, 0));
+    step(500);
+    tap(LayYZStage.getMe().ui.btnKill);
+    settle();
+    return [player.count(207001), run.at];
+  };
+  vi.spyOn(TipBox, 'STip').mockImplementation((_, yes) => yes?.() as never);
+  player.give({ id: 207001, cnt: 2 });
+  setHealth(0);
+  expect(win()).toEqual([2, 1]);
+  setHealth(1);
+  expect(win()).toEqual([1, 2]);
 });
 
 test('whose heroes are all too young is told so, and nobody fights', () => {
