@@ -5,6 +5,7 @@ import {
   GlobalData,
   GlobalID,
   GlobalRef,
+  InsMapType,
   LT,
   MAIN,
   MapSwitchUtils,
@@ -15,6 +16,7 @@ import {
   set,
   TimerMode,
   TimerOfSvr,
+  TipBox,
 } from '#kit';
 import { TipsStageBoss } from './bosses.ts';
 import { ChkEng, checkPossiblePrize, showClaimed } from './claims.ts';
@@ -30,6 +32,8 @@ import { type Played, Tally } from './Tally.ts';
 const COMMAND_SLOTS = 4;
 /** Global value: up to this level the loading screen takes its time. */
 const FAKE_LOADING = 595;
+/** Before the player gives up a run of the endless trial. */
+const LAST_WORD = '放弃后本次试炼结束，下次从起始关重新开始；点“返回”离开，试炼会继续进行。是否放弃？';
 /** Controls that show in some places only, by the row that says where. */
 const PLACES = {
   1: ['boxFightInfo', 'boxBoss', 'boxHead'],
@@ -75,7 +79,7 @@ export class MgrGuaJi extends MgrCmn<zhandou3UI> {
     btnSpeed: () => this.#pace?.ChangeSpeed(),
     btnPause: () => this.#pace?.ToggleZanTing(),
     btnBuff: () => PanelCombatBuff.getMe().TurnOn(),
-    btnBack: () => this.EndFight(),
+    btnBack: () => TipBox.STip(LAST_WORD, () => MapSwitchUtils.isInAct(InsMapType.IMT_WuJing) && this.EndFight()),
     btnClose: () => watched()?.Leave(),
     btnSkip: () => {
       this.#pace?.ToggleZanTing(false);

@@ -1,5 +1,5 @@
 import { expect, test, vi } from 'vitest';
-import { CRedDot, GlobalRef, LineUpEditor, RankWindow, set, WealthDefine } from '#kit';
+import { CRedDot, GlobalRef, LineUpEditor, RankWindow, set, TipBox, WealthDefine } from '#kit';
 import { fights } from '#stand/fights';
 import { lineUps } from '#stand/lineups';
 import { rankings } from '#stand/rankings';
@@ -7,6 +7,8 @@ import '#stand/rows/index';
 import { heroId } from '#stand/rows/heroes';
 import { fake, play } from '#test/play';
 import '../../battles/battle/index.ts';
+import '../../battles/idle/index.ts';
+import { MgrGuaJi } from '../../battles/idle/MgrGuaJi.ts';
 import '../../battles/results/index.ts';
 import '../../home/city/index.ts';
 import '../../system/role/index.ts';
@@ -76,6 +78,27 @@ test.each(['during a wave', 'between two'])('a run that is given up %s is over, 
   }
   p.settle();
   expect([GlobalRef.LayFightFail?.isOpen, p.state.top, p.state.runs]).toEqual([true, 0, false]);
+});
+
+test('who taps on giving up is asked first, and fights on unless he means it', () => {
+  const p = start();
+  const hud = MgrGuaJi.getMe();
+  const asked = vi.spyOn(TipBox, 'STip');
+  const field = GlobalRef.s_WuJingFieldMgr;
+  const answer = (how: 'btnCancel' | 'btnConfirm') => {
+    p.tap(hud.ui.btnBack);
+    p.step(500);
+    p.tap(asked.mock.results.at(-1)?.value.ui[how]);
+    p.settle();
+    return [field?.m_Fighting, p.state.runs];
+  };
+  p.begin();
+  p.tap(p.offer.ui.listBuff.cell(1)?.ui.btnChoose);
+  p.until(() => field?.m_Fighting === true);
+  p.step(500);
+  expect(answer('btnCancel')).toEqual([true, true]);
+  p.step(500);
+  expect(answer('btnConfirm')).toEqual([false, false]);
 });
 
 test('behind the last wave nothing is offered: the trial is there again, with what was reached', () => {
