@@ -25,6 +25,7 @@ import {
   sendOnce,
   sorted,
   TabPage,
+  TipBox,
 } from '#kit';
 import './cells.ts';
 import type { Place } from './cells.ts';
@@ -43,6 +44,7 @@ const Setting = {
   coin: 224,
 };
 const FIRST = 6;
+const BREACH = '突破后，可消耗道具和铜钱直接提升水晶等级；第六高的英雄等级更高时，水晶仍取英雄的等级。突破后无法撤销，是否突破？';
 const WHOLE = 10_000;
 const INK = '#5c3b38';
 const GREEN = '#2d8858';
@@ -84,7 +86,7 @@ export class MgrShuiJing extends TabPage<yuanlishuijingzhuUI> {
   override onOpen = this.whileOpen({ bagRefresh: () => this.Redraw(), cardrefresh: () => this.Redraw() });
   override tap = this.taps({
     btnAddSlot: () => this.#openSlot(),
-    btnBreakLev: () => sendOnce('3.111', {}),
+    btnBreakLev: () => TipBox.STip(BREACH, () => sendOnce('3.111', {})),
     btnLevUp: () => this.#pay(this.#nextLevel, () => sendOnce('3.120', {})), // ~ "3.120" raises the level of the crystal
     btnUpgradeBuff: () => this.#pay(stepAt(this.addSjLv + 1), () => sendOnce('3.117', {})),
     btnStuff: () => ConvertExp.getMe().open(stepAt(this.addSjLv || 1)?.stuffNum ?? 0),

@@ -58,7 +58,7 @@ interface Slot {
 interface Crystal {
   slots: Map<number, Slot>;
   opened: number;
-  /** Its own level, once it has broken through. */
+  /** Its own level, once it has broken through; that of the best heroes counts where it is higher. */
   own: number;
   bonus: number;
 }
@@ -72,7 +72,7 @@ function best(s: Crystal, me: Me) {
     (hero) => -levelOf(hero),
   ).slice(0, BEST);
 }
-const levelNow = (s: Crystal, me: Me) => s.own || (best(s, me).at(-1)?.lev ?? 1);
+const levelNow = (s: Crystal, me: Me) => Math.max(s.own, best(s, me).at(-1)?.lev ?? 1);
 const starsOf = (me: Me) =>
   sorted(me.of(player).heroes.map(starOf), (star) => -star)
     .slice(0, BEST)
@@ -136,7 +136,10 @@ export const crystal = stand<Crystal>((me) => {
         s.own = lev;
         return Done.breach;
       },
-      '3.120': (_, s) => (s.own ? pay(Done.level, stepPrice(s.own + 1), () => void s.own++) : Refusal.impossible),
+      '3.120': (_, s) => {
+        const next = levelNow(s, me) + 1;
+        return s.own ? pay(Done.level, stepPrice(next), () => void (s.own = next)) : Refusal.impossible;
+      },
       '3.117': (_, s) => pay(Done.bonus, stepPrice(s.bonus + 1), () => void s.bonus++),
       '3.113': ({ fromType }, s) => {
         if (s.opened >= GlobalID.getVal(Setting.slots)) return Refusal.impossible;

@@ -1,5 +1,5 @@
-import { expect, test } from 'vitest';
-import { EntityCardMgr, GlobalRef } from '#kit';
+import { expect, test, vi } from 'vitest';
+import { EntityCardMgr, GlobalRef, TipBox } from '#kit';
 import { heroId } from '#stand/rows/heroes';
 import '#stand/rows/index';
 import { CRYSTAL } from '#stand/rows/items';
@@ -69,4 +69,25 @@ test('experience becomes crystals, and these a bonus for all heroes that grows w
   expect([p.mgr.addSjLv, p.player.count(CRYSTAL), p.weak().Cp > before]).toEqual([1, 4, true]);
   tap(p.ui.btnUpgradeBuff); // four are too few for the next
   expect([p.mgr.addSjLv, p.mgr.GetAbi()[0]]).toEqual([1, { type: 1, value: 605 }]);
+});
+test('a breakthrough is asked for; the crystal has a level to pay for then, and still grows with the heroes', () => {
+  const { tap, ...p } = begin();
+  const asked = vi.spyOn(TipBox, 'STip');
+  const level = () => [p.mgr.SJLev, p.ui.labLev.text];
+  const raise = (lev: number) => {
+    for (const hero of p.player.heroes) if ((hero.lev ?? 1) >= 90) p.player.grow(hero, { lev });
+    p.sync();
+    p.settle();
+  };
+  raise(127);
+  tap(p.ui.btnBreakLev);
+  expect([p.state.own, asked.mock.lastCall?.[0]]).toEqual([0, expect.stringContaining('无法撤销')]);
+  tap(asked.mock.results[0]?.value.ui.btnConfirm);
+  expect([p.state.own, ...level()]).toEqual([127, 127, '127']);
+  raise(150);
+  expect(level()).toEqual([150, '150']);
+  p.player.give({ id: CRYSTAL, cnt: 1000 }, { res: 1, cnt: 10_000_000 });
+  p.settle();
+  tap(p.ui.btnLevUp);
+  expect(level()).toEqual([151, '151']);
 });
