@@ -171,8 +171,11 @@ export class Mgrwsjisi extends MgrCmn<wushenjtUI> {
     const { ui } = this;
     const { free, bought } = this.#left;
     ui.labTimes.text = `${LT('剩余免费刷新')}${Math.max(0, free)}${LT('次，付费刷新')}${Math.max(0, bought)}${LT('次#102136')}`;
-    ui.btnRefresh.label = free > 0 ? '免费刷新' : `${GlobalID.getVal(PRICE)}${LT('元宝')}${LT('刷新')}`;
-    ui.btnRefresh.disabled = free <= 0 && bought <= 0;
+    const price = free > 0 ? '免费刷新' : `${GlobalID.getVal(PRICE)}${LT('元宝')}${LT('刷新')}`;
+    const sold = this.#totem.buyedtime.includes(1); // it only brings back what has been bought
+    const left = free > 0 || bought > 0;
+    ui.btnRefresh.label = sold || !left ? price : '购买后可刷新';
+    ui.btnRefresh.disabled = !sold || !left;
   }
   #drawPrivilege() {
     const { ui } = this;

@@ -38,7 +38,7 @@ sample(
 );
 sample(
   TblOperTip,
-  ...['献祭成功', '已购买过，请刷新后再来', '货币不足', '今日刷新次数已用完'].map((desc, code) => ({ id: `2.102.${code}`, desc })),
+  ...['操作成功', '已购买过，请刷新后再来', '货币不足', '今日刷新次数已用完'].map((desc, code) => ({ id: `2.102.${code}`, desc })),
 );
 
 const totem = (job: number) => ({ job, lev: 0, step: 0, usedfreetime: 0, dayusedtotal: 0, buyedtime: [0, 0] });
@@ -86,6 +86,26 @@ export const sacrifice = stand<Totem[]>((me) => {
     one.buyedtime = [0, 0];
     return 0;
   }
+  /** All refreshes that are left today, and all that can be bought before, between and after them. */
+  function whole(one: Totem) {
+    const [spare, more] = [Math.max(0, free(one)), Math.max(0, paid(one))];
+    const bought = offers(one.job, cheap()).map((offer, n) => ({ ...offer, times: spare + more + 1 - (one.buyedtime[n] ?? 0) }));
+    const [gold = 0, yb = 0] = bought.map(({ price, times }) => price * times);
+    return { spare, more, bought, gold, yb: yb + more * GlobalID.getVal(435) };
+  }
+  function buyAll(one: Totem) {
+    const { spare, more, bought, gold, yb } = whole(one);
+    if (!(spare + more)) return Refused.refreshes;
+    if (p().spend({ res: ResTypeEm.RTE_JINBI, cnt: gold }, { res: ResTypeEm.RTE_YB, cnt: yb })) return Refused.money;
+    one.usedfreetime += spare;
+    one.dayusedtotal += spare + more;
+    one.buyedtime = [1, 1];
+    for (const { good, progress, times } of bought) {
+      if (good) p().win({ id: good.id, cnt: good.cnt * times });
+      grow(one, progress * times);
+    }
+    return 0;
+  }
   return {
     state: JOBS.map((_, job) => totem(job)),
     day(totems) {
@@ -101,23 +121,15 @@ export const sacrifice = stand<Totem[]>((me) => {
         const one = totems[job];
         if (!one) return;
         if (querytype === Ask.preview) {
-          const [gold, yb] = offers(job, cheap());
-          const spare = free(one);
-          const times = spare + paid(one);
-          return push('2.113', {
-            job,
-            costfreetime: spare,
-            costpaytime: paid(one),
-            costgold: (gold?.price ?? 0) * times,
-            costyb: (yb?.price ?? 0) * times + paid(one) * GlobalID.getVal(435),
-            gotitemid: yb?.good?.id ?? 0,
-            gotitemcount: 2 * times,
-          });
+          const { spare: costfreetime, more: costpaytime, gold: costgold, yb: costyb, bought } = whole(one);
+          const { good, times = 0 } = bought.at(-1) ?? {};
+          const [gotitemid, gotitemcount] = [good?.id ?? 0, (good?.cnt ?? 0) * times];
+          return push('2.113', { job, costfreetime, costpaytime, costgold, costyb, gotitemid, gotitemcount });
         }
         let thecode = 0;
         if (querytype === Ask.buy) thecode = buy(one, parm1);
         if (querytype === Ask.refresh) thecode = refresh(one);
-        if (querytype === Ask.all) while (!refresh(one)) for (const n of [0, 1]) thecode = buy(one, n);
+        if (querytype === Ask.all) thecode = buyAll(one);
         push('2.102', { thecode, job });
       },
     },
