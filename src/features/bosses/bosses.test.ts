@@ -183,7 +183,7 @@ test('the bounty boss is up on his evenings; the fight brings its prize at once,
   set(state, { until: b.me.now + 3600, since: b.me.now });
   b.tap(b.hub.ui.bossBox5);
   const { ui } = mgr;
-  expect([ui.labChlgTime.text, ui.btnPlusChlg.visible, ui.listDmg.array.length]).toEqual(['5/5', false, 3]);
+  expect([ui.labChlgTime.text, ui.btnPlusChlg.visible, ui.htmlEff.visible, ui.listDmg.array.length]).toEqual(['5/5', false, false, 3]);
   expect(ui.labLeftBuyCnt.text).toBe(`（剩余购买次数：${GlobalRef.s_SomeMgr?.GetVCnt(10)}）`); // also before there is one to buy back
   b.tap(ui.btnChlg);
   expect(b.sent().some(([cmd]) => cmd === '7.12')).toBe(false);
@@ -206,6 +206,13 @@ test('the bounty boss is up on his evenings; the fight brings its prize at once,
   b.sync();
   b.settle();
   expect([ui.labChlgTime.text, ui.htmlEff.text]).toEqual(['5/5', '次数已恢复']);
+  b.tap(ui.btnChlg);
+  b.finish();
+  expect([ui.btnPlusChlg.visible, ui.btnChlg.label]).toEqual([true, '挑战']);
+  state.until = 0; // his evening ends while the player looks on
+  b.sync();
+  b.settle();
+  expect([ui.btnPlusChlg.visible, ui.btnChlg.label, ui.btnChlg.disabled]).toEqual([false, '已结束', true]);
 });
 
 test('others wound the bounty boss on his evenings alone, and he keeps his wounds until the next one', () => {

@@ -38,6 +38,8 @@ export class RewardBossUIMgr extends MgrCmn<xuanshangbossUI> {
   override cfg = { free: true, hideSheildTip: true };
   readonly #tries = new Attempts(() => attempts(GlobalRef.s_SomeMgr?.GetVCnt(MORE_CHALLENGES) ?? 0));
   #boss: CmdIn['31.4'] | undefined;
+  /** The player has used some of his challenges. */
+  #used = false;
   #damage = 0;
   #ranked: NonNullable<CmdIn['31.7']['rankdata']>['players'] = [];
   /** What the last fight has brought, and how much there was of the boss before. */
@@ -58,6 +60,7 @@ export class RewardBossUIMgr extends MgrCmn<xuanshangbossUI> {
   override on = this.msgs({
     '31.3': ({ buytimes: bought, jointimes: used, deltanext }) => {
       set(this.#tries, { bought, used, backAt: deltanext && GlobalData.SvrSecs + deltanext });
+      this.#used ||= used > 0;
       this.#changed();
     },
     '31.4': (boss) => {
@@ -93,10 +96,14 @@ export class RewardBossUIMgr extends MgrCmn<xuanshangbossUI> {
     this.ChkRD();
     this.Redraw();
   }
+  /** Why nobody can fight him now, as far as the server has told. */
+  get #over() {
+    const { state = State.open, currenthp = 1 } = this.#boss ?? {};
+    if (state !== State.open && state !== State.fallen) return '已结束';
+    return currenthp > 0 ? undefined : '已击败';
+  }
   override ChkRD() {
-    const { state = State.waits, currenthp = 0 } = this.#boss ?? {};
-    const open = state === State.open || state === State.fallen;
-    this.dot(open && currenthp > 0 && this.#tries.left > 0, 'RedEm_BOSS_OFFER');
+    this.dot(this.#boss !== undefined && !this.#over && this.#tries.left > 0, 'RedEm_BOSS_OFFER');
   }
   override detour = () => this.#field().OpenByFighting();
   /** It opens with the answer: on most days there is none to fight. */
@@ -145,8 +152,11 @@ export class RewardBossUIMgr extends MgrCmn<xuanshangbossUI> {
     ui.labChlgCD.text = ShowCoinStr(this.#damage);
     ui.labChlgTime.text = `${tries}`;
     ui.labLeftBuyCnt.text = `（${LT('剩余购买次数：#200204')}${tries.salesLeft}）`;
-    ui.btnPlusChlg.visible = tries.forSale > 0;
+    ui.btnPlusChlg.visible = !this.#over && tries.forSale > 0;
+    ui.btnChlg.label = this.#over ?? '挑战';
+    ui.btnChlg.disabled = this.#over !== undefined;
     this.#returns.runTo(tries.backAt);
+    ui.htmlEff.visible = this.#used;
     if (!tpl) return;
     ui.bossname.text = tpl.name;
     ui.numdesc.text = LT('第&0&轮#100003', tpl.subgroupid);

@@ -70,7 +70,7 @@ sample(
   TblRewardBossRank,
   ...[1, 2, 3, 10, 50].map((rank, n) => ({ id: n + 1, rank, prize: `701002_${500 - 90 * n}|207015_${10 - 2 * n}` })),
 );
-const Refused = { closed: 3, fightClosed: 1, attempts: 2, dead: 7, noSale: 2, money: 3, needless: 4 } as const;
+const Refused = { closed: 3, fightClosed: 1, attempts: 2, dead: 7, noSale: 2, money: 3, needless: 4, saleClosed: 5 } as const;
 sample(
   TblOperTip,
   ...[
@@ -81,6 +81,7 @@ sample(
     ['31.13.2', '今日购买次数已用完'],
     ['31.13.3', '元宝不足'],
     ['31.13.4', '无需购买次数'],
+    ['31.13.5', '悬赏首领已结束'],
   ].map(([id = '', desc = '']) => ({ id, desc })),
 );
 
@@ -184,7 +185,8 @@ export const bounty = stand<Bounty>((me) => ({
     },
   },
 }));
-function buy({ tries }: Bounty, me: Me) {
+function buy({ tries, open, hp }: Bounty, me: Me) {
+  if (!open || !hp) return Refused.saleClosed;
   if (!tries.used) return Refused.needless;
   if (!tries.forSale) return Refused.noSale;
   if (me.of(player).spend({ wealth: WealthDefine.WT_YB, cnt: tries.price })) return Refused.money;
