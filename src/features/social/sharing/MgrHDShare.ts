@@ -68,6 +68,8 @@ export class MgrHDShare extends MgrCmn<wechat5UI> {
   /** Shares of today. */
   today = 0;
   #got: ReadonlySet<number> = new Set();
+  /** The rebate that he has asked for: by its answer the counts may be those after it. */
+  #asked = 0;
   override on = this.msgs({
     '2.47': () => {
       this.homeBtn(HOME_ICON, offered());
@@ -99,6 +101,7 @@ export class MgrHDShare extends MgrCmn<wechat5UI> {
     send('2.114', { masterid, isnew: LoginDefine.s_NewPlayer, myonlyid: LoginDefine.s_LoginOnlyID });
   }
   onChick(tpl: TplWechatShare | undefined, operate: number) {
+    if (operate === Rebate) this.#asked = this.counts.ybcanget ?? 0;
     sendOnce('28.116', { index: tpl?.id ?? 0, type: tpl?.type ?? 0, operate });
   }
   getPrizeState(id: number) {
@@ -138,8 +141,9 @@ export class MgrHDShare extends MgrCmn<wechat5UI> {
   #answered({ errcode, operate }: CmdIn['28.116']) {
     const { ybcanget = 0, totalgotyb = 0 } = this.counts;
     if (errcode !== ENOUGH) FlowTextUtils.StrErr('28.116', errcode);
-    if (errcode || operate !== Rebate || !ybcanget) return;
-    GlobalRef.LayGotEasy?.OpenLay([{ id: ResTypeEm.GetResItemID(ResTypeEm.RTE_YB), cnt: ybcanget }]);
+    if (errcode || operate !== Rebate || !this.#asked) return;
+    GlobalRef.LayGotEasy?.OpenLay([{ id: ResTypeEm.GetResItemID(ResTypeEm.RTE_YB), cnt: this.#asked }]);
+    this.#asked = 0;
     this.counts = { ...this.counts, ybcanget: 0, totalgotyb: Math.min(MOST, totalgotyb + ybcanget) };
     this.#changed();
   }
