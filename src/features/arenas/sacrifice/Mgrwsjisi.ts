@@ -174,7 +174,7 @@ export class Mgrwsjisi extends MgrCmn<wushenjtUI> {
     const price = free > 0 ? '免费刷新' : `${GlobalID.getVal(PRICE)}${LT('元宝')}${LT('刷新')}`;
     const sold = this.#totem.buyedtime.includes(1); // it only brings back what has been bought
     const left = free > 0 || bought > 0;
-    ui.btnRefresh.label = sold || !left ? price : '购买后可刷新';
+    ui.btnRefresh.label = sold || !left ? price : '无需刷新';
     ui.btnRefresh.disabled = !sold || !left;
   }
   #drawPrivilege() {

@@ -18,7 +18,7 @@ test('a totem grows by what is bought, once until the next refresh; all of a day
   p.tap(deed(1));
   expect([p.ui.labLev.text, p.ui.labProg.text, deed(1).disabled, deed(0).disabled]).toEqual(['1级', '0/80', true, false]);
   p.tap(p.ui.btnRefresh);
-  expect([deed(1).disabled, p.ui.btnRefresh.label, p.ui.btnRefresh.disabled]).toEqual([false, '购买后可刷新', true]); // it would bring nothing
+  expect([deed(1).disabled, p.ui.btnRefresh.label, p.ui.btnRefresh.disabled]).toEqual([false, '无需刷新', true]); // it would bring nothing
   vi.spyOn(TipBox, 'STip').mockImplementation((_, yes) => yes?.() as never);
   p.player.me.of(centre).privileges.set(9, { end: 0, times: 2 });
   p.sync();

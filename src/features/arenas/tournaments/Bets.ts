@@ -35,6 +35,10 @@ export abstract class Bets extends MgrCmn {
     if (most <= 0) return FlowTextUtils.messageLocal('已达到投注上限');
     LayGuanJunTouZhu.getMe().OpenLay({ name, coin, held, most, rate: GlobalID.getVal(this.rate), steps, stays }, done);
   }
+  /** Who is still asked is too late. */
+  end() {
+    LayGuanJunTouZhu.getMe().end(this.coin);
+  }
   /** The latest come first. */
   protected show(title: string, bets: readonly Bet[]) {
     PanelChapionReport.getMe().OpenLay(

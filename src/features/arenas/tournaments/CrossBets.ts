@@ -55,6 +55,7 @@ export class CrossBets extends Bets {
       popularity: [leftval, rightval] as const,
       side,
       closed: side !== undefined,
+      open: pairing.roundstage === GUESSING,
       bet: (on: Side) => this.#bet(on),
       list: () => wants(Ask.bets),
     };

@@ -71,6 +71,7 @@ export class GodBets extends Bets {
     return {
       side: bet && winnerOf(bet.betside),
       closed: bet !== undefined,
+      open,
       bet: (side) => this.#bet(match, side, open),
       list: () => this.show('我的竞猜', this.#bets.toReversed().map(betOf)),
     };

@@ -12,6 +12,8 @@ export interface Betting {
   readonly side?: Side | undefined;
   /** Nothing more can be added. */
   readonly closed?: boolean;
+  /** Bets are taken now: until then the buttons rest, and say so. */
+  readonly open: boolean;
   bet(side: Side): void;
   list(): void;
 }
@@ -176,7 +178,7 @@ export class LayGuanJunRec extends MgrCmn<guanjunsai2UI> {
   }
   #drawBets(bets: Betting | undefined, over: boolean) {
     const { ui } = this;
-    const { popularity, side, closed } = bets ?? {};
+    const { popularity, side, closed, open = false } = bets ?? {};
     const [left, right] = popularity ?? [0, 0];
     const share = left + right ? left / (left + right) : 0.5;
     ui.boxBets.visible = ui.btnRecord.visible = bets !== undefined;
@@ -187,6 +189,7 @@ export class LayGuanJunRec extends MgrCmn<guanjunsai2UI> {
     for (const [n, button] of [ui.btnQuizLeft, ui.btnQuizRight].entries()) {
       button.label = LT(side === n ? '已竞猜' : '竞猜');
       button.disabled = over || (closed ?? false);
+      button.gray = !open;
     }
   }
 }

@@ -34,6 +34,10 @@ export class LayGuanJunTouZhu extends MgrCmn<chapionship2UI> {
     this.#done = done;
     return this.TurnOn();
   }
+  /** Nobody takes a bet of these coins any more. */
+  end(coin: number) {
+    if (coin === this.#stake.coin) this.TurnOff();
+  }
   get #reach() {
     return Math.min(this.#stake.held, this.#stake.most);
   }

@@ -31,6 +31,7 @@ export class ServerBets extends Bets {
       const before = this.#match?.fightid;
       const match = infos.find(({ index }) => index === OPEN)?.versusInfo ?? undefined;
       this.#match = match;
+      if (match?.fightid !== before) this.end(); // what is sent names a side only
       if (!match || match.fightid === before) return;
       if (this.#bets.get(NOW)?.fightinfo?.fightid !== match.fightid) this.#bets.delete(NOW);
       send('16.55');
@@ -89,6 +90,7 @@ export class ServerBets extends Bets {
       ...(told?.fightid === match.id && { popularity: [told.attackersideval, told.enemysideval] as const }),
       side,
       closed: side !== undefined,
+      open: GlobalRef.s_GJSMgr?.guessing ?? false,
       bet: (on) => this.#bet(match, on),
       list: this.#list,
     };

@@ -62,8 +62,9 @@ test('the champions of the server, from their opening to their podium', () => {
 
   tap(mgr.ui.btnQuiz);
   tap(match.ui.btnQuizLeft);
-  expect(lines.at(-1)).toBe('当前不是竞猜阶段');
+  expect([lines.at(-1), match.ui.btnQuizLeft.faded]).toEqual(['当前不是竞猜阶段', true]);
   next();
+  expect(match.ui.btnQuizLeft.faded).toBe(false);
   tap(match.ui.btnQuizLeft);
   for (let n = 0; n < 3; n++) tap(stake.ui.btnAdd);
   expect([stake.ui.labWealthNum.text, stake.ui.labCnt.text, stake.ui.labGetNum.text]).toEqual(['100', '30/10000', '54']);
@@ -81,9 +82,15 @@ test('the champions of the server, from their opening to their podium', () => {
   const { height } = match.view!;
   match.Redraw();
   expect([match.ui.RoundGrade.text, match.ui.btnQuizLeft.label, match.view!.height]).toEqual(['海选赛 第二轮', '竞猜', height]);
+  next();
+  tap(match.ui.btnQuizLeft);
+  tap(stake.ui.btnAdd);
+  const open = stake.isOpen;
+  next(3); // to the bets of the next round, while he still thinks of this one
+  expect([open, stake.isOpen, match.ui.btnQuizLeft.label]).toEqual([true, false, '竞猜']);
   match.TurnOff();
 
-  next(9 - 3);
+  next(9 - 3 - 4);
   tap(mgr.ui.btnRecord);
   expect(list.ui.listRecord.array.map(({ match: { title, winner: won } }) => [title, won !== undefined])).toEqual([
     ['32强赛 第一轮', false],
