@@ -12,8 +12,8 @@ function condition(type: number, desc: string): string {
   const [from = '', to] = desc.split('_');
   const range = to ? `${from}-${to}` : from;
   if (type === 16 || (desc === '0' && [-1, 2, 9, 18].includes(type))) return LT('全部');
-  if (type === 2) return range + LT('分#100890') + (to ? '' : LT('以上#100891'));
-  if (type === 18) return ToLev(Number(from)) + (to ? '' : LT('以上#100892'));
+  if (type === 2) return range + LT('名') + (to ? '' : LT('以后'));
+  if (type === 18) return to ? `${from}-${ToLev(Number(to))}` : ToLev(Number(from)) + LT('以下');
   return type === 9 ? stages(Number(from)) : '';
 }
 export const VideoOperType = {

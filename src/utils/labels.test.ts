@@ -22,12 +22,12 @@ test('the player finds his own value beside a board that has one', () => {
 
 test.each([
   [2, '0', '全部'],
-  [2, '1000', '1000分以上'],
-  [2, '1000_2000', '1000-2000分'],
+  [2, '50', '50名以后'],
+  [2, '11_50', '11-50名'],
   [9, '2', '32强赛'],
   [16, '5', '全部'],
-  [18, '20', '20级以上'],
-  [18, '20_30', '20级'],
+  [18, '50', '50级以下'],
+  [18, '50_100', '50-100级'],
   [-1, '5', ''],
 ])('replays of kind %i are filtered by %s as %s', (kind, condition, shown) => {
   expect(VideoOperType.getDesc(kind, condition, true)).toBe(shown);

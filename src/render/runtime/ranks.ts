@@ -205,7 +205,7 @@ export const RankRoleBox = cell('RankRoleBox', {
     self.tap = undefined;
   },
 });
-const timeText = (s: number) => (s > 60 ? `${Math.floor(s / 60)}${LT('分#100328')}${s % 60}${LT('秒')}` : s + LT('秒'));
+const timeText = (s: number) => (s > 60 ? `${Math.floor(s / 60)}${LT('分')}${s % 60}${LT('秒')}` : s + LT('秒'));
 export const RTCBPCell = cell('RTCBPCell', {
   draw(k, r) {
     showRank(k.imgRank, k.labRank, r.rank ?? 0, r.rank ? String(r.rank) : LT('未上榜#100010'));

@@ -242,7 +242,7 @@ cell('TeamArenaMemberBox', (k, { member, option }) => {
   k.labLev.text = ToLev(who.lev);
   k.imgPower.visible = member.power;
   k.labMyName.text = who.name;
-  k.labPoint.text = who.points + LT('分#100328');
+  k.labPoint.text = who.points + LT('分');
   k.labCp.text = LT('战力：#100303') + ShowPower(who.cp);
   showTeamTier(k.imgPointIcon, tier);
   k.labRank.text = tier?.name ?? '';

@@ -87,5 +87,8 @@ export abstract class Championship<U extends Parts> extends TabPage<U> {
     this.time.runTo(now.ends);
   }
 }
-/** "正在参加海选赛", or "未晋级32强赛" for whoever is out by then. */
-export const standing = (texts: string, takesPart: boolean, stage: string) => `${texts.split('|')[takesPart ? 0 : 1] ?? ''}${stage}`;
+/** "正在参加海选赛", or "已被淘汰": whoever is out may have lost in this stage or before it. */
+export function standing(texts: string, takesPart: boolean, stage: string) {
+  const [fights = '', out = ''] = texts.split('|');
+  return takesPart ? fights + stage : out;
+}

@@ -155,7 +155,7 @@ export class MgrGuanJun extends Championship<guanjunsaiUI> {
       title: titleOf(name, roundindex + 1),
       phase: this.#phase,
       ends,
-      own: standing(LT('正在参加|未晋级#100184'), isjoin, name),
+      own: standing(LT('正在参加|已被淘汰#100184'), isjoin, name),
       tip: LT('海选赛每场胜利可获得冠军积分，积分前32名晋级32强赛|32…').split('|')[stage] ?? '',
     };
   }
@@ -164,6 +164,7 @@ export class MgrGuanJun extends Championship<guanjunsaiUI> {
     return phase ? LT(phase) : '';
   }
   #changed() {
+    if (!this.guessing) this.#bets.end();
     this.#announce();
     this.Redraw();
     LayGuanJunRec.getMe().Redraw();

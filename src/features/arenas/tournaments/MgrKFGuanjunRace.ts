@@ -30,7 +30,6 @@ import { CrossBets } from './CrossBets.ts';
 import { CrossStandings } from './CrossStandings.ts';
 import { Ask, ask, loggedOf, pairingOf, shortId, stageName, wants, watch } from './crossMatch.ts';
 import { LayGuanJunRec, type Live, type Past, type Phase } from './LayGuanJunRec.ts';
-import { LayGuanJunTouZhu } from './LayGuanJunTouZhu.ts';
 import { type Match, titleOf } from './Match.ts';
 import { MgrBarrage } from './MgrBarrage.ts';
 import { PanelChapionOpen } from './PanelChapionOpen.ts';
@@ -147,13 +146,13 @@ export class MgrKFGuanjunRace extends Championship<kuafuguanjunsaiUI> {
       title: titleOf(stageName(stage), roundval),
       phase: phase ? LT(phase) : '',
       ends: this.#ends,
-      own: standing(LT('正在参加|未晋级#100200'), canbattle, stageName(stage)),
+      own: standing(LT('正在参加|已被淘汰#100200'), canbattle, stageName(stage)),
       tip: LT('比赛尚未开始|海选赛每场胜利可获得积分，积分前64名晋级64…').split('|')[stage] ?? '',
     };
   }
   /** Each phase ends at its time: what comes next is asked for. */
   protected override Over() {
-    if (this.#bets.inSight) LayGuanJunTouZhu.getMe().TurnOff(); // nobody takes that bet any more
+    this.#bets.end();
     if (this.#bets.inSight || LayGuanJunRec.getMe().shows(this.#own)) LayGuanJunRec.getMe().TurnOff();
     ask(Ask.main);
   }

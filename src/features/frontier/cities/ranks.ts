@@ -5,8 +5,7 @@ import type { TownWar } from './TownWar.ts';
 
 const TITLE = '争夺排行';
 /** How long towns were held. */
-export const heldFor = (secs: number) =>
-  secs > 60 ? `${Math.floor(secs / 60)}${LT('分#100328')}${secs % 60}${LT('秒')}` : secs + LT('秒');
+export const heldFor = (secs: number) => (secs > 60 ? `${Math.floor(secs / 60)}${LT('分')}${secs % 60}${LT('秒')}` : secs + LT('秒'));
 
 export function showGuildRanks(war: TownWar) {
   send('6.26'); // the guild knows the heads of its members, the war only their names
