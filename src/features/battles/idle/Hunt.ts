@@ -7,7 +7,6 @@ export type Adventure = CmdIn['7.16'];
 const INTERVAL = 3;
 const MOST = 6;
 const DOUBLES = 467;
-/** Goods as the server tells them. */
 
 /** All screens of the campaign read this. */
 export class Hunt extends MgrCmn {
@@ -45,6 +44,10 @@ export class Hunt extends MgrCmn {
   /** Whether the player may fight for the next stage by now. */
   get ready() {
     return !this.finished && GlobalData.CoinRes.Lev >= (this.stageTpl?.bossChlgLev ?? 0);
+  }
+  /** The level for which the next stage waits; 0 once the player has it, or has passed them all. */
+  get lacksLevel() {
+    return this.finished || this.ready ? 0 : (this.stageTpl?.bossChlgLev ?? 0);
   }
   /** The last boss that was beaten. */
   get boss() {

@@ -16,6 +16,7 @@ export class LayFZZOverride extends FightEnding<jiesuan2UI> {
     btnBack: () => this.TurnOff(),
     btnClose: () => this.TurnOff(),
     btnConfirm: () => {
+      if (Hunt.getMe().lacksLevel) return this.#showWayUp();
       GlobalRef.s_Combat?.ReqZhengZhan();
       this.leave('next');
     },
@@ -36,14 +37,21 @@ export class LayFZZOverride extends FightEnding<jiesuan2UI> {
   protected override get stays() {
     return row(TblAutoHunting, { id: Hunt.getMe().stage - 1 })?.jump ? super.stays : 0;
   }
+  /** It is shown where the heroes fight by themselves. */
+  #showWayUp() {
+    const { BattleSwitch, s_Combat } = GlobalRef;
+    this.TurnOff();
+    BattleSwitch?.Turn2Combat();
+    s_Combat?.showWayUp();
+  }
   override DrawUI() {
-    const { finished, ready, stageTpl } = Hunt.getMe();
+    const { finished, lacksLevel } = Hunt.getMe();
     const { labMapType, listItems, btnBack, boxHuntInfo, btnConfirm } = this.ui;
     labMapType.text = this.ins?.typeName ?? '';
     showSpoils(listItems, this.m_Items, PER_ROW);
     (finished ? btnBack : boxHuntInfo).turnTo();
-    btnConfirm.disabled = !ready;
-    btnConfirm.label = ready ? '下一关' : (stageTpl?.bossChlgLev ?? 0) + LT('级开启');
+    btnConfirm.gray = lacksLevel > 0;
+    btnConfirm.label = lacksLevel ? lacksLevel + LT('级开启') : '下一关';
     fitSnugly(this);
   }
 }

@@ -86,6 +86,7 @@ export class MgrGuaJi extends MgrCmn<zhandou3UI> {
       skip();
     },
     btnChlg: () => {
+      if (this.#hunt.lacksLevel) return this.showWayUp();
       const guide = this.#hunt.stageTpl?.guideBegin;
       if (!guide || !GlobalRef.s_YinDao?.AddGuide(guide)) this.ReqZhengZhan();
     },
@@ -134,6 +135,16 @@ export class MgrGuaJi extends MgrCmn<zhandou3UI> {
     const fight = () => sendOnce('7.14', { opttype: Ask.AOT_ELITEFIGHT });
     if (this.#hunt.stageTpl?.format) GlobalRef.s_FormationMgr?.Open(MAIN, fight);
     else fight();
+  }
+  /** Tells a player for whose level the next stage waits how he rises, and points there. */
+  showWayUp() {
+    const { lacksLevel } = this.#hunt;
+    if (!lacksLevel || !this.view) return;
+    const quick = mayHuntQuickly() && MgrQFight.getMe().times.freeLeft > 0;
+    const { btnQuickHunt, boxHuntTreasure } = this.ui;
+    const way = quick ? '进行快速战斗' : '领取挂机收益';
+    FlowTextUtils.message(`等级达到${lacksLevel}级后可挑战，${way}可获得经验`);
+    GlobalRef.SysTipBubble?.tip(this.view, quick ? btnQuickHunt : boxHuntTreasure, '这里可获得经验');
   }
   /** Only to arrange his line-up. */
   OpenZhenRong() {

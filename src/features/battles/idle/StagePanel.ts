@@ -14,6 +14,7 @@ import {
   ResUtils,
   row,
   ShowPower,
+  set,
   showHead,
   showIcon,
   showPicture,
@@ -46,13 +47,13 @@ export class StagePanel {
   }
   DrawStage() {
     const { listDropItems, btnChlg, imgChlg, labNeed } = this.ui;
-    const { stageTpl: tpl, finished, ready, preview } = this.#hunt;
+    const { stageTpl: tpl, finished, ready, lacksLevel, preview } = this.#hunt;
     if (!tpl) return;
     listDropItems.array = preview;
     imgChlg.visible = labNeed.visible = ready;
     labNeed.text = `推荐战力 ${ShowPower(guardPower(tpl.insID))}`;
-    btnChlg.disabled = !ready;
-    btnChlg.label = ready ? '' : finished ? LT('已通关#100468') : tpl.bossChlgLev + LT('级开启');
+    set(btnChlg, { disabled: finished, gray: lacksLevel > 0 });
+    btnChlg.label = ready ? '' : finished ? LT('已通关#100468') : lacksLevel + LT('级开启');
     this.DrawBoss();
     this.DrawExpNGoldEff();
   }

@@ -1,8 +1,9 @@
 import { expect, test, vi } from 'vitest';
-import { TblExp, TblMonster } from '#gen/tables';
-import { CRedDot, GlobalData, LT, row, rows, TipBox, WealthDefine as W } from '#kit';
+import { TblAutoHunting, TblExp, TblMonster } from '#gen/tables';
+import { ActionID, CRedDot, GameAction, GlobalData, LT, row, rows, TipBox, WealthDefine as W } from '#kit';
 import { campaign } from '#test/campaign';
 import { fake } from '#test/play';
+import '../../quests/main/index.ts';
 import { centre } from '../../recharge/centre/centre.stand.ts';
 import { MgrLiLianBoss, TipsStageBoss } from './bosses.ts';
 import { Hunt } from './Hunt.ts';
@@ -43,6 +44,25 @@ test('what a chest held is told after the new level that it has made', () => {
   const before = result.isOpen;
   closed.mock.calls[0]?.[0]();
   expect({ before, after: result.isOpen }).toEqual({ before: false, after: true });
+});
+test('whoever is too low for the next stage is told at each such level how he rises, also by a quest that leads there', () => {
+  const b = campaign({ level: 1 });
+  const waits = rows(TblAutoHunting).filter(({ id, bossChlgLev }) => bossChlgLev > (row(TblAutoHunting, { id: id - 1 })?.bossChlgLev ?? 1));
+  for (const { id, bossChlgLev } of waits) {
+    b.player.set(W.WT_DENGJI, bossChlgLev - 1);
+    b.state.passed = id - 1;
+    b.sync();
+    b.settle();
+    b.lines.length = 0;
+    b.tap(b.hud.ui.btnChlg);
+    expect(b.lines.join()).toMatch(new RegExp(`${bossChlgLev}级.*经验`));
+  }
+  expect([waits.length > 5, b.sent().some(([cmd]) => cmd === '7.14')]).toEqual([true, false]);
+  b.battle.Change2Home(true);
+  b.settle();
+  b.lines.length = 0;
+  GameAction.doAction(ActionID.Campaign);
+  expect([b.hud.isOpen, b.lines.length]).toEqual([true, 1]);
 });
 test('a double tap starts one fight', () => {
   const b = campaign();

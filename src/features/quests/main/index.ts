@@ -4,7 +4,10 @@ import { MgrMainTask } from './MgrMainTask.ts';
 
 provide('s_MainTask', MgrMainTask.getMe);
 GameAction.add({
-  [ActionID.Campaign]: () => GlobalRef.BattleSwitch?.Turn2Combat(),
+  [ActionID.Campaign]: () => {
+    GlobalRef.BattleSwitch?.Turn2Combat();
+    GlobalRef.s_Combat?.showWayUp();
+  },
   [ActionID.Heroes]: () => GlobalRef.s_CardBagMgr?.TurnOn(),
   [ActionID.LineUp]: () => GlobalRef.s_FormationMgr?.Open(),
 });
