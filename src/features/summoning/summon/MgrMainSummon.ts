@@ -232,7 +232,7 @@ export class MgrMainSummon extends MgrCmn<zhaohuanUI> {
     const points = open && this.CanSummon;
     for (const [tab, dot] of DOTS.entries()) this.dot(due[tab] ?? false, dot);
     this.dot(points, 'RedEm_ZH2');
-    this.dot(!this.view && (points || due.includes(true)), 'RedEm_ZH1');
+    this.dot(!this.isOpen && (points || due.includes(true)), 'RedEm_ZH1');
   }
 
   /** Every draw that is no feature's own shows here what it brought. */

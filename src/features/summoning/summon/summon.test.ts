@@ -1,7 +1,7 @@
 import { expect, test, vi } from 'vitest';
 import { TplSummonPro } from '#gen/tables';
 import type { tishi5UI } from '#gen/ui';
-import { draw, EntityCardMgr, GlobalRef, LayGotItm, LotteryType, OddsWindow, playerFlag, rows, stageMgr } from '#kit';
+import { CRedDot, draw, EntityCardMgr, GlobalRef, LayGotItm, LotteryType, OddsWindow, playerFlag, rows, stageMgr } from '#kit';
 import { Deed, deeds } from '#stand/deeds';
 import { pools } from '#stand/pools';
 import { heroId, heroItem } from '#stand/rows/heroes';
@@ -51,6 +51,15 @@ test('ten heroes turn over one by one, the best ones stop the row; closed in the
   p.reveal.TurnOff();
   p.run(1000);
   expect([p.best.isOpen, p.reveal.isOpen, p.mgr.isOpen]).toEqual([false, false, true]);
+});
+
+test('home tells that somebody can be recruited, also after the screen was open', () => {
+  const p = summon(10);
+  const dot = () => {
+    p.run(2500);
+    return CRedDot.tipType('RedEm_ZH1');
+  };
+  expect([dot(), p.mgr.TurnOff(), dot()]).toEqual([false, undefined, true]);
 });
 
 test('a tap while a card stands on its edge lays all ten open', () => {
