@@ -264,7 +264,7 @@ export class Player {
   rise(): number {
     const lev = this.amount(W.WT_DENGJI);
     const need = row(TblExp, lev)?.lvlUpExp ?? Number.POSITIVE_INFINITY;
-    if (this.amount(W.WT_EXP1) < need) return 1;
+    if (!row(TblExp, lev + 1) || this.amount(W.WT_EXP1) < need) return 1;
     this.#reach(lev + 1);
     this.set(W.WT_EXP1, this.amount(W.WT_EXP1) - need);
     return 0;

@@ -152,7 +152,8 @@ export class MgrRoleSubFun extends MgrCmn {
     const lev = GlobalData.MyLev();
     const tpl = row(TblExp, { level: lev });
     const never = playerFlag(`handUp${lev}_`);
-    if (!tpl?.hand || tpl.lvlUpExp > GlobalData.CoinRes.NowExp || never.val || this.#question?.isOpen) return;
+    if (!tpl?.hand || !row(TblExp, { level: lev + 1 }) || tpl.lvlUpExp > GlobalData.CoinRes.NowExp || never.val || this.#question?.isOpen)
+      return;
     const names = new Map(
       LT('60_初出茅庐|80_小有名气|100_威震一方|120_名动天下')
         .split('|')

@@ -11,7 +11,7 @@ import { MgrRoleSubFun } from './MgrRoleSubFun.ts';
 
 beforeAll(() => {
   sample(TplCoin, { id: 1, wealth: WealthDefine.WT_JINBI });
-  sample(TblExp, ...[80, 81].map((level) => ({ index: level, level, hand: 1, lvlUpExp: 100, maxStore: 900 })));
+  sample(TblExp, ...[80, 81, 82, 83].map((level) => ({ index: level, level, hand: 1, lvlUpExp: 100, maxStore: 900 })));
 });
 
 test('labels follow what the player owns', () => {
@@ -76,7 +76,7 @@ test('what the server keeps for the client, and what the player got', () => {
   expect([small.mock.calls, large.mock.calls]).toEqual([[[[{ id: 9, cnt: 2 }]]], [[[{ id: 8, cnt: 1 }]]]]);
 });
 
-test('a player who may rise by hand is asked at each level, until he puts it off', () => {
+test('a player who may rise by hand is asked at each level, until he puts it off, and not at the last', () => {
   const p = play(MgrRoleSubFun.getMe, player);
   const box = () => stageMgr.GetOpenedLay('tishi11')?.ui as tishi11UI | undefined;
   const learn = (exp: number) => {
@@ -94,4 +94,7 @@ test('a player who may rise by hand is asked at each level, until he puts it off
   p.tap(box()?.btnCancel);
   learn(170);
   expect(box()).toBeUndefined();
+  p.player.set(WealthDefine.WT_DENGJI, 83);
+  learn(250);
+  expect([box(), p.player.rise(), p.player.amount(WealthDefine.WT_DENGJI)]).toEqual([undefined, 1, 83]);
 });
