@@ -33,7 +33,7 @@ export class Role implements Me {
   #told = new Map<string, boolean>();
   /** The day that its shares are in, counted from 1970. */
   #day: number;
-  /** When it last came into the game, in seconds. */
+  /** When it was last in the game, in seconds. */
   seen = 0;
   /** Takes what goes out to the client; nobody does while it is away. */
   write: ((cmd: string, body: Uint8Array) => void) | undefined;
@@ -44,7 +44,9 @@ export class Role implements Me {
     readonly who: Who,
     codec: Codec,
     clock: () => number,
+    readonly everybody: Role[] = [],
   ) {
+    everybody.push(this);
     this.#codec = codec;
     this.#clock = clock;
     this.#day = this.#today;
@@ -52,6 +54,9 @@ export class Role implements Me {
   get now() {
     this.#asked.add(CLOCK);
     return this.#clock() + this.#ahead;
+  }
+  get away() {
+    return this.write ? 0 : this.now - this.seen;
   }
   adds(hero: Hero, lord?: number) {
     return this.#gather('attrs', (part) => part.attrs?.(hero, part.state, this, lord));
@@ -136,6 +141,12 @@ export class Role implements Me {
     this.#said.clear();
     for (const { enter, state } of [...this.#shares.values()]) enter?.(state, this);
     this.sync();
+  }
+  /** Its client has gone. */
+  leave() {
+    this.write = undefined;
+    this.seen = this.now;
+    for (const { leave, state } of [...this.#shares.values()]) leave?.(state, this);
   }
   /** Tells what has become different since it was last told, as far as it comes from shares that may have changed: from any, unless told. */
   sync(changed?: ReadonlySet<unknown>) {

@@ -1,4 +1,4 @@
-// The chat: what the player says comes back to him, others talk now and then, and whoever is spoken to alone answers.
+// The chat: what the player says comes back to him and reaches whom it concerns. The crowd talks now and then, and answers when spoken to.
 import type { Cmd2_9, Id } from '#gen/net';
 import { TblChatCfg } from '#gen/tables';
 import type { Draft } from '../src/net/net.ts';
@@ -41,7 +41,11 @@ export class Chat {
   constructor(readonly me: Me) {
     this.#last = me.now;
   }
+  /** Somebody says something that the player hears; the player himself is heard by others, too. */
   say(who: Person, btChatType: number, szChatMsg: string, more: Draft<Cmd2_9> = {}) {
+    if (who.isMe)
+      for (const role of this.#listeners(btChatType, more))
+        role.of(chat).say(role.of(people).find(who.onlyId)!, btChatType, szChatMsg, more);
     if (this.silent.has(who.onlyId)) return;
     const line: Draft<Cmd2_9> = {
       btChatType,
@@ -59,6 +63,14 @@ export class Chat {
     };
     this.lines = [...this.lines, line].slice(-KEPT);
     this.me.push('2.9', line);
+  }
+  #listeners(channel: number, { dwDestOnlyId = 0 }: Draft<Cmd2_9>): Me[] {
+    const { guild, players } = this.me.of(people);
+    const hears = ({ onlyId, foreign, guild: his }: Person) =>
+      channel === C.ChatDefine_SiLiao
+        ? onlyId === dwDestOnlyId
+        : channel === C.ChatDefine_KuaFu || (!foreign && (channel !== C.ChatDefine_Guild || his?.name === guild?.name));
+    return players.filter(hears).flatMap(({ role }) => role ?? []);
   }
   answer(who: Person) {
     const { onlyId, name } = this.me.who;
@@ -91,7 +103,7 @@ export const chat = stand<Chat>((me) => ({
       const crowd = me.of(people);
       const partner = btChatType === C.ChatDefine_SiLiao ? crowd.find(dwDestOnlyId) : undefined;
       s.say(crowd.self, btChatType, szChatMsg, { dwDestOnlyId, szTargetName });
-      if (partner) s.answer(partner);
+      if (partner && !partner.role) s.answer(partner);
     },
   },
 }));

@@ -37,7 +37,7 @@ export const gameTalk =
       gone() {
         if (!role || seats.get(role) !== peer) return;
         seats.delete(role);
-        role.write = undefined;
+        role.leave();
       },
     };
   };

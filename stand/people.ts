@@ -1,4 +1,4 @@
-// Everybody who plays, as others see him: one list from which features take friends, rivals, members and rankings.
+// Everybody as others see him, those who play and a crowd: one list from which features take friends, rivals, members and rankings.
 import type { Id, pbDisPlayFormationSingle, stDisplayInfo, stSimpleDisplayInfo } from '#gen/net';
 import { WealthDefine as W } from '../src/define/WealthDefine.ts';
 import type { Draft } from '../src/net/net.ts';
@@ -18,6 +18,8 @@ export interface Guild {
 }
 /** His name stands behind the tag of his server. */
 export interface Person extends Somebody {
+  /** Whoever plays him; nobody plays those of the crowd. */
+  readonly role?: Me;
   /** The player himself. */
   readonly isMe: boolean;
   /** He plays on another server. */
@@ -29,7 +31,7 @@ const GUILDS = ['桃园义社', '虎豹骑', '江东子弟', '西凉铁骑', '�
 const LINE_UPS = 11;
 
 export class People {
-  /** Everybody but the player himself, the strongest first. */
+  /** The crowd, the strongest first: what they do is made up. */
   readonly others: readonly Person[];
   readonly guilds: Guild[];
   /** The player's own. */
@@ -71,9 +73,10 @@ export class People {
       name,
       sex,
       guild,
+      role: me,
       isMe: true,
       foreign: false,
-      away: 0,
+      away: me.away,
       some: () => 0,
       level: p.amount(W.WT_DENGJI),
       vip: p.vip,
@@ -90,15 +93,35 @@ export class People {
   get title() {
     return titleAt(this.me.of(lineUps).power());
   }
-  get all(): readonly Person[] {
-    return [this.self, ...this.others];
+  /** Whoever else has a role, as he is now. He does himself what he does; his guild is his own. */
+  get players(): readonly Person[] {
+    return this.me.everybody.flatMap((role) => (role === this.me ? [] : this.#seen(role)));
   }
-  /** Those of the player's own server. */
+  #seen(role: Me): Person {
+    const { name, guild, ...person } = role.of(people).self;
+    const { id } = role.who.zone;
+    return { ...person, name: `s${id}.${name}`, guild: guild && { ...guild }, isMe: false, foreign: id !== this.me.who.zone.id };
+  }
+  get all(): readonly Person[] {
+    return [this.self, ...this.players, ...this.others];
+  }
+  /** Those of the crowd who are on the player's own server. */
   get neighbours() {
     return this.others.filter((person) => !person.foreign);
   }
-  find(id: Id) {
-    return id === this.me.who.onlyId ? this.self : this.others.find(({ onlyId }) => onlyId === id);
+  find(id: Id): Person | undefined {
+    const role = this.me.everybody.find(({ who }) => who.onlyId === id);
+    if (role) return role === this.me ? this.self : this.#seen(role);
+    return this.others.find(({ onlyId }) => onlyId === id);
+  }
+  /** Somebody with one of his heroes, who need not be in a line-up. */
+  withHero(id: Id, hero: number): Person | undefined {
+    const person = this.find(id);
+    const own = person?.role?.of(player);
+    const idle = person?.heroes.some(({ cardonlyid }) => cardonlyid === hero) ? undefined : own?.heroes.find((h) => h.cardonlyid === hero);
+    return person && own && idle
+      ? { ...person, heroes: [...person.heroes, { ...idle, pos: -1, strength: 1, equips: own.worn.of(hero) }] }
+      : person;
   }
   /** Records of fights tell only names. */
   named(name: string) {
@@ -180,7 +203,7 @@ export const people = stand<People>((me) => ({
     '2.16': ({ onlyId }, s, push) => show(onlyId, s, push),
     '31.10': ({ onlyid }, s, push) => show(onlyid, s, push),
     '10.37'({ targetonlyId, cardonlyid }, s, push) {
-      const owner = s.find(targetonlyId);
+      const owner = s.withHero(targetonlyId, cardonlyid);
       if (!owner) return 1;
       push('10.37', { targetonlyId, cardonlyid, owner: displayOf(owner) });
       return undefined;

@@ -43,7 +43,7 @@ export const rankings = stand(() => ({
       if (!measure) return;
       const list = me
         .of(people)
-        .ranked((person) => measure(person, me))
+        .ranked(({ role = me, ...person }) => measure(role === me ? person : role.of(people).self, role))
         .slice(0, LONGEST);
       push('16.2', {
         _type,

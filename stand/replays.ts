@@ -17,8 +17,8 @@ interface Replay {
   brief: Draft<ReplayBrief> & { fightindex: Id; timetick: number; thumbupcount: number };
   record: Record;
 }
-/** Beyond what a plain number holds. */
-const FIRST_ID = 1n << 57n;
+/** Beyond what a plain number holds; all players ask by the same ids. */
+let last = 1n << 57n;
 const Refused = { gone: 1, again: 2 };
 /** Fights of others, for each kind that somebody asks for. */
 const OTHERS = 6;
@@ -47,7 +47,7 @@ export class Replays {
 
   /** Keeps a record among those of its kind, and gives the id under which everybody can ask for it. */
   keep(resulttype: number, record: Record, more: Draft<ReplayBrief> = {}): Id {
-    const fightindex = FIRST_ID + BigInt(this.#all.size);
+    const fightindex = ++last;
     const brief = {
       fightindex,
       resulttype,
@@ -65,8 +65,9 @@ export class Replays {
     this.#all.set(fightindex, { brief, record });
     return fightindex;
   }
-  find(id: Id) {
-    return this.#all.get(id);
+  /** Whoever has kept it. */
+  find(id: Id): Replay | undefined {
+    return this.#all.get(id) ?? this.me.everybody.map((role) => role.of(replays).#all.get(id)).find(Boolean);
   }
   /** The latest first; of the hottest, the best liked. */
   list(kind: number) {

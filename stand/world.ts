@@ -36,6 +36,7 @@ const TESTER = 'gm';
 
 export class World {
   readonly zones = ZONES;
+  readonly #everybody: Role[] = [];
   /** By the name of their account. */
   #roles = new Map<string, Role[]>();
   #tickets = new Map<string, string>();
@@ -54,15 +55,14 @@ export class World {
   }
   /** A new role, or why there is none. */
   create(account: string, zone: Zone, name: string, sex: number): Role | number {
-    const everybody = [...this.#roles.values()].flat();
     if (!/^[\p{L}\p{N}.]+$/u.test(name)) return Refused.name;
     if (Buffer.byteLength(name) > LONGEST) return Refused.length;
-    if (everybody.some(({ who }) => who.name === name)) return Refused.taken;
+    if (this.#everybody.some(({ who }) => who.name === name)) return Refused.taken;
     const mine = this.rolesOf(account);
     if (mine.some(({ who }) => who.zone === zone)) return Refused.full;
     // beyond what a plain number holds, as on a real server
     const onlyId = (BigInt(zone.id) << 54n) + BigInt(++this.#last);
-    const role = new Role({ onlyId, name, sex: sex ? 1 : 0, born: secs(), zone }, this.codec, secs);
+    const role = new Role({ onlyId, name, sex: sex ? 1 : 0, born: secs(), zone }, this.codec, secs, this.#everybody);
     for (const join of joinAll) join(role);
     (account.startsWith(settings.beginner) ? outfit : season)(role.of(player));
     role.of(gm).tester = account.endsWith(TESTER);

@@ -328,6 +328,7 @@ export const teamServer = stand<Teams>((me) => {
             return;
           case 8:
           case 19:
+            if (who?.person?.role) return Refused.gone; // he has a team of his own
             // of three players one accepts, one refuses, and one says nothing; robots always come
             if (who && (who.bot || who.person.some(41, 300) % 3 === 0)) [s.mate, s.leads, s.invites] = [who, true, []];
             else if (who?.person && who.person.some(41, 300) % 3 === 1) return Refused.gone;

@@ -47,7 +47,7 @@ export const profile = stand((me: Me) => ({
       p.show();
     },
     '2.55'({ newname }, s, push) {
-      const taken = newname === me.who.name || me.of(people).others.some(({ name }) => name.endsWith(`.${newname}`));
+      const taken = me.of(people).all.some(({ name }) => name === newname || name.endsWith(`.${newname}`));
       const thecode = taken ? Refused.taken : s.renamed && me.of(player).spend(CARD) ? Refused.card : 0;
       if (!thecode) {
         s.renamed++;

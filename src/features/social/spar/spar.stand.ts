@@ -21,7 +21,9 @@ export const spar = stand(() => ({
       const fightrecord = me.of(fights).record(GROUND, { foes: sideOf(rival) });
       me.of(fights).await(GROUND, fightrecord, { kept: TypeOfFight.TF_FIGHT });
       s[fightrecord.win ? 'won' : 'lost']++;
-      return push('29.22', { attonlyid: me.who.onlyId, fightrecord, tardisplayinfo: displayOf(rival) });
+      const told = { attonlyid: me.who.onlyId, fightrecord, tardisplayinfo: displayOf(rival) };
+      rival.role?.push('29.22', told);
+      return push('29.22', told);
     },
   },
 }));
