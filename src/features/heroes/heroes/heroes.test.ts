@@ -18,6 +18,7 @@ import {
 } from '#kit';
 import { resources } from '#stand/goods';
 import { sample } from '#stand/pack';
+import { GEAR } from '#stand/rows/gear';
 import { heroId } from '#stand/rows/heroes';
 import '#stand/rows/index';
 import { fake, play } from '#test/play';
@@ -27,6 +28,7 @@ import { HeroStar } from './HeroStar.ts';
 import { heroServer } from './heroes.stand.ts';
 import { MgrCardStore } from './MgrCardStore.ts';
 import { MgrHeroLay } from './MgrHeroLay.ts';
+import { takeAll } from './wear.ts';
 
 const CAO = 1009; // 曹仁, found with three stars
 const XU = 1008; // 许褚, of the same camp
@@ -252,4 +254,22 @@ test('who has begun anew can take off the artifact that he could not put on now'
     p.tap(p.window.ui.boxEquip7);
   }
   expect(opened).toEqual([artifact]);
+});
+
+test('a gem moves over into a better piece that has none, and leaves alone one that is there already', () => {
+  const p = owned([CAO, 4]);
+  const gem = (gemonlyid: number) => ({ gems: [{ gemitemid: 230001, gemonlyid, lev: 1, randomattrtype: 0, randomattrval: 0 }] });
+  const worn = Object.assign(new EntityItem(GEAR[0]![0], 1, 5), gem(7)); // told without the gem's kind
+  fake('s_CEquipMgr', { getEquip: (_, slot) => (slot ? undefined : worn), GetEquipScore: ({ dwBaseId }) => dwBaseId });
+  const askedFor = (state: object) => {
+    p.player.give({ id: GEAR[4]![0]!, cnt: 1 });
+    p.player.change([...p.player.bag.items().keys()][0]!, state);
+    p.settle();
+    p.sent();
+    takeAll(p.hero(0));
+    const asked = p.sent().map(([cmd]) => cmd);
+    p.settle();
+    return asked;
+  };
+  expect([askedFor({}), askedFor(gem(8))]).toEqual([['3.96', '3.17', '3.95'], ['3.17']]);
 });

@@ -36,7 +36,7 @@ export function takeAll(hero: EntityCard) {
   const gems = best.flatMap((piece) => {
     const old = wornIn(hero, piece.equipInfo?.index ?? -1);
     const [gem] = old?.gems ?? [];
-    return old?.gemstoneID && gem && !piece.gemstoneID ? [{ old, gem, piece }] : [];
+    return old?.gemTpl && gem && !piece.gemTpl ? [{ old, gem, piece }] : [];
   });
   for (const { old } of gems) send('3.96', { itemOnlyId: old.i64Id, cardonlyid });
   for (const { onlyid } of ornaments) ornament(hero, Ornament.On, onlyid);
