@@ -4,9 +4,13 @@ import { type AniEff, EffFactory } from './AniEff.ts';
 import { AniSK } from './AniSK.ts';
 
 const named = (id: string | number | undefined) => (id && id !== '0' ? String(id) : '');
-/** On top of what the node holds, in its middle unless told. */
+/** Of whoever stands in a box, where his middle is and how many times his usual size he has. */
+export const standing = new WeakMap<Node, { y: number; size: number }>();
+/** On top of what the node holds, in its middle unless told; on somebody it is as large as he is. */
 function put<E extends Node>(box: Node, effect: E, centre: boolean): E {
-  if (centre) [effect.x, effect.y] = [Math.floor(box.width / 2), Math.floor(box.height / 2)];
+  const { y = box.height / 2, size = 1 } = (centre && standing.get(box)) || {};
+  if (centre) [effect.x, effect.y] = [Math.floor(box.width / 2), Math.floor(y)];
+  effect.scaleX = effect.scaleY = size;
   return box.add(effect);
 }
 /** Plays a skeleton effect; one that plays once takes itself away. No id, no effect. */

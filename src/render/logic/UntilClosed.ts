@@ -5,6 +5,11 @@ import type { Numbers, Tweening } from '../../engine/tween.ts';
 import { ResUtils } from '../effects/ResUtils.ts';
 import { BlingForYY } from './bling.ts';
 
+/** The motions of one effect, the second below whoever has grown. */
+const GROWN = [
+  ['texiao1', 'texiao1_di'],
+  ['texiao2', 'texiao2_di'],
+] as const;
 /** Timers, tweens, effects and blinking that end when their panel closes. */
 export class UntilClosed {
   #ends = new Set<() => void>();
@@ -34,6 +39,10 @@ export class UntilClosed {
     const effect = ResUtils.playSkEffect(...what);
     if (effect) this.add(() => effect.destroy());
     return effect;
+  }
+  /** Whoever stands there has risen by a level, or by a large step. */
+  grown(box: Node, far = false) {
+    for (const motion of GROWN[far ? 1 : 0]) this.effect(box, '11099', motion);
   }
   blink(node: Node) {
     BlingForYY.register(node);

@@ -5,6 +5,7 @@ import { join } from '#test/join';
 import { Box, Image } from '../../engine/controls.ts';
 import { set } from '../../engine/set.ts';
 import { GlobalData } from '../../logic/GlobalData.ts';
+import { ResUtils } from '../effects/ResUtils.ts';
 import { FeatureUtils, showFigure } from './FeatureUtils.ts';
 import '#stand/rows/lords';
 
@@ -59,4 +60,6 @@ test('whoever stands in a box stays on its ground, and is as large as it allows'
     return box.children[0]?.scaleX;
   });
   expect(sizes).toEqual([1.5, 1.24]); // a horse is wider than a man
+  const { x, y, scaleX } = ResUtils.playSkEffect(box, 7)!;
+  expect([x, y, scaleX]).toEqual([139, 500, 1.24]); // in his middle, and as large as he is
 });

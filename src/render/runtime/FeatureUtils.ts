@@ -7,7 +7,7 @@ import { set } from '../../engine/set.ts';
 import { GlobalData } from '../../logic/GlobalData.ts';
 import { row } from '../../tables/rows.ts';
 import { png } from '../../utils/StrUtils.ts';
-import { ResUtils } from '../effects/ResUtils.ts';
+import { ResUtils, standing } from '../effects/ResUtils.ts';
 import { figures, lookOf } from '../figures/looks.ts';
 import { RoleBase } from '../figures/RoleBase.ts';
 
@@ -81,6 +81,7 @@ function seat(box: Node) {
   const most = box.look === 'stage' ? Math.max(1, Math.min(GIANT, box.width / (body * span))) : 1;
   const size = Math.min(most, box.height / (body * 1.15), (box.height - GROUND) / (body + figure.m_OnHead.rise));
   set(figure, { x: box.width / 2, y: box.height - GROUND, scaleX: size, scaleY: size });
+  standing.set(box, { y: box.height - GROUND - (body * size) / 2, size: Math.max(1, size) });
   const title = 1 / Math.max(1, size); // it is large enough
   set(figure.m_OnHead, { scaleX: title, scaleY: title });
 }
@@ -96,6 +97,7 @@ export function foreshadow(figure: RoleBase) {
 /** Has somebody stand in a box, in place of whoever stood there; he stays on its ground when it changes its size. */
 export function showFigure(box: Node, figure: RoleBase | undefined) {
   box.destroyAll();
+  standing.delete(box);
   if (!figure) return;
   foreshadow(figure);
   box.add(figure);

@@ -195,9 +195,10 @@ test('levels come as many at once as can be paid, then the grade that they wait 
   expect([buttons(), CRedDot.tipType('RedEm_Kapai')]).toEqual([['升2级'], true]);
   expect([0, 1].map((n) => CardUtils.getMe().getTip(p.hero(n).OnlyID))).toEqual([true, false]);
 
+  const shines = vi.spyOn(p.window.untilClosed, 'grown');
   p.tap(base.ui.btnLevUp);
   p.step(1000);
-  expect([p.hero(0).Lev, buttons(), base.ui.imgTipQua.visible]).toEqual([20, ['升阶'], false]);
+  expect([p.hero(0).Lev, buttons(), base.ui.imgTipQua.visible, shines.mock.calls.length]).toEqual([20, ['升阶'], false, 1]);
   p.player.give(resources('63_500')[0]!);
   p.step(1000);
   p.tap(base.ui.btnQuaUp);

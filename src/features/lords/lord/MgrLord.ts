@@ -68,6 +68,7 @@ export class MgrLord extends LordPage<shenqiUI> {
     '3.24': () => this.#changed(),
     '3.28': () => this.#changed(),
     '2.152': () => this.#changed(),
+    '2.6:2.132': ({ dwRet }) => !dwRet && this.isOpen && this.untilClosed.grown(this.ui.boxDJ),
     '2.6:2.130': ({ dwRet }) => !dwRet && this.isOpen && this.later(() => this.untilClosed.effect(this.ui.boxDJ, RISEN)),
   });
   override tap = this.taps({

@@ -27,13 +27,6 @@ import { activeLords, isActive, LORDS, lordOf } from '../lords.ts';
 import { MgrZQDrag } from './feeding.ts';
 import { bindMounts, canFeed, canGrade, quickPrice, rideStep, total } from './mounts.ts';
 
-const GROWN = '11099';
-/** The motions of the effect, the second one below the mount: for a small step, and for a large one. */
-const MOTIONS = [
-  ['texiao1', 'texiao1_di'],
-  ['texiao2', 'texiao2_di'],
-] as const;
-
 export class MgrZuoQi extends LordPage<zuoqiUI> {
   static getMe = once(() => new MgrZuoQi(zuoqiUI, { father: 's_LordFrame', box: 'boxContent', index: LordTab.Ride }));
   protected override readonly lords = 'tabRelic';
@@ -81,8 +74,7 @@ export class MgrZuoQi extends LordPage<zuoqiUI> {
   }
   #grown(ride: EntityRide) {
     const stage = ride.tblRide?.jieBig ?? 0;
-    if (this.isOpen && ride === this.lord.ride)
-      for (const motion of MOTIONS[stage > this.#stage ? 1 : 0]) this.untilClosed.effect(this.ui.boxModel, GROWN, motion);
+    if (this.isOpen && ride === this.lord.ride) this.untilClosed.grown(this.ui.boxModel, stage > this.#stage);
     this.#changed();
   }
   #changed() {

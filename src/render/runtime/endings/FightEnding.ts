@@ -79,6 +79,7 @@ export abstract class FightEnding<U extends { imgEff: Node; btnStatistics: Butto
     this.TurnOff(); // he has left it open behind something else
     [this.m_MapAcType, this.m_InsID, this.record] = [type, ins, record];
     tell();
+    this.cfg = { ...this.cfg, noShield: !GlobalRef.BattleSwitch?.HomeMode }; // a skipped fight ends over a screen, which would outshine the rays
     this.TurnOn();
   }
   /** Whoever was about to tap something else as it came has not read it. */
