@@ -5,7 +5,7 @@ import { emblem, medallion } from './emblems.ts';
 import { die, egg } from './luck.ts';
 import { portrait } from './people.ts';
 import { nameOf, type Recipe, type Subject } from './recipe.ts';
-import { draw, frame, toneOf } from './things.ts';
+import { draw, drawFile, frame, toneOf } from './things.ts';
 
 const NIGHT = '#2a211d';
 const PAPER = '#fff6e3';
@@ -344,5 +344,5 @@ export function pictured(g: Brush, w: number, h: number, about: Subject, isPerso
   if (file) show(g, file, 0, 0, w, h);
   else if (recipe) recipe(g, w, h, about);
   else if (isPerson) portrait(g, w, h, { ...about, id: name });
-  else draw(g, name, 0, 0, w, h, toneOf(name, q));
+  else drawFile(g, name, 0, 0, w, h, toneOf(name, q));
 }

@@ -1,7 +1,7 @@
 import { createCanvas } from '@napi-rs/canvas';
 import { expect, test } from 'vitest';
 import { draw } from '../art/art.ts';
-import type { Brush } from '../src/engine/picture.ts';
+import { type Brush, files } from '../src/engine/picture.ts';
 
 /** The colour of a button, beside its words. */
 function colourOf(look: string, text: string, state?: 'grey') {
@@ -21,4 +21,15 @@ test('what can be claimed is gold on every screen, and a row leads elsewhere wit
     ['gold', 'light', 'light'],
   ]);
   expect([colourOf('soft', '领取', 'grey'), colourOf('main', '已领取', 'grey')]).toEqual(['grey', 'grey']);
+});
+
+test('an icon that the host lacks is drawn by what the game calls the thing', () => {
+  const painted = (id: string) => {
+    const g = createCanvas(60, 60).getContext('2d');
+    draw(g as unknown as Brush, 'picture', 60, 60, { id });
+    return Buffer.from(g.getImageData(0, 0, 60, 60).data);
+  };
+  const names: Record<string, string> = { icon_7: '元宝', icon_8: '和氏璧', icon_9: '传国印' };
+  files.called = (file) => names[file];
+  expect([painted('icon_7.png').equals(painted('元宝.png')), painted('icon_8.png').equals(painted('icon_9.png'))]).toEqual([true, false]);
 });

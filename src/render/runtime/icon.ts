@@ -1,11 +1,14 @@
 // What an icon shows of a thing: everything that a player can own or win, by its rows.
-import { LingShiTpl, TblCard, type TblItem, TblRuneAttr, TplCardStarItem } from '#gen/tables';
+import { LingShiTpl, TblCard, TblItem, TblRuneAttr, TplCardStarItem } from '#gen/tables';
 import { ItemEm } from '../../define/ItemEm.ts';
+import { files } from '../../engine/picture.ts';
 import { EntityItem } from '../../logic/entity/EntityItem.ts';
 import { type AttrPair, type IdCount, row } from '../../tables/rows.ts';
 import { CardCampType } from '../../utils/CardCampType.ts';
 import { QualityDefine } from '../../utils/QualityDefine.ts';
 import { LT, png, ShowCoinStr } from '../../utils/StrUtils.ts';
+
+files.called = (file) => (row(TblItem, { icon: file }) ?? row(TblItem, { smallIcon: file }))?.name;
 
 type Maybe<T> = { readonly [K in keyof T]?: T[K] | undefined };
 /** An item, or anything else with a row that tells its picture and quality. */
