@@ -3,10 +3,12 @@ import type { Id, pbSingleGodWeapon, SignetInfo, stSingleCardInfo } from '#gen/n
 import { TblCard, TblEquip, TblExp, TblItem, TblVIP } from '#gen/tables';
 import { ItemEm, ItemPos } from '../src/define/ItemEm.ts';
 import { BASE_WEALTH, WealthDefine as W } from '../src/define/WealthDefine.ts';
+import { EntityCard } from '../src/logic/entity/EntityCard.ts';
 import { heroAttrs } from '../src/logic/entity/hero/growth.ts';
 import { covered, type Need } from '../src/logic/entity/hero/needs.ts';
 import type { CmdIn, CmdOut, Draft } from '../src/net/net.ts';
 import { gearAttrs } from '../src/render/runtime/gear.ts';
+import { getBackItems } from '../src/render/runtime/givenBack.ts';
 import { type AttrPair, type IdCount, row, rows } from '../src/tables/rows.ts';
 import { AttrKind } from '../src/utils/AttrKind.ts';
 import { AttrUtils } from '../src/utils/AttrUtils.ts';
@@ -38,6 +40,12 @@ export function scoreOf({ cardid, lev = 1, insqua = 0, task = 0 }: Omit<Hero, 'c
   const own = grown.get(stage) ?? heroAttrs(cardid, { Lev: lev, GLev: insqua, Task: task });
   grown.set(stage, own);
   return AttrKind.GetFightScoreByAttrArray(AttrUtils.together(own, more, lev));
+}
+
+/** A hero by himself, as the client knows him: what he wears is kept elsewhere. */
+export function cardOf({ cardid, lev = 1, insqua = 0, task = 0, danyao = [], juexue = [] }: Hero) {
+  const pellets = danyao.map(({ itemid = 0, itemcount = 0 }) => ({ itemid, itemcount, id: itemid, cnt: itemcount, mark: 0 }));
+  return new EntityCard({ cardid, lev, insqua, task, danyao: pellets, juexue: juexue as EntityCard['JueXue'] });
 }
 
 /** What a player has. His client is told of each change at once. */
@@ -188,7 +196,7 @@ export class Player {
   }
   /**
    * Takes the heroes and items that were chosen for a price, and what it costs besides; or nothing, and returns the code of what is
-   * wrong. `hero` is whom it is paid for.
+   * wrong. What the heroes themselves have cost comes back. `hero` is whom it is paid for.
    */
   useUp(needs: readonly Need[], given: CardPay, hero = 0, ...costs: readonly Goods[]): number {
     const ids = [...given.Parm1OnlyId, ...given.Parm2OnlyId];
@@ -198,8 +206,10 @@ export class Player {
     const paid = [...heroes.map(({ cardid: id }) => ({ id })), ...items];
     if (heroes.length < ids.length || paid.length !== wanted || !covered(needs, paid)) return Refusal.impossible;
     const lacking = this.spend(...items, ...costs);
-    if (!lacking) this.dismiss(ids);
-    return lacking;
+    if (lacking) return lacking;
+    this.dismiss(ids);
+    this.give(...heroes.flatMap((one) => getBackItems(cardOf(one))));
+    return 0;
   }
   /** These heroes are no longer his. */
   dismiss(ids: readonly number[]) {

@@ -1,6 +1,6 @@
 // Prices in heroes: whom they ask for, and whom the player has chosen.
 import { TblCard } from '#gen/tables';
-import { CommonColor, cell, EntityCard, EntityItem, HeroPrice, type Need, type Payer, row, showIcon } from '#kit';
+import { CommonColor, cell, EntityCard, EntityItem, growthOf, HeroPrice, type Need, type Payer, row, showIcon } from '#kit';
 
 interface Slot {
   need: Need;
@@ -39,6 +39,7 @@ export const CardStarBox = cell('CardStarBox', (k, { need, chosen, choose }, sel
   k.head.visible = !soul;
   k.soul.visible = soul !== undefined;
   showIcon(k.soul, soul);
+  k.labLev.text = hero ? growthOf(hero) : ''; // he is not to be mistaken for a plain copy
   k.head.gray = k.add.visible = lacking;
   k.labCnt.text = `${chosen.length}/${need.count}`;
   k.labCnt.color = lacking ? CommonColor.CC_CNum2_NOK : CommonColor.CC_CNum2_OK;

@@ -6,10 +6,12 @@ import { EntityCardMgr } from '../../logic/entity/EntityCardMgr.ts';
 import { EntityItem } from '../../logic/entity/EntityItem.ts';
 import { covered, itemsFor, type Need, priceOf, serves } from '../../logic/entity/hero/needs.ts';
 import { GlobalData } from '../../logic/GlobalData.ts';
-import { type IdCount, row } from '../../tables/rows.ts';
+import { type IdCount, row, summed } from '../../tables/rows.ts';
 import { sorted } from '../../utils/by.ts';
 import { LT } from '../../utils/StrUtils.ts';
+import { getBackItems, lostWith } from './givenBack.ts';
 import { HeroPicker } from './HeroPicker.ts';
+import { growthOf, partWith, raisedOf } from './raised.ts';
 
 /** A hero, or one of the items that stand for a hero. */
 export interface Payer {
@@ -49,7 +51,7 @@ export class HeroPrice {
     const all = new Map(this.needs.flatMap((need) => this.#fitting(need)).map((payer) => [payer.key, payer]));
     return covered(this.needs, [...all.values()].filter((payer) => !refused(payer)).map(idOf));
   }
-  /** Who may be given for a part of it: items first, then free heroes, the weakest first. Nobody is given twice. */
+  /** Who may be given for a part of it: items first, then free heroes, those whom the player has raised last. Nobody is given twice. */
   payers(slot: number): Payer[] {
     const need = this.needs[slot];
     const elsewhere = new Set(this.#chosen.flatMap((keys, n) => (n === slot ? [] : [...keys])));
@@ -64,6 +66,7 @@ export class HeroPrice {
       ...sorted(
         payers,
         refused,
+        ({ of }) => growthOf(of) !== '',
         ({ of }) => of.Camp,
         ({ of }) => of.Sign,
         ({ of }) => of.Lev,
@@ -96,6 +99,12 @@ export class HeroPrice {
   }
   #choose(slot: number, payers: readonly Payer[]) {
     this.#chosen = this.#chosen.map((before, n) => (n === slot ? new Set(payers.map(({ key }) => key)) : before));
+  }
+  /** Pays with those who were chosen. Whom the player has raised he gives only when he has agreed. */
+  spend(pay: (request: HeroPrice['request']) => void) {
+    const { request } = this;
+    const heroes = this.needs.flatMap((_, slot) => this.chosen(slot).flatMap(({ of }) => (of instanceof EntityCard ? of : [])));
+    partWith(raisedOf(heroes), { back: summed(heroes.flatMap((hero) => getBackItems(hero))), note: lostWith(heroes) }, () => pay(request));
   }
   /** All that was chosen, as commands want it. */
   get request() {

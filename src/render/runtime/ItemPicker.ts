@@ -8,6 +8,7 @@ import { FlowTextUtils } from '../../utils/FlowText.ts';
 import { cell } from '../logic/cell.ts';
 import { TipsCmn } from '../logic/TipsCmn.ts';
 import { showIcon } from './cells.ts';
+import { growthOf, spare } from './raised.ts';
 
 export interface Picking {
   readonly title?: string;
@@ -39,17 +40,16 @@ cell('RTCostShenBSel', (k, { item, chosen }) => {
 });
 /** From orange on, a thing is not given away without a question. */
 const PRECIOUS = 4;
-const levelOf = ({ swlev, param1 }: EntityItem) => swlev || param1;
 const worth = [
-  (item: EntityItem) => levelOf(item) > 0,
+  (item: EntityItem) => growthOf(item) !== '',
   (item: EntityItem) => item.baseInfo?.quality ?? 0,
   (item: EntityItem) => item.equipInfo?.star ?? 0,
   (item: EntityItem) => item.equipInfo?.index ?? 0,
-  levelOf,
+  ({ swlev, param1 }: EntityItem) => swlev || param1,
 ] as const;
-/** The least valuable first, whatever has levels last. */
+/** The least valuable first, whatever he has raised last. */
 const byWorth = (items: readonly EntityItem[]) => sorted(items, ...worth);
-export const isPrecious = (item: EntityItem) => levelOf(item) > 0 || (item.baseInfo?.quality ?? 0) >= PRECIOUS;
+export const isPrecious = (item: EntityItem) => growthOf(item) !== '' || (item.baseInfo?.quality ?? 0) >= PRECIOUS;
 
 export class ItemPicker extends TipsCmn<shenbing3UI, Picking> {
   static getMe = once(() => new ItemPicker(shenbing3UI));
@@ -96,7 +96,7 @@ export class ItemPicker extends TipsCmn<shenbing3UI, Picking> {
   /** As many as can go, from the least valuable on. */
   #fill() {
     const { offer, most = 0, refuse } = this.m_Data ?? {};
-    for (const item of byWorth(offer?.() ?? []))
+    for (const item of byWorth(spare(offer?.() ?? [], (one) => one)))
       if (this.chosen.length < most && !this.#chosen.has(item.i64Id) && !refuse?.(item, this.chosen)) this.#chosen.add(item.i64Id);
     this.Redraw();
   }

@@ -114,10 +114,10 @@ function sealedBy(star: number) {
 export const JewelEquipGrid = cell('JewelEquipGrid', (k, { index, equip, star, cardid }, self) => {
   const closed = sealedBy(star);
   showSlot(k, equip, !closed && maxEquip(star, equip) !== undefined);
-  k.lock.visible = closed !== undefined;
+  k.lock.visible = !equip && closed !== undefined;
   self.tap = () => {
-    if (closed) FlowTextUtils.message(closed);
-    else if (equip) GlobalRef.TipLingBao?.Open(equip, true, false, cardid);
+    if (equip) GlobalRef.TipLingBao?.Open(equip, true, false, cardid);
+    else if (closed) FlowTextUtils.message(closed);
     else if (!lentNow()) GlobalRef.LayLingBaoList?.open({ index, equip: null });
   };
 });

@@ -20,7 +20,7 @@ import {
   TipsCmn,
   ToLev,
 } from '#kit';
-import { GetMGLb, itemOf, qualityOf, scoreOf, TOP, wearerOf } from '../fateStones.ts';
+import { type Fate, GetMGLb, itemOf, qualityOf, scoreOf, TOP, wearerOf } from '../fateStones.ts';
 import { canFuse, firsts, hasStuff, levelBy, owned, partners, recipeOf, recipes } from './fusion.ts';
 
 /** The global value that names the material shown before a target is chosen. */
@@ -182,7 +182,9 @@ export class MgrMingGeMerage extends MgrCmn<yunshi1UI> {
     if (!recipe) return FlowTextUtils.messageLocal('没有可与其融合的命格');
     if (!hasStuff(recipe)) return FlowTextUtils.messageLocal('融合材料不足');
     const [first, second] = recipe.fateID_1 === a.baseId ? [a, b] : [b, a];
-    TipBox.STip(richText('融合将消耗所选命格和材料，是否继续？'), () =>
+    const named = (stone: Fate) => ToLev(stone.level) + (itemOf(stone).baseInfo?.name ?? '');
+    const made = named({ baseId: recipe.fuseID, level: Math.max(1, levelBy(recipe.fuseID, a.expVal + b.expVal)) });
+    TipBox.STip(`${named(a)}、${named(b)}和材料将被消耗，融合为${made}，是否继续？`, () =>
       sendOnce('3.171', { index: recipe.id, fate1onlyid: first.onlyId, fate2onlyid: second.onlyId }),
     );
   }

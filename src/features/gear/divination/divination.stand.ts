@@ -157,6 +157,7 @@ export const divination = stand(() => ({
       takeStone(me, a, b);
       const level = levelBy(recipe.fuseID, a.expVal + b.expVal) || 1;
       const [newfate] = addStones(me, { baseId: recipe.fuseID, level: GetMGLb(recipe.fuseID, level) ? level : 1 });
+      newfate!.expVal = a.expVal + b.expVal;
       push('3.172', { thecode: 0, newfate: newfate! });
     },
   },

@@ -1,7 +1,7 @@
 // A fate stone devours others, and gains levels by their experience.
 import type { Id } from '#gen/net';
 import { yunshitips1UI } from '#gen/ui';
-import { cStr, FmtHtm, html, LT, once, QualityDefine, sendOnce, showIcon, sorted, TipBox, TipsCmn, ToLev } from '#kit';
+import { cStr, FmtHtm, html, LT, once, partWith, QualityDefine, sendOnce, showIcon, sorted, TipBox, TipsCmn, ToLev } from '#kit';
 import { type Fate, GetMGLb, itemOf, qualityOf, rowOf, scoreOf, wearerOf } from '../fateStones.ts';
 import { MgrMingGeEquip } from './MgrMingGeEquip.ts';
 
@@ -14,6 +14,8 @@ const CLASSES: readonly ((stone: Fate) => boolean)[] = [
   (stone) => Boolean(rowOf(stone)?.isExpProp),
   ...[0, 1, 2, 3].map((quality) => (stone: Fate) => !rowOf(stone)?.isExpProp && qualityOf(stone) === quality),
 ];
+/** With its level, if the player has raised it. */
+const raised = (stone: Fate) => (stone.level > 1 || stone.expVal ? [`${itemOf(stone).baseInfo?.name ?? ''}·${ToLev(stone.level)}`] : []);
 const PAPER = '#ffffff';
 const GAIN = '#c8f59a';
 const INK = '#5c3b38';
@@ -63,8 +65,10 @@ export class LayMGEatChoose extends TipsCmn<yunshitips1UI, Id> {
     this.#chosen.clear();
     this.Redraw();
   }
+  /** Of those that he has raised, the boxes choose none. */
   #choose(box: number, on: boolean) {
-    for (const stone of this.#food) if (CLASSES[box]?.(stone)) this.#chosen[on ? 'add' : 'delete'](stone.onlyId);
+    for (const stone of this.#food)
+      if (CLASSES[box]?.(stone) && !(on && raised(stone).length)) this.#chosen[on ? 'add' : 'delete'](stone.onlyId);
   }
   #tick(box: number) {
     const on = !this.#ticked[box];
@@ -92,8 +96,10 @@ export class LayMGEatChoose extends TipsCmn<yunshitips1UI, Id> {
     const cardonlyid = this.target && wearerOf(this.target.onlyId)?.OnlyID;
     const go = () =>
       sendOnce('3.72', { tItem64Id: this.m_Data ?? 0, fItem64Ids: food.map(({ onlyId }) => onlyId), ...(cardonlyid && { cardonlyid }) });
+    const grown = food.flatMap(raised);
     if (!food.length) return;
-    if (best >= VALUABLE) this.#ask(best, go);
+    if (grown.length) partWith(grown, { note: '命格经验将全部转入' }, go);
+    else if (best >= VALUABLE) this.#ask(best, go);
     else go();
   }
   override Draw() {

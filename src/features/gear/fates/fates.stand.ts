@@ -67,9 +67,11 @@ export const fates = stand<{ bag: Stone[]; last: number }>((me) => ({
     },
   },
 }));
+/** What has brought a stone to its level. */
+const expFor = (baseId: number, level: number) => (level > 1 ? (GetMGLb(baseId, level)?.upExp ?? 0) + 1 : 0);
 export function addStones(me: Me, ...stones: { baseId: number; level?: number }[]) {
   const s = me.of(fates);
-  const added = stones.map(({ baseId, level = 1 }) => ({ baseId, level, expVal: 0, onlyId: ++s.last, cellIndex: 0 }));
+  const added = stones.map(({ baseId, level = 1 }) => ({ baseId, level, expVal: expFor(baseId, level), onlyId: ++s.last, cellIndex: 0 }));
   s.bag = [...s.bag, ...added];
   return added;
 }

@@ -15,11 +15,13 @@ import {
   isDivine,
   isPrecious,
   LT,
-  richText,
+  partWith,
+  raisedOf,
   sendOnce,
   showAttr,
   TipBox,
 } from '#kit';
+import { GEAR_LOST } from '../pieces.ts';
 import { breakable, fodderOf, isFinal, isFull } from './forge.ts';
 
 /** The global value that lists, by grade, what a full soul adds, in ten-thousandths. */
@@ -96,7 +98,7 @@ export class Infusion {
     const devour = () =>
       sendOnce('3.139', { ...(cardoid !== -1 && { cardoid }), qtype: 0, srcitm: piece.i64Id, onlyids: food.map(({ i64Id }) => i64Id) });
     if (!food.length) FlowTextUtils.message(LT('请选择要吞噬的装备'));
-    else if (food.some(({ swlev }) => swlev)) TipBox.STip(richText('所选装备将被消耗，其中有已强化或镶嵌宝石的，是否继续？'), devour);
+    else if (raisedOf(food).length) partWith(raisedOf(food), { note: GEAR_LOST }, devour);
     else if (food.some(isPrecious)) TipBox.STip('所选装备中有高品质装备，是否继续？', devour);
     else devour();
   }

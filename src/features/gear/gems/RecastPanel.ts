@@ -8,8 +8,10 @@ import {
   FunctionID,
   GlobalData,
   GlobalRef,
+  html,
   LT,
   MgrCmn,
+  noted,
   once,
   richText,
   sendOnce,
@@ -17,7 +19,7 @@ import {
   sorted,
   summed,
 } from '#kit';
-import { type Gem, MgrGemOp } from './MgrGemOp.ts';
+import { carvedOf, type Gem, MgrGemOp } from './MgrGemOp.ts';
 
 const MOST = 15;
 /** From this level on only the player himself chooses them. */
@@ -84,10 +86,10 @@ export class RecastPanel extends MgrCmn<chongzhuUI> {
     }
     this.Redraw();
   }
-  /** The rest of what costs little, the best of it first. */
+  /** The rest of what costs little and was never carved, the best of it first. */
   #fill() {
     const left = this.#gems().filter(({ gemonlyid }) => !this.#chosen.has(gemonlyid));
-    const cheap = left.filter(({ tpl }) => (tpl?.lev ?? 0) < VALUABLE);
+    const cheap = left.filter((gem) => (gem.tpl?.lev ?? 0) < VALUABLE && !carvedOf(gem));
     const room = MOST - this.#chosen.size;
     if (!room) return FlowTextUtils.messageLocal('单次最多分解15颗宝石');
     if (!cheap.length) return FlowTextUtils.messageLocal(left.length ? '没有可一键选择的宝石' : '已选择全部宝石');
@@ -99,9 +101,11 @@ export class RecastPanel extends MgrCmn<chongzhuUI> {
     const gems = this.#gems().filter(({ gemonlyid }) => this.#chosen.has(gemonlyid));
     const stoneIds = gems.map(({ gemonlyid }) => gemonlyid);
     const items = sorted(summed(gems.flatMap(({ tpl }) => tpl?.meltItem ?? [])), ({ id }) => id);
+    const carved = gems.filter(carvedOf).map(({ tpl }) => `${tpl?.name ?? ''}（已雕琢）`);
+    const words = html`${richText('分解后宝石将消失，并获得以下道具：')}${noted(carved, carved.length ? '雕琢不会返还' : '')}`;
     if (!gems.length) return FlowTextUtils.messageLocal('请选择要分解的宝石');
     if (!GlobalData.GetBag.leftGrid) return FlowTextUtils.messageLocal('背包空间不足');
-    askReturns({ title: LT('宝石分解'), words: richText('分解后宝石将消失，并获得以下道具：'), items, ok: LT('分解') }, () => {
+    askReturns({ title: LT('宝石分解'), words, items, ok: LT('分解') }, () => {
       this.TurnOff();
       sendOnce('3.93', { stoneIds });
     });

@@ -11,14 +11,14 @@ import {
   isDivine,
   LT,
   once,
-  richText,
+  partWith,
+  raisedOf,
   sendOnce,
   set,
   sorted,
-  TipBox,
   TipsCmn,
 } from '#kit';
-import { findPiece, latest } from '../pieces.ts';
+import { findPiece, GEAR_LOST, latest } from '../pieces.ts';
 import { becoming, ownerOf } from './becoming.ts';
 
 const ADVANCE = 1;
@@ -83,9 +83,7 @@ export class MgrShenBingjinjie extends TipsCmn<shenbing1UI, EntityItem> {
         onlyids: food.map(({ i64Id }) => i64Id),
       });
     if (food.length < (weapon.equipInfo?.tupoConsumeProp[0]?.cnt ?? 0)) FlowTextUtils.messageLocal('所需神兵数量不足');
-    else if (food.some(({ swlev, gems }) => swlev || gems[0]?.gemitemid))
-      TipBox.STip(richText('所选装备将被消耗，其中有已强化或镶嵌宝石的，是否继续？'), go);
-    else go();
+    else partWith(raisedOf(food), { note: GEAR_LOST }, go);
   }
   #answered({ code, parm1, parm3, parm5 }: CmdIn['2.6']) {
     const weapon = findPiece(parm1);

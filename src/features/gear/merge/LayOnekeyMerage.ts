@@ -6,10 +6,13 @@ import {
   type EntityItem,
   FlowTextUtils,
   GlobalRef,
+  html,
   LT,
   lacks,
+  noted,
   once,
   ResTypeEm,
+  raisedOf,
   richText,
   ShowCoinStr,
   Stepper,
@@ -18,7 +21,7 @@ import {
   TabPage,
   TipBox,
 } from '#kit';
-import { hasRaised, mergeAll, ownedOf, possible, type Recipe, recipes, recipesOf } from './recipes.ts';
+import { mergeAll, ownedOf, pieces, possible, type Recipe, recipes, recipesOf } from './recipes.ts';
 
 /** The slot behind each tab: weapon, clothes, helmet, shoes. */
 const SLOTS = [0, 1, 3, 2];
@@ -128,7 +131,8 @@ export class LayOnekeyMerage extends TabPage<combine1UI> {
     if (!recipe || !targetnum) return FlowTextUtils.messageLocal('材料不足，无法合成');
     const { source: srcequipid, slot: equippos, kind: meragetype } = recipe;
     const go = () => sendOnce('3.100', { isbatch: false, srcequipid, targetnum, equippos, meragetype });
-    if (hasRaised(recipe)) TipBox.STip(richText('材料中有已强化的装备，确定合成吗？'), go);
+    const raised = raisedOf(pieces(recipe.source));
+    if (raised.length) TipBox.STip(html`${richText('材料中有已强化的装备，确定合成吗？')}${noted(raised)}`, go);
     else go();
   }
   #mergeAll() {

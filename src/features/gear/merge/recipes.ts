@@ -1,6 +1,6 @@
 // Several pieces of equipment become a better one: the recipes, and what all that the player has would come to.
 import { TblEquip, TblItem } from '#gen/tables';
-import { EntityItem, GlobalData, type IdCount, ItemEm, once, ResTypeEm, row, rows } from '#kit';
+import { EntityItem, GlobalData, growthOf, type IdCount, ItemEm, once, ResTypeEm, row, rows } from '#kit';
 
 export interface Recipe {
   source: number;
@@ -23,16 +23,13 @@ export const recipes = once((): readonly Recipe[] =>
 );
 export const recipesOf = (kind: number, slot: number) => recipes().filter((r) => r.kind === kind && r.slot === slot);
 
-const pieces = (source: number) => GlobalData.GetBag.getItemsByBaseId(source);
+export const pieces = (source: number) => GlobalData.GetBag.getItemsByBaseId(source);
 const count = (items: readonly EntityItem[]) => items.reduce((sum, { dwCount }) => sum + dwCount, 0);
 export const ownedOf = ({ source }: Recipe) => count(pieces(source));
-/** Something valuable: it has levels, or a gem. */
-const isRaised = ({ swlev, gemstoneID, gems }: EntityItem) => Boolean(swlev || gemstoneID || gems[0]?.gemitemid);
-export const hasRaised = ({ source }: Recipe) => pieces(source).some(isRaised);
 export const possible = (r: Recipe) => ownedOf(r) >= r.needs && ResTypeEm.GetOwnResNum(ResTypeEm.RTE_JINBI) >= r.gold;
 
 /** What becomes of everything plain, where the gains of one step feed the next. */
-export function mergeAll(chain: readonly Recipe[], plain = (source: number) => count(pieces(source).filter((item) => !isRaised(item)))) {
+export function mergeAll(chain: readonly Recipe[], plain = (source: number) => count(pieces(source).filter((item) => !growthOf(item)))) {
   const results: IdCount[] = [];
   let carry = 0;
   let gold = 0;

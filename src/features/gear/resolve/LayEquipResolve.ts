@@ -1,7 +1,20 @@
 // The page of the workshop that takes treasures, artifacts and ornaments apart.
 import type { Id } from '#gen/net';
 import { combine4UI } from '#gen/ui';
-import { type EntityItem, FlowTextUtils, FunctionID, isUnlocked, once, richText, summed, TabPage, TipBox } from '#kit';
+import {
+  type EntityItem,
+  FlowTextUtils,
+  FunctionID,
+  isUnlocked,
+  once,
+  partWith,
+  raisedOf,
+  richText,
+  spare,
+  summed,
+  TabPage,
+  TipBox,
+} from '#kit';
 import { KINDS, kindOf } from './kinds.ts';
 
 const MOST = 15;
@@ -22,7 +35,7 @@ export class LayEquipResolve extends TabPage<combine4UI> {
   });
   override tap = this.taps({
     btnAll: () => {
-      for (const { id } of this.#pieces().slice(0, MOST)) if (this.#chosen.size < MOST) this.#chosen.add(id);
+      for (const { id } of spare(this.#pieces(), ({ item }) => item).slice(0, MOST)) if (this.#chosen.size < MOST) this.#chosen.add(id);
       if (!this.#chosen.size) FlowTextUtils.messageLocal('没有选中可分解的道具');
       this.Redraw();
     },
@@ -94,9 +107,11 @@ export class LayEquipResolve extends TabPage<combine4UI> {
     const kind = this.#kind;
     const chosen = this.#pieces().filter(({ id }) => this.#chosen.has(id));
     const go = () => kind.resolve(chosen.map(({ id }) => id));
-    const doubt = chosen.find(({ level, item }) => level || (item.baseInfo?.quality ?? 0) >= VALUABLE);
+    const raised = raisedOf(chosen.map(({ item }) => item));
     if (!chosen.length) FlowTextUtils.messageLocal('没有选中可分解的道具');
-    else if (doubt) TipBox.STip(richText(doubt.level ? kind.raised : '所选道具中有高品质道具，确定分解吗？'), go);
+    else if (raised.length) partWith(raised, { back: summed(chosen.flatMap(({ gains }) => gains)) }, go);
+    else if (chosen.some(({ item }) => (item.baseInfo?.quality ?? 0) >= VALUABLE))
+      TipBox.STip(richText('所选道具中有高品质道具，确定分解吗？'), go);
     else go();
   }
 }

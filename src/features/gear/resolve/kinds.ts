@@ -1,7 +1,7 @@
 // What can be taken apart: three kinds of things, each with its own rows and its own command.
 import type { CardLingShi, Id } from '#gen/net';
 import { LingShiTpl, LSqianghuaTpl, TblFairy, TblFairyInten, TblJewel, TblJewelInten } from '#gen/tables';
-import { EntityItem, GlobalData, GlobalRef, type IdCount, ItemEm, row, rows, sendOnce, sorted, type TextName } from '#kit';
+import { EntityItem, GlobalData, GlobalRef, type IdCount, ItemEm, row, rows, sendOnce, set, sorted } from '#kit';
 
 export interface Piece {
   id: Id;
@@ -16,8 +16,6 @@ interface Kind {
   pieces(): readonly Piece[];
   /** Takes them apart, at most so many as one request carries. */
   resolve(ids: Id[]): void;
-  /** The question before something with a level goes. */
-  raised: TextName;
 }
 type Raised = Pick<EntityItem, 'dwBaseId' | 'param1'>;
 export const treasureGains = ({ dwBaseId, param1 }: Raised) => [
@@ -57,18 +55,16 @@ export const KINDS: readonly Kind[] = [
   {
     pieces: () => gear(ItemEm.ItemEm_Sub_Lingbao, treasureGains),
     resolve: (itemids) => sendOnce('3.108', { itemids }),
-    raised: '所选道具中有已强化的道具，确定分解吗？',
   },
   {
     pieces: () => gear(ItemEm.ItemEm_Sub_Xianqi, artifactGains),
     resolve: (itemonlyids) => sendOnce('2.104', { itemonlyids }),
-    raised: '所选道具中有已强化的道具，确定分解吗？',
   },
   {
     pieces: () =>
       byWorth(
         (GlobalRef.s_Bag?.GetLingshiBag() ?? []).map((info) => {
-          const item = new EntityItem(info.baseid, 1, info.onlyid);
+          const item = set(new EntityItem(info.baseid, 1, info.onlyid), { param1: info.intenlv });
           return {
             id: info.onlyid,
             item,
@@ -79,7 +75,6 @@ export const KINDS: readonly Kind[] = [
         }),
       ),
     resolve: (fjitms) => sendOnce('3.168', { optype: 6, cardoid: 0, fjitms }),
-    raised: '所选灵饰中有已强化的灵饰，确定分解吗？',
   },
 ];
 export const kindOf = (item: EntityItem) =>

@@ -2,8 +2,23 @@
 import type { Id } from '#gen/net';
 import { TblRuneAttr } from '#gen/tables';
 import { baoshitupo1UI, xuanzetianshuUI } from '#gen/ui';
-import { affords, FlowTextUtils, GlobalRef, LHelp, LT, once, row, type SkyBook, sendOnce, showIcon, TipsCmn } from '#kit';
+import {
+  affords,
+  FlowTextUtils,
+  GlobalRef,
+  LHelp,
+  LT,
+  once,
+  partWith,
+  raisedOf,
+  row,
+  type SkyBook,
+  sendOnce,
+  showIcon,
+  TipsCmn,
+} from '#kit';
 import { MgrBook } from './MgrBook.ts';
+import { EXP_LOST } from './runes.ts';
 
 const TWO = 2;
 interface Choosing {
@@ -105,7 +120,10 @@ export class LayBookBreak extends TipsCmn<baoshitupo1UI, Id> {
     const cardonlyid = MgrBook.getMe().wearer(amuletonlyid)?.OnlyID ?? 0;
     if (!affords(this.#price)) return FlowTextUtils.messageLocal('&0&不足#200260', LHelp.TipNeedItem(this.#price.coinType));
     if (this.#chosen.length < TWO) return FlowTextUtils.messageLocal('请放入2个突破材料');
-    sendOnce('3.144', { cardonlyid, amuletonlyid, resAmuletonlyid: [...this.#chosen] });
-    this.TurnOff();
+    const given = this.#offer().filter(({ onlyid }) => this.#chosen.includes(onlyid));
+    partWith(raisedOf(given), { note: EXP_LOST }, () => {
+      sendOnce('3.144', { cardonlyid, amuletonlyid, resAmuletonlyid: given.map(({ onlyid }) => onlyid) });
+      this.TurnOff();
+    });
   }
 }

@@ -8,21 +8,25 @@ import {
   FlowTextUtils,
   GlobalData,
   GlobalRef,
+  growthOf,
   LT,
   lacks,
   once,
+  partWith,
+  raisedOf,
   row,
   rows,
   type SkyBook,
   sendOnce,
   showIcon,
+  sorted,
   TabPage,
 } from '#kit';
 import { MgrBook } from './MgrBook.ts';
 import { RuneFreePanel, wishPrice } from './RuneFreePanel.ts';
 import { RuneSkillPanel } from './RuneSkillPanel.ts';
 import { resolveRunes } from './resolving.ts';
-import { nameOf } from './runes.ts';
+import { EXP_LOST, nameOf } from './runes.ts';
 
 const FEWEST = 2;
 const MOST = 5;
@@ -116,18 +120,19 @@ export class LayBookMerage extends TabPage<fuwenhechengUI> {
     this.#many = Math.min(MOST, Math.max(FEWEST, this.#many + by));
     this.Redraw();
   }
-  /** What could be merged, the least valuable first. */
+  /** What could be merged, the least valuable first; of a quality, the raised ones last. */
   get #offer() {
-    return MgrBook.getMe()
-      .runeBag.filter((rune) => recipesOf(rune).length)
-      .toSorted((a, b) => qualityOf(a) - qualityOf(b));
+    return sorted(
+      MgrBook.getMe().runeBag.filter((rune) => recipesOf(rune).length),
+      qualityOf,
+      (rune) => growthOf(rune) !== '',
+    );
   }
-  /** As many as told, of the lowest quality that has them. */
+  /** As many as told, of the lowest quality that has them; raised ones only where no quality has enough others. */
   #choose() {
-    const offer = this.#offer;
-    const alike = offer
-      .map((rune) => offer.filter((other) => qualityOf(other) === qualityOf(rune)))
-      .find(({ length }) => length >= this.#many);
+    const alikeOf = (runes: readonly SkyBook[]) =>
+      runes.map((rune) => runes.filter((other) => qualityOf(other) === qualityOf(rune))).find(({ length }) => length >= this.#many);
+    const alike = alikeOf(this.#offer.filter((rune) => !growthOf(rune))) ?? alikeOf(this.#offer);
     this.#chosen.clear();
     for (const { onlyid } of alike?.slice(0, this.#many) ?? []) this.#chosen.add(onlyid);
     if (!alike) FlowTextUtils.messageLocal('没有足够的同品质符文');
@@ -170,8 +175,10 @@ export class LayBookMerage extends TabPage<fuwenhechengUI> {
       return FlowTextUtils.message(LT('玩家') + recipe.reqLev + LT('级可合成') + (row(TblItem, Number(recipe.sucItems))?.name ?? ''));
     const [coinType = 0, cost = 0] = recipe.cost.map(Number);
     if (lacks({ coinType, cost })) return;
-    this.#given = runes.map(({ onlyid }) => onlyid);
-    sendOnce('3.83', { amulets: runes.map(({ onlyid }) => onlyid) });
+    partWith(raisedOf(runes), { note: EXP_LOST }, () => {
+      this.#given = runes.map(({ onlyid }) => onlyid);
+      sendOnce('3.83', { amulets: [...this.#given] });
+    });
   }
   #merged({ code, items }: CmdIn['2.6']) {
     const tell = () => GlobalRef.LayGotEasy?.OpenLay(items, code === Failed ? { desc: '合成失败，返还部分材料' } : {});

@@ -2,7 +2,23 @@
 import type { Id } from '#gen/net';
 import { TblRuneInten } from '#gen/tables';
 import { fuwenqianghuaUI } from '#gen/ui';
-import { cStr, FlowTextUtils, html, LT, once, richText, row, rows, type SkyBook, sendOnce, sorted, TipsCmn } from '#kit';
+import {
+  cStr,
+  FlowTextUtils,
+  html,
+  LT,
+  once,
+  partWith,
+  raisedOf,
+  richText,
+  row,
+  rows,
+  type SkyBook,
+  sendOnce,
+  sorted,
+  spare,
+  TipsCmn,
+} from '#kit';
 import { MgrBook } from './MgrBook.ts';
 import { bonusOf } from './runes.ts';
 
@@ -63,7 +79,8 @@ export class RuneFeeding extends TipsCmn<fuwenqianghuaUI, Id> {
   #choose() {
     if (!this.#offer.length) return FlowTextUtils.messageLocal('背包中没有可用的强化材料');
     this.#chosen.clear();
-    for (const { onlyid, tpl } of this.#offer) if ((tpl?.quality ?? 0) < VALUABLE && !this.#enough) this.#chosen.add(onlyid);
+    const cheap = this.#offer.filter(({ tpl }) => (tpl?.quality ?? 0) < VALUABLE);
+    for (const { onlyid } of spare(cheap, (rune) => rune)) if (!this.#enough) this.#chosen.add(onlyid);
     this.Redraw();
   }
   override Draw() {
@@ -97,6 +114,8 @@ export class RuneFeeding extends TipsCmn<fuwenqianghuaUI, Id> {
     const amuletonlyid = this.m_Data ?? 0;
     const resAmuletonlyid = this.#food.map(({ onlyid }) => onlyid);
     if (!resAmuletonlyid.length) return FlowTextUtils.messageLocal('请先选择强化材料#101635');
-    sendOnce('3.146', { cardonlyid: MgrBook.getMe().wearer(amuletonlyid)?.OnlyID ?? 0, amuletonlyid, resAmuletonlyid });
+    partWith(raisedOf(this.#food), { note: '强化经验将全部转入' }, () =>
+      sendOnce('3.146', { cardonlyid: MgrBook.getMe().wearer(amuletonlyid)?.OnlyID ?? 0, amuletonlyid, resAmuletonlyid }),
+    );
   }
 }

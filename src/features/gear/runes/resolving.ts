@@ -1,6 +1,20 @@
 // Runes that the player no longer needs are taken apart: he chooses them, and sees what comes back before they go.
-import { askReturns, FlowTextUtils, GlobalID, ItemPicker, richText, type SkyBook, sendOnce, sorted, summed } from '#kit';
+import {
+  askReturns,
+  FlowTextUtils,
+  GlobalID,
+  html,
+  ItemPicker,
+  noted,
+  raisedOf,
+  richText,
+  type SkyBook,
+  sendOnce,
+  sorted,
+  summed,
+} from '#kit';
 import { MgrBook } from './MgrBook.ts';
+import { EXP_LOST } from './runes.ts';
 
 /** The global value with the most that go at once. */
 const MOST = 389;
@@ -22,7 +36,9 @@ export function resolveRunes(first?: SkyBook) {
     done: (chosen) => {
       const gone = offer().filter((rune) => chosen.includes(rune));
       if (!gone.length) return FlowTextUtils.messageLocal('请选择要分解的符文');
-      askReturns({ title: '符文分解', words: richText('分解后可获得：'), items: summed(gone.flatMap(gainsOf)), ok: '分解' }, () =>
+      const raised = raisedOf(gone);
+      const words = html`${richText('分解后可获得：')}${noted(raised, raised.length ? EXP_LOST : '')}`;
+      askReturns({ title: '符文分解', words, items: summed(gone.flatMap(gainsOf)), ok: '分解' }, () =>
         sendOnce('3.252', { errcode: 0, delamuletid: gone.map(({ onlyid }) => onlyid) }),
       );
     },

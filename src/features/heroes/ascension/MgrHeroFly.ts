@@ -95,7 +95,9 @@ export class MgrHeroFly extends HeroPage<yingxiongxinxi2UI> {
     else if (GlobalRef.s_FJGrid?.isSISCard(hero.OnlyID)) FlowTextUtils.messageLocal('该英雄是副将，无法飞升');
     else if (!price.paid) FlowTextUtils.messageLocal('材料不足');
     else if (!lacks(...itemsOf(task), ...(any ? [any] : [])))
-      sendOnce('3.55', { taskID: task.id, onlyID: hero.OnlyID, ...price.request, Parm3Item: takenOf(task) }, hero.OnlyID);
+      price.spend((request) =>
+        sendOnce('3.55', { taskID: task.id, onlyID: hero.OnlyID, ...request, Parm3Item: takenOf(task) }, hero.OnlyID),
+      );
   }
 
   override Draw(hero: EntityCard) {

@@ -71,8 +71,9 @@ export class MgrBeast extends HeroPage<shenshouUI> {
     });
     AttrUtils.bindFuncExt('shownHero', ({ selgm = 0, gmgradelv = 0, gmlv = 0 }) => beastAttrs(selgm, gmgradelv, gmlv));
   }
-  override suits({ Star, OnlyID, isTryUse }: EntityCard) {
-    return OnlyID > 0 && !isTryUse && Star >= GlobalID.getVal(STAR) && isUnlocked(FunctionID.FID_beast);
+  /** Who was taken back below its stars keeps his beast, and the way to get back what it has cost. */
+  override suits({ Star, OnlyID, isTryUse, gmlv }: EntityCard) {
+    return OnlyID > 0 && !isTryUse && (Star >= GlobalID.getVal(STAR) || gmlv > 1) && isUnlocked(FunctionID.FID_beast);
   }
   /** Whether it can grow right now. */
   istip(hero: EntityCard) {

@@ -1,13 +1,12 @@
 // Heroes on the stand-in server: locks, and room for more of them.
 import { TblCard, TblOperTip, TplCardBag, TplCardStar } from '#gen/tables';
-import { EntityCard, GlobalID, nextGrade, nextLevels, priceOf, ResTypeEm, row, WealthDefine } from '#kit';
+import { EntityCard, GlobalID, getBackItems, nextGrade, nextLevels, priceOf, ResTypeEm, row, WealthDefine } from '#kit';
 import { chat } from '#stand/chat';
 import { type Hero, stand } from '#stand/feature';
 import { resources } from '#stand/goods';
 import { sample, upTo } from '#stand/pack';
 import { people } from '#stand/people';
 import { player } from '#stand/player';
-import { getBackItems } from '../givenBack.ts';
 
 const RISEN = 11;
 const SHARE = 2;

@@ -223,11 +223,11 @@ test('a hero who begins anew gives back what he has cost; one who is resolved le
   tap(ui.btnOper, ui.btnReborn);
   expect(box.ui.listItems.array[0]).toMatchObject({ cardInfo: { lev: 1 }, baseInfo: { name: '曹仁' } });
   const empty = vi.fn();
-  fake('s_exSK', { clearEXSkillwCard: empty });
+  fake('s_exSK', { clearEXSkillById: empty });
   p.sent();
   tap(box.ui.btnDone);
   expect([p.hero(0).Lev, gold()]).toEqual([1, spent(30)]);
-  expect(empty).toHaveBeenCalledOnce(); // whatever the server says of the rest
+  expect(empty).toHaveBeenCalledOnce();
   tap(ui.btnOper, ui.btnReborn);
   expect([p.lines.at(-1), box.isOpen]).toEqual(['该英雄尚未升级，无需重生', false]);
 

@@ -9,17 +9,23 @@ import {
   GlobalData,
   GlobalID,
   GlobalRef,
+  getBackItems,
   html,
   LT,
+  lostWith,
+  MgrCmn,
+  noted,
   once,
   ResTypeEm,
   richText,
   row,
   rows,
   sendOnce,
+  TipBox,
+  ToXing,
   WealthDefine,
 } from '#kit';
-import { getBackItems } from '../givenBack.ts';
+import { formsSince } from '../spent.ts';
 
 /** Global value: how often a day. */
 const DAILY = 290;
@@ -29,8 +35,20 @@ const DEAR_FROM = 291;
 const PRICE = 292;
 const RUNES = 1;
 
-export class MgrHeroReburn {
+export class MgrHeroReburn extends MgrCmn {
   static getMe = once(() => new MgrHeroReburn());
+  #asked = 0;
+  /** His insights come off when he has begun anew, and not if he may not. */
+  override on = this.msgs({
+    '2.6:3.129': ({ dwRet }) => {
+      if (dwRet) this.#asked = 0;
+    },
+    '3.46': ({ cardinfo }) => {
+      if (!this.#asked || cardinfo?.cardonlyid !== this.#asked || cardinfo.lev > 1) return;
+      GlobalRef.s_exSK?.clearEXSkillById(this.#asked);
+      this.#asked = 0;
+    },
+  });
   /** What he wears where only levels let him comes off as well. */
   #returns(hero: EntityCard) {
     const places = rows(TplFateGrid, { type: RUNES }).filter(({ lev }) => lev > 1);
@@ -46,8 +64,8 @@ export class MgrHeroReburn {
     const count = cStr(`${left}/${most}`, left ? CommonColor.CC_Lv : CommonColor.CC_Hong);
     const cost = hero.Lev < GlobalID.getVal(DEAR_FROM) ? 0 : GlobalID.getVal(PRICE);
     const go = () => {
+      this.#asked = hero.OnlyID;
       sendOnce('3.129', { cardonlyid: hero.OnlyID });
-      GlobalRef.s_exSK?.clearEXSkillwCard(hero);
     };
     return askReturns(
       {
@@ -62,17 +80,30 @@ export class MgrHeroReburn {
   }
 }
 export const isResolve = ({ OnlyID, isTryUse, Tpl }: EntityCard) => OnlyID !== 0 && !isTryUse && Tpl?.resolveItem !== undefined;
-/** Who is held by something is not asked for; the player is told by what. */
+/** What his stars have cost goes with him, unless he is taken back first: whoever can do that is shown the way. */
 export function resolve(hero: EntityCard) {
   const { resolveItem } = hero.Tpl ?? {};
   if (!resolveItem || hero.DisMiss(true)) return;
-  askReturns(
+  const risen = formsSince(hero.CardID, 0).length > 0;
+  const ask = () =>
+    askReturns(
+      {
+        title: LT('分解'),
+        words: html`${richText('分解后英雄将消失，并返还以下道具：')}${noted([], lostWith([hero], ...(risen ? ['升星所用的英雄'] : [])))}`,
+        items: [resolveItem, ...getBackItems(hero, ['grade', 'level'])],
+        ok: LT('分解'),
+      },
+      () => sendOnce('3.187', { cardonlyid: hero.OnlyID }),
+    );
+  const { s_CardRecovery } = GlobalRef;
+  if (!risen || !s_CardRecovery?.takes(hero)) return ask();
+  TipBox.STip(
+    `${hero.Name}已达${ToXing(hero.Star)}，直接分解不会返还升星所用的英雄。先在王宫回退，可以取回它们。`,
+    () => s_CardRecovery.openFor(hero),
     {
-      title: LT('分解'),
-      words: richText('分解后英雄将消失，并返还以下道具：'),
-      items: [resolveItem, ...getBackItems(hero, ['grade', 'level'])],
-      ok: LT('分解'),
+      ok: '前往回退',
+      no: '仍要分解',
+      cancel: ask,
     },
-    () => sendOnce('3.187', { cardonlyid: hero.OnlyID }),
   );
 }

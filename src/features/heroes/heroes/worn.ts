@@ -16,8 +16,9 @@ export function showWorn(ui: yingxiongxinxiUI, hero: EntityCard) {
     slot.dataSource = { index, equip: wornIn(hero, index), cardid };
   for (const [index, slot] of runes.entries()) slot.dataSource = { index, info: hero.rune.find(({ pos }) => pos === index) };
   for (const [index, slot] of ornaments.entries()) {
-    slot.dataSource = { index, info: hero.lsitms.find(({ pos }) => pos === index), cardid };
-    slot.visible = hasOrnaments(star);
+    const info = hero.lsitms.find(({ pos }) => pos === index);
+    slot.dataSource = { index, info, cardid };
+    slot.visible = hasOrnaments(star) || info !== undefined; // who was taken back can take his off
   }
   ui.boxEquip6.dataSource = { index: TREASURE, equip: wornIn(hero, TREASURE), cardid, star };
   ui.boxEquip6.visible = OnlyID !== 0 && Boolean(tpl?.CanWearLingBao);

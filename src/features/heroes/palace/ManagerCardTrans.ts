@@ -13,12 +13,17 @@ import {
   FlowTextUtils,
   FunctionID,
   GlobalID,
+  getBackItems,
   HeroPicker,
   HeroPrice,
+  html,
   LayGotItm,
   LT,
   lacks,
+  lostWith,
+  noted,
   once,
+  raisedOf,
   richText,
   row,
   rows,
@@ -33,7 +38,6 @@ import {
   tasksDone,
 } from '#kit';
 import '../CardStarBox.ts';
-import { getBackItems } from '../givenBack.ts';
 
 /** Global value: the item that it costs. */
 const ITEM = 511;
@@ -134,13 +138,16 @@ export class ManagerCardTrans extends TabPage<jicheng1UI> {
       return TipBox.STip(richText('确定将&0&免费置换为&1&吗？', hero.Name, target.Name), () => ask([target.CardID]), { wait: THINKS });
     if (!this.#price.paid) return FlowTextUtils.messageLocal('所需英雄数量不足');
     if (lacks(this.#cost(hero))) return undefined;
-    return askReturns({ title: '返还预览', words: richText('置换后将返还以下物品：'), items: this.#returned(hero), ok: '置换' }, () =>
-      ask(this.#price.request.Parm1OnlyId),
-    );
+    const given = this.#given;
+    const words = html`${richText('置换后将返还以下物品：')}${noted(raisedOf(given), lostWith(given))}`;
+    return askReturns({ title: '返还预览', words, items: this.#returned(hero), ok: '置换' }, () => ask(this.#price.request.Parm1OnlyId));
+  }
+  get #given() {
+    return this.#price.chosen(0).flatMap(({ of }) => (of instanceof EntityCard ? of : []));
   }
   /** What the copies had cost, and as many copies of himself. */
   #returned(hero: EntityCard) {
-    const given = this.#price.chosen(0).flatMap(({ of }) => (of instanceof EntityCard ? of : []));
+    const given = this.#given;
     const spent = summed(given.flatMap((one) => getBackItems(one)));
     return given.length ? [...spent, { id: Number(foundAs(hero.Sign)?.actID), cnt: given.length }] : [];
   }

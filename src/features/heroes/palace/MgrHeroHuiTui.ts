@@ -12,6 +12,7 @@ import {
   GlobalID,
   GlobalRef,
   HeroPicker,
+  isUnlocked,
   LT,
   lacks,
   once,
@@ -43,10 +44,18 @@ export class MgrHeroHuiTui extends TabPage<yingxiongshendianzi3UI> {
   freecount = 0;
   MouthCnt = 0;
   #chosen = 0;
+  /** Who is taken back as soon as the server agrees. */
+  #asked = 0;
 
   override on = this.msgs({
     '2.12': ({ rollbackfreecount, monthbacktime }) => this.#count(rollbackfreecount, monthbacktime),
-    '2.6:3.130': ({ dwRet, nParam3, nParam4, nParam6 }) => dwRet || this.#count(nParam4, nParam3 ? this.MouthCnt : nParam6),
+    '2.6:3.130': ({ dwRet, nParam3, nParam4, nParam6 }) => {
+      if (!dwRet) {
+        GlobalRef.s_exSK?.clearEXSkillById(this.#asked); // he no longer has the places for his insights
+        this.#count(nParam4, nParam3 ? this.MouthCnt : nParam6);
+      }
+      this.#asked = 0;
+    },
   });
   override onOpen = this.whileOpen({ cardrefresh: () => this.Redraw(), itemCmdUpdateBagItem: () => this.Redraw() });
   override tap = this.taps({
@@ -56,6 +65,15 @@ export class MgrHeroHuiTui extends TabPage<yingxiongshendianzi3UI> {
   });
   override Closed() {
     this.#chosen = 0;
+  }
+  /** Whether it is open to the player, for this hero. */
+  takes(hero: EntityCard) {
+    return canFall(hero) && isUnlocked(this.fun);
+  }
+  openFor({ OnlyID }: EntityCard) {
+    if (!this.TurnOn()) return;
+    this.#chosen = OnlyID;
+    this.Redraw();
   }
   #count(free: CmdIn['2.12']['rollbackfreecount'], month: number) {
     [this.freecount, this.MouthCnt] = [free, month];
@@ -92,7 +110,7 @@ export class MgrHeroHuiTui extends TabPage<yingxiongshendianzi3UI> {
     const ask = { title: '英雄回退', words: `${hero.Name}将回到${this.#star(hero)}星，并返还：`, items: this.#returned(hero), ok: '回退' };
     if (hero.DisMiss(true) || (cost && lacks(cost))) return;
     askReturns({ ...ask, ...(cost && { cost }) }, () => {
-      GlobalRef.s_exSK?.clearEXSkillById(hero.OnlyID); // what he has learned by insight would be lost
+      this.#asked = hero.OnlyID;
       sendOnce('3.130', { cardonlyid: hero.OnlyID, rollbacktype: PALACE });
     });
   }

@@ -8,9 +8,11 @@ import {
   FlowTextUtils,
   GlobalID,
   GlobalRef,
+  growthOf,
   LT,
   once,
   sorted,
+  spare,
   TabPage,
 } from '#kit';
 import { giveUp, showLeft } from './giveUp.ts';
@@ -21,6 +23,7 @@ const GOOD = 4;
 /** The global value that tells how many of three stars stay in each camp. */
 const KEEP = 492;
 const free = (hero: EntityCard) => hero.Tpl?.canBack !== 0 && hero.DisMiss() === 0;
+const himself = (hero: EntityCard) => hero;
 
 export class MgrHeroXianJi extends TabPage<yingxiongshendianzi2UI> {
   static getMe = once(() => new MgrHeroXianJi(yingxiongshendianzi2UI, { father: 's_ShenDian', box: 'boxContent', index: 1 }));
@@ -76,18 +79,21 @@ export class MgrHeroXianJi extends TabPage<yingxiongshendianzi2UI> {
     else this.#choose([...this.#chosen, hero]);
   }
   #auto() {
-    const weak = this.#heroes.filter((hero) => hero.Star < GOOD && free(hero)).slice(0, MOST);
+    const weak = spare(
+      this.#heroes.filter((hero) => hero.Star < GOOD && free(hero)),
+      himself,
+    ).slice(0, MOST);
     if (!weak.length) FlowTextUtils.messageLocal('没有可以自动选择的英雄');
     this.#choose(weak);
   }
   #allWeak() {
-    const heroes = this.#heroes.filter(free);
+    const heroes = sorted(this.#heroes.filter(free), (hero) => growthOf(hero) !== ''); // of equals, the raised ones are kept
     const keep = GlobalID.getVal(KEEP);
     const threes = CardCampType.CardCampType_CAMPARRAY.filter((camp) => camp !== CardCampType.CardCampType_HUNDUN).flatMap((camp) => {
       const own = heroes.filter((hero) => hero.Star === 3 && hero.Camp === camp);
       return own.slice(0, Math.max(0, own.length - keep));
     });
-    const weak = [...heroes.filter(({ Star }) => Star < 3), ...threes];
+    const weak = spare([...heroes.filter(({ Star }) => Star < 3), ...threes], himself);
     if (weak.length) giveUp(weak, true);
     else FlowTextUtils.messageLocal('没有可以一键献祭的英雄');
   }

@@ -151,9 +151,7 @@ export class MgrPalaceGradeStar extends TabPage<yingxiongshendianzi1UI> {
     const hero = EntityCardMgr.getMe().FindByOnlyID(this.#hero);
     if (!hero || !this.#price.paid) return FlowTextUtils.messageLocal('材料不足');
     if (GlobalRef.s_FJGrid?.isSISCard(hero.OnlyID)) return FlowTextUtils.messageLocal('该英雄是副将，无法升星');
-    const { request } = this.#price;
-    for (const id of [...request.Parm1OnlyId, ...request.Parm2OnlyId]) GlobalRef.s_exSK?.clearEXSkillById(id); // they would be lost with him
-    return sendOnce('3.56', { HeroOnlyId: hero.OnlyID, ...request });
+    return this.#price.spend((request) => sendOnce('3.56', { HeroOnlyId: hero.OnlyID, ...request }));
   }
 
   override DrawUI() {

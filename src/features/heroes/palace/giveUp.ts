@@ -1,5 +1,5 @@
 // Gives heroes up for what they leave behind.
-import { askReturns, type EntityCard, FmtHtm2, richText, sendOnce, TipBox } from '#kit';
+import { askReturns, type EntityCard, FmtHtm2, html, lostWith, noted, raisedOf, richText, sendOnce, TipBox } from '#kit';
 import { returnsOf } from './returns.ts';
 
 /** From this star on, the player is asked once more. */
@@ -8,7 +8,7 @@ const DEAR = 5;
 /** What the chosen heroes would leave behind, or those that the palace has chosen. */
 const preview = (heroes: readonly EntityCard[], all = false) => ({
   title: '献祭返还',
-  words: FmtHtm2(richText(all ? '将献祭当前列表中的低星英雄，并返还以下物品：' : '将献祭所选英雄，并返还以下物品：')),
+  words: html`${FmtHtm2(richText(all ? '将献祭当前列表中的低星英雄，并返还以下物品：' : '将献祭所选英雄，并返还以下物品：'))}${noted(raisedOf(heroes), lostWith(heroes))}`,
   items: returnsOf(heroes),
   ok: '献祭',
 });

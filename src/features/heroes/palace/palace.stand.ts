@@ -1,10 +1,9 @@
 // Sacrifice on the stand-in server.
 import { TblCard, TblOperTip, TplCardTran } from '#gen/tables';
-import { EntityCard, GlobalID, priceOf, row } from '#kit';
-import { type Hero, stand } from '#stand/feature';
+import { GlobalID, priceOf, row } from '#kit';
+import { stand } from '#stand/feature';
 import { sample } from '#stand/pack';
-import { player } from '#stand/player';
-import { getBackItems } from '../givenBack.ts';
+import { cardOf, player } from '#stand/player';
 import { copiesFor, targetsOf } from './ManagerCardTrans.ts';
 import { returnsOf } from './returns.ts';
 
@@ -15,10 +14,6 @@ sample(TblOperTip, { id: '3.79.0', desc: '献祭成功' }, { id: '3.79.2', desc:
 sample(TplCardTran, ...[4, 5, 6, 7, 8].map((star) => ({ index: star, star, cardCnt: star < 6 ? 1 : 2, item: 20 * (star - 3) })));
 sample(TblOperTip, { id: '2.128.0', desc: '置换成功' }, { id: '2.128.1', desc: '该英雄无法置换' });
 const STONE = 511;
-const cardOf = ({ cardid, lev = 1, insqua = 0, task = 0, danyao = [] }: Hero) => {
-  const pellets = danyao.map(({ itemid = 0, itemcount = 0 }) => ({ itemid, itemcount, id: itemid, cnt: itemcount, mark: 0 }));
-  return new EntityCard({ cardid, lev, insqua, task, danyao: pellets });
-};
 
 export const palaceServer = stand(() => ({
   state: {},
@@ -41,7 +36,6 @@ export const palaceServer = stand(() => ({
       const rule = card && row(TplCardTran, { star: card.Star });
       if (!hero || !card || !target || !rule || me.holds(srconlyid)) return 1;
       const copy = row(TblCard, { sign: target.Sign })?.id ?? 0;
-      const spent = given.flatMap((one) => getBackItems(cardOf(one)));
       const refused = p.useUp(
         priceOf([{ id: copy, cnt: copiesFor(card) }], []),
         { Parm1OnlyId: itemcards, Parm2OnlyId: [], Parm2Item: [] },
@@ -50,7 +44,7 @@ export const palaceServer = stand(() => ({
       );
       if (refused) return refused;
       p.grow(hero, { cardid: target.CardID });
-      p.give(...spent, { id: Number(row(TblCard, { sign: card.Sign })?.actID), cnt: itemcards.length });
+      p.give({ id: Number(row(TblCard, { sign: card.Sign })?.actID), cnt: itemcards.length });
       return 0;
     },
   },

@@ -2,7 +2,7 @@ import { expect, test, vi } from 'vitest';
 import { globals } from '#gen/globals';
 import { TblCard, TblQuanju } from '#gen/tables';
 import type { tongyongquerenkuang1UI } from '#gen/ui';
-import { ActionID, EntityCardMgr, GameAction, GlobalData, LayReturns, ResTypeEm, stageMgr, WealthDefine } from '#kit';
+import { ActionID, EntityCard, EntityCardMgr, GameAction, GlobalData, LayReturns, ResTypeEm, stageMgr, WealthDefine } from '#kit';
 import { sample } from '#stand/pack';
 import { heroId } from '#stand/rows/heroes';
 import '#stand/rows/index';
@@ -35,7 +35,8 @@ test('opened by itself, the page opens the palace on its tab; the weak are given
   const promised = returnsOf(Cards.filter(({ Star, CardID }) => Star === 3 && CardID !== LORD));
   const gold = GlobalData.CoinRes.Gold;
   p.tap(p.ui.btnAuto);
-  expect(p.ui.labNum.text).toBe('2/15');
+  expect(p.ui.labNum.text).toBe('1/15');
+  p.tap(p.ui.listCard.cells.find(({ dataSource }) => dataSource?.of instanceof EntityCard && dataSource.of.Lev === 40)); // nobody chooses him but the player
   p.tap(p.ui.btnDone);
   p.step(1000);
   p.tap(LayReturns.getMe().ui.btnDone);

@@ -1,7 +1,6 @@
 // What heroes leave behind when they are given up. Only a preview: the server decides.
 import { TplCardBack, TplCardLev } from '#gen/tables';
-import { type EntityCard, GlobalID, type IdCount, ResTypeEm, row, summed, tasksDone } from '#kit';
-import { eaten } from '../givenBack.ts';
+import { type EntityCard, eaten, GlobalID, type IdCount, ResTypeEm, row, summed, tasksDone } from '#kit';
 
 /** The global value up to which levels are not paid back. */
 const LEVEL_LIMIT = 301;

@@ -57,11 +57,11 @@ export class MgrLordBingFa extends LordPage<zhugongzhenfaUI> {
     btnUse: () => this.#use(this.#art?.id),
     btnDrop: () => this.#use(0),
     btnChoose: () => this.#price?.ask(0, () => this.Redraw()),
-    btnAct: () => {
-      const { Parm2OnlyId: Parm1OnlyId = [], Parm2Item = [] } = this.#price?.request ?? {};
-      const items = summed(Parm2Item.map((id) => ({ id, cnt: 1 }))).map(({ id: itemid, cnt: itemcount }) => ({ itemid, itemcount }));
-      if (this.#art) sendOnce('2.81', { querytype: Ask.Activate, parm1: this.#art.id, Parm1OnlyId, Parm2Item: items });
-    },
+    btnAct: () =>
+      this.#price?.spend(({ Parm2OnlyId: Parm1OnlyId, Parm2Item }) => {
+        const items = summed(Parm2Item.map((id) => ({ id, cnt: 1 }))).map(({ id: itemid, cnt: itemcount }) => ({ itemid, itemcount }));
+        if (this.#art) sendOnce('2.81', { querytype: Ask.Activate, parm1: this.#art.id, Parm1OnlyId, Parm2Item: items });
+      }),
   });
   override MgrInit() {
     bindArts();

@@ -1,7 +1,12 @@
 // What a hero has cost, and gives back when he begins anew or goes. Only a preview: the server decides.
 import { globals } from '#gen/globals';
 import { TblCard, TplCardLev, TplCardQua, TplCardSkill, TplCardStarItem } from '#gen/tables';
-import { type AttrPair, type EntityCard, GlobalID, GlobalRef, type IdCount, ResTypeEm, row, summed, tasksDone } from '#kit';
+import { GlobalRef } from '#refs';
+import type { EntityCard } from '../../logic/entity/EntityCard.ts';
+import { tasksDone } from '../../logic/entity/hero/growth.ts';
+import { GlobalID } from '../../logic/GlobalData.ts';
+import { type AttrPair, type IdCount, row, summed } from '../../tables/rows.ts';
+import { ResTypeEm } from '../../utils/ResTypeEm.ts';
 
 const EQUIPMENT = [0, 1, 2, 3];
 const TREASURE = 4;
@@ -42,4 +47,11 @@ type Part = keyof typeof SPENT;
 /** Each item once; of all that was spent on him, or of these parts alone. */
 export function getBackItems(hero: EntityCard, parts: readonly Part[] = Object.keys(SPENT) as Part[]): IdCount[] {
   return summed(parts.flatMap((part) => SPENT[part](hero))).filter(({ id, cnt }) => id && cnt);
+}
+/** What goes with them, however much it has cost, and `more` of that; nothing if there is none. */
+export function lostWith(heroes: readonly EntityCard[], ...more: string[]) {
+  const beasts = heroes.some(({ gmlv }) => gmlv > 1) ? ['神兽的培养'] : [];
+  const odds = heroes.some(({ assistodds }) => assistodds) ? ['混沌降临的培养'] : [];
+  const lost = [...more, ...beasts, ...odds];
+  return lost.length ? `${lost.join('、')}不会返还` : '';
 }
