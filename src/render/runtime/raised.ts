@@ -52,6 +52,6 @@ export function partWith(
   yes: () => void,
 ) {
   if (!raised.length) return yes();
-  const words = html`${listed(raised)}将被消耗${back.length ? '，并返还以下物品' : '，确定继续吗？'}${note && html`<br/>（${note}）`}`;
+  const words = html`${listed(raised)}将被消耗${back.length ? '，并返还以下物品' : '，确定吗？'}${note && html`<br/>（${note}）`}`;
   askReturns({ title: '消耗确认', words, items: back }, yes);
 }
