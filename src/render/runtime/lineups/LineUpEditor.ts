@@ -17,13 +17,14 @@ import { FlowTextUtils } from '../../../utils/FlowText.ts';
 import { LT, png, ShowPower } from '../../../utils/StrUtils.ts';
 import { notYet } from '../../logic/entries.ts';
 import { MgrCmn } from '../../logic/MgrCmn.ts';
+import { TipBox } from '../../logic/TipBox.ts';
 import { campTabs, showCamps } from '../camps.ts';
 import './cells.ts';
 import { isUnlocked } from '../../../utils/unlocked.ts';
 import { showHead } from '../pictures.ts';
 import { LineUpDraft, type Rules } from './LineUpDraft.ts';
 import { FULL, LineUps, MAIN, type Placed } from './LineUps.ts';
-import { saveLineUp } from './saving.ts';
+import { replaced, saveLineUp } from './saving.ts';
 
 /** What a line-up is arranged for, and how that differs from others. */
 export interface LineUpMode extends Rules {
@@ -44,6 +45,8 @@ export interface LineUpMode extends Rules {
 /** Those that one window shows side by side. */
 const { CardFormatDefine_Normal, CardFormatDefine_PVP_ATTACK, CardFormatDefine_PVP_DEFENSE } = CardFormatDefine;
 const TABS: readonly number[] = [CardFormatDefine_Normal, CardFormatDefine_PVP_ATTACK, CardFormatDefine_PVP_DEFENSE];
+/** What the player calls them here. */
+const nameOf = (type: number) => ['主线', '进攻', '防守'][TABS.indexOf(type)] || CardFormatDefine.getFmtName(type) || '其他阵容';
 /** Results by which an ordinary line-up is saved, alone or for all types at once. */
 const SAVED = [0, 19];
 /** A setting on the server: the line-up is not for all types. */
@@ -134,7 +137,24 @@ export class LineUpEditor extends MgrCmn<yingxiongbuzhenUI> {
     const all = ui.checkFmtAll.visible && ui.checkFmtAll.selected;
     if (!draft.placed.length) FlowTextUtils.messageLocal('请先上阵英雄');
     else if (mode.save) mode.save(draft);
-    else if (!saveLineUp(draft, all)) this.#saved(mode.type);
+    else if (all) this.#saveAll();
+    else this.#send(false);
+  }
+  #send(all: boolean) {
+    if (!saveLineUp(this.draft, all)) this.#saved(this.mode.type);
+  }
+  /** Others that he has arranged by themselves are not replaced unasked. */
+  #saveAll() {
+    const { draft } = this;
+    const others = replaced(draft);
+    if (!others.length) return this.#send(true);
+    const power = (cp: number) => `（${LT('战力')}${ShowPower(cp)}）`;
+    const lost = others.map((type) => nameOf(type) + power(LineUps.getMe().score(type).now)).join('、');
+    return TipBox.STip(`以下单独设置的阵容会被当前阵容${power(draft.power)}替换：${lost}`, () => this.#send(true), {
+      ok: '全部替换',
+      no: '仅存当前',
+      cancel: () => this.#send(false),
+    });
   }
   #saved(type: number) {
     if (type === this.mode.type) this.mode.saved?.();

@@ -1,5 +1,5 @@
-import { expect, test } from 'vitest';
-import { EntityCardMgr, FULL, GlobalData, GlobalRef, type LineUpMode } from '#kit';
+import { expect, test, vi } from 'vitest';
+import { EntityCardMgr, FULL, GlobalData, GlobalRef, type LineUpMode, TipBox } from '#kit';
 import { lineUps } from '#stand/lineups';
 import { heroId } from '#stand/rows/heroes';
 import '#stand/rows/index';
@@ -54,6 +54,28 @@ test('a tap adds a hero or takes him away, a drag moves him; what is saved is to
   p.tap(p.ui.checkFmtAll);
   p.tap(p.ui.btnSave);
   expect(p.store.GetHeroInFmt(p.id(ZHANG_LIAO))).toEqual([0, 1, 2]);
+});
+
+test('a line-up for all types replaces those that the player has arranged by themselves only if he says so', () => {
+  const p = arranging({ type: 0 }, ZHANG_LIAO, CAO_REN, XU_CHU);
+  const asked = vi.spyOn(TipBox, 'STip');
+  const who = () => [0, 1, 2].map((type) => names(p.store.GetHerosInType(type)).join());
+  const save = (answer?: 'btnConfirm' | 'btnCancel') => {
+    p.tap(p.ui.btnSave);
+    p.step(1000);
+    if (answer) p.tap(asked.mock.results.at(-1)?.value.ui[answer]);
+    p.step(1000);
+    return [asked.mock.calls.length, ...who()];
+  };
+  p.choose(ZHANG_LIAO);
+  expect(save()).toEqual([0, '张辽', '张辽', '张辽']);
+  p.choose(CAO_REN); // the others are as this one was: they follow it
+  expect(save()).toEqual([0, ...Array(3).fill('张辽,曹仁')]);
+  p.state.saved.set(2, { ...p.state.saved.get(2)!, heroes: [{ hero: p.id(XU_CHU), pos: 0 }] });
+  p.sync();
+  expect(save('btnCancel')).toEqual([1, '张辽,曹仁', '张辽,曹仁', '许褚']);
+  expect(String(asked.mock.lastCall?.[0])).toMatch(/防守（战力\d+）$/);
+  expect(save('btnConfirm')).toEqual([2, ...Array(3).fill('张辽,曹仁')]);
 });
 
 test('the automatic set-up takes each hero once, shields in front; another shape moves those without a place', () => {

@@ -8,11 +8,32 @@ import { FULL, type LineUp, LineUps, type Placed } from './LineUps.ts';
 /** The lord stands among the heroes of a full line-up. */
 const LORD = -1;
 const places = (heroes: readonly (EntityCard | undefined)[]) => heroes.flatMap((hero, pos) => (hero ? { hero, pos } : []));
+const own = (heroes: readonly (EntityCard | undefined)[]) =>
+  places(heroes).map(({ hero, pos }): Placed => ({ hero: hero.OnlyID, owner: 0, pos }));
+const asSaved = ({ heroes, assists, lord, art, shape }: LineUpDraft): LineUp => ({
+  heroes: own(heroes),
+  assists: own(assists),
+  lord,
+  art,
+  shape,
+});
 /** The same heroes on the same places. */
-const alike = (draft: readonly (EntityCard | undefined)[], saved: readonly Placed[]) =>
-  places(draft).length === saved.length && saved.every(({ hero, pos }) => draft[pos]?.OnlyID === hero);
-const unchanged = ({ heroes, assists, lord, art, shape }: LineUpDraft, saved: LineUp) =>
-  alike(heroes, saved.heroes) && alike(assists, saved.assists) && lord === saved.lord && art === saved.art && shape === (saved.shape || 1);
+const alike = (one: readonly Placed[], other: readonly Placed[]) =>
+  one.length === other.length && one.every(({ hero, pos }) => other.some((there) => there.pos === pos && there.hero === hero));
+const same = (one: LineUp, other: LineUp) =>
+  alike(one.heroes, other.heroes) &&
+  alike(one.assists, other.assists) &&
+  one.lord === other.lord &&
+  one.art === other.art &&
+  (one.shape || 1) === (other.shape || 1);
+
+/** The types whose line-up the player has arranged by itself, and would lose if all had this one. */
+export function replaced(draft: LineUpDraft): number[] {
+  const { type } = draft.rules;
+  const all = LineUps.getMe();
+  const kept = [all.of(type), asSaved(draft)];
+  return all.types.filter((other) => other < FULL && other !== type && !kept.some((lineUp) => same(lineUp, all.of(other))));
+}
 
 /** Tells whether there was anything to ask for; `all` gives the line-up to all types. */
 export function saveLineUp(draft: LineUpDraft, all = false): boolean {
@@ -21,7 +42,7 @@ export function saveLineUp(draft: LineUpDraft, all = false): boolean {
     saveFull(draft);
     return true;
   }
-  if (!all && unchanged(draft, LineUps.getMe().of(type))) return false;
+  if (!all && same(asSaved(draft), LineUps.getMe().of(type))) return false;
   const body = {
     ftype: type,
     cardids: places(draft.heroes).map(({ hero, pos }) => ({ cardonlyid: hero.OnlyID, belongtype: type, postype: pos })),
