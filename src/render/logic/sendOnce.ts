@@ -91,20 +91,24 @@ function hear(cmd: keyof CmdOut) {
   listenAll(Object.fromEntries([cmd, ...(answers[cmd] ?? [])].flatMap((id) => [id, `2.6:${id}`].map((name) => [name, run]))));
 }
 
-/** The first half of a double tap has sent such a request: since then another row may have moved up under the finger. */
-const isSecondHalf = (cmd: string) =>
-  tapsAgain() && [...deeds().sent.values()].some((deed) => deed.cmd === cmd && deed.at < clock.now && clock.now - deed.at < DOUBLE_TAP);
+/** The first half of a double tap has sent something: since then another row may have moved up under the finger, or the button does
+ *  something else. */
+const isSecondHalf = () => tapsAgain() && [...deeds().sent.values()].some(({ at }) => at < clock.now && clock.now - at < DOUBLE_TAP);
 
 /** Sends what a finger asks for, unless the very same went out a double tap ago or waits for its answer. Where the answer changes what
- *  the button would send next, `same` is what the two taps have in common. `show` shows what it has won if the answer was lost with the link. */
-export function sendOnce<C extends keyof CmdOut>(cmd: C, draft: Draft<CmdOut[C]>, same: unknown = draft, show?: Show) {
-  if (!net.isUp()) return send(cmd, draft); // which tells the player
+ *  the button would send next, `same` is what the two taps have in common. `show` shows what it has won if the answer was lost with the link.
+ *  Tells whether it went out: a window that closes with it stays open otherwise. */
+export function sendOnce<C extends keyof CmdOut>(cmd: C, draft: Draft<CmdOut[C]>, same: unknown = draft, show?: Show): boolean {
+  if (!net.isUp()) {
+    send(cmd, draft); // which tells the player
+    return false;
+  }
   const { sent } = deeds();
   const request = cmd + JSON.stringify(same, (_, value) => (typeof value === 'bigint' ? String(value) : value));
   const before = sent.get(request);
   const past = clock.now - (before?.at ?? Number.NEGATIVE_INFINITY);
   if (before?.waits && past > SLOW) tellSlow();
-  if (before?.waits || past < DOUBLE_TAP || isSecondHalf(cmd)) return;
+  if (before?.waits || past < DOUBLE_TAP || isSecondHalf()) return false;
   hear(cmd);
   const deed: Deed = { cmd, request, at: clock.now, link: net.link, waits: true, changes: watchHoldings(), show };
   sent.set(request, deed);
@@ -113,4 +117,5 @@ export function sendOnce<C extends keyof CmdOut>(cmd: C, draft: Draft<CmdOut[C]>
   clock.once(SILENCE, deed, () => net.giveUp());
   if (!isAnswered(cmd)) answered(deed);
   send(cmd, draft);
+  return true;
 }

@@ -14,6 +14,7 @@ import {
   isDivine,
   LT,
   row,
+  type send,
   sendOnce,
   sorted,
 } from '#kit';
@@ -57,7 +58,7 @@ export function levelRows(item: EntityItem) {
 export const Strengthen = 0;
 export const Reset = 2;
 /** What repeats itself brings `send`: its next step is no second tap. */
-export function operate({ i64Id: itemonlyid }: EntityItem, optype: number, ask: typeof sendOnce = sendOnce) {
+export function operate({ i64Id: itemonlyid }: EntityItem, optype: number, ask: typeof sendOnce | typeof send = sendOnce) {
   const cardonlyid = GlobalRef.s_CEquipMgr?.GetOidByEquip(itemonlyid) ?? -1;
   ask('3.179', { optype, itemonlyid, ...(cardonlyid !== -1 && { cardonlyid }) });
 }

@@ -83,8 +83,7 @@ export class LayAssistStageSK extends MgrCmn {
       const wearer = EntityCardMgr.getMe().Cards.find(({ Assists }) => Assists[0]?.skillid === id);
       const his = wearer === hero;
       const put = (skillid: number) => {
-        sendOnce('3.170', { opttype: Oper.Set, skillid, cardonlyid: hero.OnlyID, postype: 0 });
-        SkillChoice.getMe().TurnOff();
+        if (sendOnce('3.170', { opttype: Oper.Set, skillid, cardonlyid: hero.OnlyID, postype: 0 })) SkillChoice.getMe().TurnOff();
       };
       const ask = () =>
         TipBox.STip(richText('该技能已被&0&配置，是否替换？', cStr(wearer?.Name ?? '', CommonColor.CC_Hong)), () => put(id));

@@ -70,7 +70,9 @@ test('an assist skill serves one hero at a time, and who has one can come more o
   const worn = () => [0, 1].map((n) => hero(n).Assists.map(({ skilllev }) => skilllev));
   show(0);
   expect(choice.ui.btnLearn.label).toBe('解锁');
-  tap(choice.ui.btnLearn);
+  p.step(1000);
+  p.doubleTap(choice.ui.btnLearn);
+  expect([choice.isOpen, choice.ui.btnLearn.label, worn()]).toEqual([true, '配置', [[], []]]);
   tap(choice.ui.btnLearn);
   expect([choice.isOpen, worn()]).toEqual([false, [[1], []]]);
   expect(window.ui.imgAssist.skin).not.toBe('');

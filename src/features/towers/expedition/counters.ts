@@ -52,8 +52,7 @@ export class LayYZShop extends TipsCmn<yuanzheng5UI, Stall> {
         disabled: !near,
         tap: () => {
           if (inside) {
-            sendOnce('2.35', { giveup: true });
-            this.TurnOff();
+            if (sendOnce('2.35', { giveup: true })) this.TurnOff();
             return;
           }
           map?.SengMoveMsg(subID, pos);

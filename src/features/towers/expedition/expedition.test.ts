@@ -205,7 +205,7 @@ test('whose heroes are all too young is told so, and nobody fights', () => {
 });
 
 test('a dealer sells to those who have come to him, each thing once; whoever leaves stands there', () => {
-  const { run, place, tap, settle, step, player, lines, me } = onTheWay();
+  const { run, place, tap, doubleTap, settle, step, player, lines, me } = onTheWay();
   const shop = LayYZShop.getMe();
   const buy = () => shop.ui.listGoods.cell(0)?.ui.btnBuy;
   run.layers[1]![0] = { nType: YZTypeDef.YD_ShopMall, nState: 0 };
@@ -216,7 +216,7 @@ test('a dealer sells to those who have come to him, each thing once; whoever lea
   step(500);
   tap(buy());
   expect([lines.at(-1), run.at]).toEqual(['请先前往该商店', 1]);
-  tap(shop.ui.btnOper);
+  doubleTap(shop.ui.btnOper); // it does not take him out again
   settle();
   step(500);
   tap(buy());
