@@ -44,7 +44,7 @@ sample(
         job,
         camp: hero.camp,
         star: 3,
-        cp: 60 + 63 * level, // what a hero with these attributes has
+        cp: 450 + 19 * level, // with as much, a hero has even chances
         skills: `${HEROES.findLast((h) => h.job === job && h.born < 5)!.sign * 10 + 1}_1`,
         attrs: `1_${220 * level}|2_${24 * level}|3_${10 * level}|4_${30 + level}`,
       })),
@@ -57,7 +57,7 @@ sample(
         job: hero.job,
         camp: hero.camp,
         star: 5,
-        cp: 120 + 167 * level,
+        cp: 1500 + 65 * level,
         quality: 4,
         skills: `${hero.sign * 10 + 1}_1|${hero.sign * 10 + 2}_1`,
         showSkills: `${hero.sign * 10 + 2}_1`,
