@@ -35,16 +35,33 @@ const DIVINE_GEAR = lines(
   3 头盔 3 35 凤翅盔`,
 );
 const LORDS = [0, 10001, 20001, 30001];
+/** Three pieces make one that is better. */
+const MADE = ways(57);
+const DROPS = `${ActionID.Campaign}_${MADE}`;
 
 const heroGear = HERO_GEAR.flatMap((g) =>
-  g.pieces.split(',').map((name, quality) => ({ ...g, name, quality, subType: 1, id: 110001 + 1000 * +g.index + 10 * quality, lord: 0 })),
+  g.pieces.split(',').map((name, quality) => ({
+    ...g,
+    name,
+    quality,
+    subType: 1,
+    id: 110001 + 1000 * +g.index + 10 * quality,
+    lord: 0,
+    getWay: ['', DROPS, DROPS, DROPS, DROPS][quality] ?? MADE,
+  })),
 );
 /** What a hero wears of each quality, by slot. */
 export const GEAR = [0, 1, 2, 3, 4, 5].map((quality) => heroGear.filter((g) => g.quality === quality).map(({ id }) => id));
 const lordGear = LORD_GEAR.flatMap((g) =>
-  g.pieces
-    .split(',')
-    .map((name, i) => ({ ...g, name, quality: i + 2, subType: 5, id: 150001 + 1000 * +g.index + 10 * i, lord: LORDS[+g.index]! })),
+  g.pieces.split(',').map((name, i) => ({
+    ...g,
+    name,
+    quality: i + 2,
+    subType: 5,
+    id: 150001 + 1000 * +g.index + 10 * i,
+    lord: LORDS[+g.index]!,
+    getWay: i ? MADE : ways(9),
+  })),
 );
 /** Each becomes something higher for two of a single star. */
 const divineGear = DIVINE_GEAR.flatMap((g) =>
@@ -56,15 +73,24 @@ const divineGear = DIVINE_GEAR.flatMap((g) =>
     subType: 6,
     id: 160001 + n + 1000 * +g.index,
     lord: 0,
+    getWay: '',
   })),
 );
-const unlit = DIVINE_GEAR.map((g) => ({ ...g, name: `未启·${g.name}`, quality: 4, subType: 6, id: 160003 + 1000 * +g.index, lord: 0 }));
+const unlit = DIVINE_GEAR.map((g) => ({
+  ...g,
+  name: `未启·${g.name}`,
+  quality: 4,
+  subType: 6,
+  id: 160003 + 1000 * +g.index,
+  lord: 0,
+  getWay: '',
+}));
 const ONE_STAR = unlit.map(({ id }) => id);
 const all = [...heroGear, ...lordGear, ...divineGear, ...unlit].map((g) => ({ ...g, value: Math.round(+g.base * 1.8 ** g.quality) }));
 
 sample(
   TblItem,
-  ...all.map(({ id, name, quality, subType, slot }) =>
+  ...all.map(({ id, name, quality, subType, slot, getWay }) =>
     thing({
       id,
       name,
@@ -74,7 +100,7 @@ sample(
       typeName: slot,
       overlapCount: quality ? 1 : 999,
       useFor: `${subType === 5 ? '主公' : '英雄'}的${slot}`,
-      getWay: subType === 1 ? `${ActionID.Campaign}_${ways(9)}` : ways(9),
+      getWay,
       sellPrice: `${GOLD}_${200 * (quality + 1) ** 2}`,
       meltMat: `${GOLD}_${200 * (quality + 1) ** 2}`,
       canMelt: 1,

@@ -172,7 +172,7 @@ sample(
       cardID: h.id,
       cardCamp: h.camp,
       useFor: `获得${h.star}星英雄${h.name}`,
-      getWay: ways(26, 43),
+      getWay: h.star === h.born ? ways(26, 43) : ways(65),
     }),
   ),
 );
@@ -195,7 +195,7 @@ sample(
       canMelt: 1,
       meltMat: `35_${h.born}`,
       useFor: `集齐后可合成英雄${h.name}`,
-      getWay: ways(26, 9),
+      getWay: ways(9),
     }),
   ),
 );

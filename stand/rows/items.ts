@@ -75,16 +75,16 @@ const CURRENCIES = lines(
   66 701061 烽火积分 47 2 提升烽火战令等级
   67 701062 自选积分 51 2 提升自选战令等级`,
 );
-/** What only its event gives. */
-const EVENTS = ['金钥匙', '银钥匙', '御祭帖', '凌霄币', '骰子积分', '刮刮卡'];
-/** Where currencies come from that neither battles nor the shop bring. */
-const TREASURE = `${ActionID.Recharge}_${ways(22)}`;
-/** What only an event gives is sold on its own page. */
-const FROM_EVENTS = ['犒赏令', '御祭帖', '凌霄币', '骰子积分', '刮刮卡', '金钥匙', '银钥匙'];
+/** Where currencies come from; the others are won in an event, and show on its page. */
 const WAYS: Readonly<Record<string, string>> = {
-  ...Object.fromEntries(FROM_EVENTS.map((name) => [name, ''])),
-  元宝: TREASURE,
-  宝玉: TREASURE,
+  铜钱: `${ActionID.Campaign}_${ways(12, 9)}`,
+  元宝: `${ActionID.Recharge}_${ways(22)}`,
+  宝玉: String(ActionID.Recharge),
+  经验: String(ActionID.Campaign),
+  英雄经验: `${ActionID.Campaign}_${ways(12)}`,
+  阅历: String(ActionID.Campaign),
+  公会资金: ways(1),
+  日常积分: ways(22),
   主公经验: ways(12, 113),
   征战积分: ways(41, 146, 139),
   友情点: ways(5),
@@ -114,7 +114,7 @@ sample(
       type: 9,
       typeName: '货币',
       order,
-      getWay: EVENTS.includes(name) ? '' : (WAYS[name] ?? `${ActionID.Campaign}_${ways(12, 9)}`),
+      getWay: WAYS[name] ?? '',
     }),
   ),
 );
@@ -200,8 +200,10 @@ const USED: Record<string, string> = { 2: '使用', 14: '打开', 15: '选择', 
 const TYPE_NAMES: Record<string, string> = { 2: '丹药', 14: '宝箱', 15: '自选宝箱', 21: '材料', 26: '随机宝箱', 31: '任务物品' };
 /** The resource that a thing gives when it is used; gold, where nothing is told. */
 const GIVES: Record<string, number> = { 206001: 17, 206002: 17, 206003: 17, 206006: 8, 206007: 8 };
-/** Shovels, hammers, keys and dice: only their events give them. */
-const OF_EVENTS = /^(40011[89]|4300..)$/;
+/** Shovels, hammers, keys and dice, common chests, and what quests hand out: the shop does not sell them. */
+const NOT_SOLD = /^(40011[89]|4300..|50000[1-36]|500015|50002.)$/;
+/** Targets and their chests bring these, too. */
+const FROM_TARGETS = /^(206004|206006|207012|207013|207015|400101|400107|500003|500004)$/;
 /** The box whose gifts are chosen from a list. */
 const LISTED = '500014';
 sample(
@@ -212,7 +214,7 @@ sample(
       ...t,
       order,
       typeName: TYPE_NAMES[t.type]!,
-      getWay: OF_EVENTS.test(t.id) ? '' : ways(22, 9),
+      getWay: ways(...(FROM_TARGETS.test(t.id) ? [22] : []), ...(NOT_SOLD.test(t.id) ? [] : [9])),
       getResType: GIVES[t.id] ?? 0,
       subType: t.id === LISTED ? 1 : 0,
       ...(useStr && { useStr, canBatch: t.type === '14' ? 0 : 1, maxCnt4Batch: 999, redDot2Use: 1, redDotLev: 1, vault: 1 }),

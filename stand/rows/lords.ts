@@ -41,9 +41,9 @@ const SCROLL = 400121;
 const SADDLE = 400122;
 sample(
   TblItem,
-  thing({ id: SEAL, name: '封侯印/金印', type: 21, quality: 3, useFor: '提升主公的等阶', getWay: ways(22, 9) }),
-  thing({ id: SCROLL, name: '治国策/兵法', type: 21, quality: 3, useFor: '购买主公的科技点', getWay: ways(22, 9) }),
-  thing({ id: SADDLE, name: '马鞍/赤兔马', type: 21, quality: 2, useFor: '提升坐骑的等阶', getWay: ways(22, 9) }),
+  thing({ id: SEAL, name: '封侯印/金印', type: 21, quality: 3, useFor: '提升主公的等阶', getWay: ways(9) }),
+  thing({ id: SCROLL, name: '治国策/兵法', type: 21, quality: 3, useFor: '购买主公的科技点', getWay: ways(9) }),
+  thing({ id: SADDLE, name: '马鞍/赤兔马', type: 21, quality: 2, useFor: '提升坐骑的等阶', getWay: ways(9) }),
 );
 
 sample(

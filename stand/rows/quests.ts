@@ -102,7 +102,7 @@ const TARGETS = lines(
   完成悬赏 Bounty 1 10 30 500004_1`,
 );
 sample(TblDailyTask, ...TARGETS.map(({ deed: kind, ...target }, i) => ({ ...target, ...deed(kind), index: i + 1 })));
-const CHESTS = ['701001_20000|206006_2', '207015_1|400101_20', '701002_50|207013_1', '207012_1|701002_100'];
+const CHESTS = ['400107_10|206006_2', '207015_1|400101_20', '701002_50|207013_1', '207012_1|701002_100'];
 sample(
   TblTaskRwd,
   ...[0, 1].flatMap((type) =>

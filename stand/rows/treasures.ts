@@ -135,6 +135,8 @@ sample(
   ),
 );
 
+/** The shop has the plain ones; they are made better, or won. */
+const PLAIN = 2;
 const ORNAMENTS = ['簪', '佩', '镯', '坠'].flatMap((part, pos) =>
   ['碧玉', '紫玉', '赤玉'].map((stuff, i) => ({
     id: 280001 + 10 * pos + i,
@@ -142,7 +144,7 @@ const ORNAMENTS = ['簪', '佩', '镯', '坠'].flatMap((part, pos) =>
     icon: ['羽', '玉佩', '环', '水晶'][pos]!,
     part,
     pos,
-    quality: i + 2,
+    quality: i + PLAIN,
   })),
 );
 sample(
@@ -157,7 +159,7 @@ sample(
       typeName: '灵饰',
       overlapCount: 1,
       useFor: '英雄佩戴的灵饰',
-      getWay: ways(9),
+      getWay: quality === PLAIN ? ways(9) : '',
     }),
   ),
 );
@@ -327,9 +329,9 @@ sample(
     type: 21,
     typeName: '材料',
     useFor: '强化灵宝，每份提供1点经验',
-    getWay: ways(22),
+    getWay: ways(9),
   }),
-  thing({ id: TREASURE_CORE, name: '灵宝玉髓/玉佩', quality: 4, type: 21, typeName: '材料', useFor: '突破灵宝的材料', getWay: ways(22) }),
+  thing({ id: TREASURE_CORE, name: '灵宝玉髓/玉佩', quality: 4, type: 21, typeName: '材料', useFor: '突破灵宝的材料', getWay: ways(9) }),
 );
 sample(
   TblFairy,

@@ -5,7 +5,6 @@ import { Refusal } from '#stand/Bag';
 import { stand } from '#stand/feature';
 import { sample } from '#stand/pack';
 import { player } from '#stand/player';
-import { ways } from '#stand/rows/functions';
 import { thing } from '#stand/rows/items';
 import { draws } from '#stand/uses';
 
@@ -23,7 +22,7 @@ sample(TblSummon, {
   rwdRare: '500012_1|400103_5|400104_10|207012_1|400107_20',
 });
 sample(DuiHuanTpl, { index: FORGING, phase: 1, type: '600107_1|400109_20', rwd: '280012_1' });
-const usable = { type: 2, quality: 2, useStr: '使用', useFor: '使用后获得铜钱', getWay: ways(22, 9), vault: 1 };
+const usable = { type: 2, quality: 2, useStr: '使用', useFor: '使用后获得铜钱', vault: 1 };
 sample(
   TblItem,
   thing({ ...usable, id: 600101, name: '残卷碎页/兵法', useStr: '兑换', isDuihuan: '206007_10_1', useFor: '十页可兑换一卷兵法残卷' }),

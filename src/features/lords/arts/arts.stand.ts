@@ -24,7 +24,7 @@ const ARTS = lines(
   虎翼阵 牌 1 1100 全队生命大幅提升
   鸟翔阵 鼓 4 4 全队速度大幅提升`,
 );
-sample(TblItem, thing({ id: CHART, name: '阵图/地图', type: 21, quality: 3, useFor: '提升阵法的等级', getWay: ways(22, 9) }));
+sample(TblItem, thing({ id: CHART, name: '阵图/地图', type: 21, quality: 3, useFor: '提升阵法的等级', getWay: ways(9) }));
 sample(
   TplRelicCircle,
   ...ARTS.map(({ name, sign }, n) => ({ id: n + 1, name, icon: `art_${sign}`, eff: `art_${sign}`, cost: `${3 + Math.floor(n / 3)}_2` })),

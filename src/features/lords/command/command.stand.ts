@@ -16,7 +16,7 @@ const OPENS = 30;
 const PLACES = 6;
 /** What heroes pass on. */
 const KINDS = [1, 2, 3];
-sample(TblItem, thing({ id: TALLY, name: '统御令/虎符', type: 21, quality: 3, useFor: '提升统御等级', getWay: ways(22, 9) }));
+sample(TblItem, thing({ id: TALLY, name: '统御令/虎符', type: 21, quality: 3, useFor: '提升统御等级', getWay: ways(9) }));
 sample(TblTongYu, ...upTo(LEVELS).map((level) => ({ level, attr: `1_${150 * level}|2_${15 * level}`, ratio: 1000 + 200 * level })));
 sample(
   TblUpgrade,

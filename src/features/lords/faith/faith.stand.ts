@@ -29,7 +29,7 @@ const STAR_NAMES = ['Ⅰ', 'Ⅱ', 'Ⅲ', 'Ⅳ', 'Ⅴ', 'Ⅵ'];
 const WORTH = { 1: 400, 2: 40, 3: 30, 4: 5 };
 sample(
   TblItem,
-  thing({ id: LAMP, name: '星灯/星辰', type: 21, quality: 4, useFor: '直接点亮下一颗信仰之星', getWay: ways(22, 9) }),
+  thing({ id: LAMP, name: '星灯/星辰', type: 21, quality: 4, useFor: '直接点亮下一颗信仰之星', getWay: ways(9) }),
   thing({ id: COIN, name: '许愿币/铜钱', type: 21, quality: 3, useFor: '信仰之星的回赠' }),
 );
 const wheel = (page: number) =>

@@ -25,7 +25,7 @@ sample(
     ${FLOWER} 海棠花/桃花 5
     ${SACHET} 沉香囊/香囊 10
     ${WINE} 桂花酿/美酒 20`,
-  ).map(({ id, name, favour }) => thing({ id, name, type: 21, quality: 2, useFor: `赠予侍女，好感度提升${favour}`, getWay: ways(22, 9) })),
+  ).map(({ id, name, favour }) => thing({ id, name, type: 21, quality: 2, useFor: `赠予侍女，好感度提升${favour}`, getWay: ways(9) })),
 );
 const FAVOUR: Readonly<Record<number, number>> = { [FLOWER!]: 5, [SACHET!]: 10, [WINE!]: 20 };
 const MAIDS = lines(

@@ -13,7 +13,7 @@ import { getAddAttrs, pelletAttrs } from './mounts.ts';
 const PILL = 400124;
 const GRASS = 146;
 const FIRST_STAR = 5;
-sample(TblItem, thing({ id: PILL, name: '增元丹/丹', type: 21, quality: 2, useFor: '永久提升英雄的属性', getWay: ways(22, 9) }));
+sample(TblItem, thing({ id: PILL, name: '增元丹/丹', type: 21, quality: 2, useFor: '永久提升英雄的属性', getWay: ways(9) }));
 sample(
   TblQuanju,
   { id: globals.heroPellet, value: PILL, desc: '英雄丹药' },

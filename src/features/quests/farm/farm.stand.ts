@@ -33,7 +33,7 @@ const SEEDS = lines(
     金丹桃 蟠桃 206003 1 2 3 0
     元宝莲 莲花 701002 20 1 0 1`,
 );
-sample(TblItem, thing({ id: WATER, name: '灵泉水/水', type: 21, quality: 2, useFor: '提升种子的品质', getWay: ways(22, 9) }));
+sample(TblItem, thing({ id: WATER, name: '灵泉水/水', type: 21, quality: 2, useFor: '提升种子的品质', getWay: ways(9) }));
 sample(
   TblFarm,
   ...COLOURS.map((colour, n) => ({

@@ -83,12 +83,12 @@ test('heroes of a camp are paid for with items', () => {
   p.open(() => GlobalRef.s_ShopMgr?.OpenLay());
   p.ui.tabShop.selectedIndex = 1;
   p.settle();
-  expect(p.ui.listItem.array.map(({ price }) => price.cost)).toEqual([60, 50, 40, 30, 20, 10]);
-  p.tap(p.ui.listItem.cell(5));
+  expect(p.ui.listItem.array.map(({ price }) => price.cost)).toEqual([90, 80, 70, 60, 50, 40, 30, 20, 10]);
+  p.tap(p.ui.listItem.cell(8));
   p.step(400);
   p.tap(WareTip.getMe().ui.btnMax);
   p.tap(WareTip.getMe().ui.btnBuy);
-  expect([p.ui.listItem.array[5]?.bought, p.player.count(207014)]).toEqual([2, 5]);
+  expect([p.ui.listItem.array[8]?.bought, p.player.count(207014)]).toEqual([2, 5]);
 });
 
 test('other features open a department by its number; one that sells nothing stays shut', () => {
