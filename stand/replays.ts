@@ -1,10 +1,14 @@
 // Records of fights that can be watched again: the player's own, and those of others that are worth it.
 import type { Id, pbFightResult, pbFightSideInfo, ReplayBrief, ReplaySide } from '#gen/net';
+import { ActionID } from '../src/define/ActionID.ts';
 import { TypeOfFight } from '../src/define/BattleDefine.ts';
+import { CommonColor } from '../src/define/CommonColor.ts';
 import { WealthDefine as W } from '../src/define/WealthDefine.ts';
+import { html } from '../src/engine/markup.ts';
 import type { Draft } from '../src/net/net.ts';
 import { by } from '../src/utils/by.ts';
 import { HOUR } from '../src/utils/calendar.ts';
+import { cStr, linkStr } from '../src/utils/HttpTagUtils.ts';
 import { VideoOperType as Ask } from '../src/utils/VideoOperType.ts';
 import { chat } from './chat.ts';
 import { type Me, stand } from './feature.ts';
@@ -37,6 +41,9 @@ function briefSide({ carobjs = [] }: Record, left: boolean, info: Draft<pbFightS
     fightobjs: heroes.map(({ cardid = 0, cardlev = 1, cardpos: fightpos = 0 }) => ({ cardid, cardlev, fightpos })),
   };
 }
+
+/** A player's words and a link behind them, in one line. */
+const linked = (words: string, target: string) => html`${words}${linkStr(cStr('【点击查看】', CommonColor.CC_P_LLan), target)}`.source;
 
 export class Replays {
   readonly #all = new Map<Id, Replay>();
@@ -121,11 +128,7 @@ export const replays = stand<Replays>((me) => ({
       if (opttype !== Ask.REQ_REPLAY) {
         const refused = s.mark(opttype, recordindex);
         if (!refused && opttype === Ask.REQ_SHARE)
-          me.of(chat).say(me.of(people).self, chattype, strvsinfo, {
-            chatspecialtype: 2,
-            i64parm1: recordindex,
-            i32parm1: fightresulttype,
-          });
+          me.of(chat).say(me.of(people).self, chattype, linked(strvsinfo, `${ActionID.SharedFight}?${recordindex}_${fightresulttype}`));
         return refused;
       }
       const found = s.find(recordindex);

@@ -20,11 +20,10 @@ function two() {
   const shares = [player, chat, friends, profile, spar, people, replays];
   const p = join((me) => ({ state: shares.map((share) => me.of<unknown>(share as never)) }));
   const other = p.meet('关兴');
-  for (const share of shares) other.me.of<unknown>(share as never);
   for (const { me } of [p.player, other]) me.of(player).recruit(heroId(1001, 5));
-  other.me.enter();
   p.enter();
   p.settle();
+  other.me.sync();
   other.heard();
   return {
     p,

@@ -26,9 +26,9 @@ import {
   send,
   TextKind,
   TipBox,
-  translateEscapeCode,
   WealthDefine,
 } from '#kit';
+import { said } from '../said.ts';
 import { ChatLog } from './ChatLog.ts';
 
 const {
@@ -84,7 +84,7 @@ function kept(told: ChatEntry): ChatEntry {
   const { limit = 0 } = row(TblChatCfg, { id: btChatType }) ?? {};
   const szChatMsg = [...told.szChatMsg].filter((sign) => sign >= ' ').join('');
   if (!bySomebody(told)) return { ...told, btChatType, szChatMsg };
-  const typed = String(translateEscapeCode(szChatMsg));
+  const typed = String(said(szChatMsg));
   return {
     ...told,
     btChatType,

@@ -22,8 +22,8 @@ import {
   showPerson,
   showPicture,
   showVip,
-  translateEscapeCode,
 } from '#kit';
+import { said } from '../said.ts';
 import { bySomebody, MgrChat, type Partner } from './MgrChat.ts';
 
 declare module '#gen/ui' {
@@ -32,8 +32,8 @@ declare module '#gen/ui' {
     RTCellCPM: Partner;
   }
 }
-/** What a player's line can show beside his words, by the numbers in its record. */
-const SHARED: Readonly<Record<number, number>> = { 1: ActionID.SharedHero, 2: ActionID.SharedFight };
+/** A line with a hero to look at. */
+const HERO = 1;
 const { ChatDefine_Box: SYSTEM, ChatDefine_TongCheng: CITY, ChatDefine_KuaFu: SERVERS } = ChatDefine;
 const WORDS = 430;
 const LINE_GAP = 8;
@@ -42,15 +42,14 @@ const PAD = [20, 12] as const;
 const LEAST = 126;
 const NAME = 10;
 
-/** Marks count where the server or a feature speaks; what a player has typed is shown as he typed it. */
+/** All marks count where the server or a feature speaks. */
 function wordsOf(line: ChatEntry) {
   const { szChatMsg, chatspecialtype = 0, i64parm1, i32parm1 } = line;
   if (typeof szChatMsg !== 'string') return html`${szChatMsg}`;
   if (!bySomebody(line)) return new Markup(szChatMsg);
-  const action = SHARED[chatspecialtype];
-  const words = translateEscapeCode(szChatMsg);
-  return action
-    ? html`${words}${linkStr(cStr(LT('【点击查看】#101200'), CommonColor.CC_P_LLan), `${action}?${i64parm1}_${i32parm1}`)}`
+  const words = said(szChatMsg);
+  return chatspecialtype === HERO
+    ? html`${words}${linkStr(cStr(LT('【点击查看】#101200'), CommonColor.CC_P_LLan), `${ActionID.SharedHero}?${i64parm1}_${i32parm1}`)}`
     : words;
 }
 /** As high as its words are. */

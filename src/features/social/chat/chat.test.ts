@@ -4,6 +4,7 @@ import { chat } from '#stand/chat';
 import { people } from '#stand/people';
 import '#stand/rows/index';
 import { fake, play } from '#test/play';
+import { said } from '../said.ts';
 import './index.ts';
 import { MgrChat } from './MgrChat.ts';
 
@@ -125,11 +126,22 @@ test('what is told again when the link comes back is there once, and counts once
   expect([p.mgr.log.with(friend.onlyId).length, dot()]).toEqual([1, '']);
 });
 
-test('whatever a client sends, nobody speaks with marks, longer than his channel allows, or under an endless name', () => {
+test.each([
+  ["<span style='color:#5c3b38'>看</span><span color='#376693' href='1?7_18'>【查看】</span>", '看【查看】', '1?7_18'],
+  ["<span color='#376693' href='81?5'><span style='color:#fff000'>他</span></span>", '他', '81?5'],
+  ['&lt;b&gt; > <_< </span>', '<b> > <_< </span>', undefined],
+  ["<span href='javascript:x'>a</span>", "<span href='javascript:x'>a</span>", undefined],
+  ["<img src='x'/><span href='5", "<img src='x'/><span href='5", undefined],
+])('in the line of a player %s is read as %s', (line, words, link) => {
+  const shown = said(line);
+  expect([String(shown), shown.source.match(/<span[^>]* href='(.*?)'/)?.[1]]).toEqual([words, link]);
+});
+
+test('whatever a client sends, nobody speaks with pictures, longer than his channel allows, or under an endless name', () => {
   const { p } = talking();
   p.open();
   p.mgr.SetShowTYpe = WORLD;
-  const marked = "<span color='#ff0000'>充值</span>";
+  const marked = "<img src='充值'>";
   p.push('2.9', { btChatType: WORLD, szChatMsg: marked, szName: '系统' });
   p.push('2.9', { btChatType: WORLD, szChatMsg: '&lt;'.repeat(9999), szName: `s12.${'龙'.repeat(9999)}`, dwSrcOnlyId: 7 });
   p.step();

@@ -15,9 +15,9 @@ import {
   PlatformInterface,
   SrvSaveDefine,
   TipsCmn,
-  translateEscapeCode,
   WebUrl,
 } from '#kit';
+import { said } from '../said.ts';
 
 /** Reports a day. */
 const R_TIME = 10;
@@ -50,7 +50,7 @@ export class TipReport extends TipsCmn<jubaoUI, stSimpleDisplayInfo> {
       k.chk.tap = () => {
         line.ticked = k.chk.selected;
       };
-      k.desc.html = html`${cStr(ChatDefine.getChatTitle(line.btChatType), NONE)} ${translateEscapeCode(line.szChatMsg)}`;
+      k.desc.html = html`${cStr(ChatDefine.getChatTitle(line.btChatType), NONE)} ${said(line.szChatMsg)}`;
     };
   }
   override Draw({ onlyId, myname }: stSimpleDisplayInfo) {
