@@ -1,6 +1,20 @@
-// The player's guild, as all features read it: its record, his post there, and what he gave today.
-import type { CmdIn } from '#gen/net';
-import { CRedDot, FlowTextUtils, GlobalData, GlobalRef, LT, MgrCmn, once, raise, WealthDefine, words } from '#kit';
+// The player's guild, as all features read it: its record, his post there, who would like to join, and what he gave today.
+import type { CmdIn, stInviteMsg } from '#gen/net';
+import {
+  CRedDot,
+  FlowTextUtils,
+  GlobalData,
+  GlobalRef,
+  LT,
+  MgrCmn,
+  once,
+  PlatformInterface,
+  raise,
+  sendOnce,
+  sorted,
+  WealthDefine,
+  words,
+} from '#kit';
 
 /** The privilege that says how often one gives. */
 const DONATIONS = 3;
@@ -17,10 +31,15 @@ export class ClanDataMgr extends MgrCmn {
   GiveTime: CmdIn['6.90'] | undefined;
   /** Changes of the funds are told from the second one on. */
   #tellsFunds = false;
+  #applicants: readonly stInviteMsg[] = [];
+  /** He has asked to be out of it. */
+  #leaves = false;
+  /** What he is told from now on is new to him. */
+  #plays = false;
 
   override on = this.msgs({
     '6.1': () => {
-      if (this.CalnId) FlowTextUtils.message('您已离开公会');
+      if (this.CalnId) FlowTextUtils.message(this.#leaves ? '您已离开公会' : `您已不再是公会“${this.#name}”的成员`);
       this.dispose();
     },
     '6.29': (record) => {
@@ -29,6 +48,11 @@ export class ClanDataMgr extends MgrCmn {
     '6.36': (member) => {
       this.myData = member;
       raise('gradedClan');
+    },
+    '6.8': ({ msg }) => this.#apply(msg),
+    '6.37': ({ onlyId }) => this.#apply(this.#applicants.filter(({ onlyid }) => onlyid !== onlyId)),
+    '2.47': () => {
+      this.#plays = true;
     },
     '6.90': (times) => {
       this.GiveTime = times;
@@ -43,6 +67,7 @@ export class ClanDataMgr extends MgrCmn {
     const joined = !this.CalnId && Boolean(record?.Clandb?.dwID);
     const before = this.ClanDB?.i64CurrentExp;
     this.#record = record;
+    this.#leaves = false;
     if (before !== undefined && record?.Clandb) this.#fundsChanged(Number(record.Clandb.i64CurrentExp) - Number(before));
     raise('gradedClan');
     if (joined) this.#enter();
@@ -56,6 +81,17 @@ export class ClanDataMgr extends MgrCmn {
   /** Empty for a player without a guild. */
   get ClanName() {
     return this.ClanDB?.szName ?? '';
+  }
+  get #name() {
+    return PlatformInterface.getMe().unSrvName(this.ClanName);
+  }
+  /** Who would like to join, the oldest first, as far as the player has a say in it. */
+  get applicants() {
+    return this.ClanPower === ClanJobKind.CJ_Normal ? [] : this.#applicants;
+  }
+  #apply(applicants: readonly stInviteMsg[]) {
+    this.#applicants = sorted(applicants, ({ dwHour }) => dwHour);
+    raise('gradedClan');
   }
   get GetClanLev() {
     return this.ClanDB?.dwLevel ?? 0;
@@ -87,16 +123,24 @@ export class ClanDataMgr extends MgrCmn {
     if (this.#tellsFunds) FlowTextUtils.message(LT(by > 0 ? '公会资金+' : '公会资金') + by);
     this.#tellsFunds = true;
   }
-  /** Who waited in the list of guilds, or in the chat, sees his new one. */
+  /** Who waited in the list of guilds, or in the chat, sees his new one; whoever is elsewhere is told. */
   #enter() {
     const { LayClanLists, s_ChatMgr, s_ClanMgr } = GlobalRef;
     const waits = [LayClanLists, s_ChatMgr].find((panel) => panel?.isOpen);
     waits?.TurnOff();
     if (waits) s_ClanMgr?.TurnOn();
+    else if (this.#plays) FlowTextUtils.message(`您已加入公会“${this.#name}”`);
+  }
+  /** The player wants to be out of it, or to end it. */
+  leave(dissolves: boolean) {
+    this.#leaves = true;
+    sendOnce(dissolves ? '6.53' : '6.19', {});
   }
   /** The player is out of his guild: its windows close when they hear of it. */
   dispose() {
     this.#record = this.myData = undefined;
+    this.#applicants = [];
+    this.#leaves = false;
     raise('gradedClan');
     GlobalRef.s_ClanMgr?.TurnOff();
     GlobalRef.s_ChatMgr?.ClanDispose();

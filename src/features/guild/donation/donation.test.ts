@@ -63,6 +63,7 @@ test('guilds are ranked by their strength, and the player finds his own below th
 
 test('who has too little is told so, and nothing is asked', () => {
   const { give, lines, sent } = giver(49_999);
+  lines.length = 0;
   give(0);
   give(1);
   expect([lines.length, sent()]).toEqual([2, []]);

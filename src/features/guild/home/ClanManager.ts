@@ -1,5 +1,4 @@
 // The home of the player's guild: how it does, what it is told, and the ways to all that members do together.
-import type { stInviteMsg } from '#gen/net';
 import { TplClanLevel } from '#gen/tables';
 import { guild1UI } from '#gen/ui';
 import { FunctionID, GlobalRef, LT, lockText, mayEnter, once, PlatformInterface, row, send, ToLev, translateEscapeCode } from '#kit';
@@ -14,12 +13,8 @@ const CHANGES: readonly number[] = [R.EC_CREATE_SUCC, R.EC_CHANGE_POWER_SUCC, R.
 
 export class ClanManager extends GuildPanel<guild1UI> {
   static getMe = once(() => new ClanManager(guild1UI));
-  /** Who would like to join, as far as the player has a say in it. */
-  applicants: readonly stInviteMsg[] = [];
 
   override on = this.msgs({
-    '6.8': ({ msg }) => this.#apply(msg),
-    '6.37': ({ onlyId }) => this.#apply(this.applicants.filter(({ onlyid }) => onlyid !== onlyId)),
     '2.6:6.1': ({ dwRet }) => CHANGES.includes(dwRet) && send('6.28'),
     UIE_ConInited: () => this.ChkRD(),
     UIE_MainPLev: () => this.ChkRD(),
@@ -63,10 +58,6 @@ export class ClanManager extends GuildPanel<guild1UI> {
     pNotice.visible = open;
     imgNotice.visible = !open;
   }
-  #apply(applicants: readonly stInviteMsg[]) {
-    this.applicants = applicants;
-    this.ChkRD();
-  }
 
   override DrawUI() {
     const { ui, guild } = this;
@@ -93,8 +84,7 @@ export class ClanManager extends GuildPanel<guild1UI> {
     ui.btnNotice.visible = guild.ClanPower > ClanJobKind.CJ_Normal;
   }
   override ChkRD() {
-    if (this.guild.ClanPower === ClanJobKind.CJ_Normal) this.applicants = [];
-    this.dot(this.belongs && this.applicants.length > 0, 'RedEm_Clan5');
+    this.dot(this.belongs && this.guild.applicants.length > 0, 'RedEm_Clan5');
     this.dot(this.belongs && this.guild.donationsLeft > 0, 'RedEm_Clan7');
   }
 }

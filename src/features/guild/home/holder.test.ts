@@ -26,4 +26,8 @@ test('the guild is known from its record until the server says that the player i
   p.state.leave();
   p.settle();
   expect([mgr.ClanName, mgr.ClanPower, chat.ClanDispose.mock.calls.length]).toEqual(['', -1, 1]);
+  chat.isOpen = false;
+  p.state.join(guild!);
+  p.sync();
+  expect(p.lines.slice(-2)).toEqual(['您已不再是公会“桃园义社”的成员', '您已加入公会“桃园义社”']);
 });

@@ -1,7 +1,7 @@
 // Who would like to join the guild: its leaders say yes or no.
 import type { stInviteMsg } from '#gen/net';
 import { guild7UI } from '#gen/ui';
-import { cell, FeatureUtils, GlobalData, GlobalRef, LT, once, PlatformInterface, ShowPower, send, sendOnce, sorted, ToLev } from '#kit';
+import { cell, FeatureUtils, GlobalData, GlobalRef, LT, once, PlatformInterface, ShowPower, send, sendOnce, ToLev } from '#kit';
 import { GuildPanel } from '../GuildPanel.ts';
 
 const MOST = 100;
@@ -9,14 +9,6 @@ const MOST = 100;
 export class PanelClanApplyList extends GuildPanel<guild7UI> {
   static getMe = once(() => new PanelClanApplyList(guild7UI));
   override cfg = { free: true, hideSheildTip: true };
-  /** The oldest first. */
-  #asking: readonly stInviteMsg[] = [];
-  override on = this.msgs({
-    '6.8': ({ msg }) => {
-      this.#asking = sorted(msg, ({ dwHour }) => dwHour);
-      this.Redraw();
-    },
-  });
   override tap = this.taps({ btnAgree: () => this.#all('6.9'), btnRefuse: () => this.#all('6.34') });
 
   override Opened() {
@@ -28,14 +20,15 @@ export class PanelClanApplyList extends GuildPanel<guild7UI> {
   }
   override DrawUI() {
     const { listApply, labNoApply, labAppNum, btnAgree, btnRefuse } = this.ui;
-    const { length } = this.#asking;
-    listApply.array = this.#asking;
+    const { applicants } = this.guild;
+    const { length } = applicants;
+    listApply.array = applicants;
     labAppNum.text = `${LT('申请人数：')}${length}/${MOST}`;
     labNoApply.visible = !length;
     listApply.visible = btnAgree.visible = btnRefuse.visible = length > 0;
   }
   #all(answer: '6.9' | '6.34') {
-    for (const { onlyid } of this.#asking) send(answer, { onlyid });
+    for (const { onlyid } of this.guild.applicants) send(answer, { onlyid });
     this.TurnOff();
   }
 }

@@ -5,7 +5,6 @@ import {
   ActionTip,
   cStr,
   FmtDateMs,
-  GlobalData,
   GlobalID,
   GlobalRef,
   html,
@@ -41,15 +40,12 @@ export class PanelClanMember extends GuildPanel<guild3UI> {
       this.Redraw();
     },
   });
+  override onOpen = this.whileOpen({ '6.36': () => send('6.26') }); // he has another post, or is in another guild
   override tap = this.taps({
     btnApp: () => PanelClanApplyList.getMe().TurnOn(),
     btnRecruit: () => GlobalRef.PanelClanJoinReq?.TurnOn(),
     btnLeave: () => this.#askToLeave(),
   });
-  /** The player's own post, by the list that is shown. */
-  get post(): number {
-    return this.memInfo?.msg.find(({ onlyId }) => onlyId === GlobalData.Only64ID)?.power ?? CJ_Normal;
-  }
   override Opened() {
     send('6.26');
   }
@@ -57,7 +53,8 @@ export class PanelClanMember extends GuildPanel<guild3UI> {
     send('6.28');
   }
   override DrawUI() {
-    const { ui, post } = this;
+    const { ui } = this;
+    const { ClanPower: post } = this.guild;
     const { msg = [], secondMasterNum = 0 } = this.memInfo ?? {};
     const leads = post >= CJ_FuTongLing;
     ui.btnLeave.label = LT(post === CJ_TongLing ? '解散公会' : '退出公会');
@@ -79,7 +76,7 @@ export class PanelClanMember extends GuildPanel<guild3UI> {
       ? html`${LT('确定解散公会')}【${name}】?<br/>${LT('解散后公会的所有数据')}${cStr(LT('无法恢复'), WARNING)}，${LT('请谨慎操作')}!`
       : html`${LT('确定退出公会【')}${name}】？<br/>${this.memInfo.msgOutClanNum ? LT('退出后需等待') + cooldown + LT('才能再次加入公会') : LT('首次退出可立即加入其他公会，再次退出需等待') + cooldown + LT('才能加入公会')}`;
     const leave = () => {
-      sendOnce(dissolves ? '6.53' : '6.19', {});
+      this.guild.leave(dissolves);
       this.TurnOff();
     };
     TipBox.STip(words, leave, { title: LT('提示#100261'), ok: LT('确定#100366'), no: LT('取消#100262'), wait: WAIT });

@@ -51,7 +51,7 @@ test.each([
 });
 
 test('the leaders take one, even by a double tap, refuse the others, and their dot goes out', () => {
-  const { ui, tap, doubleTap, open, state, all, guild } = member(Post.deputy);
+  const { ui, tap, doubleTap, open, state, all, guild, step } = member(Post.deputy);
   const before = all.members(guild).length;
   const panel = PanelClanApplyList.getMe();
   tap(ui.btnApp);
@@ -59,6 +59,9 @@ test('the leaders take one, even by a double tap, refuse the others, and their d
   const [, second] = state.asking;
   doubleTap(panel.ui.listApply.cell(1)?.ui.btnYes);
   expect([all.members(guild).includes(second!), panel.ui.listApply.array.length]).toEqual([true, 3]);
+  state.decide(state.asking[0]!.onlyId, false); // by another leader
+  step(300);
+  expect(panel.ui.labAppNum.text).toBe('申请人数：2/100');
   tap(panel.ui.btnRefuse);
   expect([all.members(guild).length, state.asking.length, CRedDot.tipType('RedEm_Clan5')]).toEqual([before + 1, 0, false]);
   expect(ui.listMass.array.length).toBe(before + 1);

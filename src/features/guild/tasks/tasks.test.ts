@@ -39,5 +39,5 @@ test('what a member does makes him more active; each level brings a reward once,
   expect([reward(), player.amount(5) - gold, CRedDot.tipType('RedEm_Clan8')]).toEqual([['公会活跃达到2级奖励', true], 50, false]);
   state.me.of(guilds).leave();
   settle();
-  expect([attack(), lines]).toEqual([undefined, ['您已离开公会']]);
+  expect([attack(), lines.slice(-1)]).toEqual([undefined, ['您已不再是公会“桃园义社”的成员']]);
 });
