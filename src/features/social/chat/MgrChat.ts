@@ -104,7 +104,7 @@ export class MgrChat extends MgrCmn<talkUI> {
   #early: ChatEntry[] = [];
   /** It opens on a conversation; what is new elsewhere stays new. */
   #whispers = false;
-  readonly m_TipDic = new Map(s_TipLists.map((channel) => [channel, 0]));
+  readonly m_TipDic = new Map([SYSTEM, ...s_TipLists].map((channel) => [channel, 0]));
   /** The latest head of each player who has spoken lately. */
   readonly m_Heads = new Map<Id, number>();
   /** From when on the player may speak again, by channel. */
@@ -149,7 +149,7 @@ export class MgrChat extends MgrCmn<talkUI> {
     if (line.dwSrcOnlyId && line.headId !== undefined) this.#noteHead(line.dwSrcOnlyId, line.headId);
     this.log.add(line);
     if (channel === PRIVATE) this.#whisper(line);
-    else if (this.m_TipDic.has(channel) && !this.#shows(channel) && isNew(line, channel))
+    else if ((line.concerns || s_TipLists.includes(channel)) && !isMe(line.dwSrcOnlyId) && !this.#shows(channel) && isNew(line, channel))
       this.m_TipDic.set(channel, (this.m_TipDic.get(channel) ?? 0) + 1);
     if (this.#shows(channel)) this.#drawLines();
     this.ChkRD();
@@ -290,12 +290,12 @@ export class MgrChat extends MgrCmn<talkUI> {
       this.DrawUI();
     };
   }
-  /** Begins where there is something new, unless somebody is to be spoken with. */
+  /** Begins where there is something new, unless somebody is to be spoken with. Whoever whispers is heard first: what is answered elsewhere all can read. */
   override Opened() {
-    const news = m_Type2Idx.find((channel) =>
-      channel === PRIVATE ? this.m_PMTarArr.some(({ unread }) => unread) : this.m_TipDic.get(channel),
-    );
-    this.SetShowTYpe = this.#whispers ? PRIVATE : (news ?? WORLD);
+    const whisperer = this.#whispers ? undefined : this.m_PMTarArr.find(({ unread }) => unread);
+    if (whisperer) this.#partner = whisperer.dwOnlyId;
+    const news = m_Type2Idx.find((channel) => this.m_TipDic.get(channel));
+    this.SetShowTYpe = this.#whispers || whisperer ? PRIVATE : (news ?? WORLD);
     this.#whispers = false;
   }
   override Closed() {

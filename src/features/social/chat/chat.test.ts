@@ -79,6 +79,26 @@ test('what somebody whispers counts until his conversation is shown, or until he
   expect([shown().length, dot()]).toEqual([3, '']);
 });
 
+test('whoever whispers is heard before all others; what the player says himself is no news, what is done to him is', () => {
+  const { p, friend, other, whisper, dot } = talking();
+  const { me } = p.state;
+  p.state.say(me.of(people).self, WORLD, '看我的英雄');
+  p.push('2.9', { btChatType: SYSTEM, szChatMsg: '恭喜' });
+  expect(dot()).toBe('');
+  p.mgr.sendMsg({ btChatType: 991, szChatMsg: '向您发起切磋', concerns: true });
+  p.state.say(friend, WORLD, '集合');
+  whisper(other, '在吗');
+  expect(dot()).toBe('3');
+  const opensOn = () => {
+    p.open();
+    const tab = p.ui.tabType.selectedIndex;
+    p.step(2000);
+    p.mgr.TurnOff();
+    return tab;
+  };
+  expect([opensOn(), opensOn(), opensOn(), dot()]).toEqual([3, 0, 1, '']);
+});
+
 test('who opens a conversation does not miss what is new elsewhere', () => {
   const { p, friend, other } = talking();
   p.state.say(other, WORLD, '集合');

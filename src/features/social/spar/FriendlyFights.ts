@@ -45,8 +45,9 @@ export class FriendlyFights extends MgrCmn {
       cStr(LT('【点击查看】#101224'), C.CC_Lv),
       `${ActionID.FriendlyFight}?${this.#count}`,
     )}`;
-    raise('putNInChat', { notice: { btChatType: ChatDefine.ChatDefine_ClientUse_Box, szChatMsg } });
-    if (attonlyid !== GlobalData.Only64ID) return;
+    const concerns = attonlyid !== GlobalData.Only64ID;
+    raise('putNInChat', { notice: { btChatType: ChatDefine.ChatDefine_ClientUse_Box, szChatMsg, concerns } });
+    if (concerns) return;
     this.latest = fight;
     GlobalRef.s_HandleFight?.ParseFightMsg(record);
   }
