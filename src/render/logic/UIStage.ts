@@ -69,6 +69,7 @@ export class UIStage extends StageMgr {
       hideHome(lay.view, true);
     }
     this.ChkUpdateLayShield();
+    this.uncover();
   }
   #addLeft(front: View, more: Aside) {
     if (more.length) this.#left.set(front, [...(this.#left.get(front) ?? []), ...more]);

@@ -31,3 +31,18 @@ test('goals follow the counter, the board tells the place, and the bonus ends wi
   p.push('13.50', { info: [] });
   expect(panel.GetExPayCnt()).toBe(0);
 });
+
+test('whoever comes back from what he has done finds his goals reached', () => {
+  const p = play(limitedEvents, counting);
+  p.open(() => p.mgr.OpenType(2, 23));
+  const { ui } = MgrLoopQFight.getMe();
+  p.step(500);
+  p.tap(ui.btnRank);
+  p.step(500);
+  p.player.me.of(deeds).did(Deed.Quick);
+  const label = () => ui.listRwd.cell(0)?.ui.btnGet.label;
+  expect(label()).toBe('前往');
+  RankWindow.getMe().TurnOff();
+  p.settle();
+  expect(label()).toBe('领取');
+});
