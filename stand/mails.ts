@@ -37,6 +37,10 @@ export class Mails {
     this.#all.push({ id: ++this.#last, title, words, items, days, sent: this.me.now - age, read: false });
     this.me.push('8.4', { newmails: 1 });
   }
+  /** What a place has won; `who` took it: the player, or his guild. */
+  prize(mode: string, place: number, items: readonly IdCount[] = [], who = '您') {
+    if (items.length) this.send(`${mode}奖励`, `${who}在${mode}中名列第${place}名，这是您的奖励。`, items);
+  }
   /** What the bag had no room for. */
   gather() {
     const items = this.me.of(player).bag.mailed.splice(0);

@@ -3,12 +3,13 @@ import { TblCard } from '#gen/tables';
 import { EntityItem } from '../src/logic/entity/EntityItem.ts';
 import { heroAttrs } from '../src/logic/entity/hero/growth.ts';
 import { gearAttrs } from '../src/render/runtime/gear.ts';
-import { row } from '../src/tables/rows.ts';
+import { type IdCount, row } from '../src/tables/rows.ts';
 import { AttrKind } from '../src/utils/AttrKind.ts';
 import { AttrUtils } from '../src/utils/AttrUtils.ts';
 import { by } from '../src/utils/by.ts';
 import { RankEm } from '../src/utils/RankEm.ts';
 import { type Me, stand } from './feature.ts';
+import { mails } from './mails.ts';
 import { type Person, people } from './people.ts';
 
 /** What somebody has of it; who has nothing is not listed. */
@@ -34,6 +35,15 @@ for (let type = FIRST_CAMP; type <= LAST_CAMP; type++) boards.set(type, (person)
 /** The best one first. */
 export const ofCamp = (type: number, { heroes }: Person) =>
   heroes.filter(({ cardid }) => row(TblCard, cardid)?.camp === type - FIRST_CAMP).sort(by((hero) => -powerOf(hero)));
+
+/** What the player's place on a board has won comes by mail. */
+export function payPlace(me: Me, type: number, mode: string, won: (place: number, value: number) => readonly IdCount[] | undefined) {
+  const own = me
+    .of(people)
+    .ranked((person) => boards.get(type)?.(person, me) ?? 0)
+    .find(({ person }) => person.isMe);
+  if (own) me.of(mails).prize(mode, own.place, won(own.place, own.value));
+}
 
 export const rankings = stand(() => ({
   state: {},

@@ -23,7 +23,5 @@ for (const [type, ranks] of Object.entries(BANDS))
     })),
   );
 /** What a place has won comes by mail; `who` took it: the player, or his guild. */
-export function payPlace(me: Me, type: number, place: number, mode: string, who = '您') {
-  const won = tierAt(bandsOf(type), place);
-  if (won) me.of(mails).send(`${mode}奖励`, `${who}在${mode}中名列第${place}名，这是您的奖励。`, won.rwds);
-}
+export const payPlace = (me: Me, type: number, place: number, mode: string, who?: string) =>
+  me.of(mails).prize(mode, place, tierAt(bandsOf(type), place)?.rwds, who);

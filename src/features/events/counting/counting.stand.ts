@@ -1,11 +1,12 @@
 // Counting events on the stand-in server: quick fights, and the touch of Midas.
-import { TblQuanju } from '#gen/tables';
+import { TblQuanju, TplActivitySub } from '#gen/tables';
+import { rows } from '#kit';
 import { Deed, deeds } from '#stand/deeds';
 import { events, hold } from '#stand/events';
 import { type Me, stand } from '#stand/feature';
 import { sample } from '#stand/pack';
 import { pools } from '#stand/pools';
-import { boards, rankings } from '#stand/rankings';
+import { boards, payPlace, rankings } from '#stand/rankings';
 import { divination } from '../../gear/divination/divination.stand.ts';
 
 const TIERS = [
@@ -15,6 +16,8 @@ const TIERS = [
   [11, 100],
 ] as const;
 sample(TblQuanju, ...Object.entries({ 283: 2, 284: 20, 247: 1, 324: 8000, 325: 5000 }).map(([id, value]) => ({ id: Number(id), value })));
+const prizeOf = (mainID: number, place: number) =>
+  rows(TplActivitySub, { mainID }).find(({ param1, param2 }) => place >= param1 && place <= param2)?.rwd0;
 for (const [mainID, subType, board, name, deed, kind, btnRes] of [
   [220, 23, 15, '速战狂欢', '快速战斗', Deed.Quick, 'fun_快速.png'],
   [222, 16, 13, '点金狂欢', '点金', Deed.Midas, '铜钱.png'],
@@ -28,7 +31,7 @@ for (const [mainID, subType, board, name, deed, kind, btnRes] of [
   hold(
     { mainID: mainID + 1, type: 2, hook: mainID, name },
     TIERS.map(([param1, param2]) => ({ param1, param2, rwd0: `701002:${Math.round(2000 / param2)}` })),
-    { reached: () => false },
+    { reached: () => false, over: (me) => payPlace(me, board, `${name}排行`, (place) => prizeOf(mainID + 1, place)) },
   );
   boards.set(board, (one, me) => (one.isMe ? count(me) : one.some(board, 90)));
 }

@@ -1,5 +1,5 @@
 // A limited-time race: who leads, what the places win, its packs, and what comes back of what was spent.
-import { TplActivityMain, type TplActivitySub, TplCrossActRwd } from '#gen/tables';
+import { TplActivityMain, type TplActivitySub } from '#gen/tables';
 import { xianshipaihang1UI } from '#gen/ui';
 import {
   ActEntry,
@@ -8,7 +8,6 @@ import {
   FeatureUtils,
   FmtHtm,
   GlobalData,
-  type IdCount,
   LT,
   MgrCmn,
   moneyPacks,
@@ -23,27 +22,14 @@ import {
   showRank,
   showRankRow,
   soldLast,
-  type Tier,
-  tierAt,
-  tiersOf,
 } from '#kit';
 import { ManagerReceRank } from './ManagerReceRank.ts';
+import { type Prize, prizeAt, prizesOf } from './prizes.ts';
 import { REBATE, RepayRwdAct } from './RepayRwdAct.ts';
 import { boardOf, getRankName, RaceCounts } from './races.ts';
 
-/** What places win: some win more, and some ask for a score. */
-interface Prize extends Tier {
-  readonly more?: readonly IdCount[];
-  readonly least?: number;
-}
 const TOP = 3;
 const REBATES = 3;
-/** Which of the first three prizes a place earns: a score that is too low for it, that of a lower one. */
-export function GetRwdRank(place: number, score: number, [first = 0, second = 0]: readonly number[]) {
-  if (place < 1 || place > TOP) throw new Error(`no rank: ${place}`);
-  const reached = score <= second ? 2 : score <= first ? 1 : 0;
-  return Math.max(place - 1, reached);
-}
 export class ManagerLimitRank extends MgrCmn<xianshipaihang1UI> {
   static getMe = once(() => new ManagerLimitRank(xianshipaihang1UI));
   override cfg = { free: true, hideSheildTip: true };
@@ -93,16 +79,6 @@ export class ManagerLimitRank extends MgrCmn<xianshipaihang1UI> {
   get #score() {
     return this.#ranking.own?.dwValue ?? RaceCounts.getMe().of(this.#board);
   }
-  get #prizes(): readonly Prize[] {
-    if (this.#race?.tpl.kuafuRankType) return tiersOf(rows(TplCrossActRwd, { type: this.#board }));
-    return (this.#race?.lines ?? []).map((line) => ({
-      first: line.param1,
-      last: line.param2,
-      rwds: line.rwd1,
-      more: line.rwd0,
-      ...(line.param1 <= TOP && { least: Number.parseInt(line.param4Desc, 10) || 0 }),
-    }));
-  }
   override DrawUI() {
     const { ui } = this;
     const packs = this.#packs?.detail ? this.#packs : undefined;
@@ -133,10 +109,8 @@ export class ManagerLimitRank extends MgrCmn<xianshipaihang1UI> {
   #drawPrizes() {
     const { ui } = this;
     const { place } = this.#ranking;
-    const prizes = this.#prizes;
-    const least = prizes.flatMap((prize) => prize.least ?? []);
-    const asks = place > 0 && place <= TOP && least.some(Boolean);
-    const own: Prize | undefined = asks ? prizes[GetRwdRank(place, this.#score, least)] : tierAt(prizes, place);
+    const prizes = this.#race ? prizesOf(this.#race.tpl, this.#race.lines) : [];
+    const own = prizeAt(prizes, place, this.#score);
     ui.listRwd.array = prizes;
     ui.Labjj.visible = prizes.some(({ more }) => more?.length);
     ui.listRwdRank.array = own?.rwds ?? [];

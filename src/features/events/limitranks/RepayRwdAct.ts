@@ -1,14 +1,13 @@
 // What comes back of all that was spent in a race: a share of the player's count, paid in one item.
 import type { TplActivityMain } from '#gen/tables';
 import { xianshipaihang2UI } from '#gen/ui';
-import { type Box, GlobalID, type LeftRule, MgrActBase, type MgrCmn, once, PanelIntro, ShowCoinStr } from '#kit';
+import { type Box, type LeftRule, MgrActBase, type MgrCmn, once, PanelIntro, ShowCoinStr } from '#kit';
+import { rebateOf } from './prizes.ts';
 
 /** The kind of such events. */
 export const REBATE = 126;
 const HOUR = 3600_000;
 const HALF_HOUR = HOUR / 2;
-const RATES = 141;
-const WHOLE = 10_000;
 /** It is settled before the event ends. */
 const SettledIn: LeftRule = {
   steps: [
@@ -34,18 +33,12 @@ export class RepayRwdAct extends MgrActBase<xianshipaihang2UI> {
   override DrawTime() {
     this.#left.run(this.act.left - HALF_HOUR);
   }
-  /** In ten-thousandths, by board. */
-  get #rate() {
-    const rates = GlobalID.getStrVal(RATES).split('|');
-    return Number(rates.find((pair) => pair.startsWith(`${this.#board}-`))?.split('-')[1] ?? 0);
-  }
   override DrawUI() {
     const { htmlDesc, listRwds4, labCount } = this.ui;
     const [line] = this.act.lines;
-    const id = line?.param3 || Number.parseInt(line?.bgRes ?? '', 10);
-    const cnt = Math.floor((this.#count * this.#rate) / WHOLE);
+    const back = rebateOf(this.#board, this.#count, line);
     htmlDesc.html = line?.desc ?? '';
     labCount.text = ShowCoinStr(this.#count);
-    listRwds4.array = id ? [{ id, cnt, ...(!cnt && { setGray: true }) }] : []; // none looks like one
+    listRwds4.array = back.id ? [{ ...back, ...(!back.cnt && { setGray: true }) }] : []; // none looks like one
   }
 }

@@ -1,12 +1,18 @@
 // Limited-time races on the stand-in server: one of this server, one between servers, and one that is to come.
-import { TblQuanju, TplCrossActRwd } from '#gen/tables';
+import { TblQuanju, TplActivityMain, TplActivitySub, TplCrossActRwd } from '#gen/tables';
+import { row, rows, summed } from '#kit';
 import { Deed, deeds } from '#stand/deeds';
 import { events, hold } from '#stand/events';
 import { type Me, stand } from '#stand/feature';
+import { mails } from '#stand/mails';
 import { moment, sample } from '#stand/pack';
-import { boards, rankings } from '#stand/rankings';
+import { people } from '#stand/people';
+import { boards, payPlace, rankings } from '#stand/rankings';
 import { sellPacks } from '#stand/sales';
 import { divination } from '../../gear/divination/divination.stand.ts';
+import { prizeAt, prizesOf, rebateOf } from './prizes.ts';
+import { REBATE } from './RepayRwdAct.ts';
+import { boardOf } from './races.ts';
 
 const FATES = 33;
 const WEAPONS = 54;
@@ -58,8 +64,21 @@ const race = (mainID: number, row: Event) =>
       param4Desc: n < 3 ? 300 - 100 * n : 0,
       ...(n < 3 && { rwd0: `207012:${30 - 10 * n}` }),
     })),
-    { reached: () => false },
+    { reached: () => false, over: (me) => payRace(mainID, me) },
   );
+/** The prize of the player's place, and what comes back of what he has spent. */
+function payRace(mainID: number, me: Me) {
+  const race = row(TplActivityMain, { mainID })!;
+  const board = boardOf(race);
+  payPlace(me, board, race.name, (place, value) => {
+    const won = prizeAt(prizesOf(race, rows(TplActivitySub, { mainID })), place, value);
+    return won && summed([...won.rwds, ...(won.more ?? [])]);
+  });
+  const [rebate] = rows(TplActivityMain, { hook: mainID, subType: REBATE });
+  const [line] = rebate ? rows(TplActivitySub, { mainID: rebate.mainID }) : [];
+  const back = rebateOf(board, boards.get(board)!(me.of(people).self, me), line);
+  if (line && back.cnt) me.of(mails).send('排行返利', `${race.name}已结束，这是您的活动返利。`, [back]);
+}
 /** What belongs to a race: its packs, and what comes back. */
 function extras(race: number, subType: number) {
   const own = { type: 46, hook: race, rankType: -1 };

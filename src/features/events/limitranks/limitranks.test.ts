@@ -1,12 +1,14 @@
 import { expect, test } from 'vitest';
 import { CRedDot } from '#kit';
 import { Deed, deeds } from '#stand/deeds';
+import { mails } from '#stand/mails';
 import '#stand/rows/index';
 import { play } from '#test/play';
 import './index.ts';
 import { holdRaces, limitRanks } from './limitranks.stand.ts';
-import { GetRwdRank, ManagerLimitRank } from './ManagerLimitRank.ts';
+import { ManagerLimitRank } from './ManagerLimitRank.ts';
 import { ManagerReceRank } from './ManagerReceRank.ts';
+import { GetRwdRank } from './prizes.ts';
 import { RepayRwdAct } from './RepayRwdAct.ts';
 
 function enter() {
@@ -43,6 +45,18 @@ test('the own place tells what is won, and the score what comes back', () => {
   p.tap(race.ui.tabRank1.items[3]);
   p.step(500);
   expect(RepayRwdAct.getMe().ui.listRwds4.array).toEqual([{ id: 400101, cnt: 2250 }]);
+});
+test('once it is over, the place and what comes back are paid by mail', () => {
+  const { p } = enter();
+  p.player.me.of(deeds).did(Deed.Artifact, 900);
+  const paid = () => p.player.me.of(mails).list.map(({ title, items }) => [title, items.map(({ id, cnt }) => `${id}×${cnt}`)]);
+  p.nextDay(4);
+  expect(paid()).toEqual([]);
+  for (const _ of [1, 2]) p.nextDay(2);
+  expect(paid()).toEqual([
+    ['跨服神兵排行奖励', ['701002×3000', '207012×50']],
+    ['排行返利', ['400101×2250']],
+  ]);
 });
 test('a place of the first three asks for a score', () => {
   const least = [300, 200, 100];
