@@ -9,6 +9,7 @@ import {
   FlowTextUtils,
   GlobalData,
   GlobalRef,
+  LT,
   ManagerActivity,
   MgrCmn,
   once,
@@ -27,7 +28,7 @@ export class LayFreeCardTip extends MgrCmn<wujiangshiyongUI> {
   readonly #time = this.clock('labTime', { steps: [[0, '[hour]:[mm]:[ss]#100973']] }, (left) => left || this.TurnOff());
   override on = this.msgs({
     '3.194': ({ updatecards, openmainid }) => {
-      if (this.isOpen) this.ui.btnGet.disabled ||= updatecards.length > 0;
+      if (this.isOpen) this.#drawTaken(this.ui.btnGet.disabled || updatecards.length > 0);
       else if (openmainid) this.#tell(openmainid);
     },
   });
@@ -56,8 +57,14 @@ export class LayFreeCardTip extends MgrCmn<wujiangshiyongUI> {
     return this.#act !== undefined && GlobalData.MyLev() >= LEAST_LEVEL && this.#left > 0 && !GlobalRef.PanelChapionTop3?.isOpen;
   }
   override Opened() {
-    this.ui.btnGet.disabled = false;
+    this.#drawTaken(false);
     this.#time.run(this.#left);
+  }
+  #drawTaken(taken: boolean) {
+    const { btnGet, labWhere } = this.ui;
+    btnGet.disabled = taken;
+    btnGet.label = LT(taken ? '已领取#100254' : '领取试用');
+    labWhere.text = taken ? '已加入英雄列表，可上阵试炼塔' : '领取后可上阵试炼塔';
   }
   override DrawUI() {
     const { ui } = this;

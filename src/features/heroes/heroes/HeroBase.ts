@@ -56,7 +56,7 @@ const grows = (hero: EntityCard) => nextStep(hero).can && !GlobalRef.s_Crystal?.
 
 export class HeroBase extends HeroPage<yingxiongjichuUI> {
   static getMe = once(() => new HeroBase(yingxiongjichuUI, HeroTab.Base));
-  m_Free = this.clock('labFreeTime', { ...LeftStr, before: '试用剩余 ' });
+  m_Free = this.clock('labFreeTime', { ...LeftStr, before: '试用剩余 ', end: '试用已到期' });
 
   override onOpen = this.whileOpen({ '2.6:3.32': ({ dwRet }) => dwRet && this.#tellWays() });
   override tap = this.taps({
