@@ -20,6 +20,8 @@ export class LayGroupRaceMatch extends MgrCmn<zudui7UI> {
   static getMe = once(() => new LayGroupRaceMatch(zudui7UI));
   override cfg = { free: true };
   #offer: CmdIn['31.147'] | undefined;
+  /** The teams that were told last: those who are about to fight, once the player has taken the offer. */
+  teams: Pick<CmdIn['31.147'], 'leftInfos' | 'rightInfos'> = { leftInfos: [], rightInfos: [] };
   /** The search is shown once for each offer. */
   #found = false;
   /** The offer lapses also while nobody looks at it. */
@@ -47,7 +49,7 @@ export class LayGroupRaceMatch extends MgrCmn<zudui7UI> {
   }
   OpenLay(offer?: CmdIn['31.147']) {
     if (offer) {
-      this.#offer = offer;
+      this.#offer = this.teams = offer;
       this.#found = false;
       this.#timer.StartRun(offer.secval * 1000 + SEARCH);
     }

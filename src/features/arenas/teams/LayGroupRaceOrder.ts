@@ -1,8 +1,9 @@
 // In which order the line-ups of both teams fight; the player may change that of his own team until it begins.
-import type { CmdIn, TeamRaceOrderEntry } from '#gen/net';
+import type { CmdIn, TeamRaceMemberInfo, TeamRaceOrderEntry } from '#gen/net';
 import { zudui6UI } from '#gen/ui';
-import { cell, Drag, type FightSide, MgrCmn, once, ShowPower, sendOnce, set, TimerMode, TimerOfSvr } from '#kit';
-import { ask, lineUpOf, TeamMatchQT } from './team.ts';
+import { cell, Drag, type FightSide, LT, MgrCmn, once, ShowPower, sendOnce, set, TimerMode, TimerOfSvr, ToLev } from '#kit';
+import { LayGroupRaceMatch } from './LayGroupRaceMatch.ts';
+import { ask, lineUpOf, memberOf, showFace, TeamMatchQT } from './team.ts';
 
 interface Ordered extends FightSide {
   /** When he fights, from 0. */
@@ -13,6 +14,7 @@ interface Ordered extends FightSide {
 declare module '#gen/ui' {
   interface CellRecords {
     TeamArenaOrderBox: Ordered;
+    TeamArenaCaptain: { member: TeamRaceMemberInfo; side: string };
   }
 }
 const ABOVE = 1;
@@ -84,10 +86,21 @@ export class LayGroupRaceOrder extends MgrCmn<zudui6UI> {
     const { ui } = this;
     if (!this.#order) return;
     const { leftInfos, rightInfos } = this.#order;
+    const { leftInfos: own, rightInfos: foes } = LayGroupRaceMatch.getMe().teams;
+    const captain = (member: TeamRaceMemberInfo | undefined, side: string) => member && { member, side };
+    ui.boxCaptain1.dataSource = captain(own.find(({ power }) => power) ?? own[0], '我方队长');
+    ui.boxCaptain2.dataSource = captain(foes[0], '对手队长');
     for (const [n, box] of this.#rows.entries()) box.dataSource = leftInfos[n] && shown({ ...leftInfos[n], hide: false }, n);
     ui.listTeam2.array = rightInfos.map(shown);
   }
 }
+cell('TeamArenaCaptain', (k, { member, side }) => {
+  const who = memberOf(member);
+  showFace(k.imgHead, k.imgBorder, who);
+  k.labLev.text = ToLev(who.lev);
+  k.labName.text = who.name;
+  k.labRank.text = `${side} ${who.points}${LT('分')}`;
+});
 cell('TeamArenaOrderBox', (k, { name, cp = 0, heroes, place = -1, sec = false }) => {
   k.boxPos.visible = place >= 0;
   k.labPos.text = String(place + 1);

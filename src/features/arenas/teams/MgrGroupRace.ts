@@ -162,8 +162,9 @@ export class MgrGroupRace extends MgrCmn<zuduiUI> {
   /** Somebody invites the player, or was found by his name. */
   #called(invited: boolean, who: readonly TeamRaceMemberInfo[]) {
     if (!invited) return this.isOpen && LayGroupRaceInfo.getMe().find(who);
-    this.dot(who.length > 0, 'RedEm_GroupRace2');
-    GlobalRef.s_FunEntry?.OpenTeamRaceFromTip(who.length > 0 && !this.isOpen);
+    const waits = who.length > 0 && this.m_Data?.rType !== Stage.rest;
+    this.dot(waits, 'RedEm_GroupRace2');
+    GlobalRef.s_FunEntry?.OpenTeamRaceFromTip(waits && !this.isOpen);
   }
   /** All fights of a match are shown when its last is in. */
   SyncFightResult(fight: CmdIn['31.150']) {
@@ -226,7 +227,8 @@ export class MgrGroupRace extends MgrCmn<zuduiUI> {
     const d = this.m_Data;
     const due = d?.rType === Stage.matches && d.limitVal > 0;
     if (!d) return;
-    if (d.invs > 0 || d.otherInfo) this.dot(!d.otherInfo, 'RedEm_GroupRace2');
+    const rests = d.rType === Stage.rest; // its hall is closed
+    if (d.invs > 0 || d.otherInfo || rests) this.dot(!d.otherInfo && !rests, 'RedEm_GroupRace2');
     this.dot(due, 'CS_TEAMS');
   }
 }

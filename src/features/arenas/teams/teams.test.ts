@@ -1,5 +1,5 @@
 import { expect, test, vi } from 'vitest';
-import { CRedDot, GlobalRef, TipBox } from '#kit';
+import { CRedDot, GlobalData, GlobalRef, TipBox } from '#kit';
 import { campaign } from '#test/campaign';
 import { fake, play } from '#test/play';
 import '#stand/rows/index';
@@ -46,6 +46,18 @@ test('a team is formed with an invited robot, given a leader, and left', () => {
   expect(p.ui.boxOther.visible).toBe(false);
 });
 
+test('an invitation has its dot only while the hall is open', () => {
+  const p = teams(1);
+  const dots = [1, 0, 2].map((stage) => {
+    Object.assign(p.state, { stage, invites: p.state.bots(1) });
+    p.mgr.TurnOff();
+    p.step(500);
+    p.open();
+    return [p.ui.btnMyRace.visible, CRedDot.tipType('RedEm_GroupRace2')];
+  });
+  expect(dots).toEqual([true, false, true].map((open) => [open, open]));
+});
+
 test('an offer goes on with the time that is left, and lapses unseen for another to come', () => {
   const p = teams(2);
   const match = LayGroupRaceMatch.getMe();
@@ -84,6 +96,11 @@ test('the order is changed by dragging; closed windows do not stop the fight, wh
   b.tap(match.ui.btnSure);
   const names = () => [order.ui.box1, order.ui.box2, order.ui.box3].map(({ ui }) => ui.name.text);
   const before = names();
+  const captains = [order.ui.boxCaptain1, order.ui.boxCaptain2].map(({ ui }) => [ui.labName.text, ui.labRank.text]);
+  expect(captains).toEqual([
+    [GlobalData.name, '我方队长 300分'],
+    [expect.stringMatching(/./), expect.stringMatching(/^对手队长 \d+分$/)],
+  ]);
   const [x, y] = order.ui.box1.toStage(100, 100);
   b.finger.down(x, y);
   b.finger.move(x, y + 50);
