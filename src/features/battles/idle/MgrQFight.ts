@@ -26,7 +26,7 @@ import {
 } from '#kit';
 import { ChkEng } from './claims.ts';
 import { Hunt } from './Hunt.ts';
-import { Ask, QUICK_CARD, quickBattles } from './rules.ts';
+import { Ask, QUICK_CARD, QUICK_SECS, quickBattles, type Yield } from './rules.ts';
 
 export const QUICK_LEVEL = 15;
 /** Kind of privilege: more free ones. */
@@ -133,11 +133,12 @@ export class MgrQFight extends MgrCmn<zhandou6UI> {
   override DrawUI() {
     const { ui } = this.ui.boxYields;
     const hunt = this.#hunt;
-    ui.labCardExpEff.text = LT('+&0&', hunt.yieldOf('cardExpEff'));
-    ui.labEngrgyEff.text = LT('+&0&', hunt.yieldOf('energyEff'));
-    ui.labPrest.text = LT('+&0&', hunt.yieldOf('prestEff'));
-    ui.labExpEff.text = LT('+&0&', hunt.yieldOf('expEff'));
-    ui.labGoldEff.text = LT('+&0&', hunt.yieldOf('goldEff'));
+    const brings = (kind: Yield) => LT('+&0&', ShowCoinStr(Math.floor(QUICK_SECS / hunt.interval) * hunt.yieldOf(kind)));
+    ui.labCardExpEff.text = brings('cardExpEff');
+    ui.labEngrgyEff.text = brings('energyEff');
+    ui.labPrest.text = brings('prestEff');
+    ui.labExpEff.text = brings('expEff');
+    ui.labGoldEff.text = brings('goldEff');
     showSpoils(this.ui.listItems, hunt.preview, PER_ROW);
     this.DrawHuntData();
   }

@@ -72,8 +72,8 @@ export class StagePanel {
   }
   DrawExpNGoldEff() {
     const hunt = this.#hunt;
-    this.ui.labExpEff.text = `+${hunt.yieldOf('expEff')}/${hunt.interval}秒`;
-    this.ui.labGoldEff.text = `+${hunt.yieldOf('goldEff')}/${hunt.interval}秒`;
+    this.ui.labExpEff.text = `经验 +${hunt.yieldOf('expEff')}/${hunt.interval}秒`;
+    this.ui.labGoldEff.text = `铜钱 +${hunt.yieldOf('goldEff')}/${hunt.interval}秒`;
   }
   /** While a lord is yet to be won, his entry tells how many of his tasks are done. */
   DrawLord() {
