@@ -23,6 +23,8 @@ const CHAPTERS = lines(
   北伐中原 司马懿 祁山,街亭,五丈原`,
 );
 const STAGES = 10;
+/** A victory after which a beginner has lessons to learn at home, as after the last stage of each chapter. */
+const FIRST_REST = 5;
 /** Soldiers by job: shield, warrior, mage, support. */
 const SOLDIERS = ['刀盾兵', '长枪兵', '术士', '军医'];
 
@@ -99,7 +101,7 @@ sample(
     bossChlgLev: Math.ceil(s.id / 2),
     prevPrize: s.id,
     mapRes: s.chapter + 1,
-    jump: s.last ? 0 : 1,
+    jump: s.last || s.id === FIRST_REST ? 0 : 1,
   })),
 );
 /** Each stage drops a piece of equipment, by turns for every place; it gets better along the road. */

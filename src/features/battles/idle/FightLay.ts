@@ -12,7 +12,10 @@ const ADVICE = 294;
 
 export class FightLay extends FProcMgr {
   static getMe = once(
-    () => new FightLay(InsMapType.IMT_ZhengZhan, { back: () => ({ TurnOn: () => GlobalRef.BattleSwitch?.Turn2Combat() }) }),
+    () =>
+      new FightLay(InsMapType.IMT_ZhengZhan, {
+        back: (home) => ({ TurnOn: () => (home ? GlobalRef.BattleSwitch?.Change2Home(true) : GlobalRef.BattleSwitch?.Turn2Combat()) }),
+      }),
   );
   /** The stage that is fought for; it is passed by the time the result is told. */
   m_StageLB: TblAutoHunting | undefined;

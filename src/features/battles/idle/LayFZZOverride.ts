@@ -16,6 +16,7 @@ export class LayFZZOverride extends FightEnding<jiesuan2UI> {
     btnBack: () => this.TurnOff(),
     btnClose: () => this.TurnOff(),
     btnConfirm: () => {
+      if (this.#callsHome) return this.leave('mode');
       if (Hunt.getMe().lacksLevel) return this.#showWayUp();
       GlobalRef.s_Combat?.ReqZhengZhan();
       this.leave('next');
@@ -37,6 +38,11 @@ export class LayFZZOverride extends FightEnding<jiesuan2UI> {
   protected override get stays() {
     return row(TblAutoHunting, { id: Hunt.getMe().stage - 1 })?.jump ? super.stays : 0;
   }
+  /** Whoever goes from stage to stage hears of new levels and of what he has done for his quest where it waits for him. */
+  get #callsHome() {
+    const { s_LevUpMgr, s_MainTask } = GlobalRef;
+    return !this.stays && (Boolean(s_LevUpMgr?.m_PreLv) || s_MainTask?.isComplete === true);
+  }
   /** It is shown where the heroes fight by themselves. */
   #showWayUp() {
     const { BattleSwitch, s_Combat } = GlobalRef;
@@ -50,8 +56,9 @@ export class LayFZZOverride extends FightEnding<jiesuan2UI> {
     labMapType.text = this.ins?.typeName ?? '';
     showSpoils(listItems, this.m_Items, PER_ROW);
     (finished ? btnBack : boxHuntInfo).turnTo();
-    btnConfirm.gray = lacksLevel > 0;
-    btnConfirm.label = lacksLevel ? lacksLevel + LT('级开启') : '下一关';
+    const home = this.#callsHome;
+    btnConfirm.gray = !home && lacksLevel > 0;
+    btnConfirm.label = home ? '回城领赏' : lacksLevel ? lacksLevel + LT('级开启') : '下一关';
     fitSnugly(this);
   }
 }

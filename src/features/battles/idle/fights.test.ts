@@ -5,6 +5,7 @@ import { heroId } from '#stand/rows/heroes';
 import { campaign } from '#test/campaign';
 import { TestDevice } from '#test/device';
 import { recordOf, toldOf } from '#test/fights';
+import { fake } from '#test/play';
 import { net } from '../../../net/net.ts';
 import { CalTotDmg, deedsOf } from '../results/damage.ts';
 import { LayFightFail } from '../results/LayFightFail.ts';
@@ -39,6 +40,19 @@ test('a stage is fought to its end, won, and the next one follows on the same fi
   b.sent();
   b.tap(won.ui.btnConfirm);
   expect([b.asked(), won.isOpen, b.field.isOpen, b.field.m_Fighting]).toEqual([['7.14'], false, true, true]);
+});
+test('at the end of a chapter the victory leads home, where a quest is done', () => {
+  const b = stageFight();
+  const won = LayFZZOverride.getMe();
+  fake('s_MainTask', { isComplete: true });
+  b.finish();
+  const label = won.ui.btnConfirm.label;
+  b.state.passed = 19;
+  b.tap(won.ui.btnConfirm);
+  b.finish();
+  b.sent();
+  b.tap(won.ui.btnConfirm);
+  expect([label, b.battle.HomeMode, b.field.isOpen, b.asked()]).toEqual(['下一关', true, false, []]);
 });
 test.each([
   ['at the usual speed', 0, 16],
