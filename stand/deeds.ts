@@ -34,9 +34,13 @@ export const Deed = {
   Rune: 21,
   /** In spirits that artifacts have taken. */
   Artifact: 22,
+  /** The level of a hero with five stars or more. */
+  GreatHero: 23,
 } as const;
+const GREAT = 5;
 const MYRIAD = 10_000;
 
+const starOf = (cardid: number) => row(TblCard, { id: cardid })?.star ?? 0;
 /** Deeds that show in what the player has; whose state lies in a share of its own adds how it is read. */
 export const reached = new Map<number, (me: Me) => number>([
   [Deed.LineUp, (me) => me.of(lineUps).fighting().length],
@@ -46,7 +50,8 @@ export const reached = new Map<number, (me: Me) => number>([
   [Deed.Guild, (me) => Number(me.of(guilds).mine !== undefined)],
   [Deed.Heroes, (me) => me.of(player).heroes.length],
   [Deed.Power, (me) => Math.floor(me.of(lineUps).power(0) / MYRIAD)],
-  [Deed.Stars, (me) => Math.max(0, ...me.of(player).heroes.map(({ cardid }) => row(TblCard, { id: cardid })?.star ?? 0))],
+  [Deed.Stars, (me) => Math.max(0, ...me.of(player).heroes.map(({ cardid }) => starOf(cardid)))],
+  [Deed.GreatHero, (me) => Math.max(0, ...me.of(player).heroes.map(({ cardid, lev = 1 }) => (starOf(cardid) < GREAT ? 0 : lev)))],
 ]);
 
 class Deeds {

@@ -15,8 +15,8 @@ const INSIGHT = 63;
 /** These do not lie in the bag. */
 const ELSEWHERE: readonly number[] = [ItemEm.ItemEm_Kapai, ItemEm.ItemEm_Rec];
 
-/** A shield, a warrior and a healer: enough for the first stages. */
-const COMPANIONS = [heroId(2009, 3), heroId(2008, 3), heroId(2007, 4)];
+/** A shield, an archer and a healer: enough for the first stages. */
+const COMPANIONS = [heroId(2009, 3), heroId(2006, 4), heroId(2007, 4)];
 export function outfit(player: Player) {
   for (const id of COMPANIONS) player.recruit(id, { lev: 10 });
   player.me.of(lineUps).arrange();

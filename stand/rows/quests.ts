@@ -10,6 +10,7 @@ const WAYS: Readonly<Record<string, number>> = {
   Recruit: ActionID.FID_Chouka,
   LineUp: ActionID.LineUp,
   HeroLevel: ActionID.Heroes,
+  GreatHero: ActionID.Heroes,
   Worn: ActionID.Heroes,
   Level: ActionID.Campaign,
   Arena: ActionID.FID_JingjiChang,
@@ -32,6 +33,8 @@ sample(
   { id: ActionID.Recharge, desc: '充值', funid: 0, showBtn: 1 },
 );
 const deed = (name: string) => ({ type: Deed[name as keyof typeof Deed], gameactionID: WAYS[name] ?? 0 });
+/** Heroes with so many stars can be recruited; for more they are raised. */
+const FOUND = 5;
 
 /** In the order in which things open. The first ones begin guides when they are set, and when they are done. */
 const MAIN = lines(
@@ -41,7 +44,7 @@ const MAIN = lines(
   招募一名英雄 Recruit 1 701013_500 6 7
   上阵四名英雄 LineUp 4 206099_1 8 12
   通关黄巾之乱第三关 Stage 3 701001_5000 9 9
-  领取一次挂机收益 Idle 1 701013_2000
+  领取一次挂机收益 Idle 1 701013_2000 13 14
   通关黄巾之乱第五关 Stage 5 701013_25000|207015_2
   将一名英雄升至12级 HeroLevel 12 110011_1|112011_1 10
   为英雄穿戴一件装备 Worn 1 207015_3 11
@@ -54,6 +57,7 @@ const MAIN = lines(
   向好友赠送三次友情点 Gift 3 701004_20
   等级达到10级 Level 10 400101_20
   完成一次日常副本 Instance 1 701001_20000
+  将一名五星英雄升至20级 GreatHero 20 400107_10
   通关讨伐董卓第五关 Stage 15 207012_1
   等级达到18级 Level 18 701002_50
   进行一次快速战斗 Quick 1 207021_1
@@ -132,6 +136,7 @@ sample(
   ...ACHIEVEMENTS.flatMap(({ title, name, deed: kind, achtype, steps, gives }, group) =>
     steps.split(',').map((cnt4Cpl, i) => ({
       ...deed(kind),
+      ...(kind === 'Stars' && +cnt4Cpl <= FOUND && { gameactionID: ActionID.FID_Chouka }),
       index: 100 * (group + 1) + i + 1,
       showType: group + 1,
       order: i + 1,

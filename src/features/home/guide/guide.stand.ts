@@ -92,6 +92,11 @@ guide(8, 0, [
   taps('yingxiongbuzhen', 'btnSave', '保存之后才会生效。'),
 ]);
 guide(12, 0, [leave('yingxiongbuzhen'), claim]);
+guide(13, 0, [
+  taps('zhujiemianxia', 'btnAutoHuting', '众将日夜征战，去看看他们带回了什么。'),
+  taps('zhandou3', 'boxHuntTreasure', '收益都在宝箱里：经验、铜钱和材料。'),
+]);
+guide(14, 0, [taps('jiesuan', 'btnConfirm', '记得常来领取。', { close2Next: 1 }), home, claim]);
 guide(9, NEWCOMER, [
   taps('zhujiemianxia', 'btnBag', '刚才的奖励是一只锦囊，打开背包看看。'),
   taps('bag', 'listItems', '就是这只锦囊。', { type: ITEM, itemID: BOOK }),

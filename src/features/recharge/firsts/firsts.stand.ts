@@ -6,11 +6,13 @@ import { mails } from '#stand/mails';
 import { figure } from '#stand/models';
 import { sample, upTo } from '#stand/pack';
 import { player } from '#stand/player';
-import { heroId } from '#stand/rows/heroes';
+import { heroId, heroItem } from '#stand/rows/heroes';
 
 const DONE = 1;
 const GROWTH = 420;
 const NEED = [60, 980];
+/** Who stands in the window, and comes on the first day. */
+const SHOWN = [heroId(2003, 5), heroId(4001, 5)];
 sample(
   TplDayCharge,
   ...[...upTo(14).map((n) => [1, n - 1]), ...upTo(7).map((n) => [2, n - 1])].flatMap(([type = 1, time = 0]) =>
@@ -33,7 +35,7 @@ sample(
       days,
       yb,
       desc3: '首次充值，{c:b93434 连续三天}领取豪礼',
-      rwds: `400101_${10 * days * (n + 1)}|207012_${5 * days}`,
+      rwds: `${days === 1 ? `${heroItem(SHOWN[n]!)}_1|` : ''}400101_${10 * days * (n + 1)}|207012_${5 * days}`,
     })),
   ),
 );
