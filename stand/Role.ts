@@ -76,8 +76,8 @@ export class Role implements Me {
     for (const share of known[1]) this.#asked.add(share);
     return known[0] as T;
   }
-  holds(hero: number) {
-    return [...this.#shares.values()].some((part) => part.holds?.(hero, part.state, this));
+  holds(hero: number, but?: unknown) {
+    return [...this.#shares].some(([share, part]) => share !== but && part.holds?.(hero, part.state, this));
   }
   get #today() {
     return dayOf(this.now);

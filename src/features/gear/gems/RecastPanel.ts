@@ -1,5 +1,6 @@
 // Gems of the bag are taken apart, several at once.
 import type { Id } from '#gen/net';
+import { TblItem } from '#gen/tables';
 import { chongzhuUI } from '#gen/ui';
 import {
   askReturns,
@@ -14,6 +15,7 @@ import {
   noted,
   once,
   richText,
+  row,
   sendOnce,
   showIcon,
   sorted,
@@ -118,5 +120,7 @@ export class RecastPanel extends MgrCmn<chongzhuUI> {
     ui.listGem.array = gems.map((gem) => ({ gem, chosen: this.#chosen.has(gem.gemonlyid) }));
     ui.labCount.text = `${this.#chosen.size}/${MOST}`;
     ui.btnOper.gray = !this.#chosen.size;
+    const gains = summed(gems.flatMap(({ tpl }) => tpl?.meltItem ?? [])).flatMap(({ id }) => row(TblItem, id)?.name ?? []);
+    if (gains.length) ui.labMelt.text = `分解宝石可获得${gains.join('或')}`;
   }
 }

@@ -1,6 +1,6 @@
 // Ornaments on the stand-in server: a stone that is used gets its attributes and moves to the bag of ornaments. Heroes wear them from
 // there, and have them bettered.
-import { DuiHuanTpl, LingShiTpl, LSqianghuaTpl, LSxilianTpl, TblCard, TblQuanju } from '#gen/tables';
+import { DuiHuanTpl, LingShiTpl, LSqianghuaTpl, LSxilianTpl, TblCard, TblOperTip, TblQuanju } from '#gen/tables';
 import { type AttrPair, ItemEm, row } from '#kit';
 import { Refusal } from '#stand/Bag';
 import { type Hero, type Me, stand } from '#stand/feature';
@@ -189,8 +189,14 @@ export const ornaments = stand<{ last: number }>((me) => ({
   },
 }));
 const next = (me: Me) => ++me.of(ornaments).last;
+/** What is used up is worn from then on, not carried. */
+const STORED = 28;
+sample(TblOperTip, { id: `2.21.${STORED}`, desc: '已收入灵饰，可在英雄详情的灵饰位佩戴' });
 effects.push({
   of: ({ type }) => type === ItemEm.ItemEm_Sub_Lingshi,
-  run: (me, cnt, id) => me.of(player).bag.addStones(upTo(cnt).map(() => made(next(me), id))),
+  run: (me, cnt, id) => {
+    me.of(player).bag.addStones(upTo(cnt).map(() => made(next(me), id)));
+    me.push('2.6', { maincmd: 2, subcmd: 21, code: STORED });
+  },
 });
 seasonings.push(({ bag, me }) => bag.addStones([280001, 280002, 280011, 280022, 280031].map((id, n) => made(next(me), id, n))));

@@ -38,13 +38,14 @@ export class LayHeroComment extends TipsCmn<yingxiongxinxi1UI, EntityCard> {
     this.#tell([], undefined);
     this.#read();
   }
-  /** Nothing when the service says no, which the player is told, or when the window shows another hero by now. */
+  /** Nothing when the service says no or nothing at all, which the player is told, or when the window shows another hero by now. */
   async #ask<C extends keyof Calls>(cmd: C, about: Calls[C][0]): Promise<Reply<Calls[C][1]> | undefined> {
     const hero = this.m_Data;
     const reply = await ask(cmd, about);
-    if (!this.isOpen || this.m_Data !== hero || !reply) return undefined;
-    if (!reply.errCode) return reply;
-    FlowTextUtils.message(String(reply.errMsg));
+    if (!this.isOpen || this.m_Data !== hero) return undefined;
+    if (reply && !reply.errCode) return reply;
+    if (reply) FlowTextUtils.message(String(reply.errMsg));
+    else if (cmd !== 'get_comment') FlowTextUtils.message('评论服务暂时无法连接，请稍后再试');
     return undefined;
   }
   async #read() {
@@ -94,9 +95,12 @@ export class LayHeroComment extends TipsCmn<yingxiongxinxi1UI, EntityCard> {
     );
   }
   async #send(comment: string) {
-    this.ui.inputWords.text = '';
+    const { inputWords } = this.ui;
+    const hero = this.m_Data;
+    inputWords.text = '';
     const reply = await this.#ask('id_comment', { heroid: this.m_Data?.Sign ?? 0, rolename: LoginDefine.s_LoginRoleStr, comment });
     if (reply) FlowTextUtils.messageLocal('评论成功');
+    else if (this.m_Data === hero) inputWords.text ||= comment;
     if (this.isOpen) await this.#read();
   }
   override Draw(hero: EntityCard) {

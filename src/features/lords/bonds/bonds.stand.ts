@@ -5,6 +5,7 @@ import { stand } from '#stand/feature';
 import { sample, upTo } from '#stand/pack';
 import { player } from '#stand/player';
 import { HEROES, heroId } from '#stand/rows/heroes';
+import { crystal } from '../../summoning/crystal/crystal.stand.ts';
 
 const KINDS = [0, 1, 2];
 const PLACES = 6;
@@ -70,7 +71,7 @@ export const bondServer = stand((me) => {
         const lord = p.lords.find(({ index }) => index === lordindex);
         const hero = p.heroes.find((one) => one.cardonlyid === Number(cardonlyid));
         const others = cells().filter((one) => one.ntype !== ntype || one.npos !== npos);
-        const fits = !cardonlyid || (hero && !me.holds(hero.cardonlyid) && row(TblJiban, { id: hero.cardid, type: ntype }));
+        const fits = !cardonlyid || (hero && !me.holds(hero.cardonlyid, crystal) && row(TblJiban, { id: hero.cardid, type: ntype }));
         if (!lord || !fits) return push('3.250', { ...ask, errcode: 1 });
         lord.tieinfo = { cellinfos: [...others, ...(hero ? [{ ntype, npos, cardonlyid, cardbaseid: hero.cardid }] : [])] };
         push('3.250', ask);

@@ -2,10 +2,12 @@
 import { TblOperTip, TplChlgBook } from '#gen/tables';
 import { DAY, InsMapType, row, rows, set } from '#kit';
 import { type Me, stand } from '#stand/feature';
+import { guards } from '#stand/fight/army';
+import { fight } from '#stand/fight/Fight';
 import { fights } from '#stand/fights';
 import { wait } from '#stand/ground';
 import { lines, sample } from '#stand/pack';
-import { people } from '#stand/people';
+import { type Person, people, sideOf } from '#stand/people';
 import { replays } from '#stand/replays';
 
 const ROUNDS = lines(
@@ -86,6 +88,9 @@ class Book {
     return undefined;
   }
 }
+/** How somebody else has done it. */
+const won = (who: Person, ins: number) =>
+  fight(sideOf(who), { places: guards(ins) }, { ins, won: true, seed: ins + who.power, rounds: 20 });
 export const challengeBook = stand<Book>((me) => ({
   state: new Book(me),
   sync: {
@@ -101,7 +106,7 @@ export const challengeBook = stand<Book>((me) => ({
       const near = me.of(people).near(2, tpl?.cp ?? 0);
       const logs = near.map((who, round) => ({
         round: round + 1,
-        fightId: me.of(replays).keep(KIND, me.of(fights).record(tpl?.mapID ?? 0, {})),
+        fightId: me.of(replays).keep(KIND, won(who, tpl?.mapID ?? 0)),
         szName: who.name,
         scoreVal: who.power,
         lev: who.level,

@@ -1,13 +1,19 @@
 // Who stands where.
 import type { CmdIn } from '#gen/net';
-import { cell, EntityCard, GlobalData, GlobalRef, LT, MgrCmn, once, RankEm, RankWindow, send, showHero, showRankRow } from '#kit';
+import { cell, EntityCard, GlobalData, LT, MgrCmn, once, RankEm, RankWindow, send, showHero, showRankRow } from '#kit';
 import type { HeroEntry } from './MgrRankShow.ts';
 
 /** Who has come farthest with the heroes on trial. */
 export class NewCardRankList extends MgrCmn {
   static getMe = once(() => new NewCardRankList());
   #asked = false;
-  override on = this.msgs({ '16.2': (ranking) => this.SyncRank(ranking) });
+  #cleared = 0;
+  override on = this.msgs({
+    '16.2': (ranking) => this.SyncRank(ranking),
+    '28.107': ({ nIndex }) => {
+      this.#cleared = nIndex;
+    },
+  });
   override TurnOn() {
     this.#asked = true;
     send('16.1', { _type: RankEm.RankEm_HD_CardShiLian });
@@ -22,7 +28,7 @@ export class NewCardRankList extends MgrCmn {
       title: '英雄试炼排行',
       caption: LT('层数'),
       entries,
-      own: { rank, val: GlobalRef.s_WuJingMgr?.topFloor ?? 0, ...(!rank && { text: LT('未上榜#100430') }) },
+      own: { rank, val: this.#cleared, ...(!rank && { text: LT('未上榜#100430') }) },
     });
   }
 }

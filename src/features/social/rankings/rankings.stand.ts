@@ -1,6 +1,6 @@
 // Rankings on the stand-in server: what everybody together has reached, a look at a ranked hero, and the boards of all servers.
 import type { pbChartAchPlayerInfo } from '#gen/net';
-import { TblOperTip, TblRank, TblRankAch } from '#gen/tables';
+import { TblOperTip, TblRank, TblRankAch, TplCardPrac } from '#gen/tables';
 import { DAY, type Draft, RankEm, row, rows } from '#kit';
 import { stand } from '#stand/feature';
 import { guilds } from '#stand/guilds';
@@ -8,6 +8,7 @@ import { lines, sample } from '#stand/pack';
 import { displayOf, type Person, people } from '#stand/people';
 import { player } from '#stand/player';
 import { boards, ofCamp } from '#stand/rankings';
+import { trial } from '../../events/trial/trial.stand.ts';
 
 const { RankEm_ZhanLi: POWER, RankEm_Lev: LEVEL, RankEm_Wei: FIRST_CAMP, RankEm_AchPoint, RankEm_HD_CardShiLian } = RankEm;
 const Ask = { claim: 0, summary: 1, detail: 2, claimAll: 3 };
@@ -15,7 +16,7 @@ const Refused = { got: 1, condition: 2 };
 const Cross = { power: 1, guilds: 2, ladder: 3 };
 const SHOWN = 50;
 boards.set(RankEm_AchPoint, (p) => (p.isMe ? 120 : p.some(RankEm_AchPoint, 3000)));
-boards.set(RankEm_HD_CardShiLian, (p) => (p.isMe ? 0 : p.some(RankEm_HD_CardShiLian, 60)));
+boards.set(RankEm_HD_CardShiLian, (p, me) => (p.isMe ? me.of(trial).cleared : p.some(RankEm_HD_CardShiLian, rows(TplCardPrac).length)));
 sample(
   TblRank,
   ...[POWER, RankEm_AchPoint, LEVEL, 7, 8, 9, 10, 11, 12].map((type, n) => ({ id: n + 1, type, index: type < FIRST_CAMP ? 1 : 2 })),

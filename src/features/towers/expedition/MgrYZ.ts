@@ -143,7 +143,7 @@ export class MgrYZ extends MgrCmn<yuanzhengUI> {
     const { nModel, nIndex, nSubID, Layers } = this.info;
     const goesOn = !nModel || nIndex < LAST_FLOOR || nSubID < Layers.length - 1;
     const revives = GlobalData.GetBag.GetItemCnt(GlobalID.getVal(Setting.revives)) > 0;
-    const able = !this.#crew?.length || revives || this.#crew.some(({ ext }) => ext.hpnow !== 0);
+    const able = this.CardsVec.some(({ ext }) => revives || ext.hpnow !== 0);
     this.dot(goesOn && able, 'RedEm_Yuanzheng2');
   }
 

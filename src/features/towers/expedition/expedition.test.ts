@@ -197,6 +197,7 @@ test('whose heroes are all too young is told so, and nobody fights', () => {
   run.begin(1);
   me.push('2.29', run.told());
   settle();
+  expect(CRedDot.tipType('RedEm_Yuanzheng2')).toBe(false);
   tap(map.ui.btnHeroList);
   tap(place(2, 1));
   step(500);
