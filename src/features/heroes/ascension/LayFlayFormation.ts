@@ -75,7 +75,7 @@ export class LayFlayFormation extends MgrCmn<feishengtiaozhanUI> {
     const foes = guardsOf(hero?.Tpl?.riseIns ?? 0);
     const heroes = GlobalRef.s_FormationMgr?.GetHerosInType(TYPE, true) ?? [];
     if (!hero) return this.TurnOff();
-    ui.boxLeft.dataSource = { name: GlobalData.name, heroes, cp: hero.Cp };
+    ui.boxLeft.dataSource = { name: GlobalData.name, heroes, cp: GlobalRef.s_FormationMgr?.GetScore(TYPE) ?? hero.Cp };
     ui.boxRight.dataSource = { ...foes, cp: foes.heroes.reduce((sum, foe) => sum + (foe?.Cp ?? 0), 0) };
   }
 }

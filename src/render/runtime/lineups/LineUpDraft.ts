@@ -86,8 +86,16 @@ export class LineUpDraft {
   has(hero: EntityCard) {
     return this.all.some((one) => sameHero(one, hero));
   }
-  get #most() {
+  /** How many may stand. */
+  get most() {
     return this.rules.most ?? MOST;
+  }
+  get isFull() {
+    return this.placed.length >= this.most;
+  }
+  /** Whether places stay empty even then. */
+  get leavesPlaces() {
+    return this.most < this.#open.length;
   }
   get mayAssist() {
     return this.rules.assists !== false && isUnlocked(FunctionID.FID_ZhuZhan);
@@ -99,7 +107,7 @@ export class LineUpDraft {
     const assists = isChaos(hero);
     if (assists && !this.mayAssist) return false;
     const places = assists ? this.assists : this.heroes;
-    const room = assists || this.placed.length < this.#most;
+    const room = assists || !this.isFull;
     const pos = places.findIndex((there, n) => !there && (assists || this.isOpen(n)));
     if (room && pos >= 0) places[pos] = hero;
     else FlowTextUtils.messageLocal(assists ? '助战位已满' : '上阵英雄已满');
@@ -140,7 +148,7 @@ export class LineUpDraft {
       ({ Lev }) => -Lev,
       ({ Sign }) => -Sign,
     );
-    const free = Math.max(0, this.#most - this.placed.length);
+    const free = Math.max(0, this.most - this.placed.length);
     for (const hero of sorted(best.filter(newcomer).slice(0, free), ({ job }) => job)) this.add(hero);
     if (this.mayAssist) for (const hero of helpers.slice(0, this.assists.filter((there) => !there).length)) this.add(hero);
   }

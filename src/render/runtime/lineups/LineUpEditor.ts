@@ -196,8 +196,9 @@ export class LineUpEditor extends MgrCmn<yingxiongbuzhenUI> {
     ui.boxCircle.visible = circle;
     ui.labCircle.text = row(TplRelicCircle, { id: art })?.name ?? LT('无#100398');
     ui.boxZhuzhan.visible = draft.mayAssist;
-    ui.boxGem.visible = mode.tells !== undefined;
-    ui.htmlDesc.html = mode.tells?.(draft.all) ?? '';
+    const told = mode.tells?.(draft.all) ?? (draft.leavesPlaces ? `最多上阵${draft.most}名英雄` : '');
+    ui.boxGem.visible = told !== '';
+    ui.htmlDesc.html = told;
     showCamps(ui.boxMyFmt.ui, camps(draft), ui.btnMyFmt);
     ui.listCard.array = this.#listed.map((hero) => ({ hero, chosen: draft.has(hero), choose: () => this.#toggle(hero) }));
   }
@@ -214,7 +215,7 @@ export class LineUpEditor extends MgrCmn<yingxiongbuzhenUI> {
     for (const [pos, box] of this.#boxes.entries()) {
       const there = member(draft.heroes[pos]);
       const drop = (x: number, y: number) => this.#drop(pos, x, y);
-      box.dataSource = { pos, open: draft.isOpen(pos), member: there && { ...there, drop } };
+      box.dataSource = { pos, open: draft.isOpen(pos), full: draft.isFull, member: there && { ...there, drop } };
     }
     ui.assistList.array = draft.assists.map((hero) => ({
       member: member(hero),

@@ -22,7 +22,7 @@ interface Standing extends Member {
 }
 declare module '#gen/ui' {
   interface CellRecords {
-    FormatNumBox: { pos: number; open: boolean; member: Standing | undefined };
+    FormatNumBox: { pos: number; open: boolean; full: boolean; member: Standing | undefined };
     FormatModelBox: Standing;
     AssistCardGrid: { member: Member | undefined; look(): void };
     CardFormatBox: { hero: EntityCard; chosen: boolean; choose(): void };
@@ -34,9 +34,9 @@ const DEPTH = [5, 1, 8, 3, 0, 7, 4, 2, 9, 6];
 const DRAGGED = 100;
 const IN_CRYSTAL = '#ffe59e';
 
-export const FormatNumBox = cell('FormatNumBox', (k, { pos, open, member }, self) => {
+export const FormatNumBox = cell('FormatNumBox', (k, { pos, open, full, member }, self) => {
   self.zOrder = member ? DEPTH.indexOf(pos) : 0;
-  k.imgStand.visible = k.labPos.visible = open && !member;
+  k.imgStand.visible = k.labPos.visible = open && !full && !member;
   k.imgBan.visible = !open && !member;
   k.model.dataSource = member;
 });
