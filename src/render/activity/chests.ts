@@ -33,10 +33,12 @@ export interface Chest extends Claim {
   desc?: Words;
   take(): void;
 }
+/** Where others have words, the first line of some events lists ids. */
+const LISTED = /^[\d|:_]+$/;
 const chestOf = (one: Goal | Chest): Chest => {
   if (!('tpl' in one)) return one;
   const { tpl, got, can, num } = one;
-  return { got, can, goal: tpl.param1, rwds: tpl.rwd0, desc: tpl.desc, take: () => take(tpl, num) };
+  return { got, can, goal: tpl.param1, rwds: tpl.rwd0, desc: LISTED.test(tpl.plain) ? '' : tpl.desc, take: () => take(tpl, num) };
 };
 /** Claims what is reached, else tells what there will be. */
 function open({ got, can, desc = '', rwds, take }: Chest) {

@@ -11,6 +11,7 @@ import {
   moneyPacks,
   once,
   PanelRMBGift,
+  Parse2Itm,
   ResTypeEm,
   rows,
   sendOnce,
@@ -69,7 +70,7 @@ export class MgrDuoDuo1 extends MgrActBase<huodongzi11UI> {
     ui.htmlDesc.html = this.act.tpl.desc;
     ui.imgTip.visible = ResTypeEm.GetOwnResNum(COUPON) >= WORTH;
     ui.imgTip2.visible = goals.some(({ can, got }) => can && !got);
-    ui.listPrevRwd.array = next?.tpl.rwd0 ?? [];
+    ui.listPrevRwd.array = Parse2Itm(this.#first?.plain ?? '', '|', ':');
     if (!next) return;
     ui.BmpNum.text = `${this.smNum}/${next.tpl.param1}`;
     ui.progRwd.value = Math.min(1, this.smNum / next.tpl.param1);

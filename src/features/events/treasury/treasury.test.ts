@@ -23,7 +23,7 @@ test('draws open the levels of the treasury; what is open is bought for coupons'
   p.sync();
   p.open(() => p.mgr.OpenType(2, 80));
   expect([panel.ui.BmpNum.text, panel.ui.imgTip.visible, panel.ui.imgTip2.visible]).toEqual(['35/10', true, true]);
-  expect(panel.ui.listPrevRwd.array[1]).toMatchObject({ id: 701_002, cnt: 100 });
+  expect(panel.ui.listPrevRwd.array[1]).toMatchObject({ id: 207_012, cnt: 10 });
   p.tap(panel.ui.btnRwd);
   for (const n of [1, 0]) p.tap(ManagerCardTableRwd.getMe().ui.listRwd.cell(n));
   expect([panel.ui.imgTip.visible, panel.ui.imgTip2.visible, p.mgr.ui.listTab.array[0]?.dot]).toEqual([true, false, true]);
