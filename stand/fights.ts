@@ -10,7 +10,7 @@ import { testing } from './gm.ts';
 import type { Goods } from './goods.ts';
 import { lineUps } from './lineups.ts';
 import { people, sideOf } from './people.ts';
-import { player } from './player.ts';
+import { player, scoreOf } from './player.ts';
 import { replays } from './replays.ts';
 
 type Result = Draft<pbQueryFightResultRet>;
@@ -34,6 +34,12 @@ export interface Prize extends Manner {
   kept?: number;
 }
 const NO_RESULT = 1;
+/** Whoever fights with lent heroes has nothing of his own there. */
+const onlyWith = (lent: readonly Place[], { info }: Side): Partial<Side> => ({
+  lord: 0,
+  backups: [],
+  info: { ...info, fightscore: lent.reduce((sum, { card, level }) => sum + scoreOf({ cardid: card, lev: level }), 0) },
+});
 
 export class Fights {
   /** Who wins, until somebody says otherwise; by itself the stronger one. */
@@ -49,7 +55,7 @@ export class Fights {
   record(ins: number, { foes = { places: guards(ins) }, after, anyway, lineUp, own: lent }: Manner & { foes?: Side | undefined } = {}) {
     const { me, won } = this;
     const side = sideOf(me.of(people).with(lineUp));
-    const own = { ...side, places: [...(lent ?? side.places), ...helpers(ins)], ...(lent && { backups: [] }) };
+    const own = { ...side, ...(lent && onlyWith(lent, side)), places: [...(lent ?? side.places), ...helpers(ins)] };
     return fight(own, foes, {
       ins,
       won,

@@ -1,11 +1,11 @@
 import { TplActivityMain } from '#gen/tables';
-import { ActivityDefine, DAY, GlobalData, GlobalRef, ManagerActivity, type MgrCmn, once, Pass, PassPage, row, rows } from '#kit';
+import { ActEntry, ActivityDefine, DAY, GlobalData, GlobalRef, ManagerActivity, type MgrCmn, once, Pass, PassPage, row, rows } from '#kit';
 
 export const PASS = 142;
 /** A pass of which a level opens each day that the event lasts. */
 export class ManagerFestZhanLing extends PassPage {
   static getMe = once(() => new ManagerFestZhanLing());
-  #event: TplActivityMain | undefined;
+  #entry: ActEntry | undefined;
   constructor() {
     const pass: Pass = new Pass(11, () => Math.ceil(this.#gone / DAY), false);
     super(
@@ -16,22 +16,27 @@ export class ManagerFestZhanLing extends PassPage {
         dots: [],
         caption: (day) => `第${day}天`,
         offered: () => pass.state !== undefined,
-        ends: () => GlobalData.SvrSecs + (this.event?.stayTime ?? 0) * DAY - this.#gone,
+        ends: () => GlobalData.SvrSecs + (this.#entry?.detail ? this.#entry.left / 1000 : (this.event?.stayTime ?? 0) * DAY - this.#gone),
       },
     );
   }
   /** The one that was opened last, or else the first that there is. */
   get event() {
-    return this.#event ?? row(TplActivityMain, { subType: PASS });
+    return this.#entry?.tpl ?? row(TplActivityMain, { subType: PASS });
   }
   /** Seconds since it began. */
   get #gone() {
     return this.event ? ManagerActivity.getMe().getOATime(this.event.mainID) / 1000 : 0;
   }
   override on = this.msgs({ '28.20': () => this.follow() });
+  override onOpen = this.whileOpen({ '28.22': (b) => this.#entry?.take(b) && this.Redraw() });
   open(entry: TplActivityMain, father: MgrCmn) {
-    this.#event = entry;
+    this.#entry = new ActEntry(entry);
     return this.openIn(father, (father.ui as { boxContent: Parameters<MgrCmn['openIn']>[1] }).boxContent);
+  }
+  override Opened() {
+    super.Opened();
+    this.#entry?.ask();
   }
   /** Each window of a festival has a tab for it. */
   override ChkRD() {

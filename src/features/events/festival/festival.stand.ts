@@ -1,11 +1,8 @@
-import { DAY } from '#kit';
-import { hold } from '#stand/events';
-import type { Me } from '#stand/feature';
+import { eventDay, hold } from '#stand/events';
 import { moment } from '#stand/pack';
 import { sellPacks } from '#stand/sales';
 
 const PACKS = 9560;
-const came = (me: Me) => Math.floor((me.now - me.who.born) / DAY) + 1;
 sellPacks(...[1, 2, 3].map((n) => ({ id: PACKS + n, money: 30 * n, limitCnt: 1, rwd: `701002_${400 * n}|400101_${5 * n}` })), {
   id: PACKS + 4,
   money: 128,
@@ -13,11 +10,11 @@ sellPacks(...[1, 2, 3].map((n) => ({ id: PACKS + n, money: 30 * n, limitCnt: 1, 
   rwd: '701002_2400|400101_30',
 });
 for (const type of [11, 45]) {
-  const event = { type, startT: moment(0), stayTime: 10 };
+  const event = { type, startT: moment(0), stayTime: 7 };
   hold(
     { ...event, mainID: 100 * type + 10, subType: 143, name: '节日签到', btnRes: 'fun_签到.png', rankID: 1 },
     [1, 2, 3, 4, 5, 6, 7].map((day) => ({ param1: day, limitCnt: 1, rwd0: `701002:${day === 7 ? 1000 : 30 * day}|400101:${day}` })),
-    { count: came },
+    { count: eventDay },
   );
   hold({ ...event, mainID: 100 * type + 12, subType: 142, name: '节日战令', btnRes: '旗帜.png', rankID: 2 });
   hold(

@@ -13,10 +13,10 @@ import './index.ts';
 
 test('days are claimed one by one, and the prize for all of them', () => {
   const p = play(festival, events);
-  const panel = ManagerFestival.getMe();
+  p.nextDay(6);
   p.open(() => p.mgr.OpenType(11, 143));
   p.step(500);
-  const { ui } = panel;
+  const { ui } = ManagerFestival.getMe();
   const waits = () => [ui.box1, ui.box2, ui.box3, ui.box4, ui.box5, ui.box6].filter(({ ui: k }) => k.tip.visible).length;
   expect([waits(), ui.btnGet.disabled]).toEqual([6, false]);
   p.tap(ui.box1);

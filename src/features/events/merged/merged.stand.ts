@@ -1,8 +1,8 @@
 // Events of merged servers on the stand-in server.
-import { ActionID, DAY } from '#kit';
+import { ActionID } from '#kit';
 import { Deed, deeds } from '#stand/deeds';
-import { events, hold } from '#stand/events';
-import { type Me, type Share, stand } from '#stand/feature';
+import { eventDay, events, hold } from '#stand/events';
+import { type Me, stand } from '#stand/feature';
 import { player } from '#stand/player';
 import { sellPacks } from '#stand/sales';
 
@@ -15,7 +15,7 @@ const TASKS = [
 ] as const;
 /** Points come with all that he does there. */
 const pointsOf = (me: Me) => TASKS.reduce((sum, [kind]) => sum + 10 * me.of(deeds).ever(kind), 0) + me.of(player).paid / 10;
-const today = (me: Me): number => Math.min(7, Math.floor((me.now - me.of(merged).began) / DAY) + 1);
+const today = (me: Me) => Math.min(7, eventDay(me));
 sellPacks(...[1, 2, 3].map((n) => ({ id: PACKS + n, money: 30 * n, limitCnt: n, rwd: `701002_${320 * n}|400101_${6 * n}` })));
 hold(
   { mainID: 310, type: BIG, subType: 50, name: '合服目标', btnRes: '旗帜.png', rankID: 2, desc: '完成合服活动，累积积分领取目标奖励。' },
@@ -63,13 +63,10 @@ hold(
   [1, 2, 3, 4, 5, 6, 7].map((day) => ({ param1: day, rwd0: `701002:${100 * day}|400101:${2 * day}` })),
   { reached: ({ subID }, me) => subID === today(me) && me.of(player).paidToday >= 100 },
 );
-export const merged: Share<{ began: number }> = stand((me) => {
-  me.of(events);
-  return {
-    state: { began: me.now },
-    sync: {
-      '28.104': () => ({ day: today(me), rmbnum: me.of(player).paidToday / 10 }),
-      '28.105': () => ({ infos: TASKS.map(([type]) => ({ type, value: me.of(deeds).ever(type) })) }),
-    },
-  };
-});
+export const merged = stand((me) => ({
+  state: me.of(events),
+  sync: {
+    '28.104': () => ({ day: today(me), rmbnum: me.of(player).paidToday / 10 }),
+    '28.105': () => ({ infos: TASKS.map(([type]) => ({ type, value: me.of(deeds).ever(type) })) }),
+  },
+}));

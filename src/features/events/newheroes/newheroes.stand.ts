@@ -1,15 +1,15 @@
 // Events of a new hero on the stand-in server.
 
 import { TplActivitySub, TplReCharge } from '#gen/tables';
-import { DAY, rows } from '#kit';
-import { events, hold } from '#stand/events';
-import { type Me, stand } from '#stand/feature';
-import { sample } from '#stand/pack';
+import { rows } from '#kit';
+import { eventDay, events, hold } from '#stand/events';
+import { stand } from '#stand/feature';
+import { sample, upTo } from '#stand/pack';
 import { player } from '#stand/player';
 import { pieceOf } from '#stand/rows/growth';
 import { heroId } from '#stand/rows/heroes';
 import { sellPacks } from '#stand/sales';
-import { trial } from '../trial/trial.stand.ts';
+import { CHAPTERS, STAGES, trial } from '../trial/trial.stand.ts';
 
 const WEEK = [1, 2, 3, 4, 5, 6, 7];
 const GOODS = 9400;
@@ -17,11 +17,8 @@ const PACKS = 9420;
 const BIG = 34;
 const PRESALE = 3440;
 const HERO = heroId(4002, 5);
-/** Stages of a chapter of the hero trial. */
-const CHAPTER = 6;
-const came = (me: Me) => Math.floor((me.now - me.who.born) / DAY) + 1;
 sample(TplReCharge, ...WEEK.map((day) => ({ id: GOODS + day, name: `第${day}天预售`, needMoney: 6 * day })));
-sellPacks(...WEEK.map((n) => ({ id: PACKS + n, money: 6 * n, limitCnt: 1, rwd: `400101_${5 * n}|207012_${n}` })));
+sellPacks(...upTo(CHAPTERS.length).map((n) => ({ id: PACKS + n, money: 6 * n, limitCnt: 1, rwd: `400101_${5 * n}|207012_${n}` })));
 
 hold(
   { mainID: PRESALE, type: BIG, subType: 70, name: '英雄预售', btnRes: 'fun_英雄.png', rankID: 2, desc: '登录越多，预售礼包开放越多。' },
@@ -35,8 +32,8 @@ hold(
 );
 hold(
   { mainID: 341, type: BIG, subType: 102, name: '试炼礼包', btnRes: '宝箱.png', rankID: 3 },
-  WEEK.map((n) => ({ param1: PACKS + n, param2: n, desc: `通过英雄试炼第${n}章`, rwd0: `701002:${50 * n}` })),
-  { reached: ({ param2 }, me) => Math.floor(me.of(trial).cleared / CHAPTER) >= param2 },
+  upTo(CHAPTERS.length).map((n) => ({ param1: PACKS + n, param2: n, desc: `通过英雄试炼第${n}章`, rwd0: `701002:${50 * n}` })),
+  { reached: ({ param2 }, me) => Math.floor(me.of(trial).cleared / STAGES) >= param2 },
 );
 hold(
   { mainID: 343, type: BIG, subType: 150, name: '英雄升阶', btnRes: '手册.png', rankID: 5 },
@@ -46,7 +43,7 @@ hold(
 hold(
   { mainID: 344, type: BIG, subType: 155, name: '七日登录', btnRes: 'fun_福利.png', rankID: 6 },
   WEEK.map((day) => ({ param1: day, rwd0: `701002:${30 * day}` })),
-  { count: came },
+  { count: eventDay },
 );
 /** The days whose packs were bought, by their bits. */
 export const newHeroes = stand<{ buylog: number; events: unknown }>((me) => ({
@@ -58,6 +55,6 @@ export const newHeroes = stand<{ buylog: number; events: unknown }>((me) => ({
     me.of(player).win(...line.rwd0);
   },
   sync: {
-    '28.94': ({ buylog }) => ({ logindays: came(me), buylog }),
+    '28.94': ({ buylog }) => ({ logindays: eventDay(me), buylog }),
   },
 }));

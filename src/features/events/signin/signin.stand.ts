@@ -1,15 +1,12 @@
 // Login rewards on the stand-in server: for heroes who are new, and for merged servers.
 
 import { TplReCharge } from '#gen/tables';
-import { DAY } from '#kit';
-import { hold } from '#stand/events';
-import type { Me } from '#stand/feature';
+import { eventDay, hold } from '#stand/events';
 import { sample } from '#stand/pack';
 
 const WEEK = [1, 2, 3, 4, 5, 6, 7];
 /** The first of the days that are for sale, of each event. */
 const GOODS = 9300;
-const came = (me: Me) => Math.floor((me.now - me.who.born) / DAY) + 1;
 for (const [mainID, type, subType, name] of [
   [342, 34, 151, '每日登录'],
   [303, 3, 52, '合服签到'],
@@ -22,6 +19,6 @@ for (const [mainID, type, subType, name] of [
       ...WEEK.map((day) => ({ param1: day, rwd0: `701002:${20 * day}|400101:${day}` })),
       ...WEEK.map((day) => ({ param1: day, param2: first + day, rwd0: `701002:${60 * day}|207012:${day}` })),
     ],
-    { count: came, goods: ({ param2 }) => param2 },
+    { count: eventDay, goods: ({ param2 }) => param2 },
   );
 }

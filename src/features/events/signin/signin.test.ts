@@ -10,6 +10,7 @@ import './signin.stand.ts';
 const FIRST_DAY = 9643;
 test('days are claimed on one page and bought on the other, each with its banner; taken ones come last', () => {
   const p = play(newHeroes, events);
+  p.nextDay();
   p.open(() => p.mgr.OpenType(34, 151));
   const { ui } = ManagerHefuSignIn.getMe();
   const shown = () => {

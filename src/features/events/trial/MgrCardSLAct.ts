@@ -62,9 +62,7 @@ export class MgrCardSLAct extends MgrActBase<wujiangshilianUI> {
     btnRwd: () => GlobalRef.NewCardRankList?.TurnOn(),
     BtnReverse: () => TipBox.STip('重置后，公会已通关的关卡需要重新挑战，是否重置？', () => sendOnce('28.108', { opttype: RESET })),
   });
-  override CanOpen() {
-    return !CombatFieldCardPrac.getMe().m_Fighting;
-  }
+  override detour = () => CombatFieldCardPrac.getMe().OpenByFighting();
   /** The way back from a fight: the window that the trial was opened in, on its tab. */
   get #way() {
     const { master } = this;

@@ -1,8 +1,9 @@
 import { expect, test, vi } from 'vitest';
-import { LineUpEditor, TipBox } from '#kit';
+import { TeamshilianTpl } from '#gen/tables';
+import { LineUpEditor, row, sendOnce, TipBox } from '#kit';
 import '#stand/rows/index';
 import { fights } from '#stand/fights';
-import { play } from '#test/play';
+import { fake, play } from '#test/play';
 import { newHeroes } from '../hubs/index.ts';
 import { CombatFieldCardPrac } from './CombatFieldCardPrac.ts';
 import './index.ts';
@@ -77,4 +78,27 @@ test('who comes back from a fight of the guild finds its tab', () => {
   p.step(600);
   p.open(() => CombatFieldCardPrac.getMe().Lay2OpenOnEnd?.TurnOn());
   expect([panel.ui.tabType.selectedIndex, panel.ui.box0.ui.name.text]).toEqual([1, '350级 1']);
+});
+
+test('who has left a fight is led back to it; a stage of the guild brings its prize once, however often it is fought', () => {
+  const p = play(newHeroes, trial);
+  const panel = MgrCardSLAct.getMe();
+  const field = CombatFieldCardPrac.getMe();
+  const turn = vi.fn();
+  fake('BattleSwitch', { Turn2Combat: turn });
+  p.player.me.of(fights).won = true;
+  const [card = 0] = row(TeamshilianTpl, 1)?.preCard[0] ?? [];
+  const won = () => {
+    p.step(600);
+    sendOnce('28.108', { opttype: 1, nIndex: 1, nClanLevel: 350, setinfos: [{ itemid: card, itemcount: 3 }] });
+    p.settle();
+    return p.player.me.of(fights).result().items?.length;
+  };
+  expect(won()).toBe(1);
+  field.m_Fighting = true;
+  p.open(() => p.mgr.OpenType(34, 72));
+  expect([panel.isOpen, turn.mock.lastCall]).toEqual([false, [field]]);
+  sendOnce('28.108', { opttype: 3 });
+  p.settle();
+  expect([p.state.guild, won()]).toEqual([0, 0]);
 });

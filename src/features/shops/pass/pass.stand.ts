@@ -11,8 +11,6 @@ import { type Player, player } from '#stand/player';
 
 const GOODS = 880;
 const LEVELS = 12;
-/** What all levels of a paid pass bring together, in units of the first one. */
-const ALL = upTo(LEVELS).reduce((sum, order) => sum + order, 0);
 /** Type, points and the money that it costs; how many cycles, and for how many days it runs. */
 const PASSES = [
   { type: 1, points: W.WT_DAYSCORE, money: 30, days: 7 },
@@ -25,7 +23,7 @@ const PASSES = [
   { type: 5, points: W.WT_ZHANLI1, money: 98, days: 14 },
   { type: 6, points: W.WT_ZHANLI2, money: 98, days: 14 },
   { type: 1001, points: 0, money: 68, days: 20 },
-  { type: 11, points: 0, money: 68, days: 10 },
+  { type: 11, points: 0, money: 68, days: 7, levels: 7 },
   { type: 8, points: W.WT_PLAYERZHANLING, money: 68, days: 14 },
 ] as const;
 type Kind = (typeof PASSES)[number];
@@ -33,11 +31,14 @@ const prizesOf = (kind: Kind) => ('prizes' in kind ? kind.prizes : ['701002_680|
 
 for (const [n, kind] of PASSES.entries()) {
   const step = kind.points ? 100 : 1;
+  const levels = upTo('levels' in kind ? kind.levels : LEVELS);
+  /** What all of them bring together to who has paid, in units of the first one. */
+  const all = levels.reduce((sum, order) => sum + order, 0);
   sample(TplReCharge, { id: GOODS + n, name: `￥${kind.money}`, needMoney: kind.money });
   sample(
     TblReward,
     ...prizesOf(kind).flatMap((actRwd, cycle) =>
-      upTo(LEVELS).map((order) => ({
+      levels.map((order) => ({
         index: kind.type * 1000 + cycle * 100 + order,
         grade: cycle + 1,
         type: kind.type,
@@ -47,7 +48,7 @@ for (const [n, kind] of PASSES.entries()) {
         rechargeid: GOODS + n,
         name: '积分',
         free: order % 3 ? `701001_${order}0000` : '0',
-        showRwd: `701002_${ALL * 20}|400101_${ALL}`,
+        showRwd: `701002_${all * 20}|400101_${all}`,
         rmb: `701002_${order * 20}|400101_${order}`,
       })),
     ),
