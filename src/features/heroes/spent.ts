@@ -1,17 +1,11 @@
 // What was spent on a hero since an earlier star and level. Only a preview: the server decides what comes back.
-import { TblCard, TblItem, TplCardLev, TplCardStar, TplCardStarItem } from '#gen/tables';
-import { type IdCount, ItemEm, ResTypeEm, row, rows, summed } from '#kit';
+import { TblCard, TblItem, TplCardStar, TplCardStarItem } from '#gen/tables';
+import { type IdCount, ItemEm, row, rows, spentOnLevels, summed } from '#kit';
 
 export interface Stage {
   star: number;
   level: number;
 }
-
-/** Each row tells the price of the step from its level to the next. */
-const forLevels = (from: number, to: number): IdCount[] =>
-  rows(TplCardLev)
-    .filter(({ id }) => id >= from && id < to)
-    .flatMap(({ cost2 }) => cost2.map(({ type, value }) => ({ id: ResTypeEm.GetResItemID(type), cnt: value })));
 
 /** Copies of the hero come back as they were; other heroes as souls of their camp and star. */
 function forStar(card: number): IdCount[] {
@@ -29,6 +23,6 @@ export function formsSince(card: number, star: number) {
 
 /** Each item once. */
 export function spentSince(card: number, level: number, back: Stage): IdCount[] {
-  const spent = [...formsSince(card, back.star).flatMap(({ id }) => forStar(id)), ...forLevels(back.level, level)];
+  const spent = [...formsSince(card, back.star).flatMap(({ id }) => forStar(id)), ...spentOnLevels(back.level, level)];
   return summed(spent.filter(({ id, cnt }) => id && cnt));
 }

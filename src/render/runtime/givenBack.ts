@@ -5,7 +5,7 @@ import { GlobalRef } from '#refs';
 import type { EntityCard } from '../../logic/entity/EntityCard.ts';
 import { tasksDone } from '../../logic/entity/hero/growth.ts';
 import { GlobalID } from '../../logic/GlobalData.ts';
-import { type AttrPair, type IdCount, row, summed } from '../../tables/rows.ts';
+import { type AttrPair, type IdCount, row, rows, summed } from '../../tables/rows.ts';
 import { ResTypeEm } from '../../utils/ResTypeEm.ts';
 
 const EQUIPMENT = [0, 1, 2, 3];
@@ -16,6 +16,13 @@ const one = (id: number): IdCount => ({ id, cnt: 1 });
 const worn = (hero: EntityCard, slots: readonly number[]) =>
   slots.flatMap((slot) => GlobalRef.s_CEquipMgr?.getEquip(hero.OnlyID, slot) ?? []).map(({ dwBaseId }) => one(dwBaseId));
 
+/** What it takes to come from a level to another: each row tells the price of the step from its level to the next. */
+export const spentOnLevels = (from: number, to: number): IdCount[] =>
+  summed(
+    rows(TplCardLev)
+      .filter(({ id }) => id >= from && id < to)
+      .flatMap(({ cost2 }) => amounts(cost2)),
+  );
 export function eaten({ Pellet }: EntityCard): IdCount[] {
   const id = GlobalID.given(globals.heroPellet);
   return id ? Pellet.map(({ cnt }) => ({ id, cnt })) : [];

@@ -4,7 +4,6 @@ import { xianshizi1UI } from '#gen/ui';
 import {
   affords,
   askReturns,
-  CardCampType,
   coinPacks,
   costOf,
   type EntityCard,
@@ -21,25 +20,20 @@ import {
   PanelRMBGift,
   Parse2Itm,
   richText,
-  row,
   rows,
   sendOnce,
   showFigure,
   ToLev,
   ToXing,
 } from '#kit';
+import { BACK_LEVEL, returnsOf, ruleOf } from './returned.ts';
 
 /** Kind of rollback, for the server. */
 const EVENT = 1;
-/** Global value: the level to which a hero falls. */
-const BACK_LEVEL = 313;
 /** Global value: the star to which he falls. */
 const BACK_STAR = 314;
 /** Global value: how often it is free for those for whom it may be. */
 const FREE = 576;
-const { CardCampType_WEI, CardCampType_SHU, CardCampType_WU, CardCampType_QUN } = CardCampType;
-const FOUR: readonly number[] = [CardCampType_WEI, CardCampType_SHU, CardCampType_WU, CardCampType_QUN];
-const ruleOf = ({ Star: star }: EntityCard) => row(TplLimitCardRecovery, { star });
 
 export class MgrCardHuiTui extends MgrActBase<xianshizi1UI> {
   static getMe = once(() => new MgrCardHuiTui(xianshizi1UI));
@@ -102,10 +96,6 @@ export class MgrCardHuiTui extends MgrActBase<xianshizi1UI> {
     const [price] = ruleOf(hero)?.needItem ?? [];
     return price && !this.#freeLeft(hero) ? costOf(price) : undefined;
   }
-  #returned(hero: EntityCard) {
-    const { recoveryItem = [], recoveryItem4 = [] } = ruleOf(hero) ?? {};
-    return FOUR.includes(hero.Camp) ? recoveryItem4 : recoveryItem;
-  }
   #takeBack() {
     const { hero } = this;
     const cost = hero && this.#cost(hero);
@@ -116,7 +106,7 @@ export class MgrCardHuiTui extends MgrActBase<xianshizi1UI> {
       {
         title: '英雄回退',
         words: richText('本次活动回退将降低英雄的星级与等级，并返还以下物品，确定回退吗？'),
-        items: this.#returned(hero),
+        items: returnsOf(hero),
         ok: '回退',
         ...(cost && { cost }),
       },
@@ -133,7 +123,7 @@ export class MgrCardHuiTui extends MgrActBase<xianshizi1UI> {
     ui.btnChange.visible = hero !== undefined;
     ui.btnRecovery.gray = !hero;
     ui.btnItemOutput.visible = this.#packs.length > 0;
-    ui.listItems.array = hero ? this.#returned(hero) : Parse2Itm(this.act.lines[0]?.plain ?? '', '|', ':');
+    ui.listItems.array = hero ? returnsOf(hero) : Parse2Itm(this.act.lines[0]?.plain ?? '', '|', ':');
     ui.boxCost.dataSource = hero ? this.#cost(hero) : price && costOf(price);
     ui.boxCost.visible = !left;
     ui.labFree.visible = left > 0;

@@ -1,12 +1,13 @@
 // Taking heroes back on the stand-in server, by the rules of the event.
-import { TblCard, TblItem, TblQuanju, TplLimitCardRecovery } from '#gen/tables';
+import { TblCard, TblItem, TblQuanju } from '#gen/tables';
 import { row, rows, set } from '#kit';
 import { events, hold } from '#stand/events';
 import { stand } from '#stand/feature';
 import { sample } from '#stand/pack';
-import { player } from '#stand/player';
+import { cardOf, player } from '#stand/player';
 import { thing } from '#stand/rows/items';
 import { sellPacks } from '#stand/sales';
+import { returnsOf, ruleOf } from './returned.ts';
 
 const TOKEN = 206_039;
 const PACK = 9950;
@@ -15,8 +16,6 @@ const EVENT = 1;
 const ELSEWHERE = 1;
 const STAR = 5;
 const FREE = 3;
-/** Heroes of the four kingdoms give back more. */
-const KINGDOMS = 4;
 sample(TblItem, thing({ id: TOKEN, name: '回退令', quality: 3, type: 21, useFor: '在英雄回退活动中使用' }));
 sample(TblQuanju, { id: 313, value: 1 }, { id: 314, value: STAR }, { id: 315, value: 10_000 }, { id: 576, value: 0, strValue: FREE });
 sellPacks({ id: PACK, money: 30, limitCnt: 3, rwd: `${TOKEN}_3` });
@@ -38,17 +37,18 @@ export const refunds = stand<{ free: number }>((me) => {
       '3.130': ({ cardonlyid, rollbacktype }, s, push) => {
         const p = me.of(player);
         const hero = p.heroes.find((one) => one.cardonlyid === cardonlyid);
-        const { sign = 0, star = 0, camp = 0, isFreeRecovery = 0 } = row(TblCard, hero?.cardid ?? 0) ?? {};
-        const rule = row(TplLimitCardRecovery, star);
+        const { sign = 0, isFreeRecovery = 0 } = row(TblCard, hero?.cardid ?? 0) ?? {};
+        const card = hero && cardOf(hero);
+        const rule = card && ruleOf(card);
         if (rollbacktype !== EVENT) return undefined;
-        if (!hero || !rule || me.holds(cardonlyid)) return 1;
+        if (!card || !rule || me.holds(cardonlyid)) return 1;
         const free = isFreeRecovery > 0 && s.free < FREE;
         const lacking = free ? 0 : p.spend(...rule.needItem);
         if (lacking) return lacking;
         if (free) s.free++;
+        const returned = returnsOf(card);
         set(hero, { cardid: rows(TblCard, { sign, star: STAR })[0]?.id ?? hero.cardid, lev: 1 });
         push('3.46', { cardinfo: hero });
-        const returned = camp < KINGDOMS ? rule.recoveryItem4 : rule.recoveryItem;
         p.give(...returned);
         const [deleteitems, erritems] = [returned.map(({ id }) => id), returned.map(({ cnt }) => cnt)];
         return { parm1: hero.cardid, parm2: 1, parm3: ELSEWHERE, parm5: s.free, deleteitems, erritems };

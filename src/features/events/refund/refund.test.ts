@@ -1,5 +1,5 @@
 import { expect, test, vi } from 'vitest';
-import { HeroPicker, LayReturns, PanelRMBGift } from '#kit';
+import { EntityCard, HeroPicker, LayReturns, PanelRMBGift } from '#kit';
 import '#stand/rows/index';
 import { heroId } from '#stand/rows/heroes';
 import { play } from '#test/play';
@@ -8,6 +8,16 @@ import { newServer } from '../hubs/index.ts';
 import { MgrCardHuiTui } from './MgrCardHuiTui.ts';
 import './index.ts';
 import { refunds } from './refund.stand.ts';
+import { returnsOf } from './returned.ts';
+
+test('levels come back by their share, used heroes as souls of his camp; camps beside the four have a rule of their own', () => {
+  play(newServer, refunds);
+  const idsOf = (sign: number, lev: number) => returnsOf(new EntityCard({ cardid: heroId(sign, 6), lev })).map(({ id }) => id);
+  const [GOLD, EXP, ESSENCE, PILL, SOUL, ANY] = [701001, 701013, 400108, 400107, 410005, 420105];
+  expect(idsOf(1002, 30).sort()).toEqual([PILL, ESSENCE, SOUL, GOLD, EXP]);
+  expect(idsOf(1002, 1).sort()).toEqual([PILL, ESSENCE, SOUL]);
+  expect(idsOf(5003, 1).sort()).toEqual([ESSENCE, ANY]);
+});
 
 test('a hero is taken back for nothing some times, then for its price; what was promised comes back', () => {
   const p = play(newServer, refunds);

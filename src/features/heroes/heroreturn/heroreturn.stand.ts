@@ -27,11 +27,20 @@ sample(
     }),
   ),
 );
+/** Souls for the heroes whom the stars from the sixth on have taken, by star. */
+const SOULS = { 6: '5_3', 7: '5_4|6_2', 8: '5_5|6_4', 9: '5_6|6_6' };
+/** Souls that serve for any camp. */
+const anySoul = (star: number) => 420100 + star;
 sample(
   TplLimitCardRecovery,
-  ...[6, 7, 8, 9].map((star, n) => {
-    const recoveryItem = `701013_${200_000 * (n + 1)}|701001_${300_000 * (n + 1)}|400108_${50 * (n + 1)}`;
-    return { star, recoveryItem, recoveryItem4: `${recoveryItem}|400107_${100 * (n + 1)}`, needItem: `206039_${n + 1}` };
+  ...Object.entries(SOULS).flatMap(([key, zoneCommonCard], n) => {
+    const rule = { star: +key, recoveryItem: `400108_${50 * (n + 1)}`, needItem: `206039_${n + 1}` };
+    const souls = zoneCommonCard.split('|').map((text) => text.split('_'));
+    const any = souls.map(([star = 0, cnt]) => `${anySoul(+star)}_${cnt}`).join('|');
+    return [
+      { ...rule, zoneCommonCard, recoveryItem4: `${rule.recoveryItem}|400107_${100 * (n + 1)}` },
+      { ...rule, specialCamp: 1, recoveryItem: `${rule.recoveryItem}|${any}` },
+    ];
   }),
 );
 sample(TblQuanju, { id: 859, value: 4 }, { id: 860, value: 1 }, { id: 861, strValue: '701001_1|701013_1|400108_1' });

@@ -18,6 +18,7 @@ import {
   sendOnce,
   showFigure,
   showPicture,
+  ToGrade,
   ToLev,
 } from '#kit';
 
@@ -141,7 +142,7 @@ type Side = Record<'model', longshenjitan2UI['boxModel0']> &
 /** One of the two, or an empty place. */
 function showSide({ model, name, camp, job, lev, star }: Side, hero: EntityCard | undefined) {
   name.text = hero?.Name ?? '';
-  lev.text = hero ? ToLev(hero.Lev) : '';
+  lev.text = hero ? ToLev(hero.Lev) + (hero.GLev ? ` ${ToGrade(hero.GLev)}` : '') : '';
   star.Star = hero?.Star ?? 0;
   showPicture(camp, hero && CardCampType.getCampIconName(hero.Camp));
   showPicture(job, hero && CardJobDefine.getIcon(hero.job));

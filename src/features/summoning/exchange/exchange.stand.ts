@@ -1,9 +1,8 @@
 // Heroes that are changed into others, on the stand-in server: the new one waits until the player has decided.
-import type { stSingleCardInfo } from '#gen/net';
 import { TblCard, TblOperTip, TplActivityMain, TplActivitySub, TplFellowTrans, TplYYTrans } from '#gen/tables';
 import { CardCampType, type IdCount, row, rows } from '#kit';
 import { openEvents } from '#stand/events';
-import { type Me, stand } from '#stand/feature';
+import { type Hero, type Me, stand } from '#stand/feature';
 import { sample } from '#stand/pack';
 import { player } from '#stand/player';
 
@@ -26,7 +25,7 @@ interface Ask {
   iscancel: boolean;
 }
 class Exchange {
-  pending: { srccardonlyid: number; newcard: Pick<stSingleCardInfo, 'cardid' | 'lev'> } | undefined;
+  pending: { srccardonlyid: number; newcard: Partial<Omit<Hero, 'cardid'>> & Pick<Hero, 'cardid'> } | undefined;
   #turn = 0;
   constructor(
     readonly me: Me,
@@ -50,7 +49,9 @@ class Exchange {
     if (p.spend(price)) return { thecode: REFUSED.tooFew };
     const others = rows(TblCard, { star: tpl.star, inBook: 1 }).filter((one) => one.camp === tpl.camp && one.sign !== tpl.sign);
     const next = others[this.#turn++ % others.length] ?? tpl;
-    this.pending = { srccardonlyid: cardonlyid, newcard: { cardid: next.id, lev: hero.lev ?? 1 } };
+    // all that was made of the other
+    const { lev = 1, insqua = 0, danyao = [], juexue = [], selgm = 0, gmgradelev = 0, gmlv = 0 } = hero;
+    this.pending = { srccardonlyid: cardonlyid, newcard: { cardid: next.id, lev, insqua, danyao, juexue, selgm, gmgradelev, gmlv } };
     return { thecode: 0, newcard: this.pending.newcard };
   }
   holds(hero: number) {

@@ -17,7 +17,7 @@ function altar() {
     p.tap(node);
     p.step(1000);
   };
-  for (const star of [4, 5]) p.player.recruit(heroId(star === 5 ? 2001 : 2004, star), { lev: 30 });
+  for (const star of [4, 5]) p.player.recruit(heroId(star === 5 ? 2001 : 2004, star), { lev: 30, insqua: 2 });
   p.player.give({ id: LAMP, cnt: 3 });
   p.open();
   return { ...p, Cards, tap, signs: () => EntityCardMgr.getMe().Cards.map(({ Sign }) => Sign) };
@@ -45,6 +45,7 @@ test('the new hero waits beside the old one, also after a lost link, and takes h
   p.open();
   p.tap(p.ui.btnConfirm);
   expect([p.signs().includes(2001), p.signs().length, p.mgr.TransID, p.ui.boxAct.visible]).toEqual([false, 2, 0, false]);
+  expect(EntityCardMgr.getMe().Cards.at(-1)).toMatchObject({ Lev: 30, GLev: 2 });
 });
 
 test('whoever closes the window before the answer finds both heroes there, and can keep the new one', () => {
