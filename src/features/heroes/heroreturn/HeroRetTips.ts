@@ -69,8 +69,8 @@ export class HeroRetTips extends ActionTip<daojutips16UI, EntityItem> {
     this.RetCard = hero;
     this.Redraw();
   }
-  getCardRet({ CardID, Lev, Star }: EntityCard) {
-    return spentSince(CardID, Lev, stageAfter(Star)).map(({ id, cnt }) => new EntityItem(id, cnt));
+  getCardRet(hero: EntityCard) {
+    return spentSince(hero, stageAfter(hero.Star)).map(({ id, cnt }) => new EntityItem(id, cnt));
   }
   override Draw() {
     const { ui, RetCard: hero } = this;

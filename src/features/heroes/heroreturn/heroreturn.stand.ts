@@ -3,7 +3,7 @@ import { TblCard, TblItem, TblOperTip, TblQuanju, TplCardRecovery, TplLimitCardR
 import { GlobalID, ItemEm, row, set } from '#kit';
 import { stand } from '#stand/feature';
 import { sample } from '#stand/pack';
-import { player } from '#stand/player';
+import { cardOf, player } from '#stand/player';
 import { heroId } from '#stand/rows/heroes';
 import { thing } from '#stand/rows/items';
 import { seasonings } from '#stand/seasoned';
@@ -73,8 +73,8 @@ export const heroReturnServer = stand<{ month: number }>((me) => {
         if (free) s.month++;
         const { cardid, lev = 1 } = hero;
         const back = stageAfter(tpl.star);
-        const returned = spentSince(cardid, lev, back);
-        set(hero, { cardid: formsSince(cardid, back.star)[0]?.id ?? cardid, lev: Math.min(lev, back.level) });
+        const returned = spentSince(cardOf(hero), back);
+        set(hero, { cardid: formsSince(cardid, back.star)[0]?.id ?? cardid, lev: Math.min(lev, back.level), task: 0 });
         push('3.46', { cardinfo: hero });
         p.give(...returned);
         const [deleteitems, erritems] = [returned.map(({ id }) => id), returned.map(({ cnt }) => cnt)];

@@ -102,8 +102,8 @@ export class MgrHeroHuiTui extends TabPage<yingxiongshendianzi3UI> {
     const price = this.#free ? undefined : row(TplCardRecovery, Star)?.needItem[0];
     return price && costOf(price);
   }
-  #returned({ CardID, Lev }: EntityCard) {
-    return spentSince(CardID, Lev, { star: GlobalID.getVal(BACK_STAR), level: GlobalID.getVal(BACK_LEVEL) });
+  #returned(hero: EntityCard) {
+    return spentSince(hero, { star: GlobalID.getVal(BACK_STAR), level: GlobalID.getVal(BACK_LEVEL) });
   }
   #takeBack(hero: EntityCard) {
     const cost = this.#cost(hero);

@@ -25,7 +25,7 @@ const PLACES = 101;
 /** Asks for the star tasks as well, which are no hindrance otherwise. */
 const TASKS = 7;
 
-const ask = (text: string, yes: () => void) => GlobalRef.TipBox?.STip(cStr(text, CommonColor.CC_Brown_L, 24), yes);
+const ask = (text: string, yes: () => void, note = '') => GlobalRef.TipBox?.STip(cStr(text, CommonColor.CC_Brown_L, 24), yes, { note });
 const transforming = () => FlowTextUtils.messageLocal('该英雄正在转换中，无法操作');
 /** The first that holds decides. */
 const TIES: readonly Tie[] = [
@@ -70,6 +70,6 @@ export function DisMiss(hero: Bound, tip = false, ignore = 0, go = () => {}): nu
     return tie.code;
   }
   if (!hero.Task || ignore !== TASKS) return 0;
-  if (tip) ask(LT('该英雄已有升星任务进度，是否继续？'), go);
+  if (tip) ask(LT('该英雄已有升星任务进度，是否继续？'), go, '任务进度将清零，所用材料列在确认时的返还中');
   return TASKS;
 }
