@@ -2,9 +2,23 @@
 // question comes first.
 import { expect, test } from 'vitest';
 import { TblItem, TblRuneAttr } from '#gen/tables';
-import { GlobalData, GlobalRef, HeroPicker, HeroTab, ItemEm, ItemPicker, LayReturns, rows, send, WealthDefine } from '#kit';
+import {
+  EntityCardMgr,
+  GlobalData,
+  GlobalRef,
+  HeroPicker,
+  HeroTab,
+  ItemEm,
+  ItemPicker,
+  LayReturns,
+  layers,
+  rows,
+  send,
+  WealthDefine,
+} from '#kit';
 import { GEAR } from '#stand/rows/gear';
 import { heroId } from '#stand/rows/heroes';
+import { Button } from '../src/engine/controls.ts';
 import type { Node } from '../src/engine/node.ts';
 import { addStones, fates } from '../src/features/gear/fates/fates.stand.ts';
 import { LayMGEatChoose } from '../src/features/gear/fates/LayMGEatChoose.ts';
@@ -15,6 +29,7 @@ import { RuneFeeding } from '../src/features/gear/runes/RuneFeeding.ts';
 import { resolveRunes } from '../src/features/gear/runes/resolving.ts';
 import { addRune, runes } from '../src/features/gear/runes/runes.stand.ts';
 import { MgrHeroFly } from '../src/features/heroes/ascension/MgrHeroFly.ts';
+import { MgrBeast } from '../src/features/heroes/beasts/MgrBeast.ts';
 import { HeroStar } from '../src/features/heroes/heroes/HeroStar.ts';
 import { MgrHeroXianJi } from '../src/features/heroes/palace/MgrHeroXianJi.ts';
 import { MgrPalaceGradeStar } from '../src/features/heroes/palace/MgrPalaceGradeStar.ts';
@@ -194,6 +209,8 @@ const WAYS: Record<string, Way> = {
   },
 };
 const ENOUGH = 4;
+const all = (node: Node): Node[] => (node.visible ? [node, ...node.children.flatMap(all)] : []);
+const button = (label: string) => all(layers.float).findLast((node) => node instanceof Button && node.label === label && node.touchable);
 
 /** Has the button choose among one raised thing and so many plain ones, or among raised ones alone. */
 function choose(way: Way, plain: boolean) {
@@ -221,4 +238,42 @@ test.each(Object.entries(WAYS))('%s takes plain ones; where all are raised, a qu
   expect(some).toMatchObject({ spared: true, gone: expect.toSatisfy((n: number) => n > 0) });
   const all = choose(way, false);
   expect(all).toMatchObject({ asked: true, unasked: 0 });
+});
+
+test('whoever is taken back can take off all that he wears, also in places that he no longer has', () => {
+  const client = comer();
+  const { player } = client;
+  player.recruit(heroId(1001, 9), { lev: 200, insqua: 10, selgm: 1, gmgradelev: 3, gmlv: 25 });
+  const hero = player.heroes.at(-1)!;
+  const gear = [110051, 111051, 112051, 113051, 400142, 400202].map(
+    (id) => [...player.bag.items().values()].find(({ dwBaseID }) => dwBaseID === id)!.i64ItemID,
+  );
+  const worn = () => player.worn.of(hero.cardonlyid).length + (hero.lsitms?.length ?? 0) + (hero.amulets?.length ?? 0);
+  letIn(client);
+  player.worn.wear(hero.cardonlyid, ...gear);
+  const [ornament] = player.bag.stones;
+  send('3.165', { optype: 0, cardonlyid: hero.cardonlyid, itms: [{ itemid: ornament!.onlyid!, itemcount: 0 }] });
+  for (const [pos, { onlyid }] of player.me.of(runes).bag.slice(0, 2).entries())
+    send('3.60', { cardonlyid: hero.cardonlyid, amuletonlyid: onlyid, pos });
+  client.settle();
+  expect(worn()).toBe(9);
+  send('3.130', { cardonlyid: hero.cardonlyid, rollbacktype: 0 });
+  client.settle();
+  const window = GlobalRef.MgrHeroLay!;
+  for (let n = 0; n < 12; n++) {
+    window.OpenCardTabByOid(hero.cardonlyid, HeroTab.Base);
+    client.step(1000);
+    const { ui } = window;
+    const place = ui[`boxEquip${n}` as 'boxEquip0'];
+    const record = place.dataSource as { equip?: object; info?: object } | undefined;
+    if (!record?.equip && !record?.info) continue;
+    client.tap(place);
+    client.step(1000);
+    if (!button('卸下')) client.tap(button('更换'));
+    client.step(1000);
+    client.tap(button('卸下'));
+    client.step(1000);
+  }
+  expect(worn()).toBe(0);
+  expect(MgrBeast.getMe().suits(EntityCardMgr.getMe().getCard(hero.cardonlyid)!)).toBe(true); // and have his beast begin anew
 });
