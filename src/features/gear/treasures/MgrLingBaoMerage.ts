@@ -1,12 +1,33 @@
 // The page of the workshop where spirit treasures are made of materials.
 import { TplCombine } from '#gen/tables';
 import { yibao1UI } from '#gen/ui';
-import { cell, clock, GlobalData, GlobalRef, type IdCount, lacks, once, rows, ShowCoinStr, sendOnce, showIcon, TabPage } from '#kit';
+import {
+  cell,
+  clock,
+  GlobalData,
+  GlobalRef,
+  type IdCount,
+  lacks,
+  once,
+  partWith,
+  raisedOf,
+  rows,
+  ShowCoinStr,
+  sendOnce,
+  showIcon,
+  sorted,
+  TabPage,
+} from '#kit';
 
 /** Recipes for other things have another panel. */
 const OURS = 0;
 const AFTER_EFFECT = 500;
 const has = ({ id, cnt }: IdCount) => GlobalData.GetBag.GetItemCnt(id) >= cnt;
+/** The raised ones that go where there are too few others. */
+function raisedFor({ id, cnt }: IdCount) {
+  const raised = raisedOf(sorted(GlobalData.GetBag.getItemsByBaseId(id), ({ param1 }) => param1));
+  return raised.slice(0, Math.max(0, cnt - (GlobalData.GetBag.GetItemCnt(id) - raised.length)));
+}
 const made = ({ id, cnt }: TplCombine) => ({ id, cnt: Number(cnt) || 1 });
 
 declare module '#gen/ui' {
@@ -58,8 +79,10 @@ export class MgrLingBaoMerage extends TabPage<yibao1UI> {
   }
   #merge() {
     const recipe = this.ui.listItems.selectedItem;
-    if (recipe && !lacks(...recipe.cost.map(({ id: itemID, cnt: cost }) => ({ itemID, cost }))))
-      sendOnce('3.34', { synthesiseid: recipe.index, syncount: 1 });
+    if (!recipe || lacks(...recipe.cost.map(({ id: itemID, cnt: cost }) => ({ itemID, cost })))) return;
+    partWith(recipe.cost.flatMap(raisedFor), { note: '强化不会返还，可先重置' }, () =>
+      sendOnce('3.34', { synthesiseid: recipe.index, syncount: 1 }),
+    );
   }
   override DrawUI() {
     const { ui } = this;
