@@ -39,7 +39,7 @@ export const CardStarBox = cell('CardStarBox', (k, { need, chosen, choose }, sel
   k.head.visible = !soul;
   k.soul.visible = soul !== undefined;
   showIcon(k.soul, soul);
-  k.labLev.text = hero ? growthOf(hero) : ''; // he is not to be mistaken for a plain copy
+  k.labLev.text = hero && growthOf(hero) ? String(hero.Lev) : ''; // he is not to be mistaken for a plain copy
   k.head.gray = k.add.visible = lacking;
   k.labCnt.text = `${chosen.length}/${need.count}`;
   k.labCnt.color = lacking ? CommonColor.CC_CNum2_NOK : CommonColor.CC_CNum2_OK;
