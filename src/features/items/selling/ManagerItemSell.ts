@@ -7,12 +7,15 @@ import {
   type EntityItem,
   FmtHtm2,
   GlobalData,
+  html,
   type IdCount,
   ItemEm,
   ItemTool,
   LT,
+  noted,
   once,
   ResTypeEm,
+  raisedOf,
   richText,
   sendOnce,
 } from '#kit';
@@ -78,7 +81,8 @@ export class LordEquipSellTip extends ActionTip<fuwenqianghua3UI, readonly Entit
   }
   override Draw(items: readonly EntityItem[]) {
     const { labTitle, htmltem, listItems, btnResolve } = this.ui;
-    htmltem.html = FmtHtm2(richText('是否出售背包中的全部主公装备？出售后可获得：'));
+    const raised = raisedOf(items);
+    htmltem.html = html`${FmtHtm2(richText('是否出售背包中的全部主公装备？出售后可获得：'))}${noted(raised, raised.length ? '强化不会返还' : '')}`;
     labTitle.text = btnResolve.label = LT('出售');
     listItems.array = summed(items.flatMap((i) => coins(i.baseInfo?.meltMat, i.dwCount)));
   }

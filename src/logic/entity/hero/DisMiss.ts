@@ -70,6 +70,6 @@ export function DisMiss(hero: Bound, tip = false, ignore = 0, go = () => {}): nu
     return tie.code;
   }
   if (!hero.Task || ignore !== TASKS) return 0;
-  if (tip) ask(LT('该英雄已有升星任务进度，是否继续？'), go, '任务进度将清零，所用材料列在确认时的返还中');
+  if (tip) ask(LT('该英雄已有升星任务进度，是否继续？'), go, '之后任务进度将清零，所用材料会在确认时列入返还');
   return TASKS;
 }
