@@ -98,7 +98,7 @@ sample(
     energyEff: 1,
     prestEff: 2 + Math.floor(s.id / 5),
     bossChlgT: 60,
-    bossChlgLev: Math.ceil(s.id / 2),
+    bossChlgLev: Math.ceil(s.id ** 2 / 240), // victories alone are enough for the first hour
     prevPrize: s.id,
     mapRes: s.chapter + 1,
     jump: s.last || s.id === FIRST_REST ? 0 : 1,

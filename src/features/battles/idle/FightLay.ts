@@ -38,6 +38,7 @@ export class FightLay extends FProcMgr {
       if (!guide || !s_YinDao?.AddGuide(guide)) this.OpenLay_Succ();
       return;
     }
+    Hunt.getMe().lost = this.m_StageLB?.id ?? 0;
     super.FightRet(result, ins);
     if (GlobalData.CoinRes.Lev <= GlobalID.getVal(BEGINNER)) s_YinDao?.AddGuide(GlobalID.getVal(ADVICE));
   }

@@ -12,6 +12,8 @@ const DOUBLES = 467;
 export class Hunt extends MgrCmn {
   static getMe = once(() => new Hunt());
   info: Adventure | undefined;
+  /** The stage that the player has last lost. */
+  lost = 0;
   /** Claims that an advertisement has doubled today. */
   usedCnt = 0;
   override on = this.msgs({

@@ -136,14 +136,14 @@ export class MgrGuaJi extends MgrCmn<zhandou3UI> {
     if (this.#hunt.stageTpl?.format) GlobalRef.s_FormationMgr?.Open(MAIN, fight);
     else fight();
   }
-  /** Tells a player for whose level the next stage waits how he rises, and points there. */
+  /** Points a player who cannot pass the next stage to what makes him rise, and says so where that waits for his level. */
   showWayUp() {
-    const { lacksLevel } = this.#hunt;
-    if (!lacksLevel || !this.view) return;
+    const { lacksLevel, stage, lost } = this.#hunt;
+    if (!this.view || !(lacksLevel || stage === lost)) return;
     const quick = mayHuntQuickly() && MgrQFight.getMe().times.freeLeft > 0;
     const { btnQuickHunt, boxHuntTreasure } = this.ui;
     const way = quick ? '进行快速战斗' : '领取挂机收益';
-    FlowTextUtils.message(`等级达到${lacksLevel}级后可挑战，${way}可获得经验`);
+    if (lacksLevel) FlowTextUtils.message(`等级达到${lacksLevel}级后可挑战，${way}可获得经验`);
     GlobalRef.SysTipBubble?.tip(this.view, quick ? btnQuickHunt : boxHuntTreasure, '这里可获得经验');
   }
   /** Only to arrange his line-up. */
