@@ -49,6 +49,8 @@ export class LayFightFail extends FightEnding<jiesuan1UI> {
   override DrawUI() {
     const { ui, ins } = this;
     ui.labMapType.text = ins ? LT('战斗场景：') + ins.typeName : '';
+    // whoever is there comes back by either button, but from the challenge book only by this one
+    ui.btnBack2Sys.visible = !this.field?.attended || this.m_MapAcType === InsMapType.IMT_TiaoZhanShu;
     this.DrawList();
     fitSnugly(this);
   }

@@ -22,6 +22,7 @@ import {
   showSpoils,
   slotsOf,
   sorted,
+  stageMgr,
   TipsOptBox,
   typeOut,
 } from '#kit';
@@ -37,6 +38,8 @@ interface Offer {
 }
 /** A finger that goes so far to the side turns to the next offer. */
 const SWIPE = 50;
+/** Milliseconds between two looks whether it could show itself. */
+const LOOK = 400;
 /** Choices side by side. */
 const SLOTS = 3;
 /** Flags of an offer. */
@@ -60,6 +63,8 @@ export class EncounterWindow extends MgrCmn<qylibaoUI> {
   #group = 0;
   #gears = '';
   #told: Offer | undefined;
+  /** It shows itself as soon as it can. */
+  #next: TblHitRwd | undefined;
   #looked = false;
   readonly #seen = new Set<number>();
   readonly #time = this.clock('labTime', { steps: [[0, '[hour]:[mm]:[ss]']] });
@@ -114,8 +119,18 @@ export class EncounterWindow extends MgrCmn<qylibaoUI> {
       ({ ends }) => -ends,
     );
     remember(fresh);
-    if (first) this.later(() => this.OpenType(first.tpl.once, first.tpl.id));
+    if (!first) return;
+    this.#next = first.tpl;
+    clock.once(LOOK, this, this.#appear);
   }
+  /** Over nothing that the player reads, such as what the same deed has brought him. */
+  #appear = () => {
+    const { once: kind, id } = this.#next ?? {};
+    if (kind === undefined || id === undefined) return;
+    if (stageMgr.isCovered) return void clock.once(LOOK, this, this.#appear);
+    this.#next = undefined;
+    this.OpenType(kind, id);
+  };
   /** Opens the window of that kind on an offer. */
   OpenType(kind: number, id: number): unknown {
     if (kind !== this.kind) return (kind ? GlobalRef.s_QiYuLimit : GlobalRef.s_QiYu)?.OpenType(kind, id);

@@ -1,18 +1,19 @@
 import { expect, test } from 'vitest';
 import '#stand/rows/index';
-import { CRedDot, TipsOptBox, WealthDefine } from '#kit';
+import { CRedDot, LayGotItm, TipsOptBox, WealthDefine } from '#kit';
 import { play } from '#test/play';
 import { EncounterWindow } from './EncounterWindow.ts';
 import { encounters } from './encounters.stand.ts';
 import './index.ts';
 
-function meet() {
+function meet(reads = false) {
   const p = play(EncounterWindow.getMe, encounters);
+  if (reads) LayGotItm.getMe().OpenLay([{ id: 701002, cnt: 1 }]);
   for (const level of [66, 67]) {
     p.player.set(WealthDefine.WT_DENGJI, level);
     p.sync();
   }
-  p.step(500);
+  for (const _ of ['told', 'shown']) p.step(500);
   return { p, tabs: () => p.ui.listTab.array.map(({ name, waits }) => name + (waits ? '!' : '')) };
 }
 test('of the offers that come together one shows itself, once; another kind waits until the player goes home', () => {
@@ -29,6 +30,13 @@ test('of the offers that come together one shows itself, once; another kind wait
     expect(last.isOpen).toBe(opens);
     last.TurnOff();
   }
+});
+test('an offer waits until the player has read what he has won', () => {
+  const { p } = meet(true);
+  const before = p.mgr.isOpen;
+  LayGotItm.getMe().TurnOff();
+  p.step(1000);
+  expect([before, p.mgr.isOpen]).toEqual([false, true]);
 });
 test('an offer has several prices, asks for a choice where there is one, and ends', () => {
   const { p, tabs } = meet();

@@ -3,7 +3,7 @@ import { TplStoryBase } from '#gen/tables';
 import { gxhj1UI } from '#gen/ui';
 import { appear, cell, FlowTextUtils, LT, MgrCmn, once, png, raise, row, rows, ToChinaNum } from '#kit';
 import { GXHJChooseLv } from './GXHJChooseLv.ts';
-import { Ask, StoryProgress } from './progress.ts';
+import { Ask, HARDEST, StoryProgress } from './progress.ts';
 import { ChapRwdTip } from './rewards.ts';
 
 declare module '#gen/ui' {
@@ -72,8 +72,10 @@ export const StoryChapBox = cell('StoryChapBox', (k, { chapID, chapterName }, se
   const stages = story.stagesOf(chapID);
   k.imgBg.skin = png(`storychap${chapID}`);
   k.labName.text = `${LT('第&0&章', ToChinaNum(chapID))} ${chapterName}`;
-  k.star.Star = story.getInfo(chapID)?.currentmode || 1;
-  k.labDesc.text = closed ? LT(closed) : `已通关 ${stages.filter((stage) => story.hasPassed(stage)).length}/${stages.length}`;
+  const round = story.getInfo(chapID)?.currentmode || 1;
+  const passed = `${stages.filter((stage) => story.hasPassed(stage)).length}/${stages.length}`;
+  k.star.Star = round;
+  k.labDesc.text = closed ? LT(closed) : `第${round}/${HARDEST}轮　已通关 ${passed}`;
   k.imgMask.visible = closed !== 0;
   self.gray = closed !== 0;
   self.tap = () => (closed ? FlowTextUtils.messageLocal(closed) : GXHJChooseLv.getMe().openChap(chapID));

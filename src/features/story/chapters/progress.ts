@@ -12,7 +12,7 @@ export const Kind = { Find: 0, Explore: 1, Fight: 2, Collect: 3, Wait: 4, Switch
 export const MAIN = 0;
 export const SIDE = 1;
 /** The last difficulty. */
-const HARDEST = 3;
+export const HARDEST = 3;
 /** All stages of a chapter as bits. */
 const ALL_STAGES = 0b1110;
 
