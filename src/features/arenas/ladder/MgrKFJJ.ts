@@ -128,6 +128,7 @@ export class MgrKFJJ extends MgrCmn<kuafujingjiUI> {
     },
     '2.47': () => this.#renew(),
     '28.29': () => this.#renew(),
+    '28.153': () => this.later(() => this.ChkRD()), // whoever counts the meals hears it first
     UIE_MainPLev: () => this.ChkRD(),
     UIE_TTPoint: () => this.Redraw(),
   });

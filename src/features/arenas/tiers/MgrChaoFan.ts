@@ -61,6 +61,7 @@ export class MgrChaoFan extends MgrCmn<chaofanduanweiUI> {
       this.ChkRD();
     },
     '2.75': (b) => this.#shared(b),
+    '28.153': () => this.later(() => this.ChkRD()), // whoever counts the meals hears it first
     UIE_VipLevChange: () => this.Redraw(),
     UIE_MainPLev: () => this.ChkRD(),
   });

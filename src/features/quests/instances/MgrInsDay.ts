@@ -70,6 +70,7 @@ export class MgrInsDay extends MgrCmn<fuben1UI> {
     UIE_VipLevChange: () => this.ChkRD(),
     UIE_AbiChange: () => this.ChkRD(),
     '28.29': () => this.ChkRD(),
+    '28.153': () => this.later(() => this.ChkRD()), // whoever counts the meals hears it first
   });
   override tap = this.taps({ btnFree: () => this.#sweepFree(), btnAuto: () => this.#sweepAll() });
 

@@ -12,6 +12,7 @@ import './index.ts';
 import { instances } from './instances.stand.ts';
 import { MgrInsDay } from './MgrInsDay.ts';
 
+const KINDS = [1, 2, 3, 4, 5, 6, 7, 8, 9];
 function start() {
   const p = play(MgrInsDay.getMe, instances);
   for (const sign of [1003, 2001, 3001, 4001, 2003]) p.player.recruit(heroId(sign, 9), { lev: 60 });
@@ -48,6 +49,12 @@ test('a won difficulty is swept, first for nothing, then for money', () => {
   p.open();
   p.tap(p.ui.listIns.cell(0)?.ui.btnChlg);
   expect(p.lines.at(-1)).toBe('今日次数已用完');
+  p.push('7.17', { datas: KINDS.map((nType) => ({ nType, nLevel: 1, nFree: 2 })) });
+  const dots = [CRedDot.tipType('RedEm_Fuben6')];
+  fake('p_Baozi', { getGamePlayTime: () => 9 });
+  p.push('28.153', {});
+  p.step(100);
+  expect([...dots, CRedDot.tipType('RedEm_Fuben6')]).toEqual([false, true]); // a meal has brought more
   p.nextDay();
   p.settle();
   expect(p.state.told[0]).toMatchObject({ nFree: 0, nBuy: 0 });
