@@ -49,16 +49,13 @@ export const forgetChoice = (pack: TplRmb) => {
 /** The first slot of a pack that is still empty; -1 when it can be bought. */
 export const unchosen = (pack: TplRmb) => slotsOf(pack).findIndex(({ pick }) => !pick);
 
-/** Leads from slot to slot. What was chosen is kept when it closes, unless the player cancels. */
+/** Leads from slot to slot. What was chosen is kept, however it closes. */
 export class TipsOptBox extends TipsCmn<zixuanlibao1UI, TplRmb> {
   static getMe = once(() => new TipsOptBox(zixuanlibao1UI));
   #slots: Slot[] = [];
   #at = 0;
   override tap = this.taps({
-    btnCancel: () => {
-      this.#slots = [];
-      this.TurnOff();
-    },
+    btnCancel: () => this.TurnOff(),
     btnGet: () => {
       if (this.#last) this.TurnOff();
       else this.#turnTo(this.#at + 1);
@@ -105,7 +102,7 @@ export class TipsOptBox extends TipsCmn<zixuanlibao1UI, TplRmb> {
   }
   override Closed() {
     const pack = this.m_Data;
-    if (!pack || !this.#slots.length) return;
+    if (!pack) return;
     kept(pack).val = packed(this.#slots);
     raise('lecgiftchange');
   }

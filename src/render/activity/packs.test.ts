@@ -32,7 +32,7 @@ test('packs are sold until none is left; those without a limit always', () => {
   expect(p.rows()).toEqual(['￥6 ', '￥12 剩余：1次', '已售罄 剩余：0次', '已售罄 剩余：0次']);
 });
 
-test('a pack is bought once something is chosen from each of its pools; what was cancelled is forgotten', () => {
+test('a pack is bought once something is chosen from each of its pools; what was chosen is kept, however the choice ends', () => {
   const p = shop();
   const tips = TipsOptBox.getMe();
   const picks = () => slotsOf(row(TplRmb, 9103)!).map(({ pick }) => pick);
@@ -40,12 +40,6 @@ test('a pack is bought once something is chosen from each of its pools; what was
   p.step(300);
   p.tap(tips.ui.listItem2.cell(1));
   p.tap(tips.ui.btnCancel);
-  expect(picks()).toEqual([0, 1]);
-  p.step(300);
-  p.tap(p.button(2));
-  p.step(300);
-  p.tap(tips.ui.listItem2.cell(1));
-  for (const _ of [1, 2]) p.tap(tips.ui.btnGet);
   expect([picks(), tips.isOpen]).toEqual([[2, 1], false]);
   const grown = () => p.player.count(400_107);
   const before = grown();
