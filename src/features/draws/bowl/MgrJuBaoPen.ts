@@ -1,7 +1,7 @@
 // The treasure bowl: premium currency gathers in it, and once in a while the player may buy all of it.
 import { TplReCharge } from '#gen/tables';
 import { jubaopenUI } from '#gen/ui';
-import { ButtonIdDefine, EconomySrv, FunctionID, isUnlocked, LT, MgrCmn, once, ResTypeEm, rows } from '#kit';
+import { ButtonIdDefine, EconomySrv, FunctionID, GlobalData, isUnlocked, LT, MgrCmn, once, playerValue, ResTypeEm, rows } from '#kit';
 import { effectIn, Show } from '../Show.ts';
 
 const KIND = 37;
@@ -13,6 +13,8 @@ export class MgrJuBaoPen extends MgrCmn<jubaopenUI> {
   NumYB = 0;
   Got = false;
   readonly #show = new Show(this);
+  /** The day on which it was bought, as the server only tells that it was; 0 while it is for sale. */
+  readonly #bought = playerValue<number>('bowlBought', 0);
   m_Timer = this.clock('labTime', { steps: [[0, '[hour]:[mm]:[ss]#101882']] });
   override endsWithDay = true;
   override on = this.msgs({
@@ -22,6 +24,7 @@ export class MgrJuBaoPen extends MgrCmn<jubaopenUI> {
     '28.164': ({ numYB, isBuy }) => {
       this.NumYB = numYB;
       this.Got = isBuy;
+      this.#bought.val = isBuy ? this.#bought.val || GlobalData.dayNumber : 0;
       this.Redraw();
     },
     '2.6:28.165': ({ code, parm1 }) => {
@@ -38,7 +41,7 @@ export class MgrJuBaoPen extends MgrCmn<jubaopenUI> {
     const { NumYB, Got } = this;
     const goods = rows(TplReCharge, { chargeType: KIND });
     LabNum.text = String(NumYB);
-    this.m_Timer.runToMidnight(Number(Got)); // a bowl that was bought stays away for a day
+    this.m_Timer.runToMidnight(Number(Got && this.#bought.val === GlobalData.dayNumber)); // the next one comes a day later
     for (const [n, button] of [Btn0, Btn1, Btn2].entries()) {
       const sold = goods[n];
       button.label = Got ? LT('已购买') : (sold?.name ?? '');

@@ -22,13 +22,15 @@ test('what the bowl holds is bought once, and a day later it fills again', () =>
     ['180', '已购买', true],
     [[{ id: 701_002, cnt: 180 }], [{ id: 701_002, cnt: 1080 }]],
   ]);
+  const hoursLeft = () => Number.parseInt(p.ui.labTime.text, 10);
+  const before = hoursLeft();
   const days = [1, 2].map(() => {
     p.nextDay();
     p.open();
-    return seen();
+    return [...seen(), before - hoursLeft()];
   });
   expect(days).toEqual([
-    ['180', '已购买', true],
-    ['60', '￥6 1倍', false],
+    ['180', '已购买', true, 24],
+    ['60', '￥6 1倍', false, 24],
   ]);
 });
