@@ -74,7 +74,8 @@ class ServerPools {
     const p = this.me.of(player);
     const counts = this.of(type);
     const all = lots.get(type)?.(ask) ?? published(ask);
-    const room = p.heroPlaces - p.heroes.length;
+    const heroes = [{ id: card }, ...all].some(({ id }) => row(TblItem, id)?.cardID);
+    const room = heroes ? p.heroPlaces - p.heroes.length : Number.POSITIVE_INFINITY;
     const mass = ask.counttype === MASS;
     const most = mass ? mostDraws(pool, room, (cost) => p.owned(goodsOf(cost))) : undefined;
     const times = mass ? (most?.times ?? 1) : ask.counttype ? TEN : 1;
@@ -104,7 +105,7 @@ class ServerPools {
       p.tellBase();
       p.give({ res: ResTypeEm.RTE_ZHAOMU, cnt: POINTS * times });
     } else counts.total += times;
-    if (all.some(({ id }) => row(TblItem, id)?.cardID)) this.me.of(deeds).did(Deed.Recruit, times);
+    if (heroes) this.me.of(deeds).did(Deed.Recruit, times);
     const hero = ask.xyspecardid;
     if (hero) this.told.xyspecardid = hero;
     const told = [...(ask.autosacrifice ? won.flatMap(sacrificed) : won), ...bonus];
