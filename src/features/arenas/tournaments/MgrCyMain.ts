@@ -14,7 +14,6 @@ import {
   InsMapType,
   isUnlocked,
   LT,
-  MapSwitchUtils,
   once,
   row,
   rows,
@@ -114,17 +113,20 @@ export class MgrCyMain extends Championship<wushentanzhuUI> {
     if (LayGuanJunRec.getMe().shows(this.#own)) send('31.111', { playerOnlyId: GlobalData.Only64ID });
     else LayGuanJunRec.getMe().Redraw();
   }
+  /** The round on which bets are taken now. */
+  get #betting() {
+    const { roundindex, subperiod } = this.GetRoundData(0) ?? {};
+    return this.period >= GROUPS && this.running && subperiod === BETTING ? `${this.ver}_${this.period}_${roundindex}` : undefined;
+  }
   #announce() {
     const { period } = this;
-    const { roundindex, subperiod } = this.GetRoundData(0) ?? {};
-    const round = `${this.ver}_${period}_${roundindex}`;
+    const round = this.#betting;
     const opens = period < SELECTION ? this.#begins(0) : 0;
     GlobalRef.LayACPreview?.SetVis(period > 0 && period < OVER, this, FunctionID.FID_WGOD, opens);
-    if (period < GROUPS || !this.running || subperiod !== BETTING || round === this.#told) return;
-    if (!isUnlocked(FunctionID.FID_WGOD) || !MapSwitchUtils.isInAct(InsMapType.IMT_ZhuCheng)) return;
-    if (this.isOpen || PanelChapionTop32.getMe().isOpen || LayGuanJunRec.getMe().isOpen) return;
+    if (!round || round === this.#told || !isUnlocked(FunctionID.FID_WGOD)) return;
     this.#told = round;
     PanelChapionOpen.getMe().Open({
+      isNews: () => round === this.#betting && ![this, PanelChapionTop32.getMe(), LayGuanJunRec.getMe()].some(({ isOpen }) => isOpen),
       title: '武神坛',
       words: LT('武神坛本轮竞猜已开始，快去支持您看好的选手吧！'),
       rewards: row(TplWargodBattle, { id: 1 })?.rwd ?? [],

@@ -178,8 +178,8 @@ export class MgrGuanJun extends Championship<guanjunsaiUI> {
   #greet() {
     if (!this.#news || !isUnlocked(FunctionID.FID_Guanjunsai)) return;
     this.#news = false;
-    if (this.isOpen) return;
     PanelChapionOpen.getMe().Open({
+      isNews: () => this.#open && !this.isOpen,
       title: '冠军赛',
       words: LT('冠军赛已开启，参与即可获得丰厚奖励！'),
       rewards: rows(TplChapionShip).at(-1)?.showRwd ?? [],

@@ -174,10 +174,10 @@ export class MgrKFGuanjunRace extends Championship<kuafuguanjunsaiUI> {
     else this.#opening.StartRun(left * 1000);
   }
   #notice(kind: number) {
-    if (this.isOpen || this.field().isOpen || !this.funcOpen) return;
     if (!isUnlocked(FunctionID.FID_Kuafuguanjun)) return;
     const rewards = rows(TplCsChapion).at(-1)?.showRwd ?? [];
     PanelChapionOpen.getMe().Open({
+      isNews: () => this.funcOpen && !this.isOpen && !this.field().isOpen,
       title: '跨服冠军赛',
       words: LT(kind === 1 ? '跨服冠军赛已开启，参与即可获得丰厚奖励！' : '跨服冠军赛有新的进展，快去看看吧！'),
       rewards,

@@ -261,6 +261,32 @@ test('war gods: the best of three, bets on many matches, and boards of all stage
   expect(list.ui.listRecord.array.length).toBeGreaterThan(3);
 });
 
+test('that bets on war gods are taken is told when the player has closed his windows, if it is still true', () => {
+  const p = campaign({ level: 80 });
+  const gods = p.state.me.of(warGods);
+  const prompt = PanelChapionOpen.getMe();
+  const tell = (times: number) => {
+    for (let n = 0; n < times; n++) gods.next();
+    p.sync();
+    p.run(1500, 500);
+    return prompt.isOpen;
+  };
+  makeAll();
+  RankWindow.getMe().open({ title: '', caption: '', entries: [], own: { rank: 0, val: 0 } });
+  p.settle();
+  const seen = [tell(6), gods.period];
+  RankWindow.getMe().TurnOff();
+  p.run(2500, 500);
+  expect([...seen, prompt.isOpen]).toEqual([false, 5, true]);
+  prompt.TurnOff();
+  RankWindow.getMe().TurnOn();
+  const before = tell(3) || gods.cup.phase; // bets of the next stage
+  tell(1); // they fight by now
+  RankWindow.getMe().TurnOff();
+  p.run(2500, 500);
+  expect([before, gods.cup.phase, prompt.isOpen]).toEqual([0, 1, false]);
+});
+
 const nobody = stand(() => ({ state: {} }));
 const one = (id: number, left: string, right: string, winner?: Side): Match => ({
   id,
