@@ -51,7 +51,11 @@ sample(
     rwds: `701002_${3000 - 500 * n}|207012_${50 - 8 * n}`,
   })),
 );
-for (const [board, score] of Object.entries(SCORES)) boards.set(+board, (one, me) => (one.isMe ? score(me) : one.some(+board, MOST)));
+/** In seconds, by board. */
+const starts = new Map<number, number>();
+const runs = (board: number, me: Me) => me.now >= (starts.get(board) ?? 0);
+for (const board of Object.keys(SCORES).map(Number))
+  boards.set(board, (one, me) => (one.isMe ? me.of(limitRanks).score(board) : runs(board, me) ? one.some(board, MOST) : 0));
 
 type Event = Omit<Parameters<typeof hold>[0], 'mainID'>;
 const race = (mainID: number, row: Event) =>
@@ -96,16 +100,38 @@ function extras(race: number, subType: number) {
   });
 }
 /** Tables tell when they begin. */
-export function holdRaces(now?: number) {
-  const begins = (days: number) => ({ startT: moment(days * DAY, now), stayTime: 7 });
-  race(4631, { subType: 112, rankType: FATES, name: '占卜排行', picRes: '横幅占卜.jpg', ...begins(-1) });
-  race(4641, { subType: 152, kuafuRankType: WEAPONS, name: '跨服神兵排行', picRes: '横幅神兵.jpg', ...begins(-2) });
-  race(4651, { subType: 112, rankType: SUMMONS, name: '招募排行', picRes: '横幅招募.jpg', ...begins(2) });
+export function holdRaces(now = Date.now()) {
+  const begins = (board: number, days: number) => {
+    starts.set(board, now / 1000 + days * DAY * 60);
+    return { startT: moment(days * DAY, now), stayTime: 7 };
+  };
+  race(4631, { subType: 112, rankType: FATES, name: '占卜排行', picRes: '横幅占卜.jpg', ...begins(FATES, -1) });
+  race(4641, { subType: 152, kuafuRankType: WEAPONS, name: '跨服神兵排行', picRes: '横幅神兵.jpg', ...begins(WEAPONS, -2) });
+  race(4651, { subType: 112, rankType: SUMMONS, name: '招募排行', picRes: '横幅招募.jpg', ...begins(SUMMONS, 2) });
 }
 holdRaces();
 extras(4631, 0);
 extras(4641, 113);
-export const limitRanks = stand((me) => ({
-  state: [me.of(events), me.of(rankings)],
-  sync: { '2.159': () => ({ thevalue: SCORES[WEAPONS](me) }) },
-}));
+class Scores {
+  /** What the player had done before a race began. */
+  readonly #before = new Map<number, number>();
+  constructor(readonly me: Me) {}
+  score(board: number) {
+    const done = SCORES[board as keyof typeof SCORES](this.me);
+    if (!runs(board, this.me)) this.#before.set(board, done);
+    return done - (this.#before.get(board) ?? 0);
+  }
+}
+export const limitRanks = stand<Scores>((me) => {
+  me.of(events);
+  me.of(rankings);
+  return {
+    state: new Scores(me),
+    sync: {
+      '2.159'(s) {
+        s.score(SUMMONS);
+        return { thevalue: s.score(WEAPONS) };
+      },
+    },
+  };
+});

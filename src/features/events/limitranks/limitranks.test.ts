@@ -2,6 +2,8 @@ import { expect, test } from 'vitest';
 import { CRedDot } from '#kit';
 import { Deed, deeds } from '#stand/deeds';
 import { mails } from '#stand/mails';
+import { people } from '#stand/people';
+import { boards } from '#stand/rankings';
 import '#stand/rows/index';
 import { play } from '#test/play';
 import './index.ts';
@@ -57,6 +59,22 @@ test('once it is over, the place and what comes back are paid by mail', () => {
     ['跨服神兵排行奖励', ['701002×3000', '207012×50']],
     ['排行返利', ['400101×2250']],
   ]);
+});
+test('a race that is to come has no ranking yet, and counts from its beginning', () => {
+  const { p } = enter();
+  const { me } = p.player;
+  const ranked = () => {
+    const list: number[] = [];
+    for (const one of me.of(people).ranked((person) => boards.get(32)?.(person, me) ?? 0)) list.push(one.person.isMe ? one.value : 0);
+    return [list.length > 0, list.some(Boolean)];
+  };
+  me.of(deeds).did(Deed.Recruit, 10);
+  p.sync();
+  expect(ranked()).toEqual([false, false]);
+  p.nextDay(3);
+  expect(ranked()).toEqual([true, false]);
+  me.of(deeds).did(Deed.Recruit, 10);
+  expect(ranked()).toEqual([true, true]);
 });
 test('a place of the first three asks for a score', () => {
   const least = [300, 200, 100];
