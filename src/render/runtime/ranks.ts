@@ -47,6 +47,8 @@ export interface RankRecord extends Ids {
   more?: string;
 }
 export interface TopRecord extends Ids {
+  /** The best one stands in the middle: his medal says so. */
+  rank?: number;
   szName?: string;
   disInfo?: { bodyId: number; titleid: number };
   bodyId?: number;
@@ -195,12 +197,14 @@ function figureOf(r: TopRecord) {
 export const RankRoleBox = cell('RankRoleBox', {
   draw(k, r, self) {
     k.model.visible = true;
+    showRank(k.rank, undefined, r.rank ?? 0);
     k.name.text = r.tpl?.name ?? unSrvName(r.szName ?? '');
     showFigure(k.model, figureOf(r));
     self.tap = () => (r.tpl ? FlowTextUtils.messageLocal('该玩家没有详细信息') : ask(r.guid ?? r.onlyId));
   },
   empty(k, self) {
     showFigure(k.model, undefined);
+    k.rank.visible = false;
     k.name.text = LT('虚位以待#100318');
     self.tap = undefined;
   },

@@ -45,7 +45,7 @@ export class PanelLuckGold extends MgrCmn<tishi4UI> {
     const ink = (words: string) => cStr(words, INK, 22);
     htmlTip.html = html`${ink(LT('每充值'))}${mark(price / 10)}${ink(LT('元可获得'))}${mark(1)}${ink(LT('次重置机会'))}`;
     htmlCnt.html = html`${ink(LT('已充值#101033'))}${mark(charge / 10)}${ink(LT('元，剩余重置'))}${mark(earned(charge) - count)}${ink(LT('次#100354'))}`;
-    htmlCzt.html = richText('重置后可重新领取全部奖励，请先领完本轮奖励再重置。');
+    htmlCzt.html = richText('重置后累计消费从0重新计算，可再次领取全部奖励。请先领完本轮奖励再重置。');
     this.#wait.run(WAIT);
   }
 }

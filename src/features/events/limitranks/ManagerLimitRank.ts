@@ -29,6 +29,7 @@ import { REBATE, RepayRwdAct } from './RepayRwdAct.ts';
 import { boardOf, getRankName, RaceCounts } from './races.ts';
 
 const TOP = 3;
+const PACKS = 2;
 const REBATES = 3;
 export class ManagerLimitRank extends MgrCmn<xianshipaihang1UI> {
   static getMe = once(() => new ManagerLimitRank(xianshipaihang1UI));
@@ -88,8 +89,11 @@ export class ManagerLimitRank extends MgrCmn<xianshipaihang1UI> {
     const free = packs?.goals().some(({ tpl, can }) => can && isPack(tpl) && !tpl.param2) ?? false;
     this.dot(free, 'RedEM_RACEFREEGIFT');
     if (packs) ManagerReceRank.getMe().setActTip(packs.tpl.mainID, free);
-    const tab = ui.tabRank1.items[REBATES];
-    if (tab) tab.visible = rebate !== undefined && ManagerReceRank.getMe().checkActOpen(rebate);
+    const offered: Record<number, boolean> = {
+      [PACKS]: this.#packs !== undefined,
+      [REBATES]: rebate !== undefined && ManagerReceRank.getMe().checkActOpen(rebate),
+    };
+    for (const [tab, item] of ui.tabRank1.items.entries()) item.visible = offered[tab] ?? true;
     this.#drawRanking();
     this.#drawPrizes();
   }

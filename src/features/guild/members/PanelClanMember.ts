@@ -103,8 +103,11 @@ export class MemberTip extends ActionTip<guildoperUI, simpleClanMember> {
       TipBox.STip(html`${LT('移出后该成员的公会贡献')}${cStr(LT('无法恢复'), WARNING)},是否继续?`, remove, { title: LT('移出公会') });
     }),
   });
-  override Draw({ cretName }: simpleClanMember) {
-    this.ui.labName.text = PlatformInterface.getMe().unSrvName(cretName);
+  override Draw({ cretName, power }: simpleClanMember) {
+    const { ui } = this;
+    ui.labName.text = PlatformInterface.getMe().unSrvName(cretName);
+    ui.btnjob2.disabled = power === CJ_FuTongLing;
+    ui.btnjob3.disabled = power === CJ_Normal;
   }
   #appoint({ onlyId }: simpleClanMember, btClanPower: number) {
     sendOnce('6.16', { onlyId, btClanPower });

@@ -153,7 +153,9 @@ export class ClanBattleManager extends GuildPanel<guildwarUI> {
         ? PlatformInterface.getMe().unSrvName(told.targetname) || LT('轮空')
         : LT('暂未匹配');
     ui.labSeasonT.text = `${date(told.seasonbegintime)}-${date(ends - COUNTING)}`;
-    if (state < State.signUp || state > State.last) return;
+    const runs = state >= State.signUp && state <= State.last;
+    ui.btnSignup.gray = ui.btnEnterBF.gray = !runs; // a tap tells why
+    if (!runs) return;
     ui.btnSignup.label = LT(signed ? '已报名' : '报名');
     ui.btnSignup.disabled = signed || state !== State.signUp;
     [ui.btnSignup.look, ui.btnEnterBF.look] = ui.btnSignup.disabled ? ['plain', 'main'] : ['main', 'plain'];

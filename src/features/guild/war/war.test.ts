@@ -101,7 +101,10 @@ test('the open window follows the day, and the next one has a sign-up of its own
   tap(ui.btnSignup);
   expect(until(15, 20)).toEqual(['已报名', true, '两军正在交战']);
   nextDay();
+  until(16, 12); // there is no war that day
+  expect([ui.btnSignup.faded, ui.btnEnterBF.faded]).toEqual([true, true]);
   expect(until(17, 7)).toEqual(['报名', false, '正在报名，今日20:00开战']);
+  expect([ui.btnSignup.faded, ui.btnEnterBF.faded]).toEqual([false, false]);
 });
 
 test('an answer that nobody waits for opens nothing, and a fight stands in its turn once', () => {

@@ -1,6 +1,19 @@
 // The head and the rows of the equipment tip.
 import type { TplEquipSuit } from '#gen/tables';
-import { AttrKind, CommonColor, cell, type EntityItem, GlobalData, type Image, type Label, LT, showBlock, showPicture, ToLev } from '#kit';
+import {
+  AttrKind,
+  CommonColor,
+  cell,
+  type EntityItem,
+  GlobalData,
+  GlobalRef,
+  type Image,
+  type Label,
+  LT,
+  showBlock,
+  showPicture,
+  ToLev,
+} from '#kit';
 
 declare module '#gen/ui' {
   interface CellRecords {
@@ -21,8 +34,13 @@ function light(on: boolean, dot: Image, ...labels: Label[]) {
 }
 
 /** The item block on a dark ground, on which the tip writes name and score itself. */
+/** It is there, but neither in the player's keeping nor worn by one of his. */
+const isTheirs = ({ i64Id }: EntityItem) =>
+  Boolean(i64Id) &&
+  ![GlobalData.GetBag, GlobalData.Vault].some(({ items }) => items.has(i64Id)) &&
+  (GlobalRef.s_CEquipMgr?.GetOidByEquip(i64Id) ?? -1) === -1;
 export const EquipBlock = cell('EquipBlock', (k, item) => {
-  const owned = GlobalData.GetBag.GetItemCnt(item.dwBaseId);
+  const owned = isTheirs(item) ? 0 : GlobalData.GetBag.GetItemCnt(item.dwBaseId);
   const reqLev = item.baseInfo?.reqLev ?? 0;
   showBlock(k, item);
   k.num.text = owned ? LT('拥有：') + owned + LT('个') : '';

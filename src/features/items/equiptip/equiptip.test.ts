@@ -73,8 +73,9 @@ test("the suit of somebody else's hero counts what he wears", () => {
   const FindEquip = (slot: number) => (slot < 2 ? new EntityItem(SWORD) : undefined);
   fake('MgrCardInfo', { isOpen: true, FindEquip });
   const tip = TipEquips.getMe();
-  tip.Open(new EntityItem(SWORD), false, false, true, 7);
+  tip.Open(set(new EntityItem(SWORD), { i64Id: 99 }), false, false, true, 7);
   expect(tip.ui.listSuitAttr.array.map(({ active }) => active)).toEqual([true, false]);
+  expect(tip.ui.boxItem.ui.num.text).toBe(''); // what the player has of it is not what he looks at
 });
 test('artifacts and spirit treasures have tips of their own', () => {
   const opened: string[] = [];

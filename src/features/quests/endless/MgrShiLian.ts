@@ -267,7 +267,7 @@ export class MgrShiLian extends MgrCmn<fubenshilianUI> {
       title: '无尽试炼排行',
       caption: '最高关数',
       entries,
-      tops: tops.map((one) => ({ ...one, szName: one.myname, guid: one.onlyId, disInfo: one })),
+      tops: tops.map((one, n) => ({ ...one, rank: n + 1, szName: one.myname, guid: one.onlyId, disInfo: one })),
       own: { rank, val: told(this.topFloor), ...(!rank && { text: LT('未上榜#100430') }) },
       tiers: rankTiers(),
     });
