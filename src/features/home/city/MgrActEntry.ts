@@ -10,11 +10,10 @@ import {
   GameArguments,
   GlobalData,
   GlobalRef,
+  HOUR,
   Image,
-  InsMapType,
   isUnlocked,
   LT,
-  MapSwitchUtils,
   type Node,
   once,
   openEntry,
@@ -23,7 +22,6 @@ import {
   raise,
   rows,
   set,
-  stageMgr,
 } from '#kit';
 import { BindSomeFunc, ChkCanPlayFunVis } from './buildings.ts';
 import { bookLevel } from './ChallengeReminder.ts';
@@ -32,6 +30,7 @@ import { Floating } from './Floating.ts';
 import { Fold } from './Fold.ts';
 import { HomeHints } from './HomeHints.ts';
 import { Icons, type Sender, SIDE } from './Icons.ts';
+import { News } from './News.ts';
 
 /** Icons above the roofs of the city: so many in a column, in three columns. */
 const COLUMN = 2;
@@ -39,7 +38,9 @@ const COLUMN = 2;
 const DRAWER = 7;
 const PITCH = { x: 93, y: 109 };
 /** What the drawer leaves free above and below it. */
-const BEYOND = 768;
+const BEYOND = 730;
+/** Where it goes on, half a row tells so. */
+const CUT = 0.5;
 const columns = (length: number, num: number, dir: 0 | 1) => Array.from({ length }, () => ({ num, dir }));
 const BESIDE = columns(3, COLUMN, 1);
 const ROWS = columns(DRAWER, 99, 0);
@@ -52,7 +53,6 @@ const TURN_MS = 200;
 const FLIP_MS = 100;
 /** He knows where the icons are that used to stand above the city. */
 const knowsDrawer = playerFlag('eventDrawer');
-const LOOK_AGAIN_MS = 1000;
 const LEFT_OF_IT = 1;
 
 /** The city that the player comes home to; around it, the entries of all that goes on. */
@@ -67,6 +67,9 @@ export class MgrActEntry extends HomeHints {
   #corner: Fold | undefined;
   #events: Fold | undefined;
   #crowded = false;
+  readonly #news = new News(() => this.m_bGameEntered);
+  /** Since when the heroes had fought by themselves when he was last told of what they bring in. */
+  #toldOf = 0;
 
   override on = this.msgs({
     LoadingStage1Comp: () => this.TurnOn(),
@@ -74,6 +77,7 @@ export class MgrActEntry extends HomeHints {
       if (!this.m_bGameEntered) GlobalRef.s_Sound?.ChkPlayVoic();
       this.m_bGameEntered = true;
       if (this.view) this.#showPlayer();
+      this.#news.add('chest', this.#tellChest);
     },
     '28.29': () => this.#gateChanged(),
     UIE_ConInited: () => this.#gateChanged(),
@@ -155,7 +159,7 @@ export class MgrActEntry extends HomeHints {
   SyncTreaVis() {
     this.ui.btnTreaAD.visible = PlatformInterface.getMe().CanShowAD && this.ADCntOK && GlobalRef.MgrLayADPrize !== undefined;
   }
-  /** A few leave the city free. More can be folded away, and what would cover the city is at first; as many whole rows are seen as there is room for. */
+  /** A few leave the city free. More can be folded away, and what would cover the city is at first. */
   OnActChanged = () => {
     const { btnActPanel, boxLT1, imgActs, pBox } = this.ui;
     const count = boxLT1.children.length;
@@ -166,18 +170,26 @@ export class MgrActEntry extends HomeHints {
     imgActs.visible = crowded;
     boxLT1.height = (crowded ? Math.ceil(count / DRAWER) : COLUMN) * PITCH.y;
     imgActs.height = boxLT1.height + 2 * boxLT1.y;
-    pBox.height = Math.min(imgActs.height, Math.floor((this.view!.height - BEYOND) / PITCH.y) * PITCH.y);
+    pBox.height = Math.min(imgActs.height, (Math.floor((this.view!.height - BEYOND) / PITCH.y - CUT) + CUT) * PITCH.y);
     if (crowded !== this.#crowded && crowded !== events.folded) events.toggle();
     this.#crowded = crowded;
-    if (crowded) clock.once(LOOK_AGAIN_MS, this, this.#showDrawer);
+    if (crowded && !knowsDrawer.val) this.#news.add('drawer', this.#showDrawer);
     btnActPanel.visible = count > BESIDE.length || events.folded;
     events.sum();
   };
-  /** Says so once, as soon as he sees the city. */
+  /** Whoever comes back is told once what waits for him in the field, when that is worth the way. */
+  #tellChest = () => {
+    const { Hunt: hunt, s_FunEntry: bar, SysTipBubble } = GlobalRef;
+    const since = hunt?.info?.starttick ?? 0;
+    if (!hunt || !bar?.view || since === this.#toldOf || hunt.elapsed < hunt.maxHuntT / 2) return;
+    this.#toldOf = since;
+    const full = hunt.elapsed >= hunt.maxHuntT;
+    const words = full ? '挂机收益已满' : `已挂机${Math.floor(hunt.elapsed / 1000 / HOUR)}小时`;
+    SysTipBubble?.tip(bar.view, bar.ui.btnAutoHuting, words);
+  };
+  /** Says so once. */
   #showDrawer = () => {
-    if (knowsDrawer.val || !this.m_bGameEntered) return;
-    if (!MapSwitchUtils.isInAct(InsMapType.IMT_ZhuCheng) || stageMgr.isCovered || GlobalRef.s_YinDao?.NowGuide)
-      return clock.once(LOOK_AGAIN_MS, this, this.#showDrawer);
+    if (knowsDrawer.val) return;
     knowsDrawer.val = 1;
     if (this.view) GlobalRef.SysTipBubble?.tip(this.view, this.ui.btnActPanel, '其余活动收在这里', { side: LEFT_OF_IT });
   };

@@ -8,11 +8,11 @@ import scene from './home.ui?raw';
 const ABOVE: readonly number[] = [
   B.BID_Fuli,
   B.BID_Chongzhi,
+  B.BID_PSsion,
   B.BID_XinFu,
   B.BID_XianShiHuoDong,
   B.BID_HaoHuaChongZhi,
   B.BID_RiChong,
-  B.BID_FanLi,
 ];
 /** Icons that show from a level on; the others do from the first. */
 const LEVELS: Readonly<Record<number, readonly number[]>> = {

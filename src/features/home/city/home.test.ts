@@ -1,6 +1,20 @@
 import { beforeAll, expect, test, vi } from 'vitest';
 import { TplBtnPos, TplChlgBook, TplFuncOpen, TplGetItem } from '#gen/tables';
-import { CRedDot, GameAction, GlobalData, GlobalRef, homeEntries, layers, type Node, raise, rows, stage, WealthDefine } from '#kit';
+import {
+  CRedDot,
+  GameAction,
+  GlobalData,
+  GlobalRef,
+  HOUR,
+  homeEntries,
+  layers,
+  type Node,
+  raise,
+  rows,
+  stage,
+  stageMgr,
+  WealthDefine,
+} from '#kit';
 import { sample } from '#stand/pack';
 import { player } from '#stand/player';
 import { fake, play } from '#test/play';
@@ -142,6 +156,27 @@ test('icons that would cover the city wait in a drawer, and its button wears the
   rest();
   const { btnChat } = MgrDiLan.getMe().ui;
   expect(btnChat.toStage(0, 0)[1] - pBox.toStage(0, pBox.height)[1]).toBeGreaterThan(-5); // they stand clear of each other
+});
+
+test('whoever comes back hears once, when he sees the city, that his chest is full', () => {
+  const p = home();
+  const hunt = { info: { starttick: 7 }, elapsed: 12 * HOUR, maxHuntT: 12 * HOUR };
+  const told: string[] = [];
+  const rest = () => {
+    for (let n = 0; n < 100; n++) p.step(100);
+    return told.splice(0);
+  };
+  MgrDiLan.getMe().TurnOn();
+  rest();
+  fake('Hunt', hunt);
+  fake('SysTipBubble', { tip: (_, __, words) => void told.push(words) });
+  const covered = vi.spyOn(stageMgr, 'isCovered', 'get').mockReturnValue(true);
+  p.push('2.47');
+  const before = rest();
+  covered.mockRestore();
+  const after = rest();
+  p.push('2.47'); // a lost link is back
+  expect([before, after, rest()]).toEqual([[], ['挂机收益已满'], []]);
 });
 
 test('on a stage that changes its height icons stay in their rows, folded menus come back to their place, and the chat keeps its count', () => {
