@@ -38,6 +38,7 @@ export class LayTipCost extends AskBox<tishi5UI, Price & { pay: Pay }> {
     ui.htmlDesc1.html = html`${desc1 ?? ''}`;
     ui.htmlDesc1.visible = desc1 !== undefined;
     ui.boxCost.visible = cost !== undefined;
+    ui.labOwned.visible = Boolean(cost?.cost && !cost.bare);
     const width = showCost(ui.imgItem, ui.labItem, cost, 0);
     for (const part of [ui.imgItem, ui.labItem]) part.x += (ui.boxCost.width - width) / 2;
     ui.checkTips.selected = false;
