@@ -11,6 +11,7 @@ const LONGEST = 20_000;
 export class Show {
   #won: Entry[] = [];
   #again: Again | undefined;
+  #closed: (() => void) | undefined;
   #runs = false;
   /** A draw is out, whose prizes nobody has told yet. */
   #asked = false;
@@ -27,12 +28,13 @@ export class Show {
   }
   /**
    * Plays the scene, unless there is none or nobody looks; then the window is drawn anew, and shows what was won.
-   * What is won meanwhile is shown along.
+   * What is won meanwhile is shown along. `closed` runs when the player has seen that.
    */
-  play(won: readonly Entry[], scene?: Scene, again?: Again) {
+  play(won: readonly Entry[], scene?: Scene, again?: Again, closed?: () => void) {
     this.#asked = false;
     this.#won.push(...won);
     this.#again = again;
+    this.#closed = closed;
     if (this.#runs) return;
     this.#runs = true;
     const over = () => this.#end();
@@ -44,12 +46,12 @@ export class Show {
   #end() {
     if (!this.#runs) return;
     const won = this.#won;
-    const again = this.#again;
+    const how = { ...(this.#again && { again: this.#again }), ...(this.#closed && { closed: this.#closed }) };
     clock.clear(this);
     this.#runs = false;
     this.#won = [];
     this.window.Redraw();
-    if (won.length) GlobalRef.LayGotEasy?.OpenLay(won, again && { again });
+    if (won.length) GlobalRef.LayGotEasy?.OpenLay(won, how);
   }
 }
 /** The button that draws as often once more. */

@@ -151,8 +151,8 @@ export class MgrFanPaiAct extends Lottery<huodongzi14UI> {
     const prize = prizeOf(turned?.prize ?? null);
     if (now.round !== round) this.show.play([], this.#turn(this.ui.listCards.cells.keys()));
     else if (turned && prize) {
-      this.show.play([prize], this.#turn([turned.index]));
-      if (this.#found) this.#askNext(LT('恭喜翻到大奖！是否进入下一轮？'));
+      const next = () => this.isOpen && this.#askNext(LT('恭喜翻到大奖！是否进入下一轮？'));
+      this.show.play([prize], this.#turn([turned.index]), undefined, this.#found ? next : undefined);
     } else if (!prizeOf(bigprize) && prizeOf(now.bigprize) && !now.prizepool.length) this.show.play([], this.#shuffle);
     else this.Redraw();
   }

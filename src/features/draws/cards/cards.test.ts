@@ -52,7 +52,9 @@ test('a card that holds the grand prize ends the turn', () => {
   flip(0.9);
   expect([hidden(), p.ui.btnNext.visible, OpenLay.mock.calls.length]).toEqual([34, false, 1]);
   flip(0);
-  expect([hidden(), p.ui.btnNext.visible, ask.mock.calls.length]).toEqual([33, true, 1]);
+  expect([hidden(), p.ui.btnNext.visible, ask.mock.calls.length]).toEqual([33, true, 0]);
+  OpenLay.mock.lastCall?.[1].closed(); // he has seen what he has won
+  expect(ask.mock.calls.length).toBe(1);
   p.tap(p.ui.btnNext);
   ask.mock.calls[1]?.[1]?.();
   wait();

@@ -45,7 +45,7 @@ test('who has won the last grand prize sees it taken, and has no more to draw', 
   p.tap(p.hunt.ui.btnSum);
   p.over();
   expect([p.seen()[0], p.hunt.ui.btnSum.disabled, p.hunt.ui.labRound.text]).toEqual(['xxxx', true, '第三轮']);
-  expect(p.OpenLay.mock.lastCall?.[1]).toBeUndefined();
+  expect(p.OpenLay.mock.lastCall?.[1].again).toBeUndefined();
 });
 
 test.each([false, true])('a new round is told of after the prize that has ended the one before; digging on: %s', (on) => {
