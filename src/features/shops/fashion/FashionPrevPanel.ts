@@ -4,6 +4,8 @@ import { cell, EconomySrv, FlowTextUtils, FmtHtm, LT, once, row, ShowLeftStrBySe
 import { FashionShop, type Offer, soldOut } from './FashionShop.ts';
 
 const isCheap = (offer: Offer) => offer.tpl.discDuraT > 0 && FashionShop.getMe().GetDiscRestTime(offer) > 0;
+/** Its sale has ended; it stays in the list. */
+const isOver = (offer: Offer) => offer.tpl.duraT > 0 && !isCheap(offer) && FashionShop.getMe().GetResetTime(offer) <= 0;
 /** What it costs now; nothing when it cannot be bought. */
 function priceOf(offer: Offer) {
   const { tpl, ins } = offer;
@@ -17,15 +19,15 @@ function termOf(offer: Offer) {
   const shop = FashionShop.getMe();
   if (!ins || soldOut(offer)) return '';
   if (isCheap(offer)) return `原价${tpl.origPrice}，折扣剩余${ShowLeftStrBySec(shop.GetDiscRestTime(offer))}`;
-  return tpl.duraT && shop.GetResetTime(offer) > 0 ? `${ShowLeftStrBySec(shop.GetResetTime(offer))}后下架` : '';
+  return tpl.duraT && !isOver(offer) ? `${ShowLeftStrBySec(shop.GetResetTime(offer))}后下架` : '';
 }
 function buy(offer: Offer) {
-  const { discGoodsID, origGoodsID, duraT } = offer.tpl;
+  const { discGoodsID, origGoodsID } = offer.tpl;
   if (soldOut(offer)) FlowTextUtils.messageLocal('该时装礼包已购买');
   else if (!priceOf(offer)) return;
   else if (isCheap(offer)) EconomySrv.rechargeGoods(discGoodsID);
-  else if (!duraT || FashionShop.getMe().GetResetTime(offer) > 0) EconomySrv.rechargeGoods(origGoodsID);
-  else FlowTextUtils.messageLocal('该时装礼包已停止出售');
+  else if (isOver(offer)) FlowTextUtils.messageLocal('该时装礼包已停止出售');
+  else EconomySrv.rechargeGoods(origGoodsID);
 }
 declare module '#gen/ui' {
   interface CellRecords {
@@ -39,8 +41,9 @@ cell('RTFashionShop', (k, offer) => {
   showModel(k.boxModel, fashion.modelUI);
   k.listRwd.array = tpl.rwd.slice(0, 1).map((item) => ({ ...item, setGray: sold }));
   k.labLeft.text = termOf(offer);
-  k.imgBtn.label = sold ? LT('已购买') : priceOf(offer) || LT('已下架');
-  k.imgBtn.gray = sold;
+  const over = isOver(offer);
+  k.imgBtn.label = sold ? LT('已购买') : (!over && priceOf(offer)) || LT('已下架');
+  k.imgBtn.gray = sold || over;
   k.imgBtn.tap = () => buy(offer);
   k.boxModel.tap = () => FashionPrevPanel.getMe().showFashion(offer);
 });
