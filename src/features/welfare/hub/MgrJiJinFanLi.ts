@@ -6,6 +6,7 @@ import {
   BitUtils,
   buy,
   type Claim,
+  CommonColor,
   cell,
   DAY,
   dayFlag,
@@ -134,7 +135,8 @@ declare module '#gen/ui' {
 cell('RTJiJinCell', (k, { tpl, got, can, take }, self) => {
   showIcon(k.ctn, tpl.reward[0]);
   const waits = can && !got;
-  k.day.text = LT('第#100297') + tpl.sort + LT('天#100327');
+  k.day.text = waits ? '点击领取' : LT('第#100297') + tpl.sort + LT('天#100327');
+  k.day.color = waits ? CommonColor.CC_Lianghong : CommonColor.CC_Brown_L;
   k.state1.visible = k.ctn.gray = got;
   k.tip.visible = waits;
   self.tap = waits ? take : undefined;
