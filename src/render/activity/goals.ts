@@ -57,7 +57,8 @@ export const RTHFTask = cell('RTHFTask', (k, goal) => {
 });
 export const RTLimitShengXingBox = cell('RTLimitShengXingBox', (k, goal) => {
   showGoal({ ...k, rewards: k.rwd, button: k.go, dot: k.tip }, goal, GameAction.way(goal.tpl.param3));
-  k.labPro.text = `${LT('进度：#102062')}${goal.count}/${goal.tpl.limitCnt}`;
+  const { limitCnt: most } = goal.tpl;
+  k.labPro.text = `${most > 1 ? '已领取：' : LT('进度：#102062')}${goal.count}/${most}`;
 });
 /** Counted in tenths of the money. */
 export const RTLeiChongBox = cell('RTLeiChongBox', (k, goal) => {

@@ -6,9 +6,16 @@ import { sellPacks } from '#stand/sales';
 
 const PACKS = [9621, 9622];
 sample(TblQuanju, { id: 344, value: 8000 });
-sellPacks(...PACKS.map((id, n) => ({ id, money: 30 * (n + 1), limitCnt: 3, rwd: `701012_${600 * (n + 1)}|400108_${5 * (n + 1)}` })));
+sellPacks(
+  ...PACKS.map((id, n) => ({
+    id,
+    money: 30 * (n + 1),
+    limitCnt: 3,
+    rwd: `701012_${500 * (n + 1)}|400108_${10 * (n + 1)}|701001_${50_000 * (n + 1)}`,
+  })),
+);
 hold(
-  { mainID: 2001, type: 20, subType: 1, name: '命格特惠', desc: '活动期间占卜命格，花费按特惠折算，更有机会获得稀有命格。' },
+  { mainID: 2001, type: 20, subType: 1, name: '命格特惠', desc: '活动期间占卜命格，花费按八折计算；特惠奖励在命格礼包中。' },
   [{ desc: '701012:500|400108:10|701001:50000', bgRes: PACKS.join('|') }],
   { reached: () => false, days: 3 },
 );

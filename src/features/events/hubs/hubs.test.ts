@@ -29,7 +29,7 @@ test('goals are claimed as often as they allow, or lead to where they are reache
   expect([tabs(p.ui.listTab), ui.labTickAct.text, rows()]).toEqual([
     ['升星有礼!', '限时累充', '培养礼包'],
     '剩余 6天23小时',
-    ['进度：0/3 领取', '进度：1/1 领取', '进度：0/1 前往'],
+    ['已领取：0/3 领取', '进度：1/1 领取', '进度：0/1 前往'],
   ]);
   p.tap(go(2));
   for (const row of [0, 0, 0, 0]) p.tap(go(row));

@@ -21,7 +21,7 @@ export class MgrMerageSvrHuikui extends MgrActBase<hefuzi5UI> {
     const { ui } = this;
     const [today] = this.goals();
     ui.Listitem.array = today?.tpl.rwd0 ?? [];
-    ui.labRmb.text = `${LT('已累计充值')}：${Math.min(DUE, this.#paid)}/${DUE}`;
+    ui.labRmb.text = `${LT('已累计充值')}：${Math.min(DUE, this.#paid)}/${DUE}${LT('元')}`;
     ui.btnGet.visible = today !== undefined;
     ui.imgTip.visible = today !== undefined && waits(today);
     if (!today) return;

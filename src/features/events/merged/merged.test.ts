@@ -20,10 +20,10 @@ test('goals are shown one after the other; the day after it was claimed, a top-u
   expect(target.ui.labJifen.text).toBe('35/100');
   p.open(() => p.mgr.OpenType(3, 56));
   p.tap(back.ui.btnGet);
-  expect([back.ui.btnGet.label, back.ui.labRmb.text]).toEqual(['已领取', '已累计充值：10/10']);
+  expect([back.ui.btnGet.label, back.ui.labRmb.text]).toEqual(['已领取', '已累计充值：10/10元']);
   p.nextDay();
   p.open(() => p.mgr.OpenType(3, 56));
-  expect([back.ui.btnGet.label, back.ui.labRmb.text]).toEqual(['前往充值', '已累计充值：0/10']);
+  expect([back.ui.btnGet.label, back.ui.labRmb.text]).toEqual(['前往充值', '已累计充值：0/10元']);
   p.open(() => p.mgr.OpenType(3, 55));
   p.tap(ManagerHefuReward.getMe().ui.btnGet);
   expect(ManagerHefuReward.getMe().ui.btnGet.label).toBe('已领取');
