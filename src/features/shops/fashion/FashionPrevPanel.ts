@@ -41,9 +41,9 @@ cell('RTFashionShop', (k, offer) => {
   showModel(k.boxModel, fashion.modelUI);
   k.listRwd.array = tpl.rwd.slice(0, 1).map((item) => ({ ...item, setGray: sold }));
   k.labLeft.text = termOf(offer);
-  const over = isOver(offer);
-  k.imgBtn.label = sold ? LT('已购买') : (!over && priceOf(offer)) || LT('已下架');
-  k.imgBtn.gray = sold || over;
+  const price = isOver(offer) ? '' : priceOf(offer);
+  k.imgBtn.label = sold ? LT('已购买') : price || LT('已下架');
+  k.imgBtn.gray = sold || !price;
   k.imgBtn.tap = () => buy(offer);
   k.boxModel.tap = () => FashionPrevPanel.getMe().showFashion(offer);
 });
