@@ -1,5 +1,5 @@
 // Looks for new friends: by name, by id, or among those whom the server proposes.
-import type { RelationInfo } from '#gen/net';
+import type { Id, RelationInfo } from '#gen/net';
 import { haoyou1UI } from '#gen/ui';
 import { FlowTextUtils, GlobalRef, idOf, LT, MgrCmn, once, send, sendOnce } from '#kit';
 
@@ -11,10 +11,15 @@ export class LayAddFriend extends MgrCmn<haoyou1UI> {
   #found: readonly RelationInfo[] = [];
   /** They were looked for by the player. */
   _isSearch = false;
+  /** They have been asked since it was opened. */
+  readonly #asked = new Set<Id>();
+  #asking: readonly Id[] = [];
 
   override on = this.msgs({
     '10.29': ({ _infos }) => this.#show(_infos, false),
     '10.13': ({ results }) => this.#show(results, true),
+    '2.6:10.3': ({ dwRet }) => this.#answered(dwRet),
+    '2.6:10.30': ({ dwRet }) => this.#answered(dwRet),
   });
   override tap = this.taps({
     btnAdd: () => this.ChkAdd(),
@@ -30,7 +35,17 @@ export class LayAddFriend extends MgrCmn<haoyou1UI> {
     this._isSearch = search;
     this.Redraw();
   }
+  /** Without a refusal he has heard of it, and may answer when he likes. */
+  #answered(refused: number) {
+    if (!refused) for (const id of this.#asking) this.#asked.add(id);
+    this.#asking = [];
+    this.Redraw();
+  }
+  hasAsked({ dwOnlyId }: RelationInfo) {
+    return this.#asked.has(dwOnlyId);
+  }
   ask({ szName, dwOnlyId }: RelationInfo) {
+    this.#asking = [dwOnlyId];
     if (this._isSearch) GlobalRef.s_FriendMgr?.QueryAddF(FRIEND, '', dwOnlyId);
     else GlobalRef.s_FriendMgr?.AddFromRecomm(szName);
   }
@@ -42,6 +57,7 @@ export class LayAddFriend extends MgrCmn<haoyou1UI> {
   }
   override Opened() {
     this.ui.inputName.text = '';
+    this.#asked.clear();
     send('10.28');
   }
   override DrawUI() {

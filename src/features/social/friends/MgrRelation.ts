@@ -6,6 +6,7 @@ import {
   CRedDot,
   FlowTextUtils,
   FunctionID,
+  GlobalData,
   GlobalID,
   GlobalRef,
   LT,
@@ -26,9 +27,11 @@ export const Relation = { friend: 0, blocked: 1, applicant: 2, gift: 3 } as cons
 const TABS = [Relation.friend, Relation.applicant, Relation.gift, Relation.blocked] as const;
 /** Global value. */
 const MOST_FRIENDS = 22;
+const HERE = 3;
+const GONE = 4;
 const STATES: Readonly<Record<number, (name: string) => string>> = {
-  3: (name) => name + LT('上线了'),
-  4: (name) => name + LT('下线了'),
+  [HERE]: (name) => name + LT('上线了'),
+  [GONE]: (name) => name + LT('下线了'),
   5: (name) => LT('新增好友：') + name,
 };
 
@@ -57,7 +60,10 @@ export class MgrRelation extends MgrCmn<haoyouUI> {
         btType,
         this.list(btType).filter((one) => one.dwOnlyId !== dwOnlyId),
       ),
-    '10.27': ({ onlineState, szName }) => FlowTextUtils.message(STATES[onlineState]?.(PlatformInterface.getMe().unSrvName(szName))),
+    '10.27': ({ onlineState, szName }) => {
+      FlowTextUtils.message(STATES[onlineState]?.(PlatformInterface.getMe().unSrvName(szName)));
+      if (onlineState === HERE || onlineState === GONE) this.#comesOrGoes(szName, onlineState === HERE);
+    },
   });
   override tap = this.taps({
     btnDelFriend: () => {
@@ -78,9 +84,19 @@ export class MgrRelation extends MgrCmn<haoyouUI> {
     this.m_Dic.set(type, list);
     this.#changed();
   }
+  #comesOrGoes(name: string, here: boolean) {
+    const seen = { btState: Number(here), dwLastOnlineTime: Math.floor(GlobalData.SvrSecs) };
+    for (const [type, list] of this.m_Dic)
+      this.m_Dic.set(
+        type,
+        list.map((one) => (one.szName === name ? { ...one, ...seen } : one)),
+      );
+    this.Redraw();
+  }
+  /** Whoever is called otherwise now is still the same. */
   UpdateRelation(type: number, entry: RelationInfo) {
     const known = this.list(type);
-    const place = known.findIndex(({ szName }) => szName === entry.szName);
+    const place = known.findIndex(({ dwOnlyId }) => dwOnlyId === entry.dwOnlyId);
     this.#set(type, place < 0 ? [...known, entry] : known.with(place, entry));
   }
   #changed() {

@@ -73,6 +73,7 @@ cell('RTHYHei', (k, who) => {
 cell('RTHYRec', (k, who) => {
   const known = MgrRelation.getMe().IsRelationType(who.szName);
   showRelation(k, who);
-  set(k.btnAdd, { disabled: known, label: known ? '已添加' : '添加' });
+  const asked = LayAddFriend.getMe().hasAsked(who);
+  set(k.btnAdd, { disabled: known || asked, label: known ? '已添加' : asked ? '已申请' : '添加' });
   k.btnAdd.tap = () => LayAddFriend.getMe().ask(who);
 });

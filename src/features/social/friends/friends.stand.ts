@@ -13,8 +13,6 @@ import { seasonings } from '#stand/seasoned';
 
 const Kind = { friend: 0, blocked: 1, applicant: 2, gift: 3 } as const;
 const Refused = { unknown: 1, known: 2, blocked: 3, full: 5, unwanted: 6, busy: 7 };
-/** Nothing is refused: he has been asked. */
-const ASKED = 8;
 const MOST_FRIENDS = 22;
 const PROPOSED = 8;
 /** Friendship that a gift is worth. */
@@ -31,7 +29,7 @@ sample(
   TblOperTip,
   ...lines(
     'id desc',
-    '10.3.1 找不到该玩家\n10.3.2 你们已经是好友了\n10.3.3 对方在黑名单中\n10.3.4 已屏蔽该玩家\n10.3.5 好友数量已达上限\n10.3.6 对方暂不接受您的好友申请\n10.3.7 对方好友数量已达上限\n10.3.8 好友申请已发送\n10.30.8 好友申请已发送\n10.12.1 找不到该玩家\n10.4.0 赠送成功\n10.5.0 领取成功',
+    '10.3.1 找不到该玩家\n10.3.2 你们已经是好友了\n10.3.3 对方在黑名单中\n10.3.4 已屏蔽该玩家\n10.3.5 好友数量已达上限\n10.3.6 对方暂不接受您的好友申请\n10.3.7 对方好友数量已达上限\n10.3.0 好友申请已发送\n10.30.0 好友申请已发送\n10.12.1 找不到该玩家\n10.4.0 赠送成功\n10.5.0 领取成功',
   ),
 );
 
@@ -78,28 +76,28 @@ class Friends {
     const me = role?.of(people).find(this.me.who.onlyId);
     if (role && me) run(role.of(friends), me);
   }
-  /** The crowd says yes at once, a player when he likes. */
-  ask(who: Person | undefined): number {
+  /** The crowd says yes at once, a player when he likes. New friends show by themselves, all else by its code. */
+  ask(who: Person | undefined): number | undefined {
     if (!who || who.isMe || who.foreign) return Refused.unknown;
     if (this.has(Kind.friend, who)) return Refused.known;
     if (this.has(Kind.blocked, who)) return Refused.blocked;
     if (this.full) return Refused.full;
     if (!who.role || this.has(Kind.applicant, who)) return this.befriend(who);
-    let code = ASKED;
+    let code = 0;
     this.#with(who, (his, me) => {
       if (his.has(Kind.blocked, me)) code = Refused.unwanted;
       else his.add(Kind.applicant, me);
     });
     return code;
   }
-  befriend(who: Person): number {
+  befriend(who: Person): number | undefined {
     if (this.full) return Refused.full;
     this.remove(Kind.applicant, who);
     const his = who.role?.of(friends);
     if (his?.full) return Refused.busy;
     this.#welcome(who);
     this.#with(who, (his, me) => his.#welcome(me));
-    return 0;
+    return undefined;
   }
   get full() {
     return this.#ids(Kind.friend).length >= GlobalID.getVal(MOST_FRIENDS);
@@ -202,7 +200,10 @@ export const friends = stand<Friends>((me) => ({
       const proposed = [...strangers(all.players), ...crowd.slice(from, from + PROPOSED)].slice(0, PROPOSED);
       push('10.29', { _infos: proposed.map((who) => infoOf(who, me)) });
     },
-    '10.30': ({ names }, s) => Math.max(0, ...names.map((name) => s.ask(s.find(0, name)))),
+    '10.30'({ names }, s) {
+      const codes = names.map((name) => s.ask(s.find(0, name)));
+      return codes.includes(0) ? 0 : codes.find(Boolean);
+    },
     '10.32'({ nType }, s) {
       for (const who of [...s.of(Kind.applicant)])
         if (nType === 1) s.befriend(who);

@@ -84,6 +84,35 @@ test('whoever was proposed and is a friend now cannot be asked again', () => {
   expect([state.of(Relation.friend).length, button()?.label, button()?.disabled]).toEqual([2, '已添加', true]);
 });
 
+test('whoever is asked answers when he likes; whether he plays and what he is called shows at once', () => {
+  const { ui, tap, mgr, meet, settle } = among(0);
+  const other = meet('关兴');
+  const panel = LayAddFriend.getMe();
+  tap(ui.btnAddFriend);
+  const row = () => panel.ui.listRecFriends.cell(0)?.ui;
+  tap(row()?.btnAdd);
+  expect([row()?.labName.text, row()?.btnAdd.label, row()?.btnAdd.disabled, mgr.list(Relation.friend)]).toEqual([
+    '关兴',
+    '已申请',
+    true,
+    [],
+  ]);
+  other.send('10.32', { nType: 1 });
+  settle();
+  panel.TurnOff();
+  const shown = () => {
+    settle();
+    return [ui.listFriends.array.length, ui.listFriends.cell(0)?.ui.labName.text, ui.listFriends.cell(0)?.ui.labOffT.text];
+  };
+  expect(shown()).toEqual([1, '关兴', '在线']);
+  other.me.leave();
+  expect(shown()).toEqual([1, '关兴', '0分钟前']);
+  other.me.who.name = '关平';
+  other.me.enter();
+  other.me.sync();
+  expect(shown()).toEqual([1, '关平', '在线']);
+});
+
 test.each([
   ['288230376151711744', [{ onlyid: 288230376151711744n, szName: '' }]],
   ['关平2', [{ szName: '关平2' }]],
