@@ -33,6 +33,11 @@ export class LayGroupRaceInfo extends MgrCmn<zudui4UI> {
     this.#found = undefined;
     this.TurnOn();
   }
+  /** Somebody invites the player, or does not any more. */
+  invited(invites: readonly TeamRaceMemberInfo[]) {
+    if (this.#hall) this.#hall = { ...this.#hall, invites: [...invites] };
+    this.Redraw();
+  }
   find(found: readonly TeamRaceMemberInfo[]) {
     this.#found = found;
     this.Redraw();

@@ -33,14 +33,14 @@ export class LayGroupRaceMatch extends MgrCmn<zudui7UI> {
     },
     btnSure: () => {
       ask(TeamMatchQT.TeamMatchQT_Suoding);
-      this.#end();
+      this.end();
     },
   });
 
   override MgrInit() {
     this.#timer.ListenFun = (left, text) => {
       if (this.isOpen) this.ui.labTime.text = text;
-      if (left <= 0) this.#end();
+      if (left <= 0) this.end();
     };
   }
   /** Whether an offer waits for the player. */
@@ -55,7 +55,8 @@ export class LayGroupRaceMatch extends MgrCmn<zudui7UI> {
     }
     this.TurnOn();
   }
-  #end() {
+  /** It is taken, or nobody can take it any more. */
+  end() {
     this.#offer = undefined;
     this.#timer.EndRun();
     this.TurnOff();

@@ -50,8 +50,13 @@ export class LayGroupRaceOrder extends MgrCmn<zudui6UI> {
     if (begins) this.#timer.StartRun(order.secval * 1000);
   }
   #fight() {
+    const waits = this.waits;
+    this.end();
+    if (waits) ask(TeamMatchQT.TeamMatchQT_Zhandou);
+  }
+  /** It has begun, maybe by the mate, or there is no team any more. */
+  end() {
     this.#timer.EndRun();
-    if (this.#order) ask(TeamMatchQT.TeamMatchQT_Zhandou);
     this.#order = undefined;
     this.TurnOff();
   }

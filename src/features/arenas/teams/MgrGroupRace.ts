@@ -62,13 +62,17 @@ export class MgrGroupRace extends MgrCmn<zuduiUI> {
   /** The fights of each match that have come, until its last. */
   readonly #fights = new Map<unknown, CmdIn['31.150'][]>();
   #match: CmdIn['31.150'] | undefined;
+  /** The player himself has asked to be out of his team. */
+  #leaves = false;
   m_TimerOpen = this.clock('labTime', { steps: [[0, '[hour]:[mm]:[ss]']] }, (left) => left > 0 || this.#askAgain());
   m_TimerRec = this.clock('labRecoCnt', { steps: [[0, '[hh]:[mm]:[ss]']] }, (left) => left > 0 || this.#askAgain());
 
   override endsWithDay = true;
   override on = this.msgs({
     '31.141': (b) => {
+      const mate = this.m_Data?.otherInfo;
       this.m_Data = b;
+      if (mate && !b.otherInfo) this.#parted(mate);
       if (b.otherInfo) LayGroupRaceInfo.getMe().TurnOff(); // the team is complete
       this.Redraw();
       this.ChkRD();
@@ -159,15 +163,29 @@ export class MgrGroupRace extends MgrCmn<zuduiUI> {
     });
   }
 
+  /** What one can do about the team, once the player is sure. */
+  decide(request: number) {
+    this.#leaves = request === TeamMatchQT.TeamMatchQT_Tuichu;
+    ask(request);
+  }
+  /** Whoever is alone again has no match to come. */
+  #parted(mate: TeamRaceMemberInfo) {
+    if (!this.#leaves && this.m_Data?.rType !== Stage.rest) FlowTextUtils.message(`${memberOf(mate).name}已离开队伍`);
+    this.#leaves = false;
+    LayGroupRaceMatch.getMe().end();
+    LayGroupRaceOrder.getMe().end();
+  }
   /** Somebody invites the player, or was found by his name. */
   #called(invited: boolean, who: readonly TeamRaceMemberInfo[]) {
     if (!invited) return this.isOpen && LayGroupRaceInfo.getMe().find(who);
+    LayGroupRaceInfo.getMe().invited(who);
     const waits = who.length > 0 && this.m_Data?.rType !== Stage.rest;
     this.dot(waits, 'RedEm_GroupRace2');
     GlobalRef.s_FunEntry?.OpenTeamRaceFromTip(waits && !this.isOpen);
   }
-  /** All fights of a match are shown when its last is in. */
+  /** All fights of a match are shown when its last is in. The mate may have begun it. */
   SyncFightResult(fight: CmdIn['31.150']) {
+    LayGroupRaceOrder.getMe().end();
     const all = [...(this.#fights.get(fight.teamId) ?? []), fight];
     this.#fights.set(fight.teamId, all);
     if (!fight.bEnd) return;
@@ -250,5 +268,5 @@ cell('TeamArenaMemberBox', (k, { member, option }) => {
   k.labRank.text = tier?.name ?? '';
   k.btnOption.visible = option !== undefined;
   k.btnOption.label = LT(label);
-  k.btnOption.tap = () => TipBox.STip(richText(question), () => ask(request));
+  k.btnOption.tap = () => TipBox.STip(richText(question), () => MgrGroupRace.getMe().decide(request));
 });

@@ -43,7 +43,37 @@ test('a team is formed with an invited robot, given a leader, and left', () => {
   expect([p.state.leads, p.ui.boxOther.ui.btnOption.visible]).toEqual([false, false]);
   p.tap(p.ui.boxMy.ui.btnOption);
   confirm();
-  expect(p.ui.boxOther.visible).toBe(false);
+  expect([p.ui.boxOther.visible, p.lines.some((line) => line.includes('离开队伍'))]).toEqual([false, false]);
+});
+
+test('what the mate does is seen: he begins the fight, he leaves, and others invite the player', () => {
+  const p = teams(2);
+  const [match, order, hall] = [LayGroupRaceMatch.getMe(), LayGroupRaceOrder.getMe(), LayGroupRaceInfo.getMe()];
+  const fight = vi.fn();
+  fake('s_TeamJJCField', { fight });
+  const lock = () => {
+    p.tap(p.ui.btnMatch);
+    p.step(2000);
+    p.tap(match.ui.btnSure);
+  };
+  lock();
+  p.sent();
+  p.push('31.150', { teamId: 1, bEnd: true, result: {} });
+  for (let s = 0; s < 40; s++) p.step(1000);
+  expect([order.isOpen, order.waits, fight.mock.calls.length, p.sent().filter(([cmd]) => cmd === '31.140')]).toEqual([false, false, 1, []]);
+  p.state.order = p.state.offer = undefined;
+  p.tap(p.ui.btnMatch);
+  const { m_Data } = p.mgr;
+  p.push('31.141', { ...m_Data!, otherInfo: null });
+  p.step(500);
+  expect([match.isOpen, match.waits, p.lines.at(-1)]).toEqual([false, false, expect.stringMatching(/.+已离开队伍$/)]);
+  p.tap(p.ui.btnMyRace);
+  hall.ui.tabType.selectedIndex = 1;
+  const shown = () => hall.ui.listInvite.array.length;
+  const before = shown();
+  p.push('31.156', { inv: 1, invites: [m_Data!.myInfo!, m_Data!.myInfo!, m_Data!.myInfo!] });
+  p.step(500);
+  expect([before, shown()]).toEqual([0, 3]);
 });
 
 test('an invitation has its dot only while the hall is open', () => {
