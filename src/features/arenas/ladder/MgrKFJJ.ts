@@ -45,6 +45,8 @@ import { LayKFJJTar } from './LayKFJJTar.ts';
 
 const Ask = { Screen: 0, Fight: 1, Targets: 2, Buy: 3, Vote: 4, Auto: 5 } as const;
 const AUTO_DONE = 11;
+/** Others have fought meanwhile: whoever was challenged stands elsewhere. */
+const CHANGED = 2;
 /** The global value of the last place in the arena that lets a player take part. */
 const WORST = 178;
 const REFRESH = 5000;
@@ -253,6 +255,10 @@ export class MgrKFJJ extends MgrCmn<kuafujingjiUI> {
     const { fightresult: record, targetbotid, thecode } = b;
     const bot = targetbotid ? ladderRobot(targetbotid) : undefined;
     if (thecode === AUTO_DONE) GlobalRef.LayGotEasy?.OpenLay(b.prizeitem);
+    if (thecode === CHANGED) {
+      LayKFJJTar.getMe().TurnOff();
+      this.#renew();
+    }
     if (thecode || !record) return;
     if (bot) set(record, { targetname: bot.name, rHeadId: robotHead(bot), tiantibotid: bot.id, zhenfatype: bot.zhenfatype });
     this.fightResult = b;

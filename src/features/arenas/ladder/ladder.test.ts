@@ -32,6 +32,7 @@ test('only who comes from the list of modes has the screen open with the answer'
 test.each([
   ['on another day', (p: ReturnType<typeof ladder>) => p.nextDay()],
   ['after a lost link', (p: ReturnType<typeof ladder>) => p.push('2.47')],
+  ['when the rival stands elsewhere by now,', (p: ReturnType<typeof ladder>) => p.push('31.23', { thecode: 2 })],
 ])('%s the open screen asks again how things stand', (_, happen) => {
   const p = ladder();
   p.step(1000);
