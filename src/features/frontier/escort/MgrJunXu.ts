@@ -96,6 +96,7 @@ export class MgrJunXu extends MgrCmn<junxuUI> {
       escort().info = info;
       this.#changed();
     },
+    '31.125': () => this.dot(true, 'RedEm_EscortLog'),
     '31.126': ({ recinfos }) => void (this.isOpen && Report.getMe().open('护送战报', recinfos.map(lineOf))),
     '31.127': ({ buffinfos }) => this.#syncBuffs(buffinfos),
     '2.47': () => this.#announce(),
@@ -112,7 +113,10 @@ export class MgrJunXu extends MgrCmn<junxuUI> {
     btnEscort: () => (escort().info?.curescortqua ? escort().ask(Ask.claim) : ManagerEscortClanHelp.getMe().TurnOn()),
     btnRefreshEscort: () => escort().ask(Ask.carts),
     btnEscortMenu: () => ManagerEscortMenu.getMe().TurnOn(),
-    btnReport: () => escort().ask(Ask.records),
+    btnReport: () => {
+      this.dot(false, 'RedEm_EscortLog');
+      escort().ask(Ask.records);
+    },
     btnTween: () => this.#fold(!this.#folded),
   });
 

@@ -173,6 +173,7 @@ class Road {
       const rectype = robber.power > held ? 0 : 1;
       if (!rectype) own.robbed++;
       this.tell(rectype, robber, own.quality);
+      me.push('31.125', { playeronlyid: me.who.onlyId });
     }
   }
   tell(rectype: number, { name: targetname }: Person, quality: number) {

@@ -65,7 +65,7 @@ test('a cart is sent with a helper, hurries for a price, and brings its prize le
   const less = b.gold();
   const had = b.player.amount(WealthDefine.WT_JINBI);
   const minutes = Math.ceil((own!.arrives - b.me.now) / 60);
-  expect([b.road.records.length, less]).toEqual([2, full - 20_000 * own!.robbed]);
+  expect([b.road.records.length, less, CRedDot.tipType('RedEm_EscortLog')]).toEqual([2, full - 20_000 * own!.robbed, true]);
   b.tap(b.ui.btnQuicken);
   b.yes();
   expect([b.player.amount(WealthDefine.WT_YB), b.ui.boxBuff.visible]).toEqual([800 - 5 * minutes, false]);
@@ -91,7 +91,7 @@ test('a robbery is fought, brings its loot and stands in the report; a lost one 
     b.run(600);
     const shown = won.isOpen ? won.ui.listRwd.array[0] : undefined;
     for (const ending of [won, GlobalRef.LayFightFail]) ending?.TurnOff();
-    b.settle();
+    b.run(600);
     return { cnt, shown, open: b.mgr.isOpen };
   };
   const first = rob(true);
