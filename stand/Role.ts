@@ -56,7 +56,7 @@ export class Role implements Me {
     return this.#clock() + this.#ahead;
   }
   get away() {
-    return this.write ? 0 : this.now - this.seen;
+    return this.write ? 0 : Math.max(1, this.now - this.seen);
   }
   adds(hero: Hero, lord?: number) {
     return this.#gather('attrs', (part) => part.attrs?.(hero, part.state, this, lord));

@@ -105,8 +105,10 @@ test('whoever is asked answers when he likes; whether he plays and what he is ca
     return [ui.listFriends.array.length, ui.listFriends.cell(0)?.ui.labName.text, ui.listFriends.cell(0)?.ui.labOffT.text];
   };
   expect(shown()).toEqual([1, '关兴', '在线']);
+  const { write } = other.me;
   other.me.leave();
   expect(shown()).toEqual([1, '关兴', '0分钟前']);
+  Object.assign(other.me, { write });
   other.me.who.name = '关平';
   other.me.enter();
   other.me.sync();

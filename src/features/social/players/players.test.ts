@@ -1,8 +1,9 @@
 import { expect, test, vi } from 'vitest';
-import { TblMonster, TplArenaRobot } from '#gen/tables';
-import { ActionID, device, GameAction, send } from '#kit';
+import { TblCard, TblMonster, TplArenaRobot } from '#gen/tables';
+import { ActionID, device, GameAction, row, send } from '#kit';
 import { sample } from '#stand/pack';
 import { people } from '#stand/people';
+import { player } from '#stand/player';
 import { heroId } from '#stand/rows/heroes';
 import '#stand/rows/index';
 import { fake, play } from '#test/play';
@@ -28,8 +29,25 @@ test('whoever is asked about shows his line-up; a tap on a hero tells all about 
   expect([hero.btnAttr.label, hero.listAttr.array.length > 4]).toEqual(['基础属性', true]);
 });
 
-test('a hero whom the player has shared opens for himself, in a line-up or not', () => {
+test('a shared hero opens for everybody, in a line-up or not, until he is gone', () => {
   const p = play(LayObserv.getMe, people);
+  const other = p.meet('关兴');
+  const his = other.me.of(player);
+  for (const sign of [1001, 1002, 2001, 2007, 2008, 2009, 3001]) his.recruit(heroId(sign, 5), { lev: sign === 1001 ? 1 : 50 });
+  const idle = his.heroes[0]!;
+  const look = () => {
+    GameAction.doAction(ActionID.SharedHero, { value: `${other.me.who.onlyId}_${idle.cardonlyid}` });
+    p.settle();
+  };
+  look();
+  expect([other.me.of(people).self.heroes.some(({ cardid }) => cardid === idle.cardid), MgrCardInfo.getMe().ui.labName.text]).toEqual([
+    false,
+    row(TblCard, idle.cardid)!.name,
+  ]);
+  his.dismiss([idle.cardonlyid]);
+  p.step(1000);
+  look();
+  expect(p.lines.splice(0)).toEqual(['对方已没有该英雄']);
   const ShowCardLay = vi.fn();
   fake('MgrHeroLay', { ShowCardLay });
   p.player.recruit(heroId(1001, 5));
