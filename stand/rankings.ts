@@ -53,7 +53,7 @@ export const rankings = stand(() => ({
       if (!measure) return;
       const list = me
         .of(people)
-        .ranked(({ role = me, ...person }) => measure(role === me ? person : role.of(people).self, role))
+        .ranked((person) => (person.role ? measure(person.role.of(people).self, person.role) : measure(person, me)))
         .slice(0, LONGEST);
       push('16.2', {
         _type,

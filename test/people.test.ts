@@ -3,6 +3,7 @@ import { expect, test } from 'vitest';
 import { chat } from '#stand/chat';
 import { people } from '#stand/people';
 import { player } from '#stand/player';
+import { boards, rankings } from '#stand/rankings';
 import { replays } from '#stand/replays';
 import { heroId } from '#stand/rows/heroes';
 import '#stand/rows/index';
@@ -17,7 +18,7 @@ const { ChatDefine_GameSvr: WORLD, ChatDefine_KuaFu: SERVERS, ChatDefine_SiLiao:
 const [FRIEND, APPLICANT, GIFT] = [0, 2, 3];
 
 function two() {
-  const shares = [player, chat, friends, profile, spar, people, replays];
+  const shares = [player, chat, friends, profile, spar, people, replays, rankings];
   const p = join((me) => ({ state: shares.map((share) => me.of<unknown>(share as never)) }));
   const other = p.meet('关兴');
   for (const { me } of [p.player, other]) me.of(player).recruit(heroId(1001, 5));
@@ -59,6 +60,10 @@ test('what a player says reaches whom it concerns, and he can be found, looked a
   other.send('10.37', { targetonlyId: me.who.onlyId, cardonlyid: idle });
   const [[, { owner }]] = other.heard() as [[string, { owner: { formations: { cardonlyid: number }[] } }]];
   expect(owner.formations.map(({ cardonlyid }) => cardonlyid)).toContain(idle);
+  const heroes = 9998;
+  boards.set(heroes, (p, m) => (p.isMe ? m.of(player).heroes.length : 0));
+  other.send('16.1', { _type: heroes });
+  expect(other.heard()).toMatchObject([['16.2', { info: [{ szName: 's1.主公', dwValue: 2 }, { dwValue: 1 }] }]]);
   const [{ fightindex = 0 } = {}] = me.of(replays).list(18);
   other.send('2.70', { opttype: 1, recordindex: fightindex });
   expect(other.heard()).toMatchObject([['2.72', { errcode: 0 }]]);
