@@ -40,8 +40,10 @@ export class Guilds {
   get mine() {
     return this.#people.guild;
   }
+  /** The player and the crowd: whoever else plays has guilds of his own. */
   members(guild: Guild): Person[] {
-    return this.#people.all.filter((person) => person.guild === guild);
+    const { self, others } = this.#people;
+    return [self, ...others].filter((person) => person.guild === guild);
   }
   /** At first the strongest leads, and the next one is his deputy. */
   charter(guild: Guild): Charter {
