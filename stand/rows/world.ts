@@ -23,8 +23,8 @@ const CHAPTERS = lines(
   北伐中原 司马懿 祁山,街亭,五丈原`,
 );
 const STAGES = 10;
-/** A victory after which a beginner has lessons to learn at home, as after the last stage of each chapter. */
-const FIRST_REST = 5;
+/** Victories after which a beginner has lessons to learn at home, as after the last stage of each chapter. */
+const LESSONS = [1, 5];
 /** Soldiers by job: shield, warrior, mage, support. */
 const SOLDIERS = ['刀盾兵', '长枪兵', '术士', '军医'];
 
@@ -59,7 +59,7 @@ sample(
         job: hero.job,
         camp: hero.camp,
         star: 5,
-        cp: 1500 + 65 * level,
+        cp: 300 + 115 * level,
         quality: 4,
         skills: `${hero.sign * 10 + 1}_1|${hero.sign * 10 + 2}_1`,
         showSkills: `${hero.sign * 10 + 2}_1`,
@@ -101,7 +101,7 @@ sample(
     bossChlgLev: Math.ceil(s.id ** 2 / 240), // victories alone are enough for the first hour
     prevPrize: s.id,
     mapRes: s.chapter + 1,
-    jump: s.last || s.id === FIRST_REST ? 0 : 1,
+    jump: s.last || LESSONS.includes(s.id) ? 0 : 1,
   })),
 );
 /** Each stage drops a piece of equipment, by turns for every place; it gets better along the road. */

@@ -97,6 +97,10 @@ guide(13, 0, [
   taps('zhandou3', 'boxHuntTreasure', '收益都在宝箱里：经验、铜钱和材料。'),
 ]);
 guide(14, 0, [taps('jiesuan', 'btnConfirm', '记得常来领取。', { close2Next: 1 }), home, claim]);
+guide(15, 0, [
+  taps('zhujiemianxia', 'btnAutoHuting', '有一种战斗，能立刻得到两小时的收益。'),
+  taps('zhandou3', 'btnQuickHunt', '快速战斗每天都有免费次数，升级最快。'),
+]);
 guide(9, NEWCOMER, [
   taps('zhujiemianxia', 'btnBag', '刚才的奖励是一只锦囊，打开背包看看。'),
   taps('bag', 'listItems', '就是这只锦囊。', { type: ITEM, itemID: BOOK }),
