@@ -1,17 +1,14 @@
 // Music, effects and voices.
-import { Button, clock, device, ESoundNames, GResPath, layers, MgrCmn, once, type Playing, ResUtils, raise, set, type Touch } from '#kit';
+import { Button, clock, device, ESoundNames, GResPath, layers, MgrCmn, once, type Playing, ResUtils, set, type Touch } from '#kit';
 
 const { ESoundNames_BtnSound: CLICK, ESoundNames_ZhuCheng: CITY } = ESoundNames;
 /** Flies up where a finger taps. */
 const SPARK = 11060;
 /** An effect that is asked for again this soon is heard once. */
 const REPEAT = 500;
-/** Bits of the player's settings. */
+/** What the player does not want to hear, as bits. */
 const NO_MUSIC = 1;
 const NO_EFFECTS = 2;
-/** The same in the word that the server keeps. A new account has none set, and hears all. */
-const KEPT_NO_MUSIC = 0x20;
-const KEPT_NO_EFFECTS = 0x10;
 
 function showSpark({ x, y }: Touch) {
   const spark = ResUtils.playSkEffect(layers.alert, SPARK);
@@ -36,8 +33,6 @@ export class MgrVoice extends MgrCmn {
   m_EnableSE = true;
 
   override on = this.msgs({
-    '2.27': ({ dwUserConfig: kept }) =>
-      raise('Spe_SoundSeting', { nSetting: (kept & KEPT_NO_MUSIC ? NO_MUSIC : 0) | (kept & KEPT_NO_EFFECTS ? NO_EFFECTS : 0) }),
     LoadingStage1Comp: () => layers.main.stage?.on('tap', showSpark), // tables tell how it looks
     Spe_SoundSeting: ({ nSetting }) => {
       this.EnableBgm = !(nSetting & NO_MUSIC);

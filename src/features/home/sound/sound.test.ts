@@ -25,12 +25,11 @@ test('an effect that is asked for twice at once is heard once; a voice takes the
 });
 
 test('the music goes on where it was when the player turns it on again', () => {
-  const { mgr, push, settle } = play(MgrVoice.getMe, player);
+  const { mgr } = play(MgrVoice.getMe, player);
   mgr.ChkPlayVoic({ bgm: 'war.mp3' });
   expect(sounds.track).toEqual({ path: 'sound/war.mp3', on: true });
   const { track } = sounds;
-  push('2.27', { dwUserConfig: 0x130 });
-  settle();
+  raise('Spe_SoundSeting', { nSetting: 3 });
   expect([sounds.track.on, mgr.PlayEffVoice('b.mp3')]).toEqual([false, undefined]);
   raise('Spe_SoundSeting', { nSetting: 0 });
   mgr.ChkPlayVoic({ bgm: 'war.mp3' });

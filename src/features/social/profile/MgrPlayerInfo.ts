@@ -14,6 +14,8 @@ import {
   MgrCmn,
   once,
   PlatformInterface,
+  playerFlag,
+  raise,
   richText,
   row,
   SexKind,
@@ -27,18 +29,21 @@ import {
 import { AreaTip } from './AreaTip.ts';
 import { LayRename } from './LayRename.ts';
 
-/** A set bit says no to effects. */
-const SILENT = 0x10;
-/** A set bit says no to music. */
-const NO_MUSIC = 0x20;
-/** A set bit hides from others how honoured a guest he is. */
+/** Bits of the settings that the server keeps, set where their boxes are ticked; the last hides from others how honoured a guest he is. */
+const EFFECTS = 0x10;
+const MUSIC = 0x20;
 const HIDES_VIP = 0x100;
-const OWN = SILENT | NO_MUSIC | HIDES_VIP;
+const OWN = EFFECTS | MUSIC | HIDES_VIP;
+/** What he does not want to hear, as whoever plays it is told. */
+const NO_MUSIC = 1;
+const NO_EFFECTS = 2;
 type Settings = Omit<CmdIn['2.27'], 'appearanceids'>;
 
 export class MgrPlayerInfo extends MgrCmn<gerenxinxiUI> {
   static getMe = once(() => new MgrPlayerInfo(gerenxinxiUI));
   m_Data: Settings = { autosellconfig: 0, headId: 0, headframeid: 0, bodyId: 0, dwUserConfig: 0, dwTalkConfig: 0 };
+  /** Whether he has ever chosen: until then nothing is set, and he hears all. */
+  #chose = playerFlag('soundChosen');
   #area = 0;
   #fights = { mywintime: 0, mylosetime: 0 };
   TitleUsed = 0;
@@ -49,6 +54,7 @@ export class MgrPlayerInfo extends MgrCmn<gerenxinxiUI> {
     '2.27': ({ appearanceids: _, ...settings }) => {
       this.m_Data = settings;
       this.#area = settings.dwTalkConfig;
+      raise('Spe_SoundSeting', { nSetting: (this.#word & MUSIC ? 0 : NO_MUSIC) | (this.#word & EFFECTS ? 0 : NO_EFFECTS) });
       this.Redraw();
     },
     '29.23': (fights) => {
@@ -84,6 +90,9 @@ export class MgrPlayerInfo extends MgrCmn<gerenxinxiUI> {
     return GlobalRef.s_HeadShowMgr?.TurnOn();
   }
 
+  get #word() {
+    return this.m_Data.dwUserConfig || (this.#chose.val ? 0 : EFFECTS | MUSIC);
+  }
   get borderID() {
     return this.m_Data.headframeid;
   }
@@ -103,11 +112,11 @@ export class MgrPlayerInfo extends MgrCmn<gerenxinxiUI> {
   }
   override BeforeTurnOn() {
     const { checkEffect, checkMusic, HideVip } = this.ui;
-    const { dwUserConfig: word, dwTalkConfig } = this.m_Data;
-    checkEffect.selected = !(word & SILENT);
-    checkMusic.selected = !(word & NO_MUSIC);
+    const word = this.#word;
+    checkEffect.selected = Boolean(word & EFFECTS);
+    checkMusic.selected = Boolean(word & MUSIC);
     HideVip.selected = Boolean(word & HIDES_VIP);
-    this.#area = dwTalkConfig;
+    this.#area = this.m_Data.dwTalkConfig;
   }
   override Opened() {
     GlobalRef.s_RaceMgr?.askState();
@@ -115,10 +124,12 @@ export class MgrPlayerInfo extends MgrCmn<gerenxinxiUI> {
   }
   override Closed() {
     const { checkEffect, checkMusic, HideVip } = this.ui;
-    const { dwUserConfig: before, dwTalkConfig } = this.m_Data;
-    const chosen = (checkEffect.selected ? 0 : SILENT) | (checkMusic.selected ? 0 : NO_MUSIC) | (HideVip.selected ? HIDES_VIP : 0);
+    const before = this.#word;
+    const chosen = (checkEffect.selected ? EFFECTS : 0) | (checkMusic.selected ? MUSIC : 0) | (HideVip.selected ? HIDES_VIP : 0);
     const dwUserConfig = (before & ~OWN) | chosen;
-    if (dwUserConfig !== before || this.#area !== dwTalkConfig) send('2.27', { ...this.m_Data, dwUserConfig, dwTalkConfig: this.#area });
+    if (dwUserConfig === before && this.#area === this.m_Data.dwTalkConfig) return;
+    this.#chose.val = 1;
+    send('2.27', { ...this.m_Data, dwUserConfig, dwTalkConfig: this.#area });
   }
   override DrawUI() {
     const { ui } = this;

@@ -1,20 +1,24 @@
-import { expect, test, vi } from 'vitest';
+import { beforeEach, expect, test, vi } from 'vitest';
 import type { CmdIn } from '#gen/net';
-import { GResPath, PlatformInterface, type RoleBase } from '#kit';
+import { device, GResPath, PlatformInterface, type RoleBase } from '#kit';
 import '#stand/rows/index';
+import { TestDevice } from '#test/device';
 import { fake, play } from '#test/play';
+import '../../home/sound/index.ts';
 import { AreaTip } from './AreaTip.ts';
 import './index.ts';
 import { LayRename } from './LayRename.ts';
 import { MgrPlayerInfo } from './MgrPlayerInfo.ts';
 import { profile } from './profile.stand.ts';
 
+beforeEach(() => void Object.assign(device, new TestDevice()));
+
 test('only a change is saved, with all that the server keeps beside it', () => {
   const p = play(MgrPlayerInfo.getMe, profile);
   p.state.settings = { dwUserConfig: 0x1020, headId: 3, bodyId: 4, autosellconfig: 5 };
   p.sync();
   p.open();
-  expect([p.ui.checkEffect.selected, p.ui.checkMusic.selected]).toEqual([true, false]);
+  expect([p.ui.checkEffect.selected, p.ui.checkMusic.selected]).toEqual([false, true]);
   p.sent();
   p.mgr.TurnOff();
   expect(p.sent()).toEqual([]);
@@ -28,6 +32,21 @@ test('only a change is saved, with all that the server keeps beside it', () => {
   expect([p.ui.labProvince.text, p.ui.labCity.text]).toEqual(['湖北', '襄阳']);
   p.mgr.TurnOff();
   expect(p.sent()).toMatchObject([['2.27', { dwUserConfig: 0x1120, dwTalkConfig: 4, headId: 3, bodyId: 4, autosellconfig: 5 }]]);
+});
+
+test('a new player hears all; whoever unticks both boxes hears nothing, also when he comes back', () => {
+  const p = play(MgrPlayerInfo.getMe, profile);
+  const { effects, music } = device.sounds;
+  const muted = () => [effects.muted, music.muted];
+  const before = muted();
+  p.open();
+  p.tap(p.ui.checkEffect);
+  p.tap(p.ui.checkMusic);
+  p.mgr.TurnOff();
+  p.settle();
+  const after = muted();
+  p.cut(() => {});
+  expect([before, after, muted(), p.state.settings.dwUserConfig]).toEqual([[false, false], [true, true], [true, true], 0]);
 });
 
 test('the first new name is free; a bad one is not sent, and a missing card is offered', () => {
