@@ -1,5 +1,6 @@
 import { expect, onTestFinished, test, vi } from 'vitest';
-import { combatTimer, device, logger, set } from '#kit';
+import { TblAutoHunting } from '#gen/tables';
+import { combatTimer, device, GlobalData, logger, rows, set } from '#kit';
 import { fights } from '#stand/fights';
 import { heroId } from '#stand/rows/heroes';
 import { campaign } from '#test/campaign';
@@ -40,6 +41,24 @@ test('a stage is fought to its end, won, and the next one follows on the same fi
   b.sent();
   b.tap(won.ui.btnConfirm);
   expect([b.asked(), won.isOpen, b.field.isOpen, b.field.m_Fighting]).toEqual([['7.14'], false, true, true]);
+});
+test('where a victory leads to a stage that waits for his level, the player is shown what makes him rise', () => {
+  const b = campaign();
+  const won = LayFZZOverride.getMe();
+  const closed = rows(TblAutoHunting).find(({ bossChlgLev }) => bossChlgLev > GlobalData.MyLev())!;
+  b.state.me.of(fights).won = true;
+  b.state.passed = closed.id - 2;
+  b.sync();
+  b.settle();
+  b.tap(b.hud.ui.btnChlg);
+  for (let n = 0; n < 5000 && !won.isOpen; n++) b.step(100);
+  b.sent();
+  b.tap(won.ui.btnConfirm);
+  expect([b.lines.at(-1), ManagerAutoHunting.getMe().isOpen, b.sent().some(([cmd]) => cmd === '7.14')]).toEqual([
+    expect.stringContaining(`${closed.bossChlgLev}级`),
+    true,
+    false,
+  ]);
 });
 test('at the end of a chapter the victory leads home, where a quest is done', () => {
   const b = stageFight();
