@@ -77,6 +77,8 @@ const isMe = (id: Id | undefined) => id === GlobalData.Only64ID;
 export const bySomebody = ({ dwSrcOnlyId, szName }: ChatEntry) => Boolean(dwSrcOnlyId || szName);
 /** The widest name that a role may have, with the mark of its server. */
 const NAME = 28;
+/** Signs of a line with its marks, for each that its channel allows: more are no colours and links, but a burden to all who read it. */
+const MARKED = 20;
 /** A line as it is kept. Nobody says more than his channel allows, whatever his client has sent. */
 function kept(told: ChatEntry): ChatEntry {
   const btChatType = told.btChatType === CLIENT ? SYSTEM : told.btChatType;
@@ -85,10 +87,11 @@ function kept(told: ChatEntry): ChatEntry {
   const szChatMsg = [...told.szChatMsg].filter((sign) => sign >= ' ').join('');
   if (!bySomebody(told)) return { ...told, btChatType, szChatMsg };
   const typed = String(said(szChatMsg));
+  const isLong = limit && (getCharLength(typed) > limit || szChatMsg.length > limit * MARKED);
   return {
     ...told,
     btChatType,
-    szChatMsg: limit && getCharLength(typed) > limit ? ModifyEscape(GetTrumStr(typed, limit)) : szChatMsg,
+    szChatMsg: isLong ? ModifyEscape(GetTrumStr(typed, limit)) : szChatMsg,
     ...(told.szName && { szName: GetTrumStr(told.szName, NAME) }),
   };
 }

@@ -1,5 +1,5 @@
 import { beforeEach, expect, test, vi } from 'vitest';
-import { ChatDefine, CRedDot, PlatformInterface } from '#kit';
+import { ChatDefine, CRedDot, html, PlatformInterface } from '#kit';
 import { chat } from '#stand/chat';
 import { people } from '#stand/people';
 import '#stand/rows/index';
@@ -164,8 +164,10 @@ test('whatever a client sends, nobody speaks with pictures, longer than his chan
   const marked = "<img src='充值'>";
   p.push('2.9', { btChatType: WORLD, szChatMsg: marked, szName: '系统' });
   p.push('2.9', { btChatType: WORLD, szChatMsg: '&lt;'.repeat(9999), szName: `s12.${'龙'.repeat(9999)}`, dwSrcOnlyId: 7 });
+  p.push('2.9', { btChatType: WORLD, szChatMsg: `${"<span color='#fff'></span>".repeat(99)}好`, dwSrcOnlyId: 7 });
   p.step();
-  const [first, second] = [0, 1].map((n) => p.ui.listMsg.cell(n)?.ui);
+  const [first, second, third] = [0, 1, 2].map((n) => p.ui.listMsg.cell(n)?.ui);
   expect([first?.msg.html.toString(), second?.msg.html.toString()]).toEqual([marked, '<'.repeat(100)]);
+  expect(third?.msg.html).toEqual(html`好`);
   expect(second?.name.text).toMatch(/^龙{10,14}$/);
 });
