@@ -190,7 +190,8 @@ export class MgrHDShare extends MgrCmn<wechat5UI> {
     const { ui } = this;
     const { ybcanget = 0, totalgotyb = 0 } = this.counts;
     const full = totalgotyb >= MOST;
-    ui.jibeiLab.text = `好友充值后，可获得${Number.parseInt(GlobalID.getStrVal(SHARE), 10) / 1000}倍的元宝返利`;
+    const times = Number.parseInt(GlobalID.getStrVal(SHARE), 10) / 1000;
+    ui.jibeiLab.text = times ? `好友充值后，可获得${times}倍的元宝返利` : '';
     ui.leijiCoinLab.text = `${Math.min(MOST, totalgotyb)}/${MOST}`;
     ui.getLab.text = String(ybcanget);
     ui.czflBtnGet.label = full ? '已上限' : LT('领取#100255');
