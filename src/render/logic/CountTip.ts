@@ -27,8 +27,6 @@ export interface Counting extends Range {
   cost?: (count: number) => { item: number; text: string; short: boolean };
   /** Shows what there is to win. */
   preview?: () => void;
-  /** Told of each choice, before it is confirmed. */
-  changed?: (count: number) => void;
   /** Words of the confirm button. */
   ok: string;
   /** A toast that refuses a count of 0. */
@@ -89,7 +87,7 @@ export abstract class CountTip<D> extends ActionTip<boxtipsUI, D> {
   }
   #show(count: number) {
     const { ui } = this;
-    const { item, yields, cost, changed } = this.#asked ?? {};
+    const { item, yields, cost } = this.#asked ?? {};
     const price = cost?.(count);
     if (yields) showIcon(ui.imgIcon, item)?.updateCount(yields * count);
     if (price) {
@@ -97,7 +95,6 @@ export abstract class CountTip<D> extends ActionTip<boxtipsUI, D> {
       ui.labNumKey.text = price.text;
       ui.labNumKey.color = price.short ? CommonColor.CC_CNum4_NOK : CommonColor.CC_CNum2_OK;
     }
-    changed?.(count);
   }
   #confirm() {
     const { Num: count } = this;

@@ -10,7 +10,6 @@ import {
   FlowTextUtils,
   GlobalData,
   GlobalID,
-  GlobalRef,
   html,
   LT,
   lacks,
@@ -23,6 +22,7 @@ import {
   ToLev,
 } from '#kit';
 import { latest } from '../pieces.ts';
+import { LayChooseCnt } from './LayChooseCnt.ts';
 import { at, attrsOf, barOf, baseOf, fed, gateOf, isRaisable, nextOf, roomOf, scoreOf, treasures, wearer } from './treasures.ts';
 
 /** The global value that names the item; a piece is one point of experience. */
@@ -65,15 +65,9 @@ export class MgrLingBaoInten extends TipsCmn<yibaoUI, EntityItem> {
   });
 
   GetLingBaoScore = scoreOf;
-  GetChooseCnt(count: number) {
-    this.m_SelCnt = count;
-  }
   /** What it still takes beyond the treasures that are chosen. */
   get expNum() {
     return roomOf(this.#item) - this.#eaten;
-  }
-  UpdateBar() {
-    this.Redraw();
   }
   override Opened() {
     this.#forget();
@@ -83,7 +77,7 @@ export class MgrLingBaoInten extends TipsCmn<yibaoUI, EntityItem> {
   }
   #forget() {
     this.#chosen.clear();
-    GlobalRef.LayChooseCnt?.SetCnt(0);
+    this.m_SelCnt = 0;
   }
   #shine() {
     this.untilClosed.effect(this.ui.boxIcon, 11097, 'texiao2');
@@ -127,7 +121,7 @@ export class MgrLingBaoInten extends TipsCmn<yibaoUI, EntityItem> {
     if (lacking <= 0) return;
     if (!have && !cheap.length) FlowTextUtils.messageLocal('没有可自动选择的材料');
     this.#chosen.clear();
-    GlobalRef.LayChooseCnt?.SetCnt(Math.min(have, lacking));
+    this.m_SelCnt = Math.min(have, lacking);
     for (const item of cheap) if (this.m_SelCnt + this.#eaten < lacking) this.#chosen.add(item.i64Id);
     this.Redraw();
   }
@@ -146,7 +140,7 @@ export class MgrLingBaoInten extends TipsCmn<yibaoUI, EntityItem> {
     const { i64Id: itemonlyid } = this.#item;
     const items = this.#fodder.map(({ i64Id }) => i64Id);
     sendOnce('3.106', { costgradeitemnum: this.m_SelCnt, ...wearer(itemonlyid), items, itemonlyid });
-    GlobalRef.LayChooseCnt?.SetCnt(0);
+    this.m_SelCnt = 0;
   }
   #break() {
     const { i64Id: itemonlyid } = this.#item;
@@ -177,8 +171,17 @@ export class MgrLingBaoInten extends TipsCmn<yibaoUI, EntityItem> {
   /** It shows how many are chosen, or how many there are. */
   #experience() {
     const id = GlobalID.getVal(EXPERIENCE);
-    const count = this.m_SelCnt || GlobalData.GetBag.GetItemCnt(id);
-    return { item: new EntityItem(id, count), chosen: this.m_SelCnt > 0, tap: () => GlobalRef.LayChooseCnt?.Open({ id }) };
+    const have = GlobalData.GetBag.GetItemCnt(id);
+    return { item: new EntityItem(id, this.m_SelCnt || have), chosen: this.m_SelCnt > 0, tap: () => this.#choose(id, have) };
+  }
+  #choose(id: number, have: number) {
+    const max = Math.min(have, this.expNum);
+    const done = (count: number) => {
+      this.m_SelCnt = count;
+      this.Redraw();
+    };
+    if (max > 0) LayChooseCnt.getMe().open({ id, max, start: this.m_SelCnt, done });
+    else FlowTextUtils.messageLocal(have ? '所选经验已达上限' : '没有可使用的经验道具');
   }
   /** What it gives now, and at the level that the choice leads to. */
   #change(item: EntityItem) {

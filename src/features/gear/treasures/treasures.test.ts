@@ -9,6 +9,7 @@ import '../../system/role/index.ts';
 import '../forging/index.ts';
 import '../worn/index.ts';
 import './index.ts';
+import { LayChooseCnt } from './LayChooseCnt.ts';
 import { MgrLingBaoInten } from './MgrLingBaoInten.ts';
 import { MgrLingBaoMerage } from './MgrLingBaoMerage.ts';
 import { LayLingBaoList, TipLingBao } from './TipLingBao.ts';
@@ -58,8 +59,23 @@ test('a worn treasure is fed by hand and by itself, breaks through, and gives al
   expect([worn().param1, worn().nparm, p.player.count(JADE)]).toEqual([6, 30, 0]); // 300 points
   expect(hero.Cp).toBeGreaterThan(bare);
 
+  const experience = () => inten.ui.listCost.cell(0);
+  const count = LayChooseCnt.getMe();
+  p.tap(experience());
+  expect([p.lines.at(-1), count.isOpen]).toEqual(['没有可使用的经验道具', false]);
   p.player.give({ id: TREASURE_EXP, cnt: 500 });
   p.settle();
+  for (const [button, chosen] of [
+    ['btnClose', false],
+    ['btnDone', true],
+  ] as const) {
+    p.tap(experience());
+    p.step(400);
+    p.tap(count.ui.btnAdd);
+    p.tap(count.ui[button]);
+    p.step(400);
+    expect(experience()?.dataSource?.chosen).toBe(chosen);
+  }
   for (let n = 0; n < 5; n++) {
     p.tap(inten.ui.autoBtn);
     p.tap(inten.ui.btnIntens);

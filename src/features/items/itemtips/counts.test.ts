@@ -1,12 +1,11 @@
-import { expect, test, vi } from 'vitest';
+import { expect, test } from 'vitest';
 import { TblItem, TblSummon, TplCoin } from '#gen/tables';
 import { type CountTip, GlobalData } from '#kit';
 import { sample } from '#stand/pack';
-import { fake, start } from '#test/play';
+import { start } from '#test/play';
 import { RandomBoxTip, TipExchangeBox } from './boxes.ts';
 import { itemServer } from './itemtips.stand.ts';
 import { LayBatchUseItm } from './LayBatchUseItm.ts';
-import { LayChooseCnt } from './LayChooseCnt.ts';
 
 const [PILL, BOX, KEY, SWORD, SCRAP, PAGE, CHEST, ELIXIR] = [5001, 5002, 5003, 5004, 5005, 5006, 5007, 5008];
 const stacks = { type: 21, overlapCount: 9999, useStr: '使用' };
@@ -107,29 +106,4 @@ test('a typed batch keeps to what is possible', () => {
     return says(tip);
   });
   expect(typed).toEqual(['8/8', '1/8', '7/8', '1/8']);
-});
-
-test('experience for a treasure: its screen follows the choice, and gets the old one back unless it is confirmed', () => {
-  const p = begin({ [PILL]: 12 });
-  const tip = LayChooseCnt.getMe();
-  const GetChooseCnt = vi.fn();
-  const owner = { expNum: 8, GetChooseCnt, UpdateBar: vi.fn(), DrawUI: vi.fn() };
-  fake('s_LingBaoInten', owner);
-  tip.SetCnt(2);
-  for (const [button, kept] of [
-    ['btnClose', 2],
-    ['btnDone', 3],
-  ] as const) {
-    tip.Open({ id: PILL });
-    p.step(400);
-    p.tap(tip.ui.btnAdd);
-    expect(says(tip)).toBe('3/8');
-    p.tap(tip.ui[button]);
-    expect(GetChooseCnt).toHaveBeenLastCalledWith(kept);
-  }
-  expect(owner.DrawUI).toHaveBeenCalledTimes(2);
-  owner.expNum = 0;
-  tip.Open({ id: PILL });
-  tip.Open({ id: KEY });
-  expect(p.lines).toEqual(['所选经验已达上限', '没有可使用的经验道具']);
 });

@@ -3,7 +3,6 @@ import { ItemEm, itemUses, provide, TipItm } from '#kit';
 import { RandomBoxTip, TipExchangeBox } from './boxes.ts';
 import { GetWayTip } from './GetWayTip.ts';
 import { LayBatchUseItm } from './LayBatchUseItm.ts';
-import { LayChooseCnt } from './LayChooseCnt.ts';
 import { SItemTips, TipsWrapper } from './TipsWrapper.ts';
 
 provide('SItemTips', () => SItemTips);
@@ -13,5 +12,4 @@ provide('GetWayTip', GetWayTip.getMe);
 provide('RandomBoxTip', RandomBoxTip.getMe);
 provide('TipExchangeBox', TipExchangeBox.getMe);
 provide('LayBatchUseItm', LayBatchUseItm.getMe);
-provide('LayChooseCnt', LayChooseCnt.getMe);
 itemUses.add({ [ItemEm.ItemEm_RBox]: (box) => RandomBoxTip.getMe().open(box) });
