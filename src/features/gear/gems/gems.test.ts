@@ -47,7 +47,7 @@ test('a gem is put in, raised, carved and taken out; the hero has what it gives,
   p.open(() => rise.open(gemOf(gem()!)));
   p.tap(rise.ui.btnUp);
   p.step(500);
-  expect([gem()?.gemitemid, attack() > set, bag()]).toEqual([230009, true, all - 1]);
+  expect([gem()?.gemitemid, attack() > set, bag(), p.lines.at(-1)]).toEqual([230009, true, all - 1, '宝石突破成功']);
   vi.spyOn(Math, 'random').mockReturnValue(0);
   p.open(() => carve.open(gemOf(gem()!)));
   p.tap(carve.ui.btnDone);

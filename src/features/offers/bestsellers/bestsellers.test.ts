@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { CRedDot } from '#kit';
+import { CRedDot, LayGotItm } from '#kit';
 import '#stand/rows/index';
 import { play } from '#test/play';
 import { bestSellers } from './bestsellers.stand.ts';
@@ -12,6 +12,7 @@ test('there is a present each day, and a prize for who has bought all', () => {
   expect(p.ui.listSalable.array.map(({ price }) => price)).toEqual(['￥6', '￥30', '￥98']);
   p.tap(p.ui.btnDfree);
   expect({ free: p.ui.btnDfree.label, dot: waits(), rests: p.ui.btnget.disabled }).toEqual({ free: '已领取', dot: false, rests: true });
+  expect(LayGotItm.getMe().isOpen).toBe(true);
   p.step(5000);
   p.open();
   for (const pack of [9831, 9832, 9833]) p.buy(pack);
