@@ -1,13 +1,14 @@
 // A piece of equipment with what can be done with it: tapped it tells of itself, its buttons put it on or take it off.
 import type { Id } from '#gen/net';
 import { GlobalRef } from '#refs';
-import { EquipDefine, ItemEm } from '../../define/ItemEm.ts';
+import { ItemEm } from '../../define/ItemEm.ts';
 import type { Button, Label, Node } from '../../engine/controls.ts';
 import { set } from '../../engine/set.ts';
 import type { EntityItem } from '../../logic/entity/EntityItem.ts';
 import { LT } from '../../utils/StrUtils.ts';
 import { sendOnce } from '../logic/sendOnce.ts';
 import { showIcon } from './cells.ts';
+import { GetEquipScore } from './gear.ts';
 
 export interface EquipOp {
   readonly equip: EntityItem;
@@ -25,9 +26,7 @@ interface Parts {
   btndrop?: Button;
 }
 const scoreOf = (item: EntityItem) =>
-  item.baseInfo?.subType === ItemEm.ItemEm_Sub_Lingbao
-    ? ` ${GlobalRef.s_LingBaoInten?.GetLingBaoScore(item) ?? 0}`
-    : EquipDefine.GetWeightWithInten(item);
+  item.baseInfo?.subType === ItemEm.ItemEm_Sub_Lingbao ? ` ${GlobalRef.s_LingBaoInten?.GetLingBaoScore(item) ?? 0}` : GetEquipScore(item);
 
 export const wear = ({ equip, owner: cardonlyid }: EquipOp) => sendOnce('3.6', { i64WearId: equip.i64Id, cardonlyid });
 export const takeOff = ({ equip, owner: cardonlyid }: EquipOp) => sendOnce('3.7', { itemid: equip.i64Id, cardonlyid });

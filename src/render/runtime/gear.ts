@@ -18,6 +18,13 @@ const SUIT_SLOTS = 4;
 export const isDivine = (item: EntityItem) => item.baseInfo?.subType === ItemEm.ItemEm_Sub_Shenbing;
 export const isLords = (item: EntityItem) => item.baseInfo?.subType === ItemEm.ItemEm_Sub_LordEquip;
 
+/** What a piece is worth by its row, its gem and its level. */
+export function GetEquipScore({ equipInfo, gems, gemTpl, szTpl }: EntityItem) {
+  const gem = gems[0]?.gemitemid ? (gemTpl?.score ?? 0) : 0;
+  const level = szTpl ? AttrKind.GetFightScoreByAttrArray(szTpl.attr) / 2 : 0;
+  return Math.floor((equipInfo?.cp ?? 0) + gem + level);
+}
+
 /** The piece's own attributes with their bonuses, then those that only its level brings. */
 export function gearRows(item: EntityItem): AttrRow[] {
   const own = (item.equipInfo?.attrs ?? []).filter(({ type }) => type);

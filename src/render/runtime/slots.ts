@@ -17,6 +17,7 @@ import { LT } from '../../utils/StrUtils.ts';
 import { isUnlocked, mayEnter } from '../../utils/unlocked.ts';
 import { cell } from '../logic/cell.ts';
 import { showIcon } from './cells.ts';
+import { GetEquipScore } from './gear.ts';
 
 /** A place for equipment, and for whom it is; without a hero it is only shown. */
 export interface EquipSlot {
@@ -64,14 +65,12 @@ const WEARABLE = (subType: number) => subType < 2 || subType === 6;
 
 /** The best piece in the bag for a place, if it beats the one that is worn there. */
 export function getMaxEquip({ index, equip, cardid }: EquipSlot): EntityItem | undefined {
-  const gear = GlobalRef.s_CEquipMgr;
-  if (!gear || !cardid) return undefined;
-  const score = (item: EntityItem) => gear.GetEquipScore(item);
+  if (!cardid) return undefined;
   const fitting = GlobalData.GetBag.getItemsByType(ItemEm.ItemEm_Wuqi).filter(
     (item) => item.equipInfo?.index === index && !item.expired && WEARABLE(item.baseInfo?.subType ?? 0),
   );
-  const [best] = sorted(fitting, (item) => -score(item));
-  return best && score(best) > (equip ? score(equip) : 0) ? best : undefined;
+  const [best] = sorted(fitting, (item) => -GetEquipScore(item));
+  return best && GetEquipScore(best) > (equip ? GetEquipScore(equip) : 0) ? best : undefined;
 }
 interface SlotParts {
   ctn: Node;

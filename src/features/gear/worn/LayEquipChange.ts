@@ -5,9 +5,9 @@ import {
   cell,
   EntityCardMgr,
   type EntityItem,
-  EquipDefine,
   type EquipOp,
   type EquipSlot,
+  GetEquipScore,
   GlobalData,
   GlobalRef,
   ItemEm,
@@ -39,7 +39,7 @@ export class LayEquipChange extends TipsCmn<zhuangbeigenghuanUI, EquipSlot> {
   /** Treasures go by their kind, their camp and their level, all else by its score. */
   #order(item: EntityItem) {
     const treasure = row(TblJewel, { id: item.dwBaseId });
-    if (!treasure) return [0, 0, -EquipDefine.GetWeightWithInten(item)];
+    if (!treasure) return [0, 0, -GetEquipScore(item)];
     return [-treasure.type, treasure.type === 1 && treasure.camp === EntityCardMgr.getMe().getCard(this.owner)?.Camp ? 0 : 1, -item.param1];
   }
   override Draw({ index }: EquipSlot) {

@@ -2,11 +2,11 @@
 import type { CmdIn, Id, stItem } from '#gen/net';
 import { LingShiTpl } from '#gen/tables';
 import {
-  AttrKind,
   AttrUtils,
   type EntityCard,
   type EntityItem,
   EquipDefine,
+  GetEquipScore,
   GlobalData,
   GlobalID,
   GlobalRef,
@@ -131,12 +131,6 @@ export class MgrHeroEquip extends MgrCmn {
   DelItemInEquipBag(id: Id) {
     this.equipBag.delete(id);
   }
-  /** By its row, its gem and its level. */
-  GetEquipScore({ equipInfo, gems, gemTpl, szTpl }: EntityItem): number {
-    const gem = gems[0]?.gemitemid ? (gemTpl?.score ?? 0) : 0;
-    const level = szTpl ? AttrKind.GetFightScoreByAttrArray(szTpl.attr) / 2 : 0;
-    return Math.floor((equipInfo?.cp ?? 0) + gem + level);
-  }
   GetScore({ info }: Ornament): number {
     const base = row(LingShiTpl, info.baseid)?.score ?? 0;
     const more = (info.attrs ?? info.attr)?.exattrs.filter(({ attrtype }) => attrtype).length ?? 0;
@@ -150,8 +144,8 @@ export class MgrHeroEquip extends MgrCmn {
     );
     return ORDINARY.some((slot) => {
       const worn = this.getEquip(OnlyID, slot);
-      const score = worn ? this.GetEquipScore(worn) : 0;
-      return pieces.some((item) => item.equipInfo?.index === slot && this.GetEquipScore(item) > score);
+      const score = worn ? GetEquipScore(worn) : 0;
+      return pieces.some((item) => item.equipInfo?.index === slot && GetEquipScore(item) > score);
     });
   }
   /** What a hero of the player's gains by all that he wears. */

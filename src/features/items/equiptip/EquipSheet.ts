@@ -6,9 +6,9 @@ import {
   CommonColor,
   type EntityItem,
   EntitySkill,
-  EquipDefine,
   FmtHtm,
   GameArguments,
+  GetEquipScore,
   GlobalRef,
   gearRows,
   inlaidGem,
@@ -52,7 +52,7 @@ export abstract class EquipSheet extends ActionTip<daojutips8UI, Piece> {
     const { desc = '', typeName = '' } = item.equipInfo ?? {};
     ui.boxItem.dataSource = item;
     ui.labType.text = (isLords(item) && this.DrawEquipTypeLord(item)) || typeName;
-    ui.labCP.text = String(EquipDefine.GetWeightWithInten(item));
+    ui.labCP.text = String(GetEquipScore(item));
     ui.htmlDesc2.html = FmtHtm(desc);
     ui.boxDesc.visible = desc !== '';
     ui.listBaseAttr.array = gearRows(item);

@@ -2,9 +2,9 @@
 import { daojutips8UI } from '#gen/ui';
 import {
   type EntityItem,
-  EquipDefine,
   type EquipSlot,
   FunctionID,
+  GetEquipScore,
   GlobalData,
   GlobalRef,
   ItemEm,
@@ -75,11 +75,9 @@ export class TipEquips extends EquipSheet {
   Showtip(item: Piece) {
     const { type, index = 0 } = item.equipInfo ?? {};
     if (isLords(item)) return Boolean(GlobalRef.s_Lord?.getMaxEquip(index, item));
-    const score = EquipDefine.GetWeightWithInten(item);
+    const score = GetEquipScore(item);
     const fits = ({ equipInfo }: EntityItem) => equipInfo?.type === type && equipInfo?.index === index;
-    return [...GlobalData.GetBag.items.values()].some(
-      (other) => fits(other) && !isLords(other) && EquipDefine.GetWeightWithInten(other) > score,
-    );
+    return [...GlobalData.GetBag.items.values()].some((other) => fits(other) && !isLords(other) && GetEquipScore(other) > score);
   }
 
   OnClickBtnSell(item: Piece) {

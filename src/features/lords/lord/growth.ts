@@ -5,6 +5,7 @@ import {
   BagUpgradeDefine,
   type EntityItem,
   type EntityLeadrole,
+  GetEquipScore,
   GlobalData,
   GlobalRef,
   ItemEm,
@@ -39,12 +40,11 @@ export const canRise = (lord: EntityLeadrole) => isFull(lord) && hasNextRank(lor
 export const wornIn = ({ onlyid }: EntityLeadrole, slot: number) => GlobalRef.s_CEquipMgr?.getEquip(onlyid, slot);
 /** The best piece in the bag that he may wear in a slot, if it beats the one that is there. */
 export function betterPiece(lord: EntityLeadrole, slot: number, worn: EntityItem | undefined = wornIn(lord, slot)) {
-  const score = (item: EntityItem) => GlobalRef.s_CEquipMgr?.GetEquipScore(item) ?? 0;
   const [best] = sorted(
     GlobalData.GetBag.getItemsByType(ItemEm.ItemEm_Wuqi).filter((item) => mayWear(lord, item, slot)),
-    (item) => -score(item),
+    (item) => -GetEquipScore(item),
   );
-  return best && score(best) > (worn ? score(worn) : 0) ? best : undefined;
+  return best && GetEquipScore(best) > (worn ? GetEquipScore(worn) : 0) ? best : undefined;
 }
 export const mayWear = ({ index }: EntityLeadrole, { equipInfo, baseInfo, expired }: EntityItem, slot: number) =>
   equipInfo?.index === slot &&
