@@ -14,8 +14,8 @@ import { askReturns } from './LayReturns.ts';
 const NAMED = 3;
 const RELICS: readonly (number | undefined)[] = [ItemEm.ItemEm_Sub_Lingbao, ItemEm.ItemEm_Sub_Xianqi];
 
-function growthOfHero({ Lev, GLev, Task, gmlv, JueXue, Pellet }: EntityCard) {
-  return [Lev - 1, GLev, Task, gmlv - 1, JueXue.length, Pellet.length].some((more) => more > 0) ? ToLev(Lev) : '';
+function growthOfHero({ Lev, GLev, Task, gmlv, JueXue, Pellet, assistodds }: EntityCard) {
+  return [Lev - 1, GLev, Task, gmlv - 1, JueXue.length, Pellet.length, assistodds].some((more) => more > 0) ? ToLev(Lev) : '';
 }
 /** Equipment tells of its gem where relics and seals tell their level. */
 function growthOfItem(item: EntityItem) {

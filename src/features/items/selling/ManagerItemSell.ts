@@ -61,7 +61,7 @@ export class ManagerItemSell extends ActionTip<zhuangbeichushou1UI, readonly Ent
   override Draw(items: readonly EntityItem[]) {
     const { labDesc, listItems, labTip } = this.ui;
     const precious = items.some((i) => (i.baseInfo?.quality ?? 0) >= PRECIOUS);
-    labDesc.text = LT('是否出售') + items.length + LT('件装备？出售后可获得：');
+    labDesc.html = html`${LT('是否出售')}${items.length}${LT('件装备？出售后可获得：')}${noted(raisedOf(items))}`;
     listItems.array = summed(items.flatMap(worth));
     labTip.visible = precious;
     this.#wait.run(precious ? THINK : 0);
