@@ -56,7 +56,10 @@ export class Infusion {
     this.#forge = forge;
   }
   #fodder(piece: EntityItem) {
-    return piece.i64Id === this.#eater ? fodderOf(piece).filter(({ i64Id }) => this.#chosen.includes(i64Id)) : [];
+    if (piece.i64Id !== this.#eater) return [];
+    return fodderOf(piece).flatMap((item) =>
+      Array<EntityItem>(Math.min(item.dwCount, this.#chosen.filter((id) => id === item.i64Id).length)).fill(item),
+    );
   }
   /** The piece has devoured them. */
   done() {
@@ -70,6 +73,7 @@ export class Infusion {
     ItemPicker.getMe().open({
       title: '选择吞噬',
       offer: () => fodderOf(piece),
+      apiece: true,
       chosen: this.#fodder(piece),
       most: MOST,
       refuse: (item, chosen) => {
@@ -95,6 +99,7 @@ export class Infusion {
     }
     const food = this.#fodder(piece);
     const cardoid = GlobalRef.s_CEquipMgr?.GetOidByEquip(piece.i64Id) ?? -1;
+    // ~ "3.139" names a stack once for each piece of it
     const devour = () =>
       sendOnce('3.139', { ...(cardoid !== -1 && { cardoid }), qtype: 0, srcitm: piece.i64Id, onlyids: food.map(({ i64Id }) => i64Id) });
     if (!food.length) FlowTextUtils.message(LT('请选择要吞噬的装备'));

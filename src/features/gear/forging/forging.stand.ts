@@ -96,7 +96,10 @@ export const forge = stand(() => ({
       const food = onlyids.flatMap((id) => bag.items().get(id) ?? []);
       const tpl = row(TblEquip, item?.dwBaseID ?? 0);
       const limit = tpl?.topLimit ?? 0;
-      const all = food.length > 0 && food.length === onlyids.length;
+      const all =
+        food.length > 0 &&
+        food.length === onlyids.length &&
+        food.every((one) => food.filter((other) => other === one).length <= one.dwCount);
       const becomes = qtype === 1 && (item?.nparm ?? 0) >= limit ? (tpl?.tupoDstEquipId ?? 0) : 0;
       const fits = all && (qtype === 0 ? food.every(soulOf) : becomes && food.length === tpl?.tupoConsumeProp[0]?.cnt && food.every(unlit));
       const soul = qtype === 0 ? Math.min(limit, (item?.nparm ?? 0) + food.reduce((sum, piece) => sum + soulOf(piece), 0)) : 0;

@@ -132,6 +132,22 @@ test('a divine weapon devours what was chosen for it, and nothing that has been 
   p.tap(picker.ui.btnSure);
   expect(p.ui.labSNum.text).toBe('10件');
 });
+test('of a stack it devours as many as were chosen', () => {
+  const p = smithy([DIVINE]);
+  p.player.give({ id: GEAR[0]![0]!, cnt: 12 });
+  p.settle();
+  p.tap(p.ui.tabChange.items[1]);
+  p.tap(p.ui.btnfixsoul);
+  p.step(500);
+  const picker = ItemPicker.getMe();
+  p.tap(picker.ui.btnAuto);
+  p.tap(picker.ui.listCost.cell(0));
+  p.tap(picker.ui.btnSure);
+  p.step(500);
+  p.tap(p.ui.btnbreak);
+  p.step(500);
+  expect(p.player.count(GEAR[0]![0]!)).toBe(3);
+});
 test('what was chosen for one weapon is not for that of the next hero', () => {
   const p = smithy([DIVINE], [DIVINE, SWORD]);
   p.player.recruit(heroId(2008, 4), { lev: 30 });

@@ -29,6 +29,9 @@ declare module '#gen/ui' {
 /** What is asked for on each tab. */
 const Kind = { guilds: 2, power: 1, ladder: 3 } as const;
 const TABS = [Kind.guilds, Kind.power, Kind.ladder] as const;
+/** Before the values of a row. */
+const POWER = '战力 ';
+const GUILD = '公会 ';
 const { RankEm_KF_Zhanli, RankEm_KF_Tianti } = RankEm;
 
 export class CrossServer extends MgrCmn<paihang2UI> {
@@ -94,9 +97,9 @@ export class CrossServer extends MgrCmn<paihang2UI> {
     FeatureUtils.setMyPortBorder(ui.imgMyBorder);
     ui.labMyName.text = guilds ? fakeSrvName(MyClanName) || LT('未加入公会') : fakeSrvName(GlobalData.name);
     ui.labVal.text = {
-      [Kind.guilds]: () => ShowCoinStr(ClanDataMgr?.CP ?? 0),
-      [Kind.power]: () => ShowCoinStr(GlobalData.GetFScore()),
-      [Kind.ladder]: () => fakeSrvName(MyClanName) || LT('暂无公会'),
+      [Kind.guilds]: () => POWER + ShowCoinStr(ClanDataMgr?.CP ?? 0),
+      [Kind.power]: () => POWER + ShowCoinStr(GlobalData.GetFScore()),
+      [Kind.ladder]: () => GUILD + (fakeSrvName(MyClanName) || LT('暂无公会')),
     }[kind]();
   }
 }
@@ -104,11 +107,12 @@ cell('RankClanCell', (k, guild) => {
   showRank(k.imgRank, k.labRank, guild.rank);
   k.name.text = PlatformInterface.getMe().fakeSrvName(guild.strClanName);
   k.level.text = `${guild.clanLevel}级`;
-  k.member.text = `${guild.clanMember}/${guild.clanMemberMax}`;
-  k.val.text = ShowCoinStr(guild.scoreVal);
+  k.member.text = `成员 ${guild.clanMember}/${guild.clanMemberMax}`;
+  k.val.text = POWER + ShowCoinStr(guild.scoreVal);
 });
 /** Names keep the tags of their servers here. */
 cell('RankCell1', (k, entry, self) => {
   showRankRow(k, entry, self);
   if (entry.szName) k.name.text = PlatformInterface.getMe().fakeSrvName(entry.szName);
+  k.val.text = (entry.type === RankEm_KF_Tianti ? GUILD : POWER) + k.val.text;
 });
