@@ -107,18 +107,18 @@ export class MgrFlagMap extends MgrCmn<DuoQiMapUI> {
     this.#found = false;
     this.untilClosed.loop(SECOND, () => this.#drawChosen());
   }
-  /** The board is first seen where the player's vehicles stand, which are told after it has opened. */
+  /** The board is first seen where the player's vehicles stand, which are told after it has opened; until then, where the flag is. */
   #showOwn() {
     const { imgScrollBg4: board, boxBoard, labMine } = this.ui;
     const own = [...this.#battle.vehicles.values()].filter(isOwn);
     const [first] = own;
     labMine.visible = first !== undefined;
-    if (!first || this.#found) return;
-    this.#found = true;
-    const middle = own.reduce((sum, { curposx }) => sum + curposx + 0.5, 0) / own.length;
+    if (this.#found) return;
+    this.#found = first !== undefined;
+    const middle = first ? own.reduce((sum, { curposx }) => sum + curposx + 0.5, 0) / own.length : FLAG.x + 0.5;
     const hidden = board.scaleX * board.width - boxBoard.width;
     board.x = -Math.min(hidden, Math.max(0, board.scaleX * SIDE * middle - boxBoard.width / 2));
-    labMine.x = isRed(first.vehiclemapindex) ? LEFT : RIGHT;
+    if (first) labMine.x = isRed(first.vehiclemapindex) ? LEFT : RIGHT;
   }
   get #log() {
     return this.#battle.log.map(({ combattime, winside, leftscorechange, rightscorechange, leftleader, rightleader }) => ({

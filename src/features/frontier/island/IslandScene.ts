@@ -57,10 +57,16 @@ const ASIDE = 120;
 /** They are seen behind everybody else. */
 const BEHIND = 50;
 
+/** Tells who he is, once he stands: many set out from the same place. */
+function introduce({ ui }: Cell<'DisplayModel'>, on: boolean) {
+  for (const part of [ui.name, ui.chenghao0, ui.chenghao1, ui.chenghao2]) part.alpha = Number(on);
+}
 export class IslandScene {
   readonly me: Walker;
   readonly #monsters = new Map<string, Cell<'bossModel'>>();
   readonly #others: Node[] = [];
+  /** Who stands with a boss, or is on his way there: one at a time, or their names would lie over each other. */
+  readonly #guests = new Map<Node, Node>();
 
   /** The map is there. `meet` is told once the player stands beside a monster. */
   constructor(
@@ -105,21 +111,27 @@ export class IslandScene {
       walker.standAt('start');
       box.visible = false; // until he sets out, or all would stand in one place
       this.#others.push(box);
-      clock.once(SETS_OUT * n || 1, box, () => this.#wander(walker));
+      clock.once(SETS_OUT * n || 1, box, () => this.#wander(walker, box));
     }
   }
-  #wander = (walker: Walker) => {
-    const { who } = walker;
-    who.visible = true;
-    const bosses = [...this.#monsters].flatMap(([name, box]) => (name.startsWith('boss') ? box : []));
+  #wander(walker: Walker, who: Cell<'DisplayModel'>) {
+    const bosses = [...this.#monsters].flatMap(([name, box]) => (name.startsWith('boss') && !this.#guests.has(box) ? box : []));
     const boss = bosses[Math.floor(Math.random() * bosses.length)];
     const again = () => {
+      if (boss) this.#guests.delete(boss);
       walker.standAt('start');
       who.visible = false;
-      clock.once(SETS_OUT, who, () => this.#wander(walker));
+      clock.once(SETS_OUT, who, () => this.#wander(walker, who));
     };
-    if (!boss || !walker.visit(boss, () => clock.once(STAYS, who, again), ASIDE)) again();
-  };
+    const arrived = () => {
+      introduce(who, true);
+      clock.once(STAYS, who, again);
+    };
+    who.visible = true;
+    introduce(who, false);
+    if (!boss || !walker.visit(boss, arrived, ASIDE)) return again();
+    this.#guests.set(boss, who);
+  }
   clear() {
     this.me.stopPath();
     for (const box of [...this.#monsters.values(), ...this.#others]) box.destroy();

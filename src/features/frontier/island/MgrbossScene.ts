@@ -42,7 +42,7 @@ declare module '#gen/ui' {
 }
 cell('itemxsdboss', (k, { rwd: [item], flag }) => {
   if (item) showIcon(k.ctn, { id: item.id, cnt: 1 });
-  k.title.visible = k.labcount.visible = flag;
+  k.title.visible = flag;
   k.title1.visible = !flag;
-  k.labcount.text = String(item?.cnt ?? '');
+  k.labcount.text = flag ? String(item?.cnt ?? '') : '按伤害发放';
 });
