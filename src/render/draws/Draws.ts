@@ -1,7 +1,7 @@
 // Draws from pools of heroes and prizes: what one costs, when it is free, and the question before premium currency is spent.
 import type { CmdIn, CmdOut } from '#gen/net';
 import { TblItem, TblSummon } from '#gen/tables';
-import { provide } from '#refs';
+import { GlobalRef, provide } from '#refs';
 import { LotteryType } from '../../define/ActivityDefine.ts';
 import { html, type Words } from '../../engine/markup.ts';
 import { once } from '../../frame/once.ts';
@@ -15,9 +15,11 @@ import { logger } from '../../utils/log/Logger.ts';
 import { ResTypeEm } from '../../utils/ResTypeEm.ts';
 import { LT } from '../../utils/StrUtils.ts';
 import { affords, type Cost, owned, showWays } from '../logic/CostHtml.ts';
+import { leadTo } from '../logic/entries.ts';
 import { askCost } from '../logic/LayTipCost.ts';
 import { MgrCmn } from '../logic/MgrCmn.ts';
 import { sendOnce } from '../logic/sendOnce.ts';
+import { TipBox } from '../logic/TipBox.ts';
 import { LayGotItm } from '../runtime/LayGotItm.ts';
 import * as prices from './prices.ts';
 
@@ -83,7 +85,7 @@ export function drawMost(pool: TblSummon, more: Draw = {}) {
   const most = mostDraws(pool);
   const { item, coin } = drawPrices(pool);
   const go = () => ask(pool.type, MASS, more);
-  if (places() < 1) FlowTextUtils.messageLocal('英雄背包已满');
+  if (places() < 1) TipBox.STip('英雄背包已满，是否前往整理或扩充？', () => leadTo(() => GlobalRef.s_CardBagMgr?.TurnOn()));
   else if (!most) tellLack(item, coin);
   else if (most.cost.coinType === YB) askDraws({ price: most.cost.cost, cnt: most.times }, go, nameOf(pool.type));
   else go();

@@ -2,7 +2,7 @@
 import type { TplActivityMain } from '#gen/tables';
 import { xianshipaihang2UI } from '#gen/ui';
 import { type Box, type LeftRule, MgrActBase, type MgrCmn, once, PanelIntro, ShowCoinStr } from '#kit';
-import { rebateOf } from './prizes.ts';
+import { rateOf, rebateOf } from './prizes.ts';
 
 /** The kind of such events. */
 export const REBATE = 126;
@@ -34,11 +34,13 @@ export class RepayRwdAct extends MgrActBase<xianshipaihang2UI> {
     this.#left.run(this.act.left - HALF_HOUR);
   }
   override DrawUI() {
-    const { htmlDesc, listRwds4, labCount } = this.ui;
+    const { htmlDesc, listRwds4, labCount, labRate } = this.ui;
     const [line] = this.act.lines;
     const back = rebateOf(this.#board, this.#count, line);
     htmlDesc.html = line?.desc ?? '';
     labCount.text = ShowCoinStr(this.#count);
+    const rate = rateOf(this.#board);
+    labRate.text = rate ? `每${Math.ceil(100 / rate) / 100}积分返还1个` : '';
     listRwds4.array = back.id ? [{ ...back, ...(!back.cnt && { setGray: true }) }] : []; // none looks like one
   }
 }

@@ -10,6 +10,7 @@ export interface Prize extends Tier {
 }
 const TOP = 3;
 const RATES = 141;
+/** The rates are ten-thousandths, by board. */
 const WHOLE = 10_000;
 /** Which of the first three prizes a place earns: a score that is too low for it, that of a lower one. */
 export function GetRwdRank(place: number, score: number, [first = 0, second = 0]: readonly number[]) {
@@ -32,9 +33,12 @@ export function prizeAt(prizes: readonly Prize[], place: number, score: number):
   const asks = place > 0 && place <= TOP && least.some(Boolean);
   return asks ? prizes[GetRwdRank(place, score, least)] : tierAt(prizes, place);
 }
-/** What comes back of all that was spent; the rates are ten-thousandths, by board. */
-export function rebateOf(board: number, spent: number, line: TplActivitySub | undefined): IdCount {
+/** How much comes back of all that was spent, from 0 to 1. */
+export function rateOf(board: number) {
   const rates = GlobalID.getStrVal(RATES).split('|');
-  const rate = Number(rates.find((pair) => pair.startsWith(`${board}-`))?.split('-')[1] ?? 0);
-  return { id: line?.param3 || Number.parseInt(line?.bgRes ?? '', 10) || 0, cnt: Math.floor((spent * rate) / WHOLE) };
+  return Number(rates.find((pair) => pair.startsWith(`${board}-`))?.split('-')[1] ?? 0) / WHOLE;
 }
+export const rebateOf = (board: number, spent: number, line: TplActivitySub | undefined): IdCount => ({
+  id: line?.param3 || Number.parseInt(line?.bgRes ?? '', 10) || 0,
+  cnt: Math.floor(spent * rateOf(board)),
+});

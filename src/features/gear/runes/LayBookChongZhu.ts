@@ -177,11 +177,14 @@ export class LayBookChongZhu extends TipsCmn<fuwen1UI, Id> {
     const { attrs, chosen } = work;
     const [now, next] = attrs?.(rune) ?? [[], []];
     const places = (this.#decides && chosen?.options?.(rune)) || [];
+    const wanted = places.length ? this.#attrs : [];
     ui.listAttrs.visible = attrs !== undefined && (!places.length || work === REFINE); // what it brings waits there
     ui.listSelAttr.visible = places.length > 0;
     ui.listAttrs.array = Array.from({ length: Math.max(now.length, next.length, 1) }, (_, n) => ({
       now: now[n] ?? LT('暂无#100817'),
-      next: next[n] ?? (next.length ? undefined : `${LT('随机属性')} ?`),
+      next:
+        next[n] ??
+        (next.length ? undefined : wanted[n] ? AttrKind.GetAttrShowDesc(wanted[n].type, wanted[n].value, ' ') : `${LT('随机属性')} ?`),
     }));
     ui.listSelAttr.array = places.map((options, n) => ({
       now: work === REFINE ? { type: 0, value: 0, words: `属性${n + 1}` } : now[n],

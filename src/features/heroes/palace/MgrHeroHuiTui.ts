@@ -19,9 +19,9 @@ import {
   row,
   sendOnce,
   showFigure,
-  sorted,
   TabPage,
   ToLev,
+  ToXing,
 } from '#kit';
 import { formsSince, spentSince } from '../spent.ts';
 
@@ -79,11 +79,8 @@ export class MgrHeroHuiTui extends TabPage<yingxiongshendianzi3UI> {
     [this.freecount, this.MouthCnt] = [free, month];
     this.Redraw();
   }
-  /** Unless the player has chosen one, the least of those who are free. */
   get hero() {
-    const heroes = EntityCardMgr.getMe().Cards.filter(canFall);
-    const [least] = sorted(heroes, ({ Star }) => Star).filter((hero) => !hero.DisMiss());
-    return heroes.find(({ OnlyID }) => OnlyID === this.#chosen) ?? least;
+    return EntityCardMgr.getMe().Cards.find((hero) => hero.OnlyID === this.#chosen && canFall(hero));
   }
   #choose() {
     HeroPicker.getMe().pick(
@@ -120,7 +117,7 @@ export class MgrHeroHuiTui extends TabPage<yingxiongshendianzi3UI> {
   }
   override DrawUI() {
     const { ui, hero } = this;
-    ui.btnClickCard.visible = !hero;
+    ui.btnClickCard.visible = ui.labNone.visible = !hero;
     ui.boxOld.visible = ui.boxNew.visible = ui.btnChange.visible = ui.btnRecovery.visible = hero !== undefined;
     ui.labFree.text = this.#free ? `本次回退${LT('免费')}` : '';
     ui.labCardName.text = hero?.Name ?? '';
@@ -131,6 +128,8 @@ export class MgrHeroHuiTui extends TabPage<yingxiongshendianzi3UI> {
     if (!hero) return;
     ui.listStar0.Star = hero.Star;
     ui.listStar2.Star = this.#star(hero);
+    ui.labNow.text = `现在 ${ToXing(hero.Star)}`;
+    ui.labAfter.text = `回退后 ${ToXing(this.#star(hero))}`;
     ui.labCurrLvl.text = ToLev(hero.Lev);
     ui.labRecLvl.text = ToLev(Math.min(hero.Lev, GlobalID.getVal(BACK_LEVEL)));
   }

@@ -17,7 +17,7 @@ test('a hero goes back and returns what was listed: once a month for nothing, th
     p.step(1000);
   };
   const back = () => {
-    tap(p.ui.btnChange);
+    tap(p.mgr.hero ? p.ui.btnChange : p.ui.btnClickCard);
     tap(HeroPicker.getMe().ui.listCard.cell(0));
     tap(HeroPicker.getMe().ui.btnSure);
     const listed = p.ui.listItems.array;
@@ -30,7 +30,7 @@ test('a hero goes back and returns what was listed: once a month for nothing, th
   const gold = GlobalData.CoinRes.Gold;
   const listed = back();
   tap(LayReturns.getMe().ui.btnDone);
-  expect([raised(), p.mgr.hero?.Star]).toEqual([1, 7]);
+  expect([raised(), p.mgr.hero]).toEqual([1, undefined]); // nobody is chosen by himself
   expect(listed).toContainEqual({ id: 701001, cnt: GlobalData.CoinRes.Gold - gold });
   back();
   expect([LayReturns.getMe().isOpen, p.lines.at(-1)]).toEqual([false, '回溯丹不足']);

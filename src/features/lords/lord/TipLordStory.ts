@@ -70,8 +70,11 @@ export class TipLordStory extends TipsCmn<tujian1UI, TblChar> {
     ui.getBox.visible = item !== undefined;
     ui.ybicon.skin = png(item && row(TblItem, item.id)?.icon);
     ui.ybnum.text = ShowCoinStr(item?.cnt ?? 0);
+    const waits = Stories.getMe().waits(lordOf(lord.relicID));
     claim(ui.btnGet, { got: !reward, can: true }, () => this.#ask(reward));
-    ui.imgTip.visible = Stories.getMe().waits(lordOf(lord.relicID));
+    ui.btnGet.gray = !waits;
+    if (reward && !waits) ui.btnGet.label = `${reward.grade}阶可领`;
+    ui.imgTip.visible = waits;
   }
   #ask(reward: TblChar | undefined) {
     if (reward) sendOnce('3.141', { lordindex: reward.relicID, awardgrade: reward.grade });

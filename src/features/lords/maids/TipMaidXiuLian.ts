@@ -29,6 +29,7 @@ interface Way {
 interface Option {
   words: string;
   price: IdCount | undefined;
+  gains: readonly IdCount[];
   go(): void;
 }
 declare module '#gen/ui' {
@@ -68,11 +69,12 @@ export class TipMaidXiuLian extends TipsCmn<xiulian1UI, EntityLeadrole> {
     ui.labName.text = tblChar?.name ?? '';
     ui.labLev.text = ToLev(lev);
     ui.imgProg.value = next ? exp / (need || 1) : 1;
-    ui.labExp.text = next ? `${exp}/${need}` : LT('已满级#100528');
+    ui.labExp.text = next ? `${exp}/${need}${exp >= cost ? '　可升级' : ''}` : LT('已满级#100528');
     ui.listRwd.array = ways.map((tpl) => ({ tpl, open: isOpen(tpl), chosen: tpl === way, choose: () => this.#choose(tpl) }));
     ui.listWay.array = OPTIONS.map((words, rwd) => ({
       words: LT(words),
       price: [undefined, practice?.reqMoney, practice?.reqMoney1][rwd],
+      gains: [practice?.itemGet, practice?.itemGetMul, practice?.itemGetMul1][rwd] ?? [],
       go: () => way && GlobalRef.m_LordLev?.SendOp(0, index, way.id, rwd),
     }));
   }
@@ -84,9 +86,10 @@ export const PracWayGrid = cell('PracWayGrid', (k, { tpl, open, chosen, choose }
   self.gray = !open;
   self.tap = choose;
 });
-export const PracRwdGrid = cell('PracRwdGrid', (k, { words, price, go }) => {
+export const PracRwdGrid = cell('PracRwdGrid', (k, { words, price, gains, go }) => {
   const have = price ? GlobalData.GetBag.GetItemCnt(price.id) : 0;
   k.desc.text = words;
+  k.gain.text = gains.map(({ id, cnt }) => `${row(TblItem, id)?.name ?? ''}×${ShowCoinStr(cnt)}`).join('　');
   k.price.visible = price !== undefined;
   k.price.text = price ? `${row(TblItem, price.id)?.name ?? ''} ${ShowCoinStr(have)}/${ShowCoinStr(price.cnt)}` : '';
   k.free.tap = () => {

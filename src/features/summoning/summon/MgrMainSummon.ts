@@ -199,7 +199,9 @@ export class MgrMainSummon extends MgrCmn<zhaohuanUI> {
     ui.labTipFree.visible = free > 0;
     ui.labTipFree.text = `${LT('免费')}${free}${LT('次#100354')}`;
     ui.boxCost1.dataSource = free ? undefined : drawCost(pool);
-    ui.boxCost10.dataSource = mass ? (mostDraws(pool)?.cost ?? drawCost(pool)) : drawCost(pool, true);
+    const most = mass ? mostDraws(pool) : undefined;
+    ui.btnCrazy.gray = !most; // a tap tells what lacks
+    ui.boxCost10.dataSource = mass ? most?.cost : drawCost(pool, true);
     ui.labFree.visible = !free && wait > 0;
     if (ui.labFree.visible) this.m_Timer.run(wait);
     else this.m_Timer.stop();
