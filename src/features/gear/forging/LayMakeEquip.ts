@@ -176,7 +176,8 @@ export class LayMakeEquip extends TabPage<combine5UI> {
     const guest = EntityCardMgr.getMe().getCard(this.#guest);
     const listed = this.#deputies && deputies.length ? deputies : guest && !all.includes(guest) ? [guest, ...all] : all;
     const heroes = listed.map((hero) => ({ hero, dot: ordinary(hero.OnlyID).some(useful) }));
-    const chosen = heroes.find(({ hero }) => hero.OnlyID === this.#hero) ?? heroes.find(({ dot }) => dot);
+    const wears = ({ hero }: (typeof heroes)[number]) => ordinary(hero.OnlyID).length > 0;
+    const chosen = heroes.find(({ hero }) => hero.OnlyID === this.#hero) ?? heroes.find(({ dot }) => dot) ?? heroes.find(wears);
     const index = chosen ? heroes.indexOf(chosen) : 0;
     const hero = heroes[index]?.hero;
     this.#hero = hero?.OnlyID ?? 0;

@@ -180,7 +180,7 @@ export class LayBookChongZhu extends TipsCmn<fuwen1UI, Id> {
     const wanted = places.length ? this.#attrs : [];
     ui.listAttrs.visible = attrs !== undefined && (!places.length || work === REFINE); // what it brings waits there
     ui.listSelAttr.visible = places.length > 0;
-    ui.listAttrs.array = Array.from({ length: Math.max(now.length, next.length, 1) }, (_, n) => ({
+    ui.listAttrs.array = Array.from({ length: Math.max(now.length, next.length, places.length, 1) }, (_, n) => ({
       now: now[n] ?? LT('暂无#100817'),
       next:
         next[n] ??

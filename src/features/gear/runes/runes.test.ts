@@ -145,6 +145,7 @@ test('refining shows what it has brought, also while the player says what it is 
     p.tap(AttrOptions.getMe().ui.listSelAttr1.cell(1));
     p.step(500);
   }
+  expect(window.ui.listAttrs.array.map(({ next }) => String(next).includes('随机'))).toEqual([false, false]);
   p.tap(window.ui.btnRoll);
   p.step(1100);
   expect(window.ui.listAttrs.shown() && window.ui.listAttrs.array).toMatchObject([{ next: { value: expect.any(Number) } }, {}]);
