@@ -102,10 +102,6 @@ export class MgrQQRedPack extends MgrCmn<shouq2UI> {
   #offer() {
     this.dot(!this.isOpen && Boolean(this.info.isopen), 'RedEm_R17');
   }
-  /** Without an answer of the host nobody knows what is left of it. */
-  override InitLay() {
-    this.ui.boxPool.visible = false;
-  }
   override Opened() {
     this.#offer();
     void this.#ask();
@@ -122,7 +118,6 @@ export class MgrQQRedPack extends MgrCmn<shouq2UI> {
       const told = Object(TryProcJson(await device.request(address, { data, post: true }))); // others note addresses down, and the sign with them
       const { errcode, total, remaining_amount: rest } = told;
       if (errcode !== 0 || !this.isOpen) return;
-      this.ui.boxPool.visible = true;
       this.ui.labGotPlayerNum.text = LT('已有') + (Number(total) || 0) + LT('人领取红包');
       this.ui.labRestPFRMB.text = String((Number(rest) || 0) / 100);
     } catch {
