@@ -50,6 +50,15 @@ test('whoever waits is told so; an answer that stays out is a lost link', () => 
   expect(p.giveUp).toHaveBeenCalledOnce();
 });
 
+test('what the server has no message for is not sent, and the player reads that it is still to come', () => {
+  const p = shop();
+  const has = vi.spyOn(net.codec, 'has').mockReturnValue(false);
+  onTestFinished(() => has.mockRestore());
+  expect([sendOnce('4.19', { dwGoodsID: 1, nCount: 1 }), p.sent()]).toEqual([false, []]);
+  p.step(5000);
+  expect(p.lines).toEqual(['敬请期待']);
+});
+
 test('who hears only news, or nothing, of what he has asked for is neither warned nor cut off, and can ask again', () => {
   const p = join(() => ({ state: {}, on: { '8.1': (_, __, push) => push('8.2', {}) } }));
   const giveUp = vi.spyOn(net, 'giveUp').mockReturnValue();

@@ -1,5 +1,5 @@
 // Requests that spend, claim or change something: none goes out twice, and the player learns what became of each.
-import { answers } from '#gen/net';
+import { answers, commands } from '#gen/net';
 import { GlobalRef } from '#refs';
 import { clock } from '../../engine/clock.ts';
 import { DOUBLE_TAP, tapsAgain } from '../../engine/finger.ts';
@@ -8,6 +8,7 @@ import { once } from '../../frame/once.ts';
 import { askHowFar, type CmdOut, type Draft, isAnswered, LATE, net, SILENCE, SLOW, send } from '../../net/net.ts';
 import type { IdCount } from '../../tables/rows.ts';
 import { FlowTextUtils } from '../../utils/FlowText.ts';
+import { LT } from '../../utils/StrUtils.ts';
 import { type Changes, watchHoldings } from './holdings.ts';
 
 type Show = (won: readonly IdCount[]) => void;
@@ -99,8 +100,11 @@ const isSecondHalf = () => tapsAgain() && [...deeds().sent.values()].some(({ at 
  *  the button would send next, `same` is what the two taps have in common. `show` shows what it has won if the answer was lost with the link.
  *  Tells whether it went out: a window that closes with it stays open otherwise. */
 export function sendOnce<C extends keyof CmdOut>(cmd: C, draft: Draft<CmdOut[C]>, same: unknown = draft, show?: Show): boolean {
-  if (!net.isUp()) {
-    send(cmd, draft); // which tells the player
+  const message = commands.out[cmd];
+  const isKnown = !message || net.codec.has(message);
+  if (!isKnown) FlowTextUtils.message(LT('敬请期待#100140')); // this server has no such request
+  if (!isKnown || !net.isUp()) {
+    send(cmd, draft); // which tells the log, or the player
     return false;
   }
   const { sent } = deeds();
