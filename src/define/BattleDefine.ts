@@ -2,20 +2,23 @@
 import { look } from './look.ts';
 
 /** Flags of `damagemask`. Masks come signed or unsigned; the answers are the same. */
-export const BattleDmgDefine = {
+const flags = {
   BattleDmgDefine_Normal: 1, BattleDmgDefine_SHANBI: 2, BattleDmgDefine_BAOJI: 4, BAOJIZHILIAO: 8, BattleDmgDefine_ZUDANG: 16,
   BattleDmgDefine_XI: 32, BattleDmgDefine_FANSHE: 64, BattleDmgDefine_GREEN: 128, BattleDmgDefine_RED: 128, BattleDmgDefine_NOD_DEF: 256,
   BattleDmgDefine_NOD_PIGU: 512, BattleDmgDefine_NOD_WUDI: 1024, BattleDmgDefine_NOD_WSZS: 2048, BattleDmgDefine_NOD_LBCY: 4096,
   BattleDmgDefine_NOD_MYSH: 8192, BattleDmgDefine_NOD_SSWJ: 16384, BattleDmgDefine_Invaild_Ctrl: 32768, BattleDmgDefine_NOD_YZMS: 65536,
   BattleDmgDefine_NOD_ZZMY: 131072, BattleDmgDefine_ZHUANGTAI: 1048576, BattleDmgDefine_YUANSU: 2097152, BattleDmgDefine_SIWANG: 4194304,
   BattleDmgDefine_FUHUO: 1073741824, BattleDmgDefine_HUANYANG: 2147483648,
+} as const;
+const DRAINED_REFLECTED_OR_BY_STATUS = flags.BattleDmgDefine_XI | flags.BattleDmgDefine_FANSHE | flags.BattleDmgDefine_ZHUANGTAI;
 
+export const BattleDmgDefine = {
+  ...flags,
   HaveDamageType: (mask: number, flag: number) => (mask & flag) !== 0,
-  /** Neither drained, nor reflected, nor done by a status. */
-  IsDirectInjury: (mask: number) => (mask & (32 | 64 | 1048576)) === 0,
+  IsDirectInjury: (mask: number) => (mask & DRAINED_REFLECTED_OR_BY_STATUS) === 0,
   /** The flag for `relive` of a status: 1 revived, 2 came back to life. */
-  GetReliveDamageType: look({ 1: 1073741824, 2: 2147483648 }, 0),
-  /** The lowest bit that tells why there was no damage, -1 for none. */
+  GetReliveDamageType: look({ 1: flags.BattleDmgDefine_FUHUO, 2: flags.BattleDmgDefine_HUANYANG }, 0),
+  /** The lowest bit that tells why there was no damage, from `NOD_DEF` to `NOD_MYSH`; -1 for none. */
   isNodameType: (mask: number) => [8, 9, 10, 11, 12, 13].find((bit) => mask & (1 << bit)) ?? -1,
 } as const;
 

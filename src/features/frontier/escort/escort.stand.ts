@@ -8,7 +8,7 @@ import { type Me, stand } from '#stand/feature';
 import { fights } from '#stand/fights';
 import { testing } from '#stand/gm';
 import { guilds } from '#stand/guilds';
-import { lines, sample, upTo } from '#stand/pack';
+import { sample, upTo } from '#stand/pack';
 import { type Person, people, sideOf } from '#stand/people';
 import { player } from '#stand/player';
 import { Ask, Buff, ESCORTS, limitedTime, TOP } from './Escort.ts';
@@ -55,42 +55,28 @@ sample(
     ...(n ? {} : { beginTime: '11_0|19_0|23_0' }),
   })),
 );
-const Refused = {
-  escorting: 1,
-  count: 5,
-  helper: 7,
-  busy: 8,
-  guild: 9,
-  gone: 10,
-  robbed: 11,
-  arrived: 15,
-  none: 16,
-  same: 18,
-  robberies: 19,
-};
-const UNFINISHED = 21;
-const PROTECTED = 22;
-const HIGHEST = 20;
-sample(
-  TblOperTip,
-  ...lines(
-    'code desc',
-    `1 已有粮车正在护送
-    5 今日护送次数已用完
-    7 找不到协助者
-    8 协助者正在护送其他粮车
-    9 协助者不在同一公会
-    10 该粮车已离开
-    11 该粮车已达到被掠夺次数上限
-    15 该粮车已到达
-    16 尚未开始护送
-    18 不能掠夺同公会成员的粮车
-    19 今日掠夺次数已用完
-    20 已是最高品质
-    21 护送尚未完成
-    22 该粮车处于保护中`,
-  ).map(({ code, desc }) => ({ id: `31.119.${code}`, desc })),
-);
+/** Why something is refused: the code, and what the player reads. */
+const REFUSED = {
+  escorting: [1, '已有粮车正在护送'],
+  poor: [2, '元宝不足'],
+  unknown: [3, '操作失败'],
+  count: [5, '今日护送次数已用完'],
+  helper: [7, '找不到协助者'],
+  busy: [8, '协助者正在护送其他粮车'],
+  guild: [9, '协助者不在同一公会'],
+  gone: [10, '该粮车已离开'],
+  robbed: [11, '该粮车已达到被掠夺次数上限'],
+  arrived: [15, '该粮车已到达'],
+  none: [16, '尚未开始护送'],
+  same: [18, '不能掠夺同公会成员的粮车'],
+  robberies: [19, '今日掠夺次数已用完'],
+  highest: [20, '已是最高品质'],
+  unfinished: [21, '护送尚未完成'],
+  protected: [22, '该粮车处于保护中'],
+} as const;
+type Refusal = keyof typeof REFUSED | undefined;
+const codeOf = (why: Refusal) => (why ? REFUSED[why][0] : 0);
+sample(TblOperTip, ...Object.values(REFUSED).map(([code, desc]) => ({ id: `31.119.${code}`, desc })));
 
 /** How many others send carts. */
 const CARTERS = 24;
@@ -230,57 +216,58 @@ export const escortRoad = stand<Road>((me) => ({
   on: {
     '31.119'(ask, s, push) {
       const { opttype, targetonlyid } = ask;
-      const answer = (errcode: number, more: Draft<CmdIn['31.119']> = {}) => push('31.119', { opttype, targetonlyid, errcode, ...more });
+      const answer: Answer = (why, more) => push('31.119', { opttype, targetonlyid, errcode: codeOf(why), ...more });
       if (opttype === Ask.carts) return push('31.120', { infos: s.all.map(told) });
       if (opttype === Ask.records) return push('31.126', { recinfos: s.records });
       if (opttype === Ask.detail) return push('31.121', { detailInfo: detailOf(s, targetonlyid) });
       if (opttype === Ask.rob) return rob(s, targetonlyid, answer);
-      const errcode = DEEDS[opttype]?.(s, ask) ?? 3;
-      return answer(errcode, { param1: s.offered });
+      const deed = DEEDS[opttype];
+      return answer(deed ? deed(s, ask) : 'unknown', { param1: s.offered });
     },
   },
 }));
-const DEEDS: Readonly<Record<number, (s: Road, ask: CmdOut['31.119']) => number>> = {
+type Answer = (why: Refusal, more?: Draft<CmdIn['31.119']>) => void;
+const DEEDS: Readonly<Record<number, (s: Road, ask: CmdOut['31.119']) => Refusal>> = {
   [Ask.refresh](s, { param2: top }) {
-    if (s.offered === TOP) return HIGHEST;
+    if (s.offered === TOP) return 'highest';
     if (s.me.of(player).spend({ wealth: WealthDefine.WT_YB, cnt: GlobalID.getVal(top ? globals.escortBest : globals.escortRefresh) }))
-      return 2;
+      return 'poor';
     s.offered = top ? TOP : 1 + ((s.offered + 1 + (s.me.now % 3)) % TOP);
-    return 0;
+    return undefined;
   },
   [Ask.start](s, { targetonlyid }) {
     const { me, offered: quality } = s;
     const all = me.of(people);
     const helper = targetonlyid ? all.find(targetonlyid) : undefined;
     const takes = (row(TblEscort, { quality })?.taskTime ?? HOUR) * (s.buffs.some(({ buffid }) => buffid === Buff.speed) ? 0.7 : 1);
-    if (s.own) return Refused.escorting;
-    if (s.sent >= GlobalID.getVal(ESCORTS)) return Refused.count;
-    if (targetonlyid && !helper) return Refused.helper;
-    if (helper && helper.guild !== all.guild) return Refused.guild;
-    if (helper && me.of(guilds).busy.has(helper.onlyId)) return Refused.busy;
+    if (s.own) return 'escorting';
+    if (s.sent >= GlobalID.getVal(ESCORTS)) return 'count';
+    if (targetonlyid && !helper) return 'helper';
+    if (helper && helper.guild !== all.guild) return 'guild';
+    if (helper && me.of(guilds).busy.has(helper.onlyId)) return 'busy';
     if (helper) me.of(guilds).busy.add(helper.onlyId);
     s.sent++;
     s.own = { quality, left: me.now, arrives: me.now + Math.round(takes), mul: s.bringsMore ? 2 : 0, robbed: 0, ambushes: 0, helper };
-    return 0;
+    return undefined;
   },
   [Ask.hurry](s) {
     const { own, me } = s;
-    if (!own) return Refused.none;
-    if (own.arrives <= me.now) return Refused.arrived;
+    if (!own) return 'none';
+    if (own.arrives <= me.now) return 'arrived';
     if (
       me
         .of(player)
         .spend({ wealth: WealthDefine.WT_YB, cnt: GlobalID.getVal(globals.escortMinute) * Math.ceil((own.arrives - me.now) / 60) })
     )
-      return 2;
+      return 'poor';
     set(own, { arrives: me.now, ambushes: AMBUSHES.length });
-    return 0;
+    return undefined;
   },
   [Ask.claim](s) {
     const { own, me } = s;
     const { taskItem = [], lootItem = [] } = row(TblEscort, { quality: own?.quality ?? 0 }) ?? {};
-    if (!own) return Refused.none;
-    if (own.arrives > me.now) return UNFINISHED;
+    if (!own) return 'none';
+    if (own.arrives > me.now) return 'unfinished';
     if (own.helper) me.of(guilds).busy.delete(own.helper.onlyId);
     me.of(player).win(
       ...taskItem.map(({ id, cnt }) => ({
@@ -289,7 +276,7 @@ const DEEDS: Readonly<Record<number, (s: Road, ask: CmdOut['31.119']) => number>
       })),
     );
     set(s, { own: undefined, offered: 1 });
-    return 0;
+    return undefined;
   },
 };
 function detailOf(s: Road, id: Id): Draft<NonNullable<CmdIn['31.121']['detailInfo']>> {
@@ -305,22 +292,15 @@ function detailOf(s: Road, id: Id): Draft<NonNullable<CmdIn['31.121']['detailInf
     cardinfos: places.map((hero) => ({ cardid: hero?.cardid ?? 0, cardlev: hero?.lev ?? 0 })),
   };
 }
-function rob(s: Road, id: Id, answer: (code: number, more?: Draft<CmdIn['31.119']>) => void) {
+function rob(s: Road, id: Id, answer: Answer) {
   const { me } = s;
   const cart = s.carts.find(({ playeronlyid }) => playeronlyid === id);
-  if (!cart) return answer(Refused.gone);
+  if (!cart) return answer('gone');
   const { owner, quality, escortendtick, robbedcount } = cart;
-  const code =
-    owner.guild && owner.guild === me.of(people).guild
-      ? Refused.same
-      : robbedcount >= GlobalID.getVal(globals.cartRobberies)
-        ? Refused.robbed
-        : s.robberies >= GlobalID.getVal(globals.robberies)
-          ? Refused.robberies
-          : cart.protectendtick > me.now
-            ? PROTECTED
-            : 0;
-  if (code) return answer(code);
+  if (owner.guild && owner.guild === me.of(people).guild) return answer('same');
+  if (robbedcount >= GlobalID.getVal(globals.cartRobberies)) return answer('robbed');
+  if (s.robberies >= GlobalID.getVal(globals.robberies)) return answer('robberies');
+  if (cart.protectendtick > me.now) return answer('protected');
   const fightresult = me.of(fights).record(GROUND, { foes: sideOf(owner) });
   if (fightresult.win) {
     const { lootItem = [], lootItem2 = [] } = row(TblEscort, { quality }) ?? {};
@@ -329,7 +309,7 @@ function rob(s: Road, id: Id, answer: (code: number, more?: Draft<CmdIn['31.119'
     me.of(player).give(...(s.bringsMore ? lootItem2 : lootItem));
   }
   s.tell(fightresult.win ? 3 : 2, owner, quality);
-  return answer(0, { fightresult });
+  return answer(undefined, { fightresult });
 }
 
 testing('外域', {

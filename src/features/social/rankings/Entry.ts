@@ -5,23 +5,15 @@ import { FunctionID, MgrCmn, mayEnter, once, RankEm, rows, send } from '#kit';
 import { CrossServer } from './CrossServer.ts';
 import { MgrRankShow } from './MgrRankShow.ts';
 
-const { RankEm_ZhanLi, RankEm_Lev, RankEm_Wei, RankEm_Mo } = RankEm;
+/** Boards whose achievements light the first two doors. */
+const OF_PLAYERS = [RankEm.RankEm_ZhanLi, RankEm.RankEm_Lev];
+const OF_HEROES = [RankEm.RankEm_Wei, RankEm.RankEm_Shu, RankEm.RankEm_Wu, RankEm.RankEm_QunXiong, RankEm.RankEm_Shen, RankEm.RankEm_Mo];
 
 export class RankEntranManager extends MgrCmn<paihang1UI> {
   static getMe = once(() => new RankEntranManager(paihang1UI));
-  /** Boards with something to claim. */
-  #waiting: ReadonlySet<number> = new Set();
   override on = this.msgs({
     '2.47': () => this.sendRankRedHotMsg(),
-    /** Boards are asked about, kinds of achievements are the answer. */
-    '28.8': ({ chartachtypes: kinds }) => {
-      this.#waiting = new Set(rows(TblRankAch).flatMap(({ type, rankType }) => (kinds.includes(type) ? rankType : [])));
-      const among = (from: number, to: number) => [...this.#waiting].some((board) => board >= from && board <= to);
-      this.dot(kinds.length > 0, 'RedEm_PH_1');
-      this.dot(among(RankEm_ZhanLi, RankEm_Lev), 'RedEm_PH_2');
-      this.dot(among(RankEm_Wei, RankEm_Mo), 'RedEm_Rank6');
-      MgrRankShow.getMe().ProcRDByType(this.#waiting);
-    },
+    '28.8': ({ chartachtypes }) => this.#mark(chartachtypes),
     UIE_CJCanGet: () => this.sendRankRedHotMsg(),
   });
   override tap = this.taps({
@@ -29,12 +21,18 @@ export class RankEntranManager extends MgrCmn<paihang1UI> {
     btnRank2: () => MgrRankShow.getMe().OnByMain(2),
     btnRank3: () => CrossServer.getMe().openWithIndex(0),
   });
+  /** Asks which kinds of achievements have something to claim. The question names boards, the answer those kinds. */
   sendRankRedHotMsg() {
-    const chartachtypes = rows(TblRank).flatMap(({ type, index }) => (index === 1 || index === 2 ? type : []));
-    if (chartachtypes.length) send('28.8', { chartachtypes });
+    const boards = rows(TblRank).flatMap(({ type, index }) => (index === 1 || index === 2 ? type : []));
+    if (boards.length) send('28.8', { chartachtypes: boards });
   }
-  getRankTypeArr(): Record<number, number> {
-    return Object.fromEntries([...this.#waiting].map((board) => [board, 1]));
+  #mark(kinds: readonly number[]) {
+    const boards = new Set(rows(TblRankAch).flatMap(({ type, rankType }) => (kinds.includes(type) ? rankType : [])));
+    const isMarked = (board: number) => boards.has(board);
+    this.dot(kinds.length > 0, 'RedEm_PH_1');
+    this.dot(OF_PLAYERS.some(isMarked), 'RedEm_PH_2');
+    this.dot(OF_HEROES.some(isMarked), 'RedEm_Rank6');
+    MgrRankShow.getMe().ProcRDByType(boards);
   }
   override CanOpen() {
     this.sendRankRedHotMsg();
