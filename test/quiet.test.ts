@@ -1,6 +1,9 @@
 import { expect, test } from 'vitest';
 import * as classes from '#gen/tables';
-import { type Button, GameAction, GlobalRef, PanelIntro, type Touch } from '#kit';
+import { type Button, GameAction, GlobalRef, PanelIntro, stageMgr, type Touch, TypeOfFight } from '#kit';
+import { people } from '#stand/people';
+import { replays } from '#stand/replays';
+import { layers } from '../src/render/logic/MgrStage.ts';
 import { action, type Kind, type RowClass, rows } from '../src/tables/rows.ts';
 import { tables as packed } from '../src/tables/TableParser.ts';
 import { logger } from '../src/utils/log/Logger.ts';
@@ -47,6 +50,36 @@ test('whoever is led from an offer to where he can pay comes back to it', () => 
     seen.push([slot, left, mgr.view?.parent !== undefined]);
   }
   expect(seen).toEqual(Object.keys(ways).map((slot) => [slot, true, true]));
+});
+test('what a window has asked for does not open any more once the player has closed it', () => {
+  const client = letIn(comer());
+  const { me } = client.player;
+  const [other] = me.of(people).neighbours;
+  const [fight] = me.of(replays).list(TypeOfFight.TF_JJC);
+  const press = (name: string) => (ui: object) => (Reflect.get(ui, name) as Button).tap?.({} as Touch);
+  const asks: Readonly<Record<string, (ui: object) => unknown>> = {
+    s_RankMgr: () => GlobalRef.s_SomeMgr?.QueryTarDetail(other!.onlyId),
+    s_Video: () => GlobalRef.s_Video?.statistics(TypeOfFight.TF_JJC, fight!.fightindex),
+    s_FightBook: press('btnRec'),
+    s_WuJingMgr: press('btnCha'),
+    s_GJSMgr: press('btnRecord'),
+    s_KF_GodFight: press('btnRecord'),
+  };
+  const opened: unknown[] = [];
+  for (const leaves of [false, true])
+    for (const [slot, mgr] of windows(client, Object.keys(asks))) {
+      client.step(500);
+      const open = layers.float.children.length;
+      asks[slot]!(mgr.ui);
+      if (leaves) stageMgr.CloseFloats();
+      client.settle();
+      client.step(500);
+      opened.push([slot, leaves ? stageMgr.isCovered : layers.float.children.length > open]);
+      stageMgr.CloseFloats();
+      client.step(500);
+    }
+  const slots = Object.keys(asks);
+  expect(opened).toEqual([...slots.map((slot) => [slot, true]), ...slots.map((slot) => [slot, false])]);
 });
 test('each tab of the workshop has its page', () => {
   const client = letIn(comer());

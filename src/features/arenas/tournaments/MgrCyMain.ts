@@ -243,19 +243,22 @@ export class MgrCyMain extends Championship<wushentanzhuUI> {
     sendOnce('31.111', { playerOnlyId: GlobalData.Only64ID });
   }
   OnQueryRecRet(fights: readonly pbWGFFightInfo[]) {
+    const shown = LayGuanJunRec.getMe();
+    const records = this.#wantsRecords;
     this.#fights = fights;
-    if (this.#wantsRecords) {
+    this.#wantsRecords = false;
+    if (!records && shown.shows(this.#own)) return shown.Redraw();
+    if (!this.isOpen) return; // he has left
+    if (records) {
       const seen = fights.filter(({ sectioninfos, period }) => sectioninfos.some(({ fightrecord }) => fightrecord || period === SELECTION));
       PanelChapionReport.getMe().OpenLay(
         '战报',
         seen.toReversed().map((info) => ({ match: this.#matchOf(info) })),
       );
-    } else if (LayGuanJunRec.getMe().shows(this.#own)) LayGuanJunRec.getMe().Redraw();
-    else {
+    } else {
       this.#seen = fights.at(-1)?.fightid;
-      if (!LayGuanJunRec.getMe().Show(this.#own)) FlowTextUtils.messageLocal('您当前没有比赛#101729');
+      if (!shown.Show(this.#own)) FlowTextUtils.messageLocal('您当前没有比赛#101729');
     }
-    this.#wantsRecords = false;
   }
   /** He sees how it ends, also when the next round has begun. */
   readonly #own = (): Live | Past | undefined => {

@@ -95,7 +95,7 @@ export class MgrGuanJun extends Championship<guanjunsaiUI> {
       this.#changed();
     },
     '16.81': ({ texts }) => this.comments.start(texts.map((desc) => ({ desc }))),
-    '16.46': ({ infos }) => this.#listOwn(infos),
+    '16.46': ({ infos }) => this.isOpen && this.#listOwn(infos),
     '16.51': ({ period, infos }) => {
       this.#stages.set(period, infos);
       PanelChapionTop32.getMe().Redraw();

@@ -66,7 +66,7 @@ export class MgrFightBook extends MgrCmn<guoguanzhanjiangUI> {
   });
   override on = this.msgs({
     '9.36': (b) => this.#sync(b),
-    '9.38': (records) => TipFightBookRec.getMe().open(records),
+    '9.38': (records) => this.isOpen && TipFightBookRec.getMe().open(records),
     UIE_ConInited: () => this.#showEntry(),
     UIE_MainPLev: () => this.#showEntry(),
   });

@@ -183,6 +183,7 @@ export class MgrShiLian extends MgrCmn<fubenshilianUI> {
     editor.SetDic(FullFormationDef.FF_UnEnd, this.#heroes);
     if (!this.#starts) return;
     this.#starts = false;
+    if (!this.isOpen) return;
     editor.OpenByFmt(FullFormationDef.FF_UnEnd, this.#heroes, () => {
       this.#first = true;
       this.next(true);

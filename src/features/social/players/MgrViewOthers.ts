@@ -8,7 +8,7 @@ import { MgrCardInfo } from './MgrCardInfo.ts';
 export class MgrViewOthers extends MgrCmn {
   static getMe = once(() => new MgrViewOthers());
   override on = this.msgs({
-    '2.17': (seen) => seen.displayInfo?.simpleinfo && LayObserv.getMe().OpenLay(seen),
+    '2.17': (seen) => seen.displayInfo?.simpleinfo && GlobalRef.s_SomeMgr?.looks() !== false && LayObserv.getMe().OpenLay(seen),
     '10.37': ({ owner, targetonlyId, cardonlyid }) => owner && this.#showHero(owner, targetonlyId, cardonlyid),
   });
 
