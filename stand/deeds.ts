@@ -36,6 +36,8 @@ export const Deed = {
   Artifact: 22,
   /** The level of a hero with five stars or more. */
   GreatHero: 23,
+  /** In minutes. */
+  Stream: 121,
 } as const;
 const GREAT = 5;
 const MYRIAD = 10_000;

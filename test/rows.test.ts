@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest';
 import '#stand/rows/index';
 import { TblCard, TblItem, TblMonster, TblQuanju, TblSkill, TplReCharge, TplRmb } from '#gen/tables';
+import declared from '../sample/tables.tsv?raw';
 import { rows } from '../src/tables/rows.ts';
 import { tables } from '../src/tables/TableParser.ts';
 
@@ -28,4 +29,17 @@ test('each thing, pack, price and setting of the sample world has a number of it
     return (rows?.keys() ?? []).filter((key) => new Set(rows?.read(key).map(String)).size > 1).map((key) => `${table} ${key}`);
   });
   expect(shared).toEqual([]);
+});
+
+test('a cell that holds one thing names no second, which nobody would read', () => {
+  const single = declared.split('\n').flatMap((line) => {
+    const [table = '', , caption = '', , kind] = line.split('\t');
+    return kind?.startsWith('item:') ? [{ table, caption }] : [];
+  });
+  const cells = single.flatMap(({ table: name, caption }) => {
+    const table = tables.get(name);
+    const column = table?.columns.indexOf(caption) ?? -1;
+    return column < 0 ? [] : (table?.keys().flatMap((key) => table.read(key).map((row) => `${name} ${caption}: ${row[column]}`)) ?? []);
+  });
+  expect([cells.filter((cell) => cell.includes('|')), cells.length > 100]).toEqual([[], true]);
 });

@@ -32,7 +32,11 @@ sample(
   { id: ActionID.Heroes, desc: '英雄', funid: 0, showBtn: 1 },
   { id: ActionID.Recharge, desc: '充值', funid: 0, showBtn: 1 },
 );
-const deed = (name: string) => ({ type: Deed[name as keyof typeof Deed], gameactionID: WAYS[name] ?? 0 });
+function deed(name: string) {
+  const type = Deed[name as keyof typeof Deed];
+  if (!type) throw new Error(`No deed is called ${name}: stand/deeds.ts has them all`);
+  return { type, gameactionID: WAYS[name] ?? 0 };
+}
 /** Heroes with so many stars can be recruited; for more they are raised. */
 const FOUND = 5;
 

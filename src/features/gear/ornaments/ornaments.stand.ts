@@ -101,7 +101,7 @@ const WORKS: Record<number, (me: Me, stone: Stone, hero: Hero, locked: number) =
   },
   2(me, stone, _, locked) {
     const { wash, washlock, star } = kindOf(stone);
-    const lacking = me.of(player).spend(...wash, ...(locked < 0 ? [] : washlock));
+    const lacking = me.of(player).spend(...wash, ...(locked < 0 || !washlock ? [] : [washlock]));
     const roll = () => {
       const [attrtype, step] = STEPS[dice(STEPS.length)]!;
       return { attrtype, attrvalue: (1 + dice(ROLLS)) * step * star };

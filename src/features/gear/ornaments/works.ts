@@ -52,8 +52,8 @@ export const REFINE: Work = {
   heads: ['当前（勾选可锁定）', '洗练后'],
   rule: '洗练会重新随机灵饰的附加属性，可锁定其中一条，保存后生效。',
   price(stone, locked) {
-    const { wash: [first, ...others] = [], washlock: [lock] = [] } = kindOf(stone) ?? {};
-    return first && [{ id: first.id, cnt: first.cnt + (locked && lock ? lock.cnt : 0) }, ...others];
+    const { wash: [first, ...others] = [], washlock } = kindOf(stone) ?? {};
+    return first && [{ id: first.id, cnt: first.cnt + (locked && washlock ? washlock.cnt : 0) }, ...others];
   },
   turns(stone) {
     const now = extras(stone);

@@ -32,8 +32,8 @@ const SOME = '#29794f';
 const ESSENCE = 206087;
 export const GEMS = 4;
 
-export const priceOf = ({ itemCost: [item], moneyType, price }: TblShop): Cost =>
-  item ? costOf(item) : { coinType: moneyType, cost: price };
+export const priceOf = ({ itemCost, moneyType, price }: TblShop): Cost =>
+  itemCost ? costOf(itemCost) : { coinType: moneyType, cost: price };
 /** What a shop sells to this player; without a department, all of it. */
 export const goodsOf = (type: number, sub = -1) =>
   rows(TblShop, { type, ...(sub >= 0 && { ptTab: sub }) }).filter(
@@ -80,11 +80,10 @@ export function fixedShop(type: number, sub = -1): Counter {
 export function campShop(camp: number): Counter {
   const sub = 10;
   const goods = rows(TblShop, { ptTab: sub }).filter(({ dwBaseId }) => row(TblItem, { id: dwBaseId })?.cardCamp === camp);
-  const inItems = goods[0]?.itemCost.length;
-  const listed = inItems
+  const listed = goods[0]?.itemCost
     ? sorted(
         goods,
-        ({ itemCost: [item] }) => -(item?.cnt ?? 0),
+        ({ itemCost }) => -(itemCost?.cnt ?? 0),
         ({ id }) => id,
       )
     : goods;

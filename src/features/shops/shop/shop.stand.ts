@@ -112,7 +112,7 @@ const buy = (me: Me, bought: Map<number, number>, id: number, count: number) => 
   const tpl = row(TblShop, { id });
   if (!tpl || count < 1) return Refused.unknown;
   if (tpl.limit && (bought.get(id) ?? 0) + count > tpl.limit) return Refused.limit;
-  const [item] = tpl.itemCost;
+  const { itemCost: item } = tpl;
   const cost = item ? { id: item.id, cnt: item.cnt * count } : { res: tpl.moneyType, cnt: tpl.price * count };
   return me.of(player).trade([cost], [{ id: tpl.dwBaseId, cnt: tpl.dwCount * count }]);
 };
