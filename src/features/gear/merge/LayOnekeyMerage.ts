@@ -21,6 +21,7 @@ import {
   TabPage,
   TipBox,
 } from '#kit';
+import { GEAR_LOST } from '../pieces.ts';
 import { mergeAll, ownedOf, pieces, possible, type Recipe, recipes, recipesOf } from './recipes.ts';
 
 /** The slot behind each tab: weapon, clothes, helmet, shoes. */
@@ -132,7 +133,7 @@ export class LayOnekeyMerage extends TabPage<combine1UI> {
     const { source: srcequipid, slot: equippos, kind: meragetype } = recipe;
     const go = () => sendOnce('3.100', { isbatch: false, srcequipid, targetnum, equippos, meragetype });
     const raised = raisedOf(pieces(recipe.source));
-    if (raised.length) TipBox.STip(html`${richText('材料中有已强化的装备，确定合成吗？')}${noted(raised)}`, go);
+    if (raised.length) TipBox.STip(html`${richText('材料中有已强化的装备，确定合成吗？')}${noted(raised, GEAR_LOST)}`, go);
     else go();
   }
   #mergeAll() {
