@@ -96,7 +96,7 @@ export class MgrXuYuanMain extends TabPage<longshenjitan1UI> {
   override InitLay() {
     this.ui.listAltars.array = ALTARS;
     const priest = GlobalID.given(globals.altarPriest);
-    if (priest) showFigure(this.ui.boxModel, FeatureUtils.getUIModel(priest));
+    showFigure(this.ui.boxModel, priest ? FeatureUtils.getUIModel(priest) : FeatureUtils.getMyUIModel(false)); // without a priest the player prays alone
     this.ui.listAltars.selectHandler = () => this.Redraw();
     this.ui.boxSel.mouseEnabled = false;
   }

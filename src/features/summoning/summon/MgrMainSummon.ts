@@ -159,7 +159,7 @@ export class MgrMainSummon extends MgrCmn<zhaohuanUI> {
   override DrawUI() {
     const { ui } = this;
     const best = this.#type === SP_ADV;
-    const host = (best && rarestOf(SP_ADV)?.uiModel) || GlobalID.given(globals.summoner);
+    const host = (best && rarestOf(SP_ADV)?.uiModel) || GlobalID.given(globals.summoner) || rarestOf(this.#type)?.uiModel;
     if (host) this.#host?.show(String(host));
     ui.checkSkip.visible = canSkip();
     const left = GUARANTEED - (this.#draws.countsOf(SP_ADV)?.totalins ?? GUARANTEED);
