@@ -55,10 +55,12 @@ type Part = keyof typeof SPENT;
 export function getBackItems(hero: EntityCard, parts: readonly Part[] = Object.keys(SPENT) as Part[]): IdCount[] {
   return summed(parts.flatMap((part) => SPENT[part](hero))).filter(({ id, cnt }) => id && cnt);
 }
-/** What goes with them, however much it has cost, and `more` of that; nothing if there is none. */
-export function lostWith(heroes: readonly EntityCard[], ...more: string[]) {
+const CALLED = { grade: '升阶材料', tasks: '升星任务的材料', talents: '武学', pellets: '丹药' } satisfies Partial<Record<Part, string>>;
+/** What goes with them, however much it has cost: `more`, and what was spent on these parts; nothing if there is none. */
+export function lostWith(heroes: readonly EntityCard[], parts: readonly (keyof typeof CALLED)[] = [], ...more: string[]) {
+  const spent = parts.filter((part) => heroes.some((hero) => getBackItems(hero, [part]).length)).map((part) => CALLED[part]);
   const beasts = heroes.some(({ gmlv }) => gmlv > 1) ? ['神兽的培养'] : [];
   const odds = heroes.some(({ assistodds }) => assistodds) ? ['混沌降临的培养'] : [];
-  const lost = [...more, ...beasts, ...odds];
+  const lost = [...more, ...spent, ...beasts, ...odds];
   return lost.length ? `${lost.join('、')}不会返还` : '';
 }

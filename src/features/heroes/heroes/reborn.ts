@@ -80,23 +80,17 @@ export class MgrHeroReburn extends MgrCmn {
   }
 }
 export const isResolve = ({ OnlyID, isTryUse, Tpl }: EntityCard) => OnlyID !== 0 && !isTryUse && Tpl?.resolveItem !== undefined;
-/** What was spent on him and does not come back when he is resolved. */
-function lostBy(hero: EntityCard, risen: boolean) {
-  const { Task, JueXue, Pellet } = hero;
-  const spent = { 升星所用的英雄: risen, 升星任务的材料: Task, 武学: JueXue.length, 丹药: Pellet.length };
-  const lost = Object.entries(spent).flatMap(([name, much]) => (much ? name : []));
-  return noted([], lostWith([hero], ...lost));
-}
 /** What his stars have cost goes with him, unless he is taken back first: whoever can do that is shown the way. */
 export function resolve(hero: EntityCard) {
   const { resolveItem } = hero.Tpl ?? {};
   if (!resolveItem || hero.DisMiss(true)) return;
   const risen = formsSince(hero.CardID, 0).length > 0;
+  const lost = lostWith([hero], ['tasks', 'talents', 'pellets'], ...(risen ? ['升星所用的英雄'] : []));
   const ask = () =>
     askReturns(
       {
         title: LT('分解'),
-        words: html`${richText('分解后英雄将消失，并返还以下道具：')}${lostBy(hero, risen)}`,
+        words: html`${richText('分解后英雄将消失，并返还以下道具：')}${noted([], lost)}`,
         items: [resolveItem, ...getBackItems(hero, ['grade', 'level'])],
         ok: LT('分解'),
       },

@@ -8,7 +8,7 @@ const DEAR = 5;
 /** What the chosen heroes would leave behind, or those that the palace has chosen. */
 const preview = (heroes: readonly EntityCard[], all = false) => ({
   title: '献祭返还',
-  words: html`${FmtHtm2(richText(all ? '将献祭当前列表中的低星英雄，并返还以下物品：' : '将献祭所选英雄，并返还以下物品：'))}${noted(raisedOf(heroes), lostWith(heroes))}`,
+  words: html`${FmtHtm2(richText(all ? '将献祭当前列表中的低星英雄，并返还以下物品：' : '将献祭所选英雄，并返还以下物品：'))}${noted(raisedOf(heroes), lostWith(heroes, ['grade', 'talents']))}`,
   items: returnsOf(heroes),
   ok: '献祭',
 });

@@ -28,7 +28,7 @@ test('opened by itself, the page opens the palace on its tab; the weak are given
   sample(TblQuanju, { id: globals.heroPellet, value: PELLET });
   sample(TblCard, { id: LORD, sign: 1, star: 3, name: '主公', canBack: 0 });
   p.player.recruit(LORD);
-  p.player.grow(p.player.heroes[0]!, { danyao: [{ itemid: 1, itemcount: 3 }] });
+  p.player.grow(p.player.heroes[0]!, { danyao: [{ itemid: 1, itemcount: 3 }], insqua: 2 });
   p.open();
   p.step(1000);
   expect([p.mgr.master?.isOpen, p.ui.listCard.array.length]).toEqual([true, 4]);
@@ -39,6 +39,7 @@ test('opened by itself, the page opens the palace on its tab; the weak are given
   p.tap(p.ui.listCard.cells.find(({ dataSource }) => dataSource?.of instanceof EntityCard && dataSource.of.Lev === 40)); // nobody chooses him but the player
   p.tap(p.ui.btnDone);
   p.step(1000);
+  expect(LayReturns.getMe().ui.labDesc.source).toContain('曹仁 40级，升阶材料不会返还');
   p.tap(LayReturns.getMe().ui.btnDone);
   p.step(1000);
   expect([Cards.map(({ Star }) => Star), p.ui.labNum.text]).toEqual([[4, 3], '0/15']);
