@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
 import * as classes from '#gen/tables';
-import { type Button, GameAction, GlobalRef, PanelIntro, stageMgr, type Touch, TypeOfFight } from '#kit';
+import { ActionID, type Button, GameAction, GlobalRef, leadTo, PanelIntro, stageMgr, type Touch, TypeOfFight } from '#kit';
 import { people } from '#stand/people';
 import { replays } from '#stand/replays';
 import { layers } from '../src/render/logic/MgrStage.ts';
@@ -50,6 +50,29 @@ test('whoever is led from an offer to where he can pay comes back to it', () => 
     seen.push([slot, left, mgr.view?.parent !== undefined]);
   }
   expect(seen).toEqual(Object.keys(ways).map((slot) => [slot, true, true]));
+});
+test('wherever an action leads from a window, the way back leads to that', () => {
+  const client = letIn(comer());
+  const from = GlobalRef.s_FriendMgr!;
+  const { Campaign, SharedHero, ...others } = ActionID; // one leaves for the field, one wants to know whom
+  const lost = Object.entries(others).filter(([, action]) => {
+    from.TurnOn();
+    client.settle();
+    client.step(500);
+    leadTo(() => GameAction.doAction(action));
+    client.settle();
+    client.step(500);
+    for (let n = 0; n < 8 && !stageMgr.isTop(from); n++) {
+      stageMgr.CloseLayInStack();
+      client.settle();
+      client.step(500);
+    }
+    const back = from.view?.stage;
+    stageMgr.CloseFloats();
+    client.step(500);
+    return !back;
+  });
+  expect(lost).toEqual([]);
 });
 test('what a window has asked for does not open any more once the player has closed it', () => {
   const client = letIn(comer());

@@ -36,6 +36,11 @@ export class UIStage extends StageMgr {
       this.#leads = false;
     }
   }
+  /** The same for what opens only with an answer: it leads there as it would have now, unless the panel in front has closed by then. */
+  uponAnswer(go: () => unknown) {
+    const [waits, leads] = [this.whoAsks(), this.#leads];
+    return () => waits() && (leads ? this.leadTo(go) : go());
+  }
   /** The player goes elsewhere by himself, and does not come back. */
   forgetLeft() {
     const waiting = this.#laysOf([...this.#left.values()].flat());

@@ -34,6 +34,7 @@ import {
   ShowPower,
   sendOnce,
   set,
+  stageMgr,
   tiersOf,
   WealthDefine,
   weekdayOf,
@@ -93,7 +94,7 @@ export class MgrKFJJ extends MgrCmn<kuafujingjiUI> {
   }));
   #forSale: number | undefined;
   /** The player is on his way in: the next answer opens the screen. */
-  #enters = false;
+  #enters: (() => unknown) | undefined;
   /** A challenge that waits for its purchase. */
   #bought: (() => void) | undefined;
   fightResult: CmdIn['31.23'] | undefined;
@@ -175,7 +176,7 @@ export class MgrKFJJ extends MgrCmn<kuafujingjiUI> {
   /** The player comes from the list of modes: the screen opens with what the server tells. */
   enter() {
     if (this.detour() || !this.CanOpen()) return;
-    this.#enters = true;
+    this.#enters = stageMgr.uponAnswer(() => this.TurnOn());
     this.#ask(Ask.Screen);
   }
   /** Another day, or a link that came back: the open screen opened with an answer, and so asks for it again itself. */
@@ -192,14 +193,14 @@ export class MgrKFJJ extends MgrCmn<kuafujingjiUI> {
   }
   UpdateLay(b: CmdIn['31.21']) {
     const enters = this.#enters;
-    this.#enters = false;
+    this.#enters = undefined;
     if (b.thecode) return FlowTextUtils.StrErr('31.21', b.thecode);
     [this.m_Rank, this.m_MaxRaceRank, this.#ends] = [b.myrank, b.topracerank, GlobalData.SvrSecs + b.leftsecs];
     this.m_HeroPalce = b.heros;
     this.m_RankData = b.simpleranks.map(complete);
     this.SyncCnt(b.timeupdate);
     this.#setTargets(b.targets);
-    if (enters) this.TurnOn();
+    enters?.();
   }
   SyncCnt(b: CmdIn['31.22'] | null) {
     if (!b) return;

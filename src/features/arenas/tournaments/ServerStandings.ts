@@ -1,7 +1,20 @@
 // The ranking of the tournament of the player's own server, and the podiums of this and the last one.
 import type { CmdIn, pbClChartInfo } from '#gen/net';
 import { TplChapionShip } from '#gen/tables';
-import { BitUtils, FlowTextUtils, FmtDateMs, FunctionID, GlobalData, GlobalRef, isUnlocked, once, rows, send, sendOnce } from '#kit';
+import {
+  BitUtils,
+  FlowTextUtils,
+  FmtDateMs,
+  FunctionID,
+  GlobalData,
+  GlobalRef,
+  isUnlocked,
+  once,
+  rows,
+  send,
+  sendOnce,
+  stageMgr,
+} from '#kit';
 import { Podium } from '../Podium.ts';
 import { type Placed, Standings } from './Standings.ts';
 
@@ -10,14 +23,15 @@ export class ServerStandings extends Standings {
   /** As it was told last. */
   #best: readonly pbClChartInfo[] | undefined;
   #bows: CmdIn['16.47'] | undefined;
-  #wantsPodium = false;
+  /** The podium opens with the answer. */
+  #visits: (() => unknown) | undefined;
 
   override on = this.msgs({
     '16.50': ({ infos }) => {
       this.#best = infos;
       this.tell(infos.map(entryOf));
-      if (this.#wantsPodium) this.openPodium();
-      this.#wantsPodium = false;
+      this.#visits?.();
+      this.#visits = undefined;
       this.ChkRD();
       GlobalRef.s_GJSMgr?.Redraw(); // the best of all stands there
     },
@@ -46,7 +60,7 @@ export class ServerStandings extends Standings {
     sendOnce('16.50', {});
   }
   visit() {
-    this.#wantsPodium = true;
+    this.#visits = stageMgr.uponAnswer(() => this.openPodium());
     this.ask();
   }
   protected override get tops() {
