@@ -36,10 +36,15 @@ export class UIStage extends StageMgr {
       this.#leads = false;
     }
   }
-  /** The same for what opens only with an answer: it leads there as it would have now, unless the panel in front has closed by then. */
-  uponAnswer(go: () => unknown) {
-    const [waits, leads] = [this.whoAsks(), this.#leads];
-    return () => waits() && (leads ? this.leadTo(go) : go());
+  /** For what opens only with an answer: it leads there as it would have now, and not at all if the panel in front has closed by then. */
+  uponAnswer<A extends unknown[]>(open: (...told: A) => unknown) {
+    const { view, cmder } = this.m_SimpleCloseLay.at(-1) ?? {};
+    const leads = this.#leads;
+    return (...told: A) => {
+      if (cmder && !this.isOpen(view, cmder)) return;
+      if (leads) this.leadTo(() => open(...told));
+      else open(...told);
+    };
   }
   /** The player goes elsewhere by himself, and does not come back. */
   forgetLeft() {

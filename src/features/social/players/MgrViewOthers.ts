@@ -1,14 +1,26 @@
 // A look at other players and their heroes.
-import type { Id, stDisplayInfo } from '#gen/net';
-import { CretKind, EntityCardMgr, FlowTextUtils, GlobalData, GlobalRef, idOf, MgrCmn, once, sendOnce } from '#kit';
+import type { CmdIn, Id, stDisplayInfo } from '#gen/net';
+import { CretKind, EntityCardMgr, FlowTextUtils, GlobalData, GlobalRef, idOf, MgrCmn, once, sendOnce, stageMgr } from '#kit';
 import { LayObserv } from './LayObserv.ts';
 import { MgrCardInfo } from './MgrCardInfo.ts';
 
+const open = (seen: CmdIn['2.17']): void => void LayObserv.getMe().OpenLay(seen);
+
+declare module '#refs' {
+  interface UiEvents {
+    /** The player has asked about somebody: the answer shows that one. */
+    looksAtPlayer: undefined;
+  }
+}
 /** Whoever asks about somebody gets to see him, or one of his heroes. */
 export class MgrViewOthers extends MgrCmn {
   static getMe = once(() => new MgrViewOthers());
+  #open = open;
   override on = this.msgs({
-    '2.17': (seen) => seen.displayInfo?.simpleinfo && GlobalRef.s_SomeMgr?.looks() !== false && LayObserv.getMe().OpenLay(seen),
+    looksAtPlayer: () => {
+      this.#open = stageMgr.uponAnswer(open);
+    },
+    '2.17': (seen) => seen.displayInfo?.simpleinfo && this.#open(seen),
     '10.37': ({ owner, targetonlyId, cardonlyid }) => owner && this.#showHero(owner, targetonlyId, cardonlyid),
   });
 

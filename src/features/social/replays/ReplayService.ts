@@ -6,8 +6,6 @@ interface Request {
   readonly show: (record: pbFightResult) => void;
   /** The player's guild is to stand on the left. */
   readonly ownLeft: boolean;
-  /** Whether he is still where he has asked for it. */
-  readonly waits: () => boolean;
 }
 
 /** Has those who defended stand on the left. */
@@ -32,14 +30,14 @@ export class ReplayService<U extends object = object> extends MgrCmn<U> {
   statistics(kind: number, index: Id, ownLeft = false) {
     this.#ask(kind, index, { ownLeft, show: (record) => GlobalRef.MgrFightStatic?.OpenStatic(record) });
   }
-  #ask(fightresulttype: number, recordindex: Id, request: Omit<Request, 'waits'>) {
-    this.#asked.set(recordindex, { ...request, waits: stageMgr.whoAsks() });
+  #ask(fightresulttype: number, recordindex: Id, { show, ownLeft }: Request) {
+    this.#asked.set(recordindex, { show: stageMgr.uponAnswer(show), ownLeft });
     sendOnce('2.70', { opttype: VideoOperType.REQ_REPLAY, fightresulttype, recordindex });
   }
   QueryRecRet({ recordindex, errcode, fightrecord: record, forcereplay }: CmdIn['2.72']) {
     const request = this.#asked.get(recordindex);
     this.#asked.delete(recordindex);
-    if (!forcereplay && !request?.waits()) return; // another screen has asked for itself, or he has left
+    if (!request && !forcereplay) return; // another screen has asked for itself
     if (errcode || !record) return FlowTextUtils.message('该录像已失效');
     const guild = GlobalRef.ClanDataMgr?.CalnId;
     if (request?.ownLeft && guild && record.rightside?.clanid === guild) mirror(record);

@@ -22,7 +22,6 @@ import {
   richText,
   row,
   send,
-  stageMgr,
   TipBox,
   ToLev,
 } from '#kit';
@@ -214,11 +213,9 @@ export class MgrRoleSubFun extends MgrCmn {
   GetFmtRoundValue = Math.round;
   /** A name as the server sends it; the channel takes the server's mark away where that is not to be seen. */
   ToPlatName = (name: string) => name;
-  /** Whether the player still wants to see whom he has asked about. */
-  looks = () => true;
   /** The answer opens the view of that player. */
   QueryTarDetail(onlyId: Id) {
-    this.looks = stageMgr.whoAsks();
+    raise('looksAtPlayer');
     send('2.16', { onlyId });
   }
   /** Raises the player's level, where that does not go by itself. */
