@@ -96,9 +96,8 @@ export default async function showIcons() {
     ['过期', { baseInfo: band, expired: true }],
     ['绑定', { baseInfo: band, btBinding: 1 }],
     ['未拥有', { baseInfo: { ...band, quality: 999 } }],
-    ['圆框', item(21, { dwCount: 5 }), { trueYuanBG: true }],
     ['天书框', item(21, {}, 2), { circleBg: true }],
-    ['无框', item(21), { hideBg: true }],
+    ['素框', item(21), { blockQBg: true }],
     ['查无此物', { id: 1, cnt: 3 }],
   ]);
   const [gold, jade, book, ticket, chest] = [cost(701001, 50_000), cost(701002, 888), cost(206006, 10), cost(207012, 1), cost(500006, 2)];

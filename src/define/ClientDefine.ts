@@ -1,4 +1,4 @@
-// Small things that many screens name: sounds, VIP counts, values kept on the server.
+// Small things that many screens name: sounds, and values kept on the server.
 
 /** Files of sounds; some moments have none. */
 export const ESoundNames = {
@@ -13,21 +13,7 @@ export const ESoundNames = {
   ESoundNames_FlagMove: 'vqty_qiziyidong.mp3', ESoundNames_YZGONEXT: 'vqty_xuanwo.mp3',
 } as const;
 
-/** Counts that VIP raises. */
-export const VipAddTime = {
-  VAT_ShiLianTa: 2, VAT_JuanXian: 3, VAT_DayInsBuy: 5, VAT_QuickBTime: 7, VAT_LieMingTime: 8, VAT_MShopPty: 9, VAT_RBBossBuyTime: 10,
-} as const;
-
 /** Keys of the small numbers that the client keeps on the server (2.147). */
 export const SrvSaveDefine = {
   VIP_DOT: 1, FMT_ALL: 2, Relic_DOT: 3, Recharge_DOT: 4, FunPre_FuJiang: 5, FunPre_ZhuangBei: 6, REPORT_DAY: 10, REPORT_TIME: 11,
 } as const;
-
-/** Small games of the game hall. */
-export const GGGameDic = { ggame_gecao: 1 } as const;
-/** Commands of the peerless gift: its state, and the claim of its reward. */
-export const WskzCmd = { MSG_INFO: '28.17', REQ_RWD: '28.18' } as const;
-/** Rules of a floor in the purgatory tower. */
-export const LianyuBuffDefine = { person7Skill: 1, limitNum: 2, monsterSkill: 3, limitLeader: 4, HpLess: 5 } as const;
-/** What stands on the story map. */
-export const EntKind = { NONE: 0, BLOCK: 1, ENTRY: 2, SWITCH: 3 } as const;

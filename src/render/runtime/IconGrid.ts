@@ -33,7 +33,6 @@ const PARTS: readonly (readonly [part: keyof Face, at: Place])[] = [
 const after = (part: keyof Face) => PARTS.findIndex(([name]) => name === part) + 0.5;
 /** Faces fill their frame. */
 const FACE: Place = [8, 8, 98, 98];
-const SMALL_GEM: { readonly [P in keyof Face]?: Place } = { gemGround: [-1, -1, 34, 34], gem: [3, 3, 22, 22] };
 /** The stars overlap. */
 const STAR = { side: 25, y: 84, step: 13 };
 /** Beside a count they stand closer together, at the left. */
@@ -75,7 +74,7 @@ export class IconGrid extends Node {
   show(record: IconRecord | undefined, style: IconStyle = {}) {
     this.#info = record && infoOf(record);
     this.#own = style;
-    this.#style = { ...style, ...(record?.blockQBg && { blockQBg: true }), ...(record?.blockQEff && { blockQEff: true }) };
+    this.#style = { ...style, ...(record?.blockQBg && { blockQBg: true }) };
     this.#count = undefined;
     this.infoUpdate();
   }
@@ -118,8 +117,7 @@ export class IconGrid extends Node {
     return false;
   }
   #draw({ face, person, camp, stars, gray = false, ...looks }: Partial<Looks>) {
-    const placeOf = (part: keyof Face) => (part === 'picture' && person ? FACE : this.#style.noGem ? SMALL_GEM[part] : undefined);
-    for (const [order, [part, at]] of PARTS.entries()) this.#show(part, order, face?.[part], placeOf(part) ?? at);
+    for (const [order, [part, at]] of PARTS.entries()) this.#show(part, order, face?.[part], part === 'picture' && person ? FACE : at);
     const picture = this.#pictures.get('picture');
     const quality = this.#info?.baseInfo?.quality ?? -1;
     if (picture) set(picture, { look: person ? 'face' : 'picture', about: { quality, ...(person && camp !== undefined && { camp }) } });

@@ -31,19 +31,12 @@ export interface AttrRow extends AttrPair {
   noName?: boolean;
   /** Perfect (-1) or at its limit (1). */
   isMax?: number;
-  isSpe?: boolean;
-  bling?: boolean;
-  nextBling?: boolean;
   /** Stands before the name. */
   prefix?: string;
   /** Stands between name and value. */
   deli?: string;
-  /** Another player's: nothing to gain. */
-  isObserve?: boolean;
   color?: string;
   showArrow?: boolean;
-  /** Only the first two characters of the name. */
-  twoWord?: boolean;
   /** What the level of equipment adds, and what its soul does; -1 for none. */
   markAttr?: { text: number; color: string };
   soulvalue?: number;
@@ -85,8 +78,8 @@ declare module '#gen/ui' {
     ScoreBox2: { cp: number; addCP?: number };
   }
 }
-/** Gains, special ones and others, on paper. */
-const GAIN = { special: '#376693', usual: '#2d8858' } as const;
+/** A gain, on paper. */
+const GAIN = '#2d8858';
 const { GetAttrName, GetAttrShowStr } = AttrKind;
 const blink = (node: Node | undefined, on: boolean) => node && (on ? BlingForYY.register(node) : BlingForYY.unregister(node));
 const GAP = 8;
@@ -152,19 +145,18 @@ function limitWords(r: AttrRow) {
 }
 /** Writes the name and the value of an attribute, and its pictures. */
 function write(k: AttrParts, r: AttrRow, self: Node, cramped: boolean, between: string) {
-  const { type, noName = false, isMax = 0, isSpe = false, words } = r;
+  const { type, noName = false, isMax = 0, words } = r;
   const noAttr = r.noAttr || words !== undefined;
-  const whole = noAttr ? '' : GetAttrName(type);
-  const name = noName || noAttr ? (words ?? '') : `${r.prefix ?? ''}${r.twoWord ? whole.slice(0, 2) : whole}${r.deli ?? between}`;
+  const name = noName || noAttr ? (words ?? '') : `${r.prefix ?? ''}${GetAttrName(type)}${r.deli ?? between}`;
   const value = noAttr || (noName && (isMax || !r.value)) ? '' : GetAttrShowStr(type, r.value);
   if (k.imgBG) set(k.imgBG, { visible: Boolean(r.flag), x: 0, y: 0, width: self.width, height: self.height });
   if (k.imgIcon) showPicture(k.imgIcon, noName || noAttr || cramped ? undefined : AttrKind.GetAttrLabelIcon(type));
   if (k.imgMax) showPicture(k.imgMax, isMax < 0 ? 'tx_wanmei.png' : 'tx_jizhi.png');
-  if (k.imgArrow) showPicture(k.imgArrow, isSpe ? 'jt_up2.png' : 'upjiantou1.png');
+  if (k.imgArrow) showPicture(k.imgArrow, 'upjiantou1.png');
   if (k.labName) k.labName.text = name;
   if (k.labName && k.imgIcon) k.labName.x = cramped ? k.imgIcon.x : (placed.get(k.labName)?.at[0] ?? 0); // the name takes its picture's place
   k.labAttr.text = k.labName ? value : name + value;
-  k.labAttr.color = r.color ?? (noName ? GAIN[isSpe ? 'special' : 'usual'] : '');
+  k.labAttr.color = r.color ?? (noName ? GAIN : '');
 }
 /**
  * An attribute, what adds to it, and what the next step brings; whatever has no place in the scene follows the value.
@@ -189,7 +181,7 @@ export function showAttr(k: AttrParts, r: AttrRow, self: Node, between = '') {
     ...(noAttr ? added.map(([label]) => [label, ''] as const) : added),
     [k.imgNextArrow, next !== 0],
     [k.labNextAttr, next ? GetAttrShowStr(type, next) : ''],
-    [k.boxAddAttr ?? k.labAddAttr, gain !== 0 && !r.isObserve],
+    [k.boxAddAttr ?? k.labAddAttr, gain !== 0],
   ] as const;
   const behind: Node[] = [];
   write(k, r, self, cramped, between);
@@ -204,10 +196,8 @@ export function showAttr(k: AttrParts, r: AttrRow, self: Node, between = '') {
     else room = Math.min(room, node.x - GAP);
   }
   fit(k.labName, k.labAttr, room, behind, narrow ? SMALL : Number.POSITIVE_INFINITY, cramped);
-  blink(self, noName && Boolean(r.bling));
-  blink(k.labNextAttr, next !== 0 && Boolean(r.nextBling));
   blink(k.imgNextArrow, next !== 0);
-  blink(k.boxAddAttr, gain !== 0 && !r.isObserve);
+  blink(k.boxAddAttr, gain !== 0);
 }
 export const RTAbiCell = cell('RTAbiCell', (k, r, self) => showAttr(k, r, self));
 export const RTAbiCell2 = cell('RTAbiCell2', (k, r, self) => showAttr(k, r, self));

@@ -25,25 +25,15 @@ export interface IconInfo
   readonly btBinding?: number | undefined;
 }
 /** What and how many is enough. */
-export type IconRecord = (IconInfo | IdCount | AttrPair) & Pick<IconStyle, 'blockQBg' | 'blockQEff'>;
+export type IconRecord = (IconInfo | IdCount | AttrPair) & Pick<IconStyle, 'blockQBg'>;
 
 /** How much of it is shown, and in which form. */
 export interface IconStyle {
-  /** Name of another picture, without its ending. */
-  aptIconId?: string;
-  /** No quality frame; no effect for a high quality; no count. */
+  /** The same frame for every quality; no count. */
   blockQBg?: boolean;
-  blockQEff?: boolean;
   spe?: boolean;
-  /** Round frames, of two kinds. */
+  /** A round frame. */
   circleBg?: boolean;
-  trueYuanBG?: boolean;
-  /** No badge of the gem in it; a small one, as on worn equipment. */
-  noBg?: boolean;
-  noGem?: boolean;
-  /** Whether it tells whose lord's equipment it is; it does unless told. */
-  showMark?: boolean;
-  hideBg?: boolean;
 }
 /** Pictures by their place on the icon; what is absent is not shown. */
 export interface Face {
@@ -97,26 +87,23 @@ export function looksOf(item: IconInfo, style: IconStyle = {}): Looks {
   const hero = Boolean(item.cardInfo || HEROES.includes(type) || Number.parseInt(baseInfo.useHeroQuaBg ?? '', 10) || standIn(dwBaseId));
   const stars = starsOf(item, dwBaseId);
   const camp = type === ItemEm_Kapai ? ((baseInfo.cardID && row(TblCard, baseInfo.cardID)?.camp) ?? item.camp ?? -1) : cardCamp;
-  const gem = equipInfo && !style.noBg ? item.gemTpl : undefined;
+  const gem = equipInfo ? item.gemTpl : undefined;
   const shown = style.blockQBg ? -1 : quality;
   return {
     hero,
     person: Boolean(item.cardInfo) || type === ItemEm_Kapai || type === ItemEm_KapaiSuipian,
     camp: camp >= 0 ? camp : undefined,
-    effect: style.blockQEff ? 0 : baseInfo.effID || 0,
+    effect: baseInfo.effID || 0,
     fate: fateTpl?.eff || 0,
     stars,
     count: countOf(dwCount, style),
     level: levelOf(item, style),
     gray: quality === 999 || Boolean(item.expired),
     face: {
-      quality: style.hideBg ? '' : frameOf(shown, hero, style),
+      quality: frameOf(shown, hero, style),
       picture: fateTpl?.eff ? '' : pictureOf(item, style),
-      lord:
-        isGear && subType === ItemEm.ItemEm_Sub_LordEquip && style.showMark !== false
-          ? ItemEm.getRelicMark(equipInfo?.leadroleId ?? -1)
-          : '',
-      starGround: stars.count && quality !== 6 ? (style.trueYuanBG ? 'img_stardi.png' : hero ? 'herostarheidi.png' : 'stardi.png') : '',
+      lord: isGear && subType === ItemEm.ItemEm_Sub_LordEquip ? ItemEm.getRelicMark(equipInfo?.leadroleId ?? -1) : '',
+      starGround: stars.count && quality !== 6 ? (hero ? 'herostarheidi.png' : 'stardi.png') : '',
       bound: item.btBinding ? 'art_lock.png' : '',
       expires: (baseInfo.expireTime ?? 0) > 0 ? 'tx_xian.png' : '',
       gemGround: gem && 'img_gemtips.png',
@@ -124,28 +111,24 @@ export function looksOf(item: IconInfo, style: IconStyle = {}): Looks {
       camp: CardCampType.getCampIconName(camp),
       fragment: baseInfo.isPatch ? 'suipian.png' : '',
       skinFragment: baseInfo.isFashionPatch ? 'suipian.png' : '',
-      kind:
-        isGear && !style.hideBg
-          ? { [ItemEm.ItemEm_Sub_Xianqi]: 'tx_shen.png', [ItemEm.ItemEm_Sub_Lingbao]: 'tx_ling.png' }[subType ?? 0]
-          : '',
+      kind: isGear ? { [ItemEm.ItemEm_Sub_Xianqi]: 'tx_shen.png', [ItemEm.ItemEm_Sub_Lingbao]: 'tx_ling.png' }[subType ?? 0] : '',
       returns: type === ItemEm_Ret ? 'CardRet.png' : '',
     },
   };
 }
-function frameOf(quality: number, hero: boolean, { trueYuanBG, circleBg }: IconStyle) {
+function frameOf(quality: number, hero: boolean, { circleBg }: IconStyle) {
   if (hero) return QualityDefine.GetTouXiangKuangIconByQua(quality);
-  if (trueYuanBG) return QualityDefine.GetYuanIcon(quality);
   return circleBg ? QualityDefine.GetTianshuBG(quality) : QualityDefine.GetGridColorByQua(quality);
 }
 /** Round icons show the hero that a fragment is of; one that fits any hero has a picture of its own. */
-function pictureOf({ baseInfo, fragTpl }: IconInfo, { circleBg, aptIconId }: IconStyle) {
+function pictureOf({ baseInfo, fragTpl }: IconInfo, { circleBg }: IconStyle) {
   if (circleBg && fragTpl) {
     const of = fragTpl.products[0]?.id;
     if (fragTpl.job === -1 || fragTpl.camp === -1) return 'yicon_100053.png';
     const icon = of && row(TblCard, of)?.icon;
     if (icon) return png(icon.replace(/^\w?icon_/, 'yicon_'));
   }
-  return png(aptIconId ?? baseInfo?.icon);
+  return png(baseInfo?.icon);
 }
 function starsOf({ baseInfo, fragTpl, equipInfo }: IconInfo, id = 0) {
   const hero = baseInfo?.cardID ? row(TblCard, baseInfo.cardID)?.star : 0;

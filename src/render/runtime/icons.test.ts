@@ -40,14 +40,13 @@ test.each<[what: string, record: Parameters<typeof looksOf>[0], style: IconStyle
   ['many', item(206001, { dwCount: 125_000_000 }), {}, { count: '1.2亿' }],
   ['many, untold', item(206001, { dwCount: 5 }), { spe: true }, { count: '' }],
   ['a round one', item(206001), { circleBg: true }, { face: { quality: 'xicon1.png' } }],
-  ['no frame', item(206001), { hideBg: true }, { face: { quality: '' } }],
+  ['a thing of any quality', item(206001), { blockQBg: true }, { face: { quality: 'icon.png' } }],
   [
     'gear',
     item(SWORD, { swhislev: 8, gemstoneID: GEM }),
     {},
     { level: '+8', effect: 12004, face: { quality: 'icon5.png', gem: '红宝石.png' } },
   ],
-  ['gear without its badge', item(SWORD, { gemstoneID: GEM }), { noBg: true }, { face: { gem: '', gemGround: undefined } }],
   ['gear of a lord', item(LORD_SWORD), {}, { face: { lord: 'img_liu.png' } }],
   ['a gem', item(GEM), {}, { level: '+5' }],
   ['a book', item(BOOK), {}, { stars: { count: 2, picture: 'img_star1.png' }, face: { starGround: 'stardi.png' } }],
@@ -97,10 +96,8 @@ test('an id and a count are enough for an icon; another count stays until the ne
   icon.updateCount(7);
   icon.infoUpdate();
   expect(seen(icon).at(-1)).toBe('7');
-  icon.info = { id: SWORD, cnt: 2, blockQEff: true };
-  expect([seen(icon).includes('2'), icon.children.some((c) => c instanceof AniSK)]).toEqual([true, false]);
   icon.info = { id: SWORD, cnt: 2 };
-  expect(icon.children.some((c) => c instanceof AniSK)).toBe(true);
+  expect([seen(icon).includes('2'), icon.children.some((c) => c instanceof AniSK)]).toEqual([true, true]);
 });
 
 test('a tap tells what a thing is, unless its box or its cell answers taps', () => {

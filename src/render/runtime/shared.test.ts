@@ -94,7 +94,6 @@ test('attributes tell what the next step brings, and how far refining can raise 
   cell.width = 600;
   expect(seen({ type: 1, value: 100, nextValue: 130 })).toEqual([true, true, false]);
   expect([ui.labAttr.text, ui.labNextAttr.text, ui.labAddAttr.text]).toEqual(['100', '130', '+30']);
-  expect(seen({ type: 1, value: 100, nextValue: 130, isObserve: true })).toEqual([true, false, false]);
   expect(seen({ type: 1, value: 100, nextValue: 100 })).toEqual([true, false, false]);
   expect([seen({ type: 1, value: 20, order: 2, nor: 3 }), ui.maxval.text]).toEqual([[false, false, true], '[上限 35]']);
   expect([seen({ type: 1, value: 35, order: 2, nor: 3 }), ui.maxval.text]).toEqual([[false, false, true], '[已满]']);

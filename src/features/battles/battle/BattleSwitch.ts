@@ -26,7 +26,7 @@ export class BattleSwitch {
     for (const panel of [target, s_Combat]) if (panel && !panel.isOpen) panel.TurnOn();
   }
   /** Leaves the battle; `close` closes the open panels, but for those of `opener`. */
-  Change2Home(close = false, opener?: object, open = true) {
+  Change2Home(close = false, opener?: object) {
     const { s_Guaji, s_HandleFight, s_HDEntry, s_KF_City, s_Combat, s_LevUpMgr } = GlobalRef;
     this.HomeMode = true;
     stageMgr.ReOpenFloats();
@@ -34,7 +34,7 @@ export class BattleSwitch {
       stageMgr.turnTo(opener instanceof MgrCmn ? opener : undefined);
       s_LevUpMgr?.checkOpen();
     }
-    s_HDEntry?.HideByOrder(this, false, open);
+    s_HDEntry?.HideByOrder(this, false);
     for (const panel of [s_Guaji, s_HandleFight?.CurFightLay, s_Combat]) panel?.TurnOff();
     if (this.#fromCity) s_KF_City?.TurnOn();
     this.#fromCity = false;
