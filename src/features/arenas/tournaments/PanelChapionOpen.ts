@@ -17,7 +17,9 @@ const LOOK = 1000;
 export class PanelChapionOpen extends MgrCmn<chapionship8UI> {
   static getMe = once(() => new PanelChapionOpen(chapionship8UI));
   override cfg = { free: true };
-  #news: Announcement = { title: '', words: '', rewards: [], isNews: () => false, go() {} };
+  #shown: Announcement | undefined;
+  /** What waits to be told, the newest of each tournament. */
+  #news: Announcement[] = [];
   readonly #stays = this.clock(
     'btnCancel',
     { steps: [[0, '取消([ss]秒)']], end: '取消#100262', rests: true },
@@ -27,26 +29,29 @@ export class PanelChapionOpen extends MgrCmn<chapionship8UI> {
     btnCancel: () => this.TurnOff(),
     btnGo: () => {
       this.TurnOff();
-      this.#news.go();
+      this.#shown?.go();
     },
   });
   /** Over a fight or another window it does not open: it waits until the player is done there. */
   Open(news: Announcement) {
-    this.#news = news;
+    this.#news = [...this.#news.filter(({ title }) => title !== news.title), news];
     this.#appear();
   }
   #appear = () => {
-    if (!this.#news.isNews()) return;
-    if (stageMgr.isCovered || GlobalRef.s_HandleFight?.CurFightLay) clock.once(LOOK, this, this.#appear);
-    else this.TurnOn();
+    this.#news = this.#news.filter((one) => one.isNews());
+    if (this.#news.length && !stageMgr.isCovered && !GlobalRef.s_HandleFight?.CurFightLay) {
+      this.#shown = this.#news.shift();
+      this.TurnOn();
+    }
+    if (this.#news.length) clock.once(LOOK, this, this.#appear);
   };
   override Opened() {
     this.#stays.run(STAYS);
   }
   override DrawUI() {
     const { labTitle, labTip, listItems } = this.ui;
-    labTitle.text = this.#news.title;
-    labTip.text = this.#news.words;
-    listItems.array = this.#news.rewards;
+    labTitle.text = this.#shown?.title ?? '';
+    labTip.text = this.#shown?.words ?? '';
+    listItems.array = this.#shown?.rewards ?? [];
   }
 }

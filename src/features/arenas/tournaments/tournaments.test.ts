@@ -287,6 +287,23 @@ test('that bets on war gods are taken is told when the player has closed his win
   expect([before, gods.cup.phase, prompt.isOpen]).toEqual([0, 1, false]);
 });
 
+test('announcements are told one after the other, and each leads to its own tournament', () => {
+  const p = campaign({ level: 80 });
+  const prompt = PanelChapionOpen.getMe();
+  const led: string[] = [];
+  const tell = (title: string, isNews = () => true) =>
+    prompt.Open({ title, words: '', rewards: [], isNews, go: () => void led.push(title) });
+  tell('冠军赛');
+  tell('武神坛');
+  tell('跨服冠军赛', () => !led.length);
+  for (const _ of [1, 2]) {
+    p.run(1500, 500);
+    p.tap(prompt.ui.btnGo);
+  }
+  p.run(1500, 500);
+  expect([led, prompt.isOpen]).toEqual([['冠军赛', '武神坛'], false]);
+});
+
 const nobody = stand(() => ({ state: {} }));
 const one = (id: number, left: string, right: string, winner?: Side): Match => ({
   id,
