@@ -287,6 +287,22 @@ test('that bets on war gods are taken is told when the player has closed his win
   expect([before, gods.cup.phase, prompt.isOpen]).toEqual([0, 1, false]);
 });
 
+test('who loses within a stage reads that he is out, not that he never reached it', () => {
+  const p = among(({ state }) => state.me.of(champions).cup);
+  const { cup, next } = p;
+  const mgr = MgrGuanJun.getMe();
+  const own = () => {
+    mgr.TurnOn();
+    p.step(300);
+    return mgr.ui.labRise.text;
+  };
+  while (cup.stage < 1) next();
+  const before = own();
+  p.state.me.of(fights).won = false;
+  while (cup.round < 1) next();
+  expect([cup.stage, before, own()]).toEqual([1, '正在参加32强赛', '已被淘汰']);
+});
+
 test('announcements are told one after the other, and each leads to its own tournament', () => {
   const p = campaign({ level: 80 });
   const prompt = PanelChapionOpen.getMe();
