@@ -1,8 +1,8 @@
-import { expect, test } from 'vitest';
+import { expect, test, vi } from 'vitest';
 import { EntityCardMgr, GlobalData, HeroPicker, LayReturns } from '#kit';
 import { heroId } from '#stand/rows/heroes';
 import '#stand/rows/index';
-import { play } from '#test/play';
+import { fake, play } from '#test/play';
 import { heroReturnServer } from '../heroreturn/heroreturn.stand.ts';
 import './index.ts';
 import { MgrHeroHuiTui } from './MgrHeroHuiTui.ts';
@@ -26,6 +26,8 @@ test('a hero goes back and returns what was listed: once a month for nothing, th
   };
   const raised = () => EntityCardMgr.getMe().Cards.filter(({ Star }) => Star > 5).length;
   for (const star of [5, 7, 7]) p.player.recruit(heroId(2001, star), { lev: 30 });
+  const cleared = vi.fn();
+  fake('s_exSK', { clearEXSkillById: cleared });
   p.open();
   const gold = GlobalData.CoinRes.Gold;
   const listed = back();
@@ -39,4 +41,12 @@ test('a hero goes back and returns what was listed: once a month for nothing, th
   tap(p.ui.btnRecovery);
   tap(LayReturns.getMe().ui.btnDone);
   expect([raised(), p.player.count(PILL)]).toEqual([0, 0]);
+  expect(cleared).toHaveBeenCalledTimes(2);
+  p.player.give({ id: PILL, cnt: 2 });
+  p.player.recruit(heroId(2001, 7), { lev: 30 });
+  p.settle();
+  back();
+  p.player.heroes.pop(); // the server refuses
+  tap(LayReturns.getMe().ui.btnDone);
+  expect([raised(), cleared.mock.calls.length]).toEqual([1, 2]); // he keeps his insights
 });
