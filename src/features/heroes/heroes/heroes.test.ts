@@ -14,6 +14,7 @@ import {
   LayReturns,
   row,
   send,
+  TipBox,
   WealthDefine,
 } from '#kit';
 import { resources } from '#stand/goods';
@@ -207,7 +208,7 @@ test('levels come as many at once as can be paid, then the grade that they wait 
   expect([CRedDot.tipType('RedEm_Kapai'), p.window.ui.boxCP.dataSource?.cp]).toEqual([false, p.hero(0).Cp]);
 });
 
-test('a hero who begins anew gives back what he has cost; one who is resolved leaves with his window', () => {
+test('a hero who begins anew gives back what he has cost; one who is resolved leaves with his window, and what his stars have cost only after a word', () => {
   const p = owned([CAO, 4, 30], [XU, 3, 20]);
   const { ui } = p.window.ShowCardLay(p.hero(0)) ?? p.window;
   const box = LayReturns.getMe();
@@ -240,6 +241,13 @@ test('a hero who begins anew gives back what he has cost; one who is resolved le
   box.TurnOff();
   tap(ui.btnOper, ui.btnResolve, box.ui.btnDone);
   expect([p.window.isOpen, p.names(), gold() - before]).toEqual([false, ['曹仁4'], spent(20)]);
+
+  const way = vi.fn();
+  const question = vi.spyOn(TipBox, 'STip').mockImplementation((_, yes) => yes?.() as never);
+  fake('s_CardRecovery', { takes: () => true, openFor: way });
+  p.window.ShowCardLay(p.hero(0));
+  tap(ui.btnOper, ui.btnResolve);
+  expect([question.mock.lastCall?.[0], way.mock.calls, box.isOpen]).toEqual([expect.stringContaining('不会返还'), [[p.hero(0)]], false]);
 });
 
 test('who has begun anew can take off the artifact that he could not put on now', () => {
