@@ -90,6 +90,11 @@ export const marks: Recipes = {
     g.globalCompositeOperation = 'source-atop';
     g.fillStyle = '#d3c3a3';
     g.fillRect(0, 0, w, h);
+    g.globalCompositeOperation = 'destination-over'; // an edge, by which he is seen on grass, too
+    g.shadowColor = fade(C.ink, 0.5);
+    g.shadowBlur = 6;
+    figure(g, w, h, {});
+    g.shadowBlur = 0;
     g.globalCompositeOperation = 'source-over';
   },
   limb: (g, w, h, a) => limb(g, w, h, a),
