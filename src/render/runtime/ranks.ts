@@ -5,7 +5,6 @@ import { GlobalRef } from '#refs';
 import type { Image, Label, Node } from '../../engine/controls.ts';
 import { GlobalData } from '../../logic/GlobalData.ts';
 import { PlatformInterface } from '../../logic/plat/PlatformInterface.ts';
-import { send } from '../../net/net.ts';
 import { type IdCount, row, rows } from '../../tables/rows.ts';
 import { FlowTextUtils } from '../../utils/FlowText.ts';
 import { logger } from '../../utils/log/Logger.ts';
@@ -114,15 +113,14 @@ const personOf = ({ type, guid, onlyid, onlyId }: RankRecord) => {
 export const unSrvName = (name: string) => PlatformInterface.getMe().unSrvName(name);
 export const fakeSrvName = (name: string) => PlatformInterface.getMe().fakeSrvName(name);
 const isMe = (id: Id | undefined) => id !== undefined && id === GlobalData.Only64ID;
-function ask(id: Id | undefined) {
-  if (id && !isMe(id)) GlobalRef.s_SomeMgr?.QueryTarDetail(id);
+function ask(id: Id | undefined, far = false) {
+  if (id && !isMe(id)) GlobalRef.s_SomeMgr?.QueryTarDetail(id, far);
 }
 function tapped(entry: RankRecord) {
   const id = personOf(entry);
   const { type } = entry;
   if (!id && (type === RankEm_Client_Jingji || type === RankEm_WuJing)) GlobalRef.LayObserv?.OpenLay(entry);
-  else if (type !== RankEm_XianHua && type !== RankEm_Meili) ask(id);
-  else if (id && !isMe(id)) send('31.10', { onlyid: id });
+  else ask(id, type === RankEm_XianHua || type === RankEm_Meili);
 }
 /** Head and frame of somebody; of the player, those that he wears now. */
 function showFace(icon: Image | undefined, border: Image | undefined, me: boolean, head: number | string, frame = 0) {

@@ -155,9 +155,22 @@ test('a tap on a board asks for whoever stands there, but never for the player h
     cell.dataSource = { type: 1, rank: 2, szName: 'Tom9Lee', ...more };
     cell.tap?.({} as never);
   };
-  for (const more of [{ guid: 7 }, { guid: ME }, { type: 25, guid: 7 }, { type: 126, onlyid: 8 }, { type: 124, onlyId: 9 }, { type: 4 }])
+  for (const more of [
+    { guid: 7 },
+    { guid: ME },
+    { type: 25, guid: 7 },
+    { type: 126, onlyid: 8 },
+    { type: 124, onlyId: 9 },
+    { type: 24, guid: 6 },
+    { type: 4 },
+  ])
     tap(more);
-  expect(QueryTarDetail.mock.calls).toEqual([[7], [8], [9]]);
+  expect(QueryTarDetail.mock.calls).toEqual([
+    [7, false],
+    [8, false],
+    [9, false],
+    [6, true],
+  ]);
   expect([OpenLay.mock.calls.length, cell.ui.name.text, cell.ui.labRank.visible]).toEqual([1, 'Tom9Lee', false]);
 });
 test('a list comes to rest on a cell; another is as wide as its records', () => {

@@ -20,7 +20,10 @@ export class MgrViewOthers extends MgrCmn {
     looksAtPlayer: () => {
       this.#open = stageMgr.uponAnswer(open);
     },
-    '2.17': (seen) => seen.displayInfo?.simpleinfo && this.#open(seen),
+    '2.17': (seen) => {
+      if (seen.displayInfo?.simpleinfo) this.#open(seen);
+      this.#open = open;
+    },
     '10.37': ({ owner, targetonlyId, cardonlyid }) => owner && this.#showHero(owner, targetonlyId, cardonlyid),
   });
 

@@ -213,10 +213,11 @@ export class MgrRoleSubFun extends MgrCmn {
   GetFmtRoundValue = Math.round;
   /** A name as the server sends it; the channel takes the server's mark away where that is not to be seen. */
   ToPlatName = (name: string) => name;
-  /** The answer opens the view of that player. */
-  QueryTarDetail(onlyId: Id) {
+  /** The answer opens the view of that player; a `far` one may be of another server. */
+  QueryTarDetail(onlyId: Id, far = false) {
     raise('looksAtPlayer');
-    send('2.16', { onlyId });
+    if (far) send('31.10', { onlyid: onlyId });
+    else send('2.16', { onlyId });
   }
   /** Raises the player's level, where that does not go by itself. */
   QueryHandUpLv() {
