@@ -6,7 +6,7 @@ import { TestDevice } from '#test/device';
 import { device } from '../engine/device.ts';
 import { logger } from '../utils/log/Logger.ts';
 import { GetRandRoleName2 } from './roleName.ts';
-import { cellAt, int, items, levels, map, type RowOf, row, rowClass, rows, text } from './rows.ts';
+import { int, items, levels, map, type RowOf, row, rowClass, rows, text } from './rows.ts';
 import { TableParser, tables } from './TableParser.ts';
 
 const Thing = rowClass('things', { id: text('编号'), name: text('名称'), kind: int('类型'), price: items('价格') });
@@ -59,7 +59,6 @@ test('a row that is too short keeps what it has, one that is too long disturbs n
     ['好', 6],
   ]);
   expect(said()).toEqual(['表格长度不匹配 ：things : 1,短']);
-  expect([cellAt('things', 2, '类型'), cellAt('things', 2, '颜色'), cellAt('nothings', 2, '类型')]).toEqual(['5', undefined, undefined]);
 });
 
 test('a file that was cut or changed on its way is refused whole', async () => {

@@ -1,13 +1,14 @@
 import { zlibSync } from 'fflate';
 import { expect, test } from 'vitest';
 import { ArrayByte } from './ArrayByte.ts';
+import { toGBK } from './gbk.ts';
 
 test('what is written comes back, past its first size and through inflation', () => {
   const out = new ArrayByte();
   out.writeInt(-7);
   out.writeInt64(9007199254740993n);
   out.writeUTF('赵云');
-  out.writeGBK('吕布a');
+  out.writeBytes(toGBK('吕布a'));
   out.writeBytes(new Uint8Array(200).fill(9));
   const packed = new ArrayByte(zlibSync(out.bytes) as Uint8Array<ArrayBuffer>);
   packed.inflate();

@@ -1,6 +1,6 @@
 // A growable run of bytes with one position, as the wire and the packed files use it.
 import { unzlibSync } from 'fflate';
-import { fromGBK, toGBK } from './gbk.ts';
+import { fromGBK } from './gbk.ts';
 
 /** Byte order of every number on the wire and in packed files. */
 export const LITTLE_ENDIAN = true;
@@ -88,9 +88,6 @@ export class ArrayByte {
     const bytes = toUtf8.encode(text);
     this.writeShort(bytes.length);
     this.writeBytes(bytes);
-  }
-  writeGBK(text: string) {
-    this.writeBytes(toGBK(text));
   }
 
   /** Passes over the next bytes. */

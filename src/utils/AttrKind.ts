@@ -10,7 +10,6 @@ export interface ShownAttr extends AttrPair {
   /** The value stands alone. */
   noName?: boolean;
   layout?: boolean;
-  showBaseName?: boolean;
   /** What stands before the name, and between name and value. */
   prefix?: string;
   deli?: string;

@@ -5,8 +5,6 @@ export const Side = { below: 0, left: 1, above: 2, right: 3 } as const;
 type Side = (typeof Side)[keyof typeof Side];
 interface Pointing {
   side?: Side;
-  /** Sways to and from what it points at. */
-  sways?: boolean;
   x?: number;
   y?: number;
 }
@@ -22,7 +20,7 @@ const STEPS = [
   [1, 0],
 ] as const;
 
-/** Words with a tip, beside what they speak of. */
+/** Words with a tip, which sway beside what they speak of. */
 export class TipBB extends Node {
   readonly #back = this.add(set(new Image(), { look: 'plain' }));
   readonly #tip = this.add(set(new Image(), { look: 'more', width: TIP, height: TIP }));
@@ -32,7 +30,7 @@ export class TipBB extends Node {
     this.mouseEnabled = false;
   }
   /** Does nothing while the target is not on the stage. */
-  tip(container: Node, target: Node, words: string, { side = Side.above, sways = true, x = 0, y = 0 }: Pointing = {}) {
+  tip(container: Node, target: Node, words: string, { side = Side.above, x = 0, y = 0 }: Pointing = {}) {
     if (!target.stage) return;
     const label = this.#words;
     const [dx, dy] = STEPS[side];
@@ -47,7 +45,7 @@ export class TipBB extends Node {
     this.#tip.x = (this.width - TIP) / 2 - (dx * (this.width + TIP)) / 2;
     this.#tip.y = (this.height - TIP) / 2 - (dy * (this.height + TIP)) / 2;
     this.#tip.rotation = [180, -90, 0, 90][side] ?? 0;
-    if (sways) clock.tween<Node>(this, { x: this.x + dx * SWAY, y: this.y + dy * SWAY }, 500, { endless: 'sway' });
+    clock.tween<Node>(this, { x: this.x + dx * SWAY, y: this.y + dy * SWAY }, 500, { endless: 'sway' });
   }
   closeTip() {
     clock.stop(this);

@@ -55,7 +55,7 @@ test.each([
   const bubble = new TipBB();
   const stage = new Stage();
   const target = stage.add(set(new Node(), { x: 300, y: 300, width: 40, height: 40 }));
-  bubble.tip(stage, target, '点这里', { side: Side[side], sways: false });
+  bubble.tip(stage, target, '点这里', { side: Side[side] });
   const middle = [bubble.x + bubble.width / 2 - 320, bubble.y + bubble.height / 2 - 320];
   expect(middle.map(Math.sign)).toEqual([dx, dy]);
   bubble.closeTip();
