@@ -14,7 +14,7 @@ const WAITING = {
     cpStr createPicStr getMsg leaveChangeName messageAttrs messageItem parseJsonRet removeChangeName reslog showFixHtm tickHtml`,
   'screens of the second bundle: pictures by quality, star and kind': `
     GetBaoshiBGResName GetCardBgByStar GetIconByHead GetItemNormalIcon GetOnlyCardSceneModel GetResSmallIcon GetSelfSexIcon
-    GetStarColorResByQua GetXingxingIconResName getImgNameFilterByStar FellowGrid`,
+    GetStarColorResByQua GetXingxingIconResName getImgNameFilterByStar getLiuBianXingRes FellowGrid`,
   'screens of the second bundle: effects and figures': `
     AnimateSkeletonModel BuffRoleState CombatBright CombatGlow DelAllStateBuf GetDirByPoints GetHuiMat SetHeiMat SetHuiMat addCPBgEff fly2
     flyIconFromApes2Ape isMoving playMotion showRefSucEff updateTime`,
