@@ -107,7 +107,11 @@ test('a picture stays a banner, gives way where there is little room, and leaves
   const place = (height: number) => {
     const { boxTop, imgAD, labMore, btnGo } = show(page, height).ui as Record<'boxTop' | 'imgAD' | 'labMore' | 'btnGo', Node>;
     const apart = boxTop.y + imgAD.height <= labMore.y && labMore.y + labMore.height <= btnGo.y;
-    return { banner: imgAD.height >= 200 && imgAD.height <= 400, apart, foot: height - btnGo.y - btnGo.height };
+    return {
+      banner: imgAD.height >= 200 && imgAD.height <= Math.max(400, height * 0.8 - 400),
+      apart,
+      foot: height - btnGo.y - btnGo.height,
+    };
   };
   for (const height of [450, 1000, 1500]) expect(place(height)).toEqual({ banner: true, apart: true, foot: 16 });
 });
@@ -132,10 +136,35 @@ test('pages at exact places take turns, as the states of one place do; a picture
 });
 
 test('a full screen that a taller stage tears apart is named, unless it wants the gap', () => {
-  const page = (gap: string) => `ten full "十"
-  boxTop:box[look=none grow]{imgAD[look=banner grow]@0,0,702,200}
-${gap}  btnGo"去"`;
-  expect([page(''), page('  ...\n')].map((source) => show(source).faults.join())).toEqual([expect.stringContaining('a taller stage'), '']);
+  const apart = (set = '') => `ten full "十"
+  boxTop[look=panel${set}]@24,120,702,300
+  boxLow[look=panel]@24,1100,702,100`;
+  const wanted = `ten full "十"
+  labTop
+  ...
+  btnGo"去"`;
+  expect([apart(), apart(' grow'), wanted].map((source) => show(source).faults.join())).toEqual([
+    expect.stringContaining('a taller stage'),
+    '',
+    '',
+  ]);
+});
+
+test('a painting takes most of what a taller stage would leave free; one too low to show anything leaves its room to the list', () => {
+  const heights = (source: string, ...names: string[]) =>
+    [1334, 1624].map((high) => names.map((name) => Math.round(Reflect.get(show(source, high).ui, name).height)));
+  const days = `eleven full "十一"
+  boxTop:box[look=none grow]{imgAD[look=banner grow]@0,0,702,270}
+  boxDays:box[look=panel]@0,0,702,300`;
+  const [usual, tall] = heights(days, 'imgAD').flat() as [number, number];
+  expect([usual, tall - usual]).toEqual([400, 232]);
+  const goods = (painting = '') => `twelve full "十二"
+${painting}  listA*Line/1
+Line cell
+  labValue`;
+  const [[whole]] = heights(goods(), 'listA') as [[number]];
+  const [low, high] = heights(goods('  boxTop:box[look=none share=0.8]{imgAD[look=banner grow]@0,0,702,20}\n'), 'imgAD', 'listA');
+  expect([low, high?.[0]]).toEqual([[0, whole], 252]);
 });
 
 test('free height lies between groups: a title keeps to what it names, also where words stand for a list', () => {

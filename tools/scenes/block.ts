@@ -35,6 +35,8 @@ export interface Block {
   put(x: number, y: number, w: number, h: number): Spot[];
 }
 
+/** Below this a painting is a strip that shows nothing. */
+export const LOW = 110;
 export const total = <T>(all: readonly T[], f: (x: T) => number) => all.reduce((sum, x) => sum + f(x), 0);
 export const most = <T>(all: readonly T[], f: (x: T) => number) => all.reduce((max, x) => Math.max(max, f(x)), 0);
 

@@ -1,5 +1,5 @@
 // Marks beside their controls, and what moves when the stage grows.
-import { most, type Spot, total } from './block.ts';
+import { LOW, most, type Spot, total } from './block.ts';
 import { kindOf } from './names.ts';
 import type { Dot, Rect } from './source.ts';
 
@@ -127,18 +127,28 @@ export function pushed([x, y, w, h]: Rect, marked: readonly Rect[]): number {
   const isBeside = ([left, top, wide]: Rect) => middle > top && Math.abs(centre - left - wide / 2) > wide / 4;
   return marked.some(isBeside) ? 0.5 : 0;
 }
-/** A row with a `share` takes that much of what a taller stage has more. The next one that grows gives it, and what stands between them moves down. */
+const isBanner = (k: Spot) => (k.set?.look ?? k.look) === 'banner';
+/** How much a painting that is as high as a usual stage allows takes of what a taller one leaves free below it. */
+const VIEW = 0.8;
+/**
+ * A row with a `share` takes that much of what a taller stage has more, and a painting most of what would stay free. The next one that grows
+ * gives it, and what stands between them moves down.
+ */
 export function shareOut(kids: readonly Spot[]) {
-  const from = kids.findIndex((k) => k.set?.share && !k.exact);
-  const taker = kids[from];
-  const giver = taker && kids.find((k, n) => n > from && k.tall?.[1]);
+  const told = kids.find((k) => k.set?.share && !k.exact);
+  const taker = told ?? kids.find((k) => !k.exact && (isBanner(k) || (k.set?.grow && k.kids.some(isBanner))));
+  if (!taker) return;
+  const gives = (k: Spot) => told ?? (!k.name && k.look === 'none' && !k.free);
+  const giver = kids.slice(kids.indexOf(taker) + 1).find((k) => k.tall?.[1] && gives(k));
   if (!giver) return;
-  const share = Number(taker.set?.share);
-  for (const k of kids.slice(from + 1)) {
+  const share = Number(told?.set?.share ?? VIEW * (giver.tall?.[1] ?? 0));
+  for (const k of kids.slice(kids.indexOf(taker) + 1)) {
     const [moves, grows] = k.tall ?? [0, 0];
     if (k.at[1] > taker.at[1] && k.at[1] <= giver.at[1]) k.tall = [moves + share, grows && grows - share];
   }
-  taker.tall = [taker.tall?.[0] ?? 0, share];
+  const [moves, grows] = taker.tall ?? [0, 0];
+  taker.tall = [moves, told ? share : grows + share];
+  if (taker.at[3] < LOW && taker.kids.length && taker.kids.every(isBanner)) taker.least = LOW;
 }
 /** Smaller gaps join what belongs together. */
 const GAP = 36;

@@ -1,5 +1,5 @@
 // Rows of controls, placed below each other: how each shares out its width, and where it breaks.
-import { across, type Block, column, most, type Spot, shared, spot, total } from './block.ts';
+import { across, type Block, column, LOW, most, type Spot, shared, spot, total } from './block.ts';
 import { beside, control } from './controls.ts';
 import { pushed } from './marks.ts';
 import { button, trait, words } from './names.ts';
@@ -185,8 +185,7 @@ function joinStates(lines: Line[]) {
   }
 }
 
-/** Below this a painting is a strip that shows nothing; above that it takes the place of what the player came for. */
-const LOW = 110;
+/** Above this a painting takes the place of what the player came for. */
 const HIGH = 400;
 /** What no picture takes lies free above the deeds. */
 const REST = 0.001;

@@ -33,7 +33,9 @@ interface Sealed {
 interface Place {
   first: boolean;
 }
-const EMPTY = Array.from({ length: 25 }, (_, n): Place => ({ first: !n }));
+/** As many as are seen at once. */
+const emptyIn = ({ height, cellHeight, spaceY, across }: fengyinUI['SealCards']) =>
+  Array.from({ length: across * Math.max(1, Math.floor((height + spaceY) / (cellHeight + spaceY))) }, (_, n): Place => ({ first: !n }));
 export class MgrCardSeal extends TabPage<fengyinUI> {
   static getMe = once(() => new MgrCardSeal(fengyinUI, { father: 's_CardFMgr', box: 'boxContent', index: 2 }));
   override fun = FunctionID.FID_cardSeal;
@@ -79,7 +81,7 @@ export class MgrCardSeal extends TabPage<fengyinUI> {
     const camp = this.#camp();
     const all = (this.#sealed ?? []).map(({ id: cardid, cnt: num }): Sealed => ({ card: new EntityCard({ cardid }), num }));
     const shown = all.filter(({ card }) => camp === CardCampType.CardCampType_ALL || card.Camp === camp);
-    this.ui.SealCards.array = shown.length ? shown : EMPTY;
+    this.ui.SealCards.array = shown.length ? shown : emptyIn(this.ui.SealCards);
     this.ui.labGrid.text = String(all.reduce((sum, { num }) => sum + num, 0));
   }
 }
