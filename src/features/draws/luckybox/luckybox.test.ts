@@ -1,6 +1,7 @@
 import { expect, test, vi } from 'vitest';
 import { CRedDot, PanelRMBGift, WealthDefine } from '#kit';
 import '#stand/rows/index';
+import { heroId } from '#stand/rows/heroes';
 import { fake, play } from '#test/play';
 import { AniSK } from '../../../render/effects/AniSK.ts';
 import { LayTipCost } from '../../../render/logic/LayTipCost.ts';
@@ -13,6 +14,7 @@ const YB = 2;
 test('the low box is free once a day, then takes premium currency; the high one takes keys', () => {
   const OpenLay = vi.fn();
   const p = play(TykBox.getMe, luckyBoxes);
+  while (p.player.heroes.length < p.player.heroPlaces) p.player.recruit(heroId(1003, 5)); // boxes hold no heroes: they need no room
   const opened = (button: typeof p.ui.btn1) => {
     p.tap(button);
     if (LayTipCost.getMe().isOpen) {

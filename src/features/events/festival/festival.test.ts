@@ -8,6 +8,7 @@ import { play } from '#test/play';
 import { festival, secondFestival } from '../hubs/index.ts';
 import './festival.stand.ts';
 import { ManagerFestival } from './ManagerFestival.ts';
+import { ManagerFestZhanLing } from './ManagerFestZhanLing.ts';
 import { ManagerSignDay } from './ManagerSignDay.ts';
 import './index.ts';
 
@@ -44,4 +45,7 @@ test('the tab of the pass has its dot in both windows, whatever the server lists
     return window.ui.listTab.array.filter(({ dot }) => dot).map(({ tpl }) => tpl.name);
   };
   for (const window of [p.mgr, secondFestival(), p.mgr]) expect(dotted(window)).toContain('节日战令');
+  p.open(() => p.mgr.OpenType(11, 142));
+  p.step(500);
+  expect(ManagerFestZhanLing.getMe().ui.labTime.text).toBe('6天23小时'); // it ends with its event, as the server tells
 });

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { ManagerCardTableRwd } from '#kit';
+import { LayReturns, ManagerCardTableRwd } from '#kit';
 import { CmnShopTip } from '../../../render/activity/trades.ts';
 import '#stand/rows/index';
 import { Deed, deeds } from '#stand/deeds';
@@ -18,6 +18,12 @@ test('draws open the levels of the treasury; what is open is bought for coupons'
   );
   const panel = MgrDuoDuo1.getMe();
   const shop = PanelZjyjTrea.getMe();
+  p.open(() => p.mgr.OpenType(2, 80));
+  p.tap(panel.ui.btnRwd);
+  p.tap(ManagerCardTableRwd.getMe().ui.listRwd.cell(0));
+  expect([LayReturns.getMe().isOpen, `${LayReturns.getMe().ui.labDesc.html}`]).toEqual([true, '']); // its line lists ids where others have words
+  p.mgr.TurnOff();
+  p.step(500);
   p.player.me.of(deeds).did(Deed.Recruit, 35);
   p.player.give({ id: 701_052, cnt: 10 });
   p.sync();
