@@ -96,6 +96,7 @@ sample(
 const SAID = {
   '2.64.0': '时装已激活',
   '2.64.1': '无法激活该时装',
+  '2.64.2': '已永久拥有该时装',
   '2.66.0': '穿戴成功',
   '2.68.0': '已卸下时装',
   '2.123.0': '时装升级成功',
@@ -116,8 +117,9 @@ export const skinServer = stand(() => ({
       const p = me.of(player);
       const fashionid = row(TblItem, p.bag.items().get(itemid)?.dwBaseID ?? 0)?.fashion ?? 0;
       const tpl = row(TplCardFeature, { id: fashionid });
-      const thecode = tpl ? p.spend({ id: itemOf(fashionid), cnt: 1 }) : 1;
-      if (tpl && !thecode) s.times.set(fashionid, tpl.time && me.now + tpl.time);
+      const ends = s.times.get(fashionid) ?? -1;
+      const thecode = !tpl ? 1 : ends === 0 ? 2 : p.spend({ id: itemOf(fashionid), cnt: 1 });
+      if (tpl && !thecode) s.times.set(fashionid, tpl.time && Math.max(me.now, ends) + tpl.time);
       push('2.64', { thecode, fashionid });
       tell(s, push);
     },

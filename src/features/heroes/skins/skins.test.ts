@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest';
 import { TplFeatureUp } from '#gen/tables';
 import type { tongyongquerenkuang1UI } from '#gen/ui';
-import { EntityCardMgr, GlobalData, row, stageMgr } from '#kit';
+import { EntityCardMgr, GlobalData, row, sendOnce, stageMgr } from '#kit';
 import { heroId } from '#stand/rows/heroes';
 import '#stand/rows/index';
 import { play } from '#test/play';
@@ -61,6 +61,12 @@ test('a skin is activated by its item, worn and raised; it dresses all heroes of
   up.TurnOff();
   tap(p.ui.btnOff);
   expect([seen(), hero.ModelUI === model]).toEqual([['本来*', '银枪白龙'], true]);
+
+  p.player.give({ id: itemOf(DRAGON), cnt: 1 }); // another one is not used up for nothing
+  p.settle();
+  sendOnce('2.63', { itemid: GlobalData.GetBag.getItemByBaseId(itemOf(DRAGON))!.i64Id });
+  p.settle();
+  expect([p.player.count(itemOf(DRAGON)), p.lines.at(-1)]).toEqual([1, '已永久拥有该时装']);
 });
 
 test('a skin for some days takes the place of the one that lasts, and is lost when they are over', () => {
