@@ -5,6 +5,7 @@ import '#stand/rows/index';
 import { fake, play } from '#test/play';
 import '../../heroes/deputies/index.ts';
 import '../lord/index.ts';
+import { crystal } from '../../summoning/crystal/crystal.stand.ts';
 import './index.ts';
 import { bondServer } from './bonds.stand.ts';
 import { JibanAttrPreview } from './JibanAttrPreview.ts';
@@ -58,6 +59,10 @@ test('a hero at his side makes the lord stronger, and all who fight under him; t
   GlobalRef.SelectJibanPanel?.reqTakeoffAll(bound.OnlyID);
   p.settle();
   expect([sums(), bound.DisMiss()]).toEqual([[0, 0], 0]);
+  for (const { OnlyID: hero } of EntityCardMgr.getMe().Cards) p.player.me.of(crystal).slots.set(hero, { hero, old: 1, free: 0 });
+  p.tap(p.ui.slot0);
+  p.choose();
+  expect(sums()).toEqual([1, 1]); // whom the crystal raises is free for it
 });
 
 test('his bond tells what more stars would give, from his own on, and lets him go', () => {

@@ -1,5 +1,5 @@
-import { beforeEach, expect, test } from 'vitest';
-import { CRedDot, RankEm } from '#kit';
+import { beforeEach, expect, test, vi } from 'vitest';
+import { CRedDot, RankEm, RankWindow } from '#kit';
 import { people } from '#stand/people';
 import '#stand/rankings';
 import { rankings } from '#stand/rankings';
@@ -12,6 +12,7 @@ import { MgrRankReward, TipsRankDetail } from './Achievements.ts';
 import { CrossServer } from './CrossServer.ts';
 import './index.ts';
 import { MgrRankShow } from './MgrRankShow.ts';
+import { NewCardRankList } from './NewCardRankList.ts';
 import { achievements } from './rankings.stand.ts';
 
 beforeEach(() => fake('s_SomeMgr', { ToPlatName: (name) => name, QueryTarDetail: () => {} }));
@@ -81,4 +82,14 @@ test('boards of all servers keep their names apart', () => {
   expect([cross.ui.listRank.array.length > 5, cross.ui.labRank.text]).toEqual([true, '未上榜']);
   p.tap(cross.ui.tabRank2.items[1]);
   expect(cross.ui.ListScore.cell(0)?.ui.name.text).toBe(best!.name);
+});
+
+test('beside the board of the hero trial stands how far the player has come in that', () => {
+  const p = boards();
+  const open = vi.spyOn(RankWindow.getMe(), 'open');
+  fake('s_WuJingMgr', { topFloor: 2 });
+  p.push('28.107', { nIndex: 5 });
+  NewCardRankList.getMe().TurnOn();
+  p.settle();
+  expect(open.mock.lastCall?.[0].own.val).toBe(5);
 });
