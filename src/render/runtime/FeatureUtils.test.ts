@@ -54,7 +54,9 @@ test('whoever stands in a box stays on its ground, and is as large as it allows'
   const small = figure?.scaleX;
   box.height = 600;
   expect([figure?.x, figure?.y, small !== 1 && figure?.scaleX]).toEqual([100, 586, 1]);
-  set(box, { look: 'stage', width: 279, height: 700 });
+  set(box, { look: 'stage', width: 700, height: 1200 });
+  expect(figure?.scaleX).toBe(2.4);
+  set(box, { width: 279, height: 700 });
   const sizes = [120, 240].map((bodyWidth) => {
     showFigure(box, set(FeatureUtils.getMonsterModel('31'), { bodyHeight: 300, bodyWidth }));
     return box.children[0]?.scaleX;

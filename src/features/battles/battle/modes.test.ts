@@ -1,7 +1,7 @@
 import { expect, test, vi } from 'vitest';
 import { TblIns } from '#gen/tables';
 import { lilianboss1UI } from '#gen/ui';
-import { DuelEnding, FProcMgr, GlobalRef, InsMapType, LayJieSuan2, leadTo, MgrCmn, type Mode, once, WealthDefine } from '#kit';
+import { DuelEnding, FProcMgr, GlobalRef, InsMapType, LayJieSuan2, leadTo, MgrCmn, type Mode, once, stageMgr, WealthDefine } from '#kit';
 import { guards } from '#stand/fight/army';
 import { fights } from '#stand/fights';
 import { sample } from '#stand/pack';
@@ -191,6 +191,20 @@ test.each([
   expect(ending.isOpen).toBe(true);
   b.run(3000);
   expect(ending.isOpen).toBe(isOpen);
+});
+test('a result lies bare on its battlefield, and on a dimmed screen where the fight was skipped', () => {
+  const b = mode();
+  const dims = () => {
+    DuelEnding.getMe().open(TYPE, { win: true, title: '', caption: '', mine: SOMEBODY, rival: SOMEBODY, items: [] });
+    b.run(300);
+    return stageMgr.shield.parent !== undefined;
+  };
+  b.battle.Change2Home(true);
+  b.settle();
+  const skipped = dims();
+  b.field.fight(b.records(true));
+  b.run(500);
+  expect([skipped, dims()]).toEqual([true, false]);
 });
 test('fighters whose files cannot be read are there as shades', () => {
   const b = mode();

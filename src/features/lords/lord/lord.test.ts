@@ -1,4 +1,4 @@
-import { expect, test } from 'vitest';
+import { expect, test, vi } from 'vitest';
 import { AttrUtils, CRedDot, EntityLeadroleMgr, GlobalRef } from '#kit';
 import { Deed, deeds } from '#stand/deeds';
 import '#stand/rows/index';
@@ -34,8 +34,10 @@ test('experience brings levels up to the rank, and the next rank a tech of the p
   const attack = () => AttrUtils.getFinalAttr('lord', FIRST!).find(({ type }) => type === 2)?.value ?? 0;
   const weak = attack();
   expect([p.ui.btnLev.label, p.ui.imgTipLev.visible]).toEqual(['升3级', true]);
+  const shines = vi.spyOn(p.mgr.untilClosed, 'grown');
   p.tap(p.ui.btnLev);
   expect([lord().lev, lord().exp, p.ui.btnLev.label, p.ui.imgTipLev.visible, attack() > weak]).toEqual([4, 50, '升级', false, true]);
+  expect(shines).toHaveBeenCalledOnce();
 
   p.player.give({ res: EXP, cnt: 1e5 }, { res: 1, cnt: 1e6 }, { id: SEAL, cnt: 5 });
   p.tell();
