@@ -150,6 +150,19 @@ test('a full screen that a taller stage tears apart is named, unless it wants th
   ]);
 });
 
+test('what grows as one picture keeps its shape, in the middle of its room', () => {
+  for (const height of [1000, 1300, 1624]) {
+    const { boxRoom, boxRing } = show(
+      `thirteen page
+  boxRoom:box[look=none grow]{boxRing:box[look=none grow=1.5]@101,0,500,300}
+  btnGo"去"`,
+      height,
+    ).ui as Record<'boxRoom' | 'boxRing', Node>;
+    const [top, foot] = [boxRing.toStage(0, 0)[1], boxRing.toStage(0, boxRing.height)[1]];
+    expect([boxRing.height, Math.abs(top + foot - 2 * boxRoom.toStage(0, boxRoom.height / 2)[1]) < 3]).toEqual([300, true]);
+  }
+});
+
 test('a painting takes most of what a taller stage would leave free; one too low to show anything leaves its room to the list', () => {
   const heights = (source: string, ...names: string[]) =>
     [1334, 1624].map((high) => names.map((name) => Math.round(Reflect.get(show(source, high).ui, name).height)));

@@ -319,6 +319,7 @@ function stretched(all: readonly Item[], more: number): readonly Item[] {
   if (!more || !marked.length) return all;
   return all.map(({ at = [0, 0, 0, 0], ...i }) => {
     const [x, y, w, h] = at;
+    if (Number(i.set?.grow)) return { ...i, at: [x, y + more / 2, w, h] }; // one picture: it keeps its shape, in the middle of its room
     return { ...i, at: i.set?.grow ? [x, y, w, h + more] : [x, y + more * pushed(at, marked), w, h] };
   });
 }
