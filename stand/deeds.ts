@@ -36,6 +36,8 @@ export const Deed = {
   Artifact: 22,
   /** The level of a hero with five stars or more. */
   GreatHero: 23,
+  /** The hero whom everybody is given on the road. */
+  FreeHero: 24,
   /** In minutes. */
   Stream: 121,
 } as const;

@@ -11,6 +11,7 @@ const WAYS: Readonly<Record<string, number>> = {
   LineUp: ActionID.LineUp,
   HeroLevel: ActionID.Heroes,
   GreatHero: ActionID.Heroes,
+  FreeHero: ActionID.Campaign,
   Worn: ActionID.Heroes,
   Level: ActionID.Campaign,
   Arena: ActionID.FID_JingjiChang,
@@ -61,6 +62,7 @@ const MAIN = lines(
   向好友赠送三次友情点 Gift 3 701004_20
   等级达到10级 Level 10 400101_20
   完成一次日常副本 Instance 1 701013_30000
+  领取一名免费英雄 FreeHero 1 701002_20
   将一名五星英雄升至20级 GreatHero 20 400107_10
   通关讨伐董卓第五关 Stage 15 207012_1
   等级达到18级 Level 18 701002_50

@@ -185,6 +185,7 @@ function answer(road: Road, opttype: number, id: number, doubled: boolean): Answ
   }
 }
 reached.set(Deed.Stage, (me) => me.of(adventure).passed);
+reached.set(Deed.FreeHero, (me) => Number(me.of(adventure).freeHero));
 export const adventure = stand<Road>((me) => ({
   state: new Road(me),
   enter: (road) => road.since || road.begin(),

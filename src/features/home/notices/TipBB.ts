@@ -29,9 +29,9 @@ export class TipBB extends Node {
     super();
     this.mouseEnabled = false;
   }
-  /** Does nothing while the target is not on the stage. */
+  /** Does nothing while the target is not to be seen. */
   tip(container: Node, target: Node, words: string, { side = Side.above, x = 0, y = 0 }: Pointing = {}) {
-    if (!target.stage) return;
+    if (!target.stage || !target.shown()) return;
     const label = this.#words;
     const [dx, dy] = STEPS[side];
     container.add(this);

@@ -59,5 +59,7 @@ test.each([
   const middle = [bubble.x + bubble.width / 2 - 320, bubble.y + bubble.height / 2 - 320];
   expect(middle.map(Math.sign)).toEqual([dx, dy]);
   bubble.closeTip();
+  target.visible = false;
+  bubble.tip(stage, target, '点这里');
   expect(bubble.parent).toBeUndefined();
 });
