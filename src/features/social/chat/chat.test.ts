@@ -133,6 +133,12 @@ test('the guild is heard by its members alone, marks count in lines of the serve
   expect(mgr.getPlayerMsg(friend.onlyId)).toEqual([]);
 });
 
+test('of the thousands who speak in an evening, the heads of the latest are kept', () => {
+  const { p } = talking();
+  for (let n = 1; n <= 2000; n++) p.mgr.sendMsg({ btChatType: WORLD, dwSrcOnlyId: n, szName: '', szChatMsg: '', headId: n });
+  expect([p.mgr.m_Heads.size < 1000, p.mgr.getHead({ dwOnlyId: 2000 }), p.mgr.getHead({ dwOnlyId: 1 })]).toEqual([true, 2000, 0]);
+});
+
 test('what is told again when the link comes back is there once, and counts once', () => {
   const { p, friend, whisper, dot } = talking();
   whisper(friend, '在吗');

@@ -50,7 +50,7 @@ test.each([
   expect(made?.source ?? '').toContain(mark);
 });
 
-test('after many notices without a frame between them, what operators say is read first and soon', () => {
+test('after many notices without a frame between them, what operators say is read first and soon, and few others', () => {
   const p = play(MgrSvrChatNotice.getMe, notices);
   for (let n = 0; n < 300; n++) p.push('2.28', notice(0));
   for (const szBuf of ['十分钟后停机维护', '五分钟后停机维护']) p.push('26.5', { byNtTypeByLink: 1, szBuf });
@@ -64,6 +64,8 @@ test('after many notices without a frame between them, what operators say is rea
     return [...seen];
   };
   expect(read(10_000).slice(0, 3)).toEqual(['欢迎主公，愿您早日平定四方！', '十分钟后停机维护', '五分钟后停机维护']);
+  read(20_000);
+  expect(layers.tips.child('marquee')).toBeUndefined(); // the others are no news any more
 });
 
 test('texts pass one after another and never meet; the chat has them at once', () => {
