@@ -5,7 +5,7 @@ import { expect, test } from 'vitest';
 const WAITING = {
   'scenes, which may name any curve, as `quadOut`, and any property': 'quad cubic circ expo elastic bounce color2 effId',
   'tests, which look at it': 'isPlaying',
-  'requests, once they go out by name': 'HDCmd getSubActRwd',
+  'events of the second bundle, which claim in one call': 'getSubActRwd',
   'screens of the second bundle: numbers that servers and tables use': `
     ACMainIDType AdvertTypeDefine DefTimerEndKind GroupDefine ItemCommand NewWealthDefine GetResID GetInitModelArray isNodameType
     IsChatType_System`,

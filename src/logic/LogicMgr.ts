@@ -1,5 +1,5 @@
 // The module that keeps the player's record in step with the server.
-import { type CmdIn, results } from '#gen/net';
+import { Cmd, type CmdIn, results } from '#gen/net';
 import { TblExp, TblVIP } from '#gen/tables';
 import { GlobalRef } from '#refs';
 import { ESoundNames } from '../define/ClientDefine.ts';
@@ -50,7 +50,7 @@ export class LogicMgr extends CmnModuleLeader {
     '2.13': (b) => this.OnSvrSync(b),
     '2.15': (b) => this.OnSvrFeature(b),
     /** The server holds back what follows until the client is ready for it. */
-    '2.47': () => send('2.5'),
+    '2.47': () => send(Cmd.enterGame),
     '7.16': ({ curroundindex }) => {
       GlobalData.NowStageId = curroundindex;
     },

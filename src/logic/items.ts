@@ -1,5 +1,7 @@
 // The player's items: what the server tells of them, and their use.
+
 import type { CmdIn, Id } from '#gen/net';
+import { Cmd } from '#gen/net';
 import { ItemPos } from '../define/ItemEm.ts';
 import { set } from '../engine/set.ts';
 import { type Msgs, raise } from '../frame/hub.ts';
@@ -67,5 +69,5 @@ export function UseItemOnlyID(i64id: Id) {
     FlowTextUtils.messageLocal('该物品已过期，无法使用');
     raise('UIE_SYSMes', { szChatMsg: LT('该物品已过期，无法使用') });
   } else if (GlobalData.MyLev() < item.baseInfo.reqLev) FlowTextUtils.messageLocal('等级不足，无法使用');
-  else send('2.21', { i64id });
+  else send(Cmd.useItem, { i64id });
 }

@@ -1,4 +1,5 @@
 // The module of the link, the only one that talks to servers.
+import { Cmd } from '#gen/net';
 import { GlobalRef } from '#refs';
 import { clock } from '../engine/clock.ts';
 import { device } from '../engine/device.ts';
@@ -93,7 +94,7 @@ export class NetConnectHandler extends CmnModuleLeader {
   }
   #opened() {
     if (!this.#link.toLogin) return;
-    send('1.1', PreLogonMsg());
+    send(Cmd.introduce, PreLogonMsg());
     for (const event of [SpiriteHttpValue.Parm_ConGateSucc, SpiriteHttpValue.Parm_QueryLogin]) notify('SpeAnalyze', { event });
   }
   #lost(event?: unknown) {

@@ -1,6 +1,7 @@
 // The player's guild, as all features read it: its record, his post there, who would like to join, and what he gave today.
 import type { CmdIn, stInviteMsg } from '#gen/net';
 import {
+  Cmd,
   CRedDot,
   FlowTextUtils,
   GlobalData,
@@ -134,7 +135,7 @@ export class ClanDataMgr extends MgrCmn {
   /** The player wants to be out of it, or to end it. */
   leave(dissolves: boolean) {
     this.#leaves = true;
-    sendOnce(dissolves ? '6.53' : '6.19', {});
+    sendOnce(dissolves ? Cmd.dissolveGuild : Cmd.leaveGuild, {});
   }
   /** The player is out of his guild: its windows close when they hear of it. */
   dispose() {

@@ -1,4 +1,5 @@
 // The module of the login: from the channel's sign-in to the moment the game server lets the player in.
+import { Cmd } from '#gen/net';
 import { GlobalRef } from '#refs';
 import { ESoundNames } from '../../define/ClientDefine.ts';
 import { set } from '../../engine/set.ts';
@@ -111,7 +112,7 @@ export class LogonMsgHandler extends CmnModuleLeader {
   }
 
   LoginStep1Back() {
-    if (this.m_TokenObj) send('1.14', this.m_TokenObj);
+    if (this.m_TokenObj) send(Cmd.signIn, this.m_TokenObj);
   }
   RecvLogin({ dwRet, dwAimSvrID, arRoles }: CmdIn['1.3']) {
     refused.it = dwRet !== 0;
@@ -137,7 +138,7 @@ export class LogonMsgHandler extends CmnModuleLeader {
   CreateMainRole({ sex, roleName }: { sex: number; roleName: string }) {
     if (LoginDefine.road !== 'naming') return;
     LoginDefine.road = 'creating';
-    send('1.9', { szName: roleName, sex });
+    send(Cmd.createPlayer, { szName: roleName, sex });
   }
   NewPlayerCmdHandle({ errorcode, szPlayerName, dwOnlyId, createtime }: CmdIn['1.10']) {
     if (errorcode) {
@@ -160,7 +161,7 @@ export class LogonMsgHandler extends CmnModuleLeader {
     if (!role) return;
     LoginDefine.road = 'entering';
     GlobalRef.LayCreatePlayer?.TurnOff(); // the role may have been made just before a link broke
-    send('1.6', { szName: role.szName, onlyId: role.i64OnlyID, ignoreforzen: !!GameArguments.args.ignFrozen });
+    send(Cmd.choosePlayer, { szName: role.szName, onlyId: role.i64OnlyID, ignoreforzen: !!GameArguments.args.ignFrozen });
     notify('SpeAnalyze', { event: SpiriteHttpValue.Parm_ConToLogic });
   }
   OnSelMainRole(role: CmdIn['1.7']) {
@@ -175,7 +176,7 @@ export class LogonMsgHandler extends CmnModuleLeader {
   }
   DoConn2LogicSvr(role: CmdIn['1.7']) {
     net.connect({ ...CommLogicSvr(role), btNeedPreLogin: false });
-    send('1.4', this.m_MainRole.avatarLogon);
+    send(Cmd.enterServer, this.m_MainRole.avatarLogon);
   }
   HandleRelogin({ nErrorCode }: CmdIn['1.5']) {
     if (nErrorCode) roleRefused();

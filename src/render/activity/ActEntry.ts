@@ -1,10 +1,12 @@
 // An event as the player stands in it.
+
 import type { CmdIn } from '#gen/net';
 import { TplActivityMain, TplActivitySub } from '#gen/tables';
 import type { Label } from '../../engine/controls.ts';
 import { serverTime } from '../../logic/serverTime.ts';
 import { send } from '../../net/net.ts';
 import { row, rows } from '../../tables/rows.ts';
+import { HDCmd } from '../../utils/HDCmd.ts';
 import { type LeftRule, LeftStr } from '../logic/Countdown.ts';
 import type { Claim } from '../logic/helpers.ts';
 import { sendOnce } from '../logic/sendOnce.ts';
@@ -36,7 +38,7 @@ export class ActEntry {
     return rows(TplActivitySub, { mainID: this.tpl.mainID });
   }
   ask() {
-    send('28.21', { mainid: this.tpl.type, subid: this.tpl.mainID });
+    send(HDCmd.CSMsg_QueryACDetail, { mainid: this.tpl.type, subid: this.tpl.mainID });
   }
   /** False when the answer speaks of another event, or refuses. */
   take(b: CmdIn['28.22']) {
@@ -70,7 +72,7 @@ export class ActEntry {
 }
 /** Claims or buys a line, once for a double tap. */
 export const take = ({ mainID, subID }: TplActivitySub, num?: number) =>
-  sendOnce('28.12', { mainid: mainID, subid: subID, ...(num && { num }) });
+  sendOnce(HDCmd.CSMsg_ClickOAItm, { mainid: mainID, subid: subID, ...(num && { num }) });
 export const entryOf = (id: number) => {
   const tpl = row(TplActivityMain, { mainID: id });
   return tpl && new ActEntry(tpl);

@@ -1,4 +1,5 @@
 // What all windows of events have in common: they follow which events are open, and keep their icon and red dot.
+
 import type { CmdIn } from '#gen/net';
 import { TplActivityMain } from '#gen/tables';
 import { GlobalRef } from '#refs';
@@ -6,6 +7,7 @@ import type { Scene } from '../../engine/scene.ts';
 import { serverTime } from '../../logic/serverTime.ts';
 import { send } from '../../net/net.ts';
 import { row } from '../../tables/rows.ts';
+import { HDCmd } from '../../utils/HDCmd.ts';
 import type { RedType } from '../../utils/RedDot.ts';
 import { ShowLeftStrBySec, TimerMode, TimerOfSvr } from '../../utils/TimerOfSvr.ts';
 import { MgrCmn } from '../logic/MgrCmn.ts';
@@ -99,7 +101,7 @@ export abstract class ActWindow<U extends object = object> extends MgrCmn<U> {
   }
   /** Asks which events are open, and which have a dot. */
   ask(types: Iterable<number> = this.shown.keys()) {
-    for (const mainid of types) send('28.11', { mainid });
+    for (const mainid of types) send(HDCmd.CSMsg_QueryACByMainID, { mainid });
   }
   /** Whether the server has told all since the window was opened. */
   protected get complete() {

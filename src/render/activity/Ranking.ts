@@ -1,5 +1,7 @@
 // A board that an event ranks its players on: asked for, kept, and shown in the window of all rankings.
+
 import type { CmdIn } from '#gen/net';
+import { Cmd } from '#gen/net';
 import { TblRank } from '#gen/tables';
 import { GlobalData } from '../../logic/GlobalData.ts';
 import { send } from '../../net/net.ts';
@@ -23,7 +25,7 @@ export class Ranking {
   constructor(readonly type: number) {}
 
   ask() {
-    send('16.1', { _type: this.type, onlyid: GlobalData.Only64ID });
+    send(Cmd.ranking, { _type: this.type, onlyid: GlobalData.Only64ID });
   }
   /** False when the answer is of another board. */
   take({ _type: type, retmsgValid, info, tops }: CmdIn['16.2']) {

@@ -1,4 +1,5 @@
 // Packs: things that are sold so many times, for money, for a currency or for nothing. All lists of them show the same record.
+
 import { TplReCharge, TplRmb } from '#gen/tables';
 import type { CellRecords } from '#gen/ui';
 import { GlobalRef } from '#refs';
@@ -10,6 +11,7 @@ import { PlatformInterface } from '../../logic/plat/PlatformInterface.ts';
 import { row } from '../../tables/rows.ts';
 import { EconomySrv } from '../../utils/EconomySrv.ts';
 import { FlowTextUtils } from '../../utils/FlowText.ts';
+import { HDCmd } from '../../utils/HDCmd.ts';
 import { cStr } from '../../utils/HttpTagUtils.ts';
 import { LT } from '../../utils/StrUtils.ts';
 import type { CoinIcon } from '../logic/CoinIcon.ts';
@@ -56,7 +58,7 @@ export function moneyPack(id: number, version?: number): Pack | undefined {
       const slot = unchosen(tpl);
       if (GlobalData.VipLev < tpl.vip) FlowTextUtils.messageLocal('VIP等级不足');
       else if (slot >= 0) TipsOptBox.getMe().OpenIdx(tpl, slot);
-      else if (free) sendOnce('28.16', { recharindex: id, chooseval: chosenValue(tpl) });
+      else if (free) sendOnce(HDCmd.CSMsg_QueryFreePack, { recharindex: id, chooseval: chosenValue(tpl) });
       else if (goods) EconomySrv.gotoPrepay(goods, chosenValue(tpl));
     },
   };

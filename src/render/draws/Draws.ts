@@ -1,5 +1,7 @@
 // Draws from pools of heroes and prizes: what one costs, when it is free, and the question before premium currency is spent.
+
 import type { CmdIn, CmdOut } from '#gen/net';
+import { Cmd } from '#gen/net';
 import { TblItem, TblSummon } from '#gen/tables';
 import { GlobalRef, provide } from '#refs';
 import { LotteryType } from '../../define/ActivityDefine.ts';
@@ -59,7 +61,7 @@ const MASS = 2;
 function ask(type: number, counttype: number, more: Draw) {
   Draws.getMe().last.set(type, more);
   const body = { choukatype: type, counttype, ...more };
-  sendOnce('3.62', body, body, (won) => LayGotItm.getMe().OpenLay(won));
+  sendOnce(Cmd.draw, body, body, (won) => LayGotItm.getMe().OpenLay(won));
 }
 const nameOf = (type: number) => LT(type === LotteryType.SP_ADV ? '高级招募' : '招募');
 /** Draws once or ten times: free where that is due, else for the pool's item, else for its currency. What lacks is told. */

@@ -1,3 +1,4 @@
+import { Cmd } from '#gen/net';
 import { GlobalRef } from '#refs';
 import type { EntityItem } from '../../logic/entity/EntityItem.ts';
 import { UseItemOnlyID } from '../../logic/items.ts';
@@ -15,6 +16,6 @@ export const ItemOper = {
   /** Asks the server to take it off the hero who is shown. */
   takeOffItem({ i64Id: itemid }: EntityItem) {
     const cardonlyid = GlobalRef.MgrHeroLay?.currID;
-    if (cardonlyid) send('3.7', { itemid, cardonlyid });
+    if (cardonlyid) send(Cmd.takeOffPiece, { itemid, cardonlyid });
   },
 };

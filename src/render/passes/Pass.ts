@@ -1,5 +1,7 @@
 // A pass: its levels open as points grow. Each has a reward for everybody, and more for whoever has bought the pass.
+
 import type { CmdIn } from '#gen/net';
+import { Cmd } from '#gen/net';
 import { TblReward } from '#gen/tables';
 import { raise } from '../../frame/hub.ts';
 import { once } from '../../frame/once.ts';
@@ -70,7 +72,7 @@ export class Pass {
   /** Claims whatever there is. */
   OneKey() {
     const order = this.levels.flatMap(({ tpl }) => (this.claimable(tpl) ? tpl.order : []));
-    if (order.length) sendOnce('13.62', { type: this.type, order });
+    if (order.length) sendOnce(Cmd.claimPass, { type: this.type, order });
   }
 }
 declare module '#refs' {

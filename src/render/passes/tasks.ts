@@ -1,5 +1,7 @@
 // Tasks that earn points for a pass, by the day and by the week. What is done is claimed by itself while the pass runs.
+
 import type { CmdIn } from '#gen/net';
+import { Cmd } from '#gen/net';
 import { TblTimeZL } from '#gen/tables';
 import { listen, raise } from '../../frame/hub.ts';
 import { once } from '../../frame/once.ts';
@@ -65,7 +67,7 @@ export function tasksOf(group: TaskGroup, type: number): () => PassTask[] {
       const { taskID: order, value: goal, action: way } = tpl;
       const count = told.counts.get(tpl.reqType) ?? 0;
       const got = BitUtils.isIndexSet(told.bitlog, order);
-      const ask = () => send('13.51', { type, order, fromType: group });
+      const ask = () => send(Cmd.claimPassTask, { type, order, fromType: group });
       return { key: `${type}/${told.round}/${order}`, tpl, count, goal, way, got, can: !got && count >= goal, ask };
     });
   };

@@ -1,5 +1,7 @@
 // A piece of equipment with what can be done with it: tapped it tells of itself, its buttons put it on or take it off.
+
 import type { Id } from '#gen/net';
+import { Cmd } from '#gen/net';
 import { GlobalRef } from '#refs';
 import { ItemEm } from '../../define/ItemEm.ts';
 import type { Button, Label, Node } from '../../engine/controls.ts';
@@ -28,8 +30,8 @@ interface Parts {
 const scoreOf = (item: EntityItem) =>
   item.baseInfo?.subType === ItemEm.ItemEm_Sub_Lingbao ? ` ${GlobalRef.s_LingBaoInten?.GetLingBaoScore(item) ?? 0}` : GetEquipScore(item);
 
-export const wear = ({ equip, owner: cardonlyid }: EquipOp) => sendOnce('3.6', { i64WearId: equip.i64Id, cardonlyid });
-export const takeOff = ({ equip, owner: cardonlyid }: EquipOp) => sendOnce('3.7', { itemid: equip.i64Id, cardonlyid });
+export const wear = ({ equip, owner: cardonlyid }: EquipOp) => sendOnce(Cmd.wearPiece, { i64WearId: equip.i64Id, cardonlyid });
+export const takeOff = ({ equip, owner: cardonlyid }: EquipOp) => sendOnce(Cmd.takeOffPiece, { itemid: equip.i64Id, cardonlyid });
 
 /** Draws it in any cell; one that wants something else of its buttons sets them afterwards. */
 export function showEquipOp(k: Parts, op: EquipOp) {

@@ -1,5 +1,6 @@
 // The tip of every item that has none of its own kind.
 
+import { Cmd } from '#gen/net';
 import { DuiHuanTpl, TblFate } from '#gen/tables';
 import { daojutipsUI } from '#gen/ui';
 import { GlobalRef } from '#refs';
@@ -156,7 +157,7 @@ export class TipItm extends ActionTip<daojutipsUI, Shown> {
   protected OnClickUse(item: Shown) {
     const { gameActionId = 0, fashion, isDuihuan = [], canBatch, type } = item.baseInfo ?? {};
     if (gameActionId > 0) leadTo(() => GameAction.doAction(gameActionId, { item }));
-    else if (fashion) sendOnce('2.63', { itemid: item.i64Id });
+    else if (fashion) sendOnce(Cmd.unlockSkin, { itemid: item.i64Id });
     else if (isDuihuan[0]) GlobalRef.TipExchangeBox?.openLay(item, false);
     else if (canBatch && !item.expired) GlobalRef.LayBatchUseItm?.BatchUse(item);
     else (itemUses.of(type) ?? ItemOper.useItem)(item);
@@ -175,6 +176,6 @@ export function openCodex(hero: number) {
 }
 /** Stores some of a stack in the vault, or takes it out again if it lies there. */
 export function moveItem({ i64Id: i64id, vaultType }: EntityItem, itemnum: number) {
-  const cmd = vaultType ? '3.29' : '3.8';
+  const cmd = vaultType ? Cmd.takeFromVault : Cmd.putIntoVault;
   sendOnce(cmd, { items: [{ i64id, itemnum }] });
 }

@@ -1,6 +1,7 @@
 // Records of fights as lists show them, with both sides and what can be done with the record.
 
 import type { Id } from '#gen/net';
+import { Cmd } from '#gen/net';
 import { TplFmtShape } from '#gen/tables';
 import type { CellKids } from '#gen/ui';
 import { GlobalRef } from '#refs';
@@ -148,7 +149,7 @@ function act(k: CellKids['VideoBox'], record: VideoRecord) {
   const { fightindex: recordindex, resulttype: fightresulttype, collect } = record;
   const { s_Video } = GlobalRef;
   const kept = s_Video?.hasCollect(recordindex) ?? false;
-  const ask = (opttype: number) => send('2.70', { fightresulttype, opttype, recordindex });
+  const ask = (opttype: number) => send(Cmd.replay, { fightresulttype, opttype, recordindex });
   k.btnCollect.selected = kept;
   k.btnLike.tap = () => ask(REQ_LIKE);
   k.btnCollect.tap = () => {

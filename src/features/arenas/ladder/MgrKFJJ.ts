@@ -8,6 +8,7 @@ import {
   by,
   CommonColor as C,
   ChatDefine,
+  Cmd,
   cStr,
   DuelEnding,
   FlowTextUtils,
@@ -140,7 +141,7 @@ export class MgrKFJJ extends MgrCmn<kuafujingjiUI> {
     btnAuto: () => {
       if (!this.#mayJoin()) return;
       if (!this.tries.left) FlowTextUtils.messageLocal('挑战次数不足');
-      else sendOnce('31.20', { querytype: Ask.Auto });
+      else sendOnce(Cmd.ladder, { querytype: Ask.Auto });
     },
     btnBuyTime: () => this.#mayJoin() && this.BuyFightCnt(),
     btnShop: () => GlobalRef.s_ShopMgr?.OpenType(1, 6),
@@ -185,7 +186,7 @@ export class MgrKFJJ extends MgrCmn<kuafujingjiUI> {
     if (this.isOpen) this.#ask(Ask.Screen);
   }
   #ask(querytype: number) {
-    sendOnce('31.20', { querytype });
+    sendOnce(Cmd.ladder, { querytype });
   }
 
   override Opened() {
@@ -240,7 +241,7 @@ export class MgrKFJJ extends MgrCmn<kuafujingjiUI> {
   challenge({ basemsg }: pbSimpleRankInfoEx) {
     if (!basemsg) return;
     const { rank: parm1, botid: parm2, onlyid: parm3 } = basemsg;
-    const go = () => sendOnce('31.20', { querytype: Ask.Fight, parm1, parm2, parm3 });
+    const go = () => sendOnce(Cmd.ladder, { querytype: Ask.Fight, parm1, parm2, parm3 });
     if (this.tries.left) go();
     else if (this.tries.forSale) this.BuyFightCnt(go);
     else FlowTextUtils.messageLocal('挑战次数和购买次数均已用完');
@@ -248,7 +249,7 @@ export class MgrKFJJ extends MgrCmn<kuafujingjiUI> {
   BuyFightCnt(then?: () => void) {
     const buy = () => {
       this.#bought = then;
-      sendOnce('31.20', { querytype: Ask.Buy });
+      sendOnce(Cmd.ladder, { querytype: Ask.Buy });
     };
     this.tries.offer(buy, { before: richText('是否花费#100853'), what: richText('购买一次挑战次数？'), none: '今日购买次数已用完#101509' });
   }
@@ -332,7 +333,7 @@ export class MgrKFJJ extends MgrCmn<kuafujingjiUI> {
           const titleId = row(TplLadderTitle, { rank: place })?.id ?? 0;
           return hero?.display ? { ...hero.display, titleId, worship: hero.votes, hasWorShip: !this.CanVote } : undefined;
         }),
-      worship: ({ onlyId = 0 }) => sendOnce('31.20', { querytype: Ask.Vote, parm3: onlyId }),
+      worship: ({ onlyId = 0 }) => sendOnce(Cmd.ladder, { querytype: Ask.Vote, parm3: onlyId }),
     });
   }
   /** On the first days of a week the ladder rests, and calls nobody. */

@@ -1,7 +1,7 @@
 // In which order the line-ups of both teams fight; the player may change that of his own team until it begins.
 import type { CmdIn, TeamRaceMemberInfo, TeamRaceOrderEntry } from '#gen/net';
 import { zudui6UI } from '#gen/ui';
-import { cell, Drag, type FightSide, LT, MgrCmn, once, ShowPower, sendOnce, set, TimerMode, TimerOfSvr, ToLev } from '#kit';
+import { Cmd, cell, Drag, type FightSide, LT, MgrCmn, once, ShowPower, sendOnce, set, TimerMode, TimerOfSvr, ToLev } from '#kit';
 import { LayGroupRaceMatch } from './LayGroupRaceMatch.ts';
 import { ask, lineUpOf, memberOf, showFace, TeamMatchQT } from './team.ts';
 
@@ -85,7 +85,7 @@ export class LayGroupRaceOrder extends MgrCmn<zudui6UI> {
     if (!this.#order || to < 0 || to === from) return;
     const { onlyId, teamId, leftInfos } = this.#order;
     const places = leftInfos.map((_, n) => n);
-    if (to < places.length) sendOnce('31.149', { onlyId, teamId, leftInfos: places.with(from, to).with(to, from) });
+    if (to < places.length) sendOnce(Cmd.orderTeam, { onlyId, teamId, leftInfos: places.with(from, to).with(to, from) });
   }
   override DrawUI() {
     const { ui } = this;

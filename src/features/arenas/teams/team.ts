@@ -1,7 +1,7 @@
 // What all screens of the team arena share: who somebody is, the tier of his points, and what is asked of the server.
 import type { Id, pbFightBriefingObj, TeamRaceLineup, TeamRaceMemberInfo } from '#gen/net';
 import { TplTeamArenaLevel, TplTeamArenaRobot } from '#gen/tables';
-import { EntityCard, FeatureUtils, type FightSide, type Image, PlatformInterface, row, rows, send, sendOnce } from '#kit';
+import { Cmd, EntityCard, FeatureUtils, type FightSide, type Image, PlatformInterface, row, rows, send, sendOnce } from '#kit';
 
 export const TeamMatchQT = {
   TeamMatchQT_UI: 0,
@@ -34,8 +34,8 @@ const SILENT: readonly number[] = [
   TeamMatchQT.TeamMatchQT_Lingjiang,
 ];
 export function ask(eType: number, parm1: Id = 0, parm2: Id = 0) {
-  sendOnce('31.140', { eType, parm1, parm2: Number(parm2) });
-  if (SILENT.includes(eType)) send('31.140', { eType: TeamMatchQT.TeamMatchQT_UI });
+  sendOnce(Cmd.team, { eType, parm1, parm2: Number(parm2) });
+  if (SILENT.includes(eType)) send(Cmd.team, { eType: TeamMatchQT.TeamMatchQT_UI });
 }
 
 /** The highest tier that points reach, or else the lowest. */

@@ -1,7 +1,7 @@
 // The player's season on the tier ladder, as the server has told it.
 import type { CmdIn, Id } from '#gen/net';
 import { TplKRBuyChlg } from '#gen/tables';
-import { Attempts, CommonColor, cStr, GlobalData, GlobalID, GlobalRef, html, LT, once, richText, row, rows, sendOnce } from '#kit';
+import { Attempts, Cmd, CommonColor, cStr, GlobalData, GlobalID, GlobalRef, html, LT, once, richText, row, rows, sendOnce } from '#kit';
 import { progressIn, tierOf } from './levels.ts';
 
 /** What can be asked. */
@@ -20,7 +20,7 @@ export const KFChaoFanOp = {
   KFChaoFanOp_ShareSeasonRst: 12,
 } as const;
 const PLAYS = 11;
-export const ask = (eType: number, parm: Id = 0, tarUllonlyId: Id = 0) => sendOnce('31.71', { eType, parm, tarUllonlyId });
+export const ask = (eType: number, parm: Id = 0, tarUllonlyId: Id = 0) => sendOnce(Cmd.tiers, { eType, parm, tarUllonlyId });
 
 export class Season {
   static getMe = once(() => new Season());

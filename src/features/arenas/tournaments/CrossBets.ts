@@ -1,6 +1,6 @@
 // Bets on the tournament of all servers: the server offers one match of each round, with some coins.
 import type { CmdIn } from '#gen/net';
-import { FlowTextUtils, GlobalRef, once, ResTypeEm, sendOnce, sorted } from '#kit';
+import { Cmd, FlowTextUtils, GlobalRef, once, ResTypeEm, sendOnce, sorted } from '#kit';
 import { Bets } from './Bets.ts';
 import { Ask, loggedOf, pairingOf, shortId, wants } from './crossMatch.ts';
 import { LayGuanJunRec, type Live, type Past } from './LayGuanJunRec.ts';
@@ -59,13 +59,13 @@ export class CrossBets extends Bets {
       bet: (on: Side) => this.#bet(on),
       list: () => wants(Ask.bets),
     };
-    return { match: pairingOf(pairing, winside), bets, asks: '31.91', ...(phase && { phase }) };
+    return { match: pairingOf(pairing, winside), bets, asks: Cmd.crossChampionLineUps, ...(phase && { phase }) };
   };
   #bet(side: Side) {
     const { briefinginfo: pairing } = this.#told ?? {};
     const name = this.#shown()?.match.sides[side]?.name ?? '';
     this.ask(name, pairing?.roundstage === GUESSING, (nval) =>
-      sendOnce('31.103', { side, nval, battleTmpId: shortId(pairing?.battleTmpId) }),
+      sendOnce(Cmd.betOnCrossChampion, { side, nval, battleTmpId: shortId(pairing?.battleTmpId) }),
     );
   }
 }

@@ -1,7 +1,7 @@
 // The ranking of the tournament of all servers, and its podium.
 import type { CmdIn, stCrsChampionRank } from '#gen/net';
 import { TplCsChapion } from '#gen/tables';
-import { BitUtils, FlowTextUtils, FunctionID, GlobalData, GlobalRef, once, rows, sendOnce } from '#kit';
+import { BitUtils, Cmd, FlowTextUtils, FunctionID, GlobalData, GlobalRef, once, rows, sendOnce } from '#kit';
 import { Podium } from '../Podium.ts';
 import { Ask, ask, wants } from './crossMatch.ts';
 import { robotOfAll } from './Match.ts';
@@ -55,7 +55,7 @@ export class CrossStandings extends Standings {
     const now = GlobalData.SvrRunedTime;
     if (now - this.#bowedAt < AGAIN) return FlowTextUtils.messageLocal('操作过于频繁，请稍后再试#101331');
     this.#bowedAt = now;
-    return sendOnce('31.97', { tarIndex });
+    return sendOnce(Cmd.worshipCrossChampion, { tarIndex });
   }
   override ChkRD() {
     const due = this.due && GlobalRef.s_KF_Chapion?.funcOpen === true && !this.#none;

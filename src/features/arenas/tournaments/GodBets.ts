@@ -1,6 +1,6 @@
 // Bets on the war gods: on several matches of each round, with tokens that the player owns.
 import type { pbWGFBetFightInfo, pbWGFBetInfo, pbWGFFightInfo } from '#gen/net';
-import { FlowTextUtils, GlobalID, GlobalRef, once, ResTypeEm, sendOnce, TypeOfFight } from '#kit';
+import { Cmd, FlowTextUtils, GlobalID, GlobalRef, once, ResTypeEm, sendOnce, TypeOfFight } from '#kit';
 import { type Bet, Bets } from './Bets.ts';
 import { nameOf, stageName, watch } from './godMatch.ts';
 import { type Betting, LayGuanJunRec } from './LayGuanJunRec.ts';
@@ -80,7 +80,9 @@ export class GodBets extends Bets {
     const others = this.#bets.filter(({ info }) => info.period === period && info.round === roundindex).length;
     this.#period = period;
     if (open && others >= GlobalID.getVal(MATCHES)) return FlowTextUtils.messageLocal('已达到投注上限');
-    return this.ask(nameOf(playerinfos[side]?.playername ?? ''), open, (betnum) => sendOnce('31.108', { fightid, betnum, winside: side }));
+    return this.ask(nameOf(playerinfos[side]?.playername ?? ''), open, (betnum) =>
+      sendOnce(Cmd.betOnWarGod, { fightid, betnum, winside: side }),
+    );
   }
 }
 function betOf({ info: { fightid: id, period, round, betside: side, betnum: stake }, simple }: Told): Bet {

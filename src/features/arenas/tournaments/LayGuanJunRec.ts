@@ -1,7 +1,7 @@
 // A match: who stands where on both sides, what can be bet on it, and its fights to watch again.
 import type { CmdIn, Id, pbFightResult } from '#gen/net';
 import { guanjunsai2UI } from '#gen/ui';
-import { cell, clock, EntityCard, fitSnugly, GlobalRef, LT, MgrCmn, once, ShowPower, send, showPicture, VideoOperType } from '#kit';
+import { Cmd, cell, clock, EntityCard, fitSnugly, GlobalRef, LT, MgrCmn, once, ShowPower, send, showPicture, VideoOperType } from '#kit';
 import type { Fighter, Game, Hero, LineUp, Match, Side } from './Match.ts';
 
 /** What the player can do about the outcome of a match. */
@@ -164,7 +164,7 @@ export class LayGuanJunRec extends MgrCmn<guanjunsai2UI> {
     for (const { record: recordindex } of games) {
       if (kind === undefined || this.#fights.has(recordindex)) continue;
       this.#fights.set(recordindex, undefined);
-      send('2.70', { opttype: VideoOperType.REQ_REPLAY, fightresulttype: kind, recordindex });
+      send(Cmd.replay, { opttype: VideoOperType.REQ_REPLAY, fightresulttype: kind, recordindex });
     }
     const winners = games.map(({ record, winner = this.#fights.get(record)?.winner }) => winner);
     const won = (side: Side, until: number) => winners.slice(0, until).filter((winner) => winner === side).length;

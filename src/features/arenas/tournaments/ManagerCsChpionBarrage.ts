@@ -1,7 +1,7 @@
 // Where the player writes a comment that runs over the screens of all who watch a tournament.
 import { TblChatCfg } from '#gen/tables';
 import { kuafuguanjunsai6UI } from '#gen/ui';
-import { clock, FlowTextUtils, GlobalData, LT, MgrCmn, once, PlatformInterface, row, send, TextKind } from '#kit';
+import { Cmd, clock, FlowTextUtils, GlobalData, LT, MgrCmn, once, PlatformInterface, row, send, TextKind } from '#kit';
 
 const PAUSE = 5000;
 const MOST = 20;
@@ -43,7 +43,7 @@ export class ManagerCsChpionBarrage extends MgrCmn<kuafuguanjunsai6UI> {
       typed,
       (banned, szChatMsg) => {
         if (banned) return FlowTextUtils.messageLocal('内容包含敏感词，请重新输入');
-        send('2.9', { btChatType: this.#channel, szChatMsg });
+        send(Cmd.chat, { btChatType: this.#channel, szChatMsg });
         this.#last = clock.now;
         this.TurnOff();
       },

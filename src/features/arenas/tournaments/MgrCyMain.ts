@@ -3,6 +3,7 @@ import type { CmdIn, pbWGFFightInfo } from '#gen/net';
 import { TplFuncOpen, TplWargodBattle, TplWargodBattleGroup, TplWargodBattleStage } from '#gen/tables';
 import { wushentanzhuUI } from '#gen/ui';
 import {
+  Cmd,
   DAY,
   FeatureUtils,
   FlowTextUtils,
@@ -110,7 +111,7 @@ export class MgrCyMain extends Championship<wushentanzhuUI> {
     this.Redraw();
     GlobalRef.s_KF_City?.UpdateBGSK();
     PanelChapionTop32.getMe().follow();
-    if (LayGuanJunRec.getMe().shows(this.#own)) send('31.111', { playerOnlyId: GlobalData.Only64ID });
+    if (LayGuanJunRec.getMe().shows(this.#own)) send(Cmd.ownWarGodFights, { playerOnlyId: GlobalData.Only64ID });
     else LayGuanJunRec.getMe().Redraw();
   }
   /** The round on which bets are taken now. */
@@ -217,7 +218,7 @@ export class MgrCyMain extends Championship<wushentanzhuUI> {
     return {
       rounds: BOARD.map((round) => ({ ...round, name: stageName(round.period) })),
       first: Math.min(BOARD.length - 1, Math.max(0, Math.floor((period - GROUPS) / 2))),
-      ask: (round) => send('31.112', { belongtype: group, period: BOARD[round]?.period ?? 0 }),
+      ask: (round) => send(Cmd.warGodFights, { belongtype: group, period: BOARD[round]?.period ?? 0 }),
       matches: (round, page) => this.#page(group, round, page).map((info) => this.#matchOf(info)),
       look: ({ id, sides }) => {
         if (!sides[0] || !sides[1]) return FlowTextUtils.messageLocal('对手尚未产生');
@@ -240,7 +241,7 @@ export class MgrCyMain extends Championship<wushentanzhuUI> {
 
   #askOwn(records: boolean) {
     this.#wantsRecords = records;
-    sendOnce('31.111', { playerOnlyId: GlobalData.Only64ID });
+    sendOnce(Cmd.ownWarGodFights, { playerOnlyId: GlobalData.Only64ID });
   }
   OnQueryRecRet(fights: readonly pbWGFFightInfo[]) {
     const shown = LayGuanJunRec.getMe();

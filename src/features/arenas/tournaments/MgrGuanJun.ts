@@ -4,6 +4,7 @@ import { TplChapionShip } from '#gen/tables';
 import { guanjunsaiUI } from '#gen/ui';
 import {
   ChatDefine,
+  Cmd,
   DAY,
   FeatureUtils,
   FlowTextUtils,
@@ -118,7 +119,7 @@ export class MgrGuanJun extends Championship<guanjunsaiUI> {
     btnQuiz: () => this.#bets.open(),
     btnTop: () => PanelChapionTop32.getMe().open(this.#bracket),
     btnFormat: () => GlobalRef.s_FormationMgr?.Open(LINE_UP),
-    btnRecord: () => sendOnce('16.46', {}),
+    btnRecord: () => sendOnce(Cmd.championRecords, {}),
     btnRank: () => this.#standings.open(),
     btnDazen: () => this.#standings.visit(),
     btnShop: () => GlobalRef.s_ShopMgr?.OpenType(1, 2),
@@ -214,7 +215,7 @@ export class MgrGuanJun extends Championship<guanjunsaiUI> {
   get #own(): Live | Past | undefined {
     const { live: phase } = this;
     const match = this.#match && matchOf(this.#match, this.stage);
-    return match && { match, asks: '16.62', ...(phase && { phase, lineUp: LINE_UP }) };
+    return match && { match, asks: Cmd.championLineUps, ...(phase && { phase, lineUp: LINE_UP }) };
   }
   get #bracket(): Bracket {
     const matches = (round: number, group: number) =>
@@ -228,17 +229,17 @@ export class MgrGuanJun extends Championship<guanjunsaiUI> {
         { name: LT('4强'), groups: [''], players: 4 },
       ],
       first: this.stage > TOP32 ? 1 : 0,
-      ask: (round) => send('16.51', { period: round + TOP32 }),
+      ask: (round) => send(Cmd.championRound, { period: round + TOP32 }),
       matches: (round, n) => matches(round, round ? 0 : n + 1),
       look: (match) =>
         match.winner === undefined
           ? FlowTextUtils.messageLocal('该场比赛暂无战斗记录')
-          : LayGuanJunRec.getMe().Show(() => ({ match, asks: '16.62' })),
+          : LayGuanJunRec.getMe().Show(() => ({ match, asks: Cmd.championLineUps })),
     };
   }
   watch(fightid: Id, statistics: boolean) {
     this.#asked.set(fightid, statistics);
-    sendOnce('16.52', { fightid });
+    sendOnce(Cmd.championReplay, { fightid });
   }
   #listOwn(infos: CmdIn['16.46']['infos']) {
     const points = [`${LT('积分#100782')}+${GlobalID.getVal(POINTS)}`, true] as const;

@@ -4,6 +4,7 @@ import { TplCsChapion, TplOnlineAct } from '#gen/tables';
 import { kuafuguanjunsaiUI } from '#gen/ui';
 import {
   ChatDefine,
+  Cmd,
   DAY,
   FeatureUtils,
   FlowTextUtils,
@@ -194,7 +195,8 @@ export class MgrKFGuanjunRace extends Championship<kuafuguanjunsaiUI> {
     if (!pairing) return FlowTextUtils.messageLocal('暂无对阵信息');
     const match = pairingOf(pairing, winside, rounds, roundmax);
     const goesOn = this.running && pairing.stage === actstage && pairing.round === roundval;
-    if (!goesOn || !match.sides.some((side) => side?.mine)) return LayGuanJunRec.getMe().Show(() => ({ match, asks: '31.91' }));
+    if (!goesOn || !match.sides.some((side) => side?.mine))
+      return LayGuanJunRec.getMe().Show(() => ({ match, asks: Cmd.crossChampionLineUps }));
     this.#match = told;
     LayGuanJunRec.getMe().Show(this.#own);
     return this.play(pairing);
@@ -203,7 +205,7 @@ export class MgrKFGuanjunRace extends Championship<kuafuguanjunsaiUI> {
     const { briefinginfo: pairing, winside = 0, rounds, roundmax } = this.#match ?? {};
     const { live: phase } = this;
     return pairing
-      ? { match: pairingOf(pairing, winside, rounds, roundmax), asks: '31.91', ...(phase && { phase, lineUp: LINE_UP }) }
+      ? { match: pairingOf(pairing, winside, rounds, roundmax), asks: Cmd.crossChampionLineUps, ...(phase && { phase, lineUp: LINE_UP }) }
       : undefined;
   };
   /** Who looks at a match while it is fought sees the fight, once. */

@@ -1,6 +1,6 @@
 // Bets on the tournament of the player's own server: each round one match is open for them, and brings some coins.
 import type { CmdIn, pbClBetRecord, pbClVersusInfo } from '#gen/net';
-import { FlowTextUtils, GlobalRef, once, ResTypeEm, send, sendOnce, sorted } from '#kit';
+import { Cmd, FlowTextUtils, GlobalRef, once, ResTypeEm, send, sendOnce, sorted } from '#kit';
 import { type Bet, Bets } from './Bets.ts';
 import { type Betting, LayGuanJunRec, type Live, type Past } from './LayGuanJunRec.ts';
 import { LayGuanJunTouZhu } from './LayGuanJunTouZhu.ts';
@@ -34,7 +34,7 @@ export class ServerBets extends Bets {
       if (match?.fightid !== before) this.end(); // what is sent names a side only
       if (!match || match.fightid === before) return;
       if (this.#bets.get(NOW)?.fightinfo?.fightid !== match.fightid) this.#bets.delete(NOW);
-      send('16.55');
+      send(Cmd.championBets);
     },
     '16.59': ({ results }) => {
       for (const match of [this.#match, ...[...this.#bets.values()].map(({ fightinfo }) => fightinfo)])
@@ -75,12 +75,12 @@ export class ServerBets extends Bets {
   open() {
     if (!LayGuanJunRec.getMe().Show(() => this.#shown)) this.#list();
   }
-  #list = () => sendOnce('16.57', {});
+  #list = () => sendOnce(Cmd.ownChampionBets, {});
   get #shown(): Live | Past | undefined {
     const { live: phase, stage = 0 } = GlobalRef.s_GJSMgr ?? {};
     const last = this.#bets.get(NOW) ?? this.#bets.get(LAST);
     const match = this.#match ? matchOf(this.#match, stage) : last && betOf(last)?.match;
-    return match && { match, bets: this.#on(match), asks: '16.62', ...(this.#match && phase && { phase }) };
+    return match && { match, bets: this.#on(match), asks: Cmd.championLineUps, ...(this.#match && phase && { phase }) };
   }
   #on(match: Match): Betting {
     const told = this.#popularity;
@@ -96,6 +96,8 @@ export class ServerBets extends Bets {
     };
   }
   #bet({ sides }: Match, betside: Side) {
-    this.ask(sides[betside]?.name ?? '', GlobalRef.s_GJSMgr?.guessing ?? false, (betnum) => sendOnce('16.56', { betnum, betside }));
+    this.ask(sides[betside]?.name ?? '', GlobalRef.s_GJSMgr?.guessing ?? false, (betnum) =>
+      sendOnce(Cmd.betOnChampion, { betnum, betside }),
+    );
   }
 }

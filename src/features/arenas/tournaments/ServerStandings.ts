@@ -3,6 +3,7 @@ import type { CmdIn, pbClChartInfo } from '#gen/net';
 import { TplChapionShip } from '#gen/tables';
 import {
   BitUtils,
+  Cmd,
   FlowTextUtils,
   FmtDateMs,
   FunctionID,
@@ -54,10 +55,10 @@ export class ServerStandings extends Standings {
     return this.#best?.[0];
   }
   refresh() {
-    send('16.50', {});
+    send(Cmd.championChart, {});
   }
   protected override ask() {
-    sendOnce('16.50', {});
+    sendOnce(Cmd.championChart, {});
   }
   visit() {
     this.#visits = stageMgr.uponAnswer(() => this.openPodium());
@@ -71,7 +72,7 @@ export class ServerStandings extends Standings {
     }));
   }
   protected override bow(nindex: number) {
-    sendOnce('16.47', { nindex });
+    sendOnce(Cmd.worshipChampion, { nindex });
   }
   /** There is somebody to bow to, as far as the player knows. */
   override ChkRD() {

@@ -2,7 +2,7 @@
 import type { pbWGFChampionPlayer } from '#gen/net';
 import { TplWargodBattleGroup } from '#gen/tables';
 import { wushendianUI } from '#gen/ui';
-import { cell, GlobalRef, LT, MgrCmn, once, row, send, showPerson } from '#kit';
+import { Cmd, cell, GlobalRef, LT, MgrCmn, once, row, send, showPerson } from '#kit';
 
 interface Group {
   name: string;
@@ -45,7 +45,7 @@ export class LayCYTop extends MgrCmn<wushendianUI> {
   #show(season: number) {
     this.#season = season;
     this.#told = [];
-    send('31.116', { seasonver: season });
+    send(Cmd.warGodSeason, { seasonver: season });
   }
   override DrawUI() {
     const { ui } = this;

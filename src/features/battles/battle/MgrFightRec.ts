@@ -2,6 +2,7 @@
 import type { pbFightResult, pbQueryFightResult } from '#gen/net';
 import { TblIns } from '#gen/tables';
 import {
+  Cmd,
   type FightResult,
   FlowTextUtils,
   type FProcMgr,
@@ -37,7 +38,7 @@ export class MgrFightRec extends MgrCmn {
     '7.11': (record) => this.ParseFightMsg(record),
     '7.13': (result) => this.FightRet(result),
     '2.47': () => {
-      for (const query of this.#awaited.values()) send('7.12', query);
+      for (const query of this.#awaited.values()) send(Cmd.fightResult, query);
       this.#lost = true;
       this.#askLost();
     },
@@ -68,14 +69,14 @@ export class MgrFightRec extends MgrCmn {
   }
   askResult(type: number, query: Query) {
     this.#awaited.set(type, query);
-    send('7.12', query);
+    send(Cmd.fightResult, query);
   }
   /** One that still runs here asks by itself, and for those that were lost afterwards. */
   #askLost() {
     const runs = [...this.m_FRFieldHandler.values()].some(({ m_Fighting, watched }) => m_Fighting && !watched);
     if (!this.#lost || runs) return;
     this.#lost = false;
-    send('7.12');
+    send(Cmd.fightResult);
   }
   FightRet(result: FightResult) {
     const { thecode } = result;

@@ -1,6 +1,7 @@
 // The controls over every battle: its speed, pause and skip; and on the idle stage, what the heroes bring in.
 import { zhandou3UI } from '#gen/ui';
 import {
+  Cmd,
   FlowTextUtils,
   GlobalData,
   GlobalID,
@@ -92,7 +93,7 @@ export class MgrGuaJi extends MgrCmn<zhandou3UI> {
     },
     btnFormat: () => {
       this.OpenZhenRong();
-      if (GlobalRef.l_tongyu1?.FuncOp()) send('2.153', { optype: COMMAND_SLOTS });
+      if (GlobalRef.l_tongyu1?.FuncOp()) send(Cmd.commandSlots, { optype: COMMAND_SLOTS });
     },
   });
 
@@ -132,7 +133,7 @@ export class MgrGuaJi extends MgrCmn<zhandou3UI> {
   }
   /** Asks for the fight of the current stage; before some, the player looks at his line-up, and that asks. */
   ReqZhengZhan() {
-    const fight = () => sendOnce('7.14', { opttype: Ask.AOT_ELITEFIGHT });
+    const fight = () => sendOnce(Cmd.campaign, { opttype: Ask.AOT_ELITEFIGHT });
     if (this.#hunt.stageTpl?.format) GlobalRef.s_FormationMgr?.Open(MAIN, fight);
     else fight();
   }

@@ -3,6 +3,7 @@ import { TblItem } from '#gen/tables';
 import { shijietipUI, zhandou5UI } from '#gen/ui';
 import {
   type Button,
+  Cmd,
   type CmdIn,
   CRedDot,
   GlobalData,
@@ -88,7 +89,7 @@ export class MgrGuaJiAbove extends MgrCmn<zhandou5UI> {
   });
   override tap = this.taps({
     btnStageRwd: () => MgrZZReward.getMe().TurnOn(),
-    btnNoobRwdGet: () => sendOnce('7.14', { opttype: Ask.AOT_NEWPLAYERPRIZE, param: offeredPrize()?.tpl.id ?? 0 }),
+    btnNoobRwdGet: () => sendOnce(Cmd.campaign, { opttype: Ask.AOT_NEWPLAYERPRIZE, param: offeredPrize()?.tpl.id ?? 0 }),
     btnFarm: () => enter(GlobalRef.s_Garden, this.ui.btnFarm),
     BtnEvent: () => enter(GlobalRef.p_NoticeEvent, this.ui.BtnEvent),
     btnOrder: () => enter(GlobalRef.s_RandYuanZheng, this.ui.btnOrder),
@@ -102,8 +103,9 @@ export class MgrGuaJiAbove extends MgrCmn<zhandou5UI> {
       if (s_XGShop) s_XGShop.openType(SHOP, ALL_GOODS, this.#hunt.info);
       else notYet(this.ui.btnXGShop.label);
     },
-    btnGiftAst: () => sendOnce('2.161', { querygot: true }),
-    BtnOnlineRwd: () => (this.ReqIndex < 0 ? GlobalRef.p_OnlineRwd?.TurnOn() : sendOnce('28.45', { prizeindex: this.ReqIndex })),
+    btnGiftAst: () => sendOnce(Cmd.giftAssistant, { querygot: true }),
+    BtnOnlineRwd: () =>
+      this.ReqIndex < 0 ? GlobalRef.p_OnlineRwd?.TurnOn() : sendOnce(Cmd.claimOnlineTime, { prizeindex: this.ReqIndex }),
   });
 
   get Lay() {
@@ -147,7 +149,7 @@ export class MgrGuaJiAbove extends MgrCmn<zhandou5UI> {
   }
   override Opened() {
     this.ui.boxStageNoob.visible = MapSwitchUtils.isInAct(InsMapType.IMT_GuaJi);
-    send('31.192');
+    send(Cmd.globalEvents);
     this.DrawOnlineRwd();
     this.#drawBuff();
   }

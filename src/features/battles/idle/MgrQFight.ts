@@ -2,6 +2,7 @@
 import { TplChoiceness, TplReCharge } from '#gen/tables';
 import { zhandou6UI } from '#gen/ui';
 import {
+  Cmd,
   clock,
   cStr,
   EconomySrv,
@@ -209,7 +210,7 @@ export class MgrQFight extends MgrCmn<zhandou6UI> {
     };
     rest(true);
     clock.once(REST, this, () => rest(false));
-    if (card) sendOnce('2.21', { i64id: card.i64Id, dwCretTmpId: 0 });
+    if (card) sendOnce(Cmd.useItem, { i64id: card.i64Id, dwCretTmpId: 0 });
     else ChkEng(Ask.AOT_GETPRIZEQUICK);
   }
   #toShop() {

@@ -1,7 +1,7 @@
 // Rewards for stages that the player has passed.
 import { TplStageRwd } from '#gen/tables';
 import { type CellKids, zhandou7UI } from '#gen/ui';
-import { cell, GlobalRef, type IconRecord, LT, MgrCmn, once, PlatformInterface, rows, sendOnce, set, sorted, ToLev } from '#kit';
+import { Cmd, cell, GlobalRef, type IconRecord, LT, MgrCmn, once, PlatformInterface, rows, sendOnce, set, sorted, ToLev } from '#kit';
 import { type Adventure, Hunt } from './Hunt.ts';
 import { Ask } from './rules.ts';
 
@@ -95,7 +95,9 @@ export const RTStageCellRwd = cell('RTStageCellRwd', (k, step) => {
   set(k.btnGet, { visible: reached && !got, disabled: flag && !step.next });
   k.labGotTip.visible = reached && got;
   k.btnGet.tap = () =>
-    flag ? sendOnce('7.27', { index: step.curIndex }) : sendOnce('7.14', { opttype: Ask.AOT_STEPPRIZE, param: step.tpl.id });
+    flag
+      ? sendOnce(Cmd.claimGardenStep, { index: step.curIndex })
+      : sendOnce(Cmd.campaign, { opttype: Ask.AOT_STEPPRIZE, param: step.tpl.id });
 });
 /** In the panel of advertisements: whichever step is tapped, the first that is left is taken. */
 export const RTStageCellRwdAD = cell('RTStageCellRwdAD', (k, step) => {
@@ -105,6 +107,6 @@ export const RTStageCellRwdAD = cell('RTStageCellRwdAD', (k, step) => {
   set(k.btnGet, { visible: reached && step.adGot, disabled: true, label: LT('已领取#100254') });
   k.btnAD.tap = () => {
     const index = GlobalRef.MgrLayADPrize?.AdIdx;
-    if (index) channel.ShowPlatAD(AD_KIND, LT('关卡奖励'), () => sendOnce('2.120', { index }));
+    if (index) channel.ShowPlatAD(AD_KIND, LT('关卡奖励'), () => sendOnce(Cmd.claimStepByAd, { index }));
   };
 });

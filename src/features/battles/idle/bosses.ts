@@ -2,6 +2,7 @@
 import { TblCard, TblInsMon, TblMonster, TplStageBoss } from '#gen/tables';
 import { lilianboss1UI, lilianboss2UI, lilianboss3UI } from '#gen/ui';
 import {
+  Cmd,
   cell,
   cStr,
   FeatureUtils,
@@ -71,7 +72,7 @@ export class TipsStageBoss extends TipsCmn<lilianboss2UI, Boss> {
   static getMe = once(() => new TipsStageBoss(lilianboss2UI));
   override cfg = { free: true, hideSheildTip: true };
   override tap = this.taps({
-    btnDone: () => sendOnce('7.14', { opttype: Ask.AOT_LILIANBOSS }),
+    btnDone: () => sendOnce(Cmd.campaign, { opttype: Ask.AOT_LILIANBOSS }),
     btnFormat: () => TipsLiLianBoss.getMe().open({ pvpID: this.m_Data?.tpl.insID ?? 0 }),
     btnAll: () => {
       this.TurnOff();

@@ -1,5 +1,5 @@
 // Claims of what the heroes brought in, and quick battles: the player is asked before energy goes to waste.
-import { type CmdIn, GlobalData, GlobalID, GlobalRef, html, LT, PlatformInterface, ResTypeEm, richText, sendOnce, TipBox } from '#kit';
+import { Cmd, type CmdIn, GlobalData, GlobalID, GlobalRef, html, LT, PlatformInterface, ResTypeEm, richText, sendOnce, TipBox } from '#kit';
 import { Hunt } from './Hunt.ts';
 import { LayADTip } from './LayADTip.ts';
 import { LayJieSuan } from './LayJieSuan.ts';
@@ -19,7 +19,7 @@ export function ChkEng(type: number = Ask.AOT_GETPRIZENOMAL) {
   const quick = type === Ask.AOT_GETPRIZEQUICK;
   const secs = quick ? QUICK_SECS : Math.min(hunt.elapsed, hunt.maxHuntT) / 1000;
   const energy = GlobalData.CoinRes.OrderEnergy + hunt.yieldOf('energyEff') * Math.ceil(secs / hunt.interval);
-  const ask = (more?: { useggtime: boolean }) => sendOnce('7.14', { ...more, opttype: type, param: 0 });
+  const ask = (more?: { useggtime: boolean }) => sendOnce(Cmd.campaign, { ...more, opttype: type, param: 0 });
   const claim = () => {
     const { usedCnt, totalCnt } = hunt;
     if (quick || !PlatformInterface.getMe().CanShowAD || usedCnt >= totalCnt) return ask();
@@ -44,7 +44,7 @@ export function checkPossiblePrize({ ntype, prizes }: CmdIn['7.19']) {
   if (GlobalData.CoinRes.OrderEnergy + more >= GlobalID.getVal(MAX_ENERGY))
     TipBox.STip(
       richText(ntype ? '精力将超出上限，超出部分无法获得，是否继续快速战斗？' : '精力将超出上限，超出部分无法获得，是否继续领取？'),
-      () => sendOnce('7.14', { opttype: ntype, param: 0 }),
+      () => sendOnce(Cmd.campaign, { opttype: ntype, param: 0 }),
     );
 }
 

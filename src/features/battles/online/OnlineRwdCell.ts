@@ -1,5 +1,5 @@
 // A step of the time online, with its reward.
-import { cell, clock, FmtDateMs, LT, type Node, sendOnce, set, showIcon } from '#kit';
+import { Cmd, cell, clock, FmtDateMs, LT, type Node, sendOnce, set, showIcon } from '#kit';
 import { GREEN, type Step } from './MgrOnlineRwd.ts';
 
 declare module '#gen/ui' {
@@ -22,5 +22,5 @@ export const OnlineRwdCell = cell('OnlineRwdCell', (k, { tpl, got, left, showTim
     if (can) clock.tween<Node>(k.LEDborder, { alpha: 0 }, 1000, { endless: 'sway' });
     else clock.stop(k.LEDborder);
   }
-  self.tap = () => sendOnce('28.45', { prizeindex: tpl.index }); // the server says whether it is time
+  self.tap = () => sendOnce(Cmd.claimOnlineTime, { prizeindex: tpl.index }); // the server says whether it is time
 });

@@ -4,6 +4,7 @@ import { xuanshangbossUI } from '#gen/ui';
 import {
   Attempts,
   CalLeftSecs,
+  Cmd,
   type CmdIn,
   clock,
   FProcMgr,
@@ -76,8 +77,8 @@ export class RewardBossUIMgr extends MgrCmn<xuanshangbossUI> {
     UIE_PLevChanged: () => this.ChkRD(),
   });
   override tap = this.taps({
-    btnChlg: () => sendOnce('31.6', { querytype: Ask.fight }),
-    btnPlusChlg: () => this.#tries.offer(() => sendOnce('31.6', { querytype: Ask.buy })),
+    btnChlg: () => sendOnce(Cmd.bountyBoss, { querytype: Ask.fight }),
+    btnPlusChlg: () => this.#tries.offer(() => sendOnce(Cmd.bountyBoss, { querytype: Ask.buy })),
     paihangbtn: () => this.showRankDetail(),
   });
 
@@ -115,7 +116,7 @@ export class RewardBossUIMgr extends MgrCmn<xuanshangbossUI> {
     return this.TurnOn();
   }
   SendQueryMsg() {
-    send('31.6', { querytype: Ask.state });
+    send(Cmd.bountyBoss, { querytype: Ask.state });
   }
   RefreshMainUI({ thecode, svrinfo, damage, rankdata }: CmdIn['31.7']) {
     if (thecode) return this.TurnOff();

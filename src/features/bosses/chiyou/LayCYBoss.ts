@@ -2,6 +2,7 @@
 import { TblCard, TplBoss, TplchiyouFmt } from '#gen/tables';
 import { boss1UI } from '#gen/ui';
 import {
+  Cmd,
   type CmdIn,
   CretKind,
   clock,
@@ -41,7 +42,7 @@ export class LayCYBoss extends MgrCmn<boss1UI> {
   });
   override tap = this.taps({
     btnChlg: () => this.LocalChkFight(),
-    btnReport: () => send('2.107', { optype: Ask.records }),
+    btnReport: () => send(Cmd.chiyou, { optype: Ask.records }),
     btnFormat: () => GlobalRef.TipsWuShenFmt?.open({ cards: this.GetFmtCards() }),
   });
 
@@ -85,7 +86,7 @@ export class LayCYBoss extends MgrCmn<boss1UI> {
     if (!fight || !this.#tpl) FlowTextUtils.messageLocal('当前无法挑战');
     else if (this.#ended) FlowTextUtils.messageLocal('挑战时间已结束');
     else if (!this.#left) FlowTextUtils.messageLocal(fight.words.spent);
-    else if (this.#invited) sendOnce('2.107', { optype: fight.ask });
+    else if (this.#invited) sendOnce(Cmd.chiyou, { optype: fight.ask });
   }
   OnFightRet(answer: CmdIn['2.108']) {
     const { onlyid, thecode, optype } = answer;

@@ -1,7 +1,7 @@
 // An event with a boss whom the player fights some times a day. Further challenges cost more and more.
 import { TblInsMon, TplWorldBoss } from '#gen/tables';
 import { bossUI } from '#gen/ui';
-import { Attempts, CretKind, GlobalRef, LT, MgrSingleActBase, ModelDefine, once, row, sendOnce, set, showFigure } from '#kit';
+import { Attempts, Cmd, CretKind, GlobalRef, LT, MgrSingleActBase, ModelDefine, once, row, sendOnce, set, showFigure } from '#kit';
 import { attempts } from './rules.ts';
 
 const BIG = 18;
@@ -36,11 +36,11 @@ export class MgrWorldBoss extends MgrSingleActBase<bossUI> {
     this.dot(this.#tries.left > 0, 'RedEm_shijieboss');
   }
   #fight() {
-    GlobalRef.s_FormationMgr?.Open(0, () => sendOnce('28.67', {}));
+    GlobalRef.s_FormationMgr?.Open(0, () => sendOnce(Cmd.fightEventBoss, {}));
   }
   #buy() {
     const tries = this.#tries;
-    tries.offer(() => sendOnce('28.68', {}), {
+    tries.offer(() => sendOnce(Cmd.buyEventBossAttempt, {}), {
       before: LT('今日还可购买') + tries.forSale + LT('次，是否花费'),
       none: '今日挑战次数已用完',
     });

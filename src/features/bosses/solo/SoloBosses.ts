@@ -2,7 +2,7 @@
 import type { pbPersonalBossInfo } from '#gen/net';
 import { TplPersonBoss } from '#gen/tables';
 import type { gerenbossUI } from '#gen/ui';
-import { Attempts, type CmdIn, CommonColor, GlobalData, GlobalID, GlobalRef, LT, rows, ShowPower, sendOnce } from '#kit';
+import { Attempts, Cmd, type CmdIn, CommonColor, GlobalData, GlobalID, GlobalRef, LT, rows, ShowPower, sendOnce } from '#kit';
 import { type BossEntry, BossScreen, type Kind, type ListParts } from '../BossScreen.ts';
 import { Ask, WHOLE } from './rules.ts';
 
@@ -50,7 +50,7 @@ export abstract class SoloBosses<U extends Parts> extends BossScreen<U, SoloBoss
   }
   protected ask(opttype: number) {
     const { tpl } = this.chosen ?? {};
-    if (tpl) sendOnce('28.47', { opttype, bossindex: tpl.id, bosstype: tpl.type });
+    if (tpl) sendOnce(Cmd.soloBoss, { opttype, bossindex: tpl.id, bosstype: tpl.type });
   }
   protected readonly deeds = {
     btnChlg: () => GlobalRef.s_FormationMgr?.Open(0, () => this.ask(Ask.fight)),

@@ -4,6 +4,7 @@ import { TplBeautyCheat, TplReCharge } from '#gen/tables';
 import { meirencifuUI } from '#gen/ui';
 import {
   ButtonIdDefine,
+  Cmd,
   cell,
   claim,
   clock,
@@ -147,7 +148,7 @@ export class BeautyCheatAct extends MgrCmn<meirencifuUI> {
     claim(btnBack, { got, can: this.#open && paid >= tpl.yb }, () => this.#ask(Ask.claim, tpl), imgTip2);
   }
   #ask(opttype: number, { index: param1 }: TplBeautyCheat) {
-    sendOnce('2.85', { opttype, param1 });
+    sendOnce(Cmd.luckyBox, { opttype, param1 });
   }
   #get() {
     const tpl = this.#tpl;

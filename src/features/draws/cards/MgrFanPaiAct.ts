@@ -6,6 +6,7 @@ import {
   ActivityDefine,
   askCost,
   ButtonIdDefine,
+  Cmd,
   cell,
   costOf,
   dayFlag,
@@ -134,7 +135,7 @@ export class MgrFanPaiAct extends Lottery<huodongzi14UI> {
     const cost = this.#tpl?.costItem;
     const flip = () => {
       this.#agreed = true;
-      this.show.ask('28.120', { optype: Ask.Flip, index });
+      this.show.ask(Cmd.flipCards, { optype: Ask.Flip, index });
     };
     if (this.#found) this.#askNext(LT('已翻到大奖，是否进入下一轮？'));
     else if (!cost || this.short(costOf(cost))) return;
@@ -142,7 +143,7 @@ export class MgrFanPaiAct extends Lottery<huodongzi14UI> {
     else askCost({ desc: richText('确定翻开这张牌吗？'), cost: costOf(cost), tipDesc: '今日不再提示', skip: calm }, flip);
   }
   #askNext(words: string) {
-    TipBox.STip(words, () => sendOnce('28.120', { optype: Ask.Next }));
+    TipBox.STip(words, () => sendOnce(Cmd.flipCards, { optype: Ask.Next }));
   }
   /** What the server tells of the board shows what has happened on it, whenever the answer itself comes. */
   #changed({ round, bigprize, prizepool }: Told) {

@@ -2,7 +2,7 @@
 import type { CmdIn } from '#gen/net';
 import { TplOptionFanPai } from '#gen/tables';
 import { huodongzi141UI } from '#gen/ui';
-import { cell, FlowTextUtils, type IdCount, LT, once, rows, sendOnce, showIcon, TipsCmn, ToChinaNum } from '#kit';
+import { Cmd, cell, FlowTextUtils, type IdCount, LT, once, rows, sendOnce, showIcon, TipsCmn, ToChinaNum } from '#kit';
 
 interface Option {
   prize: IdCount;
@@ -26,7 +26,7 @@ export class PanelOptionFanPai extends TipsCmn<huodongzi141UI, CmdIn['28.121']> 
     btnSure: () => {
       const prize = this.#choice;
       if (!prize) return FlowTextUtils.messageLocal('请先选择大奖');
-      sendOnce('28.120', { optype: 0, bigprize: { itemid: prize.id, itemcount: prize.cnt } });
+      sendOnce(Cmd.flipCards, { optype: 0, bigprize: { itemid: prize.id, itemcount: prize.cnt } });
       this.TurnOff();
     },
   });

@@ -1,7 +1,7 @@
 // The lucky cat: a slot machine that pays out premium currency. The more the player buys, the more often he may pull its lever.
 import { FatCatTpl } from '#gen/tables';
 import { zhaocaimaoUI } from '#gen/ui';
-import { ActivityDefine, ButtonIdDefine, clock, GlobalRef, LT, leadTo, once, ResTypeEm, rows, sendOnce } from '#kit';
+import { ActivityDefine, ButtonIdDefine, clock, GlobalRef, HDCmd, LT, leadTo, once, ResTypeEm, rows, sendOnce } from '#kit';
 import { Lottery, showLog } from '../Lottery.ts';
 import type { Scene } from '../Show.ts';
 
@@ -42,8 +42,8 @@ export class FatCat extends Lottery<zhaocaimaoUI> {
   });
   override onOpen = this.whileOpen({ '28.40': ({ mylogs, svrlogs }) => showLog(mylogs, svrlogs) });
   override tap = this.taps({
-    Gift: () => this.show.ask('28.38', {}),
-    Showlog: () => sendOnce('28.40', {}),
+    Gift: () => this.show.ask(HDCmd.CSMsg_FatCat, {}),
+    Showlog: () => sendOnce(HDCmd.CSMsg_FatCatLogs, {}),
     recharge: () => leadTo(() => GlobalRef.s_DayJingXuan?.TurnOn()),
   });
   /** The nth row tells both how much has to be bought for the nth tier, and what the nth pull costs. */

@@ -10,6 +10,7 @@ import {
   type Cost,
   cStr,
   GlobalID,
+  HDCmd,
   html,
   LT,
   ladderOf,
@@ -102,14 +103,14 @@ export class MgrFashionRecome extends Lottery<huodongzi12UI> {
     const { itemID, cost } = this.#price(cnt);
     const go = () => {
       this.#ten = ten;
-      this.show.ask('28.109', { ntype: Number(ten), operate: 0 });
+      this.show.ask(HDCmd.CSMsg_ReqFashionAgain, { ntype: Number(ten), operate: 0 });
     };
     if (itemID || (!ten && this.#free)) go();
     else askDraws({ price: cost, cnt }, go, richText('时装抽奖'));
   }
   override Opened() {
     super.Opened();
-    sendOnce('28.109', { ntype: 0, operate: ASK });
+    sendOnce(HDCmd.CSMsg_ReqFashionAgain, { ntype: 0, operate: ASK });
   }
   override DrawUI() {
     const { ui } = this;

@@ -9,6 +9,7 @@ import {
   clock,
   cStr,
   GlobalRef,
+  HDCmd,
   html,
   LT,
   ladderOf,
@@ -58,8 +59,8 @@ export class MgrShake extends Lottery<ShakeOnceUI> {
   });
   override onOpen = this.whileOpen({ '28.151': ({ loginfos }) => showLog(loginfos.map((one) => ({ ...one, playername: '' }))) });
   override tap = this.taps({
-    Btn_ten: () => this.short(PRICE) || this.show.ask('28.148', {}),
-    BtnRwd: () => sendOnce('28.151', {}),
+    Btn_ten: () => this.short(PRICE) || this.show.ask(HDCmd.CSMSG_ShakeRequset, {}),
+    BtnRwd: () => sendOnce(HDCmd.CSMSG_ShakeLog, {}),
     BtnShop: () => this.bring(),
     ProBox: () => openLadder(this.#ladder, () => this.#score, '当前积分', '', true),
   });

@@ -6,6 +6,7 @@ import {
   ActivityDefine,
   affords,
   ButtonIdDefine,
+  Cmd,
   GlobalData,
   GlobalID,
   LT,
@@ -69,7 +70,7 @@ export class MgrGoldEgg extends Lottery<GOLDeggUI> {
   override onOpen = this.whileOpen({ '28.163': ({ mylogs, svrlogs }) => showLog(mylogs, svrlogs) });
   override tap = this.taps({
     BtnReset: () => this.#take(),
-    BtnLog: () => (this.#board === GOLD ? sendOnce('28.163', {}) : sendOnce('28.179', { opt: 2 })),
+    BtnLog: () => (this.#board === GOLD ? sendOnce(Cmd.goldenEggDraws, {}) : sendOnce(Cmd.colourEgg, { opt: 2 })),
     BtnCharge: () => this.bring(),
     BtnExchange: () => {
       const shop = this.parts[1]?.tpl;
@@ -104,7 +105,7 @@ export class MgrGoldEgg extends Lottery<GOLDeggUI> {
   override InitLay() {
     this.ui.tabNav.selectHandler = () => {
       this.#breaks = undefined;
-      if (this.#board === COLOUR) send('28.179', { opt: 1 });
+      if (this.#board === COLOUR) send(Cmd.colourEgg, { opt: 1 });
       this.Redraw();
     };
   }
@@ -174,8 +175,8 @@ export class MgrGoldEgg extends Lottery<GOLDeggUI> {
   #smash(board: number, level: number, pos: number) {
     const cost = this.#floorsOf(board).find(({ floor }) => floor === level)?.costNum ?? 0;
     if (this.short({ itemID: this.#hammer, cost })) return;
-    if (board === GOLD) this.show.ask('28.160', { code: 0, level, pos });
-    else this.show.ask('28.179', { opt: 0, level, pos });
+    if (board === GOLD) this.show.ask(Cmd.goldenEgg, { code: 0, level, pos });
+    else this.show.ask(Cmd.colourEgg, { opt: 0, level, pos });
   }
   #choose(board: number, floor: number) {
     if (board !== COLOUR) return;
@@ -186,13 +187,15 @@ export class MgrGoldEgg extends Lottery<GOLDeggUI> {
     const opened = this.#opened[this.#board] ?? [];
     const level = this.UserSelectFloor;
     const prize = opened.find((one) => one.level === level);
-    const gold = () => this.show.ask('28.160', { code: 1 });
+    const gold = () => this.show.ask(Cmd.goldenEgg, { code: 1 });
     if (this.#board === GOLD) {
       if (opened.length < FLOORS) TipBox.STip(richText('尚未砸开全部五层，确定现在取走奖励吗？'), gold);
       else gold();
     } else if (prize) {
       const note = `第${ToChinaNum(level)}层：${row(TblItem, prize.itemid)?.name ?? ''}×${prize.itemcount}`;
-      TipBox.STip(richText('确定取走所选楼层的奖励吗？取走后彩蛋将重新开始。'), () => this.show.ask('28.179', { opt: 3, level }), { note });
+      TipBox.STip(richText('确定取走所选楼层的奖励吗？取走后彩蛋将重新开始。'), () => this.show.ask(Cmd.colourEgg, { opt: 3, level }), {
+        note,
+      });
     }
   }
   /** Each floor with what may be in its eggs, in hundredths of a percent. */

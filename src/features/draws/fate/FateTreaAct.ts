@@ -5,6 +5,7 @@ import { FateUI } from '#gen/ui';
 import {
   ActivityDefine,
   ButtonIdDefine,
+  Cmd,
   cStr,
   DAY_MS,
   LT,
@@ -72,7 +73,7 @@ export class FateTreaAct extends Lottery<FateUI> {
       if (shop) ScoreShop.getMe().openType(shop.type, shop.mainID, '钥匙商店');
     },
     Btnrwd: () => openLadder(this.part(Kind.ladder), () => this.#told?.totaldrawnum ?? 0, LT('累计抽取'), ''),
-    labRecord: () => sendOnce('28.37', {}),
+    labRecord: () => sendOnce(Cmd.fateDraws, {}),
   });
   get #free() {
     return this.#told?.dailyfreeuse === 0;
@@ -126,7 +127,7 @@ export class FateTreaAct extends Lottery<FateUI> {
     TipBox.STip(cStr(LT('活动将在今日结束，请及时使用抽奖道具并领取奖励！'), '#5c3b38', 24), undefined, { only: true });
   }
   #draw(drawcount: number) {
-    if ((drawcount === 1 && this.#free) || !this.short(priceOf(drawcount))) this.show.ask('28.35', { drawcount });
+    if ((drawcount === 1 && this.#free) || !this.short(priceOf(drawcount))) this.show.ask(Cmd.drawFate, { drawcount });
   }
   protected override bring() {
     openPacks('宝藏礼包', () => this.part(Kind.packs));

@@ -1,5 +1,5 @@
 import { tishi4UI } from '#gen/ui';
-import { cStr, GlobalID, html, LT, MgrCmn, once, richText, sendOnce } from '#kit';
+import { Cmd, cStr, GlobalID, html, LT, MgrCmn, once, richText, sendOnce } from '#kit';
 
 /** Premium currency that has to be bought for a reset. */
 export const PRICE = 1000;
@@ -30,7 +30,7 @@ export class PanelLuckGold extends MgrCmn<tishi4UI> {
   override tap = this.taps({
     btnCancel: () => this.TurnOff(),
     btnReset: () => {
-      sendOnce('28.65', { opttype: RESET });
+      sendOnce(Cmd.claimSpending, { opttype: RESET });
       this.TurnOff();
     },
   });

@@ -1,6 +1,6 @@
 // Red packets fall from the sky twice a day; the window tells when, and lets the player take part.
 import { huodongzi23UI } from '#gen/ui';
-import { ActivityDefine, ButtonIdDefine, DAY, GlobalData, LT, MgrSingleActBase, once, ResUtils, sendOnce } from '#kit';
+import { ActivityDefine, ButtonIdDefine, Cmd, DAY, GlobalData, LT, MgrSingleActBase, once, ResUtils, sendOnce } from '#kit';
 import { MgrRedPackRain } from './MgrRedPackRain.ts';
 import { type Rain, rainAt } from './schedule.ts';
 
@@ -35,7 +35,7 @@ export class MgrRedPack extends MgrSingleActBase<huodongzi23UI> {
   });
   override tap = this.taps({ btnPlay: () => this.#play(), boxJIhuoEff: () => this.#play() });
   #play() {
-    sendOnce('28.137', { step: false });
+    sendOnce(Cmd.redPacketRain, { step: false });
   }
   #took({ isAM }: Rain) {
     return (this.#log & (isAM ? 1 : 2)) > 0;

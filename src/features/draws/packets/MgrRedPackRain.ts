@@ -1,6 +1,6 @@
 // A rain of red packets: those that the player touches are his.
 import { huodongzi231UI } from '#gen/ui';
-import { Box, clock, GlobalID, MgrCmn, net, once, ResUtils, sendOnce, set } from '#kit';
+import { Box, Cmd, clock, GlobalID, MgrCmn, net, once, ResUtils, sendOnce, set } from '#kit';
 
 /** A global value: so many end the rain. */
 const MOST = 539;
@@ -102,6 +102,6 @@ export class MgrRedPackRain extends MgrCmn<huodongzi231UI> {
     else this.#owed = this.m_HBCnt;
   }
   #handIn(hbnum: number) {
-    sendOnce('28.137', { hbnum, step: true });
+    sendOnce(Cmd.redPacketRain, { hbnum, step: true });
   }
 }

@@ -8,6 +8,7 @@ import {
   EconomySrv,
   FlowTextUtils,
   GlobalRef,
+  HDCmd,
   type IdCount,
   LT,
   lacks,
@@ -167,7 +168,7 @@ export class CBGSumAct extends MgrActBase<cangbaogezi3UI> {
     const coin = this.#floor?.coin;
     if (!this.show.runs && coin && lacks(costOf(coin))) return void GlobalRef.s_CangBaoge?.OpenType(this.act.tpl.type, SHOP);
     this.#out ||= !this.show.runs;
-    this.show.ask('28.49', {});
+    this.show.ask(HDCmd.CSMsg_CBGChouKa, {});
   }
   /** The light runs on the floor that was drawn from, over what was left there. */
   #run(goal: number): Scene {

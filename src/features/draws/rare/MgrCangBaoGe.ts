@@ -3,6 +3,7 @@ import { TblItem, TblSummon, TplRmb } from '#gen/tables';
 import { xianshizi13UI } from '#gen/ui';
 import {
   affords,
+  Cmd,
   cell,
   Draws,
   drawCost,
@@ -101,7 +102,7 @@ export class MgrCangBaoGe extends MgrActBase<xianshizi13UI> {
       FlowTextUtils.messageLocal('&0&不足#200243', row(TblItem, price.itemID ?? 0)?.name ?? '');
       return this.#openPacks();
     }
-    sendOnce('3.62', { choukatype: pool.type, counttype: Number(ten) });
+    sendOnce(Cmd.draw, { choukatype: pool.type, counttype: Number(ten) });
     const bubble = this.#bubbles[this.#chosen];
     if (bubble) this.untilClosed.effect(bubble.ui.boxtexiao2, OPENS, 'texiao');
   }

@@ -6,6 +6,7 @@ import {
   ButtonIdDefine,
   cell,
   DAY_MS,
+  HDCmd,
   html,
   type LeftRule,
   LT,
@@ -73,8 +74,8 @@ export class MgrScrape extends MgrCmn<guagualeUI> {
     btnGo: () => {
       if (!lacks({ coinType: TICKET, cost: 1 })) MgrCardresult.getMe().cardNumbers();
     },
-    btnRecord: () => send('28.168', { type: Ask.prizes }),
-    myNumber: () => send('28.168', { type: Ask.mine }),
+    btnRecord: () => send(HDCmd.CSMSG_GuaRequset, { type: Ask.prizes }),
+    myNumber: () => send(HDCmd.CSMSG_GuaRequset, { type: Ask.mine }),
   });
   NumTo8 = NumTo8;
   get tickets() {

@@ -6,6 +6,7 @@ import {
   askCost,
   ButtonIdDefine,
   by,
+  Cmd,
   CommonColor,
   clock,
   cStr,
@@ -125,7 +126,7 @@ export class MgrTanBao extends MgrCmn<zhuanpanUI> {
     btnRecord: () => GlobalRef.PanelRule?.OpenLay(this.m_LastIdx, LT('珍稀奖励'), LT('普通奖励#102019')),
     labRecord: () => {
       this._awaitRec = true;
-      send('2.44', { querytype: OpType.Logs });
+      send(Cmd.turntable, { querytype: OpType.Logs });
     },
   });
 
@@ -249,7 +250,7 @@ export class MgrTanBao extends MgrCmn<zhuanpanUI> {
     labLuck.text = `${luckpoint}/${shown?.luck ?? 0}`;
     progLuck.value = Math.min(1, luckpoint / (shown?.luck || 1));
     if (icon && shown)
-      icon.tap = () => this.ChkTurn() || sendOnce('2.44', { querytype: OpType.Claim, zhuanpantype: shown.type, parm1: shown.parm });
+      icon.tap = () => this.ChkTurn() || sendOnce(Cmd.turntable, { querytype: OpType.Claim, zhuanpantype: shown.type, parm1: shown.parm });
   }
   #drawSlots({ items }: Wheel) {
     const { spins } = this.#kind;
@@ -274,7 +275,7 @@ export class MgrTanBao extends MgrCmn<zhuanpanUI> {
     if (!wheel || this.ChkTurn() || this.m_bIsRefresh) return;
     const ask = () => {
       this.m_bIsRefresh = true;
-      sendOnce('2.44', { querytype: OpType.Ref, zhuanpantype: wheel.zhanpantype });
+      sendOnce(Cmd.turntable, { querytype: OpType.Ref, zhuanpantype: wheel.zhanpantype });
     };
     if (wheel.addfreetime <= GlobalData.SvrSecs) return ask();
     if (cost === undefined || lacks({ coinType: YB, cost })) return;
@@ -299,7 +300,7 @@ export class MgrTanBao extends MgrCmn<zhuanpanUI> {
     this.m_SvrTime = GlobalData.SvrSecs;
     this.InitTabs(true);
     const body = { querytype: OpType.QueryDo, zhuanpantype: this.m_LastIdx, issingle };
-    sendOnce('2.44', body, body, (all) => LayGotItm.getMe().OpenLay(all));
+    sendOnce(Cmd.turntable, body, body, (all) => LayGotItm.getMe().OpenLay(all));
   }
   /** Answers refreshes and claims as well as turns. */
   OnZPRet({ thecode, gotitems, thetype }: CmdIn['2.45']) {

@@ -6,6 +6,7 @@ import {
   ActWindow,
   alongBar,
   ButtonIdDefine,
+  Cmd,
   cell,
   claimedLast,
   EndsIn,
@@ -98,7 +99,7 @@ export class MgrPanSheng extends ActWindow<panshengjihua1UI> {
     this.Redraw();
   }
   #ask() {
-    send('13.41');
+    send(Cmd.climbingPlan);
     this.#chests?.ask();
     this.#day?.ask();
   }

@@ -2,6 +2,7 @@
 import { TblManjian } from '#gen/tables';
 import { manjianhuikuiUI } from '#gen/ui';
 import {
+  Cmd,
   cell,
   cStr,
   FlowTextUtils,
@@ -100,7 +101,7 @@ export class MgrManJianHuiKui extends MgrActBase<manjianhuikuiUI> {
     const { picked, cost } = this.#bill;
     const buysubids = picked.map(({ subID }) => subID);
     const ntype = this.#group;
-    const send = () => void sendOnce('28.154', { ntype, buysubids });
+    const send = () => void sendOnce(Cmd.buyDiscounted, { ntype, buysubids });
     if (!buysubids.length) FlowTextUtils.messageLocal('请先选择商品');
     else if (lacks({ coinType: ResTypeEm.RTE_YB, cost })) return;
     else if (buysubids.length === goods.length) send();

@@ -3,6 +3,7 @@ import type { CmdIn, Id } from '#gen/net';
 import { TplCrossAct, TplCrossActRwd } from '#gen/tables';
 import { huodongzi10UI, huodongzi102UI } from '#gen/ui';
 import {
+  Cmd,
   type Counting,
   CountTip,
   cell,
@@ -133,7 +134,7 @@ export class PanelRosePal extends MgrCmn<huodongzi102UI> {
   override Opened() {
     this.ui.inputWords.text = '';
     this.ui.imgNul.visible = false;
-    send('10.1', { btType: FRIENDS });
+    send(Cmd.relations, { btType: FRIENDS });
   }
   choose(friend: Friend) {
     if (!friend.dwOnlyId) return FlowTextUtils.messageLocal('请输入玩家编号');
@@ -150,7 +151,7 @@ export class FlowerTip extends CountTip<Friend> {
       const { player, num = 0 } = this.#pending ?? {};
       if (player === undefined || rargetonlyid !== player) return;
       this.#pending = undefined;
-      if (hasplayer) sendOnce('16.67', { targetonlyid: player, num });
+      if (hasplayer) sendOnce(Cmd.sendFlowers, { targetonlyid: player, num });
       else FlowTextUtils.messageLocal('该玩家不存在');
     },
   });
@@ -166,7 +167,7 @@ export class FlowerTip extends CountTip<Friend> {
       ok: '赠送',
       done: (num) => {
         this.#pending = { player, num };
-        send('16.69', { targetonlyid: player });
+        send(Cmd.findAcrossServers, { targetonlyid: player });
       },
     };
   }

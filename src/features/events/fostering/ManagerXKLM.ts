@@ -5,6 +5,7 @@ import { xiaokalami1UI, xiaokalamiUI } from '#gen/ui';
 import {
   type ActEntry,
   buy,
+  Cmd,
   cell,
   coinPacks,
   cStr,
@@ -71,7 +72,7 @@ export class ManagerXKLM extends MgrActBase<xiaokalamiUI> {
   });
   override tap = this.taps({
     btnTrain: () => ManagerTrainXKLM.getMe().TurnOn(),
-    btnOnce: () => this.#chosen || sendOnce('28.156', { opttype: Ask.train, param1: 1 }),
+    btnOnce: () => this.#chosen || sendOnce(Cmd.fosterSoldier, { opttype: Ask.train, param1: 1 }),
     btnTen: () => this.#choose(),
     ChooseBox: () => this.#choose(),
     btnItemOutput: () => {
@@ -126,7 +127,7 @@ export class ManagerXKLM extends MgrActBase<xiaokalamiUI> {
     HeroPicker.getMe().pickKind(
       () => rows(TblCard).flatMap((tpl) => (fits(tpl) ? tpl.id : [])),
       (hero) => {
-        const ask = () => sendOnce('28.156', { opttype: Ask.choose, param1: hero?.CardID ?? 0 });
+        const ask = () => sendOnce(Cmd.fosterSoldier, { opttype: Ask.choose, param1: hero?.CardID ?? 0 });
         if (!hero) FlowTextUtils.messageLocal('请先选择英雄#100029');
         else if (aptitude < Aptitude.good)
           TipBox.STip(richText('当前资质未达到100，是否现在选择该英雄？'), ask, {

@@ -6,6 +6,7 @@ import {
   BitUtils,
   ButtonIdDefine,
   type Claim,
+  Cmd,
   cell,
   claim,
   claimedLast,
@@ -68,7 +69,7 @@ export class ManagerRobotWar extends MgrCmn<RobotWarsUI> {
     btnSign: () => {
       const day = this.#day;
       if (!day || day.got) return;
-      if (day.can) sendOnce('2.157', { querytype: Ask.day, parm2: day.index });
+      if (day.can) sendOnce(Cmd.mecha, { querytype: Ask.day, parm2: day.index });
       else FlowTextUtils.messageLocal('请先领取当日全部任务奖励');
     },
   });
@@ -154,7 +155,7 @@ cell('RobotVQTaskCell', (k, task) => {
   k.listItem.array = tpl.rwd;
   k.imgPro.value = got ? 1 : Math.min(1, val / tpl.cnt4Cpl);
   const take = () => {
-    if (day.open) sendOnce('2.157', { querytype: Ask.task, parm1: tpl.index, parm2: day.index });
+    if (day.open) sendOnce(Cmd.mecha, { querytype: Ask.task, parm1: tpl.index, parm2: day.index });
     else FlowTextUtils.StrErr('2.158', TOO_EARLY);
   };
   claim(k.btnGet, task, take, undefined, GameAction.way(tpl.gameactionID));

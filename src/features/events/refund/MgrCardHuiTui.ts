@@ -4,6 +4,7 @@ import { xianshizi1UI } from '#gen/ui';
 import {
   affords,
   askReturns,
+  Cmd,
   coinPacks,
   costOf,
   type EntityCard,
@@ -110,7 +111,7 @@ export class MgrCardHuiTui extends MgrActBase<xianshizi1UI> {
         ok: '回退',
         ...(cost && { cost }),
       },
-      () => sendOnce('3.130', { cardonlyid: hero.OnlyID, rollbacktype: EVENT }),
+      () => sendOnce(Cmd.takeHeroBack, { cardonlyid: hero.OnlyID, rollbacktype: EVENT }),
     );
   }
   override DrawUI() {

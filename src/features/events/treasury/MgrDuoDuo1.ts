@@ -4,6 +4,7 @@ import { TplMoreAct } from '#gen/tables';
 import { huodongzi11UI, huodongzi32UI } from '#gen/ui';
 import {
   EndsIn,
+  HDCmd,
   LT,
   ManagerCardTableRwd,
   MgrActBase,
@@ -87,7 +88,7 @@ export class MgrDuoDuo1 extends MgrActBase<huodongzi11UI> {
         price: { coinType: COUPON, cost: reqnum },
         bought: this.#told?.prize.find(({ nindex }) => nindex === id)?.ntimes ?? 0,
         ...(this.smNum < reqUp && { lock: { words: LT('宝库&0&级解锁', lev), why: '宝库等级不足' as const } }),
-        buy: (ntimes) => sendOnce('28.99', { nindex: id, ntimes }),
+        buy: (ntimes) => sendOnce(HDCmd.CSMsg_DD2Req, { nindex: id, ntimes }),
       };
     });
   }

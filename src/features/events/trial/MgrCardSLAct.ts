@@ -4,6 +4,7 @@ import { TblCard, TeamshilianTpl, TplCardPrac, TplSLBuff } from '#gen/tables';
 import { wujiangshilianUI } from '#gen/ui';
 import {
   alongBar,
+  Cmd,
   cell,
   DAY,
   EntityCardMgr,
@@ -60,7 +61,7 @@ export class MgrCardSLAct extends MgrActBase<wujiangshilianUI> {
     btnHelp: () => NewCardHelpTip.getMe().open(this.#helper),
     btnDetail: () => NewCardFightDetail.getMe().TurnOn(),
     btnRwd: () => GlobalRef.NewCardRankList?.TurnOn(),
-    BtnReverse: () => TipBox.STip('重置后，公会已通关的关卡需要重新挑战，是否重置？', () => sendOnce('28.108', { opttype: RESET })),
+    BtnReverse: () => TipBox.STip('重置后，公会已通关的关卡需要重新挑战，是否重置？', () => sendOnce(Cmd.heroTrial, { opttype: RESET })),
   });
   override detour = () => CombatFieldCardPrac.getMe().OpenByFighting();
   /** The way back from a fight: the window that the trial was opened in, on its tab. */
@@ -118,7 +119,7 @@ export class MgrCardSLAct extends MgrActBase<wujiangshilianUI> {
     const setinfos = placed.map(({ hero, pos }) => ({ itemid: hero.CardID, itemcount: pos }));
     if (lord) setinfos.push({ itemid: lord, itemcount: LORD });
     CombatFieldCardPrac.getMe().Lay2OpenOnEnd = this.#way;
-    sendOnce('28.108', { opttype, nIndex, setinfos, zhenfatype, ...(opttype && !FightIdx && { nClanLevel }) });
+    sendOnce(Cmd.heroTrial, { opttype, nIndex, setinfos, zhenfatype, ...(opttype && !FightIdx && { nClanLevel }) });
   }
   override InitLay() {
     this.ui.tabType.selectHandler = () => this.Redraw();

@@ -2,7 +2,7 @@
 
 import { TblOperTip } from '#gen/tables';
 import { shuangchengUI } from '#gen/ui';
-import { FunctionID, GlobalData, GlobalRef, LT, once, row, ShowLeftStrBySec, send, TabFrame } from '#kit';
+import { Cmd, FunctionID, GlobalData, GlobalRef, LT, once, row, ShowLeftStrBySec, send, TabFrame } from '#kit';
 import { townWar } from './schedule.ts';
 
 /** No war, none for the player, or not now. */
@@ -36,7 +36,7 @@ export class Mgr2City extends TabFrame<shuangchengUI> {
   });
 
   ask() {
-    send('31.181');
+    send(Cmd.townWar);
   }
   /** Straight to the war of the towns, or why the player may not see it. */
   enterWar() {

@@ -2,6 +2,7 @@
 import { TblInsMon } from '#gen/tables';
 import { shuangcheng1UI } from '#gen/ui';
 import {
+  Cmd,
   type CmdIn,
   CretKind,
   FeatureUtils,
@@ -75,7 +76,7 @@ export class Mgr2CityZi1 extends TabPage<shuangcheng1UI> {
     '28.29': () => this.ChkRD(),
   });
   override tap = this.taps({
-    btnFight: () => sendOnce('31.175', { querytype: Ask.fight }),
+    btnFight: () => sendOnce(Cmd.cityWar, { querytype: Ask.fight }),
     btnIntro: () => Mgr2CityTip.getMe().TurnOn(),
     paihangbtn: () => this.#showRanks(),
   });
@@ -100,7 +101,7 @@ export class Mgr2CityZi1 extends TabPage<shuangcheng1UI> {
     else if (code) FlowTextUtils.StrErr(cmd, code);
   }
   #ask() {
-    send('31.175', { querytype: Ask.state });
+    send(Cmd.cityWar, { querytype: Ask.state });
   }
   override Opened() {
     this.#ask();

@@ -4,6 +4,7 @@ import { Tbl2CityTown } from '#gen/tables';
 import { shuangcheng3UI } from '#gen/ui';
 import {
   type Box,
+  Cmd,
   cell,
   clock,
   DAY,
@@ -204,7 +205,7 @@ export class Mgr2CityZi2 extends TabPage<shuangcheng3UI> {
   attack({ town, boss, player, left }: Target) {
     this.#before = left;
     const ask = boss ? { querytype: Ask.boss } : { querytype: Ask.player, parm5: player?.onlyid ?? 0 };
-    sendOnce('31.181', { ...ask, parm1: town.id });
+    sendOnce(Cmd.townWar, { ...ask, parm1: town.id });
   }
   /** Who defends a town, beside it. */
   showDefenders(state: pbTCCityInfo, beside: Node) {

@@ -1,5 +1,5 @@
 // How the guilds do in the war of the towns, and the members of the player's own.
-import { GlobalData, GlobalRef, guildEntry, LT, RankWindow, send } from '#kit';
+import { Cmd, GlobalData, GlobalRef, guildEntry, LT, RankWindow, send } from '#kit';
 import { bandsOf, Ranked } from '../bands.ts';
 import type { TownWar } from './TownWar.ts';
 
@@ -8,7 +8,7 @@ const TITLE = '争夺排行';
 export const heldFor = (secs: number) => (secs > 60 ? `${Math.floor(secs / 60)}${LT('分')}${secs % 60}${LT('秒')}` : secs + LT('秒'));
 
 export function showGuildRanks(war: TownWar) {
-  send('6.26'); // the guild knows the heads of its members, the war only their names
+  send(Cmd.guildMembers); // the guild knows the heads of its members, the war only their names
   const ranks = war.guildRanks;
   const shown = ranks.filter(({ score, held }) => score > 0 || held > 0);
   const own = ranks.find(({ clanid }) => clanid === war.own?.clanid);

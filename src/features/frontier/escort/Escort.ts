@@ -3,6 +3,7 @@ import { globals } from '#gen/globals';
 import type { Id, pbEscortBuff, pbEscortSimpleInfo } from '#gen/net';
 import { TblEscort, TplEscortBuff } from '#gen/tables';
 import {
+  Cmd,
   type CmdIn,
   type CmdOut,
   type Draft,
@@ -60,7 +61,7 @@ class Escort {
         robberies: this.info?.dailyescortrobcount ?? 0,
         ofCart: this.cars.get(more.targetonlyid ?? 0)?.robbedcount ?? 0,
       };
-    sendOnce('31.119', { opttype, selfonlyid: this.info?.playeronlydid ?? 0, ...more });
+    sendOnce(Cmd.escort, { opttype, selfonlyid: this.info?.playeronlydid ?? 0, ...more });
   }
   /** He has won; the server may have told the new counts already. */
   countRobbery(owner: Id) {

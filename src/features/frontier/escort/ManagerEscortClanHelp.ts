@@ -2,7 +2,7 @@
 import type { Id, simpleClanMember } from '#gen/net';
 import { TplFuncOpen } from '#gen/tables';
 import { junxu2UI } from '#gen/ui';
-import { type CmdIn, cell, FunctionID, GlobalData, LT, MgrCmn, once, row, ShowPower, send, showPerson, sorted } from '#kit';
+import { Cmd, type CmdIn, cell, FunctionID, GlobalData, LT, MgrCmn, once, row, ShowPower, send, showPerson, sorted } from '#kit';
 import { Ask, escort } from './Escort.ts';
 
 declare module '#gen/ui' {
@@ -18,7 +18,7 @@ export class ManagerEscortClanHelp extends MgrCmn<junxu2UI> {
 
   override Opened() {
     this.#members = [];
-    send('6.26');
+    send(Cmd.guildMembers);
   }
   send(helper = '', more: { targetonlyid?: Id } = {}) {
     escort().helper = helper;

@@ -1,7 +1,7 @@
 // What the server tells of the battle that the player is in.
 import type { CmdIn, Id, pbFWVehicleSimpleInfo } from '#gen/net';
 import { TplFightFlag } from '#gen/tables';
-import { GlobalData, MgrCmn, once, raise, row, send } from '#kit';
+import { Cmd, GlobalData, MgrCmn, once, raise, row, send } from '#kit';
 import type { Area } from './grid.ts';
 import { Order, Period } from './rules.ts';
 
@@ -52,7 +52,7 @@ export class Battle extends MgrCmn {
     },
   });
   #comeBack() {
-    send('31.53', { opttype: Order.back });
+    send(Cmd.flagBattle, { opttype: Order.back });
   }
   #end() {
     const ran = this.runs;

@@ -3,6 +3,7 @@ import type { CmdIn, pbFWTeamMember } from '#gen/net';
 import { TplFightFlag } from '#gen/tables';
 import { DuoQiUI } from '#gen/ui';
 import {
+  Cmd,
   CretKind,
   FunctionID,
   GetNumArrParm2,
@@ -140,6 +141,6 @@ export class MgrFightFlag extends MgrCmn<DuoQiUI> {
 const crewOf = (mate: pbFWTeamMember | undefined) =>
   Array.from({ length: VEHICLES }, (_, n) => {
     const card = mate?.deployinfos.find(({ vehicleindex }) => vehicleindex === n + 1);
-    const look = () => mate && card && send('31.49', { opttype: Ask.hero, param1: card.cardonlyid, param3: mate.playeronlyid });
+    const look = () => mate && card && send(Cmd.flagTeam, { opttype: Ask.hero, param1: card.cardonlyid, param3: mate.playeronlyid });
     return { card, look };
   });

@@ -2,6 +2,7 @@
 import type { CmdIn } from '#gen/net';
 import { DuoQiliaotianUI } from '#gen/ui';
 import {
+  Cmd,
   cell,
   clock,
   cStr,
@@ -100,7 +101,7 @@ export class MgrFlagChat extends MgrCmn<DuoQiliaotianUI> {
         if (inputWords.text === text) inputWords.text = '';
         this.m_TmpChat = text;
         clock.once(HELD, this, this.#forget);
-        send('2.9', line);
+        send(Cmd.chat, line);
         PlatformInterface.getMe().submitChat(line);
       },
       TextKind.chat,

@@ -1,6 +1,7 @@
 // The field of a battle for the flag: vehicles on a board, which the player sends about.
 import { type Cell, DuoQiMapUI } from '#gen/ui';
 import {
+  Cmd,
   cell,
   clock,
   Drag,
@@ -75,7 +76,7 @@ export class MgrFlagMap extends MgrCmn<DuoQiMapUI> {
   });
   override tap = this.taps({
     btnLog: () => {
-      send('31.53', { opttype: Order.log });
+      send(Cmd.flagBattle, { opttype: Order.log });
       Report.getMe().open(LOG, this.#log);
     },
     btnChat: () => GlobalRef.s_duoqichat?.TurnOn(),
@@ -144,7 +145,7 @@ export class MgrFlagMap extends MgrCmn<DuoQiMapUI> {
     const vehicle = this.#chosen;
     const place = vehicle && placeAt(areaOf(vehicle), vehicleRow(vehicle.vehiclemapindex)?.maxDistance ?? 0, BOARD, to);
     if (!vehicle || !place || covers(areaOf(vehicle), to)) return;
-    sendOnce('31.53', { opttype: Order.move, param1: vehicle.vehiclemapindex, param2: place.x, param3: place.y });
+    sendOnce(Cmd.flagBattle, { opttype: Order.move, param1: vehicle.vehiclemapindex, param2: place.x, param3: place.y });
   }
 
   // what is seen

@@ -1,7 +1,7 @@
 // The hall, where players look for others to fight beside.
 import type { CmdIn, Id, pbPlayerSimpleShowInfo } from '#gen/net';
 import { DuoQiTeamUI } from '#gen/ui';
-import { cell, FlowTextUtils, GlobalData, type Label, LT, MgrCmn, once, ShowPower, send, set } from '#kit';
+import { Cmd, cell, FlowTextUtils, GlobalData, type Label, LT, MgrCmn, once, ShowPower, send, set } from '#kit';
 import { nameOf, showFace } from './cells.ts';
 import { ask, FlagTeam } from './FlagTeam.ts';
 import { Ask } from './rules.ts';
@@ -47,7 +47,7 @@ export class MgrFlagTeam extends MgrCmn<DuoQiTeamUI> {
     const { text } = this.ui.inputName;
     if (!text) FlowTextUtils.messageLocal('请输入玩家名字');
     else if (text.includes('.')) FlowTextUtils.messageLocal('名字中不能含有“.”');
-    else if (/\D/.test(text)) send('31.49', { opttype: Ask.hall, paramstr: text });
+    else if (/\D/.test(text)) send(Cmd.flagTeam, { opttype: Ask.hall, paramstr: text });
   }
   override DrawUI() {
     const { ui } = this;

@@ -1,6 +1,6 @@
 // Tokens for whoever idles on the island: there for the taking, again and again after some time.
 import { huangBangSceneUI } from '#gen/ui';
-import { GlobalData, GlobalID, GlobalRef, MgrCmn, once, sendOnce, showDesc, showIcon } from '#kit';
+import { Cmd, GlobalData, GlobalID, GlobalRef, MgrCmn, once, sendOnce, showDesc, showIcon } from '#kit';
 import { Ask, INTERVAL, TOKEN, TOKENS } from './rules.ts';
 
 export class MgrHB extends MgrCmn<huangBangSceneUI> {
@@ -8,7 +8,7 @@ export class MgrHB extends MgrCmn<huangBangSceneUI> {
   override cfg = { free: true };
   readonly #next = this.clock('labtime', { steps: [[0, '[hh]:[mm]:[ss]#101881']] }, (left) => this.#ready(left <= 0));
   override tap = this.taps({
-    btnSure: () => sendOnce('31.24', { querytype: Ask.claim }),
+    btnSure: () => sendOnce(Cmd.island, { querytype: Ask.claim }),
     labguize: () => showDesc('1、每隔一段时间可领取一次精英挑战令。2、领取后重新计时，未领取的奖励不会累积。'),
   });
   override DrawUI() {

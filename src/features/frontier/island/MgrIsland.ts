@@ -2,6 +2,7 @@
 import type { CmdIn } from '#gen/net';
 import { xsdsceneUI } from '#gen/ui';
 import {
+  Cmd,
   cell,
   clock,
   FlowTextUtils,
@@ -70,7 +71,7 @@ export class MgrIsland extends MgrCmn<xsdsceneUI> {
         }),
         hideFoeHud: true,
         over: ({ here }) => {
-          if (!here && !this.isOpen && GlobalRef.BattleSwitch?.HomeMode) send('31.24', { querytype: Ask.leave });
+          if (!here && !this.isOpen && GlobalRef.BattleSwitch?.HomeMode) send(Cmd.island, { querytype: Ask.leave });
           this.#showPrize();
         },
       }),
@@ -98,7 +99,7 @@ export class MgrIsland extends MgrCmn<xsdsceneUI> {
   });
   override onOpen = this.whileOpen({
     UIE_URes: () => this.#drawSpirit(),
-    '2.47': () => this.#returned && send('31.24', { querytype: Ask.enter }), // a lost link has taken him off the island
+    '2.47': () => this.#returned && send(Cmd.island, { querytype: Ask.enter }), // a lost link has taken him off the island
   });
   override tap = this.taps({
     btnXGShop: () => GlobalRef.s_ShopMgr?.OpenType(SHOP.type, SHOP.subType),
@@ -164,13 +165,13 @@ export class MgrIsland extends MgrCmn<xsdsceneUI> {
   override Opened() {
     this.#fold(false);
     this.#returned = !this.#enters;
-    if (this.#enters) send('31.24', { querytype: Ask.enter });
+    if (this.#enters) send(Cmd.island, { querytype: Ask.enter });
     else this.#arrive();
     this.#enters = true;
   }
   override Closed() {
     this.#leave();
-    if (!this.#fights) send('31.24', { querytype: Ask.leave });
+    if (!this.#fights) send(Cmd.island, { querytype: Ask.leave });
   }
   /** Everybody begins where one lands. */
   #arrive() {
@@ -202,7 +203,7 @@ export class MgrIsland extends MgrCmn<xsdsceneUI> {
     const now = this.#told?.sceneinfo?.mons.find((mon) => mon.monid === monid);
     if (!now) return;
     if (!now.nowhp) FlowTextUtils.messageLocal('该怪物已被击败');
-    else sendOnce('31.24', { querytype: Ask.fight, parm1: monid });
+    else sendOnce(Cmd.island, { querytype: Ask.fight, parm1: monid });
   }
   handleFight(b: CmdIn['31.64']) {
     if (b.code === RESTS) return FlowTextUtils.messageLocal('还需等待&0&秒才能再次挑战', b.parm1);
@@ -232,7 +233,7 @@ export class MgrIsland extends MgrCmn<xsdsceneUI> {
     if (on === this.#idle) return;
     if (!on) return MgrXSDTiShi.getMe().ask();
     FlowTextUtils.message('已开始挂机，离开海岛也会继续');
-    send('31.24', { querytype: Ask.idle, parm1: 1 });
+    send(Cmd.island, { querytype: Ask.idle, parm1: 1 });
   }
   /** He has thought better of it. */
   tishiSta() {
@@ -245,7 +246,7 @@ export class MgrIsland extends MgrCmn<xsdsceneUI> {
     const { imgPreview } = this.ui;
     const { now, need } = this.#spirit;
     if (this.#boxTaken) return;
-    if (now >= need) sendOnce('31.24', { querytype: Ask.box });
+    if (now >= need) sendOnce(Cmd.island, { querytype: Ask.box });
     else imgPreview.visible = !imgPreview.visible;
   }
   #drawSpirit() {

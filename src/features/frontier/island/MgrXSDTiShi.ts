@@ -1,9 +1,9 @@
 // Asks before the player stops to idle on the island.
 import { xsdtishiUI } from '#gen/ui';
-import { AskBox, GlobalRef, once, send } from '#kit';
+import { AskBox, Cmd, GlobalRef, once, send } from '#kit';
 import { Ask } from './rules.ts';
 
-const stop = () => send('31.24', { querytype: Ask.idle, parm1: 0 });
+const stop = () => send(Cmd.island, { querytype: Ask.idle, parm1: 0 });
 
 export class MgrXSDTiShi extends AskBox<xsdtishiUI, true> {
   static getMe = once(() => new MgrXSDTiShi(xsdtishiUI));

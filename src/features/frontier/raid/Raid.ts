@@ -3,6 +3,7 @@ import type { Id } from '#gen/net';
 import { TblItem, type TplRaiderMain, TplRaiderTask } from '#gen/tables';
 import {
   askCost,
+  Cmd,
   type CmdIn,
   type CmdOut,
   cStr,
@@ -66,7 +67,7 @@ class Raid {
   readonly usesTokens = { val: false };
 
   ask(opttype: number, more: Omit<Draft<CmdOut['31.42']>, 'opttype'> = {}) {
-    sendOnce('31.42', { opttype, ...more });
+    sendOnce(Cmd.raid, { opttype, ...more });
   }
   has(fragment: number) {
     return (this.fragments.get(fragment) ?? 0) > 0;

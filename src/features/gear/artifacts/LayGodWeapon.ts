@@ -3,6 +3,7 @@ import { TblFairyInten, TblItem } from '#gen/tables';
 import { xianqichongzhuUI, xianqiqianghuaUI } from '#gen/ui';
 import {
   AttrKind,
+  Cmd,
   type Cost,
   type EntityItem,
   FlowTextUtils,
@@ -34,7 +35,7 @@ const Reset = 1;
 /** The global value with the quality from which one can become another. */
 const CHANGES_FROM = 149;
 const ask = (querytype: number, { i64Id: itemonlyid }: EntityItem) =>
-  sendOnce('3.174', { querytype, itemonlyid, cardonlyid: GlobalRef.s_CEquipMgr?.GetEquipByOID(itemonlyid) ? shownHero() : 0 });
+  sendOnce(Cmd.artifact, { querytype, itemonlyid, cardonlyid: GlobalRef.s_CEquipMgr?.GetEquipByOID(itemonlyid) ? shownHero() : 0 });
 
 /** It rises by a level at a time. */
 export class LayGodWeaponInten extends TipsCmn<xianqiqianghuaUI, EntityItem> {
@@ -101,7 +102,7 @@ function change(item: EntityItem) {
     most: 1,
     done: ([target]) => {
       if (!target) FlowTextUtils.messageLocal('请选择要转换的神器');
-      else sendOnce('3.183', { cardonlyid: shownHero(), targetitemid: target.dwBaseId, srcitemonlyid: item.i64Id });
+      else sendOnce(Cmd.exchangeArtifact, { cardonlyid: shownHero(), targetitemid: target.dwBaseId, srcitemonlyid: item.i64Id });
     },
   });
 }

@@ -1,6 +1,6 @@
 // Luck leads straight to a high level of divination: asks before it is paid for, so many times a day.
 import { tishi3UI } from '#gen/ui';
-import { FlowTextUtils, GlobalData, GlobalID, GlobalRef, LT, lacks, once, ResTypeEm, send, sendOnce, TipsCmn } from '#kit';
+import { Cmd, FlowTextUtils, GlobalData, GlobalID, GlobalRef, LT, lacks, once, ResTypeEm, send, sendOnce, TipsCmn } from '#kit';
 
 /** As the kind of a request. */
 export const Luck = 1;
@@ -26,7 +26,7 @@ export class LayTipDiv extends TipsCmn<tishi3UI, Offer> {
   override tap = this.taps({
     btnCancle: () => this.TurnOff(),
     btnConfirm: this.action(
-      ({ id: param, price: cost }) => lacks({ coinType: ResTypeEm.RTE_YB, cost }) || sendOnce('3.65', { opttype: Luck, param }),
+      ({ id: param, price: cost }) => lacks({ coinType: ResTypeEm.RTE_YB, cost }) || sendOnce(Cmd.divine, { opttype: Luck, param }),
     ),
     checkAuto: () => this.#switch(),
   });
@@ -45,6 +45,6 @@ export class LayTipDiv extends TipsCmn<tishi3UI, Offer> {
     const why = luckLeft(offer.cnt) ? (canPay(offer.price) ? undefined : '元宝不足') : '今日开运次数已用完';
     if (why) FlowTextUtils.messageLocal(why);
     ui.checkAuto.selected = !why && ui.checkAuto.selected;
-    if (!why) send('3.65', { opttype: AutoLuck, param: Number(ui.checkAuto.selected) });
+    if (!why) send(Cmd.divine, { opttype: AutoLuck, param: Number(ui.checkAuto.selected) });
   }
 }

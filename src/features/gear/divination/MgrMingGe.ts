@@ -3,6 +3,7 @@ import type { CmdIn } from '#gen/net';
 import { TplActivityMain, TplDivination, TplFuncOpen } from '#gen/tables';
 import { zhanbu1UI } from '#gen/ui';
 import {
+  Cmd,
   cell,
   costOf,
   FlowTextUtils,
@@ -10,6 +11,7 @@ import {
   GlobalData,
   GlobalID,
   GlobalRef,
+  HDCmd,
   html,
   LayGotItm,
   LT,
@@ -98,11 +100,11 @@ export class MgrMingGe extends TabPage<zhanbu1UI> {
   });
   override onOpen = this.whileOpen({ UIE_URes: () => this.Redraw() });
   override tap = this.taps({
-    btnDivineOne: () => this.#mayGo() && sendOnce('3.65', { opttype: Divine }),
+    btnDivineOne: () => this.#mayGo() && sendOnce(Cmd.divine, { opttype: Divine }),
     btnDivine: () => (this.#running ? this.#stop() : this.#run()),
     btnGet: () => this.#collect(),
     btnLuck: () => this.#askLuck(),
-    btnCrazy: () => sendOnce('3.65', { opttype: Super }),
+    btnCrazy: () => sendOnce(Cmd.divine, { opttype: Super }),
     checkAuto: () => this.#chkBagFull(),
     checkCrazy: () => this.#stop(),
     btnFate: () => GlobalRef.TipMGBag?.TurnOn(),
@@ -128,7 +130,7 @@ export class MgrMingGe extends TabPage<zhanbu1UI> {
     this.ui.checkCrazy.selected = false;
   }
   override Opened() {
-    if (GlobalRef.s_HD_Limit?.opened) send('28.11', { mainid: EVENTS });
+    if (GlobalRef.s_HD_Limit?.opened) send(HDCmd.CSMsg_QueryACByMainID, { mainid: EVENTS });
   }
   override Closed() {
     this.#running = false;
@@ -184,7 +186,7 @@ export class MgrMingGe extends TabPage<zhanbu1UI> {
   }
 
   #switchLuckOff() {
-    send('3.65', { opttype: AutoLuck, param: 0 });
+    send(Cmd.divine, { opttype: AutoLuck, param: 0 });
     this.autoDiv = false;
   }
   /** Each try is paid for. Where luck comes by itself, it has to be there, and paid for; else that ends here. */
@@ -209,7 +211,7 @@ export class MgrMingGe extends TabPage<zhanbu1UI> {
   }
   #collect() {
     const itempos = [...this.#stones.keys()];
-    if (itempos.length) sendOnce('3.65', { opttype: Collect, itempos });
+    if (itempos.length) sendOnce(Cmd.divine, { opttype: Collect, itempos });
     else FlowTextUtils.messageLocal('没有可收取的命格');
   }
   get #full() {
@@ -223,7 +225,7 @@ export class MgrMingGe extends TabPage<zhanbu1UI> {
   #run() {
     this.#running = this.#mayGo();
     if (this.#running && this.#full) this.#collect();
-    else if (this.#running) send('3.65', { opttype: Divine });
+    else if (this.#running) send(Cmd.divine, { opttype: Divine });
     if (this.#running) this.untilClosed.once(PATIENCE, () => this.#stop(), 'run');
     this.Redraw();
   }

@@ -3,6 +3,7 @@ import type { CardFateItem, Id } from '#gen/net';
 import type { TplDivineFuse } from '#gen/tables';
 import { yunshi1UI, yunshi2UI, yunshi4UI } from '#gen/ui';
 import {
+  Cmd,
   cell,
   costOf,
   FlowTextUtils,
@@ -185,7 +186,7 @@ export class MgrMingGeMerage extends MgrCmn<yunshi1UI> {
     const named = (stone: Fate) => ToLev(stone.level) + (itemOf(stone).baseInfo?.name ?? '');
     const made = named({ baseId: recipe.fuseID, level: Math.max(1, levelBy(recipe.fuseID, a.expVal + b.expVal)) });
     TipBox.STip(`${named(a)}、${named(b)}和材料将被消耗，融合为${made}，是否继续？`, () =>
-      sendOnce('3.171', { index: recipe.id, fate1onlyid: first.onlyId, fate2onlyid: second.onlyId }),
+      sendOnce(Cmd.fuseFateStones, { index: recipe.id, fate1onlyid: first.onlyId, fate2onlyid: second.onlyId }),
     );
   }
 }

@@ -1,7 +1,7 @@
 // A fate stone devours others, and gains levels by their experience.
 import type { Id } from '#gen/net';
 import { yunshitips1UI } from '#gen/ui';
-import { cStr, FmtHtm, html, LT, once, partWith, QualityDefine, sendOnce, showIcon, sorted, TipBox, TipsCmn, ToLev } from '#kit';
+import { Cmd, cStr, FmtHtm, html, LT, once, partWith, QualityDefine, sendOnce, showIcon, sorted, TipBox, TipsCmn, ToLev } from '#kit';
 import { type Fate, GetMGLb, itemOf, qualityOf, rowOf, scoreOf, wearerOf } from '../fateStones.ts';
 import { MgrMingGeEquip } from './MgrMingGeEquip.ts';
 
@@ -95,7 +95,11 @@ export class LayMGEatChoose extends TipsCmn<yunshitips1UI, Id> {
     const best = Math.max(...food.map(qualityOf));
     const cardonlyid = this.target && wearerOf(this.target.onlyId)?.OnlyID;
     const go = () =>
-      sendOnce('3.72', { tItem64Id: this.m_Data ?? 0, fItem64Ids: food.map(({ onlyId }) => onlyId), ...(cardonlyid && { cardonlyid }) });
+      sendOnce(Cmd.devourFateStones, {
+        tItem64Id: this.m_Data ?? 0,
+        fItem64Ids: food.map(({ onlyId }) => onlyId),
+        ...(cardonlyid && { cardonlyid }),
+      });
     const grown = food.flatMap(raised);
     if (!food.length) return;
     if (grown.length) partWith(grown, { note: '命格经验将全部转入' }, go);

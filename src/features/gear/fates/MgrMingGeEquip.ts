@@ -2,6 +2,7 @@
 import type { CardFateItem, Id } from '#gen/net';
 import {
   AttrUtils,
+  Cmd,
   type EntityCard,
   EntityCardMgr,
   FunctionID,
@@ -83,10 +84,10 @@ export class MgrMingGeEquip extends MgrCmn {
     GlobalRef.MgrHeroLay?.OpenCardTabByOid(hero, HeroTab.Fate);
   }
   Op_TakeOn(onlyId: Id, cellIndex: number) {
-    sendOnce('3.70', { onlyId, cellIndex, cardonlyid: GlobalRef.MgrHeroLay?.currID ?? 0 });
+    sendOnce(Cmd.wearFateStone, { onlyId, cellIndex, cardonlyid: GlobalRef.MgrHeroLay?.currID ?? 0 });
   }
   Op_TakeOff(onlyId: Id) {
     const cardonlyid = this.MGInCard(onlyId);
-    if (cardonlyid !== -1) sendOnce('3.71', { onlyId, cardonlyid });
+    if (cardonlyid !== -1) sendOnce(Cmd.takeOffFateStone, { onlyId, cardonlyid });
   }
 }

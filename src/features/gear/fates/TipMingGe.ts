@@ -1,7 +1,7 @@
 // The tip of a fate stone, with what can be done where it lies.
 import type { Id } from '#gen/net';
 import { yunshitipsUI } from '#gen/ui';
-import { ActionTip, FmtHtm, GlobalRef, LT, once, sendOnce, showBlock, ToLev } from '#kit';
+import { ActionTip, Cmd, FmtHtm, GlobalRef, LT, once, sendOnce, showBlock, ToLev } from '#kit';
 import { type Fate, itemOf, placeFor, rowOf, scoreOf, TOP, wearerOf } from '../fateStones.ts';
 import { LayMGEatChoose } from './LayMGEatChoose.ts';
 import { MgrMingGeEquip } from './MgrMingGeEquip.ts';
@@ -28,7 +28,7 @@ export class TipMingGe extends ActionTip<yunshitipsUI, ShownFate> {
     btnTakeOff: this.lastAction(({ onlyId = 0 }) => MgrMingGeEquip.getMe().Op_TakeOff(onlyId)),
     btnChange: this.lastAction((stone) => TipsFateEquip.getMe().open({ index: stone.cellIndex ?? 0, equip: stone })),
     btnDevour: this.lastAction(({ onlyId = 0 }) => LayMGEatChoose.getMe().open(onlyId)),
-    btnGet: this.lastAction(({ pos = 0 }) => sendOnce('3.65', { opttype: COLLECT, itempos: [pos] })),
+    btnGet: this.lastAction(({ pos = 0 }) => sendOnce(Cmd.divine, { opttype: COLLECT, itempos: [pos] })),
   });
 
   #owner(stone: Id) {

@@ -4,6 +4,7 @@ import type { shenbingUI } from '#gen/ui';
 import {
   AttrKind,
   type AttrRow,
+  Cmd,
   cell,
   cStr,
   type EntityItem,
@@ -101,7 +102,12 @@ export class Infusion {
     const cardoid = GlobalRef.s_CEquipMgr?.GetOidByEquip(piece.i64Id) ?? -1;
     // ~ "3.139" names a stack once for each piece of it
     const devour = () =>
-      sendOnce('3.139', { ...(cardoid !== -1 && { cardoid }), qtype: 0, srcitm: piece.i64Id, onlyids: food.map(({ i64Id }) => i64Id) });
+      sendOnce(Cmd.forgeDivineWeapon, {
+        ...(cardoid !== -1 && { cardoid }),
+        qtype: 0,
+        srcitm: piece.i64Id,
+        onlyids: food.map(({ i64Id }) => i64Id),
+      });
     if (!food.length) FlowTextUtils.message(LT('请选择要吞噬的装备'));
     else if (raisedOf(food).length) partWith(raisedOf(food), { note: GEAR_LOST }, devour);
     else if (food.some(isPrecious)) TipBox.STip('所选装备中有高品质装备，是否继续？', devour);

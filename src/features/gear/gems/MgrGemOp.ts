@@ -4,6 +4,7 @@ import { TblSkill } from '#gen/tables';
 import {
   AttrKind,
   type AttrPair,
+  Cmd,
   cell,
   type EntityItem,
   GlobalData,
@@ -85,11 +86,11 @@ export class MgrGemOp extends MgrCmn {
   }
   inlay(stoneonlyid: Id, itemOnlyId: Id) {
     const owner = GlobalRef.s_CEquipMgr?.GetOidByEquip(itemOnlyId) ?? -1;
-    sendOnce('3.95', { stoneonlyid, itemOnlyId, cardonlyid: owner === -1 ? 0 : owner });
+    sendOnce(Cmd.insertGem, { stoneonlyid, itemOnlyId, cardonlyid: owner === -1 ? 0 : owner });
   }
   takeOut(gem: Gem) {
     const seat = this.GetAttachGem(gem);
-    if (seat) sendOnce('3.96', seat);
+    if (seat) sendOnce(Cmd.removeGem, seat);
   }
 }
 declare module '#refs' {

@@ -4,6 +4,7 @@ import { TblItem } from '#gen/tables';
 import { chongzhuUI } from '#gen/ui';
 import {
   askReturns,
+  Cmd,
   cell,
   FlowTextUtils,
   FunctionID,
@@ -109,7 +110,7 @@ export class RecastPanel extends MgrCmn<chongzhuUI> {
     if (!GlobalData.GetBag.leftGrid) return FlowTextUtils.messageLocal('背包空间不足');
     askReturns({ title: LT('宝石分解'), words, items, ok: LT('分解') }, () => {
       this.TurnOff();
-      sendOnce('3.93', { stoneIds });
+      sendOnce(Cmd.recastGems, { stoneIds });
     });
   }
   override DrawUI() {

@@ -1,6 +1,6 @@
 // A gem is carved, for one more attribute by chance, or becomes the next of its line.
 import { baoshidiaozhuoUI, baoshitupoUI } from '#gen/ui';
-import { type Cost, EntityItem, FlowTextUtils, FunctionID, lacks, mayEnter, once, sendOnce, TipsCmn } from '#kit';
+import { Cmd, type Cost, EntityItem, FlowTextUtils, FunctionID, lacks, mayEnter, once, sendOnce, TipsCmn } from '#kit';
 import { carvedOf, type Gem, MgrGemOp } from './MgrGemOp.ts';
 
 const opened = () => mayEnter(FunctionID.FID_SysGem);
@@ -31,8 +31,8 @@ export class TipGemDiaoKe extends TipsCmn<baoshidiaozhuoUI, Gem> {
     const { gemonlyid } = gem;
     const seat = MgrGemOp.getMe().GetAttachGem(gem);
     const equiponlyid = seat?.itemOnlyId ?? 0;
-    if (seat?.cardonlyid) sendOnce('3.92', { cardonlyid: seat.cardonlyid, equiponlyid });
-    else sendOnce('3.92', seat ? { equiponlyid, gemonlyid } : { gemonlyid });
+    if (seat?.cardonlyid) sendOnce(Cmd.breakGemThrough, { cardonlyid: seat.cardonlyid, equiponlyid });
+    else sendOnce(Cmd.breakGemThrough, seat ? { equiponlyid, gemonlyid } : { gemonlyid });
   }
   override Draw(gem: Gem) {
     const { ui } = this;
@@ -83,8 +83,8 @@ export class TipGemTuPo extends TipsCmn<baoshitupoUI, Gem> {
     const itemOnlyId = seat?.itemOnlyId ?? 0;
     this.#asked = gem;
     this.TurnOff();
-    if (seat?.cardonlyid) sendOnce('3.91', { cardonlyId: seat.cardonlyid, itemOnlyId });
-    else sendOnce('3.91', seat ? { itemOnlyId, gemonlyid } : { gemonlyid });
+    if (seat?.cardonlyid) sendOnce(Cmd.raiseGem, { cardonlyId: seat.cardonlyid, itemOnlyId });
+    else sendOnce(Cmd.raiseGem, seat ? { itemOnlyId, gemonlyid } : { gemonlyid });
   }
   override Draw(gem: Gem) {
     const { ui } = this;

@@ -2,6 +2,7 @@
 import type { CmdIn, Id } from '#gen/net';
 import { shenbing1UI } from '#gen/ui';
 import {
+  Cmd,
   EntityItem,
   FlowTextUtils,
   GlobalData,
@@ -76,7 +77,7 @@ export class MgrShenBingjinjie extends TipsCmn<shenbing1UI, EntityItem> {
     const food = this.#food(weapon);
     const cardoid = ownerOf(weapon);
     const go = () =>
-      sendOnce('3.139', {
+      sendOnce(Cmd.forgeDivineWeapon, {
         ...(cardoid !== -1 && { cardoid }),
         qtype: ADVANCE,
         srcitm: weapon.i64Id,

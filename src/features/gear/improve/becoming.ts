@@ -2,6 +2,7 @@
 import type { CmdIn } from '#gen/net';
 import { qianghuazhuanyiUI, zhuangbeitupoUI } from '#gen/ui';
 import {
+  Cmd,
   cell,
   costOf,
   EntityCardMgr,
@@ -50,7 +51,7 @@ export class TipEquipGrade extends TipsCmn<zhuangbeitupoUI, EntityItem> {
       const { m_Data: item } = this;
       if (!item) return;
       const cardonlyid = ownerOf(item);
-      sendOnce('3.179', { optype: BREAK, itemonlyid: item.i64Id, ...(cardonlyid !== -1 && { cardonlyid }) });
+      sendOnce(Cmd.superWeapon, { optype: BREAK, itemonlyid: item.i64Id, ...(cardonlyid !== -1 && { cardonlyid }) });
     },
   });
   override Draw(told: EntityItem) {
@@ -146,7 +147,7 @@ export class MgrEquipIntenTrans extends TipsCmn<qianghuazhuanyiUI, EntityItem> {
     const owner = ownerOf(from);
     const hero = owner !== -1 && EntityCardMgr.getMe().getCard(owner) !== undefined;
     const go = () =>
-      sendOnce('3.161', {
+      sendOnce(Cmd.moveStrengthening, {
         scritemonlyid: from.i64Id,
         taritemonlyid: to.i64Id,
         srccardonlyid: hero ? owner : 0,

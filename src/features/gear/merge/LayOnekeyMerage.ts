@@ -2,6 +2,7 @@
 import { combine1UI } from '#gen/ui';
 import {
   askReturns,
+  Cmd,
   cell,
   type EntityItem,
   FlowTextUtils,
@@ -131,7 +132,7 @@ export class LayOnekeyMerage extends TabPage<combine1UI> {
     const targetnum = this.#count?.value ?? 0;
     if (!recipe || !targetnum) return FlowTextUtils.messageLocal('材料不足，无法合成');
     const { source: srcequipid, slot: equippos, kind: meragetype } = recipe;
-    const go = () => sendOnce('3.100', { isbatch: false, srcequipid, targetnum, equippos, meragetype });
+    const go = () => sendOnce(Cmd.mergePieces, { isbatch: false, srcequipid, targetnum, equippos, meragetype });
     const raised = raisedOf(pieces(recipe.source));
     if (raised.length) TipBox.STip(html`${richText('材料中有已强化的装备，确定合成吗？')}${noted(raised, GEAR_LOST)}`, go);
     else go();
@@ -143,7 +144,7 @@ export class LayOnekeyMerage extends TabPage<combine1UI> {
     const cost = { coinType: ResTypeEm.RTE_JINBI, cost: gold };
     if (lacks(cost)) return;
     askReturns({ title: '装备合成', words: richText('是否合成以下装备？'), items: results, cost }, () =>
-      sendOnce('3.100', { isbatch: true, equippos, meragetype }),
+      sendOnce(Cmd.mergePieces, { isbatch: true, equippos, meragetype }),
     );
   }
 }

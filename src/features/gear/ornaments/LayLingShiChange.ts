@@ -3,6 +3,7 @@ import type { CardLingShi } from '#gen/net';
 import { lingshigenghuanUI } from '#gen/ui';
 import {
   AttrUtils,
+  Cmd,
   cell,
   type EntityCard,
   EntityCardMgr,
@@ -57,7 +58,7 @@ cell('RTEquipOp3', (k, { info, hero, worn, better }) => {
   const icon = showIcon(k.ctn, item);
   const fits = suits(hero, info);
   const ask = (optype: number) =>
-    sendOnce('3.165', { optype, cardonlyid: hero?.OnlyID ?? 0, itms: [{ itemid: info.onlyid, itemcount: 0 }] });
+    sendOnce(Cmd.wearOrnament, { optype, cardonlyid: hero?.OnlyID ?? 0, itms: [{ itemid: info.onlyid, itemcount: 0 }] });
   if (icon) icon.tap = () => GlobalRef.LingshiTips?.Open({ info, infos: item }, false, true, 0, true);
   k.name.text = (item.baseInfo?.name ?? '') + (info.intenlv ? `+${info.intenlv}` : '');
   k.tip.visible = better;

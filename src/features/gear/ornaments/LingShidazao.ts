@@ -1,7 +1,7 @@
 // An ornament is made after a recipe, out of two materials.
 import { DuiHuanTpl } from '#gen/tables';
 import { lingshidazaoUI } from '#gen/ui';
-import { cell, EntityItem, GlobalRef, once, row, sendOnce, set, showIcon, TipsCmn } from '#kit';
+import { Cmd, cell, EntityItem, GlobalRef, once, row, sendOnce, set, showIcon, TipsCmn } from '#kit';
 
 declare module '#gen/ui' {
   interface CellRecords {
@@ -21,7 +21,7 @@ export class LingShidazao extends TipsCmn<lingshidazaoUI, EntityItem> {
     '2.6:3.156': ({ code }) => code || this.TurnOff(),
     itemCmdUpdateBagItem: () => this.Redraw(),
   });
-  override tap = this.taps({ btnUp: () => sendOnce('3.155', { idx: this.#recipe?.index ?? 0, num: 1 }) });
+  override tap = this.taps({ btnUp: () => sendOnce(Cmd.makeOrnament, { idx: this.#recipe?.index ?? 0, num: 1 }) });
   get #recipe() {
     return row(DuiHuanTpl, this.m_Data?.baseInfo?.changeType ?? 0);
   }

@@ -4,6 +4,7 @@ import { TblItem } from '#gen/tables';
 import { lingshiduanzaUI } from '#gen/ui';
 import {
   askCost,
+  Cmd,
   cell,
   costOf,
   EntityCardMgr,
@@ -170,7 +171,12 @@ export class MgrLingShiOp extends MgrCmn<lingshiduanzaUI> {
     askCost({ desc: richText(question), tipDesc: LT('本次登录不再提示'), skip: this.#calm[work.optype]! }, () => this.#ask(work.optype));
   }
   #ask(optype: number) {
-    sendOnce('3.168', { optype, cardoid: this.#hero, lsoid: this.stone?.onlyid ?? 0, parm: optype === REFINE.optype ? this.#lock : NONE });
+    sendOnce(Cmd.ornament, {
+      optype,
+      cardoid: this.#hero,
+      lsoid: this.stone?.onlyid ?? 0,
+      parm: optype === REFINE.optype ? this.#lock : NONE,
+    });
   }
   /** The server names the ornament alone: whoever wears it has it changed, else it is the one in work under another id. */
   #changed(told: CardLingShi) {

@@ -1,7 +1,7 @@
 // What can be taken apart: three kinds of things, each with its own rows and its own command.
 import type { CardLingShi, Id } from '#gen/net';
 import { LingShiTpl, LSqianghuaTpl, TblFairy, TblFairyInten, TblJewel, TblJewelInten } from '#gen/tables';
-import { EntityItem, GlobalData, GlobalRef, type IdCount, ItemEm, row, rows, sendOnce, set, sorted } from '#kit';
+import { Cmd, EntityItem, GlobalData, GlobalRef, type IdCount, ItemEm, row, rows, sendOnce, set, sorted } from '#kit';
 
 export interface Piece {
   id: Id;
@@ -54,11 +54,11 @@ const gear = (subType: number, gainsOf: (item: EntityItem) => readonly IdCount[]
 export const KINDS: readonly Kind[] = [
   {
     pieces: () => gear(ItemEm.ItemEm_Sub_Lingbao, treasureGains),
-    resolve: (itemids) => sendOnce('3.108', { itemids }),
+    resolve: (itemids) => sendOnce(Cmd.resolveTreasures, { itemids }),
   },
   {
     pieces: () => gear(ItemEm.ItemEm_Sub_Xianqi, artifactGains),
-    resolve: (itemonlyids) => sendOnce('2.104', { itemonlyids }),
+    resolve: (itemonlyids) => sendOnce(Cmd.resolveArtifacts, { itemonlyids }),
   },
   {
     pieces: () =>
@@ -74,7 +74,7 @@ export const KINDS: readonly Kind[] = [
           };
         }),
       ),
-    resolve: (fjitms) => sendOnce('3.168', { optype: 6, cardoid: 0, fjitms }),
+    resolve: (fjitms) => sendOnce(Cmd.ornament, { optype: 6, cardoid: 0, fjitms }),
   },
 ];
 export const kindOf = (item: EntityItem) =>

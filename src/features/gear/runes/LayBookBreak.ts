@@ -4,6 +4,7 @@ import { TblRuneAttr } from '#gen/tables';
 import { baoshitupo1UI, xuanzetianshuUI } from '#gen/ui';
 import {
   affords,
+  Cmd,
   FlowTextUtils,
   GlobalRef,
   LHelp,
@@ -122,7 +123,7 @@ export class LayBookBreak extends TipsCmn<baoshitupo1UI, Id> {
     if (this.#chosen.length < TWO) return FlowTextUtils.messageLocal('请放入2个突破材料');
     const given = this.#offer().filter(({ onlyid }) => this.#chosen.includes(onlyid));
     partWith(raisedOf(given), { note: EXP_LOST }, () => {
-      sendOnce('3.144', { cardonlyid, amuletonlyid, resAmuletonlyid: given.map(({ onlyid }) => onlyid) });
+      sendOnce(Cmd.breakRuneThrough, { cardonlyid, amuletonlyid, resAmuletonlyid: given.map(({ onlyid }) => onlyid) });
       this.TurnOff();
     });
   }

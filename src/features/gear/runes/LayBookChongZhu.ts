@@ -8,6 +8,7 @@ import {
   type AttrPair,
   type AttrRow,
   affords,
+  Cmd,
   CommonColor,
   cell,
   clock,
@@ -285,6 +286,6 @@ export class LayBookChongZhu extends TipsCmn<fuwen1UI, Id> {
     const decides = this.#decides && optype === work.chosen?.optype;
     const customAttrIndex = decides ? [...this.#attrs.flatMap((attr) => attr?.type ?? []), ...this.#skills.map(({ index }) => index)] : [];
     const usesuperitem = work === REFINE ? decides : this.#super;
-    sendOnce('3.87', { optype, cardonlyid, amuletonlyid, inbag: book.exitBag(amuletonlyid), usesuperitem, customAttrIndex });
+    sendOnce(Cmd.recastRune, { optype, cardonlyid, amuletonlyid, inbag: book.exitBag(amuletonlyid), usesuperitem, customAttrIndex });
   }
 }

@@ -3,6 +3,7 @@ import type { CmdIn, Id } from '#gen/net';
 import { TblItem, TplRuneCom } from '#gen/tables';
 import { fuwenhechengUI } from '#gen/ui';
 import {
+  Cmd,
   cell,
   clock,
   FlowTextUtils,
@@ -177,7 +178,7 @@ export class LayBookMerage extends TabPage<fuwenhechengUI> {
     if (lacks({ coinType, cost })) return;
     partWith(raisedOf(runes), { note: EXP_LOST }, () => {
       this.#given = runes.map(({ onlyid }) => onlyid);
-      sendOnce('3.83', { amulets: [...this.#given] });
+      sendOnce(Cmd.mergeRunes, { amulets: [...this.#given] });
     });
   }
   #merged({ code, items }: CmdIn['2.6']) {

@@ -3,6 +3,7 @@ import type { CardJueXue, CmdIn, Id, RuneInfo } from '#gen/net';
 import {
   AttrUtils,
   CardUtils,
+  Cmd,
   type EntityCard,
   EntityCardMgr,
   GlobalRef,
@@ -135,6 +136,6 @@ export class MgrBook extends MgrCmn {
 }
 /** They close what asks for them as soon as the server has said yes. */
 export const takeOff = (amuletonlyid: Id) =>
-  sendOnce('3.77', { amuletonlyid, cardonlyid: MgrBook.getMe().wearer(amuletonlyid)?.OnlyID ?? 0 });
+  sendOnce(Cmd.takeOffRune, { amuletonlyid, cardonlyid: MgrBook.getMe().wearer(amuletonlyid)?.OnlyID ?? 0 });
 export const wear = (amuletonlyid: Id, pos: number) =>
-  sendOnce('3.60', { amuletonlyid, pos, cardonlyid: GlobalRef.MgrHeroLay?.currID ?? 0 });
+  sendOnce(Cmd.wearRune, { amuletonlyid, pos, cardonlyid: GlobalRef.MgrHeroLay?.currID ?? 0 });

@@ -3,6 +3,7 @@ import type { Id } from '#gen/net';
 import { TblRuneInten } from '#gen/tables';
 import { fuwenqianghuaUI } from '#gen/ui';
 import {
+  Cmd,
   cStr,
   FlowTextUtils,
   html,
@@ -115,7 +116,7 @@ export class RuneFeeding extends TipsCmn<fuwenqianghuaUI, Id> {
     const resAmuletonlyid = this.#food.map(({ onlyid }) => onlyid);
     if (!resAmuletonlyid.length) return FlowTextUtils.messageLocal('请先选择强化材料#101635');
     partWith(raisedOf(this.#food), { note: '强化经验将全部转入' }, () =>
-      sendOnce('3.146', { cardonlyid: MgrBook.getMe().wearer(amuletonlyid)?.OnlyID ?? 0, amuletonlyid, resAmuletonlyid }),
+      sendOnce(Cmd.strengthenRune, { cardonlyid: MgrBook.getMe().wearer(amuletonlyid)?.OnlyID ?? 0, amuletonlyid, resAmuletonlyid }),
     );
   }
 }

@@ -1,7 +1,7 @@
 // Wish points become the best rune there is, or one with skills of the player's choice.
 import { TblRuneAttr } from '#gen/tables';
 import { fuwenduihuanUI } from '#gen/ui';
-import { GlobalID, MgrCmn, once, row, sendOnce } from '#kit';
+import { Cmd, GlobalID, MgrCmn, once, row, sendOnce } from '#kit';
 import { ManagerRuneSkill } from './ManagerRuneSkill.ts';
 import { MgrBook } from './MgrBook.ts';
 
@@ -21,11 +21,11 @@ export class RuneFreePanel extends MgrCmn<fuwenduihuanUI> {
       // ~ "3.150": what a rune with chosen skills costs; no price is shown
       ManagerRuneSkill.getMe().open({
         raised: [false, false],
-        done: ([first, second]) => sendOnce('3.150', { skill1: first?.index ?? 0, skill2: second?.index ?? 0 }),
+        done: ([first, second]) => sendOnce(Cmd.chooseRuneSkills, { skill1: first?.index ?? 0, skill2: second?.index ?? 0 }),
       });
     },
     btnChange: () => {
-      sendOnce('3.85', {});
+      sendOnce(Cmd.exchangeRunes, {});
       this.TurnOff();
     },
   });

@@ -2,7 +2,7 @@
 import type { Id } from '#gen/net';
 import { TblRuneAttr } from '#gen/tables';
 import { fuwenqianghua1UI } from '#gen/ui';
-import { AttrKind, costOf, FmtHtm, LT, lacks, once, row, type SkyBook, sendOnce, TipsCmn, ToLev, type Turn } from '#kit';
+import { AttrKind, Cmd, costOf, FmtHtm, LT, lacks, once, row, type SkyBook, sendOnce, TipsCmn, ToLev, type Turn } from '#kit';
 import { MgrBook } from './MgrBook.ts';
 
 /** What the three stars bring: texts that follow each other. */
@@ -80,6 +80,6 @@ export class RuneIntensPanel extends TipsCmn<fuwenqianghua1UI, Id> {
     const { items, money } = this.#price(rune);
     const { onlyid: amuletonlyid } = rune;
     if (lacks(...items, ...money)) return;
-    sendOnce('3.148', { cardonlyid: MgrBook.getMe().wearer(amuletonlyid)?.OnlyID ?? 0, amuletonlyid });
+    sendOnce(Cmd.raiseRune, { cardonlyid: MgrBook.getMe().wearer(amuletonlyid)?.OnlyID ?? 0, amuletonlyid });
   }
 }

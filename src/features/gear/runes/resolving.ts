@@ -1,6 +1,7 @@
 // Runes that the player no longer needs are taken apart: he chooses them, and sees what comes back before they go.
 import {
   askReturns,
+  Cmd,
   FlowTextUtils,
   GlobalID,
   html,
@@ -39,7 +40,7 @@ export function resolveRunes(first?: SkyBook) {
       const raised = raisedOf(gone);
       const words = html`${richText('分解后可获得：')}${noted(raised, raised.length ? EXP_LOST : '')}`;
       askReturns({ title: '符文分解', words, items: summed(gone.flatMap(gainsOf)), ok: '分解' }, () =>
-        sendOnce('3.252', { errcode: 0, delamuletid: gone.map(({ onlyid }) => onlyid) }),
+        sendOnce(Cmd.resolveRunes, { errcode: 0, delamuletid: gone.map(({ onlyid }) => onlyid) }),
       );
     },
   });

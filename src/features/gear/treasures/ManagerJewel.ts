@@ -3,6 +3,7 @@ import { TblCard, TplFuncOpen } from '#gen/tables';
 import {
   AttrUtils,
   askReturns,
+  Cmd,
   type EntityItem,
   FunctionID,
   GlobalID,
@@ -61,6 +62,6 @@ export function reset(item: EntityItem) {
   const { i64Id: itemOnlyId } = item;
   const { cardonlyid: cardonlyId } = wearer(itemOnlyId);
   askReturns({ title: '灵宝重置', words: '重置后灵宝回到初始等级，并返还：', items: refundOf(item), cost, ok: '重置' }, () => {
-    sendOnce('3.137', { itemOnlyId, ...(cardonlyId && { cardonlyId }) });
+    sendOnce(Cmd.resetTreasure, { itemOnlyId, ...(cardonlyId && { cardonlyId }) });
   });
 }

@@ -3,6 +3,7 @@ import type { Id } from '#gen/net';
 import { yibaoUI } from '#gen/ui';
 import {
   type AttrPair,
+  Cmd,
   cell,
   clock,
   cStr,
@@ -139,13 +140,13 @@ export class MgrLingBaoInten extends TipsCmn<yibaoUI, EntityItem> {
     this.#fed = clock.now;
     const { i64Id: itemonlyid } = this.#item;
     const items = this.#fodder.map(({ i64Id }) => i64Id);
-    sendOnce('3.106', { costgradeitemnum: this.m_SelCnt, ...wearer(itemonlyid), items, itemonlyid });
+    sendOnce(Cmd.strengthenTreasure, { costgradeitemnum: this.m_SelCnt, ...wearer(itemonlyid), items, itemonlyid });
     this.m_SelCnt = 0;
   }
   #break() {
     const { i64Id: itemonlyid } = this.#item;
     const price = gateOf(this.#item);
-    if (price && !lacks(price)) sendOnce('3.163', { ...wearer(itemonlyid), itemonlyid });
+    if (price && !lacks(price)) sendOnce(Cmd.raiseTreasure, { ...wearer(itemonlyid), itemonlyid });
   }
   override Draw() {
     const { ui } = this;

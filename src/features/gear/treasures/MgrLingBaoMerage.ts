@@ -2,6 +2,7 @@
 import { TplCombine } from '#gen/tables';
 import { yibao1UI } from '#gen/ui';
 import {
+  Cmd,
   cell,
   clock,
   GlobalData,
@@ -81,7 +82,7 @@ export class MgrLingBaoMerage extends TabPage<yibao1UI> {
     const recipe = this.ui.listItems.selectedItem;
     if (!recipe || lacks(...recipe.cost.map(({ id: itemID, cnt: cost }) => ({ itemID, cost })))) return;
     partWith(recipe.cost.flatMap(raisedFor), { note: '强化不会返还，可先重置' }, () =>
-      sendOnce('3.34', { synthesiseid: recipe.index, syncount: 1 }),
+      sendOnce(Cmd.compose, { synthesiseid: recipe.index, syncount: 1 }),
     );
   }
   override DrawUI() {

@@ -3,6 +3,7 @@ import type { Id } from '#gen/net';
 import { TplJewelTrans } from '#gen/tables';
 import { lingbaozhihuanUI } from '#gen/ui';
 import {
+  Cmd,
   type Cost,
   cell,
   costOf,
@@ -148,7 +149,7 @@ export class MgrLBZhiHuan extends TreasureEvent {
         LHelp.TipNeedRes(source.dwBaseId),
         LHelp.TipNeedRes(targetId),
       );
-      TipBox.STip(words, () => sendOnce('28.70', { itemOnlyId, targetId }));
+      TipBox.STip(words, () => sendOnce(Cmd.exchangeTreasure, { itemOnlyId, targetId }));
     }
   }
   override DrawUI() {
@@ -206,7 +207,7 @@ export class MgrLingBaoZhiHuanAC extends TreasureEvent {
     const [copy] = this.#fresh;
     if (!this.source) FlowTextUtils.messageLocal('请先选择灵宝和目标灵宝');
     else if (!copy) FlowTextUtils.messageLocal('背包中没有未强化的目标灵宝');
-    else if (!lacks(this.#price)) sendOnce('28.93', { srcitemonlyid, targetitemonlyid: copy.i64Id });
+    else if (!lacks(this.#price)) sendOnce(Cmd.transferTreasure, { srcitemonlyid, targetitemonlyid: copy.i64Id });
   }
   override InitLay() {
     this.ui.btnGift.visible = false;

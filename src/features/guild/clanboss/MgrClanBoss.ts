@@ -4,6 +4,7 @@ import { TblStatus, TplClanBoss, TplClanBossRwd } from '#gen/tables';
 import { guildbossUI } from '#gen/ui';
 import {
   Attempts,
+  Cmd,
   CretKind,
   cell,
   FeatureUtils,
@@ -127,7 +128,7 @@ export class MgrClanBoss extends GuildPanel<guildbossUI> {
     set(this.attempts, { used: told.daily, bought: told.buy });
     if (next !== undefined) {
       this.#next = undefined;
-      sendOnce('6.46', { battle: next });
+      sendOnce(Cmd.fightGuildBoss, { battle: next });
     }
     if (this.isOpen && moved) this.#show(this.#current);
     else if (this.isOpen && fought) this.#askRanking();
@@ -162,7 +163,7 @@ export class MgrClanBoss extends GuildPanel<guildbossUI> {
   }
   #askRanking(chapter = this.#shown) {
     const { bossID: bossId } = row(TplClanBoss, chapter) ?? {};
-    if (bossId) send('6.80', { bossId });
+    if (bossId) send(Cmd.guildBossRanking, { bossId });
   }
   override DrawUI() {
     const { ui, attempts } = this;
@@ -194,7 +195,7 @@ export class MgrClanBoss extends GuildPanel<guildbossUI> {
   #attack(battle: boolean) {
     const { attempts } = this;
     const best = this.#own?.highestVal ?? 0;
-    const go = () => sendOnce('6.46', { battle });
+    const go = () => sendOnce(Cmd.fightGuildBoss, { battle });
     if (attempts.left && battle) go();
     else if (attempts.left) TipBox.STip(LT('确定扫荡吗？本次造成') + best + LT('点伤害#101241'), go);
     else if (attempts.forSale)
@@ -206,7 +207,7 @@ export class MgrClanBoss extends GuildPanel<guildbossUI> {
   }
   #buy(next?: boolean) {
     this.#next = next;
-    sendOnce('6.85', {});
+    sendOnce(Cmd.guildBosses, {});
   }
   #showDamage(prizes: boolean) {
     const ranking = this.#ranking;
@@ -249,7 +250,7 @@ export class MgrClanBoss extends GuildPanel<guildbossUI> {
     if (next)
       TipBox.STip(
         html`${LT('是否花费#100853')}${price}${LT('元宝')}${word}buff<br/>${word}${LT('后效果：')}${FmtHtm(next.desc)}`,
-        paying(price, () => sendOnce('6.58', {})),
+        paying(price, () => sendOnce(Cmd.buyGuildBossAttempt, {})),
         { ok: word },
       );
   }

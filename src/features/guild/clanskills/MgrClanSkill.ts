@@ -7,6 +7,7 @@ import {
   AttrUtils,
   by,
   CardJobDefine,
+  Cmd,
   cell,
   EntityCardMgr,
   FlowTextUtils,
@@ -115,8 +116,8 @@ export class MgrClanSkill extends GuildPanel<juntuanjinengUI> {
     const { tree } = this;
     const jobtype = this.#job;
     if (tree.lacksFor(this.#fights ? tree.next(jobtype, this.#chosen) : tree.node(jobtype, tree.lit(jobtype) + 1))) return;
-    if (this.#fights) sendOnce('6.114', { clanskilltype: SkillKind.fight, jobtype, skillid: this.#chosen });
-    else sendOnce('6.114', { jobtype });
+    if (this.#fights) sendOnce(Cmd.guildSkill, { clanskilltype: SkillKind.fight, jobtype, skillid: this.#chosen });
+    else sendOnce(Cmd.guildSkill, { jobtype });
   }
 
   override DrawUI() {

@@ -1,6 +1,6 @@
 // Raises a skill that is used in fights, and gives up all that was learned.
 import { guildskill2UI, guildskill3UI } from '#gen/ui';
-import { ActionTip, CardJobDefine, FmtHtm, LT, once, png, ResTypeEm, richText, sendOnce, ToLev } from '#kit';
+import { ActionTip, CardJobDefine, Cmd, FmtHtm, LT, once, png, ResTypeEm, richText, sendOnce, ToLev } from '#kit';
 import { costsOf, type Resetting, SkillKind, type SkillTree, skillOf } from './SkillTree.ts';
 
 const RESET = 1;
@@ -16,7 +16,7 @@ export class TipsSkillUp extends ActionTip<guildskill3UI, Raising> {
   override onOpen = this.whileOpen({ '6.113': () => this.Redraw(), UIE_URes: () => this.Redraw(), gradedClan: () => this.Redraw() });
   override tap = this.taps({
     btnUp: this.action(({ tree, job: jobtype, skill: skillid }) => {
-      if (!tree.lacksFor(tree.next(jobtype, skillid))) sendOnce('6.114', { clanskilltype: SkillKind.fight, jobtype, skillid });
+      if (!tree.lacksFor(tree.next(jobtype, skillid))) sendOnce(Cmd.guildSkill, { clanskilltype: SkillKind.fight, jobtype, skillid });
     }),
   });
   override Draw({ tree, job, skill }: Raising) {
@@ -51,7 +51,9 @@ export class TipsSkillReset extends ActionTip<guildskill2UI, Resetting> {
     this.ui.btnDone.disabled = left > 0;
   });
   override tap = this.taps({
-    btnDone: this.lastAction(({ job: jobtype, kind: clanskilltype }) => sendOnce('6.114', { clanskilltype, jobtype, opttype: RESET })),
+    btnDone: this.lastAction(({ job: jobtype, kind: clanskilltype }) =>
+      sendOnce(Cmd.guildSkill, { clanskilltype, jobtype, opttype: RESET }),
+    ),
     btnCancel: () => this.TurnOff(),
   });
   override Opened() {

@@ -1,7 +1,7 @@
 // What members give to their guild, and what they get for it.
 import { TplClanLevel } from '#gen/tables';
 import { guild9UI } from '#gen/ui';
-import { buy, type Cost, cell, cStr, html, LT, lacks, once, ResTypeEm, row, sendOnce, type TextName } from '#kit';
+import { buy, Cmd, type Cost, cell, cStr, html, LT, lacks, once, ResTypeEm, row, sendOnce, type TextName } from '#kit';
 import { GuildPanel } from '../GuildPanel.ts';
 
 type Donation = TplClanLevel['payGet'][number];
@@ -28,7 +28,7 @@ export class PanelClanDonate extends GuildPanel<guild9UI> {
     return this.guild.GiveTime?.nOldType ?? 0;
   }
   give({ type: nType }: Donation, price: Cost) {
-    if (!lacks(price)) sendOnce('6.42', { nType });
+    if (!lacks(price)) sendOnce(Cmd.donateToGuild, { nType });
   }
 }
 

@@ -1,7 +1,7 @@
 // The guilds of the server, the strongest first.
 import type { stClanSynopsis } from '#gen/net';
 import { guild4UI } from '#gen/ui';
-import { cell, LT, once, PlatformInterface, ShowPower, send, showRank } from '#kit';
+import { Cmd, cell, LT, once, PlatformInterface, ShowPower, send, showRank } from '#kit';
 import { GuildPanel } from '../GuildPanel.ts';
 
 type Ranked = stClanSynopsis & { rank: number };
@@ -17,7 +17,7 @@ export class PanelClanRank extends GuildPanel<guild4UI> {
     },
   });
   override Opened() {
-    send('6.3');
+    send(Cmd.listGuilds);
   }
   override DrawUI() {
     this.ui.listClan.array = this.#guilds;

@@ -1,7 +1,7 @@
 // The home of the player's guild: how it does, what it is told, and the ways to all that members do together.
 import { TplClanLevel } from '#gen/tables';
 import { guild1UI } from '#gen/ui';
-import { FunctionID, GlobalRef, LT, lockText, mayEnter, once, PlatformInterface, row, send, ToLev, translateEscapeCode } from '#kit';
+import { Cmd, FunctionID, GlobalRef, LT, lockText, mayEnter, once, PlatformInterface, row, send, ToLev, translateEscapeCode } from '#kit';
 import { ClanJobKind } from '../ClanDataMgr.ts';
 import { GuildPanel } from '../GuildPanel.ts';
 import { ClanResult as R } from '../results.ts';
@@ -15,7 +15,7 @@ export class ClanManager extends GuildPanel<guild1UI> {
   static getMe = once(() => new ClanManager(guild1UI));
 
   override on = this.msgs({
-    '2.6:6.1': ({ dwRet }) => CHANGES.includes(dwRet) && send('6.28'),
+    '2.6:6.1': ({ dwRet }) => CHANGES.includes(dwRet) && send(Cmd.guild),
     UIE_ConInited: () => this.ChkRD(),
     UIE_MainPLev: () => this.ChkRD(),
     UIE_VipLevChange: () => this.ChkRD(),
@@ -47,7 +47,7 @@ export class ClanManager extends GuildPanel<guild1UI> {
     return this.guild.CalnId !== 0;
   }
   override Opened() {
-    send('6.28');
+    send(Cmd.guild);
   }
   override BeforeTurnOn() {
     this.#expand(true);

@@ -1,6 +1,6 @@
 // The guild's notice, as its leaders write it.
 import { guild11UI } from '#gen/ui';
-import { FlowTextUtils, ModifyEscape, once, PlatformInterface, sendOnce, TextKind, translateEscapeCode } from '#kit';
+import { Cmd, FlowTextUtils, ModifyEscape, once, PlatformInterface, sendOnce, TextKind, translateEscapeCode } from '#kit';
 import { GuildPanel } from '../GuildPanel.ts';
 import { ClanResult } from '../results.ts';
 
@@ -29,7 +29,9 @@ export class LayClanGongGao extends GuildPanel<guild11UI> {
     PlatformInterface.getMe().CheckForbidStr(
       text,
       (banned, checked) =>
-        banned ? FlowTextUtils.messageLocal('公告含有敏感词，请重新输入') : sendOnce('6.13', { szNotice: ModifyEscape(checked) }),
+        banned
+          ? FlowTextUtils.messageLocal('公告含有敏感词，请重新输入')
+          : sendOnce(Cmd.changeGuildNotice, { szNotice: ModifyEscape(checked) }),
       TextKind.guildNotice,
       { guildname, guildid },
     );

@@ -1,7 +1,7 @@
 // Guilds that a player without one may ask to join.
 import type { stClanSynopsisForApply } from '#gen/net';
 import { guildUI } from '#gen/ui';
-import { cell, FlowTextUtils, GlobalData, LT, MgrCmn, once, PlatformInterface, ShowPower, send, sendOnce, set, ToLev } from '#kit';
+import { Cmd, cell, FlowTextUtils, GlobalData, LT, MgrCmn, once, PlatformInterface, ShowPower, send, sendOnce, set, ToLev } from '#kit';
 import { LayCreateClan } from './LayCreateClan.ts';
 
 const CJK = '一-龥';
@@ -28,7 +28,7 @@ export class LayClanLists extends MgrCmn<guildUI> {
   override tap = this.taps({
     btnSearch: () => {
       const { text: keystring } = this.ui.iSearch;
-      if (keystring) send('6.14', { keystring });
+      if (keystring) send(Cmd.findGuild, { keystring });
       else FlowTextUtils.messageLocal('请输入要搜索的公会名称');
     },
     btnReturn: () => this.#ask(),
@@ -40,7 +40,7 @@ export class LayClanLists extends MgrCmn<guildUI> {
     cNotFullMem.on('change', () => this.#ask());
   }
   #ask() {
-    send('6.3', { notFull: this.ui.cNotFullMem.selected });
+    send(Cmd.listGuilds, { notFull: this.ui.cNotFullMem.selected });
   }
   override Opened() {
     this.#ask();
@@ -80,5 +80,5 @@ cell('RTBClan', (k, { ClanInfo: guild, levLimit, combatLimit, apply }) => {
   k.condi2.color = GlobalData.GetFScore() < combatLimit ? SHORT : MET;
   const full = clanMember >= clanMemberMax;
   set(k.btnApply, { disabled: apply || full, label: apply ? '已申请' : full ? '已满员' : '申请' });
-  k.btnApply.tap = () => sendOnce('6.6', { clanID });
+  k.btnApply.tap = () => sendOnce(Cmd.applyToGuild, { clanID });
 });

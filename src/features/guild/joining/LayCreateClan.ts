@@ -1,7 +1,7 @@
 // Founds a guild.
 import { TblClan } from '#gen/tables';
 import { guild0UI } from '#gen/ui';
-import { FlowTextUtils, MgrCmn, ModifyEscape, once, PlatformInterface, ResTypeEm, row, sendOnce, set, TextKind } from '#kit';
+import { Cmd, FlowTextUtils, MgrCmn, ModifyEscape, once, PlatformInterface, ResTypeEm, row, sendOnce, set, TextKind } from '#kit';
 import { ClanResult } from '../results.ts';
 import { showConditions } from './conditions.ts';
 
@@ -37,7 +37,7 @@ export class LayCreateClan extends MgrCmn<guild0UI> {
       (banned) =>
         banned
           ? FlowTextUtils.messageLocal('内容含有敏感词，请重新输入')
-          : sendOnce('6.2', { szClanName, szNotice, clanLev: 1, scoreValLimit, levLimit, bAuto }),
+          : sendOnce(Cmd.createGuild, { szClanName, szNotice, clanLev: 1, scoreValLimit, levLimit, bAuto }),
       TextKind.guildName,
     );
   }

@@ -1,6 +1,6 @@
 // Whom the guild takes, as its leaders want it, and the notice by which it looks for members.
 import { guild5UI, guild6UI } from '#gen/ui';
-import { GlobalID, GlobalRef, LT, lacks, once, ResTypeEm, send, sendOnce } from '#kit';
+import { Cmd, GlobalID, GlobalRef, LT, lacks, once, ResTypeEm, send, sendOnce } from '#kit';
 import { GuildPanel } from '../GuildPanel.ts';
 import { showConditions } from './conditions.ts';
 
@@ -11,7 +11,7 @@ export class PanelClanJoinReq extends GuildPanel<guild5UI> {
   override tap = this.taps({
     btnConfirm: () => {
       const { auto: _AutoType = 0, power: combat = 0, level = 0 } = this.#chosen?.() ?? {};
-      sendOnce('6.51', { _AutoType, combat, level });
+      sendOnce(Cmd.setGuildAdmission, { _AutoType, combat, level });
     },
     btnRecruit: () => PanelClanRecruit.getMe().TurnOn(),
   });
@@ -30,8 +30,8 @@ export class PanelClanRecruit extends GuildPanel<guild6UI> {
   override tap = this.taps({
     btnConfirm: () => {
       if (lacks(this.#price)) return;
-      sendOnce('6.31', {});
-      send('6.26'); // the next one is dearer, as the list of members tells
+      sendOnce(Cmd.answerGuildApplicants, {});
+      send(Cmd.guildMembers); // the next one is dearer, as the list of members tells
       this.TurnOff();
     },
     btnCancel: () => this.TurnOff(),

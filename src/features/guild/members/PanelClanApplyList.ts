@@ -1,7 +1,7 @@
 // Who would like to join the guild: its leaders say yes or no.
 import type { stInviteMsg } from '#gen/net';
 import { guild7UI } from '#gen/ui';
-import { cell, FeatureUtils, GlobalData, GlobalRef, LT, once, PlatformInterface, ShowPower, send, sendOnce, ToLev } from '#kit';
+import { Cmd, cell, FeatureUtils, GlobalData, GlobalRef, LT, once, PlatformInterface, ShowPower, send, sendOnce, ToLev } from '#kit';
 import { GuildPanel } from '../GuildPanel.ts';
 
 const MOST = 100;
@@ -9,14 +9,14 @@ const MOST = 100;
 export class PanelClanApplyList extends GuildPanel<guild7UI> {
   static getMe = once(() => new PanelClanApplyList(guild7UI));
   override cfg = { free: true, hideSheildTip: true };
-  override tap = this.taps({ btnAgree: () => this.#all('6.9'), btnRefuse: () => this.#all('6.34') });
+  override tap = this.taps({ btnAgree: () => this.#all(Cmd.admitToGuild), btnRefuse: () => this.#all(Cmd.refuseGuildApplicant) });
 
   override Opened() {
-    send('6.7');
+    send(Cmd.guildApplicants);
   }
   /** Who was taken in is to stand in the list below. */
   override Closed() {
-    send('6.26');
+    send(Cmd.guildMembers);
   }
   override DrawUI() {
     const { listApply, labNoApply, labAppNum, btnAgree, btnRefuse } = this.ui;
@@ -40,8 +40,8 @@ declare module '#gen/ui' {
 cell('RTBAppClan', (k, { onlyid, headId, headframe, level, szInviteName, scoreVal }) => {
   const answer = (cmd: '6.9' | '6.34') => () => {
     sendOnce(cmd, { onlyid });
-    send('6.28');
-    send('6.7');
+    send(Cmd.guild);
+    send(Cmd.guildApplicants);
   };
   FeatureUtils.setHeadIcon(k.imgIcon, headId);
   FeatureUtils.setCosPortBorder(k.imgBorder, headframe);
@@ -49,6 +49,6 @@ cell('RTBAppClan', (k, { onlyid, headId, headframe, level, szInviteName, scoreVa
   k.labLev.text = ToLev(level);
   k.labName.text = PlatformInterface.getMe().unSrvName(szInviteName);
   k.labCP.text = LT('战力：#100492') + ShowPower(scoreVal);
-  k.btnYes.tap = answer('6.9');
-  k.btnNo.tap = answer('6.34');
+  k.btnYes.tap = answer(Cmd.admitToGuild);
+  k.btnNo.tap = answer(Cmd.refuseGuildApplicant);
 });

@@ -3,6 +3,7 @@ import type { CmdIn, simpleClanMember } from '#gen/net';
 import { guild3UI, guildoperUI } from '#gen/ui';
 import {
   ActionTip,
+  Cmd,
   cStr,
   FmtDateMs,
   GlobalID,
@@ -40,17 +41,17 @@ export class PanelClanMember extends GuildPanel<guild3UI> {
       this.Redraw();
     },
   });
-  override onOpen = this.whileOpen({ '6.36': () => send('6.26') }); // he has another post, or is in another guild
+  override onOpen = this.whileOpen({ '6.36': () => send(Cmd.guildMembers) }); // he has another post, or is in another guild
   override tap = this.taps({
     btnApp: () => PanelClanApplyList.getMe().TurnOn(),
     btnRecruit: () => GlobalRef.PanelClanJoinReq?.TurnOn(),
     btnLeave: () => this.#askToLeave(),
   });
   override Opened() {
-    send('6.26');
+    send(Cmd.guildMembers);
   }
   override Closed() {
-    send('6.28');
+    send(Cmd.guild);
   }
   override DrawUI() {
     const { ui } = this;
@@ -97,8 +98,8 @@ export class MemberTip extends ActionTip<guildoperUI, simpleClanMember> {
     btnjob3: this.lastAction((member) => this.#appoint(member, CJ_Normal)),
     btnfire: this.lastAction(({ onlyId }) => {
       const remove = () => {
-        sendOnce('6.18', { onlyId });
-        send('6.26');
+        sendOnce(Cmd.removeFromGuild, { onlyId });
+        send(Cmd.guildMembers);
       };
       TipBox.STip(html`${LT('移出后该成员的公会贡献')}${cStr(LT('无法恢复'), WARNING)},是否继续?`, remove, { title: LT('移出公会') });
     }),
@@ -110,7 +111,7 @@ export class MemberTip extends ActionTip<guildoperUI, simpleClanMember> {
     ui.btnjob3.disabled = power === CJ_Normal;
   }
   #appoint({ onlyId }: simpleClanMember, btClanPower: number) {
-    sendOnce('6.16', { onlyId, btClanPower });
-    send('6.26');
+    sendOnce(Cmd.changeGuildPost, { onlyId, btClanPower });
+    send(Cmd.guildMembers);
   }
 }

@@ -1,7 +1,7 @@
 // Demons are sealed by teams: who leads one, who has a place in it, and what that brings.
 import type { CmdIn, CmdOut, Id, pbGuildFengMoCell, pbGuildFengMoGroup } from '#gen/net';
 import { TblStatus } from '#gen/tables';
-import { type Draft, GetNumArr, GlobalData, GlobalID, GlobalRef, MgrCmn, once, Parse2Itm, png, row, sendOnce } from '#kit';
+import { Cmd, type Draft, GetNumArr, GlobalData, GlobalID, GlobalRef, MgrCmn, once, Parse2Itm, png, row, sendOnce } from '#kit';
 
 export type Team = pbGuildFengMoGroup;
 export const PLACES = 4;
@@ -65,7 +65,7 @@ export class Sealing extends MgrCmn {
       });
   }
   ask(opttype: number, more: Draft<CmdOut['6.68']> = {}) {
-    sendOnce('6.68', { opttype, ...more });
+    sendOnce(Cmd.guildSealing, { opttype, ...more });
   }
 
   get belongs() {

@@ -1,7 +1,7 @@
 // Has members come to the player's team.
 import type { simpleClanMember } from '#gen/net';
 import { guildfengmo2UI } from '#gen/ui';
-import { cell, GlobalData, MgrCmn, once, send, sorted } from '#kit';
+import { Cmd, cell, GlobalData, MgrCmn, once, send, sorted } from '#kit';
 import { showMember } from '../members.ts';
 import { Ask, Sealing } from './Sealing.ts';
 
@@ -50,7 +50,7 @@ export class TipsFmMember extends MgrCmn<guildfengmo2UI> {
   }
   override Opened() {
     this.#members = [];
-    send('6.26');
+    send(Cmd.guildMembers);
     this.#pause.runTo(this.#called + PAUSE);
   }
   override DrawUI() {

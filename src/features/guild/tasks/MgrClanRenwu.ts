@@ -7,6 +7,7 @@ import {
   AttrUtils,
   BitUtils,
   type Claim,
+  Cmd,
   cell,
   claim,
   claimedLast,
@@ -61,7 +62,7 @@ export class MgrClanRenwu extends GuildPanel<guild10UI> {
     return rows(TplClanActUp).map((tpl) => ({ tpl, can: tpl.id <= this.level, got: BitUtils.isIndexSet(this.#told?.prize ?? 0, tpl.id) }));
   }
   claim({ id: index }: TplClanActUp) {
-    sendOnce('6.123', { index });
+    sendOnce(Cmd.claimGuildLevel, { index });
   }
 
   override DrawUI() {

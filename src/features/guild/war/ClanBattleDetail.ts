@@ -4,6 +4,7 @@ import { TblClanRankAward } from '#gen/tables';
 import { guildbattleUI } from '#gen/ui';
 import {
   type Board,
+  Cmd,
   cell,
   clock,
   EntityCard,
@@ -87,7 +88,7 @@ export class ClanBattleDetail extends GuildPanel<guildbattleUI> {
     this.#query();
   }
   #query() {
-    sendOnce('31.158', { querytype: Ask.battle });
+    sendOnce(Cmd.guildWar, { querytype: Ask.battle });
   }
   get #numbers() {
     return sorted([...this.#turns.keys()], (turn) => turn);
@@ -126,7 +127,7 @@ export class ClanBattleDetail extends GuildPanel<guildbattleUI> {
   }
   /** What was decided meanwhile shows behind it. */
   override Closed() {
-    send('31.158', { querytype: Ask.summary });
+    send(Cmd.guildWar, { querytype: Ask.summary });
   }
   #turn(by: number) {
     const numbers = this.#numbers;
@@ -178,7 +179,7 @@ class Contributions extends MgrCmn {
   show() {
     const places = rows(TblClanRankAward).map(({ rank, awards: rwds }) => ({ rank, rwds }));
     this.#board = { ...this.#board, title: '贡献排行', caption: '贡献', tiers: tiersOf(places) };
-    if (RankWindow.getMe().open(this.#board)) sendOnce('31.158', { querytype: Ask.battleMembers });
+    if (RankWindow.getMe().open(this.#board)) sendOnce(Cmd.guildWar, { querytype: Ask.battleMembers });
   }
 }
 

@@ -4,6 +4,7 @@ import type { TblGuildDuanwei } from '#gen/tables';
 import { baomingmingdanUI, guildwar4UI, guildwarUI } from '#gen/ui';
 import {
   ChatDefine,
+  Cmd,
   clock,
   FmtDateMs,
   FunctionID,
@@ -69,7 +70,7 @@ export class ClanBattleManager extends GuildPanel<guildwarUI> {
     UIE_ConInited: () => clock.loop(LOOK, this, () => this.#announce(), { key: 'war' }),
   });
   override tap = this.taps({
-    btnSignup: () => sendOnce('31.158', { querytype: Ask.signUp }),
+    btnSignup: () => sendOnce(Cmd.guildWar, { querytype: Ask.signUp }),
     btnEnterBF: () => ClanBattleDetail.getMe().ask(),
     btnRankList: () => MgrCBRank.getMe().TurnOn(),
     btnTopRwd: () => PanelCBTopRwd.getMe().TurnOn(),
@@ -82,7 +83,7 @@ export class ClanBattleManager extends GuildPanel<guildwarUI> {
   }
   override Opened() {
     let { phase } = warAt();
-    const ask = () => send('31.158', { querytype: Ask.summary });
+    const ask = () => send(Cmd.guildWar, { querytype: Ask.summary });
     this.#effect = 0;
     ask();
     this.untilClosed.loop(LOOK, () => {
@@ -187,8 +188,8 @@ class TeamApplyLog extends GuildPanel<baomingmingdanUI> {
   });
   override Opened() {
     this.ui.listLog.array = [];
-    send('31.158', { querytype: Ask.summary });
-    send('6.26');
+    send(Cmd.guildWar, { querytype: Ask.summary });
+    send(Cmd.guildMembers);
   }
 }
 /** What the strongest guild and the strongest player of a season win. */

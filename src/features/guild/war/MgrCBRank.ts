@@ -2,7 +2,7 @@
 import type { pbSingleNewClanBattleClanRankData } from '#gen/net';
 import type { TblGuildDuanwei } from '#gen/tables';
 import { guildwar1UI } from '#gen/ui';
-import { cell, GlobalData, LT, once, PlatformInterface, png, type RankRecord, ShowPower, send, showRank } from '#kit';
+import { Cmd, cell, GlobalData, LT, once, PlatformInterface, png, type RankRecord, ShowPower, send, showRank } from '#kit';
 import { GuildPanel } from '../GuildPanel.ts';
 import { Ask, membersOf, pointsOf, tierOf, tiers } from './season.ts';
 
@@ -44,7 +44,7 @@ export class MgrCBRank extends GuildPanel<guildwar1UI> {
   }
   #ask() {
     const { selectedIndex: tab } = this.ui.tabRankType;
-    if (tab === GUILDS || tab === MEMBERS) send('31.158', { querytype: tab === GUILDS ? Ask.guilds : Ask.members });
+    if (tab === GUILDS || tab === MEMBERS) send(Cmd.guildWar, { querytype: tab === GUILDS ? Ask.guilds : Ask.members });
     this.Redraw();
   }
   override DrawUI() {

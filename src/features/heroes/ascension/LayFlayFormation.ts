@@ -1,6 +1,7 @@
 // The tribulation: a hero who has done all his tasks fights for the next star, with one companion at most.
 import { feishengtiaozhanUI } from '#gen/ui';
 import {
+  Cmd,
   type EntityCard,
   EntityCardMgr,
   FlowTextUtils,
@@ -47,7 +48,7 @@ export class LayFlayFormation extends MgrCmn<feishengtiaozhanUI> {
   #fight() {
     if (GlobalRef.s_FJGrid?.isSISCard(this.#who)) return FlowTextUtils.messageLocal('该英雄是副将，无法挑战天劫');
     fighter.val = this.#who;
-    return sendOnce('7.22', { cardonlyid: this.#who });
+    return sendOnce(Cmd.fightForAscension, { cardonlyid: this.#who });
   }
   #arrange(hero: EntityCard) {
     LineUpEditor.getMe().open({

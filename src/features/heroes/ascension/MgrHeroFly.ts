@@ -4,6 +4,7 @@ import { yingxiongxinxi2UI } from '#gen/ui';
 import {
   affords,
   BitUtils,
+  Cmd,
   cell,
   clock,
   type EntityCard,
@@ -96,7 +97,7 @@ export class MgrHeroFly extends HeroPage<yingxiongxinxi2UI> {
     else if (!price.paid) FlowTextUtils.messageLocal('材料不足');
     else if (!lacks(...itemsOf(task), ...(any ? [any] : [])))
       price.spend((request) =>
-        sendOnce('3.55', { taskID: task.id, onlyID: hero.OnlyID, ...request, Parm3Item: takenOf(task) }, hero.OnlyID),
+        sendOnce(Cmd.doAscensionTask, { taskID: task.id, onlyID: hero.OnlyID, ...request, Parm3Item: takenOf(task) }, hero.OnlyID),
       );
   }
 

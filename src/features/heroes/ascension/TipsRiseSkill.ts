@@ -1,7 +1,7 @@
 // Has the player choose the one skill that an ascending hero carries.
 import { TblCard, TplCardStar } from '#gen/tables';
 import { yingxiongxinxi4UI } from '#gen/ui';
-import { cell, type EntityCard, EntityCardMgr, EntitySkill, FmtHtm, MgrCmn, once, png, row, sendOnce, set, showPicture } from '#kit';
+import { Cmd, cell, type EntityCard, EntityCardMgr, EntitySkill, FmtHtm, MgrCmn, once, png, row, sendOnce, set, showPicture } from '#kit';
 import { ASCENDS, skillsOf, tasksOf } from './tasks.ts';
 
 interface Offer {
@@ -39,7 +39,7 @@ export class TipsRiseSkill extends MgrCmn<yingxiongxinxi4UI> {
     this.TurnOff();
     if (!skill) return;
     const { id: immortskillid, cnt: immortskilllev, task: taskid } = skill;
-    sendOnce('3.181', { cardonlyid: this.#who, immortskillid, immortskilllev, ...(!risen && { taskid }) });
+    sendOnce(Cmd.chooseAscensionSkill, { cardonlyid: this.#who, immortskillid, immortskilllev, ...(!risen && { taskid }) });
   }
   override DrawUI() {
     const { ui } = this;

@@ -4,6 +4,7 @@ import { TblItem, TplBeastFight } from '#gen/tables';
 import { BeastFightUI } from '#gen/ui';
 import {
   affords,
+  Cmd,
   CommonColor,
   cell,
   costOf,
@@ -63,7 +64,8 @@ export class MgrBeastFight extends MgrCmn<BeastFightUI> {
       if (this.#state.autofight) this.#stop();
       this.#ask(Query.Fight, 1);
     },
-    btnGet: () => (this.#state.daygotjl ? FlowTextUtils.messageLocal('今日奖励已领取') : sendOnce('2.168', { querytype: Query.Prize })),
+    btnGet: () =>
+      this.#state.daygotjl ? FlowTextUtils.messageLocal('今日奖励已领取') : sendOnce(Cmd.beastTrial, { querytype: Query.Prize }),
   });
   /** The hero's beast stands in the log. */
   OpenLay({ selgm }: EntityCard) {
@@ -86,7 +88,7 @@ export class MgrBeastFight extends MgrCmn<BeastFightUI> {
     const map = this.#chosen;
     if (!map || (querytype === Query.Fight && lacks(...costsOf(map)))) return;
     if (querytype === Query.Fight) this.#fought = map.name;
-    sendOnce('2.168', { querytype, parm1, parm2: map.index });
+    sendOnce(Cmd.beastTrial, { querytype, parm1, parm2: map.index });
   }
   #tell({ fightret, items }: CmdIn['2.170']['recs'][number]) {
     const { CC_Lianghuang: GOLD } = CommonColor;
@@ -98,7 +100,7 @@ export class MgrBeastFight extends MgrCmn<BeastFightUI> {
   }
   /** The server need not say that they have stopped. */
   #stop() {
-    if (this.#chosen) send('2.168', { querytype: Query.Stop, parm2: this.#chosen.index });
+    if (this.#chosen) send(Cmd.beastTrial, { querytype: Query.Stop, parm2: this.#chosen.index });
     this.#state = { ...this.#state, autofight: false };
     this.Redraw();
   }

@@ -1,7 +1,21 @@
 // A hero's story, and what the player gets for having had him.
 import { TblItem } from '#gen/tables';
 import { tujian1UI } from '#gen/ui';
-import { claim, type EntityCard, ESoundNames, FlowTextUtils, FmtHtm, GlobalRef, once, png, ResTypeEm, row, sendOnce, TipsCmn } from '#kit';
+import {
+  Cmd,
+  claim,
+  type EntityCard,
+  ESoundNames,
+  FlowTextUtils,
+  FmtHtm,
+  GlobalRef,
+  once,
+  png,
+  ResTypeEm,
+  row,
+  sendOnce,
+  TipsCmn,
+} from '#kit';
 import { legendOf } from './legend.ts';
 
 export class TipHeroStory extends TipsCmn<tujian1UI, EntityCard> {
@@ -31,6 +45,6 @@ export class TipHeroStory extends TipsCmn<tujian1UI, EntityCard> {
     ui.getBox.visible = tpl.yb > 0;
     ui.ybicon.skin = png(row(TblItem, ResTypeEm.GetResItemID(ResTypeEm.RTE_YB))?.icon);
     ui.ybnum.text = String(tpl.yb);
-    claim(ui.btnGet, { got, can: codex?.isTip(CardID) ?? false }, () => sendOnce('3.128', { heroId: tpl.id }), ui.imgTip);
+    claim(ui.btnGet, { got, can: codex?.isTip(CardID) ?? false }, () => sendOnce(Cmd.claimHeroStory, { heroId: tpl.id }), ui.imgTip);
   }
 }

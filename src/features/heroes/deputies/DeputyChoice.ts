@@ -1,7 +1,7 @@
 // Has the player choose who serves a hero.
 import type { Id } from '#gen/net';
 import { fujiang1UI } from '#gen/ui';
-import { type EntityCard, EntityCardMgr, GlobalRef, LT, MgrCmn, once, sendOnce, sorted } from '#kit';
+import { Cmd, type EntityCard, EntityCardMgr, GlobalRef, LT, MgrCmn, once, sendOnce, sorted } from '#kit';
 import { ruleOf } from '../deputyPlaces.ts';
 import { byScore, byStar, type Deputy } from './bonus.ts';
 import { MgrFuJiangGrid } from './MgrFuJiangGrid.ts';
@@ -60,7 +60,7 @@ export class DeputyChoice extends MgrCmn<fujiang1UI> {
     const hero = this.#hero;
     if (!hero) return MgrFuJiangGrid.getMe().remove(master, gridindex);
     if (hero.XinDe.length) GlobalRef.s_exSK?.clearEXSkillwCard(hero);
-    sendOnce('2.89', { srconlyid: Number(master), targetonlyid: hero.OnlyID, gridindex });
+    sendOnce(Cmd.placeDeputy, { srconlyid: Number(master), targetonlyid: hero.OnlyID, gridindex });
   }
   override DrawUI() {
     const { ui } = this;

@@ -1,6 +1,6 @@
 // Who serves whom. The whole game asks here whether a hero is free.
 import type { Id } from '#gen/net';
-import { EntityCardMgr, EntityLeadroleMgr, FlowTextUtils, GlobalRef, MgrCmn, once, richText, sendOnce, TipBox } from '#kit';
+import { Cmd, EntityCardMgr, EntityLeadroleMgr, FlowTextUtils, GlobalRef, MgrCmn, once, richText, sendOnce, TipBox } from '#kit';
 
 /** Deputies may sit in the crystal. */
 const CRYSTAL = 5;
@@ -56,6 +56,6 @@ export class MgrFuJiangGrid extends MgrCmn {
     return EntityCardMgr.getMe().getCard(hero)?.DisMiss(false, CRYSTAL) === 0;
   }
   remove(master: Id, gridindex: number) {
-    sendOnce('2.91', { cardonlyid: Number(master), gridindex });
+    sendOnce(Cmd.removeDeputy, { cardonlyid: Number(master), gridindex });
   }
 }

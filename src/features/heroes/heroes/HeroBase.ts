@@ -5,6 +5,7 @@ import {
   AttrKind,
   type AttrPair,
   affords,
+  Cmd,
   type Cost,
   costOf,
   type EntityCard,
@@ -74,7 +75,7 @@ export class HeroBase extends HeroPage<yingxiongjichuUI> {
   // ~ "3.32", which raises the level, also raises the grade once that is due
   #rise() {
     const { hero } = this;
-    if (hero && !GlobalRef.s_Crystal?.isAdded(hero.OnlyID, true)) sendOnce('3.32', { heroOnlyId: hero.OnlyID });
+    if (hero && !GlobalRef.s_Crystal?.isAdded(hero.OnlyID, true)) sendOnce(Cmd.raiseHero, { heroOnlyId: hero.OnlyID });
   }
   /** Where the player gets more of what the next level takes. */
   #tellWays() {

@@ -5,6 +5,7 @@ import {
   AttrKind,
   AttrUtils,
   affords,
+  Cmd,
   type EntityCard,
   EntitySkill,
   FlowTextUtils,
@@ -82,6 +83,6 @@ export class HeroStar extends HeroPage<yingxiongshengxingUI> {
     const { hero } = this;
     if (hero && GlobalRef.s_FJGrid?.isSISCard(hero.OnlyID)) FlowTextUtils.messageLocal('该英雄是副将，无法升星');
     else if (hero && !lacks(...this.#items(hero)))
-      this.#payment.price.spend((request) => sendOnce('3.56', { HeroOnlyId: hero.OnlyID, ...request }, hero.OnlyID));
+      this.#payment.price.spend((request) => sendOnce(Cmd.raiseStar, { HeroOnlyId: hero.OnlyID, ...request }, hero.OnlyID));
   }
 }

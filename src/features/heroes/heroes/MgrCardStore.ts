@@ -7,6 +7,7 @@ import {
   askCost,
   CardCampType,
   CardUtils,
+  Cmd,
   CommonColor,
   campTabs,
   cell,
@@ -84,7 +85,7 @@ export class MgrCardStore extends TabPage<kapaibeibaoUI> {
     imgAdd: () => this.buySlots(),
     btnFormat: () => {
       GlobalRef.s_FormationMgr?.Open(MAIN);
-      if (GlobalRef.l_tongyu1?.FuncOp()) send('2.153', { optype: COMMAND });
+      if (GlobalRef.l_tongyu1?.FuncOp()) send(Cmd.commandSlots, { optype: COMMAND });
     },
     btnFashionShop: () => GlobalRef.s_FashionShop?.TurnOn(),
     btnRecomm: () => GlobalRef.LayRecomHero?.TurnOn(),
@@ -107,7 +108,7 @@ export class MgrCardStore extends TabPage<kapaibeibaoUI> {
     });
   }
   override Opened() {
-    send('3.110'); // who sits in the crystal
+    send(Cmd.crystal); // who sits in the crystal
     this.ui.tabBelong.selectedIndex = 0;
     this.ChkCardRD();
   }
@@ -175,7 +176,7 @@ export class MgrCardStore extends TabPage<kapaibeibaoUI> {
     if (!next) return;
     const { cost, grid } = next;
     const desc = html`${cStr(LT('是否花费#100853'), BROWN, 24)}${cStr(cost + LT('元宝'), GOLD, 24)}${cStr(LT('扩充') + grid + LT('格英雄背包'), BROWN, 24)}`;
-    askCost({ desc, cost: { coinType: ResTypeEm.RTE_YB, cost } }, () => sendOnce('3.36', {}));
+    askCost({ desc, cost: { coinType: ResTypeEm.RTE_YB, cost } }, () => sendOnce(Cmd.buyHeroRoom, {}));
   }
 }
 const ofCamp = (hero: EntityCard, camp: number) => camp === CardCampType.CardCampType_ALL || hero.Camp === camp;

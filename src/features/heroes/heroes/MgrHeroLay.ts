@@ -7,6 +7,7 @@ import {
   CardCampType,
   CardJobDefine,
   ChatDefine,
+  Cmd,
   EntityCard,
   EntityCardMgr,
   EntitySkill,
@@ -149,12 +150,12 @@ export class MgrHeroLay extends TabFrame<yingxiongxinxiUI> {
   }
   /** A double tap does not undo it. */
   #toggleLock({ locked, OnlyID: param1 }: EntityCard) {
-    sendOnce('3.122', { opttype: locked ? Lock.Off : Lock.On, param1 }, param1);
+    sendOnce(Cmd.lockOrShareHero, { opttype: locked ? Lock.Off : Lock.On, param1 }, param1);
   }
   #share(param2: number) {
     const { s_ChatMgr } = GlobalRef;
     if (this.card && s_ChatMgr?.ChkChannel(param2, true) !== false)
-      sendOnce('3.122', { opttype: Lock.Share, param1: this.card.OnlyID, param2 });
+      sendOnce(Cmd.lockOrShareHero, { opttype: Lock.Share, param1: this.card.OnlyID, param2 });
   }
   /** He shows what he can, and says something, unless he is at it already. */
   PlayHeroSound() {

@@ -2,6 +2,7 @@
 import { TblItem, TplFateGrid } from '#gen/tables';
 import {
   askReturns,
+  Cmd,
   CommonColor,
   cStr,
   type EntityCard,
@@ -65,7 +66,7 @@ export class MgrHeroReburn extends MgrCmn {
     const cost = hero.Lev < GlobalID.getVal(DEAR_FROM) ? 0 : GlobalID.getVal(PRICE);
     const go = () => {
       this.#asked = hero.OnlyID;
-      sendOnce('3.129', { cardonlyid: hero.OnlyID });
+      sendOnce(Cmd.rebornHero, { cardonlyid: hero.OnlyID });
     };
     return askReturns(
       {
@@ -94,7 +95,7 @@ export function resolve(hero: EntityCard) {
         items: [resolveItem, ...getBackItems(hero, ['grade', 'level'])],
         ok: LT('分解'),
       },
-      () => sendOnce('3.187', { cardonlyid: hero.OnlyID }),
+      () => sendOnce(Cmd.resolveHero, { cardonlyid: hero.OnlyID }),
     );
   const { s_CardRecovery } = GlobalRef;
   if (!risen || !s_CardRecovery?.takes(hero)) return ask();

@@ -1,7 +1,7 @@
 // Has a hero put on the best that the player has, or take everything off.
 import type { CardLingShi, Id } from '#gen/net';
 import { LingShiTpl } from '#gen/tables';
-import { type EntityCard, FlowTextUtils, GlobalRef, getMaxEquip, row, send, wornIn } from '#kit';
+import { Cmd, type EntityCard, FlowTextUtils, GlobalRef, getMaxEquip, row, send, wornIn } from '#kit';
 import { hasOrnaments } from './worn.ts';
 
 const SLOTS = [0, 1, 2, 3];
@@ -26,7 +26,7 @@ export const wearing = (hero: EntityCard) => ({
 });
 
 const ornament = ({ OnlyID: cardonlyid }: EntityCard, optype: number, itemid: Id) =>
-  send('3.165', { optype, cardonlyid, itms: [{ itemid, itemcount: 0 }] });
+  send(Cmd.wearOrnament, { optype, cardonlyid, itms: [{ itemid, itemcount: 0 }] });
 /** Gems move over into a better piece that has none. */
 export function takeAll(hero: EntityCard) {
   const { OnlyID: cardonlyid } = hero;
@@ -38,12 +38,12 @@ export function takeAll(hero: EntityCard) {
     const [gem] = old?.gems ?? [];
     return old?.gemTpl && gem && !piece.gemTpl ? [{ old, gem, piece }] : [];
   });
-  for (const { old } of gems) send('3.96', { itemOnlyId: old.i64Id, cardonlyid });
+  for (const { old } of gems) send(Cmd.removeGem, { itemOnlyId: old.i64Id, cardonlyid });
   for (const { onlyid } of ornaments) ornament(hero, Ornament.On, onlyid);
-  send('3.17', { i64EquipId: best.map(({ i64Id }) => i64Id), cardonlyid });
-  for (const { gem, piece } of gems) send('3.95', { stoneonlyid: gem.gemonlyid, itemOnlyId: piece.i64Id, cardonlyid });
+  send(Cmd.wearPieces, { i64EquipId: best.map(({ i64Id }) => i64Id), cardonlyid });
+  for (const { gem, piece } of gems) send(Cmd.insertGem, { stoneonlyid: gem.gemonlyid, itemOnlyId: piece.i64Id, cardonlyid });
 }
 export function dropAll(hero: EntityCard) {
-  for (const { i64Id: itemid } of pieces(hero)) send('3.7', { itemid, cardonlyid: hero.OnlyID });
+  for (const { i64Id: itemid } of pieces(hero)) send(Cmd.takeOffPiece, { itemid, cardonlyid: hero.OnlyID });
   for (const { onlyid } of hero.lsitms) ornament(hero, Ornament.Off, onlyid);
 }

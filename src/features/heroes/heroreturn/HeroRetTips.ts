@@ -3,6 +3,7 @@ import { TplLimitCardRecovery } from '#gen/tables';
 import { daojutips16UI } from '#gen/ui';
 import {
   ActionTip,
+  Cmd,
   type EntityCard,
   EntityItem,
   GlobalID,
@@ -47,7 +48,7 @@ export class HeroRetTips extends ActionTip<daojutips16UI, EntityItem> {
     ImgChoose: this.action(() => HeroPicker.getMe().pick(this.#suits, (hero) => this.ReDrawCard(hero), '选择要回退的英雄')),
     btnSure: this.action(() => {
       if (!this.RetCard) return;
-      sendOnce('3.130', { cardonlyid: this.RetCard.OnlyID, rollbacktype: BY_ITEM });
+      sendOnce(Cmd.takeHeroBack, { cardonlyid: this.RetCard.OnlyID, rollbacktype: BY_ITEM });
       this.TurnOff();
     }),
   });

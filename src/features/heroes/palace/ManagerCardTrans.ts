@@ -5,6 +5,7 @@ import {
   askReturns,
   CardCampType,
   CardJobDefine,
+  Cmd,
   campTabs,
   cell,
   EntityCard,
@@ -133,7 +134,7 @@ export class ManagerCardTrans extends TabPage<jicheng1UI> {
     const hero = this.#hero;
     const target = this.#target;
     if (!hero || !target) return FlowTextUtils.messageLocal('请先选择英雄#101142');
-    const ask = (itemcards: number[]) => sendOnce('2.127', { srconlyid: hero.OnlyID, itemcards });
+    const ask = (itemcards: number[]) => sendOnce(Cmd.replaceHero, { srconlyid: hero.OnlyID, itemcards });
     if (hero.Tpl?.isFreeBack)
       return TipBox.STip(richText('确定将&0&免费置换为&1&吗？', hero.Name, target.Name), () => ask([target.CardID]), { wait: THINKS });
     if (!this.#price.paid) return FlowTextUtils.messageLocal('所需英雄数量不足');

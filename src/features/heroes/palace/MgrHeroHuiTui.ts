@@ -4,6 +4,7 @@ import { TplCardRecovery } from '#gen/tables';
 import { yingxiongshendianzi3UI } from '#gen/ui';
 import {
   askReturns,
+  Cmd,
   costOf,
   type EntityCard,
   EntityCardMgr,
@@ -108,7 +109,7 @@ export class MgrHeroHuiTui extends TabPage<yingxiongshendianzi3UI> {
     if (hero.DisMiss(true) || (cost && lacks(cost))) return;
     askReturns({ ...ask, ...(cost && { cost }) }, () => {
       this.#asked = hero.OnlyID;
-      sendOnce('3.130', { cardonlyid: hero.OnlyID, rollbacktype: PALACE });
+      sendOnce(Cmd.takeHeroBack, { cardonlyid: hero.OnlyID, rollbacktype: PALACE });
     });
   }
   /** Nobody falls below the star that he is found with. */

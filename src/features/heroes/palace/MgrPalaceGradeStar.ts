@@ -5,6 +5,7 @@ import {
   AttrKind,
   CardCampType,
   CardJobDefine,
+  Cmd,
   campTabs,
   cell,
   EntityCard,
@@ -151,7 +152,7 @@ export class MgrPalaceGradeStar extends TabPage<yingxiongshendianzi1UI> {
     const hero = EntityCardMgr.getMe().FindByOnlyID(this.#hero);
     if (!hero || !this.#price.paid) return FlowTextUtils.messageLocal('材料不足');
     if (GlobalRef.s_FJGrid?.isSISCard(hero.OnlyID)) return FlowTextUtils.messageLocal('该英雄是副将，无法升星');
-    return this.#price.spend((request) => sendOnce('3.56', { HeroOnlyId: hero.OnlyID, ...request }));
+    return this.#price.spend((request) => sendOnce(Cmd.raiseStar, { HeroOnlyId: hero.OnlyID, ...request }));
   }
 
   override DrawUI() {

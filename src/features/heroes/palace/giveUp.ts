@@ -1,5 +1,5 @@
 // Gives heroes up for what they leave behind.
-import { askReturns, type EntityCard, FmtHtm2, html, lostWith, noted, raisedOf, richText, sendOnce, TipBox } from '#kit';
+import { askReturns, Cmd, type EntityCard, FmtHtm2, html, lostWith, noted, raisedOf, richText, sendOnce, TipBox } from '#kit';
 import { returnsOf } from './returns.ts';
 
 /** From this star on, the player is asked once more. */
@@ -14,7 +14,7 @@ const preview = (heroes: readonly EntityCard[], all = false) => ({
 });
 export const showLeft = (heroes: readonly EntityCard[]) => askReturns(preview(heroes));
 export function giveUp(heroes: readonly EntityCard[], all = false) {
-  const go = () => sendOnce('3.79', { cardonlyid: heroes.map(({ OnlyID }) => OnlyID) });
+  const go = () => sendOnce(Cmd.sacrificeHeroes, { cardonlyid: heroes.map(({ OnlyID }) => OnlyID) });
   const dear = heroes.some(({ Star }) => Star >= DEAR);
   askReturns(preview(heroes, all), () =>
     dear ? TipBox.STip(richText('所选英雄中有五星或以上的英雄，确定要献祭吗？'), go, { wait: 1 }) : go(),

@@ -3,6 +3,7 @@ import { TblItem } from '#gen/tables';
 import { fengyinUI } from '#gen/ui';
 import {
   CardCampType,
+  Cmd,
   CommonColor,
   type Counting,
   CountTip,
@@ -65,7 +66,7 @@ export class MgrCardSeal extends TabPage<fengyinUI> {
     if (!this.canSeal(hero)) return void (hero.DisMiss(true) || FlowTextUtils.message('只能封印4星或5星、未培养且未穿戴的英雄'));
     TipBox.STip(html`是否封印${cStr(hero.Name, CommonColor.CC_Hong)}？封印后可在封印列表中解封`, () => {
       sealed();
-      sendOnce('28.182', { cardonlyid: hero.OnlyID });
+      sendOnce(Cmd.sealHero, { cardonlyid: hero.OnlyID });
     });
   }
   override InitLay() {
@@ -97,7 +98,7 @@ export class LayHeroSeal extends CountTip<Sealed> {
       caption: '解封数量：',
       max: num,
       ok: '解封',
-      done: (number) => sendOnce('28.181', { opt: RELEASE, cardonlyid: card.CardID, number }),
+      done: (number) => sendOnce(Cmd.unsealHero, { opt: RELEASE, cardonlyid: card.CardID, number }),
     };
   }
 }

@@ -4,6 +4,7 @@ import { yingxiongjinengUI } from '#gen/ui';
 import {
   affords,
   askReturns,
+  Cmd,
   cell,
   type EntityCard,
   EntitySkill,
@@ -74,7 +75,7 @@ export class LayHeroSkill extends HeroPage<yingxiongjinengUI> {
       const price = costs(itemCost);
       const can = affords(...price);
       const has = known.has(id);
-      const ask = () => sendOnce('3.97', { cardonlyid: hero.OnlyID, skillid: id, pos });
+      const ask = () => sendOnce(Cmd.learnTalent, { cardonlyid: hero.OnlyID, skillid: id, pos });
       return {
         skill: new EntitySkill(id),
         price,
@@ -101,13 +102,13 @@ export class LayHeroSkill extends HeroPage<yingxiongjinengUI> {
     SkillStep.getMe().open({
       now: new EntitySkill(skillid, lev),
       price: next && costs(next.itemCost),
-      rise: () => sendOnce('3.99', { cardonlyid, pos }),
+      rise: () => sendOnce(Cmd.raiseTalent, { cardonlyid, pos }),
       other: '重置',
       else() {
         const [type = 0, cost = 0] = now?.srcCost.map(Number) ?? [];
         askReturns(
           { title: '重置武学', words: richText('重置该武学？重置后返还：'), items: now?.itemReturn ?? [], cost: { coinType: type, cost } },
-          () => sendOnce('3.98', { cardonlyid, pos }),
+          () => sendOnce(Cmd.resetTalent, { cardonlyid, pos }),
         );
       },
       lent,

@@ -2,6 +2,7 @@
 import { TblAssistSkill } from '#gen/tables';
 import { AssistOddsUpUI } from '#gen/ui';
 import {
+  Cmd,
   CommonColor,
   cStr,
   type EntityCard,
@@ -61,7 +62,7 @@ export class LayAssistStageSK extends MgrCmn {
     return SkillStep.getMe().open({
       now: new EntitySkill(worn.skillid, worn.skilllev),
       price: price && costs(price),
-      rise: () => sendOnce('3.170', { opttype: Oper.Raise, skillid: worn.skillid }),
+      rise: () => sendOnce(Cmd.assistSkill, { opttype: Oper.Raise, skillid: worn.skillid }),
       other: '更换技能',
       else: () => {
         SkillStep.getMe().TurnOff();
@@ -83,7 +84,7 @@ export class LayAssistStageSK extends MgrCmn {
       const wearer = EntityCardMgr.getMe().Cards.find(({ Assists }) => Assists[0]?.skillid === id);
       const his = wearer === hero;
       const put = (skillid: number) => {
-        if (sendOnce('3.170', { opttype: Oper.Set, skillid, cardonlyid: hero.OnlyID, postype: 0 })) SkillChoice.getMe().TurnOff();
+        if (sendOnce(Cmd.assistSkill, { opttype: Oper.Set, skillid, cardonlyid: hero.OnlyID, postype: 0 })) SkillChoice.getMe().TurnOff();
       };
       const ask = () =>
         TipBox.STip(richText('该技能已被&0&配置，是否替换？', cStr(wearer?.Name ?? '', CommonColor.CC_Hong)), () => put(id));
@@ -92,7 +93,7 @@ export class LayAssistStageSK extends MgrCmn {
         price: level ? [] : costs(priceAt(id, 1) ?? []),
         deed: !level ? '解锁' : his ? '卸下' : '配置',
         go() {
-          if (!level) sendOnce('3.170', { opttype: Oper.Raise, skillid: id });
+          if (!level) sendOnce(Cmd.assistSkill, { opttype: Oper.Raise, skillid: id });
           else if (his) put(0);
           else if (wearer) ask();
           else put(id);
@@ -118,7 +119,7 @@ export class LayAssistStageOdds extends MgrCmn<AssistOddsUpUI> {
   override tap = this.taps({
     btnUpgrade: () => {
       const cardonlyid = GlobalRef.MgrHeroLay?.currID;
-      if (cardonlyid && !lacks(...this.#price)) sendOnce('3.170', { opttype: Oper.Odds, cardonlyid });
+      if (cardonlyid && !lacks(...this.#price)) sendOnce(Cmd.assistSkill, { opttype: Oper.Odds, cardonlyid });
     },
   });
   override CanOpen() {

@@ -6,6 +6,7 @@ import {
   CardCampType,
   CardJobDefine,
   CardUtils,
+  Cmd,
   CommonColor,
   cell,
   cStr,
@@ -87,7 +88,7 @@ export class TipHeroFashion extends MgrCmn<yingxiongpifuUI> {
     btnPrev: () => this.ui.listSkins.selectedIndex--,
     btnNext: () => this.ui.listSkins.selectedIndex++,
     btnDone: () => this.#wear(),
-    btnOff: () => sendOnce('2.67', { fashionid: this.#shown }),
+    btnOff: () => sendOnce(Cmd.takeOffSkin, { fashionid: this.#shown }),
     btnUP: () => TipsFeatureUp.getMe().open(this.#shown),
     btnGet: () => this.#obtain(),
     btnShop: () => GlobalRef.s_FashionShop?.TurnOn(),
@@ -216,8 +217,8 @@ export class TipHeroFashion extends MgrCmn<yingxiongpifuUI> {
   /** His own look comes back when the skin goes. */
   #wear() {
     const worn = Wardrobe.getMe().wornBy(this.#hero?.Sign ?? 0);
-    if (this.#shown) sendOnce('2.65', { fashionid: this.#shown });
-    else if (worn) sendOnce('2.67', { fashionid: worn.id });
+    if (this.#shown) sendOnce(Cmd.wearSkin, { fashionid: this.#shown });
+    else if (worn) sendOnce(Cmd.takeOffSkin, { fashionid: worn.id });
   }
   /** By the item that the player has, or else in a shop. */
   #obtain() {
@@ -227,7 +228,7 @@ export class TipHeroFashion extends MgrCmn<yingxiongpifuUI> {
     if (mine)
       return TipBox.STip(
         html`${words('是否使用#101152')}${cStr(item.name, QualityDefine.GetColorBigIn(item.quality), 24)}${words('激活该时装？')}`,
-        () => sendOnce('2.63', { itemid: mine.i64Id }),
+        () => sendOnce(Cmd.unlockSkin, { itemid: mine.i64Id }),
       );
     const way = row(TplCardFeature, { id: this.#shown })?.type;
     if (way === WAYS.Shop) TipBox.STip(richText('可在商店中购买该时装道具，是否前往？'), () => GlobalRef.s_ShopMgr?.OpenType(SHOP));

@@ -1,14 +1,14 @@
 // What the next level of a skin costs and brings.
 import { TplCardFeature } from '#gen/tables';
 import { fashionUI } from '#gen/ui';
-import { type AttrRow, affords, EntityItem, GlobalRef, lacks, once, row, sendOnce, TipsCmn, ToLev } from '#kit';
+import { type AttrRow, affords, Cmd, EntityItem, GlobalRef, lacks, once, row, sendOnce, TipsCmn, ToLev } from '#kit';
 import { step, Wardrobe } from './Wardrobe.ts';
 
 export class TipsFeatureUp extends TipsCmn<fashionUI, number> {
   static getMe = once(() => new TipsFeatureUp(fashionUI));
   override onOpen = this.whileOpen({ itemCmdUpdateBagItem: () => this.Redraw() });
   override tap = this.taps({
-    btnIntens: () => !lacks(...this.#price) && sendOnce('2.122', { fashionid: this.m_Data ?? 0 }),
+    btnIntens: () => !lacks(...this.#price) && sendOnce(Cmd.raiseSkin, { fashionid: this.m_Data ?? 0 }),
     btnCollect: () => GlobalRef.s_CardDisTip?.OpenStore(),
   });
   get #price() {

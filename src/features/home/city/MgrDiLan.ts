@@ -3,6 +3,7 @@ import type { CmdIn } from '#gen/net';
 import { zhujiemianxiaUI } from '#gen/ui';
 import {
   Button,
+  Cmd,
   CRedDot,
   clock,
   ESoundNames,
@@ -93,7 +94,7 @@ export class MgrDiLan extends MgrCmn<zhujiemianxiaUI> {
     if (GlobalRef.s_HandleFight?.CurFightLay?.watched) GlobalRef.BattleSwitch?.Change2Home(); // a replay ends
     if (button === ui.btnHome) return this.#goHome();
     if (button === ui.btnAutoHuting) return this.#goToBattle();
-    if (button === ui.btnRelic && GlobalRef.l_tongyu1?.FuncOp()) send('2.153', { optype: COMMAND_SLOTS });
+    if (button === ui.btnRelic && GlobalRef.l_tongyu1?.FuncOp()) send(Cmd.commandSlots, { optype: COMMAND_SLOTS });
     openEntry(button.name, button.label);
   }
 

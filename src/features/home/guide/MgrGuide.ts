@@ -1,5 +1,5 @@
 import { TblExp, TblGuide } from '#gen/tables';
-import { clock, GameArguments, GlobalRef, layers, MgrCmn, once, row, send } from '#kit';
+import { Cmd, clock, GameArguments, GlobalRef, layers, MgrCmn, once, row, send } from '#kit';
 import { Guide } from './Guide.ts';
 import { LayGuideTalkVer2 } from './LayGuideTalkVer2.ts';
 import { SmallQiPao } from './SmallQiPao.ts';
@@ -30,7 +30,7 @@ export class MgrGuide extends MgrCmn {
   override on = this.msgs({
     '2.47': () => {
       this.#inGame = true;
-      for (const newguideid of this.#unsaved.splice(0)) send('2.145', { newguideid });
+      for (const newguideid of this.#unsaved.splice(0)) send(Cmd.saveGuide, { newguideid });
     },
     UIE_MainPLev: ({ finalValue, changed }) => {
       for (let level = finalValue - changed + 1; level <= finalValue; level++) this.AddGuide(row(TblExp, level)?.guideID ?? 0);
@@ -55,7 +55,7 @@ export class MgrGuide extends MgrCmn {
   /** The server keeps in mind that the player has had it; false when he had it before. */
   ChkCanGuide(id: number) {
     if (GlobalRef.s_SomeMgr?.ChkPushGuid(id, true)) return false;
-    if (this.#inGame) send('2.145', { newguideid: id });
+    if (this.#inGame) send(Cmd.saveGuide, { newguideid: id });
     else this.#unsaved.push(id);
     return true;
   }

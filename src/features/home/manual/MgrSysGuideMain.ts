@@ -3,6 +3,7 @@ import type { AchievementRecord } from '#gen/net';
 import { xitongshoucezhuUI } from '#gen/ui';
 import {
   by,
+  Cmd,
   clock,
   FunctionID,
   GlobalRef,
@@ -117,7 +118,7 @@ export class MgrSysGuideMain extends MgrCmn<xitongshoucezhuUI> {
   }
   override Opened() {
     const { tabSysGuide, listItm } = this.ui;
-    send('16.63', { querytype: 0, parm1: 0 });
+    send(Cmd.purgatory, { querytype: 0, parm1: 0 });
     tabSysGuide.selectedIndex = -1;
     tabSysGuide.selectedIndex = 0;
     const at = listItm.array.findIndex((e) => (this.BubFid ? e.tpl.funId === this.BubFid : e.taskArr.some((t) => t.canget)));

@@ -1,5 +1,5 @@
 // Entries of the manual, and their targets.
-import { cell, claim, cStr, FlowTextUtils, GameAction, GlobalRef, inFull, LT, png, StrReplaceByParm, sendOnce } from '#kit';
+import { Cmd, cell, claim, cStr, FlowTextUtils, GameAction, GlobalRef, inFull, LT, png, StrReplaceByParm, sendOnce } from '#kit';
 import { type Entry, FunOpSim, type Target } from './entries.ts';
 
 declare module '#gen/ui' {
@@ -29,7 +29,7 @@ export const SysGuideTarBox = cell('SysGuideTarBox', (k, { target: t, entry }) =
   k.rwds.array = t.ach?.rwd ?? [];
   k.btnBuy.visible = t.canget || got;
   k.btnGo.visible = !k.btnBuy.visible && Boolean(way ?? t.guide);
-  claim(k.btnBuy, { got, can: t.canget }, () => sendOnce('2.163', { index: t.taskid }), k.tip);
+  claim(k.btnBuy, { got, can: t.canget }, () => sendOnce(Cmd.claimManualTask, { index: t.taskid }), k.tip);
   k.btnGo.tap = () => {
     if (!entry.isOpen) return FlowTextUtils.message(FunOpSim(entry.fun));
     way?.();

@@ -2,7 +2,7 @@
 import type { NoticeEventEntry } from '#gen/net';
 import { NoticeEventTpl } from '#gen/tables';
 import { NoticeEventListUI } from '#gen/ui';
-import { cell, clock, DAY, FmtHtm, GlobalData, GlobalRef, getOffTStr, MgrCmn, once, row, send, showPerson } from '#kit';
+import { Cmd, cell, clock, DAY, FmtHtm, GlobalData, GlobalRef, getOffTStr, MgrCmn, once, row, send, showPerson } from '#kit';
 
 const NEW = DAY;
 const SOON = 3000;
@@ -43,7 +43,7 @@ export class MgrNoticeEvent extends MgrCmn<NoticeEventListUI> {
     },
   });
   override Opened() {
-    send('31.192');
+    send(Cmd.globalEvents);
   }
   override DrawUI() {
     this.ui.ShowList.array = this.ShowList;

@@ -3,6 +3,7 @@ import { TblOperTip } from '#gen/tables';
 import { daojutips3UI } from '#gen/ui';
 import {
   ActionTip,
+  Cmd,
   type Counting,
   CountTip,
   clock,
@@ -28,7 +29,7 @@ const ANY_JOB = -1;
 const GONE = 300;
 
 /** Asks for so many heroes of each kind of fragments. The bag hears the answer. */
-export const compose = (...useinfos: { itemid: number; itemcount: number }[]) => sendOnce('3.43', { useinfos });
+export const compose = (...useinfos: { itemid: number; itemcount: number }[]) => sendOnce(Cmd.composeFragments, { useinfos });
 
 /** How many heroes are made of one kind of fragments. It stays open until they are there. */
 export class PanelBatchCom extends CountTip<{ max: number; item: EntityItem }> {

@@ -1,5 +1,5 @@
 // How a player opens boxes whose gifts he may choose.
-import { ActionTip, type EntityItem, FlowTextUtils, GlobalRef, LT, sendOnce } from '#kit';
+import { ActionTip, Cmd, type EntityItem, FlowTextUtils, GlobalRef, LT, sendOnce } from '#kit';
 
 /** Spreads as many picks over the gifts as there are boxes. Cells only show the picks, and closing forgets them. */
 export abstract class Chooser<U extends object> extends ActionTip<U, EntityItem> {
@@ -37,7 +37,7 @@ export abstract class Chooser<U extends object> extends ActionTip<U, EntityItem>
   protected QueryUse({ dwBaseId: dwBaseID }: EntityItem) {
     const items = [...this.#picks].sort(([a], [b]) => a - b).map(([itemid, itemcount]) => ({ itemid, itemcount }));
     if (!items.length) return FlowTextUtils.messageLocal('请先选择奖励');
-    sendOnce('3.39', { dwBaseID, items });
+    sendOnce(Cmd.chooseGifts, { dwBaseID, items });
     for (const tip of [this, GlobalRef.SelectTips1, GlobalRef.SelectTips]) tip?.TurnOff();
   }
 }

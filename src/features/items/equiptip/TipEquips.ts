@@ -1,6 +1,7 @@
 // The tips of the equipment of heroes and lords, and of divine weapons.
 import { daojutips8UI } from '#gen/ui';
 import {
+  Cmd,
   type EntityItem,
   type EquipSlot,
   FunctionID,
@@ -102,7 +103,7 @@ export class EquipTipLeadrole extends TipEquips {
   static override getMe = once<TipEquips>(() => new EquipTipLeadrole(daojutips8UI));
 
   override SendTakeOff({ i64Id: itemid }: Piece) {
-    send('3.7', { itemid, cardonlyid: GlobalRef.s_Lord?.curOnlyid ?? 0 });
+    send(Cmd.takeOffPiece, { itemid, cardonlyid: GlobalRef.s_Lord?.curOnlyid ?? 0 });
   }
   override OpenEquipListLay(slot: EquipSlot) {
     GlobalRef.EquiplistPanelLeadrole?.open(slot);

@@ -1,4 +1,4 @@
-import { type Counting, CountTip, type EntityItem, FlowTextUtils, GlobalData, GlobalRef, ItemEm, once, sendOnce } from '#kit';
+import { Cmd, type Counting, CountTip, type EntityItem, FlowTextUtils, GlobalData, GlobalRef, ItemEm, once, sendOnce } from '#kit';
 
 /** Random chests that can be opened at once. */
 const MOST_CHESTS = 999;
@@ -23,7 +23,7 @@ export class LayBatchUseItm extends CountTip<EntityItem> {
       ok: useStr || '使用',
       done(nItemNum) {
         if (GlobalData.MyLev() < reqLev) FlowTextUtils.messageLocal('等级达到&0&级才可使用', reqLev);
-        else sendOnce('3.26', { nItemID: item.i64Id, nItemNum });
+        else sendOnce(Cmd.useItems, { nItemID: item.i64Id, nItemNum });
       },
     };
   }

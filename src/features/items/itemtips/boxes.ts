@@ -1,7 +1,7 @@
 // Boxes that are opened with keys, and items that are exchanged for others.
 import { TblItem, TblSummon } from '#gen/tables';
 import { boxtips1UI } from '#gen/ui';
-import { type Counting, CountTip, type EntityItem, GlobalData, GlobalRef, LT, once, row, sendOnce, TipsCmn } from '#kit';
+import { Cmd, type Counting, CountTip, type EntityItem, GlobalData, GlobalRef, LT, once, row, sendOnce, TipsCmn } from '#kit';
 import { LayBatchUseItm } from './LayBatchUseItm.ts';
 
 const held = (id: number) => GlobalData.GetBag.GetItemCnt(id);
@@ -46,7 +46,7 @@ export class RandomBoxTip extends CountTip<EntityItem> {
       preview: () => pool && TipRndRwdBox.getMe().open(pool),
       ok: '开启',
       none: LT(max ? '请选择开启数量' : '道具不足，无法开启'),
-      done: (counttype) => sendOnce('3.62', { choukatype: pool?.type ?? 0, counttype }),
+      done: (counttype) => sendOnce(Cmd.draw, { choukatype: pool?.type ?? 0, counttype }),
     };
   }
 }
@@ -75,7 +75,7 @@ export class TipExchangeBox extends CountTip<EntityItem> {
       max: Math.max(1, Math.min(possible, row(TblItem, target)?.overlapCount ?? 1)), // with too few, the server says what lacks
       cost: (count) => ({ item: srcitem, text: `${owned}/${takes * Math.max(1, count)}`, short: !possible }),
       ok: LT(this.checkBtn ? '合成' : '兑换'),
-      done: (exchangecount) => sendOnce('2.111', { srcitem, exchangecount }),
+      done: (exchangecount) => sendOnce(Cmd.exchangeItems, { srcitem, exchangecount }),
     };
   }
 }

@@ -4,6 +4,7 @@ import { fuwenqianghua3UI, zhuangbeichushou1UI } from '#gen/ui';
 import {
   ActionTip,
   type AttrPair,
+  Cmd,
   type EntityItem,
   FmtHtm2,
   GlobalData,
@@ -56,7 +57,7 @@ export class ManagerItemSell extends ActionTip<zhuangbeichushou1UI, readonly Ent
     this.open(items);
   }
   sellItems(itemOnlyIds: Id[], deletenum = itemOnlyIds.map(() => 1)) {
-    sendOnce('3.105', { itemOnlyIds, deletenum });
+    sendOnce(Cmd.sellItems, { itemOnlyIds, deletenum });
   }
   override Draw(items: readonly EntityItem[]) {
     const { labDesc, listItems, labTip } = this.ui;
@@ -73,7 +74,10 @@ export class LordEquipSellTip extends ActionTip<fuwenqianghua3UI, readonly Entit
   static getMe = once(() => new LordEquipSellTip(fuwenqianghua3UI));
   override single = false;
 
-  override tap = this.taps({ btnCancel: () => this.TurnOff(), btnResolve: this.lastAction(() => sendOnce('3.179', { optype: SELL_ALL })) });
+  override tap = this.taps({
+    btnCancel: () => this.TurnOff(),
+    btnResolve: this.lastAction(() => sendOnce(Cmd.superWeapon, { optype: SELL_ALL })),
+  });
   override open() {
     return super.open(
       GlobalData.GetBag.getItemsByType(ItemEm.ItemEm_Wuqi).filter((i) => i.baseInfo?.subType === ItemEm.ItemEm_Sub_LordEquip),

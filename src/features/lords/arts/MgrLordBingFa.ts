@@ -5,6 +5,7 @@ import { zhugongzhenfaUI } from '#gen/ui';
 import {
   affords,
   CardCampType,
+  Cmd,
   type EntityLeadrole,
   EntityLeadroleMgr,
   FlowTextUtils,
@@ -53,14 +54,14 @@ export class MgrLordBingFa extends LordPage<zhugongzhenfaUI> {
     btnPrev: () => this.#step(-1),
     btnNext: () => this.#step(1),
     boxEffTri: () => this.#art && TipBingFa.getMe().open({ tpl: this.#art }),
-    btnUp: () => sendOnce('2.81', { querytype: Ask.Raise }),
+    btnUp: () => sendOnce(Cmd.formationArt, { querytype: Ask.Raise }),
     btnUse: () => this.#use(this.#art?.id),
     btnDrop: () => this.#use(0),
     btnChoose: () => this.#price?.ask(0, () => this.Redraw()),
     btnAct: () =>
       this.#price?.spend(({ Parm2OnlyId: Parm1OnlyId, Parm2Item }) => {
         const items = summed(Parm2Item.map((id) => ({ id, cnt: 1 }))).map(({ id: itemid, cnt: itemcount }) => ({ itemid, itemcount }));
-        if (this.#art) sendOnce('2.81', { querytype: Ask.Activate, parm1: this.#art.id, Parm1OnlyId, Parm2Item: items });
+        if (this.#art) sendOnce(Cmd.formationArt, { querytype: Ask.Activate, parm1: this.#art.id, Parm1OnlyId, Parm2Item: items });
       }),
   });
   override MgrInit() {
@@ -73,7 +74,7 @@ export class MgrLordBingFa extends LordPage<zhugongzhenfaUI> {
     return super.CanOpen() && mayEnter(FunctionID.FID_Zhenfa);
   }
   #use(parm1: number | undefined) {
-    if (parm1 !== undefined) sendOnce('2.81', { querytype: Ask.Use, parm1, parm2: this.lord.index });
+    if (parm1 !== undefined) sendOnce(Cmd.formationArt, { querytype: Ask.Use, parm1, parm2: this.lord.index });
   }
   #answered({ thecode, querytype, parm1, parm2, parm3 }: CmdIn['2.82']) {
     const { info } = this;

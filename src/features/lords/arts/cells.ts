@@ -1,6 +1,6 @@
 // Formation arts as their screens show them.
 import type { TplRelicCircle } from '#gen/tables';
-import { cell, type EntityLeadrole, png, sendOnce } from '#kit';
+import { Cmd, cell, type EntityLeadrole, png, sendOnce } from '#kit';
 import { Arts, artAt, fullName, useLabel } from './arts.ts';
 
 declare module '#gen/ui' {
@@ -24,7 +24,7 @@ export const CircleSelBox = cell('CircleSelBox', (k, { tpl, relic, done }) => {
   const active = actzhenfatype.includes(tpl.id);
   const worn = relic.m_ZhenFa === tpl.id;
   const use = (parm1: number) => () => {
-    sendOnce('2.81', { querytype: USE, parm1, parm2: relic.index });
+    sendOnce(Cmd.formationArt, { querytype: USE, parm1, parm2: relic.index });
     done();
   };
   k.ctn.skin = small(tpl);

@@ -4,6 +4,7 @@ import { type TblJiban, TblJibanZhu } from '#gen/tables';
 import { zhugongjibanUI } from '#gen/ui';
 import {
   AttrKind,
+  Cmd,
   cell,
   type EntityCard,
   EntityLeadroleMgr,
@@ -150,7 +151,7 @@ export class JibanManager extends TabPage<zhugongjibanUI> {
   }
 }
 const put = ({ type: lordtietype, pos: lordtiepos }: { type: number; pos: number }, cardonlyid: Id) =>
-  sendOnce('3.250', { lordindex: FIRST, lordtietype, lordtiepos, cardonlyid });
+  sendOnce(Cmd.placeInBond, { lordindex: FIRST, lordtietype, lordtiepos, cardonlyid });
 const told = (attrs: Parameters<typeof AttrKind.GetRoundAttrNotSort>[0] = []) =>
   attrs.map(({ type, value }) => AttrKind.GetAttrShowDesc(type, value, '+')).join(' ');
 const words = (bond: TblJiban | undefined) => bond && `主公：${told(bond.attrLeadrole)}　全队：${told(bond.attrCard)}`;

@@ -1,6 +1,6 @@
 // The page of the lords' window that holds the command and the seals.
 import { zhugongtongyuzhuUI } from '#gen/ui';
-import { once, send, TabFrame } from '#kit';
+import { Cmd, once, send, TabFrame } from '#kit';
 import { LordTab } from '../LordPage.ts';
 import { Command } from './command.ts';
 
@@ -14,6 +14,6 @@ export class MgrLordContrl extends TabFrame<zhugongtongyuzhuUI> {
     return Command.getMe().info !== undefined;
   }
   override Opened() {
-    send('2.153', { optype: ALL });
+    send(Cmd.commandSlots, { optype: ALL });
   }
 }

@@ -4,6 +4,7 @@ import { zhugongtongyuUI } from '#gen/ui';
 import {
   affords,
   CardCampType,
+  Cmd,
   cell,
   type EntityCard,
   FlowTextUtils,
@@ -56,7 +57,7 @@ export class MgrLordContrlZi1 extends TabPage<zhugongtongyuUI> {
     btnUp: () => {
       if (lacks(...this.#price)) return;
       this.#rising = true;
-      sendOnce('2.153', { optype: Ask.Raise });
+      sendOnce(Cmd.commandSlots, { optype: Ask.Raise });
     },
   });
   override MgrInit() {
@@ -93,7 +94,7 @@ export class MgrLordContrlZi1 extends TabPage<zhugongtongyuUI> {
     HeroPicker.getMe().pick(
       (hero) => !hero.isTryUse && hero.Camp !== CardCampType.CardCampType_HUNDUN,
       (hero) => {
-        if (hero) sendOnce('2.153', { optype: Ask.Place, parm1: Number(hero.OnlyID), parm2 });
+        if (hero) sendOnce(Cmd.commandSlots, { optype: Ask.Place, parm1: Number(hero.OnlyID), parm2 });
         else FlowTextUtils.messageLocal('请先选择英雄#101142');
       },
       '选择一名英雄，由主公统御',
@@ -111,7 +112,7 @@ export class MgrLordContrlZi1 extends TabPage<zhugongtongyuUI> {
       box.dataSource = {
         hero,
         open: () => this.#choose(PLACES[pos]!),
-        drop: () => hero && sendOnce('2.153', { optype: Ask.Remove, parm1: Number(hero.OnlyID) }),
+        drop: () => hero && sendOnce(Cmd.commandSlots, { optype: Ask.Remove, parm1: Number(hero.OnlyID) }),
       };
     }
     ui.LabContrlLV.text = `${LT('统御')}${lev}${LT('级#101841')}`;

@@ -5,6 +5,7 @@ import { BeliefEXE, TblItem } from '#gen/tables';
 import { BeliefZhuUI } from '#gen/ui';
 import {
   AttrKind,
+  Cmd,
   costOf,
   FlowTextUtils,
   FunctionID,
@@ -67,7 +68,7 @@ export class MgrBelief extends MgrCmn<BeliefZhuUI> {
     BtnLight: () => {
       const price = this.#tpl?.LightItem;
       if (this.#drawsFirst() || (price && lacks(costOf(price)))) return;
-      sendOnce('2.150', { optype: Ask.Light, selidx: this.type });
+      sendOnce(Cmd.faith, { optype: Ask.Light, selidx: this.type });
     },
     btnAttr: () => SimpleAttrPanel.getMe().open(this.#tpl?.AttrLv ?? []),
   });
@@ -159,7 +160,7 @@ export class MgrBelief extends MgrCmn<BeliefZhuUI> {
     if (this.#refused || this.#drawsFirst()) return;
     const { lev, bless } = this.#faith;
     if (!full && this.#praying && held(INCENSE))
-      return sendOnce('2.150', { optype: Ask.Pray, selidx: this.type }, [Ask.Pray, this.type, lev, bless]); // each prayer builds on the last one
+      return sendOnce(Cmd.faith, { optype: Ask.Pray, selidx: this.type }, [Ask.Pray, this.type, lev, bless]); // each prayer builds on the last one
     this.#refused = true;
     if (full) FlowTextUtils.messageLocal('已达最高等级');
     else if (!lacks({ itemID: INCENSE, cost: 1 })) FlowTextUtils.messageLocal('暂时无法祈福，请确认材料是否充足');

@@ -1,6 +1,6 @@
 // The wheel that a page of six lit stars lets the player turn once.
 import { BeliefZPUI } from '#gen/ui';
-import { GlobalRef, type IdCount, MgrCmn, once, sendOnce, showIcon } from '#kit';
+import { Cmd, GlobalRef, type IdCount, MgrCmn, once, sendOnce, showIcon } from '#kit';
 import { Ask } from './faith.ts';
 
 const SLOT = 60;
@@ -18,7 +18,7 @@ export class MgrBeliefZhuanPan extends MgrCmn<BeliefZPUI> {
   #draw: Draw | undefined;
   #turning = false;
   override tap = this.taps({
-    btnChlg: () => this.#turning || sendOnce('2.150', { optype: Ask.Draw, selidx: this.#draw?.type ?? 0 }),
+    btnChlg: () => this.#turning || sendOnce(Cmd.faith, { optype: Ask.Draw, selidx: this.#draw?.type ?? 0 }),
   });
   override on = this.msgs({
     '2.6:2.151': ({ dwRet, nParam3: id, nParam4: cnt }) => dwRet || (cnt && this.#won({ id, cnt })),

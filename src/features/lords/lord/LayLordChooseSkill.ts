@@ -1,7 +1,7 @@
 // With his next rank a lord learns one of three techs: the player says which, and pays for the rank.
 import type { TplRelicSkill } from '#gen/tables';
 import { keji6UI } from '#gen/ui';
-import { cell, type EntityLeadrole, FlowTextUtils, FmtHtm, LT, once, png, sendOnce, showStatuses, TipsCmn } from '#kit';
+import { Cmd, cell, type EntityLeadrole, FlowTextUtils, FmtHtm, LT, once, png, sendOnce, showStatuses, TipsCmn } from '#kit';
 import { skillIn } from '../techs.ts';
 import { rankPrice } from './growth.ts';
 
@@ -25,7 +25,7 @@ export class LayLordChooseSkill extends TipsCmn<keji6UI, Choice> {
   QueryDone() {
     const { m_Data: { relic } = {} } = this;
     if (!relic || !this.#chosen) return FlowTextUtils.message(LT('请先选择一项科技'));
-    sendOnce('2.129', { godweaponindex: relic.index, techid: this.#chosen.id });
+    sendOnce(Cmd.raiseLordRank, { godweaponindex: relic.index, techid: this.#chosen.id });
     this.TurnOff();
   }
   override Opened() {

@@ -5,6 +5,7 @@ import {
   AttrKind,
   AttrUtils,
   BitUtils,
+  Cmd,
   type EntityItem,
   EntityLeadrole,
   EntityLeadroleMgr,
@@ -75,13 +76,13 @@ export class MgrLord extends LordPage<shenqiUI> {
     btnPrev: () => this.choose(this.nth - 1),
     btnNext: () => this.choose(this.nth + 1),
     boxDJ: () => this.greet(),
-    btnLev: () => lacks(levelCost(this.lord)) || sendOnce('2.132', { lordindex: this.lord.index }),
+    btnLev: () => lacks(levelCost(this.lord)) || sendOnce(Cmd.raiseLordLevel, { lordindex: this.lord.index }),
     btnUpgrade: () => this.#rise(),
-    btnEquipAll: () => send('3.17', { i64EquipId: betterPieces(this.lord).map(({ i64Id }) => i64Id), cardonlyid: this.curOnlyid }),
+    btnEquipAll: () => send(Cmd.wearPieces, { i64EquipId: betterPieces(this.lord).map(({ i64Id }) => i64Id), cardonlyid: this.curOnlyid }),
     btnDrop: () => {
       for (const slot of SLOTS) {
         const worn = wornIn(this.lord, slot);
-        if (worn) send('3.7', { itemid: worn.i64Id, cardonlyid: this.curOnlyid });
+        if (worn) send(Cmd.takeOffPiece, { itemid: worn.i64Id, cardonlyid: this.curOnlyid });
       }
     },
     btnAttr: () => PanelAttr.getMe().open({ attr2: this.#attrs, isLeader: true }),
@@ -155,7 +156,7 @@ export class MgrLord extends LordPage<shenqiUI> {
     const tpls = techsAt(godweaponindex, gradelev + 1);
     if (!isFull(lord)) FlowTextUtils.messageLocal('等级达到上限后才能升阶');
     else if (tpls.length) LayLordChooseSkill.getMe().open({ tpls, relic: lord });
-    else if (hasNextRank(lord)) sendOnce('2.129', { godweaponindex });
+    else if (hasNextRank(lord)) sendOnce(Cmd.raiseLordRank, { godweaponindex });
     else FlowTextUtils.messageLocal('已达到最高阶');
   }
   protected override isDue(lord: EntityLeadrole) {

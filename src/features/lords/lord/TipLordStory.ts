@@ -3,6 +3,7 @@ import type { CmdIn } from '#gen/net';
 import { TblChar, TblItem } from '#gen/tables';
 import { tujian1UI } from '#gen/ui';
 import {
+  Cmd,
   claim,
   type EntityLeadrole,
   ESoundNames,
@@ -77,6 +78,6 @@ export class TipLordStory extends TipsCmn<tujian1UI, TblChar> {
     ui.imgTip.visible = waits;
   }
   #ask(reward: TblChar | undefined) {
-    if (reward) sendOnce('3.141', { lordindex: reward.relicID, awardgrade: reward.grade });
+    if (reward) sendOnce(Cmd.claimLordStory, { lordindex: reward.relicID, awardgrade: reward.grade });
   }
 }

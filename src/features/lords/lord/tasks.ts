@@ -3,6 +3,7 @@ import { TblAch, TblChar } from '#gen/tables';
 import {
   BitUtils,
   type Claim,
+  Cmd,
   cell,
   claim,
   EntityLeadroleMgr,
@@ -45,7 +46,7 @@ export function tasksOf(relicID: number): Task[] {
       can: nVal >= tpl.cnt4Cpl,
       value: got ? tpl.cnt4Cpl : Math.min(nVal, tpl.cnt4Cpl),
       turn,
-      claim: () => (turn ? sendOnce('3.50', { index: relicID, taskindex }) : FlowTextUtils.messageLocal('请先激活上一位主公')),
+      claim: () => (turn ? sendOnce(Cmd.claimLordTask, { index: relicID, taskindex }) : FlowTextUtils.messageLocal('请先激活上一位主公')),
     };
   });
 }

@@ -1,7 +1,7 @@
 // How far a maid's favour has come, what it gives to the lords, and the rewards on the way.
 import type { TplMaidFavor } from '#gen/tables';
 import { xiulian3UI } from '#gen/ui';
-import { AttrKind, type Claim, cell, claim, type EntityLeadrole, once, richText, sendOnce, TipsCmn } from '#kit';
+import { AttrKind, type Claim, Cmd, cell, claim, type EntityLeadrole, once, richText, sendOnce, TipsCmn } from '#kit';
 import { Claimed, favourAttrs, levels, rewards } from './favour.ts';
 
 interface Step extends Claim {
@@ -47,5 +47,5 @@ export const GiftProgressCell = cell('GiftProgressCell', (k, step) => {
   k.value.text = showbuff ? AttrKind.GetAttrShowDesc(showbuff.type, showbuff.value, '+') : '';
   k.imgProg.value = part;
   k.rwd.array = tpl.rwditem;
-  claim(k.btnLinqu, step, () => sendOnce('3.154', { lordindex, awardmaidlove }), k.dot);
+  claim(k.btnLinqu, step, () => sendOnce(Cmd.claimMaidFavour, { lordindex, awardmaidlove }), k.dot);
 });

@@ -2,6 +2,7 @@
 import { TblItem } from '#gen/tables';
 import { xiulian2UI } from '#gen/ui';
 import {
+  Cmd,
   type Counting,
   CountTip,
   cell,
@@ -77,7 +78,7 @@ export class ChooseGiftNum extends CountTip<{ lordid: number; itemid: number }> 
       caption: '赠送数量：',
       max: Math.min(MOST, owned(itemid)),
       ok: '赠送',
-      done: (itemcount) => sendOnce('3.124', { lordid, gifts: [{ itemid, itemcount }] }),
+      done: (itemcount) => sendOnce(Cmd.giveToMaid, { lordid, gifts: [{ itemid, itemcount }] }),
     };
   }
 }

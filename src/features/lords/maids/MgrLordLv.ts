@@ -2,6 +2,7 @@
 import type { CmdIn } from '#gen/net';
 import { xiulianUI } from '#gen/ui';
 import {
+  Cmd,
   clock,
   type EntityLeadrole,
   EntityLeadroleMgr,
@@ -121,7 +122,7 @@ export class MgrLordLv extends LordPage<xiulianUI> {
   SendOp(querytype: number, parm1 = 0, parm2 = 0, parm3 = 0) {
     if (!this.isOpen) return;
     if (querytype === Ask.Begin) LayGotItm.getMe().asyncWait();
-    sendOnce('3.152', querytype === Ask.Begin ? { querytype, parm1, parm2, parm3 } : { querytype, parm1 });
+    sendOnce(Cmd.trainMaid, querytype === Ask.Begin ? { querytype, parm1, parm2, parm3 } : { querytype, parm1 });
   }
   #practised({ nParam1: what, nParam2, nParam3: hurries, nParam4: cooldowntime, items }: CmdIn['2.6']) {
     const lord = EntityLeadroleMgr.getMe().findEntity(nParam2);

@@ -4,6 +4,7 @@ import { TblRide } from '#gen/tables';
 import { zuoqiUI } from '#gen/ui';
 import {
   affords,
+  Cmd,
   type EntityLeadrole,
   type EntityRide,
   FlowTextUtils,
@@ -70,7 +71,7 @@ export class MgrZuoQi extends LordPage<zuoqiUI> {
     if (isActive(lord) && lacks(...price)) return;
     if (!canGrade(lord)) return FlowTextUtils.messageLocal('主公未激活或资源不足，无法进阶');
     const body = { querytype: RideType.pbLordRideQuery_QueryType_Grade, lordid: lord.index };
-    sendOnce('2.138', quickgrade ? { ...body, quickgrade } : body);
+    sendOnce(Cmd.mount, quickgrade ? { ...body, quickgrade } : body);
   }
   #grown(ride: EntityRide) {
     const stage = ride.tblRide?.jieBig ?? 0;

@@ -4,6 +4,7 @@ import { TblPellet } from '#gen/tables';
 import {
   AttrUtils,
   CardUtils,
+  Cmd,
   type EntityCard,
   EntityCardMgr,
   type EntityRide,
@@ -33,7 +34,7 @@ export class MgrZQDrag extends MgrCmn {
       limits,
       gain: gainOf,
       item: pellet(),
-      eat: () => sendOnce('2.138', { querytype: RideType.pbLordRideQuery_QueryType_Drag, lordid: eater().id }),
+      eat: () => sendOnce(Cmd.mount, { querytype: RideType.pbLordRideQuery_QueryType_Drag, lordid: eater().id }),
     });
   }
 }
@@ -67,7 +68,7 @@ export class MgrDrag extends MgrCmn {
       limits: () => [hero()].flatMap((one) => (one ? this.#limits(one) : [])),
       gain: heroGain,
       item: this.itemID,
-      eat: () => sendOnce('3.253', { cardonlyid }),
+      eat: () => sendOnce(Cmd.eatPellet, { cardonlyid }),
     });
   }
 }

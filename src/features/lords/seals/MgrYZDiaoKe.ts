@@ -4,6 +4,7 @@ import { TblYZDiaoKe, TplChoiceness, TplReCharge } from '#gen/tables';
 import { yzdiaokesceneUI } from '#gen/ui';
 import {
   affords,
+  Cmd,
   cell,
   EconomySrv,
   EntityItem,
@@ -99,7 +100,7 @@ export class MgrYZDiaoKe extends MgrCmn<yzdiaokesceneUI> {
     if (slotid && !this.#privileged) return FlowTextUtils.messageLocal('激活特权后可使用该栏位');
     if (!tpl) return;
     const price = priceOf(tpl);
-    if (affords(price)) sendOnce('13.25', { slotid, dktype: way, theop: Ask.Carve });
+    if (affords(price)) sendOnce(Cmd.carveSeal, { slotid, dktype: way, theop: Ask.Carve });
     else if (way) lacks(price);
     else GlobalRef.TipBuyItm?.openByID(price.itemID);
   }
@@ -108,7 +109,7 @@ export class MgrYZDiaoKe extends MgrCmn<yzdiaokesceneUI> {
     const cost = price * Math.ceil(left / TEN_MINUTES);
     TipBox.STip(
       richText('加速每10分钟需要&0&元宝，剩余&1&分钟，是否花费&2&元宝立即完成？', price, Math.ceil(left / 60), cost),
-      paying(cost, () => sendOnce('13.25', { slotid, theop: Ask.Hurry })),
+      paying(cost, () => sendOnce(Cmd.carveSeal, { slotid, theop: Ask.Hurry })),
     );
   }
   override DrawUI() {

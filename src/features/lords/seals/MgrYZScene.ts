@@ -4,6 +4,7 @@ import { zhugongyinzhangUI } from '#gen/ui';
 import {
   affords,
   askReturns,
+  Cmd,
   cell,
   costOf,
   FunctionID,
@@ -56,14 +57,14 @@ export class MgrYZScene extends TabPage<zhugongyinzhangUI> {
     btnzginfo: () => MgrYZZGInfo.getMe().open(this.#seals.worn),
     btndb: () => GlobalRef.s_Grab?.TurnOn(),
     btnUp: () => {
-      if (this.#seal && !lacks(...this.#price)) sendOnce('3.191', { optype: Ask.Raise, parm1: this.#seal.oid });
+      if (this.#seal && !lacks(...this.#price)) sendOnce(Cmd.seal, { optype: Ask.Raise, parm1: this.#seal.oid });
     },
     btnupjie: () => this.#seal && MgrYZShengJie.getMe().open(this.#seal.oid),
     btnchongzhi: () => {
       const seal = this.#seal;
       if (seal)
         askReturns({ title: '印章重置', words: '印章将失去等级与星级，并返还以下物品', items: returns(seal) }, () =>
-          sendOnce('3.191', { optype: Ask.Reset, parm1: seal.oid }),
+          sendOnce(Cmd.seal, { optype: Ask.Reset, parm1: seal.oid }),
         );
     },
   });

@@ -1,7 +1,7 @@
 // A worn seal becomes the next one of its kind, at the price of others.
 import type { Id } from '#gen/net';
 import { yzupjieUI } from '#gen/ui';
-import { affords, by, EntityItem, ItemPicker, LT, lacks, once, partWith, raisedOf, sendOnce, set, TipsCmn, ToXing } from '#kit';
+import { affords, by, Cmd, EntityItem, ItemPicker, LT, lacks, once, partWith, raisedOf, sendOnce, set, TipsCmn, ToXing } from '#kit';
 import { Ask, asItem, baseOf, type Seal, Seals } from './seals.ts';
 
 /** What seals of a quality are called. */
@@ -34,7 +34,7 @@ export class MgrYZShengJie extends TipsCmn<yzupjieUI, Id> {
       const given = this.#given;
       if (!seal || lacks(...this.#price)) return;
       partWith(raisedOf(given.map(asItem)), { note: '强化不会返还，可先佩戴并重置' }, () =>
-        sendOnce('3.191', { optype: Ask.GradeUp, parm1: seal.oid, parm3: given.map(({ oid }) => oid) }),
+        sendOnce(Cmd.seal, { optype: Ask.GradeUp, parm1: seal.oid, parm3: given.map(({ oid }) => oid) }),
       );
     },
   });

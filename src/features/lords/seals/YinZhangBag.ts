@@ -1,6 +1,6 @@
 // The seals that are not worn: one of them is chosen for a place.
 import { yinzhangbeibaoUI } from '#gen/ui';
-import { AttrKind, cell, once, QualityDefine, sendOnce, showIcon, TipsCmn, ToXing } from '#kit';
+import { AttrKind, Cmd, cell, once, QualityDefine, sendOnce, showIcon, TipsCmn, ToXing } from '#kit';
 import { Ask, asItem, baseOf, bestFirst, levelOf, type Seal, Seals, scoreOf } from './seals.ts';
 
 interface Choice {
@@ -29,7 +29,7 @@ export class YinZhangBag extends TipsCmn<yinzhangbeibaoUI, number> {
     const choice = (seal: Seal): Choice => ({
       seal,
       worn: seal === worn,
-      act: () => sendOnce('3.191', { optype: seal === worn ? Ask.TakeOff : Ask.Wear, parm1: seal.oid, parm2: place }),
+      act: () => sendOnce(Cmd.seal, { optype: seal === worn ? Ask.TakeOff : Ask.Wear, parm1: seal.oid, parm2: place }),
     });
     ui.boxEquip.visible = worn !== undefined;
     if (worn) ui.boxEquip.dataSource = choice(worn);

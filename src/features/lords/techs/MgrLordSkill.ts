@@ -3,6 +3,7 @@ import { keji7UI } from '#gen/ui';
 import {
   affords,
   BagUpgradeDefine,
+  Cmd,
   type EntityLeadrole,
   FlowTextUtils,
   GlobalID,
@@ -50,7 +51,7 @@ export class MgrLordSkill extends LordPage<keji7UI> {
     btnaddtechpoint: () => this.#buy(),
     resettechpoint: () => {
       const { index: lordindex } = this.lord;
-      TipBox.STip(richText('是否重置该主公的全部科技？已使用的科技点将返还。'), () => sendOnce('3.52', { lordindex }));
+      TipBox.STip(richText('是否重置该主公的全部科技？已使用的科技点将返还。'), () => sendOnce(Cmd.resetLordTechs, { lordindex }));
     },
   });
   #changed() {
@@ -74,7 +75,7 @@ export class MgrLordSkill extends LordPage<keji7UI> {
     const cost = { itemID: GlobalID.getVal(SCROLL), cost: count };
     TipBox.STip(
       richText('是否消耗&0&本治国策购买1点科技点？', count),
-      paying(cost, () => sendOnce('3.53', { getnum: 1 })),
+      paying(cost, () => sendOnce(Cmd.buyTechPoint, { getnum: 1 })),
     );
   }
   override Draw(lord: EntityLeadrole) {

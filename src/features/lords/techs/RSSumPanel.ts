@@ -1,7 +1,7 @@
 // All skills that a lord can learn, and the order in which he uses his own: one is dragged onto another to change places.
 import { TplRelicSkill } from '#gen/tables';
 import { keji2UI } from '#gen/ui';
-import { Drag, type EntityLeadrole, FlowTextUtils, once, row, rows, sendOnce, set, TipsCmn } from '#kit';
+import { Cmd, Drag, type EntityLeadrole, FlowTextUtils, once, row, rows, sendOnce, set, TipsCmn } from '#kit';
 import { isActive } from '../lords.ts';
 import { skillIn } from '../techs.ts';
 
@@ -45,7 +45,7 @@ export class RSSumPanel extends TipsCmn<keji2UI, EntityLeadrole> {
       .with(from, other)
       .with(to, one)
       .map((id) => (id && row(TplRelicSkill, { id }) ? id : 0));
-    sendOnce('3.54', { godindex, tecid });
+    sendOnce(Cmd.orderLordSkills, { godindex, tecid });
   }
   override Draw(lord: EntityLeadrole) {
     const { ui } = this;

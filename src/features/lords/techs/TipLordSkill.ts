@@ -1,7 +1,7 @@
 // What a tech is, and for the player's own lord what can be done with it: activate it, or use it in its place.
 import type { TplRelicSkill } from '#gen/tables';
 import { kejitipsUI } from '#gen/ui';
-import { ActionTip, AttrKind, CommonColor, type EntityLeadrole, FmtHtm, LT, once, png, sendOnce, set, showStatuses } from '#kit';
+import { ActionTip, AttrKind, Cmd, CommonColor, type EntityLeadrole, FmtHtm, LT, once, png, sendOnce, set, showStatuses } from '#kit';
 import { freePoints, isChosen, isLearnt, skillIn } from '../techs.ts';
 
 interface Told {
@@ -17,11 +17,11 @@ export class TipLordSkill extends ActionTip<kejitipsUI, Told> {
   override tap = this.taps({
     btnAct: this.action(({ tpl, relicIns }) => {
       const { charGrade: grade, pos: subtecindex } = tpl;
-      if (relicIns) sendOnce('3.74', { godindex: relicIns.index, grade, subtecindex });
+      if (relicIns) sendOnce(Cmd.activateLordSkill, { godindex: relicIns.index, grade, subtecindex });
     }),
     btnChange: this.action(({ tpl, relicIns }) => {
       const { charGrade: grade, pos: subindex } = tpl;
-      if (relicIns) sendOnce('3.58', { godindex: relicIns.index, grade, subindex });
+      if (relicIns) sendOnce(Cmd.chooseLordSkill, { godindex: relicIns.index, grade, subindex });
     }),
   });
   override Draw({ tpl, relicIns }: Told) {

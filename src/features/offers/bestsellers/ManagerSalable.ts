@@ -9,6 +9,7 @@ import {
   GlobalData,
   GlobalID,
   GlobalRef,
+  HDCmd,
   type IdCount,
   LayGotItm,
   LT,
@@ -125,7 +126,7 @@ export class ManagerSalable extends MgrCmn<salableUI> {
   }
   #claim(isfree: boolean, items: readonly IdCount[]) {
     this.#asked = { gift: isfree ? 'freeawardgot' : 'allbuyawardgot', items };
-    sendOnce('28.52', { isfree });
+    sendOnce(HDCmd.CSMSG_RecommGift, { isfree });
   }
   override InitLay() {
     this.ui.tabType.selectHandler = () => this.#turn();

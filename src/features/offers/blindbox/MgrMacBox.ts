@@ -4,6 +4,7 @@ import { TplMacBox, TplReCharge } from '#gen/tables';
 import { mangheUI } from '#gen/ui';
 import {
   ButtonIdDefine,
+  Cmd,
   cell,
   clock,
   EconomySrv,
@@ -53,8 +54,8 @@ export class MgrMacBox extends MgrCmn<mangheUI> {
     },
   });
   override tap = this.taps({
-    btnDone: () => sendOnce('28.158', { code: Ask.open }),
-    btnFresh: () => sendOnce('28.158', { code: Ask.refresh }),
+    btnDone: () => sendOnce(Cmd.blindBox, { code: Ask.open }),
+    btnFresh: () => sendOnce(Cmd.blindBox, { code: Ask.refresh }),
     btnPack: () => {
       if (this.#goods) EconomySrv.gotoPrepay(this.#goods);
     },

@@ -3,6 +3,7 @@ import type { CmdIn } from '#gen/net';
 import { TblCard, TplGrowthGift } from '#gen/tables';
 import { dingzhichengzhangUI } from '#gen/ui';
 import {
+  Cmd,
   cell,
   cStr,
   EconomySrv,
@@ -79,7 +80,7 @@ export class CusDevAct extends MgrActBase<dingzhichengzhangUI> {
     if (this.CusHeroBaseID) return FlowTextUtils.messageLocal('英雄已锁定，无法更换');
     if (!SelCard) return FlowTextUtils.messageLocal('请先选择英雄#101474');
     TipBox.STip(`【${SelCard.Name}】${LT('锁定后本次活动中不可更换，是否锁定该英雄？')}`, () =>
-      sendOnce('28.73', { cardonlyid: SelCard.Sign }),
+      sendOnce(Cmd.lockHeroToRaise, { cardonlyid: SelCard.Sign }),
     );
   }
   override DrawUI() {

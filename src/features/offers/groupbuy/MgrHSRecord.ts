@@ -1,7 +1,7 @@
 // What the player has bought in the group-buy shop.
 import type { CmdIn } from '#gen/net';
 import { happyShopRecordUI } from '#gen/ui';
-import { cell, cStr, FmtDateMs, html, infoOf, LT, MgrCmn, once, QualityDefine, send } from '#kit';
+import { Cmd, cell, cStr, FmtDateMs, html, infoOf, LT, MgrCmn, once, QualityDefine, send } from '#kit';
 
 const LOG = 2;
 type Purchase = CmdIn['28.178']['mylogs'][number];
@@ -16,7 +16,7 @@ export class MgrHSRecord extends MgrCmn<happyShopRecordUI> {
     },
   });
   override Opened() {
-    send('28.176', { code: LOG });
+    send(Cmd.groupShop, { code: LOG });
   }
   override DrawUI() {
     this.ui.labcount.text = String(this.#log?.totalcostYB ?? 0);

@@ -5,6 +5,7 @@ import {
   askCost,
   ButtonIdDefine,
   buy,
+  Cmd,
   cell,
   EndsIn,
   FlowTextUtils,
@@ -67,7 +68,7 @@ export class MgrHappyShop extends MgrCmn<happyShopUI> {
   }
   override Opened() {
     this.ui.tabGoods.selectedIndex = 0;
-    send('28.176', { code: Ask.state });
+    send(Cmd.groupShop, { code: Ask.state });
   }
   #offer(tpl: Tbltuangoushop): Offer {
     const { shoptimesinfo = [], iteminfo = [], state } = this.#told ?? {};
@@ -122,7 +123,7 @@ cell('happyShopList', (k, offer) => {
   buy(k.btnOper, { price: LT('购买#100292'), left: leftOf(offer) }, () => {
     if (GlobalData.VipLev < tpl.vip) return FlowTextUtils.messageLocal('VIP等级不足');
     askCost({ desc: richText('是否花费#100853'), cost: { coinType: ResTypeEm.RTE_YB, cost: price }, desc1: LT('购买#100292') + name }, () =>
-      sendOnce('28.176', { code: Ask.buy, type: tpl.type, no: tpl.xuhao }),
+      sendOnce(Cmd.groupShop, { code: Ask.buy, type: tpl.type, no: tpl.xuhao }),
     );
   });
   if (closed) set(k.btnOper, { disabled: true, label: LT('公示期') });

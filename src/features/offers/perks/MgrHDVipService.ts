@@ -4,6 +4,7 @@ import type { TblPFAct } from '#gen/tables';
 import { wechat1UI, wechat8UI } from '#gen/ui';
 import {
   BootStartorDefine,
+  Cmd,
   device,
   FlowTextUtils,
   FmtHtm,
@@ -91,7 +92,7 @@ export class MgrHDVipService extends MgrCmn<wechat1UI> {
   }
   /** Claims a reward of the platform. */
   Op_Query({ fun: type, index: order }: TblPFAct, addtimes = 0) {
-    sendOnce('28.95', { type, order, addtimes });
+    sendOnce(Cmd.claimVipService, { type, order, addtimes });
   }
   async #ask() {
     const data = {

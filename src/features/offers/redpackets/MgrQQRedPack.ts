@@ -4,6 +4,7 @@ import { TplQQNewYear } from '#gen/tables';
 import { shouq1UI, shouq2UI, shouq3UI, shouq4UI } from '#gen/ui';
 import {
   type Claim,
+  Cmd,
   cell,
   claim,
   claimedLast,
@@ -51,7 +52,7 @@ cell('QQHBTaskCell', (k, job) => {
   const { tpl, value } = job;
   k.labName.text = `${tpl.name}  ${money(tpl.rwdRMB)}`;
   k.labDesc.text = `${tpl.desc}（${Math.min(value, tpl.reqNum)}/${tpl.reqNum}）`;
-  claim(k.btnOper, job, () => sendOnce('28.142', { index: tpl.id, optype: Task }));
+  claim(k.btnOper, job, () => sendOnce(Cmd.redPacketTask, { index: tpl.id, optype: Task }));
 });
 cell('QQHBLogCell', (k, { title, at, amount }) => {
   k.labTitle.text = title;
@@ -93,7 +94,7 @@ export class MgrQQRedPack extends MgrCmn<shouq2UI> {
       const least = GlobalID.getVal(LEAST);
       if (rmb < least) return FlowTextUtils.message(`余额满${money(least)}即可提现`);
       this.#asked = Math.min(MOST, rmb);
-      sendOnce('28.142', { index: 0, optype: PayOut });
+      sendOnce(Cmd.redPacketTask, { index: 0, optype: PayOut });
     },
     btnLog: () => QQHBLogPanel.getMe().TurnOn(),
     btnShare: share,

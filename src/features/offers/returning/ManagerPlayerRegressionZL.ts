@@ -1,7 +1,7 @@
 // The pass of players who have come back: points for daily and weekly tasks, a reward for each level.
 import type { CmdIn } from '#gen/net';
 import { TblItem } from '#gen/tables';
-import { GlobalRef, once, Pass, PassPage, ResTypeEm, row, send, tasksOf, WealthDefine } from '#kit';
+import { GlobalRef, HDCmd, once, Pass, PassPage, ResTypeEm, row, send, tasksOf, WealthDefine } from '#kit';
 import { claimLine, endOf, HuiGui, linesOf } from './ReturnPanel.ts';
 
 const TYPE = 8;
@@ -47,7 +47,7 @@ export class ManagerPlayerRegressionZL extends PassPage {
   }
   override Opened() {
     super.Opened();
-    send('28.130', { type: HuiGui.ZhanLing });
+    send(HDCmd.CSMsg_HuiGuiDetail, { type: HuiGui.ZhanLing });
   }
   override ChkRD() {
     GlobalRef.s_HuiGui?.setSubActTip(HuiGui.ZhanLing, this.waits);

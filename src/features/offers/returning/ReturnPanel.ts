@@ -1,7 +1,21 @@
 // The base of the tabs for players who have come back.
 import type { CmdIn } from '#gen/net';
 import { TplPlayerRegression } from '#gen/tables';
-import { BitUtils, type Claim, DAY, EndsIn, GlobalData, GlobalRef, type Image, type Label, MgrCmn, rows, send, sendOnce } from '#kit';
+import {
+  BitUtils,
+  type Claim,
+  DAY,
+  EndsIn,
+  GlobalData,
+  GlobalRef,
+  HDCmd,
+  type Image,
+  type Label,
+  MgrCmn,
+  rows,
+  send,
+  sendOnce,
+} from '#kit';
 
 /** The tabs, as messages and rows number them. */
 export const HuiGui = { Login: 1, Gift: 2, HuoYue: 3, Mall: 4, ZhanLing: 5 } as const;
@@ -12,7 +26,7 @@ export interface Line extends Claim {
 export const linesOf = (type: number) => rows(TplPlayerRegression, { type });
 /** When a tab closes, in seconds of the server's clock. */
 export const endOf = (type: number, begun = 0) => begun + (linesOf(type)[0]?.stayTime ?? 0) * DAY;
-export const claimLine = ({ index, type }: TplPlayerRegression) => sendOnce('28.131', { index, type });
+export const claimLine = ({ index, type }: TplPlayerRegression) => sendOnce(HDCmd.CSMsg_HuiGuiReq, { index, type });
 
 /** Asks how the player stands each time that it opens, and draws when that is told. */
 export abstract class ReturnPanel<U extends object> extends MgrCmn<U> {
@@ -35,7 +49,7 @@ export abstract class ReturnPanel<U extends object> extends MgrCmn<U> {
     },
   });
   override Opened() {
-    send('28.130', { type: this.type });
+    send(HDCmd.CSMsg_HuiGuiDetail, { type: this.type });
   }
   protected lines(): Line[] {
     const { prizeone = 0, value = 0 } = this.detail ?? {};

@@ -7,6 +7,7 @@ import {
   ButtonIdDefine as B,
   BitUtils,
   type Claim,
+  Cmd,
   type DayTile,
   EconomySrv,
   GlobalData,
@@ -104,7 +105,7 @@ export class WeekPassAct extends MgrSingleActBase<zhoukaUI> {
         day: index + 1,
         item: days[index]?.dayRwd[0],
         chosen: claim.can,
-        ...(claim.can && { tap: () => sendOnce('13.59', { type, getday: index }) }),
+        ...(claim.can && { tap: () => sendOnce(Cmd.claimWeekCard, { type, getday: index }) }),
       };
     };
     ui.labTitle.text = this.act?.tpl.name ?? '';

@@ -2,6 +2,7 @@
 import { TblAch, TblAchRwds } from '#gen/tables';
 import { shanghe1UI } from '#gen/ui';
 import {
+  Cmd,
   cell,
   claimedLast,
   clock,
@@ -137,7 +138,7 @@ cell('AchRwdBox', (k, step) => {
   k.hasgot.visible = got;
   k.labpoint.text = String(index);
   k.imgTip.visible = k.imgcanget.visible = k.btnReq.visible = waiting;
-  k.btnReq.tap = () => sendOnce('9.43', { getpoint: index });
+  k.btnReq.tap = () => sendOnce(Cmd.claimAchievementPoints, { getpoint: index });
   k.barBg.visible = !last;
   k.bar.visible = share > 0;
   k.bar.width = k.barBg.width * share;

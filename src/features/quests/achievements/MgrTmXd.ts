@@ -1,6 +1,6 @@
 // The page of all insights, by what they are good for.
 import { shanghe4UI } from '#gen/ui';
-import { cell, FlowTextUtils, FmtHtm, GlobalRef, LT, once, sendOnce, showSkill, sorted } from '#kit';
+import { Cmd, cell, FlowTextUtils, FmtHtm, GlobalRef, LT, once, sendOnce, showSkill, sorted } from '#kit';
 import { allInsights, canLearn, type Insight, showWearer } from './insights.ts';
 import { MgrXdList } from './MgrXdList.ts';
 import { Pages } from './Pages.ts';
@@ -58,6 +58,6 @@ cell('AchSkillBox', (k, insight) => {
   k.btnLearn.visible = k.imgTip.visible = ready;
   k.btnCond.visible = !learned && !ready;
   k.btnSet.tap = () => showWearer(insight);
-  k.btnLearn.tap = () => sendOnce('9.40', { skillid: tpl.index });
+  k.btnLearn.tap = () => sendOnce(Cmd.learnInsight, { skillid: tpl.index });
   k.btnCond.tap = () => MgrXdList.getMe().OpenType(insight);
 });

@@ -1,7 +1,7 @@
 // Insights: skills that achievements teach, and who wears them.
 import type { Id } from '#gen/net';
 import { TblAchSkill, TplFateGrid } from '#gen/tables';
-import { type EntityCard, EntityCardMgr, EntitySkill, GlobalRef, HeroTab, rows, sendOnce } from '#kit';
+import { Cmd, type EntityCard, EntityCardMgr, EntitySkill, GlobalRef, HeroTab, rows, sendOnce } from '#kit';
 import { Achievements } from '../Achievements.ts';
 
 /** The places for insights, which open with a hero's stars. */
@@ -28,7 +28,8 @@ export function insightOf(tpl: TblAchSkill): Insight {
 }
 export const allInsights = () => (Achievements.getMe().told ? rows(TblAchSkill).map(insightOf) : []);
 export const canLearn = ({ tpl, done, learned }: Insight) => !learned && done >= tpl.mission.length;
-export const wear = (cardonlyid: Id, npos: number, skillid: number) => sendOnce('3.131', { cardonlyid: Number(cardonlyid), skillid, npos });
+export const wear = (cardonlyid: Id, npos: number, skillid: number) =>
+  sendOnce(Cmd.setInsight, { cardonlyid: Number(cardonlyid), skillid, npos });
 
 /** The skills of the hero who wears it; else of the first one who has room and serves nobody. */
 export function showWearer({ wearer }: Insight) {

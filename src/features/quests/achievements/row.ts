@@ -1,5 +1,5 @@
 // The row of an achievement, in all lists.
-import { cell, claim, GameAction, html, inFull, LT, ShowCoinStr, StrReplaceByParm, sendOnce, showIcon } from '#kit';
+import { Cmd, cell, claim, GameAction, html, inFull, LT, ShowCoinStr, StrReplaceByParm, sendOnce, showIcon } from '#kit';
 import { type Achieved, lockOf } from '../Achievements.ts';
 
 /** How far the player is, and where he is to get; large numbers are short. */
@@ -7,7 +7,7 @@ export function progress({ tpl: { type, cnt4Cpl }, val }: Pick<Achieved, 'tpl' |
   return { now: ShowCoinStr(inFull(type, Math.min(val, cnt4Cpl))), goal: ShowCoinStr(inFull(type, cnt4Cpl)) };
 }
 export const waits = (one: Achieved) => one.can && !one.got && !lockOf(one);
-export const claimAchievement = (nIndex: number) => sendOnce('9.44', { nIndex });
+export const claimAchievement = (nIndex: number) => sendOnce(Cmd.claimAchievement, { nIndex });
 
 declare module '#gen/ui' {
   interface CellRecords {

@@ -4,6 +4,7 @@ import { TblInsMon, TplBtnPos, TplChlgBook } from '#gen/tables';
 import { guoguanzhanjiangUI } from '#gen/ui';
 import {
   ButtonIdDefine,
+  Cmd,
   cell,
   clock,
   DAY,
@@ -71,9 +72,9 @@ export class MgrFightBook extends MgrCmn<guoguanzhanjiangUI> {
     UIE_MainPLev: () => this.#showEntry(),
   });
   override tap = this.taps({
-    btnChlg: () => sendOnce('9.37', {}),
+    btnChlg: () => sendOnce(Cmd.fightBookBoss, {}),
     btnFmt: () => this.#boss && TipsChlgBookFmt.getMe().open(row(TblInsMon, this.#boss.tpl.mapID)?.monInfo ?? []),
-    btnRec: () => this.#boss && send('9.38', { roundVal: this.#boss.tpl.round, indexVal: this.#boss.tpl.chapter }),
+    btnRec: () => this.#boss && send(Cmd.bookRecords, { roundVal: this.#boss.tpl.round, indexVal: this.#boss.tpl.chapter }),
   });
   override MgrInit() {
     this.field.boot();

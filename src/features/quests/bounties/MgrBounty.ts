@@ -3,6 +3,7 @@ import type { BountyOrder, CmdIn, Id } from '#gen/net';
 import { TplOrder } from '#gen/tables';
 import { TakeawayfoodUI } from '#gen/ui';
 import {
+  Cmd,
   cell,
   clock,
   FmtDateMs,
@@ -121,11 +122,11 @@ export class MgrBounty extends MgrCmn<TakeawayfoodUI> {
     });
   }
   send({ data: { nIndex } }: Order, cardOnlyId: Id[]) {
-    sendOnce('9.16', { nID: nIndex, cardOnlyId: cardOnlyId.map(Number) });
+    sendOnce(Cmd.sendOnBounty, { nID: nIndex, cardOnlyId: cardOnlyId.map(Number) });
   }
   #refresh(rType: number) {
     const ask = () => {
-      sendOnce('9.15', { rType });
+      sendOnce(Cmd.refreshBounties, { rType });
       this.ui.listOrder.scrollTo(0);
     };
     const good = this.orders.some(({ state, tpl }) => state === State.Open && tpl.quality >= GOOD);
@@ -133,7 +134,7 @@ export class MgrBounty extends MgrCmn<TakeawayfoodUI> {
     else ask();
   }
   #claimAll() {
-    for (const { data, state } of this.orders) if (state === State.Done) sendOnce('9.17', { nID: data.nIndex });
+    for (const { data, state } of this.orders) if (state === State.Done) sendOnce(Cmd.finishBounty, { nID: data.nIndex });
   }
   #switchQuick() {
     const turn = (on: number) => {
@@ -238,12 +239,12 @@ cell('RTWMCell', (k, order) => {
   k.labTime.text = running ? FmtDateMs('[hh]:[mm]:[ss]', 1000 * left, true) : LT('完成');
   k.btnOnWay.label = `${price}${LT('元宝')}${LT('完成')}`;
   k.btnGet.tap = () => board.dispatch(order);
-  k.btnFinish.tap = () => sendOnce('9.17', { nID });
+  k.btnFinish.tap = () => sendOnce(Cmd.finishBounty, { nID });
   k.btnOnWay.tap = () => {
     const price = board.getCost(data.nSec - GlobalData.SvrSecs) ?? 0;
     TipBox.STip(
       html`${LT('是否花费#100853')}${price}${LT('元宝立即完成该订单？')}`,
-      paying(price, () => sendOnce('9.18', { nID })),
+      paying(price, () => sendOnce(Cmd.hurryBounty, { nID })),
     );
   };
 });

@@ -1,10 +1,10 @@
 // Stages of the gem dungeon: what each asks for its stars, and what the player has made of it.
 import type { TblGem } from '#gen/tables';
-import { cStr, html, sendOnce } from '#kit';
+import { Cmd, cStr, html, sendOnce } from '#kit';
 
 /** What the server is asked for. */
 export const GemOpDef = { GOP_Fight: 1, GOP_DayRwd: 2, GOP_RushRwd: 3, GOP_ChapRwd: 4 } as const;
-export const ask = (opttype: number, param1?: number) => sendOnce('13.15', { opttype, ...(param1 !== undefined && { param1 }) });
+export const ask = (opttype: number, param1?: number) => sendOnce(Cmd.gemDungeon, { opttype, ...(param1 !== undefined && { param1 }) });
 
 export const STARS = 3;
 export interface Stage {

@@ -3,6 +3,7 @@ import type { CmdIn, stBaseItemInfo } from '#gen/net';
 import { TblStatus } from '#gen/tables';
 import { fubenshilian5UI } from '#gen/ui';
 import {
+  Cmd,
   cell,
   clock,
   type EntityCard,
@@ -71,7 +72,7 @@ export class LayChooseBuf extends MgrCmn<fubenshilian5UI> {
   ChooseBuf(buffid: number) {
     if (!this.waits) return;
     this.#answered = true;
-    send('13.6', { buffid });
+    send(Cmd.chooseEndlessBuff, { buffid });
   }
   #chance() {
     const all = this.#offer?.buff ?? [];

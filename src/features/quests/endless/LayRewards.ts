@@ -1,7 +1,7 @@
 // What the endless trial gives: for the first time, by the day, and by rank.
 import { TplEndless, TplEndlessRwd } from '#gen/tables';
 import { fubenshilian6UI } from '#gen/ui';
-import { type Claim, cell, claim, claimedLast, LT, MgrCmn, once, row, rows, sendOnce, type Tier, tierAt, tiersOf } from '#kit';
+import { type Claim, Cmd, cell, claim, claimedLast, LT, MgrCmn, once, row, rows, sendOnce, type Tier, tierAt, tiersOf } from '#kit';
 
 export interface Milestone extends Claim {
   tpl: TplEndless;
@@ -70,6 +70,6 @@ cell('RTWJRwd', (k, one) => {
   k.labDesc.text = `${best}/${tpl.wave}`;
   k.prog.value = Math.min(1, best / tpl.wave);
   k.listRwd.array = tpl.firstRwd;
-  claim(k.btnGo, one, () => sendOnce('13.9', { index: tpl.wave }), k.imgTip);
+  claim(k.btnGo, one, () => sendOnce(Cmd.claimEndlessWave, { index: tpl.wave }), k.imgTip);
   k.btnGo.visible = got || can;
 });

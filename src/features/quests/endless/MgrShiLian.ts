@@ -3,6 +3,7 @@ import type { CmdIn } from '#gen/net';
 import { TblIns, TplEndless } from '#gen/tables';
 import { fubenshilianUI } from '#gen/ui';
 import {
+  Cmd,
   cell,
   clock,
   type EntityCard,
@@ -86,7 +87,7 @@ export class MgrShiLian extends MgrCmn<fubenshilianUI> {
     '2.6:13.3': ({ dwRet }) => this.OnBufRet(dwRet),
     '13.7': () => {
       LayChooseBuf.getMe().drop();
-      send('13.4', {});
+      send(Cmd.endlessTrial, {});
     },
     '13.49': (left) => {
       this.#left = left;
@@ -103,12 +104,12 @@ export class MgrShiLian extends MgrCmn<fubenshilianUI> {
     '2.6:13.5': ({ dwRet }) => dwRet && this.#lost(),
     '10.35': () => this.ChkRD(),
     UIE_ConInited: () => {
-      if (isUnlocked(FunctionID.FID_WuJing)) send('13.4', {});
+      if (isUnlocked(FunctionID.FID_WuJing)) send(Cmd.endlessTrial, {});
     },
   });
   override tap = this.taps({
     btnCha: () => this.#challenge(),
-    btnRank: () => send('16.1', { _type: RankEm.RankEm_WuJing }),
+    btnRank: () => send(Cmd.ranking, { _type: RankEm.RankEm_WuJing }),
     btnRwd: () => this.ShowReward(),
     btnSupport: () => GlobalRef.LayFriendSupport?.OpenByIdx(),
     btnXGShop: () => {
@@ -171,7 +172,7 @@ export class MgrShiLian extends MgrCmn<fubenshilianUI> {
   #challenge() {
     const ask = () => {
       this.#starts = true;
-      sendOnce('13.8', {});
+      sendOnce(Cmd.startEndlessTrial, {});
     };
     if (this.DayTopIdx) TipBox.STip(richText('今日已挑战过，再次挑战将从起始关重新开始，是否继续？'), ask);
     else ask();
@@ -191,8 +192,8 @@ export class MgrShiLian extends MgrCmn<fubenshilianUI> {
   }
   /** Asks for the next wave, or for the offer before it. */
   next(offer: boolean) {
-    if (offer) send('13.5');
-    else send('13.10');
+    if (offer) send(Cmd.endlessBuffs);
+    else send(Cmd.nextEndlessWave);
     clock.once(PATIENCE, this, this.#lost);
   }
   #came() {
@@ -223,7 +224,7 @@ export class MgrShiLian extends MgrCmn<fubenshilianUI> {
   // the screen
 
   override Opened() {
-    send('13.4', {});
+    send(Cmd.endlessTrial, {});
   }
   override ChkRD() {
     const open = this.#told;

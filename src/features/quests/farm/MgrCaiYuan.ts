@@ -4,6 +4,7 @@ import { TblFarmOpen, TplMonthCard } from '#gen/tables';
 import { farmUI } from '#gen/ui';
 import {
   askCost,
+  Cmd,
   FlowTextUtils,
   FmtDateMs,
   FunctionID,
@@ -156,7 +157,7 @@ export class MgrCaiYuan extends MgrCmn<farmUI> {
     showIcon(ui.ctn, tpl?.ybShow[0]);
     ui.ctn.gray = todayget;
     ui.labGot.text = !tpl || left > ENDLESS ? '' : `${tpl.days - left + 1}/${tpl.days}`;
-    ui.ctn.tap = () => (todayget ? FlowTextUtils.messageLocal('今日奖励已领取') : sendOnce('13.20', { type: FARM_CARD }));
+    ui.ctn.tap = () => (todayget ? FlowTextUtils.messageLocal('今日奖励已领取') : sendOnce(Cmd.claimMonthCard, { type: FARM_CARD }));
   }
 
   #tapped(plot: Plot) {

@@ -1,7 +1,7 @@
 // The farm as the server tells it, and what its tables say of a plot and a seed.
 import type { CmdIn, CmdOut } from '#gen/net';
 import { TblFarm, TblFarmOpen, TblFarmRwd, TblFarmSeed } from '#gen/tables';
-import { GlobalData, type IdCount, LT, once, row, rows, sendOnce } from '#kit';
+import { Cmd, GlobalData, type IdCount, LT, once, row, rows, sendOnce } from '#kit';
 
 type Told = CmdIn['2.77'];
 export type Plot = Told['fields'][number];
@@ -86,4 +86,4 @@ export function whyNot(seed: TblFarmSeed, land: number) {
   if (seed.pre && !Farm.getMe().isAct) return LT('激活农场卡后可种植');
   return seed.reqQua > land ? LT('需要土地：') + (landAt(seed.reqQua)?.name ?? '') : '';
 }
-export const operate = (querytype: CaiYuanOpDef, parms: Partial<CmdOut['2.78']>) => sendOnce('2.78', { querytype, ...parms });
+export const operate = (querytype: CaiYuanOpDef, parms: Partial<CmdOut['2.78']>) => sendOnce(Cmd.farm, { querytype, ...parms });

@@ -2,7 +2,7 @@
 import type { CmdIn } from '#gen/net';
 import { GecaoTbl } from '#gen/tables';
 import { gecaomainUI } from '#gen/ui';
-import { cell, FlowTextUtils, FunctionID, GetNumArr, LT, MgrCmn, once, playerValue, rows, send, sendOnce } from '#kit';
+import { Cmd, cell, FlowTextUtils, FunctionID, GetNumArr, LT, MgrCmn, once, playerValue, rows, send, sendOnce } from '#kit';
 import { MgrGameCenter } from './MgrGameCenter.ts';
 import { MgrGecaoGame } from './MgrGecaoGame.ts';
 
@@ -36,13 +36,13 @@ export class MgrGecaoEnter extends MgrCmn<gecaomainUI> {
     MgrGameCenter.getMe().RegGame(GAME, this);
   }
   override Opened() {
-    send('28.187', { opttype: Ask.State });
+    send(Cmd.horde, { opttype: Ask.State });
   }
   get #won() {
     return GetNumArr(unheard.val, '_').filter(Boolean);
   }
   #report(stages: readonly number[]) {
-    for (const nIndex of stages) send('28.187', { opttype: Ask.Won, nIndex });
+    for (const nIndex of stages) send(Cmd.horde, { opttype: Ask.Won, nIndex });
   }
   get maxLayer() {
     return Math.max(this.#told.maxLayer, ...this.#won);
@@ -61,7 +61,7 @@ export class MgrGecaoEnter extends MgrCmn<gecaomainUI> {
       can: !got && index <= this.maxLayer,
       goal: nameOf(index),
       rwds: rwd,
-      take: () => sendOnce('28.187', { opttype: Ask.Claim, nIndex: index }),
+      take: () => sendOnce(Cmd.horde, { opttype: Ask.Claim, nIndex: index }),
     };
   }
   override DrawUI() {

@@ -4,6 +4,7 @@ import type { TblIns } from '#gen/tables';
 import { TplDailyIns } from '#gen/tables';
 import { fuben1UI } from '#gen/ui';
 import {
+  Cmd,
   cell,
   type FightResult,
   FlowTextUtils,
@@ -171,7 +172,7 @@ export class MgrInsDay extends MgrCmn<fuben1UI> {
   }
 
   enter({ tpl, kind }: Step) {
-    const ask = () => sendOnce('7.18', { nType: kind.type, nLevel: tpl.diff });
+    const ask = () => sendOnce(Cmd.enterDailyInstance, { nType: kind.type, nLevel: tpl.diff });
     const verb = LT(tpl.diff <= kind.won ? '扫荡#100491' : '挑战#100469');
     if (kind.free > 0) ask();
     else if (kind.buyable > 0)
@@ -179,7 +180,7 @@ export class MgrInsDay extends MgrCmn<fuben1UI> {
     else FlowTextUtils.messageLocal('今日次数已用完#101488');
   }
   #sweep({ type: nType, won: nLevel }: Kind, num: number) {
-    sendOnce('7.18', { nType, nLevel, num });
+    sendOnce(Cmd.enterDailyInstance, { nType, nLevel, num });
   }
   #sweepFree() {
     const kind = this.#kind;

@@ -2,6 +2,7 @@
 import { wechat7UI, wechat71UI } from '#gen/ui';
 import {
   type Claim,
+  Cmd,
   CommonColor,
   cell,
   claim,
@@ -79,7 +80,7 @@ export class MgrHDZhiBo extends MgrCmn<wechat7UI> {
   });
 
   #tell() {
-    send('2.126', { nstate: live().isLive ? State.On : State.Off });
+    send(Cmd.tellLiveState, { nstate: live().isLive ? State.On : State.Off });
   }
   get #tasks() {
     return GlobalRef.s_DayTask?.targets(GROUP) ?? [];

@@ -3,6 +3,7 @@ import type { CmdIn, QuestEntry } from '#gen/net';
 import { TblAch, TblChar, TblMainTask } from '#gen/tables';
 import { taskUI } from '#gen/ui';
 import {
+  Cmd,
   clock,
   GameAction,
   GlobalRef,
@@ -117,7 +118,7 @@ export class MgrMainTask extends MgrCmn<taskUI> {
   #tapped() {
     const { tpl, CurrTask: task } = this;
     if (!tpl || !task) return;
-    if (this.isComplete) sendOnce('9.3', { tasktype: task.tasktype, taskid: task.taskid });
+    if (this.isComplete) sendOnce(Cmd.finishQuest, { tasktype: task.tasktype, taskid: task.taskid });
     else GameAction.doAction(tpl.gameactionID);
   }
   override DrawUI() {

@@ -6,6 +6,7 @@ import {
   askReturns,
   BitUtils,
   type Claim,
+  Cmd,
   cell,
   claim,
   claimedLast,
@@ -92,7 +93,7 @@ export class MgrDailyTask extends MgrCmn<dailyTaskUI> {
     const canShow = panelType === DAILY && this.TaskLeftCnt > 0 && PlatformInterface.getMe().CanShowAD;
     return rows(TblDailyTask, { panelType }).map((tpl) => {
       const val = infos.find(({ nIndex }) => nIndex === tpl.type)?.nVal ?? 0;
-      const ask = (useggtime: boolean) => sendOnce('9.11', { theindex: tpl.index, useggtime });
+      const ask = (useggtime: boolean) => sendOnce(Cmd.claimTarget, { theindex: tpl.index, useggtime });
       const got = log.includes(tpl.index);
       return {
         tpl,
@@ -126,7 +127,7 @@ export class MgrDailyTask extends MgrCmn<dailyTaskUI> {
       const step = steps.find(({ got }) => !got) ?? steps.at(-1);
       if (!step || !isUnlocked(step.tpl.funID)) return [];
       const lock = step.can ? lockOf(step) : '';
-      return { ...step, can: step.can && !lock, lock, take: () => sendOnce('9.44', { nIndex: step.tpl.index }) };
+      return { ...step, can: step.can && !lock, lock, take: () => sendOnce(Cmd.claimAchievement, { nIndex: step.tpl.index }) };
     });
   }
   #changed() {
@@ -200,7 +201,7 @@ cell('TaskRwdBox', (k, chest) => {
   k.labCnt.text = String(tpl.liveless);
   k.btnRwd.tap = () => {
     if (chest.got) FlowTextUtils.messageLocal('奖励已领取#101065');
-    else if (chest.can) sendOnce('9.13', { tasktype: tpl.type });
+    else if (chest.can) sendOnce(Cmd.claimTargetChest, { tasktype: tpl.type });
     else askReturns({ title: '奖励预览', words: `${tpl.liveless}点活跃度可开启`, items: tpl.showItem });
   };
 });

@@ -4,6 +4,7 @@ import { type TplActivityMain, TplLuckyWelfareBag } from '#gen/tables';
 import { fudaiUI } from '#gen/ui';
 import {
   askReturns,
+  Cmd,
   cell,
   claim,
   cStr,
@@ -155,7 +156,7 @@ cell('RTFDBagCell', (k, { tpl, drawn, taken, bags }) => {
   claim(k.btnGetPrize, { got: taken, can: drawn }, () => {
     const words = html`${LT('确认领取本层福袋的')}${cStr(1, '#29794f')}${LT('份奖励？')}`;
     askReturns({ title: '领取奖励', words, items: bags.flatMap(({ found }) => found ?? []) }, () =>
-      sendOnce('28.63', { nIndex: tpl.floor }),
+      sendOnce(Cmd.claimLuckyBags, { nIndex: tpl.floor }),
     );
   });
 });
@@ -168,5 +169,5 @@ cell('RTFDBagGrid', (k, { place, found, state }, self) => {
   self.tap =
     state === 'open'
       ? undefined
-      : () => (state === 'next' ? sendOnce('28.62', { nPos: place }) : FlowTextUtils.messageLocal('请先开启上一层福袋'));
+      : () => (state === 'next' ? sendOnce(Cmd.openLuckyBag, { nPos: place }) : FlowTextUtils.messageLocal('请先开启上一层福袋'));
 });

@@ -1,7 +1,7 @@
 // Rewards for all that was paid today.
 import { DaychargeTpl } from '#gen/tables';
 import { leijichongzhiUI } from '#gen/ui';
-import { type Claim, cell, claim, claimedLast, GlobalData, LeftStr, LT, once, rows, sendOnce } from '#kit';
+import { type Claim, Cmd, cell, claim, claimedLast, GlobalData, LeftStr, LT, once, rows, sendOnce } from '#kit';
 import { RechargePage } from './MgrRechargeMain.ts';
 
 interface DayGoal extends Claim {
@@ -48,5 +48,5 @@ cell('DailyRechargeCell', (k, goal) => {
   k.desc.html = tpl.text;
   k.pro.text = `${Math.min(paid, tpl.rechargeNum)}/${tpl.rechargeNum}${LT('元')}`;
   k.listItem.array = tpl.rwd;
-  claim(k.btnGet, goal, () => sendOnce('28.144', { index: tpl.index }), k.tip);
+  claim(k.btnGet, goal, () => sendOnce(Cmd.claimDayTopUp, { index: tpl.index }), k.tip);
 });

@@ -1,7 +1,7 @@
 // Packs that may be bought so many times in a day, two weeks or a month.
 import { TplLimitShop, Tplpagecontrol, TplReCharge } from '#gen/tables';
 import { xiangoushangchengUI } from '#gen/ui';
-import { cell, EconomySrv, GetNextDayTime, GlobalData, GlobalID, LeftStr, once, type Pack, row, rows, sendOnce, showPack } from '#kit';
+import { Cmd, cell, EconomySrv, GetNextDayTime, GlobalData, GlobalID, LeftStr, once, type Pack, row, rows, sendOnce, showPack } from '#kit';
 import { RechargePage } from './MgrRechargeMain.ts';
 import { periodsEnd } from './periods.ts';
 
@@ -84,7 +84,7 @@ cell('RTLimitShop', (k, { tpl, bought }) => {
     bought,
     price: tpl.price,
     reset: true,
-    buy: () => (free ? sendOnce('13.37', { nrechargeid: tpl.nrechargeid }) : EconomySrv.rechargeGoods(tpl.nrechargeid)),
+    buy: () => (free ? sendOnce(Cmd.takeFreeGoods, { nrechargeid: tpl.nrechargeid }) : EconomySrv.rechargeGoods(tpl.nrechargeid)),
   };
   showPack({ rewards: k.listItem, button: k.btnCharge, left: k.count }, pack);
   k.btnCharge.visible = free || row(TplReCharge, tpl.nrechargeid) !== undefined;

@@ -1,6 +1,6 @@
 // What the player has bought and taken of what his rank brings, whether a window is open or not.
 import { TplVipGift } from '#gen/tables';
-import { BitUtils, buy, type Claim, GlobalData, LT, lacks, MgrCmn, once, ResTypeEm, raise, rows, sendOnce } from '#kit';
+import { BitUtils, buy, type Claim, Cmd, GlobalData, LT, lacks, MgrCmn, once, ResTypeEm, raise, rows, sendOnce } from '#kit';
 
 const DONE = 1;
 export interface Gift extends Claim {
@@ -52,10 +52,10 @@ export class DailyDot extends MgrCmn {
     vipChanged: () => this.dot(!VipState.getMe().taken, 'RedEm_CZFree'),
   });
 }
-export const takeDaily = () => sendOnce('13.34', {});
+export const takeDaily = () => sendOnce(Cmd.claimVipDaily, {});
 export function drawGift(button: Parameters<typeof buy>[0], { tpl, got }: Gift) {
   const price = { coinType: ResTypeEm.RTE_YB, cost: tpl.money };
-  buy(button, { price: tpl.money + LT('元宝'), left: Number(!got) }, () => lacks(price) || sendOnce('13.30', { index: tpl.id }));
+  buy(button, { price: tpl.money + LT('元宝'), left: Number(!got) }, () => lacks(price) || sendOnce(Cmd.buyVipGift, { index: tpl.id }));
 }
 declare module '#refs' {
   interface UiEvents {

@@ -1,6 +1,6 @@
 // Goods that are sold as rows: privileges, and the selection of the day.
 import { type TplChoiceness, TplReCharge, TplSPMall } from '#gen/tables';
-import { buy, cell, EconomySrv, GlobalData, LT, PlatformInterface, row, ShowLeftStrBySec, sendOnce } from '#kit';
+import { buy, Cmd, cell, EconomySrv, GlobalData, LT, PlatformInterface, row, ShowLeftStrBySec, sendOnce } from '#kit';
 import { FOREVER, type Held, LINKED, runs } from './Holdings.ts';
 
 export const PRIVILEGES = 3;
@@ -14,7 +14,7 @@ const termOf = ({ time }: TplSPMall, held: Held | undefined) =>
   !time || held?.totalbuytimes ? '购买后永久有效' : `有效期${time}天，再次购买则永久有效`;
 export function order({ rechargeid, index }: TplChoiceness) {
   if (rechargeid) EconomySrv.rechargeGoods(rechargeid);
-  else sendOnce('13.48', { index });
+  else sendOnce(Cmd.buyDailyChoice, { index });
 }
 declare module '#gen/ui' {
   interface CellRecords {

@@ -6,6 +6,7 @@ import {
   BitUtils,
   buy,
   type Claim,
+  Cmd,
   cell,
   claim,
   cStr,
@@ -111,7 +112,7 @@ cell('RTGrowItm', (k, step) => {
   k.htmlDesc.html = star ? html`${tpl.desc}${star}${LT('可领取#200361')}` : tpl.desc;
   k.listFree.array = tpl.freeReward.map(({ id, cnt }) => ({ id, cnt, got }));
   k.listCost.array = tpl.payReward.map(({ id, cnt }) => ({ id, cnt, got: bought }));
-  claim(k.btnFree, step, () => sendOnce('13.45', { heroid: tpl.heroId }), k.tip);
+  claim(k.btnFree, step, () => sendOnce(Cmd.claimHeroPack, { heroid: tpl.heroId }), k.tip);
   buy(k.btnCost, { price: tpl.sPrice, left: Number(!bought) }, () => EconomySrv.rechargeGoods(tpl.nrechargeid));
   if (!can) k.btnCost.disabled = true;
 });

@@ -2,7 +2,21 @@
 import type { CmdIn } from '#gen/net';
 import { TplLuxuryCharge } from '#gen/tables';
 import { shouchong2UI } from '#gen/ui';
-import { BitUtils, type Claim, FeatureUtils, GlobalID, html, LT, MgrCmn, once, PlatformInterface, rows, sendOnce, showFigure } from '#kit';
+import {
+  BitUtils,
+  type Claim,
+  Cmd,
+  FeatureUtils,
+  GlobalID,
+  html,
+  LT,
+  MgrCmn,
+  once,
+  PlatformInterface,
+  rows,
+  sendOnce,
+  showFigure,
+} from '#kit';
 import { toPay, YB_RATE } from './toPay.ts';
 
 const DONE = 1;
@@ -55,7 +69,7 @@ export class MgrSuperShouChong extends MgrCmn<shouchong2UI> {
       rwds,
       got: taken(day),
       can: taken(day) || (day === next && realyb >= needyb && logindays >= day),
-      take: () => sendOnce('13.42', { needyb, logindays: day }),
+      take: () => sendOnce(Cmd.claimLuxuryTopUp, { needyb, logindays: day }),
     }));
   }
   #greet(guest: number) {

@@ -3,6 +3,7 @@ import { TblFanPai, TblItem, type TplActivityMain } from '#gen/tables';
 import { zhigouUI } from '#gen/ui';
 import {
   buy,
+  Cmd,
   cell,
   EconomySrv,
   GlobalData,
@@ -69,7 +70,7 @@ export class MgrFuLuXianDai extends MgrSingleActBase<zhigouUI> {
     return open.find(({ subType }) => subType === KIND);
   }
   #refresh() {
-    const deal = () => sendOnce('28.59', {});
+    const deal = () => sendOnce(Cmd.refreshHeroSale, {});
     if (this.#cards.some(({ tpl, sold }) => tpl?.isRare && !sold)) TipBox.STip(richText('还有贵重商品未购买，是否继续刷新？'), deal);
     else deal();
   }
@@ -127,6 +128,6 @@ cell('RTFanPaiCell', (k, { tpl, sold }) => {
   k.orig.text = `原价${priced(before)}`;
   buy(k.btnBuy, { price: priced(now), left: Number(!sold) }, () => {
     if (!coinType) EconomySrv.rechargeGoods(tpl.rechargeID);
-    else if (!lacks({ coinType, cost: now })) sendOnce('28.60', { indexVal: tpl.id });
+    else if (!lacks({ coinType, cost: now })) sendOnce(Cmd.buyFromHeroSale, { indexVal: tpl.id });
   });
 });

@@ -6,6 +6,7 @@ import {
   BootStartorDefine,
   ButtonIdDefine,
   type Claim,
+  Cmd,
   cell,
   claim,
   FunctionID,
@@ -121,5 +122,5 @@ cell('RebateCell', (k, step) => {
   k.labPro.text = `${Math.min(paid, reqMoney)}/${reqMoney}`;
   k.got.visible = daily && can;
   k.btnGet.visible = !k.got.visible;
-  claim(k.btnGet, step, () => sendOnce('28.132', { type, order }), undefined, daily ? GameAction.way(ActionID.Recharge) : undefined);
+  claim(k.btnGet, step, () => sendOnce(Cmd.claimRebate, { type, order }), undefined, daily ? GameAction.way(ActionID.Recharge) : undefined);
 });

@@ -2,6 +2,7 @@
 import { TblReward } from '#gen/tables';
 import { zhanlingzi1UI } from '#gen/ui';
 import {
+  Cmd,
   FlowTextUtils,
   type IdCount,
   MgrCmn,
@@ -38,7 +39,8 @@ export class MgrChooseZL extends PassPage {
   }
   override tap = this.taps({
     btnLockCus: () =>
-      this.grade && TipBox.STip(richText('锁定后本期活动内无法更改，是否锁定该奖励？'), () => sendOnce('13.65', { type: this.grade })),
+      this.grade &&
+      TipBox.STip(richText('锁定后本期活动内无法更改，是否锁定该奖励？'), () => sendOnce(Cmd.choosePass, { type: this.grade })),
   });
   get hasChoose() {
     return Boolean(this.pass?.state?.lock);

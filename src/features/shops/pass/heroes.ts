@@ -1,6 +1,7 @@
 // The passes of heroes: one after the other, by the age of the server. The server counts their tasks by itself.
 import { TplCardReward } from '#gen/tables';
 import {
+  Cmd,
   DAY,
   GetNextDayTime,
   GlobalData,
@@ -60,7 +61,7 @@ export class HeroTasks extends MgrCmn {
   #task(tpl: TplCardReward): PassTask {
     const { index, con: goal, gameactionId: way } = tpl;
     const { count = 0, got = false } = this.#told.get(index) ?? {};
-    const ask = () => sendOnce('13.64', { index });
+    const ask = () => sendOnce(Cmd.chooseHeroPass, { index });
     return { key: `${index}`, tpl, count, goal, way, got, can: !got && count >= goal, told: this.#tellings, ask };
   }
 }

@@ -1,9 +1,9 @@
 import { TblItem } from '#gen/tables';
-import { type PointSale, ResTypeEm, row, sendOnce } from '#kit';
+import { Cmd, type PointSale, ResTypeEm, row, sendOnce } from '#kit';
 
 /** Points of a pass for as much premium currency. */
 export const pointSale = (type: number, price: number, item: number): PointSale => ({
   price: { coinType: ResTypeEm.RTE_YB, cost: price },
   gain: price + (row(TblItem, { id: item })?.name ?? ''),
-  buy: () => sendOnce('13.61', { nType: type }),
+  buy: () => sendOnce(Cmd.buyPassPoints, { nType: type }),
 });

@@ -1,6 +1,6 @@
 // What the player bought of goods with a limit, and the request to buy more.
 import type { TblShop } from '#gen/tables';
-import { GlobalRef, MgrCmn, once, raise, sendOnce } from '#kit';
+import { Cmd, GlobalRef, MgrCmn, once, raise, sendOnce } from '#kit';
 
 export class Purchases extends MgrCmn {
   static getMe = once(() => new Purchases());
@@ -32,6 +32,6 @@ export class Purchases extends MgrCmn {
   }
   QueryBuy({ id }: TblShop, nCount: number, run?: () => void) {
     this.#then = { id, run };
-    sendOnce('4.19', { dwGoodsID: id, nCount });
+    sendOnce(Cmd.buyFromShop, { dwGoodsID: id, nCount });
   }
 }

@@ -2,6 +2,7 @@
 import { TblItem, TblShop } from '#gen/tables';
 import {
   askCost,
+  Cmd,
   type Cost,
   costOf,
   cStr,
@@ -64,7 +65,7 @@ export function fixedShop(type: number, sub = -1): Counter {
     if (lacks({ coinType, cost })) return;
     const desc = html`${LT('重置')}${name}${LT('商店的限购次数？')}`;
     askCost({ desc, desc1: richText('重置后，该商店商品的已购次数将清零'), cost: { coinType, cost } }, () =>
-      sendOnce('4.17', { shoptype: type, subtype: sub }),
+      sendOnce(Cmd.restockShop, { shoptype: type, subtype: sub }),
     );
   };
   return {

@@ -2,6 +2,7 @@
 import type { CmdIn } from '#gen/net';
 import { TplRandShop, TplRandShopPack, TplTurnTablePre } from '#gen/tables';
 import {
+  Cmd,
   type Cost,
   FlowTextUtils,
   GlobalData,
@@ -112,7 +113,7 @@ export class RandomShops extends MgrCmn {
       },
       buy: (buynum) => {
         this.#places.push(place);
-        sendOnce('2.52', { querytype: BUY, shoptype, itemindex: place, buynum });
+        sendOnce(Cmd.randomShop, { querytype: BUY, shoptype, itemindex: place, buynum });
       },
     };
   }
@@ -126,7 +127,7 @@ export class RandomShops extends MgrCmn {
     const left = Math.max(0, most - used);
     const more = (kinds & Resets.free) > 0 && free < mostFree;
     if (!(kinds & (Resets.costsItem | Resets.costsCoin | Resets.free))) return undefined;
-    const query = () => sendOnce('2.52', { querytype: REFRESH, shoptype });
+    const query = () => sendOnce(Cmd.randomShop, { querytype: REFRESH, shoptype });
     return {
       ...(free ? { label: `${LT('免费刷新(')}${free}/${mostFree})` } : { label: '刷新商品', price }),
       left: `${left}/${most}`,

@@ -5,6 +5,7 @@ import { talkUI } from '#gen/ui';
 import {
   ChatDefine,
   type ChatEntry,
+  Cmd,
   CRedDot,
   clock,
   FlowTextUtils,
@@ -275,7 +276,7 @@ export class MgrChat extends MgrCmn<talkUI> {
       ...(partner && { szTargetName: partner.szName, dwDestOnlyId: partner.dwOnlyId }),
       ...(btChatType === SERVERS && { szName: GlobalData.name }),
     };
-    send('2.9', line);
+    send(Cmd.chat, line);
     PlatformInterface.getMe().submitChat(line);
   }
 

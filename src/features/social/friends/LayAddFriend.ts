@@ -1,7 +1,7 @@
 // Looks for new friends: by name, by id, or among those whom the server proposes.
 import type { Id, RelationInfo } from '#gen/net';
 import { haoyou1UI } from '#gen/ui';
-import { FlowTextUtils, GlobalRef, idOf, LT, MgrCmn, once, send, sendOnce } from '#kit';
+import { Cmd, FlowTextUtils, GlobalRef, idOf, LT, MgrCmn, once, send, sendOnce } from '#kit';
 
 const FRIEND = 0;
 
@@ -23,7 +23,7 @@ export class LayAddFriend extends MgrCmn<haoyou1UI> {
   });
   override tap = this.taps({
     btnAdd: () => this.ChkAdd(),
-    btnRefreshRec: () => sendOnce('10.28', {}),
+    btnRefreshRec: () => sendOnce(Cmd.recommendedFriends, {}),
     btnAddAllRec: () => {
       for (const { dwOnlyId } of this._isSearch ? this.#found.slice(0, 1) : []) GlobalRef.s_FriendMgr?.QueryAddF(FRIEND, '', dwOnlyId);
       if (!this._isSearch) GlobalRef.s_FriendMgr?.AddFromRecomm(...this.#found.map(({ szName }) => szName));
@@ -53,12 +53,12 @@ export class LayAddFriend extends MgrCmn<haoyou1UI> {
     const { text } = this.ui.inputName;
     if (!text) FlowTextUtils.messageLocal('请输入玩家名字');
     else if (text.includes('.')) FlowTextUtils.messageLocal('名字中不能含有“.”');
-    else send('10.12', /^\d+$/.test(text) ? { onlyid: idOf(text) } : { szName: text });
+    else send(Cmd.findPlayer, /^\d+$/.test(text) ? { onlyid: idOf(text) } : { szName: text });
   }
   override Opened() {
     this.ui.inputName.text = '';
     this.#asked.clear();
-    send('10.28');
+    send(Cmd.recommendedFriends);
   }
   override DrawUI() {
     const { listRecFriends, labFriendNum1, labNoRecTip, btnAddAllRec } = this.ui;

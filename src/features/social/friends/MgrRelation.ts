@@ -3,6 +3,7 @@ import { globals } from '#gen/globals';
 import type { CmdIn, Id, RelationInfo } from '#gen/net';
 import { haoyouUI } from '#gen/ui';
 import {
+  Cmd,
   CRedDot,
   FlowTextUtils,
   FunctionID,
@@ -47,7 +48,7 @@ export class MgrRelation extends MgrCmn<haoyouUI> {
 
   override on = this.msgs({
     '2.47': () => {
-      for (const btType of [Relation.friend, Relation.applicant, Relation.gift]) send('10.1', { btType });
+      for (const btType of [Relation.friend, Relation.applicant, Relation.gift]) send(Cmd.relations, { btType });
     },
     '10.2': ({ btType, friendlist }) => this.#set(btType, friendlist),
     '10.7': (log) => {
@@ -73,8 +74,8 @@ export class MgrRelation extends MgrCmn<haoyouUI> {
     btnAddFriend: () => LayAddFriend.getMe().TurnOn(),
     btnSendAllGift: () => this.QuerySendGiftAll(),
     btnGetAllGift: () => this.GetAllGifts(),
-    btnAgree: () => this.#hasRoom() && sendOnce('10.32', { nType: 1 }),
-    btnRefuse: () => sendOnce('10.32', { nType: 2 }),
+    btnAgree: () => this.#hasRoom() && sendOnce(Cmd.answerFriendRequests, { nType: 1 }),
+    btnRefuse: () => sendOnce(Cmd.answerFriendRequests, { nType: 2 }),
   });
 
   list(type: number) {
@@ -129,10 +130,10 @@ export class MgrRelation extends MgrCmn<haoyouUI> {
   }
   /** Asks somebody to be a friend, or says yes to who has asked. */
   QueryAddF(btType: number, szName: string, dwOnlyId: Id) {
-    if (this.#hasRoom()) sendOnce('10.3', { btType, szName, dwOnlyId });
+    if (this.#hasRoom()) sendOnce(Cmd.addRelation, { btType, szName, dwOnlyId });
   }
   QueryDelR(btType: number, szName: string, dwOnlyId: Id) {
-    sendOnce('10.23', { btType, szName, dwOnlyId });
+    sendOnce(Cmd.endRelation, { btType, szName, dwOnlyId });
   }
   ConfirmDel({ szName, dwOnlyId }: RelationInfo) {
     TipBox.STip(`确定要与${PlatformInterface.getMe().unSrvName(szName)}解除好友关系吗？`, () =>
@@ -141,7 +142,7 @@ export class MgrRelation extends MgrCmn<haoyouUI> {
   }
   /** Asks these, or everybody, of those whom the server has proposed. */
   AddFromRecomm(...names: readonly string[]) {
-    if (names.length && this.#hasRoom()) sendOnce('10.30', { names: [...names] });
+    if (names.length && this.#hasRoom()) sendOnce(Cmd.addRecommendedFriends, { names: [...names] });
   }
   OpenTab(tab: number, invite = false) {
     if (!this.TurnOn()) return;
@@ -166,11 +167,11 @@ export class MgrRelation extends MgrCmn<haoyouUI> {
     const sznames = friends.filter((name) => !this.SendGifts(name)).slice(0, Math.max(0, this.#maySend));
     if (this.#maySend <= 0) FlowTextUtils.messageLocal('今日赠送次数已达上限');
     else if (!sznames.length) FlowTextUtils.messageLocal('没有可赠送的好友');
-    else sendOnce('10.4', { sznames });
+    else sendOnce(Cmd.giveToFriends, { sznames });
   }
   take(...from: readonly string[]) {
     const sznames = from.slice(0, Math.max(0, this.#mayTake));
-    if (sznames.length) sendOnce('10.5', { sznames });
+    if (sznames.length) sendOnce(Cmd.takeFriendsGifts, { sznames });
     else FlowTextUtils.messageLocal(this.#mayTake > 0 ? '暂无可领取的礼物' : '今日领取次数已达上限');
   }
   GetAllGifts() {
@@ -186,7 +187,7 @@ export class MgrRelation extends MgrCmn<haoyouUI> {
     const { tabFriendFunc, labFriendPoint, labFriendPoint1 } = this.ui;
     tabFriendFunc.selectHandler = (tab) => {
       this.DelMode = false;
-      send('10.1', { btType: TABS[tab] ?? Relation.friend });
+      send(Cmd.relations, { btType: TABS[tab] ?? Relation.friend });
       this.DrawUI();
     };
     for (const label of [labFriendPoint, labFriendPoint1]) GlobalRef.s_SomeMgr?.AddWealth(WealthDefine.WT_FEXP, label);
@@ -195,7 +196,7 @@ export class MgrRelation extends MgrCmn<haoyouUI> {
     const { tabFriendFunc } = this.ui;
     this.m_bTeamRace = false;
     if (tabFriendFunc.selectedIndex < 0) tabFriendFunc.selectedIndex = 0;
-    else send('10.1', { btType: TABS[tabFriendFunc.selectedIndex] ?? Relation.friend });
+    else send(Cmd.relations, { btType: TABS[tabFriendFunc.selectedIndex] ?? Relation.friend });
     this.untilClosed.loop(30_000, () => this.Redraw()); // how long ago somebody was here
   }
   /** Who is here comes first. */

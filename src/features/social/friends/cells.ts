@@ -1,6 +1,6 @@
 // Rows of friends, of who wants to be one, of gifts and of blocked players.
 import type { RelationInfo } from '#gen/net';
-import { cell, FlowTextUtils, GlobalRef, getOffTStr, type Image, type Label, LT, send, sendOnce, set, showPerson } from '#kit';
+import { Cmd, cell, FlowTextUtils, GlobalRef, getOffTStr, type Image, type Label, LT, send, sendOnce, set, showPerson } from '#kit';
 import { LayAddFriend } from './LayAddFriend.ts';
 import { MgrRelation, Relation } from './MgrRelation.ts';
 
@@ -39,8 +39,8 @@ cell('RTHYBaseCell', (k, { who, deletes, invites }) => {
   k.btnSendGift.tap = () => friends.give(szName);
   k.btnSendInvite.visible = invites;
   k.btnSendInvite.tap = () => {
-    sendOnce('31.140', { eType: INVITE, parm1: dwOnlyId });
-    send('31.140'); // how the team stands now: nothing answers an invitation
+    sendOnce(Cmd.team, { eType: INVITE, parm1: dwOnlyId });
+    send(Cmd.team); // how the team stands now: nothing answers an invitation
     FlowTextUtils.message('邀请已发出');
     friends.TurnOff(); // back to the team, where it is seen whether he comes
   };

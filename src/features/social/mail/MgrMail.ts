@@ -4,6 +4,7 @@ import { youjian2UI, youjianUI } from '#gen/ui';
 import {
   ActionTip,
   by,
+  Cmd,
   type CmdOut,
   cell,
   clock,
@@ -45,7 +46,7 @@ function leftOf(mail: Pick<stMailSummary, 'tSendTime' | 'keepDay'>) {
 /** What becomes of the mails shows in their list, which the server need not send by itself. */
 function ask<C extends '8.5' | '8.6' | '8.10' | '8.22'>(cmd: C, body: Draft<CmdOut[C]>) {
   sendOnce(cmd, body);
-  send('8.1');
+  send(Cmd.mails);
 }
 
 export class MgrMail extends MgrCmn<youjianUI> {
@@ -69,13 +70,13 @@ export class MgrMail extends MgrCmn<youjianUI> {
     '8.4': ({ newmails }) => {
       this.m_AddCnt += newmails;
       this.ChkRDMail();
-      if (this.isOpen) send('8.1');
+      if (this.isOpen) send(Cmd.mails);
     },
     '8.7': ({ MailDetail }) => MailDetail && this.DrawMailDetail(MailDetail),
     '2.6:8.24': ({ dwRet }) => this.#done(dwRet),
   });
   override tap = this.taps({
-    btnGet: () => ask('8.10', {}),
+    btnGet: () => ask(Cmd.takeFromMails, {}),
     btnDel: () => this.DelReaded(),
   });
 
@@ -83,14 +84,14 @@ export class MgrMail extends MgrCmn<youjianUI> {
     const { listMail } = this.ui;
     listMail.selectHandler = (n) => {
       const mail = this.#shown[n];
-      if (mail) sendOnce('8.3', { dwMailID: mail.dwMailID });
+      if (mail) sendOnce(Cmd.readMail, { dwMailID: mail.dwMailID });
       listMail.selectedIndex = -1;
     };
     listMail.on('press', () => (this.#held = true));
     listMail.on('release', () => (this.#held = false));
   }
   override Opened() {
-    send('8.1');
+    send(Cmd.mails);
     this.#held = false;
     this.untilClosed.loop(1000, () => {
       if (this.#held) return;
@@ -123,7 +124,7 @@ export class MgrMail extends MgrCmn<youjianUI> {
   DelReaded() {
     if (this.m_Mails.some(({ boRead, boAccessory }) => boRead && boAccessory))
       return FlowTextUtils.messageLocal('部分已读邮件仍有附件未领取');
-    if (this.m_Mails.some(({ boRead }) => boRead)) ask('8.22', {});
+    if (this.m_Mails.some(({ boRead }) => boRead)) ask(Cmd.deleteReadMails, {});
     else FlowTextUtils.message('没有已读邮件');
   }
   #done(code: number) {
@@ -170,7 +171,7 @@ export class LayMailDetail extends ActionTip<youjian2UI, stMailDetail> {
   static getMe = once(() => new LayMailDetail(youjian2UI));
   override cfg = { free: true, beside: ['s_MainMgr'] as const };
   override tap = this.taps({
-    btnGet: this.action(({ dwMailID, stItems }) => ask(stItems.length ? '8.5' : '8.6', { dwMailID })),
+    btnGet: this.action(({ dwMailID, stItems }) => ask(stItems.length ? Cmd.takeFromMail : Cmd.deleteMail, { dwMailID })),
   });
   override Draw(mail: stMailDetail) {
     const { ui } = this;

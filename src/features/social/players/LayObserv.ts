@@ -5,6 +5,7 @@ import { PK4UI } from '#gen/ui';
 import {
   CardFormatDefine,
   ClipBoard,
+  Cmd,
   CretKind,
   FeatureUtils,
   FlowTextUtils,
@@ -64,13 +65,13 @@ export class LayObserv extends MgrCmn<PK4UI> {
       }),
     btnBlock: () =>
       this.#asNeighbour(({ onlyId: dwOnlyId, myname: szName }) => {
-        send('10.3', { btType: BLOCKED, szName, dwOnlyId });
+        send(Cmd.addRelation, { btType: BLOCKED, szName, dwOnlyId });
         this.TurnOff();
       }),
     btnPriChat: () => this.#asNeighbour((who) => this.#talk(who)),
     btnCha: () => {
       const open = mayEnter(FunctionID.FID_Qiecuo);
-      if (open && this.#who) sendOnce('29.21', { taronlyid: this.#who.onlyId });
+      if (open && this.#who) sendOnce(Cmd.sparWith, { taronlyid: this.#who.onlyId });
     },
     btnReport: () => {
       if (this.#seen?.displayInfo?.simpleinfo) TipReport.getIns().open(this.#seen.displayInfo.simpleinfo);

@@ -1,6 +1,6 @@
 // A look at other players and their heroes.
 import type { CmdIn, Id, stDisplayInfo } from '#gen/net';
-import { CretKind, EntityCardMgr, FlowTextUtils, GlobalData, GlobalRef, idOf, MgrCmn, once, sendOnce, stageMgr } from '#kit';
+import { Cmd, CretKind, EntityCardMgr, FlowTextUtils, GlobalData, GlobalRef, idOf, MgrCmn, once, sendOnce, stageMgr } from '#kit';
 import { LayObserv } from './LayObserv.ts';
 import { MgrCardInfo } from './MgrCardInfo.ts';
 
@@ -33,7 +33,7 @@ export class MgrViewOthers extends MgrCmn {
     const own = idOf(player) === GlobalData.Only64ID ? EntityCardMgr.getMe().getCard(Number(id)) : undefined;
     if (own) return GlobalRef.MgrHeroLay?.ShowCardLay(own); // he need not be in a line-up
     // ~ the server tells by this of any hero, not only of those for hire
-    return sendOnce('10.37', { targetonlyId: idOf(player), cardonlyid: Number(id) });
+    return sendOnce(Cmd.supportHero, { targetonlyId: idOf(player), cardonlyid: Number(id) });
   }
   look(player: string) {
     GlobalRef.s_SomeMgr?.QueryTarDetail(idOf(player));

@@ -2,6 +2,7 @@
 import type { CmdIn } from '#gen/net';
 import { gaimingUI } from '#gen/ui';
 import {
+  Cmd,
   FlowTextUtils,
   GlobalData,
   GlobalID,
@@ -50,7 +51,7 @@ export class LayRename extends MgrCmn<gaimingUI> {
     if (bytesOf(text) > BYTES || getCharLength(text) > WIDTH) return FlowTextUtils.messageLocal('名字过长，请重新输入#200273');
     PlatformInterface.getMe().CheckForbidStr(
       text,
-      (banned) => (banned ? FlowTextUtils.messageLocal('内容含有敏感词，请重新输入') : sendOnce('2.55', { newname: text })),
+      (banned) => (banned ? FlowTextUtils.messageLocal('内容含有敏感词，请重新输入') : sendOnce(Cmd.rename, { newname: text })),
       TextKind.roleName,
     );
   }

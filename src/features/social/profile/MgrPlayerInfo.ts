@@ -4,6 +4,7 @@ import { TblCityChat, TblExp, TblTitle } from '#gen/tables';
 import { gerenxinxiUI } from '#gen/ui';
 import {
   ClipBoard,
+  Cmd,
   FeatureUtils,
   GetNumObj,
   GlobalData,
@@ -101,7 +102,7 @@ export class MgrPlayerInfo extends MgrCmn<gerenxinxiUI> {
   }
   /** All settings go out together: whatever is left out would be lost. */
   changeSetting(key: string, value: number) {
-    send('2.27', { ...this.m_Data, [key]: value });
+    send(Cmd.saveSettings, { ...this.m_Data, [key]: value });
   }
 
   override InitLay() {
@@ -129,7 +130,7 @@ export class MgrPlayerInfo extends MgrCmn<gerenxinxiUI> {
     const dwUserConfig = (before & ~OWN) | chosen;
     if (dwUserConfig === before && this.#area === this.m_Data.dwTalkConfig) return;
     this.#chose.val = 1;
-    send('2.27', { ...this.m_Data, dwUserConfig, dwTalkConfig: this.#area });
+    send(Cmd.saveSettings, { ...this.m_Data, dwUserConfig, dwTalkConfig: this.#area });
   }
   override DrawUI() {
     const { ui } = this;

@@ -3,6 +3,7 @@ import type { pbChartAchPlayerInfo } from '#gen/net';
 import { TblRankAch } from '#gen/tables';
 import { paihangjiangli1UI, paihangjiangliUI } from '#gen/ui';
 import {
+  Cmd,
   cell,
   claim,
   FeatureUtils,
@@ -70,13 +71,13 @@ export class MgrRankReward extends MgrCmn<paihangjiangliUI> {
     if (this.TurnOn()) this.ui.listRank.scrollTo(0);
   }
   override Opened() {
-    send('28.1', { opttype: Ask.summary });
+    send(Cmd.rankingAchievements, { opttype: Ask.summary });
   }
   claim(id: number) {
     this.#claim({ opttype: Ask.claim, chartachindex: id });
   }
   #claim(query: { opttype: number; chartachindex?: number; arrayindex?: number[] }) {
-    sendOnce('28.1', query);
+    sendOnce(Cmd.rankingAchievements, query);
     GlobalRef.s_RankEntry?.sendRankRedHotMsg();
   }
   get #milestones() {
@@ -120,7 +121,7 @@ export class TipsRankDetail extends TipsCmn<paihangjiangli1UI, number> {
   });
   override open(id: number) {
     this.#reached = [];
-    send('28.1', { opttype: Ask.detail, chartachindex: id });
+    send(Cmd.rankingAchievements, { opttype: Ask.detail, chartachindex: id });
     return super.open(id);
   }
   override Draw() {

@@ -2,6 +2,7 @@
 import type { stClanSynopsis } from '#gen/net';
 import { paihang2UI } from '#gen/ui';
 import {
+  Cmd,
   cell,
   FeatureUtils,
   GlobalData,
@@ -71,7 +72,7 @@ export class CrossServer extends MgrCmn<paihang2UI> {
     this.ui.tabRank2.selectHandler = () => this.#ask();
   }
   #ask() {
-    send('31.84', { rankType: this.#kind });
+    send(Cmd.crossRanking, { rankType: this.#kind });
     for (const list of [this.ui.listRank, this.ui.ListScore]) list.scrollTo(0);
     this.DrawUI();
   }

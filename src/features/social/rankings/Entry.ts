@@ -1,7 +1,7 @@
 // The door to all rankings, and what their achievements have waiting.
 import { TblRank, TblRankAch } from '#gen/tables';
 import { paihang1UI } from '#gen/ui';
-import { FunctionID, MgrCmn, mayEnter, once, RankEm, rows, send } from '#kit';
+import { Cmd, FunctionID, MgrCmn, mayEnter, once, RankEm, rows, send } from '#kit';
 import { CrossServer } from './CrossServer.ts';
 import { MgrRankShow } from './MgrRankShow.ts';
 
@@ -24,7 +24,7 @@ export class RankEntranManager extends MgrCmn<paihang1UI> {
   /** Asks which kinds of achievements have something to claim. The question names boards, the answer those kinds. */
   sendRankRedHotMsg() {
     const boards = rows(TblRank).flatMap(({ type, index }) => (index === 1 || index === 2 ? type : []));
-    if (boards.length) send('28.8', { chartachtypes: boards });
+    if (boards.length) send(Cmd.rankingDots, { chartachtypes: boards });
   }
   #mark(kinds: readonly number[]) {
     const boards = new Set(rows(TblRankAch).flatMap(({ type, rankType }) => (kinds.includes(type) ? rankType : [])));

@@ -2,6 +2,7 @@
 import type { CmdIn, stBaseItemInfo } from '#gen/net';
 import { paihangUI } from '#gen/ui';
 import {
+  Cmd,
   CretKind,
   FeatureUtils,
   FunctionID,
@@ -90,9 +91,9 @@ export class MgrRankShow extends MgrCmn<paihangUI> {
     this.#type = m_RankTypeOBj[this.m_MainType]?.[tab] ?? POWER;
     if (this.#type === ARENA) {
       GlobalRef.s_RaceMgr?.askState(); // the player's own line
-      send('16.6', { querytype: LISTS });
+      send(Cmd.arena, { querytype: LISTS });
     } else if (this.#type === TOWER) this.#climbed();
-    else send('16.1', { _type: this.#type });
+    else send(Cmd.ranking, { _type: this.#type });
     for (const list of [this.ui.listRank, this.ui.listRank5]) list.scrollTo(0);
     this.DrawUI();
   }

@@ -1,6 +1,6 @@
 // Who stands where.
 import type { CmdIn } from '#gen/net';
-import { cell, EntityCard, GlobalData, LT, MgrCmn, once, RankEm, RankWindow, send, showHero, showRankRow } from '#kit';
+import { Cmd, cell, EntityCard, GlobalData, LT, MgrCmn, once, RankEm, RankWindow, send, showHero, showRankRow } from '#kit';
 import type { HeroEntry } from './MgrRankShow.ts';
 
 /** Who has come farthest with the heroes on trial. */
@@ -16,7 +16,7 @@ export class NewCardRankList extends MgrCmn {
   });
   override TurnOn() {
     this.#asked = true;
-    send('16.1', { _type: RankEm.RankEm_HD_CardShiLian });
+    send(Cmd.ranking, { _type: RankEm.RankEm_HD_CardShiLian });
     return true;
   }
   SyncRank({ _type: type, retmsgValid, info }: CmdIn['16.2']) {
@@ -43,5 +43,5 @@ cell('RankCardCell', (k, entry, self) => {
   const { cardInfo: hero, guid: userOnlyId = 0, type: nType } = entry;
   showRankRow(k, entry, self);
   k.card.dataSource = hero && new EntityCard({ cardid: hero.itemid, lev: hero.itemcount });
-  k.card.ui.icon.tap = () => send('16.13', { nType, userOnlyId });
+  k.card.ui.icon.tap = () => send(Cmd.campRanking, { nType, userOnlyId });
 });

@@ -6,6 +6,7 @@ import { sendtoUI as sendto, type sendtoUI, vedio1UI, vedioUI } from '#gen/ui';
 import {
   by,
   ChatDefine,
+  Cmd,
   FlowTextUtils,
   FunctionID,
   GetNumArr,
@@ -65,7 +66,7 @@ class SendTo extends TipsCmn<sendtoUI, ReplayBrief> {
     const nameOf = (side: ReplayBrief['leftPlayer']) =>
       chattype === ChatDefine.ChatDefine_KuaFu ? side?.name : PlatformInterface.getMe().nearName(side?.name ?? '');
     const strvsinfo = `${LT('分享战斗录像：')}${nameOf(leftPlayer)} vs ${nameOf(rightPlayer)}`;
-    send('2.70', { opttype: VideoOperType.REQ_SHARE, strvsinfo, fightresulttype, recordindex, chattype });
+    send(Cmd.replay, { opttype: VideoOperType.REQ_SHARE, strvsinfo, fightresulttype, recordindex, chattype });
     this.TurnOff();
   }
 }
@@ -144,7 +145,7 @@ export class MgrVideoHall extends ReplayService<vedioUI> {
     this.Redraw();
   }
   #ask() {
-    send('2.70', { opttype: VideoOperType.REQ_INFO, fightresulttype: this.#kind });
+    send(Cmd.replay, { opttype: VideoOperType.REQ_INFO, fightresulttype: this.#kind });
   }
   UpdateBrife({ fightresulttype, infos }: CmdIn['2.71']) {
     if (fightresulttype === NO_LIST || !this.isOpen || fightresulttype !== this.#kind) return;

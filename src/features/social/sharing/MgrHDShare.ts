@@ -12,6 +12,7 @@ import {
   GameArguments,
   GlobalID,
   GlobalRef,
+  HDCmd,
   LoginDefine,
   LT,
   MgrCmn,
@@ -98,11 +99,11 @@ export class MgrHDShare extends MgrCmn<wechat5UI> {
     const { m_MasterID: masterid } = PlatformInterface;
     if (!masterid || channel.checkMsgFlag) return;
     channel.checkMsgFlag = true;
-    send('2.114', { masterid, isnew: LoginDefine.s_NewPlayer, myonlyid: LoginDefine.s_LoginOnlyID });
+    send(HDCmd.CSMsg_ReportInviter, { masterid, isnew: LoginDefine.s_NewPlayer, myonlyid: LoginDefine.s_LoginOnlyID });
   }
   onChick(tpl: TplWechatShare | undefined, operate: number) {
     if (operate === Rebate) this.#asked = this.counts.ybcanget ?? 0;
-    sendOnce('28.116', { index: tpl?.id ?? 0, type: tpl?.type ?? 0, operate });
+    sendOnce(HDCmd.CSMsg_ReqWCShare, { index: tpl?.id ?? 0, type: tpl?.type ?? 0, operate });
   }
   getPrizeState(id: number) {
     return this.#got.has(id);
@@ -155,7 +156,7 @@ export class MgrHDShare extends MgrCmn<wechat5UI> {
     this.ui.tabFCType.selectedIndex = 0;
   }
   override Opened() {
-    send('2.116', { myonlyid: 1 });
+    send(HDCmd.CSMsg_QueryWeChatShareData, { myonlyid: 1 });
   }
   override DrawUI() {
     const { ui, counts } = this;

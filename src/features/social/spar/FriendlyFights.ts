@@ -5,6 +5,7 @@ import {
   CommonColor as C,
   CasualEnding,
   ChatDefine,
+  Cmd,
   cStr,
   FlowTextUtils,
   GlobalData,
@@ -59,7 +60,7 @@ export class FriendlyFights extends MgrCmn {
       win,
       rival,
       record,
-      again: () => sendOnce('29.21', { taronlyid: rival.onlyId }),
+      again: () => sendOnce(Cmd.sparWith, { taronlyid: rival.onlyId }),
       closed: () => GlobalRef.s_FightField?.CloseRelativeLay(),
     });
   }

@@ -3,6 +3,7 @@ import type { CmdIn } from '#gen/net';
 import { type TplStoryBase, TplStoryTask } from '#gen/tables';
 import { gxhj3UI } from '#gen/ui';
 import {
+  Cmd,
   clock,
   FeatureUtils,
   FlowTextUtils,
@@ -261,7 +262,7 @@ export class StoryMapManager extends MgrCmn<gxhj3UI> {
   }
   #ask(querytype: number, { mainID: parm3, subID: parm4 }: TplStoryTask, parm5 = 0) {
     const { chapID: parm1 = 0, stageID: parm2 = 0 } = this.#stage ?? {};
-    sendOnce('2.143', { querytype, parm1, parm2, parm3, parm4, ...(parm5 && { parm5 }) });
+    sendOnce(Cmd.story, { querytype, parm1, parm2, parm3, parm4, ...(parm5 && { parm5 }) });
   }
   #submit(task: TplStoryTask) {
     this.#ask(Ask.Task, task);

@@ -1,7 +1,7 @@
 // What stages and whole chapters of the story bring.
 import type { TplStoryBase } from '#gen/tables';
 import { gxhj6UI, story2UI } from '#gen/ui';
-import { cell, claim, LT, once, sendOnce, TipsCmn } from '#kit';
+import { Cmd, cell, claim, LT, once, sendOnce, TipsCmn } from '#kit';
 import { Ask, StoryProgress } from './progress.ts';
 
 declare module '#gen/ui' {
@@ -15,7 +15,7 @@ export class GXHJReward extends TipsCmn<gxhj6UI, TplStoryBase> {
   override tap = this.taps({
     btnGO: () => {
       const { chapID: parm1 = 0, stageID: parm2 = 0 } = this.m_Data ?? {};
-      sendOnce('2.143', { querytype: Ask.Prize, parm1, parm2 });
+      sendOnce(Cmd.story, { querytype: Ask.Prize, parm1, parm2 });
       this.TurnOff();
     },
   });
@@ -41,7 +41,7 @@ export const ChapRwdCell = cell('ChapRwdCell', (k, { index, chapID, chapterName,
   const got = story.getInfo(chapID)?.gotchaperprize ?? false;
   k.chapterName.text = chapterName;
   k.rwds.array = rwd;
-  claim(k.btnDone, { got, can: !got }, () => sendOnce('2.143', { querytype: Ask.Prize, parm1: index }));
+  claim(k.btnDone, { got, can: !got }, () => sendOnce(Cmd.story, { querytype: Ask.Prize, parm1: index }));
   k.btnDone.visible = story.chapterPays(chapID);
   k.labLater.visible = !k.btnDone.visible;
 });

@@ -16,6 +16,7 @@ import {
   FunctionID,
   GlobalID,
   GlobalRef,
+  HDCmd,
   HeroPicker,
   isUnlocked,
   LHelp,
@@ -102,7 +103,7 @@ export class MgrXuYuanMain extends TabPage<longshenjitan1UI> {
   }
   override Opened() {
     this.ui.listAltars.selectedIndex = ALTARS.length - 1;
-    send('28.11', { mainid: RACES });
+    send(HDCmd.CSMsg_QueryACByMainID, { mainid: RACES });
   }
   override DrawUI() {
     const { ui } = this;

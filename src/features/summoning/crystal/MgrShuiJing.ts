@@ -8,6 +8,7 @@ import {
   type AttrPair,
   AttrUtils,
   affords,
+  Cmd,
   type Cost,
   cStr,
   EntityCard,
@@ -86,9 +87,9 @@ export class MgrShuiJing extends TabPage<yuanlishuijingzhuUI> {
   override onOpen = this.whileOpen({ bagRefresh: () => this.Redraw(), cardrefresh: () => this.Redraw() });
   override tap = this.taps({
     btnAddSlot: () => this.#openSlot(),
-    btnBreakLev: () => TipBox.STip(BREACH, () => sendOnce('3.111', {})),
-    btnLevUp: () => this.#pay(this.#nextLevel, () => sendOnce('3.120', {})), // ~ "3.120" raises the level of the crystal
-    btnUpgradeBuff: () => this.#pay(stepAt(this.addSjLv + 1), () => sendOnce('3.117', {})),
+    btnBreakLev: () => TipBox.STip(BREACH, () => sendOnce(Cmd.breakCrystalThrough, {})),
+    btnLevUp: () => this.#pay(this.#nextLevel, () => sendOnce(Cmd.raiseCrystal, {})), // ~ "3.120" raises the level of the crystal
+    btnUpgradeBuff: () => this.#pay(stepAt(this.addSjLv + 1), () => sendOnce(Cmd.raiseCrystalBonus, {})),
     btnStuff: () => ConvertExp.getMe().open(stepAt(this.addSjLv || 1)?.stuffNum ?? 0),
   });
 
@@ -218,7 +219,7 @@ export class MgrShuiJing extends TabPage<yuanlishuijingzhuUI> {
       ask: '多一个栏位，多一名英雄与水晶共鸣',
       coin: price[Way.Coin],
       item: price[Way.Item],
-      pay: (fromType) => sendOnce('3.113', { fromType }),
+      pay: (fromType) => sendOnce(Cmd.addCrystalPlace, { fromType }),
     });
   }
   #hurry(index: number) {
@@ -227,7 +228,7 @@ export class MgrShuiJing extends TabPage<yuanlishuijingzhuUI> {
       ask: '立即结束栏位的冷却',
       coin: { coinType: GlobalID.getVal(Setting.coin), cost: GlobalID.getVal(Setting.hurry) },
       item: { itemID: GlobalID.getVal(Setting.item), cost: GlobalID.getVal(Setting.hurryItems) },
-      pay: (fromType) => sendOnce('3.116', { fromType, index }),
+      pay: (fromType) => sendOnce(Cmd.resetCrystalWait, { fromType, index }),
     });
   }
   #putIn(cellIndex: number) {
@@ -235,7 +236,7 @@ export class MgrShuiJing extends TabPage<yuanlishuijingzhuUI> {
       heroes: () => EntityCardMgr.getMe().Cards.filter(({ OnlyID, isTryUse }) => !isTryUse && !this.isAdded(OnlyID) && !this.isTop(OnlyID)),
       done: ({ OnlyID: cardonlyid }) => {
         this.#coming = cardonlyid;
-        sendOnce('3.114', { cellIndex, cardonlyid });
+        sendOnce(Cmd.placeInCrystal, { cellIndex, cardonlyid });
       },
     });
   }
@@ -249,7 +250,7 @@ export class MgrShuiJing extends TabPage<yuanlishuijingzhuUI> {
       now: hero.Lev,
       after,
       words: html`栏位冷却${cStr(time, GREEN)}${LT('后可再次放入英雄')}`,
-      go: () => sendOnce('3.115', { cellIndex }),
+      go: () => sendOnce(Cmd.removeFromCrystal, { cellIndex }),
     });
   }
 

@@ -3,6 +3,7 @@ import { globals } from '#gen/globals';
 import { kaiqitishiUI, yuanlishuijing1UI, yuanlishuijing5UI } from '#gen/ui';
 import {
   ActionTip,
+  Cmd,
   type Cost,
   type Counting,
   CountTip,
@@ -143,7 +144,7 @@ export class ConvertExp extends CountTip<number> {
         text: ShowCoinStr(count * rate),
         short: count * rate > exp(),
       }),
-      done: (nNum) => nNum * rate <= exp() && sendOnce('3.118', { nNum }),
+      done: (nNum) => nNum * rate <= exp() && sendOnce(Cmd.turnExpIntoItems, { nNum }),
     };
   }
 }

@@ -1,13 +1,13 @@
 import { TplFellowTrans } from '#gen/tables';
 import { longshenjitan2UI } from '#gen/ui';
-import { CardCampType, GlobalRef, once, row, showDesc, TabPage } from '#kit';
+import { CardCampType, Cmd, GlobalRef, once, row, showDesc, TabPage } from '#kit';
 import { HeroExchange } from './HeroExchange.ts';
 
 export class MgrLongShenTrans extends TabPage<longshenjitan2UI> {
   static getMe = once(() => new MgrLongShenTrans(longshenjitan2UI, { father: 's_XuYuan', box: 'boxContent', index: 1 }));
   override single = false;
   readonly #exchange = new HeroExchange(this, {
-    ask: '3.102',
+    ask: Cmd.exchangeAtAltar,
     answer: '3.103',
     tie: 3,
     camps: CardCampType.CardCampType_CAMPARRAY,

@@ -1,6 +1,6 @@
 import { TplYYTrans } from '#gen/tables';
 import { longshenjitan2UI } from '#gen/ui';
-import { CardCampType, GlobalRef, LT, MgrActBase, once, row, showDesc } from '#kit';
+import { CardCampType, GlobalRef, HDCmd, LT, MgrActBase, once, row, showDesc } from '#kit';
 import { HeroExchange } from './HeroExchange.ts';
 
 const { CardCampType_YINYANGARRAY: YIN_YANG } = CardCampType;
@@ -9,7 +9,7 @@ export class MgrYYChange extends MgrActBase<longshenjitan2UI> {
   static getMe = once(() => new MgrYYChange(longshenjitan2UI));
   override single = false;
   readonly #exchange = new HeroExchange(this, {
-    ask: '28.81',
+    ask: HDCmd.CSMsg_QueryYYTrans,
     answer: '28.82',
     tie: 4,
     camps: YIN_YANG,

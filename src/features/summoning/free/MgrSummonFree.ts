@@ -4,6 +4,7 @@ import { FreeSummontpl, TblItem } from '#gen/tables';
 import { zixuanzhaohuan1UI, zixuanzhaohuanUI } from '#gen/ui';
 import {
   ButtonIdDefine,
+  Cmd,
   CretKind,
   cStr,
   EntityCard,
@@ -86,7 +87,7 @@ export class MgrSummonFree extends MgrCmn<zixuanzhaohuanUI> {
   QuerySummon(n: number) {
     const option = this.#options[n];
     if (!option) return;
-    sendOnce('3.133', { nindex: option.index });
+    sendOnce(Cmd.drawFreeHeroes, { nindex: option.index });
     if (this.setOf(option).length) FreeSet.getMe().open(option);
   }
   #drawn({ thecode, gotcards: errItems }: CmdIn['3.134']) {
@@ -160,6 +161,6 @@ export class FreeSet extends TipsCmn<zixuanzhaohuan1UI, FreeSummontpl> {
     if (!option) return;
     if (stage() < least) return FlowTextUtils.message(LT('通关第') + least + LT('关后可领取'));
     const words = `${LT('每轮只能领取')}1${LT('组英雄，其余')}3${LT('组将会消失，确定领取吗？')}`;
-    TipBox.STip(words, () => sendOnce('3.135', { nindex: option.index }), { wait: 5 });
+    TipBox.STip(words, () => sendOnce(Cmd.takeFreeHeroes, { nindex: option.index }), { wait: 5 });
   }
 }

@@ -6,6 +6,7 @@ import { zhaohuanUI } from '#gen/ui';
 import {
   affords,
   askDraws,
+  Cmd,
   CommonColor,
   clock,
   Draws,
@@ -218,7 +219,7 @@ export class MgrMainSummon extends MgrCmn<zhaohuanUI> {
   #takeGift() {
     const { id = 0, draws = 0, level = 0 } = recruitGift() ?? {};
     if (GlobalData.MyLev() < level) FlowTextUtils.messageLocal('等级不足，暂时无法领取');
-    else if (this.RecruitPoint >= draws) sendOnce('28.172', {});
+    else if (this.RecruitPoint >= draws) sendOnce(Cmd.claimRecruitGift, {});
     else GlobalRef.TipItm?.openId(id);
   }
   /** Whether a draw can be had for nothing, or for what the player has kept for it. */

@@ -1,7 +1,7 @@
 // The panel of commands by which a tester changes what the server does.
 import type { GmCommand } from '#gen/net';
 import { chuanjiabaoUI } from '#gen/ui';
-import { Button, cell, Drag, LT, layers, MgrCmn, once, send, set, sorted } from '#kit';
+import { Button, Cmd, cell, Drag, LT, layers, MgrCmn, once, send, set, sorted } from '#kit';
 
 interface Branch {
   index: number;
@@ -66,7 +66,7 @@ export class MgrXiaoFeiGun extends MgrCmn<chuanjiabaoUI> {
   override tap = this.taps({
     btnHome: () => this.show(this.#root),
     btnBack: () => this.show(this.m_CurSelNode?.parent),
-    btnRun: () => send('9.9', { nIndex: this.m_CurSelNode?.index ?? 0, szinput: this.ui.inpArg.text }),
+    btnRun: () => send(Cmd.gameMaster, { nIndex: this.m_CurSelNode?.index ?? 0, szinput: this.ui.inpArg.text }),
   });
 
   override InitLay() {

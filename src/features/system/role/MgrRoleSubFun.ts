@@ -2,6 +2,7 @@
 import type { CmdIn, Id, stNoticeCode } from '#gen/net';
 import { TblExp, TblMonster, type TblVIP, TplArenaRobot } from '#gen/tables';
 import {
+  Cmd,
   device,
   FeatureUtils,
   FlowTextUtils,
@@ -56,7 +57,7 @@ export class MgrRoleSubFun extends MgrCmn {
     '2.147': (b) => this.ResData(b),
     '2.146': (b) => this.SyncGuide(b),
     '28.43': (b) => this.NewItmGot(b),
-    '6.55': (gift) => gift && send('6.55', gift), // from the server it has no body, and is not sent back
+    '6.55': (gift) => gift && send(Cmd.addGuildItem, gift), // from the server it has no body, and is not sent back
     '1.16': () => this.OnOtherLogon(),
     Spe_AddBotCard: () => PlatformInterface.getMe().PlatEvt_Gift(),
 
@@ -182,7 +183,7 @@ export class MgrRoleSubFun extends MgrCmn {
   }
   /** The server tells the new value; until then the old one holds. */
   SaveSvrVar(key: number, value: number) {
-    send('2.147', { key, value });
+    send(Cmd.saveClientValue, { key, value });
   }
   SyncGuide({ guideids }: CmdIn['2.146']) {
     this.#guides = new Set([...this.#guides, ...guideids]);
@@ -216,12 +217,12 @@ export class MgrRoleSubFun extends MgrCmn {
   /** The answer opens the view of that player; a `far` one may be of another server. */
   QueryTarDetail(onlyId: Id, far = false) {
     raise('looksAtPlayer');
-    if (far) send('31.10', { onlyid: onlyId });
-    else send('2.16', { onlyId });
+    if (far) send(Cmd.viewAcrossServers, { onlyid: onlyId });
+    else send(Cmd.viewPlayer, { onlyId });
   }
   /** Raises the player's level, where that does not go by itself. */
   QueryHandUpLv() {
-    send('2.135');
+    send(Cmd.raiseLevel);
   }
 
   /** Replays a fight of the champions' race. */

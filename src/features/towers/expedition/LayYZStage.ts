@@ -4,6 +4,7 @@ import { TblHExpd } from '#gen/tables';
 import { yuanzheng6UI } from '#gen/ui';
 import {
   type Asked,
+  Cmd,
   device,
   EntityCard,
   FProcMgr,
@@ -103,7 +104,7 @@ export class FLayYZ extends FProcMgr {
   /** A map that stayed open does not ask how things stand. There the player chooses among the buffs that he has won. */
   override CloseRelativeLay(asked?: Asked) {
     const map = GlobalRef.s_YuanZhengMgr;
-    if (map?.isOpen) send('2.34');
+    if (map?.isOpen) send(Cmd.expedition);
     super.CloseRelativeLay(asked);
     if (map?.isOpen) map.checkBuffSelOpen();
   }

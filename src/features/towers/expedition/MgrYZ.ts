@@ -2,6 +2,7 @@
 import type { CmdIn, Id, stExpeditionStage } from '#gen/net';
 import { yuanzhengUI } from '#gen/ui';
 import {
+  Cmd,
   CommonColor,
   type EntityCard,
   FlowTextUtils,
@@ -90,11 +91,11 @@ export class MgrYZ extends MgrCmn<yuanzhengUI> {
   /** A new expedition, as hard as that; its map comes with the answer. */
   begin(nModel: number) {
     this.#begins = true;
-    sendOnce('2.118', { nModel });
+    sendOnce(Cmd.chooseExpeditionMode, { nModel });
     this.TurnOn();
   }
   override Opened() {
-    send('2.34');
+    send(Cmd.expedition);
     this.ChkRD();
     this.#lookUp();
     dropFlag();
@@ -136,7 +137,7 @@ export class MgrYZ extends MgrCmn<yuanzhengUI> {
   #over() {
     if (!this.#ends) return;
     this.#ends = 0;
-    send('2.34');
+    send(Cmd.expedition);
   }
   override ChkRD() {
     if (!this.info) return;
@@ -197,7 +198,7 @@ export class MgrYZ extends MgrCmn<yuanzhengUI> {
 
   /** Goes to a place, and does what there is to do. */
   SengMoveMsg(subId: number, pos: number, parm: Id = 0, usewinitem = false) {
-    sendOnce('2.30', { subId, pos, parm: Number(parm), usewinitem });
+    sendOnce(Cmd.enterExpeditionStage, { subId, pos, parm: Number(parm), usewinitem });
   }
   /** Offers wait after a victory; closing them changes nothing. */
   checkBuffSelOpen() {
@@ -209,10 +210,10 @@ export class MgrYZ extends MgrCmn<yuanzhengUI> {
     if (isFoe(nType) && nState === Foe.beaten) return LayYZBufSel.getMe().TurnOn();
     if (nType === YD_Nothing || subId === this.curLev) return;
     if (isFoe(nType)) {
-      if (nState === Foe.waits && !far) sendOnce('2.36', { subId, pos });
+      if (nState === Foe.waits && !far) sendOnce(Cmd.expeditionFoe, { subId, pos });
     } else if (far) FlowTextUtils.messageLocal('距离太远，无法前往');
-    else if (nType === YD_ShopMall) sendOnce('2.32', { subID: subId, pos });
-    else if (nType === YD_JiuGuan) sendOnce('2.41', { subId, pos });
+    else if (nType === YD_ShopMall) sendOnce(Cmd.openExpeditionShop, { subID: subId, pos });
+    else if (nType === YD_JiuGuan) sendOnce(Cmd.expeditionHeroesForHire, { subId, pos });
     else if (nType === YD_Portal) this.#pass(subId);
     else if (nType === YD_FuHuo || nType === YD_BuJi) LayYZRestore.getMe().open({ row: subId, pos, revives: nType === YD_FuHuo });
     else this.SengMoveMsg(subId, pos);
@@ -232,7 +233,7 @@ export class MgrYZ extends MgrCmn<yuanzhengUI> {
     GlobalRef.s_Sound?.PlayEffVoice('vqty_xuanwo.mp3');
     untilClosed.tween(boxStages, { scaleX: 1.08, scaleY: 1.08, alpha: 0 }, 500);
     untilClosed.once(700, () => {
-      sendOnce('2.31', {});
+      sendOnce(Cmd.descendExpedition, {});
       untilClosed.tween(boxStages, { scaleX: 1, scaleY: 1, alpha: 1 }, 200);
     });
   }

@@ -1,7 +1,7 @@
 // What helps in this run of the expedition: the player picks one after each victory.
 import { TplHExpdBuff } from '#gen/tables';
 import { yuanzheng7UI, yuanzheng8UI } from '#gen/ui';
-import { cell, clock, GlobalRef, GResPath, MgrCmn, once, png, row, sendOnce, set, showPicture, VQFilter } from '#kit';
+import { Cmd, cell, clock, GlobalRef, GResPath, MgrCmn, once, png, row, sendOnce, set, showPicture, VQFilter } from '#kit';
 
 declare module '#gen/ui' {
   interface CellRecords {
@@ -74,7 +74,7 @@ export class LayYZBufSel extends MgrCmn<yuanzheng8UI> {
     const pos = listBuffs.selectedIndex;
     if (pos < 0) return;
     this.#fly(pos);
-    sendOnce('2.39', { pos });
+    sendOnce(Cmd.chooseExpeditionBuff, { pos });
     this.TurnOff();
   }
   /** It goes to those that the player has already. */

@@ -3,6 +3,7 @@ import type { CmdIn, Id } from '#gen/net';
 import { TplMyShop } from '#gen/tables';
 import { yuanzheng4UI, yuanzheng5UI } from '#gen/ui';
 import {
+  Cmd,
   cell,
   EntityCard,
   FlowTextUtils,
@@ -46,17 +47,17 @@ export class LayYZShop extends TipsCmn<yuanzheng5UI, Stall> {
     this.show({
       goods,
       open: near && inside,
-      buy: (good) => sendOnce('2.35', { goodsID: good }),
+      buy: (good) => sendOnce(Cmd.buyFromExpedition, { goodsID: good }),
       door: {
         label: LT(inside ? '离开' : '前往#100265'),
         disabled: !near,
         tap: () => {
           if (inside) {
-            if (sendOnce('2.35', { giveup: true })) this.TurnOff();
+            if (sendOnce(Cmd.buyFromExpedition, { giveup: true })) this.TurnOff();
             return;
           }
           map?.SengMoveMsg(subID, pos);
-          sendOnce('2.32', { subID, pos });
+          sendOnce(Cmd.openExpeditionShop, { subID, pos });
         },
       },
     });
@@ -88,7 +89,7 @@ export class AdventureShop {
     LayYZShop.getMe().show({
       goods,
       open: true,
-      buy: (param1) => sendOnce('28.84', { opttype: 1, param1 }),
+      buy: (param1) => sendOnce(Cmd.eventCounter, { opttype: 1, param1 }),
       door: { label: LT('离开'), tap: () => LayYZShop.getMe().TurnOff() },
     });
   }

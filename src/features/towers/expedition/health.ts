@@ -1,6 +1,7 @@
 // Heroes of the expedition come back: at a place on the map, or by an item.
 import { yuanzheng2UI, yuanzheng3UI } from '#gen/ui';
 import {
+  Cmd,
   FlowTextUtils,
   GlobalData,
   GlobalID,
@@ -39,7 +40,7 @@ export class LayYZRelive extends MgrCmn<yuanzheng2UI> {
   }
   #use() {
     if (!crew().some(({ ext }) => ext.hpnow === 0)) FlowTextUtils.messageLocal('没有阵亡的英雄，无需复活');
-    else if (GlobalData.GetBag.GetItemCnt(this.#item)) sendOnce('2.54', {});
+    else if (GlobalData.GetBag.GetItemCnt(this.#item)) sendOnce(Cmd.reviveInExpedition, {});
     else FlowTextUtils.messageLocal('&0&不足#200249', LHelp.TipNeedRes(this.#item));
   }
   override DrawUI() {

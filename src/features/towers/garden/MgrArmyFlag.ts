@@ -3,6 +3,7 @@ import type { CmdIn } from '#gen/net';
 import { TblIns, TblPeach, TblPeachRwd } from '#gen/tables';
 import { pantaoUI, zhandou7UI } from '#gen/ui';
 import {
+  Cmd,
   cell,
   dayFlag,
   type FightResult,
@@ -117,7 +118,7 @@ export class MgrArmyFlag extends MgrCmn<pantaoUI> {
   #look({ insId: ins, treeIndex: treeindex, order: peachindex, rwd: rwds }: TblPeach) {
     const fight = () => {
       this.m_bPassed = true;
-      sendOnce('7.24', { treeindex, peachindex });
+      sendOnce(Cmd.fightInGarden, { treeindex, peachindex });
     };
     LayTrainTower.getMe().open({
       name: row(TblIns, ins)?.name ?? '',

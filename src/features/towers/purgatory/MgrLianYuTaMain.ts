@@ -5,6 +5,7 @@ import { lianyuzhitaUI } from '#gen/ui';
 import {
   Attempts,
   CardFormatDefine,
+  Cmd,
   cell,
   FlowTextUtils,
   FProcMgr,
@@ -99,8 +100,8 @@ export class MgrLianYuTaMain extends Tower<lianyuzhitaUI> {
   }
   override ask(querytype: Ask, parm1 = 0, buffindex: readonly number[] = []) {
     const body = { querytype, parm1, buffindex: [...buffindex] };
-    if (querytype === Ask.State) send('16.63', body);
-    else sendOnce('16.63', body);
+    if (querytype === Ask.State) send(Cmd.purgatory, body);
+    else sendOnce(Cmd.purgatory, body);
   }
   override claim(target: Target) {
     super.claim(target);

@@ -3,6 +3,7 @@ import type { CmdIn } from '#gen/net';
 import { fubenshilian3UI } from '#gen/ui';
 import {
   CardJobDefine,
+  Cmd,
   cell,
   EntityCard,
   EntityCardMgr,
@@ -75,7 +76,7 @@ export class LayFriendSupport extends MgrCmn<fubenshilian3UI> {
     this.ui.tabSupport.selectHandler = () => this.DrawUI();
   }
   override Opened() {
-    send('10.35', { fromType: this.source });
+    send(Cmd.supportHeroes, { fromType: this.source });
   }
   override DrawUI() {
     const { ui } = this;
@@ -97,7 +98,7 @@ export class LayFriendSupport extends MgrCmn<fubenshilian3UI> {
         power: hero.Cp,
         label: LT(lent ? '已派遣' : '派遣'),
         can: !MySupport.length,
-        tap: () => sendOnce('13.11', { cardonlyId: Number(hero.OnlyID), fromType }),
+        tap: () => sendOnce(Cmd.lendHero, { cardonlyId: Number(hero.OnlyID), fromType }),
       };
     });
   }
@@ -107,11 +108,11 @@ export class LayFriendSupport extends MgrCmn<fubenshilian3UI> {
       hero: new EntityCard({ cardid, lev }),
       power,
       owner: szName,
-      look: () => sendOnce('10.37', { targetonlyId: onlyId, cardonlyid, fromType }),
+      look: () => sendOnce(Cmd.supportHero, { targetonlyId: onlyId, cardonlyid, fromType }),
       tooStrong: !canHire,
       label: canHire ? LT(hired ? '已雇佣' : '雇佣') : '战力过高',
       can: canHire && !MyHire.length,
-      tap: () => sendOnce('13.12', { onlyId, cardonlyId: cardonlyid, fromType }),
+      tap: () => sendOnce(Cmd.hireHero, { onlyId, cardonlyId: cardonlyid, fromType }),
     }));
   }
 }

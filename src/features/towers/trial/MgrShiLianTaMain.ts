@@ -6,6 +6,7 @@ import { shilianzhitaUI } from '#gen/ui';
 import {
   Attempts,
   CardFormatDefine,
+  Cmd,
   cell,
   EntityCardMgr,
   FlowTextUtils,
@@ -123,8 +124,8 @@ export class MgrShiLianTaMain extends Tower<shilianzhitaUI> {
     return this.ui.labRestCnt;
   }
   override ask(querytype: Ask, parm1 = 0) {
-    if (querytype === Ask.State) send('16.24', { querytype, parm1 });
-    else sendOnce('16.24', { querytype, parm1 });
+    if (querytype === Ask.State) send(Cmd.trialTower, { querytype, parm1 });
+    else sendOnce(Cmd.trialTower, { querytype, parm1 });
   }
   override DrawUI() {
     super.DrawUI();

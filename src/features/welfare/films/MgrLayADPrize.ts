@@ -1,7 +1,7 @@
 // Rewards for watching the channel's films: a chest each time, and one for each step of the campaign.
 import { TplStageRwdAd } from '#gen/tables';
 import { maidian1UI } from '#gen/ui';
-import { GlobalRef, LT, MgrCmn, once, PlatformInterface, rows, sendOnce, showIcon, sorted } from '#kit';
+import { Cmd, GlobalRef, LT, MgrCmn, once, PlatformInterface, rows, sendOnce, showIcon, sorted } from '#kit';
 
 const CHEST = 206058;
 const KIND = 4;
@@ -12,7 +12,7 @@ export class MgrLayADPrize extends MgrCmn<maidian1UI> {
   override tap = this.taps({
     btnPlay: () =>
       PlatformInterface.getMe().ShowPlatAD(KIND, LT('宝箱奖励'), () => {
-        sendOnce('28.114', {});
+        sendOnce(Cmd.claimFilmPrize, {});
         this.#then?.();
         this.#then = undefined;
       }),

@@ -3,7 +3,7 @@ import type { CmdIn } from '#gen/net';
 import * as tables from '#gen/tables';
 import { TplResRecovery } from '#gen/tables';
 import { ziyuanzhaohuiUI } from '#gen/ui';
-import { buy, cell, type IdCount, LT, lacks, MgrCmn, once, ResTypeEm, row, rows, sendOnce, sorted } from '#kit';
+import { buy, Cmd, cell, type IdCount, LT, lacks, MgrCmn, once, ResTypeEm, row, rows, sendOnce, sorted } from '#kit';
 import { Tabs, tabOffered } from './tabs.ts';
 
 interface Missed {
@@ -68,7 +68,8 @@ cell('ResRecoveryBox', (k, { tpl, left, paid, rwds }) => {
   k.num.text = LT('可找回') + Math.max(0, left) + LT('次#100354');
   k.listItem.array = rwds;
   buy(k.btnGet, { price: paid ? tpl.ybConsume + LT('元宝') : LT('找回'), left }, () => {
-    if (!paid || !lacks({ coinType: ResTypeEm.RTE_YB, cost: tpl.ybConsume })) sendOnce('2.125', { nType: tpl.recoveryType, bYb: paid });
+    if (!paid || !lacks({ coinType: ResTypeEm.RTE_YB, cost: tpl.ybConsume }))
+      sendOnce(Cmd.recoverResources, { nType: tpl.recoveryType, bYb: paid });
   });
   if (left <= 0) k.btnGet.label = LT('已找回');
 });

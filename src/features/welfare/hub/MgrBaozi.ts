@@ -3,6 +3,7 @@ import { BaoziEXE } from '#gen/tables';
 import { BaoZiPuUI } from '#gen/ui';
 import {
   askCost,
+  Cmd,
   cell,
   claim,
   clock,
@@ -97,7 +98,7 @@ cell('MealBox', (k, meal) => {
   const now = isNow(meal);
   const late = GlobalData.dayPassSec >= seconds(tpl.endTime);
   const price = { coinType: ResTypeEm.RTE_YB, cost: tpl.GetAgainCost };
-  const take = () => sendOnce('28.152', { awardbegintime: begins });
+  const take = () => sendOnce(Cmd.claimMeal, { awardbegintime: begins });
   k.name.text = NAMES.find((_, n) => begins < [36000, 57600, 86400][n]!) ?? '';
   k.hours.text = `${hour(tpl.begainTime)} - ${hour(tpl.endTime)}`;
   k.rwds.array = tpl.rwd.map((item) => ({ ...item, got }));

@@ -6,6 +6,7 @@ import {
   BitUtils,
   buy,
   type Claim,
+  Cmd,
   cell,
   claim,
   claimedLast,
@@ -133,5 +134,5 @@ cell('RTFundRwdBox1', (k, line) => {
   k.name.text = tpl.desc;
   k.pro.text = `${ShowCoinStr(Math.min(val, tpl.req))}/${ShowCoinStr(tpl.req)}`;
   k.listItem.array = tpl.rwd;
-  claim(k.btnGet, line, () => sendOnce('13.32', { type: tpl.type, step: tpl.grade, order: tpl.order }), k.tip);
+  claim(k.btnGet, line, () => sendOnce(Cmd.claimFund, { type: tpl.type, step: tpl.grade, order: tpl.order }), k.tip);
 });

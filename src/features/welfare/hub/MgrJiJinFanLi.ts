@@ -6,6 +6,7 @@ import {
   BitUtils,
   buy,
   type Claim,
+  Cmd,
   CommonColor,
   cell,
   DAY,
@@ -82,7 +83,7 @@ export class MgrJiJinFanLi extends MgrCmn<jijin1UI> {
       tpl,
       got: BitUtils.isIndexSet(fund?.getdays ?? 0, tpl.sort),
       can: fund !== undefined && fund.days >= tpl.sort,
-      take: () => sendOnce('28.89', { type, ver: round, order: tpl.sort }),
+      take: () => sendOnce(Cmd.claimMonthFund, { type, ver: round, order: tpl.sort }),
     }));
   }
   override InitLay() {

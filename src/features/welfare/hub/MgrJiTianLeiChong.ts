@@ -2,7 +2,7 @@
 import type { CmdIn } from '#gen/net';
 import { TplWealLeap } from '#gen/tables';
 import { jitianhaoliUI } from '#gen/ui';
-import { BitUtils, type Claim, cell, claim, claimedLast, GlobalData, GlobalRef, LT, MgrCmn, once, rows, sendOnce, set } from '#kit';
+import { BitUtils, type Claim, Cmd, cell, claim, claimedLast, GlobalData, GlobalRef, LT, MgrCmn, once, rows, sendOnce, set } from '#kit';
 import { Tabs, tabOffered } from './tabs.ts';
 
 interface Leap extends Claim {
@@ -65,6 +65,6 @@ cell('RTJTHLBox', (k, line) => {
   k.pro.text =
     got || can ? '' : next ? `${Math.min(Today, tpl.yb) / 10}/${tpl.yb / 10}${LT('元')}` : `${days}/${tpl.days}${LT('天#100327')}`;
   k.rwds.array = tpl.rwd;
-  claim(k.done, line, () => sendOnce('13.23', { ntype: tpl.type }), k.tip);
+  claim(k.done, line, () => sendOnce(Cmd.claimTotalTopUp, { ntype: tpl.type }), k.tip);
   if (next) set(k.done, { label: '充值', disabled: false, tap: () => GlobalRef.s_YBShopMgr?.TurnOn() });
 });

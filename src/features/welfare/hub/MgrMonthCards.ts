@@ -4,6 +4,7 @@ import { TplMonCard, TplMonthCard, TplReCharge } from '#gen/tables';
 import { yueka1UI } from '#gen/ui';
 import {
   type Claim,
+  Cmd,
   cell,
   claim,
   EconomySrv,
@@ -91,7 +92,7 @@ export class MgrMonthCards extends MgrCmn<yueka1UI> {
         : `${next > 1 && tpl.times === next ? '续购升级：' : ''}购买立得，之后${tpl.days}天每日可领${tpl.ybShow[0]?.cnt ?? 0}${LT('元宝')}`,
       can: runs,
       way: runs || !goods ? undefined : { label: goods.name, go: () => EconomySrv.gotoPrepay(goods) },
-      take: () => sendOnce('13.20', { type }),
+      take: () => sendOnce(Cmd.claimMonthCard, { type }),
     };
   }
   #forPaid(type: number): DayCard | undefined {
@@ -110,7 +111,7 @@ export class MgrMonthCards extends MgrCmn<yueka1UI> {
         : `${Math.min(paid, tpl.money)}/${tpl.money}`,
       desc: active ? LT('已激活，每日可领取奖励') : LT('累计充值') + tpl.money + LT('元') + LT('可激活'),
       way: active ? undefined : { label: '去充值', go: () => leadTo(() => GlobalRef.s_YBShopMgr?.TurnOn()) },
-      take: () => sendOnce('13.54', { cardtype: type }),
+      take: () => sendOnce(Cmd.claimPrivilegeCard, { cardtype: type }),
     };
   }
   override DrawUI() {

@@ -3,6 +3,7 @@ import { TplAddLogin, TplReCharge } from '#gen/tables';
 import { fulileijidengluUI } from '#gen/ui';
 import {
   BitUtils,
+  Cmd,
   claimedLast,
   clock,
   dayFlag,
@@ -139,7 +140,7 @@ export class MgrTotLogonPrize extends MgrCmn<fulileijidengluUI> {
         can,
         got: BitUtils.isIndexSet(log, day),
         ...(type !== FREE && { price: price + LT('元宝') }),
-        take: () => sendOnce('13.37', { nrechargeid: rechargeid }),
+        take: () => sendOnce(Cmd.takeFreeGoods, { nrechargeid: rechargeid }),
       };
     });
   }

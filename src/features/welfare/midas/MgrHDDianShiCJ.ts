@@ -2,6 +2,7 @@
 import { TblGold, TplChoiceness, TplReCharge, TplSPMall } from '#gen/tables';
 import { fulidianshichengjinUI } from '#gen/ui';
 import {
+  Cmd,
   cell,
   clock,
   EconomySrv,
@@ -74,7 +75,7 @@ export class MgrHDDianShiCJ extends MgrCmn<fulidianshichengjinUI> {
       GlobalData.SvrOpenDay <= 7 ? GlobalRef.s_HD_NewSvr?.OpenType(4, GOLD_EVENT) : GlobalRef.s_HD_Limit?.OpenType(2, GOLD_EVENT),
     btnAD: () => {
       if (this.#watched >= GlobalID.getVal(478)) FlowTextUtils.messageLocal('今日观看次数已用完');
-      else PlatformInterface.getMe().ShowPlatAD(AD_KIND, LT('点金奖励'), () => sendOnce('28.112', {}));
+      else PlatformInterface.getMe().ShowPlatAD(AD_KIND, LT('点金奖励'), () => sendOnce(Cmd.touchGoldByAd, {}));
     },
   });
   /** What is sold with the privilege. */
@@ -120,6 +121,6 @@ cell('RTDSCJBox', (k, { tpl, gold, left }) => {
   k.btnGet.label = price ? price + LT('元宝') : LT('免费领取');
   k.btnGet.disabled = left <= 0;
   k.btnGet.tap = () => {
-    if (!lacks({ coinType: ResTypeEm.RTE_YB, cost: price })) sendOnce('28.41', { index: tpl.type });
+    if (!lacks({ coinType: ResTypeEm.RTE_YB, cost: price })) sendOnce(Cmd.touchGold, { index: tpl.type });
   };
 });

@@ -2,6 +2,7 @@
 import type { CmdOut } from '#gen/net';
 import { TplCoin } from '#gen/tables';
 import {
+  Cmd,
   cell,
   claim,
   clock,
@@ -69,7 +70,7 @@ cell('RTBindSuperItm', (k, step) => {
   k.listRwd.array = rwd.map((item) => ({ ...item, got, setGray: got, can }));
   k.labPoint.text = `${Math.min(nowcost, cost)}/${cost}`;
   k.proSpent.value = Math.min(1, nowcost / cost);
-  claim(k.btnGet, step, () => sendOnce('28.65', { opttype: 0, prizeindex: id }), k.tip);
+  claim(k.btnGet, step, () => sendOnce(Cmd.claimSpending, { opttype: 0, prizeindex: id }), k.tip);
 });
 /** What gives a resource counts as that. */
 function held({ id, baseInfo }: MysticalGoods['item']) {
@@ -87,7 +88,7 @@ function buy({ tpl, insData, item, shelf }: MysticalGoods) {
   const have = cStr(ShowCoinStr(held(item)), GREEN, SIZE);
   const ask = html`${cStr(LT('是否花费#100853'), INK, SIZE)}${cost}${cStr(LT('购买#100292'), INK, SIZE)}${goods}${cStr('?', INK, SIZE)}`;
   TipBox.STip(html`${ask}<br/>${cStr(LT('(当前拥有：'), INK, SIZE)}${have})`, () =>
-    sendOnce('4.39', { nType: tpl.type, goodstype: shelf, i64Id: insData.i64Id }),
+    sendOnce(Cmd.buyWelfareOffer, { nType: tpl.type, goodstype: shelf, i64Id: insData.i64Id }),
   );
 }
 cell('RTSMShopCell', (k, goods, self) => {

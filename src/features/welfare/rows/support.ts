@@ -5,6 +5,7 @@ import {
   AttrKind,
   type AttrPair,
   CardJobDefine,
+  Cmd,
   cell,
   cStr,
   type EntityCard,
@@ -85,11 +86,12 @@ cell('GXHJSupportCell', (k, { hero, score, owner, canHire, hired, hires }) => {
   k.btnChoose.label = LT(owner ? (hired ? '已雇佣' : '雇佣') : hired ? '已派遣' : '派遣');
   k.btnChoose.disabled = hired || (owner !== undefined && hires >= MOST);
   const cardonlyId = hero.OnlyID;
-  k.boxCard.ui.icon.tap = owner && (() => sendOnce('10.37', { targetonlyId: owner.onlyId, cardonlyid: cardonlyId, fromType: STORY }));
+  k.boxCard.ui.icon.tap =
+    owner && (() => sendOnce(Cmd.supportHero, { targetonlyId: owner.onlyId, cardonlyid: cardonlyId, fromType: STORY }));
   k.btnChoose.tap = () => {
-    if (!owner) return sendOnce('13.11', { cardonlyId, fromType: STORY });
+    if (!owner) return sendOnce(Cmd.lendHero, { cardonlyId, fromType: STORY });
     const best = Math.max(...EntityCardMgr.getMe().Cards.map(({ Cp }) => Cp));
-    return sendOnce('13.12', { onlyId: owner.onlyId, cardonlyId, fromType: STORY, myscoreVal: best });
+    return sendOnce(Cmd.hireHero, { onlyId: owner.onlyId, cardonlyId, fromType: STORY, myscoreVal: best });
   };
 });
 cell('TitleItem', (k, title) => {
@@ -110,7 +112,7 @@ cell('TitleItem', (k, title) => {
   k.imgWear.visible = wear;
   k.btnWear.label = LT(act ? (wear ? '卸下#100693' : '佩戴') : '获取');
   k.btnWear.tap = () => {
-    if (act) sendOnce('13.2', { titleId: id });
+    if (act) sendOnce(Cmd.claimStorySupport, { titleId: id });
     else if (openDay && openDay !== GlobalData.SvrOpenDay) FlowTextUtils.messageLocal('活动未开启');
     else GameAction.doAction(gameActionID);
   };

@@ -1,3 +1,4 @@
+import { Cmd } from '#gen/net';
 import { GlobalRef } from '#refs';
 import { CommonColor } from '../../../define/CommonColor.ts';
 import { send } from '../../../net/net.ts';
@@ -37,14 +38,14 @@ const TIES: readonly Tie[] = [
       const type = GlobalRef.s_FormationMgr?.GetHeroInFmt(cardonlyid)[0];
       if (type === undefined) return;
       const lineUp = CardFormatDefine.getFmtName(type) || '其他阵容';
-      ask(LT('该英雄正在') + lineUp + LT('中上阵，是否将其下阵？'), () => send('7.8', { cardonlyid }));
+      ask(LT('该英雄正在') + lineUp + LT('中上阵，是否将其下阵？'), () => send(Cmd.leaveLineUp, { cardonlyid }));
     },
   },
   {
     code: 2,
     but: [2],
     holds: ({ locked }) => locked,
-    tell: ({ OnlyID: param1 }) => ask(LT('该英雄已锁定，是否解锁？'), () => send('3.122', { opttype: 1, param1 })),
+    tell: ({ OnlyID: param1 }) => ask(LT('该英雄已锁定，是否解锁？'), () => send(Cmd.lockOrShareHero, { opttype: 1, param1 })),
   },
   { code: -3, but: [3], holds: ({ OnlyID }) => GlobalRef.s_LongShen?.TransID === OnlyID, tell: transforming },
   { code: -4, but: [4], holds: ({ OnlyID }) => GlobalRef.MgrYYChange?.isAdded(OnlyID), tell: transforming },
@@ -54,7 +55,7 @@ const TIES: readonly Tie[] = [
   {
     code: 9,
     holds: ({ OnlyID }) => GlobalRef.l_tongyu1?.isTongYu(OnlyID),
-    tell: ({ OnlyID: parm1 }) => ask(LT('该英雄正在统御中，是否将其撤下？'), () => send('2.153', { optype: 2, parm1 })),
+    tell: ({ OnlyID: parm1 }) => ask(LT('该英雄正在统御中，是否将其撤下？'), () => send(Cmd.commandSlots, { optype: 2, parm1 })),
   },
 ];
 

@@ -1,4 +1,5 @@
 // What the server is told of a line-up that the player has arranged.
+import { Cmd } from '#gen/net';
 import type { EntityCard } from '../../../logic/entity/EntityCard.ts';
 import { GlobalData } from '../../../logic/GlobalData.ts';
 import { sendOnce } from '../../logic/sendOnce.ts';
@@ -51,7 +52,7 @@ export function saveLineUp(draft: LineUpDraft, all = false): boolean {
     zhenxingindex: draft.shape,
     afinfos: places(draft.assists).map(({ hero, pos }) => ({ cardonlyid: hero.OnlyID, afpostype: pos })),
   };
-  sendOnce('7.2', all ? { ...body, syncother: true } : body);
+  sendOnce(Cmd.saveLineUp, all ? { ...body, syncother: true } : body);
   return true;
 }
 /** These are sent also when nothing has changed: their heroes may have. `task` is that of a story. */
@@ -65,5 +66,5 @@ export function saveFull({ rules, heroes, assists, lord, art, shape }: LineUpDra
   });
   const setinfos = [...places(heroes).map(info(false)), ...places(assists).map(info(true))];
   if (lord) setinfos.push({ playeronlyid: me, cardonlyid: lord, cardpos: LORD, isafcard: false });
-  sendOnce('7.4', { formationtype: rules.type - FULL, setinfos, zhenfatype: art, zhenxingindex: shape, ...task });
+  sendOnce(Cmd.saveWholeLineUp, { formationtype: rules.type - FULL, setinfos, zhenfatype: art, zhenxingindex: shape, ...task });
 }
