@@ -14,5 +14,11 @@ export function slots(sources: ReadonlyMap<string, string>) {
       const type = importOf(home.startsWith('#') ? home : `../${home}`, name);
       types.set(slot, lazy ? `typeof ${type}` : /^[a-z]/.test(name) ? `ReturnType<typeof ${type}>` : type); // a class, or a getter
     }
-  return `export interface Slots {\n${[...types].map(([slot, type]) => `  ${slot}: ${type};\n`).join('')}}\n`;
+  const neighbourly = [...sources.values()].filter((text) => text.includes('GlobalRef')).join('\n');
+  const found = (pattern: RegExp) => [...neighbourly.matchAll(pattern)].map(([, name]) => name);
+  const read = new Set(found(/\bGlobalRef\.\w+\??\.(\w+)\b(?!\()/g));
+  const asked = new Set(found(/\.([A-Za-z]\w*)\(/g).filter((name) => !read.has(name)));
+  return `/** What features ask each other to do, as against what they read. */
+export const asked: ReadonlySet<string> = new Set(${JSON.stringify([...asked])});
+export interface Slots {\n${[...types].map(([slot, type]) => `  ${slot}: ${type};\n`).join('')}}\n`;
 }

@@ -51,7 +51,7 @@ export class Show {
     this.#runs = false;
     this.#won = [];
     this.window.Redraw();
-    if (won.length) GlobalRef.LayGotEasy?.OpenLay(won, how);
+    if (won.length) GlobalRef.LayGotEasy.OpenLay(won, how);
   }
 }
 /** The button that draws as often once more. */

@@ -2,7 +2,7 @@
 import type { Id } from '#gen/net';
 import { type EntityItem, GlobalData, GlobalRef } from '#kit';
 
-export const findPiece = (id: Id) => GlobalRef.s_CEquipMgr?.GetEquipByOID(id) ?? GlobalData.GetBag.items.get(id);
+export const findPiece = (id: Id) => GlobalRef.s_CEquipMgr.GetEquipByOID(id) ?? GlobalData.GetBag.items.get(id);
 /** A piece as it is now: what the server tells of one in the bag puts another entity in its place. */
 export const latest = (piece: EntityItem) => findPiece(piece.i64Id) ?? piece;
 /** Whatever uses up pieces by themselves. */

@@ -116,7 +116,7 @@ export class ClanDataMgr extends MgrCmn {
 
   /** Donations that the player may still make today; none before the server has told how many he made. */
   get donationsLeft() {
-    return this.GiveTime ? Math.max(0, (GlobalRef.s_SomeMgr?.GetVCnt(DONATIONS) ?? 0) - this.GiveTime.nTimes) : 0;
+    return this.GiveTime ? Math.max(0, (GlobalRef.s_SomeMgr.GetVCnt(DONATIONS) ?? 0) - this.GiveTime.nTimes) : 0;
   }
 
   #fundsChanged(by: number) {
@@ -143,8 +143,8 @@ export class ClanDataMgr extends MgrCmn {
     this.#applicants = [];
     this.#leaves = false;
     raise('gradedClan');
-    GlobalRef.s_ClanMgr?.TurnOff();
-    GlobalRef.s_ChatMgr?.ClanDispose();
+    GlobalRef.s_ClanMgr.TurnOff();
+    GlobalRef.s_ChatMgr.ClanDispose();
     CRedDot.clearTip('RedEm_Clan1');
   }
 }

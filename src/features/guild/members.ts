@@ -37,5 +37,5 @@ export function showMember(k: Parts, member: simpleClanMember, self: Node) {
   k.labContr.text = String(member.conValTotal);
   k.labCurContr.text = String(member.conValue);
   k.labActiveLev.text = String(member.actLev);
-  self.tap = () => onlyId !== GlobalData.Only64ID && GlobalRef.s_SomeMgr?.QueryTarDetail(onlyId);
+  self.tap = () => onlyId !== GlobalData.Only64ID && GlobalRef.s_SomeMgr.QueryTarDetail(onlyId);
 }

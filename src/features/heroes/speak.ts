@@ -5,5 +5,5 @@ import { type EntityCard, GlobalRef } from '#kit';
 export function speak({ Tpl }: EntityCard) {
   const voices = Tpl?.sound2.filter((name) => name !== '0') ?? [];
   const name = voices[Math.floor(Math.random() * voices.length)];
-  return name ? GlobalRef.s_Sound?.PlayEffVoice(name, true) : undefined;
+  return name ? GlobalRef.s_Sound.PlayEffVoice(name, true) : undefined;
 }

@@ -20,7 +20,7 @@ export class Shown {
   #lord = 0;
   /** Who leads the main line-up, until another one is chosen. */
   get lord() {
-    return this.#lord || GlobalRef.s_FormationMgr?.GetLord(MAIN) || LORDS[0]!;
+    return this.#lord || GlobalRef.s_FormationMgr.GetLord(MAIN) || LORDS[0]!;
   }
   set lord(id: number) {
     this.#lord = id;

@@ -128,7 +128,7 @@ export abstract class Tower<U extends { listTower: FloorList; labRecCP: Label }>
     const shown = floors.slice(0, Math.max(passed, 1) + AHEAD + Number(stage.height > USUAL));
     const top = passed + 1 < floors.length ? [] : [{ floor: floors.length + 1, ins: 0, power: 0 }];
     this.ui.listTower.array = [...shown, ...top].map((floor) => ({ ...floor, passed })).reverse();
-    this.ui.labRecCP.text = ShowCoinStr(GlobalRef.s_FormationMgr?.GetScore(this.lineUp) || GlobalData.GetFScore());
+    this.ui.labRecCP.text = ShowCoinStr(GlobalRef.s_FormationMgr.GetScore(this.lineUp) || GlobalData.GetFScore());
     labLeft.text = String(attempts);
     labLeft.color = attempts.left ? '' : CommonColor.CC_CNum_NOK;
   }

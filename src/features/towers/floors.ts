@@ -77,7 +77,7 @@ export function showFloor(k: FloorParts, at: Floor, doors: Doors, self: Node) {
 }
 function open({ lmen, rmen, lwu, rwu }: DoorParts) {
   const width = 1.05 * lmen.width; // out of sight
-  GlobalRef.s_Sound?.PlayEffVoice(ESoundNames.ESoundNames_TowerDoor);
+  GlobalRef.s_Sound.PlayEffVoice(ESoundNames.ESoundNames_TowerDoor);
   clock.tween(lmen, { x: -width }, OPENS, { ease: 'circOut' });
   clock.tween(rmen, { x: width }, OPENS, { ease: 'circOut' });
   clock.tween(lwu, { x: -width }, MIST_LIFTS, { ease: 'linear' });

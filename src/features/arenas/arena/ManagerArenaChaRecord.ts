@@ -32,5 +32,5 @@ cell('RTJJCRecItm', (k, r) => {
   k.labTime.text = FmtDateMs('[momo]-[dd] [hh]:[mm]', r.thetime * 1000, false);
   k.labChange.text = `积分 ${points}`;
   k.labChange.color = r.changepoint < 0 ? CommonColor.CC_Lianghong : CommonColor.CC_Lianglv;
-  k.btnLook.tap = () => GlobalRef.s_Video?.replay(TypeOfFight.TF_JJC, r.fightid);
+  k.btnLook.tap = () => GlobalRef.s_Video.replay(TypeOfFight.TF_JJC, r.fightid);
 });

@@ -46,7 +46,7 @@ cell('RTKFJJReport', (k, { attacker, target, attackerwin, thetime, recordid }) =
   const left = mine < 0 ? Number(!attackerwin) : mine;
   [k.boxLeft.dataSource, k.boxRight.dataSource] = [sides[left], sides[1 - left]];
   k.labTime.text = FmtDateMs('[momo]-[dd] [hh]:[mm]', thetime * 1000, false);
-  k.btnLook.tap = () => GlobalRef.s_Video?.replay(TypeOfFight.TF_LAD, recordid);
+  k.btnLook.tap = () => GlobalRef.s_Video.replay(TypeOfFight.TF_LAD, recordid);
 });
 cell('RTKFJJRoleData', (k, side) => {
   const bot = side.botid ? ladderRobot(side.botid) : undefined;

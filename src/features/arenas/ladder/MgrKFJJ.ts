@@ -87,7 +87,7 @@ export class MgrKFJJ extends MgrCmn<kuafujingjiUI> {
   readonly #votes = { used: 0, most: 0 };
   readonly tries = new Attempts(() => ({
     free: GlobalID.getVal(180),
-    extra: GlobalRef.p_Baozi?.getGamePlayTime(PLAYS) ?? 0,
+    extra: GlobalRef.p_Baozi.getGamePlayTime(PLAYS) ?? 0,
     forSale: this.#forSale ?? GlobalID.getVal(181),
     price: GlobalID.getVal(182),
     dearer: GlobalID.getVal(183),
@@ -144,7 +144,7 @@ export class MgrKFJJ extends MgrCmn<kuafujingjiUI> {
       else sendOnce(Cmd.ladder, { querytype: Ask.Auto });
     },
     btnBuyTime: () => this.#mayJoin() && this.BuyFightCnt(),
-    btnShop: () => GlobalRef.s_ShopMgr?.OpenType(1, 6),
+    btnShop: () => GlobalRef.s_ShopMgr.OpenType(1, 6),
     btnDazen: () => this.#openHall(),
     btnRefresh: () => {
       if (this.m_RefreshTimer.left > 0) return FlowTextUtils.messageLocal('刷新过于频繁，请稍后再试');
@@ -155,7 +155,7 @@ export class MgrKFJJ extends MgrCmn<kuafujingjiUI> {
       this.dot(false, 'RedEm_Laddre3');
       LayKFJJRecs.getMe().TurnOn();
     },
-    btnEmbattle: () => GlobalRef.s_FormationMgr?.Open(LINE_UP),
+    btnEmbattle: () => GlobalRef.s_FormationMgr.Open(LINE_UP),
   });
 
   GetLBDetail = ladderRobot;
@@ -173,7 +173,7 @@ export class MgrKFJJ extends MgrCmn<kuafujingjiUI> {
   get CanVote() {
     return this.#votes.used < this.#votes.most;
   }
-  override detour = () => GlobalRef.s_KF_RaceField?.OpenByFighting();
+  override detour = () => GlobalRef.s_KF_RaceField.OpenByFighting();
   /** The player comes from the list of modes: the screen opens with what the server tells. */
   enter() {
     if (this.detour() || !this.CanOpen()) return;
@@ -256,7 +256,7 @@ export class MgrKFJJ extends MgrCmn<kuafujingjiUI> {
   OnFightResult(b: CmdIn['31.23']) {
     const { fightresult: record, targetbotid, thecode } = b;
     const bot = targetbotid ? ladderRobot(targetbotid) : undefined;
-    if (thecode === AUTO_DONE) GlobalRef.LayGotEasy?.OpenLay(b.prizeitem);
+    if (thecode === AUTO_DONE) GlobalRef.LayGotEasy.OpenLay(b.prizeitem);
     if (thecode === CHANGED) {
       LayKFJJTar.getMe().TurnOff();
       this.#renew();
@@ -266,7 +266,7 @@ export class MgrKFJJ extends MgrCmn<kuafujingjiUI> {
     this.fightResult = b;
     this.m_Rank = b.mynewrank;
     LayKFJJTar.getMe().TurnOff();
-    GlobalRef.s_HandleFight?.ParseFightMsg(record);
+    GlobalRef.s_HandleFight.ParseFightMsg(record);
   }
   /** The fight is over: who stands where now. */
   tellResult() {

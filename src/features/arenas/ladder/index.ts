@@ -9,5 +9,5 @@ provide(
 );
 GameAction.add({
   [ActionID.FID_KuafuLadder]: () => MgrKFJJ.getMe().enter(),
-  [ActionID.LadderFight]: ({ value = '' }) => GlobalRef.s_Video?.replay(TypeOfFight.TF_LAD, idOf(value)),
+  [ActionID.LadderFight]: ({ value = '' }) => GlobalRef.s_Video.replay(TypeOfFight.TF_LAD, idOf(value)),
 });

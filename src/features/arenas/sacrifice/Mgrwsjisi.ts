@@ -62,7 +62,7 @@ declare module '#gen/ui' {
     WorshipCell: Offer;
   }
 }
-const privilege = (kind: number) => GlobalRef.s_SpeRightShop?.GetValueBySPType(kind) ?? 0;
+const privilege = (kind: number) => GlobalRef.s_SpeRightShop.GetValueBySPType(kind) ?? 0;
 
 export class Mgrwsjisi extends MgrCmn<wushenjtUI> {
   static getMe = once(() => new Mgrwsjisi(wushenjtUI));
@@ -80,7 +80,7 @@ export class Mgrwsjisi extends MgrCmn<wushenjtUI> {
     btnRefresh: () => this.#ask(ASK.refresh),
     btnAll: () => (this.#left.free + this.#left.bought > 0 ? this.#ask(ASK.preview) : FlowTextUtils.messageLocal('今日刷新次数已用完')),
     btnCharge: () => void EconomySrv.rechargeGoods(row(TplChoiceness, OFFER)?.rechargeid ?? 0),
-    btnSP: () => GlobalRef.s_SpeRightShop?.TurnOn(),
+    btnSP: () => GlobalRef.s_SpeRightShop.TurnOn(),
   });
 
   override MgrInit() {
@@ -105,7 +105,7 @@ export class Mgrwsjisi extends MgrCmn<wushenjtUI> {
     };
   }
   get #cheap() {
-    return GlobalRef.s_SpeRightShop?.chkPrivilege(GlobalID.getVal(PACK)) ?? false;
+    return GlobalRef.s_SpeRightShop.chkPrivilege(GlobalID.getVal(PACK)) ?? false;
   }
   #ask(querytype: number, parm1 = 0, job = this.#job) {
     sendOnce(Cmd.godAltar, { querytype, job, parm1 });

@@ -27,6 +27,6 @@ cell('TeamArenaRecordDetailBox', (k, { doTime, roundVal, winSide, fightId, leftI
   k.boxLeft.dataSource = lineUpOf(leftInfo);
   k.boxRight.dataSource = lineUpOf(rightInfo);
   k.imgState.text = winSide === 1 ? '败' : '胜';
-  k.btnLook.tap = () => GlobalRef.s_Video?.replay(TypeOfFight.TF_GROUPJJ, fightId);
-  k.btnData.tap = () => GlobalRef.s_Video?.statistics(TypeOfFight.TF_GROUPJJ, fightId);
+  k.btnLook.tap = () => GlobalRef.s_Video.replay(TypeOfFight.TF_GROUPJJ, fightId);
+  k.btnData.tap = () => GlobalRef.s_Video.statistics(TypeOfFight.TF_GROUPJJ, fightId);
 });

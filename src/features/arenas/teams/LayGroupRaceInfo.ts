@@ -25,7 +25,7 @@ export class LayGroupRaceInfo extends MgrCmn<zudui4UI> {
     },
     btnRefresh: () => ask(TeamMatchQT.TeamMatchQT_Shuaxin),
     btnRefuseAll: () => this.#answer(TeamMatchQT.TeamMatchQT_Quanju),
-    btnSeeFriend: () => leadTo(() => GlobalRef.s_FriendMgr?.OpenTab(FRIENDS, true)),
+    btnSeeFriend: () => leadTo(() => GlobalRef.s_FriendMgr.OpenTab(FRIENDS, true)),
   });
 
   OpenLay(hall: CmdIn['31.146']) {

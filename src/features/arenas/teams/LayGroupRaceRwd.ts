@@ -43,7 +43,7 @@ export class LayGroupRaceRwd extends FightEnding<zudui8UI> {
     ui.labCurPoitns.text = String(val + change);
     ui.labAddPoints1.text = `${bWin ? '+' : ''}${change}`;
     ui.labAddPoints1.color = bWin ? CommonColor.CC_Lv : CommonColor.CC_Hong;
-    ui.btnBack2Sys.visible = GlobalRef.s_TeamJJC?.isOpen !== true; // it stands behind this one already
+    ui.btnBack2Sys.visible = GlobalRef.s_TeamJJC.isOpen !== true; // it stands behind this one already
     fitSnugly(this);
   }
 }

@@ -102,14 +102,14 @@ export class MgrGroupRace extends MgrCmn<zuduiUI> {
     btnRecord: () => ask(TeamMatchQT.TeamMatchQT_Luxiang),
     btnRank: () => ask(TeamMatchQT.TeamMatchQT_Paihang),
     btnDazen: () => ask(TeamMatchQT.TeamMatchQT_Dashen),
-    btnShop: () => GlobalRef.s_ShopMgr?.OpenType(1, 5),
+    btnShop: () => GlobalRef.s_ShopMgr.OpenType(1, 5),
   });
 
   /** The best of the player's server may come. */
   get #ranked() {
-    return (GlobalRef.s_RaceMgr?.RaceInfo?.rankindex ?? 0) <= GlobalID.getVal(568);
+    return (GlobalRef.s_RaceMgr.RaceInfo?.rankindex ?? 0) <= GlobalID.getVal(568);
   }
-  override detour = () => GlobalRef.s_TeamJJCField?.OpenByFighting();
+  override detour = () => GlobalRef.s_TeamJJCField.OpenByFighting();
   override CanOpen() {
     if (!mayEnter(FunctionID.FID_Zudui)) return false;
     if (!this.#ranked) FlowTextUtils.message(LT('本服竞技场排名前') + GlobalID.getVal(568) + LT('名可参与'));
@@ -117,7 +117,7 @@ export class MgrGroupRace extends MgrCmn<zuduiUI> {
   }
   override Opened() {
     ask(TeamMatchQT.TeamMatchQT_UI);
-    GlobalRef.s_FunEntry?.OpenTeamRaceFromTip(false);
+    GlobalRef.s_FunEntry.OpenTeamRaceFromTip(false);
   }
   override InitLay() {
     showFigure(this.ui.Model, FeatureUtils.getMyUIModel(true, true));
@@ -181,7 +181,7 @@ export class MgrGroupRace extends MgrCmn<zuduiUI> {
     LayGroupRaceInfo.getMe().invited(who);
     const waits = who.length > 0 && this.m_Data?.rType !== Stage.rest;
     this.dot(waits, 'RedEm_GroupRace2');
-    GlobalRef.s_FunEntry?.OpenTeamRaceFromTip(waits && !this.isOpen);
+    GlobalRef.s_FunEntry.OpenTeamRaceFromTip(waits && !this.isOpen);
   }
   /** All fights of a match are shown when its last is in. The mate may have begun it. */
   SyncFightResult(fight: CmdIn['31.150']) {
@@ -191,7 +191,7 @@ export class MgrGroupRace extends MgrCmn<zuduiUI> {
     if (!fight.bEnd) return;
     this.#fights.delete(fight.teamId);
     this.#match = fight;
-    GlobalRef.s_TeamJJCField?.fight(all.flatMap(({ result }) => result ?? []));
+    GlobalRef.s_TeamJJCField.fight(all.flatMap(({ result }) => result ?? []));
   }
   tellResult() {
     if (this.#match) LayGroupRaceRwd.getMe().OpenLay(this.#match);

@@ -57,7 +57,7 @@ export class LayCFFRet extends FightEnding<chaofanduanwei6UI> {
     ui.labAddPoints.color = change < 0 ? CommonColor.CC_Hong : change ? CommonColor.CC_Lv : CommonColor.CC_Brown_L;
     showSpoils(ui.listItems, b.prizes, PER_ROW);
     ui.labWon.visible = b.prizes.length > 0;
-    ui.btnBack2Sys.visible = GlobalRef.s_KingRoad?.isOpen !== true; // it stands behind this one already
+    ui.btnBack2Sys.visible = GlobalRef.s_KingRoad.isOpen !== true; // it stands behind this one already
     fitSnugly(this);
   }
 }

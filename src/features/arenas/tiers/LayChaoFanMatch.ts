@@ -47,14 +47,14 @@ export class LayChaoFanMatch extends MgrCmn<chaofanduanwei5UI> {
       this.chlgInfo = b;
       this.#foe = undefined;
       this.TurnOff();
-      if (b.fightresult) GlobalRef.s_HandleFight?.ParseFightMsg(b.fightresult);
+      if (b.fightresult) GlobalRef.s_HandleFight.ParseFightMsg(b.fightresult);
     },
     '2.6:31.72': ({ dwRet }) => OVER.includes(dwRet) && this.#stopMatching(),
   });
   override onOpen = this.whileOpen({ '2.6:7.3': () => this.DrawUI() });
   override tap = this.taps({
     btnFindTarget: () => (this.#foe ? this.QueryFight() : this.ChkFindTar()),
-    btnFmt: () => GlobalRef.s_FormationMgr?.Open(LINE_UP),
+    btnFmt: () => GlobalRef.s_FormationMgr.Open(LINE_UP),
     /** The time to prepare has begun, as it was chosen. */
     cQuickFight: () => {
       if (!this.#foe) return;
@@ -63,7 +63,7 @@ export class LayChaoFanMatch extends MgrCmn<chaofanduanwei5UI> {
     },
   });
 
-  override detour = () => GlobalRef.s_KingRoadField?.OpenByFighting();
+  override detour = () => GlobalRef.s_KingRoadField.OpenByFighting();
   ChkFindTar() {
     const { matches } = Season.getMe();
     if (this.#matching) return;

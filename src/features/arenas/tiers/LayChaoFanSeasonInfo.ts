@@ -111,7 +111,7 @@ export class LayChaoFanSeasonInfo extends MgrCmn<chaofanduanwei1UI> {
     const rest = GlobalID.getVal(279);
     this.ui.boxShare.visible = false;
     if (GlobalData.SvrSecs < this.#rests) return FlowTextUtils.message(LT('分享过于频繁，请等待') + rest + LT('秒'));
-    if (GlobalRef.s_ChatMgr?.ChkChannel(CHANNELS[n], true) === false) return undefined;
+    if (GlobalRef.s_ChatMgr.ChkChannel(CHANNELS[n], true) === false) return undefined;
     this.#rests = GlobalData.SvrSecs + rest;
     return ask(KFChaoFanOp.KFChaoFanOp_ShareSeasonRst, CHANNELS[n]);
   }

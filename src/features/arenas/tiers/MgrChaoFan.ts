@@ -71,18 +71,18 @@ export class MgrChaoFan extends MgrCmn<chaofanduanweiUI> {
     btnChlgRcd: () => PanelKRChlgRcd.getMe().TurnOn(),
     btnRwdInfo: () => PanelKRLevRwd.getMe().TurnOn(),
     btnSeasonTop: () => PanelKRTopPlayer.getMe().TurnOn(),
-    btnShop: () => GlobalRef.s_ShopMgr?.OpenType(1, 8),
+    btnShop: () => GlobalRef.s_ShopMgr.OpenType(1, 8),
     btnBuyChlgT: () => this.#season.offerMatch(),
     btnGetLevRwd: () => ask(KFChaoFanOp.KFChaoFanOp_LVRwd),
-    btnFmt: () => GlobalRef.s_FormationMgr?.Open(LINE_UP),
-    boxKingReward: () => leadTo(() => GlobalRef.s_ZLMgr?.TurnOnByIdx(PASS)),
+    btnFmt: () => GlobalRef.s_FormationMgr.Open(LINE_UP),
+    boxKingReward: () => leadTo(() => GlobalRef.s_ZLMgr.TurnOnByIdx(PASS)),
   });
 
   /** These hear answers before they are opened. */
   override MgrInit() {
     for (const panel of [LayChaoFanMatch, PanelKRChlgRcdDetail]) panel.getMe();
   }
-  override detour = () => GlobalRef.s_KingRoadField?.OpenByFighting();
+  override detour = () => GlobalRef.s_KingRoadField.OpenByFighting();
   override InitLay() {
     showFigure(this.ui.Model, FeatureUtils.getMyUIModel(true, true));
   }

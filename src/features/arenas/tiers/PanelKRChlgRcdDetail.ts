@@ -14,7 +14,7 @@ export class PanelKRChlgRcdDetail extends MgrCmn<chaofanduanwei3UI> {
     },
   });
   override tap = this.taps({
-    btnFightRcd: () => this.#fight && GlobalRef.s_Video?.replay(TypeOfFight.TF_XUNXIAN, this.#fight.fightindex),
+    btnFightRcd: () => this.#fight && GlobalRef.s_Video.replay(TypeOfFight.TF_XUNXIAN, this.#fight.fightindex),
   });
   override DrawUI() {
     const { ui } = this;

@@ -21,7 +21,7 @@ export class CrossBets extends Bets {
       this.#told = told;
       if (!told.briefinginfo?.battleTmpId) return FlowTextUtils.messageLocal('当前没有可竞猜的比赛#101328');
       LayGuanJunRec.getMe().Show(this.#shown);
-      return GlobalRef.s_KF_Chapion?.play(told.briefinginfo);
+      return GlobalRef.s_KF_Chapion.play(told.briefinginfo);
     },
     '31.101': ({ logs }) =>
       this.show(
@@ -48,7 +48,7 @@ export class CrossBets extends Bets {
   }
   readonly #shown = (): Live | Past | undefined => {
     const { briefinginfo: pairing, myside = 2, leftval = 0, rightval = 0, winside = 2 } = this.#told ?? {};
-    const phase = GlobalRef.s_KF_Chapion?.live;
+    const phase = GlobalRef.s_KF_Chapion.live;
     const side = winnerOf(myside);
     if (!pairing) return undefined;
     const bets = {

@@ -42,7 +42,7 @@ export class CrossStandings extends Standings {
     this.#none = !this.#best;
     if (this.#none) FlowTextUtils.messageLocal('虚位以待#101854');
     else if (changes) Podium.getMe().Redraw();
-    else if (GlobalRef.s_KF_Chapion?.isOpen) this.openPodium();
+    else if (GlobalRef.s_KF_Chapion.isOpen) this.openPodium();
     this.ChkRD();
   }
   protected override get tops() {
@@ -58,7 +58,7 @@ export class CrossStandings extends Standings {
     return sendOnce(Cmd.worshipCrossChampion, { tarIndex });
   }
   override ChkRD() {
-    const due = this.due && GlobalRef.s_KF_Chapion?.funcOpen === true && !this.#none;
+    const due = this.due && GlobalRef.s_KF_Chapion.funcOpen === true && !this.#none;
     this.dot(due, 'RedEm_KFGJSWorp');
   }
 }

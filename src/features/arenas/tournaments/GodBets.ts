@@ -49,7 +49,7 @@ export class GodBets extends Bets {
   }
   /** A new bet comes without its match, which the board has told. */
   #briefOf(fightid: number): pbWGFBetFightInfo | undefined {
-    const [one, two] = GlobalRef.s_KF_GodFight?.told(fightid)?.playerinfos ?? [];
+    const [one, two] = GlobalRef.s_KF_GodFight.told(fightid)?.playerinfos ?? [];
     return (
       one &&
       two && {

@@ -78,7 +78,7 @@ export class LayGuanJunRec extends MgrCmn<guanjunsai2UI> {
   });
   override onOpen = this.whileOpen({ formatrefresh: () => this.Redraw() });
   override tap = this.taps({
-    btnFormat: () => GlobalRef.s_FormationMgr?.Open(this.#live?.lineUp ?? 0),
+    btnFormat: () => GlobalRef.s_FormationMgr.Open(this.#live?.lineUp ?? 0),
     btnQuizLeft: () => this.#source()?.bets?.bet(0),
     btnQuizRight: () => this.#source()?.bets?.bet(1),
     btnRecord: () => this.#source()?.bets?.list(),
@@ -143,7 +143,7 @@ export class LayGuanJunRec extends MgrCmn<guanjunsai2UI> {
     for (const [n, [box, field]] of [[ui.boxLeft, ui.fmtLeft] as const, [ui.boxRight, ui.fmtRight] as const].entries()) {
       const fighter = sides[n];
       const now =
-        fighter?.mine && winner === undefined && lineUp !== undefined ? GlobalRef.s_FormationMgr?.GetHerosInType(lineUp, true) : undefined;
+        fighter?.mine && winner === undefined && lineUp !== undefined ? GlobalRef.s_FormationMgr.GetHerosInType(lineUp, true) : undefined;
       const told = now ?? this.#lineUps.sides[n];
       const known = fighter?.heroes ?? seen?.sides[n] ?? [];
       box.dataSource = { fighter, won: winner === undefined ? undefined : winner === n };
@@ -208,7 +208,7 @@ function showLineUp(field: guanjunsai2UI['fmtLeft'], heroes: LineUp, foes: boole
 }
 function openHero(hero: Hero | undefined) {
   const { display, LB: tpl } = hero ?? {};
-  if (display && tpl) GlobalRef.MgrCardInfo?.OpenCardLay({ display, onlyId: display.cardonlyid, tpl });
+  if (display && tpl) GlobalRef.MgrCardInfo.OpenCardLay({ display, onlyId: display.cardonlyid, tpl });
 }
 cell('MatchGame', (k, { number, winner, score, rounds, watch }) => {
   k.labGame.text = `第${number}局 ${score}`;

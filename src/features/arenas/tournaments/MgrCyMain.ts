@@ -83,7 +83,7 @@ export class MgrCyMain extends Championship<wushentanzhuUI> {
     },
   });
   override tap = this.taps({
-    btnFmt: () => GlobalRef.s_FormationMgr?.Open(LINE_UP),
+    btnFmt: () => GlobalRef.s_FormationMgr.Open(LINE_UP),
     btnDazen: () => this.#askOwn(false),
     btnRecord: () => this.#askOwn(true),
     btnTop: () => PanelChapionTop32.getMe().open(this.#bracket),
@@ -109,7 +109,7 @@ export class MgrCyMain extends Championship<wushentanzhuUI> {
     for (const round of singlefieldinfo) this.#rounds.set(round.belongtype, round);
     this.#announce();
     this.Redraw();
-    GlobalRef.s_KF_City?.UpdateBGSK();
+    GlobalRef.s_KF_City.UpdateBGSK();
     PanelChapionTop32.getMe().follow();
     if (LayGuanJunRec.getMe().shows(this.#own)) send(Cmd.ownWarGodFights, { playerOnlyId: GlobalData.Only64ID });
     else LayGuanJunRec.getMe().Redraw();
@@ -123,7 +123,7 @@ export class MgrCyMain extends Championship<wushentanzhuUI> {
     const { period } = this;
     const round = this.#betting;
     const opens = period < SELECTION ? this.#begins(0) : 0;
-    GlobalRef.LayACPreview?.SetVis(period > 0 && period < OVER, this, FunctionID.FID_WGOD, opens);
+    GlobalRef.LayACPreview.SetVis(period > 0 && period < OVER, this, FunctionID.FID_WGOD, opens);
     if (!round || round === this.#told || !isUnlocked(FunctionID.FID_WGOD)) return;
     this.#told = round;
     PanelChapionOpen.getMe().Open({

@@ -105,8 +105,8 @@ export class MgrGuanJun extends Championship<guanjunsaiUI> {
       const statistics = this.#asked.get(fightid);
       this.#asked.delete(fightid);
       if (errcode || !fightrecord) return;
-      if (statistics) GlobalRef.MgrFightStatic?.OpenStatic(fightrecord);
-      else GlobalRef.s_Video?.watch(fightrecord);
+      if (statistics) GlobalRef.MgrFightStatic.OpenStatic(fightrecord);
+      else GlobalRef.s_Video.watch(fightrecord);
     },
     UIE_ConInited: () => {
       this.#announce();
@@ -118,11 +118,11 @@ export class MgrGuanJun extends Championship<guanjunsaiUI> {
     btnMyRace: () => LayGuanJunRec.getMe().Show(() => this.#own) || FlowTextUtils.messageLocal('您当前没有比赛#101191'),
     btnQuiz: () => this.#bets.open(),
     btnTop: () => PanelChapionTop32.getMe().open(this.#bracket),
-    btnFormat: () => GlobalRef.s_FormationMgr?.Open(LINE_UP),
+    btnFormat: () => GlobalRef.s_FormationMgr.Open(LINE_UP),
     btnRecord: () => sendOnce(Cmd.championRecords, {}),
     btnRank: () => this.#standings.open(),
     btnDazen: () => this.#standings.visit(),
-    btnShop: () => GlobalRef.s_ShopMgr?.OpenType(1, 2),
+    btnShop: () => GlobalRef.s_ShopMgr.OpenType(1, 2),
   });
 
   // what goes on
@@ -130,7 +130,7 @@ export class MgrGuanJun extends Championship<guanjunsaiUI> {
   override Opened() {
     super.Opened();
     this.#standings.refresh();
-    GlobalRef.s_RaceMgr?.askState(); // it knows the days of the season
+    GlobalRef.s_RaceMgr.askState(); // it knows the days of the season
   }
   override get running() {
     return this.#open && this.#data !== undefined;
@@ -173,7 +173,7 @@ export class MgrGuanJun extends Championship<guanjunsaiUI> {
   /** On the home screen, from a day before it opens. */
   #announce() {
     const soon = this.#opens > GlobalData.SvrSecs && this.#opens - GlobalData.SvrSecs < DAY;
-    GlobalRef.LayACPreview?.SetVis(this.#open || soon, this, FunctionID.FID_Guanjunsai, this.#open ? 0 : this.#opens);
+    GlobalRef.LayACPreview.SetVis(this.#open || soon, this, FunctionID.FID_Guanjunsai, this.#open ? 0 : this.#opens);
   }
   /** Whoever comes in while it runs is told as soon as it is known whether he may take part. */
   #greet() {

@@ -96,11 +96,11 @@ export class MgrKFGuanjunRace extends Championship<kuafuguanjunsaiUI> {
     btnMyRace: () => wants(Ask.own),
     btnQuiz: () => this.#bets.open(),
     btnTop: () => PanelChapionTop32.getMe().open(this.#bracket),
-    btnFormat: () => GlobalRef.s_FormationMgr?.Open(LINE_UP),
+    btnFormat: () => GlobalRef.s_FormationMgr.Open(LINE_UP),
     btnRecord: () => wants(Ask.records),
     btnRank: () => this.#standings.open(),
     btnDazen: () => this.#standings.visit(),
-    btnShop: () => GlobalRef.s_ShopMgr?.OpenType(1, 6),
+    btnShop: () => GlobalRef.s_ShopMgr.OpenType(1, 6),
   });
 
   // what goes on
@@ -170,7 +170,7 @@ export class MgrKFGuanjunRace extends Championship<kuafuguanjunsaiUI> {
     const { opens, open } = weeklyRun(GAMEPLAY);
     const left = opens - GlobalData.SvrSecs;
     const over = this.#data !== undefined && !this.running;
-    GlobalRef.LayACPreview?.SetVis(this.funcOpen && (open ? !over : left < DAY), this, FunctionID.FID_Kuafuguanjun, open ? 0 : opens);
+    GlobalRef.LayACPreview.SetVis(this.funcOpen && (open ? !over : left < DAY), this, FunctionID.FID_Kuafuguanjun, open ? 0 : opens);
     if (open) this.#opening.EndRun();
     else this.#opening.StartRun(left * 1000);
   }

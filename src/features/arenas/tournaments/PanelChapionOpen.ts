@@ -39,7 +39,7 @@ export class PanelChapionOpen extends MgrCmn<chapionship8UI> {
   }
   #appear = () => {
     this.#news = this.#news.filter((one) => one.isNews());
-    if (this.#news.length && !stageMgr.isCovered && !GlobalRef.s_HandleFight?.CurFightLay) {
+    if (this.#news.length && !stageMgr.isCovered && !GlobalRef.s_HandleFight.CurFightLay) {
       this.#shown = this.#news.shift();
       this.TurnOn();
     }

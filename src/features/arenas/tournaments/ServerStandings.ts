@@ -34,7 +34,7 @@ export class ServerStandings extends Standings {
       this.#visits?.();
       this.#visits = undefined;
       this.ChkRD();
-      GlobalRef.s_GJSMgr?.Redraw(); // the best of all stands there
+      GlobalRef.s_GJSMgr.Redraw(); // the best of all stands there
     },
     '16.47': (bows) => {
       if (bows.errcode) return FlowTextUtils.StrErr('16.47', bows.errcode);

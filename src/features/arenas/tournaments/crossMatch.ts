@@ -22,13 +22,13 @@ export function stageName(stage: number) {
   return name ? LT(name) : '';
 }
 /** They come from anywhere, and their names tell where from. */
-const nameOf = (name: string) => PlatformInterface.getMe().fakeSrvName(GlobalRef.s_SomeMgr?.ToPlatName(name) ?? name);
+const nameOf = (name: string) => PlatformInterface.getMe().fakeSrvName(GlobalRef.s_SomeMgr.ToPlatName(name) ?? name);
 /** Some messages have less room for the number of a pairing. */
 export const shortId = (id: Match['id'] = 0) => Number(BigInt.asIntN(32, BigInt(id)));
 const isMe = (id: unknown) => id === GlobalData.Only64ID;
 
 export const watch = (record: Match['id'], statistics: boolean) =>
-  GlobalRef.s_Video?.[statistics ? 'statistics' : 'replay'](TypeOfFight.TF_KUAFUJINGJI, record);
+  GlobalRef.s_Video[statistics ? 'statistics' : 'replay'](TypeOfFight.TF_KUAFUJINGJI, record);
 const gamesOf = (record: Match['id'], winner: Side | undefined) => (record && winner !== undefined ? [{ record, winner }] : []);
 
 function campOf(camp: stCrsChampionSideCamp | null): Fighter | undefined {

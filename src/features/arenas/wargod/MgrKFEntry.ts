@@ -25,7 +25,7 @@ export class MgrKFEntry extends MgrCmn<kuafuzhucheng0UI> {
   override cfg = { fixUI: true };
   override tap = this.taps({
     btnTop: () => LayCYTop.getMe().TurnOn(),
-    btnShop: () => GlobalRef.s_ShopMgr?.OpenType(1, 8),
+    btnShop: () => GlobalRef.s_ShopMgr.OpenType(1, 8),
   });
   override CanOpen() {
     if (!GameArguments.args.hideWg) return mayEnter(FunctionID.FID_WGOD);
@@ -60,7 +60,7 @@ export class MgrKFEntry extends MgrCmn<kuafuzhucheng0UI> {
   }
   /** Whether the war gods will meet, or fight already. */
   UpdateBGSK() {
-    const period = GlobalRef.s_KF_GodFight?.period ?? 0;
+    const period = GlobalRef.s_KF_GodFight.period ?? 0;
     if (!this.view) return;
     this.ui.boxWill.visible = period > 0 && period < 3;
     this.ui.boxDoing.visible = period >= 3 && period < 12;

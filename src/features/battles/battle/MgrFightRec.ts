@@ -63,7 +63,7 @@ export class MgrFightRec extends MgrCmn {
   ParseFightMsg(record: pbFightResult, replay = false) {
     const type = row(TblIns, record.insid)?.mapActType ?? 0;
     const platNames = type === InsMapType.IMT_Jingji;
-    const skip = platNames && !replay && GlobalRef.s_RaceMgr?.skip;
+    const skip = platNames && !replay && GlobalRef.s_RaceMgr.skip;
     this.m_FRFieldHandler.get(type)?.fight(record, { replay, platNames, ...(skip && { skip }) });
     if (LOOK.includes(type)) raise('UIE_MapChanged');
   }

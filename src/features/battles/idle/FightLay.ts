@@ -14,7 +14,7 @@ export class FightLay extends FProcMgr {
   static getMe = once(
     () =>
       new FightLay(InsMapType.IMT_ZhengZhan, {
-        back: (home) => ({ TurnOn: () => (home ? GlobalRef.BattleSwitch?.Change2Home(true) : GlobalRef.BattleSwitch?.Turn2Combat()) }),
+        back: (home) => ({ TurnOn: () => (home ? GlobalRef.BattleSwitch.Change2Home(true) : GlobalRef.BattleSwitch.Turn2Combat()) }),
       }),
   );
   /** The stage that is fought for; it is passed by the time the result is told. */

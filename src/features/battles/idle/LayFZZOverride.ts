@@ -18,7 +18,7 @@ export class LayFZZOverride extends FightEnding<jiesuan2UI> {
     btnConfirm: () => {
       if (this.#callsHome) return this.leave('mode');
       if (Hunt.getMe().lacksLevel) return this.#showWayUp();
-      GlobalRef.s_Combat?.ReqZhengZhan();
+      GlobalRef.s_Combat.ReqZhengZhan();
       this.leave('next');
     },
   });

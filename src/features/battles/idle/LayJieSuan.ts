@@ -75,7 +75,7 @@ export class LayJieSuan extends MgrCmn<jiesuanUI> {
   }
   override Opened() {
     const { ui, view } = this;
-    GlobalRef.s_Sound?.PlayEffVoice(SOUND);
+    GlobalRef.s_Sound.PlayEffVoice(SOUND);
     this.ending(shine(ui.effCast, EFFECT, 1));
     ui.labHuntT.text = FmtDateMs(LT('[hh]:[mm]:[ss]#101881'), this.m_Time * 1000, true);
     showSpoils(ui.listItems, this.m_ItemArr, PER_ROW);

@@ -72,7 +72,7 @@ export class ManagerAutoHunting extends MgrCmn<zhandou1UI> {
     '7.16': () => this.stageID === this.#stage || this.#start(),
     formatrefresh: () => this.checkRefreshAutoHunting(),
   });
-  override tap = this.taps({ btnFree: () => GlobalRef.s_FreeSummon?.TurnOn() });
+  override tap = this.taps({ btnFree: () => GlobalRef.s_FreeSummon.TurnOn() });
 
   get stageID() {
     return this.#hunt.stage;
@@ -152,16 +152,13 @@ export class ManagerAutoHunting extends MgrCmn<zhandou1UI> {
   // waves
 
   respawnAutoHuntTroops() {
-    const heroes = sorted(GlobalRef.s_FormationMgr?.GetHerosInType(MAIN) ?? [], ({ job }) => CARD_ORDER.indexOf(job)).slice(
-      0,
-      FMT_D.length,
-    );
+    const heroes = sorted(GlobalRef.s_FormationMgr.GetHerosInType(MAIN) ?? [], ({ job }) => CARD_ORDER.indexOf(job)).slice(0, FMT_D.length);
     this.#troops = new Troops([]);
     this.#hunters = heroes.flatMap(({ CardID, Lev, Tpl, ModelScene }, n) => {
       const place = FMT_D[n] ?? 0;
       const card = made.unit({ tmpid: place, cardid: CardID, cardlev: Lev, cardpos: place, isplayerteam: true });
       const { id: skillid = 0, cnt: skilllv = 1 } = Tpl?.huntingSkill ?? {};
-      card.fashionTpl = (Tpl && GlobalRef.s_CardDisTip?.GetFashionLB(Tpl)) ?? undefined;
+      card.fashionTpl = (Tpl && GlobalRef.s_CardDisTip.GetFashionLB(Tpl)) ?? undefined;
       card.feature = card.feature.with(0, Number(ModelScene) || (card.feature[0] ?? 0));
       this.show?.attach(CreateObjSingle(card), true);
       const troop = this.#troops.join(card);

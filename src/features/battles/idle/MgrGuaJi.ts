@@ -72,7 +72,7 @@ export class MgrGuaJi extends MgrCmn<zhandou3UI> {
     UIE_VipLevChange: () => this.Redraw(),
   });
   override tap = this.taps({
-    btnRelic: () => GlobalRef.s_Lord?.TurnOn(),
+    btnRelic: () => GlobalRef.s_Lord.TurnOn(),
     btnQuickHunt: () =>
       mayHuntQuickly() ? MgrQFight.getMe().TurnOn() : FlowTextUtils.message(LT('快速战斗#100566') + QUICK_LEVEL + LT('级开启')),
     boxHuntTreasure: () => (mayHuntQuickly() ? MgrQFight.getMe().TurnOn() : ChkEng()),
@@ -89,11 +89,11 @@ export class MgrGuaJi extends MgrCmn<zhandou3UI> {
     btnChlg: () => {
       if (this.#hunt.lacksLevel) return this.showWayUp();
       const guide = this.#hunt.stageTpl?.guideBegin;
-      if (!guide || !GlobalRef.s_YinDao?.AddGuide(guide)) this.ReqZhengZhan();
+      if (!guide || !GlobalRef.s_YinDao.AddGuide(guide)) this.ReqZhengZhan();
     },
     btnFormat: () => {
       this.OpenZhenRong();
-      if (GlobalRef.l_tongyu1?.FuncOp()) send(Cmd.commandSlots, { optype: COMMAND_SLOTS });
+      if (GlobalRef.l_tongyu1.FuncOp()) send(Cmd.commandSlots, { optype: COMMAND_SLOTS });
     },
   });
 
@@ -134,7 +134,7 @@ export class MgrGuaJi extends MgrCmn<zhandou3UI> {
   /** Asks for the fight of the current stage; before some, the player looks at his line-up, and that asks. */
   ReqZhengZhan() {
     const fight = () => sendOnce(Cmd.campaign, { opttype: Ask.AOT_ELITEFIGHT });
-    if (this.#hunt.stageTpl?.format) GlobalRef.s_FormationMgr?.Open(MAIN, fight);
+    if (this.#hunt.stageTpl?.format) GlobalRef.s_FormationMgr.Open(MAIN, fight);
     else fight();
   }
   /** Points a player who cannot pass the next stage to what makes him rise, and says so where that waits for his level. */
@@ -145,11 +145,11 @@ export class MgrGuaJi extends MgrCmn<zhandou3UI> {
     const { btnQuickHunt, boxHuntTreasure } = this.ui;
     const way = quick ? '进行快速战斗' : '领取挂机收益';
     if (lacksLevel) FlowTextUtils.message(`等级达到${lacksLevel}级后可挑战，${way}可获得经验`);
-    GlobalRef.SysTipBubble?.tip(this.view, quick ? btnQuickHunt : boxHuntTreasure, '这里可获得经验');
+    GlobalRef.SysTipBubble.tip(this.view, quick ? btnQuickHunt : boxHuntTreasure, '这里可获得经验');
   }
   /** Only to arrange his line-up. */
   OpenZhenRong() {
-    GlobalRef.s_FormationMgr?.Open(MAIN);
+    GlobalRef.s_FormationMgr.Open(MAIN);
   }
   DrawLord() {
     this.#stage?.DrawLord();
@@ -197,7 +197,7 @@ export class MgrGuaJi extends MgrCmn<zhandou3UI> {
     this.#tally.attach(ui);
     ui.boxHideWLoading.visible = !this.m_HideLoading;
     for (const [id, names] of Object.entries(PLACES)) for (const name of names) MapSwitchUtils.bindHideInAct(ui[name], Number(id));
-    GlobalRef.LayRewardsBuf?.SetStage();
+    GlobalRef.LayRewardsBuf.SetStage();
     this.dot(false, 'RedEm_SomeReward');
   }
   override Opened() {

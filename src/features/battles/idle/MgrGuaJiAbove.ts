@@ -104,8 +104,7 @@ export class MgrGuaJiAbove extends MgrCmn<zhandou5UI> {
       else notYet(this.ui.btnXGShop.label);
     },
     btnGiftAst: () => sendOnce(Cmd.giftAssistant, { querygot: true }),
-    BtnOnlineRwd: () =>
-      this.ReqIndex < 0 ? GlobalRef.p_OnlineRwd?.TurnOn() : sendOnce(Cmd.claimOnlineTime, { prizeindex: this.ReqIndex }),
+    BtnOnlineRwd: () => (this.ReqIndex < 0 ? GlobalRef.p_OnlineRwd.TurnOn() : sendOnce(Cmd.claimOnlineTime, { prizeindex: this.ReqIndex })),
   });
 
   get Lay() {
@@ -164,7 +163,7 @@ export class MgrGuaJiAbove extends MgrCmn<zhandou5UI> {
     ui.btnGiftAst.visible = !this._freeCard;
     ui.imgTipAst.visible = stage > GlobalID.getVal(FREE_STAGE);
     this.CheckIfOpen();
-    this.dot(GlobalRef.s_XGShop?.chkGoods(SHOP, passed) ?? false, 'RedEm_XGSHOP_YZ');
+    this.dot(GlobalRef.s_XGShop.chkGoods(SHOP, passed) ?? false, 'RedEm_XGSHOP_YZ');
   }
   /** Buttons that hide leave no gap. */
   CheckIfOpen() {

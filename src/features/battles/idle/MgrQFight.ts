@@ -46,9 +46,9 @@ const POLL = 500;
 const SPEAKS = { delay: 1000, ms: 250 };
 const GREEN = '#29794f';
 const BROWN = '#5c3b38';
-const privilege = (kind: number) => GlobalRef.s_SpeRightShop?.GetValueBySPType(kind) ?? 0;
+const privilege = (kind: number) => GlobalRef.s_SpeRightShop.GetValueBySPType(kind) ?? 0;
 /** When the player's privilege ends, in seconds. */
-const privilegeEnd = () => GlobalRef.s_SpeRightShop?.GetTimesBySPType(PRIV_FREE) ?? 0;
+const privilegeEnd = () => GlobalRef.s_SpeRightShop.GetTimesBySPType(PRIV_FREE) ?? 0;
 const timesLeft = (start: string, left: number, most: number) =>
   html`${cStr(start, BROWN)}${cStr(`${left}/${most}`, GREEN)}${cStr(LT('次#100354'), BROWN)}`;
 
@@ -108,8 +108,8 @@ export class MgrQFight extends MgrCmn<zhandou6UI> {
       { used, bought },
       {
         privilege,
-        meals: GlobalRef.p_Baozi?.getGamePlayTime(PLAYS) ?? 0,
-        event: GlobalRef.s_LimitLoopQuick?.GetExPayCnt() ?? 0,
+        meals: GlobalRef.p_Baozi.getGamePlayTime(PLAYS) ?? 0,
+        event: GlobalRef.s_LimitLoopQuick.GetExPayCnt() ?? 0,
         vip: GlobalData.GetVipLB,
       },
     );
@@ -184,7 +184,7 @@ export class MgrQFight extends MgrCmn<zhandou6UI> {
     ui.boxPriv.visible = this._rmbTpl !== undefined;
     ui.listPrivRwd.array = pack?.rwd ?? [];
     ui.btnCharge.label = PlatformInterface.getMe().RmbDesc(this._rmbTpl?.needMoney ?? 0);
-    showPicture(ui.imgQTip, GlobalRef.s_SpeRightShop?.chkQFightRes ? 'tx_myxg.png' : 'tx_yjjh.png');
+    showPicture(ui.imgQTip, GlobalRef.s_SpeRightShop.chkQFightRes ? 'tx_myxg.png' : 'tx_yjjh.png');
     this.#say(LT(holds ? '特权生效中，每天可以进行更多次快速战斗！' : '激活快速战斗特权，每天可获得更多免费次数！'));
     fitSnugly(this);
   }
@@ -214,6 +214,6 @@ export class MgrQFight extends MgrCmn<zhandou6UI> {
     else ChkEng(Ask.AOT_GETPRIZEQUICK);
   }
   #toShop() {
-    return GlobalRef.s_SpeRightShop?.TurnOn();
+    return GlobalRef.s_SpeRightShop.TurnOn();
   }
 }

@@ -65,7 +65,7 @@ export class MgrZZReward extends MgrCmn<zhandou7UI> {
     this.dot(next !== undefined, 'RedEm_CJ1');
     this.dot(next !== undefined && finishedroundindex >= next.tpl.reqStage, 'RedEm_CJ2');
     this.Redraw();
-    GlobalRef.MgrLayADPrize?.UpdateLay();
+    GlobalRef.MgrLayADPrize.UpdateLay();
   }
   override Opened() {
     this.ui.listRwds.scrollTo(0);
@@ -85,7 +85,7 @@ function showStep(k: Omit<Kids, 'labGotTip'>, step: StageStep | FlagStep) {
   k.prog.value = have >= need ? 1 : have / need;
   k.listItems.array = flag ? step.rwd : step.tpl.rwdInfo;
   k.btnGoto.visible = have < need;
-  k.btnGoto.tap = () => (flag ? GlobalRef.LayRwdArmyFlag?.TurnOff() : GlobalRef.BattleSwitch?.Turn2Combat());
+  k.btnGoto.tap = () => (flag ? GlobalRef.LayRwdArmyFlag.TurnOff() : GlobalRef.BattleSwitch.Turn2Combat());
   return have >= need;
 }
 export const RTStageCellRwd = cell('RTStageCellRwd', (k, step) => {
@@ -106,7 +106,7 @@ export const RTStageCellRwdAD = cell('RTStageCellRwdAD', (k, step) => {
   k.btnAD.visible = reached && !step.adGot && channel.CanShowAD;
   set(k.btnGet, { visible: reached && step.adGot, disabled: true, label: LT('已领取#100254') });
   k.btnAD.tap = () => {
-    const index = GlobalRef.MgrLayADPrize?.AdIdx;
+    const index = GlobalRef.MgrLayADPrize.AdIdx;
     if (index) channel.ShowPlatAD(AD_KIND, LT('关卡奖励'), () => sendOnce(Cmd.claimStepByAd, { index }));
   };
 });

@@ -64,11 +64,11 @@ export function drawPrize(ui: zhandou5UI) {
 
 /** Lists what was won, each kind once. */
 export function showPrize(items: readonly IdCount[]) {
-  GlobalRef.LayGotEasy?.OpenLay(sorted(summed(items), ({ id }) => id));
+  GlobalRef.LayGotEasy.OpenLay(sorted(summed(items), ({ id }) => id));
 }
 /** The function returned ends all flights. */
 export function flyToBag(items: readonly IdCount[], from: Node, layer: Node) {
-  const bag = GlobalRef.s_FunEntry?.view?.ui.btnBag;
+  const bag = GlobalRef.s_FunEntry.view?.ui.btnBag;
   const place = (node: Node) => {
     const [x, y] = layer.fromStage(...node.toStage(node.width / 2, node.height / 2));
     return { x: x - FLIGHT.side / 2, y: y - FLIGHT.side / 2 };

@@ -30,13 +30,13 @@ export class MgrOnlineRwd extends MgrCmn<zaixianjiangliUI> {
     '28.44': ({ onlinesec, awardgot, prizegotdata, period }) => {
       [this.SvrOnlinetime, this.GotArr, this.period, this._loginTick] = [onlinesec, awardgot, period, device.now()];
       this.#gotBits = prizegotdata;
-      GlobalRef.s_Fight5?.DrawOnlineRwd();
+      GlobalRef.s_Fight5.DrawOnlineRwd();
       this.Redraw();
     },
-    '2.6:28.45': ({ dwRet }) => dwRet || GlobalRef.s_Fight5?.DrawOnlineRwd(),
+    '2.6:28.45': ({ dwRet }) => dwRet || GlobalRef.s_Fight5.DrawOnlineRwd(),
     '28.29': () => {
       this._loginTick = device.now();
-      GlobalRef.s_Fight5?.DrawOnlineRwd();
+      GlobalRef.s_Fight5.DrawOnlineRwd();
     },
   });
 

@@ -43,7 +43,7 @@ export class LayFightFail extends FightEnding<jiesuan1UI> {
     return this.ui.labRestT4Close;
   }
   #read(asked?: 'mode') {
-    GlobalRef.s_HDEntry?.checkFg(false);
+    GlobalRef.s_HDEntry.checkFg(false);
     this.leave(asked);
   }
   override DrawUI() {

@@ -43,7 +43,7 @@ export class LayCYBoss extends MgrCmn<boss1UI> {
   override tap = this.taps({
     btnChlg: () => this.LocalChkFight(),
     btnReport: () => send(Cmd.chiyou, { optype: Ask.records }),
-    btnFormat: () => GlobalRef.TipsWuShenFmt?.open({ cards: this.GetFmtCards() }),
+    btnFormat: () => GlobalRef.TipsWuShenFmt.open({ cards: this.GetFmtCards() }),
   });
 
   get state() {
@@ -73,7 +73,7 @@ export class LayCYBoss extends MgrCmn<boss1UI> {
   get #ended() {
     return this.state !== State.free && this.#secondsLeft <= 0;
   }
-  override detour = () => GlobalRef.s_BossField?.OpenByFighting();
+  override detour = () => GlobalRef.s_BossField.OpenByFighting();
   /** Lit while he can be fought for a prize, until the time for it has run out. */
   override ChkRD() {
     const waits = this.state !== State.free && this.#invited && !this.#ended && this.#left > 0;

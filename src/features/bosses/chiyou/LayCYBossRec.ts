@@ -55,6 +55,6 @@ export const RTBOSSRec = cell('RTBOSSRec', (k, record) => {
   k.round.text = `${rounds}/${roundsmax}${LT('回合#100549')}`;
   if (leftPlayer) k.boxLeft.dataSource = { ...leftPlayer, cp: String(leftPlayer.cp), win: !winside };
   k.boxRight.dataSource = { ...bossOf(record), cp: '', win: Boolean(winside) };
-  k.btnLook.tap = () => GlobalRef.s_Video?.replay(resulttype, fightindex);
-  k.btnData.tap = () => GlobalRef.s_Video?.statistics(resulttype, fightindex);
+  k.btnLook.tap = () => GlobalRef.s_Video.replay(resulttype, fightindex);
+  k.btnData.tap = () => GlobalRef.s_Video.statistics(resulttype, fightindex);
 });

@@ -30,13 +30,13 @@ export class MgrWorldBoss extends MgrSingleActBase<bossUI> {
     },
   });
 
-  override detour = () => GlobalRef.s_WBossFieldMgr?.OpenByFighting();
+  override detour = () => GlobalRef.s_WBossFieldMgr.OpenByFighting();
   override ChkRD() {
     super.ChkRD();
     this.dot(this.#tries.left > 0, 'RedEm_shijieboss');
   }
   #fight() {
-    GlobalRef.s_FormationMgr?.Open(0, () => sendOnce(Cmd.fightEventBoss, {}));
+    GlobalRef.s_FormationMgr.Open(0, () => sendOnce(Cmd.fightEventBoss, {}));
   }
   #buy() {
     const tries = this.#tries;

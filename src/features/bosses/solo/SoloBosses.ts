@@ -53,7 +53,7 @@ export abstract class SoloBosses<U extends Parts> extends BossScreen<U, SoloBoss
     if (tpl) sendOnce(Cmd.soloBoss, { opttype, bossindex: tpl.id, bosstype: tpl.type });
   }
   protected readonly deeds = {
-    btnChlg: () => GlobalRef.s_FormationMgr?.Open(0, () => this.ask(Ask.fight)),
+    btnChlg: () => GlobalRef.s_FormationMgr.Open(0, () => this.ask(Ask.fight)),
     btnQuick: () => this.ask(Ask.sweep),
   };
   protected override Draw({ tpl, comp = false, lock = false, hpper }: SoloBoss) {

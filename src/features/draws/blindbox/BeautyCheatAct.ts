@@ -64,7 +64,7 @@ export class BeautyCheatAct extends MgrCmn<meirencifuUI> {
       this.#told = b;
       for (const { nindex, isgot, randitems } of b.boxinfos) this.#boxes.set(nindex, { isgot, items: randitems });
       this.#home.ListenFun = (left) => {
-        GlobalRef.s_HDEntry?.SetTimeEnd(HOME_TIME, ShowLeftStrBySec(left));
+        GlobalRef.s_HDEntry.SetTimeEnd(HOME_TIME, ShowLeftStrBySec(left));
         if (left > 0) return;
         this.ChkRD();
         this.Redraw();

@@ -44,7 +44,7 @@ export class FatCat extends Lottery<zhaocaimaoUI> {
   override tap = this.taps({
     Gift: () => this.show.ask(HDCmd.CSMsg_FatCat, {}),
     Showlog: () => sendOnce(HDCmd.CSMsg_FatCatLogs, {}),
-    recharge: () => leadTo(() => GlobalRef.s_DayJingXuan?.TurnOn()),
+    recharge: () => leadTo(() => GlobalRef.s_DayJingXuan.TurnOn()),
   });
   /** The nth row tells both how much has to be bought for the nth tier, and what the nth pull costs. */
   get #tiers() {

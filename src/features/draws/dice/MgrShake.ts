@@ -66,7 +66,7 @@ export class MgrShake extends Lottery<ShakeOnceUI> {
   });
   /** Tasks bring dice. */
   protected override bring() {
-    GlobalRef.s_ShakeDice?.openlay(this.tasks?.tpl.mainID ?? 0);
+    GlobalRef.s_ShakeDice.openlay(this.tasks?.tpl.mainID ?? 0);
   }
   get #ladder() {
     return this.parts[1];

@@ -21,7 +21,7 @@ export class MgrLieMingUp extends MgrSingleActBase<yunshiupUI> {
   /** The player comes back from divining to this window. */
   override onOpen = this.whileOpen({ '3.66': () => this.Redraw() });
   override tap = this.taps({
-    gotoFate: () => leadTo(() => GlobalRef.s_LieMing?.TurnOn()),
+    gotoFate: () => leadTo(() => GlobalRef.s_LieMing.TurnOn()),
     btnGift: () => ManagerActivity.getMe().OpenRmbGift(idsOf(this.act?.lines[0]?.bgRes), LT('命格礼包')),
   });
   protected override choose(open: readonly TplActivityMain[]) {
@@ -33,7 +33,7 @@ export class MgrLieMingUp extends MgrSingleActBase<yunshiupUI> {
   }
   override DrawUI() {
     const { act, ui } = this;
-    const spent = GlobalRef.s_LieMing?.getOACost(act?.tpl.mainID ?? 0) ?? 0;
+    const spent = GlobalRef.s_LieMing.getOACost(act?.tpl.mainID ?? 0) ?? 0;
     ui.info.html = act?.tpl.desc ?? '';
     ui.labCost.text = String(spent);
     ui.afterCoin.text = String((spent * GlobalID.getVal(PART)) / WHOLE);

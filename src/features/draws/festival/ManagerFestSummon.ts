@@ -42,7 +42,7 @@ export class ManagerFestSummon extends MgrActBase<jrxszmUI> {
     btnItemOutput: () => openPacks(LT('节日招募礼包'), () => this.#packs, LT('购买次数每日0点重置')),
     btnShow: () => {
       const hero = this.#hero;
-      if (hero) GlobalRef.LayHeroTuJian?.open(new EntityCard({ cardid: hero.id }));
+      if (hero) GlobalRef.LayHeroTuJian.open(new EntityCard({ cardid: hero.id }));
     },
     imgItem: () =>
       openLadder(

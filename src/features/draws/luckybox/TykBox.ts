@@ -48,7 +48,7 @@ export class TykBox extends Lottery<tykBoxUI> {
   override tap = this.taps({
     btn1: () => this.#open(this.#box.pool, false),
     btn15: () => this.#open(this.#box.pool, true),
-    BtnRwd: () => GlobalRef.PanelRule?.OpenLay(this.#box.odds, LT('极品奖励'), LT('珍稀奖励')),
+    BtnRwd: () => GlobalRef.PanelRule.OpenLay(this.#box.odds, LT('极品奖励'), LT('珍稀奖励')),
     BtnShop: () => this.bring(),
     BtnExchange: () => {
       const shop = this.parts[1]?.tpl;

@@ -18,7 +18,7 @@ export class CBGSaleAct extends MgrActBase<cangbaogezi7UI> {
     const packs = this.#packs;
     const bundle = packs.find(({ contain }) => contain.length > 0);
     const singles = packs.filter((tpl) => tpl !== bundle);
-    const sold = ({ index }: TplChoiceness) => (GlobalRef.s_DayJingXuan?.jxInfo[index]?.count ?? 0) > 0;
+    const sold = ({ index }: TplChoiceness) => (GlobalRef.s_DayJingXuan.jxInfo[index]?.count ?? 0) > 0;
     const price = (money: number) => PlatformInterface.getMe().RmbDesc(money);
     const goods = bundle && row(TplReCharge, bundle.rechargeid);
     ui.listSale.array = singles.map((tpl) => ({ tpl, held: undefined, sold: sold(tpl) }));

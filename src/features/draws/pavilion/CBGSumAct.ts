@@ -166,7 +166,7 @@ export class CBGSumAct extends MgrActBase<cangbaogezi3UI> {
   }
   #dig() {
     const coin = this.#floor?.coin;
-    if (!this.show.runs && coin && lacks(costOf(coin))) return void GlobalRef.s_CangBaoge?.OpenType(this.act.tpl.type, SHOP);
+    if (!this.show.runs && coin && lacks(costOf(coin))) return void GlobalRef.s_CangBaoge.OpenType(this.act.tpl.type, SHOP);
     this.#out ||= !this.show.runs;
     this.show.ask(HDCmd.CSMsg_CBGChouKa, {});
   }

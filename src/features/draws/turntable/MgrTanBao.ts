@@ -122,8 +122,8 @@ export class MgrTanBao extends MgrCmn<zhuanpanUI> {
     btn1: () => this.ChkQueryTurn(1),
     btn15: () => this.ChkQueryTurn(15),
     btnRefresh: () => this.#refresh(),
-    btnShop: () => GlobalRef.s_ShopMgr?.OpenType(1, 7),
-    btnRecord: () => GlobalRef.PanelRule?.OpenLay(this.m_LastIdx, LT('珍稀奖励'), LT('普通奖励#102019')),
+    btnShop: () => GlobalRef.s_ShopMgr.OpenType(1, 7),
+    btnRecord: () => GlobalRef.PanelRule.OpenLay(this.m_LastIdx, LT('珍稀奖励'), LT('普通奖励#102019')),
     labRecord: () => {
       this._awaitRec = true;
       send(Cmd.turntable, { querytype: OpType.Logs });

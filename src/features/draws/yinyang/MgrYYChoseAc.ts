@@ -57,7 +57,7 @@ export class MgrYYChoseAc extends Towards<dianjiang3UI> {
       this.#ranking.ask();
       this.#ranking.show(this.#shown);
     },
-    btnRec: () => GlobalRef.LayRecomHero?.OpenLay(LINE_UPS),
+    btnRec: () => GlobalRef.LayRecomHero.OpenLay(LINE_UPS),
     imgItem: () => openLadder(this.act, () => this.drawn),
   });
   get #shown() {

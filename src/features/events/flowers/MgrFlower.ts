@@ -84,7 +84,7 @@ export class MgrFlower extends MgrCmn<huodongzi10UI> {
   /** Its tab stands last among those of the festival. */
   override MgrInit() {
     const page = { name: '赠花榜', btnRes: '花.png', rankID: 999, panel: MgrFlower.getMe, dot: 'FEST_FLOWER' } as const;
-    GlobalRef.s_HD_Fest?.addPages({ ...page, offered: () => this.version > 0 });
+    GlobalRef.s_HD_Fest.addPages({ ...page, offered: () => this.version > 0 });
   }
   override ChkRD() {
     this.dot(this.version > 0 && owned() > 0, 'FEST_FLOWER');

@@ -39,7 +39,7 @@ export class LayFreeCardTip extends MgrCmn<wujiangshiyongUI> {
     },
     btnView: () => {
       const treasure = this.#act && row(TblJewel, { card: heroOf(this.#act).Sign });
-      if (treasure) GlobalRef.TipLingBao?.Open(new EntityItem(treasure.id), false, false);
+      if (treasure) GlobalRef.TipLingBao.Open(new EntityItem(treasure.id), false, false);
       else FlowTextUtils.messageLocal('该英雄暂无灵宝');
     },
   });
@@ -54,7 +54,7 @@ export class LayFreeCardTip extends MgrCmn<wujiangshiyongUI> {
     return stayTime * DAY_MS - ManagerActivity.getMe().getOATime(mainID);
   }
   override CanOpen() {
-    return this.#act !== undefined && GlobalData.MyLev() >= LEAST_LEVEL && this.#left > 0 && !GlobalRef.PanelChapionTop3?.isOpen;
+    return this.#act !== undefined && GlobalData.MyLev() >= LEAST_LEVEL && this.#left > 0 && !GlobalRef.PanelChapionTop3.isOpen;
   }
   override Opened() {
     this.#drawTaken(false);

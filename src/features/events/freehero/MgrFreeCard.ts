@@ -7,7 +7,7 @@ export const heroOf = (act: ActEntry) => new EntityCard({ cardid: Number.parseIn
 export class MgrFreeCard extends MgrActBase<xianshizi15UI> {
   static getMe = once(() => new MgrFreeCard(xianshizi15UI));
   override tap = this.taps({
-    btnSee: () => leadTo(() => GlobalRef.s_CardBagMgr?.TurnOn()),
+    btnSee: () => leadTo(() => GlobalRef.s_CardBagMgr.TurnOn()),
     btnGet: () => {
       const [line] = this.act.lines;
       if (line) take(line, 1);

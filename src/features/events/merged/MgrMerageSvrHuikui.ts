@@ -27,7 +27,7 @@ export class MgrMerageSvrHuikui extends MgrActBase<hefuzi5UI> {
     if (!today) return;
     claim(ui.btnGet, today, () => take(today.tpl));
     if (today.got || today.can) return;
-    set(ui.btnGet, { label: LT('前往充值'), disabled: false, tap: () => leadTo(() => GlobalRef.s_DayJingXuan?.TurnOn()) });
+    set(ui.btnGet, { label: LT('前往充值'), disabled: false, tap: () => leadTo(() => GlobalRef.s_DayJingXuan.TurnOn()) });
   }
 }
 /** What a day's top-up has to come to. */

@@ -6,7 +6,7 @@ import { ActEntry, GlobalID, GlobalRef, LT, leadTo, MgrActBase, once, PanelRMBGi
 export class ManagerTaiChangShouXue extends MgrActBase<taichangshouxueUI> {
   static getMe = once(() => new ManagerTaiChangShouXue(taichangshouxueUI));
   override tap = this.taps({
-    btnDone: () => leadTo(() => GlobalRef.m_LordLev?.TurnOn()),
+    btnDone: () => leadTo(() => GlobalRef.m_LordLev.TurnOn()),
     btnGift: () => PanelRMBGift.getMe().open({ title: LT('修炼礼包'), packs: () => this.#packs }),
   });
   get #packs() {

@@ -34,7 +34,7 @@ export const runes = race({
   intro: '1、活动期间按符文积分进行跨服排名。2、活动结束后，排行奖励将通过邮件发放。',
   unit: '积分#100309',
   packs: '符文礼包',
-  link: { name: '前往符文', go: () => GlobalRef.s_Bag?.OpenBagByType(RUNES) },
+  link: { name: '前往符文', go: () => GlobalRef.s_Bag.OpenBagByType(RUNES) },
   counter: (count) => ({ '2.96': ({ num }) => count(num) }),
 });
 export const wishes = race({
@@ -49,7 +49,7 @@ export const wishes = race({
   unit: '次#100283',
   packs: '许愿礼包',
   own: '我的许愿次数：',
-  link: { name: '前往许愿', go: () => GlobalRef.s_XuYuanSummon?.TurnOn() },
+  link: { name: '前往许愿', go: () => GlobalRef.s_XuYuanSummon.TurnOn() },
   counter: (count) => ({ '2.103': ({ value }) => count(value) }),
 });
 export const fates = race({
@@ -64,7 +64,7 @@ export const fates = race({
   unit: '次#100270',
   packs: '占卜礼包',
   own: '我的占卜次数：',
-  link: { name: '前往占卜', go: () => GlobalRef.s_LieMing?.TurnOn() },
+  link: { name: '前往占卜', go: () => GlobalRef.s_LieMing.TurnOn() },
   counter: (count) => ({ '2.87': ({ thevalue }) => count(thevalue) }),
 });
 export const treasures = race({
@@ -90,7 +90,7 @@ export const trials = race({
   title: '乾坤争霸',
   intro: '1、活动期间按积分进行跨服排名，积分相同时先达到者靠前。2、…',
   unit: '积分#100279',
-  link: { name: '前往试炼', go: () => GlobalRef.s_HD_Limit?.OpenType(LIMITED, TRIAL) },
+  link: { name: '前往试炼', go: () => GlobalRef.s_HD_Limit.OpenType(LIMITED, TRIAL) },
   counter: (count) => ({ '2.133': ({ value }) => count(value) }),
 });
 provide('MgrYBCostRank', spending);

@@ -48,9 +48,9 @@ export class MgrDianJiang extends MgrActBase<dianjiangUI> {
     btnCardTrain: () => PanelRMBGift.getMe().open({ title: LT('培养礼包'), packs: () => moneyPacks(this.#training) }),
     boxmodel: () => {
       const hero = this.#hero;
-      if (hero) GlobalRef.LayHeroTuJian?.open(new EntityCard({ cardid: hero.id }));
+      if (hero) GlobalRef.LayHeroTuJian.open(new EntityCard({ cardid: hero.id }));
     },
-    btnRec: () => GlobalRef.LayRecomHero?.OpenLay(this.#lineUps),
+    btnRec: () => GlobalRef.LayRecomHero.OpenLay(this.#lineUps),
     imgItem: () =>
       ManagerCardTableRwd.getMe().open(() => {
         const { round, count, goals } = this.#ladder;

@@ -104,7 +104,7 @@ declare module '#gen/ui' {
   }
 }
 function wayOf(action: number) {
-  const lord = GlobalRef.EntityLeadroleMgr?.findEntity(FIRST_LORD);
+  const lord = GlobalRef.EntityLeadroleMgr.findEntity(FIRST_LORD);
   return action === LORD_WAY && (lord?.task ?? 0) < AWAKE ? () => FlowTextUtils.messageLocal('请先激活主公') : GameAction.way(action);
 }
 cell('KaoShangBox', (k, goal) => {

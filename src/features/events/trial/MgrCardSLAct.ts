@@ -60,7 +60,7 @@ export class MgrCardSLAct extends MgrActBase<wujiangshilianUI> {
     btnNext: () => this.#turn(1),
     btnHelp: () => NewCardHelpTip.getMe().open(this.#helper),
     btnDetail: () => NewCardFightDetail.getMe().TurnOn(),
-    btnRwd: () => GlobalRef.NewCardRankList?.TurnOn(),
+    btnRwd: () => GlobalRef.NewCardRankList.TurnOn(),
     BtnReverse: () => TipBox.STip('重置后，公会已通关的关卡需要重新挑战，是否重置？', () => sendOnce(Cmd.heroTrial, { opttype: RESET })),
   });
   override detour = () => CombatFieldCardPrac.getMe().OpenByFighting();

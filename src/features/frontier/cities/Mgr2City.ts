@@ -25,7 +25,7 @@ export class Mgr2City extends TabFrame<shuangchengUI> {
   override on = this.msgs({
     '31.182': ({ thecode }) => {
       this.#decided(thecode);
-      if (this.#enters) GlobalRef.s_2City?.TurnOn();
+      if (this.#enters) GlobalRef.s_2City.TurnOn();
       this.#enters = false;
     },
     '31.183': () => {

@@ -48,7 +48,7 @@ export class Mgr2CityZi1 extends TabPage<shuangcheng1UI> {
     () =>
       new FProcMgr(InsMapType.IMT_BossInvade, {
         back: () => this,
-        over: ({ ins }) => GlobalRef.LayJieSuan2?.OpenLay({ rwds: this.#prize }, InsMapType.IMT_BossInvade, false, ins.id),
+        over: ({ ins }) => GlobalRef.LayJieSuan2.OpenLay({ rwds: this.#prize }, InsMapType.IMT_BossInvade, false, ins.id),
       }),
   );
   readonly #left = this.clock('LabLTime', LeftStr);
@@ -59,7 +59,7 @@ export class Mgr2CityZi1 extends TabPage<shuangcheng1UI> {
     },
     '31.174': ({ fightcnt, stat }) => {
       this.#used = fightcnt;
-      GlobalRef.LayACPreview?.SetVis(stat !== 0, this, FunctionID.FID_Qdrq, 0);
+      GlobalRef.LayACPreview.SetVis(stat !== 0, this, FunctionID.FID_Qdrq, 0);
       this.ChkRD();
       this.Redraw();
     },

@@ -69,7 +69,7 @@ export class Mgr2CityZi2 extends TabPage<shuangcheng3UI> {
       get bossLeft() {
         return before();
       },
-      over: ({ ins }) => GlobalRef.LayJieSuan2?.OpenLay({}, InsMapType.IMT_2CityBattle, false, ins.id),
+      over: ({ ins }) => GlobalRef.LayJieSuan2.OpenLay({}, InsMapType.IMT_2CityBattle, false, ins.id),
     });
   });
   readonly #clash = once(
@@ -77,8 +77,8 @@ export class Mgr2CityZi2 extends TabPage<shuangcheng3UI> {
       new FProcMgr(InsMapType.IMT_2CityBattle2, {
         back: () => this,
         over: ({ win, ins }) => {
-          if (win) GlobalRef.LayJieSuan2?.OpenLay({}, InsMapType.IMT_2CityBattle2, false, ins.id);
-          else GlobalRef.LayFightFail?.OpenLay(InsMapType.IMT_2CityBattle2, ins.id);
+          if (win) GlobalRef.LayJieSuan2.OpenLay({}, InsMapType.IMT_2CityBattle2, false, ins.id);
+          else GlobalRef.LayFightFail.OpenLay(InsMapType.IMT_2CityBattle2, ins.id);
         },
       }),
   );
@@ -86,7 +86,7 @@ export class Mgr2CityZi2 extends TabPage<shuangcheng3UI> {
     '31.182': ({ thecode, parm1: nParam1, fight }) => {
       if (thecode && !locks(thecode)) FlowTextUtils.StrErr('31.182', thecode, { nParam1 });
       if (thecode === NO_TARGET && this.isOpen) this.#unfold(this.ui.boxTown);
-      if (!thecode && fight) GlobalRef.s_HandleFight?.ParseFightMsg(fight);
+      if (!thecode && fight) GlobalRef.s_HandleFight.ParseFightMsg(fight);
     },
     '31.183': ({ onlyid, fightzone }) => {
       this.#war = new TownWar(this.#war.me || onlyid, fightzone ?? {});
@@ -238,7 +238,7 @@ export class Mgr2CityZi2 extends TabPage<shuangcheng3UI> {
   #announce = () => {
     const { open, today, opens, closes } = townWar();
     const now = GlobalData.SvrSecs;
-    GlobalRef.LayACPreview?.SetVis(today, this, FunctionID.FID_Yxzz, open ? 0 : opens);
+    GlobalRef.LayACPreview.SetVis(today, this, FunctionID.FID_Yxzz, open ? 0 : opens);
     if (now > 0) clock.once(Math.min((open ? closes : opens) - now + 1, DAY) * 1000, this, this.#turns);
   };
   /** Whoever waits in the window for the war gets in, and he whose war is over out. */

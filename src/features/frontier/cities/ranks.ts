@@ -32,7 +32,7 @@ export function showGuildRanks(war: TownWar) {
 }
 function showMemberRanks(war: TownWar) {
   const ranks = war.memberRanks;
-  const members = GlobalRef.PanelClanMember?.memInfo?.msg ?? [];
+  const members = GlobalRef.PanelClanMember.memInfo?.msg ?? [];
   RankWindow.getMe().open({
     title: TITLE,
     caption: '个人积分',

@@ -77,8 +77,8 @@ export class MgrJunXu extends MgrCmn<junxuUI> {
       new FProcMgr(InsMapType.IMT_JunXuHuSong, {
         back: () => this,
         over: ({ win, ins }) => {
-          if (win) GlobalRef.LayJieSuan2?.OpenLay({ rwds: escort().lootOf(escort().tpl) }, InsMapType.IMT_JunXuHuSong, false, ins.id);
-          else GlobalRef.LayFightFail?.OpenLay(InsMapType.IMT_JunXuHuSong, ins.id);
+          if (win) GlobalRef.LayJieSuan2.OpenLay({ rwds: escort().lootOf(escort().tpl) }, InsMapType.IMT_JunXuHuSong, false, ins.id);
+          else GlobalRef.LayFightFail.OpenLay(InsMapType.IMT_JunXuHuSong, ins.id);
         },
       }),
   );
@@ -290,7 +290,7 @@ export class MgrJunXu extends MgrCmn<junxuUI> {
     const hours = row(TplEscortBuff, { id: Buff.window })?.beginTime ?? [];
     const next = Math.min(...hours.map(([hour = 0]) => (hour * HOUR - dayPassSec + DAY) % DAY));
     const on = escort().buffs.some(({ buffid }) => buffid === Buff.window);
-    GlobalRef.LayACPreview?.SetVis(on || next <= AHEAD, this, FunctionID.FID_Junxu, on ? 0 : Math.round(now + next));
+    GlobalRef.LayACPreview.SetVis(on || next <= AHEAD, this, FunctionID.FID_Junxu, on ? 0 : Math.round(now + next));
     if (hours.length) clock.once((next > AHEAD ? next - AHEAD : next + 1) * SECOND, this, this.#announce);
   };
 }

@@ -53,7 +53,7 @@ export class MgrFightFlag extends MgrCmn<DuoQiUI> {
   override tap = this.taps({
     btnIntro: () => MgrFlagMap.getMe().TurnOn(),
     btnTeam: () => ask(Ask.hall),
-    btnShop: () => GlobalRef.s_ShopMgr?.OpenType(SHOP.type, SHOP.subType),
+    btnShop: () => GlobalRef.s_ShopMgr.OpenType(SHOP.type, SHOP.subType),
     btnRank: () => ask(Ask.ranks),
     btnMatches: () => ask(this.#team.period === Period.matches ? Ask.cancel : Ask.match),
     btnDeploy: () => (this.#team.period === Period.fights ? MgrFlagMap.getMe().TurnOn() : ask(Ask.ready)),
@@ -66,7 +66,7 @@ export class MgrFightFlag extends MgrCmn<DuoQiUI> {
     const display = setdeploy?.deploycard;
     if (opttype === Ask.strategy) ask(Ask.team);
     if (opttype !== Ask.hero || retcode || !display || !this.isOpen) return;
-    GlobalRef.MgrCardInfo?.OpenCardLay({ display, onlyId: param1, tpl: CretKind.GetCardOrMonLoaderBase(display.cardid) });
+    GlobalRef.MgrCardInfo.OpenCardLay({ display, onlyId: param1, tpl: CretKind.GetCardOrMonLoaderBase(display.cardid) });
   }
   #showRanks({ infos }: CmdIn['31.68']) {
     const { unSrvName } = PlatformInterface.getMe();

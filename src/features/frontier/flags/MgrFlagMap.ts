@@ -66,7 +66,7 @@ export class MgrFlagMap extends MgrCmn<DuoQiMapUI> {
     flagBattleOver: () => {
       const back = this.isOpen;
       this.TurnOff();
-      if (back) GlobalRef.s_duoqi?.TurnOn();
+      if (back) GlobalRef.s_duoqi.TurnOn();
     },
   });
   override onOpen = this.whileOpen({
@@ -79,7 +79,7 @@ export class MgrFlagMap extends MgrCmn<DuoQiMapUI> {
       send(Cmd.flagBattle, { opttype: Order.log });
       Report.getMe().open(LOG, this.#log);
     },
-    btnChat: () => GlobalRef.s_duoqichat?.TurnOn(),
+    btnChat: () => GlobalRef.s_duoqichat.TurnOn(),
   });
 
   override InitLay() {

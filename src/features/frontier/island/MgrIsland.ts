@@ -71,7 +71,7 @@ export class MgrIsland extends MgrCmn<xsdsceneUI> {
         }),
         hideFoeHud: true,
         over: ({ here }) => {
-          if (!here && !this.isOpen && GlobalRef.BattleSwitch?.HomeMode) send(Cmd.island, { querytype: Ask.leave });
+          if (!here && !this.isOpen && GlobalRef.BattleSwitch.HomeMode) send(Cmd.island, { querytype: Ask.leave });
           this.#showPrize();
         },
       }),
@@ -102,7 +102,7 @@ export class MgrIsland extends MgrCmn<xsdsceneUI> {
     '2.47': () => this.#returned && send(Cmd.island, { querytype: Ask.enter }), // a lost link has taken him off the island
   });
   override tap = this.taps({
-    btnXGShop: () => GlobalRef.s_ShopMgr?.OpenType(SHOP.type, SHOP.subType),
+    btnXGShop: () => GlobalRef.s_ShopMgr.OpenType(SHOP.type, SHOP.subType),
     btnHuangbang: () => MgrHB.getMe().TurnOn(),
     btnshousuo: () => this.#fold(this.ui.boxList.x === 0),
     rwd: () => this.#tapBox(),
@@ -133,7 +133,7 @@ export class MgrIsland extends MgrCmn<xsdsceneUI> {
   #untell = () => this.#tell(false);
   #tell(on: boolean) {
     clock.clear(this, this.#untell);
-    GlobalRef.LayACPreview?.SetVis(on, this, FUNCTION);
+    GlobalRef.LayACPreview.SetVis(on, this, FUNCTION);
   }
 
   // who is there
@@ -197,7 +197,7 @@ export class MgrIsland extends MgrCmn<xsdsceneUI> {
     else MgrbossScene.getMe().open({ ...now, fight: () => this.zhijiego(now), arrange: () => this.gobuzhen(now) });
   }
   gobuzhen(monster: IslandMonData) {
-    GlobalRef.s_FormationMgr?.Open(0, () => this.zhijiego(monster));
+    GlobalRef.s_FormationMgr.Open(0, () => this.zhijiego(monster));
   }
   zhijiego({ bossMsg: { monid } }: IslandMonData) {
     const now = this.#told?.sceneinfo?.mons.find((mon) => mon.monid === monid);
@@ -210,7 +210,7 @@ export class MgrIsland extends MgrCmn<xsdsceneUI> {
     FlowTextUtils.StrErr('31.64', b.code);
     if (b.code || !b.rec) return;
     const foe = this.#monsters.find(({ tbl }) => tbl.chapID === b.rec?.insid)?.bossMsg;
-    if (foe) GlobalRef.s_Combat?.UpdateTarHP(foe.nowhp, foe.maxhp);
+    if (foe) GlobalRef.s_Combat.UpdateTarHP(foe.nowhp, foe.maxhp);
     this.#won = b;
     this.#fights = true;
     this.#field().fight(b.rec);

@@ -32,6 +32,6 @@ export class MgrXSDTiShi extends AskBox<xsdtishiUI, true> {
   }
   /** However it closes, the island shows what holds. */
   override Closed() {
-    GlobalRef.s_XiongShouDao?.tishiSta();
+    GlobalRef.s_XiongShouDao.tishiSta();
   }
 }

@@ -25,7 +25,7 @@ export class chijipipei extends MgrCmn<chijipipeiSceneUI> {
     },
   });
   override tap = this.taps({
-    btnReport: () => GlobalRef.s_ShopMgr?.OpenType(...SHOP),
+    btnReport: () => GlobalRef.s_ShopMgr.OpenType(...SHOP),
     btnEscortMenu: () => MgrCJReward.getMe().TurnOn(),
     startpipei: () => {
       set(this.ui.startpipei, { disabled: true, label: LT('匹配中') });

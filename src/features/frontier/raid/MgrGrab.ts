@@ -108,9 +108,9 @@ export class MgrGrab extends MgrCmn<duobaoUI> {
   override tap = this.taps({
     btnRec: () => raid().ask(Ask.records),
     btnTask: () => RaiderTaskManager.getMe().TurnOn(),
-    btnShop: () => GlobalRef.s_ShopMgr?.OpenType(...SHOP),
-    btnGem: () => GlobalRef.s_FormationMgr?.Open(LINE_UP),
-    btnyz: () => GlobalRef.l_yinzhang?.TurnOn(),
+    btnShop: () => GlobalRef.s_ShopMgr.OpenType(...SHOP),
+    btnGem: () => GlobalRef.s_FormationMgr.Open(LINE_UP),
+    btnyz: () => GlobalRef.l_yinzhang.TurnOn(),
     btnmanji: () => this.#chosen && TipItm.getIns().openId(this.#chosen.item),
     btnBuyTime: buyEnergy,
     btnFree: () => this.#askShield(),

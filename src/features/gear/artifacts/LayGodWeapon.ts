@@ -35,7 +35,7 @@ const Reset = 1;
 /** The global value with the quality from which one can become another. */
 const CHANGES_FROM = 149;
 const ask = (querytype: number, { i64Id: itemonlyid }: EntityItem) =>
-  sendOnce(Cmd.artifact, { querytype, itemonlyid, cardonlyid: GlobalRef.s_CEquipMgr?.GetEquipByOID(itemonlyid) ? shownHero() : 0 });
+  sendOnce(Cmd.artifact, { querytype, itemonlyid, cardonlyid: GlobalRef.s_CEquipMgr.GetEquipByOID(itemonlyid) ? shownHero() : 0 });
 
 /** It rises by a level at a time. */
 export class LayGodWeaponInten extends TipsCmn<xianqiqianghuaUI, EntityItem> {
@@ -113,7 +113,7 @@ export class LayGodWeapon extends RelicTip {
     btnOn: this.lastAction((equip) => wear({ equip, owner: shownHero(), worn: false })),
     btnOff: this.lastAction((equip) => takeOff({ equip, owner: shownHero(), worn: true })),
     btnChange: this.lastAction((equip) => LayGodWeaponList.getMe().OpenLay({ equip })),
-    btnResolve: this.lastAction((item) => GlobalRef.s_EquipResolve?.openItem(item)),
+    btnResolve: this.lastAction((item) => GlobalRef.s_EquipResolve.openItem(item)),
     btnRedo: this.lastAction((item) => LayGodWeaponReburn.getMe().open(item)),
     btnRedo3: this.lastAction(change),
     btnIntens: this.lastAction((item) => LayGodWeaponInten.getMe().open(item)),
@@ -121,8 +121,8 @@ export class LayGodWeapon extends RelicTip {
   override tell(item: EntityItem): Relic {
     const now = levelOf(item);
     const base = FindLbGodWeapon(item.dwBaseId);
-    const hero = GlobalRef.MgrHeroLay?.card;
-    const skill = hero ? hero.FlySkill.dwBaseId : GlobalRef.MgrCardInfo?.shenqi?.skillid;
+    const hero = GlobalRef.MgrHeroLay.card;
+    const skill = hero ? hero.FlySkill.dwBaseId : GlobalRef.MgrCardInfo.shenqi?.skillid;
     const lit = now !== undefined && skill === now.con;
     return {
       score: now?.cp ?? 0,

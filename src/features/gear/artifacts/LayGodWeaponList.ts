@@ -12,12 +12,12 @@ cell('RTAbiFBagCell', (k, { equip, worn }) => {
   const { name = '', type = '' } = FindLbGodWeapon(equip.dwBaseId) ?? {};
   const now = levelOf(equip);
   const icon = showIcon(k.ctn, equip);
-  if (icon) icon.tap = () => GlobalRef.LayGodWeapon?.Open(equip, worn, false);
+  if (icon) icon.tap = () => GlobalRef.LayGodWeapon.Open(equip, worn, false);
   k.name.text = `${name}(${type})${equip.param1 ? `+${equip.param1}` : ''}`;
   k.score.text = `战力：${now?.cp ?? 0}`;
   k.attr.array = now?.attr ?? [];
   k.btnInten.visible = worn;
-  k.btnInten.tap = () => GlobalRef.LayGodWeaponInten?.open(equip);
+  k.btnInten.tap = () => GlobalRef.LayGodWeaponInten.open(equip);
   k.btnOper.label = worn ? '卸下' : '穿戴';
   k.btnOper.tap = () => {
     (worn ? takeOff : wear)({ equip, owner: shownHero(), worn });

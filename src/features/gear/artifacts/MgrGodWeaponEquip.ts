@@ -31,15 +31,15 @@ export class MgrGodWeaponEquip extends MgrCmn {
       const lying = GlobalData.GetBag.items.get(itemonlyid);
       if (thecode) return;
       if (lying) lying.param1 = newlev;
-      else GlobalRef.s_CEquipMgr?.UpdateOneEquip(itemonlyid, 'param1', newlev);
+      else GlobalRef.s_CEquipMgr.UpdateOneEquip(itemonlyid, 'param1', newlev);
       raise('itemCmdUpdateBagItem', { type: 'ItmSubInit' });
     },
-    '2.105': ({ thecode, gotitems }) => !thecode && GlobalRef.LayGotEasy?.OpenLay(gotitems),
+    '2.105': ({ thecode, gotitems }) => !thecode && GlobalRef.LayGotEasy.OpenLay(gotitems),
     '3.184': ({ thecode, srconlyid, newiteminfo }) => {
-      const worn = GlobalRef.s_CEquipMgr?.GetEquipByOID(srconlyid);
+      const worn = GlobalRef.s_CEquipMgr.GetEquipByOID(srconlyid);
       if (thecode || !worn || !newiteminfo) return;
       worn.dwBaseId = newiteminfo.dwBaseID;
-      GlobalRef.MgrHeroLay?.refresh();
+      GlobalRef.MgrHeroLay.refresh();
     },
   });
   override MgrInit() {

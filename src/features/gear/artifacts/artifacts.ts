@@ -16,9 +16,9 @@ export const idle = () =>
     GlobalData.GetBag.getItemsByType(ItemEm.ItemEm_Wuqi).filter(({ equipInfo, expired }) => equipInfo?.index === SLOT && !expired),
     (item) => -(levelOf(item)?.cp ?? 0),
   );
-export const wornBy = (hero: Id) => GlobalRef.s_CEquipMgr?.getEquip(hero, SLOT);
+export const wornBy = (hero: Id) => GlobalRef.s_CEquipMgr.getEquip(hero, SLOT);
 /** The hero in his window, as requests name him. */
-export const shownHero = () => GlobalRef.MgrHeroLay?.currID || 0;
+export const shownHero = () => GlobalRef.MgrHeroLay.currID || 0;
 
 /** What the player has of a price; of the artifact's own kind, only copies that nothing was put into. */
 export function have(id: number, artifact: EntityItem) {

@@ -107,11 +107,11 @@ export class MgrMingGe extends TabPage<zhanbu1UI> {
     btnCrazy: () => sendOnce(Cmd.divine, { opttype: Super }),
     checkAuto: () => this.#chkBagFull(),
     checkCrazy: () => this.#stop(),
-    btnFate: () => GlobalRef.TipMGBag?.TurnOn(),
-    btnLibrary: () => GlobalRef.ManagerFateLibrary?.TurnOn(),
+    btnFate: () => GlobalRef.TipMGBag.TurnOn(),
+    btnLibrary: () => GlobalRef.ManagerFateLibrary.TurnOn(),
     btnFuse: () => MgrMingGeMerage.getMe().TurnOn(),
-    btnShop: () => GlobalRef.s_ShopMgr?.OpenType(1, 9),
-    btnFateUp: () => GlobalRef.s_HD_Limit?.OpenType(EVENTS, RATE_UP),
+    btnShop: () => GlobalRef.s_ShopMgr.OpenType(1, 9),
+    btnFateUp: () => GlobalRef.s_HD_Limit.OpenType(EVENTS, RATE_UP),
   });
 
   getOACost(_version: number) {
@@ -130,7 +130,7 @@ export class MgrMingGe extends TabPage<zhanbu1UI> {
     this.ui.checkCrazy.selected = false;
   }
   override Opened() {
-    if (GlobalRef.s_HD_Limit?.opened) send(HDCmd.CSMsg_QueryACByMainID, { mainid: EVENTS });
+    if (GlobalRef.s_HD_Limit.opened) send(HDCmd.CSMsg_QueryACByMainID, { mainid: EVENTS });
   }
   override Closed() {
     this.#running = false;
@@ -165,7 +165,7 @@ export class MgrMingGe extends TabPage<zhanbu1UI> {
     ui.boxCost.dataSource =
       (this.#free && !crazy) || !price
         ? undefined
-        : { coinType: price.type, cost: price.value * (GlobalRef.s_Loop_LieMing?.GetExCnt() ?? 1), bare: true };
+        : { coinType: price.type, cost: price.value * (GlobalRef.s_Loop_LieMing.GetExCnt() ?? 1), bare: true };
     const lucky = GlobalData.VipLev >= GlobalID.getVal(LUCK_FROM);
     ui.btnLuck.visible = ui.labLuck.visible = lucky;
     ui.boxLuckCost.dataSource =
@@ -206,7 +206,7 @@ export class MgrMingGe extends TabPage<zhanbu1UI> {
   }
   #askLuck() {
     const luck = this.#luck;
-    if (!GlobalRef.s_SomeMgr?.GetVCnt(8)) FlowTextUtils.messageLocal('VIP等级不足，无法开运');
+    if (!GlobalRef.s_SomeMgr.GetVCnt(8)) FlowTextUtils.messageLocal('VIP等级不足，无法开运');
     else if (luck) LayTipDiv.getMe().open({ ...luck, cnt: this.#lucky, auto: this.autoDiv });
   }
   #collect() {
@@ -264,7 +264,7 @@ export class MgrMingGe extends TabPage<zhanbu1UI> {
     this.ChkRD();
     this.Redraw();
     if (!this.isOpen) return;
-    if (errcode <= 1 && !this.#running) GlobalRef.s_Sound?.PlayEffVoice('vqty_huode.mp3');
+    if (errcode <= 1 && !this.#running) GlobalRef.s_Sound.PlayEffVoice('vqty_huode.mp3');
     const [made] = items;
     if (opttype === Divine && done && made && from) this.#fly(made.baseid, from, this.ui.listBag);
     if (done) this.untilClosed.once(300, () => this.#chkBagFull(), 'full'); // what was refused is not asked for again

@@ -125,7 +125,7 @@ export class MgrMingGeMerage extends MgrCmn<yunshi1UI> {
     const here = this.#at(place);
     const other = this.#at(place ? 0 : 1);
     const fitting = () => (other ? partners(other, this.#target) : firsts(this.#target));
-    if (here) return GlobalRef.TipMingGe?.open(here);
+    if (here) return GlobalRef.TipMingGe.open(here);
     if (!fitting().length) return FlowTextUtils.messageLocal(other ? '没有可与其融合的命格' : '没有可融合的10级命格');
     const stones = () =>
       sorted(
@@ -141,7 +141,7 @@ export class MgrMingGeMerage extends MgrCmn<yunshi1UI> {
   #take({ onlyId }: CardFateItem, place: 0 | 1) {
     if (!wearerOf(onlyId)) return this.#pick(onlyId, place);
     TipBox.STip(richText('该命格正在被英雄佩戴，是否卸下？'), () => {
-      GlobalRef.s_MingGe?.Op_TakeOff(onlyId);
+      GlobalRef.s_MingGe.Op_TakeOff(onlyId);
       this.#pick(onlyId, place);
     });
   }
@@ -150,7 +150,7 @@ export class MgrMingGeMerage extends MgrCmn<yunshi1UI> {
       this.#target = target;
       this.Redraw();
     };
-    if (this.#made) GlobalRef.TipMingGe?.open({ baseId: this.#made, level: this.#level || TOP });
+    if (this.#made) GlobalRef.TipMingGe.open({ baseId: this.#made, level: this.#level || TOP });
     else if (!this.#at(0) && !this.#at(1)) MgrMingGeChoose.getMe().open(choose);
   }
   override DrawUI() {

@@ -57,9 +57,9 @@ export class FatePage extends HeroPage<yunshiUI> {
   override fun = FunctionID.FID_Yunshi;
   override onOpen = this.whileOpen({ '3.68': () => this.Redraw() });
   override tap = this.taps({
-    btnAttr: () => this.hero && GlobalRef.LayDetails?.ShowMe(this.hero, given(this.hero.Fates)),
-    btnRoutte: () => GlobalRef.s_LieMing?.TurnOn(),
-    btnShop: () => GlobalRef.s_ShopMgr?.OpenType(...SHOP),
+    btnAttr: () => this.hero && GlobalRef.LayDetails.ShowMe(this.hero, given(this.hero.Fates)),
+    btnRoutte: () => GlobalRef.s_LieMing.TurnOn(),
+    btnShop: () => GlobalRef.s_ShopMgr.OpenType(...SHOP),
   });
   override canDo(hero: EntityCard) {
     return MgrMingGeEquip.getMe().GetMGTip(hero);

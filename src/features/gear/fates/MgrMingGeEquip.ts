@@ -53,7 +53,7 @@ export class MgrMingGeEquip extends MgrCmn {
   }
   override ChkRD = () => {
     this.dot(
-      (GlobalRef.s_FormationMgr?.GetHerosInType(0) ?? []).some((hero) => this.GetMGTip(hero)),
+      (GlobalRef.s_FormationMgr.GetHerosInType(0) ?? []).some((hero) => this.GetMGTip(hero)),
       'RedEm_Yunshi9',
     );
   };
@@ -81,10 +81,10 @@ export class MgrMingGeEquip extends MgrCmn {
     return wearerOf(stone)?.OnlyID ?? -1;
   }
   OpenByOID(hero: Id) {
-    GlobalRef.MgrHeroLay?.OpenCardTabByOid(hero, HeroTab.Fate);
+    GlobalRef.MgrHeroLay.OpenCardTabByOid(hero, HeroTab.Fate);
   }
   Op_TakeOn(onlyId: Id, cellIndex: number) {
-    sendOnce(Cmd.wearFateStone, { onlyId, cellIndex, cardonlyid: GlobalRef.MgrHeroLay?.currID ?? 0 });
+    sendOnce(Cmd.wearFateStone, { onlyId, cellIndex, cardonlyid: GlobalRef.MgrHeroLay.currID ?? 0 });
   }
   Op_TakeOff(onlyId: Id) {
     const cardonlyid = this.MGInCard(onlyId);

@@ -22,7 +22,7 @@ export class TipMingGe extends ActionTip<yunshitipsUI, ShownFate> {
   static getMe = once(() => new TipMingGe(yunshitipsUI));
   override tap = this.taps({
     btnTakeOn: this.lastAction((stone) => {
-      const place = placeFor(stone, GlobalRef.MgrHeroLay?.card);
+      const place = placeFor(stone, GlobalRef.MgrHeroLay.card);
       if (place !== undefined) MgrMingGeEquip.getMe().Op_TakeOn(stone.onlyId ?? 0, place);
     }),
     btnTakeOff: this.lastAction(({ onlyId = 0 }) => MgrMingGeEquip.getMe().Op_TakeOff(onlyId)),
@@ -32,7 +32,7 @@ export class TipMingGe extends ActionTip<yunshitipsUI, ShownFate> {
   });
 
   #owner(stone: Id) {
-    return wearerOf(stone)?.Name ?? GlobalRef.MgrCardInfo?.FateInCard(stone)?.tpl?.name ?? LT('未佩戴');
+    return wearerOf(stone)?.Name ?? GlobalRef.MgrCardInfo.FateInCard(stone)?.tpl?.name ?? LT('未佩戴');
   }
   override Draw(stone: ShownFate) {
     const { ui } = this;
@@ -56,7 +56,7 @@ export class TipMingGe extends ActionTip<yunshitipsUI, ShownFate> {
   #drawButtons(stone: ShownFate) {
     const { ui } = this;
     const { way, onlyId = 0, level } = stone;
-    const hero = GlobalRef.MgrHeroLay?.card;
+    const hero = GlobalRef.MgrHeroLay.card;
     const able = !hero?.isTryUse && (way === 'altar' || !rowOf(stone)?.isExpProp);
     const worn = way === 'place' || (way === 'all' && wearerOf(onlyId) !== undefined);
     ui.btnTakeOn.visible = able && way === 'bag' && placeFor(stone, hero) !== undefined;

@@ -37,11 +37,11 @@ cell('FateEquipCell', (k, { stone, index, hero, worn }) => {
 export class TipsFateEquip extends TipsCmn<yunshigenghuanUI, Place> {
   static getMe = once(() => new TipsFateEquip(yunshigenghuanUI));
   override CanOpen() {
-    return !onlyLent(GlobalRef.MgrHeroLay?.card);
+    return !onlyLent(GlobalRef.MgrHeroLay.card);
   }
   override Draw({ index, equip }: Place) {
     const { ui } = this;
-    const hero = GlobalRef.MgrHeroLay?.card;
+    const hero = GlobalRef.MgrHeroLay.card;
     const fitting = MgrMingGeEquip.getMe().BagInfo.filter((stone) => placesFor(stone).includes(index) && !rowOf(stone)?.isExpProp);
     ui.boxEquip.dataSource = equip && { stone: equip, index, hero, worn: true };
     ui.listEquip.array = ranked(fitting).map((stone) => ({ stone, index, hero, worn: false }));

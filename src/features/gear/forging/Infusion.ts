@@ -95,11 +95,11 @@ export class Infusion {
     const { piece } = this.#forge;
     if (!piece) return;
     if (isFull(piece)) {
-      GlobalRef.s_shenbingjinjie?.open(piece);
+      GlobalRef.s_shenbingjinjie.open(piece);
       return;
     }
     const food = this.#fodder(piece);
-    const cardoid = GlobalRef.s_CEquipMgr?.GetOidByEquip(piece.i64Id) ?? -1;
+    const cardoid = GlobalRef.s_CEquipMgr.GetOidByEquip(piece.i64Id) ?? -1;
     // ~ "3.139" names a stack once for each piece of it
     const devour = () =>
       sendOnce(Cmd.forgeDivineWeapon, {

@@ -79,12 +79,12 @@ cell('EquipComBox2', (k, { index, hero, equip, dull }) => {
   k.ctn.awaits = equip ? '' : (KINDS[index] ?? '');
   k.ctn.gray = dull;
   k.btnChange.label = equip ? '更换' : '穿戴';
-  k.btnChange.tap = () => GlobalRef.LayEquipChange?.open({ index, equip, cardid: hero.CardID, owner: hero.OnlyID });
+  k.btnChange.tap = () => GlobalRef.LayEquipChange.open({ index, equip, cardid: hero.CardID, owner: hero.OnlyID });
 });
 cell('RTBCirleEQ', (k, item) => {
   const { name = '', quality = -1 } = item.baseInfo ?? {};
   const icon = showIcon(k.ctn, item, { circleBg: true });
-  if (icon) icon.tap = () => GlobalRef.EquipTipTuPo?.Open(item);
+  if (icon) icon.tap = () => GlobalRef.EquipTipTuPo.Open(item);
   k.name.text = name + levelWords(item);
   k.name.color = QualityDefine.GetColorBigIn(quality);
 });
@@ -121,7 +121,7 @@ export class LayMakeEquip extends TabPage<combine5UI> {
       if (master && hero) master.open(hero);
       else notYet('强化大师');
     },
-    btnGrade: () => this.piece && GlobalRef.TipEquipGrade?.open(this.piece),
+    btnGrade: () => this.piece && GlobalRef.TipEquipGrade.open(this.piece),
     btnHeroSwitch: () => {
       this.#deputies = !this.#deputies;
       this.#stop();
@@ -171,7 +171,7 @@ export class LayMakeEquip extends TabPage<combine5UI> {
     const { ui } = this;
     const soul = ui.tabChange.selectedIndex === INFUSE;
     const useful = (piece: EntityItem) => (soul ? feedable(piece) || breakable(piece) : canInten(piece));
-    const all = [...fighters(), ...(GlobalRef.s_FormationMgr?.GetAssistsInType(0) ?? [])];
+    const all = [...fighters(), ...(GlobalRef.s_FormationMgr.GetAssistsInType(0) ?? [])];
     const deputies = all.flatMap(({ sisCards }) => sisCards.flatMap(({ itemid }) => EntityCardMgr.getMe().getCard(itemid) ?? []));
     const guest = EntityCardMgr.getMe().getCard(this.#guest);
     const listed = this.#deputies && deputies.length ? deputies : guest && !all.includes(guest) ? [guest, ...all] : all;
@@ -187,7 +187,7 @@ export class LayMakeEquip extends TabPage<combine5UI> {
     ui.listHero.selectedIndex = index;
     ui.listEquip.array = hero
       ? PLACES.map((place) => {
-          const equip = GlobalRef.s_CEquipMgr?.getEquip(hero.OnlyID, place);
+          const equip = GlobalRef.s_CEquipMgr.getEquip(hero.OnlyID, place);
           return { index: place, hero, equip, dull: Boolean(equip && !(soul ? equip.equipInfo?.topLimit : stepOf(equip))) };
         })
       : [];
@@ -250,7 +250,7 @@ export class LayMakeEquip extends TabPage<combine5UI> {
     if (piece && TOLD.includes(thecode)) {
       if (optype === Strengthen || optype === Reset) [piece.swlev, piece.swhislev] = [itemintenlev, itemhistoplev];
       else piece.dwBaseId = itemnewbaseid;
-      GlobalRef.MgrHeroLay?.refresh();
+      GlobalRef.MgrHeroLay.refresh();
     }
     if (!this.isOpen) return;
     if (!thecode && optype === Strengthen) this.untilClosed.effect(this.ui.EffboxOnce, 11120, 'texiao2');

@@ -60,11 +60,11 @@ export const Strengthen = 0;
 export const Reset = 2;
 /** What repeats itself brings `send`: its next step is no second tap. */
 export function operate({ i64Id: itemonlyid }: EntityItem, optype: number, ask: typeof sendOnce | typeof send = sendOnce) {
-  const cardonlyid = GlobalRef.s_CEquipMgr?.GetOidByEquip(itemonlyid) ?? -1;
+  const cardonlyid = GlobalRef.s_CEquipMgr.GetOidByEquip(itemonlyid) ?? -1;
   ask(Cmd.superWeapon, { optype, itemonlyid, ...(cardonlyid !== -1 && { cardonlyid }) });
 }
 /** What a hero wears in his four ordinary places. */
-export const ordinary = (hero: Id) => (GlobalRef.s_CEquipMgr?.GetHeroEquips(hero) ?? []).filter((item) => (item.equipInfo?.index ?? 9) < 4);
+export const ordinary = (hero: Id) => (GlobalRef.s_CEquipMgr.GetHeroEquips(hero) ?? []).filter((item) => (item.equipInfo?.index ?? 9) < 4);
 
 /** Divine weapons devour others of their place until they are full of soul, and then may become something higher. */
 export const isFull = (item: EntityItem) => item.nparm >= (item.equipInfo?.topLimit ?? 0);

@@ -17,7 +17,7 @@ export class MgrShenbing extends TipsCmn<shenbingUI, EntityItem> {
       const weapon = code || parm2 !== INFUSE ? undefined : findPiece(parm1);
       if (!weapon) return;
       weapon.nparm = Number(parm3);
-      GlobalRef.MgrHeroLay?.refresh();
+      GlobalRef.MgrHeroLay.refresh();
     },
   });
   override onOpen = this.whileOpen({ '2.6:3.140': () => this.#infusion.done(), itemCmdUpdateBagItem: () => this.Redraw() });

@@ -11,7 +11,7 @@ export class LayGemTip extends ActionTip<baoshitipsUI, Gem> {
     btnOff: this.lastAction((gem) => MgrGemOp.getMe().takeOut(gem)),
     btnChange: this.lastAction((gem) => {
       const piece = MgrGemOp.getMe().holder(gem.gemonlyid);
-      if (piece) GlobalRef.MgrGemChange?.Open(piece);
+      if (piece) GlobalRef.MgrGemChange.Open(piece);
     }),
     btnMark: this.lastAction((gem) => TipGemDiaoKe.getMe().open(gem)),
     btnUp: this.lastAction((gem) => TipGemTuPo.getMe().open(gem)),
@@ -35,7 +35,7 @@ export class LayGemTip extends ActionTip<baoshitipsUI, Gem> {
     ui.boxSpecialAttr.visible = carved !== undefined;
     ui.listSkill.array = skillsOf(gem);
     ui.boxSkill.visible = Boolean(tpl?.skill.length);
-    ui.boxBtn.visible = !this.m_Hide && gem.gemonlyid !== 0 && !GlobalRef.MgrHeroLay?.card?.isTryUse;
+    ui.boxBtn.visible = !this.m_Hide && gem.gemonlyid !== 0 && !GlobalRef.MgrHeroLay.card?.isTryUse;
     ui.btnOff.visible = ui.btnChange.visible = worn;
     ui.btnBreak.visible = !worn;
     ui.btnMark.visible = Boolean(tpl?.canMark);

@@ -30,9 +30,9 @@ const SHOP = 4;
 export class MgrGem extends HeroPage<baoshixinxiUI> {
   static getMe = once(() => new MgrGem(baoshixinxiUI, HeroTab.Gem));
   override tap = this.taps({
-    btnAttr: () => this.hero && GlobalRef.LayDetails?.ShowMe(this.hero, this.#sum(this.hero)),
-    btnShop: () => (this.#open ? GlobalRef.s_ShopMgr?.OpenType(SHOP) : FlowTextUtils.messageLocal('敬请期待#100140')),
-    btnIns: () => GlobalRef.s_GemIns?.TurnOn(),
+    btnAttr: () => this.hero && GlobalRef.LayDetails.ShowMe(this.hero, this.#sum(this.hero)),
+    btnShop: () => (this.#open ? GlobalRef.s_ShopMgr.OpenType(SHOP) : FlowTextUtils.messageLocal('敬请期待#100140')),
+    btnIns: () => GlobalRef.s_GemIns.TurnOn(),
     ...(Object.fromEntries(PLACES.map((place) => [`boxGem${place}`, () => this.#choose(place)])) as Record<
       `boxGem${0 | 1 | 2 | 3}`,
       () => void
@@ -72,8 +72,8 @@ export class MgrGem extends HeroPage<baoshixinxiUI> {
     const [gem] = item?.gems ?? [];
     if (!item) FlowTextUtils.messageLocal('该部位没有装备');
     else if (!item.equipInfo?.inlayGem) FlowTextUtils.messageLocal('该装备无法镶嵌宝石');
-    else if (gem?.gemitemid) GlobalRef.LayGemTip?.open(gemOf(gem));
-    else if (!onlyLent(this.hero)) GlobalRef.MgrGemChange?.Open(item);
+    else if (gem?.gemitemid) GlobalRef.LayGemTip.open(gemOf(gem));
+    else if (!onlyLent(this.hero)) GlobalRef.MgrGemChange.Open(item);
   }
   override Draw(hero: EntityCard) {
     const { ui } = this;

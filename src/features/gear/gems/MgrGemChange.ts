@@ -17,7 +17,7 @@ cell('RGBSBag', (k, { gem, inlaid, choose }) => {
   const { tpl } = gem;
   const carved = carvedOf(gem);
   const icon = showIcon(k.ctn, gem.data);
-  if (icon) icon.tap = () => GlobalRef.LayGemTip?.open(gem, null, false, false, true);
+  if (icon) icon.tap = () => GlobalRef.LayGemTip.open(gem, null, false, false, true);
   k.name.text = tpl?.name ?? '';
   k.score.text = String(tpl?.score ?? 0);
   k.attr.array = [...(tpl?.attr ?? []), ...(carved ? [carved] : [])];
@@ -35,7 +35,7 @@ export class MgrGemChange extends TipsCmn<baoshigenghuanUI, EntityItem> {
   #done(run: () => void) {
     run();
     this.TurnOff();
-    GlobalRef.TipEquips?.TurnOff();
+    GlobalRef.TipEquips.TurnOff();
   }
   override Draw(piece: EntityItem) {
     const { ui } = this;

@@ -35,7 +35,7 @@ declare module '#gen/ui' {
 /** Its name; a tap tells what it does. */
 cell('GemSkillCell', (k, baseInfo) => {
   k.name.text = `[${baseInfo.name}]`;
-  k.name.tap = () => GlobalRef.SkillTips?.open({ baseInfo, act: true });
+  k.name.tap = () => GlobalRef.SkillTips.open({ baseInfo, act: true });
 });
 
 export class MgrGemOp extends MgrCmn {
@@ -56,8 +56,8 @@ export class MgrGemOp extends MgrCmn {
     },
   });
   #changed() {
-    GlobalRef.s_Bag?.UpdateItms();
-    GlobalRef.MgrHeroLay?.refresh();
+    GlobalRef.s_Bag.UpdateItms();
+    GlobalRef.MgrHeroLay.refresh();
     raise('gemsChanged');
   }
   GetGemBag(): Gem[] {
@@ -70,22 +70,22 @@ export class MgrGemOp extends MgrCmn {
   }
   /** A piece of equipment as it is now, worn or not. */
   piece(id: Id): EntityItem | undefined {
-    return GlobalRef.s_CEquipMgr?.GetEquipByOID(id) ?? GlobalData.GetBag.items.get(id);
+    return GlobalRef.s_CEquipMgr.GetEquipByOID(id) ?? GlobalData.GetBag.items.get(id);
   }
   /** The piece that holds a gem. */
   holder(gem: Id): EntityItem | undefined {
-    const worn = GlobalRef.s_CEquipMgr?.GetEquipGemOid(gem);
+    const worn = GlobalRef.s_CEquipMgr.GetEquipGemOid(gem);
     const lying = () => GlobalData.GetBag.getItemsByType(ItemEm.ItemEm_Wuqi).find(({ gems }) => gems[0]?.gemonlyid === gem);
     return worn ? this.piece(worn) : lying();
   }
   /** As requests name its place: nothing for a gem in the bag. */
   GetAttachGem({ gemonlyid }: Gem): { cardonlyid: number; itemOnlyId: Id } | undefined {
     const itemOnlyId = gemonlyid && this.holder(gemonlyid)?.i64Id;
-    const owner = itemOnlyId ? (GlobalRef.s_CEquipMgr?.GetOidByEquip(itemOnlyId) ?? -1) : -1;
+    const owner = itemOnlyId ? (GlobalRef.s_CEquipMgr.GetOidByEquip(itemOnlyId) ?? -1) : -1;
     return itemOnlyId ? { cardonlyid: owner === -1 ? 0 : Number(owner), itemOnlyId } : undefined;
   }
   inlay(stoneonlyid: Id, itemOnlyId: Id) {
-    const owner = GlobalRef.s_CEquipMgr?.GetOidByEquip(itemOnlyId) ?? -1;
+    const owner = GlobalRef.s_CEquipMgr.GetOidByEquip(itemOnlyId) ?? -1;
     sendOnce(Cmd.insertGem, { stoneonlyid, itemOnlyId, cardonlyid: owner === -1 ? 0 : owner });
   }
   takeOut(gem: Gem) {

@@ -69,7 +69,7 @@ export class RecastPanel extends MgrCmn<chongzhuUI> {
     };
     listGem.on('hold', ({ target }) => {
       const held = listGem.cells.find((grid) => grid.holds(target))?.dataSource;
-      if (held && !GlobalRef.LayGemTip?.isOpen) GlobalRef.LayGemTip?.open(held.gem, null, false, false, true);
+      if (held && !GlobalRef.LayGemTip.isOpen) GlobalRef.LayGemTip.open(held.gem, null, false, false, true);
     });
   }
   override Closed() {

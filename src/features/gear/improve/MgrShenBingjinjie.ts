@@ -91,7 +91,7 @@ export class MgrShenBingjinjie extends TipsCmn<shenbing1UI, EntityItem> {
     this.#chosen = [];
     if (code || !weapon) return this.Redraw();
     set(weapon, { dwBaseId: Number(parm5), nparm: Number(parm3) });
-    GlobalRef.MgrHeroLay?.refresh();
+    GlobalRef.MgrHeroLay.refresh();
     if (!this.isOpen) return;
     this.m_Data = undefined; // it has risen: all is done
     this.untilClosed.effect(this.ui.NewEquip, 11097, 'texiao1');

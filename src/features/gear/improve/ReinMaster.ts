@@ -36,12 +36,12 @@ export class ReinMaster extends TipsCmn<qianghuadashiUI, EntityCard> {
     btnIntro: () => {
       const hero = this.m_Data?.OnlyID ?? 0;
       this.TurnOff();
-      GlobalRef.s_EquipMake?.openFor(hero);
+      GlobalRef.s_EquipMake.openFor(hero);
     },
   });
   get #worn() {
     const hero = this.m_Data?.OnlyID ?? 0;
-    return PLACES.flatMap((place) => GlobalRef.s_CEquipMgr?.getEquip(hero, place) ?? []);
+    return PLACES.flatMap((place) => GlobalRef.s_CEquipMgr.getEquip(hero, place) ?? []);
   }
   override CanOpen() {
     const all = this.#worn.length === PLACES.length;

@@ -36,12 +36,12 @@ declare module '#gen/ui' {
 cell('RTEquipOp', (k, { equip, tap }, self) => {
   showIcon(k.ctn, equip);
   k.name.text = equip?.baseInfo?.name ?? LT('请选择装备');
-  self.tap = tap ?? (equip && (() => GlobalRef.EquipTipTuPo?.Open(equip)));
+  self.tap = tap ?? (equip && (() => GlobalRef.EquipTipTuPo.Open(equip)));
 });
 /** What it would be, with all that is in it. */
 export const becoming = (id: number, { swlev, swhislev, swskillinfo, gems }: EntityItem) =>
   set(new EntityItem(id), { swlev, swhislev, swskillinfo, gems });
-export const ownerOf = ({ i64Id }: EntityItem) => GlobalRef.s_CEquipMgr?.GetOidByEquip(i64Id) ?? -1;
+export const ownerOf = ({ i64Id }: EntityItem) => GlobalRef.s_CEquipMgr.GetOidByEquip(i64Id) ?? -1;
 
 export class TipEquipGrade extends TipsCmn<zhuangbeitupoUI, EntityItem> {
   static getMe = once(() => new TipEquipGrade(zhuangbeitupoUI));
@@ -159,14 +159,14 @@ export class MgrEquipIntenTrans extends TipsCmn<qianghuazhuanyiUI, EntityItem> {
   #moved({ thecode, dayintentime, querymsg, srcitem, taritem }: CmdIn['3.162']) {
     if (thecode || !querymsg) return;
     const { scritemonlyid, taritemonlyid } = querymsg;
-    const worn = GlobalRef.s_CEquipMgr?.GetEquipByOID(scritemonlyid);
+    const worn = GlobalRef.s_CEquipMgr.GetEquipByOID(scritemonlyid);
     const both = [
       [worn ?? GlobalData.GetBag.items.get(scritemonlyid), srcitem],
       [GlobalData.GetBag.items.get(taritemonlyid), taritem],
     ] as const;
     this.#used = dayintentime;
     for (const [item, told] of both) if (item && told) [item.swlev, item.swhislev] = [told.intenlev, told.histopintenlev];
-    if (worn) GlobalRef.MgrHeroLay?.refresh();
+    if (worn) GlobalRef.MgrHeroLay.refresh();
     raise('itemCmdUpdateBagItem', { type: 'ItmSubInit' });
     if (this.isOpen) this.untilClosed.effect(this.ui.boxEquipDst, 11097, 'texiao1');
     this.Redraw();

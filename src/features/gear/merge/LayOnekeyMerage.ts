@@ -47,7 +47,7 @@ export class LayOnekeyMerage extends TabPage<combine1UI> {
   override on = this.msgs({
     '2.47': () => this.ChkRD(),
     '3.101': ({ thecode }) => {
-      if (!thecode) GlobalRef.s_Sound?.PlayEffVoice('vqty_hechengzb.mp3');
+      if (!thecode) GlobalRef.s_Sound.PlayEffVoice('vqty_hechengzb.mp3');
     },
     itemCmdUpdateBagItem: () => {
       this.later(this.ChkRD);

@@ -49,7 +49,7 @@ cell('CardEquipGrid3', (k, { index, info, cardid = 0 }, self) => {
   k.intenLev.text = info?.intenlv ? `+${info.intenlv}` : '';
   self.tap = () => {
     if (!mayEnter(FunctionID.FID_LingShi)) return;
-    if (info) GlobalRef.LingshiTips?.Open({ index, info, infos: info.data, cardid }, true, false, cardid, !hero || hero.isTryUse);
+    if (info) GlobalRef.LingshiTips.Open({ index, info, infos: info.data, cardid }, true, false, cardid, !hero || hero.isTryUse);
     else if (hero && !onlyLent(hero)) LayLingShiChange.getMe().open({ index, cardid });
   };
 });
@@ -59,7 +59,7 @@ cell('RTEquipOp3', (k, { info, hero, worn, better }) => {
   const fits = suits(hero, info);
   const ask = (optype: number) =>
     sendOnce(Cmd.wearOrnament, { optype, cardonlyid: hero?.OnlyID ?? 0, itms: [{ itemid: info.onlyid, itemcount: 0 }] });
-  if (icon) icon.tap = () => GlobalRef.LingshiTips?.Open({ info, infos: item }, false, true, 0, true);
+  if (icon) icon.tap = () => GlobalRef.LingshiTips.Open({ info, infos: item }, false, true, 0, true);
   k.name.text = (item.baseInfo?.name ?? '') + (info.intenlv ? `+${info.intenlv}` : '');
   k.tip.visible = better;
   k.attrs.array = attrsOf(info).filter(({ value }) => value);

@@ -10,7 +10,7 @@ declare module '#gen/ui' {
 }
 cell('RTEquipOp2', (k, item) => {
   const icon = showIcon(k.ctn, item);
-  if (icon) icon.tap = () => GlobalRef.Lingshitip?.openlay(item, true);
+  if (icon) icon.tap = () => GlobalRef.Lingshitip.openlay(item, true);
   k.name.text = item.baseInfo?.name ?? '';
 });
 

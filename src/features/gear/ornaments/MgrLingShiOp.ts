@@ -54,7 +54,7 @@ cell('LSequipCell', (k, { index, info, dot }) => {
   k.intenLev.text = info?.intenlv ? `+${info.intenlv}` : '';
   k.tip.visible = dot;
   k.btnChange.label = info ? '更换' : '穿戴';
-  k.btnChange.tap = () => GlobalRef.s_Lingshichange?.open({ index, equip: info });
+  k.btnChange.tap = () => GlobalRef.s_Lingshichange.open({ index, equip: info });
 });
 cell('LSmakecell', (k, { item, level }) => {
   const icon = showIcon(k.ctn, item);
@@ -187,7 +187,7 @@ export class MgrLingShiOp extends MgrCmn<lingshiduanzaUI> {
     if (!hero) return;
     heroes.CardUpdate(hero, { ...hero.Data, lsitms: (hero.Data.lsitms ?? []).map((worn) => (worn.onlyid === id ? told : worn)) });
     if (id === this.#stone) this.#stone = told.onlyid;
-    GlobalRef.MgrHeroLay?.refresh();
+    GlobalRef.MgrHeroLay.refresh();
   }
   #answered({ thecode, lackitemid, bighited, query }: CmdIn['3.169']) {
     const { optype = -1, lsoid = 0 } = query ?? {};

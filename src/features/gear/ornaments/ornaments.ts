@@ -6,21 +6,21 @@ import { type EntityCard, EntityCardMgr, EntityItem, GlobalData, GlobalRef, type
 export const PLACES = [0, 1, 2, 3];
 export const kindOf = ({ baseid }: Pick<CardLingShi, 'baseid'>) => row(LingShiTpl, baseid);
 export const itemOf = ({ baseid, onlyid }: Pick<CardLingShi, 'baseid' | 'onlyid'>) => new EntityItem(baseid, 1, onlyid);
-export const scoreOf = (info: CardLingShi) => GlobalRef.s_CEquipMgr?.GetScore({ info }) ?? 0;
+export const scoreOf = (info: CardLingShi) => GlobalRef.s_CEquipMgr.GetScore({ info }) ?? 0;
 export const attrsOf = ({ attr }: CardLingShi) =>
   [attr?.baseattr, ...(attr?.exattrs ?? [])].flatMap((a) =>
     a?.attrtype ? { type: a.attrtype, value: a.attrvalue, QHval: a.QHval, order: a.order, nor: a.nor } : [],
   );
 
 /** Who is to wear them: the hero in his window, else the one at the forge. */
-export const heroInWork = () => EntityCardMgr.getMe().getCard(GlobalRef.MgrHeroLay?.currID || GlobalRef.s_EquipMake?.CardOid || 0);
+export const heroInWork = () => EntityCardMgr.getMe().getCard(GlobalRef.MgrHeroLay.currID || GlobalRef.s_EquipMake.CardOid || 0);
 export const suits = (hero: EntityCard | undefined, stone: CardLingShi) => (hero?.Star ?? 0) >= (kindOf(stone)?.drawstar ?? 0);
 
 /** All that nobody wears, by place, the best first; what this hero cannot wear yet comes last. */
 export const idle = (hero: EntityCard | undefined) =>
   PLACES.map((place) =>
     sorted(
-      (GlobalRef.s_Bag?.GetLingshiBag() ?? []).filter((stone) => kindOf(stone)?.pos === place),
+      (GlobalRef.s_Bag.GetLingshiBag() ?? []).filter((stone) => kindOf(stone)?.pos === place),
       (stone) => Number(!suits(hero, stone)),
       (stone) => -scoreOf(stone),
     ),

@@ -45,7 +45,7 @@ const gear = (subType: number, gainsOf: (item: EntityItem) => readonly IdCount[]
     GlobalData.GetBag.getItemsByType(ItemEm.ItemEm_Wuqi).flatMap((item) => {
       const gains = item.baseInfo?.subType === subType ? gainsOf(item) : [];
       return gains.length
-        ? [{ id: item.i64Id, item, level: item.param1, gains, tell: () => GlobalRef.SItemTips?.showTips(item, false) }]
+        ? [{ id: item.i64Id, item, level: item.param1, gains, tell: () => GlobalRef.SItemTips.showTips(item, false) }]
         : [];
     }),
   );
@@ -63,14 +63,14 @@ export const KINDS: readonly Kind[] = [
   {
     pieces: () =>
       byWorth(
-        (GlobalRef.s_Bag?.GetLingshiBag() ?? []).map((info) => {
+        (GlobalRef.s_Bag.GetLingshiBag() ?? []).map((info) => {
           const item = set(new EntityItem(info.baseid, 1, info.onlyid), { param1: info.intenlv });
           return {
             id: info.onlyid,
             item,
             level: info.intenlv,
             gains: ornamentGains(info),
-            tell: () => GlobalRef.LingshiTips?.Open({ info, infos: item }, false, true, 0, true),
+            tell: () => GlobalRef.LingshiTips.Open({ info, infos: item }, false, true, 0, true),
           };
         }),
       ),

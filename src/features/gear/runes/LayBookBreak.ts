@@ -65,8 +65,8 @@ export class LayBookBreak extends TipsCmn<baoshitupo1UI, Id> {
   override tap = this.taps({
     imgItem1: () => this.#choose(),
     imgItem2: () => this.#choose(),
-    imgItem0: () => this.#rune && GlobalRef.RuneTips?.open(this.#rune, false),
-    imgItemAfter: () => this.#rune && GlobalRef.RuneBreakTip?.open(this.#rune, false),
+    imgItem0: () => this.#rune && GlobalRef.RuneTips.open(this.#rune, false),
+    imgItemAfter: () => this.#rune && GlobalRef.RuneBreakTip.open(this.#rune, false),
     btnBreak: () => this.#go(),
   });
   OpenLay({ onlyid }: SkyBook) {

@@ -24,7 +24,7 @@ cell('RuneBagBox', (k, { rune, oper, tick }) => {
     name: {
       text: `[${skill.baseInfo.name}]`,
       color: QualityDefine.GetColorBigIn(skill.baseInfo.quality),
-      tap: () => GlobalRef.SkillTips?.open(skill),
+      tap: () => GlobalRef.SkillTips.open(skill),
     },
   }));
   k.btnOper.visible = oper !== undefined;

@@ -48,7 +48,7 @@ declare module '#gen/ui' {
 cell('SkillBox', (k, skill) => {
   const { baseInfo } = typeof skill === 'string' ? { baseInfo: undefined } : skill;
   set(k.icon, { look: baseInfo ? 'skill' : 'slot', skin: png(baseInfo?.resID), about: { quality: baseInfo?.quality } });
-  k.icon.tap = baseInfo && (() => GlobalRef.SkillTips?.open({ baseInfo, act: true }));
+  k.icon.tap = baseInfo && (() => GlobalRef.SkillTips.open({ baseInfo, act: true }));
   k.name.text = baseInfo ? `${baseInfo.name} ${ToLev(baseInfo.level)}` : String(skill);
   k.name.color = QualityDefine.GetColorBigIn(baseInfo?.quality ?? -1);
   k.desc.html = FmtHtm(baseInfo?.effSum ?? '');

@@ -98,7 +98,7 @@ export class LayBookMerage extends TabPage<fuwenhechengUI> {
     for (const [n, slot] of this.#slots.entries())
       slot.tap = () => {
         const rune = this.#runes[n];
-        if (rune) GlobalRef.RuneTips?.open(rune);
+        if (rune) GlobalRef.RuneTips.open(rune);
       };
     ui.listBag.selectHandler = (index) => {
       const rune = ui.listBag.array[index]?.rune;
@@ -182,7 +182,7 @@ export class LayBookMerage extends TabPage<fuwenhechengUI> {
     });
   }
   #merged({ code, items }: CmdIn['2.6']) {
-    const tell = () => GlobalRef.LayGotEasy?.OpenLay(items, code === Failed ? { desc: '合成失败，返还部分材料' } : {});
+    const tell = () => GlobalRef.LayGotEasy.OpenLay(items, code === Failed ? { desc: '合成失败，返还部分材料' } : {});
     for (const id of this.#given) this.#chosen.delete(id); // what was chosen meanwhile stays
     this.Redraw();
     if (code === Failed) tell();

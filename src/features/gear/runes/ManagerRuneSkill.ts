@@ -18,7 +18,7 @@ const TWO = 2;
 export const raisedSkill = ({ id, lev }: TplRuneSkill, raised = false) => new EntitySkill(id, lev + Number(raised));
 const tell = (skill: TplRuneSkill) => {
   const { baseInfo } = raisedSkill(skill);
-  if (baseInfo) GlobalRef.SkillTips?.open({ baseInfo, act: true });
+  if (baseInfo) GlobalRef.SkillTips.open({ baseInfo, act: true });
 };
 cell('SelectRuneBox', (k, { skill, chosen }) => {
   const { baseInfo } = raisedSkill(skill);

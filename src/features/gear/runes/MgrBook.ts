@@ -49,7 +49,7 @@ export class MgrBook extends MgrCmn {
     },
     '3.88': (b) => this.#recast(b),
     '3.151': ({ thecode, newamulet }) => {
-      if (!thecode && newamulet) GlobalRef.LayGotEasy?.OpenLay([new SkyBook(newamulet)]);
+      if (!thecode && newamulet) GlobalRef.LayGotEasy.OpenLay([new SkyBook(newamulet)]);
     },
     '3.145': (b) => this.#operated(b),
     '3.147': (b) => this.#operated(b),
@@ -121,7 +121,7 @@ export class MgrBook extends MgrCmn {
     const amulets = hero?.Data.amulets?.map((rune) => (rune.onlyid === told.onlyid ? { ...told, pos: rune.pos } : rune));
     if (hero && amulets) {
       EntityCardMgr.getMe().CardUpdate(hero, { ...hero.Data, amulets });
-      GlobalRef.MgrHeroLay?.refresh();
+      GlobalRef.MgrHeroLay.refresh();
     }
     this.#fill(this.allRune.map((rune) => (rune.onlyid === told.onlyid ? new SkyBook(told) : rune)));
   }
@@ -138,4 +138,4 @@ export class MgrBook extends MgrCmn {
 export const takeOff = (amuletonlyid: Id) =>
   sendOnce(Cmd.takeOffRune, { amuletonlyid, cardonlyid: MgrBook.getMe().wearer(amuletonlyid)?.OnlyID ?? 0 });
 export const wear = (amuletonlyid: Id, pos: number) =>
-  sendOnce(Cmd.wearRune, { amuletonlyid, pos, cardonlyid: GlobalRef.MgrHeroLay?.currID ?? 0 });
+  sendOnce(Cmd.wearRune, { amuletonlyid, pos, cardonlyid: GlobalRef.MgrHeroLay.currID ?? 0 });

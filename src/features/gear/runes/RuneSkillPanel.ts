@@ -18,7 +18,7 @@ declare module '#gen/ui' {
 }
 cell('ListedSkill', (k, { skill: { baseInfo }, badge }) => {
   set(k.imgSkill, { skin: png(baseInfo?.resID), about: { quality: baseInfo?.quality } });
-  k.imgSkill.tap = baseInfo && (() => GlobalRef.SkillTips?.open({ baseInfo, act: true }));
+  k.imgSkill.tap = baseInfo && (() => GlobalRef.SkillTips.open({ baseInfo, act: true }));
   k.imgType.visible = badge !== undefined;
   [k.imgType.skin = '', k.imgType.text = ''] = badge ?? [];
   k.name.text = baseInfo?.name ?? '';

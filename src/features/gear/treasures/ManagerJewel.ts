@@ -40,7 +40,7 @@ export class ManagerJewel extends MgrCmn {
   });
   override MgrInit() {
     AttrUtils.bindFuncExt('hero', (hero) =>
-      gains(GlobalRef.s_CEquipMgr?.GetHeroEquips(hero) ?? [], GlobalRef.EntityCardMgr?.FindByOnlyID(hero)?.CardID ?? 0),
+      gains(GlobalRef.s_CEquipMgr.GetHeroEquips(hero) ?? [], GlobalRef.EntityCardMgr.FindByOnlyID(hero)?.CardID ?? 0),
     );
     AttrUtils.bindFuncExt('shownHero', ({ equips = [], cardid }) =>
       gains(

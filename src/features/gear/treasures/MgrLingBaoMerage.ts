@@ -76,7 +76,7 @@ export class MgrLingBaoMerage extends TabPage<yibao1UI> {
   }
   #show(item: IdCount) {
     if (this.isOpen) this.untilClosed.effect(this.ui.SucEff, 11120, 'texiao2');
-    clock.once(AFTER_EFFECT, this, () => GlobalRef.LayGotEasy?.OpenLay([item]));
+    clock.once(AFTER_EFFECT, this, () => GlobalRef.LayGotEasy.OpenLay([item]));
   }
   #merge() {
     const recipe = this.ui.listItems.selectedItem;

@@ -14,19 +14,19 @@ export class TipLingBao extends RelicTip {
   /** The row of the hero for whom it is shown. */
   #card = 0;
   override tap = this.taps({
-    btnOn: this.lastAction(() => GlobalRef.s_CardBagMgr?.TurnOn()),
+    btnOn: this.lastAction(() => GlobalRef.s_CardBagMgr.TurnOn()),
     btnOff: this.lastAction((equip) => takeOff({ equip, owner: wearer(equip.i64Id).cardonlyid ?? 0, worn: true })),
     btnChange: this.lastAction((equip) => LayLingBaoList.getMe().open({ index: SLOT, equip })),
-    btnResolve: this.lastAction((item) => GlobalRef.s_EquipResolve?.openItem(item)),
+    btnResolve: this.lastAction((item) => GlobalRef.s_EquipResolve.openItem(item)),
     btnRedo: this.lastAction(reset),
     btnIntens: this.lastAction((item) => MgrLingBaoInten.getMe().open(item)),
   });
   override Open(item: EntityItem, buttons = true, fromBag = true, hero = 0, hide = false) {
     this.#card = hero;
-    return super.Open(item, buttons && !hide && !GlobalRef.MgrHeroLay?.card?.isTryUse, fromBag);
+    return super.Open(item, buttons && !hide && !GlobalRef.MgrHeroLay.card?.isTryUse, fromBag);
   }
   override tell(item: EntityItem): Relic {
-    const owner = GlobalRef.EntityCardMgr?.FindByOnlyID(wearer(item.i64Id).cardonlyid ?? 0)?.CardID ?? 0;
+    const owner = GlobalRef.EntityCardMgr.FindByOnlyID(wearer(item.i64Id).cardonlyid ?? 0)?.CardID ?? 0;
     const hero = row(TblCard, { id: this.#card || owner });
     const own = heroOf(item);
     const lit = own !== undefined && hero?.sign === own.sign;
@@ -57,15 +57,15 @@ export class LayLingBaoList extends TipsCmn<yibaogenghuanUI, Slot> {
     '3.16': ({ thecode }) => thecode || this.TurnOff(),
     itemCmdUpdateBagItem: () => this.Redraw(),
   });
-  override tap = this.taps({ btnWays: () => GlobalRef.GetWayTip?.openID(this.#own?.id ?? 0) });
+  override tap = this.taps({ btnWays: () => GlobalRef.GetWayTip.openID(this.#own?.id ?? 0) });
   get #own() {
-    return ownTreasure(GlobalRef.MgrHeroLay?.card?.Sign ?? 0);
+    return ownTreasure(GlobalRef.MgrHeroLay.card?.Sign ?? 0);
   }
   override Draw({ index }: Slot) {
     const { ui } = this;
-    const hero = GlobalRef.MgrHeroLay?.card;
+    const hero = GlobalRef.MgrHeroLay.card;
     const owner = hero?.OnlyID ?? 0;
-    const equip = GlobalRef.s_CEquipMgr?.getEquip(owner, index);
+    const equip = GlobalRef.s_CEquipMgr.getEquip(owner, index);
     const own = this.#own;
     const fitting = sorted(
       treasures(),

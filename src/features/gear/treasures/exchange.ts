@@ -85,7 +85,7 @@ export class MgrLBZhiHuan extends TreasureEvent {
   override tap = this.taps({
     btnTip: () => showDesc('1、选择一件灵宝和想要置换的目标灵宝，消耗道具即可置换。2、…'),
     btnGift: () =>
-      GlobalRef.s_ActMainMgr?.OpenRmbGift(
+      GlobalRef.s_ActMainMgr.OpenRmbGift(
         (this.act.lines[0]?.plain ?? '').split('|').flatMap((id: string) => Number(id) || []),
         LT('置换礼包'),
       ),
@@ -100,7 +100,7 @@ export class MgrLBZhiHuan extends TreasureEvent {
     this.#target = 0;
   }
   #chooseOwn() {
-    const worn = () => [...(GlobalRef.s_CEquipMgr?.equipBag.values() ?? [])].filter(isTreasure);
+    const worn = () => [...(GlobalRef.s_CEquipMgr.equipBag.values() ?? [])].filter(isTreasure);
     const held = (item: EntityItem) => wearer(item.i64Id).cardonlyid !== undefined;
     TreasurePicker.getMe().open({
       title: '选择原灵宝',
@@ -177,7 +177,7 @@ export class MgrLingBaoZhiHuanAC extends TreasureEvent {
       this.own = 0;
       this.Redraw();
       const both = [srcitemonlyid, targetitemonlyid].flatMap((id) => GlobalData.GetBag.items.get(id) ?? []);
-      if (this.isOpen) GlobalRef.LayGotEasy?.OpenLay(both);
+      if (this.isOpen) GlobalRef.LayGotEasy.OpenLay(both);
     },
   });
   override tap = this.taps({
@@ -217,7 +217,7 @@ export class MgrLingBaoZhiHuanAC extends TreasureEvent {
     const { ui } = this;
     const target = at(this.#target, this.source?.param1);
     ui.from.dataSource = { title: '原灵宝', item: this.source, tap: () => this.#chooseOwn() };
-    ui.into.dataSource = { title: '转移到', item: target, tap: () => GlobalRef.TipLingBao?.Open(target) };
+    ui.into.dataSource = { title: '转移到', item: target, tap: () => GlobalRef.TipLingBao.Open(target) };
     ui.btnTrans.gray = !this.source || !this.#fresh.length;
     ui.htmlDesc.html = this.act.tpl.desc;
     ui.boxCost.dataSource = this.#price;

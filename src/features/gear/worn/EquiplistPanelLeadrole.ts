@@ -6,11 +6,11 @@ import { LayEquipChange } from './LayEquipChange.ts';
 export class EquiplistPanelLeadrole extends LayEquipChange {
   static override getMe = once(() => new EquiplistPanelLeadrole(zhuangbeigenghuanUI));
   override get owner() {
-    return GlobalRef.s_Lord?.curOnlyid ?? 0;
+    return GlobalRef.s_Lord.curOnlyid ?? 0;
   }
   override fits({ equipInfo, baseInfo }: EntityItem, index: number) {
     const { leadroleId = 0 } = equipInfo ?? {};
-    const his = !leadroleId || leadroleId === GlobalRef.s_Lord?.currIndex;
+    const his = !leadroleId || leadroleId === GlobalRef.s_Lord.currIndex;
     return equipInfo?.index === index && baseInfo?.subType === ItemEm.ItemEm_Sub_LordEquip && his;
   }
 }

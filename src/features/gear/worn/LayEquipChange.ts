@@ -31,7 +31,7 @@ export class LayEquipChange extends TipsCmn<zhuangbeigenghuanUI, EquipSlot> {
 
   /** Who is to wear it. */
   get owner() {
-    return this.m_Data?.owner ?? GlobalRef.MgrHeroLay?.currID ?? 0;
+    return this.m_Data?.owner ?? GlobalRef.MgrHeroLay.currID ?? 0;
   }
   fits(item: EntityItem, index: number) {
     return item.equipInfo?.index === index && item.baseInfo?.subType !== ItemEm.ItemEm_Sub_LordEquip;
@@ -44,7 +44,7 @@ export class LayEquipChange extends TipsCmn<zhuangbeigenghuanUI, EquipSlot> {
   }
   override Draw({ index }: EquipSlot) {
     const { ui, owner } = this;
-    const equip = GlobalRef.s_CEquipMgr?.getEquip(owner, index);
+    const equip = GlobalRef.s_CEquipMgr.getEquip(owner, index);
     const fitting = GlobalData.GetBag.getItemsByType(ItemEm.ItemEm_Wuqi).filter((item) => !item.expired && this.fits(item, index));
     const by = (n: number) => (item: EntityItem) => this.#order(item)[n] ?? 0;
     ui.boxEquip.dataSource = equip ? { equip, owner, worn: true } : undefined;

@@ -69,7 +69,7 @@ export class MgrHeroEquip extends MgrCmn {
     },
     '2.6:3.166': ({ code }) => {
       if (code) return;
-      GlobalRef.s_Lingshichange?.TurnOff();
+      GlobalRef.s_Lingshichange.TurnOff();
       this.#changed();
     },
   });
@@ -89,12 +89,12 @@ export class MgrHeroEquip extends MgrCmn {
     if (before) worn.delete(before.i64Id);
     for (const ids of this.#owners.values()) ids.delete(i64WearId); // whoever had it before
     this.#owners.set(roleIndex, worn.add(i64WearId));
-    GlobalRef.LayEquipChange?.TurnOff();
-    GlobalRef.EquiplistPanelLeadrole?.TurnOff();
+    GlobalRef.LayEquipChange.TurnOff();
+    GlobalRef.EquiplistPanelLeadrole.TurnOff();
     this.#changed();
   }
   #changed() {
-    GlobalRef.MgrHeroLay?.refresh();
+    GlobalRef.MgrHeroLay.refresh();
   }
 
   getEquip(owner: Id, slot: number): EntityItem | undefined {
@@ -150,6 +150,6 @@ export class MgrHeroEquip extends MgrCmn {
   }
   /** What a hero of the player's gains by all that he wears. */
   GetAbiByOID(hero: Id) {
-    return gearAttrs(this.GetHeroEquips(hero) ?? [], GlobalRef.EntityCardMgr?.FindByOnlyID(hero)?.CardID ?? 0);
+    return gearAttrs(this.GetHeroEquips(hero) ?? [], GlobalRef.EntityCardMgr.FindByOnlyID(hero)?.CardID ?? 0);
   }
 }

@@ -85,7 +85,7 @@ export class MgrClanBoss extends GuildPanel<guildbossUI> {
     btnRwd: () => this.#showDamage(true),
   });
 
-  override detour = () => GlobalRef.s_ClanBossField?.OpenByFighting();
+  override detour = () => GlobalRef.s_ClanBossField.OpenByFighting();
   override CanOpen() {
     if (!this.guild.ClanName) FlowTextUtils.messageLocal('请先加入公会#101132');
     return this.guild.ClanName !== '' && mayEnter(FunctionID.FID_CBoss);

@@ -14,7 +14,7 @@ provide(
         },
         back: () => ({
           TurnOn() {
-            GlobalRef.s_ClanMgr?.TurnOn();
+            GlobalRef.s_ClanMgr.TurnOn();
             return open();
           },
         }),

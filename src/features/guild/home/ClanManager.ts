@@ -27,23 +27,23 @@ export class ClanManager extends GuildPanel<guild1UI> {
     '6.70': () => this.later(() => this.Redraw()),
   });
   override tap = this.taps({
-    btnClanBattle: () => GlobalRef.s_ClanBattleMgr?.TurnOn(),
-    btnBoss: () => GlobalRef.s_ClanBoss?.TurnOn(),
-    btnMember: () => GlobalRef.PanelClanMember?.TurnOn(),
+    btnClanBattle: () => GlobalRef.s_ClanBattleMgr.TurnOn(),
+    btnBoss: () => GlobalRef.s_ClanBoss.TurnOn(),
+    btnMember: () => GlobalRef.PanelClanMember.TurnOn(),
     btnNotice: () => LayClanGongGao.getMe().TurnOn(),
-    btnList: () => GlobalRef.PanelClanRank?.TurnOn(),
-    btnShop: () => GlobalRef.s_ShopMgr?.OpenType(1, GUILD_POINTS),
+    btnList: () => GlobalRef.PanelClanRank.TurnOn(),
+    btnShop: () => GlobalRef.s_ShopMgr.OpenType(1, GUILD_POINTS),
     btnExpend: () => this.#expand(!this.ui.pNotice.visible),
-    btnSkill: () => GlobalRef.s_ClanSkill?.TurnOn(),
-    btnDonate: () => GlobalRef.PanelClanDonate?.TurnOn(),
-    btnQuest: () => GlobalRef.s_ClanTask?.TurnOn(),
-    btnFm: () => GlobalRef.s_fm?.TurnOn(),
+    btnSkill: () => GlobalRef.s_ClanSkill.TurnOn(),
+    btnDonate: () => GlobalRef.PanelClanDonate.TurnOn(),
+    btnQuest: () => GlobalRef.s_ClanTask.TurnOn(),
+    btnFm: () => GlobalRef.s_fm.TurnOn(),
   });
 
   /** Who has no guild yet is led to the list of all. */
   override CanOpen() {
     if (!mayEnter(FunctionID.FID_Clan)) return false;
-    if (!this.guild.CalnId) GlobalRef.LayClanLists?.TurnOn();
+    if (!this.guild.CalnId) GlobalRef.LayClanLists.TurnOn();
     return this.guild.CalnId !== 0;
   }
   override Opened() {
@@ -78,9 +78,9 @@ export class ClanManager extends GuildPanel<guild1UI> {
       shapes: [{ pie: { x: width / 2, y: height / 2, radius: width / 2, from: 260 - 345 * share, to: share ? 280 : 260 } }],
     };
     ui.htmlNotice.html = ui.htmlNotice2.html = translateEscapeCode(ClanDB?.szNotice ?? '');
-    ui.labBoss.text = lockText(FunctionID.FID_CBoss) || (GlobalRef.s_ClanBoss?.standing ?? '');
-    ui.labFm.text = lockText(FunctionID.FID_FM) || (GlobalRef.s_fm?.standing ?? '');
-    ui.labWar.text = lockText(FunctionID.FID__CBattle) || (GlobalRef.s_ClanBattleMgr?.standing ?? '');
+    ui.labBoss.text = lockText(FunctionID.FID_CBoss) || (GlobalRef.s_ClanBoss.standing ?? '');
+    ui.labFm.text = lockText(FunctionID.FID_FM) || (GlobalRef.s_fm.standing ?? '');
+    ui.labWar.text = lockText(FunctionID.FID__CBattle) || (GlobalRef.s_ClanBattleMgr.standing ?? '');
     ui.btnNotice.visible = guild.ClanPower > ClanJobKind.CJ_Normal;
   }
   override ChkRD() {

@@ -38,7 +38,7 @@ export class PanelClanRecruit extends GuildPanel<guild6UI> {
   });
   /** How many notices went out today. */
   get #published() {
-    return GlobalRef.PanelClanMember?.memInfo?.dailyRecruit ?? 0;
+    return GlobalRef.PanelClanMember.memInfo?.dailyRecruit ?? 0;
   }
   get #price() {
     return { coinType: ResTypeEm.RTE_YB, cost: GlobalID.getVal(PRICE) + GlobalID.getVal(RISE) * this.#published };

@@ -45,7 +45,7 @@ cell('RTBAppClan', (k, { onlyid, headId, headframe, level, szInviteName, scoreVa
   };
   FeatureUtils.setHeadIcon(k.imgIcon, headId);
   FeatureUtils.setCosPortBorder(k.imgBorder, headframe);
-  k.imgIcon.tap = () => onlyid !== GlobalData.Only64ID && GlobalRef.s_SomeMgr?.QueryTarDetail(onlyid);
+  k.imgIcon.tap = () => onlyid !== GlobalData.Only64ID && GlobalRef.s_SomeMgr.QueryTarDetail(onlyid);
   k.labLev.text = ToLev(level);
   k.labName.text = PlatformInterface.getMe().unSrvName(szInviteName);
   k.labCP.text = LT('战力：#100492') + ShowPower(scoreVal);

@@ -44,7 +44,7 @@ export class PanelClanMember extends GuildPanel<guild3UI> {
   override onOpen = this.whileOpen({ '6.36': () => send(Cmd.guildMembers) }); // he has another post, or is in another guild
   override tap = this.taps({
     btnApp: () => PanelClanApplyList.getMe().TurnOn(),
-    btnRecruit: () => GlobalRef.PanelClanJoinReq?.TurnOn(),
+    btnRecruit: () => GlobalRef.PanelClanJoinReq.TurnOn(),
     btnLeave: () => this.#askToLeave(),
   });
   override Opened() {

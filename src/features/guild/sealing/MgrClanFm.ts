@@ -142,7 +142,7 @@ export class MgrClanFm extends GuildPanel<guildfengmo1UI> {
     const { bot } = this.#sealing.rules;
     if (!team) this.#start();
     else if (taken?.isbot) FlowTextUtils.messageLocal('这是封魔傀儡，无法查看');
-    else if (taken) taken.onlyid !== GlobalData.Only64ID && GlobalRef.s_SomeMgr?.QueryTarDetail(taken.onlyid);
+    else if (taken) taken.onlyid !== GlobalData.Only64ID && GlobalRef.s_SomeMgr.QueryTarDetail(taken.onlyid);
     else if (!finished(team))
       TipBox.STip(
         richText('是否花费&0&元宝添加一名封魔傀儡？', bot),

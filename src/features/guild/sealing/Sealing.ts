@@ -30,7 +30,7 @@ export class Sealing extends MgrCmn {
     '6.70': (told) => {
       this.told = told;
       const buff = this.buff;
-      if (buff) GlobalRef.s_Fight5?.ShowBuff(png(buff.icon), buff.desc2, told.buffendtick);
+      if (buff) GlobalRef.s_Fight5.ShowBuff(png(buff.icon), buff.desc2, told.buffendtick);
     },
     '6.71': ({ groupinfos }) => {
       this.#teams.clear();

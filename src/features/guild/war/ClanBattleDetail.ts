@@ -190,9 +190,9 @@ function show({ log, left, right, won }: Fight) {
   const match = {
     ...({ id: record, title: LT('第&0&轮#100003', turn), winner, rounds: `${rounds}/${roundsmax}`, games: [{ record, winner }] } as const),
     sides: [sideOf(left), sideOf(right)] as const,
-    watch: (_: unknown, statistics: boolean) => GlobalRef.s_Video?.[statistics ? 'statistics' : 'replay'](resulttype, record, true),
+    watch: (_: unknown, statistics: boolean) => GlobalRef.s_Video[statistics ? 'statistics' : 'replay'](resulttype, record, true),
   };
-  GlobalRef.s_GJS_RaceLay?.Show(() => ({ match }));
+  GlobalRef.s_GJS_RaceLay.Show(() => ({ match }));
 }
 function sideOf({ name, fightscore: power, fightobjs }: pbFightBriefingPlayer) {
   const heroes: EntityCard[] = [];

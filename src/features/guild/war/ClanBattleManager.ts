@@ -78,7 +78,7 @@ export class ClanBattleManager extends GuildPanel<guildwarUI> {
   });
   override CanOpen() {
     if (this.guild.ClanName) return mayEnter(FunctionID.FID__CBattle);
-    GlobalRef.s_ClanMgr?.TurnOn();
+    GlobalRef.s_ClanMgr.TurnOn();
     return false;
   }
   override Opened() {
@@ -110,7 +110,7 @@ export class ClanBattleManager extends GuildPanel<guildwarUI> {
     const said = seen ? `${phase} ${time}` : '';
     if (said === this.#announced) return;
     this.#announced = said;
-    GlobalRef.LayACPreview?.SetVis(seen, this, FunctionID.FID__CBattle, time, extra);
+    GlobalRef.LayACPreview.SetVis(seen, this, FunctionID.FID__CBattle, time, extra);
   }
 
   override DrawUI() {

@@ -42,8 +42,8 @@ export class MgrHeroFly extends HeroPage<yingxiongxinxi2UI> {
       new FProcMgr(InsMapType.IMT_JieShu, {
         back: () => ({
           TurnOn() {
-            GlobalRef.s_CardBagMgr?.TurnOn();
-            GlobalRef.MgrHeroLay?.OpenCardTabByOid(fighter.val, HeroTab.Star);
+            GlobalRef.s_CardBagMgr.TurnOn();
+            GlobalRef.MgrHeroLay.OpenCardTabByOid(fighter.val, HeroTab.Star);
           },
         }),
       }),
@@ -51,7 +51,7 @@ export class MgrHeroFly extends HeroPage<yingxiongxinxi2UI> {
   readonly #payment = new Payment();
 
   override tap = this.taps({
-    btnAttr: () => this.hero && GlobalRef.LayHeroAbi?.open({ card: this.hero, title: 0 }),
+    btnAttr: () => this.hero && GlobalRef.LayHeroAbi.open({ card: this.hero, title: 0 }),
     btnChange: () => this.hero && TipsRiseSkill.getMe().open(this.hero),
     btnDone: () => this.hero && this.#commit(this.hero),
     btnChlg: () => this.hero && !this.field.OpenByFighting() && LayFlayFormation.getMe().open(this.hero),
@@ -76,7 +76,7 @@ export class MgrHeroFly extends HeroPage<yingxiongxinxi2UI> {
   /** The level that the crystal lacks, 0 when it is high enough. */
   #lacksCrystal({ CardID }: EntityCard) {
     const lev = row(TplCardStar, CardID)?.lev ?? 0;
-    return (GlobalRef.s_Crystal?.SJLev ?? lev) < lev ? lev : 0;
+    return (GlobalRef.s_Crystal.SJLev ?? lev) < lev ? lev : 0;
   }
   #newPrice(hero: EntityCard) {
     const { cardCost1 = [], cardCost2 = [] } = currentOf(hero) ?? {};
@@ -92,8 +92,8 @@ export class MgrHeroFly extends HeroPage<yingxiongxinxi2UI> {
     const crystal = this.#lacksCrystal(hero);
     if (!task) return;
     if (crystal)
-      TipBox.STip(richText('水晶等级达到&1&级后才能&0&，是否前往提升？', LT('飞升'), crystal), () => GlobalRef.s_Crystal?.TurnOn());
-    else if (GlobalRef.s_FJGrid?.isSISCard(hero.OnlyID)) FlowTextUtils.messageLocal('该英雄是副将，无法飞升');
+      TipBox.STip(richText('水晶等级达到&1&级后才能&0&，是否前往提升？', LT('飞升'), crystal), () => GlobalRef.s_Crystal.TurnOn());
+    else if (GlobalRef.s_FJGrid.isSISCard(hero.OnlyID)) FlowTextUtils.messageLocal('该英雄是副将，无法飞升');
     else if (!price.paid) FlowTextUtils.messageLocal('材料不足');
     else if (!lacks(...itemsOf(task), ...(any ? [any] : [])))
       price.spend((request) =>

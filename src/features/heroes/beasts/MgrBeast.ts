@@ -57,7 +57,7 @@ export class MgrBeast extends HeroPage<shenshouUI> {
 
   override onOpen = this.whileOpen({ '2.167': () => this.Redraw() });
   override tap = this.taps({
-    btnAttr: () => this.hero && GlobalRef.LayDetails?.ShowMe(this.hero, beastAttrs(this.#beast, this.hero.gmgradelev, this.hero.gmlv)),
+    btnAttr: () => this.hero && GlobalRef.LayDetails.ShowMe(this.hero, beastAttrs(this.#beast, this.hero.gmgradelev, this.hero.gmlv)),
     btnChoose: () => this.hero && toggle(this.hero, this.#beast),
     btnLevUp: () => this.hero && !lacks(...stepOf(this.hero).price) && ask(this.hero, Deed.Level, this.#beast),
     btnGradeUp: () => this.hero && MgrBeastGrade.getMe().Open(this.hero, this.#beast),
@@ -144,7 +144,7 @@ export const BeastSkillCell = cell('BeastSkillCell', (k, { skill, needed, on }) 
   k.lock.visible = !on;
   k.level.text = on ? String(skill.dwLevel) : '';
   k.name.text = on ? (baseInfo?.name ?? '') : needed + LT('阶解锁');
-  k.icon.tap = () => baseInfo && GlobalRef.SkillTips?.open({ baseInfo, act: on });
+  k.icon.tap = () => baseInfo && GlobalRef.SkillTips.open({ baseInfo, act: on });
 });
 export const Beastcells = cell('Beastcells', (k, { id, chosen, shown, look }, self) => {
   k.imgBeast.look = lookOf(id);

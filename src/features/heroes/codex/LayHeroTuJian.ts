@@ -35,12 +35,12 @@ export class LayHeroTuJian extends MgrCmn<yingxiongxinxi3UI> {
   override tap = this.taps({
     btnPrev: () => this.#step(-1),
     btnNext: () => this.#step(1),
-    btnAttr: () => this.#hero && GlobalRef.LayHeroAbi?.open({ card: this.#hero, title: 0 }),
-    btnFeature: () => this.#hero && GlobalRef.s_CardDisTip?.open({ card: this.#hero }),
-    btnJewel: () => GlobalRef.SItemTips?.showID(this.#treasure?.id ?? 0),
-    btnFairy: () => GlobalRef.SItemTips?.showID(this.#artifact),
+    btnAttr: () => this.#hero && GlobalRef.LayHeroAbi.open({ card: this.#hero, title: 0 }),
+    btnFeature: () => this.#hero && GlobalRef.s_CardDisTip.open({ card: this.#hero }),
+    btnJewel: () => GlobalRef.SItemTips.showID(this.#treasure?.id ?? 0),
+    btnFairy: () => GlobalRef.SItemTips.showID(this.#artifact),
     btnFSkill: () => LayHeroFSkill.getMe().TurnOn(),
-    btnComment: () => this.#hero && GlobalRef.LayHeroComment?.open(this.#hero),
+    btnComment: () => this.#hero && GlobalRef.LayHeroComment.open(this.#hero),
     btnLegend: () => this.#hero && TipHeroStory.getMe().open(this.#hero),
     boxModel: () => this.#greet(),
   });
@@ -49,7 +49,7 @@ export class LayHeroTuJian extends MgrCmn<yingxiongxinxi3UI> {
     return this.TurnOn();
   }
   #beside(by: 1 | -1) {
-    return this.#hero && GlobalRef.s_CardTujianMgr?.beside(this.#hero, by);
+    return this.#hero && GlobalRef.s_CardTujianMgr.beside(this.#hero, by);
   }
   #step(by: 1 | -1) {
     const next = this.#beside(by);
@@ -92,7 +92,7 @@ export class LayHeroTuJian extends MgrCmn<yingxiongxinxi3UI> {
     ui.boxCP.dataSource = { cp: hero.Cp };
     ui.listAttrs.array = AttrKind.GetRoundAttr(hero.Attrs);
     ui.listSkill.array = hero.showSkills;
-    ui.imTipLegend.visible = GlobalRef.s_CardTujianMgr?.isTip(hero.CardID) ?? false;
+    ui.imTipLegend.visible = GlobalRef.s_CardTujianMgr.isTip(hero.CardID) ?? false;
     ui.btnPrev.visible = this.#beside(-1) !== undefined;
     ui.btnNext.visible = this.#beside(1) !== undefined;
     ui.btnFeature.visible = row(TplCardFeature, { sign: hero.Sign }) !== undefined;

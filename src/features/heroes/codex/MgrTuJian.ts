@@ -70,9 +70,9 @@ export class MgrTuJian extends TabPage<tujianUI> {
   });
   override onOpen = this.whileOpen({ '3.37': () => this.#drawRoom() });
   override tap = this.taps({
-    imgAdd: () => GlobalRef.s_CardBagMgr?.buySlots(),
-    btnFormat: () => GlobalRef.s_FormationMgr?.Open(),
-    btnRecomm: () => GlobalRef.LayRecomHero?.TurnOn(),
+    imgAdd: () => GlobalRef.s_CardBagMgr.buySlots(),
+    btnFormat: () => GlobalRef.s_FormationMgr.Open(),
+    btnRecomm: () => GlobalRef.LayRecomHero.TurnOn(),
   });
 
   /** Opens the preview of a hero, if the codex knows him. */

@@ -31,7 +31,7 @@ export class TipHeroStory extends TipsCmn<tujian1UI, EntityCard> {
     return told;
   }
   override Opened() {
-    GlobalRef.s_Sound?.PlayEffVoice(ESoundNames.ESoundNames_HeroDesc);
+    GlobalRef.s_Sound.PlayEffVoice(ESoundNames.ESoundNames_HeroDesc);
   }
   override Draw({ Tpl, Name, CardID }: EntityCard) {
     const { ui } = this;

@@ -59,7 +59,7 @@ export class DeputyChoice extends MgrCmn<fujiang1UI> {
   #save({ master, place: gridindex }: Place) {
     const hero = this.#hero;
     if (!hero) return MgrFuJiangGrid.getMe().remove(master, gridindex);
-    if (hero.XinDe.length) GlobalRef.s_exSK?.clearEXSkillwCard(hero);
+    if (hero.XinDe.length) GlobalRef.s_exSK.clearEXSkillwCard(hero);
     sendOnce(Cmd.placeDeputy, { srconlyid: Number(master), targetonlyid: hero.OnlyID, gridindex });
   }
   override DrawUI() {

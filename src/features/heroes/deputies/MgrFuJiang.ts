@@ -51,7 +51,7 @@ export class MgrFuJiang extends HeroPage<fujiangUI> {
   #given: readonly AttrPair[] = [];
 
   override tap = this.taps({
-    btnAttr: () => this.hero && GlobalRef.LayDetails?.ShowMe(this.hero, this.#given),
+    btnAttr: () => this.hero && GlobalRef.LayDetails.ShowMe(this.hero, this.#given),
     btnShop: () => this.hero && TipFuJiang.getMe().open({ master: this.hero, place: 0, score: 0 }),
   });
   override MgrInit() {

@@ -36,7 +36,7 @@ export class MgrFuJiangGrid extends MgrCmn {
     const bound = this.leadroleId
       ? lords.findEntity(this.leadroleId)?.jiban.getTheHeroByOnlyid(hero)
       : lords.findLeadroleHeroByCardonlyid(hero);
-    if (bound && tip) TipBox.STip(richText('该英雄已放入主公羁绊，是否将其卸下？'), () => GlobalRef.SelectJibanPanel?.reqTakeoffAll(hero));
+    if (bound && tip) TipBox.STip(richText('该英雄已放入主公羁绊，是否将其卸下？'), () => GlobalRef.SelectJibanPanel.reqTakeoffAll(hero));
     return bound !== undefined;
   }
   /** Whether others serve him. */

@@ -53,7 +53,7 @@ function nextStep(hero: EntityCard) {
   };
 }
 /** Whoever lies in the crystal has to come out first. */
-const grows = (hero: EntityCard) => nextStep(hero).can && !GlobalRef.s_Crystal?.isAdded(hero.OnlyID);
+const grows = (hero: EntityCard) => nextStep(hero).can && !GlobalRef.s_Crystal.isAdded(hero.OnlyID);
 
 export class HeroBase extends HeroPage<yingxiongjichuUI> {
   static getMe = once(() => new HeroBase(yingxiongjichuUI, HeroTab.Base));
@@ -61,7 +61,7 @@ export class HeroBase extends HeroPage<yingxiongjichuUI> {
 
   override onOpen = this.whileOpen({ '2.6:3.32': ({ dwRet }) => dwRet && this.#tellWays() });
   override tap = this.taps({
-    btnAttr: () => this.hero && GlobalRef.LayHeroAbi?.open({ card: this.hero, title: 0 }),
+    btnAttr: () => this.hero && GlobalRef.LayHeroAbi.open({ card: this.hero, title: 0 }),
     btnEquip: () => this.hero && takeAll(this.hero),
     btnDropAll: () => this.hero && dropAll(this.hero),
     btnLevUp: () => this.#rise(),
@@ -75,7 +75,7 @@ export class HeroBase extends HeroPage<yingxiongjichuUI> {
   // ~ "3.32", which raises the level, also raises the grade once that is due
   #rise() {
     const { hero } = this;
-    if (hero && !GlobalRef.s_Crystal?.isAdded(hero.OnlyID, true)) sendOnce(Cmd.raiseHero, { heroOnlyId: hero.OnlyID });
+    if (hero && !GlobalRef.s_Crystal.isAdded(hero.OnlyID, true)) sendOnce(Cmd.raiseHero, { heroOnlyId: hero.OnlyID });
   }
   /** Where the player gets more of what the next level takes. */
   #tellWays() {
@@ -94,7 +94,7 @@ export class HeroBase extends HeroPage<yingxiongjichuUI> {
     const { FlySkill: immortal, Tpl: tpl } = hero;
     const ascends = (rows(TblCard, { sign: hero.Sign }).at(-1)?.star ?? 0) >= ASCENDED;
     ui.labLevel.text = ToLev(hero.Lev);
-    ui.labMaxLev.text = hero.isTryUse ? '' : GlobalRef.s_Crystal?.isAdded(hero.OnlyID) ? '共鸣中' : `/${ToLev(levelCap(hero))}`; // who is lent or in the crystal may be beyond it
+    ui.labMaxLev.text = hero.isTryUse ? '' : GlobalRef.s_Crystal.isAdded(hero.OnlyID) ? '共鸣中' : `/${ToLev(levelCap(hero))}`; // who is lent or in the crystal may be beyond it
     ui.labIns.text = ToGrade(hero.GLev);
     ui.labwujiangzizhi.text = `资质 ${tpl?.zizhi ?? 0}`;
     ui.listAttrs.array = AttrKind.GetRoundAttr(hero.Attrs);

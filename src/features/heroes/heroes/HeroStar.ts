@@ -81,7 +81,7 @@ export class HeroStar extends HeroPage<yingxiongshengxingUI> {
   }
   #rise() {
     const { hero } = this;
-    if (hero && GlobalRef.s_FJGrid?.isSISCard(hero.OnlyID)) FlowTextUtils.messageLocal('该英雄是副将，无法升星');
+    if (hero && GlobalRef.s_FJGrid.isSISCard(hero.OnlyID)) FlowTextUtils.messageLocal('该英雄是副将，无法升星');
     else if (hero && !lacks(...this.#items(hero)))
       this.#payment.price.spend((request) => sendOnce(Cmd.raiseStar, { HeroOnlyId: hero.OnlyID, ...request }, hero.OnlyID));
   }

@@ -84,11 +84,11 @@ export class MgrCardStore extends TabPage<kapaibeibaoUI> {
   override tap = this.taps({
     imgAdd: () => this.buySlots(),
     btnFormat: () => {
-      GlobalRef.s_FormationMgr?.Open(MAIN);
-      if (GlobalRef.l_tongyu1?.FuncOp()) send(Cmd.commandSlots, { optype: COMMAND });
+      GlobalRef.s_FormationMgr.Open(MAIN);
+      if (GlobalRef.l_tongyu1.FuncOp()) send(Cmd.commandSlots, { optype: COMMAND });
     },
-    btnFashionShop: () => GlobalRef.s_FashionShop?.TurnOn(),
-    btnRecomm: () => GlobalRef.LayRecomHero?.TurnOn(),
+    btnFashionShop: () => GlobalRef.s_FashionShop.TurnOn(),
+    btnRecomm: () => GlobalRef.LayRecomHero.TurnOn(),
   });
 
   /** The highest star that any hero of the player ever had. */
@@ -118,7 +118,7 @@ export class MgrCardStore extends TabPage<kapaibeibaoUI> {
   }
   /** Lies still under the window of a hero: his neighbours there are those that the player last saw here. */
   override DrawUI() {
-    if (GlobalRef.MgrHeroLay?.isOpen) return;
+    if (GlobalRef.MgrHeroLay.isOpen) return;
     const { listItems, labGrid, imgAdd } = this.ui;
     const heroes = EntityCardMgr.getMe();
     const camp = this.#camp();
@@ -131,7 +131,7 @@ export class MgrCardStore extends TabPage<kapaibeibaoUI> {
   }
   /** The next or previous one in the list that the player last saw; deputies are shown by those whom they serve. */
   beside(hero: Id, by: 1 | -1) {
-    const alone = this.#order.filter((id) => EntityCardMgr.getMe().getCard(id) && !GlobalRef.s_FJGrid?.isSISCard(id));
+    const alone = this.#order.filter((id) => EntityCardMgr.getMe().getCard(id) && !GlobalRef.s_FJGrid.isSISCard(id));
     const at = alone.indexOf(hero);
     return at < 0 ? undefined : EntityCardMgr.getMe().getCard(alone[at + by] ?? 0);
   }

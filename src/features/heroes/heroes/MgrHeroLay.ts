@@ -89,8 +89,8 @@ export class MgrHeroLay extends TabFrame<yingxiongxinxiUI> {
     btnShare2: () => this.#share(ChatDefine.ChatDefine_GameSvr),
     btnShare3: () => (GlobalData.MyClanName ? this.#share(ChatDefine.ChatDefine_Guild) : FlowTextUtils.messageLocal('请先加入公会#101132')),
     boxModel: () => this.PlayHeroSound(),
-    boxStageSkill: () => GlobalRef.as_sktip?.TurnOn(),
-    boxStageOdd: () => GlobalRef.as_oddsup?.TurnOn(),
+    boxStageSkill: () => GlobalRef.as_sktip.TurnOn(),
+    boxStageOdd: () => GlobalRef.as_oddsup.TurnOn(),
     btnShare: () => this.#unfold(this.ui.boxShare),
     btnOper: () => this.#unfold(this.ui.boxMore),
   });
@@ -144,7 +144,7 @@ export class MgrHeroLay extends TabFrame<yingxiongxinxiUI> {
     const hero = this.card;
     const store = MgrCardStore.getMe();
     if (!hero) return;
-    GlobalRef.s_CardSealMgr?.seal(hero, () => {
+    GlobalRef.s_CardSealMgr.seal(hero, () => {
       this.#sealing = { next: store.beside(hero.OnlyID, 1) ?? store.beside(hero.OnlyID, -1) };
     });
   }
@@ -194,7 +194,7 @@ export class MgrHeroLay extends TabFrame<yingxiongxinxiUI> {
     ui.labProp.color = CardJobDefine.getDutyColor(tpl?.jobNameColor ?? 0);
     ui.star.Star = card.Star;
     ui.boxCP.dataSource = { cp };
-    if (this.#power && cp > this.#power) GlobalRef.TipsCPChange?.showCPChange(this.#power, cp);
+    if (this.#power && cp > this.#power) GlobalRef.TipsCPChange.showCPChange(this.#power, cp);
     this.#power = Math.max(this.#power, cp);
     ui.btnPrev.visible = store.beside(card.OnlyID, -1) !== undefined;
     ui.btnNext.visible = store.beside(card.OnlyID, 1) !== undefined;
@@ -202,11 +202,11 @@ export class MgrHeroLay extends TabFrame<yingxiongxinxiUI> {
     ui.btnLock.label = card.locked ? '解锁' : '锁定';
     for (const door of [ui.btnMaster, ui.btnPellet, ui.btnShare, ui.btnOper]) door.disabled = !own;
     ui.btnResolve.disabled = !isResolve(card);
-    ui.btnSeal.visible = GlobalRef.s_CardSealMgr?.offered ?? false;
+    ui.btnSeal.visible = GlobalRef.s_CardSealMgr.offered ?? false;
     ui.boxMore.width = ui.btnSeal.x + (ui.btnSeal.visible ? ui.btnSeal.width + MARGIN : 0);
-    ui.imgTipPellet.visible = own && (GlobalRef.s_DragMgr?.ChkCardRD(card) ?? false);
-    ui.imgTipFeature.visible = own && (GlobalRef.s_CardDisTip?.ChkCardRD(card) ?? false);
-    ui.imTipLegend.visible = GlobalRef.s_CardTujianMgr?.isTip(card.CardID) ?? false;
+    ui.imgTipPellet.visible = own && (GlobalRef.s_DragMgr.ChkCardRD(card) ?? false);
+    ui.imgTipFeature.visible = own && (GlobalRef.s_CardDisTip.ChkCardRD(card) ?? false);
+    ui.imTipLegend.visible = GlobalRef.s_CardTujianMgr.isTip(card.CardID) ?? false;
     showWorn(ui, card);
     this.#drawAssist(card);
     this.#poser?.show(card.ModelUI);

@@ -46,7 +46,7 @@ export class MgrHeroReburn extends MgrCmn {
     },
     '3.46': ({ cardinfo }) => {
       if (!this.#asked || cardinfo?.cardonlyid !== this.#asked || cardinfo.lev > 1) return;
-      GlobalRef.s_exSK?.clearEXSkillById(this.#asked);
+      GlobalRef.s_exSK.clearEXSkillById(this.#asked);
       this.#asked = 0;
     },
   });

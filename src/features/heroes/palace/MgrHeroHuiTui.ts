@@ -52,7 +52,7 @@ export class MgrHeroHuiTui extends TabPage<yingxiongshendianzi3UI> {
     '2.12': ({ rollbackfreecount, monthbacktime }) => this.#count(rollbackfreecount, monthbacktime),
     '2.6:3.130': ({ dwRet, nParam3, nParam4, nParam6 }) => {
       if (!dwRet) {
-        GlobalRef.s_exSK?.clearEXSkillById(this.#asked); // he no longer has the places for his insights
+        GlobalRef.s_exSK.clearEXSkillById(this.#asked); // he no longer has the places for his insights
         this.#count(nParam4, nParam3 ? this.MouthCnt : nParam6);
       }
       this.#asked = 0;

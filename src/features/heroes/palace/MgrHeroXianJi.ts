@@ -41,7 +41,7 @@ export class MgrHeroXianJi extends TabPage<yingxiongshendianzi2UI> {
     btnAll: () => this.#allWeak(),
     btnDetail: () => this.#withChosen(showLeft),
     btnDone: () => this.#withChosen(giveUp),
-    btnShop: () => GlobalRef.s_ShopMgr?.OpenType(1, 3),
+    btnShop: () => GlobalRef.s_ShopMgr.OpenType(1, 3),
   });
   override InitLay() {
     this.#camp = campTabs(this.ui.tabBelong, () => this.#choose([]));

@@ -56,7 +56,7 @@ export class MgrCardSeal extends TabPage<fengyinUI> {
   /** Only whoever is as he came, and needed nowhere. */
   canSeal(hero: EntityCard) {
     const { Star, Lev, GLev, OnlyID, lsitms, selgm, rune, Fates, XinDe, JueXue, Pellet, assistodds, Assists } = hero;
-    const gear = GlobalRef.s_CEquipMgr?.GetHeroEquips(OnlyID) ?? [];
+    const gear = GlobalRef.s_CEquipMgr.GetHeroEquips(OnlyID) ?? [];
     const has = [gear, lsitms, rune, Fates, XinDe, JueXue, Pellet, Assists].some((list) => list.length);
     return SEALABLE.includes(Star) && Lev <= 1 && !GLev && !has && !selgm && !assistodds && !hero.isSJ && !hero.isTryUse && !hero.DisMiss();
   }
@@ -94,7 +94,7 @@ export class LayHeroSeal extends CountTip<Sealed> {
     return {
       title: '解除封印',
       item: { baseInfo: row(TblItem, { id: card.Tpl?.actID ?? 0 }), cardInfo: { lev: 1 } },
-      itemTap: () => GlobalRef.LayHeroTuJian?.open(card),
+      itemTap: () => GlobalRef.LayHeroTuJian.open(card),
       caption: '解封数量：',
       max: num,
       ok: '解封',

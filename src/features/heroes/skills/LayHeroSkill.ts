@@ -36,8 +36,8 @@ export class LayHeroSkill extends HeroPage<yingxiongjinengUI> {
     '3.99': ({ thecode }) => this.#answered(thecode, Done.Raised),
   });
   override tap = this.taps({
-    btnPreview: () => GlobalRef.RuneSkillPanel?.TurnOn(),
-    btnShop: () => GlobalRef.s_ShopMgr?.OpenType(2, 1),
+    btnPreview: () => GlobalRef.RuneSkillPanel.TurnOn(),
+    btnShop: () => GlobalRef.s_ShopMgr.OpenType(2, 1),
   });
   #answered(code: number, done: number) {
     if (code !== done) return;
@@ -116,7 +116,7 @@ export class LayHeroSkill extends HeroPage<yingxiongjinengUI> {
   }
 }
 /** Whether there is an insight to be chosen for it. */
-const canChoose = ({ info, lock }: Place<unknown>) => !info && !lock && (GlobalRef.s_exSK?.FreeNums ?? 0) > 0;
+const canChoose = ({ info, lock }: Place<unknown>) => !info && !lock && (GlobalRef.s_exSK.FreeNums ?? 0) > 0;
 
 declare module '#gen/ui' {
   interface CellRecords {

@@ -54,7 +54,7 @@ export class LayAssistStageSK extends MgrCmn {
   });
   /** For the hero who is shown: what his skill can become, or which one he is to have. */
   override TurnOn() {
-    const hero = GlobalRef.MgrHeroLay?.card;
+    const hero = GlobalRef.MgrHeroLay.card;
     const [worn] = hero?.Assists ?? [];
     if (!hero || !open()) return false;
     if (!worn) return this.#choose(hero);
@@ -118,7 +118,7 @@ export class LayAssistStageOdds extends MgrCmn<AssistOddsUpUI> {
   override onOpen = this.whileOpen({ '3.46': () => this.Redraw(), itemCmdUpdateBagItem: () => this.Redraw() });
   override tap = this.taps({
     btnUpgrade: () => {
-      const cardonlyid = GlobalRef.MgrHeroLay?.currID;
+      const cardonlyid = GlobalRef.MgrHeroLay.currID;
       if (cardonlyid && !lacks(...this.#price)) sendOnce(Cmd.assistSkill, { opttype: Oper.Odds, cardonlyid });
     },
   });
@@ -130,7 +130,7 @@ export class LayAssistStageOdds extends MgrCmn<AssistOddsUpUI> {
   }
   override DrawUI() {
     const { ui } = this;
-    const odds = Math.min(100, ((GlobalRef.MgrHeroLay?.card?.assistodds ?? 0) + GlobalID.getVal(ODDS)) / 100);
+    const odds = Math.min(100, ((GlobalRef.MgrHeroLay.card?.assistodds ?? 0) + GlobalID.getVal(ODDS)) / 100);
     const most = odds >= 100;
     ui.htmlskdesc.html = richText('战斗中有概率降临战场助战');
     ui.htmlDetail.html = richText('每回合开始时，有&0&的概率降临战场，释放已配置的助战技能。', `${odds}%`);

@@ -81,8 +81,8 @@ export class TipHeroFashion extends MgrCmn<yingxiongpifuUI> {
       Wardrobe.getMe().rise(fashionid, newlev);
       this.#changed();
     },
-    '2.66': () => GlobalRef.s_Guaji?.checkRefreshAutoHunting(),
-    '2.68': () => GlobalRef.s_Guaji?.checkRefreshAutoHunting(),
+    '2.66': () => GlobalRef.s_Guaji.checkRefreshAutoHunting(),
+    '2.68': () => GlobalRef.s_Guaji.checkRefreshAutoHunting(),
   });
   override tap = this.taps({
     btnPrev: () => this.ui.listSkins.selectedIndex--,
@@ -91,7 +91,7 @@ export class TipHeroFashion extends MgrCmn<yingxiongpifuUI> {
     btnOff: () => sendOnce(Cmd.takeOffSkin, { fashionid: this.#shown }),
     btnUP: () => TipsFeatureUp.getMe().open(this.#shown),
     btnGet: () => this.#obtain(),
-    btnShop: () => GlobalRef.s_FashionShop?.TurnOn(),
+    btnShop: () => GlobalRef.s_FashionShop.TurnOn(),
     btnAdd: () => this.#zoom(this.ui.sliderScale.value + 1),
     btnRed: () => this.#zoom(this.ui.sliderScale.value - 1),
     boxModel2: () => this.#poser?.pose(),
@@ -101,7 +101,7 @@ export class TipHeroFashion extends MgrCmn<yingxiongpifuUI> {
     this.Redraw();
     TipsFeatureUp.getMe().Redraw();
     if (TipsFeatureCollect.getMe().isOpen) this.OpenStore();
-    GlobalRef.MgrHeroLay?.refresh();
+    GlobalRef.MgrHeroLay.refresh();
   }
   override MgrInit() {
     const wardrobe = Wardrobe.getMe();
@@ -231,8 +231,8 @@ export class TipHeroFashion extends MgrCmn<yingxiongpifuUI> {
         () => sendOnce(Cmd.unlockSkin, { itemid: mine.i64Id }),
       );
     const way = row(TplCardFeature, { id: this.#shown })?.type;
-    if (way === WAYS.Shop) TipBox.STip(richText('可在商店中购买该时装道具，是否前往？'), () => GlobalRef.s_ShopMgr?.OpenType(SHOP));
-    else if (way === WAYS.SkinShop) GlobalRef.s_FashionShop?.TurnOn();
+    if (way === WAYS.Shop) TipBox.STip(richText('可在商店中购买该时装道具，是否前往？'), () => GlobalRef.s_ShopMgr.OpenType(SHOP));
+    else if (way === WAYS.SkinShop) GlobalRef.s_FashionShop.TurnOn();
     else FlowTextUtils.messageLocal('该时装暂无获取途径');
   }
 }

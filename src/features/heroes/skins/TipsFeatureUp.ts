@@ -9,7 +9,7 @@ export class TipsFeatureUp extends TipsCmn<fashionUI, number> {
   override onOpen = this.whileOpen({ itemCmdUpdateBagItem: () => this.Redraw() });
   override tap = this.taps({
     btnIntens: () => !lacks(...this.#price) && sendOnce(Cmd.raiseSkin, { fashionid: this.m_Data ?? 0 }),
-    btnCollect: () => GlobalRef.s_CardDisTip?.OpenStore(),
+    btnCollect: () => GlobalRef.s_CardDisTip.OpenStore(),
   });
   get #price() {
     const id = this.m_Data ?? 0;

@@ -47,7 +47,7 @@ export abstract class HomeHints extends MgrCmn<zhujiemian1UI> {
     '28.115': ({ nVal }) => {
       this.m_TAdCnt = nVal;
       this.ChkBtnVis();
-      if (GlobalRef.MgrLayADPrize?.isOpen) GlobalRef.MgrLayADPrize.UpdateLay();
+      if (GlobalRef.MgrLayADPrize.isOpen) GlobalRef.MgrLayADPrize.UpdateLay();
     },
     '7.16': (campaign) => {
       this.#campaign = campaign;
@@ -56,7 +56,7 @@ export abstract class HomeHints extends MgrCmn<zhujiemian1UI> {
     UIE_PLevChanged: ({ curLv }) => {
       this.later(() => {
         this.ChkBtnVis();
-        if (curLv === bookLevel()) GlobalRef.HdRemindTips?.open(true); // its icon is there by now
+        if (curLv === bookLevel()) GlobalRef.HdRemindTips.open(true); // its icon is there by now
       });
     },
   });

@@ -74,7 +74,7 @@ export class MgrActEntry extends HomeHints {
   override on = this.msgs({
     LoadingStage1Comp: () => this.TurnOn(),
     '2.47': () => {
-      if (!this.m_bGameEntered) GlobalRef.s_Sound?.ChkPlayVoic();
+      if (!this.m_bGameEntered) GlobalRef.s_Sound.ChkPlayVoic();
       this.m_bGameEntered = true;
       if (this.view) this.#showPlayer();
       this.#news.add('chest', this.#tellChest);
@@ -84,7 +84,7 @@ export class MgrActEntry extends HomeHints {
     UIE_MainPLev: () => this.#gateChanged(),
     UIE_VipLevChange: () => this.#gateChanged(),
     canPayChange: () => this.CanPay(),
-    UIE_MapChanged: () => this.#gift?.hide(GlobalRef.s_HandleFight?.CurFightLay !== undefined),
+    UIE_MapChanged: () => this.#gift?.hide(GlobalRef.s_HandleFight.CurFightLay !== undefined),
   });
 
   override InitLay() {
@@ -105,8 +105,8 @@ export class MgrActEntry extends HomeHints {
     this.SetButtonStateMainLay(ButtonIdDefine.BID_FenXiang, m_CanFenXiang, {}); // a tap on it is not to open the home screen
     this.CanPay();
     this.#gateChanged();
-    if (GlobalRef.s_MainTask?.TaskDone === false) GlobalRef.s_MainTask.TurnOn();
-    GlobalRef.LayACPreview?.speOpen();
+    if (GlobalRef.s_MainTask.TaskDone === false) GlobalRef.s_MainTask.TurnOn();
+    GlobalRef.LayACPreview.speOpen();
   }
   /** Before the game server has told of him there is nobody to show. */
   #showPlayer() {
@@ -191,7 +191,7 @@ export class MgrActEntry extends HomeHints {
   #showDrawer = () => {
     if (knowsDrawer.val) return;
     knowsDrawer.val = 1;
-    if (this.view) GlobalRef.SysTipBubble?.tip(this.view, this.ui.btnActPanel, '其余活动收在这里', { side: LEFT_OF_IT });
+    if (this.view) GlobalRef.SysTipBubble.tip(this.view, this.ui.btnActPanel, '其余活动收在这里', { side: LEFT_OF_IT });
   };
   /** The button of the events turns over like a card. */
   OnMouseUpAct() {
@@ -224,7 +224,7 @@ export class MgrActEntry extends HomeHints {
     btnExpend.tap = () => {
       corner.toggle();
       clock.tween<Node>(btnExpend, { rotation: this.m_BoxVis ? 0 : FOLDED_ANGLE, scaleX: 1, scaleY: 1 }, TURN_MS);
-      GlobalRef.BubbleShouce?.Vis(this.m_BoxVis);
+      GlobalRef.BubbleShouce.Vis(this.m_BoxVis);
     };
     btnActPanel.tap = () => {
       events.toggle();

@@ -79,11 +79,11 @@ export class MgrDiLan extends MgrCmn<zhujiemianxiaUI> {
     this.m_OldScrore = GlobalData.GetFScore();
     for (const control of Object.values(ui)) if (control instanceof Button) control.tap = () => this.MClick(control);
     CRedDot.DBind(ui.imgTipChat, 'RedEm_Chat', ui.labMsgNum);
-    GlobalRef.s_HDEntry?.BindFightImg(ui.imgTipStageCombat);
+    GlobalRef.s_HDEntry.BindFightImg(ui.imgTipStageCombat);
     ui.btnChat.visible = false; // nobody to talk to before the game is entered
     const talk = () => {
       openEntry('btnChat', ui.btnChat.label);
-      GlobalRef.s_KaoShang?.TurnOff();
+      GlobalRef.s_KaoShang.TurnOff();
     };
     this.chat = new Floating(ui.btnChat, talk, ui.imgTipChat, ui.labMsgNum);
     this.m_Sk = ResUtils.playSkEffect(ui.btnAutoHuting, FLAME, 'zhengzhan1', true);
@@ -91,10 +91,10 @@ export class MgrDiLan extends MgrCmn<zhujiemianxiaUI> {
   MClick(button: Button) {
     const { ui } = this;
     stageMgr.forgetLeft();
-    if (GlobalRef.s_HandleFight?.CurFightLay?.watched) GlobalRef.BattleSwitch?.Change2Home(); // a replay ends
+    if (GlobalRef.s_HandleFight.CurFightLay?.watched) GlobalRef.BattleSwitch.Change2Home(); // a replay ends
     if (button === ui.btnHome) return this.#goHome();
     if (button === ui.btnAutoHuting) return this.#goToBattle();
-    if (button === ui.btnRelic && GlobalRef.l_tongyu1?.FuncOp()) send(Cmd.commandSlots, { optype: COMMAND_SLOTS });
+    if (button === ui.btnRelic && GlobalRef.l_tongyu1.FuncOp()) send(Cmd.commandSlots, { optype: COMMAND_SLOTS });
     openEntry(button.name, button.label);
   }
 
@@ -108,11 +108,11 @@ export class MgrDiLan extends MgrCmn<zhujiemianxiaUI> {
     this.chat?.dock(place ? undefined : { x: CHAT.x, y: layers.main.height - CHAT.foot });
   }
   #goToBattle() {
-    if (GlobalRef.BattleSwitch?.HomeMode) {
-      GlobalRef.s_Sound?.PlayEffVoice(ESoundNames.ESoundNames_ZHENGZHAN);
+    if (GlobalRef.BattleSwitch.HomeMode) {
+      GlobalRef.s_Sound.PlayEffVoice(ESoundNames.ESoundNames_ZHENGZHAN);
       this.#flare();
     }
-    GlobalRef.BattleSwitch?.Turn2Combat();
+    GlobalRef.BattleSwitch.Turn2Combat();
   }
   /** The flame leaps up once, then burns on as before. */
   #flare() {
@@ -126,7 +126,7 @@ export class MgrDiLan extends MgrCmn<zhujiemianxiaUI> {
   #goHome() {
     const { s_QiYu, s_KF_City, s_Sound } = GlobalRef;
     s_QiYu?.AutoChk(1);
-    GlobalRef.BattleSwitch?.Change2Home(true);
+    GlobalRef.BattleSwitch.Change2Home(true);
     if (!s_KF_City?.isOpen) return;
     s_Sound?.ChkPlayVoic();
     s_KF_City.TurnOff();
@@ -146,7 +146,7 @@ export class MgrDiLan extends MgrCmn<zhujiemianxiaUI> {
     this.BufData = offer;
     if (!this.view) return;
     this.ui.btnTipEndless.visible = this.ui.labTime.visible = show;
-    if (show && offer) GlobalRef.LayChooseBuf?.AutoSel(offer);
+    if (show && offer) GlobalRef.LayChooseBuf.AutoSel(offer);
   }
   OpenTeamRaceFromTip(show: boolean) {
     if (this.view) this.ui.btnTipTeamArena.visible = show;
@@ -157,12 +157,12 @@ export class MgrDiLan extends MgrCmn<zhujiemianxiaUI> {
     const before = this.m_OldScrore;
     this.m_OldScrore = now;
     if (!before) this.m_ScoreTimeBegin = clock.now;
-    else if (now > before && clock.now - this.m_ScoreTimeBegin > QUIET_MS && !GlobalRef.s_CardBagMgr?.isOpen) this.#tellRise(before);
+    else if (now > before && clock.now - this.m_ScoreTimeBegin > QUIET_MS && !GlobalRef.s_CardBagMgr.isOpen) this.#tellRise(before);
   }
   /** Not before he has read what his new level brings: the banner would lie on it. */
   #tellRise(before: number) {
-    if (GlobalRef.s_LevUpMgr?.isOpen) clock.once(LOOK_AGAIN_MS, this, () => this.#tellRise(before), { key: 'rise' });
-    else GlobalRef.TipsCPChange?.showCPChange(before, this.m_OldScrore);
+    if (GlobalRef.s_LevUpMgr.isOpen) clock.once(LOOK_AGAIN_MS, this, () => this.#tellRise(before), { key: 'rise' });
+    else GlobalRef.TipsCPChange.showCPChange(before, this.m_OldScrore);
   }
 }
 function unlockHome() {

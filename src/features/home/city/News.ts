@@ -16,7 +16,7 @@ export class News {
   }
   #next = () => {
     const [first] = this.#waiting;
-    const sees = this.isHome() && MapSwitchUtils.isInAct(InsMapType.IMT_ZhuCheng) && !stageMgr.isCovered && !GlobalRef.s_YinDao?.NowGuide;
+    const sees = this.isHome() && MapSwitchUtils.isInAct(InsMapType.IMT_ZhuCheng) && !stageMgr.isCovered && !GlobalRef.s_YinDao.NowGuide;
     if (!first) return;
     if (sees) this.#waiting.delete(first[0]);
     clock.once(sees ? READ_MS : LOOK_AGAIN_MS, this, this.#next);

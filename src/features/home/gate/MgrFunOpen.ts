@@ -26,12 +26,12 @@ const closed = {
   level: (t: TplFuncOpen) => t.dwOpenLevel > GlobalData.MyLev(),
   world: (t: TplFuncOpen) => t.worldLev > GlobalData.WorldLevel,
   vip: (t: TplFuncOpen) => t.reqVip > GlobalData.VipLev,
-  star: (t: TplFuncOpen) => t.maxStar > (GlobalRef.s_CardBagMgr?.maxStar ?? 0),
+  star: (t: TplFuncOpen) => t.maxStar > (GlobalRef.s_CardBagMgr.maxStar ?? 0),
   stage: (t: TplFuncOpen) => t.needPass > 0 && t.needPass >= GlobalData.NowStageId,
 };
 const conditions = Object.values(closed);
 const ChkOpenState = (tpl: TplFuncOpen) => !conditions.some((closes) => closes(tpl));
-const CanRunGuide = () => MapSwitchUtils.isInAct(InsMapType.IMT_ZhuCheng) && !GlobalRef.s_YinDao?.NowGuide;
+const CanRunGuide = () => MapSwitchUtils.isInAct(InsMapType.IMT_ZhuCheng) && !GlobalRef.s_YinDao.NowGuide;
 const dayText = (t: TplFuncOpen) => LT('开服第') + (t.daysOpen + 1) + LT('天开启');
 const levelText = (t: TplFuncOpen) => t.dwOpenLevel + LT('级开启');
 const vipText = (t: TplFuncOpen) => `vip${t.reqVip}${LT('开启')}`;
@@ -61,7 +61,7 @@ export class MgrFunOpen extends MgrCmn {
     UIE_MainPlayerAttChange: () => this.#changed(),
     UIE_MainPLev: () => {
       this.#changed();
-      GlobalRef.f_FunPre?.updateShowList();
+      GlobalRef.f_FunPre.updateShowList();
     },
     UIE_VipLevChange: () => this.#changed(),
   });
@@ -77,7 +77,7 @@ export class MgrFunOpen extends MgrCmn {
     const tpl = row(TplFuncOpen, id);
     const why = tpl ? this.#why(tpl) : '';
     if (tip) FlowTextUtils.message(why);
-    if (!why) GlobalRef.sys_guide?.visited(id);
+    if (!why) GlobalRef.sys_guide.visited(id);
     return !why;
   }
   #why(t: TplFuncOpen): string {
@@ -123,13 +123,13 @@ export class MgrFunOpen extends MgrCmn {
     CRedDot.unlocked();
   }
   ChkSysGuide(guide: number) {
-    if (CanRunGuide()) GlobalRef.s_YinDao?.AddGuide(guide);
+    if (CanRunGuide()) GlobalRef.s_YinDao.AddGuide(guide);
     else this.m_WaitGuide = guide;
   }
   ChkSysGuideAwaitting = () => {
     const guide = this.m_WaitGuide;
     if (!guide || !CanRunGuide()) return;
     this.m_WaitGuide = 0;
-    GlobalRef.s_YinDao?.AddGuide(guide);
+    GlobalRef.s_YinDao.AddGuide(guide);
   };
 }

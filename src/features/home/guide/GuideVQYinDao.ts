@@ -31,7 +31,7 @@ export class GuideVQYinDao {
     readonly ProgObj: TblGuide,
   ) {}
   static panelOf({ type, uiName }: TblGuide): View | undefined {
-    return type === Kind.expedition ? GlobalRef.s_YuanZhengMgr?.view : stageMgr.GetOpenedLay(uiName);
+    return type === Kind.expedition ? GlobalRef.s_YuanZhengMgr.view : stageMgr.GetOpenedLay(uiName);
   }
   Root() {
     return GuideVQYinDao.panelOf(this.ProgObj);
@@ -56,14 +56,14 @@ export class GuideVQYinDao {
     LayGuideTalkVer2.getMe().TurnOff();
     if (this.#shows) return this._Ex_Talk();
     if (targets[type]) return this._EX_Click();
-    if (type === Kind.story) GlobalRef.StoryIntro?.play(); // it goes on by itself
+    if (type === Kind.story) GlobalRef.StoryIntro.play(); // it goes on by itself
     this.EndProg();
   }
   /** It leaves something, and the player is at home: he went by himself, or has just entered the game. */
   #isDone(searched: number) {
     const { close2Next, compName } = this.ProgObj;
     const leaves = compName === 'btnHome' || (close2Next && searched >= SETTLED);
-    const city = GlobalRef.s_HDEntry?.view;
+    const city = GlobalRef.s_HDEntry.view;
     return leaves && city && inReach(city, city);
   }
   /** What is to be tapped, once a finger can reach it. */
@@ -71,7 +71,7 @@ export class GuideVQYinDao {
     const panel = this.Root();
     const target = panel && targets[this.ProgObj.type]?.(this.ProgObj, panel);
     if (!target || target === CHOSEN) return target;
-    if (this.ProgObj.type === Kind.building && !this.m_GotComp && target.stage) GlobalRef.s_HDEntry?.ChkTween2(target);
+    if (this.ProgObj.type === Kind.building && !this.m_GotComp && target.stage) GlobalRef.s_HDEntry.ChkTween2(target);
     this.m_GotComp = true;
     return inReach(target, panel) ? target : undefined;
   }
@@ -130,7 +130,7 @@ export class GuideVQYinDao {
   /** Waits for the player while `holds`; `late` is what happens when the step's time is up. */
   #wait(holds: () => boolean, late?: () => void) {
     const { type, toNextCD, showSkipT, sound } = this.ProgObj;
-    const m_Sound = sound ? GlobalRef.s_Sound?.PlayEffVoice(sound, true) : undefined;
+    const m_Sound = sound ? GlobalRef.s_Sound.PlayEffVoice(sound, true) : undefined;
     this.m_WOper = holds;
     if (toNextCD && late) clock.once(toNextCD, this, late, { key: 'late' });
     if (showSkipT && type !== Kind.hero) clock.once(showSkipT, this, () => SkipButton.getMe().ShowSkip(), { key: 'skip' });
@@ -143,7 +143,7 @@ export class GuideVQYinDao {
 
   /** Whoever taps elsewhere knows his way. */
   checkClick(target: Node, { x, y }: Touch) {
-    if (GlobalRef.s_YinDao?.isPause) return;
+    if (GlobalRef.s_YinDao.isPause) return;
     if (target.covers(...target.fromStage(x, y))) this.EndProg();
     else this.m_Guide.terminate();
   }

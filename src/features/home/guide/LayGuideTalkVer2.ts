@@ -36,6 +36,6 @@ export class LayGuideTalkVer2 extends TalkStrip {
     (dir ? ani2 : ani3).play(0, false);
   }
   protected override tapped() {
-    GlobalRef.s_YinDao?.ChkSkip();
+    GlobalRef.s_YinDao.ChkSkip();
   }
 }

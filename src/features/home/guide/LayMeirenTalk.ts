@@ -23,7 +23,7 @@ export class LayMeirenTalk extends MgrCmn<zhushouUI> {
   m_bCloseClick = false;
 
   override InitLay() {
-    const tap = () => (this.m_bCloseClick ? this.TurnOff() : GlobalRef.s_YinDao?.ChkSkip());
+    const tap = () => (this.m_bCloseClick ? this.TurnOff() : GlobalRef.s_YinDao.ChkSkip());
     if (this.view) set(this.view, { solid: true, tap });
   }
   /** With `closes`, a tap has her go; else it goes on with the guide. */

@@ -54,7 +54,7 @@ export class MgrGuide extends MgrCmn {
   }
   /** The server keeps in mind that the player has had it; false when he had it before. */
   ChkCanGuide(id: number) {
-    if (GlobalRef.s_SomeMgr?.ChkPushGuid(id, true)) return false;
+    if (GlobalRef.s_SomeMgr.ChkPushGuid(id, true)) return false;
     if (this.#inGame) send(Cmd.saveGuide, { newguideid: id });
     else this.#unsaved.push(id);
     return true;
@@ -78,7 +78,7 @@ export class MgrGuide extends MgrCmn {
       this.#running = false;
       clock.clear(this, this.RunTimeGuide);
       showBubble(true);
-      GlobalRef.s_FOpen?.ChkSysGuideAwaitting();
+      GlobalRef.s_FOpen.ChkSysGuideAwaitting();
     }
   };
 

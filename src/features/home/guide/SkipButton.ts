@@ -10,7 +10,7 @@ export class SkipButton extends Button {
   }
   OnQuit(touch: Touch) {
     touch.stop(); // it is no tap on what is said
-    GlobalRef.s_YinDao?.EndNowGuide();
+    GlobalRef.s_YinDao.EndNowGuide();
   }
   ShowSkip() {
     layers.tips.add(this);

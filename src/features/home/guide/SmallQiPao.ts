@@ -31,7 +31,7 @@ export class SmallQiPao extends MgrCmn<yindaoqipaoUI> {
       this.view.tap = (touch) => {
         touch.stop(); // it says nothing about what the player wants to do next
         this.DoClose();
-        GlobalRef.s_YinDao?.ChkSkip();
+        GlobalRef.s_YinDao.ChkSkip();
       };
   }
   ShowTip(words: string, x: number, y: number, target?: Node) {

@@ -36,7 +36,7 @@ export class LayLvChange extends MgrCmn<dengjitishengUI> {
     UIE_PLevChanged: ({ oldLv, curLv }) => {
       this.m_PreLv ||= oldLv;
       this.m_NowLv = curLv;
-      if (!GlobalRef.s_HandleFight?.CurFightLay) this.checkOpen();
+      if (!GlobalRef.s_HandleFight.CurFightLay) this.checkOpen();
     },
   });
   /** What he has risen during battles waits until he comes home. */
@@ -54,8 +54,8 @@ export class LayLvChange extends MgrCmn<dengjitishengUI> {
   }
   override Opened() {
     const { ui } = this;
-    GlobalRef.LayFightZhengZhan?.TurnOff();
-    GlobalRef.LayGotEasy?.asyncWait(); // what has brought the new level may have won more
+    GlobalRef.LayFightZhengZhan.TurnOff();
+    GlobalRef.LayGotEasy.asyncWait(); // what has brought the new level may have won more
     ui.labOldLev.text = String(this.m_PreLv);
     ui.labCurLev.text = String(this.m_NowLv);
     const rewards = this.#passed.flatMap(({ upLevRwd }) => upLevRwd);
@@ -66,8 +66,8 @@ export class LayLvChange extends MgrCmn<dengjitishengUI> {
   }
   /** Where a battle has closed it he has not read it yet. */
   override Closed() {
-    GlobalRef.LayGotEasy?.asyncWait(false);
-    if (!GlobalRef.s_HandleFight?.CurFightLay) this.#forget();
+    GlobalRef.LayGotEasy.asyncWait(false);
+    if (!GlobalRef.s_HandleFight.CurFightLay) this.#forget();
   }
 
   get #passed() {

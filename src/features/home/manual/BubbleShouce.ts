@@ -17,20 +17,20 @@ export class BubbleShouce extends MgrCmn<shouceBubbleUI> {
   #open: readonly number[] = [];
   #news: Entry | undefined;
 
-  override on = this.msgs({ HomeReady: () => GlobalRef.sys_guide?.opSysBubble() });
+  override on = this.msgs({ HomeReady: () => GlobalRef.sys_guide.opSysBubble() });
   override tap = this.taps({
     btnBub: () => {
       const fun = this.#news?.tpl.funId ?? 0;
       this.saw(this.#open);
       this.TurnOff();
-      GlobalRef.sys_guide?.open(fun);
+      GlobalRef.sys_guide.open(fun);
     },
   });
   saw(functions: readonly number[]) {
     device.storage.set(key(), { clickarr: [...new Set([...seen(), ...functions])] });
   }
   open(entries: readonly Entry[]) {
-    const home = GlobalRef.s_HDEntry?.view;
+    const home = GlobalRef.s_HDEntry.view;
     const known = seen();
     this.#open = entries.filter((e) => e.isOpen).map((e) => e.tpl.funId);
     this.#news = entries.find((e) => e.isOpen && !known.includes(e.tpl.funId));
@@ -44,7 +44,7 @@ export class BubbleShouce extends MgrCmn<shouceBubbleUI> {
     if (this.view) this.ui.btnBubble.visible = visible;
   }
   override DrawUI() {
-    const { btnSysGuide } = GlobalRef.s_HDEntry?.view?.ui ?? {};
+    const { btnSysGuide } = GlobalRef.s_HDEntry.view?.ui ?? {};
     const { btnBubble, htmltip } = this.ui;
     htmltip.html = richText('新功能「&0&」已开启，快来看看吧', this.#news?.fun?.funcName ?? '');
     if (btnSysGuide) this.standAt(btnSysGuide.x - btnBubble.width - GAP, btnSysGuide.y + (btnSysGuide.height - btnBubble.height) / 2);

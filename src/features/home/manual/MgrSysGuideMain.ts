@@ -97,7 +97,7 @@ export class MgrSysGuideMain extends MgrCmn<xitongshoucezhuUI> {
   }
   updataCompare = () => {
     if (!this.tbshouce.length) return;
-    GlobalRef.s_taskMap?.compArr2(this.taskArray);
+    GlobalRef.s_taskMap.compArr2(this.taskArray);
     this.chkRd();
   };
   chkRd() {

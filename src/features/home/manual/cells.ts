@@ -33,6 +33,6 @@ export const SysGuideTarBox = cell('SysGuideTarBox', (k, { target: t, entry }) =
   k.btnGo.tap = () => {
     if (!entry.isOpen) return FlowTextUtils.message(FunOpSim(entry.fun));
     way?.();
-    if (t.guide) GlobalRef.s_YinDao?.AddGuide(t.guide);
+    if (t.guide) GlobalRef.s_YinDao.AddGuide(t.guide);
   };
 });

@@ -9,7 +9,7 @@ export class GgzjNotice extends MgrCmn<hdggzjUI> {
   override tap = this.taps({
     btnCharge: () => {
       this.TurnOff();
-      GlobalRef.s_FightBook?.TurnOn();
+      GlobalRef.s_FightBook.TurnOn();
     },
   });
   open(rewards: readonly IdCount[]) {
@@ -18,7 +18,7 @@ export class GgzjNotice extends MgrCmn<hdggzjUI> {
   }
   override Opened() {
     const { ui } = this;
-    ui.Showimg.skin = GResPath('uiAtlasClip', 'common', GlobalRef.s_HDEntry?.getimg());
+    ui.Showimg.skin = GResPath('uiAtlasClip', 'common', GlobalRef.s_HDEntry.getimg());
     ui.rwds.array = this.#rewards;
     ui.rwds.refresh();
     appear(ui.rwds);

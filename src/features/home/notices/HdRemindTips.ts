@@ -7,7 +7,7 @@ const GAP = 4;
 export class HdRemindTips extends MgrCmn<hdtixingUI> {
   static getMe = once(() => new HdRemindTips(hdtixingUI));
   open(due: boolean) {
-    const icon = GlobalRef.s_HDEntry?.view?.ui.imgAdChlgbook;
+    const icon = GlobalRef.s_HDEntry.view?.ui.imgAdChlgbook;
     if (!due || !icon?.visible) return;
     this.cfg = { uiStage: icon, fixUI: true }; // it goes and hides with it
     this.TurnOn();
@@ -27,12 +27,12 @@ export class HdRemindTips extends MgrCmn<hdtixingUI> {
     clock.tween<Node>(view, { scaleX: 1, scaleY: 1, alpha: 1 }, 300, 'backOut');
   }
   #keepTick() {
-    GlobalRef.s_HDEntry?.checkFlag(!this.ui.checkEffect.selected);
+    GlobalRef.s_HDEntry.checkFlag(!this.ui.checkEffect.selected);
   }
   #leave() {
     const { view, ui } = this;
     this.#keepTick();
     if (view) clock.tween<Node>(view, { scaleX: 0.7, scaleY: 0.7, alpha: 0 }, 200, { ease: 'backIn', done: () => this.TurnOff() });
-    if (!ui.checkEffect.selected) GlobalRef.s_FightBook?.TurnOn();
+    if (!ui.checkEffect.selected) GlobalRef.s_FightBook.TurnOn();
   }
 }

@@ -39,7 +39,7 @@ export class MgrNoticeEvent extends MgrCmn<NoticeEventListUI> {
     },
     '31.194': ({ nIndex }) => {
       const tpl = row(NoticeEventTpl, { EventID: nIndex });
-      if (tpl) clock.once(SOON, {}, () => GlobalRef.s_cjTS?.openCarry({ desc: tpl.ShowText, limit: tpl.Nparm, rwd: tpl.Rwd }));
+      if (tpl) clock.once(SOON, {}, () => GlobalRef.s_cjTS.openCarry({ desc: tpl.ShowText, limit: tpl.Nparm, rwd: tpl.Rwd }));
     },
   });
   override Opened() {

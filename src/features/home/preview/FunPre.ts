@@ -124,7 +124,7 @@ export class BtnFunPre extends MgrCmn<BtnFunPreUI> {
   static getMe = once(() => new BtnFunPre(BtnFunPreUI));
   override tap = this.taps({ btnFunPre: () => FunPre.getMe().TurnOn() });
   show(on: boolean) {
-    const home = GlobalRef.s_HDEntry?.view;
+    const home = GlobalRef.s_HDEntry.view;
     if (!on || !home) return this.TurnOff();
     this.cfg = { uiStage: home.ui.boxFunPre, fixUI: true };
     if (!this.isOpen) this.TurnOn();

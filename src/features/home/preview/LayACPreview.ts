@@ -53,7 +53,7 @@ export class LayACPreview extends MgrCmn<wanfayugaoUI> {
   }
   /** Seen while there is anything to announce. */
   HideEnter() {
-    const home = GlobalRef.s_HDEntry?.view;
+    const home = GlobalRef.s_HDEntry.view;
     if (!home) return;
     this.cfg = { uiStage: home.ui.boxLimit, fixUI: true };
     if (!this.m_ListFunArr.length) this.TurnOff();
@@ -66,7 +66,7 @@ export class LayACPreview extends MgrCmn<wanfayugaoUI> {
   override DrawUI() {
     const { listFun, btnyugao } = this.ui;
     const seen = this.m_ListFunArr.slice(0, ROWS);
-    const quest = GlobalRef.s_MainTask?.isOpen ?? false;
+    const quest = GlobalRef.s_MainTask.isOpen ?? false;
     btnyugao.y = quest ? ABOVE_QUEST : FOOT;
     listFun.visible = !quest;
     listFun.array = seen;

@@ -57,8 +57,8 @@ export class TipSuiPian extends ActionTip<daojutips3UI, EntityItem> {
   static getMe = once(() => new TipSuiPian(daojutips3UI));
 
   override tap = this.taps({
-    btnMelt: this.lastAction((item) => GlobalRef.TipSellCardSoul?.open(item)),
-    btnWay: this.action((item) => GlobalRef.GetWayTip?.open(item)),
+    btnMelt: this.lastAction((item) => GlobalRef.TipSellCardSoul.open(item)),
+    btnWay: this.action((item) => GlobalRef.GetWayTip.open(item)),
     btnComp: this.action((item) => this.QueryMerage(item)),
     btnDetail: this.lastAction((item) => openCodex(item.fragTpl?.products[0]?.id ?? 0)),
     btnPR: this.action((item) => this.#odds(item)),
@@ -92,7 +92,7 @@ export class TipSuiPian extends ActionTip<daojutips3UI, EntityItem> {
     }
   }
   #odds({ i64Id, baseInfo }: EntityItem) {
-    const show = () => GlobalRef.CardProbSummon?.OpenType(baseInfo?.itmshow ?? 0);
+    const show = () => GlobalRef.CardProbSummon.OpenType(baseInfo?.itmshow ?? 0);
     if (i64Id) return show();
     this.TurnOff();
     clock.once(GONE, this, show, { key: 'odds' });

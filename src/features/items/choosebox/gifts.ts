@@ -15,7 +15,7 @@ export function giftName({ baseInfo }: EntityItem, plain = (name: string) => nam
 
 export function showGift(gift: EntityItem) {
   const { baseInfo } = gift;
-  if (ItemEm.ItemIsZiXuanBox(gift)) GlobalRef.SelectTips1?.open(gift);
-  else if (baseInfo?.type === ItemEm.ItemEm_Yinzhang) GlobalRef.TipsWrapper?.OpenYZTip({ yzwupinInfo: baseInfo, yzinfo: { intenlev: 0 } });
-  else GlobalRef.TipsWrapper?.OpenTip(gift);
+  if (ItemEm.ItemIsZiXuanBox(gift)) GlobalRef.SelectTips1.open(gift);
+  else if (baseInfo?.type === ItemEm.ItemEm_Yinzhang) GlobalRef.TipsWrapper.OpenYZTip({ yzwupinInfo: baseInfo, yzinfo: { intenlev: 0 } });
+  else GlobalRef.TipsWrapper.OpenTip(gift);
 }

@@ -90,7 +90,7 @@ export abstract class EquipSheet extends ActionTip<daojutips8UI, Piece> {
     const { boxSuit, labSuit, listSuitAttr } = this.ui;
     const suitID = item.equipInfo?.suitID;
     const stages = suitID ? rows(TplEquipSuit, { suitID }) : [];
-    const count = !this.m_bFromBag && (this.m_bShowBtn || GlobalRef.MgrCardInfo?.isOpen) ? suitCount(item, wornIn) : 0;
+    const count = !this.m_bFromBag && (this.m_bShowBtn || GlobalRef.MgrCardInfo.isOpen) ? suitCount(item, wornIn) : 0;
     boxSuit.visible = stages.length > 0;
     labSuit.text = `【${stages[0]?.name ?? ''}】`;
     listSuitAttr.array = stages.map((stage) => ({ stage, active: stage.process <= count }));
@@ -112,7 +112,7 @@ export abstract class EquipSheet extends ActionTip<daojutips8UI, Piece> {
     labSkillName.text = `${name} ${ToLev(level)}`;
     labSkillName.color = QualityDefine.GetColorBigIn(quality);
     htmlSkillDesc.html = FmtHtm(effDesc);
-    set(imgSkill, { skin: png(resID), about: { quality }, tap: () => GlobalRef.SkillTips?.open({ baseInfo, act: true }) });
+    set(imgSkill, { skin: png(resID), about: { quality }, tap: () => GlobalRef.SkillTips.open({ baseInfo, act: true }) });
   }
   DrawSwSkill({ swskillinfo }: Piece) {
     const { baseInfo } = new EntitySkill(Math.floor(swskillinfo / SKILL_LEVELS), swskillinfo % SKILL_LEVELS);

@@ -34,14 +34,14 @@ export class TipEquips extends EquipSheet {
           : '1、装备可提升英雄属性，品质越高属性越强。2、集齐同一套装可激活套装属性。',
       ),
     ),
-    btnCom: this.action((item) => GlobalRef.s_EquipMerage?.openItem(item)),
-    btnSkill: this.action(() => GlobalRef.RuneSkillPanelLeadrole?.TurnOn()),
+    btnCom: this.action((item) => GlobalRef.s_EquipMerage.openItem(item)),
+    btnSkill: this.action(() => GlobalRef.RuneSkillPanelLeadrole.TurnOn()),
     btnInlay: this.action((item) => this.#inlay(item)),
     btnOff: this.lastAction((item) => this.SendTakeOff(item)),
     btnSell: this.lastAction((item) => this.OnClickBtnSell(item)),
-    btnTrans: this.lastAction((item) => GlobalRef.s_EquipTrans?.open(item)),
+    btnTrans: this.lastAction((item) => GlobalRef.s_EquipTrans.open(item)),
     btnChange: this.lastAction((equip) => this.OpenEquipListLay({ index: equip.equipInfo?.index ?? 0, equip, cardid: this.m_HeroID })),
-    btnLordSoldAll: this.lastAction(() => GlobalRef.LordEquipSellTip?.open()),
+    btnLordSoldAll: this.lastAction(() => GlobalRef.LordEquipSellTip.open()),
   });
 
   Open(item: Piece, showButtons = true, fromBag = true, _worn = false, hero = 0) {
@@ -75,26 +75,26 @@ export class TipEquips extends EquipSheet {
   /** Whether the player has a better piece for the same slot. */
   Showtip(item: Piece) {
     const { type, index = 0 } = item.equipInfo ?? {};
-    if (isLords(item)) return Boolean(GlobalRef.s_Lord?.getMaxEquip(index, item));
+    if (isLords(item)) return Boolean(GlobalRef.s_Lord.getMaxEquip(index, item));
     const score = GetEquipScore(item);
     const fits = ({ equipInfo }: EntityItem) => equipInfo?.type === type && equipInfo?.index === index;
     return [...GlobalData.GetBag.items.values()].some((other) => fits(other) && !isLords(other) && GetEquipScore(other) > score);
   }
 
   OnClickBtnSell(item: Piece) {
-    if (stacks(item)) GlobalRef.TipSellCardSoul?.open(item);
-    else GlobalRef.ManagerItemSell?.open4Sell([item]);
+    if (stacks(item)) GlobalRef.TipSellCardSoul.open(item);
+    else GlobalRef.ManagerItemSell.open4Sell([item]);
   }
   SendTakeOff(item: Piece) {
     ItemOper.takeOffItem(item);
   }
   OpenEquipListLay(slot: EquipSlot) {
-    GlobalRef.LayEquipChange?.open(slot);
+    GlobalRef.LayEquipChange.open(slot);
   }
   /** The tip stays: the list of gems closes it when something has changed. */
   #inlay(item: Piece) {
     if (!mayEnter(FunctionID.FID_SysGem)) return;
-    GlobalRef.MgrGemChange?.Open(item);
+    GlobalRef.MgrGemChange.Open(item);
   }
 }
 
@@ -103,10 +103,10 @@ export class EquipTipLeadrole extends TipEquips {
   static override getMe = once<TipEquips>(() => new EquipTipLeadrole(daojutips8UI));
 
   override SendTakeOff({ i64Id: itemid }: Piece) {
-    send(Cmd.takeOffPiece, { itemid, cardonlyid: GlobalRef.s_Lord?.curOnlyid ?? 0 });
+    send(Cmd.takeOffPiece, { itemid, cardonlyid: GlobalRef.s_Lord.curOnlyid ?? 0 });
   }
   override OpenEquipListLay(slot: EquipSlot) {
-    GlobalRef.EquiplistPanelLeadrole?.open(slot);
+    GlobalRef.EquiplistPanelLeadrole.open(slot);
   }
 }
 

@@ -16,7 +16,7 @@ export class LayBatchUseItm extends CountTip<EntityItem> {
     return {
       title: '批量使用',
       item,
-      itemTap: () => type !== ItemEm.ItemEm_Sub_Lingshi && GlobalRef.TipItm?.open(item),
+      itemTap: () => type !== ItemEm.ItemEm_Sub_Lingshi && GlobalRef.TipItm.open(item),
       caption: '使用数量：',
       max: Math.max(1, type === ItemEm.ItemEm_SuiJiBaoXiang ? Math.min(most, MOST_CHESTS) : most),
       fixed: !useStr || !item.i64Id,

@@ -38,7 +38,7 @@ export class RandomBoxTip extends CountTip<EntityItem> {
     return {
       title: '批量使用',
       item: { id: box.dwBaseId, cnt: boxes },
-      itemTap: () => GlobalRef.TipItm?.openId(box.dwBaseId),
+      itemTap: () => GlobalRef.TipItm.openId(box.dwBaseId),
       caption: LT('开启数量：'),
       min: 0,
       max,

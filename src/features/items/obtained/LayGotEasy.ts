@@ -58,6 +58,6 @@ export class LayGotEasy extends Obtained<gongxihuode3UI> {
   }
   override Closed() {
     super.Closed();
-    GlobalRef.MgrBeliefZhuanPan?.TurnOff();
+    GlobalRef.MgrBeliefZhuanPan.TurnOff();
   }
 }

@@ -13,7 +13,7 @@ const FOLDED_LINES = 2;
 /** The effect text is folded to two lines behind an arrow; the icon opens the skill's own tip. */
 export const RuneTipSkillBox = cell('RuneTipSkillBox', ({ imgSkill, labName, htmlDesc, arrow }, skill, self) => {
   const { resID, name, level, quality, effDesc } = skill.baseInfo;
-  set(imgSkill, { skin: png(resID), about: { quality }, tap: () => GlobalRef.SkillTips?.open(skill) });
+  set(imgSkill, { skin: png(resID), about: { quality }, tap: () => GlobalRef.SkillTips.open(skill) });
   labName.text = `${name} ${ToLev(level)}`;
   labName.color = QualityDefine.GetColorBigIn(quality);
   htmlDesc.font = { ...htmlDesc.font, lines: Number.POSITIVE_INFINITY, lineHeight: LINE_HEIGHT };

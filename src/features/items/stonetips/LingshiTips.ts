@@ -17,11 +17,11 @@ export class LingshiTips extends ActionTip<LingshiTipsUI, StoneRecord> {
 
   override tap = this.taps({
     btnChange: this.lastAction(({ info, index = info.pos, cardid = this.m_CardID }) =>
-      GlobalRef.s_Lingshichange?.open({ index, equip: info, cardid }),
+      GlobalRef.s_Lingshichange.open({ index, equip: info, cardid }),
     ),
     btnforge: this.lastAction((stone) =>
       GlobalRef.s_Lingshiop
-        ? GlobalRef.s_Lingshiop.open({ ...stone, cardonlyid: GlobalRef.MgrHeroLay?.currID ?? 0 })
+        ? GlobalRef.s_Lingshiop.open({ ...stone, cardonlyid: GlobalRef.MgrHeroLay.currID ?? 0 })
         : notYet(this.ui.btnforge.label),
     ),
   });
@@ -38,7 +38,7 @@ export class LingshiTips extends ActionTip<LingshiTipsUI, StoneRecord> {
     const star = row(LingShiTpl, baseid)?.star ?? 0;
     const base = attr?.baseattr;
     const rolled = attr?.exattrs.filter(({ attrtype }) => attrtype) ?? [];
-    const score = GlobalRef.s_CEquipMgr?.GetScore(stone);
+    const score = GlobalRef.s_CEquipMgr.GetScore(stone);
     ui.boxItem.dataSource = stone;
     drawKind(ui, baseid);
     if (score !== undefined) ui.labCP.text = String(score);

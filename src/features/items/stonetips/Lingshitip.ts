@@ -15,7 +15,7 @@ export class Lingshitip extends ActionTip<LingshiTipUI, EntityItem> {
   static getMe = once(() => new Lingshitip(LingshiTipUI));
   m_HideBtn = true;
 
-  override tap = this.taps({ btnforge: this.lastAction((item) => GlobalRef.LayBatchUseItm?.BatchUse(item)) });
+  override tap = this.taps({ btnforge: this.lastAction((item) => GlobalRef.LayBatchUseItm.BatchUse(item)) });
   openlay(item: EntityItem, hideButton = true) {
     this.m_HideBtn = hideButton;
     this.open(item);

@@ -45,7 +45,7 @@ export const useLabel = (worn: number) => LT(worn ? '更换' : '使用');
 
 export function bindArts() {
   AttrUtils.bindFuncExt('hero', (hero, { fmt = MAIN, lordID, pre = false } = {}): readonly AttrPair[] => {
-    const lord = lordID || GlobalRef.s_FormationMgr?.GetLord(fmt) || 0;
+    const lord = lordID || GlobalRef.s_FormationMgr.GetLord(fmt) || 0;
     const { m_ZhenFa = 0 } = EntityLeadroleMgr.getMe().findEntity(lord) ?? {};
     const { lev, exp } = Arts.getMe();
     return m_ZhenFa && (pre || CardUtils.getMe().IsInFormation(hero, fmt)) ? artAttrs(m_ZhenFa, lev, exp) : [];

@@ -43,7 +43,7 @@ export class MgrLordContrlZi1 extends TabPage<zhugongtongyuUI> {
       if (!info) return;
       Command.getMe().info = info;
       for (const hero of moved(before, info)) raise('cardrefresh', { onlyid: hero });
-      if (!before) GlobalRef.s_LordFrame?.refreshBtnState();
+      if (!before) GlobalRef.s_LordFrame.refreshBtnState();
       this.#changed();
     },
     '2.6:2.154': ({ dwRet }) => {

@@ -144,7 +144,7 @@ export class MgrBelief extends MgrCmn<BeliefZhuUI> {
     if (this.isOpen) this.untilClosed.effect(this.ui.ProgressBar, BLESSED);
     if (gained || !id || !cnt) return;
     this.#praying = false;
-    this.untilClosed.once(BURSTS, () => GlobalRef.LayGotEasy?.OpenLay([{ id, cnt }]));
+    this.untilClosed.once(BURSTS, () => GlobalRef.LayGotEasy.OpenLay([{ id, cnt }]));
   }
   #dots() {
     for (const [type, dot] of DOTS.entries()) this.dot(canLight(type), dot);

@@ -40,7 +40,7 @@ export function headIsOpen(tpl: TplFeature): boolean {
 /** A figure asks for the hero's stars, or for the skin. */
 export const figureIsOpen = ({ id, type, reqFashion, req0, req1 }: TplFeature) =>
   type === SKIN
-    ? reqFashion.some((skin) => skin && GlobalRef.s_CardDisTip?.IsActOnce(skin))
+    ? reqFashion.some((skin) => skin && GlobalRef.s_CardDisTip.IsActOnce(skin))
     : told(id) || EntityCardMgr.getMe().Cards.some(({ Sign, Star }) => Sign === req0 && Star >= req1);
 
 /** Each hero's head once, by the first row that has it. */

@@ -86,7 +86,7 @@ export class MgrLord extends LordPage<shenqiUI> {
       }
     },
     btnAttr: () => PanelAttr.getMe().open({ attr2: this.#attrs, isLeader: true }),
-    btnPrac: () => GlobalRef.m_LordLev?.TurnOn(),
+    btnPrac: () => GlobalRef.m_LordLev.TurnOn(),
     btnLegend: () => this.lord.tblChar && TipLordStory.getMe().open(this.lord.tblChar),
   });
   override MgrInit() {
@@ -143,10 +143,10 @@ export class MgrLord extends LordPage<shenqiUI> {
       TipLordActed.getMe().open({ index });
       if (index !== LORDS.at(-1)) {
         this.#seen = BitUtils.setBit(this.#seen, LORDS.indexOf(index), 1);
-        GlobalRef.s_SomeMgr?.SaveSvrVar(SEEN, this.#seen);
+        GlobalRef.s_SomeMgr.SaveSvrVar(SEEN, this.#seen);
       }
     }
-    GlobalRef.s_Combat?.DrawLord();
+    GlobalRef.s_Combat.DrawLord();
     RelicFrameManager.getMe().refreshBtnState();
     this.#changed();
   }
@@ -173,7 +173,7 @@ export class MgrLord extends LordPage<shenqiUI> {
   /** He shows what he can, and says something, unless he is at it already. */
   protected override greet() {
     const { sound = '' } = this.lord.tblChar ?? {};
-    if (this.#poser?.pose() && sound) GlobalRef.s_Sound?.PlayEffVoice(sound, true);
+    if (this.#poser?.pose() && sound) GlobalRef.s_Sound.PlayEffVoice(sound, true);
   }
   override InitLay() {
     super.InitLay();
@@ -200,7 +200,7 @@ export class MgrLord extends LordPage<shenqiUI> {
     ui.imTipLegend.visible = active && Stories.getMe().waits(lord);
     ui.listEquips.array = worn.map((equip, index) => ({
       index,
-      ...(equip && { equip, open: () => GlobalRef.EquipTipLeadrole?.Open(equip, true, false, true) }),
+      ...(equip && { equip, open: () => GlobalRef.EquipTipLeadrole.Open(equip, true, false, true) }),
     }));
     ui.btnEquipAll.visible = ui.btnDrop.visible = active;
     ui.btnEquipAll.disabled = !betterPieces(lord).length;

@@ -58,7 +58,7 @@ export class TipLordStory extends TipsCmn<tujian1UI, TblChar> {
   }
   override Opened() {
     this.ui.panelstory.scrollBar.value = 0;
-    GlobalRef.s_Sound?.PlayEffVoice(ESoundNames.ESoundNames_HeroDesc);
+    GlobalRef.s_Sound.PlayEffVoice(ESoundNames.ESoundNames_HeroDesc);
   }
   override Draw(lord: TblChar) {
     const { ui } = this;

@@ -50,7 +50,7 @@ export const wornAttrs = (worn: readonly EntityItem[]) =>
 
 export function bindLords() {
   AttrUtils.bindFuncBase('lord', (id) => lordAttrs(lordOf(id)));
-  AttrUtils.bindFuncExt('lord', (id) => wornAttrs(GlobalRef.s_CEquipMgr?.GetHeroEquips(lordOf(id).onlyid) ?? []));
+  AttrUtils.bindFuncExt('lord', (id) => wornAttrs(GlobalRef.s_CEquipMgr.GetHeroEquips(lordOf(id).onlyid) ?? []));
   AttrUtils.bindFuncBase('shownLord', lordAttrs);
   AttrUtils.bindFuncExt('shownLord', ({ equips = [] }) => wornAttrs(equips.map((piece) => ItemCopy.Copy(piece))));
 }

@@ -37,7 +37,7 @@ export const rankPrice = (lord: EntityLeadrole) => rankStep(lord, lord.gradelev)
 export const hasNextRank = (lord: EntityLeadrole) => rankStep(lord, lord.gradelev + 1) !== undefined;
 export const canRise = (lord: EntityLeadrole) => isFull(lord) && hasNextRank(lord) && affords(...rankPrice(lord));
 
-export const wornIn = ({ onlyid }: EntityLeadrole, slot: number) => GlobalRef.s_CEquipMgr?.getEquip(onlyid, slot);
+export const wornIn = ({ onlyid }: EntityLeadrole, slot: number) => GlobalRef.s_CEquipMgr.getEquip(onlyid, slot);
 /** The best piece in the bag that he may wear in a slot, if it beats the one that is there. */
 export function betterPiece(lord: EntityLeadrole, slot: number, worn: EntityItem | undefined = wornIn(lord, slot)) {
   const [best] = sorted(

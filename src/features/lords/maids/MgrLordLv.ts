@@ -163,7 +163,7 @@ export class MgrLordLv extends LordPage<xiulianUI> {
     const others = sound.filter((voice) => sound.length === 1 || voice !== this.#said.get(id));
     const voice = others[Math.floor(Math.random() * others.length)];
     this.#voice?.stop();
-    this.#voice = voice ? GlobalRef.s_Sound?.PlayEffVoice(voice, true) : undefined;
+    this.#voice = voice ? GlobalRef.s_Sound.PlayEffVoice(voice, true) : undefined;
     if (voice) this.#said.set(id, voice);
   }
   protected override greet() {

@@ -75,7 +75,7 @@ export class TipMaidXiuLian extends TipsCmn<xiulian1UI, EntityLeadrole> {
       words: LT(words),
       price: [undefined, practice?.reqMoney, practice?.reqMoney1][rwd],
       gains: [practice?.itemGet, practice?.itemGetMul, practice?.itemGetMul1][rwd] ?? [],
-      go: () => way && GlobalRef.m_LordLev?.SendOp(0, index, way.id, rwd),
+      go: () => way && GlobalRef.m_LordLev.SendOp(0, index, way.id, rwd),
     }));
   }
 }
@@ -93,7 +93,7 @@ export const PracRwdGrid = cell('PracRwdGrid', (k, { words, price, gains, go }) 
   k.price.visible = price !== undefined;
   k.price.text = price ? `${row(TblItem, price.id)?.name ?? ''} ${ShowCoinStr(have)}/${ShowCoinStr(price.cnt)}` : '';
   k.free.tap = () => {
-    if (price && !affords(costOf(price))) GlobalRef.GetWayTip?.openID(price.id);
+    if (price && !affords(costOf(price))) GlobalRef.GetWayTip.openID(price.id);
     go();
   };
 });

@@ -95,7 +95,7 @@ export class MgrZuoQi extends LordPage<zuoqiUI> {
 
   protected override greet() {
     const { sound = '' } = this.lord.ride.tblRide ?? {};
-    if (this.#poser?.pose() && sound) GlobalRef.s_Sound?.PlayEffVoice(sound, true);
+    if (this.#poser?.pose() && sound) GlobalRef.s_Sound.PlayEffVoice(sound, true);
   }
   override InitLay() {
     super.InitLay();

@@ -55,7 +55,7 @@ export class MgrYZScene extends TabPage<zhugongyinzhangUI> {
     btndiaoke: () => MgrYZDiaoKe.getMe().TurnOn(),
     btntujian: () => MgrYZTuJian.getMe().TurnOn(),
     btnzginfo: () => MgrYZZGInfo.getMe().open(this.#seals.worn),
-    btndb: () => GlobalRef.s_Grab?.TurnOn(),
+    btndb: () => GlobalRef.s_Grab.TurnOn(),
     btnUp: () => {
       if (this.#seal && !lacks(...this.#price)) sendOnce(Cmd.seal, { optype: Ask.Raise, parm1: this.#seal.oid });
     },

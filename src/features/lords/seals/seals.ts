@@ -85,7 +85,7 @@ export class Seals {
 export function bindSeals() {
   const own = Seals.getMe();
   AttrUtils.bindFuncExt('hero', (hero) =>
-    heroBonus(own.places, GlobalRef.l_tongyu1?.getTYHeroInfo()?.map((one) => one?.OnlyID) ?? [], hero),
+    heroBonus(own.places, GlobalRef.l_tongyu1.getTYHeroInfo()?.map((one) => one?.OnlyID) ?? [], hero),
   );
   AttrUtils.bindFuncExt('lord', () => lordBonus(own.worn));
   AttrUtils.bindFuncExt('shownHero', ({ cardonlyid }, { displayInfo } = {}) => {

@@ -97,13 +97,13 @@ export class ManagerSalable extends MgrCmn<salableUI> {
   /** The cheapest first. */
   get #packs(): Offer[] {
     const { todaybuy } = this.#told;
-    const selection = selectionOf(GlobalRef.s_DayJingXuan?.jxInfo ?? {}, todaybuy);
+    const selection = selectionOf(GlobalRef.s_DayJingXuan.jxInfo ?? {}, todaybuy);
     const shown = rows(TplSalable, { type: this.#kinds.packs }).filter((tpl) => isShown(tpl, true));
     const money = ({ rechargeid }: TplSalable) => row(TplReCharge, rechargeid)?.needMoney ?? 0;
     return sorted(shown, money).map((tpl) => {
       const { rwds, limit } = contentsOf(tpl);
       const { can = true, count: times = 0 } = selection.get(tpl.rechargeid) ?? {};
-      const count = tpl.hooktbl[0] === COUNTED ? GlobalRef.s_ActMainMgr?.getGiftChargeNum(tpl.rechargeid) : times;
+      const count = tpl.hooktbl[0] === COUNTED ? GlobalRef.s_ActMainMgr.getGiftChargeNum(tpl.rechargeid) : times;
       const today = todaybuy.includes(tpl.rechargeid);
       return {
         tpl,

@@ -64,7 +64,7 @@ const share = () =>
   PlatformInterface.getMe().shareGame(
     LT('邀你一起征战天下'),
     '',
-    ({ retCode }) => retCode === 0 && GlobalRef.s_WX_Share?.onChick(undefined, 0),
+    ({ retCode }) => retCode === 0 && GlobalRef.s_WX_Share.onChick(undefined, 0),
   );
 
 export class MgrQQRedPack extends MgrCmn<shouq2UI> {

@@ -50,6 +50,6 @@ export class ManagerPlayerRegressionZL extends PassPage {
     send(HDCmd.CSMsg_HuiGuiDetail, { type: HuiGui.ZhanLing });
   }
   override ChkRD() {
-    GlobalRef.s_HuiGui?.setSubActTip(HuiGui.ZhanLing, this.waits);
+    GlobalRef.s_HuiGui.setSubActTip(HuiGui.ZhanLing, this.waits);
   }
 }

@@ -65,6 +65,6 @@ export abstract class ReturnPanel<U extends object> extends MgrCmn<U> {
     picture.skin = linesOf(this.type)[0]?.picRes ?? '';
   }
   protected tell(waits: boolean) {
-    GlobalRef.s_HuiGui?.setSubActTip(this.type, waits);
+    GlobalRef.s_HuiGui.setSubActTip(this.type, waits);
   }
 }

@@ -37,7 +37,7 @@ export class MgrExSkill extends MgrCmn<shanghe8UI> {
   override on = this.msgs({
     '2.6:3.131': ({ dwRet }) => dwRet || FlowTextUtils.messageLocal('心得配置成功'),
     UChengJiuInfo: () => {
-      GlobalRef.MgrHeroLay?.refresh();
+      GlobalRef.MgrHeroLay.refresh();
       this.Redraw();
     },
   });
@@ -69,7 +69,7 @@ export class MgrExSkill extends MgrCmn<shanghe8UI> {
     this.TurnOn();
   }
   get #hero() {
-    return GlobalRef.MgrHeroLay?.card;
+    return GlobalRef.MgrHeroLay.card;
   }
   #worn(place: number) {
     return this.#hero?.XinDe.find(({ npos, skillid }) => npos === place && skillid);
@@ -109,7 +109,7 @@ export class MgrExSkill extends MgrCmn<shanghe8UI> {
   }
   #toBook() {
     this.TurnOff();
-    GlobalRef.MgrHeroLay?.TurnOff();
+    GlobalRef.MgrHeroLay.TurnOff();
     MgrTmXd.getMe().TurnOn();
   }
   override DrawUI() {
@@ -141,7 +141,7 @@ cell('ExSkillBox', (k, { pos, info, lock, star, dot }, self) => {
   k.imgadd.visible = !lock && !info;
   k.imgTip.visible = dot;
   self.tap = () => {
-    if (onlyLent(GlobalRef.MgrHeroLay?.card)) return;
+    if (onlyLent(GlobalRef.MgrHeroLay.card)) return;
     if (!lock) MgrExSkill.getMe().OpenNpos(pos);
     else if (star >= HIGHEST) FlowTextUtils.messageLocal('英雄飞升至更高星级后解锁');
     else FlowTextUtils.messageLocal('英雄达到&0&解锁该心得槽', ToXing(star));

@@ -64,7 +64,7 @@ export class MgrPushTips extends MgrCmn<shanghe7UI> {
     this.#next();
   }
   #next = () => {
-    if (!this.#line.length || this.isOpen || GlobalRef.s_HandleFight?.CurFightLay) return;
+    if (!this.#line.length || this.isOpen || GlobalRef.s_HandleFight.CurFightLay) return;
     if (stageMgr.isCovered) clock.once(GAP_MS, this, this.#next);
     else this.TurnOn();
   };

@@ -44,7 +44,7 @@ export class MgrTMTotal extends Pages<shanghe1UI, Achieved> {
   static getMe = once(() => new MgrTMTotal(shanghe1UI, { father: 's_taskMap', box: 'boxCont', index: 0 }));
   protected readonly type = 'RedEm_TMTotalBook';
   readonly #store = Achievements.getMe();
-  override tap = this.taps({ btnRank: () => GlobalRef.s_RankMgr?.OnByIdx(RankEm.RankEm_AchPoint) });
+  override tap = this.taps({ btnRank: () => GlobalRef.s_RankMgr.OnByIdx(RankEm.RankEm_AchPoint) });
 
   protected get parts() {
     const { tabT: bar, ListAchProg: list, dot0, dot1, dot2, dot3, dot4, dot5 } = this.ui;

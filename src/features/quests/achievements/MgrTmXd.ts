@@ -47,7 +47,7 @@ cell('AchSkillBox', (k, insight) => {
   const { baseInfo } = skill;
   showSkill(k.icon, skill.baseInfo);
   k.icon.gray = !learned;
-  k.icon.tap = () => baseInfo && GlobalRef.SkillTips?.open({ baseInfo });
+  k.icon.tap = () => baseInfo && GlobalRef.SkillTips.open({ baseInfo });
   k.imgEquip.visible = wearer !== undefined;
   k.labName.text = baseInfo?.name ?? '';
   k.htmlDesc.html = FmtHtm(baseInfo?.effSum ?? '');

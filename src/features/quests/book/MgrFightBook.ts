@@ -125,7 +125,7 @@ export class MgrFightBook extends MgrCmn<guoguanzhanjiangUI> {
   RunTimeEntry = () => {
     const left = this.#ends - GlobalData.SvrSecs;
     const text = FmtDateMs(left >= DAY ? '[day]天[hh]小时' : '[hh]:[mm]:[ss]', 1000 * Math.max(0, left), true);
-    const home = GlobalRef.s_HDEntry?.view?.ui;
+    const home = GlobalRef.s_HDEntry.view?.ui;
     for (const label of [home?.labTimeChlgBook, home?.labTimeChlgBook2, this.view?.ui.labTime]) if (label) label.text = text;
     if (left > OVER) return;
     clock.clear(this, this.RunTimeEntry);
@@ -148,7 +148,7 @@ export class MgrFightBook extends MgrCmn<guoguanzhanjiangUI> {
     listBoss.array = this.bosses;
     listBoss.selectedIndex = next < 0 ? listBoss.array.length - 1 : next;
     listBoss.scrollTo(Math.max(0, next));
-    GlobalRef.HdRemindTips?.TurnOff();
+    GlobalRef.HdRemindTips.TurnOff();
     this.RunTimeEntry();
   }
   override DrawUI() {
@@ -178,12 +178,12 @@ export class MgrFightBook extends MgrCmn<guoguanzhanjiangUI> {
   ChkHiden() {
     const { hidden, m_MainRound: round, m_Chap: done } = this;
     const isTurn = (round === FIRST && done === OPENING) || (round === SEVENTH && done === TURN);
-    if (hidden && this.view && GlobalRef.s_YinDao?.AddGuide(hidden.hideChlgGuide)) return this.TurnOff();
+    if (hidden && this.view && GlobalRef.s_YinDao.AddGuide(hidden.hideChlgGuide)) return this.TurnOff();
     if (done && done < this.#round.length && !isTurn) this.TurnOn();
     const level = GlobalData.MyLev();
     const next = !done && level >= (row(TplBtnPos, ButtonIdDefine.BID_TiaoZhanShu)?.level ?? 0);
     if (next || (round === FIRST && isTurn) || (isTurn && level >= TURN_LEVEL))
-      GlobalRef.HdRemindTips?.open(GlobalRef.s_HDEntry?.Flag() ?? false);
+      GlobalRef.HdRemindTips.open(GlobalRef.s_HDEntry.Flag() ?? false);
   }
 }
 

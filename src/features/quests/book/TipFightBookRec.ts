@@ -25,5 +25,5 @@ cell('RecBox', (k, { record, mark }) => {
   k.labMark.text = mark;
   k.cp.text = `战力${ShowPower(record.scoreVal)}`;
   k.btn.visible = Boolean(record.fightId);
-  k.btn.tap = () => GlobalRef.s_Video?.replay(KIND, record.fightId);
+  k.btn.tap = () => GlobalRef.s_Video.replay(KIND, record.fightId);
 });

@@ -76,8 +76,8 @@ export class MgrBounty extends MgrCmn<TakeawayfoodUI> {
     btnRefreshItem: () => this.#refresh(Refresh.Item),
     btnRefreshYB: () => this.#refresh(Refresh.Currency),
     btnGetAll: () => this.#claimAll(),
-    btnAccess: () => this.#board && GlobalRef.TipItm?.openId(this.#board.refreshitem),
-    btnSP: () => GlobalRef.s_SpeRightShop?.TurnOn(),
+    btnAccess: () => this.#board && GlobalRef.TipItm.openId(this.#board.refreshitem),
+    btnSP: () => GlobalRef.s_SpeRightShop.TurnOn(),
     checkQuick: () => this.#switchQuick(),
   });
 
@@ -93,7 +93,7 @@ export class MgrBounty extends MgrCmn<TakeawayfoodUI> {
   }
   get orders(): Order[] {
     const now = GlobalData.SvrSecs;
-    const less = (GlobalRef.s_LimitLoop_Yuanzheng?.GetExCnt() ?? 0) / 100;
+    const less = (GlobalRef.s_LimitLoop_Yuanzheng.GetExCnt() ?? 0) / 100;
     const all = (this.#board?.infos ?? []).flatMap((data): Order[] => {
       const tpl = row(TplOrder, { id: data.nID });
       const left = data.nSec - now;
@@ -173,7 +173,7 @@ export class MgrBounty extends MgrCmn<TakeawayfoodUI> {
     const { orders } = this;
     const next = Math.min(...orders.filter(({ state }) => state === State.Running).map(({ left }) => left));
     const done = orders.some(({ state }) => state === State.Done);
-    const most = GlobalRef.s_SomeMgr?.MaxEnergy ?? 0;
+    const most = GlobalRef.s_SomeMgr.MaxEnergy ?? 0;
     const overlay = GlobalRef.s_Fight5;
     this.dot(done, 'RedEm_Dingdan2');
     overlay?.SetFunVis('RedEm_Dingdan1', isUnlocked(FunctionID.FID_XS));
@@ -188,15 +188,15 @@ export class MgrBounty extends MgrCmn<TakeawayfoodUI> {
     const { ui } = this;
     const { refreshitem = 0, refreshyb = 0, free = 0, freeused = 0 } = this.#board ?? {};
     const { orders } = this;
-    const most = GlobalRef.s_SomeMgr?.MaxEnergy ?? 0;
+    const most = GlobalRef.s_SomeMgr.MaxEnergy ?? 0;
     const tokens = GlobalData.GetBag.GetItemCnt(refreshitem);
     const left = free - freeused;
-    const active = [1, 2].every((kind) => GlobalRef.s_SpeRightShop?.GetValueBySPType(kind));
+    const active = [1, 2].every((kind) => GlobalRef.s_SpeRightShop.GetValueBySPType(kind));
     ui.listOrder.array = orders;
     ui.labNull.visible = !orders.length;
     ui.labEnergy.text = `${this.#energy}/${most}`;
     ui.barEnergy.value = most && Math.min(1, this.#energy / most);
-    ui.RewardTip.visible = Boolean(GlobalRef.s_LimitLoop_Yuanzheng?.GetExCnt());
+    ui.RewardTip.visible = Boolean(GlobalRef.s_LimitLoop_Yuanzheng.GetExCnt());
     ui.imgAct.visible = active;
     ui.btnSP.visible = !active;
     ui.checkQuick.selected = Boolean(quick.val);

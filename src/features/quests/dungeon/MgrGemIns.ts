@@ -53,13 +53,13 @@ export class MgrGemIns extends MgrCmn<geminsUI> {
   override tap = this.taps({
     btnDailyRwd: () => LayGemDayReward.getMe().Open(this, Tab.Day),
     imgStar: () => LayGemDayReward.getMe().Open(this, Tab.Stars),
-    btnShop: () => GlobalRef.s_ShopMgr?.OpenType(SHOP),
+    btnShop: () => GlobalRef.s_ShopMgr.OpenType(SHOP),
   });
 
   override MgrInit() {
-    GlobalRef.m_InsMgr?.registerSysMan(FunctionID.FID_GemIns, this, 'RedEm_BaoshiIns');
+    GlobalRef.m_InsMgr.registerSysMan(FunctionID.FID_GemIns, this, 'RedEm_BaoshiIns');
   }
-  override detour = () => GlobalRef.s_GemInsField?.OpenByFighting();
+  override detour = () => GlobalRef.s_GemInsField.OpenByFighting();
   /** False once a fight was lost today. */
   set tip(on: boolean) {
     this.#quiet.val = !on;

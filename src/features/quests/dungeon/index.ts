@@ -16,7 +16,7 @@ export const field = once(
       ownResult({ win, items: rwds }, { id }) {
         if (win) return PanelGemInsRet.getMe().OpenLay({ rwds }, InsMapType.IMT_Gem, false, id);
         MgrGemIns.getMe().tip = false;
-        GlobalRef.LayFightFail?.OpenLay(InsMapType.IMT_Gem, id);
+        GlobalRef.LayFightFail.OpenLay(InsMapType.IMT_Gem, id);
       },
     }),
 );

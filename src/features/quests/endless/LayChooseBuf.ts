@@ -81,7 +81,7 @@ export class LayChooseBuf extends MgrCmn<fubenshilian5UI> {
   }
   #tick = () => {
     const left = Math.max(0, this.#ends - clock.now);
-    const bar = GlobalRef.s_FunEntry?.view?.ui;
+    const bar = GlobalRef.s_FunEntry.view?.ui;
     if (bar?.btnTipEndless.visible) bar.labTime.text = FmtDateMs(LT('[ss]秒#100930'), left, true);
     if (this.isOpen) this.ui.htmlTime.html = LT('将在#101954') + Math.floor(left / 1000) + LT('秒后自动选择');
     if (left) return;
@@ -100,7 +100,7 @@ export class LayChooseBuf extends MgrCmn<fubenshilian5UI> {
     const { ui } = this;
     const { buff = [], nextIndex = 0 } = this.#offer ?? {};
     ui.labNextIndex.text = LT('第#101952') + nextIndex + LT('关增益');
-    ui.listPartner.array = GlobalRef.s_SetFormationMgr?.GetHerosInType(FullFormationDef.FF_UnEnd) ?? [];
+    ui.listPartner.array = GlobalRef.s_SetFormationMgr.GetHerosInType(FullFormationDef.FF_UnEnd) ?? [];
     ui.listBuff.array = buff;
   }
 }

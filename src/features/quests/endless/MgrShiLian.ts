@@ -111,15 +111,15 @@ export class MgrShiLian extends MgrCmn<fubenshilianUI> {
     btnCha: () => this.#challenge(),
     btnRank: () => send(Cmd.ranking, { _type: RankEm.RankEm_WuJing }),
     btnRwd: () => this.ShowReward(),
-    btnSupport: () => GlobalRef.LayFriendSupport?.OpenByIdx(),
+    btnSupport: () => GlobalRef.LayFriendSupport.OpenByIdx(),
     btnXGShop: () => {
       this.dot(false, 'RedEm_XGSHOP_WJSL');
-      GlobalRef.s_XGShop?.openType(SHOP, ALL_GOODS, { topfloor: this.topFloor });
+      GlobalRef.s_XGShop.openType(SHOP, ALL_GOODS, { topfloor: this.topFloor });
     },
   });
 
   override MgrInit() {
-    GlobalRef.m_InsMgr?.registerSysMan(FunctionID.FID_WuJing, this, 'RedEm_WJ1');
+    GlobalRef.m_InsMgr.registerSysMan(FunctionID.FID_WuJing, this, 'RedEm_WJ1');
   }
   get topFloor() {
     return this.#data.TopIndex;
@@ -139,7 +139,7 @@ export class MgrShiLian extends MgrCmn<fubenshilianUI> {
   }
   /** Who fights, by place, with the health that he has left. */
   get FightFormation() {
-    return GlobalRef.s_SetFormationMgr?.GetHerosInType(FullFormationDef.FF_UnEnd) ?? [];
+    return GlobalRef.s_SetFormationMgr.GetHerosInType(FullFormationDef.FF_UnEnd) ?? [];
   }
   get milestones(): Milestone[] {
     const { firstdoneprize } = this.#data;
@@ -159,7 +159,7 @@ export class MgrShiLian extends MgrCmn<fubenshilianUI> {
     const offer = LayChooseBuf.getMe();
     this.#left = undefined;
     if (left) this.#resume(left);
-    else if (GlobalRef.s_WuJingFieldMgr?.OpenByFighting()) return true;
+    else if (GlobalRef.s_WuJingFieldMgr.OpenByFighting()) return true;
     else if (offer.waits) offer.TurnOn();
     else return false;
     return true;
@@ -203,7 +203,7 @@ export class MgrShiLian extends MgrCmn<fubenshilianUI> {
   #lost = () => {
     this.#came();
     LayChooseBuf.getMe().drop();
-    GlobalRef.s_FunEntry?.TipWuJing(false);
+    GlobalRef.s_FunEntry.TipWuJing(false);
     const field = GlobalRef.s_WuJingFieldMgr;
     if (field?.isOpen && !field.m_Fighting) field.CloseRelativeLay();
   };
@@ -211,11 +211,11 @@ export class MgrShiLian extends MgrCmn<fubenshilianUI> {
     if (!offer.buff.length) return;
     clock.once(TIME_MS + PATIENCE, this, this.#lost);
     if (this.#first || MapSwitchUtils.isInAct(InsMapType.IMT_WuJing)) LayChooseBuf.getMe().OpenLay(offer);
-    else GlobalRef.s_FunEntry?.TipWuJing(true, offer);
+    else GlobalRef.s_FunEntry.TipWuJing(true, offer);
   }
   OnBufRet(code: number) {
     if (code !== TAKEN) return void (LayChooseBuf.getMe().refused() || this.#lost());
-    GlobalRef.s_FunEntry?.TipWuJing(false);
+    GlobalRef.s_FunEntry.TipWuJing(false);
     if (GlobalRef.s_WuJingFieldMgr) GlobalRef.s_WuJingFieldMgr.OpenWhenGetMsg = this.#first;
     this.#first = false;
     this.next(false);
@@ -234,7 +234,7 @@ export class MgrShiLian extends MgrCmn<fubenshilianUI> {
     this.dot(reward, 'RedEm_WJ3');
     this.dot(fight, 'RedEm_WJ5');
     this.dot(open && support?.MySupport.length === 0, 'RedEm_WJ4');
-    this.dot(open && Boolean(GlobalRef.s_XGShop?.chkGoods(SHOP, this.topFloor)), 'RedEm_XGSHOP_WJSL');
+    this.dot(open && Boolean(GlobalRef.s_XGShop.chkGoods(SHOP, this.topFloor)), 'RedEm_XGSHOP_WJSL');
     this.Redraw();
   }
   override DrawUI() {

@@ -35,8 +35,8 @@ export class MgrWuJingField extends FProcMgr {
     const trial = MgrShiLian.getMe();
     switch (result.thecode) {
       case Next.Over:
-        GlobalRef.s_FunEntry?.TipWuJing(false);
-        if (!result.win) GlobalRef.LayFightFail?.OpenLay(this.type, ins.id);
+        GlobalRef.s_FunEntry.TipWuJing(false);
+        if (!result.win) GlobalRef.LayFightFail.OpenLay(this.type, ins.id);
         else {
           FlowTextUtils.message('恭喜主公，已通过无尽试炼的最后一关！');
           this.CloseRelativeLay();
@@ -51,7 +51,7 @@ export class MgrWuJingField extends FProcMgr {
         break;
       case Next.NewDay:
         LayChooseBuf.getMe().drop();
-        GlobalRef.LayFightFail?.WujingCrossDay();
+        GlobalRef.LayFightFail.WujingCrossDay();
     }
   }
 }
@@ -76,7 +76,7 @@ export class LayRewardsBuf extends MgrCmn<fubenshilian1UI> {
 
   /** The battle view has a place for it. */
   SetStage() {
-    const box = GlobalRef.s_Combat?.view?.ui.boxEndless;
+    const box = GlobalRef.s_Combat.view?.ui.boxEndless;
     if (box) this.cfg = { uiStage: box, fixUI: true, inPos: { y: ABOVE_ALL } };
     this.later(this.#show);
   }

@@ -55,7 +55,7 @@ export class LayOneKeyPlant extends TipsCmn<farm4UI, { plans: boolean }> {
   #quality = 1;
   override tap = this.taps({
     btnSow: () => this.#sow(),
-    labGetName: () => GlobalRef.TipItm?.openId(this.#plan?.harvest?.id ?? 0),
+    labGetName: () => GlobalRef.TipItm.openId(this.#plan?.harvest?.id ?? 0),
   });
   get #plans() {
     return this.m_Data?.plans ?? false;

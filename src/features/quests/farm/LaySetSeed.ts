@@ -23,7 +23,7 @@ export class LaySetSeed extends TipsCmn<farm1UI, Choice> {
   override tap = this.taps({
     btnRefresh: () => this.#refresh(),
     btnSow: () => this.#sow(),
-    labGetName: () => GlobalRef.TipItm?.openId(this.#harvest?.id ?? 0),
+    labGetName: () => GlobalRef.TipItm.openId(this.#harvest?.id ?? 0),
   });
   override BeforeTurnOn() {
     this.#asked = 0;

@@ -17,7 +17,7 @@ export class MgrHeroHelper extends TabPage<bianqiang1UI> {
     bagRefresh: () => this.Redraw(),
   });
   get #heroes() {
-    return GlobalRef.s_FormationMgr?.GetHerosInType(0) ?? [];
+    return GlobalRef.s_FormationMgr.GetHerosInType(0) ?? [];
   }
   /** Begins with the first who can grow. */
   override BeforeTurnOn() {
@@ -46,7 +46,7 @@ export class MgrHeroHelper extends TabPage<bianqiang1UI> {
     ui.listCard.array = heroes.map((of) => ({ of, chosen: of === chosen, held: false, choose: () => this.onCardSel(of) }));
     ui.bonC.array = (chosen ? adviceFor(chosen) : []).map((advice) => ({
       ...advice,
-      go: () => chosen && GlobalRef.MgrHeroLay?.OpenCardTabByOid(chosen.OnlyID, advice.tab),
+      go: () => chosen && GlobalRef.MgrHeroLay.OpenCardTabByOid(chosen.OnlyID, advice.tab),
     }));
   }
 }

@@ -182,7 +182,7 @@ export class MgrGecaoGame extends MgrCmn<minigecaoUI> {
       this.TurnOff();
       const win = news === 'won';
       CasualEnding.getMe().open({ win, again: win ? undefined : () => this.openID(index) });
-      if (win) GlobalRef.m_gecaoEnter?.succRet(index);
+      if (win) GlobalRef.m_gecaoEnter.succRet(index);
     });
   }
 }

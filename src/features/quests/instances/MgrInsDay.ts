@@ -76,9 +76,9 @@ export class MgrInsDay extends MgrCmn<fuben1UI> {
   override tap = this.taps({ btnFree: () => this.#sweepFree(), btnAuto: () => this.#sweepAll() });
 
   override MgrInit() {
-    GlobalRef.m_InsMgr?.registerSysMan(FunctionID.FID_RiChangIns, this, 'RedEm_Fuben6');
+    GlobalRef.m_InsMgr.registerSysMan(FunctionID.FID_RiChangIns, this, 'RedEm_Fuben6');
   }
-  override detour = () => GlobalRef.m_DayInsFieldMgr?.OpenByFighting();
+  override detour = () => GlobalRef.m_DayInsFieldMgr.OpenByFighting();
   OpenType(tab: number) {
     this.#asked = tab;
     return this.TurnOn();
@@ -97,7 +97,7 @@ export class MgrInsDay extends MgrCmn<fuben1UI> {
       const first = row(TplDailyIns, { type });
       if (!first) return [];
       const { nLevel = 0, nFree = 0, nBuy = 0 } = this.#data?.find(({ nType }) => nType === type) ?? {};
-      const more = type <= MEALS ? (GlobalRef.p_Baozi?.getGamePlayTime(type + MEAL) ?? 0) : 0;
+      const more = type <= MEALS ? (GlobalRef.p_Baozi.getGamePlayTime(type + MEAL) ?? 0) : 0;
       const free = this.#data ? Math.max(0, first.freeTime + more - nFree) : 0;
       const open = GlobalData.MyLev() >= first.enterLev;
       return {
@@ -106,7 +106,7 @@ export class MgrInsDay extends MgrCmn<fuben1UI> {
         won: nLevel,
         free,
         open,
-        buyable: Math.max(0, (GlobalRef.s_SomeMgr?.GetVCnt(BOUGHT) ?? 0) - nBuy),
+        buyable: Math.max(0, (GlobalRef.s_SomeMgr.GetVCnt(BOUGHT) ?? 0) - nBuy),
         dot: open && free > 0 && GlobalData.GetFScore() >= first.chlgCP,
       };
     });
@@ -116,7 +116,7 @@ export class MgrInsDay extends MgrCmn<fuben1UI> {
     return kinds[this.ui.tabIns.selectedIndex] ?? kinds[0];
   }
   priceOf({ price }: TplDailyIns) {
-    return price * (GlobalRef.s_Loop_DayInsMgr?.GetExCnt() ?? 1);
+    return price * (GlobalRef.s_Loop_DayInsMgr.GetExCnt() ?? 1);
   }
   override ChkRD() {
     this.dot(
@@ -214,7 +214,7 @@ export class FLayDayIns extends FProcMgr {
     const again = !result.thecode && result.win && instances.Throughed(ins.id);
     if (again) {
       this.CloseRelativeLay();
-      GlobalRef.LayGotEasy?.OpenLay(result.items);
+      GlobalRef.LayGotEasy.OpenLay(result.items);
     } else super.FightRet(result, ins);
     if (result.win) instances.InitPreInfo();
   }

@@ -76,14 +76,14 @@ export class MgrHDZhiBo extends MgrCmn<wechat7UI> {
   });
   override tap = this.taps({
     btnIntro: () => PanelLiveIntro.getMe().TurnOn(),
-    btnShop: () => GlobalRef.s_ShopMgr?.OpenType(...SHOP),
+    btnShop: () => GlobalRef.s_ShopMgr.OpenType(...SHOP),
   });
 
   #tell() {
     send(Cmd.tellLiveState, { nstate: live().isLive ? State.On : State.Off });
   }
   get #tasks() {
-    return GlobalRef.s_DayTask?.targets(GROUP) ?? [];
+    return GlobalRef.s_DayTask.targets(GROUP) ?? [];
   }
   #changed = () => {
     if (!live().m_ShowLive) return;

@@ -88,7 +88,7 @@ export class MgrMainTask extends MgrCmn<taskUI> {
   }
   /** It has its place on the home screen, as soon as that is there. */
   override CanOpen() {
-    const home = GlobalRef.s_HDEntry?.view;
+    const home = GlobalRef.s_HDEntry.view;
     if (home) this.cfg = { uiStage: home.ui.boxTask, fixUI: true };
     return home !== undefined && this.tpl !== undefined;
   }
@@ -138,7 +138,7 @@ export class MgrMainTask extends MgrCmn<taskUI> {
 
   #claimed(id: number) {
     if (id === REPORTED) PlatformInterface.getMe().AddCSign();
-    const bag = GlobalRef.s_FunEntry?.view?.ui.btnBag;
+    const bag = GlobalRef.s_FunEntry.view?.ui.btnBag;
     if (!this.isOpen || !bag) return;
     const [x, y] = middleOf(this.ui.imgIcon);
     const [toX, toY] = middleOf(bag);

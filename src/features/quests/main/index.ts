@@ -5,9 +5,9 @@ import { MgrMainTask } from './MgrMainTask.ts';
 provide('s_MainTask', MgrMainTask.getMe);
 GameAction.add({
   [ActionID.Campaign]: () => {
-    GlobalRef.BattleSwitch?.Turn2Combat();
-    GlobalRef.s_Combat?.showWayUp();
+    GlobalRef.BattleSwitch.Turn2Combat();
+    GlobalRef.s_Combat.showWayUp();
   },
-  [ActionID.Heroes]: () => GlobalRef.s_CardBagMgr?.TurnOn(),
-  [ActionID.LineUp]: () => GlobalRef.s_FormationMgr?.Open(),
+  [ActionID.Heroes]: () => GlobalRef.s_CardBagMgr.TurnOn(),
+  [ActionID.LineUp]: () => GlobalRef.s_FormationMgr.Open(),
 });

@@ -7,7 +7,7 @@ export class MgrFDPoints extends MgrCmn<fudai3UI> {
   override cfg = { free: true };
   override onOpen = this.whileOpen({ '28.22': () => this.later(() => this.Redraw()) });
   override DrawUI() {
-    this.ui.listRwd.array = claimedLast(GlobalRef.s_FudaiMgr?.act?.goals() ?? [], (goal) => goal);
+    this.ui.listRwd.array = claimedLast(GlobalRef.s_FudaiMgr.act?.goals() ?? [], (goal) => goal);
     fitSnugly(this);
   }
 }

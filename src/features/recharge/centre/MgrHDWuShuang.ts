@@ -42,7 +42,7 @@ export class MgrHDWuShuang extends RechargePage<wushuangkuizengUI> {
       this.Redraw();
     },
   });
-  override tap = this.taps({ btnModel: () => GlobalRef.s_CardTujianMgr?.OpenTJ(this.#hero) });
+  override tap = this.taps({ btnModel: () => GlobalRef.s_CardTujianMgr.OpenTJ(this.#hero) });
   get #hero() {
     return claimedLast(this.#goals, (goal) => goal)[0]?.tpl.cardID ?? 0;
   }

@@ -13,7 +13,7 @@ export class MgrVipPrivilege extends RechargePage<VIPtequanUI> {
   override onOpen = this.whileOpen({ vipChanged: () => this.Redraw(), Spe_ChongZhiGengxin: () => this.Redraw() });
   override tap = this.taps({
     btnGifts: () => ManagerVipGift.getMe().TurnOn(),
-    btnFuli: () => GlobalRef.s_BossList?.TurnOn(),
+    btnFuli: () => GlobalRef.s_BossList.TurnOn(),
   });
   override MgrInit() {
     VipState.getMe();

@@ -20,7 +20,7 @@ export class MgrYBShop extends RechargePage<yuanbaoshangchengUI> {
     UIE_VipLevChange: () => this.Redraw(),
     '2.22': () => this.Redraw(),
   });
-  override tap = this.taps({ btnVIP: () => GlobalRef.s_VipMgr?.TurnOn() });
+  override tap = this.taps({ btnVIP: () => GlobalRef.s_VipMgr.TurnOn() });
   override CanOpen() {
     return PlatformInterface.getMe().canPay(true);
   }

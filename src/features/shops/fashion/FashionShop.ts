@@ -21,7 +21,7 @@ export class FashionShop extends MgrCmn<shop1UI> {
       this.Redraw();
     },
   });
-  override tap = this.taps({ btnCollect: () => GlobalRef.s_CardDisTip?.OpenStore() });
+  override tap = this.taps({ btnCollect: () => GlobalRef.s_CardDisTip.OpenStore() });
 
   /** Milliseconds until an offer ends, and until its discount does. */
   GetResetTime({ ins }: Offer) {
@@ -49,7 +49,7 @@ export class FashionShop extends MgrCmn<shop1UI> {
   }
   override DrawUI() {
     const { tabCamp, listItem, labFashionNum, labNone } = this.ui;
-    labFashionNum.text = String(rows(TplCardFeature).filter(({ id }) => GlobalRef.s_CardDisTip?.IsActOnce(id)).length);
+    labFashionNum.text = String(rows(TplCardFeature).filter(({ id }) => GlobalRef.s_CardDisTip.IsActOnce(id)).length);
     listItem.array = claimedLast(this.#offers(tabCamp.selectedIndex), (offer) => ({ got: soldOut(offer), can: false }));
     labNone.visible = !listItem.array.length;
   }

@@ -14,7 +14,7 @@ export class Purchases extends MgrCmn {
       if (dwRet) return;
       this.#changed(this.#bought.set(nParam1, nParam2));
       if (then?.id !== nParam1 || !then.run) return;
-      GlobalRef.LayGotEasy?.TurnOff(); // he has bought it to use it at once
+      GlobalRef.LayGotEasy.TurnOff(); // he has bought it to use it at once
       then.run();
     },
     '2.6:4.17': ({ dwRet, errItems }) => {

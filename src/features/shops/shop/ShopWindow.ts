@@ -24,8 +24,8 @@ export class ShopWindow extends Shop<shopUI> {
     return TABS[this.ui.tabShop.selectedIndex] ?? 0;
   }
   override tap = this.taps({
-    btnFashion: () => GlobalRef.s_FashionShop?.TurnOn(),
-    btnDaily: () => GlobalRef.LayTequanFuli?.TurnOn(),
+    btnFashion: () => GlobalRef.s_FashionShop.TurnOn(),
+    btnDaily: () => GlobalRef.LayTequanFuli.TurnOn(),
   });
   override InitLay() {
     super.InitLay();

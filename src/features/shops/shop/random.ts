@@ -38,7 +38,7 @@ const resetsAt = (kinds: number) =>
 /** The strongest fighter who has not mastered this talent yet; its book has the talent's number. */
 const learnerOf = (talent: number) =>
   sorted(
-    (GlobalRef.s_FormationMgr?.GetHerosInType(0) ?? []).filter(({ JueXue }) =>
+    (GlobalRef.s_FormationMgr.GetHerosInType(0) ?? []).filter(({ JueXue }) =>
       JueXue.some(({ skillid, lev }) => skillid === talent && lev < MASTERED),
     ),
     ({ Cp }) => -Cp,

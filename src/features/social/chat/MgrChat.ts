@@ -115,7 +115,7 @@ export class MgrChat extends MgrCmn<talkUI> {
   readonly #silentUntil = new Map<number, number>();
 
   override on = this.msgs({
-    '2.9': (line) => GlobalRef.s_duoqichat?.takes(line.btChatType) || this.#hear(line),
+    '2.9': (line) => GlobalRef.s_duoqichat.takes(line.btChatType) || this.#hear(line),
     '2.76': ({ lines }) => this.#remember(lines),
     gradedClan: () => this.#remember(this.#early.splice(0)),
     '2.86': ({ onlyid }) => {
@@ -147,8 +147,8 @@ export class MgrChat extends MgrCmn<talkUI> {
     const line = kept(told);
     const { btChatType: channel, szChatMsg: words } = line;
     if (TOASTS.includes(channel)) return FlowTextUtils.message(String(words));
-    if (channel === BARRAGE) return GlobalRef.MgrBarrage?.AddBarr({ desc: String(words) });
-    if (channel === OWN_BARRAGE) return GlobalRef.ManagerBarrageChild?.AddBarr({ desc: String(words) });
+    if (channel === BARRAGE) return GlobalRef.MgrBarrage.AddBarr({ desc: String(words) });
+    if (channel === OWN_BARRAGE) return GlobalRef.ManagerBarrageChild.AddBarr({ desc: String(words) });
     if (!m_Type2Idx.includes(channel) || (channel === GUILD && !GlobalData.MyClanName)) return;
     if (line.dwSrcOnlyId && line.headId !== undefined) this.#noteHead(line.dwSrcOnlyId, line.headId);
     this.log.add(line);
@@ -313,7 +313,7 @@ export class MgrChat extends MgrCmn<talkUI> {
       return;
     }
     this.ui.tabType.selectedIndex = m_Type2Idx.indexOf(WORLD);
-    TipBox.STip(richText('您还没有加入公会，请先加入公会'), () => GlobalRef.s_ClanMgr?.TurnOn());
+    TipBox.STip(richText('您还没有加入公会，请先加入公会'), () => GlobalRef.s_ClanMgr.TurnOn());
   }
   set SetShowTYpe(channel: number) {
     if (!this.view) return;

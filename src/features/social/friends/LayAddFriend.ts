@@ -25,8 +25,8 @@ export class LayAddFriend extends MgrCmn<haoyou1UI> {
     btnAdd: () => this.ChkAdd(),
     btnRefreshRec: () => sendOnce(Cmd.recommendedFriends, {}),
     btnAddAllRec: () => {
-      for (const { dwOnlyId } of this._isSearch ? this.#found.slice(0, 1) : []) GlobalRef.s_FriendMgr?.QueryAddF(FRIEND, '', dwOnlyId);
-      if (!this._isSearch) GlobalRef.s_FriendMgr?.AddFromRecomm(...this.#found.map(({ szName }) => szName));
+      for (const { dwOnlyId } of this._isSearch ? this.#found.slice(0, 1) : []) GlobalRef.s_FriendMgr.QueryAddF(FRIEND, '', dwOnlyId);
+      if (!this._isSearch) GlobalRef.s_FriendMgr.AddFromRecomm(...this.#found.map(({ szName }) => szName));
       this.TurnOff();
     },
   });
@@ -46,8 +46,8 @@ export class LayAddFriend extends MgrCmn<haoyou1UI> {
   }
   ask({ szName, dwOnlyId }: RelationInfo) {
     this.#asking = [dwOnlyId];
-    if (this._isSearch) GlobalRef.s_FriendMgr?.QueryAddF(FRIEND, '', dwOnlyId);
-    else GlobalRef.s_FriendMgr?.AddFromRecomm(szName);
+    if (this._isSearch) GlobalRef.s_FriendMgr.QueryAddF(FRIEND, '', dwOnlyId);
+    else GlobalRef.s_FriendMgr.AddFromRecomm(szName);
   }
   ChkAdd() {
     const { text } = this.ui.inputName;
@@ -63,7 +63,7 @@ export class LayAddFriend extends MgrCmn<haoyou1UI> {
   override DrawUI() {
     const { listRecFriends, labFriendNum1, labNoRecTip, btnAddAllRec } = this.ui;
     listRecFriends.array = this.#found;
-    labFriendNum1.text = LT('好友数量：#100657') + (GlobalRef.s_FriendMgr?.friendCount ?? '');
+    labFriendNum1.text = LT('好友数量：#100657') + (GlobalRef.s_FriendMgr.friendCount ?? '');
     labNoRecTip.visible = !this.#found.length;
     btnAddAllRec.visible = this.#found.length > 0;
   }

@@ -190,7 +190,7 @@ export class MgrRelation extends MgrCmn<haoyouUI> {
       send(Cmd.relations, { btType: TABS[tab] ?? Relation.friend });
       this.DrawUI();
     };
-    for (const label of [labFriendPoint, labFriendPoint1]) GlobalRef.s_SomeMgr?.AddWealth(WealthDefine.WT_FEXP, label);
+    for (const label of [labFriendPoint, labFriendPoint1]) GlobalRef.s_SomeMgr.AddWealth(WealthDefine.WT_FEXP, label);
   }
   override Opened() {
     const { tabFriendFunc } = this.ui;

@@ -47,8 +47,8 @@ cell('RTHYBaseCell', (k, { who, deletes, invites }) => {
   k.btnPM.label = deletes ? '删除' : '私聊';
   k.btnPM.tap = () => {
     if (deletes) return friends.ConfirmDel(who);
-    GlobalRef.s_ChatMgr?.ChkAddPMTar({ dwOnlyId, szName, dwLevel, nSex, headId, headframeid });
-    GlobalRef.s_ChatMgr?.OpenPm(dwOnlyId);
+    GlobalRef.s_ChatMgr.ChkAddPMTar({ dwOnlyId, szName, dwLevel, nSex, headId, headframeid });
+    GlobalRef.s_ChatMgr.OpenPm(dwOnlyId);
   };
 });
 cell('RTHYApCell', (k, who) => {

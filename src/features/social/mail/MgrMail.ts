@@ -133,7 +133,7 @@ export class MgrMail extends MgrCmn<youjianUI> {
   }
   ChkRDMail() {
     const count = () => Math.min(s_MaxCnt, this.m_Mails.filter((mail) => waits(mail) && !expired(mail)).length + this.m_AddCnt);
-    const tell = () => GlobalRef.s_HDEntry?.UpdateTipMail(count(), count() > 0);
+    const tell = () => GlobalRef.s_HDEntry.UpdateTipMail(count(), count() > 0);
     if (this.#told) return tell();
     this.#told = true;
     clock.once(FIRST, this, tell);

@@ -60,7 +60,7 @@ export class LayObserv extends MgrCmn<PK4UI> {
     btnCopy: () => ClipBoard.copy(this.ui.labID.text),
     btnAdd: () =>
       this.#asNeighbour(({ onlyId, myname }) => {
-        GlobalRef.s_FriendMgr?.QueryAddF(0, myname, onlyId);
+        GlobalRef.s_FriendMgr.QueryAddF(0, myname, onlyId);
         this.TurnOff();
       }),
     btnBlock: () =>
@@ -111,7 +111,7 @@ export class LayObserv extends MgrCmn<PK4UI> {
     const { ui } = this;
     const { unSrvName } = PlatformInterface.getMe();
     const type = CardFormatDefine.m_SelectedFormation;
-    const friend = GlobalRef.s_FriendMgr?.IsRelationType(who.myname) ?? false;
+    const friend = GlobalRef.s_FriendMgr.IsRelationType(who.myname) ?? false;
     ui.labName.text = unSrvName(who.myname);
     ui.labClan.text = unSrvName(who.clanname) || LT('无#100398');
     ui.labID.text = String(who.onlyId);
@@ -141,7 +141,7 @@ export class LayObserv extends MgrCmn<PK4UI> {
     ui.labCP.text = ShowPower(tpl?.fightscore ?? 0);
     showVip(ui.imgVip, undefined);
     FeatureUtils.setHeadIcon(ui.imgHead, tpl?.head);
-    GlobalRef.s_SomeMgr?.SetBotBorder(ui.imgBorder, botid);
+    GlobalRef.s_SomeMgr.SetBotBorder(ui.imgBorder, botid);
     this.#drawHeroes(
       undefined,
       (tpl?.card ?? []).toSorted((a, b) => a.cnt - b.cnt).map(({ id }) => ({ tpl: CretKind.GetCardOrMonLoaderBase(id) })),
@@ -166,7 +166,7 @@ export class LayObserv extends MgrCmn<PK4UI> {
     ui.labRelicLev.text = ToLev(lord.lev);
     ui.labRelicGrade.text = `(${ToGrade(lord.gradelev)})`;
     showHead(ui.imgRelic, png(tpl?.icon));
-    ui.imgRelic.tap = () => GlobalRef.TipsRelicObs?.open({ m_LordInfo: lord, display });
+    ui.imgRelic.tap = () => GlobalRef.TipsRelicObs.open({ m_LordInfo: lord, display });
     ui.listRelicSkill.array = Array.from({ length: TECHS }, (_, n) => {
       const tech = row(TplRelicSkill, lord.castorder[n] ?? 0);
       const [skill = 0, level = 1] = tech?.skillInfo ?? [];
@@ -180,9 +180,9 @@ export class LayObserv extends MgrCmn<PK4UI> {
     else if (this.#who) act(this.#who);
   }
   #talk({ onlyId, myname: szName, lev: dwLevel, sex: nSex, headId, headframeid }: NonNullable<stDisplayInfo['simpleinfo']>) {
-    if (!GlobalRef.s_FriendMgr?.IsRelationType(szName)) return FlowTextUtils.messageLocal('对方不是您的好友，无法私聊');
-    GlobalRef.s_ChatMgr?.ChkAddPMTar({ dwOnlyId: onlyId, szName, dwLevel, nSex, headId, headframeid });
-    GlobalRef.s_ChatMgr?.OpenPm(onlyId);
+    if (!GlobalRef.s_FriendMgr.IsRelationType(szName)) return FlowTextUtils.messageLocal('对方不是您的好友，无法私聊');
+    GlobalRef.s_ChatMgr.ChkAddPMTar({ dwOnlyId: onlyId, szName, dwLevel, nSex, headId, headframeid });
+    GlobalRef.s_ChatMgr.OpenPm(onlyId);
     this.TurnOff();
   }
 }

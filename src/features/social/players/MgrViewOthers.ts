@@ -31,12 +31,12 @@ export class MgrViewOthers extends MgrCmn {
   showHero(link: string) {
     const [player = '', id] = link.split('_');
     const own = idOf(player) === GlobalData.Only64ID ? EntityCardMgr.getMe().getCard(Number(id)) : undefined;
-    if (own) return GlobalRef.MgrHeroLay?.ShowCardLay(own); // he need not be in a line-up
+    if (own) return GlobalRef.MgrHeroLay.ShowCardLay(own); // he need not be in a line-up
     // ~ the server tells by this of any hero, not only of those for hire
     return sendOnce(Cmd.supportHero, { targetonlyId: idOf(player), cardonlyid: Number(id) });
   }
   look(player: string) {
-    GlobalRef.s_SomeMgr?.QueryTarDetail(idOf(player));
+    GlobalRef.s_SomeMgr.QueryTarDetail(idOf(player));
   }
   #showHero(owner: stDisplayInfo, player: Id, id: number) {
     const display = owner.formations.find(({ cardonlyid }) => cardonlyid === id);

@@ -57,7 +57,7 @@ export class LayRename extends MgrCmn<gaimingUI> {
   }
   answered({ thecode, newname }: CmdIn['2.56']) {
     if (thecode === LACKS_CARD)
-      TipBox.STip(richText('改名帖不足，是否前往购买？'), () => GlobalRef.TipBuyItm?.openByID(this.#card), { ok: LT('前往#100770') });
+      TipBox.STip(richText('改名帖不足，是否前往购买？'), () => GlobalRef.TipBuyItm.openByID(this.#card), { ok: LT('前往#100770') });
     if (thecode) return;
     GlobalData.ReNameTime++;
     LoginDefine.s_LoginRoleStr = newname;

@@ -79,7 +79,7 @@ export class MgrPlayerInfo extends MgrCmn<gerenxinxiUI> {
     btnChange: () => this.#changeHead(),
     imgIcon: () => this.#changeHead(),
     btnUp: () => this.QueryLvUp(),
-    btnCode: () => GlobalRef.s_FuLi_Sign?.openTag('code'),
+    btnCode: () => GlobalRef.s_FuLi_Sign.openTag('code'),
     btnSet: () => PlatformInterface.getMe().PlatSwitchAccount(),
     btnArea: () =>
       AreaTip.getMe().choose((area) => {
@@ -88,7 +88,7 @@ export class MgrPlayerInfo extends MgrCmn<gerenxinxiUI> {
       }),
   });
   #changeHead() {
-    return GlobalRef.s_HeadShowMgr?.TurnOn();
+    return GlobalRef.s_HeadShowMgr.TurnOn();
   }
 
   get #word() {
@@ -120,7 +120,7 @@ export class MgrPlayerInfo extends MgrCmn<gerenxinxiUI> {
     this.#area = this.m_Data.dwTalkConfig;
   }
   override Opened() {
-    GlobalRef.s_RaceMgr?.askState();
+    GlobalRef.s_RaceMgr.askState();
     showFigure(this.ui.boxModel, FeatureUtils.getMyUIModel(true, true));
   }
   override Closed() {
@@ -136,7 +136,7 @@ export class MgrPlayerInfo extends MgrCmn<gerenxinxiUI> {
     const { ui } = this;
     const { unSrvName } = PlatformInterface.getMe();
     const area = this.#area ? row(TblCityChat, this.#area) : undefined;
-    const rank = GlobalRef.s_RaceMgr?.RaceInfo?.rankindex ?? -1;
+    const rank = GlobalRef.s_RaceMgr.RaceInfo?.rankindex ?? -1;
     const title = this.TitleUsed ? row(TblTitle, this.TitleUsed)?.smallRes : undefined;
     ui.labName.text = unSrvName(GlobalData.name);
     ui.labLev.text = ToLev(GlobalData.MyLev());
@@ -164,7 +164,7 @@ export class MgrPlayerInfo extends MgrCmn<gerenxinxiUI> {
     if (this.#mayRise)
       TipBox.STip(
         richText('您当前为&0&，是否确认升级？', GetNumObj(LT('60_初出茅庐|80_小有名气|100_威震一方|120_名动天下'))[lev] ?? ToLev(lev)),
-        () => GlobalRef.s_SomeMgr?.QueryHandUpLv(),
+        () => GlobalRef.s_SomeMgr.QueryHandUpLv(),
       );
   }
 }

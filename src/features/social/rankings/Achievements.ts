@@ -35,7 +35,7 @@ declare module '#gen/ui' {
 }
 const claimable = ({ first, got }: Milestone) => Boolean(first) && !got;
 function look(id: pbChartAchPlayerInfo['playeronlyid']) {
-  if (id !== GlobalData.Only64ID) GlobalRef.s_SomeMgr?.QueryTarDetail(id);
+  if (id !== GlobalData.Only64ID) GlobalRef.s_SomeMgr.QueryTarDetail(id);
 }
 
 export class MgrRankReward extends MgrCmn<paihangjiangliUI> {
@@ -78,7 +78,7 @@ export class MgrRankReward extends MgrCmn<paihangjiangliUI> {
   }
   #claim(query: { opttype: number; chartachindex?: number; arrayindex?: number[] }) {
     sendOnce(Cmd.rankingAchievements, query);
-    GlobalRef.s_RankEntry?.sendRankRedHotMsg();
+    GlobalRef.s_RankEntry.sendRankRedHotMsg();
   }
   get #milestones() {
     return sorted(

@@ -60,7 +60,7 @@ export class MgrRankShow extends MgrCmn<paihangUI> {
     '16.10': ({ infos }) => this.SyncRace(infos),
     '16.13': ({ info }) => {
       if (info)
-        GlobalRef.MgrCardInfo?.OpenCardLay({ display: info, onlyId: info.cardonlyid, tpl: CretKind.GetCardOrMonLoaderBase(info.cardid) });
+        GlobalRef.MgrCardInfo.OpenCardLay({ display: info, onlyId: info.cardonlyid, tpl: CretKind.GetCardOrMonLoaderBase(info.cardid) });
     },
     UIE_AbiChange: () => this.Redraw(),
     UIE_MainPLev: () => this.Redraw(),
@@ -90,7 +90,7 @@ export class MgrRankShow extends MgrCmn<paihangUI> {
   #choose(tab: number) {
     this.#type = m_RankTypeOBj[this.m_MainType]?.[tab] ?? POWER;
     if (this.#type === ARENA) {
-      GlobalRef.s_RaceMgr?.askState(); // the player's own line
+      GlobalRef.s_RaceMgr.askState(); // the player's own line
       send(Cmd.arena, { querytype: LISTS });
     } else if (this.#type === TOWER) this.#climbed();
     else send(Cmd.ranking, { _type: this.#type });
@@ -115,12 +115,12 @@ export class MgrRankShow extends MgrCmn<paihangUI> {
   }
   SyncRace(infos: CmdIn['16.10']['infos']) {
     const { unSrvName } = PlatformInterface.getMe();
-    const { rankindex = -1, racepoint = 0 } = GlobalRef.s_RaceMgr?.RaceInfo ?? {};
+    const { rankindex = -1, racepoint = 0 } = GlobalRef.s_RaceMgr.RaceInfo ?? {};
     const entries = infos.map((entry, n) => ({ ...entry, szName: unSrvName(entry.name), type: ARENA, rank: n + 1 }));
     this.#set(ARENA, {
       entries,
       tops: entries.slice(0, 3),
-      own: { rank: Math.max(0, rankindex), val: GlobalRef.s_RaceMgr?.RaceInfo ? racepoint + LT('积分#100782') : LT('暂无积分') },
+      own: { rank: Math.max(0, rankindex), val: GlobalRef.s_RaceMgr.RaceInfo ? racepoint + LT('积分#100782') : LT('暂无积分') },
     });
   }
   #climbed() {

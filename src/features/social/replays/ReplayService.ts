@@ -28,7 +28,7 @@ export class ReplayService<U extends object = object> extends MgrCmn<U> {
   }
   /** Tells who did how much in it. */
   statistics(kind: number, index: Id, ownLeft = false) {
-    this.#ask(kind, index, { ownLeft, show: (record) => GlobalRef.MgrFightStatic?.OpenStatic(record) });
+    this.#ask(kind, index, { ownLeft, show: (record) => GlobalRef.MgrFightStatic.OpenStatic(record) });
   }
   #ask(fightresulttype: number, recordindex: Id, { show, ownLeft }: Request) {
     this.#asked.set(recordindex, { show: stageMgr.uponAnswer(show), ownLeft });
@@ -39,13 +39,13 @@ export class ReplayService<U extends object = object> extends MgrCmn<U> {
     this.#asked.delete(recordindex);
     if (!request && !forcereplay) return; // another screen has asked for itself
     if (errcode || !record) return FlowTextUtils.message('该录像已失效');
-    const guild = GlobalRef.ClanDataMgr?.CalnId;
+    const guild = GlobalRef.ClanDataMgr.CalnId;
     if (request?.ownLeft && guild && record.rightside?.clanid === guild) mirror(record);
     if (request && !forcereplay) request.show(record);
     else this.watch(record);
   }
   /** Shows a record that is there. */
   watch(record: pbFightResult) {
-    GlobalRef.s_HandleFight?.ParseFightMsg(record, true);
+    GlobalRef.s_HandleFight.ParseFightMsg(record, true);
   }
 }

@@ -143,7 +143,7 @@ export class MgrHDShare extends MgrCmn<wechat5UI> {
     const { ybcanget = 0, totalgotyb = 0 } = this.counts;
     if (errcode !== ENOUGH) FlowTextUtils.StrErr('28.116', errcode);
     if (errcode || operate !== Rebate || !this.#asked) return;
-    GlobalRef.LayGotEasy?.OpenLay([{ id: ResTypeEm.GetResItemID(ResTypeEm.RTE_YB), cnt: this.#asked }]);
+    GlobalRef.LayGotEasy.OpenLay([{ id: ResTypeEm.GetResItemID(ResTypeEm.RTE_YB), cnt: this.#asked }]);
     this.#asked = 0;
     this.counts = { ...this.counts, ybcanget: 0, totalgotyb: Math.min(MOST, totalgotyb + ybcanget) };
     this.#changed();

@@ -103,7 +103,7 @@ const LISTS: readonly Listing[] = [
 
 class ListPage extends SharePage<fenxiangzi1UI> {
   override tap = this.taps({
-    btnShop: () => GlobalRef.s_ShopMgr?.OpenType(...SHOP),
+    btnShop: () => GlobalRef.s_ShopMgr.OpenType(...SHOP),
     btnDone: () => shareGame(),
   });
   readonly #list: Listing;

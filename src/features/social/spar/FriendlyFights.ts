@@ -50,24 +50,24 @@ export class FriendlyFights extends MgrCmn {
     raise('putNInChat', { notice: { btChatType: ChatDefine.ChatDefine_ClientUse_Box, szChatMsg, concerns } });
     if (concerns) return;
     this.latest = fight;
-    GlobalRef.s_HandleFight?.ParseFightMsg(record);
+    GlobalRef.s_HandleFight.ParseFightMsg(record);
   }
   tellResult(win: boolean) {
     const { fightrecord: record, tardisplayinfo } = this.latest ?? {};
     const rival = tardisplayinfo?.simpleinfo;
-    if (!record || !rival) return GlobalRef.s_FightField?.CloseRelativeLay();
+    if (!record || !rival) return GlobalRef.s_FightField.CloseRelativeLay();
     CasualEnding.getMe().open({
       win,
       rival,
       record,
       again: () => sendOnce(Cmd.sparWith, { taronlyid: rival.onlyId }),
-      closed: () => GlobalRef.s_FightField?.CloseRelativeLay(),
+      closed: () => GlobalRef.s_FightField.CloseRelativeLay(),
     });
   }
   /** Shows a fight again, and then the windows that are open now. */
   watch(number: number) {
     const record = this.#fights.get(number)?.fightrecord;
-    if (record) GlobalRef.s_Video?.watch(record);
+    if (record) GlobalRef.s_Video.watch(record);
     else FlowTextUtils.message('该录像已失效');
   }
 }

@@ -21,7 +21,7 @@ export class GXHJTaskDetail extends TipsCmn<gxhj5UI, TplStoryTask> {
   override tap = this.taps({
     btnGO: () => {
       this.TurnOff();
-      if (this.m_Data) GlobalRef.m_StoryMap?.autoTask(this.m_Data);
+      if (this.m_Data) GlobalRef.m_StoryMap.autoTask(this.m_Data);
     },
   });
   override Draw({ rwd, name, desc }: TplStoryTask) {

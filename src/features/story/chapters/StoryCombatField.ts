@@ -27,16 +27,16 @@ export class StoryCombatField extends FProcMgr {
     const over = next > (this.m_Info?.rounds?.length ?? 0);
     const stops = fighting?.mode === Kind.Fight && this.isOpen ? fighting.guide : [];
     const [guide = 0] = stops.find(([, round = 0]) => (over ? round >= AFTER : round === next)) ?? [];
-    if (!GlobalRef.s_YinDao?.AddGuide(guide, () => super.GoNextRound())) super.GoNextRound();
+    if (!GlobalRef.s_YinDao.AddGuide(guide, () => super.GoNextRound())) super.GoNextRound();
   }
   /** What is won now is shown when he is back. */
   override OnPlayFightEnd() {
-    GlobalRef.LayGotEasy?.asyncWait();
+    GlobalRef.LayGotEasy.asyncWait();
   }
   /** Who has won is back on the map at once. */
   override FightRet(result: FightResult, ins: TblIns) {
     if (result.win && !result.thecode) this.CloseRelativeLay();
     else super.FightRet(result, ins);
-    if (!StoryDescPanel.getMe().isOpen) GlobalRef.LayGotEasy?.asyncWait(false);
+    if (!StoryDescPanel.getMe().isOpen) GlobalRef.LayGotEasy.asyncWait(false);
   }
 }

@@ -15,7 +15,7 @@ export class StoryDescPanel extends TipsCmn<story6UI, Subtitle> {
 
   /** What was won meanwhile is shown when they are read. */
   override Closed() {
-    GlobalRef.LayGotEasy?.asyncWait(false);
+    GlobalRef.LayGotEasy.asyncWait(false);
   }
   override Draw({ subtitle, chapID, stageID }: Subtitle) {
     const { labChapter, labDesc0, labDesc1, labDesc2, labDesc3, labDesc4 } = this.ui;

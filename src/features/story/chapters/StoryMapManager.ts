@@ -68,7 +68,7 @@ export class StoryMapManager extends MgrCmn<gxhj3UI> {
     '2.47': () => this.#forgetWaits(),
   });
   override tap = this.taps({
-    btnXGShop: () => GlobalRef.s_ShopMgr?.OpenType(SHOP.type, SHOP.subType),
+    btnXGShop: () => GlobalRef.s_ShopMgr.OpenType(SHOP.type, SHOP.subType),
     btnRwd: () => this.#stage && GXHJReward.getMe().open(this.#stage),
     btnNext: () => this.#next.go(),
   });
@@ -78,7 +78,7 @@ export class StoryMapManager extends MgrCmn<gxhj3UI> {
     this.#stage = stage;
     if (!this.TurnOn()) veil.drop();
   }
-  override detour = () => GlobalRef.m_StoryField?.OpenByFighting();
+  override detour = () => GlobalRef.m_StoryField.OpenByFighting();
   override CanOpen() {
     const stage = this.#stage;
     if (!stage) return false;
@@ -189,7 +189,7 @@ export class StoryMapManager extends MgrCmn<gxhj3UI> {
   switchMap() {
     const { chapID = 1 } = this.#stage ?? {};
     this.TurnOff();
-    GlobalRef.GXHJChooseLv?.openChap(chapID);
+    GlobalRef.GXHJChooseLv.openChap(chapID);
   }
 
   // tasks
@@ -254,7 +254,7 @@ export class StoryMapManager extends MgrCmn<gxhj3UI> {
     this.#met.add(task);
   }
   #afterGuide({ guide }: TplStoryTask, go: () => void) {
-    if (!GlobalRef.s_YinDao?.AddGuide(guide[0]?.[0] ?? 0, go)) go();
+    if (!GlobalRef.s_YinDao.AddGuide(guide[0]?.[0] ?? 0, go)) go();
   }
   #fight(task: TplStoryTask) {
     this.fighting = task;

@@ -62,7 +62,7 @@ export class MgrLongShenPointWish extends MgrCmn<longshenjitan4UI> {
     const ready =
       isUnlocked(FunctionID.FID_Xuyuan) && GlobalData.VipLev >= this.#vip && ResTypeEm.GetOwnResNum(ResTypeEm.RTE_XUYUAN) >= CALLS;
     this.dot(ready, 'RedEm_XY2');
-    this.dot(ready && !GlobalRef.s_XuYuan?.view, 'RedEm_XY1');
+    this.dot(ready && !GlobalRef.s_XuYuan.view, 'RedEm_XY1');
   }
 }
 export const WishPool = cell('WishPool', (k, { camp, pool }) => {

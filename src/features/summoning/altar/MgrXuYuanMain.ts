@@ -87,8 +87,8 @@ export class MgrXuYuanMain extends TabPage<longshenjitan1UI> {
     btnSet: () => this.#choose(),
     imgNoSel: () => this.#choose(),
     btnRwd: () => openWishOdds(this.#altar.camp),
-    btnShop: () => GlobalRef.s_ShopMgr?.OpenLay(),
-    btnStar: () => GlobalRef.s_LongShenSummon?.TurnOn(),
+    btnShop: () => GlobalRef.s_ShopMgr.OpenLay(),
+    btnStar: () => GlobalRef.s_LongShenSummon.TurnOn(),
   });
   get #altar() {
     return ALTARS[this.ui.listAltars.selectedIndex] ?? ALTARS[0];
@@ -165,20 +165,20 @@ export class MgrXuYuanMain extends TabPage<longshenjitan1UI> {
   }
   /** One wish rises at a time; whoever leaves before it is heard has not paid. */
   #rise(from: Parameters<typeof ResUtils.playSkEffect>[0] | undefined, effect: string, then: () => void) {
-    GlobalRef.s_Sound?.PlayEffVoice(ESoundNames.ESoundNames_WishEff);
+    GlobalRef.s_Sound.PlayEffVoice(ESoundNames.ESoundNames_WishEff);
     if (from) ResUtils.playSkEffect(from, effect);
     this.untilClosed.once(RISES, then, 'wish');
   }
   OnRetChouKa({ dwRet, nParam1: type, nParam2: times, nParam3, errItems, operItems }: stNoticeCode) {
     const ours = ALTARS.some((altar) => altar.type === type);
-    if (dwRet === NO_TOKEN && ours) GlobalRef.GetWayTip?.openID(LHelp.s_XYCost1);
-    if (dwRet === NO_POINTS) GlobalRef.GetWayTip?.openID(ResTypeEm.GetResItemID(ResTypeEm.RTE_XUYUAN));
+    if (dwRet === NO_TOKEN && ours) GlobalRef.GetWayTip.openID(LHelp.s_XYCost1);
+    if (dwRet === NO_POINTS) GlobalRef.GetWayTip.openID(ResTypeEm.GetResItemID(ResTypeEm.RTE_XUYUAN));
     if (dwRet) return;
     if (FOR_HERO.some((pool) => pool === type)) this.#wishFor(nParam3);
     if (!ours) return;
     const won = errItems.map((id, n) => ({ id: Number(id), cnt: Number(operItems[n] ?? 1) }));
     const ten = times >= TEN;
-    GlobalRef.LayGotEasy?.OpenLay(won, { again: { label: LT(ten ? '再来10次' : '再来一次'), run: () => Draws.getMe().again(type, ten) } });
+    GlobalRef.LayGotEasy.OpenLay(won, { again: { label: LT(ten ? '再来10次' : '再来一次'), run: () => Draws.getMe().again(type, ten) } });
   }
 }
 export const WishAltar = cell('WishAltar', (k, { camp }) => {

@@ -13,7 +13,7 @@ export class MgrLongShenTrans extends TabPage<longshenjitan2UI> {
     camps: CardCampType.CardCampType_CAMPARRAY,
     words: '一名五星英雄会变为另一名五星英雄',
     price: ({ Camp: camp, Star: star }) => row(TplFellowTrans, { camp, star })?.cost,
-    short: (item) => GlobalRef.GetWayTip?.openID(item),
+    short: (item) => GlobalRef.GetWayTip.openID(item),
   });
   override on = this.msgs({
     '3.103': (b) => this.#exchange.answered(b),

@@ -35,8 +35,8 @@ export class MgrYYChange extends MgrActBase<longshenjitan2UI> {
     const packs = String(this.act.lines[0]?.desc ?? '')
       .split('|')
       .flatMap((id) => Number(id) || []);
-    if (packs.length) GlobalRef.s_ActMainMgr?.OpenRmbGift(packs, LT('转换礼包'));
-    else GlobalRef.GetWayTip?.openID(item);
+    if (packs.length) GlobalRef.s_ActMainMgr.OpenRmbGift(packs, LT('转换礼包'));
+    else GlobalRef.GetWayTip.openID(item);
   }
   override DrawUI() {
     this.#exchange.draw();

@@ -92,7 +92,7 @@ export class MgrSummonFree extends MgrCmn<zixuanzhaohuanUI> {
   }
   #drawn({ thecode, gotcards: errItems }: CmdIn['3.134']) {
     if (!thecode && this.isOpen && !FreeSet.getMe().isOpen)
-      GlobalRef.SumAniPanel?.open({ nParam1: ADVANCED, nParam2: TEN, errItems }, { repeats: false });
+      GlobalRef.SumAniPanel.open({ nParam1: ADVANCED, nParam2: TEN, errItems }, { repeats: false });
   }
   #taken({ thecode, gotcards }: CmdIn['3.136']) {
     if (thecode) return;
@@ -135,7 +135,7 @@ export class MgrSummonFree extends MgrCmn<zixuanzhaohuanUI> {
     const shown = this.m_CurRounds <= ROUNDS;
     const unlocked = isUnlocked(FunctionID.FID_Shilian);
     this.homeBtn(ButtonIdDefine.BID_FreeChouKa, shown && unlocked);
-    GlobalRef.s_Guaji?.SFreeSummonVis({ show: shown && unlocked });
+    GlobalRef.s_Guaji.SFreeSummonVis({ show: shown && unlocked });
     for (const [n, dot] of DOTS.entries()) {
       const option = options[n];
       this.dot(unlocked && !this.#got && option !== undefined && (due || !this.setOf(option).length), dot);

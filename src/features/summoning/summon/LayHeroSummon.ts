@@ -25,8 +25,8 @@ export class LayHeroSummon extends MgrCmn<zhaohuan2UI> {
   #then = () => {};
 
   override tap = this.taps({
-    btnShare: () => this.#hero && GlobalRef.LayHeroComment?.open(this.#hero),
-    btnReborn: () => this.#hero && GlobalRef.TipHeroStory?.open(this.#hero),
+    btnShare: () => this.#hero && GlobalRef.LayHeroComment.open(this.#hero),
+    btnReborn: () => this.#hero && GlobalRef.TipHeroStory.open(this.#hero),
   });
   /** A tap anywhere else goes on with `then`. */
   show(hero: EntityCard, then: () => void) {

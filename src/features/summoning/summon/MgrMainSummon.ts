@@ -103,7 +103,7 @@ export class MgrMainSummon extends MgrCmn<zhaohuanUI> {
       if (pool) drawMost(pool, { autosacrifice: this.AutoMelt });
     },
     btnIntro: () => openPoolOdds(this.#type),
-    btnRecomm: () => GlobalRef.LayRecomHero?.TurnOn(),
+    btnRecomm: () => GlobalRef.LayRecomHero.TurnOn(),
     btnIntergral: () => InterGralPanel.getMe().TurnOn(),
     BtnGift: () => this.#takeGift(),
   });
@@ -220,7 +220,7 @@ export class MgrMainSummon extends MgrCmn<zhaohuanUI> {
     const { id = 0, draws = 0, level = 0 } = recruitGift() ?? {};
     if (GlobalData.MyLev() < level) FlowTextUtils.messageLocal('等级不足，暂时无法领取');
     else if (this.RecruitPoint >= draws) sendOnce(Cmd.claimRecruitGift, {});
-    else GlobalRef.TipItm?.openId(id);
+    else GlobalRef.TipItm.openId(id);
   }
   /** Whether a draw can be had for nothing, or for what the player has kept for it. */
   #due(type: number) {
@@ -245,7 +245,7 @@ export class MgrMainSummon extends MgrCmn<zhaohuanUI> {
     if (!dwRet && type === SP_ADV && counts()) this.#counted.val += times;
     if (dwRet || APART.includes(type) || !errItems.length) return;
     const all = errItems.map((id, n) => ({ id: Number(id), cnt: Number(operItems[n] ?? 1) }));
-    if (pool?.isTreasure) return GlobalRef.LayGotEasy?.OpenLay(all);
+    if (pool?.isTreasure) return GlobalRef.LayGotEasy.OpenLay(all);
     const won = pool?.playAni ? all.filter(({ id }) => id !== GlobalID.getVal(BONUS)) : all;
     const heroes = pool?.playAni ? won.flatMap(({ id }) => row(TblItem, id)?.cardID || []) : [];
     const skips = this.isOpen && canSkip() && skipsAll().val > 0;

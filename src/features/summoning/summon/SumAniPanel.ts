@@ -47,7 +47,7 @@ const GREAT = 5;
 const TEN = 10;
 const LARGE = 2.3;
 const { ZM_SINGLE, ZM_TEN, ZM_NOR, ZM_SP, ZM_VIDEO } = ESoundNames;
-const sound = (name: string) => GlobalRef.s_Sound?.PlayEffVoice(name);
+const sound = (name: string) => GlobalRef.s_Sound.PlayEffVoice(name);
 
 /** Who has watched one draw to its end may skip the others. */
 const watched = () => playerFlag('summonWatched');
@@ -140,7 +140,7 @@ export class SumAniPanel extends MgrCmn<zhaohuan4UI> {
   }
   #end() {
     watched().val = 1;
-    GlobalRef.s_SummonMgr?.Redraw(); // which offers to skip from now on
+    GlobalRef.s_SummonMgr.Redraw(); // which offers to skip from now on
     for (const card of this.#cards) set(card, { open: true, told: true });
     this.untilClosed.clear('deal');
     const { listCards } = this.ui;

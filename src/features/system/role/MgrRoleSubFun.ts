@@ -92,7 +92,7 @@ export class MgrRoleSubFun extends MgrCmn {
     UIE_EquipIni: () => raise('ItmUpdateEquip', { type: 'ItmSubInit' }),
     UIE_EquipItem: ({ item: opItem }) => {
       raise('ItmUpdateEquip', { type: 'ItmSubWear', opItem });
-      GlobalRef.s_Bag?.TurnOff();
+      GlobalRef.s_Bag.TurnOff();
     },
     UIE_TakeOffItem: ({ item: opItem }) => raise('ItmUpdateEquip', { type: 'ItmSubOff', opItem }),
   });
@@ -175,8 +175,8 @@ export class MgrRoleSubFun extends MgrCmn {
   }
   ResData({ key, value }: CmdIn['2.147']) {
     this.m_SvrVar.set(key, value);
-    GlobalRef.s_VipMgr?.ChkRD();
-    GlobalRef.s_YBShopMgr?.ChkRD();
+    GlobalRef.s_VipMgr.ChkRD();
+    GlobalRef.s_YBShopMgr.ChkRD();
   }
   GetSvrVar(key: number) {
     return this.m_SvrVar.get(key) ?? 0;
@@ -206,7 +206,7 @@ export class MgrRoleSubFun extends MgrCmn {
   getValByType(type: number) {
     const { NowStageId } = GlobalData;
     return (
-      { 1: GlobalData.MyLev(), 2: Math.max(0, NowStageId - 1), 3: GlobalRef.m_TowerMgr?.myInfo?.topfloor ?? 0, 4: GlobalData.GetFScore() }[
+      { 1: GlobalData.MyLev(), 2: Math.max(0, NowStageId - 1), 3: GlobalRef.m_TowerMgr.myInfo?.topfloor ?? 0, 4: GlobalData.GetFScore() }[
         type
       ] ?? 0
     );
@@ -227,7 +227,7 @@ export class MgrRoleSubFun extends MgrCmn {
 
   /** Replays a fight of the champions' race. */
   PlayFightGJS({ fightrecord }: CmdIn['16.52']) {
-    if (fightrecord) GlobalRef.s_HandleFight?.ParseFightMsg(fightrecord, true);
+    if (fightrecord) GlobalRef.s_HandleFight.ParseFightMsg(fightrecord, true);
   }
 
   BotIcon(bot: number) {

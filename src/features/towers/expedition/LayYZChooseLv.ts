@@ -20,12 +20,12 @@ export class LayYZChooseLv extends MgrCmn<yuanzheng9UI> {
     box4: () => this.TurnOff(),
     btnConfirm: () => {
       this.TurnOff();
-      GlobalRef.s_YuanZhengMgr?.begin(this.m_lv + 1);
+      GlobalRef.s_YuanZhengMgr.begin(this.m_lv + 1);
     },
   });
-  override detour = () => GlobalRef.s_YuanZhengFieldMgr?.OpenByFighting();
+  override detour = () => GlobalRef.s_YuanZhengFieldMgr.OpenByFighting();
   override CanOpen() {
-    return GlobalRef.s_YuanZhengMgr?.CanOpen() ?? false;
+    return GlobalRef.s_YuanZhengMgr.CanOpen() ?? false;
   }
   get #cards() {
     return [this.ui.img0, this.ui.img1, this.ui.img2];

@@ -45,11 +45,11 @@ export class LayYZStage extends TipsCmn<yuanzheng6UI, CmdIn['2.36']> {
   static getMe = once(() => new LayYZStage(yuanzheng6UI));
   override onOpen = this.whileOpen({ formatrefresh: () => this.Redraw() });
   override tap = this.taps({
-    btnChlg: () => GlobalRef.s_YuanZhengMgr?.canGo() && this.#fight(),
+    btnChlg: () => GlobalRef.s_YuanZhengMgr.canGo() && this.#fight(),
     btnFmt: () =>
-      GlobalRef.s_YuanZhengMgr?.canGo() &&
-      GlobalRef.s_SetFormationMgr?.OpenByFmt(LINE_UP, GlobalRef.s_YuanZhengMgr?.CardsVec ?? [], () => this.#fight()),
-    btnKill: () => GlobalRef.s_YuanZhengMgr?.canGo() && this.#win(),
+      GlobalRef.s_YuanZhengMgr.canGo() &&
+      GlobalRef.s_SetFormationMgr.OpenByFmt(LINE_UP, GlobalRef.s_YuanZhengMgr.CardsVec ?? [], () => this.#fight()),
+    btnKill: () => GlobalRef.s_YuanZhengMgr.canGo() && this.#win(),
   });
   override InitLay() {
     const { checkSkip } = this.ui;
@@ -60,7 +60,7 @@ export class LayYZStage extends TipsCmn<yuanzheng6UI, CmdIn['2.36']> {
   }
   #fight(sureWin = false) {
     const { subId = 0, pos = 0 } = this.m_Data ?? {};
-    GlobalRef.s_YuanZhengMgr?.SengMoveMsg(subId, pos, 0, sureWin);
+    GlobalRef.s_YuanZhengMgr.SengMoveMsg(subId, pos, 0, sureWin);
   }
   /** An item wins without a fight. */
   #win() {
@@ -69,7 +69,7 @@ export class LayYZStage extends TipsCmn<yuanzheng6UI, CmdIn['2.36']> {
     const go = () => {
       this.TurnOff();
       if (held) this.#fight(true);
-      else GlobalRef.s_ShopMgr?.OpenType(0);
+      else GlobalRef.s_ShopMgr.OpenType(0);
     };
     TipBox.STip(words, go, held ? {} : { ok: LT('购买#100292') });
   }
@@ -79,7 +79,7 @@ export class LayYZStage extends TipsCmn<yuanzheng6UI, CmdIn['2.36']> {
     const map = GlobalRef.s_YuanZhengMgr;
     const tpl = row(TblHExpd, { id });
     const mob = map?.GetStageInfo(subId, pos)?.nType === YZTypeDef.YD_Mob;
-    const more = Boolean(GlobalRef.s_LimitLoop_Exped?.getExtraNeedCountByExpedition());
+    const more = Boolean(GlobalRef.s_LimitLoop_Exped.getExtraNeedCountByExpedition());
     const rwds = tpl?.[mob ? (more ? 'mobRwdLoop' : 'mobRwd') : more ? 'eliteRwdLoop' : 'eliteRwd'] ?? [];
     const foes: EntityCard[] = [];
     for (const { pos: place, _info, hpnow, hpMax } of infos) if (_info) foes[place] = set(new EntityCard(_info), { ext: { hpnow, hpMax } });
@@ -98,7 +98,7 @@ export class FLayYZ extends FProcMgr {
   static getMe = once(() => new FLayYZ(InsMapType.IMT_YuanZheng, { back: () => GlobalRef.s_YuanZhengMgr }));
   override fight(...[fights, how]: Parameters<FProcMgr['fight']>) {
     LayYZStage.getMe().TurnOff();
-    GlobalRef.s_SetFormationMgr?.TurnOff();
+    GlobalRef.s_SetFormationMgr.TurnOff();
     super.fight(fights, { skip: skips.val, ...how });
   }
   /** A map that stayed open does not ask how things stand. There the player chooses among the buffs that he has won. */

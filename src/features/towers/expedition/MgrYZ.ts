@@ -72,19 +72,19 @@ export class MgrYZ extends MgrCmn<yuanzhengUI> {
   override tap = this.taps({
     btnClose: () => {
       this.TurnOff();
-      GlobalRef.m_InsMgr?.TurnOn();
+      GlobalRef.m_InsMgr.TurnOn();
     },
-    btnShop: () => GlobalRef.s_ShopMgr?.OpenType(SHOP, SHOP),
-    btnHeroList: () => this.canGo() && GlobalRef.PanelHeroList?.showHeros(crew()),
+    btnShop: () => GlobalRef.s_ShopMgr.OpenType(SHOP, SHOP),
+    btnHeroList: () => this.canGo() && GlobalRef.PanelHeroList.showHeros(crew()),
     btnRevive: () => this.canGo() && LayYZRelive.getMe().TurnOn(),
     btnSkills: () => LayYZBuf.getMe().TurnOn(),
   });
 
   override MgrInit() {
-    GlobalRef.m_InsMgr?.registerSysMan(FunctionID.FID_YuanZheng, this, 'RedEm_Yuanzheng2');
+    GlobalRef.m_InsMgr.registerSysMan(FunctionID.FID_YuanZheng, this, 'RedEm_Yuanzheng2');
   }
   /** Who has not chosen how hard it is to be does so first. */
-  override detour = () => GlobalRef.s_YuanZhengFieldMgr?.OpenByFighting() || (this.#isNew && LayYZChooseLv.getMe().TurnOn());
+  override detour = () => GlobalRef.s_YuanZhengFieldMgr.OpenByFighting() || (this.#isNew && LayYZChooseLv.getMe().TurnOn());
   get #isNew() {
     return this.info?.nModel === 0 && !this.#begins;
   }
@@ -115,7 +115,7 @@ export class MgrYZ extends MgrCmn<yuanzhengUI> {
   #heroes(told: CmdIn['2.33']) {
     if (told.funcType) return;
     this.#crew = this.#able(told);
-    GlobalRef.s_SetFormationMgr?.SetDic(FullFormationDef.FF_YuanZheng, this.CardsVec);
+    GlobalRef.s_SetFormationMgr.SetDic(FullFormationDef.FF_YuanZheng, this.CardsVec);
     this.ChkRD();
     for (const panel of [LayYZRelive, LayYZRestore]) panel.getMe().Redraw();
   }
@@ -230,7 +230,7 @@ export class MgrYZ extends MgrCmn<yuanzhengUI> {
   scaleUI() {
     const { untilClosed } = this;
     const { boxStages } = this.ui;
-    GlobalRef.s_Sound?.PlayEffVoice('vqty_xuanwo.mp3');
+    GlobalRef.s_Sound.PlayEffVoice('vqty_xuanwo.mp3');
     untilClosed.tween(boxStages, { scaleX: 1.08, scaleY: 1.08, alpha: 0 }, 500);
     untilClosed.once(700, () => {
       sendOnce(Cmd.descendExpedition, {});

@@ -119,7 +119,7 @@ export class HExpdTavernPanel extends TipsCmn<yuanzheng4UI, CmdIn['2.41']> {
       const { subId = 0, pos = 0 } = this.m_Data ?? {};
       const chosen = this.ui.listHeros.selectedItem;
       if (!chosen) return FlowTextUtils.messageLocal('请选择要雇佣的英雄');
-      GlobalRef.s_YuanZhengMgr?.SengMoveMsg(subId, pos, chosen.OnlyID);
+      GlobalRef.s_YuanZhengMgr.SengMoveMsg(subId, pos, chosen.OnlyID);
       this.TurnOff();
     },
   });
@@ -132,7 +132,7 @@ export class HExpdTavernPanel extends TipsCmn<yuanzheng4UI, CmdIn['2.41']> {
   }
   override Draw({ subId, infos }: CmdIn['2.41']) {
     this.ui.listHeros.array = infos.flatMap(({ info }) => (info ? new EntityCard(info) : []));
-    this.ui.btnConfirm.disabled = subId > (GlobalRef.s_YuanZhengMgr?.curLev ?? 0) + 1;
+    this.ui.btnConfirm.disabled = subId > (GlobalRef.s_YuanZhengMgr.curLev ?? 0) + 1;
   }
 }
 export const RTYZTravern = cell('RTYZTravern', (k, hero) => {
@@ -143,5 +143,5 @@ export const RTYZTravern = cell('RTYZTravern', (k, hero) => {
   k.boxGrid.ui.labName.visible = false;
   k.labName.text = hero.Name;
   k.labCP.text = LT('战力：#100303') + ShowPower(hero.Cp);
-  k.btnObs.tap = () => GlobalRef.MgrCardInfo?.OpenCardLay({ display });
+  k.btnObs.tap = () => GlobalRef.MgrCardInfo.OpenCardLay({ display });
 });

@@ -21,7 +21,7 @@ const REVIVES = 128;
 /** Those for whom one comes stand first. */
 export const crew = () =>
   sorted(
-    GlobalRef.s_YuanZhengMgr?.CardsVec ?? [],
+    GlobalRef.s_YuanZhengMgr.CardsVec ?? [],
     ({ ext: { hpnow = 1, hpMax = 1 } }) => hpnow / (hpMax || 1),
     ({ Cp }) => -Cp,
   );
@@ -33,7 +33,7 @@ export class LayYZRelive extends MgrCmn<yuanzheng2UI> {
   override tap = this.taps({
     btnCancel: () => this.TurnOff(),
     btnUse: () => this.#use(),
-    btnGetItem: () => GlobalRef.GetWayTip?.openID(this.#item),
+    btnGetItem: () => GlobalRef.GetWayTip.openID(this.#item),
   });
   get #item() {
     return GlobalID.getVal(REVIVES);
@@ -63,7 +63,7 @@ export class LayYZRestore extends TipsCmn<yuanzheng3UI, Rest> {
   override tap = this.taps({
     btnUse: () => {
       const { row: there = 0, pos = 0 } = this.m_Data ?? {};
-      GlobalRef.s_YuanZhengMgr?.SengMoveMsg(there, pos);
+      GlobalRef.s_YuanZhengMgr.SengMoveMsg(there, pos);
       this.TurnOff();
     },
   });

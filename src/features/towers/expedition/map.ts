@@ -47,7 +47,7 @@ function plant(place: Box, falls: boolean) {
   if (falls || !from) return dropFlag();
   const to = { x: own.x, y: own.y };
   const [x, y] = place.fromStage(...from);
-  GlobalRef.s_Sound?.PlayEffVoice('vqty_qiziyidong.mp3');
+  GlobalRef.s_Sound.PlayEffVoice('vqty_qiziyidong.mp3');
   clock.tween(set(own, { x, y }), to, SLIDES);
 }
 /** It comes from above: on a new floor, and whenever the map opens. */

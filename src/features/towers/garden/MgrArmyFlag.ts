@@ -64,9 +64,9 @@ export class MgrArmyFlag extends MgrCmn<pantaoUI> {
   });
 
   override MgrInit() {
-    GlobalRef.m_InsMgr?.registerSysMan(FunctionID.PEACH, this, 'RedEm_Baozi');
+    GlobalRef.m_InsMgr.registerSysMan(FunctionID.PEACH, this, 'RedEm_Baozi');
   }
-  override detour = () => GlobalRef.s_BaoziField?.OpenByFighting();
+  override detour = () => GlobalRef.s_BaoziField.OpenByFighting();
   /** Milliseconds until the next day begins. */
   ChkTime() {
     return GetNextDayTime(false) - GlobalData.SvrSecs * 1000;
@@ -126,7 +126,7 @@ export class MgrArmyFlag extends MgrCmn<pantaoUI> {
       rwds,
       lineUp: MAIN,
       fight,
-      other: [LT('布阵'), () => GlobalRef.s_FormationMgr?.Open(MAIN, fight)],
+      other: [LT('布阵'), () => GlobalRef.s_FormationMgr.Open(MAIN, fight)],
     });
   }
   /** When all five are taken, the tree shows those of tomorrow. */

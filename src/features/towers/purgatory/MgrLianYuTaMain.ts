@@ -72,7 +72,7 @@ export class MgrLianYuTaMain extends Tower<lianyuzhitaUI> {
     btnRwd: () => LayShiLianTaRewards.getMe().OpenLay(this),
     BtnFilter: () => MgrLYRepeat.getMe().open({ floors: this.passnolord, again: (floor) => this.choose(floor, true) }),
     btnShop: () => {
-      GlobalRef.s_XGShop?.openType(SHOP, -1, this.myInfo);
+      GlobalRef.s_XGShop.openType(SHOP, -1, this.myInfo);
       seenAt.val = this.myInfo.topfloor;
       this.#lookAtShop();
     },
@@ -119,7 +119,7 @@ export class MgrLianYuTaMain extends Tower<lianyuzhitaUI> {
   }
   /** Its dot tells of goods that the player has won since he was there. */
   #lookAtShop() {
-    const goodsAt = (floor: number) => GlobalRef.s_XGShop?.getCnt(SHOP, floor) ?? 0;
+    const goodsAt = (floor: number) => GlobalRef.s_XGShop.getCnt(SHOP, floor) ?? 0;
     this.dot(goodsAt(this.myInfo.topfloor) > goodsAt(seenAt.val), 'RedEm_ly_shop');
   }
   choose(floor: number, again = false) {

@@ -73,7 +73,7 @@ export class MgrShiLianTaMain extends Tower<shilianzhitaUI> {
   protected override readonly dots = { tries: 'RedEm_ShiLian', target: 'RedEm_T2' } as const;
   protected override readonly attempts = new Attempts(() => ({
     free: GlobalID.limit(globals.towerSweeps),
-    extra: GlobalRef.p_Baozi?.getGamePlayTime(PLAYS) ?? 0,
+    extra: GlobalRef.p_Baozi.getGamePlayTime(PLAYS) ?? 0,
     forSale: GlobalID.limit(globals.towerSales),
     price: GlobalID.getVal(Setting.price),
     dearer: GlobalID.getVal(Setting.dearer),
@@ -103,7 +103,7 @@ export class MgrShiLianTaMain extends Tower<shilianzhitaUI> {
     btnBuy: () => this.buy(),
     btnRank: () => this.#openRanks(),
     btnXGShop: () => {
-      GlobalRef.s_XGShop?.openType(SHOP, -1, this.myInfo);
+      GlobalRef.s_XGShop.openType(SHOP, -1, this.myInfo);
       this.dot(false, 'RedEm_XGSHOP_SLT');
     },
   });
@@ -137,7 +137,7 @@ export class MgrShiLianTaMain extends Tower<shilianzhitaUI> {
     super.ChkRD();
     const { left } = this.attempts;
     this.dot((left > 0 && Number.isFinite(left)) || this.hasTarget, 'RedEm_ZZZ');
-    this.dot(GlobalRef.s_XGShop?.chkGoods(SHOP, this.myInfo.topfloor) ?? false, 'RedEm_XGSHOP_SLT');
+    this.dot(GlobalRef.s_XGShop.chkGoods(SHOP, this.myInfo.topfloor) ?? false, 'RedEm_XGSHOP_SLT');
   }
   #rank({ infos }: CmdIn['16.28']) {
     this.TowerInfo = sorted(
@@ -166,18 +166,18 @@ export class MgrShiLianTaMain extends Tower<shilianzhitaUI> {
       tops: entries.slice(0, 3).map((one) => ({ ...one, szName: unSrvName(one.szName) })),
       caption: '最高层数',
       own: { rank: mine?.rank ?? 0, val: mine?.text ?? this.myInfo.topfloor + LT('层#100709') },
-      more: ['排行成就', () => GlobalRef.s_RankRwdMgr?.openWithType(ACHIEVEMENTS)],
+      more: ['排行成就', () => GlobalRef.s_RankRwdMgr.openWithType(ACHIEVEMENTS)],
     });
   }
   #fought({ iswin, topfloor, donetime, prizeitems: rwds }: CmdIn['16.30']) {
     const { type, m_LastFight } = this.field;
     this.sync({ topfloor, donetime });
-    if (iswin) GlobalRef.LayJieSuan2?.OpenLay({ rwds }, type, false, m_LastFight?.insid);
-    else GlobalRef.LayFightFail?.OpenLay(type, m_LastFight?.insid);
+    if (iswin) GlobalRef.LayJieSuan2.OpenLay({ rwds }, type, false, m_LastFight?.insid);
+    else GlobalRef.LayFightFail.OpenLay(type, m_LastFight?.insid);
   }
   #got(code: number, items: CmdIn['16.34']['prizeitems'], news: Parameters<typeof this.sync>[0]) {
     if (code) return;
-    GlobalRef.LayGotEasy?.OpenLay(items);
+    GlobalRef.LayGotEasy.OpenLay(items);
     this.sync(news);
   }
 
@@ -189,7 +189,7 @@ export class MgrShiLianTaMain extends Tower<shilianzhitaUI> {
   }
   /** The floor that comes next takes no attempt. */
   #fight(floor: number) {
-    if (GlobalRef.s_FormationMgr?.GetHerosInType(LINE_UP).length) return this.ask(Ask.Fight, floor);
+    if (GlobalRef.s_FormationMgr.GetHerosInType(LINE_UP).length) return this.ask(Ask.Fight, floor);
     FlowTextUtils.messageLocal('请先选择英雄#100029');
     this.#arrange(floor);
   }

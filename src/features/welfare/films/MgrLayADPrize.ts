@@ -36,7 +36,7 @@ export class MgrLayADPrize extends MgrCmn<maidian1UI> {
   }
   /** Whether a step can be taken now. */
   get open() {
-    const passed = GlobalRef.s_WCStepRwd?.insInfo?.finishedroundindex;
+    const passed = GlobalRef.s_WCStepRwd.insInfo?.finishedroundindex;
     return passed !== undefined && this.#steps.some(({ tpl, adGot }) => !adGot && passed >= tpl.reqStage);
   }
   UpdateLay() {
@@ -53,7 +53,7 @@ export class MgrLayADPrize extends MgrCmn<maidian1UI> {
     const { tabType, boxAct, boxRwd, btnPlay, listRwds } = this.ui;
     boxAct.visible = tabType.selectedIndex === 0;
     boxRwd.visible = !boxAct.visible;
-    btnPlay.disabled = !GlobalRef.s_HDEntry?.ADCntOK;
+    btnPlay.disabled = !GlobalRef.s_HDEntry.ADCntOK;
     listRwds.array = sorted(this.#steps, ({ adGot }) => Number(adGot));
   }
 }

@@ -56,7 +56,7 @@ export class MgrFuLi extends ManagerActFrame<fuliUI> {
   }
   /** Opens on one of its own pages; limited packs have a window of their own. */
   openTag(tag: string) {
-    if (['oneday', 'week', 'limitmonth'].includes(tag)) return GlobalRef.s_LimitShop?.openByTag(tag);
+    if (['oneday', 'week', 'limitmonth'].includes(tag)) return GlobalRef.s_LimitShop.openByTag(tag);
     return this.openTab((tab) => 'tag' in tab && tab.tag === tag);
   }
 }

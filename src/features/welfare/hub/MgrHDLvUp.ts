@@ -5,7 +5,7 @@ import { cell, claim, claimedLast, GlobalData, GlobalRef, type Goal, LT, MgrActB
 /** Rewards for the player's level, while the server's stock of each lasts. */
 export class MgrHDLvUp extends MgrActBase<shengjiyouliUI> {
   static getMe = once(() => new MgrHDLvUp(shengjiyouliUI));
-  override tap = this.taps({ btnSP: () => GlobalRef.s_SpeRightShop?.TurnOn() });
+  override tap = this.taps({ btnSP: () => GlobalRef.s_SpeRightShop.TurnOn() });
   override goals() {
     return this.act.goals().map((goal) => {
       const val = this.act.counts(goal.tpl)?.oavalue ?? 0;

@@ -125,7 +125,7 @@ export class MgrJiJinFanLi extends MgrCmn<jijin1UI> {
       { price: price(goods?.needMoney) + LT('购买#100292'), left: Number(!fund) },
       () => goods && EconomySrv.gotoPrepay(goods),
     );
-    if (!forSale) set(ui.btnBuy, { label: '先激活特权大卡', tap: () => GlobalRef.s_FuLi_Sign?.openTag('moncard') });
+    if (!forSale) set(ui.btnBuy, { label: '先激活特权大卡', tap: () => GlobalRef.s_FuLi_Sign.openTag('moncard') });
   }
 }
 declare module '#gen/ui' {

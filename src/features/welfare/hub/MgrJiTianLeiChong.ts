@@ -66,5 +66,5 @@ cell('RTJTHLBox', (k, line) => {
     got || can ? '' : next ? `${Math.min(Today, tpl.yb) / 10}/${tpl.yb / 10}${LT('元')}` : `${days}/${tpl.days}${LT('天#100327')}`;
   k.rwds.array = tpl.rwd;
   claim(k.done, line, () => sendOnce(Cmd.claimTotalTopUp, { ntype: tpl.type }), k.tip);
-  if (next) set(k.done, { label: '充值', disabled: false, tap: () => GlobalRef.s_YBShopMgr?.TurnOn() });
+  if (next) set(k.done, { label: '充值', disabled: false, tap: () => GlobalRef.s_YBShopMgr.TurnOn() });
 });

@@ -110,7 +110,7 @@ export class MgrMonthCards extends MgrCmn<yueka1UI> {
         ? `${LT('剩余：#100563')}${tpl.days - (card?.prizegotdayindex ?? 0)}${LT('天#100327')}`
         : `${Math.min(paid, tpl.money)}/${tpl.money}`,
       desc: active ? LT('已激活，每日可领取奖励') : LT('累计充值') + tpl.money + LT('元') + LT('可激活'),
-      way: active ? undefined : { label: '去充值', go: () => leadTo(() => GlobalRef.s_YBShopMgr?.TurnOn()) },
+      way: active ? undefined : { label: '去充值', go: () => leadTo(() => GlobalRef.s_YBShopMgr.TurnOn()) },
       take: () => sendOnce(Cmd.claimPrivilegeCard, { cardtype: type }),
     };
   }

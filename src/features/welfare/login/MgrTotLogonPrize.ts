@@ -75,7 +75,7 @@ export class MgrTotLogonPrize extends MgrCmn<fulileijidengluUI> {
     this.dot(waits(free), 'RedEm_RKLogin_T1');
     this.dot(offers, 'RedEm_RKLogin_T2');
     this.homeBtn(ICON, this.#reaches(FREE_LEVEL) && [...free, ...paid].some(({ got }) => !got));
-    if (icon) GlobalRef.s_HDEntry?.SetLogonIcon(icon);
+    if (icon) GlobalRef.s_HDEntry.SetLogonIcon(icon);
     this.Redraw();
   };
   override endsWithDay = true;
@@ -106,7 +106,7 @@ export class MgrTotLogonPrize extends MgrCmn<fulileijidengluUI> {
   });
   /** During a fight, and while a new level is told of, it waits until the player comes home once more; over nothing else does it open either. */
   #appear = () => {
-    if (GlobalRef.s_HandleFight?.CurFightLay || GlobalRef.s_LevUpMgr?.isOpen) return;
+    if (GlobalRef.s_HandleFight.CurFightLay || GlobalRef.s_LevUpMgr.isOpen) return;
     const open = this.#reaches(FREE_LEVEL) && this.#list(false).some(({ got }) => !got);
     if (!open || this.#task <= GlobalID.getVal(TASK) || !PlatformInterface.getMe().canPay()) return;
     if (stageMgr.isCovered) return clock.once(LOOK, this, this.#appear);

@@ -72,7 +72,7 @@ export class MgrHDDianShiCJ extends MgrCmn<fulidianshichengjinUI> {
   override tap = this.taps({
     btnCharge: () => this.#pack && EconomySrv.gotoPrepay(this.#pack.goods),
     btnGo: () =>
-      GlobalData.SvrOpenDay <= 7 ? GlobalRef.s_HD_NewSvr?.OpenType(4, GOLD_EVENT) : GlobalRef.s_HD_Limit?.OpenType(2, GOLD_EVENT),
+      GlobalData.SvrOpenDay <= 7 ? GlobalRef.s_HD_NewSvr.OpenType(4, GOLD_EVENT) : GlobalRef.s_HD_Limit.OpenType(2, GOLD_EVENT),
     btnAD: () => {
       if (this.#watched >= GlobalID.getVal(478)) FlowTextUtils.messageLocal('今日观看次数已用完');
       else PlatformInterface.getMe().ShowPlatAD(AD_KIND, LT('点金奖励'), () => sendOnce(Cmd.touchGoldByAd, {}));
@@ -100,7 +100,7 @@ export class MgrHDDianShiCJ extends MgrCmn<fulidianshichengjinUI> {
     ui.labLev.text = `${huntGoldRate / 100 + 100}%`;
     ui.btnGo.visible = GlobalData.ActPGoldOpen;
     ui.btnAD.visible = PlatformInterface.getMe().CanShowAD;
-    ui.boxPriv.visible = GlobalRef.s_SpeRightShop?.checkJiHuo(PRIVILEGE) === false && this.#pack !== undefined;
+    ui.boxPriv.visible = GlobalRef.s_SpeRightShop.checkJiHuo(PRIVILEGE) === false && this.#pack !== undefined;
     ui.listPrivRwd.array = this.#pack?.rwd ?? [];
     ui.btnCharge.label = PlatformInterface.getMe().RmbDesc(this.#pack?.goods.needMoney ?? 0);
     this.#refill.runTo(nextRefill(GlobalData.SvrSecs));
