@@ -9,7 +9,7 @@ import { InsMapType } from '../src/define/BattleDefine.ts';
 import { layouts } from '../src/engine/layout.ts';
 import { provide, type Slots } from '../src/frame/GlobalRef.ts';
 import { Codec } from '../src/net/codec.ts';
-import { FProcMgr } from '../src/render/runtime/fight/FProcMgr.ts';
+import { FProcMgr } from '../src/render/fight/FProcMgr.ts';
 import '../src/net/fight.ts';
 import { loadFonts, loadJson } from './start.ts';
 

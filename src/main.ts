@@ -20,8 +20,8 @@ import { PlatformInterface } from './logic/plat/PlatformInterface.ts';
 import { ErrHandler, type HostPage, launch } from './logic/startor/AppLauncher.ts';
 import { MODULES } from './modules.ts';
 import { isTooOld } from './older.ts';
-import { stage } from './render/logic/MgrStage.ts';
-import './render/logic/FlowLines.ts'; // notices
+import { stage } from './render/windows/MgrStage.ts';
+import './render/windows/FlowLines.ts'; // notices
 import './features/start/login/index.ts'; // the player signs in while all others are on their way
 
 const ESC = 27;

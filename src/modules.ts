@@ -9,8 +9,8 @@ import { BootStartor } from './logic/startor/BootStartor.ts';
 import { ModuleLauncher } from './logic/startor/ModuleLauncher.ts';
 import { NetConnectHandler } from './net/NetConnectHandler.ts';
 import { AvatarInstance } from './render/figures/AvatarInstance.ts';
-import { DisplayMgr } from './render/logic/DisplayMgr.ts';
-import { RenderMgr } from './render/logic/RenderMgr.ts';
+import { DisplayMgr } from './render/windows/DisplayMgr.ts';
+import { RenderMgr } from './render/windows/RenderMgr.ts';
 import { logger } from './utils/log/Logger.ts';
 
 const creator = (leader: () => CmnModuleLeader): IModuleCreator => ({ start: (context) => context.addBundle(leader()) });

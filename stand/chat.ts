@@ -1,8 +1,8 @@
 // The chat: what the player says comes back to him and reaches whom it concerns. The crowd talks now and then, and answers when spoken to.
 import type { Cmd2_9, Id } from '#gen/net';
 import { TblChatCfg } from '#gen/tables';
+import { ChatDefine as C } from '../src/define/ChatDefine.ts';
 import type { Draft } from '../src/net/net.ts';
-import { ChatDefine as C } from '../src/utils/ChatDefine.ts';
 import { type Me, stand } from './feature.ts';
 import { sample } from './pack.ts';
 import { type Person, people } from './people.ts';

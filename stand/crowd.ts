@@ -2,7 +2,7 @@
 import type { Id, pbSingleGodWeapon } from '#gen/net';
 import { TblTitle } from '#gen/tables';
 import type { Draft } from '../src/net/net.ts';
-import { gearAttrs } from '../src/render/runtime/gear.ts';
+import { gearAttrs } from '../src/render/heroes/gear.ts';
 import { rows } from '../src/tables/rows.ts';
 import { by } from '../src/utils/by.ts';
 import { DAY } from '../src/utils/calendar.ts';

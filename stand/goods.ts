@@ -1,8 +1,8 @@
 // What can be paid and given: items, and amounts of the player.
 import { TplCoin } from '#gen/tables';
-import type { Cost } from '../src/render/logic/CostHtml.ts';
+import { ResTypeEm } from '../src/define/ResTypeEm.ts';
+import type { Cost } from '../src/render/deals/CostHtml.ts';
 import { type AttrPair, parseAttrs, row } from '../src/tables/rows.ts';
-import { ResTypeEm } from '../src/utils/ResTypeEm.ts';
 
 /** An item by its id, a resource by its type, or an amount by its kind of wealth. */
 export type Goods = { id: number; cnt: number } | { res: number; cnt: number } | { wealth: number; cnt: number };

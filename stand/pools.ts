@@ -2,12 +2,12 @@
 import type { CmdIn, CmdOut } from '#gen/net';
 import { TblCard, TblItem, TblOperTip, TblSummon, TplCardBack, TplSummonPro } from '#gen/tables';
 import { LotteryType } from '../src/define/ActivityDefine.ts';
+import { ResTypeEm } from '../src/define/ResTypeEm.ts';
 import { set } from '../src/engine/set.ts';
 import type { Draft } from '../src/net/net.ts';
 import { drawBonus, drawCost, mostDraws, TEN } from '../src/render/draws/prices.ts';
 import { type IdCount, row, rows } from '../src/tables/rows.ts';
 import { DAY } from '../src/utils/calendar.ts';
-import { ResTypeEm } from '../src/utils/ResTypeEm.ts';
 import { Refusal } from './Bag.ts';
 import { Deed, deeds } from './deeds.ts';
 import { type Me, type Result, stand } from './feature.ts';

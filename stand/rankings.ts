@@ -1,13 +1,13 @@
 // Rankings of everybody who plays, by whatever a board measures.
 import { TblCard } from '#gen/tables';
+import { RankEm } from '../src/define/RankEm.ts';
 import { EntityItem } from '../src/logic/entity/EntityItem.ts';
 import { heroAttrs } from '../src/logic/entity/hero/growth.ts';
-import { gearAttrs } from '../src/render/runtime/gear.ts';
+import { gearAttrs } from '../src/render/heroes/gear.ts';
 import { type IdCount, row } from '../src/tables/rows.ts';
 import { AttrKind } from '../src/utils/AttrKind.ts';
 import { AttrUtils } from '../src/utils/AttrUtils.ts';
 import { by } from '../src/utils/by.ts';
-import { RankEm } from '../src/utils/RankEm.ts';
 import { type Me, stand } from './feature.ts';
 import { mails } from './mails.ts';
 import { type Person, people } from './people.ts';

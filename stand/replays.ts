@@ -3,13 +3,13 @@ import type { Id, pbFightResult, pbFightSideInfo, ReplayBrief, ReplaySide } from
 import { ActionID } from '../src/define/ActionID.ts';
 import { TypeOfFight } from '../src/define/BattleDefine.ts';
 import { CommonColor } from '../src/define/CommonColor.ts';
+import { VideoOperType as Ask } from '../src/define/VideoOperType.ts';
 import { WealthDefine as W } from '../src/define/WealthDefine.ts';
 import { html } from '../src/engine/markup.ts';
 import type { Draft } from '../src/net/net.ts';
 import { by } from '../src/utils/by.ts';
 import { HOUR } from '../src/utils/calendar.ts';
 import { cStr, linkStr } from '../src/utils/HttpTagUtils.ts';
-import { VideoOperType as Ask } from '../src/utils/VideoOperType.ts';
 import { chat } from './chat.ts';
 import { type Me, stand } from './feature.ts';
 import { fight } from './fight/Fight.ts';

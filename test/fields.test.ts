@@ -2,8 +2,8 @@ import { expect, test } from 'vitest';
 import { TblIns } from '#gen/tables';
 import { GlobalRef, InsMapType, type Node, rows, stage } from '#kit';
 import { fights } from '#stand/fights';
-import { setState } from '../src/render/logic/MgrStage.ts';
-import { Banners } from '../src/render/runtime/fight/Banners.ts';
+import { Banners } from '../src/render/fight/Banners.ts';
+import { setState } from '../src/render/windows/MgrStage.ts';
 import { recordOf } from './fights.ts';
 import { comer, letIn } from './game.ts';
 

@@ -7,10 +7,10 @@ import { clock } from '../src/engine/clock.ts';
 import { KeptJson } from '../src/engine/device/storage.ts';
 import { device } from '../src/engine/device.ts';
 import { hub } from '../src/frame/hub.ts';
+import { FlowTextUtils } from '../src/logic/FlowText.ts';
 import { LogicMgr } from '../src/logic/LogicMgr.ts';
 import { Codec } from '../src/net/codec.ts';
 import { net } from '../src/net/net.ts';
-import { FlowTextUtils } from '../src/utils/FlowText.ts';
 import { TestDevice } from './device.ts';
 import { resetAll } from './reset.ts';
 

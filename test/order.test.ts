@@ -3,10 +3,10 @@ import { expect, test, vi } from 'vitest';
 import { chat } from '#stand/chat';
 import { people } from '#stand/people';
 import { season } from '#stand/seasoned';
+import { ChatDefine } from '../src/define/ChatDefine.ts';
 import { Tab } from '../src/engine/controls.ts';
 import type { Node } from '../src/engine/node.ts';
 import { net } from '../src/net/net.ts';
-import { ChatDefine } from '../src/utils/ChatDefine.ts';
 import { comer, letIn, windows } from './game.ts';
 
 type Message = Parameters<typeof net.receive>;

@@ -7,11 +7,11 @@ import { boards, rankings } from '#stand/rankings';
 import { replays } from '#stand/replays';
 import { heroId } from '#stand/rows/heroes';
 import '#stand/rows/index';
+import { ChatDefine } from '../src/define/ChatDefine.ts';
 import { friends } from '../src/features/social/friends/friends.stand.ts';
 import { profile } from '../src/features/social/profile/profile.stand.ts';
 import { spar } from '../src/features/social/spar/spar.stand.ts';
 import { send } from '../src/net/net.ts';
-import { ChatDefine } from '../src/utils/ChatDefine.ts';
 import { join } from './join.ts';
 
 const { ChatDefine_GameSvr: WORLD, ChatDefine_KuaFu: SERVERS, ChatDefine_SiLiao: PRIVATE } = ChatDefine;

@@ -10,8 +10,8 @@ import { runes } from '../src/features/gear/runes/runes.stand.ts';
 import { GuildTask, guildTasks } from '../src/features/guild/tasks.stand.ts';
 import { artServer } from '../src/features/lords/arts/arts.stand.ts';
 import { send } from '../src/net/net.ts';
-import { LineUpDraft } from '../src/render/runtime/lineups/LineUpDraft.ts';
-import { LineUps } from '../src/render/runtime/lineups/LineUps.ts';
+import { LineUpDraft } from '../src/render/lineups/LineUpDraft.ts';
+import { LineUps } from '../src/render/lineups/LineUps.ts';
 import { comer, letIn } from './game.ts';
 
 const [FIRST, SECOND] = [10001, 20001];

@@ -3,7 +3,7 @@ import * as classes from '#gen/tables';
 import { ActionID, type Button, GameAction, GlobalRef, leadTo, PanelIntro, stageMgr, type Touch, TypeOfFight } from '#kit';
 import { people } from '#stand/people';
 import { replays } from '#stand/replays';
-import { layers } from '../src/render/logic/MgrStage.ts';
+import { layers } from '../src/render/windows/MgrStage.ts';
 import { action, type Kind, type RowClass, rows } from '../src/tables/rows.ts';
 import { tables as packed } from '../src/tables/TableParser.ts';
 import { logger } from '../src/utils/log/Logger.ts';

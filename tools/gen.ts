@@ -40,7 +40,7 @@ const ui = views(inside('src', '.ui'), kept, rules);
 const { layouts, known } = ui;
 rmSync(KEPT, { force: true });
 /** What is shown before the layout file is there: the loading screen, the login, and the boxes that both open. */
-const FIRST = ['src/logic/startor/loading.ui', 'src/features/start/login/login.ui', 'src/render/logic/boxes.ui'];
+const FIRST = ['src/logic/startor/loading.ui', 'src/features/start/login/login.ui', 'src/render/dialogs/boxes.ui'];
 const early = new Set(FIRST.flatMap((file) => read(file).match(/^\w+/gm)));
 const pick = <T>(all: Record<string, T>) =>
   Object.fromEntries(Object.entries(all).filter(([key]) => early.has(key.split(/[/~]/, 1)[0] ?? '')));

@@ -16,7 +16,7 @@ const { Files } = await import('../src/engine/device/Files.ts');
 const { device } = await import('../src/engine/device.ts');
 const { emit } = await import('../src/frame/hub.ts');
 const { pictureOf } = await import('../art/picture.ts');
-const { stage } = await import('../src/render/logic/MgrStage.ts');
+const { stage } = await import('../src/render/windows/MgrStage.ts');
 const { treeFile } = await import('../stand/tree.ts');
 
 /** Figures and what moves come as files of the stand-in; all else is drawn. */

@@ -1,6 +1,6 @@
 // Full battles at the highest speed: what a frame costs, and what they leave behind.
 import { clock, combatTimer } from '../../src/engine/clock.ts';
-import { layers } from '../../src/render/logic/MgrStage.ts';
+import { layers } from '../../src/render/windows/MgrStage.ts';
 import type { Bench, Rows } from '../bench.ts';
 import { battlefield } from '../fights.ts';
 

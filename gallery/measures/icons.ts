@@ -5,8 +5,8 @@ import { TblItem } from '#gen/tables';
 import { clock } from '../../src/engine/clock.ts';
 import { Box, List } from '../../src/engine/controls.ts';
 import { EntityItem } from '../../src/logic/entity/EntityItem.ts';
-import { showIcon } from '../../src/render/runtime/cells.ts';
-import type { IconRecord } from '../../src/render/runtime/icon.ts';
+import { showIcon } from '../../src/render/icons/cells.ts';
+import type { IconRecord } from '../../src/render/icons/icon.ts';
 import { rows } from '../../src/tables/rows.ts';
 import { type Bench, FRAMES, type Rows } from '../bench.ts';
 

@@ -2,8 +2,8 @@
 import { clock } from '../../src/engine/clock.ts';
 import { layouts } from '../../src/engine/layout.ts';
 import { scene } from '../../src/engine/scene.ts';
-import { MgrCmn } from '../../src/render/logic/MgrCmn.ts';
-import { layers } from '../../src/render/logic/MgrStage.ts';
+import { MgrCmn } from '../../src/render/windows/MgrCmn.ts';
+import { layers } from '../../src/render/windows/MgrStage.ts';
 import type { Bench, Rows } from '../bench.ts';
 
 class Panel extends MgrCmn {

@@ -1,6 +1,6 @@
 // A fight between two line-ups, another one for each number: `?fight=7&speed=2`. With `film`, it moves only when `film(100)` is called.
 import { clock, combatTimer } from '../../src/engine/clock.ts';
-import { stage } from '../../src/render/logic/MgrStage.ts';
+import { stage } from '../../src/render/windows/MgrStage.ts';
 import { battlefield } from '../fights.ts';
 import { loadLayouts, openScreen } from '../start.ts';
 

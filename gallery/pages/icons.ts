@@ -8,10 +8,10 @@ import { Stage } from '../../src/engine/node.ts';
 import { View } from '../../src/engine/scene.ts';
 import { EntityItem } from '../../src/logic/entity/EntityItem.ts';
 import { ResUtils } from '../../src/render/effects/ResUtils.ts';
-import '../../src/render/runtime/cells.ts';
-import type { Marks } from '../../src/render/runtime/cells.ts';
-import { IconGrid } from '../../src/render/runtime/IconGrid.ts';
-import type { IconRecord, IconStyle } from '../../src/render/runtime/icon.ts';
+import '../../src/render/icons/cells.ts';
+import type { Marks } from '../../src/render/icons/cells.ts';
+import { IconGrid } from '../../src/render/icons/IconGrid.ts';
+import type { IconRecord, IconStyle } from '../../src/render/icons/icon.ts';
 import { row, rows } from '../../src/tables/rows.ts';
 import { loadFonts, loadLayouts, openScreen } from '../start.ts';
 

@@ -6,9 +6,9 @@ import { ItemPos } from '../define/ItemEm.ts';
 import { set } from '../engine/set.ts';
 import { type Msgs, raise } from '../frame/hub.ts';
 import { send } from '../net/net.ts';
-import { FlowTextUtils } from '../utils/FlowText.ts';
 import { ItemCopy } from '../utils/ItemUtils.ts';
 import { LT } from '../utils/StrUtils.ts';
+import { FlowTextUtils } from './FlowText.ts';
 import { GlobalData } from './GlobalData.ts';
 
 const placeOf = (position: number) =>

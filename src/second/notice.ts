@@ -2,7 +2,7 @@
 import type { Id } from '#gen/net';
 import { CardCommand } from '../define/CardCommand.ts';
 import { raise } from '../frame/hub.ts';
-import type { ChatEntry } from '../render/logic/events.ts';
+import type { ChatEntry } from '../render/windows/events.ts';
 
 declare module '#refs' {
   interface UiEvents {

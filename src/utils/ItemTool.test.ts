@@ -9,8 +9,8 @@ import { GameArguments } from '../frame/GameArguments.ts';
 import { listen } from '../frame/hub.ts';
 import { EntityItem } from '../logic/entity/EntityItem.ts';
 import { GlobalData } from '../logic/GlobalData.ts';
+import { EconomySrv } from '../logic/plat/EconomySrv.ts';
 import { PlatformInterface } from '../logic/plat/PlatformInterface.ts';
-import { EconomySrv } from './EconomySrv.ts';
 import { ItemTool } from './ItemTool.ts';
 
 test('texts list items with whatever more they say', () => {

@@ -1,8 +1,8 @@
 import '#stand/rows/texts';
 import { expect, test } from 'vitest';
+import { RankEm } from '../define/RankEm.ts';
+import { VideoOperType } from '../define/VideoOperType.ts';
 import { GlobalData, newRecord } from '../logic/GlobalData.ts';
-import { RankEm } from './RankEm.ts';
-import { VideoOperType } from './VideoOperType.ts';
 
 test.each([
   [{ type: 1, dwValue: 123456 }, '12万'],

@@ -1,7 +1,7 @@
 // Who fights: heroes and monsters with what their rows make of them.
 import { TblIns, TblInsMon } from '#gen/tables';
+import { CretKind, IsMonsterCard } from '../../src/define/CretKind.ts';
 import { row } from '../../src/tables/rows.ts';
-import { CretKind, IsMonsterCard } from '../../src/utils/CretKind.ts';
 import { type Art, artsOf, BASIC, PLAIN } from '../rows/arts.ts';
 
 /** One place of a line-up; from 10 on he waits until somebody falls. */

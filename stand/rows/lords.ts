@@ -11,7 +11,7 @@ import {
   TplRelicSkill,
   TplRidePellet,
 } from '#gen/tables';
-import { BagUpgradeDefine as Grows } from '../../src/render/runtime/upgrades.ts';
+import { BagUpgradeDefine as Grows } from '../../src/render/heroes/upgrades.ts';
 import { techId } from '../lords.ts';
 import { model, mount } from '../models.ts';
 import { lines, sample, upTo } from '../pack.ts';

@@ -7,7 +7,7 @@ import { heroId } from '#stand/rows/heroes';
 import { campaign } from '#test/campaign';
 import { fake } from '#test/play';
 import { makeAll } from '../../frame/GlobalRef.ts';
-import { LayTipCost } from '../../render/logic/LayTipCost.ts';
+import { LayTipCost } from '../../render/dialogs/LayTipCost.ts';
 import '../system/role/index.ts';
 import './bounty/index.ts';
 import { bounty } from './bounty/bounty.stand.ts';

@@ -12,12 +12,12 @@ import type {
 } from '#gen/net';
 import { LingShiTpl, TblCard, TblMonster, type TblShiYong, TplCardLev, TplCardQua } from '#gen/tables';
 import { GlobalRef, type HeroExt } from '#refs';
+import { IsMonsterCard } from '../../define/CretKind.ts';
+import { ResTypeEm } from '../../define/ResTypeEm.ts';
 import { set } from '../../engine/set.ts';
 import { type AttrPair, row } from '../../tables/rows.ts';
 import { AttrKind } from '../../utils/AttrKind.ts';
 import { AttrUtils } from '../../utils/AttrUtils.ts';
-import { IsMonsterCard } from '../../utils/CretKind.ts';
-import { ResTypeEm } from '../../utils/ResTypeEm.ts';
 import { EntityItem } from './EntityItem.ts';
 import { EntitySkill } from './EntitySkill.ts';
 import { DisMiss } from './hero/DisMiss.ts';

@@ -1,11 +1,11 @@
 // The player's heroes.
 import type { CmdIn, Id } from '#gen/net';
 import { GlobalRef, provide } from '#refs';
+import { CardCampType as Camps } from '../../define/CardCampType.ts';
 import { WealthDefine } from '../../define/WealthDefine.ts';
 import { set } from '../../engine/set.ts';
 import { type Msgs, raise } from '../../frame/hub.ts';
 import { once } from '../../frame/once.ts';
-import { CardCampType as Camps } from '../../utils/CardCampType.ts';
 import { GlobalData } from '../GlobalData.ts';
 import { type CardData, EntityCard } from './EntityCard.ts';
 import { lentHero } from './hero/lent.ts';

@@ -1,7 +1,7 @@
 // App builds: a shell around the game signs in, sells, and hears what happens.
 import { device } from '../../engine/device.ts';
 import { GameArguments } from '../../frame/GameArguments.ts';
-import { FlowTextUtils } from '../../utils/FlowText.ts';
+import { FlowTextUtils } from '../FlowText.ts';
 import { GResPath } from '../loader/ResKind.ts';
 import { LoadLoginJson } from '../logon/chooseServer.ts';
 import { LoginDefine } from '../logon/LoginDefine.ts';

@@ -17,7 +17,7 @@ import { GameArguments } from '../../frame/GameArguments.ts';
 import { hub } from '../../frame/hub.ts';
 import { forgetAll } from '../../frame/once.ts';
 import { net } from '../../net/net.ts';
-import { FlowTextUtils } from '../../utils/FlowText.ts';
+import { FlowTextUtils } from '../FlowText.ts';
 import { LoginDefine } from '../logon/LoginDefine.ts';
 import type { SrvRecord } from '../logon/server.ts';
 import type { PlatformInter } from './PlatformInter.ts';

@@ -1,8 +1,8 @@
 // Web pages that bring a channel's web SDK.
 import { device } from '../../engine/device.ts';
 import { GameArguments } from '../../frame/GameArguments.ts';
-import { FlowTextUtils } from '../../utils/FlowText.ts';
 import { logger } from '../../utils/log/Logger.ts';
+import { FlowTextUtils } from '../FlowText.ts';
 import { LoginDefine } from '../logon/LoginDefine.ts';
 import { ask, tell } from '../logon/tell.ts';
 import { type Order, TryProcJson } from './orders.ts';

@@ -1,8 +1,8 @@
 // A unit of a battle or the player's role: its values, and the statuses that lie on it.
 import type { CmdIn, pbCardObjOnMap, stCretFeature } from '#gen/net';
 import { type TblSkill, TblStatus, type TplCardFeature } from '#gen/tables';
+import { CretKind } from '../../define/CretKind.ts';
 import { row } from '../../tables/rows.ts';
-import { CretKind } from '../../utils/CretKind.ts';
 import { ContEquipment } from '../container/Container.ts';
 import { modelSlots } from './modelSlots.ts';
 

@@ -7,9 +7,9 @@ import { serverTime } from '../../logic/serverTime.ts';
 import { send } from '../../net/net.ts';
 import { row, rows } from '../../tables/rows.ts';
 import { HDCmd } from '../../utils/HDCmd.ts';
-import { type LeftRule, LeftStr } from '../logic/Countdown.ts';
-import type { Claim } from '../logic/helpers.ts';
-import { sendOnce } from '../logic/sendOnce.ts';
+import { sendOnce } from '../deals/sendOnce.ts';
+import { type LeftRule, LeftStr } from '../windows/Countdown.ts';
+import type { Claim } from '../windows/helpers.ts';
 
 /** How long an event still goes on. */
 export const EndsIn: LeftRule = { ...LeftStr, before: '剩余 ', end: '已结束' };

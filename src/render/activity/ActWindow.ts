@@ -4,13 +4,13 @@ import type { CmdIn } from '#gen/net';
 import { TplActivityMain } from '#gen/tables';
 import { GlobalRef } from '#refs';
 import type { Scene } from '../../engine/scene.ts';
+import type { RedType } from '../../logic/RedDot.ts';
 import { serverTime } from '../../logic/serverTime.ts';
 import { send } from '../../net/net.ts';
 import { row } from '../../tables/rows.ts';
 import { HDCmd } from '../../utils/HDCmd.ts';
-import type { RedType } from '../../utils/RedDot.ts';
 import { ShowLeftStrBySec, TimerMode, TimerOfSvr } from '../../utils/TimerOfSvr.ts';
-import { MgrCmn } from '../logic/MgrCmn.ts';
+import { MgrCmn } from '../windows/MgrCmn.ts';
 import { ManagerActivity } from './ManagerActivity.ts';
 
 /** What sets one event window apart from the next. */

@@ -2,8 +2,8 @@
 import { xianshizi14UI } from '#gen/ui';
 import { once } from '../../frame/once.ts';
 import { LT } from '../../utils/StrUtils.ts';
-import { MgrCmn } from '../logic/MgrCmn.ts';
-import { fitSnugly } from '../logic/TipsCmn.ts';
+import { fitSnugly } from '../dialogs/TipsCmn.ts';
+import { MgrCmn } from '../windows/MgrCmn.ts';
 import { type Pack, soldLast } from './packs.ts';
 
 interface Shelf {

@@ -6,10 +6,10 @@ import { once } from '../../frame/once.ts';
 import type { IdCount } from '../../tables/rows.ts';
 import { playerFlag } from '../../utils/LHelp.ts';
 import { LT } from '../../utils/StrUtils.ts';
-import { cell } from '../logic/cell.ts';
-import { TipsCmn } from '../logic/TipsCmn.ts';
-import { showIcon } from '../runtime/cells.ts';
-import { infoOf } from '../runtime/icon.ts';
+import { TipsCmn } from '../dialogs/TipsCmn.ts';
+import { showIcon } from '../icons/cells.ts';
+import { infoOf } from '../icons/icon.ts';
+import { cell } from '../windows/cell.ts';
 
 /** What was chosen from one of the pools of a pack. */
 export interface Slot {

@@ -5,12 +5,12 @@ import type { Words } from '../../engine/markup.ts';
 import { set } from '../../engine/set.ts';
 import { once } from '../../frame/once.ts';
 import type { IdCount } from '../../tables/rows.ts';
-import { cell } from '../logic/cell.ts';
-import type { Claim } from '../logic/helpers.ts';
-import { MgrCmn } from '../logic/MgrCmn.ts';
-import { fitSnugly } from '../logic/TipsCmn.ts';
-import { showIcon } from '../runtime/cells.ts';
-import { askReturns } from '../runtime/LayReturns.ts';
+import { askReturns } from '../dialogs/LayReturns.ts';
+import { fitSnugly } from '../dialogs/TipsCmn.ts';
+import { showIcon } from '../icons/cells.ts';
+import { cell } from '../windows/cell.ts';
+import type { Claim } from '../windows/helpers.ts';
+import { MgrCmn } from '../windows/MgrCmn.ts';
 import { type ActEntry, type Goal, take } from './ActEntry.ts';
 
 /** How full such a bar is, from 0 to 1; the goals ascend. */

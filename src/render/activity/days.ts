@@ -2,14 +2,14 @@
 import { TplReCharge } from '#gen/tables';
 import type { CellRecords } from '#gen/ui';
 import { GlobalRef } from '#refs';
+import { EconomySrv } from '../../logic/plat/EconomySrv.ts';
 import { PlatformInterface } from '../../logic/plat/PlatformInterface.ts';
 import { type IdCount, row } from '../../tables/rows.ts';
-import { EconomySrv } from '../../utils/EconomySrv.ts';
 import { LT } from '../../utils/StrUtils.ts';
-import { cell } from '../logic/cell.ts';
-import { buy, type Claim, claim, claimedLast } from '../logic/helpers.ts';
-import { showIcon } from '../runtime/cells.ts';
-import { showPicture } from '../runtime/pictures.ts';
+import { showIcon } from '../icons/cells.ts';
+import { showPicture } from '../icons/pictures.ts';
+import { cell } from '../windows/cell.ts';
+import { buy, type Claim, claim, claimedLast } from '../windows/helpers.ts';
 
 /** Free ones are claimed, others are bought once the player has come that often. */
 export interface SignDay extends Claim {

@@ -4,10 +4,10 @@ import { GlobalRef } from '#refs';
 import type { Button, Html, Image, List } from '../../engine/controls.ts';
 import type { IdCount } from '../../tables/rows.ts';
 import { LT } from '../../utils/StrUtils.ts';
-import { cell } from '../logic/cell.ts';
-import { GameAction, notYet } from '../logic/entries.ts';
-import { claim } from '../logic/helpers.ts';
-import { showRank } from '../runtime/pictures.ts';
+import { showRank } from '../icons/pictures.ts';
+import { cell } from '../windows/cell.ts';
+import { GameAction, notYet } from '../windows/entries.ts';
+import { claim } from '../windows/helpers.ts';
 import { type Goal, take } from './ActEntry.ts';
 
 /** The controls of a goal's row; each cell has its own names for them. */

@@ -2,12 +2,12 @@
 import type { CellRecords } from '#gen/ui';
 import { set } from '../../engine/set.ts';
 import { once } from '../../frame/once.ts';
-import { FlowTextUtils } from '../../utils/FlowText.ts';
+import { FlowTextUtils } from '../../logic/FlowText.ts';
 import { LT, ShowCoinStr, type TextName } from '../../utils/StrUtils.ts';
-import { BuyTip, type Offer } from '../logic/BuyTip.ts';
-import { affordable, type Cost, costOf, lacks, owned } from '../logic/CostHtml.ts';
-import { cell } from '../logic/cell.ts';
-import { showIcon } from '../runtime/cells.ts';
+import { affordable, type Cost, costOf, lacks, owned } from '../deals/CostHtml.ts';
+import { BuyTip, type Offer } from '../dialogs/BuyTip.ts';
+import { showIcon } from '../icons/cells.ts';
+import { cell } from '../windows/cell.ts';
 import { type ActEntry, take } from './ActEntry.ts';
 
 /** How many of it one exchange may take at once, where there is no limit. */

@@ -1,17 +1,17 @@
 // Who has drawn what of late: the player, and everybody on his server.
 import { TblItem } from '#gen/tables';
 import { FateLogUI } from '#gen/ui';
+import { QualityDefine } from '../../define/QualityDefine.ts';
 import { html } from '../../engine/markup.ts';
 import { once } from '../../frame/once.ts';
 import { row } from '../../tables/rows.ts';
 import { by } from '../../utils/by.ts';
 import { cStr } from '../../utils/HttpTagUtils.ts';
-import { QualityDefine } from '../../utils/QualityDefine.ts';
 import { LT } from '../../utils/StrUtils.ts';
 import { FmtDateMs } from '../../utils/TimerOfSvr.ts';
-import { cell } from '../logic/cell.ts';
-import { MgrCmn } from '../logic/MgrCmn.ts';
-import { fitSnugly } from '../logic/TipsCmn.ts';
+import { fitSnugly } from '../dialogs/TipsCmn.ts';
+import { cell } from '../windows/cell.ts';
+import { MgrCmn } from '../windows/MgrCmn.ts';
 
 export interface Drawn {
   /** Seconds. */

@@ -9,9 +9,9 @@ import { start } from '#test/play';
 import { makeAll } from '../../frame/GlobalRef.ts';
 import { net } from '../../net/net.ts';
 import { row } from '../../tables/rows.ts';
-import { type Cost, owned } from '../logic/CostHtml.ts';
-import { LayTipCost } from '../logic/LayTipCost.ts';
-import { LayGotItm } from '../runtime/LayGotItm.ts';
+import { type Cost, owned } from '../deals/CostHtml.ts';
+import { LayGotItm } from '../dialogs/LayGotItm.ts';
+import { LayTipCost } from '../dialogs/LayTipCost.ts';
 import { Draws, draw, drawCost, drawPrices } from './Draws.ts';
 
 const POOL = 3;

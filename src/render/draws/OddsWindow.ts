@@ -2,9 +2,9 @@
 import { drawOddsUI } from '#gen/ui';
 import { html, type Words } from '../../engine/markup.ts';
 import { once } from '../../frame/once.ts';
-import { cell } from '../logic/cell.ts';
-import { MgrCmn } from '../logic/MgrCmn.ts';
-import { showReward } from '../runtime/cells.ts';
+import { showReward } from '../icons/cells.ts';
+import { cell } from '../windows/cell.ts';
+import { MgrCmn } from '../windows/MgrCmn.ts';
 
 /** So many of an item, drawn in `chance` of a hundred draws. */
 export interface Chance {

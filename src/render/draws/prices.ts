@@ -1,9 +1,9 @@
 // What draws from a pool cost: the client shows it by these rules, and the stand-in server takes it by them.
 import type { TblSummon } from '#gen/tables';
 import { LotteryType } from '../../define/ActivityDefine.ts';
+import { ResTypeEm } from '../../define/ResTypeEm.ts';
 import { GlobalID } from '../../logic/GlobalData.ts';
-import { ResTypeEm } from '../../utils/ResTypeEm.ts';
-import { type Cost, costOf } from '../logic/CostHtml.ts';
+import { type Cost, costOf } from '../deals/CostHtml.ts';
 
 export const TEN = 10;
 /** The most that one request draws. */

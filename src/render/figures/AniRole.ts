@@ -5,7 +5,7 @@ import type { Filter } from '../../engine/filters.ts';
 import { Node } from '../../engine/node.ts';
 import { ColorDyeAide } from '../../utils/ColorDyeAide.ts';
 import { logger } from '../../utils/log/Logger.ts';
-import { VQFilter } from '../logic/VQFilter.ts';
+import { VQFilter } from '../effects/VQFilter.ts';
 import { AnimateDollWarbeamEff, AniRoleUnit, timeOf } from './AniRoleUnit.ts';
 import { MotionConfig } from './MotionConfig.ts';
 

@@ -4,8 +4,8 @@ import type { Cell } from '#gen/ui';
 import { set } from '../../engine/set.ts';
 import { PlatformInterface } from '../../logic/plat/PlatformInterface.ts';
 import { row } from '../../tables/rows.ts';
-import { cell } from '../logic/cell.ts';
-import { showPicture } from '../runtime/pictures.ts';
+import { showPicture } from '../icons/pictures.ts';
+import { cell } from '../windows/cell.ts';
 import { figures } from './looks.ts';
 import { RoleBase } from './RoleBase.ts';
 

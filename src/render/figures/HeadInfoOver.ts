@@ -3,7 +3,7 @@ import { TblTitle } from '#gen/tables';
 import { Node } from '../../engine/node.ts';
 import { set } from '../../engine/set.ts';
 import { row } from '../../tables/rows.ts';
-import { ImgApeIcon } from '../runtime/ImgApeIcon.ts';
+import { ImgApeIcon } from '../icons/ImgApeIcon.ts';
 import { RoleType } from './MotionConfig.ts';
 import type { RoleBase } from './RoleBase.ts';
 

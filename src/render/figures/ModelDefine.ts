@@ -1,7 +1,7 @@
 // Figures of heroes and monsters, by their ids.
 import { ModelSlots } from '../../define/CardCommand.ts';
+import { CretKind } from '../../define/CretKind.ts';
 import type { RecordCret } from '../../logic/role/RecordCret.ts';
-import { CretKind } from '../../utils/CretKind.ts';
 import { RoleProxy } from './RoleProxy.ts';
 
 /** In panels, people stand a little smaller than they are painted. */

@@ -1,7 +1,7 @@
 // Makes figures: for panels, and for battlefields and maps.
 import { set } from '../../engine/set.ts';
 import { type Look, modelSlots } from '../../logic/role/modelSlots.ts';
-import { ImgApeIcon } from '../runtime/ImgApeIcon.ts';
+import { ImgApeIcon } from '../icons/ImgApeIcon.ts';
 import { RoleType } from './MotionConfig.ts';
 import { type FigureInfo, RoleBase } from './RoleBase.ts';
 

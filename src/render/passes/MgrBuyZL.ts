@@ -2,11 +2,11 @@
 import { type TblReward, TplReCharge } from '#gen/tables';
 import { zhanling1UI } from '#gen/ui';
 import { once } from '../../frame/once.ts';
+import { EconomySrv } from '../../logic/plat/EconomySrv.ts';
 import { row } from '../../tables/rows.ts';
-import { EconomySrv } from '../../utils/EconomySrv.ts';
 import { LT } from '../../utils/StrUtils.ts';
-import { ActionTip } from '../logic/ActionTip.ts';
-import { TipBox } from '../logic/TipBox.ts';
+import { ActionTip } from '../dialogs/ActionTip.ts';
+import { TipBox } from '../dialogs/TipBox.ts';
 import type { Pass } from './Pass.ts';
 
 interface Sale {

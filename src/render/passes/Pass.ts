@@ -8,8 +8,8 @@ import { once } from '../../frame/once.ts';
 import { GlobalData } from '../../logic/GlobalData.ts';
 import { rows } from '../../tables/rows.ts';
 import { BitUtils } from '../../utils/BitUtils.ts';
-import { MgrCmn } from '../logic/MgrCmn.ts';
-import { sendOnce } from '../logic/sendOnce.ts';
+import { sendOnce } from '../deals/sendOnce.ts';
+import { MgrCmn } from '../windows/MgrCmn.ts';
 
 /** What the server last told of all passes, by their type. */
 class PassStates extends MgrCmn {

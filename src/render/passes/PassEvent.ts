@@ -1,10 +1,10 @@
 // The event that a pass belongs to: whether it runs, until when, and what its points cost.
 import { TblItem } from '#gen/tables';
 import type { Panel } from '#refs';
+import { ResTypeEm } from '../../define/ResTypeEm.ts';
 import { raise } from '../../frame/hub.ts';
 import { serverTime } from '../../logic/serverTime.ts';
 import { row } from '../../tables/rows.ts';
-import { ResTypeEm } from '../../utils/ResTypeEm.ts';
 import { ActEntry, take } from '../activity/ActEntry.ts';
 import { ActWindow } from '../activity/ActWindow.ts';
 import type { PointSale } from './PassPage.ts';

@@ -1,12 +1,12 @@
 // The levels of a pass on their line of progress, and its tasks.
 import type { TblReward } from '#gen/tables';
 import type { Image, Node } from '../../engine/controls.ts';
-import { FlowTextUtils } from '../../utils/FlowText.ts';
+import { FlowTextUtils } from '../../logic/FlowText.ts';
 import { LT } from '../../utils/StrUtils.ts';
-import { cell } from '../logic/cell.ts';
-import { GameAction } from '../logic/entries.ts';
-import { claim } from '../logic/helpers.ts';
-import { showIcon } from '../runtime/cells.ts';
+import { showIcon } from '../icons/cells.ts';
+import { cell } from '../windows/cell.ts';
+import { GameAction } from '../windows/entries.ts';
+import { claim } from '../windows/helpers.ts';
 import { MgrBuyZL } from './MgrBuyZL.ts';
 import type { PassLevel } from './Pass.ts';
 import type { PassTask } from './tasks.ts';

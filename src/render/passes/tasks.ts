@@ -9,8 +9,8 @@ import { send } from '../../net/net.ts';
 import { type IdCount, rows } from '../../tables/rows.ts';
 import { BitUtils } from '../../utils/BitUtils.ts';
 import { sorted } from '../../utils/by.ts';
-import type { Claim } from '../logic/helpers.ts';
-import { MgrCmn } from '../logic/MgrCmn.ts';
+import type { Claim } from '../windows/helpers.ts';
+import { MgrCmn } from '../windows/MgrCmn.ts';
 
 export interface PassTask extends Claim {
   key: string;

@@ -3,7 +3,7 @@ import { PanelRMBGift, set, TipBox } from '#kit';
 import '#stand/rows/index';
 import { fake, play } from '#test/play';
 import './index.ts';
-import { LayTipCost } from '../../../render/logic/LayTipCost.ts';
+import { LayTipCost } from '../../../render/dialogs/LayTipCost.ts';
 import { cards } from './cards.stand.ts';
 import { MgrFanPaiAct } from './MgrFanPaiAct.ts';
 import { PanelOptionFanPai } from './PanelOptionFanPai.ts';

@@ -2,7 +2,7 @@ import { expect, test, vi } from 'vitest';
 import { LT, ManagerCardTableRwd, WealthDefine } from '#kit';
 import '#stand/rows/index';
 import { fake, play } from '#test/play';
-import { LayTipCost } from '../../../render/logic/LayTipCost.ts';
+import { LayTipCost } from '../../../render/dialogs/LayTipCost.ts';
 import { costumes } from './costumes.stand.ts';
 import { MgrFashionRecome } from './MgrFashionRecome.ts';
 import './index.ts';

@@ -3,7 +3,7 @@ import { CRedDot, DuelEnding, GlobalRef, TipBox, WealthDefine } from '#kit';
 import { fights } from '#stand/fights';
 import { campaign } from '#test/campaign';
 import { makeAll } from '../../../frame/GlobalRef.ts';
-import { LayTipCost } from '../../../render/logic/LayTipCost.ts';
+import { LayTipCost } from '../../../render/dialogs/LayTipCost.ts';
 import '../../system/role/index.ts';
 import { Report } from '../Report.ts';
 import { LayRaiderBuy } from './LayRaiderBuy.ts';

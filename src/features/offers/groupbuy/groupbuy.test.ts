@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest';
 import '#stand/rows/index';
 import { play } from '#test/play';
-import { LayTipCost } from '../../../render/logic/LayTipCost.ts';
+import { LayTipCost } from '../../../render/dialogs/LayTipCost.ts';
 import { groupBuy } from './groupbuy.stand.ts';
 import { MgrHappyShop } from './MgrHappyShop.ts';
 

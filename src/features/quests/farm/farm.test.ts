@@ -3,7 +3,7 @@ import { CRedDot, LT, WealthDefine } from '#kit';
 import '#stand/rows/index';
 import { play } from '#test/play';
 import './index.ts';
-import { LayTipCost } from '../../../render/logic/LayTipCost.ts';
+import { LayTipCost } from '../../../render/dialogs/LayTipCost.ts';
 import { farmServer } from './farm.stand.ts';
 import { levelsOf } from './farm.ts';
 import { LayLandGrade } from './LayLandGrade.ts';

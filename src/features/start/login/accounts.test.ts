@@ -5,7 +5,7 @@ import { stand } from '#stand/feature';
 import { TestDevice } from '#test/device';
 import { play } from '#test/play';
 import type { View } from '../../../engine/scene.ts';
-import { stageMgr } from '../../../render/logic/UIStage.ts';
+import { stageMgr } from '../../../render/windows/UIStage.ts';
 import { ManagerRegID } from './accounts.ts';
 import { LayRechargeZV } from './LayRechargeZV.ts';
 

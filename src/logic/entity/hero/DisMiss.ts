@@ -1,11 +1,11 @@
 import { Cmd } from '#gen/net';
 import { GlobalRef } from '#refs';
+import { CardFormatDefine } from '../../../define/CardFormatDefine.ts';
 import { CommonColor } from '../../../define/CommonColor.ts';
 import { send } from '../../../net/net.ts';
-import { CardFormatDefine } from '../../../utils/CardFormatDefine.ts';
-import { FlowTextUtils } from '../../../utils/FlowText.ts';
 import { cStr } from '../../../utils/HttpTagUtils.ts';
 import { LT } from '../../../utils/StrUtils.ts';
+import { FlowTextUtils } from '../../FlowText.ts';
 
 /** As much of a hero as decides it. */
 export interface Bound {

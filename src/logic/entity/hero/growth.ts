@@ -1,9 +1,9 @@
 // What a hero is by himself: his row, his levels, grades and stars, and the star tasks that he has done.
 import { type TblCard, TplCardAttr, TplCardLev, TplCardQua, TplCardStar, TplCardStarTask } from '#gen/tables';
+import { CretKind } from '../../../define/CretKind.ts';
 import { type AttrPair, row, rows } from '../../../tables/rows.ts';
 import { AttrKind } from '../../../utils/AttrKind.ts';
 import { BitUtils } from '../../../utils/BitUtils.ts';
-import { CretKind } from '../../../utils/CretKind.ts';
 import { GlobalID } from '../../GlobalData.ts';
 
 export interface Growth {

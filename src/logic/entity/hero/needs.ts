@@ -1,8 +1,8 @@
 // Prices in heroes, as the tables tell them: who serves for what, and whether all of it is covered.
 import { TblCard, TplCardStarItem } from '#gen/tables';
+import { CardCampType as Camps } from '../../../define/CardCampType.ts';
 import { type IdCount, row } from '../../../tables/rows.ts';
 import { sorted } from '../../../utils/by.ts';
-import { CardCampType as Camps } from '../../../utils/CardCampType.ts';
 
 /** So many heroes of a camp and star. */
 export interface Need {

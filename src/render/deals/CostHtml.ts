@@ -1,0 +1,103 @@
+// What something costs: a small picture, and how much of it the player has and needs.
+import { TblItem } from '#gen/tables';
+import { GlobalRef } from '#refs';
+import { CommonColor } from '../../define/CommonColor.ts';
+import { ResTypeEm } from '../../define/ResTypeEm.ts';
+import type { Html } from '../../engine/controls.ts';
+import { html } from '../../engine/markup.ts';
+import { FlowTextUtils } from '../../logic/FlowText.ts';
+import { GlobalData } from '../../logic/GlobalData.ts';
+import { type AttrPair, type IdCount, row } from '../../tables/rows.ts';
+import { cStr } from '../../utils/HttpTagUtils.ts';
+import { ItemTool } from '../../utils/ItemTool.ts';
+import { LHelp } from '../../utils/LHelp.ts';
+import { LT, ShowCoinStr } from '../../utils/StrUtils.ts';
+import type { CoinIcon } from './CoinIcon.ts';
+import './CoinIcon.ts';
+import { cell } from '../windows/cell.ts';
+
+/** So much of a resource or an item. */
+export interface Cost {
+  coinType?: number;
+  itemID?: number;
+  cost: number;
+  /** Instead of what the player has. */
+  have?: number;
+  /** Only what is needed is told. */
+  bare?: boolean;
+}
+/** What rows name as a price: so much of an item, or of a resource. */
+export const costOf = (price: IdCount | AttrPair): Cost =>
+  'id' in price ? { itemID: price.id, cost: price.cnt } : { coinType: price.type, cost: price.value };
+
+declare module '#gen/ui' {
+  interface CellRecords {
+    /** One price, or two. */
+    CostHtml: Cost | readonly [Cost, Cost];
+    ItemNumCell: number;
+  }
+}
+const { CC_CNum4_NOK: SHORT, CC_CNum2_OK: ENOUGH } = CommonColor;
+const BETWEEN = 25;
+const ONE_LINE = 750;
+
+/** How much of it the player has. */
+export const owned = ({ coinType, itemID, have }: Cost) =>
+  have ?? (coinType ? ResTypeEm.GetOwnResNum(coinType) : itemID ? GlobalData.GetBag.GetItemCnt(itemID) : 0);
+/** Whether the player has all of it. */
+export const affords = (...costs: readonly Cost[]) => costs.every((c) => owned(c) >= c.cost);
+/** How many times the player can pay a price; what is free has no bound. */
+export const affordable = (price: Cost) => (price.cost > 0 ? Math.floor(owned(price) / price.cost) : Number.POSITIVE_INFINITY);
+/** Leads to where more of it comes from, if anything yields it. */
+export function showWays({ itemID, coinType = 0 }: Cost) {
+  const id = itemID || ResTypeEm.GetResItemID(coinType);
+  if (ItemTool.getAccessList({ baseInfo: row(TblItem, { id }) }).length) GlobalRef.GetWayTip?.openID(id);
+}
+const nameOf = ({ coinType, itemID = 0 }: Cost) => (coinType ? LHelp.TipNeedItem(coinType) : LHelp.TipNeedRes(itemID));
+/** Prices in a sentence. */
+export const costWords = (...costs: readonly Cost[]) => costs.map((cost) => `${nameOf(cost)}*${cost.cost}`).join('、');
+/** Whether the player lacks some of it; if so, he is told what, and where he gets it. */
+export function lacks(...costs: readonly Cost[]) {
+  const short = costs.find((cost) => !affords(cost));
+  if (!short) return false;
+  FlowTextUtils.message(nameOf(short) + LT('不足'));
+  showWays(short);
+  return true;
+}
+/** Does it once the player has agreed, if he can pay; a price that is a mere number is premium currency. */
+export const paying = (price: Cost | number, pay: () => void) => () => {
+  if (!lacks(typeof price === 'number' ? { coinType: ResTypeEm.RTE_YB, cost: price } : price)) pay();
+};
+
+/** Shows one price beside its picture; gives back where it ends. */
+export function showCost(icon: CoinIcon, words: Html, cost: Cost | undefined, x = icon.x): number {
+  icon.visible = words.visible = Boolean(cost?.cost);
+  if (!cost?.cost) return x;
+  const have = owned(cost);
+  const color = have >= cost.cost ? ENOUGH : SHORT;
+  icon.itemID = cost.itemID ?? 0;
+  icon.coinType = cost.coinType ?? 0;
+  icon.x = x;
+  words.html = html`${cost.bare ? '' : cStr(`${ShowCoinStr(have)}/`, color)}${cStr(ShowCoinStr(cost.cost), color)}`;
+  words.x = x + icon.width + 6;
+  words.width = ONE_LINE; // to be measured
+  words.width = words.textWidth + 4;
+  return words.x + words.width;
+}
+/** One price or two, in the middle of their line. */
+export const CostHtml = cell('CostHtml', (k, costs, self) => {
+  const [first, second] = 'cost' in costs ? [costs] : costs;
+  const below = k.icon1.y > k.icon.y;
+  self.flow = undefined; // it knows nothing of how long they are
+  const end = showCost(k.icon, k.html, first, 0);
+  const last = showCost(k.icon1, k.html1, second, below || !end ? 0 : end + BETWEEN);
+  const middle = (width: number) => (self.width - width) / 2;
+  for (const node of [k.icon, k.html]) node.x += middle(below || !second?.cost ? end : last);
+  for (const node of [k.icon1, k.html1]) node.x += middle(last);
+});
+/** How much of an item the player has, and the way to more of it. */
+export const ItemNumCell = cell('ItemNumCell', (k, item) => {
+  k.icon.itemID = item;
+  k.num.text = ShowCoinStr(GlobalData.GetBag.GetItemCnt(item));
+  k.add.tap = () => GlobalRef.GetWayTip?.openID(item);
+});

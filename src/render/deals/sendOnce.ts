@@ -1,0 +1,125 @@
+// Requests that spend, claim or change something: none goes out twice, and the player learns what became of each.
+import { answers, commands } from '#gen/net';
+import { GlobalRef } from '#refs';
+import { clock } from '../../engine/clock.ts';
+import { DOUBLE_TAP, tapsAgain } from '../../engine/finger.ts';
+import { listen, listenAll } from '../../frame/hub.ts';
+import { once } from '../../frame/once.ts';
+import { FlowTextUtils } from '../../logic/FlowText.ts';
+import { askHowFar, type CmdOut, type Draft, isAnswered, LATE, net, SILENCE, SLOW, send } from '../../net/net.ts';
+import type { IdCount } from '../../tables/rows.ts';
+import { LT } from '../../utils/StrUtils.ts';
+import { type Changes, watchHoldings } from './holdings.ts';
+
+type Show = (won: readonly IdCount[]) => void;
+interface Deed {
+  readonly cmd: string;
+  readonly request: string;
+  readonly at: number;
+  readonly link: number;
+  /** Its answer is still to come. */
+  waits: boolean;
+  readonly changes: () => Changes;
+  readonly show: Show | undefined;
+}
+/** After a return, what a fight has won may still be told. */
+const SETTLED = 1500;
+const DONE = '断线前的操作已经完成';
+
+/** By request, in the order in which they went out; the commands whose answers are heard; and since when the server owes word of how far it is. */
+const deeds = once(() => {
+  const all = { sent: new Map<string, Deed>(), heard: new Set<string>(), asked: 0 };
+  const { sent } = all;
+  listen('2.47', () => {
+    const gone = [...sent.values()].filter(({ link }) => link !== net.link);
+    for (const deed of gone) {
+      clock.clear(deed);
+      sent.delete(deed.request);
+    }
+    tellLost(gone.filter(({ waits }) => waits));
+    all.asked = 0;
+  });
+  listen('8.2', () => {
+    for (const deed of [...sent.values()]) if (deed.waits && deed.at < all.asked) served(deed);
+    all.asked = 0;
+  });
+  return all;
+});
+/** The player is back. What he had asked for was done or not, but nobody could tell him. */
+function tellLost(lost: readonly Deed[]) {
+  const [first] = lost;
+  if (!first) return;
+  const { won, paid } = first.changes();
+  const show = lost.findLast((deed) => deed.show)?.show ?? ((all) => GlobalRef.LayGotEasy?.OpenLay(all, { desc: DONE }));
+  if (won.length) return show(won);
+  if (paid) return FlowTextUtils.message(DONE);
+  clock.once(SETTLED, deeds, () => {
+    const later = first.changes();
+    if (!later.won.length && !later.paid) FlowTextUtils.message('断线前的操作可能没有完成，请查看后再试');
+  });
+}
+const tellSlow = () => FlowTextUtils.message('网络不稳定，请稍候');
+
+/** The second half of a double tap may still come. */
+function answered(deed: Deed) {
+  const { sent } = deeds();
+  deed.waits = false;
+  clock.clear(deed);
+  clock.once(deed.at + DOUBLE_TAP - clock.now, deed, () => sent.delete(deed.request));
+}
+/** Not every answer can be told from other news: one that is late is asked after, once for all that wait. */
+function askAfter(deed: Deed) {
+  const all = deeds();
+  if (all.asked || deed.link !== net.link || !net.isUp()) return;
+  all.asked = clock.now;
+  askHowFar();
+}
+/** The server is done with it. Only what another server does may take longer: its button waits on, but not for ever. */
+function served(deed: Deed) {
+  if (!deed.cmd.startsWith('31.')) return answered(deed);
+  clock.clear(deed);
+  clock.once(SILENCE, deed, () => answered(deed));
+}
+/** The server answers in order, by a message or only by a result. */
+function hear(cmd: keyof CmdOut) {
+  const { sent, heard } = deeds();
+  if (heard.has(cmd)) return;
+  heard.add(cmd);
+  const run = () => {
+    const oldest = [...sent.values()].find((deed) => deed.cmd === cmd && deed.waits && deed.link === net.link);
+    if (oldest) answered(oldest);
+  };
+  listenAll(Object.fromEntries([cmd, ...(answers[cmd] ?? [])].flatMap((id) => [id, `2.6:${id}`].map((name) => [name, run]))));
+}
+
+/** The first half of a double tap has sent something: since then another row may have moved up under the finger, or the button does
+ *  something else. */
+const isSecondHalf = () => tapsAgain() && [...deeds().sent.values()].some(({ at }) => at < clock.now && clock.now - at < DOUBLE_TAP);
+
+/** Sends what a finger asks for, unless the very same went out a double tap ago or waits for its answer. Where the answer changes what
+ *  the button would send next, `same` is what the two taps have in common. `show` shows what it has won if the answer was lost with the link.
+ *  Tells whether it went out: a window that closes with it stays open otherwise. */
+export function sendOnce<C extends keyof CmdOut>(cmd: C, draft: Draft<CmdOut[C]>, same: unknown = draft, show?: Show): boolean {
+  const message = commands.out[cmd];
+  const isKnown = !message || net.codec.has(message);
+  if (!isKnown) FlowTextUtils.message(LT('敬请期待#100140')); // this server has no such request
+  if (!isKnown || !net.isUp()) {
+    send(cmd, draft); // which tells the log, or the player
+    return false;
+  }
+  const { sent } = deeds();
+  const request = cmd + JSON.stringify(same, (_, value) => (typeof value === 'bigint' ? String(value) : value));
+  const before = sent.get(request);
+  const past = clock.now - (before?.at ?? Number.NEGATIVE_INFINITY);
+  if (before?.waits && past > SLOW) tellSlow();
+  if (before?.waits || past < DOUBLE_TAP || isSecondHalf()) return false;
+  hear(cmd);
+  const deed: Deed = { cmd, request, at: clock.now, link: net.link, waits: true, changes: watchHoldings(), show };
+  sent.set(request, deed);
+  clock.loop(LATE, deed, () => askAfter(deed));
+  clock.once(SLOW, deed, tellSlow);
+  clock.once(SILENCE, deed, () => net.giveUp());
+  if (!isAnswered(cmd)) answered(deed);
+  send(cmd, draft);
+  return true;
+}

@@ -1,0 +1,64 @@
+// The base of tips.
+import { snug } from '../../engine/snug.ts';
+import { raise } from '../../frame/hub.ts';
+import { once } from '../../frame/once.ts';
+import { MgrCmn } from '../windows/MgrCmn.ts';
+import type { LayCfg } from '../windows/StageMgr.ts';
+
+/** Room that a tall tip leaves above and below. */
+const EDGE = 30;
+const openTips = once(() => new Set<object>());
+
+/** Makes an open panel as high as what there is to tell. */
+export function fitSnugly({ view }: Pick<MgrCmn, 'view'>) {
+  if (view && !view.stretches) snug(view, EDGE);
+}
+
+/** Tells of one thing, above whatever is open, and is as high as what there is to tell. */
+export abstract class TipsCmn<U extends object, D> extends MgrCmn<U> {
+  override cfg: LayCfg = { free: true };
+  m_Data: D | undefined;
+  /** Whether it offers what can be done with the thing. */
+  m_CanOp = true;
+  /** Whether it leaves out the part with its buttons. */
+  m_Hide = false;
+
+  open(data: D, canOp = true, hide = false) {
+    if (!this.isOpen || !this.view?.parent) this.view?.rewind(); // it may wait behind what it has led to
+    this.m_Data = data;
+    this.m_CanOp = canOp;
+    this.m_Hide = hide;
+    return this.TurnOn();
+  }
+  /** A tap handler that gets what the tip shows. */
+  protected action(run: (data: D) => unknown) {
+    return () => {
+      if (this.isOpen && this.m_Data !== undefined) run(this.m_Data);
+    };
+  }
+  /** The same for a button that closes the tip first. */
+  protected lastAction(run: (data: D) => unknown) {
+    return this.action((data) => {
+      this.TurnOff();
+      run(data);
+    });
+  }
+  abstract Draw(data: D): void;
+  override DrawUI() {
+    if (this.m_Data === undefined) return;
+    this.Draw(this.m_Data);
+    this.Resize();
+  }
+  /** For those who show or hide something later. */
+  Resize() {
+    fitSnugly(this);
+  }
+  protected override cameOnStage() {
+    openTips().add(this);
+    raise('TipsShown', true);
+    this.ending(() => {
+      openTips().delete(this);
+      raise('TipsShown', openTips().size > 0);
+    });
+  }
+}

@@ -1,0 +1,57 @@
+// What the player has raised is never used up unasked. Buttons that choose for him take what is plain first; before anything else goes, a
+// question names it with its level and tells what comes back.
+import { ItemEm } from '../../define/ItemEm.ts';
+import { html } from '../../engine/markup.ts';
+import { EntityCard } from '../../logic/entity/EntityCard.ts';
+import type { EntityItem } from '../../logic/entity/EntityItem.ts';
+import { SkyBook } from '../../logic/entity/hero/SkyBook.ts';
+import type { IdCount } from '../../tables/rows.ts';
+import { ToLev } from '../../utils/StrUtils.ts';
+import { askReturns } from '../dialogs/LayReturns.ts';
+import { isDivine } from './gear.ts';
+
+/** So many are named; of more it is told how many there are. */
+const NAMED = 3;
+const RELICS: readonly (number | undefined)[] = [ItemEm.ItemEm_Sub_Lingbao, ItemEm.ItemEm_Sub_Xianqi];
+
+function growthOfHero({ Lev, GLev, Task, gmlv, JueXue, Pellet, assistodds }: EntityCard) {
+  return [Lev - 1, GLev, Task, gmlv - 1, JueXue.length, Pellet.length, assistodds].some((more) => more > 0) ? ToLev(Lev) : '';
+}
+/** Equipment tells of its gem where relics and seals tell their level. */
+function growthOfItem(item: EntityItem) {
+  const { swlev, param1, nparm, gemstoneID, gems, baseInfo } = item;
+  const gem = !RELICS.includes(baseInfo?.subType) && Boolean(gemstoneID || gems[0]?.gemitemid);
+  const level = item instanceof SkyBook ? item.lev : swlev || (gem ? 0 : param1);
+  return (level ? `+${level}` : '') + (gem ? '（镶嵌宝石）' : '') + (isDivine(item) && nparm ? '（铸灵）' : '');
+}
+/** What he has made of it, behind its name; nothing while it is as it was found. */
+export const growthOf = (one: EntityCard | EntityItem) => (one instanceof EntityCard ? growthOfHero(one) : growthOfItem(one));
+/** Those of them that he has raised, by their names and levels. */
+export const raisedOf = (all: readonly (EntityCard | EntityItem)[]) =>
+  all.flatMap((one) => {
+    const growth = growthOf(one);
+    return growth ? (one instanceof EntityCard ? `${one.Name} ` : (one.baseInfo?.name ?? '')) + growth : [];
+  });
+/** Whom or what a button may choose for him: the plain ones, or all of them where there are no others. */
+export function spare<T>(all: readonly T[], thing: (one: T) => EntityCard | EntityItem) {
+  const plain = all.filter((one) => !growthOf(thing(one)));
+  return plain.length ? plain : all;
+}
+/** The names as a question tells them. */
+const listed = (names: readonly string[]) => names.slice(0, NAMED).join('、') + (names.length > NAMED ? `等${names.length}个` : '');
+
+/** What a question adds that is asked anyway: the raised ones, and what does not come back. */
+export function noted(raised: readonly string[], note = '') {
+  const told = [raised.length > 0 && `其中已培养：${listed(raised)}`, note].filter(Boolean);
+  return told.length ? html`<br/>（${told.join('，')}）` : '';
+}
+/** Goes on at once where nothing was raised. `back` is what comes back for all that goes, `note` what does not, or where it goes. */
+export function partWith(
+  raised: readonly string[],
+  { back = [], note = '' }: { back?: readonly IdCount[]; note?: string },
+  yes: () => void,
+) {
+  if (!raised.length) return yes();
+  const words = html`${listed(raised)}将被消耗${back.length ? '，并返还以下物品' : '，确定吗？'}${note && html`<br/>（${note}）`}`;
+  askReturns({ title: '消耗确认', words, items: back }, yes);
+}
