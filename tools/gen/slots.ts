@@ -18,7 +18,16 @@ export function slots(sources: ReadonlyMap<string, string>) {
   const found = (pattern: RegExp) => [...neighbourly.matchAll(pattern)].map(([, name]) => name);
   const read = new Set(found(/\bGlobalRef\.\w+\??\.(\w+)\b(?!\()/g));
   const asked = new Set(found(/\.([A-Za-z]\w*)\(/g).filter((name) => !read.has(name)));
+  const taken = found(/\{([^{}]*)\} = GlobalRef\b/g).flatMap((names = '') => names.match(/\w+/g) ?? []);
+  const wanted = new Set([...found(/\bGlobalRef\.(\w+)/g), ...taken]);
+  const list = (isWanted: boolean) =>
+    [...types].flatMap(([slot, type]) => (wanted.has(slot) === isWanted ? [`  ${slot}: ${type};\n`] : [])).join('');
   return `/** What features ask each other to do, as against what they read. */
 export const asked: ReadonlySet<string> = new Set(${JSON.stringify([...asked])});
-export interface Slots {\n${[...types].map(([slot, type]) => `  ${slot}: ${type};\n`).join('')}}\n`;
+export interface Slots {
+  // features ask each other for these
+${list(true)}
+  // these listen from the start; only the second bundle and tools call them by name
+${list(false)}}
+`;
 }

@@ -116,7 +116,7 @@ export class ClanDataMgr extends MgrCmn {
 
   /** Donations that the player may still make today; none before the server has told how many he made. */
   get donationsLeft() {
-    return this.GiveTime ? Math.max(0, (GlobalRef.s_SomeMgr.GetVCnt(DONATIONS) ?? 0) - this.GiveTime.nTimes) : 0;
+    return this.GiveTime ? Math.max(0, GlobalRef.s_SomeMgr.GetVCnt(DONATIONS) - this.GiveTime.nTimes) : 0;
   }
 
   #fundsChanged(by: number) {

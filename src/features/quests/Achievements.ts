@@ -17,12 +17,12 @@ export const lockOf = ({ tpl: { pointlock } }: Pick<Achieved, 'tpl'>) =>
 export const due = ({ can, got }: { can: boolean; got: boolean }) => can && !got;
 
 const gemLevels = () => [
-  ...(GlobalRef.s_GemMgr.GetGemBag() ?? []).flatMap(({ tpl }) => tpl ?? []),
+  ...GlobalRef.s_GemMgr.GetGemBag().flatMap(({ tpl }) => tpl ?? []),
   ...[...(GlobalRef.s_CEquipMgr.equipBag.values() ?? [])].flatMap(({ gemTpl }) => gemTpl ?? []),
 ];
 const getGem = (least: number) => gemLevels().filter(({ lev }) => lev >= least).length;
 const getWeaponGem = (least: number) => gemLevels().filter(({ lev, pos }) => lev >= least && !pos).length;
-const deputies = () => (GlobalRef.s_FormationMgr.GetHerosInType(0) ?? []).reduce((sum, { sisCards }) => sum + sisCards.length, 0);
+const deputies = () => GlobalRef.s_FormationMgr.GetHerosInType(0).reduce((sum, { sisCards }) => sum + sisCards.length, 0);
 const bound = () =>
   EntityCardMgr.getMe().Cards.filter(({ OnlyID }) => EntityLeadroleMgr.getMe().findLeadroleHeroByCardonlyid(OnlyID)).length;
 
@@ -31,8 +31,8 @@ const GEMS: Readonly<Record<number, (least: number) => number>> = { 160: getWeap
 /** In the manual it counts these, too. */
 export const COUNTED: typeof GEMS = {
   ...GEMS,
-  185: () => GlobalRef.m_TowerLianYu.Lordint() ?? 0,
-  189: () => GlobalRef.s_CrystalMain.addSjLv ?? 0,
+  185: () => GlobalRef.m_TowerLianYu.Lordint(),
+  189: () => GlobalRef.s_CrystalMain.addSjLv,
   190: () => Achievements.getMe().insights.length,
   192: deputies,
   193: bound,

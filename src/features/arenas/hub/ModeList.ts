@@ -110,7 +110,7 @@ cell('RiftHalf', (k, mode, self) => {
 });
 /** Some want a hero whom the player does not have yet. */
 cell('RiftWide', (k, mode, self) => {
-  const best = GlobalRef.s_CardBagMgr.maxStar ?? 0;
+  const best = GlobalRef.s_CardBagMgr.maxStar;
   const needed = row(TplFuncOpen, { funcID: mode.funID })?.maxStar ?? 0;
   showMode(k, mode);
   k.labDesc.html = mode.desc;

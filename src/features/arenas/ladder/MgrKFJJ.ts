@@ -87,7 +87,7 @@ export class MgrKFJJ extends MgrCmn<kuafujingjiUI> {
   readonly #votes = { used: 0, most: 0 };
   readonly tries = new Attempts(() => ({
     free: GlobalID.getVal(180),
-    extra: GlobalRef.p_Baozi.getGamePlayTime(PLAYS) ?? 0,
+    extra: GlobalRef.p_Baozi.getGamePlayTime(PLAYS),
     forSale: this.#forSale ?? GlobalID.getVal(181),
     price: GlobalID.getVal(182),
     dearer: GlobalID.getVal(183),

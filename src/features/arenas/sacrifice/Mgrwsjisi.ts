@@ -62,7 +62,7 @@ declare module '#gen/ui' {
     WorshipCell: Offer;
   }
 }
-const privilege = (kind: number) => GlobalRef.s_SpeRightShop.GetValueBySPType(kind) ?? 0;
+const privilege = (kind: number) => GlobalRef.s_SpeRightShop.GetValueBySPType(kind);
 
 export class Mgrwsjisi extends MgrCmn<wushenjtUI> {
   static getMe = once(() => new Mgrwsjisi(wushenjtUI));
@@ -105,7 +105,7 @@ export class Mgrwsjisi extends MgrCmn<wushenjtUI> {
     };
   }
   get #cheap() {
-    return GlobalRef.s_SpeRightShop.chkPrivilege(GlobalID.getVal(PACK)) ?? false;
+    return GlobalRef.s_SpeRightShop.chkPrivilege(GlobalID.getVal(PACK));
   }
   #ask(querytype: number, parm1 = 0, job = this.#job) {
     sendOnce(Cmd.godAltar, { querytype, job, parm1 });

@@ -90,14 +90,12 @@ export class ServerBets extends Bets {
       ...(told?.fightid === match.id && { popularity: [told.attackersideval, told.enemysideval] as const }),
       side,
       closed: side !== undefined,
-      open: GlobalRef.s_GJSMgr.guessing ?? false,
+      open: GlobalRef.s_GJSMgr.guessing,
       bet: (on) => this.#bet(match, on),
       list: this.#list,
     };
   }
   #bet({ sides }: Match, betside: Side) {
-    this.ask(sides[betside]?.name ?? '', GlobalRef.s_GJSMgr.guessing ?? false, (betnum) =>
-      sendOnce(Cmd.betOnChampion, { betnum, betside }),
-    );
+    this.ask(sides[betside]?.name ?? '', GlobalRef.s_GJSMgr.guessing, (betnum) => sendOnce(Cmd.betOnChampion, { betnum, betside }));
   }
 }

@@ -22,7 +22,7 @@ export function stageName(stage: number) {
   return name ? LT(name) : '';
 }
 /** They come from anywhere, and their names tell where from. */
-const nameOf = (name: string) => PlatformInterface.getMe().fakeSrvName(GlobalRef.s_SomeMgr.ToPlatName(name) ?? name);
+const nameOf = (name: string) => PlatformInterface.getMe().fakeSrvName(GlobalRef.s_SomeMgr.ToPlatName(name));
 /** Some messages have less room for the number of a pairing. */
 export const shortId = (id: Match['id'] = 0) => Number(BigInt.asIntN(32, BigInt(id)));
 const isMe = (id: unknown) => id === GlobalData.Only64ID;

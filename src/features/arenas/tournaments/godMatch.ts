@@ -19,7 +19,7 @@ export function stageName(period: number) {
   const name = STAGES[period];
   return name ? LT(name) : '';
 }
-export const nameOf = (name: string) => PlatformInterface.getMe().fakeSrvName(GlobalRef.s_SomeMgr.ToPlatName(name) ?? name);
+export const nameOf = (name: string) => PlatformInterface.getMe().fakeSrvName(GlobalRef.s_SomeMgr.ToPlatName(name));
 export const watch = (record: Id, statistics: boolean) =>
   GlobalRef.s_Video[statistics ? 'statistics' : 'replay'](TypeOfFight.TF_WARGOD, record);
 const fighterOf = (p: pbWGFFightPlayerInfo | undefined): Fighter | undefined =>

@@ -10,7 +10,7 @@ export function stageName(stage: number) {
   return name ? LT(name) : '';
 }
 /** Everybody here is of the same server, and need not name it. */
-const nameOf = (name: string) => PlatformInterface.getMe().unSrvName(GlobalRef.s_SomeMgr.ToPlatName(name) ?? name);
+const nameOf = (name: string) => PlatformInterface.getMe().unSrvName(GlobalRef.s_SomeMgr.ToPlatName(name));
 const maxRound = () => row(TblIns, { mapActType: InsMapType.IMT_GuanJunSai })?.maxRound ?? 0;
 
 function sideOf(name = '', bot = 0, cards: readonly pbIntPair[] = [], shape = 0, more: Partial<Fighter> = {}): Fighter | undefined {

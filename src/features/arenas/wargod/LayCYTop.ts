@@ -68,7 +68,7 @@ cell('daShenbangCell', (k, { who }) => {
   k.labNull.visible = !who;
   if (!who) return;
   showPerson({ ...k, imgHead: k.imgPort }, { head: who.headid, frame: who.headframe, lev: who.level, cp: who.scoreval });
-  k.labName.text = GlobalRef.s_SomeMgr.ToPlatName(who.name) ?? who.name;
+  k.labName.text = GlobalRef.s_SomeMgr.ToPlatName(who.name);
   k.imgTitle.text = who.belonggroup ? '地榜第一' : '天榜第一';
   k.imgtxzz.visible = who.issupreme === 1;
 });

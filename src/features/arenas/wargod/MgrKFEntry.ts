@@ -60,7 +60,7 @@ export class MgrKFEntry extends MgrCmn<kuafuzhucheng0UI> {
   }
   /** Whether the war gods will meet, or fight already. */
   UpdateBGSK() {
-    const period = GlobalRef.s_KF_GodFight.period ?? 0;
+    const period = GlobalRef.s_KF_GodFight.period;
     if (!this.view) return;
     this.ui.boxWill.visible = period > 0 && period < 3;
     this.ui.boxDoing.visible = period >= 3 && period < 12;

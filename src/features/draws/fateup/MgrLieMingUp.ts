@@ -33,7 +33,7 @@ export class MgrLieMingUp extends MgrSingleActBase<yunshiupUI> {
   }
   override DrawUI() {
     const { act, ui } = this;
-    const spent = GlobalRef.s_LieMing.getOACost(act?.tpl.mainID ?? 0) ?? 0;
+    const spent = GlobalRef.s_LieMing.getOACost(act?.tpl.mainID ?? 0);
     ui.info.html = act?.tpl.desc ?? '';
     ui.labCost.text = String(spent);
     ui.afterCoin.text = String((spent * GlobalID.getVal(PART)) / WHOLE);

@@ -5,6 +5,7 @@ import { guilds } from '#stand/guilds';
 import { mails } from '#stand/mails';
 import { people } from '#stand/people';
 import { campaign } from '#test/campaign';
+import { fake } from '#test/play';
 import { makeAll } from '../../../frame/GlobalRef.ts';
 import '../../system/role/index.ts';
 import '../../guild/home/index.ts';
@@ -19,6 +20,7 @@ import { TownWar } from './TownWar.ts';
 
 function atWar({ member = true, war = true } = {}) {
   const b = campaign({ level: 60 });
+  fake('f_FightLastDmgData', { DmgData: {} });
   const { me } = b.state;
   const [hub, boss, map] = [Mgr2City.getMe(), Mgr2CityZi1.getMe(), Mgr2CityZi2.getMe()];
   const won = LayJieSuan2.getMe();

@@ -13,7 +13,7 @@ export class MgrHB extends MgrCmn<huangBangSceneUI> {
   });
   override DrawUI() {
     const { ui } = this;
-    const last = GlobalRef.s_XiongShouDao.getAwd() ?? 0;
+    const last = GlobalRef.s_XiongShouDao.getAwd();
     showIcon(ui.ctn, { id: GlobalID.getVal(TOKEN), cnt: 1 });
     ui.labcount.text = String(GlobalID.getVal(TOKENS));
     this.#next.runTo(last && Math.max(GlobalData.SvrSecs, last + GlobalID.getVal(INTERVAL)));

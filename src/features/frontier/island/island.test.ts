@@ -4,6 +4,7 @@ import { map } from '#stand/land';
 import { heroId } from '#stand/rows/heroes';
 import { campaign } from '#test/campaign';
 import { TestDevice } from '#test/device';
+import { fake } from '#test/play';
 import './index.ts';
 import { monstersOf } from './IslandScene.ts';
 import { island } from './island.stand.ts';
@@ -16,6 +17,7 @@ import { Ask, ELITE } from './rules.ts';
 /** A strong player who has just landed. */
 function landed() {
   const b = campaign({ level: 80, heroes: [heroId(1001, 5), heroId(1003, 5), heroId(2003, 5)] });
+  fake('f_FightLastDmgData', { DmgData: {} });
   const state = b.state.me.of(island);
   const mgr = MgrIsland.getMe();
   device.loader = new TestDevice({ 'tile/maps/99_1.json': map('99_1') }).loader;

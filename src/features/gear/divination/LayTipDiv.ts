@@ -9,7 +9,7 @@ export const AutoLuck = 5;
 const TIMES = 8;
 /** Global value: from this level on luck can come by itself. */
 const AUTO_FROM = 858;
-export const luckLeft = (used: number) => Math.max(0, (GlobalRef.s_SomeMgr.GetVCnt(TIMES) ?? 0) - used);
+export const luckLeft = (used: number) => Math.max(0, GlobalRef.s_SomeMgr.GetVCnt(TIMES) - used);
 export const canPay = (price: number) => ResTypeEm.GetOwnResNum(ResTypeEm.RTE_YB) >= price;
 
 interface Offer {

@@ -165,7 +165,7 @@ export class MgrMingGe extends TabPage<zhanbu1UI> {
     ui.boxCost.dataSource =
       (this.#free && !crazy) || !price
         ? undefined
-        : { coinType: price.type, cost: price.value * (GlobalRef.s_Loop_LieMing.GetExCnt() ?? 1), bare: true };
+        : { coinType: price.type, cost: price.value * GlobalRef.s_Loop_LieMing.GetExCnt(), bare: true };
     const lucky = GlobalData.VipLev >= GlobalID.getVal(LUCK_FROM);
     ui.btnLuck.visible = ui.labLuck.visible = lucky;
     ui.boxLuckCost.dataSource =

@@ -4,7 +4,7 @@ import { TplDivineFuse } from '#gen/tables';
 import { GlobalData, GlobalRef, type IdCount, rows } from '#kit';
 import { GetMGLb, TOP } from '../fateStones.ts';
 
-export const owned = (): readonly CardFateItem[] => GlobalRef.s_MingGe.getAllBag() ?? [];
+export const owned = (): readonly CardFateItem[] => GlobalRef.s_MingGe.getAllBag();
 /** All ways to make a kind of stone, or any. */
 export const recipes = (target = 0) => rows(TplDivineFuse).filter(({ fuseID }) => !target || fuseID === target);
 /** Its materials, those that `first` goes with coming second. */

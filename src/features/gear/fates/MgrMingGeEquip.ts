@@ -53,7 +53,7 @@ export class MgrMingGeEquip extends MgrCmn {
   }
   override ChkRD = () => {
     this.dot(
-      (GlobalRef.s_FormationMgr.GetHerosInType(0) ?? []).some((hero) => this.GetMGTip(hero)),
+      GlobalRef.s_FormationMgr.GetHerosInType(0).some((hero) => this.GetMGTip(hero)),
       'RedEm_Yunshi9',
     );
   };
@@ -84,7 +84,7 @@ export class MgrMingGeEquip extends MgrCmn {
     GlobalRef.MgrHeroLay.OpenCardTabByOid(hero, HeroTab.Fate);
   }
   Op_TakeOn(onlyId: Id, cellIndex: number) {
-    sendOnce(Cmd.wearFateStone, { onlyId, cellIndex, cardonlyid: GlobalRef.MgrHeroLay.currID ?? 0 });
+    sendOnce(Cmd.wearFateStone, { onlyId, cellIndex, cardonlyid: GlobalRef.MgrHeroLay.currID });
   }
   Op_TakeOff(onlyId: Id) {
     const cardonlyid = this.MGInCard(onlyId);

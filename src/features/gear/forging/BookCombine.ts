@@ -31,4 +31,4 @@ export class BookCombine extends TabFrame<combineUI> {
   }
 }
 /** Those of the main line-up. */
-export const fighters = () => GlobalRef.s_FormationMgr.GetHerosInType(0) ?? [];
+export const fighters = () => GlobalRef.s_FormationMgr.GetHerosInType(0);

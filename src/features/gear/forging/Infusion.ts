@@ -99,7 +99,7 @@ export class Infusion {
       return;
     }
     const food = this.#fodder(piece);
-    const cardoid = GlobalRef.s_CEquipMgr.GetOidByEquip(piece.i64Id) ?? -1;
+    const cardoid = GlobalRef.s_CEquipMgr.GetOidByEquip(piece.i64Id);
     // ~ "3.139" names a stack once for each piece of it
     const devour = () =>
       sendOnce(Cmd.forgeDivineWeapon, {

@@ -171,7 +171,7 @@ export class LayMakeEquip extends TabPage<combine5UI> {
     const { ui } = this;
     const soul = ui.tabChange.selectedIndex === INFUSE;
     const useful = (piece: EntityItem) => (soul ? feedable(piece) || breakable(piece) : canInten(piece));
-    const all = [...fighters(), ...(GlobalRef.s_FormationMgr.GetAssistsInType(0) ?? [])];
+    const all = [...fighters(), ...GlobalRef.s_FormationMgr.GetAssistsInType(0)];
     const deputies = all.flatMap(({ sisCards }) => sisCards.flatMap(({ itemid }) => EntityCardMgr.getMe().getCard(itemid) ?? []));
     const guest = EntityCardMgr.getMe().getCard(this.#guest);
     const listed = this.#deputies && deputies.length ? deputies : guest && !all.includes(guest) ? [guest, ...all] : all;

@@ -60,7 +60,7 @@ export const Strengthen = 0;
 export const Reset = 2;
 /** What repeats itself brings `send`: its next step is no second tap. */
 export function operate({ i64Id: itemonlyid }: EntityItem, optype: number, ask: typeof sendOnce | typeof send = sendOnce) {
-  const cardonlyid = GlobalRef.s_CEquipMgr.GetOidByEquip(itemonlyid) ?? -1;
+  const cardonlyid = GlobalRef.s_CEquipMgr.GetOidByEquip(itemonlyid);
   ask(Cmd.superWeapon, { optype, itemonlyid, ...(cardonlyid !== -1 && { cardonlyid }) });
 }
 /** What a hero wears in his four ordinary places. */

@@ -81,11 +81,11 @@ export class MgrGemOp extends MgrCmn {
   /** As requests name its place: nothing for a gem in the bag. */
   GetAttachGem({ gemonlyid }: Gem): { cardonlyid: number; itemOnlyId: Id } | undefined {
     const itemOnlyId = gemonlyid && this.holder(gemonlyid)?.i64Id;
-    const owner = itemOnlyId ? (GlobalRef.s_CEquipMgr.GetOidByEquip(itemOnlyId) ?? -1) : -1;
+    const owner = itemOnlyId ? GlobalRef.s_CEquipMgr.GetOidByEquip(itemOnlyId) : -1;
     return itemOnlyId ? { cardonlyid: owner === -1 ? 0 : Number(owner), itemOnlyId } : undefined;
   }
   inlay(stoneonlyid: Id, itemOnlyId: Id) {
-    const owner = GlobalRef.s_CEquipMgr.GetOidByEquip(itemOnlyId) ?? -1;
+    const owner = GlobalRef.s_CEquipMgr.GetOidByEquip(itemOnlyId);
     sendOnce(Cmd.insertGem, { stoneonlyid, itemOnlyId, cardonlyid: owner === -1 ? 0 : owner });
   }
   takeOut(gem: Gem) {

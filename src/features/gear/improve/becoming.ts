@@ -41,7 +41,7 @@ cell('RTEquipOp', (k, { equip, tap }, self) => {
 /** What it would be, with all that is in it. */
 export const becoming = (id: number, { swlev, swhislev, swskillinfo, gems }: EntityItem) =>
   set(new EntityItem(id), { swlev, swhislev, swskillinfo, gems });
-export const ownerOf = ({ i64Id }: EntityItem) => GlobalRef.s_CEquipMgr.GetOidByEquip(i64Id) ?? -1;
+export const ownerOf = ({ i64Id }: EntityItem) => GlobalRef.s_CEquipMgr.GetOidByEquip(i64Id);
 
 export class TipEquipGrade extends TipsCmn<zhuangbeitupoUI, EntityItem> {
   static getMe = once(() => new TipEquipGrade(zhuangbeitupoUI));

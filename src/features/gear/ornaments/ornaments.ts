@@ -6,7 +6,7 @@ import { type EntityCard, EntityCardMgr, EntityItem, GlobalData, GlobalRef, type
 export const PLACES = [0, 1, 2, 3];
 export const kindOf = ({ baseid }: Pick<CardLingShi, 'baseid'>) => row(LingShiTpl, baseid);
 export const itemOf = ({ baseid, onlyid }: Pick<CardLingShi, 'baseid' | 'onlyid'>) => new EntityItem(baseid, 1, onlyid);
-export const scoreOf = (info: CardLingShi) => GlobalRef.s_CEquipMgr.GetScore({ info }) ?? 0;
+export const scoreOf = (info: CardLingShi) => GlobalRef.s_CEquipMgr.GetScore({ info });
 export const attrsOf = ({ attr }: CardLingShi) =>
   [attr?.baseattr, ...(attr?.exattrs ?? [])].flatMap((a) =>
     a?.attrtype ? { type: a.attrtype, value: a.attrvalue, QHval: a.QHval, order: a.order, nor: a.nor } : [],
@@ -20,7 +20,7 @@ export const suits = (hero: EntityCard | undefined, stone: CardLingShi) => (hero
 export const idle = (hero: EntityCard | undefined) =>
   PLACES.map((place) =>
     sorted(
-      (GlobalRef.s_Bag.GetLingshiBag() ?? []).filter((stone) => kindOf(stone)?.pos === place),
+      GlobalRef.s_Bag.GetLingshiBag().filter((stone) => kindOf(stone)?.pos === place),
       (stone) => Number(!suits(hero, stone)),
       (stone) => -scoreOf(stone),
     ),

@@ -63,7 +63,7 @@ export const KINDS: readonly Kind[] = [
   {
     pieces: () =>
       byWorth(
-        (GlobalRef.s_Bag.GetLingshiBag() ?? []).map((info) => {
+        GlobalRef.s_Bag.GetLingshiBag().map((info) => {
           const item = set(new EntityItem(info.baseid, 1, info.onlyid), { param1: info.intenlv });
           return {
             id: info.onlyid,

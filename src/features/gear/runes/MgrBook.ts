@@ -138,4 +138,4 @@ export class MgrBook extends MgrCmn {
 export const takeOff = (amuletonlyid: Id) =>
   sendOnce(Cmd.takeOffRune, { amuletonlyid, cardonlyid: MgrBook.getMe().wearer(amuletonlyid)?.OnlyID ?? 0 });
 export const wear = (amuletonlyid: Id, pos: number) =>
-  sendOnce(Cmd.wearRune, { amuletonlyid, pos, cardonlyid: GlobalRef.MgrHeroLay.currID ?? 0 });
+  sendOnce(Cmd.wearRune, { amuletonlyid, pos, cardonlyid: GlobalRef.MgrHeroLay.currID });

@@ -94,6 +94,6 @@ export function follow(id: Id, param1: number, nparm: number) {
 }
 /** As requests name who wears it: not at all when nobody does. */
 export function wearer(id: Id): { cardonlyid?: number } {
-  const owner = GlobalRef.s_CEquipMgr.GetOidByEquip(id) ?? -1;
+  const owner = GlobalRef.s_CEquipMgr.GetOidByEquip(id);
   return owner === -1 ? {} : { cardonlyid: Number(owner) };
 }

@@ -6,7 +6,7 @@ import { LayEquipChange } from './LayEquipChange.ts';
 export class EquiplistPanelLeadrole extends LayEquipChange {
   static override getMe = once(() => new EquiplistPanelLeadrole(zhuangbeigenghuanUI));
   override get owner() {
-    return GlobalRef.s_Lord.curOnlyid ?? 0;
+    return GlobalRef.s_Lord.curOnlyid;
   }
   override fits({ equipInfo, baseInfo }: EntityItem, index: number) {
     const { leadroleId = 0 } = equipInfo ?? {};

@@ -31,7 +31,7 @@ export class LayEquipChange extends TipsCmn<zhuangbeigenghuanUI, EquipSlot> {
 
   /** Who is to wear it. */
   get owner() {
-    return this.m_Data?.owner ?? GlobalRef.MgrHeroLay.currID ?? 0;
+    return this.m_Data?.owner ?? GlobalRef.MgrHeroLay.currID;
   }
   fits(item: EntityItem, index: number) {
     return item.equipInfo?.index === index && item.baseInfo?.subType !== ItemEm.ItemEm_Sub_LordEquip;

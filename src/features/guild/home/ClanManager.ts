@@ -78,9 +78,9 @@ export class ClanManager extends GuildPanel<guild1UI> {
       shapes: [{ pie: { x: width / 2, y: height / 2, radius: width / 2, from: 260 - 345 * share, to: share ? 280 : 260 } }],
     };
     ui.htmlNotice.html = ui.htmlNotice2.html = translateEscapeCode(ClanDB?.szNotice ?? '');
-    ui.labBoss.text = lockText(FunctionID.FID_CBoss) || (GlobalRef.s_ClanBoss.standing ?? '');
-    ui.labFm.text = lockText(FunctionID.FID_FM) || (GlobalRef.s_fm.standing ?? '');
-    ui.labWar.text = lockText(FunctionID.FID__CBattle) || (GlobalRef.s_ClanBattleMgr.standing ?? '');
+    ui.labBoss.text = lockText(FunctionID.FID_CBoss) || GlobalRef.s_ClanBoss.standing;
+    ui.labFm.text = lockText(FunctionID.FID_FM) || GlobalRef.s_fm.standing;
+    ui.labWar.text = lockText(FunctionID.FID__CBattle) || GlobalRef.s_ClanBattleMgr.standing;
     ui.btnNotice.visible = guild.ClanPower > ClanJobKind.CJ_Normal;
   }
   override ChkRD() {

@@ -92,7 +92,7 @@ export class LayHeroTuJian extends MgrCmn<yingxiongxinxi3UI> {
     ui.boxCP.dataSource = { cp: hero.Cp };
     ui.listAttrs.array = AttrKind.GetRoundAttr(hero.Attrs);
     ui.listSkill.array = hero.showSkills;
-    ui.imTipLegend.visible = GlobalRef.s_CardTujianMgr.isTip(hero.CardID) ?? false;
+    ui.imTipLegend.visible = GlobalRef.s_CardTujianMgr.isTip(hero.CardID);
     ui.btnPrev.visible = this.#beside(-1) !== undefined;
     ui.btnNext.visible = this.#beside(1) !== undefined;
     ui.btnFeature.visible = row(TplCardFeature, { sign: hero.Sign }) !== undefined;

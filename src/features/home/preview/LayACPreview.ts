@@ -66,7 +66,7 @@ export class LayACPreview extends MgrCmn<wanfayugaoUI> {
   override DrawUI() {
     const { listFun, btnyugao } = this.ui;
     const seen = this.m_ListFunArr.slice(0, ROWS);
-    const quest = GlobalRef.s_MainTask.isOpen ?? false;
+    const quest = GlobalRef.s_MainTask.isOpen;
     btnyugao.y = quest ? ABOVE_QUEST : FOOT;
     listFun.visible = !quest;
     listFun.array = seen;

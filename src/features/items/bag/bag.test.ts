@@ -46,6 +46,7 @@ function begin(owned: Record<number, number>) {
   const OpenLay = vi.fn();
   makeAll();
   fake('LayGotEasy', { OpenLay });
+  fake('s_TitleMgr', { GotedTitle: {} });
   p.player.give(...Object.entries(owned).map(([id, cnt]) => ({ id: Number(id), cnt })));
   p.enter();
   p.settle();

@@ -21,7 +21,7 @@ export class LingshiTips extends ActionTip<LingshiTipsUI, StoneRecord> {
     ),
     btnforge: this.lastAction((stone) =>
       GlobalRef.s_Lingshiop
-        ? GlobalRef.s_Lingshiop.open({ ...stone, cardonlyid: GlobalRef.MgrHeroLay.currID ?? 0 })
+        ? GlobalRef.s_Lingshiop.open({ ...stone, cardonlyid: GlobalRef.MgrHeroLay.currID })
         : notYet(this.ui.btnforge.label),
     ),
   });

@@ -22,7 +22,7 @@ export abstract class LookPage<U extends object, T extends { id: number }> exten
 
   /** The one that he uses. */
   get current() {
-    return GlobalRef.s_RoleCfgMgr.getSetting(this.setting) ?? 0;
+    return GlobalRef.s_RoleCfgMgr.getSetting(this.setting);
   }
   get chosen(): T | undefined {
     return this.all.find(({ id }) => id === this.#chosen) ?? this.all[0];

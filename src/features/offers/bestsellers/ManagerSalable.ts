@@ -97,7 +97,7 @@ export class ManagerSalable extends MgrCmn<salableUI> {
   /** The cheapest first. */
   get #packs(): Offer[] {
     const { todaybuy } = this.#told;
-    const selection = selectionOf(GlobalRef.s_DayJingXuan.jxInfo ?? {}, todaybuy);
+    const selection = selectionOf(GlobalRef.s_DayJingXuan.jxInfo, todaybuy);
     const shown = rows(TplSalable, { type: this.#kinds.packs }).filter((tpl) => isShown(tpl, true));
     const money = ({ rechargeid }: TplSalable) => row(TplReCharge, rechargeid)?.needMoney ?? 0;
     return sorted(shown, money).map((tpl) => {

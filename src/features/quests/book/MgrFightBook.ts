@@ -182,8 +182,7 @@ export class MgrFightBook extends MgrCmn<guoguanzhanjiangUI> {
     if (done && done < this.#round.length && !isTurn) this.TurnOn();
     const level = GlobalData.MyLev();
     const next = !done && level >= (row(TplBtnPos, ButtonIdDefine.BID_TiaoZhanShu)?.level ?? 0);
-    if (next || (round === FIRST && isTurn) || (isTurn && level >= TURN_LEVEL))
-      GlobalRef.HdRemindTips.open(GlobalRef.s_HDEntry.Flag() ?? false);
+    if (next || (round === FIRST && isTurn) || (isTurn && level >= TURN_LEVEL)) GlobalRef.HdRemindTips.open(GlobalRef.s_HDEntry.Flag());
   }
 }
 

@@ -100,7 +100,7 @@ export class LayChooseBuf extends MgrCmn<fubenshilian5UI> {
     const { ui } = this;
     const { buff = [], nextIndex = 0 } = this.#offer ?? {};
     ui.labNextIndex.text = LT('第#101952') + nextIndex + LT('关增益');
-    ui.listPartner.array = GlobalRef.s_SetFormationMgr.GetHerosInType(FullFormationDef.FF_UnEnd) ?? [];
+    ui.listPartner.array = GlobalRef.s_SetFormationMgr.GetHerosInType(FullFormationDef.FF_UnEnd);
     ui.listBuff.array = buff;
   }
 }

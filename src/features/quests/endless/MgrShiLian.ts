@@ -139,7 +139,7 @@ export class MgrShiLian extends MgrCmn<fubenshilianUI> {
   }
   /** Who fights, by place, with the health that he has left. */
   get FightFormation() {
-    return GlobalRef.s_SetFormationMgr.GetHerosInType(FullFormationDef.FF_UnEnd) ?? [];
+    return GlobalRef.s_SetFormationMgr.GetHerosInType(FullFormationDef.FF_UnEnd);
   }
   get milestones(): Milestone[] {
     const { firstdoneprize } = this.#data;

@@ -20,6 +20,7 @@ import { LayRewards } from './LayRewards.ts';
 import { MgrShiLian } from './MgrShiLian.ts';
 
 function start() {
+  fake('LayFriendSupport', { MySupport: [] });
   const p = play(MgrShiLian.getMe, endless);
   const offer = LayChooseBuf.getMe();
   for (const sign of [1003, 2001, 3001, 4001, 2003]) p.player.recruit(heroId(sign, 9), { lev: 60 });

@@ -17,7 +17,7 @@ export class MgrHeroHelper extends TabPage<bianqiang1UI> {
     bagRefresh: () => this.Redraw(),
   });
   get #heroes() {
-    return GlobalRef.s_FormationMgr.GetHerosInType(0) ?? [];
+    return GlobalRef.s_FormationMgr.GetHerosInType(0);
   }
   /** Begins with the first who can grow. */
   override BeforeTurnOn() {

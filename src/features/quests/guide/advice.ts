@@ -68,7 +68,7 @@ function drawStarUp({ CardID, Star, Lev, GLev }: EntityCard): Advice | undefined
 }
 /** To the grade above the best that he wears. */
 function drawEquip({ OnlyID }: EntityCard): Advice | undefined {
-  const worn = GEAR.map((slot) => GlobalRef.s_CEquipMgr.getEquip(OnlyID, slot) ?? undefined);
+  const worn = GEAR.map((slot) => GlobalRef.s_CEquipMgr.getEquip(OnlyID, slot));
   const grade = 1 + Math.max(0, ...worn.map((item) => item?.equipInfo?.grade ?? 0));
   const better = GEAR.flatMap((index) => rows(TblEquip, { grade, index }).find(({ id }) => row(TblItem, { id })?.subType === 1) ?? []);
   if (!better.length) return undefined;
@@ -105,7 +105,7 @@ function drawSkill({ Star, JueXue, Tpl }: EntityCard): Advice | undefined {
 /** To the spirit treasure that is his own. */
 function drawLb({ OnlyID, Star, Sign }: EntityCard): Advice | undefined {
   const [own] = rows(TblJewel, { card: Sign });
-  const worn = GlobalRef.s_CEquipMgr.getEquip(OnlyID, TREASURE) ?? undefined;
+  const worn = GlobalRef.s_CEquipMgr.getEquip(OnlyID, TREASURE);
   const score = (item: EntityItem | undefined) => (item && GlobalRef.s_LingBaoInten.GetLingBaoScore(item)) ?? 0;
   if (Star < HAS_TREASURE || !own) return undefined;
   if (worn?.dwBaseId === own.id && !row(TblJewelInten, own.id)?.[worn.param1 + 1]) return undefined;

@@ -80,7 +80,7 @@ cell('TrainingCell', (k, { sysID, sysName, bgRes, desc, rwdPrev }, self) => {
   k.imgMask.visible = k.boxWhy.visible = !open;
   why(k.lev, GlobalData.MyLev() < dwOpenLevel, dwOpenLevel + LT('级解锁'));
   why(k.day, GlobalData.SvrOpenDay <= daysOpen, LT('开服第') + (daysOpen + 1) + LT('天开启'));
-  why(k.star, (GlobalRef.s_CardBagMgr.maxStar ?? 0) < maxStar, LT('需要#101619') + ToXing(maxStar) + LT('英雄开启'));
+  why(k.star, GlobalRef.s_CardBagMgr.maxStar < maxStar, LT('需要#101619') + ToXing(maxStar) + LT('英雄开启'));
   k.boxWhy.arrange();
   k.boxWhy.y = k.imgMask.y + (k.imgMask.height - k.boxWhy.height) / 2;
 });

@@ -83,7 +83,7 @@ export class MgrHDZhiBo extends MgrCmn<wechat7UI> {
     send(Cmd.tellLiveState, { nstate: live().isLive ? State.On : State.Off });
   }
   get #tasks() {
-    return GlobalRef.s_DayTask.targets(GROUP) ?? [];
+    return GlobalRef.s_DayTask.targets(GROUP);
   }
   #changed = () => {
     if (!live().m_ShowLive) return;

@@ -38,9 +38,9 @@ const resetsAt = (kinds: number) =>
 /** The strongest fighter who has not mastered this talent yet; its book has the talent's number. */
 const learnerOf = (talent: number) =>
   sorted(
-    (GlobalRef.s_FormationMgr.GetHerosInType(0) ?? []).filter(({ JueXue }) =>
-      JueXue.some(({ skillid, lev }) => skillid === talent && lev < MASTERED),
-    ),
+    GlobalRef.s_FormationMgr
+      .GetHerosInType(0)
+      .filter(({ JueXue }) => JueXue.some(({ skillid, lev }) => skillid === talent && lev < MASTERED)),
     ({ Cp }) => -Cp,
   )[0];
 export class RandomShops extends MgrCmn {

@@ -63,7 +63,7 @@ export class LayAddFriend extends MgrCmn<haoyou1UI> {
   override DrawUI() {
     const { listRecFriends, labFriendNum1, labNoRecTip, btnAddAllRec } = this.ui;
     listRecFriends.array = this.#found;
-    labFriendNum1.text = LT('好友数量：#100657') + (GlobalRef.s_FriendMgr.friendCount ?? '');
+    labFriendNum1.text = LT('好友数量：#100657') + GlobalRef.s_FriendMgr.friendCount;
     labNoRecTip.visible = !this.#found.length;
     btnAddAllRec.visible = this.#found.length > 0;
   }

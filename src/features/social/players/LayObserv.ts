@@ -111,7 +111,7 @@ export class LayObserv extends MgrCmn<PK4UI> {
     const { ui } = this;
     const { unSrvName } = PlatformInterface.getMe();
     const type = CardFormatDefine.m_SelectedFormation;
-    const friend = GlobalRef.s_FriendMgr.IsRelationType(who.myname) ?? false;
+    const friend = GlobalRef.s_FriendMgr.IsRelationType(who.myname);
     ui.labName.text = unSrvName(who.myname);
     ui.labClan.text = unSrvName(who.clanname) || LT('无#100398');
     ui.labID.text = String(who.onlyId);

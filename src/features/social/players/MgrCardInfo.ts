@@ -54,7 +54,7 @@ function dataOf(tpl: TblCard | TblMonster): CardData {
     ...data,
     juexue: triples(tpl.superSkill).map(([skillid = 0, lev = 1, pos = 0]) => ({ skillid, lev, pos })),
     fates: triples(tpl.fate).map(([baseId = 0, level = 1, cellIndex = 0]) => ({ baseId, level, cellIndex, expVal: 0, onlyId: 0 })),
-    amulets: triples(tpl.rune).flatMap(([baseid = 0, pos = 0]) => GlobalRef.s_BookMgr.RndData(baseid, pos) ?? []),
+    amulets: triples(tpl.rune).flatMap(([baseid = 0, pos = 0]) => GlobalRef.s_BookMgr.RndData(baseid, pos)),
   };
 }
 const skillAt = (id = 0, level = 1) => row(TblSkill, id)?.[level];

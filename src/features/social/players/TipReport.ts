@@ -59,7 +59,7 @@ export class TipReport extends TipsCmn<jubaoUI, stSimpleDisplayInfo> {
     pick(-1);
     ui.iptDesc.text = '';
     ui.labName.text = PlatformInterface.getMe().unSrvName(myname);
-    this.#said = GlobalRef.s_ChatMgr.getPlayerMsg(onlyId, LINES) ?? [];
+    this.#said = GlobalRef.s_ChatMgr.getPlayerMsg(onlyId, LINES);
     ui.listSupport.array = this.#said.map(() => ({}));
     this.#showLeft();
   }

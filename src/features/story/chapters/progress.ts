@@ -51,7 +51,7 @@ export class StoryProgress {
   }
   /** The stage of the main road that the player has passed opens it. */
   reached({ condition }: TplStoryBase) {
-    return (GlobalRef.s_Guaji.stageID ?? 0) > condition;
+    return GlobalRef.s_Guaji.stageID > condition;
   }
   /** At the difficulty that its chapter has come to. */
   hasPassed({ chapID, stageID }: TplStoryBase) {

@@ -25,7 +25,7 @@ export class LayYZChooseLv extends MgrCmn<yuanzheng9UI> {
   });
   override detour = () => GlobalRef.s_YuanZhengFieldMgr.OpenByFighting();
   override CanOpen() {
-    return GlobalRef.s_YuanZhengMgr.CanOpen() ?? false;
+    return GlobalRef.s_YuanZhengMgr.CanOpen();
   }
   get #cards() {
     return [this.ui.img0, this.ui.img1, this.ui.img2];

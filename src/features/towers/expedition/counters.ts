@@ -132,7 +132,7 @@ export class HExpdTavernPanel extends TipsCmn<yuanzheng4UI, CmdIn['2.41']> {
   }
   override Draw({ subId, infos }: CmdIn['2.41']) {
     this.ui.listHeros.array = infos.flatMap(({ info }) => (info ? new EntityCard(info) : []));
-    this.ui.btnConfirm.disabled = subId > (GlobalRef.s_YuanZhengMgr.curLev ?? 0) + 1;
+    this.ui.btnConfirm.disabled = subId > GlobalRef.s_YuanZhengMgr.curLev + 1;
   }
 }
 export const RTYZTravern = cell('RTYZTravern', (k, hero) => {

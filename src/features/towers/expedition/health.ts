@@ -21,7 +21,7 @@ const REVIVES = 128;
 /** Those for whom one comes stand first. */
 export const crew = () =>
   sorted(
-    GlobalRef.s_YuanZhengMgr.CardsVec ?? [],
+    GlobalRef.s_YuanZhengMgr.CardsVec,
     ({ ext: { hpnow = 1, hpMax = 1 } }) => hpnow / (hpMax || 1),
     ({ Cp }) => -Cp,
   );

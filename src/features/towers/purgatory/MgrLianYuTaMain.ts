@@ -119,7 +119,7 @@ export class MgrLianYuTaMain extends Tower<lianyuzhitaUI> {
   }
   /** Its dot tells of goods that the player has won since he was there. */
   #lookAtShop() {
-    const goodsAt = (floor: number) => GlobalRef.s_XGShop.getCnt(SHOP, floor) ?? 0;
+    const goodsAt = (floor: number) => GlobalRef.s_XGShop.getCnt(SHOP, floor);
     this.dot(goodsAt(this.myInfo.topfloor) > goodsAt(seenAt.val), 'RedEm_ly_shop');
   }
   choose(floor: number, again = false) {

@@ -73,7 +73,7 @@ export class MgrShiLianTaMain extends Tower<shilianzhitaUI> {
   protected override readonly dots = { tries: 'RedEm_ShiLian', target: 'RedEm_T2' } as const;
   protected override readonly attempts = new Attempts(() => ({
     free: GlobalID.limit(globals.towerSweeps),
-    extra: GlobalRef.p_Baozi.getGamePlayTime(PLAYS) ?? 0,
+    extra: GlobalRef.p_Baozi.getGamePlayTime(PLAYS),
     forSale: GlobalID.limit(globals.towerSales),
     price: GlobalID.getVal(Setting.price),
     dearer: GlobalID.getVal(Setting.dearer),
@@ -137,7 +137,7 @@ export class MgrShiLianTaMain extends Tower<shilianzhitaUI> {
     super.ChkRD();
     const { left } = this.attempts;
     this.dot((left > 0 && Number.isFinite(left)) || this.hasTarget, 'RedEm_ZZZ');
-    this.dot(GlobalRef.s_XGShop.chkGoods(SHOP, this.myInfo.topfloor) ?? false, 'RedEm_XGSHOP_SLT');
+    this.dot(GlobalRef.s_XGShop.chkGoods(SHOP, this.myInfo.topfloor), 'RedEm_XGSHOP_SLT');
   }
   #rank({ infos }: CmdIn['16.28']) {
     this.TowerInfo = sorted(

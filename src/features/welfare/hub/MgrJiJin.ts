@@ -73,7 +73,7 @@ export class MgrJiJin extends MgrCmn<jijinUI> {
   /** The first stage of which something is left, or was when the player came in; else the last. */
   #stage(type: number, before = this.#bought) {
     const all = rows(TblFund, { type });
-    const val = GlobalRef.s_SomeMgr.getValByType(type) ?? 0;
+    const val = GlobalRef.s_SomeMgr.getValByType(type);
     const stages = [...new Set(all.map(({ grade }) => grade))].map((grade) => {
       const held = this.#bought.find((one) => one.type === type && one.step === grade);
       const lines: FundLine[] = all
