@@ -10,4 +10,6 @@ export const CommonColor = {
   CC_Exp: '#6097cc', CC_YB: '#4bae79', CC_Res: '#c45050', CC_CNum_OK: '#fff5e3', CC_CNum_NOK: '#c45050',
   CC_CNum1_OK: '#fff5e3', CC_CNum1_NOK: '#c45050', CC_CNum2_OK: '#5c3b38', CC_CNum2_NOK: '#c45050', CC_CNum3_OK: '#4bae79',
   CC_Cnum3_NOK: '#c45050', CC_CNum4_OK: '#fff5e3', CC_CNum4_NOK: '#b93434', STROKE_HEI: '#1d1921',
+  // Of our own: in words on paper, what stands out and what is not reached yet; the level of a hero whom the crystal raises.
+  VIVID: '#2d8858', PENDING: '#646169', IN_CRYSTAL: '#ffe59e',
 } as const;

@@ -1,4 +1,5 @@
 // Colours, links and pictures in texts, and the marks in braces that the tables' texts carry.
+import { CommonColor } from '../define/CommonColor.ts';
 import { html, Markup, type Words } from '../engine/markup.ts';
 
 const styled = (content: Words, style: string) => html`<span style='${style}'>${content}</span>`;
@@ -10,7 +11,7 @@ export const cStr1 = (content: Words, color: string, edge: string, size = 0, str
   size > 0 ? styled(content, `color:${color};strokeColor:${edge}${inSize(size)};stroke:${stroke}px`) : cStr(content, color);
 export const cStr2 = (content: Words, edge: string, stroke = 0) => styled(content, `strokeColor:${edge};stroke:${stroke}px`);
 /** A tap on it tells `target`. */
-export const linkStr = (content: Words, target: string, size = 0, color = '#2d8858') =>
+export const linkStr = (content: Words, target: string, size = 0, color: string = CommonColor.VIVID) =>
   html`<span color='${color}' href='${target}'${size > 0 ? html` size='${size}'` : ''}>${content}</span>`;
 export function img(source: string, style?: Record<string, string | number>) {
   const rules = style && Object.entries(style).map(([name, value]) => `${name}:${value};`);
@@ -32,7 +33,7 @@ export const translateEscapeCode = (text: string) =>
 export const FmtHtm = (text: string, color?: string, size?: number) =>
   text.includes('</span>') ? new Markup(text) : FmtHtm2(text, color, size);
 /** Gives colour and size also to a text with spans of its own. Finished markup may hold names: its braces are not read. */
-export function FmtHtm2(text: string | Markup, color = '#5c3b38', size = 22): Markup {
+export function FmtHtm2(text: string | Markup, color: string = CommonColor.CC_Brown_L, size = 22): Markup {
   if (text instanceof Markup) return cStr(text, color, size);
   const pieces =
     text

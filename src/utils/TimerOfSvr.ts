@@ -1,4 +1,5 @@
 // Timers of screens, and lengths and moments of time in words.
+import { CommonColor } from '../define/CommonColor.ts';
 import { clock } from '../engine/clock.ts';
 import { device } from '../engine/device.ts';
 import { serverTime } from '../logic/serverTime.ts';
@@ -100,7 +101,8 @@ export const ShowLeftStrBySec = left('[day]天[hh]小时', '[hh]小时[mm]分', 
 export const ShowLeftStrBySecWST = left('[day]D[hh]H[mm]M', '[hh]H[mm]M', '[mm]M', '[ss]S');
 export const ShowLeftStrBySec1 = left('[day]天[hh]时', '[hh]时[mm]分', '[mm]分[ss]秒', '[ss]秒');
 /** Colour of a time left; `light` is for light grounds. */
-export const GetCountDownCol = (ms: number, light = false) => (ms >= MINUTE ? (light ? '#29794f' : '#4bae79') : ms > 0 ? '#c45050' : '');
+export const GetCountDownCol = (ms: number, light = false) =>
+  ms >= MINUTE ? (light ? CommonColor.CC_Lianglv : CommonColor.CC_Lv) : ms > 0 ? CommonColor.CC_Hong : '';
 
 /** How long ago something was, in whole minutes, hours or days. */
 export function getOffTStr(secs: number): string {

@@ -1,7 +1,7 @@
 // What has happened to the player out there: dated lines, with the names of others and with goods.
 import { TblItem } from '#gen/tables';
 import { xunbao6UI } from '#gen/ui';
-import { cell, cStr, FmtDateMs, html, type IdCount, type Markup, MgrCmn, once, row, type Words } from '#kit';
+import { CommonColor, cell, cStr, FmtDateMs, html, type IdCount, type Markup, MgrCmn, once, row, type Words } from '#kit';
 
 export interface Happened {
   /** Seconds. */
@@ -13,7 +13,7 @@ declare module '#gen/ui' {
     ReportCell: Happened;
   }
 }
-const Color = { words: '#5c3b38', name: '#b93434', goods: '#29794f' };
+const Color = { words: CommonColor.CC_Brown_L, name: CommonColor.CC_Lianghong, goods: CommonColor.CC_Lianglv };
 const WHEN = '[yy]-[momo]-[dd] [hh]:[mm]:[ss]';
 const SIZE = 20;
 const PAD = 12;

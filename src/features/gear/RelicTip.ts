@@ -1,6 +1,6 @@
 // The tip of what a hero carries besides his gear, a spirit treasure or an artifact: what it is, what its levels do, and its deeds.
 import { yibaotipsUI } from '#gen/ui';
-import { ActionTip, type AttrPair, cStr, type EntityItem, FmtHtm, html, LT, Markup, showDesc } from '#kit';
+import { ActionTip, type AttrPair, CommonColor, cStr, type EntityItem, FmtHtm, html, LT, Markup, showDesc } from '#kit';
 
 export interface Relic {
   score: number;
@@ -15,8 +15,7 @@ export interface Relic {
 }
 type Deed = 'btnOn' | 'btnOff' | 'btnChange' | 'btnResolve' | 'btnRedo' | 'btnRedo3' | 'btnIntens';
 
-const LIT = '#4bae79';
-const GREY = '#9b9b9b';
+const { CC_Lv: LIT, CC_Anhui: GREY } = CommonColor;
 const COLOURS = /#[\da-f]{6}/gi;
 
 export abstract class RelicTip extends ActionTip<yibaotipsUI, EntityItem> {

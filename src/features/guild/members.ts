@@ -1,10 +1,9 @@
 // A member as lists show him.
 import type { simpleClanMember } from '#gen/net';
-import { DAY, FmtDateMs, GlobalData, GlobalRef, HOUR, type Image, type Label, LT, type Node, set, showPerson } from '#kit';
+import { CommonColor, DAY, FmtDateMs, GlobalData, GlobalRef, HOUR, type Image, type Label, LT, type Node, set, showPerson } from '#kit';
 import { ClanJobKind } from './ClanDataMgr.ts';
 
-const HERE = '#29794f';
-const AWAY = '#5c3b38';
+const { CC_Lianglv: HERE, CC_Brown_L: AWAY } = CommonColor;
 const MINUTE = 60;
 interface Parts {
   imgIcon: Image;

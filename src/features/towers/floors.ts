@@ -4,6 +4,7 @@ import type { CellKids } from '#gen/ui';
 import {
   CardCampType,
   CardJobDefine,
+  CommonColor,
   cell,
   clock,
   ESoundNames,
@@ -48,7 +49,7 @@ interface FloorParts extends DoorParts, Pick<Kids, 'imgtip' | 'labShut' | 'model
 const SIDE = 3;
 const OPENS = 500;
 const MIST_LIFTS = 600;
-const LOCKED = '#9b9b9b';
+const LOCKED = CommonColor.CC_Anhui;
 
 export function showFloor(k: FloorParts, at: Floor, doors: Doors, self: Node) {
   const { floor, ins, power, passed } = at;

@@ -1,9 +1,11 @@
 // The loading screen, the first thing that a player sees. Its layout comes with the program.
+
 import { first } from '#gen/first';
 import type { denglu4UI } from '#gen/ui';
 import type { Notices } from '#refs';
+import { CommonColor } from '../../define/CommonColor.ts';
 import { device } from '../../engine/device.ts';
-import { html, Markup, type Words } from '../../engine/markup.ts';
+import { html, type Words } from '../../engine/markup.ts';
 import { View } from '../../engine/scene.ts';
 import { set } from '../../engine/set.ts';
 import { GameArguments } from '../../frame/GameArguments.ts';
@@ -13,7 +15,7 @@ import { LoginDefine } from '../logon/LoginDefine.ts';
 import { PlatformInterface } from '../plat/PlatformInterface.ts';
 import { BootStartorDefine } from './BootStartorDefine.ts';
 
-const EDGE = new Markup("strokecolor='#1d1921' stroke='2'");
+const EDGE = html`strokecolor='${CommonColor.STROKE_HEI}' stroke='2'`;
 /** An address may be longer than a line. */
 const FAULT = { height: 140, lines: 5, leading: 8 };
 
@@ -52,7 +54,7 @@ export class StartorView extends View<denglu4UI> {
     for (const [line, words] of this.#advice) line.html = this.#words(words);
   }
   #words(text: Words, link = '') {
-    const [ink, linked, edge] = this.#light ? ['#ffffff', '#ffe59e', EDGE] : ['#5c463a', '#b03a2e', ''];
+    const [ink, linked, edge] = this.#light ? [CommonColor.CC_Bai, CommonColor.CC_Huang, EDGE] : ['#5c463a', '#b03a2e', ''];
     return html`<span color='${link ? linked : ink}' ${edge} href='${link}'>${text}</span>`;
   }
   get #wayOut() {

@@ -3,6 +3,7 @@
 import { TplReCharge, TplRmb } from '#gen/tables';
 import type { CellRecords } from '#gen/ui';
 import { GlobalRef } from '#refs';
+import { CommonColor } from '../../define/CommonColor.ts';
 import type { Box, Button, Html, Label } from '../../engine/controls.ts';
 import { html, type Markup } from '../../engine/markup.ts';
 import { set } from '../../engine/set.ts';
@@ -88,9 +89,7 @@ interface PackRow {
   /** Lies on the button. */
   cost?: { box: Box; icon: CoinIcon; num: Label };
 }
-const INK = '#5c3b38';
-const SOME = '#29794f';
-const NONE = '#b93434';
+const { CC_Brown_L: INK, CC_Lianglv: SOME, CC_Lianghong: NONE } = CommonColor;
 export function showPack({ rewards, button, left, name, cost }: PackRow, pack: Pack) {
   const { price, limit } = pack;
   const count = leftOf(pack);
@@ -111,7 +110,7 @@ export function showPack({ rewards, button, left, name, cost }: PackRow, pack: P
   button.wordsAt = undefined; // they have the button to themselves, or there are none
   cost.box.visible = coin !== undefined && count > 0;
   if (!coin) return;
-  set(cost.icon, { coinType: coin.coinType ?? 0, itemID: coin.itemID ?? 0, _tip: false });
+  set(cost.icon, { price: coin, _tip: false });
   cost.num.text = String(coin.cost);
 }
 declare module '#gen/ui' {

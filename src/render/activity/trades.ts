@@ -65,12 +65,12 @@ cell('CmnShopCell', (k, trade, self) => {
   k.limit.text = lock ? lock.words : Number.isFinite(limit) ? `${LT('限购')} ${Math.min(bought, limit)}/${limit}` : '';
   k.soldout.visible = soldOut;
   self.gray = soldOut || lock !== undefined;
-  set(k.wealthType, { coinType: price.coinType ?? 0, itemID: price.itemID ?? 0, _tip: false });
+  set(k.wealthType, { price, _tip: false });
   k.money.text = ShowCoinStr(price.cost);
   self.tap = () => choose(trade);
 });
 cell('ScoreCoin', (k, coin) => {
-  set(k.icon, { coinType: coin.coinType ?? 0, itemID: coin.itemID ?? 0 });
+  k.icon.price = coin;
   k.num.text = ShowCoinStr(owned(coin));
 });
 /** The currencies of an exchange, each once. */

@@ -1,4 +1,5 @@
 // How often something can still be done: so many times are free, more can be bought, and used ones may come back.
+import { CommonColor } from '../../define/CommonColor.ts';
 import { html, type Words } from '../../engine/markup.ts';
 import { FlowTextUtils } from '../../logic/FlowText.ts';
 import { cStr } from '../../utils/HttpTagUtils.ts';
@@ -29,8 +30,7 @@ interface Sale {
   title?: string;
   none?: TextName;
 }
-const WORDS = '#5c3b38';
-const PRICE = '#aa6c47';
+const { CC_Brown_L: WORDS, CC_Lianghuang: PRICE } = CommonColor;
 const SIZE = 24;
 
 /** The screen keeps one and follows the server's counts; the server itself counts by the same rules. */

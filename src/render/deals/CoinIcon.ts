@@ -6,6 +6,7 @@ import { Image } from '../../engine/controls.ts';
 import { kinds } from '../../engine/kinds.ts';
 import { row } from '../../tables/rows.ts';
 import { png } from '../../utils/StrUtils.ts';
+import type { Cost } from './CostHtml.ts';
 
 declare module '#gen/ui' {
   interface Classes {
@@ -45,6 +46,11 @@ export class CoinIcon extends Image {
     if (!item) return;
     this.#coin = 0;
     this.skin = png(row(TblItem, item)?.smallIcon);
+  }
+  /** What a price is paid in. */
+  set price({ itemID = 0, coinType = 0 }: Omit<Cost, 'cost'>) {
+    this.itemID = itemID;
+    this.coinType = coinType;
   }
 }
 kinds.control('CoinIcon', CoinIcon);

@@ -75,8 +75,7 @@ export function showCost(icon: CoinIcon, words: Html, cost: Cost | undefined, x 
   if (!cost?.cost) return x;
   const have = owned(cost);
   const color = have >= cost.cost ? ENOUGH : SHORT;
-  icon.itemID = cost.itemID ?? 0;
-  icon.coinType = cost.coinType ?? 0;
+  icon.price = cost;
   icon.x = x;
   words.html = html`${cost.bare ? '' : cStr(`${ShowCoinStr(have)}/`, color)}${cStr(ShowCoinStr(cost.cost), color)}`;
   words.x = x + icon.width + 6;

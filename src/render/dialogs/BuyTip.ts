@@ -1,7 +1,6 @@
 // The dialog that asks how many of an offer the player wants to buy.
 import { daojugoumaiUI } from '#gen/ui';
 import { CommonColor } from '../../define/CommonColor.ts';
-import { set } from '../../engine/set.ts';
 import { FlowTextUtils } from '../../logic/FlowText.ts';
 import { FmtHtm } from '../../utils/HttpTagUtils.ts';
 import { LT, ShowCoinStr } from '../../utils/StrUtils.ts';
@@ -61,7 +60,7 @@ export abstract class BuyTip<D> extends ActionTip<daojugoumaiUI, D> {
     ui.labName.text = name;
     ui.htmlUse.html = FmtHtm(useFor);
     ui.htmlUse.visible = useFor !== '';
-    for (const icon of [ui.imgCost, ui.imgTotal]) set(icon, { itemID: price.itemID ?? 0, coinType: price.coinType ?? 0 });
+    for (const icon of [ui.imgCost, ui.imgTotal]) icon.price = price;
     ui.labCost.text = ShowCoinStr(price.cost);
     ui.labLimit.visible = limit !== undefined;
     ui.labLimit.text = LT('限购') + (limit ?? 0) + LT('个');

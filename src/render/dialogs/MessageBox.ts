@@ -1,5 +1,7 @@
 // Boxes with a third way out, and with a count that may run short. They stand above all panels, one of each kind at a time.
+
 import { tishi11UI, tishi12UI } from '#gen/ui';
+import { CommonColor } from '../../define/CommonColor.ts';
 import { html, type Words } from '../../engine/markup.ts';
 import { set } from '../../engine/set.ts';
 import { once } from '../../frame/once.ts';
@@ -44,6 +46,6 @@ export class MessageBoxTime extends AskBox<tishi12UI, Message & { time: string }
   }
   override Draw({ msg, time }: Message & { time: string }) {
     this.ui.htmlDesc.html = html`${msg}`;
-    set(this.ui.labDesc, { text: time, color: time ? '#5c3b38' : '#c45050' });
+    set(this.ui.labDesc, { text: time, color: time ? CommonColor.CC_Brown_L : CommonColor.CC_Hong });
   }
 }

@@ -2,6 +2,7 @@ import type { Id } from '#gen/net';
 import type { TblCard, TblSkill } from '#gen/tables';
 import { GlobalRef } from '#refs';
 import { CardCampType } from '../../define/CardCampType.ts';
+import { CommonColor } from '../../define/CommonColor.ts';
 import { IsMonsterCard } from '../../define/CretKind.ts';
 import { QualityDefine } from '../../define/QualityDefine.ts';
 import type { Image, Label, Node } from '../../engine/controls.ts';
@@ -29,7 +30,6 @@ export interface SkillRecord {
 }
 const MAIN = 0;
 const DEPUTIES = 5;
-const IN_CRYSTAL = '#ffe59e';
 
 /** What cells show of a hero; each has those of the parts that its scene gives it. */
 export interface HeroParts {
@@ -68,7 +68,7 @@ export function showHero(k: HeroParts, hero: HeroRecord, self: Node) {
   const deputy = GlobalRef.s_FJGrid?.isSISCard(OnlyID) ?? false;
   common(k, hero);
   if (k.ctn) showPicture(k.ctn, QualityDefine.GetTouXiangKuangIconByQua(Quality));
-  if (k.level) k.level.color = hero.isSJ || GlobalRef.s_Crystal?.isAdded(OnlyID) ? IN_CRYSTAL : '';
+  if (k.level) k.level.color = hero.isSJ || GlobalRef.s_Crystal?.isAdded(OnlyID) ? CommonColor.IN_CRYSTAL : '';
   if (k.lock) k.lock.visible = hero.locked;
   for (const unused of [k.imgConvert, k.starBg]) if (unused) unused.visible = false;
   if (k._sis) {

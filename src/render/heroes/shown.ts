@@ -1,8 +1,10 @@
 // What others have: their heroes, what those wear, their skills, and the techs of their lords.
+
 import type { Id, stDisplayInfo, stItem } from '#gen/net';
 import type { TblCard, TblMonster, TblSkill, TplRelicSkill } from '#gen/tables';
 import { GlobalRef } from '#refs';
 import { CardCampType } from '../../define/CardCampType.ts';
+import { CommonColor } from '../../define/CommonColor.ts';
 import { QualityDefine } from '../../define/QualityDefine.ts';
 import { set } from '../../engine/set.ts';
 import type { CardData } from '../../logic/entity/EntityCard.ts';
@@ -51,7 +53,6 @@ declare module '#gen/ui' {
     ObsRSGrid: { tpl: TplRelicSkill } | undefined;
   }
 }
-const IN_CRYSTAL = '#ffe59e';
 const TREASURE = 4;
 
 export const RTJJCParItm = cell('RTJJCParItm', (k, slot, self) => {
@@ -63,7 +64,7 @@ export const RTJJCParItm = cell('RTJJCParItm', (k, slot, self) => {
   k.progHP.value = hp ?? 1;
   self.gray = hp === 0;
   k.labLev.text = String(display?.cardlev || (tpl && 'level' in tpl && tpl.level) || '');
-  k.labLev.color = display?.iscrystalslothero ? IN_CRYSTAL : '';
+  k.labLev.color = display?.iscrystalslothero ? CommonColor.IN_CRYSTAL : '';
   k.listStar.Star = tpl?.star ?? 0;
   showPicture(k.imgQuality, tpl && QualityDefine.GetTouXiangKuangIconByQua(tpl.quality));
   if (!tpl) k.imgQuality.look = 'slot';

@@ -4,6 +4,7 @@ import { Cmd } from '#gen/net';
 import { DuiHuanTpl, TblFate } from '#gen/tables';
 import { daojutipsUI } from '#gen/ui';
 import { GlobalRef } from '#refs';
+import { CommonColor } from '../../define/CommonColor.ts';
 import { FunctionID } from '../../define/FunctionID.ts';
 import { html } from '../../engine/markup.ts';
 import { GameArguments } from '../../frame/GameArguments.ts';
@@ -36,8 +37,7 @@ export interface Shown extends EntityItem {
 const REDUCED = '1';
 /** As `phase` of a rule of exchange: the item is forged. */
 const FORGED = 1;
-const INK = '#5c3b38';
-const URGENT = '#c45050';
+const { CC_Brown_L: INK, CC_Hong: URGENT } = CommonColor;
 const SIZE = 24;
 
 const timeLeft = (ms: number, inDays: boolean) =>

@@ -1,6 +1,8 @@
 // Rows that tell attributes: what somebody or something has, and what comes with the next step.
+
 import { LSxilianTpl } from '#gen/tables';
 import type { Cell } from '#gen/ui';
+import { CommonColor } from '../../define/CommonColor.ts';
 import { clock } from '../../engine/clock.ts';
 import { Box, Image, Label, type Node } from '../../engine/controls.ts';
 import { placed } from '../../engine/scene.ts';
@@ -79,7 +81,7 @@ declare module '#gen/ui' {
   }
 }
 /** A gain, on paper. */
-const GAIN = '#2d8858';
+const GAIN = CommonColor.VIVID;
 const { GetAttrName, GetAttrShowStr } = AttrKind;
 const blink = (node: Node | undefined, on: boolean) => node && (on ? BlingForYY.register(node) : BlingForYY.unregister(node));
 const GAP = 8;

@@ -1,7 +1,9 @@
 // A line-up on its screen: places with those who stand on them, and the heroes to choose from.
+
 import type { CellKids } from '#gen/ui';
 import { GlobalRef } from '#refs';
 import { CardCampType, CardJobDefine } from '../../define/CardCampType.ts';
+import { CommonColor } from '../../define/CommonColor.ts';
 import type { Node, Progress } from '../../engine/controls.ts';
 import { Drag } from '../../engine/drag.ts';
 import type { EntityCard } from '../../logic/entity/EntityCard.ts';
@@ -32,7 +34,6 @@ declare module '#gen/ui' {
 /** Places from the back to the front, as they cover each other. */
 const DEPTH = [5, 1, 8, 3, 0, 7, 4, 2, 9, 6];
 const DRAGGED = 100;
-const IN_CRYSTAL = '#ffe59e';
 
 export const FormatNumBox = cell('FormatNumBox', (k, { pos, open, full, member }, self) => {
   self.zOrder = member ? DEPTH.indexOf(pos) : 0;
@@ -45,7 +46,7 @@ function tellOf(k: CellKids['FormatModelBox'], hero: EntityCard) {
   showPicture(k.camp, CardCampType.getFlagRes1(hero.Camp));
   showPicture(k.job, CardJobDefine.GetModIcon(hero.job));
   k.level.text = hero.Lev ? String(hero.Lev) : '';
-  k.level.color = GlobalRef.s_Crystal?.isAdded(hero.OnlyID) ? IN_CRYSTAL : '';
+  k.level.color = GlobalRef.s_Crystal?.isAdded(hero.OnlyID) ? CommonColor.IN_CRYSTAL : '';
 }
 export const FormatModelBox = cell('FormatModelBox', (k, { hero, remove }, self) => {
   showModel(k.model, hero.ModelScene);

@@ -6,6 +6,7 @@ import { TplFmtShape } from '#gen/tables';
 import type { CellKids } from '#gen/ui';
 import { GlobalRef } from '#refs';
 import { CardCampType } from '../../define/CardCampType.ts';
+import { CommonColor } from '../../define/CommonColor.ts';
 import { QualityDefine } from '../../define/QualityDefine.ts';
 import { VideoOperType } from '../../define/VideoOperType.ts';
 import { set } from '../../engine/set.ts';
@@ -71,8 +72,7 @@ declare module '#gen/ui' {
 }
 /** A fight against a boss, who is no player. */
 const BOSS = 29;
-const LIKED = '#1d1921';
-const NOT_YET = '#5c3b38';
+const { CC_Hei: LIKED, CC_Brown_L: NOT_YET } = CommonColor;
 const { REQ_LIKE, REQ_COLLECT, REQ_CANCEL } = VideoOperType;
 
 /** A place of a line-up; the empty ones show its shape. */

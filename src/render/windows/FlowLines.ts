@@ -1,5 +1,6 @@
 // Short notices: each pops up at the lower middle of the screen, pushes the older ones up, and fades.
 
+import { CommonColor } from '../../define/CommonColor.ts';
 import { clock } from '../../engine/clock.ts';
 import { Html, Image, Node } from '../../engine/controls.ts';
 import { html, type Markup } from '../../engine/markup.ts';
@@ -18,8 +19,7 @@ const SIDE = 50;
 const MOST = 5;
 const STAYS = 1050;
 const FADES = 350;
-const LIGHT = '#ffe59e';
-const DARK = '#1d1921';
+const { CC_Huang: LIGHT, CC_Hei: DARK } = CommonColor;
 
 class Line extends Node {
   readonly words = set(new Html(), { left: SIDE, top: 4, font: { size: 22, style: 'body', align: 'left', lines: 1 } });
@@ -44,7 +44,7 @@ const pool = new Pool(() => new Line());
 const box = set(new Node(), { name: 'boxMsgText', width: 100, height: 1, centerX: 0, bottom: 555, mouseEnabled: false });
 let shown: readonly Line[] = [];
 
-export function showLine(text: Markup | string, color = LIGHT) {
+export function showLine(text: Markup | string, color: string = LIGHT) {
   const oldest = shown[MOST - 1];
   if (oldest) end(oldest);
   const line = pool.take();

@@ -1,4 +1,5 @@
 // What darkens everything below the top panel, and closes it with a tap.
+import { CommonColor } from '../../define/CommonColor.ts';
 import { Image, Label } from '../../engine/controls.ts';
 import { set } from '../../engine/set.ts';
 import { Drawing } from '../../engine/shape.ts';
@@ -8,7 +9,7 @@ const FONT = { size: 22, style: 'body', align: 'center', lines: 1 } as const;
 /** Tells at the foot of the screen what a tap does, on a ground of its own: the home screen's buttons show through what is dark. */
 export function tapHint(text: string) {
   const hint = set(new Image(), { look: 'notice', width: 270, height: 40, centerX: 0, bottom: 80 });
-  hint.add(set(new Label(), { text, color: '#fff5e3', font: FONT, width: 270, height: 40 }));
+  hint.add(set(new Label(), { text, color: CommonColor.CC_Liangbai, font: FONT, width: 270, height: 40 }));
   return hint;
 }
 

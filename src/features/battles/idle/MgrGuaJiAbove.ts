@@ -5,6 +5,7 @@ import {
   type Button,
   Cmd,
   type CmdIn,
+  CommonColor,
   CRedDot,
   GlobalData,
   GlobalID,
@@ -66,7 +67,7 @@ export class MgrGuaJiAbove extends MgrCmn<zhandou5UI> {
   readonly Onlinetimer = this.clock('LabTime', { steps: [[0, '[hh]:[mm]:[ss]']] }, (left) => this.time4Reset(left));
   readonly #hunt = Hunt.getMe();
   #buff: { icon: string; words: Words; ends: number } | undefined;
-  readonly #buffTimer = this.clock('labBuffTime', { steps: [[0, '[hh]:[mm]:[ss]#102050', '#4bae79']] }, (left) => {
+  readonly #buffTimer = this.clock('labBuffTime', { steps: [[0, '[hh]:[mm]:[ss]#102050', CommonColor.CC_Lv]] }, (left) => {
     this.ui.boxBuff.visible = left > 0;
   });
 

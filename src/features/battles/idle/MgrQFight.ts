@@ -3,6 +3,7 @@ import { TplChoiceness, TplReCharge } from '#gen/tables';
 import { zhandou6UI } from '#gen/ui';
 import {
   Cmd,
+  CommonColor,
   clock,
   cStr,
   EconomySrv,
@@ -44,8 +45,7 @@ const REST = 3000;
 const POLL = 500;
 /** When the speech box opens, and how fast. */
 const SPEAKS = { delay: 1000, ms: 250 };
-const GREEN = '#29794f';
-const BROWN = '#5c3b38';
+const { CC_Lianglv: GREEN, CC_Brown_L: BROWN } = CommonColor;
 const privilege = (kind: number) => GlobalRef.s_SpeRightShop.GetValueBySPType(kind) ?? 0;
 /** When the player's privilege ends, in seconds. */
 const privilegeEnd = () => GlobalRef.s_SpeRightShop.GetTimesBySPType(PRIV_FREE) ?? 0;

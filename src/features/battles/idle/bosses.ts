@@ -3,6 +3,7 @@ import { TblCard, TblInsMon, TblMonster, TplStageBoss } from '#gen/tables';
 import { lilianboss1UI, lilianboss2UI, lilianboss3UI } from '#gen/ui';
 import {
   Cmd,
+  CommonColor,
   cell,
   cStr,
   FeatureUtils,
@@ -60,7 +61,7 @@ export const RTBOSSCellStage = cell('RTBOSSCellStage', (k, boss) => {
   showHead(k.ctn, tpl.pic.replace(/[a-zA-Z0-9]{5}/g, 'head'));
   k.name.text = tpl.name;
   k.cp.text = ShowPower(tpl.cp);
-  k.condi.html = cStr(tpl.desc, comp ? '#5c3b38' : passed ? '#29794f' : '#b93434');
+  k.condi.html = cStr(tpl.desc, comp ? CommonColor.CC_Brown_L : passed ? CommonColor.CC_Lianglv : CommonColor.CC_Lianghong);
   k.btnDone.visible = next;
   k.btnBeated.visible = comp;
   k.btnLocked.visible = !next && !comp;

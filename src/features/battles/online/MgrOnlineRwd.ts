@@ -1,7 +1,7 @@
 // Rewards for the time that a player is online in a day.
 import { TabkeOnlineRwd, TblOnline } from '#gen/tables';
 import { zaixianjiangliUI } from '#gen/ui';
-import { BitUtils, cStr, device, GlobalRef, MgrCmn, once, richText, rows } from '#kit';
+import { BitUtils, CommonColor, cStr, device, GlobalRef, MgrCmn, once, richText, rows } from '#kit';
 
 export interface Step {
   tpl: Pick<TabkeOnlineRwd, 'index' | 'time' | 'rwd'>;
@@ -11,8 +11,6 @@ export interface Step {
   /** The one that the player waits for. */
   showTime: boolean;
 }
-
-export const GREEN = '#29794f';
 
 /** Counts on between what the server tells, and lists the steps of the period; a server without periods has one list for every day. */
 export class MgrOnlineRwd extends MgrCmn<zaixianjiangliUI> {
@@ -61,7 +59,7 @@ export class MgrOnlineRwd extends MgrCmn<zaixianjiangliUI> {
     const online = this.OnlineTimeMS();
     const { tpl: steps, gotArr } = this.getrwdList();
     let next = true;
-    this.ui.DescHtml.html = richText('今日已在线&0&分钟', cStr(Math.floor(online / 60_000), GREEN));
+    this.ui.DescHtml.html = richText('今日已在线&0&分钟', cStr(Math.floor(online / 60_000), CommonColor.CC_Lianglv));
     this.ui.listRwd.array = steps.map((tpl): Step => {
       const left = Math.max(0, tpl.time * 1000 - online);
       const step = { tpl, left, got: gotArr.includes(tpl.index), showTime: next && left > 0 };

@@ -1,13 +1,13 @@
 // A step of the time online, with its reward.
-import { Cmd, cell, clock, FmtDateMs, LT, type Node, sendOnce, set, showIcon } from '#kit';
-import { GREEN, type Step } from './MgrOnlineRwd.ts';
+import { Cmd, CommonColor, cell, clock, FmtDateMs, LT, type Node, sendOnce, set, showIcon } from '#kit';
+import type { Step } from './MgrOnlineRwd.ts';
 
 declare module '#gen/ui' {
   interface CellRecords {
     OnlineRwdCell: Step;
   }
 }
-const BROWN = '#5c3b38';
+const { CC_Lianglv: GREEN, CC_Brown_L: BROWN } = CommonColor;
 
 export const OnlineRwdCell = cell('OnlineRwdCell', (k, { tpl, got, left, showTime }, self) => {
   const can = !left && !got;

@@ -6,6 +6,7 @@ import {
   ActivityDefine,
   affords,
   ButtonIdDefine,
+  CommonColor,
   clock,
   cStr,
   GlobalRef,
@@ -36,8 +37,7 @@ const FALL = 900;
 const PACE = 60;
 /** A look at what was won. */
 const LOOK = 600;
-const INK = '#5c3b38';
-const MARK = '#29794f';
+const { CC_Brown_L: INK, CC_Lianglv: MARK } = CommonColor;
 
 export class MgrShake extends Lottery<ShakeOnceUI> {
   static getMe = once(

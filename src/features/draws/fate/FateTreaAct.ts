@@ -6,6 +6,7 @@ import {
   ActivityDefine,
   ButtonIdDefine,
   Cmd,
+  CommonColor,
   cStr,
   DAY_MS,
   LT,
@@ -124,7 +125,7 @@ export class FateTreaAct extends Lottery<FateUI> {
   #warn() {
     if (this.#warned || !this.act?.detail || this.act.left > DAY_MS) return;
     this.#warned = true;
-    TipBox.STip(cStr(LT('活动将在今日结束，请及时使用抽奖道具并领取奖励！'), '#5c3b38', 24), undefined, { only: true });
+    TipBox.STip(cStr(LT('活动将在今日结束，请及时使用抽奖道具并领取奖励！'), CommonColor.CC_Brown_L, 24), undefined, { only: true });
   }
   #draw(drawcount: number) {
     if ((drawcount === 1 && this.#free) || !this.short(priceOf(drawcount))) this.show.ask(Cmd.drawFate, { drawcount });

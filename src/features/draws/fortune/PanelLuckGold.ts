@@ -1,5 +1,5 @@
 import { tishi4UI } from '#gen/ui';
-import { Cmd, cStr, GlobalID, html, LT, MgrCmn, once, richText, sendOnce } from '#kit';
+import { Cmd, CommonColor, cStr, GlobalID, html, LT, MgrCmn, once, richText, sendOnce } from '#kit';
 
 /** Premium currency that has to be bought for a reset. */
 export const PRICE = 1000;
@@ -7,8 +7,7 @@ export const PRICE = 1000;
 const MOST = 463;
 const RESET = 1;
 const WAIT = 3000;
-const INK = '#5c3b38';
-const MARK = '#b93434';
+const { CC_Brown_L: INK, CC_Lianghong: MARK } = CommonColor;
 
 interface Resets {
   price: number;

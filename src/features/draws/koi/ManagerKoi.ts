@@ -6,6 +6,7 @@ import {
   askReturns,
   ButtonIdDefine,
   buy,
+  CommonColor,
   cell,
   cStr,
   DAY,
@@ -33,8 +34,7 @@ const A_SEAT = 100;
 const MOST = 500;
 /** The service may count a purchase late: it is asked twice. */
 const AGAIN = 3000;
-const INK = '#5c3b38';
-const SOME = '#29794f';
+const { CC_Brown_L: INK, CC_Lianglv: SOME } = CommonColor;
 
 interface KoiPack extends Pack {
   label: string;

@@ -1,10 +1,9 @@
 import { cangbaogezi4UI } from '#gen/ui';
-import { cStr, type Goal, html, LT, once } from '#kit';
+import { CommonColor, cStr, type Goal, html, LT, once } from '#kit';
 import { Hunt } from './Hunt.ts';
 import { PavilionGoals } from './PavilionGoals.ts';
 
-const INK = '#5c3b38';
-const MARK = '#b93434';
+const { CC_Brown_L: INK, CC_Lianghong: MARK } = CommonColor;
 export class CBGGoalAct extends PavilionGoals {
   static getMe = once(() => new CBGGoalAct(cangbaogezi4UI));
   protected override shown(goal: Goal) {

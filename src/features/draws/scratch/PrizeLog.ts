@@ -1,13 +1,13 @@
 // Who has won the draws of each day. The more cards all players scratch, the more prizes there are.
 import type { CmdIn, pbGGLPrizeDay, pbGGLPrizeInfo } from '#gen/net';
 import { GuagualeLogUI } from '#gen/ui';
-import { cell, cStr, fitSnugly, GlobalID, html, LT, MgrCmn, once, PlatformInterface, richText, type Words } from '#kit';
+import { CommonColor, cell, cStr, fitSnugly, GlobalID, html, LT, MgrCmn, once, PlatformInterface, richText, type Words } from '#kit';
 import { bracketed } from './tickets.ts';
 
 /** A global value: how many cards unlock each prize. */
 const THRESHOLDS = 831;
 const LAST_DAY = 7;
-const MARK = '#b93434';
+const MARK = CommonColor.CC_Lianghong;
 interface Slot {
   name: string;
   words: Words;

@@ -3,6 +3,7 @@ import { TblManjian } from '#gen/tables';
 import { manjianhuikuiUI } from '#gen/ui';
 import {
   Cmd,
+  CommonColor,
   cell,
   cStr,
   FlowTextUtils,
@@ -105,12 +106,12 @@ export class MgrManJianHuiKui extends MgrActBase<manjianhuikuiUI> {
     if (!buysubids.length) FlowTextUtils.messageLocal('请先选择商品');
     else if (lacks({ coinType: ResTypeEm.RTE_YB, cost })) return;
     else if (buysubids.length === goods.length) send();
-    else TipBox.STip(cStr(LT('每页只能购买一次，未选的商品将无法再买，是否购买？'), '#5c3b38', 24), send);
+    else TipBox.STip(cStr(LT('每页只能购买一次，未选的商品将无法再买，是否购买？'), CommonColor.CC_Brown_L, 24), send);
   }
   override DrawUI() {
     const { ui } = this;
     const { picked, off, next, cost } = this.#bill;
-    const gold = (amount: number) => cStr(amount + LT('元宝'), '#29794f', 22);
+    const gold = (amount: number) => cStr(amount + LT('元宝'), CommonColor.CC_Lianglv, 22);
     ui.listGoods.array = this.#goods;
     ui.BFlabCount.text = `已选${picked.length}件`;
     ui.htmlRebate.html = next

@@ -6,6 +6,7 @@ import {
   type ActEntry,
   buy,
   Cmd,
+  CommonColor,
   cell,
   coinPacks,
   cStr,
@@ -170,7 +171,7 @@ export class ManagerXKLM extends MgrActBase<xiaokalamiUI> {
     ui.ChooseXKLM.visible = !chosen;
     ui.btnOnce.visible = ui.btnTen.visible = ui.costhtml.visible = last && done;
     ui.btnTen.disabled = chosen > 0;
-    ui.costhtml.html = html`${row(TblItem, { id: FOOD })?.name ?? ''}：${cStr(food, food ? '#5c3b38' : '#b93434')}/1`;
+    ui.costhtml.html = html`${row(TblItem, { id: FOOD })?.name ?? ''}：${cStr(food, food ? CommonColor.CC_CNum2_OK : CommonColor.CC_CNum4_NOK)}/1`;
     ui.btnTrain.visible = offers.length > 0 && !(last && done);
     ui.btnTrain.label = done ? LT('已训练') : '训练';
     ui.btnTrain.disabled = done;

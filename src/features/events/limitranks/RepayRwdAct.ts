@@ -1,7 +1,7 @@
 // What comes back of all that was spent in a race: a share of the player's count, paid in one item.
 import type { TplActivityMain } from '#gen/tables';
 import { xianshipaihang2UI } from '#gen/ui';
-import { type Box, type LeftRule, MgrActBase, type MgrCmn, once, PanelIntro, ShowCoinStr } from '#kit';
+import { type Box, CommonColor, type LeftRule, MgrActBase, type MgrCmn, once, PanelIntro, ShowCoinStr } from '#kit';
 import { rateOf, rebateOf } from './prizes.ts';
 
 /** The kind of such events. */
@@ -11,9 +11,9 @@ const HALF_HOUR = HOUR / 2;
 /** It is settled before the event ends. */
 const SettledIn: LeftRule = {
   steps: [
-    [24 * HOUR - 1, '[day]天[hh]小时', '#29794f'],
-    [HOUR - 1, '[hh]小时[mm]分', '#29794f'],
-    [0, '[mm]分钟[ss]秒', '#b93434'],
+    [24 * HOUR - 1, '[day]天[hh]小时', CommonColor.CC_Lianglv],
+    [HOUR - 1, '[hh]小时[mm]分', CommonColor.CC_Lianglv],
+    [0, '[mm]分钟[ss]秒', CommonColor.CC_Lianghong],
   ],
   before: '剩余 ',
   end: '已结算',

@@ -24,7 +24,7 @@ export class LayCampAbi extends TipsCmn<yingxiongbuzhen1UI, readonly OnCamp[]> {
     tips.visible = !sum.length;
   }
 }
-const { CC_P_LLv: ON, CC_Anhui: OFF, CC_Brown_L: WORDS } = CommonColor;
+const { VIVID: ON, CC_Anhui: OFF, CC_Brown_L: WORDS } = CommonColor;
 /** Whatever colours its text has give way to the one that says it is there. */
 const inOne = (text: string, color: string) => text.replace(/(?<=c:)[0-9a-f]{6}/gi, color.slice(1));
 export const FmtCell = cell('FmtCell', (k, { tpl, count }) => {

@@ -5,6 +5,7 @@ import { shuangcheng3UI } from '#gen/ui';
 import {
   type Box,
   Cmd,
+  CommonColor,
   cell,
   clock,
   DAY,
@@ -282,7 +283,7 @@ export const TownAttackBox = cell('TownAttackBox', (k, target) => {
   k.labHead.text = LT(player ? '行动力：' : '剩余血量：');
   k.labVal.text = player ? `${player.actvalue}/${GlobalID.getVal(MOST_MOVES)}` : `${left}%`;
   k.fightScore.text = player ? `${LT('战力：#100495')}${ShowPower(player.fightscore)}` : '';
-  k.fightScore.color = player && !beatable(player.fightscore) ? '#c45050' : '';
+  k.fightScore.color = player && !beatable(player.fightscore) ? CommonColor.CC_Hong : '';
   k.btnAttack.tap = () => Mgr2CityZi2.getMe().attack(target);
 });
 export const TownDMGRankBox = cell('TownDMGRankBox', (k, { rank, name, held, share, damage }) => {

@@ -7,6 +7,7 @@ import {
   BlingForYY,
   type Box,
   type CmdIn,
+  CommonColor,
   cell,
   clock,
   DAY,
@@ -38,6 +39,7 @@ import {
   type Touch,
   unSrvName,
 } from '#kit';
+import { OWN_NAME } from '../land.ts';
 import { goods, type Happened, Report, who } from '../Report.ts';
 import { Ask, Buff, escort, limitedTime, qualityMark, TOP } from './Escort.ts';
 import { ManagerEscortClanHelp } from './ManagerEscortClanHelp.ts';
@@ -58,9 +60,7 @@ const FOLD = 300;
 const PULSE = 1500;
 const BLINKS = 60;
 const EDGE = 8;
-const ON = '#4bae79';
-const OFF = '#ffe59e';
-const OWN = '#8fe0b0';
+const { CC_Lv: ON, CC_Huang: OFF } = CommonColor;
 /** The effect of a cart of the lowest quality; the others follow. */
 const CART = 11134;
 /** The mark of one that was robbed once; twice is the next. */
@@ -318,7 +318,7 @@ declare module '#gen/ui' {
 export const RTYBLCell = cell('RTYBLCell', (k, cart, self) => {
   const { playername, quality, robbedcount } = cart;
   k.labPlayerName.text = unSrvName(playername);
-  k.labPlayerName.color = cart === escort().own ? OWN : '';
+  k.labPlayerName.color = cart === escort().own ? OWN_NAME : '';
   ResUtils.playBtnEff(k.model, CART + quality, 'texiao', true);
   if (robbedcount === 1 || robbedcount === 2) ResUtils.playSkEffect(k.model, ROBBED, robbedcount === 1 ? 'texiao2' : 'texiao1', true);
   self.tap = () => {

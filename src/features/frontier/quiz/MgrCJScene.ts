@@ -1,6 +1,7 @@
 // The field of the quiz: two areas, for yes and for no. No question comes yet; the player can walk from one to the other.
 import { chijigameSceneUI } from '#gen/ui';
 import { clock, FeatureUtils, FunctionID, GlobalData, Label, MgrCmn, MotionConfig, type Node, once, set, unSrvName } from '#kit';
+import { OWN_NAME } from '../land.ts';
 
 /** Places of each area. */
 const PLACES = 20;
@@ -46,7 +47,7 @@ export class MgrCJScene extends MgrCmn<chijigameSceneUI> {
     set(figure, { x, y, zOrder: y, scaleX: SIZE, scaleY: SIZE });
     figure.MoveAPlay(true, MotionConfig.RUN);
     set(name, { font: NAME, text: unSrvName(GlobalData.name), y: -figure.bodyHeight - 30 });
-    if (place === OWN) name.color = '#8fe0b0';
+    if (place === OWN) name.color = OWN_NAME;
     name.x = -name.textWidth / 2;
     figure.add(name);
     return this.ui.boxCrowd.add(figure);

@@ -1,6 +1,20 @@
 // Luck leads straight to a high level of divination: asks before it is paid for, so many times a day.
 import { tishi3UI } from '#gen/ui';
-import { Cmd, FlowTextUtils, GlobalData, GlobalID, GlobalRef, LT, lacks, once, ResTypeEm, send, sendOnce, TipsCmn } from '#kit';
+import {
+  Cmd,
+  CommonColor,
+  FlowTextUtils,
+  GlobalData,
+  GlobalID,
+  GlobalRef,
+  LT,
+  lacks,
+  once,
+  ResTypeEm,
+  send,
+  sendOnce,
+  TipsCmn,
+} from '#kit';
 
 /** As the kind of a request. */
 export const Luck = 1;
@@ -35,7 +49,7 @@ export class LayTipDiv extends TipsCmn<tishi3UI, Offer> {
     const left = luckLeft(cnt);
     ui.labPrice.text = price + LT('元宝');
     ui.labCnt.text = String(left);
-    ui.labCnt.color = left ? '#2d8858' : '#b93434';
+    ui.labCnt.color = left ? CommonColor.VIVID : CommonColor.CC_Lianghong;
     ui.checkAuto.visible = GlobalData.VipLev >= GlobalID.getVal(AUTO_FROM);
     ui.checkAuto.selected = auto;
   }

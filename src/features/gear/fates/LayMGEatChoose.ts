@@ -1,7 +1,23 @@
 // A fate stone devours others, and gains levels by their experience.
 import type { Id } from '#gen/net';
 import { yunshitips1UI } from '#gen/ui';
-import { Cmd, cStr, FmtHtm, html, LT, once, partWith, QualityDefine, sendOnce, showIcon, sorted, TipBox, TipsCmn, ToLev } from '#kit';
+import {
+  Cmd,
+  CommonColor,
+  cStr,
+  FmtHtm,
+  html,
+  LT,
+  once,
+  partWith,
+  QualityDefine,
+  sendOnce,
+  showIcon,
+  sorted,
+  TipBox,
+  TipsCmn,
+  ToLev,
+} from '#kit';
 import { type Fate, GetMGLb, itemOf, qualityOf, rowOf, scoreOf, wearerOf } from '../fateStones.ts';
 import { MgrMingGeEquip } from './MgrMingGeEquip.ts';
 
@@ -16,9 +32,8 @@ const CLASSES: readonly ((stone: Fate) => boolean)[] = [
 ];
 /** With its level, if the player has raised it. */
 const raised = (stone: Fate) => (stone.level > 1 || stone.expVal ? [`${itemOf(stone).baseInfo?.name ?? ''}·${ToLev(stone.level)}`] : []);
-const PAPER = '#ffffff';
+const { CC_Bai: PAPER, CC_Brown_L: INK } = CommonColor;
 const GAIN = '#c8f59a';
-const INK = '#5c3b38';
 
 export class LayMGEatChoose extends TipsCmn<yunshitips1UI, Id> {
   static getMe = once(() => new LayMGEatChoose(yunshitips1UI));

@@ -5,6 +5,7 @@ import {
   AttrKind,
   type AttrRow,
   Cmd,
+  CommonColor,
   cell,
   cStr,
   type EntityItem,
@@ -30,7 +31,7 @@ const RATIOS = 756;
 const MOST = 10;
 export const NONE = '先为英雄穿上该部位的装备';
 const INK = '#3a2c27';
-const GAIN = '#4bae79';
+const GAIN = CommonColor.CC_Lv;
 
 declare module '#gen/ui' {
   interface CellRecords {

@@ -3,6 +3,7 @@ import type { CmdIn, Id } from '#gen/net';
 import { shenbing1UI } from '#gen/ui';
 import {
   Cmd,
+  CommonColor,
   EntityItem,
   FlowTextUtils,
   GlobalData,
@@ -71,7 +72,7 @@ export class MgrShenBingjinjie extends TipsCmn<shenbing1UI, EntityItem> {
     ui.NewEquip.dataSource = { equip: becoming(tupoDstEquipId, weapon) };
     ui.CostBox.dataSource = { equip: new EntityItem(price.id), tap: () => this.#choose(weapon, price.cnt) };
     ui.cost.text = `${chosen}/${price.cnt}`;
-    ui.cost.color = chosen === price.cnt ? '#5c3b38' : '#b93434';
+    ui.cost.color = chosen === price.cnt ? CommonColor.CC_CNum2_OK : CommonColor.CC_CNum4_NOK;
   }
   #ask(weapon: EntityItem) {
     const food = this.#food(weapon);

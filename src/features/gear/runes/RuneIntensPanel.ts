@@ -2,14 +2,13 @@
 import type { Id } from '#gen/net';
 import { TblRuneAttr } from '#gen/tables';
 import { fuwenqianghua1UI } from '#gen/ui';
-import { AttrKind, Cmd, costOf, FmtHtm, LT, lacks, once, row, type SkyBook, sendOnce, TipsCmn, ToLev, type Turn } from '#kit';
+import { AttrKind, Cmd, CommonColor, costOf, FmtHtm, LT, lacks, once, row, type SkyBook, sendOnce, TipsCmn, ToLev, type Turn } from '#kit';
 import { MgrBook } from './MgrBook.ts';
 
 /** What the three stars bring: texts that follow each other. */
 const EFFECTS = ['增加一条随机属性', '提升符文的基础属性', '提升符文技能等级'] as const;
 /** Colour of an effect that is still to come. */
-const PENDING = '#646169';
-const REACHED = '#29794f';
+const { PENDING, CC_Lianglv: REACHED } = CommonColor;
 
 /** What a rune has, and what it would have with another star. */
 function turns({ tpl, attrs, skills }: SkyBook, next: TblRuneAttr | undefined): Turn[] {

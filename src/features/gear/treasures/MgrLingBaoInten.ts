@@ -4,6 +4,7 @@ import { yibaoUI } from '#gen/ui';
 import {
   type AttrPair,
   Cmd,
+  CommonColor,
   cell,
   clock,
   cStr,
@@ -33,8 +34,7 @@ const MOST = 5;
 const VALUABLE = 4;
 /** A second tap so many milliseconds later belongs to the first. */
 const REST = 500;
-const INK = '#5c3b38';
-const RED = '#b93434';
+const { CC_Brown_L: INK, CC_Lianghong: RED } = CommonColor;
 
 declare module '#gen/ui' {
   interface CellRecords {

@@ -1,15 +1,14 @@
 // What members give to their guild, and what they get for it.
 import { TplClanLevel } from '#gen/tables';
 import { guild9UI } from '#gen/ui';
-import { buy, Cmd, type Cost, cell, cStr, html, LT, lacks, once, ResTypeEm, row, sendOnce, type TextName } from '#kit';
+import { buy, Cmd, CommonColor, type Cost, cell, cStr, html, LT, lacks, once, ResTypeEm, row, sendOnce, type TextName } from '#kit';
 import { GuildPanel } from '../GuildPanel.ts';
 
 type Donation = TplClanLevel['payGet'][number];
 const GOLD = 1;
 const NAMES: Readonly<Record<number, TextName>> = { 1: '铜钱捐献', 2: '元宝捐献', 5: '双倍元宝捐献' };
 const Reward = { contribution: 701005, funds: 701006 };
-const LEFT = '#2d8858';
-const NONE_LEFT = '#b93434';
+const { VIVID: LEFT, CC_Lianghong: NONE_LEFT } = CommonColor;
 
 export class PanelClanDonate extends GuildPanel<guild9UI> {
   static getMe = once(() => new PanelClanDonate(guild9UI));

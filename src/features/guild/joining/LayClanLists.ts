@@ -1,13 +1,27 @@
 // Guilds that a player without one may ask to join.
 import type { stClanSynopsisForApply } from '#gen/net';
 import { guildUI } from '#gen/ui';
-import { Cmd, cell, FlowTextUtils, GlobalData, LT, MgrCmn, once, PlatformInterface, ShowPower, send, sendOnce, set, ToLev } from '#kit';
+import {
+  Cmd,
+  CommonColor,
+  cell,
+  FlowTextUtils,
+  GlobalData,
+  LT,
+  MgrCmn,
+  once,
+  PlatformInterface,
+  ShowPower,
+  send,
+  sendOnce,
+  set,
+  ToLev,
+} from '#kit';
 import { LayCreateClan } from './LayCreateClan.ts';
 
 const CJK = '一-龥';
 const LONGEST_NAME = 7;
-const SHORT = '#b93434';
-const MET = '#5c3b38';
+const { CC_Lianghong: SHORT, CC_Brown_L: MET } = CommonColor;
 
 export class LayClanLists extends MgrCmn<guildUI> {
   static getMe = once(() => new LayClanLists(guildUI));

@@ -4,6 +4,7 @@ import { guild3UI, guildoperUI } from '#gen/ui';
 import {
   ActionTip,
   Cmd,
+  CommonColor,
   cStr,
   FmtDateMs,
   GlobalID,
@@ -24,8 +25,7 @@ import { PanelClanApplyList } from './PanelClanApplyList.ts';
 
 const COOLDOWN = 175;
 const MOST_DEPUTIES = 174;
-const WARNING = '#b93434';
-const NAME = '#aa6c47';
+const { CC_Lianghong: WARNING, CC_Lianghuang: NAME } = CommonColor;
 const WAIT = 5;
 const { CJ_Normal, CJ_FuTongLing, CJ_TongLing } = ClanJobKind;
 

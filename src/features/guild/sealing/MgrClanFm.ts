@@ -40,7 +40,7 @@ declare module '#gen/ui' {
   }
 }
 const LOOK = 2000;
-const NONE_LEFT = '#b93434';
+const NONE_LEFT = CommonColor.CC_Lianghong;
 /** Nobody tells how a bot looks. */
 const BOT = { headid: 1063, headframe: 0, level: 150, playername: '封魔傀儡' };
 

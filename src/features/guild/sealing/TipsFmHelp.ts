@@ -8,9 +8,7 @@ declare module '#gen/ui' {
     FmTeamCell: Team;
   }
 }
-const GATHERS = '#b93434';
-const DONE = '#29794f';
-const NONE_LEFT = '#b93434';
+const { CC_Lianghong: GATHERS, CC_Lianglv: DONE, CC_Lianghong: NONE_LEFT } = CommonColor;
 const SECOND = 1000;
 
 /** The teams that concern the player: first what he has helped with, then what he can join, last what brings him nothing any more. */

@@ -8,6 +8,7 @@ import {
   BitUtils,
   type Claim,
   Cmd,
+  CommonColor,
   cell,
   claim,
   claimedLast,
@@ -32,8 +33,7 @@ declare module '#refs' {
 interface Shown extends Claim {
   tpl: TplClanActUp;
 }
-const WORDS = '#5c3b38';
-const LEVEL = '#b93434';
+const { CC_Brown_L: WORDS, CC_Lianghong: LEVEL } = CommonColor;
 
 export class MgrClanRenwu extends GuildPanel<guild10UI> {
   static getMe = once(() => new MgrClanRenwu(guild10UI));

@@ -5,6 +5,7 @@ import { guildbattleUI } from '#gen/ui';
 import {
   type Board,
   Cmd,
+  CommonColor,
   cell,
   clock,
   EntityCard,
@@ -50,8 +51,7 @@ const USUAL_LAST = 1000;
 /** A little after its time the next turn is sure to be there. */
 const MARGIN = 100;
 const RESULTS = ['', '胜利', '平局', '失败'];
-const STREAK = '#29794f';
-const BROKEN = '#b93434';
+const { CC_Lianglv: STREAK, CC_Lianghong: BROKEN } = CommonColor;
 
 export class ClanBattleDetail extends GuildPanel<guildbattleUI> {
   static getMe = once(() => new ClanBattleDetail(guildbattleUI));

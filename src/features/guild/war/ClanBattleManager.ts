@@ -5,6 +5,7 @@ import { baomingmingdanUI, guildwar4UI, guildwarUI } from '#gen/ui';
 import {
   ChatDefine,
   Cmd,
+  CommonColor,
   clock,
   FmtDateMs,
   FunctionID,
@@ -37,7 +38,7 @@ const State = { signUp: 3, matched: 8, last: 10 };
 const LOOK = 2000;
 /** The last seconds of a season belong to the next day. */
 const COUNTING = 11;
-const STREAK = '#29794f';
+const STREAK = CommonColor.CC_Lianglv;
 const NONE = '#6a5442';
 
 export class ClanBattleManager extends GuildPanel<guildwarUI> {

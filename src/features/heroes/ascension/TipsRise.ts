@@ -1,13 +1,12 @@
 // What one step of an ascension takes and brings.
 import { TblCard, TblItem } from '#gen/tables';
 import { jinengtips2UI } from '#gen/ui';
-import { CardCampType, cStr, EntitySkill, GetFullShortNumStr, html, LT, once, row, TipsCmn, ToXing } from '#kit';
+import { CardCampType, CommonColor, cStr, EntitySkill, GetFullShortNumStr, html, LT, once, row, TipsCmn, ToXing } from '#kit';
 import '../NVCell.ts';
 import type { Step } from './MgrHeroFly.ts';
 import { choosy, giftsOf } from './tasks.ts';
 
-const NAME = '#5c3b38';
-const COUNT = '#2d8858';
+const { CC_Brown_L: NAME, VIVID: COUNT } = CommonColor;
 const itemName = (id: number) => row(TblItem, { id })?.name.split('/')[0] ?? '';
 
 export class TipsRise extends TipsCmn<jinengtips2UI, Step> {

@@ -1,5 +1,5 @@
 import { zhushouUI } from '#gen/ui';
-import { cell, FmtHtm, GlobalRef, layers, MgrCmn, once, set } from '#kit';
+import { CommonColor, cell, FmtHtm, GlobalRef, layers, MgrCmn, once, set } from '#kit';
 
 declare module '#gen/ui' {
   interface CellRecords {
@@ -32,7 +32,7 @@ export class LayMeirenTalk extends MgrCmn<zhushouUI> {
     this.TurnOn();
   }
   override DrawUI() {
-    this.ui.labCurWords.html = FmtHtm(this.m_TalkStr, '#5c3b38');
+    this.ui.labCurWords.html = FmtHtm(this.m_TalkStr, CommonColor.CC_Brown_L);
     this.ui.labMyName.text = this.m_name;
   }
 }

@@ -2,6 +2,7 @@
 import { TblExp, TplFuncOpen } from '#gen/tables';
 import { dengjitishengUI } from '#gen/ui';
 import {
+  CommonColor,
   fitSnugly,
   GlobalData,
   GlobalRef,
@@ -20,8 +21,7 @@ import {
 
 const LIGHT = 11180;
 const PER_ROW = 4;
-const GREEN = '#29794f';
-const RED = '#b93434';
+const { CC_Lianglv: GREEN, CC_Lianghong: RED } = CommonColor;
 const AMBER = '#a87130';
 
 /** Shows a player who has risen what that brings: rewards, and functions that open. */

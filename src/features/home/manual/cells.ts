@@ -1,5 +1,19 @@
 // Entries of the manual, and their targets.
-import { Cmd, cell, claim, cStr, FlowTextUtils, GameAction, GlobalRef, inFull, LT, png, StrReplaceByParm, sendOnce } from '#kit';
+import {
+  Cmd,
+  CommonColor,
+  cell,
+  claim,
+  cStr,
+  FlowTextUtils,
+  GameAction,
+  GlobalRef,
+  inFull,
+  LT,
+  png,
+  StrReplaceByParm,
+  sendOnce,
+} from '#kit';
 import { type Entry, FunOpSim, type Target } from './entries.ts';
 
 declare module '#gen/ui' {
@@ -23,7 +37,7 @@ export const SysGuideTarBox = cell('SysGuideTarBox', (k, { target: t, entry }) =
   const got = t.log !== 0;
   const way = GameAction.way(t.ach?.gameactionID ?? 0);
   const name = t.ach?.name ?? '';
-  k.TarDesc.html = StrReplaceByParm(name, cStr(progress, '#29794f'));
+  k.TarDesc.html = StrReplaceByParm(name, cStr(progress, CommonColor.CC_Lianglv));
   k.labrate.text = LT('进度：#102062') + progress;
   k.labrate.visible = !name.includes('&0&'); // that tells it already
   k.rwds.array = t.ach?.rwd ?? [];

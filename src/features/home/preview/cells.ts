@@ -1,5 +1,6 @@
 // Lines of what is open at set times, and of what is still closed.
 import {
+  CommonColor,
   cell,
   cStr,
   FmtDateMs,
@@ -37,7 +38,7 @@ export const RTACEnter = cell('RTACEnter', (k, announced, self) => {
   k.imgFunc.skin = png(announced.tpl.res);
   k.labName.text = announced.tpl.name;
   k.labOpen.text = left ? FmtDateMs(CLOCK, left, true) : '';
-  set(k.labState, { text: left ? '' : running(announced), color: '#ffe59e', visible: !left });
+  set(k.labState, { text: left ? '' : running(announced), color: CommonColor.CC_Huang, visible: !left });
   self.tap = () => go(announced);
 });
 export const LayFunListBox = cell('LayFunListBox', (k, announced) => {
@@ -51,7 +52,8 @@ export const LayFunListBox = cell('LayFunListBox', (k, announced) => {
 });
 
 /** How far the player is on the way to a condition. */
-const progress = (words: TextName, value: number, reached: boolean) => cStr(LT(words, value), reached ? '#4bae79' : '#c45050', 20);
+const progress = (words: TextName, value: number, reached: boolean) =>
+  cStr(LT(words, value), reached ? CommonColor.CC_Lv : CommonColor.CC_Hong, 20);
 export const FunPreCell = cell('FunPreCell', (k, { tpl, fun }) => {
   const level = GlobalData.MyLev();
   const day = GlobalData.SvrOpenDay;

@@ -6,6 +6,7 @@ import {
   affords,
   CardCampType,
   Cmd,
+  CommonColor,
   type EntityLeadrole,
   EntityLeadroleMgr,
   FlowTextUtils,
@@ -191,7 +192,7 @@ export class MgrLordBingFa extends LordPage<zhugongzhenfaUI> {
     const need = cost?.cnt ?? 0;
     ui.labCostName.text = LT('任意&0&星英雄', cost?.id ?? 0);
     ui.labCostNum.text = `${chosen}/${need}`;
-    ui.labCostNum.color = chosen >= need ? '' : '#b93434';
+    ui.labCostNum.color = chosen >= need ? '' : CommonColor.CC_CNum4_NOK;
     ui.btnAct.disabled = chosen < need;
   }
 }

@@ -21,7 +21,7 @@ declare module '#gen/ui' {
     LeadroleJibanAttrCell: Star;
   }
 }
-const { CC_P_LBai: AHEAD, CC_Brown_L: REACHED } = CommonColor;
+const { PENDING, CC_Brown_L: REACHED } = CommonColor;
 
 export class JibanAttrPreview extends ActionTip<zhugongjiban2UI, Bound> {
   static getMe = once(() => new JibanAttrPreview(zhugongjiban2UI));
@@ -42,5 +42,5 @@ export const LeadroleJibanAttrCell = cell('LeadroleJibanAttrCell', (k, { star, n
   k.imgAct.visible = star === now;
   k.labHis.text = `主公 ${told(his)}`;
   k.labTheirs.text = `全队 ${told(theirs)}`;
-  for (const label of [k.labHName, k.labHis, k.labTheirs]) label.color = star > now ? AHEAD : REACHED;
+  for (const label of [k.labHName, k.labHis, k.labTheirs]) label.color = star > now ? PENDING : REACHED;
 });

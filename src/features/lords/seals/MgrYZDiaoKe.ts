@@ -5,6 +5,7 @@ import { yzdiaokesceneUI } from '#gen/ui';
 import {
   affords,
   Cmd,
+  CommonColor,
   cell,
   EconomySrv,
   EntityItem,
@@ -164,5 +165,5 @@ export const DiaoKeListCell = cell('DiaoKeListCell', (k, { tpl, chosen, choose }
   k.ctn.tap = choose;
   k.selectbox.visible = chosen;
   k.labcount.text = `${owned(price)}/${price.cost}`;
-  k.labcount.color = affords(price) ? '' : '#b93434';
+  k.labcount.color = affords(price) ? '' : CommonColor.CC_CNum4_NOK;
 });

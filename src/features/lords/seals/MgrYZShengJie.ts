@@ -1,7 +1,23 @@
 // A worn seal becomes the next one of its kind, at the price of others.
 import type { Id } from '#gen/net';
 import { yzupjieUI } from '#gen/ui';
-import { affords, by, Cmd, EntityItem, ItemPicker, LT, lacks, once, partWith, raisedOf, sendOnce, set, TipsCmn, ToXing } from '#kit';
+import {
+  affords,
+  by,
+  Cmd,
+  CommonColor,
+  EntityItem,
+  ItemPicker,
+  LT,
+  lacks,
+  once,
+  partWith,
+  raisedOf,
+  sendOnce,
+  set,
+  TipsCmn,
+  ToXing,
+} from '#kit';
 import { Ask, asItem, baseOf, type Seal, Seals } from './seals.ts';
 
 /** What seals of a quality are called. */
@@ -87,7 +103,7 @@ export class MgrYZShengJie extends TipsCmn<yzupjieUI, Id> {
     ui.labNext.text = ToXing(baseOf(next)?.starlev ?? 0);
     ui.labFodder.text = LT(NAMES[this.#base?.xiaohao?.id as keyof typeof NAMES] ?? '选择印章');
     ui.labCount.text = `${given}/${this.#need}`;
-    ui.labCount.color = given < this.#need ? '#b93434' : '';
+    ui.labCount.color = given < this.#need ? CommonColor.CC_CNum4_NOK : '';
     ui.boxCost.visible = cost !== undefined;
     if (cost) ui.boxCost.dataSource = cost;
     ui.btnConfirm.disabled = given < this.#need || !affords(...this.#price);

@@ -4,6 +4,7 @@ import { TblCard, TplGrowthGift } from '#gen/tables';
 import { dingzhichengzhangUI } from '#gen/ui';
 import {
   Cmd,
+  CommonColor,
   cell,
   cStr,
   EconomySrv,
@@ -113,7 +114,7 @@ declare module '#gen/ui' {
     RTChengZhangItm: Offer;
   }
 }
-const SOME = '#29794f';
+const SOME = CommonColor.CC_Lianglv;
 cell('RTChengZhangItm', (k, { tpl, left, can, locked }) => {
   k.labDesc.html = tpl.desc;
   k.labRestNum.html = html`${LT('限购')}${cStr(left, SOME)}${LT('次#100354')}`;

@@ -1,14 +1,13 @@
 // The page of all insights, by what they are good for.
 import { shanghe4UI } from '#gen/ui';
-import { Cmd, cell, FlowTextUtils, FmtHtm, GlobalRef, LT, once, sendOnce, showSkill, sorted } from '#kit';
+import { Cmd, CommonColor, cell, FlowTextUtils, FmtHtm, GlobalRef, LT, once, sendOnce, showSkill, sorted } from '#kit';
 import { allInsights, canLearn, type Insight, showWearer } from './insights.ts';
 import { MgrXdList } from './MgrXdList.ts';
 import { Pages } from './Pages.ts';
 
 const KINDS = [1, 2, 3, 4, 5];
 const LEARNED_EFFECT = 11130;
-const READY = '#29794f';
-const LACKING = '#c45050';
+const { CC_Lianglv: READY, CC_Hong: LACKING } = CommonColor;
 
 export class MgrTmXd extends Pages<shanghe4UI, Insight> {
   static getMe = once(() => new MgrTmXd(shanghe4UI, { father: 's_taskMap', box: 'boxCont', index: 3 }));

@@ -1,7 +1,23 @@
 // The achievements that teach an insight, around its picture.
 import { TblAch } from '#gen/tables';
 import { shanghe5UI, shanghe6UI } from '#gen/ui';
-import { cell, clock, GameAction, html, LT, MgrCmn, type Node, once, row, StrReplaceByParm, set, showIcon, showSkill, TipsCmn } from '#kit';
+import {
+  CommonColor,
+  cell,
+  clock,
+  GameAction,
+  html,
+  LT,
+  MgrCmn,
+  type Node,
+  once,
+  row,
+  StrReplaceByParm,
+  set,
+  showIcon,
+  showSkill,
+  TipsCmn,
+} from '#kit';
 import { type Achieved, Achievements } from '../Achievements.ts';
 import type { Insight } from './insights.ts';
 import { claimAchievement, progress } from './row.ts';
@@ -75,7 +91,7 @@ cell('AchXDBox', (k, task, self) => {
   k.icon.gray = k.imgBand.visible = got;
   k.labName.text = tpl.achname;
   k.labProg.text = `${now}/${goal}`;
-  k.labProg.color = can ? '#5c3b38' : '#b93434';
+  k.labProg.color = can ? CommonColor.CC_Brown_L : CommonColor.CC_Lianghong;
   k.imgTip.visible = can && !got;
   self.tap = () => {
     if (can && !got) claimAchievement(tpl.index);

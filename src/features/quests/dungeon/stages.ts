@@ -1,6 +1,6 @@
 // Stages of the gem dungeon: what each asks for its stars, and what the player has made of it.
 import type { TblGem } from '#gen/tables';
-import { Cmd, cStr, html, sendOnce } from '#kit';
+import { Cmd, CommonColor, cStr, html, sendOnce } from '#kit';
 
 /** What the server is asked for. */
 export const GemOpDef = { GOP_Fight: 1, GOP_DayRwd: 2, GOP_RushRwd: 3, GOP_ChapRwd: 4 } as const;
@@ -44,5 +44,5 @@ export function tellCondition(tpl: TblGem, heroes: readonly Fighter[]) {
   const at = tpl.showCon1.indexOf(number);
   const [before, after] = at < 0 ? [tpl.showCon1, ''] : [tpl.showCon1.slice(0, at), tpl.showCon1.slice(at + number.length)];
   const words = (text: string, colour: string) => cStr(text, colour, 22);
-  return html`${words(before, '#5c3b38')}${at < 0 ? '' : words(number, suits(tpl, heroes) ? '#2d8858' : '#b93434')}${words(after, '#5c3b38')}`;
+  return html`${words(before, CommonColor.CC_Brown_L)}${at < 0 ? '' : words(number, suits(tpl, heroes) ? CommonColor.VIVID : CommonColor.CC_Lianghong)}${words(after, CommonColor.CC_Brown_L)}`;
 }

@@ -4,6 +4,7 @@ import { TblIns, TplEndless } from '#gen/tables';
 import { fubenshilianUI } from '#gen/ui';
 import {
   Cmd,
+  CommonColor,
   cell,
   clock,
   type EntityCard,
@@ -43,8 +44,7 @@ const STEP = 5;
 const TAKEN = 11;
 /** Who waits for the next wave longer than this is led back. */
 const PATIENCE = 10_000;
-const FOUGHT = '#4bae79';
-const FRESH = '#c45050';
+const { CC_Lv: FOUGHT, CC_Hong: FRESH } = CommonColor;
 interface Top {
   rank: number;
   name: string;

@@ -4,6 +4,7 @@ import { TblAch, TblChar, TblMainTask } from '#gen/tables';
 import { taskUI } from '#gen/ui';
 import {
   Cmd,
+  CommonColor,
   clock,
   GameAction,
   GlobalRef,
@@ -32,8 +33,7 @@ const REPORTED = 1020;
 const DONE_EFFECT = 11002;
 const EFFECT_MS = 3000;
 const FLIGHT_GAP = 100;
-const DONE = '#4bae79';
-const OPEN = '#c5c5c5';
+const { CC_Lv: DONE, CC_Hui: OPEN } = CommonColor;
 const ON_GOLD = '#4a2413';
 
 /** Whether anything is left to do for the second lord. */

@@ -5,6 +5,7 @@ import { fudaiUI } from '#gen/ui';
 import {
   askReturns,
   Cmd,
+  CommonColor,
   cell,
   claim,
   cStr,
@@ -154,7 +155,7 @@ cell('RTFDBagCell', (k, { tpl, drawn, taken, bags }) => {
   k.labNum.text = String(tpl.costItem?.cnt ?? 0);
   k.listGoods.array = bags;
   claim(k.btnGetPrize, { got: taken, can: drawn }, () => {
-    const words = html`${LT('确认领取本层福袋的')}${cStr(1, '#29794f')}${LT('份奖励？')}`;
+    const words = html`${LT('确认领取本层福袋的')}${cStr(1, CommonColor.CC_Lianglv)}${LT('份奖励？')}`;
     askReturns({ title: '领取奖励', words, items: bags.flatMap(({ found }) => found ?? []) }, () =>
       sendOnce(Cmd.claimLuckyBags, { nIndex: tpl.floor }),
     );

@@ -7,6 +7,7 @@ import {
   buy,
   type Claim,
   Cmd,
+  CommonColor,
   cell,
   claim,
   cStr,
@@ -25,8 +26,7 @@ import {
 import '../OfferTab.ts';
 
 const ICON = 10;
-const REACHED = '#29794f';
-const AHEAD = '#b93434';
+const { CC_Lianglv: REACHED, CC_Lianghong: AHEAD } = CommonColor;
 interface Step extends Claim {
   tpl: TplGrowthGift;
   bought: boolean;

@@ -100,7 +100,7 @@ cell('ShopCell', (k, ware: CellRecords['ShopCell'], self) => {
   const corner = discount ? { look: 'tag', skin: '', text: discount + LT('折') } : { look: 'picture', skin: label, text: '' };
   set(k.imgCount, { ...corner, visible: discount > 0 || label !== '' });
   set(k.imgLadder, { skin: ladder, visible: ladder !== '' });
-  set(k.wealthType, { itemID: price.itemID ?? 0, coinType: price.coinType ?? 0, _tip: false });
+  set(k.wealthType, { price, _tip: false });
   k.money.text = price.cost ? ShowCoinStr(price.cost) : '免费';
   self.tap = () => choose(ware);
 });

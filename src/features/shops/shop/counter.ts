@@ -1,6 +1,6 @@
 // What every shop shows: its wares, what the player has to pay with, and what brings others or lifts the limits.
 import type { shop4UI } from '#gen/ui';
-import { type Cost, dayOf, GlobalData, type Markup, midnight, nextWeek, owned, ResTypeEm, ShowCoinStr, set } from '#kit';
+import { type Cost, dayOf, GlobalData, type Markup, midnight, nextWeek, owned, ResTypeEm, ShowCoinStr } from '#kit';
 import type { Ware } from './WareTip.ts';
 
 /** What the player sees of his money on every screen. */
@@ -51,7 +51,7 @@ export function drawCounter(ui: Controls, { wares, coin, also, note, refresh, od
   ui.listItem.array = wares;
   ui.boxCoin.visible = coin !== undefined && !note && !IN_TITLE.includes(coin.coinType);
   if (coin) {
-    set(ui.imgCoin, { itemID: coin.itemID ?? 0, coinType: coin.coinType ?? 0 });
+    ui.imgCoin.price = coin;
     ui.labNum.text = ShowCoinStr(owned(coin));
   }
   ui.boxAlso.visible = also !== undefined;

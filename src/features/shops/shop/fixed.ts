@@ -3,6 +3,7 @@ import { TblItem, TblShop } from '#gen/tables';
 import {
   askCost,
   Cmd,
+  CommonColor,
   type Cost,
   costOf,
   cStr,
@@ -27,9 +28,7 @@ import { leftOf, type Ware } from './WareTip.ts';
 const PERIODS = ['永久限购', '每日限购', '每周限购', '每月限购'] as const;
 const DAILY = 1;
 const WEEKLY = 2;
-const INK = '#5c3b38';
-const HIGH = '#b93434';
-const SOME = '#29794f';
+const { CC_Brown_L: INK, CC_Lianghong: HIGH, CC_Lianglv: SOME } = CommonColor;
 const ESSENCE = 206087;
 export const GEMS = 4;
 

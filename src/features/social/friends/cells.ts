@@ -1,6 +1,20 @@
 // Rows of friends, of who wants to be one, of gifts and of blocked players.
 import type { RelationInfo } from '#gen/net';
-import { Cmd, cell, FlowTextUtils, GlobalRef, getOffTStr, type Image, type Label, LT, send, sendOnce, set, showPerson } from '#kit';
+import {
+  Cmd,
+  CommonColor,
+  cell,
+  FlowTextUtils,
+  GlobalRef,
+  getOffTStr,
+  type Image,
+  type Label,
+  LT,
+  send,
+  sendOnce,
+  set,
+  showPerson,
+} from '#kit';
 import { LayAddFriend } from './LayAddFriend.ts';
 import { MgrRelation, Relation } from './MgrRelation.ts';
 
@@ -14,8 +28,7 @@ declare module '#gen/ui' {
     RTHYRec: RelationInfo;
   }
 }
-const HERE = '#29794f';
-const AWAY = '#5c3b38';
+const { CC_Lianglv: HERE, CC_Brown_L: AWAY } = CommonColor;
 const INVITE = 19;
 interface Parts {
   imgHead: Image;

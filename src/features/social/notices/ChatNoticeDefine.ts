@@ -3,6 +3,7 @@ import type { stChatNotice } from '#gen/net';
 import { BeliefEXE, LingShiTpl, TblCard, TblGemAttr, TblItem, TblMonster, TblNotice, TblSkill, TplWargodBattleGroup } from '#gen/tables';
 import {
   ActionID,
+  CommonColor,
   cStr,
   html,
   ItemEm,
@@ -22,10 +23,7 @@ import {
 const s_KuaFuNoticeArray: readonly number[] = [22];
 /** Notices of honoured guests: their text says which kind, or how the level is counted. */
 const VIPS: readonly number[] = [0, 1, 11];
-const PERSON = '#aa6c47';
-const GREEN = '#2d8858';
-const BLUE = '#376693';
-const RED = '#b93434';
+const { CC_Lianghuang: PERSON, CC_P_LLv: GREEN, CC_P_LLan: BLUE, CC_Lianghong: RED } = CommonColor;
 const VALUE = '#f85e01';
 
 /** Builds what stands in a place of a text, from the notice's parameters at that position; nothing where a row lacks. */

@@ -1,5 +1,5 @@
 // A band across the top of the screen, on which texts pass one after another.
-import { Backlog, clock, cStr1, Html, html, Image, layers, type Markup, Node, set, stage, View } from '#kit';
+import { Backlog, CommonColor, clock, cStr1, Html, html, Image, layers, type Markup, Node, set, stage, View } from '#kit';
 
 const WIDTH = 750;
 const HEIGHT = 28;
@@ -54,7 +54,7 @@ export class Marquee extends Node {
     const words = this.#waiting.next();
     if (!words) return;
     const line = this.add(set(new Html(), { x: WIDTH, y: 2, font: { size: 20, style: 'body', align: 'left', lines: 1 } }));
-    line.html = html`${cStr1(words, '#ffffff', '#1d1921', 20, 4)}`;
+    line.html = html`${cStr1(words, CommonColor.CC_Bai, CommonColor.STROKE_HEI, 20, 4)}`;
     clock.tween<Node>(line, { x: -line.textWidth }, (WIDTH + line.textWidth) / SPEED, { done: () => this.#passed(line) });
     clock.once((line.textWidth + GAP) / SPEED, this, this.#next);
   };

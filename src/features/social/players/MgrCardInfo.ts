@@ -9,6 +9,7 @@ import {
   by,
   CardCampType,
   type CardData,
+  CommonColor,
   CretKind,
   EntityCard,
   EntityItem,
@@ -42,7 +43,6 @@ const [TREASURE, ARTIFACT] = [4, 5];
 const FOUR = [0, 1, 2, 3];
 const STONES = 7;
 const BASE: readonly number[] = [1, 2, 3, 4];
-const IN_CRYSTAL = '#ffe59e';
 /** A row's "id_level_slot|…". */
 const triples = (text: string) => GetNumArrParm2(text).filter(([id]) => id);
 
@@ -133,7 +133,7 @@ export class MgrCardInfo extends MgrCmn<PK5UI> {
     showPicture(ui.imgType, CardCampType.getCampIconName(hero.Camp));
     set(ui.labName, { text: hero.Name, color });
     set(ui.labGrade, { text: hero.GLev ? `·${ToGrade(hero.GLev)}` : '', color });
-    set(ui.labLev, { text: ToLev(hero.Lev), color: this.m_Obj?.display?.iscrystalslothero ? IN_CRYSTAL : '' });
+    set(ui.labLev, { text: ToLev(hero.Lev), color: this.m_Obj?.display?.iscrystalslothero ? CommonColor.IN_CRYSTAL : '' });
     ui.labType.text = hero.LB && 'jobName' in hero.LB ? hero.LB.jobName : (hero.LB?.pos ?? '');
     ui.listStar.Star = hero.Star;
   }

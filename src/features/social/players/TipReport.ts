@@ -4,6 +4,7 @@ import { jubaoUI } from '#gen/ui';
 import {
   BootStartorDefine,
   ChatDefine,
+  CommonColor,
   choose,
   cStr,
   device,
@@ -23,8 +24,7 @@ import { said } from '../said.ts';
 const R_TIME = 10;
 const { REPORT_DAY: DAY, REPORT_TIME: LEFT } = SrvSaveDefine;
 const LINES = 10;
-const SOME = '#5c3b38';
-const NONE = '#b93434';
+const { CC_Brown_L: SOME, CC_Lianghong: NONE } = CommonColor;
 
 export class TipReport extends TipsCmn<jubaoUI, stSimpleDisplayInfo> {
   static getIns = once(() => new TipReport(jubaoUI));

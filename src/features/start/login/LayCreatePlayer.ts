@@ -1,5 +1,6 @@
 import { denglu1UI } from '#gen/ui';
 import {
+  CommonColor,
   cStr,
   FlowTextUtils,
   GetRandRoleName2,
@@ -52,7 +53,7 @@ export class LayCreatePlayer extends MgrCmn<denglu1UI> {
     inputName.on('input', () => this.ChangeName());
     this.#makeWay(inputName);
     labDesc.font = { ...labDesc.font, lineHeight: 28 };
-    labDesc.html = html`${cStr(LT('请为自己取一个响亮的名字，最多十个汉字。'), '#5c3b38', 24)}`;
+    labDesc.html = html`${cStr(LT('请为自己取一个响亮的名字，最多十个汉字。'), CommonColor.CC_Brown_L, 24)}`;
     this.SelSex(MALE);
     notify('SpeAnalyze', { event: SpiriteHttpValue.Parm_CreateRole });
   }

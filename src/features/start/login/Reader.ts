@@ -1,9 +1,9 @@
 // The box with texts that the law asks for: whom the game suits, and what the player agrees to.
 import type { denglu2UI } from '#gen/ui';
-import { cStr, html, Markup, queryAgreement } from '#kit';
+import { CommonColor, cStr, html, Markup, queryAgreement } from '#kit';
 import { Drawer } from './Drawer.ts';
 
-const INK = '#5c3b38';
+const INK = CommonColor.CC_Brown_L;
 const AGES = [
   '1、本游戏是一款以历史战争为题材的角色养成策略游戏，画面写意，适用于年满16周岁及以上的用户，建议未成年人在家长监护下使用。',
   '2、本游戏的故事取材于历史，部分背景与人物经过艺术加工，请勿与真实历史混淆。',

@@ -2,6 +2,7 @@ import { denglu2UI } from '#gen/ui';
 import {
   agreeID,
   BootStartorDefine,
+  CommonColor,
   cStr1,
   device,
   FlowTextUtils,
@@ -28,9 +29,8 @@ import { NoticeBoard } from './NoticeBoard.ts';
 import { Reader } from './Reader.ts';
 import { ServerSelector } from './ServerSelector.ts';
 
-const LINK = '#ffe59e';
-const EDGE = '#1d1921';
-const light = (words: string) => cStr1(words, '#ffffff', EDGE, 22, 4);
+const { CC_Huang: LINK, STROKE_HEI: EDGE } = CommonColor;
+const light = (words: string) => cStr1(words, CommonColor.CC_Bai, EDGE, 22, 4);
 const link = (words: string, target: '用户协议' | '隐私政策') => cStr1(linkStr(words, target, 22, LINK), LINK, EDGE, 22, 4);
 
 /** The login screen: notices, agreements, the chosen server, and the way in. */

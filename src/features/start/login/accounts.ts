@@ -2,6 +2,7 @@
 import { denglu3UI, denglu5UI, denglu6UI } from '#gen/ui';
 import {
   BootStartorDefine,
+  CommonColor,
   cStr,
   device,
   GameArguments,
@@ -18,7 +19,7 @@ import {
   type UserWrapper,
 } from '#kit';
 
-const INK = '#5c3b38';
+const INK = CommonColor.CC_Brown_L;
 const ID = { restrict: 'a-zA-Z0-9', maxChars: 12 } as const;
 const SHORTEST = 8;
 const tell = (words: string, done?: () => void) => void TipBox.STip(html`${cStr(words, INK, 24)}`, done, { only: true });

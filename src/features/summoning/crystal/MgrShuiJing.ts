@@ -9,6 +9,7 @@ import {
   AttrUtils,
   affords,
   Cmd,
+  CommonColor,
   type Cost,
   cStr,
   EntityCard,
@@ -47,8 +48,7 @@ const Setting = {
 const FIRST = 6;
 const BREACH = '突破后，可消耗道具和铜钱直接提升水晶等级；第六高的英雄等级更高时，水晶仍取英雄的等级。突破后无法撤销，是否突破？';
 const WHOLE = 10_000;
-const INK = '#5c3b38';
-const GREEN = '#2d8858';
+const { CC_Brown_L: INK, VIVID: GREEN } = CommonColor;
 enum Tab {
   Level,
   Stars,

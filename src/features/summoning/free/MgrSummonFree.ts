@@ -5,6 +5,7 @@ import { zixuanzhaohuan1UI, zixuanzhaohuanUI } from '#gen/ui';
 import {
   ButtonIdDefine,
   Cmd,
+  CommonColor,
   CretKind,
   cStr,
   EntityCard,
@@ -151,7 +152,7 @@ export class FreeSet extends TipsCmn<zixuanzhaohuan1UI, FreeSummontpl> {
   override Draw(option: FreeSummontpl) {
     const { ui } = this;
     const can = takeable(option);
-    ui.htmlDesc.html = can ? richText('选中心仪的一组，即可将十名英雄全部带走') : html`${cStr(option.name, '#aa6c47')}`;
+    ui.htmlDesc.html = can ? richText('选中心仪的一组，即可将十名英雄全部带走') : html`${cStr(option.name, CommonColor.CC_Lianghuang)}`;
     ui.listItems.array = MgrSummonFree.getMe().setOf(option).map(heroOf);
     ui.btnGet.disabled = !can;
   }

@@ -1,5 +1,5 @@
 import { diaoxianUI } from '#gen/ui';
-import { clock, device, FmtDateMs, GlobalData, LoginDefine, net, notify, once, set } from '#kit';
+import { CommonColor, clock, device, FmtDateMs, GlobalData, LoginDefine, net, notify, once, set } from '#kit';
 import { LinkBox } from './LinkBox.ts';
 
 /** A link may break while the game is away; that is mended without a question this long after it came back. */
@@ -38,7 +38,7 @@ export class TipReLink extends LinkBox {
   override Opened() {
     const now = device.now();
     const local = now - new Date(now).getTimezoneOffset() * MINUTE;
-    set(this.ui.labDCTime, { text: FmtDateMs('断开时间 [hh]:[mm]:[ss]', local, true), color: '#c45050' });
+    set(this.ui.labDCTime, { text: FmtDateMs('断开时间 [hh]:[mm]:[ss]', local, true), color: CommonColor.CC_Hong });
   }
   override DrawUI() {
     this.#show(isComing());

@@ -4,6 +4,7 @@ import { fubenshilian3UI } from '#gen/ui';
 import {
   CardJobDefine,
   Cmd,
+  CommonColor,
   cell,
   EntityCard,
   EntityCardMgr,
@@ -124,7 +125,7 @@ export const RTWJSupport = cell('RTWJSupport', (k, { hero, power, owner, tooStro
   k.labJob.text = `(${CardJobDefine.getName(hero.job)})`;
   showPicture(k.imgJob, CardJobDefine.GetModIcon(hero.job));
   k.labCP.text = LT('战力：#101091') + ShowPower(power);
-  k.labCP.color = tooStrong ? '#c45050' : '';
+  k.labCP.color = tooStrong ? CommonColor.CC_Hong : '';
   k.labOthersName.text = owner ? unSrvName(owner) : '';
   set(k.btnChoose, { label, disabled: !can });
   k.btnChoose.tap = tap;

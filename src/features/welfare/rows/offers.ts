@@ -3,6 +3,7 @@ import type { CmdOut } from '#gen/net';
 import { TplCoin } from '#gen/tables';
 import {
   Cmd,
+  CommonColor,
   cell,
   claim,
   clock,
@@ -52,9 +53,7 @@ interface CalendarDay {
   can: readonly [boolean, boolean, boolean];
   sign(): void;
 }
-const INK = '#5c3b38';
-const EARTH = '#aa6c47';
-const GREEN = '#29794f';
+const { CC_Brown_L: INK, CC_Lianghuang: EARTH, CC_Lianglv: GREEN } = CommonColor;
 const SIZE = 24;
 const PULSE = 1000;
 declare module '#gen/ui' {
