@@ -127,7 +127,7 @@ export class Podium extends MgrCmn<pk9UI> {
   }
 }
 const figures = new WeakMap<object, string>();
-export const RTJJCTop3 = cell('RTJJCTop3', {
+cell('RTJJCTop3', {
   draw(k, who) {
     const looks = looksOf(who);
     const shown = [idOf(who), who.botid, who.bodyId, who.titleId].join();

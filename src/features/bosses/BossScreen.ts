@@ -39,7 +39,7 @@ export const bossRewards = (fight: readonly IdCount[], kill: readonly IdCount[])
   ...fight.map((reward) => ({ ...reward, deed: '挑战' })),
   ...kill.map((reward) => ({ ...reward, deed: '击杀' })),
 ];
-export const RTBOSSPBox = cell('RTBOSSPBox', (k, { tpl, comp = false, nextTick = 0 }) => {
+cell('RTBOSSPBox', (k, { tpl, comp = false, nextTick = 0 }) => {
   showHead(k.icon, tpl.icon);
   k.name.text = tpl.name;
   k.imgComp.visible = k.icon.gray = k.ctn.gray = comp;

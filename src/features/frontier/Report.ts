@@ -51,7 +51,7 @@ export class Report extends MgrCmn<xunbao6UI> {
   }
 }
 /** As high as its words are. */
-export const ReportCell = cell('ReportCell', (k, { time, words }, self) => {
+cell('ReportCell', (k, { time, words }, self) => {
   k.words.font = { ...k.words.font, lines: Number.POSITIVE_INFINITY, leading: 4 };
   k.words.html = html`${cStr(`[${FmtDateMs(WHEN, time * 1000, false)}]`, Color.words, 18)}<br/>${cStr(words, Color.words, SIZE)}`;
   k.words.height = k.words.textHeight;

@@ -30,7 +30,7 @@ declare module '#gen/ui' {
     CardStarBox: Slot;
   }
 }
-export const CardStarBox = cell('CardStarBox', (k, { need, chosen, choose }, self) => {
+cell('CardStarBox', (k, { need, chosen, choose }, self) => {
   const payers = chosen.map(({ of }) => of);
   const hero = payers.find((of) => of instanceof EntityCard);
   const soul = hero ? undefined : payers.find((of) => of instanceof EntityItem);

@@ -6,7 +6,7 @@ declare module '#gen/ui' {
     NVCell: { name: string; value: string };
   }
 }
-export const NVCell = cell('NVCell', (k, { name, value }) => {
+cell('NVCell', (k, { name, value }) => {
   k.name.text = name;
   k.value.text = value;
 });

@@ -54,7 +54,7 @@ export class LayShiLianTaRewards extends MgrCmn<shilianzhita4UI> {
     this.ui.listRwd.array = claimedLast(rewards, (reward) => reward);
   }
 }
-export const RTSLTRewardsItm = cell('RTSLTRewardsItm', (k, { tpl, floor, got, can, next, go }) => {
+cell('RTSLTRewardsItm', (k, { tpl, floor, got, can, next, go }) => {
   k.labDesc.text = tpl.desc;
   k.labPro.text = `${floor}/${tpl.recommandFloor}`;
   k.proLev.value = got || can ? 1 : floor / tpl.recommandFloor;

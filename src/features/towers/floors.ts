@@ -85,7 +85,7 @@ function open({ lmen, rmen, lwu, rwu }: DoorParts) {
   return clock.tween(rwu, { x: width }, MIST_LIFTS, { ease: 'linear' });
 }
 
-export const RTSLTMonMod = cell('RTSLTMonMod', (k, { tpl, mirror }) => {
+cell('RTSLTMonMod', (k, { tpl, mirror }) => {
   showModel(k.model, tpl.sceneModel);
   k.model.scaleX = mirror ? -1 : 1;
   k.level.text = String(tpl.level);

@@ -46,34 +46,34 @@ const WAYS: Readonly<Record<number, () => boolean | undefined>> = {
   25: () => GlobalRef.s_RandYuanZheng?.TurnOn(),
   35: () => GlobalRef.s_RaceMgr?.TurnOn(),
 };
-export const RTDianJinCell = cell('RTDianJinCell', (k, goal) => {
+cell('RTDianJinCell', (k, goal) => {
   const way = goal.count < goal.tpl.param1 && WAYS[goal.kind];
   showGoal({ ...k, rewards: k.listItem, button: k.btnGet, dot: k.imgTips }, goal, way ? () => way() ?? notYet() : undefined);
   k.labPro.text = progress(goal, goal.tpl.param1);
 });
-export const RTHFTask = cell('RTHFTask', (k, goal) => {
+cell('RTHFTask', (k, goal) => {
   showGoal({ ...k, rewards: k.listItem, button: k.btnGet, dot: k.imgTips }, goal, GameAction.way(goal.tpl.param3));
   k.labPro.text = progress(goal, goal.tpl.param2);
 });
-export const RTLimitShengXingBox = cell('RTLimitShengXingBox', (k, goal) => {
+cell('RTLimitShengXingBox', (k, goal) => {
   showGoal({ ...k, rewards: k.rwd, button: k.go, dot: k.tip }, goal, GameAction.way(goal.tpl.param3));
   const { limitCnt: most } = goal.tpl;
   k.labPro.text = `${most > 1 ? '已领取：' : LT('进度：#102062')}${goal.count}/${most}`;
 });
 /** Counted in tenths of the money. */
-export const RTLeiChongBox = cell('RTLeiChongBox', (k, goal) => {
+cell('RTLeiChongBox', (k, goal) => {
   const [paid, due] = [Math.min(goal.count, goal.tpl.param1) / 10, goal.tpl.param1 / 10];
   showGoal({ ...k, rewards: k.listItem, button: k.btnGet, dot: k.tip }, goal);
   k.pro.html = `${paid}/${due}${LT('元')}`;
 });
-export const RTHFItemCell = cell('RTHFItemCell', (k, goal) => {
+cell('RTHFItemCell', (k, goal) => {
   showGoal({ desc: k.labReqTitle, rewards: k.listItem, button: k.btnGet, dot: k.imgTip }, goal);
   k.labReqTitle.html = goal.tpl.bgRes;
   k.labReqNum.text = progress(goal, goal.tpl.param1);
   if (!goal.got && !goal.can) k.btnGet.label = LT('未达成');
 });
 /** What the places of a ranking win. */
-export const RTDianJinRank = cell('RTDianJinRank', (k, { tpl: { param1: first, param2: last, rwds, rwd0 } }) => {
+cell('RTDianJinRank', (k, { tpl: { param1: first, param2: last, rwds, rwd0 } }) => {
   showRank(k.imgRank, k.labRank, first === last ? first : 0, first === last ? `${first}` : `${first}-${last}`);
   k.listItem.array = rwds ?? rwd0 ?? [];
 });

@@ -84,7 +84,7 @@ export function showCost(icon: CoinIcon, words: Html, cost: Cost | undefined, x 
   return words.x + words.width;
 }
 /** One price or two, in the middle of their line. */
-export const CostHtml = cell('CostHtml', (k, costs, self) => {
+cell('CostHtml', (k, costs, self) => {
   const [first, second] = 'cost' in costs ? [costs] : costs;
   const below = k.icon1.y > k.icon.y;
   self.flow = undefined; // it knows nothing of how long they are
@@ -95,7 +95,7 @@ export const CostHtml = cell('CostHtml', (k, costs, self) => {
   for (const node of [k.icon1, k.html1]) node.x += middle(last);
 });
 /** How much of an item the player has, and the way to more of it. */
-export const ItemNumCell = cell('ItemNumCell', (k, item) => {
+cell('ItemNumCell', (k, item) => {
   k.icon.itemID = item;
   k.num.text = ShowCoinStr(GlobalData.GetBag.GetItemCnt(item));
   k.add.tap = () => GlobalRef.GetWayTip?.openID(item);

@@ -123,7 +123,7 @@ export abstract class Obtained<U extends object> extends ActionTip<U, readonly W
   }
 }
 
-export const RTGetItm = cell('RTGetItm', (k, won, self) => {
+cell('RTGetItm', (k, won, self) => {
   showIcon(k.imgIcon, won.info);
   k.labName.text = GetWithDots(won.info.baseInfo?.name ?? '');
   if (!won.aniPlay) return;

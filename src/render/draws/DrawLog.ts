@@ -49,7 +49,7 @@ export class DrawLog extends MgrCmn<FateLogUI> {
     fitSnugly(this);
   }
 }
-export const DrawLogCell = cell('DrawLogCell', (k, { logtime, playername, itemid, itemnum }) => {
+cell('DrawLogCell', (k, { logtime, playername, itemid, itemnum }) => {
   const { name = '', quality = -1 } = row(TblItem, itemid) ?? {};
   const time = FmtDateMs(LT('[momo]-[dd] [hh]:[mm]'), logtime * 1000, false);
   k.htmlLog.html = html`${time} ${LT('玩家')}${playername}${LT('获得#100543')}${cStr(name, QualityDefine.GetColorBigIn(quality))}*${itemnum}`;

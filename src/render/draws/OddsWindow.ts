@@ -55,7 +55,7 @@ export class OddsWindow extends MgrCmn<drawOddsUI> {
   }
 }
 /** As high as its prizes need. */
-export const OddsShelf = cell('OddsShelf', (k, { title, prizes }, self) => {
+cell('OddsShelf', (k, { title, prizes }, self) => {
   const { listPrizes: list, htmlTitle } = k;
   const lines = Math.ceil(prizes.length / list.across);
   htmlTitle.html = html`${title ?? ''}`;
@@ -66,7 +66,7 @@ export const OddsShelf = cell('OddsShelf', (k, { title, prizes }, self) => {
   self.height = list.y + list.height;
 });
 const inPercent = (chance: number) => `${+chance.toFixed(3)}%`;
-export const ChanceGrid = cell('ChanceGrid', (k, { id, cnt = 1, chance }, self) => {
+cell('ChanceGrid', (k, { id, cnt = 1, chance }, self) => {
   showReward({ ctn: k.ctn, name: k.name }, { id, cnt }, self);
   k.oppo.text = inPercent(chance);
 });

@@ -27,15 +27,15 @@ export function showState(k: CellKids['RTFightBufIcon'], { templateInfo, statusp
   k.labNum.text = String(statusplies);
   k.labNum.visible = statusplies > 1;
 }
-export const RTFightBufIcon = cell('RTFightBufIcon', showState);
-export const RTCellAlt = cell('RTCellAlt', (k, unit) => {
+cell('RTFightBufIcon', showState);
+cell('RTCellAlt', (k, unit) => {
   const dead = unit.curHP <= 0;
   const { icon, quality = 0 } = unit.GetLBObj() ?? {};
   set(k.imgHead, { skin: png(icon), about: { quality }, gray: dead });
   k.imgDeadTip.visible = dead;
   k.imgCombat.visible = !dead && unit.onCombat;
 });
-export const BattleRSBox = cell('BattleRSBox', (k, slot, box) => {
+cell('BattleRSBox', (k, slot, box) => {
   const { rsTpl, skill, rests = 0 } = 'skill' in slot ? slot : {};
   k.imgIcon.skin = png(rsTpl?.icon);
   k.lock.visible = !skill;

@@ -30,7 +30,7 @@ const personOf = (r: Person | Player): Person => {
 /** Of the look that a player has chosen, or a model itself. */
 const modelOf = (body: number) => figures.getCosModelID(body) || String(body);
 
-export const DisplayModel = cell('DisplayModel', (k, record) => {
+cell('DisplayModel', (k, record) => {
   const { name, bodyid, titles = [] } = personOf(record);
   const model = modelOf(bodyid);
   const standing = figureOf(k.model);

@@ -17,7 +17,7 @@ declare module '#gen/ui' {
   }
 }
 /** Whoever is held by something is grey. */
-export const HeroChoice = cell('HeroChoice', (k, { of, chosen, held, choose }, self) => {
+cell('HeroChoice', (k, { of, chosen, held, choose }, self) => {
   const hero = of instanceof EntityCard;
   k.card.visible = hero;
   k.ctn.visible = k.labName.visible = !hero;

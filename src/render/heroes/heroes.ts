@@ -93,10 +93,10 @@ function openHero(hero: EntityCard, deputy: boolean) {
   else if (hero.OnlyID) MgrHeroLay?.ShowCardLay(hero);
   else LayHeroTuJian?.open(hero);
 }
-export const CardGrid = cell('CardGrid', showHero);
+cell('CardGrid', showHero);
 
 /** Where line-ups are shown: a hero with what he has left of his health. */
-export const CardGridFormat = cell('CardGridFormat', (k, hero) => {
+cell('CardGridFormat', (k, hero) => {
   const { nowHP = 0, maxHP, hpnow = nowHP, hpMax = maxHP } = hero.ext;
   common(k, hero);
   showPicture(k.ctn, QualityDefine.GetCardGridIconStr(hero.Quality));
@@ -104,14 +104,14 @@ export const CardGridFormat = cell('CardGridFormat', (k, hero) => {
   k.progHP.visible = hpMax !== undefined;
   k.progHP.value = hpnow / (hpMax || 1);
 });
-export const HeadBox = cell('HeadBox', (k, { camp, quality, icon, star }) => {
+cell('HeadBox', (k, { camp, quality, icon, star }) => {
   showPicture(k.imgCamp, CardCampType.getCampIconName(camp));
   showPicture(k.imgQua, QualityDefine.GetTouXiangKuangIconByQua(quality));
   showHead(k.imgIcon, png(icon), { camp });
   k.star.Star = star;
   k.starBg.visible = star >= 10;
 });
-export const RTGridSkill = cell('RTGridSkill', (k, skill, self) => {
+cell('RTGridSkill', (k, skill, self) => {
   const { resID, level, name, quality } = skill.baseInfo;
   k.icon.skin = png(resID);
   k.icon.about = { quality };

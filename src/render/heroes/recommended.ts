@@ -8,7 +8,7 @@ declare module '#gen/ui' {
     CardRecommBoxGrid: { hero: EntityCard; main: boolean };
   }
 }
-export const CardRecommBoxGrid = cell('CardRecommBoxGrid', (k, { hero, main }) => {
+cell('CardRecommBoxGrid', (k, { hero, main }) => {
   k.card.dataSource = hero;
   k.card.ui.icon.tap = () => GlobalRef.TipBasicHeroInfo?.open(hero);
   k.imgIdent.visible = main;

@@ -55,7 +55,7 @@ declare module '#gen/ui' {
 }
 const TREASURE = 4;
 
-export const RTJJCParItm = cell('RTJJCParItm', (k, slot, self) => {
+cell('RTJJCParItm', (k, slot, self) => {
   const { tpl, display, hp, place, click } = slot;
   k.labPos.visible = !tpl && place !== undefined;
   k.labPos.text = String((place ?? 0) + 1);
@@ -72,17 +72,17 @@ export const RTJJCParItm = cell('RTJJCParItm', (k, slot, self) => {
   showHead(k.imgHead, png(tpl?.icon), tpl && { camp: tpl.camp });
   self.tap = tpl && click ? () => GlobalRef.MgrCardInfo?.OpenCardLay(slot) : undefined;
 });
-export const RTJJCHeroBoxSkill = cell('RTJJCHeroBoxSkill', (k, { baseInfo }) => {
+cell('RTJJCHeroBoxSkill', (k, { baseInfo }) => {
   set(k.icon, { look: baseInfo ? 'picture' : 'slot', skin: png(baseInfo?.resID) });
   k.level.text = baseInfo ? String(baseInfo.level) : '';
   k.icon.tap = baseInfo && (() => GlobalRef.SkillTips?.open({ baseInfo, act: true }));
 });
-export const RTJJCCellAbi = cell('RTJJCCellAbi', (k, { type, value }) => {
+cell('RTJJCCellAbi', (k, { type, value }) => {
   showPicture(k.imgDot, 'tipsdian1.png');
   k.labName.text = `${AttrKind.GetAttrName(type)}:`;
   k.labAttr.text = AttrKind.GetAttrShowStr(type, value);
 });
-export const RTJJCParBoxEquip = cell('RTJJCParBoxEquip', (k, { item, cardid }, self) => {
+cell('RTJJCParBoxEquip', (k, { item, cardid }, self) => {
   showIcon(k.icon, item);
   const { TipEquips, TipLingBao, RuneTips } = GlobalRef;
   self.tap =
@@ -93,7 +93,7 @@ export const RTJJCParBoxEquip = cell('RTJJCParBoxEquip', (k, { item, cardid }, s
       else TipEquips?.Open(item, false, false, true, cardid);
     });
 });
-export const ObsRSGrid = cell('ObsRSGrid', {
+cell('ObsRSGrid', {
   draw(k, tech, self) {
     showIcon(k.ctn, { baseInfo: { icon: tech.tpl.icon } }, { blockQBg: true });
     k.locked.visible = false;

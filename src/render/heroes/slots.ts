@@ -83,7 +83,7 @@ export function showSlot(k: SlotParts, equip: EntityItem | undefined, better = f
   if (k.expire) k.expire.visible = equip?.expired ?? false;
   if (k.tip) k.tip.visible = better && !GlobalRef.MgrHeroLay?.card?.isTryUse;
 }
-export const CardEquipGrid = cell('CardEquipGrid', (k, slot, self) => {
+cell('CardEquipGrid', (k, slot, self) => {
   const { index, equip, cardid } = slot;
   showSlot(k, equip, getMaxEquip(slot) !== undefined);
   self.tap = () => {
@@ -110,7 +110,7 @@ function sealedBy(star: number) {
   if (star < stars) return LT('英雄达到&0&星后开启', stars);
   return GlobalData.WorldLevel < worldLev ? LT('&0&需要世界等级达到&1&开启', '', worldLev) : undefined;
 }
-export const JewelEquipGrid = cell('JewelEquipGrid', (k, { index, equip, star, cardid }, self) => {
+cell('JewelEquipGrid', (k, { index, equip, star, cardid }, self) => {
   const closed = sealedBy(star);
   showSlot(k, equip, !closed && maxEquip(star, equip) !== undefined);
   k.lock.visible = !equip && closed !== undefined;
@@ -129,7 +129,7 @@ export function runeSealed(index: number, hero: EntityCard | undefined) {
   if (index === 0 ? (hero?.Lev ?? 0) >= lev : (hero?.Star ?? 0) >= star) return undefined;
   return lev ? lev + LT('级开启') : star ? star + LT('星开启') : LT('暂未开启');
 }
-export const RuinItem = cell('RuinItem', (k, { index, info }, self) => {
+cell('RuinItem', (k, { index, info }, self) => {
   const closed = runeSealed(index, GlobalRef.MgrHeroLay?.card);
   showSlot(k, info);
   k.imgLock.visible = !info && closed !== undefined;
@@ -140,7 +140,7 @@ export const RuinItem = cell('RuinItem', (k, { index, info }, self) => {
     else if (!lentNow()) LayBookChange?.Open(index);
   };
 });
-export const FairyGrid = cell('FairyGrid', (k, { equip }, self) => {
+cell('FairyGrid', (k, { equip }, self) => {
   const { s_GodWeapon, LayGodWeaponList } = GlobalRef;
   const hero = GlobalRef.MgrHeroLay?.card;
   const open = (tip: boolean) => Boolean(hero && s_GodWeapon?.ChkIsLock(hero, tip)) && (tip ? mayEnter : isUnlocked)(FunctionID.FID_Xianqi);

@@ -27,7 +27,7 @@ function iconOf(name: string, file: string) {
   const art = name.replace(/\d+/g, '').replace(LT('级#101841'), '');
   return IMMORTAL_ARTS.some((id) => LT(id) === art) ? file.replace('.png', '_2.png') : file;
 }
-export const BuffBox = cell('BuffBox', ({ icon, desc }, status, self) => {
+cell('BuffBox', ({ icon, desc }, status, self) => {
   const title = `[${status.name}] `;
   const margin = icon.y;
   showPicture(icon, iconOf(status.name, png(status.icon) || png(status.resID)), 'icon');

@@ -29,7 +29,7 @@ export function showBlock({ ctn, qualityTitle }: Pick<CellKids['RTBItmData'], 'c
   qualityTitle.text = QualityDefine.GetQuaColorStr(quality) || (BEYOND_RED[quality] ?? '');
 }
 
-export const RTBItmData = cell('RTBItmData', (k, item) => {
+cell('RTBItmData', (k, item) => {
   const { baseInfo = {} } = item;
   const { id = 0, type, name = '', quality = -1, reqLev = 0, subType = 0 } = baseInfo;
   const stars = type === ItemEm.ItemEm_Sub_Lingshi ? row(LingShiTpl, id)?.star : 0;

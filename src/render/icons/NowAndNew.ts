@@ -21,7 +21,7 @@ declare module '#gen/ui' {
 }
 const rowOf = (side: Side): AttrRow => (typeof side === 'string' ? { type: 0, value: 0, words: side } : side);
 
-export const NowAndNew = cell('NowAndNew', (k, { now, next, mark, lock }) => {
+cell('NowAndNew', (k, { now, next, mark, lock }) => {
   k.now.dataSource = rowOf(now);
   k.next.dataSource = next === undefined ? undefined : rowOf(next);
   k.to.visible = next !== undefined && !lock;

@@ -201,14 +201,14 @@ export function showAttr(k: AttrParts, r: AttrRow, self: Node, between = '') {
   blink(k.imgNextArrow, next !== 0);
   blink(k.boxAddAttr, gain !== 0);
 }
-export const RTAbiCell = cell('RTAbiCell', (k, r, self) => showAttr(k, r, self));
-export const RTAbiCell2 = cell('RTAbiCell2', (k, r, self) => showAttr(k, r, self));
-export const AbiC1NoDel = cell('AbiC1NoDel', (k, r, self) => showAttr(k, r, self));
-export const RTAbiCell4 = cell('RTAbiCell4', (k, r, self) => showAttr(k, r, self, ':'));
-export const AbiC1 = cell('AbiC1', (k, r, self) => showAttr(k, r, self, ':'));
-export const AbiC3 = cell('AbiC3', (k, r, self) => showAttr(k, r, self, ':'));
-export const AbiC5 = cell('AbiC5', (k, r, self) => showAttr(k, r, self, '：'));
-export const AbiC4 = cell('AbiC4', (k, r) => {
+cell('RTAbiCell', (k, r, self) => showAttr(k, r, self));
+cell('RTAbiCell2', (k, r, self) => showAttr(k, r, self));
+cell('AbiC1NoDel', (k, r, self) => showAttr(k, r, self));
+cell('RTAbiCell4', (k, r, self) => showAttr(k, r, self, ':'));
+cell('AbiC1', (k, r, self) => showAttr(k, r, self, ':'));
+cell('AbiC3', (k, r, self) => showAttr(k, r, self, ':'));
+cell('AbiC5', (k, r, self) => showAttr(k, r, self, '：'));
+cell('AbiC4', (k, r) => {
   k.labName.text = r.empty ? LT('未知') : GetAttrName(r.type);
   k.labAttr.text = r.empty ? '?' : GetAttrShowStr(r.type, r.value);
 });
@@ -220,7 +220,7 @@ function fill({ ui }: Bar, { type, max }: Training, value: number) {
   ui.prog.value = Math.min(1, value / max);
 }
 /** A value on its way to the most that training can make of it. */
-export const RTDragAbi = cell('RTDragAbi', (k, r, self) => {
+cell('RTDragAbi', (k, r, self) => {
   clock.clear(self, 'grows');
   k.imgType.visible = !r.useLabName;
   k.labName.visible = Boolean(r.useLabName);
@@ -245,7 +245,7 @@ export function playEff(bar: Bar, target: number) {
 }
 
 /** A fight score, and what it is about to gain. */
-export const ScoreBox2 = cell('ScoreBox2', (k, { cp, addCP = 0 }) => {
+cell('ScoreBox2', (k, { cp, addCP = 0 }) => {
   k.labCP.text = String(Math.floor(cp));
   k.labAddCP.text = `+${Math.floor(addCP)}`;
   k.CPbox.width = k.labAddCP.textWidth;

@@ -103,7 +103,7 @@ export function showReward(k: RewardParts, r: CellRecords['RTIconGridWithName1']
   if (icon) [icon.clickEnable, icon.canOperate] = [r.clan ? false : undefined, !r.canOperate];
   return icon;
 }
-export const RTIconGridWithName1 = cell('RTIconGridWithName1', {
+cell('RTIconGridWithName1', {
   draw: showReward,
   empty(k, self) {
     showIcon(k.ctn, undefined);
@@ -111,7 +111,7 @@ export const RTIconGridWithName1 = cell('RTIconGridWithName1', {
     k.got.visible = k.dot.visible = self.gray = false;
   },
 });
-export const RTIconGridWithName2 = cell('RTIconGridWithName2', (k, r, self) => {
+cell('RTIconGridWithName2', (k, r, self) => {
   const marks = [
     [k.got, r.got],
     [k.lock, r.can === false],
@@ -120,12 +120,12 @@ export const RTIconGridWithName2 = cell('RTIconGridWithName2', (k, r, self) => {
   self.gray = Boolean(r.setGray);
   if (icon) icon.scaleX = icon.scaleY = r.small ? 52 / 74 : 1;
 });
-export const RTItmBox = cell('RTItmBox', (k, r) => void reward({ icon: k.ctn, name: k.name }, r));
-export const RTBOSSRwd = cell('RTBOSSRwd', (k, r) => {
+cell('RTItmBox', (k, r) => void reward({ icon: k.ctn, name: k.name }, r));
+cell('RTBOSSRwd', (k, r) => {
   reward({ icon: k.ctn, name: k.name, marks: [[k.type, r.deed !== undefined]] }, r);
   k.type.text = r.deed ?? '';
 });
-export const RTRewardItm = cell('RTRewardItm', (k, r) => {
+cell('RTRewardItm', (k, r) => {
   const marks = [
     [k.imgState, r.first],
     [k.lock, r.lock],
@@ -134,11 +134,11 @@ export const RTRewardItm = cell('RTRewardItm', (k, r) => {
   reward({ icon: k.imgIcon, name: k.labName, marks }, r);
   k.imgIcon.gray = Boolean(r.hasGet);
 });
-export const RTNorRwdItm = cell('RTNorRwdItm', (k, r) => void reward({ icon: k.imgIcon, count: k.labCnt }, r));
-export const ItemCell = cell('ItemCell', (k, r) => void reward({ icon: k.imgIcon, count: k.labCnt, marks: [[k.imgGot, r.got]] }, r));
+cell('RTNorRwdItm', (k, r) => void reward({ icon: k.imgIcon, count: k.labCnt }, r));
+cell('ItemCell', (k, r) => void reward({ icon: k.imgIcon, count: k.labCnt, marks: [[k.imgGot, r.got]] }, r));
 
 /** A way to get an item, with the level that it opens at. */
-export const RTGotItemCell = cell('RTGotItemCell', (k, { id, desc, funid }, self) => {
+cell('RTGotItemCell', (k, { id, desc, funid }, self) => {
   const level = (funid && row(TplFuncOpen, funid)?.dwOpenLevel) || 0;
   const open = GlobalData.MyLev() >= level;
   k.textWay.text = desc;

@@ -40,7 +40,7 @@ export function showUnit(box: Node, tpl: IconInfo['baseInfo'] | Pick<TblCard, 'i
 }
 
 /** A hero in the codex, grey until the player has had him. */
-export const RTTjHero = cell('RTTjHero', (k, { card, tpl }, self) => {
+cell('RTTjHero', (k, { card, tpl }, self) => {
   const codex = GlobalRef.s_CardTujianMgr;
   showHero(k, card, self);
   k.level.text = String(tpl.lev);
@@ -49,13 +49,13 @@ export const RTTjHero = cell('RTTjHero', (k, { card, tpl }, self) => {
   self.tap = k.icon.tap = () => GlobalRef.LayHeroTuJian?.open(card);
 });
 /** A place of a lord's equipment; what is worn there changes all at once only. */
-export const CardEquipGridLeadrole = cell('CardEquipGridLeadrole', (k, { index, equip, open }, self) => {
+cell('CardEquipGridLeadrole', (k, { index, equip, open }, self) => {
   showIcon(k.ctn, equip);
   showPicture(k.pos, equip ? undefined : `buwei${index + 1}.png`);
   k.tip.visible = k.expire.visible = false;
   self.tap = open ?? (() => FlowTextUtils.messageLocal('请使用一键穿戴更换装备'));
 });
-export const WechatTabCell = cell('WechatTabCell', (k, { tpl, dot, spe }) => {
+cell('WechatTabCell', (k, { tpl, dot, spe }) => {
   showPicture(k.icon, tpl.btnRes, 'icon');
   k.dot.visible = dot;
   if (spe) showPicture(k.selectBox, png(`${tpl.btnRes.replace('.png', '')}_1`), 'icon');

@@ -35,7 +35,7 @@ declare module '#gen/ui' {
 const DEPTH = [5, 1, 8, 3, 0, 7, 4, 2, 9, 6];
 const DRAGGED = 100;
 
-export const FormatNumBox = cell('FormatNumBox', (k, { pos, open, full, member }, self) => {
+cell('FormatNumBox', (k, { pos, open, full, member }, self) => {
   self.zOrder = member ? DEPTH.indexOf(pos) : 0;
   k.imgStand.visible = k.labPos.visible = open && !full && !member;
   k.imgBan.visible = !open && !member;
@@ -48,7 +48,7 @@ function tellOf(k: CellKids['FormatModelBox'], hero: EntityCard) {
   k.level.text = hero.Lev ? String(hero.Lev) : '';
   k.level.color = GlobalRef.s_Crystal?.isAdded(hero.OnlyID) ? CommonColor.IN_CRYSTAL : '';
 }
-export const FormatModelBox = cell('FormatModelBox', (k, { hero, remove }, self) => {
+cell('FormatModelBox', (k, { hero, remove }, self) => {
   showModel(k.model, hero.ModelScene);
   tellOf(k, hero);
   self.tap = remove;
@@ -63,7 +63,7 @@ export const FormatModelBox = cell('FormatModelBox', (k, { hero, remove }, self)
     self.dataSource?.drop(x, y);
   });
 });
-export const AssistCardGrid = cell('AssistCardGrid', (k, { member, look }) => {
+cell('AssistCardGrid', (k, { member, look }) => {
   k.cardinfo.dataSource = member?.hero.LB;
   k.cardinfo.mouseEnabled = false;
   k.zzBg.tap = member?.remove ?? look;
@@ -76,14 +76,14 @@ function tellState(k: { progHP: Progress; imgHired: Node }, { ext, playerOnlyID 
   k.imgHired.visible = Boolean(playerOnlyID);
   self.gray = hpMax > 0 && hpnow <= 0;
 }
-export const CardFormatBox = cell('CardFormatBox', (k, { hero, chosen, choose }, self) => {
+cell('CardFormatBox', (k, { hero, chosen, choose }, self) => {
   showHero(k, hero, self);
   tellState(k, hero, self);
   k.icon.tap = undefined;
   k.imgPlaced.visible = chosen;
   self.tap = choose;
 });
-export const RTYZGrid = cell('RTYZGrid', (k, hero, self) => {
+cell('RTYZGrid', (k, hero, self) => {
   showHero(k, hero, self);
   tellState(k, hero, self);
   if (hero.playerOnlyID) k.icon.tap = () => FlowTextUtils.messageLocal('雇佣的英雄无法查看详情');

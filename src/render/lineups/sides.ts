@@ -40,7 +40,7 @@ export function guardsOf(ins: number): FightSide {
 export const monsterPower = (ids: readonly number[]) => ids.reduce((sum, id) => sum + (row(TblMonster, id)?.cp ?? 0), 0);
 export const guardPower = (ins: number) => monsterPower((row(TblInsMon, ins)?.monInfo ?? []).map(({ id }) => id));
 
-export const YZFmtBox = cell('YZFmtBox', (k, { heroes, foes = false }, self) => {
+cell('YZFmtBox', (k, { heroes, foes = false }, self) => {
   const boxes = [k.item0, k.item1, k.item2, k.item3, k.item4, k.item5, k.item6, k.item7, k.item8, k.item9];
   const turned = k.item0.x < k.item7.x;
   k.labNone.visible = !foes && !heroes.some(Boolean);
@@ -50,7 +50,7 @@ export const YZFmtBox = cell('YZFmtBox', (k, { heroes, foes = false }, self) => 
     for (const part of [box.ui.labName, box.ui.team, box.ui.tip]) part.visible = false; // there is no room, and nothing to do here
   }
 });
-export const LayPvEBox = cell('LayPvEBox', (k, side) => {
+cell('LayPvEBox', (k, side) => {
   k.name.text = PlatformInterface.getMe().unSrvName(side.name);
   k.imgCpDi.visible = side.cp !== undefined;
   k.cp.text = LT('战力：#101091') + ShowPower(side.cp ?? 0);

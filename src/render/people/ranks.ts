@@ -172,7 +172,7 @@ export function showRankRow(k: RankParts, r: RankRecord, self: Node) {
   if (k.imgIde) showPicture(k.imgIde, r.szName ? BADGES[r.type] : undefined);
   self.tap = idle ? undefined : () => tapped(r);
 }
-export const RankCell = cell('RankCell', (k, r, self) => {
+cell('RankCell', (k, r, self) => {
   showRankRow(k, r, self);
   const more = k.labMore.visible ? k.labMore.height : 0;
   const middle = (self.height - more) / 2; // of the name's line, which stands alone where there is no more to tell
@@ -192,7 +192,7 @@ function figureOf(r: TopRecord) {
   logger.error(LT('找不到机器人数据：') + r.botid);
   return undefined;
 }
-export const RankRoleBox = cell('RankRoleBox', {
+cell('RankRoleBox', {
   draw(k, r, self) {
     k.model.visible = true;
     showRank(k.rank, undefined, r.rank ?? 0);
@@ -208,7 +208,7 @@ export const RankRoleBox = cell('RankRoleBox', {
   },
 });
 const timeText = (s: number) => (s > 60 ? `${Math.floor(s / 60)}${LT('分')}${s % 60}${LT('秒')}` : s + LT('秒'));
-export const RTCBPCell = cell('RTCBPCell', {
+cell('RTCBPCell', {
   draw(k, r) {
     showRank(k.imgRank, k.labRank, r.rank ?? 0, r.rank ? String(r.rank) : LT('未上榜#100010'));
     showFace(k.imgPort, k.imgBorder, false, r.headId ?? 0, r.headframeid);
@@ -231,15 +231,15 @@ export const RTCBPCell = cell('RTCBPCell', {
 });
 
 const bandOf = ({ id, lastid = 0 }: Band<unknown>) => (lastid + 1 === id ? String(id) : `${lastid + 1}-${id}`);
-export const RankRwdsCell = cell('RankRwdsCell', (k, { rank, rankDesc, rwds }) => {
+cell('RankRwdsCell', (k, { rank, rankDesc, rwds }) => {
   showRank(k.imgRank, k.labRank, rank, rank > 0 ? (rankDesc ?? String(rank)) : LT('参与奖'));
   k.rwds.array = rwds;
 });
-export const RTJJCRwdItm = cell('RTJJCRwdItm', (k, band) => {
+cell('RTJJCRwdItm', (k, band) => {
   showRank(k.imgRank, k.labRank, band.daily ? 0 : band.id, bandOf(band));
   k.listRwd.array = band.rwd;
 });
-export const RTWJRank = cell('RTWJRank', (k, r, self) => {
+cell('RTWJRank', (k, r, self) => {
   showRank(k.imgRank, k.labRank, r.rankIndex);
   FeatureUtils.setHeadIcon(k.imgHead, r.headId);
   k.labLev.text = String(r.dwLevel);
@@ -250,7 +250,7 @@ export const RTWJRank = cell('RTWJRank', (k, r, self) => {
 });
 /** The three who have done most; places that nobody has taken yet are shown, too. */
 export const topThree = (best: readonly Omit<DamageRow, 'rank'>[]): DamageRow[] => [1, 2, 3].map((rank) => ({ ...best[rank - 1], rank }));
-export const RTBOSSCellDmg = cell('RTBOSSCellDmg', (k, { rank, name, szname, damage = 0 }) => {
+cell('RTBOSSCellDmg', (k, { rank, name, szname, damage = 0 }) => {
   const who = name || szname;
   showRank(k.rank, undefined, rank);
   k.name.text = who ? unSrvName(who) : LT('虚位以待#100318');

@@ -76,7 +76,7 @@ const { CC_Hei: LIKED, CC_Brown_L: NOT_YET } = CommonColor;
 const { REQ_LIKE, REQ_COLLECT, REQ_CANCEL } = VideoOperType;
 
 /** A place of a line-up; the empty ones show its shape. */
-export const VideoHero = cell('VideoHero', {
+cell('VideoHero', {
   draw(k, hero) {
     showPicture(k.ctn, QualityDefine.GetCardGridIconStr(hero.Quality));
     showHead(k.icon, png(hero.LB?.icon), { camp: hero.Camp });
@@ -105,7 +105,7 @@ function placed({ card = [], cardlev = [], fightobjs = [], zhenxingindex }: Vide
 }
 const SIX = 6;
 const PLACES = [0, 1, 2, 3, 4, 5, 6, 7, 8, 9] as const;
-export const VideoPlayerBox = cell('VideoPlayerBox', (k, side) => {
+cell('VideoPlayerBox', (k, side) => {
   const { name, level, win, cp = '', fightscore, racerank, arena } = side;
   const channel = PlatformInterface.getMe();
   k.name.text = side.cardlev || side.zhenfalev ? channel.unSrvName(name) : channel.nearName(name);
@@ -127,7 +127,7 @@ function openHero({ cards = [] }: VideoSide, hero: EntityCard) {
   if (display && hero.LB) GlobalRef.MgrCardInfo?.OpenCardLay({ display, onlyId: display.cardonlyid, tpl: hero.LB });
 }
 
-export const VideoBox = cell('VideoBox', (k, record) => {
+cell('VideoBox', (k, record) => {
   const { resulttype, leftPlayer, rightPlayer, thumbupcount = 0, replaycount = 0, sharecount = 0, hasLike = false } = record;
   const right = Boolean(record.winside);
   k.time.text = FmtDateMs('[yy]-[momo]-[dd] [hh]:[mm]', record.timetick * 1000, false);

@@ -34,7 +34,7 @@ export function placesOf({ card = [], cardlev = [], zhenfatype, fightpos, fighto
     lev: lev || (tpl && 'level' in tpl && tpl.level) || (fightpos ? 0 : cardlev[n]),
   }));
 }
-export const LayPveBox1 = cell('LayPveBox1', (k, lineUp) => {
+cell('LayPveBox1', (k, lineUp) => {
   const units = placesOf(lineUp);
   for (const [name, box] of Object.entries(k)) {
     const unit = units.findLast(({ place }) => name === `item${place}`);

@@ -29,7 +29,7 @@ export class ManagerPanelBuffList extends TipsCmn<buff1UI, readonly State[]> {
   }
 }
 
-export const RTFelowBuf = cell('RTFelowBuf', (k, unit, self) => {
+cell('RTFelowBuf', (k, unit, self) => {
   const dead = unit.curHP <= 0;
   const states = dead ? [] : sorted(shownStates(unit), (state) => -(state.dwRestRound ?? 0));
   showUnit(k.boxGrid, unit.GetLBObj(), unit.level);
@@ -37,8 +37,8 @@ export const RTFelowBuf = cell('RTFelowBuf', (k, unit, self) => {
   k.listBuffs.array = states;
   self.tap = () => ManagerPanelBuffList.getMe().showBuffs(states);
 });
-export const RTPanelBufIcon = cell('RTPanelBufIcon', showState);
-export const RTBufData = cell('RTBufData', (k, { templateInfo: tpl, statusplies = 1, dwRestRound = 0 }, self) => {
+cell('RTPanelBufIcon', showState);
+cell('RTBufData', (k, { templateInfo: tpl, statusplies = 1, dwRestRound = 0 }, self) => {
   k.imgIcon.skin = png(tpl?.icon);
   k.labName.text = `[${tpl?.name ?? ''}]*${statusplies}`;
   k.labRestRound.text = tpl?.lastRound === WHOLE_FIGHT ? LT('整场战斗有效') : LT('剩余&0&回合', dwRestRound);

@@ -88,7 +88,7 @@ function showStep(k: Omit<Kids, 'labGotTip'>, step: StageStep | FlagStep) {
   k.btnGoto.tap = () => (flag ? GlobalRef.LayRwdArmyFlag.TurnOff() : GlobalRef.BattleSwitch.Turn2Combat());
   return have >= need;
 }
-export const RTStageCellRwd = cell('RTStageCellRwd', (k, step) => {
+cell('RTStageCellRwd', (k, step) => {
   const flag = 'treeIndex' in step;
   const reached = showStep(k, step);
   const got = flag ? step.hasGet : step.got;
@@ -100,7 +100,7 @@ export const RTStageCellRwd = cell('RTStageCellRwd', (k, step) => {
       : sendOnce(Cmd.campaign, { opttype: Ask.AOT_STEPPRIZE, param: step.tpl.id });
 });
 /** In the panel of advertisements: whichever step is tapped, the first that is left is taken. */
-export const RTStageCellRwdAD = cell('RTStageCellRwdAD', (k, step) => {
+cell('RTStageCellRwdAD', (k, step) => {
   const channel = PlatformInterface.getMe();
   const reached = showStep(k, step);
   k.btnAD.visible = reached && !step.adGot && channel.CanShowAD;

@@ -101,4 +101,4 @@ export class StagePanel {
     ResUtils.playBtnEff(this.ui.imgTrea, full ? CHEST + full : CHEST, `baozang${full + 1}`, true);
   }
 }
-export const RTDropItm = cell('RTDropItm', (k, drop) => void showIcon(k.ctn, drop));
+cell('RTDropItm', (k, drop) => void showIcon(k.ctn, drop));

@@ -79,11 +79,11 @@ const marksOf = ({ bit, round, max }: Played) =>
     const won = Boolean(BitUtils.getBit(bit, n));
     return { won: n < round && won, lost: n < round && !won };
   });
-export const RoundBox = cell('RoundBox', (k, played) => {
+cell('RoundBox', (k, played) => {
   k.rounds.array = marksOf(played);
   SpiriteUtils.centerList(k.rounds);
 });
-export const RoundMark = cell('RoundMark', (k, { won, lost }) => {
+cell('RoundMark', (k, { won, lost }) => {
   k.win.visible = won;
   k.lose.visible = lost;
 });

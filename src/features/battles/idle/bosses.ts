@@ -54,7 +54,7 @@ export class MgrLiLianBoss extends MgrCmn<lilianboss1UI> {
       .sort((a, b) => Number(a.comp) - Number(b.comp) || a.tpl.id - b.tpl.id);
   }
 }
-export const RTBOSSCellStage = cell('RTBOSSCellStage', (k, boss) => {
+cell('RTBOSSCellStage', (k, boss) => {
   const { tpl, comp, curBoss, cur } = boss;
   const passed = tpl.chapterID <= cur;
   const next = !comp && passed && tpl.id === curBoss + 1;

@@ -9,7 +9,7 @@ declare module '#gen/ui' {
 }
 const { CC_Lianglv: GREEN, CC_Brown_L: BROWN } = CommonColor;
 
-export const OnlineRwdCell = cell('OnlineRwdCell', (k, { tpl, got, left, showTime }, self) => {
+cell('OnlineRwdCell', (k, { tpl, got, left, showTime }, self) => {
   const can = !left && !got;
   const wait = showTime ? FmtDateMs('[hh]:[mm]:[ss]', left, true) : tpl.time / 60 + LT('分钟');
   const icon = showIcon(k.ctn, tpl.rwd[0]);

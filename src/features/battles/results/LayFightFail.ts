@@ -62,7 +62,7 @@ export class LayFightFail extends FightEnding<jiesuan1UI> {
   }
 }
 
-export const RTBianQiangBox = cell('RTBianQiangBox', (k, { res, funName, gameActionID }, self) => {
+cell('RTBianQiangBox', (k, { res, funName, gameActionID }, self) => {
   k.btnAction.skin = GResPath('uiAtlasClip', 'jiesuan', png(res));
   k.labName.text = funName;
   self.tap = () => GameAction.doAction(gameActionID);

@@ -142,13 +142,13 @@ export class MgrFightStatic extends MgrCmn<PK10UI> {
 
 const LORD_QUALITY = 3;
 const GetWinPicSkill = (win: boolean) => (win ? 'mvp.png' : 'svp.png');
-export const RTFStatic = cell('RTFStatic', (k, { card, lord, dmg, maxDmg, win }) => {
+cell('RTFStatic', (k, { card, lord, dmg, maxDmg, win }) => {
   showUnit(k.boxGrid, card?.LB ?? { icon: lord?.icon, quality: LORD_QUALITY }, card?.Lev);
   k.labName.text = card?.Name ?? lord?.name ?? '';
   k.imgMVP.visible = dmg > 0 && dmg === maxDmg;
   showPicture(k.imgMVP, GetWinPicSkill(win));
 });
-export const RTFV = cell('RTFV', (k, { type, value, maxValue }) => {
+cell('RTFV', (k, { type, value, maxValue }) => {
   k.progValue.tween = false;
   showPicture(k.imgType, `img_tongji${type}.png`);
   k.progValue.skin = `progress__tongji${type}.png`;

@@ -49,7 +49,7 @@ function bossOf({ rightPlayer }: pbFightBriefing) {
     }),
   };
 }
-export const RTBOSSRec = cell('RTBOSSRec', (k, record) => {
+cell('RTBOSSRec', (k, record) => {
   const { timetick, rounds, roundsmax, winside, leftPlayer, resulttype, fightindex } = record;
   k.time.text = FmtDateMs('[yy]-[momo]-[dd] [hh]:[mm]', timetick * 1000, false);
   k.round.text = `${rounds}/${roundsmax}${LT('回合#100549')}`;

@@ -48,7 +48,7 @@ export class MgrBossList extends MgrCmn<bosslistUI> {
   }
 }
 /** Until it opens, the player reads what it waits for. */
-export const RTBOSSEnter = cell('RTBOSSEnter', (k, { desc, rwds, func }) => {
+cell('RTBOSSEnter', (k, { desc, rwds, func }) => {
   const locked = !isUnlocked(func);
   k.name.text = row(TplFuncOpen, func)?.funcName ?? '';
   k.labDesc.html = desc;

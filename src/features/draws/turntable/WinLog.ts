@@ -19,7 +19,7 @@ export class WinLog extends MgrCmn<zhuanpanjiluUI> {
   }
 }
 
-export const WinLogCell = cell('WinLogCell', (k, { name, itemid, timelog }) => {
+cell('WinLogCell', (k, { name, itemid, timelog }) => {
   const { name: prize = '', quality = -1 } = row(TblItem, itemid) ?? {};
   k.htmlWin.html = html`${cStr(name, CommonColor.CC_Lianghuang)} 获得了 ${cStr(prize, QualityDefine.GetColorBigIn(quality))}`;
   k.labTime.text = FmtDateMs('[momo]-[dd] [hh]:[mm]', timelog * 1000, false);

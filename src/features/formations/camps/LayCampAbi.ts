@@ -27,7 +27,7 @@ export class LayCampAbi extends TipsCmn<yingxiongbuzhen1UI, readonly OnCamp[]> {
 const { VIVID: ON, CC_Anhui: OFF, CC_Brown_L: WORDS } = CommonColor;
 /** Whatever colours its text has give way to the one that says it is there. */
 const inOne = (text: string, color: string) => text.replace(/(?<=c:)[0-9a-f]{6}/gi, color.slice(1));
-export const FmtCell = cell('FmtCell', (k, { tpl, count }) => {
+cell('FmtCell', (k, { tpl, count }) => {
   k.labDesc.html = FmtHtm(count ? inOne(tpl.desc, ON) : tpl.desc, count ? ON : WORDS);
   k.labcount.text = count ? LT('已激活x&0&', count) : `（${LT('未激活#100016')}）`;
   k.labcount.color = count ? ON : OFF;

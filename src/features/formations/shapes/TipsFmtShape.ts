@@ -27,7 +27,7 @@ export class TipsFmtShape extends TipsCmn<yingxiongbuzhen4UI, LineUpEditor> {
     listFmts.selectedIndex = listFmts.array.findIndex(({ current }) => current);
   }
 }
-export const FmtShapeGrid = cell('FmtShapeGrid', (k, { tpl, current }) => {
+cell('FmtShapeGrid', (k, { tpl, current }) => {
   for (const [pos, dot] of k.boxDots.children.filter((child) => child instanceof Image).entries())
     dot.alpha = tpl.fmts.includes(pos) ? 1 : 0.15;
   k.name.text = tpl.name;

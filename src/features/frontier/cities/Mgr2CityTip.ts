@@ -41,7 +41,7 @@ export class Mgr2CityTip extends MgrCmn<shuangchengTipUI> {
 }
 /** What each page is about: the boss, the towns, the war. */
 const MARKS = ['demon', 'gate', 'swords'];
-export const CityIntroBox = cell('CityIntroBox', (k, { index, showpic, desc }) => {
+cell('CityIntroBox', (k, { index, showpic, desc }) => {
   k.imgMark.look = MARKS[index - 1] ?? 'scroll';
   k.imgShow.skin = png(showpic);
   k.htmlIntro.html = FmtHtm(desc);

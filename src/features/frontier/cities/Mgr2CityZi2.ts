@@ -263,7 +263,7 @@ declare module '#gen/ui' {
     TownDMGRankBox: TownWar['standing'][number];
   }
 }
-export const TownBox = cell('TownBox', (k, { state, camp, count, here }, self) => {
+cell('TownBox', (k, { state, camp, count, here }, self) => {
   const look = () => Mgr2CityZi2.getMe().showDefenders(state, self);
   k.townName.text = row(Tbl2CityTown, { id: state.cityid })?.name ?? '';
   k.townName.color = campColour(camp);
@@ -271,11 +271,11 @@ export const TownBox = cell('TownBox', (k, { state, camp, count, here }, self) =
   k.labDefend.text = `${LT('驻守')}：${count}`;
   k.btnCity.tap = k.boxName.tap = look;
 });
-export const TownDefendBox = cell('TownDefendBox', (k, { name, value }) => {
+cell('TownDefendBox', (k, { name, value }) => {
   k.labName.text = unSrvName(name);
   k.labVal.text = value;
 });
-export const TownAttackBox = cell('TownAttackBox', (k, target) => {
+cell('TownAttackBox', (k, target) => {
   const { town, camp, player, boss = '', left } = target;
   k.townName.text = town.name;
   k.townName.color = campColour(camp);
@@ -286,7 +286,7 @@ export const TownAttackBox = cell('TownAttackBox', (k, target) => {
   k.fightScore.color = player && !beatable(player.fightscore) ? CommonColor.CC_Hong : '';
   k.btnAttack.tap = () => Mgr2CityZi2.getMe().attack(target);
 });
-export const TownDMGRankBox = cell('TownDMGRankBox', (k, { rank, name, held, share, damage }) => {
+cell('TownDMGRankBox', (k, { rank, name, held, share, damage }) => {
   showRank(k.rank, k.labRank, rank);
   k.name.text = unSrvName(name);
   k.dmg.text = damage ? `${share}%` : heldFor(held);

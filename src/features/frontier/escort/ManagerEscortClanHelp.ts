@@ -39,7 +39,7 @@ export class ManagerEscortClanHelp extends MgrCmn<junxu2UI> {
     this.ui.imgBg.visible = !this.#members.length;
   }
 }
-export const RTYBHelp = cell('RTYBHelp', (k, { onlyId, cretName, cretlevel, headId, headframeId, fightscore, inescortassit }) => {
+cell('RTYBHelp', (k, { onlyId, cretName, cretlevel, headId, headframeId, fightscore, inescortassit }) => {
   showPerson({ ...k, imgBorder: k.border }, { head: headId, frame: headframeId, name: cretName });
   k.levl.text = String(cretlevel);
   k.labCP.text = `${LT('战力：#100495')} ${ShowPower(fightscore)}`;

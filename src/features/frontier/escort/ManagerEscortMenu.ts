@@ -31,7 +31,7 @@ export class ManagerEscortMenu extends MgrCmn<junxu5UI> {
     imgBg.visible = !listSupportMe.array.length;
   }
 }
-export const RTYBMenu = cell('RTYBMenu', (k, cart) => {
+cell('RTYBMenu', (k, cart) => {
   showPerson({ ...k, imgBorder: k.border }, { head: cart.headid, frame: cart.headframeid, name: cart.playername });
   k.levl.text = String(cart.playerlev);
   showPicture(k.imgQua, qualityMark(cart.quality));

@@ -315,7 +315,7 @@ declare module '#gen/ui' {
     RTYBBuf: { tpl: TplEscortBuff; data: pbEscortBuff };
   }
 }
-export const RTYBLCell = cell('RTYBLCell', (k, cart, self) => {
+cell('RTYBLCell', (k, cart, self) => {
   const { playername, quality, robbedcount } = cart;
   k.labPlayerName.text = unSrvName(playername);
   k.labPlayerName.color = cart === escort().own ? OWN_NAME : '';
@@ -327,7 +327,7 @@ export const RTYBLCell = cell('RTYBLCell', (k, cart, self) => {
     else if (refusal === undefined) escort().ask(Ask.detail, { targetonlyid: cart.playeronlyid });
   };
 });
-export const RTYBQuaBox = cell('RTYBQuaBox', (k, { tpl, chosen }, self) => {
+cell('RTYBQuaBox', (k, { tpl, chosen }, self) => {
   showPicture(k.imgQua, qualityMark(tpl.quality));
   k.btnQuality.gray = !chosen;
   if (chosen && !k.select.visible) {
@@ -337,7 +337,7 @@ export const RTYBQuaBox = cell('RTYBQuaBox', (k, { tpl, chosen }, self) => {
   k.select.visible = chosen;
   k.btnQuality.tap = () => MgrJunXu.getMe().preview(tpl, self);
 });
-export const RTYBBuf = cell('RTYBBuf', (k, { tpl, data }, self) => {
+cell('RTYBBuf', (k, { tpl, data }, self) => {
   k.imgBuff.skin = png(tpl.buffRes);
   if (data.endtick - GlobalData.SvrSecs <= BLINKS) BlingForYY.register(k.imgBuff);
   else BlingForYY.unregister(k.imgBuff);

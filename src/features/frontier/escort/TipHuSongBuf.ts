@@ -21,7 +21,7 @@ export class TipHuSongBuf extends MgrCmn<junxu3UI> {
     this.ui.listBuffs.array = escort().shownBuffs;
   }
 }
-export const RTYBListBuf = cell('RTYBListBuf', (k, { tpl, data }) => {
+cell('RTYBListBuf', (k, { tpl, data }) => {
   k.imgIcon.skin = png(tpl.buffRes);
   k.labName.text = `[${tpl.buffName}]`;
   k.labDesc.text = tpl.buffDesc;

@@ -24,7 +24,7 @@ declare module '#gen/ui' {
 }
 /** Whoever has any health left has one percent. */
 export const percent = ({ nowhp, maxhp }: pbIslandMon) => `${Math.ceil((nowhp / maxhp || 0) * 100)}%`;
-export const bossModel = cell('bossModel', (k, { bossMsg, tbl, dir, tap }, self) => {
+cell('bossModel', (k, { bossMsg, tbl, dir, tap }, self) => {
   k.name.text = tbl.name;
   k.bar.value = bossMsg.nowhp / bossMsg.maxhp || 0;
   k.hp.text = percent(bossMsg);

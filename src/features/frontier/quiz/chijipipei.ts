@@ -46,7 +46,7 @@ export class chijipipei extends MgrCmn<chijipipeiSceneUI> {
     set(ui.startpipei, { disabled: false, label: LT('开始匹配') });
   }
 }
-export const rewardyulan = cell('rewardyulan', (k, { id, cnt, season }) => {
+cell('rewardyulan', (k, { id, cnt, season }) => {
   showIcon(k.ctn, { id, cnt: 1 });
   k.labcount.text = String(cnt);
   k.title.visible = !season;

@@ -263,7 +263,7 @@ declare module '#gen/ui' {
     RobFragGrid: Fragment;
   }
 }
-export const RaiderItemGrid = cell('RaiderItemGrid', {
+cell('RaiderItemGrid', {
   draw(k, { tpl, ready, none }, self) {
     showReward(k, { id: tpl.item, cnt: 1, clan: true, setGray: none }, self);
     k.tip.visible = ready;
@@ -274,7 +274,7 @@ export const RaiderItemGrid = cell('RaiderItemGrid', {
     k.tip.visible = k.selectBox.visible = self.gray = false;
   },
 });
-export const RobFragGrid = cell('RobFragGrid', {
+cell('RobFragGrid', {
   draw(k, { fragment, count, motion }, self) {
     showIcon(k.ctn, count ? { id: fragment, cnt: 1 } : undefined);
     k.lock.visible = false;

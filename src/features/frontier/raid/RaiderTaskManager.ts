@@ -25,7 +25,7 @@ export class RaiderTaskManager extends MgrCmn<duobao3UI> {
     );
   }
 }
-export const RobTaskCell = cell('RobTaskCell', (k, task) => {
+cell('RobTaskCell', (k, task) => {
   const { tpl, val, can } = task;
   k.htmlDesc.html = FmtHtm(tpl.desc);
   k.rwds.array = tpl.rwds;

@@ -52,7 +52,7 @@ export class RobFragTip extends TipsCmn<duobao1UI, CmdIn['31.47']> {
     this.#drawRefresh();
   }
 }
-export const RobTarBox = cell('RobTarBox', (k, target) => {
+cell('RobTarBox', (k, target) => {
   const { targetonlyid: player, robotid: robot, fragment } = target;
   const tpl = robot ? row(TplRaiderRobot, { index: robot }) : undefined;
   const rob = (count: number) => () => raid().rob({ fragment, player, robot }, count);

@@ -42,7 +42,7 @@ function fragment(id: number, index: number) {
   const cut = index > 99 ? LONG - 1 : LONG;
   return cStr(name.length > LONG ? `[${name.slice(0, cut)}...` : `[${name}]*1`, QualityDefine.GetColorBigIn(quality));
 }
-export const RobResCell = cell('RobResCell', (k, result) => {
+cell('RobResCell', (k, result) => {
   const { resulttype, pieceid, index } = result;
   const spoils = spoilsOf(result);
   if (resulttype === Outcome.lost) k.desc.html = richText('第&0&次掠夺失败', index);

@@ -145,7 +145,7 @@ declare module '#gen/ui' {
 }
 const PULSE = 800;
 /** The step that he stands before pulses; one that offers skills shows the one that he has. */
-export const RiseEffBox = cell('RiseEffBox', (k, step, self) => {
+cell('RiseEffBox', (k, step, self) => {
   const { hero, step: at, done, task } = step;
   const offered = task?.optBuff?.id ? task.optBuff : undefined;
   const own = hero.FlySkill.baseInfo;

@@ -69,7 +69,7 @@ declare module '#gen/ui' {
     RiseSkillGrid: Offer;
   }
 }
-export const RiseSkillGrid = cell('RiseSkillGrid', (k, { skill, worn, choose }, self) => {
+cell('RiseSkillGrid', (k, { skill, worn, choose }, self) => {
   const { baseInfo, act } = skill;
   showPicture(k.ctn, png(baseInfo?.resID), 'icon');
   k.name.text = baseInfo?.name ?? '';

@@ -35,7 +35,7 @@ declare module '#gen/ui' {
     RTAbiCL: AttrPair | undefined;
   }
 }
-export const RTAbiCL = cell('RTAbiCL', {
+cell('RTAbiCL', {
   draw: (k, attr, self) => showAttr(k, attr, self),
   empty(k) {
     k.imgIcon.visible = false;

@@ -137,7 +137,7 @@ declare module '#gen/ui' {
     Beastcells: { id: number; chosen: boolean; shown: boolean; look(): void };
   }
 }
-export const BeastSkillCell = cell('BeastSkillCell', (k, { skill, needed, on }) => {
+cell('BeastSkillCell', (k, { skill, needed, on }) => {
   const { baseInfo } = skill;
   showPicture(k.icon, png(baseInfo?.resID), 'icon');
   k.icon.gray = !on;
@@ -146,7 +146,7 @@ export const BeastSkillCell = cell('BeastSkillCell', (k, { skill, needed, on }) 
   k.name.text = on ? (baseInfo?.name ?? '') : needed + LT('阶解锁');
   k.icon.tap = () => baseInfo && GlobalRef.SkillTips.open({ baseInfo, act: on });
 });
-export const Beastcells = cell('Beastcells', (k, { id, chosen, shown, look }, self) => {
+cell('Beastcells', (k, { id, chosen, shown, look }, self) => {
   k.imgBeast.look = lookOf(id);
   k.name.text = nameOf(id);
   k.chosen.visible = chosen;

@@ -139,7 +139,7 @@ declare module '#gen/ui' {
     BeastLogCell: Markup;
   }
 }
-export const BeastFightCell = cell('BeastFightCell', (k, { tpl: { name, count, mapid }, fought, shown, look }, self) => {
+cell('BeastFightCell', (k, { tpl: { name, count, mapid }, fought, shown, look }, self) => {
   const locked = count === CLOSED || fought < count;
   k.name.text = name;
   k.labLock.text = !locked ? '' : count === CLOSED ? LT('暂未开放') : `${LT('累计斗武：')}${fought}/${count}`;
@@ -149,7 +149,7 @@ export const BeastFightCell = cell('BeastFightCell', (k, { tpl: { name, count, m
   self.tap = look;
 });
 /** As high as its words. */
-export const BeastLogCell = cell('BeastLogCell', (k, words, self) => {
+cell('BeastLogCell', (k, words, self) => {
   k.htmlLog.html = words;
   k.htmlLog.height = k.htmlLog.textHeight;
   self.height = k.htmlLog.height + 8;

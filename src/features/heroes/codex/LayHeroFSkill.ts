@@ -18,7 +18,7 @@ declare module '#gen/ui' {
   }
 }
 /** As high as its icons need. */
-export const RTFskillCell = cell('RTFskillCell', (k, { type, name, content }, self) => {
+cell('RTFskillCell', (k, { type, name, content }, self) => {
   const skills = content.flatMap(({ id, cnt }) => {
     const { baseInfo } = type === SKILLS ? new EntitySkill(id, cnt) : {};
     return baseInfo ? { baseInfo, act: true } : [];

@@ -109,7 +109,7 @@ declare module '#gen/ui' {
   }
 }
 /** Whom a hero would take as his deputy. */
-export const RTHeroSis = cell('RTHeroSis', (k, { hero, place }) => {
+cell('RTHeroSis', (k, { hero, place }) => {
   const needed = placeStars()[place] ?? 0;
   const rule = hero.Star < needed ? undefined : ruleOf(hero.Sign, place);
   const named = rule && 'sign' in rule ? row(TblCard, { sign: rule.sign }) : undefined;

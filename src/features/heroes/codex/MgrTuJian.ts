@@ -151,7 +151,7 @@ export class MgrTuJian extends TabPage<tujianUI> {
   }
 }
 /** As high as its heroes need. */
-export const UICardLibra = cell('UICardLibra', (k, { title, cards, had }, self) => {
+cell('UICardLibra', (k, { title, cards, had }, self) => {
   k.title.text = title;
   k.num.text = `${had}/${cards.length}`;
   k.cards.height = Math.ceil(cards.length / k.cards.across) * k.cards.pitch;

@@ -131,7 +131,7 @@ declare module '#gen/ui' {
     CardCommentBox: Comment & { fire: boolean; vote(way: Vote): void };
   }
 }
-export const CardCommentBox = cell('CardCommentBox', (k, r) => {
+cell('CardCommentBox', (k, r) => {
   k.name.text = PlatformInterface.getMe().unSrvName(r.rolename);
   k.comment.text = r.comment;
   k.likeNum.text = String(r.thumbsup ?? 0);

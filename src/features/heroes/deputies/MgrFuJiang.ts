@@ -93,7 +93,7 @@ function choose(hero: EntityCard, place: number) {
   else if (MgrFuJiangGrid.getMe().isSISCard(hero.OnlyID)) FlowTextUtils.messageLocal('该英雄已是副将，无法再配置副将');
   else DeputyChoice.getMe().open(hero, place);
 }
-export const RTFJCell = cell('RTFJCell', (k, { hero, place, deputy }, self) => {
+cell('RTFJCell', (k, { hero, place, deputy }, self) => {
   const open = place < openPlaces(hero.Star);
   const tpl = deputy && row(TblCard, { sign: deputy.sign });
   k.head.visible = k.camp.visible = k.star.visible = tpl !== undefined;

@@ -35,7 +35,7 @@ declare module '#gen/ui' {
     RTFJHCell: Bracket;
   }
 }
-export const RTFJHCell = cell('RTFJHCell', (k, { cp, attrs, reached, now }, self) => {
+cell('RTFJHCell', (k, { cp, attrs, reached, now }, self) => {
   k.labHName.text = `【${LT('战力达到&0&', short(cp))}】`;
   k.listAttr.array = attrs;
   k.imgAct.visible = now;

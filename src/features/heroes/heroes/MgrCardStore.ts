@@ -186,7 +186,7 @@ declare module '#gen/ui' {
     CardGridBig: HeroRecord;
   }
 }
-export const CardGridBig = cell('CardGridBig', (k, hero, self) => {
+cell('CardGridBig', (k, hero, self) => {
   showHero(k, hero, self);
   self.tap = k.icon.tap; // also beside the picture
   k.coloreff.visible = hero.Star >= GLORIOUS;

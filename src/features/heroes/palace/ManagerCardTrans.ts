@@ -190,7 +190,7 @@ declare module '#gen/ui' {
   }
 }
 /** One of the two, or an empty place that invites to choose. */
-export const HeroSide = cell('HeroSide', (k, { hero, lev, words, choose }, self) => {
+cell('HeroSide', (k, { hero, lev, words, choose }, self) => {
   k.labNone.text = hero ? '' : words;
   k.name.text = hero?.Name ?? '';
   k.lev.text = hero ? ToLev(lev) : '';

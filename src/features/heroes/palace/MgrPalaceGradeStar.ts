@@ -194,7 +194,7 @@ declare module '#gen/ui' {
     CardUpGrid: Ready & { chosen: boolean; choose(): void };
   }
 }
-export const CardUpGrid = cell('CardUpGrid', (k, { next, have, total, ready, chosen, choose }, self) => {
+cell('CardUpGrid', (k, { next, have, total, ready, chosen, choose }, self) => {
   k.card.dataSource = next;
   k.card.mouseEnabled = false;
   k.prog.value = have / total;

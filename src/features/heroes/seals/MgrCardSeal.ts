@@ -107,7 +107,7 @@ declare module '#gen/ui' {
     CardSealBox: Sealed | Place;
   }
 }
-export const CardSealBox = cell('CardSealBox', (k, one, self) => {
+cell('CardSealBox', (k, one, self) => {
   const sealed = 'card' in one ? one : undefined;
   k.place.visible = !sealed;
   k.note.visible = 'first' in one && one.first;

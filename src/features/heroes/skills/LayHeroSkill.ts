@@ -125,7 +125,7 @@ declare module '#gen/ui' {
     ExSkillBox: (Place<CardXinDe> & { dot: boolean }) | undefined;
   }
 }
-export const CardSkillBox = cell('CardSkillBox', (k, { info, lock, star, tip, open }, self) => {
+cell('CardSkillBox', (k, { info, lock, star, tip, open }, self) => {
   const skill = info && new EntitySkill(info.skillid, info.lev).baseInfo;
   k.icon.visible = info !== undefined;
   showSkill(k.icon, skill);

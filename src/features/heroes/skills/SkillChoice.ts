@@ -74,7 +74,7 @@ export class SkillChoice extends TipsCmn<tianfulingwuUI, () => readonly Choice[]
     ui.btnLearn.label = current?.deed ?? '';
   }
 }
-export const SkillLearnBox = cell('SkillLearnBox', (k, { skill, gray, rec, tip, wearer, chosen, choose }, self) => {
+cell('SkillLearnBox', (k, { skill, gray, rec, tip, wearer, chosen, choose }, self) => {
   showSkill(k.icon, skill.baseInfo);
   k.icon.gray = Boolean(gray);
   k.name.text = skill.baseInfo?.name ?? '';

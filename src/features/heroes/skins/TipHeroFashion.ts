@@ -243,7 +243,7 @@ declare module '#gen/ui' {
     RTHeroFashion: Look & { hero: EntityCard };
   }
 }
-export const RTHeroFashion = cell('RTHeroFashion', (k, look) => {
+cell('RTHeroFashion', (k, look) => {
   const { tpl, worn, hero } = look;
   const can = usable(look);
   showHead(k.ctn, png(tpl?.res ?? hero.Tpl?.pic2), { camp: hero.Camp });

@@ -21,7 +21,7 @@ declare module '#gen/ui' {
     RTDisColBox: Stage;
   }
 }
-export const RTDisColBox = cell('RTDisColBox', (k, { tpl, reached }, self) => {
+cell('RTDisColBox', (k, { tpl, reached }, self) => {
   k.desc.html = FmtHtm(tpl.desc);
   k.attrs.text = tpl.attr2.map(({ type, value }) => AttrKind.GetAttrShowDesc(type, value, '+')).join('  ');
   self.gray = !reached;

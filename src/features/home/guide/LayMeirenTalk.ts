@@ -7,7 +7,7 @@ declare module '#gen/ui' {
   }
 }
 /** What the assistant said before. */
-export const RTMMAssisent = cell('RTMMAssisent', ({ labWords, imgWords }, words, self) => {
+cell('RTMMAssisent', ({ labWords, imgWords }, words, self) => {
   const edge = labWords.y - imgWords.y;
   labWords.html = FmtHtm(words, '#b98b72');
   imgWords.height = labWords.textHeight + 2 * edge;

@@ -22,7 +22,7 @@ declare module '#gen/ui' {
     SysGuideTarBox: { target: Target; entry: Entry };
   }
 }
-export const SysGuideItmBox = cell('SysGuideItmBox', (k, { tpl, fun, isOpen, taskArr }, self) => {
+cell('SysGuideItmBox', (k, { tpl, fun, isOpen, taskArr }, self) => {
   k.imgFun.skin = png(tpl.showImg);
   k.labItmName.text = fun?.funcName ?? '';
   self.gray = !isOpen;
@@ -32,7 +32,7 @@ export const SysGuideItmBox = cell('SysGuideItmBox', (k, { tpl, fun, isOpen, tas
 
 const short = (n: number) => (n >= 1e8 ? `${Math.floor(n / 1e8)}亿` : n >= 1e5 ? `${Math.floor(n / 1e4)}万` : String(n));
 const counted = ({ achTarType }: Target, n: number) => short(inFull(achTarType, n));
-export const SysGuideTarBox = cell('SysGuideTarBox', (k, { target: t, entry }) => {
+cell('SysGuideTarBox', (k, { target: t, entry }) => {
   const progress = `${counted(t, Math.min(t.val, t.cnt4Cpl))}/${counted(t, t.cnt4Cpl)}`;
   const got = t.log !== 0;
   const way = GameAction.way(t.ach?.gameactionID ?? 0);

@@ -14,7 +14,7 @@ declare module '#gen/ui' {
     NoticeEventCell: Deed;
   }
 }
-export const NoticeEventCell = cell('NoticeEventCell', (k, deed) => {
+cell('NoticeEventCell', (k, deed) => {
   showPerson({ ...k, imgBorder: k.border }, { head: deed.nHeadId, frame: deed.nHeadframeid });
   k.Lev.text = String(deed.nLevel);
   k.Name.text = deed.name;

@@ -33,7 +33,7 @@ function go({ tpl }: Announced) {
   return open;
 }
 
-export const RTACEnter = cell('RTACEnter', (k, announced, self) => {
+cell('RTACEnter', (k, announced, self) => {
   const left = untilOpen(announced);
   k.imgFunc.skin = png(announced.tpl.res);
   k.labName.text = announced.tpl.name;
@@ -41,7 +41,7 @@ export const RTACEnter = cell('RTACEnter', (k, announced, self) => {
   set(k.labState, { text: left ? '' : running(announced), color: CommonColor.CC_Huang, visible: !left });
   self.tap = () => go(announced);
 });
-export const LayFunListBox = cell('LayFunListBox', (k, announced) => {
+cell('LayFunListBox', (k, announced) => {
   const left = untilOpen(announced);
   k.labTitle.text = announced.tpl.name;
   k.labState.text = left ? LT('倒计时') : running(announced);
@@ -54,7 +54,7 @@ export const LayFunListBox = cell('LayFunListBox', (k, announced) => {
 /** How far the player is on the way to a condition. */
 const progress = (words: TextName, value: number, reached: boolean) =>
   cStr(LT(words, value), reached ? CommonColor.CC_Lv : CommonColor.CC_Hong, 20);
-export const FunPreCell = cell('FunPreCell', (k, { tpl, fun }) => {
+cell('FunPreCell', (k, { tpl, fun }) => {
   const level = GlobalData.MyLev();
   const day = GlobalData.SvrOpenDay;
   const byLevel = fun !== undefined && fun.dwOpenLevel > 1;

@@ -52,7 +52,7 @@ export class MgrStoreBag extends MgrCmn<cangkuUI> {
   #redraw = () => this.Redraw();
 }
 
-export const VaultCell = cell('VaultCell', (k, item, self) => {
+cell('VaultCell', (k, item, self) => {
   const stored = item instanceof EntityItem ? item : undefined;
   showIcon(k.ctn, stored);
   self.tap = stored && (() => (MgrStoreBag.getMe().FastAcc ? moveItem(stored, stored.dwCount) : ItemTipsVault.getMe().Open(stored)));

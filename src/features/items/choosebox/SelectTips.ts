@@ -46,7 +46,7 @@ export class SelectTips1 extends SelectTips {
   }
 }
 
-export const SelectTipCell = cell('SelectTipCell', (k, gift, self) => {
+cell('SelectTipCell', (k, gift, self) => {
   showIcon(k.ctn, gift);
   k.name.text = giftName(gift, GetWithDots);
   self.tap = () => showGift(gift);

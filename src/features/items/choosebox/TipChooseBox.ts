@@ -54,7 +54,7 @@ declare module '#gen/ui' {
   }
 }
 
-export const SelectNumGrid = cell('SelectNumGrid', (k, choice) => {
+cell('SelectNumGrid', (k, choice) => {
   [k.red.downHandler, k.add.downHandler] = drawChoice(TipChooseBox.getMe(), choice, k, k.red, k.add);
   k.item.ui.name.text = giftName(choice.item);
 });

@@ -24,7 +24,7 @@ declare module '#gen/ui' {
     SelectNumGrid2: Choice;
   }
 }
-export const SelectNumGrid2 = cell('SelectNumGrid2', (k, choice) => {
+cell('SelectNumGrid2', (k, choice) => {
   const chooser = TipZiXuanBox.getMe();
   const { sliPully: slider } = k;
   const { index } = choice;

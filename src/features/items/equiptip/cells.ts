@@ -39,7 +39,7 @@ const isTheirs = ({ i64Id }: EntityItem) =>
   Boolean(i64Id) &&
   ![GlobalData.GetBag, GlobalData.Vault].some(({ items }) => items.has(i64Id)) &&
   (GlobalRef.s_CEquipMgr.GetOidByEquip(i64Id) ?? -1) === -1;
-export const EquipBlock = cell('EquipBlock', (k, item) => {
+cell('EquipBlock', (k, item) => {
   const owned = isTheirs(item) ? 0 : GlobalData.GetBag.GetItemCnt(item.dwBaseId);
   const reqLev = item.baseInfo?.reqLev ?? 0;
   showBlock(k, item);
@@ -48,7 +48,7 @@ export const EquipBlock = cell('EquipBlock', (k, item) => {
   k.reqLev.color = GlobalData.MyLev() >= reqLev ? CC_Lv : CC_Hong;
 });
 
-export const AbiC6 = cell('AbiC6', ({ tipimg, labType, labName, labAttr }, { job, property, value, isshow }) => {
+cell('AbiC6', ({ tipimg, labType, labName, labAttr }, { job, property, value, isshow }) => {
   labType.text = `[${JOBS[job] ?? JOBS[0]}]`;
   labName.text = `${AttrKind.GetAttrName(property)}:`;
   labAttr.text = AttrKind.GetAttrShowStr(property, value);
@@ -56,7 +56,7 @@ export const AbiC6 = cell('AbiC6', ({ tipimg, labType, labName, labAttr }, { job
   light(isshow, tipimg, labType, labName, labAttr);
 });
 
-export const SuitStageCell = cell('SuitStageCell', ({ dot, labName, labAttr }, { stage, active }) => {
+cell('SuitStageCell', ({ dot, labName, labAttr }, { stage, active }) => {
   labName.text = stage.desc;
   labAttr.text = stage.attrs.map(({ type, value }) => AttrKind.GetAttrShowDesc(type, value, '：')).join('  ');
   light(active, dot, labName, labAttr);

@@ -59,7 +59,7 @@ export class TipSellCardSoul extends ActionTip<fenjietipsUI, EntityItem> {
   }
 }
 
-export const ResNumIcon = cell('ResNumIcon', (k, { coin = 0, item = 0, num }) => {
+cell('ResNumIcon', (k, { coin = 0, item = 0, num }) => {
   k.icon.coinType = coin;
   k.icon.itemID = item;
   k.num.text = (coin ? ResTypeEm.GetResItemName(coin) : (row(TblItem, item)?.name ?? '')) + ShowCoinStr(num);

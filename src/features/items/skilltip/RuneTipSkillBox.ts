@@ -11,7 +11,7 @@ const LINE_HEIGHT = 30;
 const FOLDED_LINES = 2;
 
 /** The effect text is folded to two lines behind an arrow; the icon opens the skill's own tip. */
-export const RuneTipSkillBox = cell('RuneTipSkillBox', ({ imgSkill, labName, htmlDesc, arrow }, skill, self) => {
+cell('RuneTipSkillBox', ({ imgSkill, labName, htmlDesc, arrow }, skill, self) => {
   const { resID, name, level, quality, effDesc } = skill.baseInfo;
   set(imgSkill, { skin: png(resID), about: { quality }, tap: () => GlobalRef.SkillTips.open(skill) });
   labName.text = `${name} ${ToLev(level)}`;

@@ -22,5 +22,5 @@ const block =
     k.name.text = levelInName ? name + level : name;
     k.name.color = QualityDefine.GetColorByQua(quality);
   };
-export const RTBItmData1 = cell('RTBItmData1', block(true));
-export const RTBItmData2 = cell('RTBItmData2', block(false));
+cell('RTBItmData1', block(true));
+cell('RTBItmData2', block(false));

@@ -14,12 +14,12 @@ declare module '#gen/ui' {
 export const small = ({ icon }: TplRelicCircle) => png(`s${icon}`);
 const USE = 2;
 
-export const CircleBox = cell('CircleBox', (k, { tpl, active }) => {
+cell('CircleBox', (k, { tpl, active }) => {
   k.ctn.skin = png(tpl.icon);
   k.ctn.gray = !active;
   k.lockImg.visible = !active;
 });
-export const CircleSelBox = cell('CircleSelBox', (k, { tpl, relic, done }) => {
+cell('CircleSelBox', (k, { tpl, relic, done }) => {
   const { lev, actzhenfatype } = Arts.getMe();
   const active = actzhenfatype.includes(tpl.id);
   const worn = relic.m_ZhenFa === tpl.id;

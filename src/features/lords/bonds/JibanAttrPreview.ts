@@ -37,7 +37,7 @@ export class JibanAttrPreview extends ActionTip<zhugongjiban2UI, Bound> {
   }
 }
 const told = (attrs: readonly AttrPair[]) => attrs.map(({ type, value }) => AttrKind.GetAttrShowDesc(type, value, '+')).join(' ');
-export const LeadroleJibanAttrCell = cell('LeadroleJibanAttrCell', (k, { star, now, his, theirs }) => {
+cell('LeadroleJibanAttrCell', (k, { star, now, his, theirs }) => {
   k.labHName.text = LT('&0&星#100030', star);
   k.imgAct.visible = star === now;
   k.labHis.text = `主公 ${told(his)}`;

@@ -156,7 +156,7 @@ const told = (attrs: Parameters<typeof AttrKind.GetRoundAttrNotSort>[0] = []) =>
   attrs.map(({ type, value }) => AttrKind.GetAttrShowDesc(type, value, '+')).join(' ');
 const words = (bond: TblJiban | undefined) => bond && `主公：${told(bond.attrLeadrole)}　全队：${told(bond.attrCard)}`;
 
-export const JibanSlotCell = cell('JibanSlotCell', (k, slot, self) => {
+cell('JibanSlotCell', (k, slot, self) => {
   const { hero, lock, open } = slot;
   k.head.visible = hero !== undefined;
   k.head.dataSource = hero?.LB;

@@ -130,7 +130,7 @@ export class MgrLordContrlZi1 extends TabPage<zhugongtongyuUI> {
   }
 }
 const percent = (ratio = 0) => `${(ratio / 100).toFixed(2)}%`;
-export const LordContrlZi1Hero = cell('LordContrlZi1Hero', (k, { hero, open, drop }, self) => {
+cell('LordContrlZi1Hero', (k, { hero, open, drop }, self) => {
   k.head.visible = k.btnDrop.visible = hero !== null;
   k.head.dataSource = hero?.LB;
   k.head.mouseEnabled = false;

@@ -49,7 +49,7 @@ declare module '#gen/ui' {
     LookCell: Listed<TplFeature> & { head?: boolean };
   }
 }
-export const LookCell = cell('LookCell', (k, { tpl, open, chosen, choose, head }, self) => {
+cell('LookCell', (k, { tpl, open, chosen, choose, head }, self) => {
   if (head) FeatureUtils.setHeadIcon(k.icon, tpl.id);
   else showHead(k.icon, png(tpl.headFrame));
   k.icon.gray = k.whd.visible = !open;

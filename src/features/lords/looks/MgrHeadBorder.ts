@@ -84,7 +84,7 @@ export class MgrHeadBorder extends LookPage<changeappearance3UI, TplPortBorder> 
     ui.btnChange.label = LT(worn ? '使用中' : active ? '更换' : chosen?.action ? '前往#100265' : '已结束');
   }
 }
-export const RTPlayerBorder = cell('RTPlayerBorder', (k, { tpl, open, chosen, choose }, self) => {
+cell('RTPlayerBorder', (k, { tpl, open, chosen, choose }, self) => {
   FeatureUtils.setCosPortBorder(k.imgBorder, tpl.id);
   k.imgBorder.gray = !open;
   k.labName.text = tpl.name;

@@ -46,7 +46,7 @@ export class LayLordChooseSkill extends TipsCmn<keji6UI, Choice> {
     showStatuses(ui, tech && skillIn(tech), BUFFS_HEIGHT);
   }
 }
-export const RTCharSkillCell = cell('RTCharSkillCell', (k, { tpl, chosen, choose }, self) => {
+cell('RTCharSkillCell', (k, { tpl, chosen, choose }, self) => {
   k.imgIcon.skin = png(tpl.icon);
   k.labName.text = tpl.name;
   k.selected.visible = chosen;

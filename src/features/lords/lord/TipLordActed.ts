@@ -20,7 +20,7 @@ export class TipLordActed extends TipsCmn<shenqijihuotishiUI, { index: number }>
     this.ui.labRelic.text = LT('青主已激活，愿为您征战四方！|赤主已激活，愿为您征战四方！|…').split('|')[LORDS.indexOf(index)] ?? '';
   }
 }
-export const RelicGrid = cell('RelicGrid', (k, { tpl }) => {
+cell('RelicGrid', (k, { tpl }) => {
   showHead(k.icon, png(tpl.icon));
   k.name.text = tpl.name;
   showFigure(k.eff, FeatureUtils.getUIModel(String(tpl.uiModelC)));

@@ -61,7 +61,7 @@ export function canClaim() {
   const open = isUnlocked(FunctionID.FID_Lord);
   return open && next !== null && tasksOf(next.index).some(({ got, can }) => can && !got);
 }
-export const RelicTaskBox = cell('RelicTaskBox', (k, task) => {
+cell('RelicTaskBox', (k, task) => {
   const { tpl, value, got, can, turn } = task;
   showIcon(k.ctn, tpl.rwd[0]);
   k.name.text = tpl.name;

@@ -38,7 +38,7 @@ export class GiftProgress extends TipsCmn<xiulian3UI, EntityLeadrole> {
     });
   }
 }
-export const GiftProgressCell = cell('GiftProgressCell', (k, step) => {
+cell('GiftProgressCell', (k, step) => {
   const { tpl, part } = step;
   const { id: lordindex, exp: awardmaidlove, showbuff } = tpl;
   k.title.text = tpl.title;

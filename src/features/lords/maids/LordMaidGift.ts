@@ -82,7 +82,7 @@ export class ChooseGiftNum extends CountTip<{ lordid: number; itemid: number }> 
     };
   }
 }
-export const MaidGiftCell = cell('MaidGiftCell', (k, { id, have, chosen, choose }, self) => {
+cell('MaidGiftCell', (k, { id, have, chosen, choose }, self) => {
   showIcon(k.ctn, { id, cnt: have });
   k.name.text = row(TblItem, id)?.name ?? '';
   k.selected.visible = chosen;

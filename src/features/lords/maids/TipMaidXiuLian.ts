@@ -79,14 +79,14 @@ export class TipMaidXiuLian extends TipsCmn<xiulian1UI, EntityLeadrole> {
     }));
   }
 }
-export const PracWayGrid = cell('PracWayGrid', (k, { tpl, open, chosen, choose }, self) => {
+cell('PracWayGrid', (k, { tpl, open, chosen, choose }, self) => {
   k.name.text = open ? tpl.name : `${tpl.name}（未解锁）`;
   k.BuffDesc.html = tpl.desc;
   k.selected.visible = chosen;
   self.gray = !open;
   self.tap = choose;
 });
-export const PracRwdGrid = cell('PracRwdGrid', (k, { words, price, gains, go }) => {
+cell('PracRwdGrid', (k, { words, price, gains, go }) => {
   const have = price ? GlobalData.GetBag.GetItemCnt(price.id) : 0;
   k.desc.text = words;
   k.gain.text = gains.map(({ id, cnt }) => `${row(TblItem, id)?.name ?? ''}×${ShowCoinStr(cnt)}`).join('　');

@@ -157,7 +157,7 @@ export class MgrYZDiaoKe extends MgrCmn<yzdiaokesceneUI> {
     return LT(way ? '精细雕刻：更高概率获得高品质印章' : '普通雕刻：随机获得印章');
   }
 }
-export const DiaoKeListCell = cell('DiaoKeListCell', (k, { tpl, chosen, choose }) => {
+cell('DiaoKeListCell', (k, { tpl, chosen, choose }) => {
   const price = priceOf(tpl);
   const stone = new EntityItem(price.itemID);
   showIcon(k.ctn, stone);

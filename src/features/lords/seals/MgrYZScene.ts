@@ -159,7 +159,7 @@ export class MgrYZScene extends TabPage<zhugongyinzhangUI> {
 }
 const nameOf = ({ baseid, intenlev }: Seal) => `${baseOf(baseid)?.name ?? ''}${intenlev ? `+${intenlev}` : ''}`;
 const returns = ({ baseid, intenlev }: Seal) => [...(levelOf(baseid, intenlev)?.qhbackdec ?? []), ...(baseOf(baseid)?.fanhui ?? [])];
-export const YinZhangBoxItem = cell('YinZhangBoxItem', (k, { seal, chosen, due, choose, change }) => {
+cell('YinZhangBoxItem', (k, { seal, chosen, due, choose, change }) => {
   showIcon(k.ctn, seal && asItem(seal));
   k.ctn.tap = choose;
   k.select.visible = chosen;

@@ -38,7 +38,7 @@ export class YinZhangBag extends TipsCmn<yinzhangbeibaoUI, number> {
     ui.labNone.visible = !bag.length;
   }
 }
-export const YinZhangBagCell = cell('YinZhangBagCell', (k, { seal, worn, act }) => {
+cell('YinZhangBagCell', (k, { seal, worn, act }) => {
   showIcon(k.ctn, asItem(seal));
   const { name = '', pinzhi = 0, starlev = 0 } = baseOf(seal.baseid) ?? {};
   k.name.text = name + (seal.intenlev ? `+${seal.intenlev}` : '');

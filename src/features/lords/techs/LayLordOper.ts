@@ -43,7 +43,7 @@ export class LayLordOper extends TipsCmn<keji4UI, Asked> {
     ui.listRelic.array = offers.filter((offer) => offer !== leading);
   }
 }
-export const RelicOperCell = cell('RelicOperCell', (k, { data: lord, isEquiped, set }) => {
+cell('RelicOperCell', (k, { data: lord, isEquiped, set }) => {
   const { tblChar: tpl, index } = lord;
   const active = isActive(lord);
   const arrange = () => RSSumPanel.getMe().open(lord);

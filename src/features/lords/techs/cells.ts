@@ -43,7 +43,7 @@ export const flash = (icon: Image) => ResUtils.playSkEffect(icon, FLASH, 'texiao
 const sign = (tpl: TplRelicSkill) => (!skillIn(tpl) ? '属' : tpl.isActive ? '主' : '被');
 const missing = ({ tpl, relicIns }: LordTech) => !isLearnt(relicIns, tpl) && freePoints(relicIns) > 0;
 
-export const RelicSkillGrid = cell('RelicSkillGrid', (k, { tpl, rank, later, tip, open }, self) => {
+cell('RelicSkillGrid', (k, { tpl, rank, later, tip, open }, self) => {
   k.stone.visible = later;
   k.cir.visible = !later;
   k.ctn.visible = k.imgActive.visible = tpl !== undefined;
@@ -64,27 +64,27 @@ function showTech(k: { imgIcon: Image; imgActive: Image; tip: Image }, tech: Lor
   k.tip.visible = missing(tech);
 }
 const inUse = ({ tpl, relicIns }: LordTech) => skillIn(tpl) !== undefined && isChosen(relicIns, tpl);
-export const RSCandiCell = cell('RSCandiCell', (k, tech, self) => {
+cell('RSCandiCell', (k, tech, self) => {
   showTech(k, tech);
   k.labName.text = tech.tpl.name;
   k.imgCurTip.visible = inUse(tech);
   if (tech.fresh) flash(k.imgIcon);
   self.tap = () => TipLordSkill.getMe().open(tech);
 });
-export const RSCell = cell('RSCell', (k, tech, self) => {
+cell('RSCell', (k, tech, self) => {
   showTech(k, tech);
   k.labName.text = tech.tpl.name;
   k.selected.visible = inUse(tech);
   self.tap = () => TipLordSkill.getMe().open(tech);
 });
-export const RSGradeCell = cell('RSGradeCell', (k, { rank, techs }) => {
+cell('RSGradeCell', (k, { rank, techs }) => {
   const reached = (techs[0]?.relicIns.gradelev ?? 0) >= rank;
   k.imgGrade.text = ToGrade(rank);
   k.labActGrade.visible = !reached;
   k.labActGrade.text = LT('主公&0&阶解锁', rank);
   k.listRS.array = reached ? techs : [];
 });
-export const RSOrderCell = cell('RSOrderCell', (k, order, self) => {
+cell('RSOrderCell', (k, order, self) => {
   const { ins, index, fresh, arrange } = order;
   const id = ins.m_SkillOrder[index];
   const tpl = id ? row(TplRelicSkill, { id }) : undefined;

@@ -30,7 +30,7 @@ const SOWN = 11032;
 /** Nobody sees yet what it will be. */
 const SPROUT = '种子.png';
 
-export const RTCYTudi = cell('RTCYTudi', (k, { plot, mode, tap }, self) => {
+cell('RTCYTudi', (k, { plot, mode, tap }, self) => {
   const land = landAt(plot.fieldlandindex);
   const plans = mode === Mode.Plan && !plot.lock;
   const raises = mode === Mode.Raise && !plot.lock && !plot.growupseed;

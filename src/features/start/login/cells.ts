@@ -29,7 +29,7 @@ export function getSrvStateRes({ state }: SrvRecord) {
   return { skin: GResPath('uiAtlasClip', 'denglu', file), text, gray: bit > SrvState.REC };
 }
 
-export const SrvItem = cell('SrvItem', (k, row) => {
+cell('SrvItem', (k, row) => {
   const role = 'roleOf' in row;
   k.boxSrv.visible = !role;
   k.imgRole.visible = role;
@@ -41,6 +41,6 @@ export const SrvItem = cell('SrvItem', (k, row) => {
   k.btnName.label = getSrvName(row);
   set(k.imgState, getSrvStateRes(row));
 });
-export const SrvSecItem = cell('SrvSecItem', (k, { page, cntPerPage, descTxt }) => {
+cell('SrvSecItem', (k, { page, cntPerPage, descTxt }) => {
   k.btnSrvSec.label = descTxt || `${(page - 1) * cntPerPage + 1}~${page * cntPerPage}服`;
 });

@@ -8,7 +8,7 @@ declare module '#gen/ui' {
     MapTaskCell: { tpl: TplStoryTask; going: boolean };
   }
 }
-export const MapTaskCell = cell('MapTaskCell', (k, { tpl, going }) => {
+cell('MapTaskCell', (k, { tpl, going }) => {
   const map = GlobalRef.m_StoryMap;
   k.name.text = tpl.name;
   k.desc.text = tpl.desc;

@@ -66,7 +66,7 @@ function closedBy(chapter: number) {
   if (!story.checkNowChap(chapter)) return '请先通关上一章节';
   return story.chkTimeCanFight(chapter) ? 0 : '每日只能挑战一章，请明日再来';
 }
-export const StoryChapBox = cell('StoryChapBox', (k, { chapID, chapterName }, self) => {
+cell('StoryChapBox', (k, { chapID, chapterName }, self) => {
   const closed = closedBy(chapID);
   const story = StoryProgress.getMe();
   const stages = story.stagesOf(chapID);

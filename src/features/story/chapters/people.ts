@@ -16,11 +16,11 @@ declare module '#gen/ui' {
     };
   }
 }
-export const PlayerModel = cell('PlayerModel', (k, { name, model }) => {
+cell('PlayerModel', (k, { name, model }) => {
   k.name.text = name;
   showModel(k.model, model);
 });
-export const NPCModel = cell('NPCModel', (k, { tpl, wanted, near, tap }, self) => {
+cell('NPCModel', (k, { tpl, wanted, near, tap }, self) => {
   k.name.text = tpl.headInfo || tpl.name;
   showModel(k.model, String(tpl.model));
   k.imgTalk.visible = wanted === Kind.Find;

@@ -36,7 +36,7 @@ export class ChapRwdTip extends TipsCmn<story2UI, readonly TplStoryBase[]> {
     this.ui.listBoss.array = chapters;
   }
 }
-export const ChapRwdCell = cell('ChapRwdCell', (k, { index, chapID, chapterName, rwd }) => {
+cell('ChapRwdCell', (k, { index, chapID, chapterName, rwd }) => {
   const story = StoryProgress.getMe();
   const got = story.getInfo(chapID)?.gotchaperprize ?? false;
   k.chapterName.text = chapterName;

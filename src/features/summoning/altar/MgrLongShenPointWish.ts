@@ -65,7 +65,7 @@ export class MgrLongShenPointWish extends MgrCmn<longshenjitan4UI> {
     this.dot(ready && !GlobalRef.s_XuYuan.view, 'RedEm_XY1');
   }
 }
-export const WishPool = cell('WishPool', (k, { camp, pool }) => {
+cell('WishPool', (k, { camp, pool }) => {
   const cost = drawCost(pool);
   showPicture(k.imgCamp, CardCampType.getCampIconName(camp));
   k.labName.text = CardCampType.getCampStr(camp);

@@ -181,7 +181,7 @@ export class MgrXuYuanMain extends TabPage<longshenjitan1UI> {
     GlobalRef.LayGotEasy.OpenLay(won, { again: { label: LT(ten ? '再来10次' : '再来一次'), run: () => Draws.getMe().again(type, ten) } });
   }
 }
-export const WishAltar = cell('WishAltar', (k, { camp }) => {
+cell('WishAltar', (k, { camp }) => {
   showPicture(k.imgCamp, CardCampType.getCampIconName(camp));
   k.labName.text = CardCampType.getCampStr(camp);
 });

@@ -57,7 +57,7 @@ export class LayRecomHero extends TabPage<zhenrongtuijianUI> {
 const briefly = (text: string) => (text.length > SHORT ? `${text.replace(/\{(?:[cs]:\S* ?)*|\}/g, '').slice(0, SEEN)}...` : text);
 
 /** As high as its words need. */
-export const CardRecommBox = cell('CardRecommBox', (k, { team: { name, card, desc }, full, turn }, self) => {
+cell('CardRecommBox', (k, { team: { name, card, desc }, full, turn }, self) => {
   k.labName.text = name;
   k.listCard.array = card.map(([cardid = 0, lev = 1, mark]) => ({
     hero: new EntityCard({ cardid, lev, insqua: row(TblCard, cardid)?.star ?? 0 }), // a grade for each star

@@ -153,7 +153,7 @@ export class SumAniPanel extends MgrCmn<zhaohuan4UI> {
 }
 /** The better the hero, the brighter he shines. */
 const SHINES = ['11084', '11083'];
-export const SummonAniBox = cell('SummonAniBox', (k, { hero, open, told }, self) => {
+cell('SummonAniBox', (k, { hero, open, told }, self) => {
   k.imgBg.visible = !open;
   k.card.visible = open;
   if (open) k.card.dataSource = hero;

@@ -10,11 +10,11 @@ declare module '#gen/ui' {
     SkillArgCell: SkillArg;
   }
 }
-export const SkMotionCell = cell('SkMotionCell', ({ labName, labTime }, { name, time }) => {
+cell('SkMotionCell', ({ labName, labTime }, { name, time }) => {
   labName.text = name;
   labTime.text = String(Math.round(time));
 });
-export const SkillArgCell = cell('SkillArgCell', ({ labArgName, iArgValue }, arg) => {
+cell('SkillArgCell', ({ labArgName, iArgValue }, arg) => {
   labArgName.text = arg.label;
   iArgValue.restrict = typeof arg.value === 'number' ? '0-9-' : ''; // delays may be less than nothing
   iArgValue.text = Number.isNaN(arg.value) ? '' : String(arg.value);

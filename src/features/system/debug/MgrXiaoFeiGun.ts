@@ -33,7 +33,7 @@ export function treeOf(commands: readonly GmCommand[]): Branch {
   return root;
 }
 
-export const GmCommandCell = cell('GmCommandCell', ({ btnName }, branch) => {
+cell('GmCommandCell', ({ btnName }, branch) => {
   btnName.label = branch.name;
   btnName.tap = () => MgrXiaoFeiGun.getMe().show(branch);
 });

@@ -27,7 +27,7 @@ const TURNS = 400;
 const FLIES = 450;
 const buffs = (ids: readonly number[]) => ids.flatMap((id) => row(TplHExpdBuff, id) ?? []);
 
-export const RTYZBuf = cell('RTYZBuf', (k, { icon, name, desc, quality, targetType }) => {
+cell('RTYZBuf', (k, { icon, name, desc, quality, targetType }) => {
   const target = TARGETS[targetType];
   set(k.imgIcon, { look: 'picture', skin: GResPath('uiAtlasClip', 'yuanzheng', png(icon)) });
   set(k.imgQuality, { look: 'picture', skin: GResPath('uiAtlasClip', 'yuanzheng', `img_pinzhi${quality}.png`) });

@@ -94,7 +94,7 @@ export class AdventureShop {
     });
   }
 }
-export const RTYZGoods = cell('RTYZGoods', (k, { tpl, sold, open, buy }) => {
+cell('RTYZGoods', (k, { tpl, sold, open, buy }) => {
   const price = { coinType: tpl.costType, cost: tpl.costNum };
   showIcon(k.imgBg, tpl.goodsInfo);
   k.imgBg.gray = sold;
@@ -135,7 +135,7 @@ export class HExpdTavernPanel extends TipsCmn<yuanzheng4UI, CmdIn['2.41']> {
     this.ui.btnConfirm.disabled = subId > GlobalRef.s_YuanZhengMgr.curLev + 1;
   }
 }
-export const RTYZTravern = cell('RTYZTravern', (k, hero) => {
+cell('RTYZTravern', (k, hero) => {
   const { CardID, Lev, Star, job, OnlyID } = hero;
   const display: ShownCard['display'] = GetDisPlay(CardID, Lev, Star, job, OnlyID);
   k.boxGrid.dataSource = hero;

@@ -57,11 +57,11 @@ export function dropFlag() {
   if (y !== undefined) clock.tween(set(own, { y: y - HEIGHT }), { y }, FALLS, { ease: 'backOut' });
 }
 
-export const RTYZLvCell = cell('RTYZLvCell', ({ listStages }, places) => {
+cell('RTYZLvCell', ({ listStages }, places) => {
   listStages.width = places.length * (listStages.cellWidth + listStages.spaceX) - listStages.spaceX;
   listStages.array = places;
 });
-export const RTYZStage = cell('RTYZStage', (k, { stage, here, near, way, far, passed, tap }, self) => {
+cell('RTYZStage', (k, { stage, here, near, way, far, passed, tap }, self) => {
   const { nType, nState, nParm } = stage;
   const [effect, picture] = here || passed ? [] : lookOf(stage);
   const foe = isFoe(nType);

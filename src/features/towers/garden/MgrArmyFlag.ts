@@ -162,7 +162,7 @@ export class MgrArmyFlag extends MgrCmn<pantaoUI> {
     });
   }
 }
-export const PeachBox = cell('PeachBox', (k, { taken, next, tap }, self) => {
+cell('PeachBox', (k, { taken, next, tap }, self) => {
   self.gray = taken;
   k.imgG.visible = next;
   self.tap = tap;

@@ -69,11 +69,11 @@ declare module '#gen/ui' {
   }
 }
 /** What only those win who accept both is marked. */
-export const LianYuRwdCell = cell('LianYuRwdCell', (k, item, self) => {
+cell('LianYuRwdCell', (k, item, self) => {
   showReward(k, item, self);
   k.Logo.visible = Boolean(item.king);
 });
-export const LianYuIconCell = cell('LianYuIconCell', (k, { icon }) => showPicture(k.iconBuff, png(icon), 'icon'));
+cell('LianYuIconCell', (k, { icon }) => showPicture(k.iconBuff, png(icon), 'icon'));
 
 /** Floors that were passed with one handicap only. */
 export class MgrLYRepeat extends TipsCmn<lianyuzhita2UI, { floors: readonly number[]; again(floor: number): void }> {
@@ -83,7 +83,7 @@ export class MgrLYRepeat extends TipsCmn<lianyuzhita2UI, { floors: readonly numb
     this.ui.labNone.visible = !floors.length;
   }
 }
-export const LianYuFloorCell = cell('LianYuFloorCell', (k, { floor, open }) => {
+cell('LianYuFloorCell', (k, { floor, open }) => {
   k.labFloor.text = floorName(floor);
   k.btnAgain.tap = open;
 });

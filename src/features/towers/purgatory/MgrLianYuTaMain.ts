@@ -130,7 +130,7 @@ export class MgrLianYuTaMain extends Tower<lianyuzhitaUI> {
   }
 }
 
-export const LianyuCell = cell('LianyuCell', (k, at, self) => {
+cell('LianyuCell', (k, at, self) => {
   const tower = MgrLianYuTaMain.getMe();
   const { floor, passed, ins } = at;
   const tpl = row(TblLianYuTa, floor);

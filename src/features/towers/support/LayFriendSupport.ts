@@ -117,7 +117,7 @@ export class LayFriendSupport extends MgrCmn<fubenshilian3UI> {
     }));
   }
 }
-export const RTWJSupport = cell('RTWJSupport', (k, { hero, power, owner, tooStrong, label, can, tap, look }) => {
+cell('RTWJSupport', (k, { hero, power, owner, tooStrong, label, can, tap, look }) => {
   k.boxCard.dataSource = hero;
   k.boxCard.ui.labName.visible = false;
   k.boxCard.ui.icon.tap = look;

@@ -223,7 +223,7 @@ export class MgrShiLianTaMain extends Tower<shilianzhitaUI> {
   }
 }
 
-export const RTSLTItmCell = cell('RTSLTItmCell', (k, at, self) => {
+cell('RTSLTItmCell', (k, at, self) => {
   const tower = MgrShiLianTaMain.getMe();
   const done = at.floor <= at.passed;
   const next = isNext(at) && at.ins > 0;

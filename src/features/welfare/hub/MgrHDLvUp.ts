@@ -22,7 +22,7 @@ declare module '#gen/ui' {
     RTLvUpGift: Goal & { val: number };
   }
 }
-export const RTLvUpGift = cell('RTLvUpGift', (k, goal) => {
+cell('RTLvUpGift', (k, goal) => {
   k.desc.text = `${goal.tpl.desc} (${GlobalData.MyLev()}/${goal.tpl.param1})`;
   k.num.text = LT('剩余：#100913') + goal.val + LT('份');
   claim(k.done, goal, () => take(goal.tpl), k.tip);
