@@ -1,4 +1,6 @@
-// The colours of texts. Of a cost, OK and NOK tell whether the player has enough, on four kinds of ground.
+// The colours of texts. On paper CC_Brown_L is the ink, and CC_Lianglv, CC_Lianghong and CC_Lianghuang stand out as green, red and yellow;
+// on dark grounds CC_Lv, CC_Hong and CC_Huang do. CC_P_ are those of qualities, with an L on paper.
+// Of a cost, OK and NOK tell whether the player has enough, on four kinds of ground.
 export const CommonColor = {
   CC_Bai: '#ffffff', CC_Hei: '#1d1921', CC_Huang: '#ffe59e', CC_Hui: '#c5c5c5', CC_Anhui: '#9b9b9b',
   CC_Lv: '#4bae79', CC_Fen: '#a6a5d6', CC_Ju: '#e5b98a', CC_Hong: '#c45050', CC_Liangbai: '#fff5e3',
