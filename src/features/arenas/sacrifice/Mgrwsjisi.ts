@@ -108,7 +108,7 @@ export class Mgrwsjisi extends MgrCmn<wushenjtUI> {
     return GlobalRef.s_SpeRightShop.chkPrivilege(GlobalID.getVal(PACK));
   }
   #ask(querytype: number, parm1 = 0, job = this.#job) {
-    sendOnce(Cmd.godAltar, { querytype, job, parm1 });
+    sendOnce(Cmd.warGodAltar, { querytype, job, parm1 });
   }
   #confirm({ job, costfreetime, costpaytime, costyb, costgold, gotitemcount, gotitemid }: CmdIn['2.113']) {
     const got = `${ShowCoinStr(gotitemcount)}${row(TblItem, gotitemid)?.name ?? ''}`;

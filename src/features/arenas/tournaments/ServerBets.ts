@@ -34,7 +34,7 @@ export class ServerBets extends Bets {
       if (match?.fightid !== before) this.end(); // what is sent names a side only
       if (!match || match.fightid === before) return;
       if (this.#bets.get(NOW)?.fightinfo?.fightid !== match.fightid) this.#bets.delete(NOW);
-      send(Cmd.championBets);
+      send(Cmd.claimBetCoins);
     },
     '16.59': ({ results }) => {
       for (const match of [this.#match, ...[...this.#bets.values()].map(({ fightinfo }) => fightinfo)])
@@ -75,7 +75,7 @@ export class ServerBets extends Bets {
   open() {
     if (!LayGuanJunRec.getMe().Show(() => this.#shown)) this.#list();
   }
-  #list = () => sendOnce(Cmd.ownChampionBets, {});
+  #list = () => sendOnce(Cmd.championBets, {});
   get #shown(): Live | Past | undefined {
     const { live: phase, stage = 0 } = GlobalRef.s_GJSMgr ?? {};
     const last = this.#bets.get(NOW) ?? this.#bets.get(LAST);

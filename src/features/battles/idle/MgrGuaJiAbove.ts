@@ -104,7 +104,7 @@ export class MgrGuaJiAbove extends MgrCmn<zhandou5UI> {
       if (s_XGShop) s_XGShop.openType(SHOP, ALL_GOODS, this.#hunt.info);
       else notYet(this.ui.btnXGShop.label);
     },
-    btnGiftAst: () => sendOnce(Cmd.giftAssistant, { querygot: true }),
+    btnGiftAst: () => sendOnce(Cmd.claimFreeHero, { querygot: true }),
     BtnOnlineRwd: () => (this.ReqIndex < 0 ? GlobalRef.p_OnlineRwd.TurnOn() : sendOnce(Cmd.claimOnlineTime, { prizeindex: this.ReqIndex })),
   });
 

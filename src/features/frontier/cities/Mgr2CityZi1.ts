@@ -76,7 +76,7 @@ export class Mgr2CityZi1 extends TabPage<shuangcheng1UI> {
     '28.29': () => this.ChkRD(),
   });
   override tap = this.taps({
-    btnFight: () => sendOnce(Cmd.cityWar, { querytype: Ask.fight }),
+    btnFight: () => sendOnce(Cmd.cityInvasion, { querytype: Ask.fight }),
     btnIntro: () => Mgr2CityTip.getMe().TurnOn(),
     paihangbtn: () => this.#showRanks(),
   });
@@ -101,7 +101,7 @@ export class Mgr2CityZi1 extends TabPage<shuangcheng1UI> {
     else if (code) FlowTextUtils.StrErr(cmd, code);
   }
   #ask() {
-    send(Cmd.cityWar, { querytype: Ask.state });
+    send(Cmd.cityInvasion, { querytype: Ask.state });
   }
   override Opened() {
     this.#ask();

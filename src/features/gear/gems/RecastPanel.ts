@@ -110,7 +110,7 @@ export class RecastPanel extends MgrCmn<chongzhuUI> {
     if (!GlobalData.GetBag.leftGrid) return FlowTextUtils.messageLocal('背包空间不足');
     askReturns({ title: LT('宝石分解'), words, items, ok: LT('分解') }, () => {
       this.TurnOff();
-      sendOnce(Cmd.recastGems, { stoneIds });
+      sendOnce(Cmd.resolveGems, { stoneIds });
     });
   }
   override DrawUI() {

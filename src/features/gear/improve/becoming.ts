@@ -51,7 +51,7 @@ export class TipEquipGrade extends TipsCmn<zhuangbeitupoUI, EntityItem> {
       const { m_Data: item } = this;
       if (!item) return;
       const cardonlyid = ownerOf(item);
-      sendOnce(Cmd.superWeapon, { optype: BREAK, itemonlyid: item.i64Id, ...(cardonlyid !== -1 && { cardonlyid }) });
+      sendOnce(Cmd.forge, { optype: BREAK, itemonlyid: item.i64Id, ...(cardonlyid !== -1 && { cardonlyid }) });
     },
   });
   override Draw(told: EntityItem) {

@@ -25,7 +25,7 @@ export class RuneFreePanel extends MgrCmn<fuwenduihuanUI> {
       });
     },
     btnChange: () => {
-      sendOnce(Cmd.exchangeRunes, {});
+      sendOnce(Cmd.buyWishRune, {});
       this.TurnOff();
     },
   });

@@ -207,7 +207,7 @@ export class MgrClanBoss extends GuildPanel<guildbossUI> {
   }
   #buy(next?: boolean) {
     this.#next = next;
-    sendOnce(Cmd.guildBosses, {});
+    sendOnce(Cmd.buyGuildBossAttempt, {});
   }
   #showDamage(prizes: boolean) {
     const ranking = this.#ranking;
@@ -250,7 +250,7 @@ export class MgrClanBoss extends GuildPanel<guildbossUI> {
     if (next)
       TipBox.STip(
         html`${LT('是否花费#100853')}${price}${LT('元宝')}${word}buff<br/>${word}${LT('后效果：')}${FmtHtm(next.desc)}`,
-        paying(price, () => sendOnce(Cmd.buyGuildBossAttempt, {})),
+        paying(price, () => sendOnce(Cmd.raiseGuildBossBuff, {})),
         { ok: word },
       );
   }

@@ -30,7 +30,7 @@ export class PanelClanRecruit extends GuildPanel<guild6UI> {
   override tap = this.taps({
     btnConfirm: () => {
       if (lacks(this.#price)) return;
-      sendOnce(Cmd.answerGuildApplicants, {});
+      sendOnce(Cmd.advertiseGuild, {});
       send(Cmd.guildMembers); // the next one is dearer, as the list of members tells
       this.TurnOff();
     },

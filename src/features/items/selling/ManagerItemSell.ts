@@ -76,7 +76,7 @@ export class LordEquipSellTip extends ActionTip<fuwenqianghua3UI, readonly Entit
 
   override tap = this.taps({
     btnCancel: () => this.TurnOff(),
-    btnResolve: this.lastAction(() => sendOnce(Cmd.superWeapon, { optype: SELL_ALL })),
+    btnResolve: this.lastAction(() => sendOnce(Cmd.forge, { optype: SELL_ALL })),
   });
   override open() {
     return super.open(

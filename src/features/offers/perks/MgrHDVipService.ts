@@ -92,7 +92,7 @@ export class MgrHDVipService extends MgrCmn<wechat1UI> {
   }
   /** Claims a reward of the platform. */
   Op_Query({ fun: type, index: order }: TblPFAct, addtimes = 0) {
-    sendOnce(Cmd.claimVipService, { type, order, addtimes });
+    sendOnce(Cmd.claimPerk, { type, order, addtimes });
   }
   async #ask() {
     const data = {

@@ -157,7 +157,7 @@ cell('RTFDBagCell', (k, { tpl, drawn, taken, bags }) => {
   claim(k.btnGetPrize, { got: taken, can: drawn }, () => {
     const words = html`${LT('确认领取本层福袋的')}${cStr(1, CommonColor.CC_Lianglv)}${LT('份奖励？')}`;
     askReturns({ title: '领取奖励', words, items: bags.flatMap(({ found }) => found ?? []) }, () =>
-      sendOnce(Cmd.claimLuckyBags, { nIndex: tpl.floor }),
+      sendOnce(Cmd.claimLuckyBag, { nIndex: tpl.floor }),
     );
   });
 });

@@ -48,5 +48,5 @@ cell('DailyRechargeCell', (k, goal) => {
   k.desc.html = tpl.text;
   k.pro.text = `${Math.min(paid, tpl.rechargeNum)}/${tpl.rechargeNum}${LT('元')}`;
   k.listItem.array = tpl.rwd;
-  claim(k.btnGet, goal, () => sendOnce(Cmd.claimDayTopUp, { index: tpl.index }), k.tip);
+  claim(k.btnGet, goal, () => sendOnce(Cmd.claimDailyTopUp, { index: tpl.index }), k.tip);
 });

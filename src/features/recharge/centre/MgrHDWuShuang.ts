@@ -66,5 +66,5 @@ declare module '#gen/ui' {
 cell('wskzCell', (k, goal) => {
   k.desc.html = `单笔充值${PlatformInterface.getMe().RmbDesc(goal.tpl.rmb)}`;
   k.rwd.array = goal.tpl.rwds;
-  claim(k.btnGet, goal, () => sendOnce(Cmd.claimCampGoal, { nindex: goal.tpl.id }), k.tip);
+  claim(k.btnGet, goal, () => sendOnce(Cmd.claimSingleTopUp, { nindex: goal.tpl.id }), k.tip);
 });

@@ -74,7 +74,7 @@ export class MgrDayFirstCZ extends MgrCmn<shouchong1UI> {
     const lacking = Math.max(0, step.tpl.yb - GlobalData.ReChargeData.Today) / YB_RATE;
     ui.htmlDesc.html = lacking ? `今日再充值${lacking}${LT('元')}即可领取` : '今日充值已达成';
     ui.listRwds.array = step.tpl.rwds.map(({ id, cnt }) => ({ id, cnt, got: step.got }));
-    claim(ui.btnGet, step, () => sendOnce(Cmd.claimDailyTopUp, { index: step.tpl.gear }), ui.imgTip);
+    claim(ui.btnGet, step, () => sendOnce(Cmd.claimFirstTopUp, { index: step.tpl.gear }), ui.imgTip);
     if (lacking) set(ui.btnGet, { label: '去充值', disabled: false, tap: toPay });
   }
 }

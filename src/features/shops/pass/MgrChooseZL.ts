@@ -40,7 +40,7 @@ export class MgrChooseZL extends PassPage {
   override tap = this.taps({
     btnLockCus: () =>
       this.grade &&
-      TipBox.STip(richText('锁定后本期活动内无法更改，是否锁定该奖励？'), () => sendOnce(Cmd.choosePass, { type: this.grade })),
+      TipBox.STip(richText('锁定后本期活动内无法更改，是否锁定该奖励？'), () => sendOnce(Cmd.choosePassPrize, { type: this.grade })),
   });
   get hasChoose() {
     return Boolean(this.pass?.state?.lock);

@@ -61,7 +61,7 @@ export class HeroTasks extends MgrCmn {
   #task(tpl: TplCardReward): PassTask {
     const { index, con: goal, gameactionId: way } = tpl;
     const { count = 0, got = false } = this.#told.get(index) ?? {};
-    const ask = () => sendOnce(Cmd.chooseHeroPass, { index });
+    const ask = () => sendOnce(Cmd.claimHeroPassTask, { index });
     return { key: `${index}`, tpl, count, goal, way, got, can: !got && count >= goal, told: this.#tellings, ask };
   }
 }

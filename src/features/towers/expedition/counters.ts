@@ -89,7 +89,7 @@ export class AdventureShop {
     LayYZShop.getMe().show({
       goods,
       open: true,
-      buy: (param1) => sendOnce(Cmd.eventCounter, { opttype: 1, param1 }),
+      buy: (param1) => sendOnce(Cmd.diceAdventure, { opttype: 1, param1 }),
       door: { label: LT('离开'), tap: () => LayYZShop.getMe().TurnOff() },
     });
   }

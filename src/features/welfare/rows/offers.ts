@@ -87,7 +87,7 @@ function buy({ tpl, insData, item, shelf }: MysticalGoods) {
   const have = cStr(ShowCoinStr(held(item)), GREEN, SIZE);
   const ask = html`${cStr(LT('是否花费#100853'), INK, SIZE)}${cost}${cStr(LT('购买#100292'), INK, SIZE)}${goods}${cStr('?', INK, SIZE)}`;
   TipBox.STip(html`${ask}<br/>${cStr(LT('(当前拥有：'), INK, SIZE)}${have})`, () =>
-    sendOnce(Cmd.buyWelfareOffer, { nType: tpl.type, goodstype: shelf, i64Id: insData.i64Id }),
+    sendOnce(Cmd.buyFromMysticalShop, { nType: tpl.type, goodstype: shelf, i64Id: insData.i64Id }),
   );
 }
 cell('RTSMShopCell', (k, goods, self) => {

@@ -113,7 +113,7 @@ cell('TitleItem', (k, title) => {
   k.imgWear.visible = wear;
   k.btnWear.label = LT(act ? (wear ? '卸下#100693' : '佩戴') : '获取');
   k.btnWear.tap = () => {
-    if (act) sendOnce(Cmd.claimStorySupport, { titleId: id });
+    if (act) sendOnce(Cmd.wearTitle, { titleId: id });
     else if (openDay && openDay !== GlobalData.SvrOpenDay) FlowTextUtils.messageLocal('活动未开启');
     else GameAction.doAction(gameActionID);
   };
