@@ -7,7 +7,7 @@ import { GlobalData } from '../../logic/GlobalData.ts';
 import { send } from '../../net/net.ts';
 import { rows } from '../../tables/rows.ts';
 import { LT } from '../../utils/StrUtils.ts';
-import { type Board, RankWindow, type Tier } from '../dialogs/RankWindow.ts';
+import { type Board, RankWindow, type Tier } from '../people/RankWindow.ts';
 
 interface Shown {
   title?: string;

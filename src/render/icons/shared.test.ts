@@ -17,9 +17,9 @@ import { GlobalData } from '../../logic/GlobalData.ts';
 import { rows } from '../../tables/rows.ts';
 import { CardStarList } from '../heroes/CardStarList.ts';
 import type { RankRecord } from '../people/ranks.ts';
+import { MDownBtn } from '../windows/controls.ts';
+import { AdaptList, FixedList } from '../windows/lists.ts';
 import { playEff } from './attributes.ts';
-import { MDownBtn } from './controls.ts';
-import { AdaptList, FixedList } from './lists.ts';
 
 const ME = 5;
 beforeEach(() => {

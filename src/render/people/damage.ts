@@ -2,7 +2,7 @@
 import type { Id } from '#gen/net';
 import { GlobalData } from '../../logic/GlobalData.ts';
 import { LT } from '../../utils/StrUtils.ts';
-import { RankWindow, type Tier } from '../dialogs/RankWindow.ts';
+import { RankWindow, type Tier } from './RankWindow.ts';
 
 interface Fighter {
   id: Id;

@@ -6,8 +6,8 @@ import { marks } from '../../engine/scene.ts';
 import { set } from '../../engine/set.ts';
 import { once } from '../../frame/once.ts';
 import { richText, type TextId } from '../../utils/StrUtils.ts';
-import { fitSnugly } from '../dialogs/TipsCmn.ts';
-import { MgrCmn } from './MgrCmn.ts';
+import { MgrCmn } from '../windows/MgrCmn.ts';
+import { fitSnugly } from './TipsCmn.ts';
 
 const MOST = 600;
 const EDGE = 16;

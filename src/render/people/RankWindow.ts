@@ -4,9 +4,9 @@ import { once } from '../../frame/once.ts';
 import { GlobalData } from '../../logic/GlobalData.ts';
 import type { IdCount } from '../../tables/rows.ts';
 import { LT } from '../../utils/StrUtils.ts';
-import { FeatureUtils, SexKind } from '../people/FeatureUtils.ts';
-import { type RankRecord, type TopRecord, unSrvName } from '../people/ranks.ts';
 import { MgrCmn } from '../windows/MgrCmn.ts';
+import { FeatureUtils, SexKind } from './FeatureUtils.ts';
+import { type RankRecord, type TopRecord, unSrvName } from './ranks.ts';
 
 /** Guilds have a flag for a head. */
 const GUILD = '军旗';
