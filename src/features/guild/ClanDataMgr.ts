@@ -129,7 +129,7 @@ export class ClanDataMgr extends MgrCmn {
     const { LayClanLists, s_ChatMgr, s_ClanMgr } = GlobalRef;
     const waits = [LayClanLists, s_ChatMgr].find((panel) => panel?.isOpen);
     waits?.TurnOff();
-    if (waits) s_ClanMgr?.TurnOn();
+    if (waits) s_ClanMgr.TurnOn();
     else if (this.#plays) FlowTextUtils.message(`您已加入公会“${this.#name}”`);
   }
   /** The player wants to be out of it, or to end it. */

@@ -39,8 +39,8 @@ export class LayTrainTower extends TipsCmn<shilianzhita1UI, Stage> {
     for (const [n, label] of [ui.labFastest, ui.labLowCP].entries()) label.text = unSrvName(records?.[n] ?? '') || LT('暂无#100769');
     ui.boxLeft.dataSource = {
       name: GlobalData.name,
-      heroes: own?.GetHerosInType(lineUp, true) ?? [],
-      cp: power ? own?.GetScore(lineUp) : undefined,
+      heroes: own.GetHerosInType(lineUp, true),
+      cp: power ? own.GetScore(lineUp) : undefined,
     };
     ui.boxRight.dataSource = { ...guardsOf(ins), cp: power || undefined };
     ui.labTip.visible = Boolean(first);

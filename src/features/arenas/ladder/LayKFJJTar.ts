@@ -47,7 +47,7 @@ export class LayKFJJTar extends MgrCmn<ladderRivalUI> {
     ui.labClan.text = who.clanname || LT('无#100398');
     ui.labRank.text = String(who.rank + 1);
     showVip(ui.imgVip, who.userconfig & HIDES_VIP ? undefined : who.viplevel);
-    ui.boxLeft.dataSource = { name: GlobalData.name, heroes: s_FormationMgr?.GetHerosInType(MAIN, true) ?? [], cp: GlobalData.GetFScore() };
+    ui.boxLeft.dataSource = { name: GlobalData.name, heroes: s_FormationMgr.GetHerosInType(MAIN, true), cp: GlobalData.GetFScore() };
     ui.boxRight.dataSource = { name, heroes: bot ? ofRobot(bot) : inPlaces(this.#target.cards), cp: who.fightscore, foes: true };
     this.#drawLord(this.#target);
     fitSnugly(this); // robots have no lord

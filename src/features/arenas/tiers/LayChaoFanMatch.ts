@@ -94,8 +94,8 @@ export class LayChaoFanMatch extends MgrCmn<chaofanduanwei5UI> {
     const { ui } = this;
     const foe = this.#foe;
     const own = GlobalRef.s_FormationMgr;
-    const type = own?.GetHerosInType(LINE_UP).length ? LINE_UP : MAIN; // until he has one of his own for this, the main one fights
-    ui.boxLeft.dataSource = { name: GlobalData.name, heroes: own?.GetHerosInType(type, true) ?? [], cp: own?.GetScore(type) };
+    const type = own.GetHerosInType(LINE_UP).length ? LINE_UP : MAIN; // until he has one of his own for this, the main one fights
+    ui.boxLeft.dataSource = { name: GlobalData.name, heroes: own.GetHerosInType(type, true), cp: own.GetScore(type) };
     ui.labRank.text = Season.getMe().tier?.name ?? '';
     ui.boxRight.dataSource = foe && sideOf(foe);
     ui.labFoeRank.text = (foe && tierOfFoe(foe)?.name) ?? '？？？？';

@@ -77,7 +77,7 @@ export class ServerBets extends Bets {
   }
   #list = () => sendOnce(Cmd.championBets, {});
   get #shown(): Live | Past | undefined {
-    const { live: phase, stage = 0 } = GlobalRef.s_GJSMgr ?? {};
+    const { live: phase, stage } = GlobalRef.s_GJSMgr;
     const last = this.#bets.get(NOW) ?? this.#bets.get(LAST);
     const match = this.#match ? matchOf(this.#match, stage) : last && betOf(last)?.match;
     return match && { match, bets: this.#on(match), asks: Cmd.championLineUps, ...(this.#match && phase && { phase }) };

@@ -11,18 +11,18 @@ export class BattleSwitch {
   Turn2Combat(field?: FProcMgr | Panel) {
     const { s_Guaji, s_FightFieldMgr, s_HandleFight, s_HDEntry, s_KF_City, s_Combat, s_FunEntry } = GlobalRef;
     const target = field ?? s_Guaji;
-    const before = s_HandleFight?.CurFightLay;
+    const before = s_HandleFight.CurFightLay;
     if (!target) return void notYet('征战');
-    if (!field && s_FightFieldMgr?.OpenByFighting()) return;
+    if (!field && s_FightFieldMgr.OpenByFighting()) return;
     stageMgr.ReOpenFloats();
-    if ('watched' in target && target.watched) stageMgr.storeFloatsToStack(s_FunEntry?.view && [s_FunEntry.view]);
+    if ('watched' in target && target.watched) stageMgr.storeFloatsToStack(s_FunEntry.view && [s_FunEntry.view]);
     else stageMgr.turnTo();
     this.HomeMode = false;
-    s_HDEntry?.HideByOrder(this, true);
-    this.#fromCity ||= s_KF_City?.isOpen === true;
-    s_KF_City?.TurnOff();
+    s_HDEntry.HideByOrder(this, true);
+    this.#fromCity ||= s_KF_City.isOpen;
+    s_KF_City.TurnOff();
     if (before !== target) before?.TurnOff();
-    if (s_Guaji !== target) s_Guaji?.TurnOff();
+    if (s_Guaji !== target) s_Guaji.TurnOff();
     for (const panel of [target, s_Combat]) if (panel && !panel.isOpen) panel.TurnOn();
   }
   /** Leaves the battle; `close` closes the open panels, but for those of `opener`. */
@@ -32,11 +32,11 @@ export class BattleSwitch {
     stageMgr.ReOpenFloats();
     if (close) {
       stageMgr.turnTo(opener instanceof MgrCmn ? opener : undefined);
-      s_LevUpMgr?.checkOpen();
+      s_LevUpMgr.checkOpen();
     }
-    s_HDEntry?.HideByOrder(this, false);
-    for (const panel of [s_Guaji, s_HandleFight?.CurFightLay, s_Combat]) panel?.TurnOff();
-    if (this.#fromCity) s_KF_City?.TurnOn();
+    s_HDEntry.HideByOrder(this, false);
+    for (const panel of [s_Guaji, s_HandleFight.CurFightLay, s_Combat]) panel?.TurnOff();
+    if (this.#fromCity) s_KF_City.TurnOn();
     this.#fromCity = false;
   }
 }

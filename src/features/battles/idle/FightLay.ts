@@ -35,12 +35,12 @@ export class FightLay extends FProcMgr {
     if (result.thecode) return;
     if (result.win) {
       [this.m_Msg, this.m_LBIns] = [result, ins];
-      if (!guide || !s_YinDao?.AddGuide(guide)) this.OpenLay_Succ();
+      if (!guide || !s_YinDao.AddGuide(guide)) this.OpenLay_Succ();
       return;
     }
     Hunt.getMe().lost = this.m_StageLB?.id ?? 0;
     super.FightRet(result, ins);
-    if (GlobalData.CoinRes.Lev <= GlobalID.getVal(BEGINNER)) s_YinDao?.AddGuide(GlobalID.getVal(ADVICE));
+    if (GlobalData.CoinRes.Lev <= GlobalID.getVal(BEGINNER)) s_YinDao.AddGuide(GlobalID.getVal(ADVICE));
   }
   OpenLay_Succ() {
     const { res = [], items = [], expdetail } = this.m_Msg ?? {};

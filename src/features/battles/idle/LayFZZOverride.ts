@@ -41,14 +41,14 @@ export class LayFZZOverride extends FightEnding<jiesuan2UI> {
   /** Whoever goes from stage to stage hears of new levels and of what he has done for his quest where it waits for him. */
   get #callsHome() {
     const { s_LevUpMgr, s_MainTask } = GlobalRef;
-    return !this.stays && (Boolean(s_LevUpMgr?.m_PreLv) || s_MainTask?.isComplete === true);
+    return !this.stays && (Boolean(s_LevUpMgr.m_PreLv) || s_MainTask.isComplete);
   }
   /** It is shown where the heroes fight by themselves. */
   #showWayUp() {
     const { BattleSwitch, s_Combat } = GlobalRef;
     this.TurnOff();
-    BattleSwitch?.Turn2Combat();
-    s_Combat?.showWayUp();
+    BattleSwitch.Turn2Combat();
+    s_Combat.showWayUp();
   }
   override DrawUI() {
     const { finished, lacksLevel } = Hunt.getMe();

@@ -2,7 +2,6 @@
 import { TblItem } from '#gen/tables';
 import { shijietipUI, zhandou5UI } from '#gen/ui';
 import {
-  type Button,
   Cmd,
   type CmdIn,
   CommonColor,
@@ -15,9 +14,7 @@ import {
   isUnlocked,
   MapSwitchUtils,
   MgrCmn,
-  notYet,
   once,
-  type Panel,
   PlatformInterface,
   png,
   type RedType,
@@ -51,7 +48,6 @@ const ALL_GOODS = -1;
 const RING_FROM = 90;
 /** The prize claims the dot of the battle button apart from all others. */
 const PRIZE_DOT = {};
-const enter = (panel: Panel | undefined, { label }: Button) => panel?.TurnOn() ?? notYet(label);
 
 export class MgrGuaJiAbove extends MgrCmn<zhandou5UI> {
   static getMe = once(() => new MgrGuaJiAbove(zhandou5UI));
@@ -91,18 +87,16 @@ export class MgrGuaJiAbove extends MgrCmn<zhandou5UI> {
   override tap = this.taps({
     btnStageRwd: () => MgrZZReward.getMe().TurnOn(),
     btnNoobRwdGet: () => sendOnce(Cmd.campaign, { opttype: Ask.AOT_NEWPLAYERPRIZE, param: offeredPrize()?.tpl.id ?? 0 }),
-    btnFarm: () => enter(GlobalRef.s_Garden, this.ui.btnFarm),
-    BtnEvent: () => enter(GlobalRef.p_NoticeEvent, this.ui.BtnEvent),
-    btnOrder: () => enter(GlobalRef.s_RandYuanZheng, this.ui.btnOrder),
-    btnDailyTask: () => enter(GlobalRef.s_DayTask, this.ui.btnDailyTask),
-    btnTaskMap: () => enter(GlobalRef.s_taskMap, this.ui.btnTaskMap),
-    BtnBelief: () => enter(GlobalRef.f_Belief, this.ui.BtnBelief),
+    btnFarm: () => GlobalRef.s_Garden.TurnOn(),
+    BtnEvent: () => GlobalRef.p_NoticeEvent.TurnOn(),
+    btnOrder: () => GlobalRef.s_RandYuanZheng.TurnOn(),
+    btnDailyTask: () => GlobalRef.s_DayTask.TurnOn(),
+    btnTaskMap: () => GlobalRef.s_taskMap.TurnOn(),
+    BtnBelief: () => GlobalRef.f_Belief.TurnOn(),
     btnLevWorld: () => WLevTip.getMe().open({ lev: GlobalData.WorldLevel }),
     btnXGShop: () => {
-      const { s_XGShop } = GlobalRef;
       this.dot(false, 'RedEm_XGSHOP_YZ');
-      if (s_XGShop) s_XGShop.openType(SHOP, ALL_GOODS, this.#hunt.info);
-      else notYet(this.ui.btnXGShop.label);
+      GlobalRef.s_XGShop.openType(SHOP, ALL_GOODS, this.#hunt.info);
     },
     btnGiftAst: () => sendOnce(Cmd.claimFreeHero, { querygot: true }),
     BtnOnlineRwd: () => (this.ReqIndex < 0 ? GlobalRef.p_OnlineRwd.TurnOn() : sendOnce(Cmd.claimOnlineTime, { prizeindex: this.ReqIndex })),
@@ -179,12 +173,11 @@ export class MgrGuaJiAbove extends MgrCmn<zhandou5UI> {
     if (!this.isOpen) return;
     const { ui } = this;
     const online = GlobalRef.p_OnlineRwd;
-    const { tpl = [], gotArr = [] } = online?.getrwdList() ?? {};
-    const next = tpl.find(({ index }) => !gotArr.includes(index));
+    const next = online.nextReward;
     const reward = next?.rwd[0];
     this.Onlinetimer.stop();
-    ui.BtnOnlineRwd.visible = online?.canShow() ?? false;
-    if (!online || !next) return;
+    ui.BtnOnlineRwd.visible = next !== undefined;
+    if (!next) return;
     const left = next.time * 1000 - online.OnlineTimeMS();
     this.ReqIndex = left > 0 ? -1 : next.index;
     ui.LabTime.visible = left > 0;

@@ -41,7 +41,7 @@ export class MgrZZReward extends MgrCmn<zhandou7UI> {
     '7.16': (info) => this.#sync(info),
     '2.121': ({ thecode }) => {
       const ads = GlobalRef.MgrLayADPrize;
-      if (!thecode && ads?.isOpen) ads.UpdateLay();
+      if (!thecode && ads.isOpen) ads.UpdateLay();
     },
   });
 

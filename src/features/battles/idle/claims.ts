@@ -56,6 +56,6 @@ export function showClaimed({ thecode, opttype, items, addgold, addheroexp, tota
   const brought = won.filter(({ cnt }) => cnt > 0);
   const tell = () => LayJieSuan.getMe().GoOpen(totaltime, oldlevel, oldexp, addexp, brought);
   const { s_LevUpMgr } = GlobalRef;
-  if (s_LevUpMgr?.isOpen) s_LevUpMgr.ending(tell);
+  if (s_LevUpMgr.isOpen) s_LevUpMgr.ending(tell);
   else tell();
 }

@@ -46,10 +46,13 @@ export class MgrOnlineRwd extends MgrCmn<zaixianjiangliUI> {
     const daily = rows(TblOnline).map(({ id: index, time, rwd }) => ({ index, time, rwd }));
     return { tpl: daily, gotArr: daily.flatMap(({ index }, n) => (BitUtils.isIndexSet(this.#gotBits, n + 1) ? index : [])) };
   }
-  /** Some reward of the period is left. */
-  canShow() {
+  /** The first reward of the period that is left. */
+  get nextReward() {
     const { tpl, gotArr } = this.getrwdList();
-    return tpl.some(({ index }) => !gotArr.includes(index));
+    return tpl.find(({ index }) => !gotArr.includes(index));
+  }
+  canShow() {
+    return this.nextReward !== undefined;
   }
 
   override Opened() {

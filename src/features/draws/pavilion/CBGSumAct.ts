@@ -150,7 +150,7 @@ export class CBGSumAct extends MgrActBase<cangbaogezi3UI> {
         this.#out || this.show.runs ? FlowTextUtils.message(words) : void TipBox.STip(words, undefined, { only: true }),
       );
     const prizes = GlobalRef.LayGotEasy;
-    if (prizes?.isOpen) prizes.setCloseFunc(tell);
+    if (prizes.isOpen) prizes.setCloseFunc(tell);
     else tell();
   };
   #drawn({ code, parm1, items }: CmdIn['2.6']) {

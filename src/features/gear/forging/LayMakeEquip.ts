@@ -116,9 +116,8 @@ export class LayMakeEquip extends TabPage<combine5UI> {
     btnQuickUp: () => TipBox.STip(richText('确定消耗材料一键强化该英雄的装备吗？'), () => this.quickUp()),
     btnReset1: () => this.#reset(),
     reinforce: () => {
-      const master = this.CardOid ? GlobalRef.ReinMaster : undefined;
       const hero = EntityCardMgr.getMe().getCard(this.CardOid);
-      if (master && hero) master.open(hero);
+      if (hero) GlobalRef.ReinMaster.open(hero);
       else notYet('强化大师');
     },
     btnGrade: () => this.piece && GlobalRef.TipEquipGrade.open(this.piece),

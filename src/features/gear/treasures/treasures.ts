@@ -88,8 +88,8 @@ export function follow(id: Id, param1: number, nparm: number) {
   const lying = GlobalData.GetBag.items.get(id);
   const gear = GlobalRef.s_CEquipMgr;
   if (lying) set(lying, { param1, nparm });
-  gear?.UpdateOneEquip(id, 'nparm', nparm);
-  gear?.UpdateOneEquip(id, 'param1', param1);
+  gear.UpdateOneEquip(id, 'nparm', nparm);
+  gear.UpdateOneEquip(id, 'param1', param1);
   raise('itemCmdUpdateBagItem', { type: 'ItmSubInit' });
 }
 /** As requests name who wears it: not at all when nobody does. */

@@ -37,7 +37,7 @@ export class TipHeroStory extends TipsCmn<tujian1UI, EntityCard> {
     const { ui } = this;
     const tpl = this.#legend;
     const codex = GlobalRef.s_CardTujianMgr;
-    const got = codex?.hasGet(CardID) ?? false;
+    const got = codex.hasGet(CardID);
     if (!tpl) return;
     ui.labName.text = `【${Tpl?.title ?? ''} ${Name}】`;
     ui.htmlDesc.html = FmtHtm(tpl.desc);
@@ -45,6 +45,6 @@ export class TipHeroStory extends TipsCmn<tujian1UI, EntityCard> {
     ui.getBox.visible = tpl.yb > 0;
     ui.ybicon.skin = png(row(TblItem, ResTypeEm.GetResItemID(ResTypeEm.RTE_YB))?.icon);
     ui.ybnum.text = String(tpl.yb);
-    claim(ui.btnGet, { got, can: codex?.isTip(CardID) ?? false }, () => sendOnce(Cmd.claimHeroStory, { heroId: tpl.id }), ui.imgTip);
+    claim(ui.btnGet, { got, can: codex.isTip(CardID) }, () => sendOnce(Cmd.claimHeroStory, { heroId: tpl.id }), ui.imgTip);
   }
 }

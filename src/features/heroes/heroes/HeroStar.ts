@@ -51,7 +51,7 @@ export class HeroStar extends HeroPage<yingxiongshengxingUI> {
     const { s_Crystal } = GlobalRef;
     return (
       (!s_Crystal || s_Crystal.SJLev >= lev) &&
-      !s_Crystal?.isAdded(hero.OnlyID) &&
+      !s_Crystal.isAdded(hero.OnlyID) &&
       affords(...this.#items(hero)) &&
       HeroPrice.of(cost1, cost2, hero.OnlyID).payable
     );

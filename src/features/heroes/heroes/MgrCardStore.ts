@@ -158,9 +158,9 @@ export class MgrCardStore extends TabPage<kapaibeibaoUI> {
     return sorted(
       heroes,
       (hero) => !hero.isTryUse,
-      (hero) => hero.Camp === CardCampType.CardCampType_HUNDUN || !s_FormationMgr?.IsInFormationType(hero.OnlyID, MAIN),
-      (hero) => !s_FormationMgr?.isAssistCard(hero.OnlyID),
-      (hero) => (lords.findLeadroleHeroByCardonlyid(hero.OnlyID) ? 1 : s_FJGrid?.isSISCard(hero.OnlyID) ? 0 : 2),
+      (hero) => hero.Camp === CardCampType.CardCampType_HUNDUN || !s_FormationMgr.IsInFormationType(hero.OnlyID, MAIN),
+      (hero) => !s_FormationMgr.isAssistCard(hero.OnlyID),
+      (hero) => (lords.findLeadroleHeroByCardonlyid(hero.OnlyID) ? 1 : s_FJGrid.isSISCard(hero.OnlyID) ? 0 : 2),
       (hero) => -hero.Star,
       (hero) => -hero.Lev,
       (hero) => hero.Camp,

@@ -18,7 +18,6 @@ import {
   GlobalRef,
   HeroTab,
   isUnlocked,
-  notYet,
   once,
   type Playing,
   Poser,
@@ -77,11 +76,11 @@ export class MgrHeroLay extends TabFrame<yingxiongxinxiUI> {
     btnPrev: () => this.#step(-1),
     btnNext: () => this.#step(1),
     btnLock: () => this.card && this.#toggleLock(this.card),
-    btnMaster: () => this.#lead('强化', GlobalRef.ReinMaster, (door, hero) => door.open(hero)),
-    btnPellet: () => this.#lead('丹药', GlobalRef.s_DragMgr, (door, hero) => door.OpenDragCard(hero)),
-    btnFeature: () => this.#lead('时装', GlobalRef.s_CardDisTip, (door, card) => door.open({ card })),
-    btnLegend: () => this.#lead('人物志', GlobalRef.TipHeroStory, (door, hero) => door.open(hero)),
-    btnComment: () => this.#lead('评论', GlobalRef.LayHeroComment, (door, hero) => door.open(hero)),
+    btnMaster: () => this.#lead((hero) => GlobalRef.ReinMaster.open(hero)),
+    btnPellet: () => this.#lead((hero) => GlobalRef.s_DragMgr.OpenDragCard(hero)),
+    btnFeature: () => this.#lead((card) => GlobalRef.s_CardDisTip.open({ card })),
+    btnLegend: () => this.#lead((hero) => GlobalRef.TipHeroStory.open(hero)),
+    btnComment: () => this.#lead((hero) => GlobalRef.LayHeroComment.open(hero)),
     btnReborn: () => this.card && MgrHeroReburn.getMe().open(this.card),
     btnResolve: () => this.card && resolve(this.card),
     btnSeal: () => this.#seal(),
@@ -154,7 +153,7 @@ export class MgrHeroLay extends TabFrame<yingxiongxinxiUI> {
   }
   #share(param2: number) {
     const { s_ChatMgr } = GlobalRef;
-    if (this.card && s_ChatMgr?.ChkChannel(param2, true) !== false)
+    if (this.card && s_ChatMgr.ChkChannel(param2, true))
       sendOnce(Cmd.lockOrShareHero, { opttype: Lock.Share, param1: this.card.OnlyID, param2 });
   }
   /** He shows what he can, and says something, unless he is at it already. */
@@ -165,9 +164,8 @@ export class MgrHeroLay extends TabFrame<yingxiongxinxiUI> {
     this.ShowCardLay(MgrCardStore.getMe().beside(this.currID, by));
     this.PlayHeroSound();
   }
-  #lead<T>(name: string, door: T | undefined, open: (door: T, hero: EntityCard) => void) {
-    if (door && this.card) open(door, this.card);
-    else notYet(name);
+  #lead(open: (hero: EntityCard) => void) {
+    if (this.card) open(this.card);
   }
   /** A few buttons behind one; the next tap anywhere folds them up again. */
   #unfold(menu: Box) {

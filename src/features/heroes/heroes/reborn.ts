@@ -98,7 +98,7 @@ export function resolve(hero: EntityCard) {
       () => sendOnce(Cmd.resolveHero, { cardonlyid: hero.OnlyID }),
     );
   const { s_CardRecovery } = GlobalRef;
-  if (!risen || !s_CardRecovery?.takes(hero)) return ask();
+  if (!risen || !s_CardRecovery.takes(hero)) return ask();
   TipBox.STip(
     `${hero.Name}已达${ToXing(hero.Star)}，直接分解不会返还升星所用的英雄。先在王宫回退，可以取回它们。`,
     () => s_CardRecovery.openFor(hero),

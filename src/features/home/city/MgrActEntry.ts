@@ -180,12 +180,12 @@ export class MgrActEntry extends HomeHints {
   /** Whoever comes back is told once what waits for him in the field, when that is worth the way. */
   #tellChest = () => {
     const { Hunt: hunt, s_FunEntry: bar, SysTipBubble } = GlobalRef;
-    const since = hunt?.info?.starttick ?? 0;
-    if (!hunt || !bar?.view || since === this.#toldOf || hunt.elapsed < hunt.maxHuntT / 2) return;
+    const since = hunt.info?.starttick ?? 0;
+    if (!bar.view || since === this.#toldOf || hunt.elapsed < hunt.maxHuntT / 2) return;
     this.#toldOf = since;
     const full = hunt.elapsed >= hunt.maxHuntT;
     const words = full ? '挂机收益已满' : `已挂机${Math.floor(hunt.elapsed / 1000 / HOUR)}小时`;
-    SysTipBubble?.tip(bar.view, bar.ui.btnAutoHuting, words);
+    SysTipBubble.tip(bar.view, bar.ui.btnAutoHuting, words);
   };
   /** Says so once. */
   #showDrawer = () => {

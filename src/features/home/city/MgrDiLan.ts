@@ -125,10 +125,10 @@ export class MgrDiLan extends MgrCmn<zhujiemianxiaUI> {
   }
   #goHome() {
     const { s_QiYu, s_KF_City, s_Sound } = GlobalRef;
-    s_QiYu?.AutoChk(1);
+    s_QiYu.AutoChk(1);
     GlobalRef.BattleSwitch.Change2Home(true);
-    if (!s_KF_City?.isOpen) return;
-    s_Sound?.ChkPlayVoic();
+    if (!s_KF_City.isOpen) return;
+    s_Sound.ChkPlayVoic();
     s_KF_City.TurnOff();
   }
 

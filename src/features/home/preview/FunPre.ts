@@ -43,8 +43,8 @@ const isForgeable = ({ baseInfo: tpl }: EntityItem) => tpl?.type === ItemEm.Item
 /** Has the server keep a value, and tells whether it keeps any. */
 function kept(key: number, value?: number) {
   const { s_SomeMgr } = GlobalRef;
-  const before = s_SomeMgr?.GetSvrVar(key) ?? 0;
-  if (value !== undefined && value !== before) s_SomeMgr?.SaveSvrVar(key, value);
+  const before = s_SomeMgr.GetSvrVar(key);
+  if (value !== undefined && value !== before) s_SomeMgr.SaveSvrVar(key, value);
   return before !== 0;
 }
 function knowsDeputies() {
@@ -55,9 +55,9 @@ function knowsDeputies() {
 function knowsForging() {
   const { s_FormationMgr, s_CEquipMgr } = GlobalRef;
   const spare = [...GlobalData.GetBag.items.values()].filter((item) => isForgeable(item) && isForged(item)).length;
-  const worn = (s_FormationMgr?.GetHerosInType(0) ?? []).flatMap(({ OnlyID }) =>
-    SLOTS.filter((slot) => isForged(s_CEquipMgr?.getEquip(OnlyID, slot))),
-  );
+  const worn = s_FormationMgr
+    .GetHerosInType(0)
+    .flatMap(({ OnlyID }) => SLOTS.filter((slot) => isForged(s_CEquipMgr.getEquip(OnlyID, slot))));
   const enough = spare + worn.length >= ENOUGH;
   return kept(KNOWS_FORGING, enough ? Number(spare >= ENOUGH) : undefined) || enough;
 }

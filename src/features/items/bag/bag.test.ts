@@ -69,6 +69,9 @@ test('beside the title stands what the player can spend, a tap away from more', 
 
 test('each tab shows its kinds in their order, with empty cells to the end of the screen', () => {
   const { bag, ...p } = begin({ [PILL]: 1, [SALVE]: 1, [SWORD]: 1, [GEM]: 1, ...FRAGMENTS });
+  fake('s_BookMgr', { allRune: [] });
+  fake('l_yinzhang', { BagInfo: () => ({ items: [] }) });
+  fake('s_GemMgr', { GetGemBag: () => [] });
   const itms = [{ onlyid: 7, baseid: STONE }];
   for (const _ of ['new', 'known']) p.push('3.158', { optype: 1, itms });
   bag.TurnOn();

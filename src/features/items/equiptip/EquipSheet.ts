@@ -124,6 +124,6 @@ export abstract class EquipSheet extends ActionTip<daojutips8UI, Piece> {
 /** What the hero on the screen wears: another player's, or the player's own. */
 function wornIn(slot: number) {
   const { MgrCardInfo, MgrHeroLay, s_CEquipMgr } = GlobalRef;
-  if (MgrCardInfo?.isOpen) return MgrCardInfo.FindEquip(slot);
-  return MgrHeroLay?.currID ? s_CEquipMgr?.getEquip(MgrHeroLay.currID, slot) : undefined;
+  if (MgrCardInfo.isOpen) return MgrCardInfo.FindEquip(slot);
+  return MgrHeroLay.currID ? s_CEquipMgr.getEquip(MgrHeroLay.currID, slot) : undefined;
 }

@@ -54,7 +54,7 @@ export class TipEquips extends EquipSheet {
     const { LayObserv, MgrHeroLay } = GlobalRef;
     const { boxBtn } = this.ui;
     super.Draw(item);
-    boxBtn.visible = this.m_bShowBtn && Boolean(item.i64Id) && !LayObserv?.isOpen && !MgrHeroLay?.isGem;
+    boxBtn.visible = this.m_bShowBtn && Boolean(item.i64Id) && !LayObserv.isOpen && !MgrHeroLay.isGem;
     if (boxBtn.visible) this.refreshBtn(item);
   }
   refreshBtn(item: Piece) {
@@ -62,14 +62,14 @@ export class TipEquips extends EquipSheet {
     const { s_EquipMerage, MgrGem } = GlobalRef;
     const heroes = !isLords(item);
     const takesGem = Boolean(item.equipInfo?.inlayGem);
-    ui.btnCom.visible = heroes && fromBag && Boolean(s_EquipMerage?.CanMerage(item.dwBaseId));
+    ui.btnCom.visible = heroes && fromBag && s_EquipMerage.CanMerage(item.dwBaseId);
     ui.btnSell.visible = fromBag && item.baseInfo?.subType === ItemEm.ItemEm_Sub_Wuqi;
     ui.btnOff.visible = ui.btnChange.visible = heroes && !fromBag;
     ui.changeTip.visible = ui.btnChange.visible && this.Showtip(item);
     ui.btnTrans.visible = heroes;
     ui.btnInlay.visible = heroes && takesGem && !stacks(item) && (!fromBag || isUnlocked(FunctionID.FID_SysGem));
     ui.btnLordSold.visible = ui.btnLordSoldAll.visible = !heroes && fromBag;
-    this.dot(!fromBag && takesGem && Boolean(MgrGem?.ChkEquipGem(item)), 'RedEm_Baoshi12');
+    this.dot(!fromBag && takesGem && MgrGem.ChkEquipGem(item), 'RedEm_Baoshi12');
     ui.boxBtn.renderBtns();
   }
   /** Whether the player has a better piece for the same slot. */

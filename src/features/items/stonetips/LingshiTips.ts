@@ -1,6 +1,6 @@
 import { LingShiTpl } from '#gen/tables';
 import { LingshiTipsUI } from '#gen/ui';
-import { ActionTip, GameArguments, GlobalRef, notYet, once, row, set } from '#kit';
+import { ActionTip, GameArguments, GlobalRef, once, row, set } from '#kit';
 import type { StoneRecord } from '#refs';
 import { drawKind } from './Lingshitip.ts';
 
@@ -19,11 +19,7 @@ export class LingshiTips extends ActionTip<LingshiTipsUI, StoneRecord> {
     btnChange: this.lastAction(({ info, index = info.pos, cardid = this.m_CardID }) =>
       GlobalRef.s_Lingshichange.open({ index, equip: info, cardid }),
     ),
-    btnforge: this.lastAction((stone) =>
-      GlobalRef.s_Lingshiop
-        ? GlobalRef.s_Lingshiop.open({ ...stone, cardonlyid: GlobalRef.MgrHeroLay.currID })
-        : notYet(this.ui.btnforge.label),
-    ),
+    btnforge: this.lastAction((stone) => GlobalRef.s_Lingshiop.open({ ...stone, cardonlyid: GlobalRef.MgrHeroLay.currID })),
   });
   /** Takes the arguments of the other tips of worn things; `hideButtons` alone decides on the buttons. */
   Open(stone: StoneRecord, _showButtons = true, fromBag = true, hero = 0, hideButtons = false) {

@@ -1,7 +1,7 @@
 // The window in which the player chooses how others see him, and what its pages have in common: a list of which he uses one.
 import type { TplFeature } from '#gen/tables';
 import { changeappearancezhuUI } from '#gen/ui';
-import { cell, FeatureUtils, GlobalRef, notYet, once, png, showHead, TabFrame, TabPage } from '#kit';
+import { cell, FeatureUtils, GlobalRef, once, png, showHead, TabFrame, TabPage } from '#kit';
 
 export class ManagerFeature extends TabFrame<changeappearancezhuUI> {
   static getMe = once(() => new ManagerFeature(changeappearancezhuUI, 'tabFeature'));
@@ -39,7 +39,6 @@ export abstract class LookPage<U extends object, T extends { id: number }> exten
     this.#chosen = this.current;
   }
   protected wear({ id }: T) {
-    if (!GlobalRef.s_RoleCfgMgr) return void notYet();
     GlobalRef.s_RoleCfgMgr.changeSetting(this.setting, id);
     ManagerFeature.getMe().TurnOff();
   }

@@ -176,7 +176,7 @@ export class MgrBounty extends MgrCmn<TakeawayfoodUI> {
     const most = GlobalRef.s_SomeMgr.MaxEnergy ?? 0;
     const overlay = GlobalRef.s_Fight5;
     this.dot(done, 'RedEm_Dingdan2');
-    overlay?.SetFunVis('RedEm_Dingdan1', isUnlocked(FunctionID.FID_XS));
+    overlay.SetFunVis('RedEm_Dingdan1', isUnlocked(FunctionID.FID_XS));
     if (overlay) overlay.OrderEnergy = most && Math.min(1, this.#energy / most);
     if (Number.isFinite(next)) clock.once(1000 * next + 500, this, this.#changed);
     this.Redraw();

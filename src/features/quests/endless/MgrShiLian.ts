@@ -205,7 +205,7 @@ export class MgrShiLian extends MgrCmn<fubenshilianUI> {
     LayChooseBuf.getMe().drop();
     GlobalRef.s_FunEntry.TipWuJing(false);
     const field = GlobalRef.s_WuJingFieldMgr;
-    if (field?.isOpen && !field.m_Fighting) field.CloseRelativeLay();
+    if (field.isOpen && !field.m_Fighting) field.CloseRelativeLay();
   };
   #offered(offer: CmdIn['13.5']) {
     if (!offer.buff.length) return;
@@ -216,7 +216,7 @@ export class MgrShiLian extends MgrCmn<fubenshilianUI> {
   OnBufRet(code: number) {
     if (code !== TAKEN) return void (LayChooseBuf.getMe().refused() || this.#lost());
     GlobalRef.s_FunEntry.TipWuJing(false);
-    if (GlobalRef.s_WuJingFieldMgr) GlobalRef.s_WuJingFieldMgr.OpenWhenGetMsg = this.#first;
+    GlobalRef.s_WuJingFieldMgr.OpenWhenGetMsg = this.#first;
     this.#first = false;
     this.next(false);
   }
@@ -233,7 +233,7 @@ export class MgrShiLian extends MgrCmn<fubenshilianUI> {
     const support = GlobalRef.LayFriendSupport;
     this.dot(reward, 'RedEm_WJ3');
     this.dot(fight, 'RedEm_WJ5');
-    this.dot(open && support?.MySupport.length === 0, 'RedEm_WJ4');
+    this.dot(open && support.MySupport.length === 0, 'RedEm_WJ4');
     this.dot(open && Boolean(GlobalRef.s_XGShop.chkGoods(SHOP, this.topFloor)), 'RedEm_XGSHOP_WJSL');
     this.Redraw();
   }

@@ -107,9 +107,9 @@ export class MgrMainTask extends MgrCmn<taskUI> {
   /** Another guide ends. One that goes with the task and its end goes on: the task may have been done before it was set. */
   #begins(guide = 0) {
     const { s_YinDao } = GlobalRef;
-    if (this.#guide && this.#guide !== guide) s_YinDao?.DelGuide(this.#guide);
+    if (this.#guide && this.#guide !== guide) s_YinDao.DelGuide(this.#guide);
     this.#guide = guide;
-    if (guide) s_YinDao?.AddGuide(guide);
+    if (guide) s_YinDao.AddGuide(guide);
   }
 
   override InitLay() {

@@ -18,7 +18,7 @@ declare module '#gen/ui' {
 }
 cell('RTFDSvrPoint', (k, goal) => {
   const { tpl } = goal;
-  const { points = 0, paid = 0 } = GlobalRef.s_FudaiMgr ?? {};
+  const { points, paid } = GlobalRef.s_FudaiMgr;
   k.points.text = `${LT('全服福袋积分：')}${points}/${tpl.param2}`;
   k.paid.text = `${LT('累计充值：#101753')}${paid}/${tpl.param1 / 10}${LT('元')}`;
   k.listItem.array = tpl.rwd0;

@@ -8,9 +8,7 @@ import {
   GlobalRef,
   isUnlocked,
   LT,
-  notYet,
   once,
-  type Panel,
   Pass,
   PassEvent,
   PassPage,
@@ -29,7 +27,6 @@ const MIN_LEVEL = 10;
 const SOON = 5;
 const at = (index: number) => ({ father: 's_ZLMgr', box: 'boxContent', tag: `item${index}` }) as const;
 const enough = () => GlobalData.MyLev() >= MIN_LEVEL;
-const opening = (panel: () => Panel | undefined) => () => panel()?.TurnOn() ?? notYet();
 
 /** Those that always run; their points are for sale shortly before they begin anew. */
 function own(index: number, type: number, points: number, { func = 0, ...record }: Omit<PassRecord, 'pass'> & { func?: number }) {
@@ -50,7 +47,7 @@ function own(index: number, type: number, points: number, { func = 0, ...record 
 export const daily = own(0, 1, W.WT_DAYSCORE, {
   help: '1、完成每日目标可获得战令积分，积分达到要求即可领取奖励。2…',
   dots: ['RedEm_JLT1'],
-  go: opening(() => GlobalRef.s_DayTask),
+  go: () => GlobalRef.s_DayTask.TurnOn(),
 });
 export const war = own(1, 2, W.WT_WARSCORE, {
   func: 35,
@@ -62,7 +59,7 @@ export const ladder = own(3, 3, W.WT_DW_WINTIME, {
   func: 53,
   help: '1、段位赛获胜可获得战令积分，积分达到要求即可领取奖励。2、…',
   dots: ['RedEm_R5'],
-  go: opening(() => GlobalRef.s_KingRoad),
+  go: () => GlobalRef.s_KingRoad.TurnOn(),
   warns: (days) =>
     days > SOON
       ? ''
@@ -74,7 +71,7 @@ export const spirits = own(7, 10, ResTypeEm.GetVctType(ResTypeEm.RTE_LSPoint), {
   func: 125,
   help: '1、培养英雄可获得战令积分，积分达到要求即可领取奖励。2、激…',
   dots: ['RedEm_R42'],
-  go: opening(() => GlobalRef.s_CardBagMgr),
+  go: () => GlobalRef.s_CardBagMgr.TurnOn(),
 });
 
 /** What runs as long as its event does, and has tasks. */

@@ -36,7 +36,7 @@ export class TipReport extends TipsCmn<jubaoUI, stSimpleDisplayInfo> {
   override tap = this.taps({ btnDone: () => void this.report() });
   get #left() {
     const { s_SomeMgr } = GlobalRef;
-    return s_SomeMgr?.GetSvrVar(DAY) === GlobalData.SvrOpenDay ? s_SomeMgr.GetSvrVar(LEFT) : R_TIME;
+    return s_SomeMgr.GetSvrVar(DAY) === GlobalData.SvrOpenDay ? s_SomeMgr.GetSvrVar(LEFT) : R_TIME;
   }
   get #reasons() {
     const { chk0, chk1, chk2, chk3, chk4, chk5 } = this.ui;

@@ -124,7 +124,7 @@ export class MgrRankShow extends MgrCmn<paihangUI> {
     });
   }
   #climbed() {
-    const { TowerInfo = [], myInfo } = GlobalRef.m_TowerMgr ?? {};
+    const { TowerInfo, myInfo } = GlobalRef.m_TowerMgr;
     const entries = TowerInfo.map((entry, n) => ({ ...entry, szName: entry.name, type: TOWER, rank: n + 1 }));
     const mine = entries.find((entry) => 'onlyid' in entry && entry.onlyid === GlobalData.Only64ID);
     this.#set(TOWER, {

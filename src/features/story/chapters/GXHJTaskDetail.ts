@@ -13,7 +13,7 @@ cell('MapTaskCell', (k, { tpl, going }) => {
   k.name.text = tpl.name;
   k.desc.text = tpl.desc;
   k.btnGo.label = going ? '停下' : '前往';
-  k.btnGo.tap = () => (going ? map?.stopPath() : map?.autoTask(tpl));
+  k.btnGo.tap = () => (going ? map.stopPath() : map.autoTask(tpl));
   k.btnDetail.tap = () => GXHJTaskDetail.getMe().open(tpl);
 });
 export class GXHJTaskDetail extends TipsCmn<gxhj5UI, TplStoryTask> {

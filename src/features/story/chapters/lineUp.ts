@@ -9,8 +9,8 @@ export function arrange({ fmtParm, mainID, subID }: TplStoryTask, saved: () => v
   const [card = 0, most = 6] = fmtParm;
   const lent = genCard(card, -card);
   const editor = GlobalRef.s_SetFormationMgr;
-  const able = editor?.hired(HEROES).filter(({ ext, playerOnlyID }) => playerOnlyID || ext.hpnow) ?? [];
-  editor?.OpenByFmt(STORY, able, saved, {
+  const able = editor.hired(HEROES).filter(({ ext, playerOnlyID }) => playerOnlyID || ext.hpnow);
+  editor.OpenByFmt(STORY, able, saved, {
     most,
     auto: 'adds',
     stays: (hero) => (hero === lent ? '该英雄无法下阵' : undefined),

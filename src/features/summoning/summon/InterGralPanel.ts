@@ -18,8 +18,8 @@ export class InterGralPanel extends MgrCmn<zhaohuan1UI> {
     const { ui } = this;
     const summon = GlobalRef.s_SummonMgr;
     const pool = row(TblSummon, { type: POINTS });
-    ui.labVip.text = `(vip${summon?.vipLev ?? 0}${LT('可用)')}`;
+    ui.labVip.text = `(vip${summon.vipLev}${LT('可用)')}`;
     ui.boxCost.dataSource = pool && drawCost(pool);
-    ui.btnSummon.disabled = !summon?.CanSummon;
+    ui.btnSummon.disabled = !summon.CanSummon;
   }
 }

@@ -78,19 +78,19 @@ export class LayYZStage extends TipsCmn<yuanzheng6UI, CmdIn['2.36']> {
     const own = GlobalRef.s_SetFormationMgr;
     const map = GlobalRef.s_YuanZhengMgr;
     const tpl = row(TblHExpd, { id });
-    const mob = map?.GetStageInfo(subId, pos)?.nType === YZTypeDef.YD_Mob;
+    const mob = map.GetStageInfo(subId, pos)?.nType === YZTypeDef.YD_Mob;
     const more = Boolean(GlobalRef.s_LimitLoop_Exped.getExtraNeedCountByExpedition());
     const rwds = tpl?.[mob ? (more ? 'mobRwdLoop' : 'mobRwd') : more ? 'eliteRwdLoop' : 'eliteRwd'] ?? [];
     const foes: EntityCard[] = [];
     for (const { pos: place, _info, hpnow, hpMax } of infos) if (_info) foes[place] = set(new EntityCard(_info), { ext: { hpnow, hpMax } });
     ui.labMyName.text = unSrvName(GlobalData.name);
-    ui.labMyCP.text = LT('战力：#100303') + ShowPower(own?.GetScore(LINE_UP) ?? 0);
-    ui.fmtBox1.dataSource = { heroes: own?.GetHerosInType(LINE_UP, true) ?? [] };
+    ui.labMyCP.text = LT('战力：#100303') + ShowPower(own.GetScore(LINE_UP));
+    ui.fmtBox1.dataSource = { heroes: own.GetHerosInType(LINE_UP, true) };
     ui.labStageName.text = unSrvName(szName);
     ui.labFoeCP.text = LT('战力：#100303') + ShowPower(scoreVal);
     ui.fmtBox2.dataSource = { heroes: foes, foes: true };
     showSpoils(ui.listRwds, rwds, PER_ROW);
-    for (const button of [ui.btnChlg, ui.btnFmt, ui.btnKill]) button.disabled = !map?.ChkCanMoveTo(subId, pos);
+    for (const button of [ui.btnChlg, ui.btnFmt, ui.btnKill]) button.disabled = !map.ChkCanMoveTo(subId, pos);
   }
 }
 
@@ -104,8 +104,8 @@ export class FLayYZ extends FProcMgr {
   /** A map that stayed open does not ask how things stand. There the player chooses among the buffs that he has won. */
   override CloseRelativeLay(asked?: Asked) {
     const map = GlobalRef.s_YuanZhengMgr;
-    if (map?.isOpen) send(Cmd.expedition);
+    if (map.isOpen) send(Cmd.expedition);
     super.CloseRelativeLay(asked);
-    if (map?.isOpen) map.checkBuffSelOpen();
+    if (map.isOpen) map.checkBuffSelOpen();
   }
 }

@@ -42,8 +42,8 @@ export class LayYZShop extends TipsCmn<yuanzheng5UI, Stall> {
   /** The dealer of a place: who goes there may buy, until he leaves. */
   SyncData({ subID, pos, goods }: CmdIn['2.32']) {
     const map = GlobalRef.s_YuanZhengMgr;
-    const near = map?.ChkCanMoveTo(subID, pos) ?? false;
-    const inside = Boolean(map?.GetStageInfo(subID, pos)?.nState);
+    const near = map.ChkCanMoveTo(subID, pos);
+    const inside = Boolean(map.GetStageInfo(subID, pos)?.nState);
     this.show({
       goods,
       open: near && inside,
@@ -56,7 +56,7 @@ export class LayYZShop extends TipsCmn<yuanzheng5UI, Stall> {
             if (sendOnce(Cmd.buyFromExpedition, { giveup: true })) this.TurnOff();
             return;
           }
-          map?.SengMoveMsg(subID, pos);
+          map.SengMoveMsg(subID, pos);
           sendOnce(Cmd.openExpeditionShop, { subID, pos });
         },
       },

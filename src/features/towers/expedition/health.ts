@@ -73,6 +73,6 @@ export class LayYZRestore extends TipsCmn<yuanzheng3UI, Rest> {
     ui.title.text = LT(revives ? '复活点' : '补给点');
     ui.htmlDesc.html = richText(revives ? '在此处可复活远征中阵亡的英雄' : '在此处可恢复远征英雄的血量');
     ui.listHeros.array = crew();
-    ui.btnUse.disabled = !map?.ChkCanMoveTo(there, pos);
+    ui.btnUse.disabled = !map.ChkCanMoveTo(there, pos);
   }
 }

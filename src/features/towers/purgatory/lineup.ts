@@ -17,12 +17,12 @@ function modeOf(floor: TblLianYuTa, chosen: readonly number[]): LineUpMode & { b
     tells: () => richText(accepted.length > 1 ? '已接受两项限制，通关可获得王者奖励' : '已接受一项限制，通关可获得通关奖励'),
     begin(draft) {
       const main = GlobalRef.s_FormationMgr;
-      const heroes = main?.GetHerosInType(MAIN, true) ?? [];
+      const heroes = main.GetHerosInType(MAIN, true);
       const strongest = sorted(heroes.flat(), ({ Cp }) => -Cp).slice(0, most);
       draft.heroes.fill(undefined);
       draft.shape = LineUps.getMe().of(MAIN).shape || 1;
       for (const [pos, hero] of heroes.entries()) if (hero && strongest.includes(hero)) draft.heroes[pos] = hero;
-      draft.lord = noLord ? 0 : (main?.GetLord(MAIN) ?? 0);
+      draft.lord = noLord ? 0 : main.GetLord(MAIN);
     },
   };
 }

@@ -26,8 +26,8 @@ export class MgrLayADPrize extends MgrCmn<maidian1UI> {
     const { s_WCStepRwd: campaign } = GlobalRef;
     return rows(TplStageRwdAd).map((tpl) => ({
       tpl,
-      got: campaign?.stageData(tpl.id)?.got ?? false,
-      adGot: campaign?.GotedReward(tpl.id) ?? false,
+      got: campaign.stageData(tpl.id)?.got ?? false,
+      adGot: campaign.GotedReward(tpl.id),
     }));
   }
   /** The step that comes next; 0 when all are taken. */

@@ -86,10 +86,10 @@ export class MgrHDDianShiCJ extends MgrCmn<fulidianshichengjinUI> {
   }
   get #offers(): Offer[] {
     const { s_Combat, s_SpeRightShop } = GlobalRef;
-    const more = s_SpeRightShop?.chkPrivilege(PRIVILEGE) ? Object.values(row(TplSPMall, PRIVILEGE)?.privs ?? {}) : [];
+    const more = s_SpeRightShop.chkPrivilege(PRIVILEGE) ? Object.values(row(TplSPMall, PRIVILEGE)?.privs ?? {}) : [];
     return rows(TblGold).map((tpl, n) => ({
       tpl,
-      gold: Math.floor((tpl.times / (GlobalID.getVal(3) || 1)) * (s_Combat?.GoldEff ?? 0)),
+      gold: Math.floor((tpl.times / (GlobalID.getVal(3) || 1)) * s_Combat.GoldEff),
       left: tpl.buy + (more[n] ?? 0) + (GlobalData.ActPGoldOpen ? tpl.extraCount : 0) - (this.#spent.get(tpl.type) ?? 0),
     }));
   }
