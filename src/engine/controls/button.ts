@@ -50,7 +50,8 @@ export class Check extends Button {
 export function mark(item: Node, chosen: boolean) {
   if (item instanceof Button) item.selected = chosen;
   const frame = item.child('selectBox') ?? (chosen && !(item instanceof Button) ? framed(item) : undefined);
-  if (frame) frame.visible = chosen;
+  if (frame instanceof Button) frame.selected = chosen;
+  else if (frame) frame.visible = chosen;
 }
 /** Its line runs along the edge, clear of the words. */
 const framed = (item: Node) =>

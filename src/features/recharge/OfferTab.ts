@@ -12,6 +12,6 @@ declare module '#gen/ui' {
   }
 }
 cell('OfferTab', (k, { name, waits }) => {
-  k.name.text = k.chosen.text = name;
+  k.selectBox.label = name;
   k.tip.visible = waits;
 });

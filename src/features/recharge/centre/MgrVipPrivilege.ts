@@ -74,7 +74,7 @@ declare module '#gen/ui' {
 }
 cell('VipNewItem', (k, { tpl, got, can, chosen }) => {
   k.labVip.text = k.labLev.text = GetShopVip(tpl.vip);
-  k.selectBox.visible = chosen;
+  k.labVip.visible = !chosen;
   k.imgTip.visible = can && !got;
 });
 cell('VipDescBox', (k, { line }) => {

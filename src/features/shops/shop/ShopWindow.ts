@@ -81,5 +81,5 @@ declare module '#gen/ui' {
   }
 }
 cell('ShopTab', (k, { name }) => {
-  k.name.text = k.chosen.text = name;
+  k.selectBox.label = name;
 });
