@@ -18,7 +18,7 @@ export const due = ({ can, got }: { can: boolean; got: boolean }) => can && !got
 
 const gemLevels = () => [
   ...GlobalRef.s_GemMgr.GetGemBag().flatMap(({ tpl }) => tpl ?? []),
-  ...[...(GlobalRef.s_CEquipMgr.equipBag.values() ?? [])].flatMap(({ gemTpl }) => gemTpl ?? []),
+  ...[...GlobalRef.s_CEquipMgr.equipBag.values()].flatMap(({ gemTpl }) => gemTpl ?? []),
 ];
 const getGem = (least: number) => gemLevels().filter(({ lev }) => lev >= least).length;
 const getWeaponGem = (least: number) => gemLevels().filter(({ lev, pos }) => lev >= least && !pos).length;

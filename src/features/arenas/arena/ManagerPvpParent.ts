@@ -6,6 +6,6 @@ export class ManagerPvpParent extends TabFrame<pvpzhuUI> {
   static getMe = once(() => new ManagerPvpParent(pvpzhuUI, 'tabPvp'));
   /** Opens on the champions' tournament. */
   OpenIdx() {
-    if (GlobalRef.s_FOpen.LayCanOpen(FunctionID.FID_Guanjunsai) ?? true) GlobalRef.s_GJSMgr.TurnOn();
+    if (GlobalRef.s_FOpen.LayCanOpen(FunctionID.FID_Guanjunsai)) GlobalRef.s_GJSMgr.TurnOn();
   }
 }

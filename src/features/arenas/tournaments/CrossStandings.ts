@@ -58,7 +58,7 @@ export class CrossStandings extends Standings {
     return sendOnce(Cmd.worshipCrossChampion, { tarIndex });
   }
   override ChkRD() {
-    const due = this.due && GlobalRef.s_KF_Chapion.funcOpen === true && !this.#none;
+    const due = this.due && GlobalRef.s_KF_Chapion.funcOpen && !this.#none;
     this.dot(due, 'RedEm_KFGJSWorp');
   }
 }

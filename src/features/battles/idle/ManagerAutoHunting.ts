@@ -152,7 +152,7 @@ export class ManagerAutoHunting extends MgrCmn<zhandou1UI> {
   // waves
 
   respawnAutoHuntTroops() {
-    const heroes = sorted(GlobalRef.s_FormationMgr.GetHerosInType(MAIN) ?? [], ({ job }) => CARD_ORDER.indexOf(job)).slice(0, FMT_D.length);
+    const heroes = sorted(GlobalRef.s_FormationMgr.GetHerosInType(MAIN), ({ job }) => CARD_ORDER.indexOf(job)).slice(0, FMT_D.length);
     this.#troops = new Troops([]);
     this.#hunters = heroes.flatMap(({ CardID, Lev, Tpl, ModelScene }, n) => {
       const place = FMT_D[n] ?? 0;

@@ -158,7 +158,7 @@ export class MgrGuaJiAbove extends MgrCmn<zhandou5UI> {
     ui.btnGiftAst.visible = !this._freeCard;
     ui.imgTipAst.visible = stage > GlobalID.getVal(FREE_STAGE);
     this.CheckIfOpen();
-    this.dot(GlobalRef.s_XGShop.chkGoods(SHOP, passed) ?? false, 'RedEm_XGSHOP_YZ');
+    this.dot(GlobalRef.s_XGShop.chkGoods(SHOP, passed), 'RedEm_XGSHOP_YZ');
   }
   /** Buttons that hide leave no gap. */
   CheckIfOpen() {

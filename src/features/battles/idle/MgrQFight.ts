@@ -46,9 +46,9 @@ const POLL = 500;
 /** When the speech box opens, and how fast. */
 const SPEAKS = { delay: 1000, ms: 250 };
 const { CC_Lianglv: GREEN, CC_Brown_L: BROWN } = CommonColor;
-const privilege = (kind: number) => GlobalRef.s_SpeRightShop.GetValueBySPType(kind) ?? 0;
+const privilege = (kind: number) => GlobalRef.s_SpeRightShop.GetValueBySPType(kind);
 /** When the player's privilege ends, in seconds. */
-const privilegeEnd = () => GlobalRef.s_SpeRightShop.GetTimesBySPType(PRIV_FREE) ?? 0;
+const privilegeEnd = () => GlobalRef.s_SpeRightShop.GetTimesBySPType(PRIV_FREE);
 const timesLeft = (start: string, left: number, most: number) =>
   html`${cStr(start, BROWN)}${cStr(`${left}/${most}`, GREEN)}${cStr(LT('次#100354'), BROWN)}`;
 
@@ -108,8 +108,8 @@ export class MgrQFight extends MgrCmn<zhandou6UI> {
       { used, bought },
       {
         privilege,
-        meals: GlobalRef.p_Baozi.getGamePlayTime(PLAYS) ?? 0,
-        event: GlobalRef.s_LimitLoopQuick.GetExPayCnt() ?? 0,
+        meals: GlobalRef.p_Baozi.getGamePlayTime(PLAYS),
+        event: GlobalRef.s_LimitLoopQuick.GetExPayCnt(),
         vip: GlobalData.GetVipLB,
       },
     );

@@ -25,7 +25,7 @@ const ARENA_LEVEL = 592;
 const PRIVILEGE = 0;
 
 const rule = () => row(TplSkipBattle, { id: MapSwitchUtils.mapActID });
-const mayHurry = () => !rule()?.speedPriv || Boolean(GlobalRef.s_SpeRightShop.GetValueBySPType(PRIVILEGE));
+const mayHurry = () => !rule()?.speedPriv || GlobalRef.s_SpeRightShop.GetValueBySPType(PRIVILEGE);
 /** The battlefield on which the player is. */
 export const watched = () => GlobalRef.s_HandleFight.getFieldByType(MapSwitchUtils.mapActID);
 
@@ -39,7 +39,7 @@ export function skip() {
   const field = watched();
   const level = GlobalID.getVal(ARENA_LEVEL);
   const fights = GlobalID.getVal(ARENA_FIGHTS);
-  const earned = GlobalData.CoinRes.Lev >= level || (GlobalRef.s_RaceMgr.FightTime ?? 0) >= fights;
+  const earned = GlobalData.CoinRes.Lev >= level || GlobalRef.s_RaceMgr.FightTime >= fights;
   if (!field) return;
   if (!MapSwitchUtils.isInAct(InsMapType.IMT_Jingji) || field.watched || earned) field.CheckPlayEnd();
   else FlowTextUtils.message(level + LT('级或今日挑战满') + fights + LT('次后可跳过战斗'));

@@ -27,7 +27,7 @@ export function ChkEng(type: number = Ask.AOT_GETPRIZENOMAL) {
       ask({ useggtime }),
     );
   };
-  if (energy <= (GlobalRef.s_SomeMgr.MaxEnergy ?? energy)) claim();
+  if (energy <= GlobalRef.s_SomeMgr.MaxEnergy) claim();
   else
     TipBox.STip(
       quick

@@ -37,7 +37,7 @@ export class RewardBossUIMgr extends MgrCmn<xuanshangbossUI> {
   static getMe = once(() => new RewardBossUIMgr(xuanshangbossUI));
   override fun = FUNCTION;
   override cfg = { free: true, hideSheildTip: true };
-  readonly #tries = new Attempts(() => attempts(GlobalRef.s_SomeMgr.GetVCnt(MORE_CHALLENGES) ?? 0));
+  readonly #tries = new Attempts(() => attempts(GlobalRef.s_SomeMgr.GetVCnt(MORE_CHALLENGES)));
   #boss: CmdIn['31.4'] | undefined;
   /** The player has used some of his challenges. */
   #used = false;

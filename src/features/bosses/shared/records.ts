@@ -5,7 +5,7 @@ import { type AttemptRule, EntityBoss, GlobalID, GlobalRef, MgrCmn, once, set } 
 const WORLD_PLAYS = 5;
 /** By kind of boss. */
 export const ATTEMPTS: Readonly<Record<number, () => AttemptRule>> = {
-  [EntityBoss.EB_WORLD]: () => ({ free: GlobalID.getVal(33), extra: GlobalRef.p_Baozi.getGamePlayTime(WORLD_PLAYS) ?? 0 }),
+  [EntityBoss.EB_WORLD]: () => ({ free: GlobalID.getVal(33), extra: GlobalRef.p_Baozi.getGamePlayTime(WORLD_PLAYS) }),
   [EntityBoss.EB_MPLAYER]: () => ({ free: GlobalID.getVal(34), forSale: GlobalID.getVal(35), price: GlobalID.getVal(161) }),
 };
 /** Seconds of rest between two fights against bosses of the second kind. */

@@ -95,7 +95,7 @@ export class ManagerRobotWar extends MgrCmn<RobotWarsUI> {
       const day: Day = { index, rwd, got, open, can: false, dot: false, tasks: [] };
       day.tasks = task.flatMap((id) => {
         const tpl = row(TblAch, id);
-        const { nVal = 0, nLog = 0 } = GlobalRef.s_DayTask.GetCJInfo(id) ?? {};
+        const { nVal = 0, nLog = 0 } = GlobalRef.s_DayTask.GetCJInfo(id);
         return tpl ? { tpl, val: nVal, day, got: nLog !== 0, can: !nLog && nVal >= tpl.cnt4Cpl } : [];
       });
       day.can = !got && day.tasks.every((one) => one.got);

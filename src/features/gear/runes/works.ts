@@ -26,7 +26,7 @@ export interface Work {
 
 function priceOf([item = '0', cnt = '0']: readonly string[], [res = '0', amount = '0']: readonly string[], rebate = true): Cost[] {
   return [
-    { itemID: +item, cost: recastCost(+cnt, rebate && Boolean(GlobalRef.s_ZhuBaoMgr.opened)) },
+    { itemID: +item, cost: recastCost(+cnt, rebate && GlobalRef.s_ZhuBaoMgr.opened) },
     { coinType: +res, cost: +amount },
   ].filter(({ cost }) => cost);
 }

@@ -100,7 +100,7 @@ export class MgrLBZhiHuan extends TreasureEvent {
     this.#target = 0;
   }
   #chooseOwn() {
-    const worn = () => [...(GlobalRef.s_CEquipMgr.equipBag.values() ?? [])].filter(isTreasure);
+    const worn = () => [...GlobalRef.s_CEquipMgr.equipBag.values()].filter(isTreasure);
     const held = (item: EntityItem) => wearer(item.i64Id).cardonlyid !== undefined;
     TreasurePicker.getMe().open({
       title: '选择原灵宝',

@@ -66,7 +66,7 @@ export class LayFlayFormation extends MgrCmn<feishengtiaozhanUI> {
     const hero = this.#hero;
     const draft = new LineUpDraft({ type: TYPE });
     if (!hero || GlobalRef.s_FormationMgr.IsInFormationType(hero.OnlyID, TYPE)) return;
-    draft.lord = GlobalRef.s_FormationMgr.GetLord(TYPE) ?? 0;
+    draft.lord = GlobalRef.s_FormationMgr.GetLord(TYPE);
     alone(draft, hero);
     saveLineUp(draft);
   }
@@ -74,9 +74,9 @@ export class LayFlayFormation extends MgrCmn<feishengtiaozhanUI> {
     const { ui } = this;
     const hero = this.#hero;
     const foes = guardsOf(hero?.Tpl?.riseIns ?? 0);
-    const heroes = GlobalRef.s_FormationMgr.GetHerosInType(TYPE, true) ?? [];
+    const heroes = GlobalRef.s_FormationMgr.GetHerosInType(TYPE, true);
     if (!hero) return this.TurnOff();
-    ui.boxLeft.dataSource = { name: GlobalData.name, heroes, cp: GlobalRef.s_FormationMgr.GetScore(TYPE) ?? hero.Cp };
+    ui.boxLeft.dataSource = { name: GlobalData.name, heroes, cp: GlobalRef.s_FormationMgr.GetScore(TYPE) };
     ui.boxRight.dataSource = { ...foes, cp: foes.heroes.reduce((sum, foe) => sum + (foe?.Cp ?? 0), 0) };
   }
 }

@@ -76,7 +76,7 @@ export class MgrHeroFly extends HeroPage<yingxiongxinxi2UI> {
   /** The level that the crystal lacks, 0 when it is high enough. */
   #lacksCrystal({ CardID }: EntityCard) {
     const lev = row(TplCardStar, CardID)?.lev ?? 0;
-    return (GlobalRef.s_Crystal.SJLev ?? lev) < lev ? lev : 0;
+    return GlobalRef.s_Crystal.SJLev < lev ? lev : 0;
   }
   #newPrice(hero: EntityCard) {
     const { cardCost1 = [], cardCost2 = [] } = currentOf(hero) ?? {};

@@ -200,11 +200,11 @@ export class MgrHeroLay extends TabFrame<yingxiongxinxiUI> {
     ui.btnLock.label = card.locked ? '解锁' : '锁定';
     for (const door of [ui.btnMaster, ui.btnPellet, ui.btnShare, ui.btnOper]) door.disabled = !own;
     ui.btnResolve.disabled = !isResolve(card);
-    ui.btnSeal.visible = GlobalRef.s_CardSealMgr.offered ?? false;
+    ui.btnSeal.visible = GlobalRef.s_CardSealMgr.offered;
     ui.boxMore.width = ui.btnSeal.x + (ui.btnSeal.visible ? ui.btnSeal.width + MARGIN : 0);
-    ui.imgTipPellet.visible = own && (GlobalRef.s_DragMgr.ChkCardRD(card) ?? false);
-    ui.imgTipFeature.visible = own && (GlobalRef.s_CardDisTip.ChkCardRD(card) ?? false);
-    ui.imTipLegend.visible = GlobalRef.s_CardTujianMgr.isTip(card.CardID) ?? false;
+    ui.imgTipPellet.visible = own && GlobalRef.s_DragMgr.ChkCardRD(card);
+    ui.imgTipFeature.visible = own && GlobalRef.s_CardDisTip.ChkCardRD(card);
+    ui.imTipLegend.visible = GlobalRef.s_CardTujianMgr.isTip(card.CardID);
     showWorn(ui, card);
     this.#drawAssist(card);
     this.#poser?.show(card.ModelUI);

@@ -12,8 +12,8 @@ const betterPieces = (hero: EntityCard) =>
   SLOTS.flatMap((index) => getMaxEquip({ index, equip: wornIn(hero, index), cardid: hero.CardID }) ?? []);
 /** Of each place the best one that lies in the bag, if the hero may wear it and it beats what he has there. */
 function betterOrnaments({ lsitms, Star }: EntityCard) {
-  const score = (info: CardLingShi) => GlobalRef.s_CEquipMgr.GetScore({ info }) ?? 0;
-  const best = GlobalRef.s_Lingshichange.takeAll() ?? [];
+  const score = (info: CardLingShi) => GlobalRef.s_CEquipMgr.GetScore({ info });
+  const best = GlobalRef.s_Lingshichange.takeAll();
   return best.flatMap((found, place) => {
     const worn = lsitms.find(({ pos }) => pos === place);
     const allowed = found && hasOrnaments(Star) && Star >= (row(LingShiTpl, found.info.baseid)?.drawstar ?? 0);

@@ -116,7 +116,7 @@ export class LayHeroSkill extends HeroPage<yingxiongjinengUI> {
   }
 }
 /** Whether there is an insight to be chosen for it. */
-const canChoose = ({ info, lock }: Place<unknown>) => !info && !lock && (GlobalRef.s_exSK.FreeNums ?? 0) > 0;
+const canChoose = ({ info, lock }: Place<unknown>) => !info && !lock && GlobalRef.s_exSK.FreeNums > 0;
 
 declare module '#gen/ui' {
   interface CellRecords {

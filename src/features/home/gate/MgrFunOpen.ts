@@ -26,7 +26,7 @@ const closed = {
   level: (t: TplFuncOpen) => t.dwOpenLevel > GlobalData.MyLev(),
   world: (t: TplFuncOpen) => t.worldLev > GlobalData.WorldLevel,
   vip: (t: TplFuncOpen) => t.reqVip > GlobalData.VipLev,
-  star: (t: TplFuncOpen) => t.maxStar > (GlobalRef.s_CardBagMgr.maxStar ?? 0),
+  star: (t: TplFuncOpen) => t.maxStar > GlobalRef.s_CardBagMgr.maxStar,
   stage: (t: TplFuncOpen) => t.needPass > 0 && t.needPass >= GlobalData.NowStageId,
 };
 const conditions = Object.values(closed);

@@ -25,7 +25,7 @@ export class SelectTips extends ActionTip<daojutips15UI, EntityItem> {
   override Draw(box: EntityItem) {
     const { ui } = this;
     const { typeName = '', useFor = '', useStr = '', getWay = [] } = box.baseInfo ?? {};
-    const operable = this.m_CanOp && GlobalRef.s_Bag.isOpen === true;
+    const operable = this.m_CanOp && GlobalRef.s_Bag.isOpen;
     ui.boxItem.dataSource = box;
     ui.labType.text = typeName;
     ui.htmlUse.html = FmtHtm(useFor);

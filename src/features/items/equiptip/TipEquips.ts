@@ -103,7 +103,7 @@ export class EquipTipLeadrole extends TipEquips {
   static override getMe = once<TipEquips>(() => new EquipTipLeadrole(daojutips8UI));
 
   override SendTakeOff({ i64Id: itemid }: Piece) {
-    send(Cmd.takeOffPiece, { itemid, cardonlyid: GlobalRef.s_Lord.curOnlyid ?? 0 });
+    send(Cmd.takeOffPiece, { itemid, cardonlyid: GlobalRef.s_Lord.curOnlyid });
   }
   override OpenEquipListLay(slot: EquipSlot) {
     GlobalRef.EquiplistPanelLeadrole.open(slot);

@@ -38,7 +38,7 @@ function light(on: boolean, dot: Image, ...labels: Label[]) {
 const isTheirs = ({ i64Id }: EntityItem) =>
   Boolean(i64Id) &&
   ![GlobalData.GetBag, GlobalData.Vault].some(({ items }) => items.has(i64Id)) &&
-  (GlobalRef.s_CEquipMgr.GetOidByEquip(i64Id) ?? -1) === -1;
+  GlobalRef.s_CEquipMgr.GetOidByEquip(i64Id) === -1;
 cell('EquipBlock', (k, item) => {
   const owned = isTheirs(item) ? 0 : GlobalData.GetBag.GetItemCnt(item.dwBaseId);
   const reqLev = item.baseInfo?.reqLev ?? 0;

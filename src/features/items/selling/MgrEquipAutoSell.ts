@@ -15,13 +15,11 @@ export class MgrEquipAutoSell extends MgrCmn<zhuangbeichushouUI> {
   static getMe = once(() => new MgrEquipAutoSell(zhuangbeichushouUI));
   override cfg = { free: true };
   /** Stands in for the player's settings where nobody keeps them. */
-  #setting = 0;
 
   override tap = this.taps({
     cAll: () => this.#all(),
     btnSave: () => {
-      this.#setting = this.#chosen;
-      GlobalRef.s_RoleCfgMgr.changeSetting(SETTING, this.#setting);
+      GlobalRef.s_RoleCfgMgr.changeSetting(SETTING, this.#chosen);
       FlowTextUtils.messageLocal('保存成功');
     },
     btnSell: () => this.GetSellItms(true),
@@ -47,7 +45,7 @@ export class MgrEquipAutoSell extends MgrCmn<zhuangbeichushouUI> {
     else if (byBoxes) FlowTextUtils.messageLocal('没有符合条件的装备');
   }
   get #saved() {
-    return GlobalRef.s_RoleCfgMgr.getSetting(SETTING) ?? this.#setting;
+    return GlobalRef.s_RoleCfgMgr.getSetting(SETTING);
   }
   get #boxes() {
     const { cGreen, cBlue, cPurple, cOrange, cStar1, cStar2, cStar3, cStar4, checkHeroEquip, checkLeadroleEquip } = this.ui;

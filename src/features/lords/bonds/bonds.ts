@@ -40,7 +40,7 @@ export function closedBy(place: TblJibanZhu) {
   const { needLevLeadrole: lev, needGradeLeadrole: grade, needGuanka: stage, needStarCnt: stars } = place;
   const he = lord();
   if (he.lev < lev || he.gradelev < grade) return LT('需要主公达到&0&阶&1&级', grade, lev);
-  if ((GlobalRef.Hunt.stage ?? 0) < stage) return LT('需要通关主线第&0&关', stage);
+  if (GlobalRef.Hunt.stage < stage) return LT('需要通关主线第&0&关', stage);
   return stars && !Finished.getMe().has(place) ? LT('需要拥有&0&名&1&星英雄', stars.cnt, stars.id) : undefined;
 }
 /** What a hero gives there, at his star. */
@@ -67,7 +67,7 @@ export const canBind = () =>
 
 export function bindBonds() {
   AttrUtils.bindFuncExt('lord', () => lord().jiban.getLeadroleAttrAdd(true));
-  AttrUtils.bindFuncExt('hero', (hero, { fmt = MAIN, lordID = GlobalRef.s_FormationMgr.GetLord(fmt) ?? 0, pre = false } = {}) =>
+  AttrUtils.bindFuncExt('hero', (hero, { fmt = MAIN, lordID = GlobalRef.s_FormationMgr.GetLord(fmt), pre = false } = {}) =>
     lordID > 0 && (pre || CardUtils.getMe().IsInFormation(hero, fmt)) ? lord().jiban.getLeadroleAttrAdd(false) : [],
   );
   AttrUtils.bindFuncExt('shownLord', ({ tieinfo }) => shown(tieinfo?.cellinfos, 'attrLeadrole'));

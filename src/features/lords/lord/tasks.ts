@@ -37,7 +37,7 @@ export function tasksOf(relicID: number): Task[] {
   const turn = !before || isActive(lordOf(before));
   return (row(TblChar, { relicID, grade: 1 })?.tasks ?? []).flatMap((id, taskindex) => {
     const tpl = row(TblAch, { index: id });
-    const { nVal = 0, nLog = 0 } = GlobalRef.s_DayTask.GetCJInfo(id) ?? {};
+    const { nVal = 0, nLog = 0 } = GlobalRef.s_DayTask.GetCJInfo(id);
     const got = nLog !== 0 || BitUtils.isIndexSet(task, taskindex);
     if (!tpl) return [];
     return {

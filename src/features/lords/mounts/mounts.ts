@@ -37,7 +37,7 @@ export const heroGain = (kind: number) => Parse2Itm(GlobalID.getStrVal(globals.h
 export const pelletAttrs = (eaten: readonly IdCount[]): AttrPair[] => eaten.map(({ id, cnt }) => ({ type: id, value: cnt * heroGain(id) }));
 
 /** The mount that eats for all. */
-export const eater = () => lordOf(GlobalRef.entityMgr.ChangeZQ ?? LORDS[0]!).ride;
+export const eater = () => lordOf(GlobalRef.entityMgr.ChangeZQ).ride;
 /** Each mount of a lord who acts has room for some more. */
 export const limits = () => summed(activeLords().flatMap(({ ride }) => (ride.lev && row(TplRidePellet, { id: ride.lev })?.attr) || []));
 export const CheckMax = () => hasRoom(eater().usedPellets, limits());

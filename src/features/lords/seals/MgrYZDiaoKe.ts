@@ -91,7 +91,7 @@ export class MgrYZDiaoKe extends MgrCmn<yzdiaokesceneUI> {
     return leftsecs ? cdtime - GlobalData.SvrSecs : 0;
   }
   get #privileged() {
-    return GlobalRef.s_SpeRightShop.checkJiHuo(GlobalID.getVal(Val.Privilege)) ?? false;
+    return GlobalRef.s_SpeRightShop.checkJiHuo(GlobalID.getVal(Val.Privilege));
   }
   #carve(slotid: number) {
     const way = this.#ways[slotid] ?? 0;
@@ -146,7 +146,7 @@ export class MgrYZDiaoKe extends MgrCmn<yzdiaokesceneUI> {
     ui.btndk2.visible = ui.tqlistItem.visible = !offered;
     if (!offered) return;
     ui.labOdds2.visible = false;
-    const forTime = GlobalRef.s_SpeRightShop.checkForever(GlobalID.getVal(Val.Privilege)) ?? true;
+    const forTime = GlobalRef.s_SpeRightShop.checkForever(GlobalID.getVal(Val.Privilege));
     ui.listPrivRwd.array = rwd;
     ui.htmOpp2.html = richText(forTime ? '购买后可限时使用特权雕刻栏位' : '再次购买可永久激活特权雕刻栏位');
     ui.btnCharge.label = `${PlatformInterface.getMe().RmbDesc(row(TplReCharge, rechargeid)?.needMoney ?? 0)}激活`;

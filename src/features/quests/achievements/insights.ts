@@ -34,10 +34,10 @@ export const wear = (cardonlyid: Id, npos: number, skillid: number) =>
 /** The skills of the hero who wears it; else of the first one who has room and serves nobody. */
 export function showWearer({ wearer }: Insight) {
   const stars = rows(TplFateGrid, { type: PLACES }).map(({ star }) => star);
-  const heroes = GlobalRef.s_CardBagMgr.SortShowArr(EntityCardMgr.getMe().Cards) ?? [];
+  const heroes = GlobalRef.s_CardBagMgr.SortShowArr(EntityCardMgr.getMe().Cards);
   const hasRoom = ({ Star, XinDe }: EntityCard) =>
     stars.filter((star) => star <= Star).length > XinDe.filter(({ skillid }) => skillid).length;
-  const serves = ({ OnlyID }: EntityCard) => GlobalRef.s_FJGrid.isSISCard(OnlyID) ?? false;
+  const serves = ({ OnlyID }: EntityCard) => GlobalRef.s_FJGrid.isSISCard(OnlyID);
   const hero = wearer ?? heroes.find((one) => hasRoom(one) && !serves(one)) ?? heroes[0];
   if (hero) GlobalRef.MgrHeroLay.OpenCardTabByOid(hero.OnlyID, HeroTab.Skill);
 }

@@ -93,7 +93,7 @@ export class MgrBounty extends MgrCmn<TakeawayfoodUI> {
   }
   get orders(): Order[] {
     const now = GlobalData.SvrSecs;
-    const less = (GlobalRef.s_LimitLoop_Yuanzheng.GetExCnt() ?? 0) / 100;
+    const less = GlobalRef.s_LimitLoop_Yuanzheng.GetExCnt() / 100;
     const all = (this.#board?.infos ?? []).flatMap((data): Order[] => {
       const tpl = row(TplOrder, { id: data.nID });
       const left = data.nSec - now;
@@ -173,7 +173,7 @@ export class MgrBounty extends MgrCmn<TakeawayfoodUI> {
     const { orders } = this;
     const next = Math.min(...orders.filter(({ state }) => state === State.Running).map(({ left }) => left));
     const done = orders.some(({ state }) => state === State.Done);
-    const most = GlobalRef.s_SomeMgr.MaxEnergy ?? 0;
+    const most = GlobalRef.s_SomeMgr.MaxEnergy;
     const overlay = GlobalRef.s_Fight5;
     this.dot(done, 'RedEm_Dingdan2');
     overlay.SetFunVis('RedEm_Dingdan1', isUnlocked(FunctionID.FID_XS));
@@ -188,7 +188,7 @@ export class MgrBounty extends MgrCmn<TakeawayfoodUI> {
     const { ui } = this;
     const { refreshitem = 0, refreshyb = 0, free = 0, freeused = 0 } = this.#board ?? {};
     const { orders } = this;
-    const most = GlobalRef.s_SomeMgr.MaxEnergy ?? 0;
+    const most = GlobalRef.s_SomeMgr.MaxEnergy;
     const tokens = GlobalData.GetBag.GetItemCnt(refreshitem);
     const left = free - freeused;
     const active = [1, 2].every((kind) => GlobalRef.s_SpeRightShop.GetValueBySPType(kind));

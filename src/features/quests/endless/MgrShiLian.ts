@@ -234,7 +234,7 @@ export class MgrShiLian extends MgrCmn<fubenshilianUI> {
     this.dot(reward, 'RedEm_WJ3');
     this.dot(fight, 'RedEm_WJ5');
     this.dot(open && support.MySupport.length === 0, 'RedEm_WJ4');
-    this.dot(open && Boolean(GlobalRef.s_XGShop.chkGoods(SHOP, this.topFloor)), 'RedEm_XGSHOP_WJSL');
+    this.dot(open && GlobalRef.s_XGShop.chkGoods(SHOP, this.topFloor), 'RedEm_XGSHOP_WJSL');
     this.Redraw();
   }
   override DrawUI() {

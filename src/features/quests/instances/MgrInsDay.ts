@@ -97,7 +97,7 @@ export class MgrInsDay extends MgrCmn<fuben1UI> {
       const first = row(TplDailyIns, { type });
       if (!first) return [];
       const { nLevel = 0, nFree = 0, nBuy = 0 } = this.#data?.find(({ nType }) => nType === type) ?? {};
-      const more = type <= MEALS ? (GlobalRef.p_Baozi.getGamePlayTime(type + MEAL) ?? 0) : 0;
+      const more = type <= MEALS ? GlobalRef.p_Baozi.getGamePlayTime(type + MEAL) : 0;
       const free = this.#data ? Math.max(0, first.freeTime + more - nFree) : 0;
       const open = GlobalData.MyLev() >= first.enterLev;
       return {
@@ -106,7 +106,7 @@ export class MgrInsDay extends MgrCmn<fuben1UI> {
         won: nLevel,
         free,
         open,
-        buyable: Math.max(0, (GlobalRef.s_SomeMgr.GetVCnt(BOUGHT) ?? 0) - nBuy),
+        buyable: Math.max(0, GlobalRef.s_SomeMgr.GetVCnt(BOUGHT) - nBuy),
         dot: open && free > 0 && GlobalData.GetFScore() >= first.chlgCP,
       };
     });
@@ -116,7 +116,7 @@ export class MgrInsDay extends MgrCmn<fuben1UI> {
     return kinds[this.ui.tabIns.selectedIndex] ?? kinds[0];
   }
   priceOf({ price }: TplDailyIns) {
-    return price * (GlobalRef.s_Loop_DayInsMgr.GetExCnt() ?? 1);
+    return price * GlobalRef.s_Loop_DayInsMgr.GetExCnt();
   }
   override ChkRD() {
     this.dot(

@@ -41,7 +41,7 @@ export class LayYZBuf extends MgrCmn<yuanzheng7UI> {
   static getMe = once(() => new LayYZBuf(yuanzheng7UI));
   override cfg = { free: true };
   override DrawUI() {
-    const held = buffs(GlobalRef.s_YuanZhengMgr.buffInfo.allItems ?? []);
+    const held = buffs(GlobalRef.s_YuanZhengMgr.buffInfo.allItems);
     this.ui.listBuffs.array = held;
     this.ui.imgNull.visible = !held.length;
   }
@@ -65,7 +65,7 @@ export class LayYZBufSel extends MgrCmn<yuanzheng8UI> {
     const { listBuffs, btnSelect } = this.ui;
     listBuffs.selectedIndex = -1;
     btnSelect.disabled = true;
-    listBuffs.array = buffs(GlobalRef.s_YuanZhengMgr.buffInfo.waitGetItems ?? []);
+    listBuffs.array = buffs(GlobalRef.s_YuanZhengMgr.buffInfo.waitGetItems);
     listBuffs.refresh();
     for (const box of listBuffs.cells) this.untilClosed.tween(set(box, { scaleX: 0.01 }), { scaleX: 1 }, TURNS);
   }
