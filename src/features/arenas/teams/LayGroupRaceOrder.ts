@@ -9,7 +9,7 @@ interface Ordered extends FightSide {
   /** When he fights, from 0. */
   readonly place?: number;
   /** Nobody is to know who fights. */
-  readonly sec?: boolean;
+  readonly secret?: boolean;
 }
 declare module '#gen/ui' {
   interface CellRecords {
@@ -21,7 +21,7 @@ const ABOVE = 1;
 const shown = ({ info, robot, mixonlyid, hide }: TeamRaceOrderEntry, place: number): Ordered => ({
   ...lineUpOf(info, robot ? mixonlyid : 0),
   place,
-  sec: hide,
+  secret: hide,
 });
 
 export class LayGroupRaceOrder extends MgrCmn<zudui6UI> {
@@ -106,11 +106,11 @@ cell('TeamArenaCaptain', (k, { member, side }) => {
   k.labName.text = who.name;
   k.labRank.text = `${side} ${who.points}${LT('分')}`;
 });
-cell('TeamArenaOrderBox', (k, { name, cp = 0, heroes, place = -1, sec = false }) => {
+cell('TeamArenaOrderBox', (k, { name, cp = 0, heroes, place = -1, secret = false }) => {
   k.boxPos.visible = place >= 0;
   k.labPos.text = String(place + 1);
   k.name.text = name;
-  k.cp.text = `战力：${sec ? '？？？？' : ShowPower(cp)}`;
-  k.cards.array = sec ? [] : heroes.flatMap((hero) => hero?.Tpl ?? []);
-  k.labSecret.visible = sec;
+  k.cp.text = `战力：${secret ? '？？？？' : ShowPower(cp)}`;
+  k.cards.array = secret ? [] : heroes.flatMap((hero) => hero?.Tpl ?? []);
+  k.labSecret.visible = secret;
 });

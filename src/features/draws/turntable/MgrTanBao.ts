@@ -286,6 +286,7 @@ export class MgrTanBao extends MgrCmn<zhuanpanUI> {
   ChkQueryTurn(count: number) {
     if (!this.ChkTurn()) this.ChkReqTurnDetail(count);
   }
+  /** `count` is 1, or more for all turns that the wheel makes at once; again, the pointer need not `spin`. */
   ChkReqTurnDetail(count: number, spin = true) {
     const issingle = count <= 1;
     const price = this.m_ItmData;

@@ -16,11 +16,12 @@ export class LoopCounts extends MgrCmn {
   count(type: number) {
     return this.#counts.get(type) ?? 0;
   }
-  /** What such an event adds elsewhere, by a global value; `none` while it does not run. */
   bonus(type: number, value: number, none: number) {
     return this.#running.includes(type) ? GlobalID.getVal(value) : none;
   }
 }
+/** What such an event adds elsewhere, by a global value; `none` while it does not run. */
+export const bonus = (type: number, value: number, none: number) => LoopCounts.getMe().bonus(type, value, none);
 export interface Counting {
   /** The counter of the server; without one, the event itself tells how far the player is. */
   type?: number;

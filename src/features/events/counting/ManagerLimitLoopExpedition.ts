@@ -1,10 +1,10 @@
 import { once } from '#kit';
-import { CountEvent } from './CountEvent.ts';
-import { bonus } from './MgrLoopQFight.ts';
+import { bonus, CountEvent } from './CountEvent.ts';
 
 const EXPEDITIONS = 9;
-/** Stages of the expedition have other rewards. */
+/** Global value: whether its stages have other rewards. */
+const REWARDS = 247;
 export class ManagerLimitLoopExpedition extends CountEvent {
   static getMe = once(() => new ManagerLimitLoopExpedition({ type: EXPEDITIONS }));
-  getExtraNeedCountByExpedition = () => bonus(EXPEDITIONS, 247, 0);
+  getExtraNeedCountByExpedition = () => bonus(EXPEDITIONS, REWARDS, 0);
 }

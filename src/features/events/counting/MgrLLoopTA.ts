@@ -1,10 +1,10 @@
 import { once, RankEm as R } from '#kit';
-import { CountEvent } from './CountEvent.ts';
-import { bonus } from './MgrLoopQFight.ts';
+import { bonus, CountEvent } from './CountEvent.ts';
 
 const BOUNTIES = 8;
-/** Bounties cost so many hundredths less. */
+/** Global value: so many hundredths less they cost. */
+const LESS = 284;
 export class MgrLLoopTA extends CountEvent {
   static getMe = once(() => new MgrLLoopTA({ type: BOUNTIES, board: R.RankEm_XuanShang, caption: '悬赏次数' }));
-  GetExCnt = () => bonus(BOUNTIES, 284, 0);
+  GetExCnt = () => bonus(BOUNTIES, LESS, 0);
 }

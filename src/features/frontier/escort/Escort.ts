@@ -45,7 +45,7 @@ class Escort {
   buffs: readonly pbEscortBuff[] = [];
   /** How often the player's cart was robbed. */
   robbed = 0;
-  /** Of the cart that was looked at last. */
+  /** Of the cart that was looked at last; its loot is shown again when a robbery was won. */
   tpl: TblEscort | undefined;
   /** Whom the player has asked to guard his cart. */
   helper = '';

@@ -22,7 +22,7 @@ export const sellingServer = stand(() => ({
         p.give(...resources(tpl.meltMat).map((gain) => ({ ...gain, cnt: gain.cnt * item.dwCount })));
         p.bag.take(item, item.dwCount);
       }
-      // not as the forge's own result, which the same command brings
+      // what is returned would go out as "3.180", the answer of the forge, which has this command as well
       push('2.6', { maincmd: 3, subcmd: 179, code: sold.length ? 0 : Refusal.impossible });
     },
   },

@@ -1,6 +1,5 @@
 // The sky of the five faiths: the player prays, and lights its stars, six on a page.
 import type { CmdIn } from '#gen/net';
-
 import { BeliefEXE, TblItem } from '#gen/tables';
 import { BeliefZhuUI } from '#gen/ui';
 import {

@@ -19,18 +19,20 @@ import {
 } from '#kit';
 import { toPay, YB_RATE } from './toPay.ts';
 
+/** The result of a claim that succeeded. */
 const DONE = 1;
 const SUPER_ICON = 11;
 /** Who shows the rewards, by the tab. */
 const GUESTS = [100151, 102451] as const;
 /** Global value: the task before this one has the window show itself. */
 const TASK = 600;
+
 export class MgrSuperShouChong extends MgrCmn<shouchong2UI> {
   static getMe = once(() => new MgrSuperShouChong(shouchong2UI));
   #packs: CmdIn['13.43']['infos'] = [];
   #guest = 0;
   #changed = () => {
-    const waits = (n: number) => this.#days(n).some(({ got, can }) => can && !got);
+    const waits = (n: number) => this.#days(n).some(({ can }) => can);
     this.dot(
       this.#packs.some((_, n) => waits(n)),
       'RedEm_CZ7',
@@ -68,7 +70,7 @@ export class MgrSuperShouChong extends MgrCmn<shouchong2UI> {
       day,
       rwds,
       got: taken(day),
-      can: taken(day) || (day === next && realyb >= needyb && logindays >= day),
+      can: day === next && realyb >= needyb && logindays >= day,
       take: () => sendOnce(Cmd.claimLuxuryTopUp, { needyb, logindays: day }),
     }));
   }
@@ -81,7 +83,7 @@ export class MgrSuperShouChong extends MgrCmn<shouchong2UI> {
   }
   override Opened() {
     const first = (wanted: (day: Claim) => boolean) => this.#packs.findIndex((_, n) => this.#days(n).some(wanted));
-    const due = first(({ got, can }) => can && !got);
+    const due = first(({ can }) => can);
     this.ui.listTab.selectedIndex = Math.max(0, due >= 0 ? due : first(({ got }) => !got));
   }
   override DrawUI() {
@@ -93,7 +95,7 @@ export class MgrSuperShouChong extends MgrCmn<shouchong2UI> {
       tab.visible = this.#packs[at] !== undefined;
       tab.label = PlatformInterface.getMe().RmbDesc((this.#packs[at]?.needyb ?? 0) / YB_RATE);
     }
-    for (const [at, tip] of [ui.tip0, ui.tip1].entries()) tip.visible = this.#days(at).some(({ got, can }) => can && !got);
+    for (const [at, tip] of [ui.tip0, ui.tip1].entries()) tip.visible = this.#days(at).some(({ can }) => can);
     ui.imgRes.skin = first?.pic ?? '';
     this.#greet(GUESTS[n] ?? GUESTS[1]);
     ui.htmlDesc.html = html`${first?.desc3 ?? ''} ${Math.min(realyb, needyb) / YB_RATE}/${needyb / YB_RATE}${LT('元')}`;
