@@ -119,13 +119,14 @@ export class MgrCardStore extends TabPage<kapaibeibaoUI> {
   /** Lies still under the window of a hero: his neighbours there are those that the player last saw here. */
   override DrawUI() {
     if (GlobalRef.MgrHeroLay.isOpen) return;
-    const { listItems, labGrid, imgAdd } = this.ui;
+    const { listItems, imgNil, labGrid, imgAdd } = this.ui;
     const heroes = EntityCardMgr.getMe();
     const camp = this.#camp();
     const shown = this.SortShowArr([...heroes.GetCampCards(camp), ...heroes.lent.filter((hero) => ofCamp(hero, camp))]);
     for (const hero of shown) hero.isSJ = this.#seated.has(hero.OnlyID);
     this.#order = shown.map(({ OnlyID }) => OnlyID);
     listItems.array = shown;
+    imgNil.visible = !shown.length;
     labGrid.text = `${heroes.Cards.length}/${GlobalData.BagSize}`;
     imgAdd.visible = this.#nextSlots !== undefined;
   }

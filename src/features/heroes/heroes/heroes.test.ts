@@ -76,6 +76,24 @@ test('heroes are listed by camp, those who fight first; locks and room follow th
   expect([GlobalData.BagSize, GlobalData.BagBuyTime]).toEqual([220, 2]);
 });
 
+test('empty places follow the heroes; one that somebody comes into shows all of him', () => {
+  const p = owned([2008, 3], [CAO, 4]);
+  const shown = () =>
+    p.ui.listItems.cells.slice(0, 3).map(({ ui, touchable }) => [ui.labName.visible && ui.labName.text, ui.ctn.visible, touchable]);
+  const all = shown();
+  expect(all).toEqual([
+    ['曹仁', true, true],
+    ['魏延', true, true],
+    [false, false, false],
+  ]);
+  p.tap(p.ui.tabBelong.items[1]);
+  expect(shown()).toEqual([all[0], all[2], all[2]]);
+  p.tap(p.ui.tabBelong.items[0]);
+  expect(shown()).toEqual(all);
+  p.tap(p.ui.tabBelong.items[3]);
+  expect([p.ui.listItems.cells.length, p.ui.imgNil.visible]).toEqual([0, true]);
+});
+
 test('a lent hero comes first, has what his row says, and cannot be raised', () => {
   sample(TblShiYong, {
     index: 3,
