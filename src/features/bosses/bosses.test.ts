@@ -117,6 +117,12 @@ test('challenges of a boss for many are bought when they are used up, and need a
   mgr.TurnOn();
   b.settle();
   const { ui } = mgr;
+  ui.listBoss.selectedIndex = 3;
+  b.settle();
+  b.tap(ui.btnChlg);
+  expect([ui.btnChlg.label, b.lines.at(-1)]).toEqual(['68级可挑战', '等级达到68级后可挑战']);
+  ui.listBoss.selectedIndex = 0;
+  b.settle();
   b.tap(ui.btnChlg);
   expect([b.finish(), mgr.isOpen]).toEqual([true, false]); // he did not come from the hub
   mgr.TurnOn();

@@ -64,6 +64,13 @@ export function lacks(...costs: readonly Cost[]) {
   showWays(short);
   return true;
 }
+/** Whether the player's level is too low for a fight; if so, he is told which it takes, and where he rises. */
+export function lacksLevel(level: number) {
+  if (GlobalData.MyLev() >= level) return false;
+  FlowTextUtils.message(`等级达到${level}级后可挑战`);
+  showWays({ coinType: ResTypeEm.RTE_JINGYAN, cost: 0 });
+  return true;
+}
 /** Does it once the player has agreed, if he can pay; a price that is a mere number is premium currency. */
 export const paying = (price: Cost | number, pay: () => void) => () => {
   if (!lacks(typeof price === 'number' ? { coinType: ResTypeEm.RTE_YB, cost: price } : price)) pay();

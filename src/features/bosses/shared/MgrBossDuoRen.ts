@@ -1,7 +1,7 @@
 // The bosses for many: each opens at a level, and there is a rest between two fights.
 import { type TblBossWorld, TblMultiBossRank } from '#gen/tables';
 import { duorenbossUI } from '#gen/ui';
-import { EntityBoss, FlowTextUtils, FunctionID, GlobalData, GlobalID, InsMapType, LT, once, row } from '#kit';
+import { EntityBoss, FlowTextUtils, FunctionID, GlobalData, GlobalID, InsMapType, LT, lacksLevel, once, row } from '#kit';
 import { REST } from './records.ts';
 import { type SharedBoss, SharedBosses } from './SharedBosses.ts';
 
@@ -17,7 +17,7 @@ export class MgrBossDuoRen extends SharedBosses<duorenbossUI> {
     this.ui.labQuick.visible = left > 0;
   });
   override tap = this.taps({
-    btnChlg: () => (this.attempts.left ? this.QueryOp(EntityBoss.OP_FIGHT) : FlowTextUtils.messageLocal('挑战次数不足')),
+    btnChlg: () => (this.attempts.left || this.chosen?.lock ? this.fight() : FlowTextUtils.messageLocal('挑战次数不足')),
     btnPlusChlg: () => {
       const what = LT('购买&0&次挑战机会？', 1) + LT('（剩余购买次数：&0&）#200279', this.attempts.forSale);
       this.attempts.offer(() => this.QueryOp(EntityBoss.OP_BUY), { what, none: '今日购买次数已用完#101901' });
@@ -27,6 +27,9 @@ export class MgrBossDuoRen extends SharedBosses<duorenbossUI> {
 
   protected override unlocked({ needLevel }: TblBossWorld) {
     return GlobalData.MyLev() >= needLevel;
+  }
+  protected override refuse({ needLevel }: TblBossWorld) {
+    lacksLevel(needLevel);
   }
   protected override first() {
     return 0;

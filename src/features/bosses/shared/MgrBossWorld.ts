@@ -1,9 +1,10 @@
 // The world bosses: each opens to who has enough heroes of some stars.
 import type { TblBossWorld } from '#gen/tables';
 import { shijiebossUI } from '#gen/ui';
-import { EntityBoss, FunctionID, GlobalData, InsMapType, LT, once, ToXing } from '#kit';
+import { EntityBoss, FlowTextUtils, FunctionID, GlobalData, InsMapType, LT, once, ToXing } from '#kit';
 import { type SharedBoss, SharedBosses } from './SharedBosses.ts';
 
+const needs = ({ condi }: TblBossWorld) => (condi ? LT('需获得') + condi.cnt + LT('个') + ToXing(condi.id) + LT('英雄#100577') : '');
 export class MgrBossWorld extends SharedBosses<shijiebossUI> {
   static getMe = once(() => new MgrBossWorld(shijiebossUI));
   protected override readonly kind = {
@@ -26,12 +27,15 @@ export class MgrBossWorld extends SharedBosses<shijiebossUI> {
     '28.34': () => this.Sync(), // new heroes may open another one
   });
   override tap = this.taps({
-    btnChlg: () => this.QueryOp(EntityBoss.OP_FIGHT),
+    btnChlg: () => this.fight(),
     paihangbtn: () => this.QueryOp(EntityBoss.OP_RANK),
   });
 
   protected override unlocked({ condi }: TblBossWorld) {
     return !condi || GlobalData.GetCardStarNum(condi.id) >= condi.cnt;
+  }
+  protected override refuse(tpl: TblBossWorld) {
+    FlowTextUtils.message(needs(tpl));
   }
   /** The strongest one whom he may fight. */
   protected override first(entries: readonly SharedBoss[]) {
@@ -41,9 +45,8 @@ export class MgrBossWorld extends SharedBosses<shijiebossUI> {
   protected override Draw(entry: SharedBoss) {
     const { ui } = this;
     const { tpl, boss } = entry;
-    const { condi } = tpl;
     ui.labName.text = tpl.name;
-    ui.labChapter.text = condi ? LT('需获得') + condi.cnt + LT('个') + ToXing(condi.id) + LT('英雄#100577') : '';
+    ui.labChapter.text = needs(tpl);
     this.#revival.runTo(boss.relievetick);
     return super.Draw(entry);
   }

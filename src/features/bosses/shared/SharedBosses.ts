@@ -28,6 +28,8 @@ export abstract class SharedBosses<U extends Parts> extends BossScreen<U, Shared
 
   /** Whether a boss may be fought by this player. */
   protected abstract unlocked(tpl: TblBossWorld): boolean;
+  /** Tells him what he lacks for that. */
+  protected abstract refuse(tpl: TblBossWorld): void;
   protected tiers(_boss: number): readonly Tier[] | undefined {
     return undefined;
   }
@@ -47,6 +49,11 @@ export abstract class SharedBosses<U extends Parts> extends BossScreen<U, Shared
   get Precent() {
     const { boss, tpl } = this.chosen ?? {};
     return boss && tpl ? percentLeft(boss.nowHP / tpl.hpMax) : 0;
+  }
+  protected fight() {
+    const { tpl, lock } = this.chosen ?? {};
+    if (tpl && lock) this.refuse(tpl);
+    else this.QueryOp(OP_FIGHT);
   }
   QueryOp(opttype: number, bossindex = this.chosen?.tpl.index ?? 0) {
     const body = { opttype, bosstype: this.kind.type, bossindex };
@@ -88,8 +95,7 @@ export abstract class SharedBosses<U extends Parts> extends BossScreen<U, Shared
     const { ui } = this;
     ui.listDmg.array = topThree(boss.toprank.map(({ playername: name, damageval: damage }) => ({ name, damage })));
     ui.labChlgTime.text = `${this.attempts}`;
-    ui.btnChlg.disabled = Boolean(comp || lock);
-    ui.btnChlg.label = lock ? tpl.desc : LT('挑战#100266');
+    set(ui.btnChlg, { disabled: Boolean(comp), gray: Boolean(lock), label: lock ? tpl.desc : LT('挑战#100266') });
     return { model: tpl.modelId, left: boss.nowHP / tpl.hpMax, rwds: bossRewards(tpl.fightAwards, tpl.killAwards) };
   }
 }

@@ -1,7 +1,7 @@
 // How hard an expedition is to be.
 import { TplFuncOpen } from '#gen/tables';
 import { yuanzheng9UI } from '#gen/ui';
-import { FunctionID, GlobalData, GlobalRef, LT, MgrCmn, once, row, set } from '#kit';
+import { FunctionID, GlobalData, GlobalRef, LT, lacksLevel, MgrCmn, once, row, set } from '#kit';
 
 /** From these levels on. */
 const LEVELS = [0, 65, 90];
@@ -30,7 +30,11 @@ export class LayYZChooseLv extends MgrCmn<yuanzheng9UI> {
   get #cards() {
     return [this.ui.img0, this.ui.img1, this.ui.img2];
   }
+  #levelOf(n: number) {
+    return LEVELS[n] || (row(TplFuncOpen, FunctionID.FID_YuanZheng)?.dwOpenLevel ?? 0);
+  }
   #choose(n: number) {
+    if (lacksLevel(this.#levelOf(n))) return;
     const card = this.#cards[n];
     this.m_lv = n;
     this.DrawUI();
@@ -38,17 +42,16 @@ export class LayYZChooseLv extends MgrCmn<yuanzheng9UI> {
   }
   override DrawUI() {
     const { ui } = this;
-    const opens = row(TplFuncOpen, FunctionID.FID_YuanZheng)?.dwOpenLevel ?? 0;
     const parts = [
       [ui.lev1, ui.hard1],
       [ui.lev2, ui.hard2],
       [ui.lev3, ui.hard3],
     ] as const;
     for (const [n, card] of this.#cards.entries()) {
-      const level = LEVELS[n] || opens;
+      const level = this.#levelOf(n);
       const open = GlobalData.MyLev() >= level;
       const [label, lock] = parts[n]!;
-      set(card, { disabled: !open, alpha: n === this.m_lv ? 1 : 0.6, scaleX: 1, scaleY: 1 });
+      set(card, { gray: !open, alpha: n === this.m_lv ? 1 : 0.6, scaleX: 1, scaleY: 1 });
       label.text = level + LT('级开启');
       lock.visible = !open;
     }

@@ -92,7 +92,7 @@ test('heroes keep their wounds, foes too, and a victory offers a buff', () => {
 });
 
 test.each(['during a fight', 'on the map'])('an expedition begins anew %s: the player is asked how hard it is to be', (where) => {
-  const { map, place, tap, settle, step, nextDay, push, me } = onTheWay();
+  const { map, place, tap, settle, step, nextDay, push, me, lines } = onTheWay();
   const chooser = LayYZChooseLv.getMe();
   if (where === 'during a fight') {
     tap(place(2, 0));
@@ -107,6 +107,8 @@ test.each(['during a fight', 'on the map'])('an expedition begins anew %s: the p
   settle();
   step(500);
   expect([chooser.isOpen, map.isOpen]).toEqual([true, false]);
+  tap(chooser.ui.img2);
+  expect([chooser.m_lv, lines.at(-1)]).toEqual([0, '等级达到90级后可挑战']);
   tap(chooser.ui.btnConfirm);
   settle();
   expect([chooser.isOpen, map.isOpen, map.info?.nModel]).toEqual([false, true, 1]);
