@@ -23,9 +23,7 @@ sellPacks(...upTo(CHAPTERS.length).map((n) => ({ id: PACKS + n, money: 6 * n, li
 hold(
   { mainID: PRESALE, type: BIG, subType: 70, name: '英雄预售', btnRes: 'fun_英雄.png', rankID: 2, desc: '登录越多，预售礼包开放越多。' },
   [
-    ...WEEK.map((day) => ({
-      ...(day === WEEK.length ? { desc: `${pieceOf(HERO)}:30` } : { desc: `701002:${20 * day}` }),
-    })),
+    ...WEEK.map((day) => ({ desc: day === WEEK.length ? `${pieceOf(HERO)}:30` : `701002:${20 * day}` })),
     ...WEEK.map((day) => ({ param2: GOODS + day, rwd0: `400101:${10 * day}` })),
   ],
   { reached: () => false },

@@ -54,6 +54,7 @@ for (const [n, kind] of PASSES.entries()) {
     ),
   );
 }
+/** Global values of the passes: prices and things of points, and when passes run. */
 const VALUES = {
   339: 100,
   340: 100,
