@@ -37,7 +37,7 @@ export const signPage = (lines: readonly SignLine[], paid: boolean): SignDay[] =
     lines.filter((line) => isPaid(line) === paid),
     (line) => line,
   ).map(({ place, goods: id, ...line }) => {
-    const goods = row(TplReCharge, id);
+    const goods = id ? row(TplReCharge, id) : undefined;
     const day = { ...line, day: ((place - 1) % WEEK) + 1 };
     return goods ? { ...day, price: PlatformInterface.getMe().RmbDesc(goods.needMoney), take: () => EconomySrv.gotoPrepay(goods) } : day;
   });

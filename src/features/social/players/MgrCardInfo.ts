@@ -57,7 +57,7 @@ function dataOf(tpl: TblCard | TblMonster): CardData {
     amulets: triples(tpl.rune).flatMap(([baseid = 0, pos = 0]) => GlobalRef.s_BookMgr.RndData(baseid, pos)),
   };
 }
-const skillAt = (id = 0, level = 1) => row(TblSkill, id)?.[level];
+const skillAt = (id = 0, level = 1) => (id ? row(TblSkill, id)?.[level] : undefined);
 /** Skills that a hero has learned are worth more than their attributes; talents count among those already. */
 function bonusOf({ XinDe, FlySkill }: EntityCard) {
   const best = new Map<number, number>();
