@@ -266,7 +266,7 @@ export abstract class MgrCmn<U extends object = object> implements Commander {
       this.#obey(view);
       this.BeforeTurnOn();
       this.ending(listenAll(this.onOpen));
-      this.ending(listen(BACK, () => this.#askAgain()));
+      this.ending(listen(BACK, () => this.askAgain()));
       this.ending(listen(NEW_DAY, () => this.#newDay()));
     }
     stageMgr.OpenByMe(view, this);
@@ -279,13 +279,13 @@ export abstract class MgrCmn<U extends object = object> implements Commander {
     child?.TurnOn();
     if (!isOpen && this.isOpen) this.cameToSight();
   }
-  /** A link that was lost may have taken the answers along, and what they said yesterday no longer holds. */
-  #askAgain() {
+  /** Asks once more what it shows, once a frame: a link that was lost may have taken the answers along, and what they said may no longer hold. */
+  protected askAgain() {
     askAgain([...this.#asked, ...[...this.#tabsAsked.values()].flat()]);
   }
   #newDay() {
     if (!this.endsWithDay) {
-      this.#askAgain();
+      this.askAgain();
       return this.Redraw();
     }
     const window = windowOf(this);

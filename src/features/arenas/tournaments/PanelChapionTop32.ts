@@ -92,7 +92,7 @@ export class PanelChapionTop32 extends MgrCmn<chapionship3UI> {
   }
   /** The tournament has gone on: who looks on sees how it ends. */
   follow() {
-    if (this.isOpen) this.#ask();
+    if (this.isOpen) this.askAgain();
   }
   override DrawUI() {
     const { ui } = this;

@@ -211,6 +211,10 @@ test('war gods: the best of three, bets on many matches, and boards of all stage
   expect([gods.period, mgr.ui.RoundGrade.text, mgr.ui.Labrank.text]).toEqual([5, '英武组 小组赛 第一轮', '竞猜阶段']);
   tap(mgr.ui.btnTop);
   expect([board.ui.tabTop.selectedIndex, board.ui.listMatch.array.length]).toEqual([0, 8]);
+  p.sent();
+  for (const _ of [1, 2]) p.push('31.105', gods.told());
+  p.settle();
+  expect(p.sent().filter(([cmd]) => cmd === '31.112')).toHaveLength(1);
   tap(board.ui.listMatch.cell(1)?.ui.btnLook);
   tap(match.ui.btnQuizLeft);
   tap(stake.ui.btnAdd);

@@ -68,6 +68,7 @@ export class MgrShiLian extends MgrCmn<fubenshilianUI> {
   override fun = FunctionID.FID_WuJing;
   #data: Omit<CmdIn['13.4'], 'rankSex' | 'rankHeadId' | 'dailySupport'> = nothing;
   #told = false;
+  #asked = false;
   /** A run that was left unfinished. */
   #left: CmdIn['13.49'] | undefined;
   /** The player has asked for a run, and arranges his heroes for it. */
@@ -104,7 +105,9 @@ export class MgrShiLian extends MgrCmn<fubenshilianUI> {
     '2.6:13.5': ({ dwRet }) => dwRet && this.#lost(),
     '10.35': () => this.ChkRD(),
     UIE_ConInited: () => {
-      if (isUnlocked(FunctionID.FID_WuJing)) send(Cmd.endlessTrial, {});
+      if (this.#asked || !isUnlocked(FunctionID.FID_WuJing)) return; // the functions are computed anew now and then
+      this.#asked = true;
+      send(Cmd.endlessTrial, {});
     },
   });
   override tap = this.taps({
