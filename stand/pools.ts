@@ -74,7 +74,7 @@ class ServerPools {
     const p = this.me.of(player);
     const counts = this.of(type);
     const all = lots.get(type)?.(ask) ?? published(ask);
-    const heroes = [{ id: card }, ...all].some(({ id }) => row(TblItem, id)?.cardID);
+    const heroes = [{ id: card }, ...all].some(({ id }) => row(TblItem, { id })?.cardID);
     const room = heroes ? p.heroPlaces - p.heroes.length : Number.POSITIVE_INFINITY;
     const mass = ask.counttype === MASS;
     const most = mass ? mostDraws(pool, room, (cost) => p.owned(goodsOf(cost))) : undefined;
