@@ -11,6 +11,8 @@ const FREE: Partial<Record<string, { y: number; width: number }>> = {
   zhandou: { y: 184, width: WIDTH }, // between the count of rounds and the health of a boss
   zhandou1: { y: 462, width: WIDTH },
 };
+/** So far above the edge of a popup, whose title begins there. */
+const ABOVE = HEIGHT + 6;
 /** How often it looks what lies below it, in milliseconds. */
 const LOOKS = 300;
 const OPENS = 500;
@@ -21,15 +23,23 @@ const SPEED = 0.18;
 /** What waits longer is no news any more. */
 const MOST = 5;
 
+/** What stands in the middle of the stage at that height. */
+function windowAt(y: number) {
+  let found: View | undefined;
+  for (let node: Node | undefined = stage.hit(WIDTH / 2, y); node; node = node.parent) if (node instanceof View) found = node;
+  return found;
+}
+const isScreen = ({ ui }: View) => 'imgAdptBg' in ui;
 export class Marquee extends Node {
   readonly #waiting = new Backlog<Markup>(MOST);
   #open = false;
+  #free = FREE.zhujiemian1!;
   override get clips() {
     return true;
   }
   constructor() {
     super();
-    set<Marquee>(this, { name: 'marquee', height: HEIGHT, ...FREE.zhujiemian1, scaleX: 0 });
+    set<Marquee>(this, { name: 'marquee', height: HEIGHT, ...this.#free, scaleX: 0 });
     set<Marquee>(this, { mouseEnabled: false, zOrder: -999 });
     this.add(set(new Image(), { look: 'notice', left: 0, right: 0, top: 0, bottom: 0 }));
   }
@@ -42,12 +52,13 @@ export class Marquee extends Node {
     clock.loop(LOOKS, this, this.#keepClear);
     clock.tween<Node>(this, { scaleX: 1 }, OPENS, { done: this.#next });
   }
-  /** Passes where it covers nothing on the screen that is seen now. It stays there while a popup or somebody's words lie over that. */
+  /** Passes where it covers nothing on the screen that is seen now, and above a popup that lies over that. */
   #keepClear = () => {
-    let seen: Node | undefined = stage.hit(WIDTH / 2, TOP);
-    while (seen && !(seen instanceof View)) seen = seen.parent;
-    if (!seen || seen.parent === layers.tips || !('imgAdptBg' in seen.ui)) return;
-    set<Node>(this, FREE[seen.layout.name] ?? { y: TOP, width: WIDTH });
+    const seen = windowAt(TOP);
+    if (seen && seen.parent !== layers.tips && isScreen(seen)) this.#free = FREE[seen.layout.name] ?? { y: TOP, width: WIDTH };
+    const popup = windowAt(stage.height / 2);
+    const top = popup && !isScreen(popup) ? popup.y - ABOVE : this.#free.y;
+    set<Node>(this, { ...this.#free, y: Math.max(0, Math.min(this.#free.y, top)) });
   };
   /** The next text follows when there is room behind the last one. */
   #next = () => {

@@ -1,7 +1,7 @@
 import { beforeAll, expect, test, vi } from 'vitest';
 import type { stChatNotice } from '#gen/net';
 import { TblNotice } from '#gen/tables';
-import { Html, layers, type Node } from '#kit';
+import { Html, layers, type Node, PanelIntro } from '#kit';
 import { sample } from '#stand/pack';
 import '#stand/rows/index';
 import { play } from '#test/play';
@@ -66,6 +66,23 @@ test('after many notices without a frame between them, what operators say is rea
   expect(read(10_000).slice(0, 3)).toEqual(['欢迎主公，愿您早日平定四方！', '十分钟后停机维护', '五分钟后停机维护']);
   read(20_000);
   expect(layers.tips.child('marquee')).toBeUndefined(); // the others are no news any more
+});
+
+test('the band passes above a popup, and comes back when that has closed', () => {
+  const p = play(MgrSvrChatNotice.getMe, notices);
+  const foot = () => {
+    p.step(400);
+    const { y = 0, height = 0 } = (layers.tips.child('marquee') as Node | undefined) ?? {};
+    return y + height;
+  };
+  p.push('26.5', { szBuf: '维护' });
+  const alone = foot();
+  const popup = PanelIntro.getMe();
+  popup.showDescStr('规则'.repeat(2000));
+  popup.standAt(0, 150);
+  expect(foot()).toBeLessThan(150);
+  popup.TurnOff();
+  expect([alone > 150, foot()]).toEqual([true, alone]);
 });
 
 test('texts pass one after another and never meet; the chat has them at once', () => {
