@@ -1,6 +1,7 @@
 // Plays the whole game in Node, step by step, and paints what a player sees, or with `WHO=new` a beginner. Without steps it says which there are.
 import { writeFileSync } from 'node:fs';
 import { createCanvas, Image, loadImage } from '@napi-rs/canvas';
+import type { Bitmap } from '../src/engine/device.ts';
 import { type Mask, maskOf } from '../src/engine/mask.ts';
 import type { Node } from '../src/engine/node.ts';
 import type { Brush } from '../src/engine/picture.ts';
@@ -58,6 +59,15 @@ function find(what: string) {
   return nth ? found[Number(nth) - 1] : found.at(-1);
 }
 
+/** What the stand-in has of the pictures on show, which players see in place of a drawing. */
+const delivered = new Map<string | undefined, Bitmap | undefined>();
+async function deliver() {
+  for (const node of all(stage)) {
+    const file = pictureOf(node)?.file;
+    if (file && !delivered.has(file)) delivered.set(file, await read(file, 'picture').catch(() => undefined));
+  }
+}
+
 function cut(g: Brush, { shapes, inverse }: Mask) {
   g.beginPath();
   if (inverse) g.rect(-5000, -5000, 10_000, 10_000);
@@ -81,11 +91,11 @@ function paint(g: Brush, node: Node, alpha = 1) {
   if (mask) cut(g, mask);
   const picture = node.drawn() ?? pictureOf(node);
   if (picture) {
-    const { margin, width, height } = picture;
+    const { margin, width, height, file } = picture;
     const own = createCanvas(Math.ceil(width + 2 * margin) || 1, Math.ceil(height + 2 * margin) || 1);
     const brush = own.getContext('2d') as unknown as Brush;
     brush.translate(margin, margin);
-    picture.draw(brush);
+    picture.draw(brush, delivered.get(file));
     g.drawImage(own as never, -margin, -margin);
   }
   g.translate(-node.scrollX, -node.scrollY);
@@ -120,6 +130,7 @@ const STEPS: Record<string, (about: string) => unknown> = {
       await new Promise((done) => setTimeout(done, 5));
       client.step();
     } while (awaited);
+    await deliver();
     const canvas = createCanvas(stage.width, stage.height);
     paint(canvas.getContext('2d') as unknown as Brush, stage);
     writeFileSync(file, canvas.toBuffer('image/png'));
