@@ -57,6 +57,7 @@ const protos = inside('sample/messages', '.proto');
 const net = messages(protos, read('sample/commands.tsv'));
 write('messages.json', JSON.stringify(protos));
 write('net.ts', net.types);
+write('requests.ts', net.requests);
 const sources = { tables: read('sample/tables.tsv'), texts: read('sample/texts.tsv'), globals: read('sample/globals.tsv') };
 const own = new Map(files('src', '.ts').filter(([path]) => !/\.(test|stand)\.ts$/.test(path)));
 const open = guesses(protos, sources, own);
