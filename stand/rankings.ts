@@ -36,12 +36,14 @@ for (let type = FIRST_CAMP; type <= LAST_CAMP; type++) boards.set(type, (person)
 export const ofCamp = (type: number, { heroes }: Person) =>
   heroes.filter(({ cardid }) => row(TblCard, cardid)?.camp === type - FIRST_CAMP).sort(by((hero) => -powerOf(hero)));
 
+/** Everybody by a board's measure; whoever plays by what he really has. */
+const standings = (me: Me, type: number) => {
+  const measure = boards.get(type) ?? (() => 0);
+  return me.of(people).ranked((person) => (person.role ? measure(person.role.of(people).self, person.role) : measure(person, me)));
+};
 /** What the player's place on a board has won comes by mail. */
 export function payPlace(me: Me, type: number, mode: string, won: (place: number, value: number) => readonly IdCount[] | undefined) {
-  const own = me
-    .of(people)
-    .ranked((person) => boards.get(type)?.(person, me) ?? 0)
-    .find(({ person }) => person.isMe);
+  const own = standings(me, type).find(({ person }) => person.isMe);
   if (own) me.of(mails).prize(mode, own.place, won(own.place, own.value));
 }
 
@@ -49,12 +51,8 @@ export const rankings = stand(() => ({
   state: {},
   on: {
     '16.1'({ _type }, _, push, me) {
-      const measure = boards.get(_type);
-      if (!measure) return;
-      const list = me
-        .of(people)
-        .ranked((person) => (person.role ? measure(person.role.of(people).self, person.role) : measure(person, me)))
-        .slice(0, LONGEST);
+      if (!boards.has(_type)) return;
+      const list = standings(me, _type).slice(0, LONGEST);
       push('16.2', {
         _type,
         retmsgValid: true,

@@ -23,5 +23,5 @@ for (const [type, ranks] of Object.entries(BANDS))
     })),
   );
 /** What a place has won comes by mail; `who` took it: the player, or his guild. */
-export const payPlace = (me: Me, type: number, place: number, mode: string, who?: string) =>
+export const payBand = (me: Me, type: number, place: number, mode: string, who?: string) =>
   me.of(mails).prize(mode, place, tierAt(bandsOf(type), place)?.rwds, who);

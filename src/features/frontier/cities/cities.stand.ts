@@ -12,7 +12,7 @@ import { guilds } from '#stand/guilds';
 import { lines, sample } from '#stand/pack';
 import { type Guild, type Person, people, sideOf } from '#stand/people';
 import { type Player, player } from '#stand/player';
-import { payPlace } from '../bands.stand.ts';
+import { payBand } from '../bands.stand.ts';
 import { Ranked } from '../bands.ts';
 import { Invasion, isInvaded, townWar } from './schedule.ts';
 import { MAIN_TOWN, MOST_MOVES } from './TownWar.ts';
@@ -142,7 +142,7 @@ export const invasion = stand<Invader>((me) => ({
   state: new Invader(me),
   week(s) {
     const place = 1 + s.ranks.findIndex(({ clanname }) => clanname === me.of(people).guild?.name);
-    if (s.damage) payPlace(me, Ranked.invasion, place, '首领入侵', '您的公会');
+    if (s.damage) payBand(me, Ranked.invasion, place, '首领入侵', '您的公会');
     set(s, { used: 0, damage: 0 });
   },
   sync: { '31.174': (s) => ({ season: 1, stat: Number(s.open), fightcnt: s.used }) },
@@ -313,8 +313,8 @@ class Battle {
       (one) => -(this.held.get(one) ?? 0),
     );
     const ahead = warriors.filter(({ who, points }) => who.guild === guild && points > own.points);
-    payPlace(me, Ranked.townGuilds, 1 + ranked.indexOf(guild), '城池争夺', '您的公会');
-    payPlace(me, Ranked.townPlayers, 1 + ahead.length, '城池争夺成员排行');
+    payBand(me, Ranked.townGuilds, 1 + ranked.indexOf(guild), '城池争夺', '您的公会');
+    payBand(me, Ranked.townPlayers, 1 + ahead.length, '城池争夺成员排行');
   }
   get scene(): Draft<CmdIn['31.183']> {
     this.go();
