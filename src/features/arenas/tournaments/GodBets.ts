@@ -2,10 +2,10 @@
 import type { pbWGFBetFightInfo, pbWGFBetInfo, pbWGFFightInfo } from '#gen/net';
 import { Cmd, FlowTextUtils, GlobalID, GlobalRef, once, ResTypeEm, sendOnce, TypeOfFight } from '#kit';
 import { type Bet, Bets } from './Bets.ts';
-import { nameOf, stageName, watch } from './godMatch.ts';
+import { stageName, watch } from './godMatch.ts';
 import { type Betting, LayGuanJunRec } from './LayGuanJunRec.ts';
 import { LayGuanJunTouZhu } from './LayGuanJunTouZhu.ts';
-import { type Side, titleOf, winnerOf } from './Match.ts';
+import { nameOf, type Side, titleOf, winnerOf } from './Match.ts';
 
 /** Global values: the most on a match, and on a stage; matches in a round. */
 const EACH = 438;

@@ -1,7 +1,7 @@
 // What the matches of all tournaments have in common, however their messages tell them.
 import type { Id, pbDisPlayFormationSingle } from '#gen/net';
 import { TplArenaRobot, TplFmtShape } from '#gen/tables';
-import { EntityCard, type IdCount, LT, logger, row, ToChinaNum } from '#kit';
+import { EntityCard, GlobalRef, type IdCount, LT, logger, PlatformInterface, row, ToChinaNum } from '#kit';
 import { ladderRobot, robotHead } from '../robots.ts';
 
 /** The first is on the left. */
@@ -21,6 +21,8 @@ export interface Fighter {
 }
 /** Whoever is told exactly comes with all that is known of him. */
 export type Hero = EntityCard & { readonly display?: pbDisPlayFormationSingle };
+/** Of tournaments between servers: fighters come from anywhere, and their names tell where from. */
+export const nameOf = (name: string) => PlatformInterface.getMe().fakeSrvName(GlobalRef.s_SomeMgr.ToPlatName(name));
 /** By place, with holes. */
 export type LineUp = readonly (Hero | undefined)[];
 /** A fight of a match, which can be watched again. */

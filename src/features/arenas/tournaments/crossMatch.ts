@@ -7,8 +7,8 @@ import type {
   stCrsChampionSideCamp,
   stCrsChampionSideInfo,
 } from '#gen/net';
-import { Cmd, EntityCard, GlobalData, GlobalRef, LT, PlatformInterface, send, sendOnce, type TextName, TypeOfFight } from '#kit';
-import { type Fighter, type Hero, type Match, robotOfAll, type Side, titleOf, winnerOf } from './Match.ts';
+import { Cmd, EntityCard, GlobalData, GlobalRef, LT, send, sendOnce, type TextName, TypeOfFight } from '#kit';
+import { type Fighter, type Hero, type Match, nameOf, robotOfAll, type Side, titleOf, winnerOf } from './Match.ts';
 
 /** By the number of the query. */
 export const Ask = { main: 1, records: 2, bets: 3, rank: 4, best: 5, group: 6, own: 7, guess: 8, match: 9 } as const;
@@ -21,8 +21,6 @@ export function stageName(stage: number) {
   const name = STAGES[stage];
   return name ? LT(name) : '';
 }
-/** They come from anywhere, and their names tell where from. */
-const nameOf = (name: string) => PlatformInterface.getMe().fakeSrvName(GlobalRef.s_SomeMgr.ToPlatName(name));
 /** Some messages have less room for the number of a pairing. */
 export const shortId = (id: Match['id'] = 0) => Number(BigInt.asIntN(32, BigInt(id)));
 const isMe = (id: unknown) => id === GlobalData.Only64ID;

@@ -1,7 +1,7 @@
 // The stages in which the war gods fight, and how their matches are told.
 import type { Id, pbWGFFightInfo, pbWGFFightPlayerInfo } from '#gen/net';
-import { GlobalData, GlobalRef, LT, PlatformInterface, type TextName, TypeOfFight } from '#kit';
-import { type Fighter, type Match, placed, SIDES, type Side, titleOf, winnerOf } from './Match.ts';
+import { GlobalData, GlobalRef, LT, type TextName, TypeOfFight } from '#kit';
+import { type Fighter, type Match, nameOf, placed, SIDES, type Side, titleOf, winnerOf } from './Match.ts';
 
 export const SELECTION = 3;
 export const GROUPS = 5;
@@ -19,7 +19,6 @@ export function stageName(period: number) {
   const name = STAGES[period];
   return name ? LT(name) : '';
 }
-export const nameOf = (name: string) => PlatformInterface.getMe().fakeSrvName(GlobalRef.s_SomeMgr.ToPlatName(name));
 export const watch = (record: Id, statistics: boolean) =>
   GlobalRef.s_Video[statistics ? 'statistics' : 'replay'](TypeOfFight.TF_WARGOD, record);
 const fighterOf = (p: pbWGFFightPlayerInfo | undefined): Fighter | undefined =>
