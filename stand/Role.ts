@@ -40,6 +40,12 @@ export class Role implements Me {
   /** Hears of commands of whose answers none has gone out, and what has. */
   unanswered: ((cmd: string, told: readonly string[]) => void) | undefined;
 
+  /** Whether the client may be told this after a command; what it may not waits until it is asked for, or the client comes in again. */
+  promised: (asked: string, told: string) => boolean = () => true;
+  /** The command that is being answered. */
+  #answering: string | undefined;
+  #held = new Set<string>();
+
   constructor(
     readonly who: Who,
     codec: Codec,
@@ -107,8 +113,11 @@ export class Role implements Me {
   push: Push = (cmd, body) => {
     const { maincmd, subcmd } = { ...body } as Partial<stNoticeCode>;
     this.#told.set(cmd === '2.6' ? `${maincmd}.${subcmd}` : cmd, false);
-    this.write?.(cmd, this.#encode(cmd, body));
+    if (this.#may(cmd)) this.write?.(cmd, this.#encode(cmd, body));
   };
+  #may(cmd: string) {
+    return !this.#answering || this.promised(this.#answering, cmd);
+  }
   of<S>(share: Share<S>): S {
     let part = this.#shares.get(share);
     if (!part) {
@@ -139,6 +148,7 @@ export class Role implements Me {
     this.turn();
     this.seen = this.now;
     this.#said.clear();
+    this.#held.clear();
     for (const { enter, state } of [...this.#shares.values()]) enter?.(state, this);
     this.sync();
   }
@@ -161,15 +171,21 @@ export class Role implements Me {
   #tell(part: Part, changed?: ReadonlySet<unknown>) {
     for (const cmd of Object.keys(part.sync ?? {}) as (keyof CmdIn)[]) {
       const said = this.#said.get(cmd);
-      if (changed && said && !meet(changed, said.from)) continue;
+      const late = this.#held.has(cmd) && this.#may(cmd);
+      if (changed && said && !late && !meet(changed, said.from)) continue;
       const [body, from] = this.#noting(() => {
         this.#ask(part);
         return part.sync?.[cmd]?.(part.state, this);
       });
       const bytes = body && this.#encode(cmd, body);
       this.#said.set(cmd, { bytes, from });
-      if (!bytes || same(bytes, said?.bytes)) continue;
+      if (!bytes || (!late && same(bytes, said?.bytes))) continue;
       this.#told.set(cmd, from.has(CLOCK));
+      if (!this.#may(cmd)) {
+        this.#held.add(cmd);
+        continue;
+      }
+      this.#held.delete(cmd);
       this.write?.(cmd, bytes);
     }
   }
@@ -180,6 +196,7 @@ export class Role implements Me {
     const body = message ? this.#codec.decode(message, bytes) : {};
     let known = false;
     this.#told.clear();
+    this.#answering = cmd;
     for (const part of [...this.#shares.values()]) {
       const { on = {}, state } = part;
       const answer = on[cmd as keyof CmdOut];
@@ -190,6 +207,7 @@ export class Role implements Me {
       if (result !== undefined) this.#result(cmd, body as object, result);
     }
     this.sync(new Set(this.#asked).add(CLOCK));
+    this.#answering = undefined;
     const { [cmd as keyof CmdOut]: awaited = [cmd] } = answers;
     if (known && awaited.length && ![cmd, ...awaited].some((id) => this.#told.has(id)))
       this.unanswered?.(

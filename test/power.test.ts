@@ -2,7 +2,7 @@
 import { expect, test, vi } from 'vitest';
 import type { Id } from '#gen/net';
 import { TblCard, TblEquip, TblGemAttr, TblItem, TblJiban } from '#gen/tables';
-import { EntityCardMgr, GlobalData, ItemEm, MAIN, row, rows } from '#kit';
+import { EntityCardMgr, GlobalData, GlobalRef, ItemEm, MAIN, row, rows } from '#kit';
 import { lineUps } from '#stand/lineups';
 import { fates } from '../src/features/gear/fates/fates.stand.ts';
 import { gemServer } from '../src/features/gear/gems/gems.stand.ts';
@@ -39,6 +39,11 @@ test('at home the player is as strong as in his line-up, at first and after each
     });
     return [...new Map(pieces.map((piece) => [slotOf(piece), piece.i64ItemID])).values()];
   };
+  const wear = (subType: number, owner: Id = cardonlyid) =>
+    GlobalRef.s_CEquipMgr.wearAll(
+      owner,
+      set(subType).flatMap((id) => GlobalData.GetBag.items.get(id) ?? []),
+    );
   const worn = (slot: number): Id => player.worn.of(cardonlyid).find((piece) => slotOf(piece) === slot)?.i64ItemID ?? 0;
   const idle = (suits: (card: number) => unknown = () => true) =>
     heroes.find((one) => !me.holds(one.cardonlyid) && !team.some((other) => other.hero === one) && suits(one.cardid));
@@ -51,18 +56,18 @@ test('at home the player is as strong as in his line-up, at first and after each
     });
   const deeds: Record<string, () => void> = {
     'has come in': () => {},
-    'wears equipment': () => send('3.17', { cardonlyid, i64EquipId: set(ItemEm.ItemEm_Sub_Wuqi) }),
+    'wears equipment': () => wear(ItemEm.ItemEm_Sub_Wuqi),
     'strengthens it': () => send('3.179', { itemonlyid: worn(0) }),
     'inlays a gem'() {
       const [fits = 0] = [...me.of(gemServer)].find(([, { gemitemid }]) => row(TblGemAttr, gemitemid)?.pos === 0) ?? [];
       send('3.95', { itemOnlyId: worn(0), stoneonlyid: fits });
     },
-    'wears a treasure': () => send('3.17', { cardonlyid, i64EquipId: set(ItemEm.ItemEm_Sub_Lingbao) }),
+    'wears a treasure': () => wear(ItemEm.ItemEm_Sub_Lingbao),
     'feeds it'() {
       player.give({ id: TREASURE_EXP, cnt: 5000 });
       send('3.106', { itemonlyid: worn(TREASURE), costgradeitemnum: 5000 });
     },
-    'wears an artifact': () => send('3.17', { cardonlyid, i64EquipId: set(ItemEm.ItemEm_Sub_Xianqi) }),
+    'wears an artifact': () => wear(ItemEm.ItemEm_Sub_Xianqi),
     'raises it': () => send('3.174', { itemonlyid: worn(ARTIFACT), cardonlyid }),
     'wears an ornament': () => send('3.165', { cardonlyid, itms: [{ itemid: player.bag.stones[0]!.onlyid! }] }),
     'carries a rune': () => send('3.60', { cardonlyid, amuletonlyid: me.of(runes).bag[0]!.onlyid }),
@@ -93,7 +98,7 @@ test('at home the player is as strong as in his line-up, at first and after each
     'wears a seal': () => send('3.191', { parm1: player.seals[0]!.oid }),
     'binds a hero': () => send('3.250', { lordindex: FIRST, cardonlyid: idle((id) => row(TblJiban, { id, type: 0 }))!.cardonlyid }),
     'raises his lord': () => send('2.132', { lordindex: FIRST }),
-    'dresses him': () => send('3.17', { cardonlyid: lords[0]!.onlyid!, i64EquipId: set(ItemEm.ItemEm_Sub_LordEquip) }),
+    'dresses him': () => wear(ItemEm.ItemEm_Sub_LordEquip, lords[0]!.onlyid!),
     'trains his mount': () => send('2.138', { lordid: FIRST, quickgrade: true }),
     'feeds it grass': () => send('2.138', { lordid: FIRST, querytype: 1 }),
     'pleases his maid'() {

@@ -22,6 +22,7 @@ const OWN: Readonly<Record<number, number>> = {
   [FunctionID.FID_WGOD]: 157,
 };
 /** All others have a number that follows from their own; a table that numbers them otherwise names the function. */
+// ~ actions of the tables: 2 is the campaign, 3 the heroes, 5 the line-up; from 1001 on each is a function with 1000 added
 export const actionOf = (fun: number) => OWN[fun] ?? 1000 + fun;
 const ofFunctions = Object.fromEntries(Object.entries(FunctionID).map(([name, fun]) => [name, actionOf(fun)]));
 

@@ -59,6 +59,7 @@ const Kinds = {
   RankEm_Client_Jingji: 1000,
 } as const;
 /** Boards of limited-time races between servers. */
+// ~ boards of the races between servers: 51 divination, 52 spirit ornaments, 53 wishes, 54 divine weapons, 55 recasting
 export const RankType = { Kf_lieming: 51, Kf_lingshi: 52, Kf_xuyuan: 53, Kf_shenbing: 54, Kf_chongzhu: 55 } as const;
 const medal = (place: number) => {
   const picture = ['', '1st.png', '2nd.png', '3rd.png'][place];

@@ -60,7 +60,7 @@ export function guesses(
     [
       'Messages',
       ['command', 'called here', 'what it brings'],
-      messages.flatMap((m) => (m.guessed ? [[used(m), m.name, told(m.fields)]] : [])),
+      messages.flatMap((m) => (m.guessed && m.commands.length ? [[used(m), m.name, told(m.fields)]] : [])),
     ],
     [
       'Numbers of commands',

@@ -108,7 +108,7 @@ function compile(scene: Source, cells: CellBook): SceneLayout {
     if (full && bar && !flags.includes('noclose') && cells.has(COUNTER)) kids.push(...purse(cells));
     kids.push(...corner.map((c, n) => spot(c, full ? w - 62 - n * 56 : 12 + n * 56, middle - 24, 48, 48, { look: 'help' })));
     if (full && !kids.some((k) => k.name === 'imgAdptBg')) kids.unshift({ ...picture('none', [0, 0, w, h]), name: 'imgAdptBg' });
-    return withMarks(kids);
+    return withMarks(kids, cells.made);
   };
   const kids = place(high);
   const on = { open, head: top };
@@ -230,7 +230,7 @@ export function compileAll(sources: readonly Source[]) {
     ),
   );
   for (const c of cells.made.values()) {
-    c.kids = withMarks(c.kids);
+    c.kids = withMarks(c.kids, cells.made);
     if (c.kids.some(({ set }) => set?.grow)) taller(c.kids, [c.kids, c.kids], 1, c.h);
     toTheMiddle(c.kids, c.w);
   }

@@ -3,15 +3,25 @@ import { LOW, most, type Spot, total } from './block.ts';
 import { kindOf } from './names.ts';
 import type { Dot, Rect } from './source.ts';
 
+type Heights = ReadonlyMap<string, { h: number; fills?: boolean }>;
+/** A list of one line goes on at its side. */
+function isStrip({ kind, item, at: [, , , h] }: Spot, cells: Heights) {
+  const cell = kind === 'List' ? cells.get(item ?? '') : undefined;
+  return cell !== undefined && !cell.fills && h < 1.8 * cell.h;
+}
+
 /** Red dots, the counts on them and scroll hints become controls of their own beside the one that they belong to. */
-export function withMarks(kids: readonly Spot[]): Spot[] {
+export function withMarks(kids: readonly Spot[], cells: Heights): Spot[] {
   const names = new Set(kids.map((k) => k.name));
-  const marked = kids.flatMap(({ dots = [], more, ...k }) => {
+  const marked = kids.flatMap(({ dots = [], more: told, ...k }) => {
     const [x, y, w, h] = k.at;
+    const goesOn = !told && !k.back && isStrip(k, cells) ? `${k.name}_more` : undefined;
+    const more = told ?? goesOn;
     return [
-      { ...k, ...(more && { more }), kids: withMarks(k.kids) },
+      { ...k, ...(more && { more }), kids: withMarks(k.kids, cells) },
+      ...(goesOn ? [mark(goesOn, 'Image', [x + w - 16, y + h / 2 - 25, 24, 50], k, { look: 'next', mark: 'hint' })] : []),
       ...dots.map((d, n) => dot(d, n, k, kindOf(dots[n + 1]?.name ?? '') === 'Label' ? 32 : 24)),
-      ...(more && !names.has(more) ? [mark(more, 'Image', [x + w / 2 - 15, y + h - 7, 30, 20], k, { look: 'more', mark: 'hint' })] : []),
+      ...(told && !names.has(told) ? [mark(told, 'Image', [x + w / 2 - 15, y + h - 7, 30, 20], k, { look: 'more', mark: 'hint' })] : []),
     ];
   });
   for (const [n, ring] of marked.entries()) {

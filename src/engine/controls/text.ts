@@ -4,7 +4,7 @@ import { Markup, sourceOf } from '../markup.ts';
 import type { Point } from '../matrix.ts';
 import { Stale, shows } from '../node.ts';
 import { type Content, first, lay, parse } from '../rich.ts';
-import { type Font, fit, LINE, widthsOf } from '../text.ts';
+import { type Font, fit, LEAST, LINE, NARROWEST, widthsOf } from '../text.ts';
 import type { Touch } from '../touch.ts';
 import { Control } from './box.ts';
 
@@ -96,7 +96,7 @@ export class Html extends Written {
   }
   /** The runs that are seen, each in its place, and their size. */
   get content(): Content {
-    return (this.#seen ??= first(this.#lay(this.height || Number.POSITIVE_INFINITY), this.letters));
+    return (this.#seen ??= first(this.#fitted(), this.letters));
   }
   get textWidth() {
     return (this.#all ??= this.#lay()).width;
@@ -118,12 +118,23 @@ export class Html extends Written {
     this.emit('link', run.ink.link);
     return true;
   }
-  #lay(height?: number) {
-    return lay(
-      parse(this.source, { size: this.font.size }),
-      { ...this.font, width: this.room, ...(height && { height }) },
-      widthsOf(this.font),
-    );
+  /** As plain texts: what is too long gets smaller letters, then narrower ones; dots come last. */
+  #fitted() {
+    const { height, font } = this;
+    let laid = this.#lay(height || Number.POSITIVE_INFINITY);
+    for (let size = font.size - 1; laid.cut && size >= LEAST; size--) laid = this.#lay(height, size / font.size);
+    for (let narrow = 0.9; laid.cut && narrow > NARROWEST; narrow *= 0.9) laid = this.#lay(height, Math.min(1, LEAST / font.size), narrow);
+    return laid;
+  }
+  /** Lays its text out in letters of `part` of their size, `narrow` of their width. */
+  #lay(height = 0, part = 1, narrow = 1) {
+    const { font } = this;
+    const { leading = 0, lineHeight } = font;
+    const measure = widthsOf(font);
+    const pieces = parse(this.source, { size: font.size });
+    for (const ink of new Set(pieces.map((piece) => piece.ink))) ink.size *= part;
+    const lines = { ...font, width: this.room, height, leading: leading * part, ...(lineHeight && { lineHeight: lineHeight * part }) };
+    return lay(pieces, lines, (text, size) => measure(text, size) * narrow);
   }
 }
 shows(Html, Stale.Look, { source: '', letters: Number.POSITIVE_INFINITY });

@@ -43,7 +43,7 @@ export class LogonMsgHandler extends CmnModuleLeader {
     login_click: (server) => this.#enter(server),
     Spe_ReConn: () => this.#return(),
     SpeSOffLine: () => this.ProcOffLine(),
-    '1.2': () => this.LoginStep1Back(),
+    '1.2': () => this.LoginStep1Back(), // ~ "1.14" gives back neither the pass key nor the server version of "1.2"
     '1.3': (answer) => this.RecvLogin(answer),
     '1.8': (token) => this.HandleTokenMsg(token),
     '1.10': (answer) => this.NewPlayerCmdHandle(answer),
@@ -207,5 +207,6 @@ function roleRefused() {
 function CommLogicSvr({ bCSAffair, ip, port, szCSHost, dwCSPort }: CmdIn['1.7']) {
   const { s_UseHttps, s_LoginServer, srvCfg } = LoginDefine;
   if (!bCSAffair && srvCfg) return { ip: s_LoginServer, port: srvCfg.gamePort2 };
+  // ~ `ip` of "1.7" has the first part of the address in its highest byte
   return s_UseHttps ? { ip: szCSHost, port: dwCSPort } : { ip: [24, 16, 8, 0].map((bit) => (ip >>> bit) & 255).join('.'), port };
 }

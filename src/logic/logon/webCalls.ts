@@ -2,17 +2,40 @@
 import { device } from '../../engine/device.ts';
 import { GameArguments } from '../../frame/GameArguments.ts';
 import { at } from '../../utils/address.ts';
+import { answerOf, askService, asNumber, asText, listOf } from '../../utils/answer.ts';
 import { BootStartorDefine } from '../startor/BootStartorDefine.ts';
 import { LoginDefine } from './LoginDefine.ts';
 import type { SrvList } from './server.ts';
 
 const address = (script: string) => `${LoginDefine.getPfApiHost}/${script}`;
 
+const server = answerOf(
+  {
+    id: asNumber,
+    name: asText,
+    mpf: asText,
+    state: asNumber,
+    server: asText,
+    loginPort: asNumber,
+    gamePort2: asNumber,
+    pf: asText,
+    subID: asNumber,
+    rolename: asText,
+    lv: asNumber,
+  },
+  'id',
+  'server',
+  'loginPort',
+);
+const list = answerOf({ data: listOf(server), pagenum: asNumber, total: asNumber, tabName: listOf(asText) }, 'data');
+const notice = answerOf({ type: asText, content: asText }, 'content');
+
 /** Servers: "his" where the account has played, "rec" those that are recommended, "test", or a page by its number. */
+// ~ `type` of `serverlist.php`: `his` for the servers where the account has played, `test` for those of testers
 export async function querySrvList(type: string): Promise<SrvList> {
   const { srvGroup } = GameArguments.args;
   const data = { account: LoginDefine.uidOfOs, mpf: LoginDefine.s_TheMPF, type, cver: BootStartorDefine.s_ClientVerStr, srvGroup };
-  return JSON.parse(await device.request(address('serverlist.php'), { data }));
+  return askService(address('serverlist.php'), { data }, list);
 }
 export interface Notice {
   /** Caption of its tab. */
@@ -27,8 +50,7 @@ export async function queryNotices(): Promise<readonly Notice[]> {
   const own = cver === BootStartorDefine.BoostOption_Qudao8 ? [s_TheAppID] : [s_TheAppID, s_TheChannel, s_LoginUserData?.ver];
   const file = noticeName || [...own.filter((part) => part !== undefined), 'notice.txt'].join('_');
   try {
-    const notices: unknown = JSON.parse(await device.request(at`${noticeHost || res}notice/${file}`, { data: { v: device.now() } }));
-    return Array.isArray(notices) ? notices : [];
+    return await askService(at`${noticeHost || res}notice/${file}`, { data: { v: device.now() } }, listOf(notice));
   } catch {
     return [];
   }

@@ -178,6 +178,7 @@ export class PlatformInterface {
   unSrvName = unSrvName;
   fakeSrvName = (name: string) => name;
   /** A name where players of several servers meet: those of the player's own need no mark. */
+  // ~ names carry `s`, the number of their server and a dot
   nearName(name: string) {
     return name.startsWith(`s${LoginDefine.srvCfg?.id}.`) ? this.unSrvName(name) : name;
   }

@@ -67,7 +67,7 @@ abstract class WebSdkChannel extends PlatformInterface {
       const accepted = (answer: string) => {
         const { code, data } = Object(TryProcJson(answer)) as { code?: unknown; data?: { open_id?: string } };
         account = data?.open_id ?? '';
-        return code === 0 && account !== '';
+        return String(code) === '0' && account !== '';
       };
       if (!(await confirmLogin(this.proofOf(login), accepted, { why: this.reasonOf }))) return;
       LoginDefine.s_PlatformSign = login.signature;

@@ -61,7 +61,7 @@ export async function launch({ gameArgs, gameArgsUrl, apkName, bsBg }: HostPage,
 async function Cfg(address: string, apk: string | undefined): Promise<GameArgs> {
   if (/^(?!https:)[\w+.-]*:|^\/\//i.test(address)) throw new Error(`settings from ${address} are not safe`);
   const args: unknown = JSON.parse(await device.request(address, { data: { ver: s_CVer, apk } }));
-  if (typeof args !== 'object' || args === null || Object.values(args).some((value) => typeof value === 'object'))
+  if (typeof args !== 'object' || args === null || Object.values(args).some((value) => typeof value === 'object' && value !== null))
     throw new Error(`${address} gives no settings`);
   return args;
 }

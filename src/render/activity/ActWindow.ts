@@ -98,6 +98,7 @@ export abstract class ActWindow<U extends object = object> extends MgrCmn<U> {
     const told = this.hub.big.filter((big) => this.#states.some(({ mainid }) => mainid === big));
     this.#awaited = new Set(told.length ? told : this.hub.big);
     this.ask(this.#awaited);
+    this.ChkRD(); // it has been looked at
   }
   /** Asks which events are open, and which have a dot. */
   ask(types: Iterable<number> = this.shown.keys()) {

@@ -36,6 +36,7 @@ export function slotsOf(pack: TplRmb): Slot[] {
   });
 }
 /** What was chosen for a pack, as its purchase tells it: pools that are not there do not count. */
+// ~ `chooseval`: pools that a pack does not have take no place in it
 export const chosenValue = (pack: TplRmb) => slotsOf(pack).reduce((sum, { pick }, n) => sum + pick * BASE ** n, 0);
 /** Chooses from one of the pools of a pack, without the popup. */
 export function chooseFrom(pack: TplRmb, column: number, pick: number) {

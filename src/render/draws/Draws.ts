@@ -56,7 +56,7 @@ interface How {
   itemOnly?: boolean;
 }
 /** How a request says that it wants as many draws as there are means and places for. */
-const MASS = 2;
+const MASS = 2; // ~ `counttype` of "3.62" for as many draws as there are means and places for
 
 function ask(type: number, counttype: number, more: Draw) {
   Draws.getMe().last.set(type, more);

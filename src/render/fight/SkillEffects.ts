@@ -21,6 +21,7 @@ export class SkillEffects implements Performer {
   constructor(readonly show: BattleShow) {}
 
   /** 1 lies below the units, 2 and 3 above them. What names no layer goes along with the figure, behind it. */
+  // ~ layers in the effect columns of skills: 1 below the units, 2 and 3 above them
   GetEffLay(layer: number): Node | undefined {
     const { boxLowEffLayer, boxHighEffLayer } = this.show.ui;
     return [undefined, boxLowEffLayer, boxHighEffLayer, boxHighEffLayer][layer];

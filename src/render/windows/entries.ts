@@ -42,8 +42,8 @@ export function openEntry(name: string, title?: string, otherwise: Open = () => 
 /** Runs what a button leads to: the windows that make room for it are back once the player closes it. */
 export const leadTo = <T>(go: () => T) => stageMgr.leadTo(go);
 
-/** What an action does: where no feature knows its number, what the function does that its row names. */
-const actOf = (action: number) => actions.get(action) ?? actions.get(actionOf(row(TplGetItem, { id: action })?.funid ?? 0));
+/** What an action does: the function that its row names, else what features know under its number. */
+const actOf = (action: number) => actions.get(actionOf(row(TplGetItem, { id: action })?.funid ?? 0)) ?? actions.get(action);
 
 export const GameAction = {
   /** `GameAction.add({ [ActionID.FID_Shangdian]: () => MgrShop.getMe().TurnOn() })` */

@@ -70,8 +70,9 @@ test('the rows of a list come in one after the other, and stand in their places 
 
 test('a text is cut to its lines', () => {
   const text = set(new Html(), { width: 100, height: 500 });
-  SpiriteUtils.showFixHtm('一二三四五六七八九十百千万', text, 2);
-  expect(text.content.runs.map((run) => run.text)).toEqual(['一二三四', '五六七…']);
+  SpiriteUtils.showFixHtm('一二三四五六七八九十'.repeat(4), text, 2);
+  const [first, second, ...more] = text.content.runs.map((run) => run.text);
+  expect([first?.length, second?.endsWith('…'), more]).toEqual([11, true, []]);
 });
 
 test('the hints that a scene names follow their list', () => {

@@ -1,10 +1,13 @@
 // An event that runs outside the game: what a player gets for money that he pays to the platform's own service.
 import { XianXiaHdTipsUI } from '#gen/ui';
 import {
+  answerOf,
+  askService,
+  asNumber,
+  asText,
   BootStartorDefine,
   ButtonIdDefine,
   cell,
-  device,
   EntityItem,
   FmtDateMs,
   GlobalData,
@@ -20,7 +23,6 @@ import {
   richText,
   set,
   showPicture,
-  TryProcJson,
 } from '#kit';
 
 /** Whom the platform invites, and when. */
@@ -43,7 +45,11 @@ const FIRST = 618;
 /** Global value: what they cost. */
 const COSTS = 628;
 const TENTHS = 10;
-const isService = (data: unknown): data is Service => typeof data === 'object' && data !== null && 'historyRmb' in data;
+const service = answerOf(
+  { lv: asNumber, opendays: asNumber, historyRmb: asNumber, opendate: asNumber, closedate: asNumber, img: asText },
+  'historyRmb',
+);
+const answer = answerOf({ data: service });
 
 export class OffLineHDTips extends MgrCmn<XianXiaHdTipsUI> {
   static getMe = once(() => new OffLineHDTips(XianXiaHdTipsUI));
@@ -62,8 +68,7 @@ export class OffLineHDTips extends MgrCmn<XianXiaHdTipsUI> {
     const { s_TheChannel: channelid, sid, getPfApiHost } = LoginDefine;
     const data = JSON.stringify({ cmd: 'get_coin', cver: BootStartorDefine.s_ClientVerStr, channelid, sid });
     try {
-      const told = Object(TryProcJson(await device.request(`${getPfApiHost}/getInfo/getCoinService.php`, { data, post: true }))).data;
-      if (isService(told)) this.#service = told;
+      this.#service = (await askService(`${getPfApiHost}/getInfo/getCoinService.php`, { data, post: true }, answer)).data;
     } catch {}
     this.ChkRD();
   }

@@ -22,6 +22,7 @@ import {
 } from '#kit';
 
 export const Ask = { refresh: 0, start: 1, rob: 2, hurry: 3, detail: 4, carts: 5, records: 6, claim: 7 } as const;
+// ~ buff of "31.127" that halves what robbers get: 3
 export const Buff = { window: 1, speed: 2, halfLoot: 3, protection: 5 } as const;
 /** Global value: how often a day. */
 export const ESCORTS = 514;

@@ -39,4 +39,5 @@ export const ORES = [
   { x: 10, y: 9 },
 ] as const;
 /** By its number. */
+// ~ `strategyid` of vehicles, from 0: the flag first, ore first, attack first, stay and defend
 export const STRATEGIES = ['优先夺旗', '优先采矿', '优先进攻', '原地防守'] as const;

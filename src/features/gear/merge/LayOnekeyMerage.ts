@@ -49,10 +49,8 @@ export class LayOnekeyMerage extends TabPage<combine1UI> {
     '3.101': ({ thecode }) => {
       if (!thecode) GlobalRef.s_Sound.PlayEffVoice('vqty_hechengzb.mp3');
     },
-    itemCmdUpdateBagItem: () => {
-      this.later(this.ChkRD);
-      this.Redraw();
-    },
+    itemCmdUpdateBagItem: () => this.Redraw(),
+    ownedChanged: () => this.ChkRD(),
   });
   override tap = this.taps({
     btnCom: () => this.#merge(),

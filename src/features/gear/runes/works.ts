@@ -85,7 +85,7 @@ const ATTRS: Work = {
 };
 export const REFINE: Work = {
   roll: 10,
-  keep: 11,
+  keep: 11, // ~ `optype` of "3.87" that keeps the refined values of a rune
   price: (tpl) => priceOf(tpl.itemCost, tpl.srcCost, false),
   attrs: ({ refine, tmprefine }) => [refine.map(refined), tmprefine.map(refined)],
   chosen: { caption: '指定属性', item: globals.runeAttrs, optype: 10, options: () => refining().map(best) },

@@ -3,6 +3,7 @@ import type { CmdIn, Id, stItem } from '#gen/net';
 import { LingShiTpl } from '#gen/tables';
 import {
   AttrUtils,
+  Cmd,
   type EntityCard,
   type EntityItem,
   EquipDefine,
@@ -16,6 +17,7 @@ import {
   MgrCmn,
   once,
   row,
+  send,
   sorted,
 } from '#kit';
 
@@ -46,9 +48,12 @@ export class MgrHeroEquip extends MgrCmn {
   equipBag = new Map<Id, EntityItem>();
   /** The ids of what each hero or lord wears; a piece itself knows its slot. */
   readonly #owners = new Map<Id, Set<Id>>();
+  /** Who is to wear which pieces, the oldest request first: the answer does not say it. */
+  #asked: (readonly [owner: Id, pieces: readonly EntityItem[]])[] = [];
   override on = this.msgs({
     '3.25': ({ cardequips }) => {
       this.equipBag = new Map(cardequips.map((piece) => [piece.i64ItemID, ItemCopy.Copy(piece)]));
+      this.#asked = [];
       this.#changed();
     },
     '3.24': ({ theitems }) => {
@@ -61,6 +66,10 @@ export class MgrHeroEquip extends MgrCmn {
       this.#changed();
     },
     '3.19': (b) => this.#wore(b),
+    '3.18': ({ nErrorCode }) => {
+      const [roleIndex = 0, pieces = []] = this.#asked.shift() ?? [];
+      for (const { i64Id: i64WearId, equipInfo } of pieces) this.#wore({ nErrorCode, roleIndex, btPos: equipInfo?.index ?? 0, i64WearId });
+    },
     '3.16': ({ thecode, cardonlyid, itemid }) => {
       if (thecode) return;
       this.#owners.get(cardonlyid)?.delete(itemid);
@@ -81,6 +90,11 @@ export class MgrHeroEquip extends MgrCmn {
         cardid,
       ),
     );
+  }
+  /** Puts on several pieces of the bag at once. */
+  wearAll(owner: Id, pieces: readonly EntityItem[]) {
+    this.#asked.push([owner, pieces]);
+    send(Cmd.wearPieces, { i64EquipId: pieces.map(({ i64Id }) => i64Id), cardonlyid: owner });
   }
   #wore({ nErrorCode, roleIndex, btPos, i64WearId }: CmdIn['3.19']) {
     if (nErrorCode) return;

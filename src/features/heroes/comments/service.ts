@@ -1,5 +1,5 @@
 // The service that keeps the players' words about heroes. It is no part of the game server.
-import { device, GlobalData, LoginDefine, TryProcJson } from '#kit';
+import { type As, answerOf, askService, asNumber, asText, GlobalData, LoginDefine, listOf } from '#kit';
 
 export interface Comment {
   commentid: number;
@@ -36,19 +36,40 @@ export interface Reply<T> {
   errMsg: readonly T[] | string;
   errHeroMsg?: readonly Likes[];
 }
-const isReply = (said: unknown): said is { cmd: string; body: Reply<never> } =>
-  typeof said === 'object' &&
-  said !== null &&
-  'body' in said &&
-  typeof said.body === 'object' &&
-  said.body !== null &&
-  'errCode' in said.body;
+const comment = answerOf(
+  {
+    commentid: asNumber,
+    rolename: asText,
+    comment: asText,
+    thumbsup: asNumber,
+    stamp: asNumber,
+    histhumbsup: asNumber,
+    hisstamp: asNumber,
+  },
+  'commentid',
+);
+const likes = answerOf({ sumlike: asNumber, hislike: asNumber }, 'sumlike');
+const votes = answerOf(
+  { commentid: asNumber, sumthumbsup: asNumber, histhumbsup: asNumber, sumstamp: asNumber, hisstamp: asNumber },
+  'commentid',
+);
+const ANSWERS: { [C in keyof Calls]: As<Calls[C][1]> } = {
+  get_comment: comment,
+  id_comment: (told) => told,
+  id_like: likes,
+  id_thumbsup: votes,
+  id_stamp: votes,
+};
+const reply = answerOf({ errCode: asNumber, errMsg: (told) => told, errHeroMsg: listOf(likes) }, 'errCode');
+const operTip = answerOf({ cmd: asText, body: reply }, 'body');
 
 /** Nothing when the service cannot be reached or says something else. */
 export async function ask<C extends keyof Calls>(cmd: C, about: Calls[C][0]): Promise<Reply<Calls[C][1]> | undefined> {
-  const body = { guid: String(GlobalData.Only64ID), sign: LoginDefine.s_Login_Sign, ...about };
-  const said = TryProcJson(
-    await device.request(LoginDefine.commentURL, { data: JSON.stringify({ cmd, body }), post: true, json: true }).catch(() => ''),
-  );
-  return isReply(said) && said.cmd === 'cm_operTip' ? said.body : undefined;
+  const data = JSON.stringify({ cmd, body: { guid: String(GlobalData.Only64ID), sign: LoginDefine.s_Login_Sign, ...about } });
+  try {
+    const { body } = await askService(LoginDefine.commentURL, { data, post: true, json: true }, operTip);
+    return { ...body, errMsg: body.errCode ? asText(body.errMsg) : listOf(ANSWERS[cmd])(body.errMsg) };
+  } catch {
+    return undefined;
+  }
 }

@@ -287,7 +287,10 @@ test('a gem moves over into a better piece that has none, and leaves alone one t
   const p = owned([CAO, 4]);
   const gem = (gemonlyid: number) => ({ gems: [{ gemitemid: 230001, gemonlyid, lev: 1, randomattrtype: 0, randomattrval: 0 }] });
   const worn = Object.assign(new EntityItem(GEAR[0]![0], 1, 5), gem(7)); // told without the gem's kind
-  fake('s_CEquipMgr', { getEquip: (_, slot) => (slot ? undefined : worn) });
+  fake('s_CEquipMgr', {
+    getEquip: (_, slot) => (slot ? undefined : worn),
+    wearAll: (cardonlyid, pieces) => send('3.17', { cardonlyid, i64EquipId: pieces.map(({ i64Id }) => i64Id) }),
+  });
   const askedFor = (state: object) => {
     p.player.give({ id: GEAR[4]![0]!, cnt: 1 });
     p.player.change([...p.player.bag.items().keys()][0]!, state);

@@ -40,7 +40,7 @@ export function takeAll(hero: EntityCard) {
   });
   for (const { old } of gems) send(Cmd.removeGem, { itemOnlyId: old.i64Id, cardonlyid });
   for (const { onlyid } of ornaments) ornament(hero, Ornament.On, onlyid);
-  send(Cmd.wearPieces, { i64EquipId: best.map(({ i64Id }) => i64Id), cardonlyid });
+  GlobalRef.s_CEquipMgr.wearAll(cardonlyid, best);
   for (const { gem, piece } of gems) send(Cmd.insertGem, { stoneonlyid: gem.gemonlyid, itemOnlyId: piece.i64Id, cardonlyid });
 }
 export function dropAll(hero: EntityCard) {

@@ -78,7 +78,7 @@ export class MgrLord extends LordPage<shenqiUI> {
     boxDJ: () => this.greet(),
     btnLev: () => lacks(levelCost(this.lord)) || sendOnce(Cmd.raiseLordLevel, { lordindex: this.lord.index }),
     btnUpgrade: () => this.#rise(),
-    btnEquipAll: () => send(Cmd.wearPieces, { i64EquipId: betterPieces(this.lord).map(({ i64Id }) => i64Id), cardonlyid: this.curOnlyid }),
+    btnEquipAll: () => GlobalRef.s_CEquipMgr.wearAll(this.curOnlyid, betterPieces(this.lord)),
     btnDrop: () => {
       for (const slot of SLOTS) {
         const worn = wornIn(this.lord, slot);

@@ -24,6 +24,7 @@ import { activeLords, isActive, LORDS, lordOf } from '../lords.ts';
 import { hasRoom } from './PelletPanel.ts';
 
 /** Global values: what a pellet of each kind adds, by its attribute. */
+// ~ kinds of pellets, in `drags` and the tables: 1 health, 2 attack, 3 defence, 4 speed
 const GAINS: Readonly<Record<number, number>> = { 1: 144, 2: 142, 3: 143, 4: 145 };
 /** Global value: the pellet itself. */
 const PELLET = 146;

@@ -3,9 +3,12 @@ import type { CmdIn } from '#gen/net';
 import type { TblPFAct } from '#gen/tables';
 import { wechat1UI, wechat8UI } from '#gen/ui';
 import {
+  answerOf,
+  askService,
+  asNumber,
+  asText,
   BootStartorDefine,
   Cmd,
-  device,
   FlowTextUtils,
   FmtHtm,
   fitSnugly,
@@ -16,7 +19,6 @@ import {
   Parse2Itm,
   PlatformInterface,
   sendOnce,
-  TryProcJson,
 } from '#kit';
 
 /** The contact, and who is shown it; money counts in units, 0 is no condition. */
@@ -37,24 +39,24 @@ const HOME_ICON = 47;
 /** Premium currency for a unit of money: payments are told in that. */
 const RATE = 10;
 const HIDDEN = 'xxxxxxxxxx';
-/** What the host says, whatever it leaves out. */
-function serviceOf(answer: unknown): Service | undefined {
-  const { errCode, data } = Object(answer);
-  if (errCode !== 0 || !data) return undefined;
-  const text = (key: string) => String(data[key] ?? '');
-  const count = (key: string) => Number(data[key]) || 0;
-  return {
-    qq: text('qq') === '0' ? '' : text('qq'),
-    wx: text('wx'),
-    content: text('content'),
-    goods: text('goods') || '0',
-    img: text('img'),
-    amount: count('amount'),
-    viplv: count('viplv'),
-    historyRmb: count('historyRmb'),
-    lv: count('lv'),
-  };
-}
+const answer = answerOf(
+  {
+    errCode: asNumber,
+    data: answerOf({
+      qq: asText,
+      wx: asText,
+      content: asText,
+      goods: asText,
+      img: asText,
+      amount: asNumber,
+      viplv: asNumber,
+      historyRmb: asNumber,
+      lv: asNumber,
+    }),
+  },
+  'errCode',
+  'data',
+);
 
 export class MgrHDVipService extends MgrCmn<wechat1UI> {
   static getMe = once(() => new MgrHDVipService(wechat1UI));
@@ -103,7 +105,8 @@ export class MgrHDVipService extends MgrCmn<wechat1UI> {
     };
     try {
       const address = `${LoginDefine.getPfApiHost}/getInfo/getCustomService.php`;
-      this.#service = serviceOf(TryProcJson(await device.request(address, { data: JSON.stringify(data), post: true })));
+      const { errCode, data: told } = await askService(address, { data: JSON.stringify(data), post: true }, answer);
+      this.#service = errCode ? undefined : { ...told, qq: told.qq === '0' ? '' : told.qq, goods: told.goods || '0' };
       this.#check();
     } catch {
       // whoever was offered the service keeps it

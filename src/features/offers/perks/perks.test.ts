@@ -46,6 +46,7 @@ test.each([
   device.request = async () => JSON.stringify(answer);
   p.push('2.47');
   await vi.waitFor(() => expect(shown.has(47)).toBe(true));
+  await new Promise(setImmediate);
   expect(shown.get(47)).toBe(false);
   p.push('9.10', paid);
   p.open();

@@ -3,12 +3,14 @@ import type { CmdIn, stThreeVal } from '#gen/net';
 import { TplQQNewYear } from '#gen/tables';
 import { shouq1UI, shouq2UI, shouq3UI, shouq4UI } from '#gen/ui';
 import {
+  answerOf,
+  askService,
+  asNumber,
   type Claim,
   Cmd,
   cell,
   claim,
   claimedLast,
-  device,
   FlowTextUtils,
   FmtDateMs,
   GlobalData,
@@ -23,7 +25,6 @@ import {
   rows,
   sendOnce,
   TipsCmn,
-  TryProcJson,
 } from '#kit';
 
 /** What a request is about. */
@@ -35,6 +36,7 @@ const KIND = 2;
 const LEAST = 579;
 /** The most at a time. */
 const MOST = 20_000;
+const figures = answerOf({ errcode: asNumber, total: asNumber, remaining_amount: asNumber }, 'errcode');
 /** Everything is told in hundredths. */
 const money = (hundredths: number) => hundredths / 100 + LT('元');
 
@@ -116,11 +118,10 @@ export class MgrQQRedPack extends MgrCmn<shouq2UI> {
     const address = `${LoginDefine.getPfApiHost}/getInfo/getSQgift.php`;
     const data = { sid: LoginDefine.sid, qid: LoginDefine.s_Qid, roleid: String(GlobalData.Only64ID), springMod: '2', type: 2, sign };
     try {
-      const told = Object(TryProcJson(await device.request(address, { data, post: true }))); // others note addresses down, and the sign with them
-      const { errcode, total, remaining_amount: rest } = told;
-      if (errcode !== 0 || !this.isOpen) return;
-      this.ui.labGotPlayerNum.text = LT('已有') + (Number(total) || 0) + LT('人领取红包');
-      this.ui.labRestPFRMB.text = String((Number(rest) || 0) / 100);
+      const { errcode, total, remaining_amount: rest } = await askService(address, { data, post: true }, figures); // others note addresses down, and the sign with them
+      if (errcode || !this.isOpen) return;
+      this.ui.labGotPlayerNum.text = LT('已有') + total + LT('人领取红包');
+      this.ui.labRestPFRMB.text = String(rest / 100);
     } catch {
       // the host is away
     }

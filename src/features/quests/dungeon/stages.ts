@@ -3,6 +3,7 @@ import type { TblGem } from '#gen/tables';
 import { Cmd, CommonColor, cStr, html, sendOnce } from '#kit';
 
 /** What the server is asked for. */
+// ~ `opttype` of "13.15": 1 fights, 2 to 4 claim rewards
 export const GemOpDef = { GOP_Fight: 1, GOP_DayRwd: 2, GOP_RushRwd: 3, GOP_ChapRwd: 4 } as const;
 export const ask = (opttype: number, param1?: number) => sendOnce(Cmd.gemDungeon, { opttype, ...(param1 !== undefined && { param1 }) });
 

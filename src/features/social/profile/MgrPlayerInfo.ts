@@ -31,7 +31,7 @@ import { AreaTip } from './AreaTip.ts';
 import { LayRename } from './LayRename.ts';
 
 /** Bits of the settings that the server keeps, set where their boxes are ticked; the last hides from others how honoured a guest he is. */
-const EFFECTS = 0x10;
+const EFFECTS = 0x10; // ~ `dwUserConfig` of "2.27": 0x10 and 0x20 are set while effects and music can be heard
 const MUSIC = 0x20;
 const HIDES_VIP = 0x100;
 const OWN = EFFECTS | MUSIC | HIDES_VIP;

@@ -24,6 +24,7 @@ import {
   lacks,
   once,
   row,
+  send,
   sendOnce,
   sorted,
   TabPage,
@@ -81,7 +82,10 @@ export class MgrShuiJing extends TabPage<yuanlishuijingzhuUI> {
   #coming = 0;
   override on = this.msgs({
     '3.110': (told) => this.OnSyncData(told),
-    '2.47': () => this.ChkRD(),
+    '2.47': () => {
+      send(Cmd.crystal);
+      this.ChkRD();
+    },
     ownedChanged: () => this.#changed(),
   });
   override onOpen = this.whileOpen({ bagRefresh: () => this.Redraw(), cardrefresh: () => this.Redraw() });

@@ -36,6 +36,7 @@ interface FundLine extends Claim {
 }
 export class MgrJiJin extends MgrCmn<jijinUI> {
   static getMe = once(() => new MgrJiJin(jijinUI));
+  override fun = 50;
   #bought: CmdIn['13.33']['info'] = [];
   /** As it was when the player came in: a stage that he ends now stays to be seen. */
   #before: CmdIn['13.33']['info'] | undefined;

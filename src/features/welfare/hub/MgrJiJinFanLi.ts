@@ -81,7 +81,7 @@ export class MgrJiJinFanLi extends MgrCmn<jijin1UI> {
     const round = fund?.ver ?? this.#told?.infosver.find((one) => one.type === type)?.ver ?? 1;
     return rows(TplIndulgence, { type, round }).map((tpl) => ({
       tpl,
-      got: BitUtils.isIndexSet(fund?.getdays ?? 0, tpl.sort),
+      got: BitUtils.isIndexSet(fund?.getdays ?? 0, tpl.sort), // ~ `getdays` of "28.90": bit 1 is the first day
       can: fund !== undefined && fund.days >= tpl.sort,
       take: () => sendOnce(Cmd.claimMonthFund, { type, ver: round, order: tpl.sort }),
     }));
