@@ -54,12 +54,12 @@ write(
   `import type { layouts } from '../src/engine/layout.ts';\nexport const first: typeof layouts = ${JSON.stringify(first)};\n`,
 );
 const protos = inside('sample/messages', '.proto');
-const net = messages(protos, read('sample/commands.tsv'));
+const own = new Map(files('src', '.ts').filter(([path]) => !/\.(test|stand)\.ts$/.test(path)));
+const net = messages(protos, read('sample/commands.tsv'), own.values());
 write('messages.json', JSON.stringify(protos));
 write('net.ts', net.types);
 write('requests.ts', net.requests);
 const sources = { tables: read('sample/tables.tsv'), texts: read('sample/texts.tsv'), globals: read('sample/globals.tsv') };
-const own = new Map(files('src', '.ts').filter(([path]) => !/\.(test|stand)\.ts$/.test(path)));
 const open = guesses(protos, sources, own);
 write('guesses.ts', open.types);
 writeFileSync('gen/guesses.md', open.page);

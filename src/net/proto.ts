@@ -48,8 +48,8 @@ export class ProtoFiles {
     this.#bodies.set(name, this.#bodies.get(message) ?? '');
     this.#fields.set(name, this.fields(message));
   }
-  renameField(message: string, field: string, name: string) {
-    const all = this.fields(message).map((one) => (one.name === field ? { ...one, name } : one));
+  changeField(message: string, field: string, as: Partial<FieldOf>) {
+    const all = this.fields(message).map((one) => (one.name === field ? { ...one, ...as } : one));
     this.#fields.set(message, all);
   }
   /** In the order of their numbers. */

@@ -109,7 +109,7 @@ export interface Guess {
   /** Its own name is one. */
   nameless: boolean;
   /** The message and field that hold it, where no command brings it. */
-  within?: readonly string[];
+  within?: readonly [message: string, field: string];
   /** Its fields, each with the sort of its value, and for a message with the fields that this has. */
   known: Readonly<Record<string, string>>;
   /** Fields whose names are guesses. */

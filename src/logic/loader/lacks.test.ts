@@ -35,9 +35,16 @@ test('the log names what the host lacks, and nothing else', () => {
   tables.delete('vipbase_vq');
   tables.set('cards_vq', { ...heroes, columns: heroes.columns.filter((column) => column !== '职业') });
   tables.set('String_vq', { ...texts, keys: () => texts.keys().filter((id) => id !== '100002') });
-  expect(told(source.replace('message stVipInfo ', 'message Other ').replace('repeated int32 guideids ', 'string ids '))).toEqual([
+  expect(
+    told(
+      source
+        .replace('message stVipInfo ', 'message Other ')
+        .replace('repeated int32 guideids ', 'string ids ')
+        .replace(/^.* (gems|backobjs) = .*$/gm, ''),
+    ),
+  ).toEqual([
     'The host lacks these messages: stVipInfo',
-    'The host lacks these fields: pbSyncGuideIds.guideids',
+    'The host lacks these fields: stItem.gems, pbSyncGuideIds.guideids, pbGemInBagDel.gems',
     'The host lacks these tables: vipbase_vq',
     'The host lacks these columns: cards_vq.职业',
     'The host lacks these texts: 100002',
@@ -49,6 +56,13 @@ test('messages and fields whose names are guesses are found by what they bring, 
   expect(told(theirs)).toEqual(['Known by what they bring: pbSyncGuideIds.ids is guideids, stHeroes is Cmd3_45']);
   const twice = `${theirs} message Old { repeated stSingleCardInfo cards = 3; int32 heroExp = 5; }`;
   expect(told(twice).at(-1)).toBe('The host lacks these messages: Cmd3_45');
+});
+
+test('a part of a message has the fields that the client reads, whatever the host calls it', () => {
+  const codec = new Codec([source.replace(/\bpbTowerRecord\b/g, 'Record').replace(/^.* name = 3; \/\/ who holds it$/m, '')]);
+  findNames(codec.files);
+  const bytes = codec.encode('pbTowerSpecialRecords', { infos: [{ round: 5 }] });
+  expect(codec.decode('pbTowerSpecialRecords', bytes)).toEqual({ infos: [{ floor: 0, rectype: 0, name: '', round: 5, fightscore: 0 }] });
 });
 
 test('a table whose name is a guess is found by its columns, if no other has them', () => {

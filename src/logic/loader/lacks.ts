@@ -1,7 +1,7 @@
 // What the host knows under another name than the client, or not at all.
 import { globals } from '#gen/globals';
 import { type Guess, guessedTables, guesses } from '#gen/guesses';
-import { commands } from '#gen/net';
+import { commands, optional, promised } from '#gen/net';
 import * as rowClasses from '#gen/tables';
 import { texts } from '#gen/texts';
 import type { FieldOf, ProtoFiles } from '../../net/proto.ts';
@@ -16,9 +16,9 @@ export function findNames(files: ProtoFiles) {
   for (const [message, guess] of Object.entries(guesses)) {
     const name = placeOf(message, guess, files) ?? byFields(guess, files);
     if (!name) continue;
-    if (!guess.within) files.copy(name, message); // whoever else reads the same message finds its own names
-    found.push(...findFields(guess.within ? name : message, guess, files));
-    if (guess.within) files.copy(name, message);
+    files.copy(name, message); // whoever else reads the same message finds its own names
+    if (guess.within) files.changeField(...guess.within, { type: message });
+    found.push(...findFields(message, guess, files));
     if (name !== message) found.push(`${name} is ${message}`);
   }
   if (found.length) logger.info(`Known by what they bring: ${found.join(', ')}`);
@@ -50,7 +50,7 @@ function findFields(message: string, { known, guessed }: Guess, files: ProtoFile
   return lost.flatMap(([name, sort]) => {
     const [only, ...others] = free.filter((field) => isOf(sort, field, files));
     if (!only || others.length || lost.filter(([, its]) => its === sort).length > 1) return [];
-    files.renameField(message, only.name, name);
+    files.changeField(message, only.name, { name });
     return [`${message}.${only.name} is ${name}`];
   });
 }
@@ -81,6 +81,16 @@ export function findTables() {
 const classes = Object.values(rowClasses);
 const columnsOf = (fields: Record<string, Kind<unknown>>) => [...new Set(Object.values(fields).map(({ column }) => column))];
 
+/** What of each message is read, or asked for by a name that is a guess; where the message itself is there. */
+function fieldsLacking(files: ProtoFiles) {
+  const needed = [...Object.entries(promised), ...Object.entries(guesses).map(([message, { guessed }]) => [message, guessed] as const)];
+  const lacking = needed.flatMap(([message, fields]) => {
+    if (!files.has(message)) return [];
+    const there = new Set(files.fields(message).map(({ name }) => name));
+    return Object.keys(fields).flatMap((field) => (there.has(field) ? [] : [`${message}.${field}`]));
+  });
+  return [...new Set(lacking)].filter((field) => !optional.includes(field));
+}
 /** Says in one line for each kind what the client needs and the host lacks. */
 export function tellLacks(files: ProtoFiles) {
   const messages = new Set([...Object.values(commands.in), ...Object.values(commands.out)].filter(Boolean));
@@ -90,10 +100,7 @@ export function tellLacks(files: ProtoFiles) {
   };
   const lacks = {
     messages: [...messages].filter((message) => !files.has(message)),
-    fields: Object.entries(guesses).flatMap(([message, { guessed }]) => {
-      const there = files.has(message) ? files.fields(message).map(({ name }) => name) : [];
-      return Object.keys(guessed).flatMap((field) => (there.includes(field) ? [] : [`${message}.${field}`]));
-    }),
+    fields: fieldsLacking(files),
     tables: classes.map(({ table }) => table).filter((table) => !tables.has(table)),
     columns: classes.flatMap(({ table, fields }) => {
       const there = tables.get(table)?.columns;
