@@ -8,7 +8,7 @@ import { gzip as pack } from 'node:zlib';
 import { WebSocketServer } from 'ws';
 import { Codec } from '../src/net/codec.ts';
 import './common.ts'; // before those of the features
-import { webCalls } from './feature.ts';
+import { answerCall } from './feature.ts';
 import { gameTalk } from './game.ts';
 import { loginTalk } from './login.ts';
 import { Peer, type Talk } from './Peer.ts';
@@ -42,21 +42,21 @@ export async function startStand() {
   const beats = setInterval(beat, BEAT);
 
   async function web(request: IncomingMessage, response: ServerResponse) {
-    let answer: unknown;
+    let answer: Uint8Array | string | undefined;
     try {
       const { pathname, searchParams } = new URL(request.url ?? '/', 'http://localhost');
       const path = decodeURIComponent(pathname);
       if (path.startsWith(settings.tree)) answer = await treeFile(path.slice(settings.tree.length));
-      else if (path.startsWith(settings.web)) answer = webCalls.get(path.slice(settings.web.length))?.(searchParams, await textOf(request));
+      else if (path.startsWith(settings.web)) answer = answerCall(path.slice(settings.web.length), searchParams, await textOf(request));
     } catch (e) {
       console.warn(`stand-in: ${request.url} fails: ${e}`);
     }
     response.statusCode = answer === undefined ? 404 : 200;
     response.setHeader('cache-control', 'no-cache');
-    const body = answer instanceof Uint8Array || typeof answer === 'string' ? answer : JSON.stringify(answer);
-    if (!TEXTS.test(request.url ?? '') || !request.headers['accept-encoding']?.includes('gzip')) return void response.end(body);
+    if (!answer || !TEXTS.test(request.url ?? '') || !request.headers['accept-encoding']?.includes('gzip'))
+      return void response.end(answer);
     response.setHeader('content-encoding', 'gzip');
-    response.end(await gzip(body));
+    response.end(await gzip(answer));
   }
   return {
     world,

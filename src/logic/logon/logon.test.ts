@@ -1,5 +1,6 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import { type CmdIn, commands, type stSelectPlayerInfo } from '#gen/net';
+import { scripted } from '#stand/feature';
 import { TestDevice } from '#test/device';
 import { fake } from '#test/play';
 import { device } from '../../engine/device.ts';
@@ -29,14 +30,14 @@ const server = (id: number, state = 0): SrvRecord => ({
 let machine: TestDevice;
 let links: string[];
 let sent: [string, unknown][];
-let lists: Partial<Record<string, SrvRecord[]>>;
+let lists: Partial<Record<string, SrvRecord[] | Record<string, SrvRecord> | null>>;
 beforeEach(() => {
   forgetAll();
   hub.reset();
   Object.assign(device, (machine = new TestDevice()));
   machine.request = device.request = async (_, how) => {
     const data = lists[new URLSearchParams(how?.data as Record<string, string>).get('type') ?? ''];
-    return data ? JSON.stringify({ data, pagenum: 10, total: 9 }) : '<html>';
+    return data === undefined ? '<html>' : scripted({ data, pagenum: 10, total: 9 });
   };
   fake('TipBox', {
     STip(words, confirm) {
@@ -71,6 +72,8 @@ const tester = () => {
 test.each<[string, unknown, GameArgs?, (() => unknown)?]>([
   ['a new player enters the first recommended server', 's3.example:13'],
   ['who has played before chooses', [7], {}, () => (lists.his = [server(7)])],
+  ['for a host that finds nothing, everybody is new', 's3.example:13', {}, () => (lists.his = null)],
+  ['a list from which servers were taken', [4], {}, () => (lists.his = { 2: server(4) })],
   ['a closed server is not entered', [3], {}, () => (lists.rec = [server(3, SrvState.OFF | SrvState.REC)])],
   ['developers choose', [3, 4], { debug: 'true' }],
   ['one channel always shows its agreements', [3, 4], { cver: 'FELDSPAR' }],

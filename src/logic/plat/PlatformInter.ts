@@ -3,20 +3,18 @@ import { GlobalRef } from '#refs';
 import { device } from '../../engine/device.ts';
 import { GameArguments } from '../../frame/GameArguments.ts';
 import { raise } from '../../frame/hub.ts';
+import { answerOf, asCode, askService, asText } from '../../utils/answer.ts';
 import { GResPath } from '../loader/ResKind.ts';
 import { LoginDefine } from '../logon/LoginDefine.ts';
 import { checkText } from '../logon/LoginTokenObj.ts';
 import { UserWrapper } from '../logon/UserWrapper.ts';
 import { BootStartorDefine } from '../startor/BootStartorDefine.ts';
 import { type AppShell, nativeMethod, reloadCovered } from './bridge.ts';
-import { TryProcJson } from './orders.ts';
 import { PlatformInterface } from './PlatformInterface.ts';
 
 /** Answer of the test accounts' host. */
-export interface Registered {
-  errCode: number;
-  errMsg?: string;
-}
+const registered = answerOf({ errCode: asCode, errMsg: asText }, 'errCode');
+type Registered = ReturnType<typeof registered>;
 
 export class PlatformInter extends PlatformInterface {
   /** The channel, in the builds where it is this one. */
@@ -59,10 +57,9 @@ export class PlatformInter extends PlatformInterface {
   /** Makes the guest who played last an account with a name. */
   async BindGuest(account: string, pwd: string, then: (answer: Registered) => void) {
     const user = UserWrapper.makeNewUser(account, pwd, UserWrapper.getLastLoginUser()?.openID ?? '');
-    const answer = await this.#register(user).catch(() => '');
-    const { errCode = -1, errMsg = '注册失败，请稍后再试' } = Object(TryProcJson(answer)) as Partial<Registered>;
-    if (errCode === 0) user.save2CurUser();
-    then({ errCode, errMsg });
+    const answer = await this.#register(user).catch(() => ({ errCode: -1, errMsg: '注册失败，请稍后再试' }));
+    if (answer.errCode === 0) user.save2CurUser();
+    then(answer);
   }
   /** A new guest, who signs in at once. */
   async GuestLoginAndReg() {
@@ -75,7 +72,7 @@ export class PlatformInter extends PlatformInterface {
   #register({ record }: UserWrapper) {
     const address = `${GameArguments.testAPIPath}/register.php`;
     if (!isSafe(address)) return Promise.reject(new Error('the host of the test accounts is not safe'));
-    return device.request(address, { data: JSON.stringify(record), post: true });
+    return askService(address, { data: JSON.stringify(record), post: true }, registered);
   }
   override LiveStart() {
     this.isLive = true;

@@ -42,6 +42,7 @@ interface TextAbout {
 export type Verdict = (banned: boolean, text: string, forceself?: boolean) => void;
 
 const notForSale = () => FlowTextUtils.message('此渠道尚未开通充值');
+const noOrder = () => device.alert('非常抱歉 充值请求失败');
 
 /** Everything that differs between channels. This one needs nothing special: its account comes from the page's address. */
 export class PlatformInterface {
@@ -143,7 +144,7 @@ export class PlatformInterface {
       if (this.hasReserves && hasReserve(order)) GlobalRef.LayRechargeZV?.open(order);
       else this.SdkRecharge(answer);
     } catch {
-      device.alert('非常抱歉 充值请求失败');
+      noOrder();
     } finally {
       this.#ordered.delete(goods.id);
     }
@@ -154,6 +155,7 @@ export class PlatformInterface {
   SdkRecharge(answer: string) {
     const order = parametersOf(TryProcJson(answer));
     if (order) this.pay(order);
+    else if (BootStartorDefine.s_ClientVerStr !== BootStartorDefine.BoostOption_Default) noOrder(); // without a channel the goods come at once
   }
   /** The channel keeps credit that may pay in place of money. */
   protected hasReserves = false;

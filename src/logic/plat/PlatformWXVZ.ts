@@ -1,5 +1,6 @@
 // Small programs of the firm whose purchases and roles go through two SDKs.
 import { GameArguments } from '../../frame/GameArguments.ts';
+import { asCode } from '../../utils/answer.ts';
 import { logger } from '../../utils/log/Logger.ts';
 import type { BootPicture, MiniShell } from './miniShell.ts';
 import type { Order } from './orders.ts';
@@ -11,7 +12,7 @@ export interface SySdk {
   init(options: object): void;
   syLogin(): Promise<{ openid: string; uid: string | number }>;
   syPay(order: Order): Promise<unknown>;
-  syMsgSecCheck(what: { content: string; scene: 1 }): Promise<{ status: number }>;
+  syMsgSecCheck(what: { content: string; scene: 1 }): Promise<{ status: number | string }>;
   goShareData(what: object): void;
   syReportRoleInfo(role: object): void;
 }
@@ -34,7 +35,7 @@ export class PlatformWXVZ extends MiniProgram {
     return { account: String(uid), proof: { openid } };
   }
   protected override async isClean(content: string) {
-    return (await this.sdk.syMsgSecCheck({ content, scene: 1 })).status === CLEAN;
+    return asCode((await this.sdk.syMsgSecCheck({ content, scene: 1 })).status) === CLEAN;
   }
   protected override pay(order: Order) {
     const paid = { ...order, ext: order.extstr };

@@ -1,6 +1,7 @@
 // App builds: a shell around the game signs in, sells, and hears what happens.
 import { device } from '../../engine/device.ts';
 import { GameArguments } from '../../frame/GameArguments.ts';
+import { asCode } from '../../utils/answer.ts';
 import { FlowTextUtils } from '../FlowText.ts';
 import { GResPath } from '../loader/ResKind.ts';
 import { LoadLoginJson } from '../logon/chooseServer.ts';
@@ -26,7 +27,11 @@ const REPORTS = {
   level: { scene: 'postRoleLevel', action: 1 },
   server: { scene: 'loginServer' },
 } as const;
-const isLogin = (answer: unknown): answer is ShellLogin => typeof answer === 'object' && answer !== null && 'uid' in answer;
+/** Some shells answer by a text. Nothing where nobody has signed in. */
+function loginOf(answer: unknown): ShellLogin | undefined {
+  const login = Object(typeof answer === 'string' ? TryProcJson(answer) : answer);
+  return 'uid' in login ? login : undefined;
+}
 
 export class PlatfromZVAndriod extends PlatformInterface {
   protected override hasReserves = true;
@@ -51,7 +56,10 @@ export class PlatfromZVAndriod extends PlatformInterface {
   override SdkLogin(query: string, done: (checkParam: string) => void) {
     this.#again = () => this.SdkLogin(query, done);
     LoadLoginJson();
-    nativeMethod(this.shell, 'login', (answer) => isLogin(answer) && this.#confirm(answer, done));
+    nativeMethod(this.shell, 'login', (answer) => {
+      const login = loginOf(answer);
+      if (login) this.#confirm(login, done);
+    });
   }
   async #confirm(login: ShellLogin, done: (checkParam: string) => void) {
     const { s_TheAppID, s_ClientStr, s_Login_FcmVerify, s_Login_Time } = LoginDefine;
@@ -61,7 +69,7 @@ export class PlatfromZVAndriod extends PlatformInterface {
     const accepted = (answer: string) => {
       const said = Object(TryProcJson(answer)) as { code?: unknown; sign?: unknown };
       sign = String(said.sign ?? '');
-      return String(said.code) === '1';
+      return asCode(said.code) === 1;
     };
     if (!(await confirmLogin({ ...login, checkParm }, accepted, { say: tell }))) return;
     Object.assign(LoginDefine, {

@@ -1,7 +1,7 @@
 // Every channel against a double of its SDK and the platform host of the stand-in.
 import { beforeEach, expect, test, vi } from 'vitest';
 import { TplReCharge } from '#gen/tables';
-import { webCalls } from '#stand/feature';
+import { answerCall, webCalls } from '#stand/feature';
 import { sample } from '#stand/pack';
 import { openPlatform } from '#stand/platform';
 import { player } from '#stand/player';
@@ -47,9 +47,9 @@ const webSdk = () =>
     ready: (then: () => void) => then(),
     getPlatform: (then: (its: object) => void) => then({ platform: 'p', serverGroup: 'g', subPlatform: 's' }),
     login: (then: (its: object) => void) => then({ ticket: who, nonce: 'n', signature: 'sig', timestamp: 1, login_type: 2 }),
-    queryExtraStatus: (_: object, then: (its: object) => void) => then({ bindPhone: { status: 1 }, realNameAuth: { status: 0 } }),
+    queryExtraStatus: (_: object, then: (its: object) => void) => then({ bindPhone: { status: '1' }, realNameAuth: { status: '0' } }),
     checkUic: ({ content }: { content: string }, then: (its: unknown) => void) =>
-      then(content === '?' ? { code: 5 } : { code: 0, data: { count: Number(content === 'bad') } }),
+      then(content === '?' ? { code: '5' } : { code: '0', data: { count: content === 'bad' ? '1' : '0' } }),
   });
 const fails = (content: string) => (content === '?' ? Promise.reject(new Error('no answer')) : undefined);
 const shell = () =>
@@ -72,14 +72,14 @@ const PAGE = {
       Login: async () => ({ player_uid: who || 'x', session: who, ext: '' }),
       syLogin: async () => ({ openid: who, uid: who || 'x' }),
       MsgSecCheck: async ({ content }: { content: string }) => fails(content) ?? (content === 'bad' ? 'no' : 'success'),
-      syMsgSecCheck: async ({ content }: { content: string }) => fails(content) ?? { status: content === 'bad' ? 1 : 1001 },
+      syMsgSecCheck: async ({ content }: { content: string }) => fails(content) ?? { status: content === 'bad' ? '1' : '1001' },
     });
   },
   get QuickSDK() {
     return double();
   },
   get appShell() {
-    const callWithBack = (then: (its: object) => void) => then({ uid: who, sign: 'sig', ext: 'e', channel: 3 });
+    const callWithBack = (then: (its: string) => void) => then(JSON.stringify({ uid: who, sign: 'sig', ext: 'e', channel: 3 }));
     return { 'demo.JSBridge': double({ callWithBack }) };
   },
   wxUserDataPath: '/kept',
@@ -95,11 +95,10 @@ beforeEach(() => {
   openPlatform(world);
   device.request = async (address, { data } = {}) => {
     const path = address.replace('api/', '');
-    const call = webCalls.get(path);
-    if (!call) throw new Error(`no ${path}`);
     if (typeof data === 'string') posted.push([path.replace(/\/.*/, ''), JSON.parse(data)]);
-    const answer = call(new URLSearchParams(data as Record<string, string>), String(data));
-    return typeof answer === 'string' ? answer : JSON.stringify(answer);
+    const answer = answerCall(path, new URLSearchParams(data as Record<string, string>), String(data));
+    if (answer === undefined) throw new Error(`no ${path}`);
+    return answer;
   };
   sample(TplReCharge, { id: 1, name: '礼包', needMoney: 30, yb: 300 }, { id: 2, name: '大礼包', needMoney: 648 });
   LoginDefine.ProcessParseData('?gameid=5');
@@ -176,6 +175,21 @@ test.each(CHANNELS)('%s sells', async (code, says, pays, hasCredit) => {
   await settle();
   expect([sold().length, open.mock.calls.length]).toEqual(hasCredit ? [1, 1] : [2, 0]);
 });
+test.each(['<html>', '系统繁忙', '', 'null', '[]', '{"errCode":"500","errMsg":"x"}'])(
+  'who gets "%s" in place of an order reads that',
+  async (answer) => {
+    const request = vi.spyOn(device, 'request').mockResolvedValue(answer);
+    for (const [code] of CHANNELS) {
+      machine.alerts = [];
+      channel(code).RunRecharge({ id: 1 } as TplReCharge);
+      await settle();
+      const told = calls.flatMap(([name, what]) => (name === 'showToast' ? (what as { title: string }).title : []));
+      expect([code, ...machine.alerts, ...told]).toEqual([code, '非常抱歉 充值请求失败']);
+      calls = [];
+    }
+    request.mockRestore();
+  },
+);
 test('goods are not ordered again while their order is unanswered, unless the answer is long overdue', () => {
   const it = channel('MORROW');
   const request = vi.spyOn(device, 'request').mockReturnValue(new Promise(() => {}));

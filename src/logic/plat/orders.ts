@@ -22,7 +22,9 @@ export function TryProcJson(text: string): unknown {
     return undefined;
   }
 }
-const isOrder = (value: unknown): value is Order => typeof value === 'object' && value !== null && !Array.isArray(value);
+/** A host that refuses gives the reason in place of an order. */
+const isOrder = (value: unknown): value is Order =>
+  typeof value === 'object' && value !== null && !Array.isArray(value) && !Number((value as Order).errCode);
 
 /** Of a list, the first one is for the payment. */
 export function parametersOf(answer: unknown): Order | undefined {

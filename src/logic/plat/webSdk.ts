@@ -1,6 +1,7 @@
 // Web pages that bring a channel's web SDK.
 import { device } from '../../engine/device.ts';
 import { GameArguments } from '../../frame/GameArguments.ts';
+import { asCode } from '../../utils/answer.ts';
 import { logger } from '../../utils/log/Logger.ts';
 import { FlowTextUtils } from '../FlowText.ts';
 import { LoginDefine } from '../logon/LoginDefine.ts';
@@ -20,7 +21,7 @@ interface Signed {
   game_url?: string;
 }
 /** Steps that the law or the channel wants of an account: 0 is still to be done. */
-type Extras = Partial<Record<'bindPhone' | 'realNameAuth', { status: number }>>;
+type Extras = Partial<Record<'bindPhone' | 'realNameAuth', { status: number | string }>>;
 export interface WebSdk {
   ready(then: () => void): void;
   getPlatform(then: Then<{ platform: string; serverGroup: string; subPlatform: string }>): void;
@@ -28,10 +29,10 @@ export interface WebSdk {
   loadingProgress(percent: number): void;
   login(then: Then<Signed | undefined>): void;
   queryExtraStatus(who: { open_id: string }, then: Then<Extras | undefined>): void;
-  doExtraAction(action: keyof Extras | 'changeAccount', data: object, then?: Then<{ code: number }>): void;
+  doExtraAction(action: keyof Extras | 'changeAccount', data: object, then?: Then<{ code: number | string }>): void;
   pay(order: Order, _: '', then: () => void): void;
-  checkUic(what: object, then: Then<{ code: number; data?: { count: number } } | undefined>): void;
-  setShareData(data: object, then: Then<{ code: number; message: string }>): void;
+  checkUic(what: object, then: Then<{ code: number | string; data?: { count: number | string } } | undefined>): void;
+  setShareData(data: object, then: Then<{ code: number | string; message: string }>): void;
   jsErrorReport(text: string): void;
   gameReport(event: string, role: object, more: object): void;
 }
@@ -67,7 +68,7 @@ abstract class WebSdkChannel extends PlatformInterface {
       const accepted = (answer: string) => {
         const { code, data } = Object(TryProcJson(answer)) as { code?: unknown; data?: { open_id?: string } };
         account = data?.open_id ?? '';
-        return String(code) === '0' && account !== '';
+        return asCode(code) === 0 && account !== '';
       };
       if (!(await confirmLogin(this.proofOf(login), accepted, { why: this.reasonOf }))) return;
       LoginDefine.s_PlatformSign = login.signature;
@@ -82,11 +83,15 @@ abstract class WebSdkChannel extends PlatformInterface {
   }
   /** Beside the way into the game: a phone number first, then the real name. */
   #askMore() {
-    if (this.m_platFunc?.bindPhone?.status !== 0) return this.authRealName();
-    this.sdk.doExtraAction('bindPhone', { ...this.authSign(), autoRedirect: true }, ({ code }) => code === 0 && this.authRealName());
+    if (asCode(this.m_platFunc?.bindPhone?.status) !== 0) return this.authRealName();
+    this.sdk.doExtraAction(
+      'bindPhone',
+      { ...this.authSign(), autoRedirect: true },
+      ({ code }) => asCode(code) === 0 && this.authRealName(),
+    );
   }
   protected authRealName() {
-    if (this.m_platFunc?.realNameAuth?.status === 0) this.sdk.doExtraAction('realNameAuth', this.authSign());
+    if (asCode(this.m_platFunc?.realNameAuth?.status) === 0) this.sdk.doExtraAction('realNameAuth', this.authSign());
   }
   /** Says whose account an action is for. */
   protected authSign() {
@@ -102,7 +107,7 @@ abstract class WebSdkChannel extends PlatformInterface {
   override CheckForbidStr(text: string, then: Verdict) {
     const { s_Qid: openId, s_Group: group } = LoginDefine;
     this.sdk.checkUic({ openId, group, content: text, source: 'createrole|chat|union' }, (answer) =>
-      then(answer?.code !== 0 || answer.data?.count !== 0, text),
+      then(asCode(answer?.code) !== 0 || asCode(answer?.data?.count) !== 0, text),
     );
   }
   override PlatEvt_Error(text: string) {
@@ -139,7 +144,7 @@ export class PlatformMW extends WebSdkChannel {
     const callback = (answer: unknown) => logger.debug(answer);
     if (!isSafe(url)) return;
     this.sdk.setShareData({ open_id, game_key: this.game_key, title: '分享游戏', url, extend: {}, callback }, ({ code, message }) => {
-      if (code) FlowTextUtils.message(message);
+      if (asCode(code) !== 0) FlowTextUtils.message(message);
     });
   }
 }
@@ -154,7 +159,7 @@ const REASONS: Record<number, string> = { [-1]: 'ticket不存在或过期', [-2]
 
 export class PlatformVZH5 extends WebSdkChannel {
   protected override reasonOf = (answer: string) =>
-    REASONS[Number((Object(TryProcJson(answer)) as { code?: unknown }).code)] ?? '请参照签名说明';
+    REASONS[asCode((Object(TryProcJson(answer)) as { code?: unknown }).code)] ?? '请参照签名说明';
   protected override proofOf({ timestamp, nonce, login_type, ticket, game_url, signature }: Signed) {
     return { game_key: this.game_key, timestamp, nonce, login_type, ticket, game_url, signature };
   }

@@ -61,9 +61,10 @@ export async function launch({ gameArgs, gameArgsUrl, apkName, bsBg }: HostPage,
 async function Cfg(address: string, apk: string | undefined): Promise<GameArgs> {
   if (/^(?!https:)[\w+.-]*:|^\/\//i.test(address)) throw new Error(`settings from ${address} are not safe`);
   const args: unknown = JSON.parse(await device.request(address, { data: { ver: s_CVer, apk } }));
-  if (typeof args !== 'object' || args === null || Object.values(args).some((value) => typeof value === 'object' && value !== null))
+  const set = Object.entries(Object(args)).filter(([, value]) => value !== null); // null is how a database says nothing
+  if (typeof args !== 'object' || !set.length || set.some(([, value]) => typeof value === 'object'))
     throw new Error(`${address} gives no settings`);
-  return args;
+  return Object.fromEntries(set);
 }
 /** Joins the channel; throws when the page lacks what that needs. */
 function StartGame() {

@@ -97,7 +97,9 @@ test('the platform hears of milestones, and of each error once', async () => {
 
 test.each([
   ['https://shell/args', '{"cver":"OTHER","cp_pfAPIHost":"there"}', 'there/getVer.php {"cver":"OTHER"}'],
+  ['https://shell/args', '{"cver":"OTHER","cp_pfAPIHost":"there","urlVal":null}', 'there/getVer.php {"cver":"OTHER"}'],
   ['https://shell/args', '<html>', undefined],
+  ['https://shell/args', 'null', undefined],
   ['https://shell/args', '{"cver":{}}', undefined],
   ['http://shell/args', '{"cver":"OTHER"}', undefined],
 ])('settings from %s that read %s', async (gameArgsUrl, answer, next) => {

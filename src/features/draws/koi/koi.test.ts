@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
 import { device, GameArguments, LT } from '#kit';
-import { webCalls } from '#stand/feature';
+import { answerCall } from '#stand/feature';
 import '#stand/rows/index';
 import { play } from '#test/play';
 import { koi } from './koi.stand.ts';
@@ -24,8 +24,7 @@ async function pond() {
   const p = play(ManagerKoi.getMe, koi);
   const plain = (text: unknown) => String(text).replace(/<.*?>/g, '');
   GameArguments.args.dataHost = 'http://data/';
-  device.request = async (url, how) =>
-    JSON.stringify(webCalls.get(url.slice('http://data/'.length))?.(new URLSearchParams(), String(how?.data)));
+  device.request = async (url, how) => answerCall(url.slice('http://data/'.length), new URLSearchParams(), String(how?.data)) ?? '';
   const look = async () => {
     p.open();
     await Promise.resolve();

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
 import { device, EntityCard, EntityCardMgr, LoginDefine } from '#kit';
-import { webCalls } from '#stand/feature';
+import { answerCall } from '#stand/feature';
 import { player } from '#stand/player';
 import { heroId } from '#stand/rows/heroes';
 import '#stand/rows/index';
@@ -26,7 +26,7 @@ test('a player reads what others say of a hero, agrees or not, and has a word hi
     const text = String(how?.data);
     const { cmd, body } = JSON.parse(text);
     asked.push(`${cmd}${body.state ?? ''}`);
-    return JSON.stringify(webCalls.get('getInfo/getComment.php')?.(new URLSearchParams(), text));
+    return answerCall('getInfo/getComment.php', new URLSearchParams(), text) ?? '';
   };
   p.player.set(6, 20);
   p.settle();

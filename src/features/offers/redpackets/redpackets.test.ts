@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
 import { CRedDot, device, LoginDefine } from '#kit';
-import { webCalls } from '#stand/feature';
+import { answerCall } from '#stand/feature';
 import { testCommand } from '#stand/gm';
 import '#stand/rows/index';
 import { play } from '#test/play';
@@ -40,7 +40,7 @@ test('how everybody is getting on is told to whoever has signed in; the sign is 
   device.request = async (address, how = {}) => {
     const [url, { body }] = written(address, how);
     expect(url).not.toContain('SECRET');
-    return JSON.stringify(webCalls.get(url.replace(/^\//, ''))?.(new URLSearchParams(), String(body)));
+    return answerCall(url.replace(/^\//, ''), new URLSearchParams(), String(body)) ?? '';
   };
   p.open();
   await new Promise(setImmediate);

@@ -21,7 +21,7 @@ test.each([
 ] as const)('who registers as %s with %s and %s reads why, or that it is done', async (id, password, again, told) => {
   const p = play(ManagerRegID.getMe, nothing);
   const channel = new PlatformInter();
-  const bind = vi.spyOn(channel, 'BindGuest').mockImplementation(async (_, _pwd, then) => then({ errCode: 0 }));
+  const bind = vi.spyOn(channel, 'BindGuest').mockImplementation(async (_, _pwd, then) => then({ errCode: 0, errMsg: '' }));
   vi.spyOn(PlatformInterface, 'getMe').mockReturnValue(channel);
   p.open();
   p.ui.inID.type(id);

@@ -93,7 +93,7 @@ export class ManagerRegID extends MgrCmn<denglu5UI> {
     if (inID.text.length < SHORTEST) return tell(LT('账号不能少于8位'));
     if (inPwd.text.length < SHORTEST) return tell(LT('密码不能少于8位'));
     if (inPwd.text !== inPwdAgain.text) return tell(LT('两次输入的密码不一致'));
-    channel()?.BindGuest(inID.text, inPwd.text, ({ errCode, errMsg = '' }) => {
+    channel()?.BindGuest(inID.text, inPwd.text, ({ errCode, errMsg }) => {
       if (errCode) tell(errMsg);
       else tell(LT('注册成功'), () => this.TurnOff());
     });

@@ -27,7 +27,7 @@ export class TestRechargeManager extends MgrCmn<chongzhiceshiUI> {
     ui.labGoodsName.text = this.#goods?.name ?? '';
     ui.labRMB.text = (row(TplReCharge, { id: this.#goods?.id ?? 0 })?.needMoney ?? 0) + LT('元');
     this.#ask('getBalance.php', {}, ({ cmd, balance }) => {
-      if (cmd === 1) ui.labRestRMB.text = balance + LT('元');
+      if (Number(cmd) === 1) ui.labRestRMB.text = balance + LT('元');
       else FlowTextUtils.messageLocal('测试储备金查询失败');
     });
   }
