@@ -20,6 +20,11 @@ export function model(id: number, who: Omit<Model, 'size'>) {
   }
   return ids;
 }
+/** The same models in one of their colours. */
+export const dyed = ({ sceneModel, uiModel }: ReturnType<typeof model>, colour: number) => ({
+  sceneModel: `${sceneModel}-${colour}`,
+  uiModel: `${uiModel}-${colour}`,
+});
 /** Those whose length the tables tell. */
 const TOLD = [
   'daiji',

@@ -96,7 +96,7 @@ export const healthOf = (place: Omit<Place, 'pos'>) => unitOf({ ...place, pos: 0
 export const cardOf = ({ id, left, card, level, pos, hp, max, energy, energetic }: Unit) => ({
   tmpid: id,
   cardid: card,
-  feature: [Number(CretKind.GetCardOrMonLoaderBase(card)?.sceneModel) || 0, 0, 0, 0, 0],
+  feature: [Number.parseInt(CretKind.GetCardOrMonLoaderBase(card)?.sceneModel ?? '', 10) || 0, 0, 0, 0, 0],
   cardlev: level,
   isplayerteam: left,
   nowhp: hp,

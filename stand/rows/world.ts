@@ -1,7 +1,7 @@
 // The road through the campaign: chapters with their stages, and the enemies that wait there.
 import { TblAutoHunting, TblHuntRwd, TblIns, TblInsMon, TblMonster } from '#gen/tables';
 import { row } from '../../src/tables/rows.ts';
-import { model } from '../models.ts';
+import { dyed, model } from '../models.ts';
 import { lines, sample, upTo } from '../pack.ts';
 import { GEAR } from './gear.ts';
 import { HEROES, heroId } from './heroes.ts';
@@ -42,7 +42,7 @@ sample(
         id: monsterId(chapter, job),
         name: soldier,
         icon: `head_${8000 + 10 * hero.camp + job}`,
-        ...model(8000 + 10 * hero.camp + job, { name: soldier, camp: hero.camp, job, quality: 0 }),
+        ...dyed(model(8000 + 10 * hero.camp + job, { name: soldier, camp: hero.camp, job, quality: 0 }), chapter % 4),
         job,
         camp: hero.camp,
         star: 3,

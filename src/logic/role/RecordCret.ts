@@ -4,12 +4,12 @@ import { type TblSkill, TblStatus, type TplCardFeature } from '#gen/tables';
 import { CretKind } from '../../define/CretKind.ts';
 import { row } from '../../tables/rows.ts';
 import { ContEquipment } from '../container/Container.ts';
-import { modelSlots } from './modelSlots.ts';
+import { type ModelId, modelSlots } from './modelSlots.ts';
 
 /** What a unit's statuses ask of the figure that shows it. */
 export interface Figure {
   /** Slot 0 is the body. */
-  changeModel(change: { type: number; model: number }): void;
+  changeModel(change: { type: number; model: ModelId }): void;
   /** Opacity while it stands, -1 for its own. */
   AlphaStay: number;
   AddState_Eff(status: TblStatus, plies: number): void;
@@ -57,8 +57,8 @@ export class RecordCret {
   beatenDown = false;
   model: Figure | undefined;
   /** By slot; the figure shares the list. */
-  arModels: number[];
-  origModels: readonly number[] = [];
+  arModels: ModelId[];
+  origModels: readonly ModelId[] = [];
   fashionTpl: TplCardFeature | undefined;
   /** Its entry in the record of the fight. */
   insData: pbCardObjOnMap | undefined;
@@ -89,7 +89,7 @@ export class RecordCret {
       state.dwRestRound = tpl?.lastRound ?? 0;
       const body = bodyOf(tpl);
       const skin = tpl?.fashionModel ? this.fashionTpl?.modelOff || '' : '';
-      if (body) this.model?.changeModel({ type: 0, model: Number(`${skin}${body}`) });
+      if (body) this.model?.changeModel({ type: 0, model: `${skin}${body}` });
       if (tpl && tpl.changeAlpha !== -1 && this.model) this.model.AlphaStay = tpl.changeAlpha / 100;
     } else if (before?.dwRestRound !== undefined) state.dwRestRound = before.dwRestRound;
     state.templateInfo = tpl;

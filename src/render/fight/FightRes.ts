@@ -2,6 +2,7 @@
 import type { pbFightResult, pbSingleRound, pbStatusChange } from '#gen/net';
 import { TblSkill, TblStatus } from '#gen/tables';
 import { GResPath } from '../../logic/loader/ResKind.ts';
+import { type ModelId, modelNo } from '../../logic/role/modelSlots.ts';
 import { row } from '../../tables/rows.ts';
 import { AniPacked } from '../effects/AniPacked.ts';
 import { TplSkRef } from '../effects/TplSkRef.ts';
@@ -13,6 +14,8 @@ import type { Troops } from './plan/troops.ts';
 export const ALWAYS = 0;
 const idsOf = (list: string | undefined) => entries(list?.replaceAll(',', '|')).flatMap(([id]) => id || []);
 const skeleton = (kind: 'avatar' | 'effect') => (id: number) => GResPath(kind, id, `${id}.sk`);
+/** The file of a figure, whatever its colour. */
+export const figureFile = (model: ModelId) => skeleton('avatar')(modelNo(model));
 const frames = (id: number) => GResPath('effect', id, 'start/A0.json');
 const holderOf = (path: string) => (path.endsWith('.sk') ? TplSkRef : AniPacked);
 
@@ -32,7 +35,7 @@ export function lastingOf({ carobjs, backobjs, rounds = [] }: pbFightResult) {
   const models = [...carobjs, ...backobjs].flatMap((card) => card.feature).filter(Boolean);
   const changes = rounds.flatMap((round) => [...changesOf(round)].flatMap((some) => some?.changeInfo ?? []));
   const statuses = new Set(changes.map(({ statusid, statuslv }) => row(TblStatus, statusid)?.at(statuslv || -1)));
-  return [...models.map(skeleton('avatar')), ...[...statuses].flatMap(LoadEffOfBuffs)];
+  return [...models.map(figureFile), ...[...statuses].flatMap(LoadEffOfBuffs)];
 }
 const LoadEffOfBuffs = (status: TblStatus | null | undefined) => idsOf(status?.effID).map(status?.isFrameEff ? frames : skeleton('effect'));
 

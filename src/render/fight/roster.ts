@@ -2,6 +2,7 @@
 import type { pbCardObjOnMap } from '#gen/net';
 import { TblChar, type TblIns, TplCardFeature } from '#gen/tables';
 import { CretKind } from '../../define/CretKind.ts';
+import { modelNo } from '../../logic/role/modelSlots.ts';
 import { row } from '../../tables/rows.ts';
 import { entries, given } from './plan/columns.ts';
 import { LORD, SLOTS } from './plan/troops.ts';
@@ -32,10 +33,10 @@ export function dress(card: pbCardObjOnMap, ins: TblIns) {
     if (fusionindex) card.viceFashion = take(VICE_SKIN);
     return;
   }
-  const own = robotsOf(ins).includes(cardid) ? Number(CretKind.GetCardOrMonLoaderBase(cardid)?.sceneModel) : 0;
+  const own = robotsOf(ins).includes(cardid) ? modelNo(CretKind.GetCardOrMonLoaderBase(cardid)?.sceneModel) : 0;
   if (own > PLAIN) card.fashion = own;
   card.fashionTpl = card.fashion ? row(TplCardFeature, card.fashion) : undefined;
-  if (card.fashionTpl) feature[BODY] = Number(card.fashionTpl.modelScene);
+  if (card.fashionTpl) feature[BODY] = modelNo(card.fashionTpl.modelScene);
 }
 
 export interface Talk {

@@ -3,6 +3,7 @@ import { TblModelConfig, type TblStatus } from '#gen/tables';
 import { combatTimer } from '../../engine/clock.ts';
 import type { Point } from '../../engine/matrix.ts';
 import { Node } from '../../engine/node.ts';
+import { type ModelId, modelNo } from '../../logic/role/modelSlots.ts';
 import type { Figure, RecordCret } from '../../logic/role/RecordCret.ts';
 import { row } from '../../tables/rows.ts';
 import { logger } from '../../utils/log/Logger.ts';
@@ -13,8 +14,6 @@ import { HeadInfoOver } from './HeadInfoOver.ts';
 import { MotionConfig, RoleType } from './MotionConfig.ts';
 import { StateEffects } from './StateEffects.ts';
 
-/** An id, or with a colour `1001-3`; 0 for none. */
-export type ModelId = number | string;
 export interface FigureInfo {
   /** By slot: body, wings, effect, weapon and one more. */
   arModels: ModelId[];
@@ -70,7 +69,7 @@ export class RoleBase extends Node implements Figure {
 
   changeModel({ type, model }: { type: number; model: ModelId }) {
     this.ChangeUnit(type, model);
-    if (type === PAIRED) this.ChangeUnit(PARTNER, isNone(model) ? '0' : Number.parseInt(String(model), 10) + 1);
+    if (type === PAIRED) this.ChangeUnit(PARTNER, isNone(model) ? '0' : modelNo(model) + 1);
   }
   ChangeUnit(slot: number, model: ModelId) {
     if (slot !== PARTNER) this.data.arModels[slot] = model;
@@ -79,8 +78,8 @@ export class RoleBase extends Node implements Figure {
   }
   /** Takes over how large the body is, and how long its motions last. */
   InitModCfg() {
-    const body = this.data.arModels[0] ?? 0;
-    const config = row(TblModelConfig, Number.parseInt(String(body), 10));
+    const [body] = this.data.arModels;
+    const config = row(TblModelConfig, modelNo(body));
     if (!config) return logger.error(` 模型没有找到配置数据 : ${body}`);
     this.m_RoleAni.SetCfg(config);
     [this.m_RoleAni.pivotX, this.m_RoleAni.pivotY] = [config.pivotX, config.pivotY];

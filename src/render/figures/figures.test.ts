@@ -52,7 +52,7 @@ beforeEach(() => {
   const all = [...[31, 32, 3001, 3002].map((id) => files('avatar', id)), ...[8, 9].map((id) => files('effect', id))];
   Object.assign(device, new TestDevice(Object.assign({}, ...all)));
   stage = new Stage();
-  figure = stage.add(RoleProxy.GetPlayerUIRole({ szModel: 31 }));
+  figure = stage.add(RoleProxy.GetPlayerUIRole({ szModel: '31-3' }));
   pass(200);
 });
 const pass = (ms: number) => {

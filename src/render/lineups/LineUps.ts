@@ -4,8 +4,7 @@ import { listenAll, raise } from '../../frame/hub.ts';
 import { once } from '../../frame/once.ts';
 import { EntityCardMgr } from '../../logic/entity/EntityCardMgr.ts';
 import { GlobalData } from '../../logic/GlobalData.ts';
-import { GResPath } from '../../logic/loader/ResKind.ts';
-import { FightRes } from '../fight/FightRes.ts';
+import { FightRes, figureFile } from '../fight/FightRes.ts';
 
 declare module '#refs' {
   interface HeroExt {
@@ -117,9 +116,6 @@ export class LineUps {
   /** Who fights every day need not be loaded each time. */
   #holdFigures() {
     const models = this.of(MAIN).heroes.flatMap(({ hero }) => EntityCardMgr.getMe().getCard(hero)?.LB?.sceneModel || []);
-    this.#figures.hold(
-      0,
-      models.map((id) => GResPath('avatar', id, `${id}.sk`)),
-    );
+    this.#figures.hold(0, models.map(figureFile));
   }
 }

@@ -8,10 +8,10 @@ import {
   clock,
   combatTimer,
   FightRes,
+  figureFile,
   GetNumArr,
   GlobalID,
   GlobalRef,
-  GResPath,
   ImgApeIcon,
   InsMapType,
   LT,
@@ -19,6 +19,7 @@ import {
   MapSwitchUtils,
   MgrCmn,
   made,
+  modelNo,
   type Node,
   once,
   png,
@@ -139,10 +140,7 @@ export class ManagerAutoHunting extends MgrCmn<zhandou1UI> {
   /** The figures of the stage's monsters stay loaded from wave to wave, in place of those of the stage before. */
   changeModelRef() {
     const models = this.#monsters.flatMap((id) => row(TblMonster, id)?.sceneModel || []);
-    this.#models.hold(
-      0,
-      models.map((id) => GResPath('avatar', id, `${id}.sk`)),
-    );
+    this.#models.hold(0, models.map(figureFile));
   }
   get #monsters() {
     const tpl = this.#hunt.stageTpl;
@@ -159,7 +157,7 @@ export class ManagerAutoHunting extends MgrCmn<zhandou1UI> {
       const card = made.unit({ tmpid: place, cardid: CardID, cardlev: Lev, cardpos: place, isplayerteam: true });
       const { id: skillid = 0, cnt: skilllv = 1 } = Tpl?.huntingSkill ?? {};
       card.fashionTpl = (Tpl && GlobalRef.s_CardDisTip.GetFashionLB(Tpl)) ?? undefined;
-      card.feature = card.feature.with(0, Number(ModelScene) || (card.feature[0] ?? 0));
+      card.feature = card.feature.with(0, modelNo(ModelScene) || (card.feature[0] ?? 0));
       this.show?.attach(CreateObjSingle(card), true);
       const troop = this.#troops.join(card);
       const skill = skillOf(troop, { skillid, skilllv });

@@ -14,6 +14,7 @@ import {
   GlobalRef,
   LT,
   MgrCmn,
+  modelNo,
   once,
   rows,
   send,
@@ -109,7 +110,7 @@ export class LayCYBoss extends MgrCmn<boss1UI> {
     const tpl = this.#tpl;
     this.#drawDeed();
     if (!tpl) return;
-    const hero = rows(TblCard).find(({ uiModel }) => Number(uiModel) === tpl.model);
+    const hero = rows(TblCard).find(({ uiModel }) => modelNo(uiModel) === tpl.model);
     const name = hero ? `${hero.title}·${hero.name}` : CretKind.GetCardOrMonLoaderBase(this.#lineUp[0]?.type ?? 0)?.name;
     ui.BossName.text = name ?? '';
     ui.labLev.text = `（lv.${this.#level}）`;

@@ -30,7 +30,7 @@ export class MgrHeroNewUp extends MgrActBase<xinyingxiongziUpDateUI> {
     const { plain: model, rwd0, needItems, limitCnt } = line;
     const [cost] = needItems;
     const soldOut = this.#taken >= limitCnt;
-    showFigure(ui.ModelBox, FeatureUtils.getUIModel(Number(model)));
+    showFigure(ui.ModelBox, FeatureUtils.getUIModel(model));
     const item = showIcon(ui.tarCtn, rwd0[0])?.info?.baseInfo;
     ui.htmlWhat.html = html`${item?.name ?? ''}：${FmtHtm(item?.useFor || item?.desc || '')}`;
     ui.labLimit.text = `${LT('限购')} ${Math.min(this.#taken, limitCnt)}/${limitCnt}`;

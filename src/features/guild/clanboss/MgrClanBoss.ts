@@ -62,7 +62,7 @@ export class MgrClanBoss extends GuildPanel<guildbossUI> {
   readonly #damage = new Map<number, CmdIn['6.84']>();
   /** The chapter that is shown, from 1. */
   #shown = 0;
-  #model = 0;
+  #model = '';
   /** What follows as soon as the attempt that was bought is there: a fight, or a sweep. */
   #next: boolean | undefined;
   readonly #buffEnds = this.clock('labTime', { steps: [[0, '[hh]:[mm]:[ss]#101881', '#c08a3c']] }, (left) => left > 0 || this.#drawBuff());
@@ -175,7 +175,7 @@ export class MgrClanBoss extends GuildPanel<guildbossUI> {
     ui.labBuyTime.text = String(attempts.forSale);
     this.#drawBuff();
     if (!tpl) return;
-    const model = Number(CretKind.GetCardOrMonLoaderBase(tpl.bossID)?.uiModel ?? 0);
+    const model = CretKind.GetCardOrMonLoaderBase(tpl.bossID)?.uiModel ?? '';
     if (model !== this.#model) showFigure(ui.boxModel, FeatureUtils.getUIModel(model));
     this.#model = model;
     ui.labName.text = tpl.bossName.split(UNNAMED)[0]!;

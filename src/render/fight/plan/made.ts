@@ -9,7 +9,7 @@ import type {
   pbStatusChangeDetail,
 } from '#gen/net';
 import { CretKind } from '../../../define/CretKind.ts';
-import { modelSlots } from '../../../logic/role/modelSlots.ts';
+import { modelNo } from '../../../logic/role/modelSlots.ts';
 
 export const made = {
   /** A hero or monster in his own figure, at full health. */
@@ -28,7 +28,7 @@ export const made = {
     ridelev: 0,
     castorder: [],
     assistfightpos: 0,
-    feature: modelSlots({ szModel: (told.cardid && CretKind.GetCardOrMonLoaderBase(told.cardid)?.sceneModel) || 0 }),
+    feature: [told.cardid ? modelNo(CretKind.GetCardOrMonLoaderBase(told.cardid)?.sceneModel) : 0, 0, 0, 0, 0],
     ...told,
   }),
   change: (told: Partial<pbStatusChangeDetail>): pbStatusChangeDetail => ({
