@@ -214,7 +214,8 @@ export const surfaces: Recipes = {
     fill(g, fade(C.gold, 0.3));
   },
   ...town,
-  field,
+  city: land(town.city!),
+  field: land(field),
   house,
   tabs: (g, w, h) => {
     round(g, 0, 0, w, h, 8);

@@ -1,10 +1,13 @@
 // Pictures of the sample resource tree: drawn as the client would draw them itself, by the name in their address.
 import { createCanvas, GlobalFonts } from '@napi-rs/canvas';
+import * as declared from '#gen/tables';
 import { draw } from '../art/art.ts';
 import { SERIF, write } from '../art/brush.ts';
-import { pictured, sizeOf } from '../art/icons.ts';
-import { scenery } from '../art/land.ts';
+import { named, pictured, sizeOf } from '../art/icons.ts';
+import { field, scenery } from '../art/land.ts';
 import type { Brush } from '../src/engine/picture.ts';
+import { type RowClass, rows } from '../src/tables/rows.ts';
+import { tables } from '../src/tables/TableParser.ts';
 import { HEROES } from './rows/heroes.ts';
 import { LOOKS, LORDS } from './rows/lords.ts';
 
@@ -16,15 +19,35 @@ type Painted = [paint: (g: Brush, width: number, height: number, about: { id: st
 /** They have portraits, and so has every name that begins with "head". */
 const PEOPLE = new Set([...[...HEROES, ...LORDS].map(({ name }) => name), ...LOOKS].map((name) => `${name}.png`));
 const isPerson = (name: string) => name.startsWith('head') || PEOPLE.has(name);
+/** All pictures that rows name, each in the folder of its column. */
+function* listed(): Iterable<string> {
+  for (const table of Object.values<RowClass<object, unknown>>(declared)) {
+    const fields = Object.entries(table.fields).flatMap(([field, kind]) => ('folder' in kind ? field : []));
+    for (const row of fields.length && tables.has(table.table) ? rows(table) : [])
+      for (const field of fields) yield* [Reflect.get(row, field) as string | string[]].flat();
+  }
+}
+let lying: { paths: Set<string>; names: Set<string> } | undefined;
+/** A picture lies in its own folder alone. Of the interface there are those that rows name, the parts of icons, and the places of the story. */
+function isThere(path: string) {
+  if (!lying) {
+    const paths = new Set(listed());
+    lying = { paths, names: new Set([...paths].map(nameOf)) };
+  }
+  if (lying.paths.has(path)) return true;
+  if (lying.names.has(nameOf(path))) return false;
+  return !path.startsWith('ui/') || named(path) !== undefined || path.startsWith('ui/common/storychap');
+}
 function shown(path: string): Painted | undefined {
   const [folder = ''] = path.split(/_low|_hx|\//);
   if (path.startsWith(ATLASES)) return [() => {}, 1, 1];
+  if (folder === 'map') return [field, 750, 1334];
+  if (!['ui', 'icon'].includes(folder) || !isThere(path.replace(/_(low|hx)\//, '/'))) return undefined;
   if (nameOf(path).startsWith(BANNER)) return [banner, 690, 176];
   if (nameOf(path).startsWith(CORNER)) return [corner, 112, 64];
-  if (path.endsWith('.jpg') && ['ui', 'map', 'icon'].includes(folder)) return [scenery, 750, 1334];
   if (nameOf(path).startsWith('storychap')) return [scenery, 560, 316];
-  if (path.endsWith('.png') && ['ui', 'icon'].includes(folder)) return icon(path);
-  return undefined;
+  if (path.endsWith('.jpg')) return [scenery, 750, 1334];
+  return path.endsWith('.png') ? icon(path) : undefined;
 }
 /** Twice as fine as icons are usually seen. */
 function icon(path: string): Painted {

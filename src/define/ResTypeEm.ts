@@ -2,9 +2,7 @@
 import { TblItem, TplCoin } from '#gen/tables';
 import { GlobalRef } from '#refs';
 import { GlobalData } from '../logic/GlobalData.ts';
-import { GResPath } from '../logic/loader/ResKind.ts';
 import { row, rows } from '../tables/rows.ts';
-import { png } from '../utils/StrUtils.ts';
 import { FIRST_LORD } from './CardCommand.ts';
 import { WealthDefine } from './WealthDefine.ts';
 
@@ -68,12 +66,9 @@ export const ResTypeEm = {
   GetResLoaderBase,
   GetResItemID: (resource: number) => GetResLoaderBase(resource)?.item ?? resource,
   GetResItemName: (resource: number) => itemOf(resource)?.name ?? '',
-  GetItemNormalIcon: (item: number) => png(row(TblItem, { id: item })?.icon),
-  GetResItemSmallIconStr: (resource: number) => png(itemOf(resource)?.smallIcon),
-  GetResSmallIcon(resource: number): string {
-    const icon = ResTypeEm.GetResItemSmallIconStr(resource);
-    return icon && GResPath('icon', icon);
-  },
+  GetItemNormalIcon: (item: number) => row(TblItem, { id: item })?.icon ?? '',
+  GetResItemSmallIconStr: (resource: number) => itemOf(resource)?.smallIcon ?? '',
+  GetResSmallIcon: (resource: number) => ResTypeEm.GetResItemSmallIconStr(resource),
 
   /** How much of it the player has. */
   GetOwnResNum: (resource: number) => (resource > 0 ? Math.max(held(resource) ?? 0, 0) : 0),

@@ -24,7 +24,11 @@ test.each([
   [k.allowed, '-1', undefined],
   [k.refined, '1_20_0_10000|2_5|3_40_0_1250', '[{"type":1,"value":20,"per":"Max"},{"type":3,"value":40,"per":"(12.5%)"}]'],
   [k.effectMotion, '35', '"texiao"'],
-  [k.chosen, 'share.png', '"share_1.png"'],
+  [(c: string) => k.chosen(c, 'icon'), 'share.png', '"icon/share_1.png"'],
+  [(c: string) => k.picture(c, 'farm'), 'rice', '"ui/farm/rice.png"'],
+  [(c: string) => k.picture(c, 'icon'), 'https://a.b/1?v=3', '"https://a.b/1?v=3"'],
+  [(c: string) => k.pictures(c, 'common'), 'a.jpg|icon/b.png', '["ui/common/a.jpg","icon/b.png"]'],
+  [(c: string) => k.picture(c, 'icon'), '0', '""'],
 ])('%o reads %s as %s', (kind: (column: string) => k.Kind<unknown>, text, value) => {
   expect(JSON.stringify(kind('列').read(text, () => ''))).toBe(value);
 });

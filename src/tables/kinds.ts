@@ -1,4 +1,5 @@
 // Kinds of columns: what the text of a cell becomes. "", "0" and "0_0" mean none.
+import { pictureIn, png } from '../logic/loader/ResKind.ts';
 import { markedText } from '../utils/HttpTagUtils.ts';
 
 /** Reads a field from the text of its column, or from any cell of the row. */
@@ -91,10 +92,23 @@ export const some = <T>({ column, read }: Kind<T[]>): Kind<T[] | undefined> => (
   },
 });
 
-/** The file of a picture that goes by its name. */
-export const picture = kind((s) => (s === '' || s === '0' ? '' : `${s}.png`));
+const placed = (name: string, folder: string) => pictureIn(folder, png(name));
+/** Pictures of a column lie in a folder of the interface, or among the icons. */
+export interface PictureKind<T = string> extends Kind<T> {
+  readonly folder: string;
+}
+export const picture = (column: string, folder: string): PictureKind => ({ column, folder, read: (s) => placed(s, folder) });
+export const pictures = (column: string, folder: string): PictureKind<string[]> => ({
+  column,
+  folder,
+  read: (s) => parts(s, '|').map((name) => placed(name, folder)),
+});
 /** The look of a button's picture while it is chosen. */
-export const chosen = kind((s) => `${s.split('.')[0]}_1.png`);
+export const chosen = (column: string, folder: string): PictureKind => ({
+  column,
+  folder,
+  read: (s) => placed(s, folder).replace('.png', '_1.png'),
+});
 /** Names may carry a note for the editors behind "_". */
 export const name = kind((s) => s.split('_')[0]!);
 /** One of several numbers in a text, counted from 0. */

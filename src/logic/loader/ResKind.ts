@@ -44,3 +44,11 @@ export function GResPath(kind: ResKind, id: string | number, file?: string) {
   const { at } = ResKind[kind];
   return (file === undefined ? at.replace('/{1}', '') : at.replace('{1}', () => file)).replace('{0}', () => String(id));
 }
+
+/** File of a picture that a row names, if it does: with its ending or without, as an address or by its name alone. */
+export const png = (name: string | undefined) => (!name || name === '0' ? '' : /\.(png|jpg)$|\//.test(name) ? name : `${name}.png`);
+/** Where a picture lies: among the icons or in a folder of the interface, unless its name says that itself. */
+export function pictureIn(folder: string, name: string) {
+  if (!name || name.includes('/')) return name;
+  return folder === 'icon' ? GResPath('icon', name) : GResPath('uiClip', folder, name);
+}

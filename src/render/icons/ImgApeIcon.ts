@@ -1,7 +1,7 @@
 // Pictures by file name, for code and for scenes.
 import { Image } from '../../engine/controls.ts';
 import { kinds } from '../../engine/kinds.ts';
-import { GResPath } from '../../logic/loader/ResKind.ts';
+import { pictureIn } from '../../logic/loader/ResKind.ts';
 import { LoaderTaskFactory, TaskLoader } from '../../logic/loader/TaskLoader.ts';
 
 /** Shows the picture that `resID` names, an icon or a part of the common interface. It loads only while it is on the stage. */
@@ -26,7 +26,7 @@ export class ImgApeIcon extends Image {
     if (name === this.#resID) return;
     this.#release();
     this.#resID = name;
-    this.skin = name && name !== '0' ? GResPath(this.#kind, name) : '';
+    this.skin = name === '0' ? '' : pictureIn(this.baseUI ? 'baseUI' : 'icon', name);
     if (this.stage) this.#load();
   }
   /** A record names pictures, too. */
@@ -40,15 +40,12 @@ export class ImgApeIcon extends Image {
     this.#release();
   }
 
-  get #kind() {
-    return this.baseUI ? 'uiACBase' : 'icon';
-  }
   /** Whoever draws gets the picture by itself; only its size is waited for here. */
   #load() {
     if (!this.skin || !this.resize2Text) return;
     const path = this.skin;
-    const cancel = LoaderTaskFactory.GetLoader(this.#kind).run(
-      this.#resID,
+    const cancel = LoaderTaskFactory.GetLoader(this.baseUI ? 'uiACBase' : 'icon').RunWithUrl(
+      path,
       (picture) => {
         if (!picture || this.skin !== path) return;
         [this.width, this.height] = [picture.width, picture.height];
@@ -77,7 +74,7 @@ export class RTImgs extends RTImg {
     return super.resID;
   }
   override set resID(name: string) {
-    super.resID = name.replace(/^head_/, 'head1_');
+    super.resID = name.replace(/\bhead_/, 'head1_');
   }
 }
 kinds.control('RTImg', RTImg);

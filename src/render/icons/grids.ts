@@ -4,7 +4,6 @@ import { GlobalRef } from '#refs';
 import type { Node } from '../../engine/node.ts';
 import type { EntityItem } from '../../logic/entity/EntityItem.ts';
 import { FlowTextUtils } from '../../logic/FlowText.ts';
-import { png } from '../../utils/StrUtils.ts';
 import { type HeroRecord, type SkillRecord, showHero } from '../heroes/heroes.ts';
 import { cell } from '../windows/cell.ts';
 import { showIcon } from './cells.ts';
@@ -56,7 +55,7 @@ cell('CardEquipGridLeadrole', (k, { index, equip, open }, self) => {
   self.tap = open ?? (() => FlowTextUtils.messageLocal('请使用一键穿戴更换装备'));
 });
 cell('WechatTabCell', (k, { tpl, dot, spe }) => {
-  showPicture(k.icon, tpl.btnRes, 'icon');
+  showPicture(k.icon, tpl.btnRes);
   k.dot.visible = dot;
-  if (spe) showPicture(k.selectBox, png(`${tpl.btnRes.replace('.png', '')}_1`), 'icon');
+  if (spe) showPicture(k.selectBox, tpl.btnRes2);
 });

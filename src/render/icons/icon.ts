@@ -5,10 +5,14 @@ import { ItemEm } from '../../define/ItemEm.ts';
 import { QualityDefine } from '../../define/QualityDefine.ts';
 import { files } from '../../engine/picture.ts';
 import { EntityItem } from '../../logic/entity/EntityItem.ts';
+import { pictureIn } from '../../logic/loader/ResKind.ts';
 import { type AttrPair, type IdCount, row } from '../../tables/rows.ts';
 import { LT, png, ShowCoinStr } from '../../utils/StrUtils.ts';
 
-files.called = (file) => (row(TblItem, { icon: file }) ?? row(TblItem, { smallIcon: file }))?.name;
+files.called = (file) => {
+  const icon = pictureIn('icon', png(file));
+  return (row(TblItem, { icon }) ?? row(TblItem, { smallIcon: icon }))?.name;
+};
 
 type Maybe<T> = { readonly [K in keyof T]?: T[K] | undefined };
 /** An item, or anything else with a row that tells its picture and quality. */
@@ -126,7 +130,7 @@ function pictureOf({ baseInfo, fragTpl }: IconInfo, { circleBg }: IconStyle) {
     const of = fragTpl.products[0]?.id;
     if (fragTpl.job === -1 || fragTpl.camp === -1) return 'yicon_100053.png';
     const icon = of && row(TblCard, of)?.icon;
-    if (icon) return png(icon.replace(/^\w?icon_/, 'yicon_'));
+    if (icon) return icon.replace(/\w?icon_/, 'yicon_');
   }
   return png(baseInfo?.icon);
 }

@@ -36,7 +36,7 @@ const GEM = 230005;
 const BOOK = 800008;
 
 test.each<[what: string, record: Parameters<typeof looksOf>[0], style: IconStyle, shown: object]>([
-  ['one of a thing', item(206001), {}, { count: '', face: { quality: 'icon1.png', picture: '小还丹.png', camp: '' } }],
+  ['one of a thing', item(206001), {}, { count: '', face: { quality: 'icon1.png', picture: 'icon/小还丹.png', camp: '' } }],
   ['many', item(206001, { dwCount: 125_000_000 }), {}, { count: '1.2亿' }],
   ['many, untold', item(206001, { dwCount: 5 }), { spe: true }, { count: '' }],
   ['a round one', item(206001), { circleBg: true }, { face: { quality: 'xicon1.png' } }],
@@ -45,7 +45,7 @@ test.each<[what: string, record: Parameters<typeof looksOf>[0], style: IconStyle
     'gear',
     item(SWORD, { swhislev: 8, gemstoneID: GEM }),
     {},
-    { level: '+8', effect: 12004, face: { quality: 'icon5.png', gem: '红宝石.png' } },
+    { level: '+8', effect: 12004, face: { quality: 'icon5.png', gem: 'icon/红宝石.png' } },
   ],
   ['gear of a lord', item(LORD_SWORD), {}, { face: { lord: 'img_liu.png' } }],
   ['a gem', item(GEM), {}, { level: '+5' }],
@@ -80,7 +80,7 @@ test('a cell shows nothing of the record before', () => {
     cell.dataSource = record;
     return [cell.ui.name.text, seen(icon()), cell.ui.got.visible, cell.ui.dot.visible, cell.gray];
   };
-  const plain = ['小还丹', ['icon1.png', '小还丹.png'], false, false, false];
+  const plain = ['小还丹', ['icon1.png', 'icon/小还丹.png'], false, false, false];
   expect(show({ id: 206001, cnt: 1 })).toEqual(plain);
   const first = icon();
   show({ ...item(SWORD, { swhislev: 3, gemstoneID: GEM }), id: SWORD, cnt: 9, got: true, dot: true, setGray: true, canOperate: true });
@@ -92,7 +92,7 @@ test('a cell shows nothing of the record before', () => {
 
 test('an id and a count are enough for an icon; another count stays until the next record', () => {
   const icon = new IconGrid({ dwBaseId: 206001, dwCount: 3 });
-  expect(seen(icon)).toEqual(['icon1.png', '小还丹.png', '3']);
+  expect(seen(icon)).toEqual(['icon1.png', 'icon/小还丹.png', '3']);
   icon.updateCount(7);
   icon.infoUpdate();
   expect(seen(icon).at(-1)).toBe('7');

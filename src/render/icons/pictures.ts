@@ -3,18 +3,18 @@ import type { TblSkill } from '#gen/tables';
 import { RankEm } from '../../define/RankEm.ts';
 import type { Image, Label } from '../../engine/controls.ts';
 import { set } from '../../engine/set.ts';
-import { GResPath } from '../../logic/loader/ResKind.ts';
+import { pictureIn } from '../../logic/loader/ResKind.ts';
 import { GetShopVip, png } from '../../utils/StrUtils.ts';
 
 /** Shows a part of the common interface, or else an icon; without a name, nothing. */
-export function showPicture(image: Image, name: string | undefined, kind: 'uiACBase' | 'icon' = 'uiACBase') {
+export function showPicture(image: Image, name = '', kind: 'baseUI' | 'icon' = 'baseUI') {
   image.look = 'picture';
-  image.skin = name ? GResPath(kind, name) : '';
+  image.skin = pictureIn(kind, name);
 }
 /** Somebody's head, by the name of its icon. */
-export function showHead(image: Image, name: string, about: Image['about'] = undefined) {
+export function showHead(image: Image, name = '', about: Image['about'] = undefined) {
   image.look = 'face';
-  image.skin = name && GResPath('icon', name);
+  image.skin = pictureIn('icon', name);
   image.about = about;
 }
 /** The picture of a skill; without one, an empty place. */

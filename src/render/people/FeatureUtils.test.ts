@@ -20,11 +20,11 @@ test('a head is a picture, or moves', () => {
     return seen(image);
   });
   expect(looks).toEqual([
-    ['少年.png', 0],
-    ['still.png', 0],
+    ['icon/少年.png', 0],
+    ['icon/still.png', 0],
     ['', 1],
     ['', 1],
-    ['still.png', 0],
+    ['icon/still.png', 0],
     ['boss.png', 0],
     ['', 0],
   ]);
@@ -37,13 +37,13 @@ test('a frame goes on as it is until another one comes or it expires', () => {
     FeatureUtils.setCosPortBorder(image, border, end);
     return seen(image);
   };
-  expect(show(99001, GlobalData.SvrSecs + 1)).toEqual(['glow.png', 2]);
+  expect(show(99001, GlobalData.SvrSecs + 1)).toEqual(['icon/glow.png', 2]);
   const [effect] = image.children;
-  expect([show(99001), image.children[0] === effect]).toEqual([['glow.png', 2], true]);
+  expect([show(99001), image.children[0] === effect]).toEqual([['icon/glow.png', 2], true]);
   expect([show(12345), show(99002), show(99001, GlobalData.SvrSecs)]).toEqual([
-    ['glow.png', 2],
-    ['plain.png', 0],
-    ['headkuang0.png', 0],
+    ['icon/glow.png', 2],
+    ['icon/plain.png', 0],
+    ['icon/headkuang0.png', 0],
   ]);
 });
 

@@ -10,7 +10,6 @@ import {
   fitSnugly,
   GameAction,
   GlobalRef,
-  GResPath,
   html,
   isUnlocked,
   LT,
@@ -87,7 +86,7 @@ export class ModeList extends MgrCmn<kuafuUI> {
 
 function showMode(k: CellKids['RiftWide'] | CellKids['RiftHalf'], mode: TblRift) {
   const closed = !isUnlocked(mode.funID);
-  k.imgBg.skin = GResPath('uiCommon', mode.bgRes);
+  k.imgBg.skin = mode.bgRes;
   k.imgBg.gray = closed;
   k.imgName.text = mode.funName;
   k.listItems.array = mode.rwdList;

@@ -33,7 +33,7 @@ export function offeredPrize() {
 }
 /** Fragments and cards show their hero, with his stars. */
 function faceOf({ dwBaseId, baseInfo, fragTpl, equipInfo }: EntityItem) {
-  const circle = (hero: TblCard | undefined) => hero?.icon.replace(/^\w?icon_/, 'yicon_');
+  const circle = (hero: TblCard | undefined) => hero?.icon.replace(/\w?icon_/, 'yicon_');
   const card = baseInfo?.cardID ? row(TblCard, baseInfo.cardID) : undefined;
   const standIn = row(TplCardStarItem, { id: dwBaseId });
   if (fragTpl) {

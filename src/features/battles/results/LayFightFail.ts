@@ -9,13 +9,11 @@ import {
   GameAction,
   GlobalData,
   GlobalRef,
-  GResPath,
   InsMapType,
   isUnlocked,
   LOST,
   LT,
   once,
-  png,
   rows,
   showSpoils,
 } from '#kit';
@@ -63,7 +61,7 @@ export class LayFightFail extends FightEnding<jiesuan1UI> {
 }
 
 cell('RTBianQiangBox', (k, { res, funName, gameActionID }, self) => {
-  k.btnAction.skin = GResPath('uiAtlasClip', 'jiesuan', png(res));
+  k.btnAction.skin = res;
   k.labName.text = funName;
   self.tap = () => GameAction.doAction(gameActionID);
 });

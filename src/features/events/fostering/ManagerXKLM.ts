@@ -121,7 +121,7 @@ export class ManagerXKLM extends MgrActBase<xiaokalamiUI> {
     const fits = ({ star, zizhi, camp, icon }: TblCard) =>
       star === STARS &&
       zizhi <= aptitude &&
-      icon !== 'head_2000.png' &&
+      !icon.endsWith('/head_2000.png') &&
       (aptitude >= most || (zizhi >= Aptitude.least && !YIN_YANG.includes(camp)));
     if (this.#chosen) return;
     if (aptitude < Aptitude.least) return FlowTextUtils.messageLocal('资质达到90后可选择英雄');

@@ -8,7 +8,6 @@ import {
   FlowTextUtils,
   FunctionID,
   GlobalData,
-  GResPath,
   isUnlocked,
   MgrCmn,
   once,
@@ -66,6 +65,6 @@ declare module '#gen/ui' {
   }
 }
 cell('RTHDNoticeB', (k, { tpl, left }) => {
-  k.imgBg.skin = GResPath('uiCommon', tpl.picRes);
+  k.imgBg.skin = tpl.picRes;
   k.labTickAct.text = `${ShowLeftStrBySec(left)}后开始`;
 });

@@ -1,6 +1,6 @@
 // What the home screen tells the player of things that wait for him. Its red dots are bound in the scene.
 import type { zhujiemian1UI } from '#gen/ui';
-import { type CmdIn, CRedDot, clock, GlobalData, GlobalID, GlobalRef, GResPath, type Image, MgrCmn } from '#kit';
+import { type CmdIn, CRedDot, clock, GlobalData, GlobalID, GlobalRef, type Image, MgrCmn } from '#kit';
 import { bookLevel, ChallengeReminder } from './ChallengeReminder.ts';
 
 /** Labels that tell how long events last, by the number under which their features know them. */
@@ -85,7 +85,7 @@ export abstract class HomeHints extends MgrCmn<zhujiemian1UI> {
   }
   #wearLoginDay() {
     const icon = this.m_LoginLB?.icon;
-    if (icon && this.view) this.ui.btnAddLog.skin = GResPath('uiAtlasClip', 'zhujieperson', icon);
+    if (icon && this.view) this.ui.btnAddLog.skin = icon;
   }
   UpdateTipMail(count: number, show: boolean) {
     CRedDot.STip(this, 'RedEm_Youjian5', show, String(count));

@@ -1,5 +1,5 @@
 import { hdggzjUI } from '#gen/ui';
-import { appear, GlobalRef, GResPath, type IdCount, MgrCmn, once } from '#kit';
+import { appear, GlobalRef, type IdCount, MgrCmn, once } from '#kit';
 
 /** Shows the stage that is due, and what it gives. */
 export class GgzjNotice extends MgrCmn<hdggzjUI> {
@@ -18,7 +18,7 @@ export class GgzjNotice extends MgrCmn<hdggzjUI> {
   }
   override Opened() {
     const { ui } = this;
-    ui.Showimg.skin = GResPath('uiAtlasClip', 'common', GlobalRef.s_HDEntry.getimg());
+    ui.Showimg.skin = GlobalRef.s_HDEntry.getimg();
     ui.rwds.array = this.#rewards;
     ui.rwds.refresh();
     appear(ui.rwds);

@@ -1,6 +1,6 @@
 // Formation arts as their screens show them.
 import type { TplRelicCircle } from '#gen/tables';
-import { Cmd, cell, type EntityLeadrole, png, sendOnce } from '#kit';
+import { Cmd, cell, type EntityLeadrole, sendOnce } from '#kit';
 import { Arts, artAt, fullName, useLabel } from './arts.ts';
 
 declare module '#gen/ui' {
@@ -11,11 +11,11 @@ declare module '#gen/ui' {
   }
 }
 /** Arts have a smaller picture for lists. */
-export const small = ({ icon }: TplRelicCircle) => png(`s${icon}`);
+export const small = ({ icon }: TplRelicCircle) => icon.replace(/[^/]+$/, 's$&');
 const USE = 2;
 
 cell('CircleBox', (k, { tpl, active }) => {
-  k.ctn.skin = png(tpl.icon);
+  k.ctn.skin = small(tpl);
   k.ctn.gray = !active;
   k.lockImg.visible = !active;
 });

@@ -11,7 +11,6 @@ import {
   type DayTile,
   EconomySrv,
   GlobalData,
-  GResPath,
   LT,
   MgrSingleActBase,
   once,
@@ -96,7 +95,7 @@ export class WeekPassAct extends MgrSingleActBase<zhoukaUI> {
     const days = this.#rows;
     const [first] = days;
     const state = this.#states.find((one) => one.type === type);
-    const picture = GResPath('uiACBase', row(TplWeekPass, { version: this.kind.period })?.pic ?? '');
+    const picture = row(TplWeekPass, { version: this.kind.period })?.pic ?? '';
     const [worth = '', percent = ''] = (first?.icon ?? '').split('|');
     const tile = (index: number): DayTile => {
       const claim = state ? dayClaim(state, index) : { got: false, can: false };

@@ -77,7 +77,7 @@ export const isGrowing = ({ timeend, growupseed }: Plot) => !growupseed && timee
 export const isFree = (plot: Plot) => !plot.lock && !plot.growupseed && !isGrowing(plot);
 export const seedAt = (id: number, quality = 1) => row(TblFarmSeed, { id, quality });
 /** The name of a quality is that of its picture. */
-export const qualityName = ({ quaName }: TblFarmSeed) => quaName.replace('.png', '');
+export const qualityName = ({ quaName }: TblFarmSeed) => quaName.replace(/.*\/|\.png$/g, '');
 export const landAt = (grade: number) => row(TblFarm, grade);
 export const isMax = (grade: number) => !landAt(grade + 1);
 export const aboutSeed = (seed: TblFarmSeed | undefined) => seed?.desc.split('\\')[0] ?? '';

@@ -11,7 +11,6 @@ import {
   GameAction,
   GlobalData,
   GlobalRef,
-  GResPath,
   isUnlocked,
   LT,
   MgrCmn,
@@ -71,7 +70,7 @@ cell('TrainingCell', (k, { sysID, sysName, bgRes, desc, rwdPrev }, self) => {
   const why = (line: typeof k.lev, lacks: boolean, text: string) => set(line, { visible: lacks, text });
   self.tap = () => hub.enter(sysID);
   CRedDot.DBind(k.imgTip, hub.getRedEm(sysID));
-  k.imgBg.skin = GResPath('uiClip', 'richangfuben', bgRes);
+  k.imgBg.skin = bgRes;
   k.imgBg.gray = !open;
   k.labName.text = sysName;
   k.labDesc.html = desc;

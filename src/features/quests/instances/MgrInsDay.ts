@@ -12,14 +12,12 @@ import {
   FunctionID,
   GlobalData,
   GlobalRef,
-  GResPath,
   hintDots,
   InsMapType,
   LT,
   MgrCmn,
   once,
   paying,
-  png,
   row,
   rows,
   ShowCoinStr,
@@ -165,7 +163,7 @@ export class MgrInsDay extends MgrCmn<fuben1UI> {
     const power = GlobalData.GetFScore();
     const best = steps.findLast(({ diff, chlgCP }) => diff <= won || (diff === won + 1 && power >= chlgCP)) ?? steps[0];
     ui.htmlTime.html = LT(paid ? '今日剩余次数：#101490' : '今日剩余免费次数：') + left + LT('次#100354');
-    ui.imgBg.skin = GResPath('uiClip', 'richangfuben', first.res);
+    ui.imgBg.skin = first.res;
     ui.btnFree.disabled = !free || !won;
     ui.btnAuto.disabled = !left || !won;
     ui.listIns.array = steps.map((tpl) => ({ tpl, kind, commend: tpl === best }));
@@ -227,7 +225,7 @@ declare module '#gen/ui' {
   }
 }
 cell('RTInsKind', (k, { first, open, dot }) => {
-  k.icon.skin = png(first.tabIcon[0]);
+  k.icon.skin = first.tabIcon[0] ?? '';
   k.icon.gray = !open;
   k.ball.visible = dot;
   k.name.visible = open;
@@ -240,7 +238,7 @@ cell('RTDayIns', (k, step) => {
   const passed = tpl.diff <= kind.won;
   const next = tpl.diff === kind.won + 1;
   const strong = GlobalData.GetFScore() >= tpl.chlgCP;
-  k.imgDiff.skin = tpl.diffBg && GResPath('uiAtlasClip', 'richangfuben', tpl.diffBg);
+  k.imgDiff.skin = tpl.diffBg;
   k.imgDiff.visible = Boolean(tpl.diffBg);
   k.diff.text = tpl.diffName;
   k.commend.visible = commend;

@@ -48,7 +48,7 @@ export const wareOf = (tpl: TblShop, locked?: Markup, then?: () => void): Ware =
   period: LT(PERIODS[tpl.resetType] ?? '限购'),
   single: tpl.singleBuyMax,
   vip: tpl.superItem,
-  label: tpl.count ? GResPath('uiClip', 'shop', tpl.count) : '',
+  label: tpl.count,
   ladder: tpl.reqLadder ? GResPath('uiClip', 'shop', `xiangou${tpl.reqLadder}.png`) : '',
   locked,
   now: () => wareOf(tpl, locked, then),

@@ -1,6 +1,6 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import type { CmdIn } from '#gen/net';
-import { device, GResPath, PlatformInterface, type RoleBase } from '#kit';
+import { device, PlatformInterface, type RoleBase } from '#kit';
 import '#stand/rows/index';
 import { TestDevice } from '#test/device';
 import { fake, play } from '#test/play';
@@ -91,5 +91,5 @@ test('the player bears his title on his figure, and another one at once', () => 
   };
   expect(borne()).toEqual([undefined, '']);
   p.push('13.2', { titleId: 2 });
-  expect(borne()).toEqual(['title_百战之将.png', GResPath('icon', 'title_百战之将.png')]);
+  expect(borne()).toEqual(Array(2).fill('icon/title_百战之将.png'));
 });

@@ -29,7 +29,7 @@ const buffs = (ids: readonly number[]) => ids.flatMap((id) => row(TplHExpdBuff, 
 
 cell('RTYZBuf', (k, { icon, name, desc, quality, targetType }) => {
   const target = TARGETS[targetType];
-  set(k.imgIcon, { look: 'picture', skin: GResPath('uiAtlasClip', 'yuanzheng', png(icon)) });
+  set(k.imgIcon, { look: 'picture', skin: icon });
   set(k.imgQuality, { look: 'picture', skin: GResPath('uiAtlasClip', 'yuanzheng', `img_pinzhi${quality}.png`) });
   k.labName.text = name;
   k.labDesc.html = desc;
