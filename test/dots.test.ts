@@ -1,5 +1,8 @@
+import { readdirSync, readFileSync } from 'node:fs';
+import { dirname } from 'node:path';
 import { expect, test, vi } from 'vitest';
 import { GameArguments, GlobalRef } from '#kit';
+import { layouts, type Placed } from '../src/engine/layout.ts';
 import type { Node } from '../src/engine/node.ts';
 import { CRedDot, type RedType } from '../src/logic/RedDot.ts';
 import { stage } from '../src/render/windows/MgrStage.ts';
@@ -48,4 +51,26 @@ test('whatever calls for the player can be seen from the home screen', () => {
     return !seen;
   });
   expect(unseen.map(([sender]) => sender.constructor.name).filter((name) => !ELSEWHERE.includes(name))).toEqual([]);
+});
+
+test('each red dot of a scene says what it follows, or its feature lights it', () => {
+  const files = readdirSync('src', { recursive: true, encoding: 'utf8' }).filter(
+    (file) => /\.(ts|ui)$/.test(file) && !/\.(test|stand)\.ts$/.test(file),
+  );
+  const texts = files.map((file) => [file, readFileSync(`src/${file}`, 'utf8')] as const);
+  const folders = new Map(
+    texts.flatMap(([file, text]) =>
+      [...text.matchAll(/^([\w$]+) /gm)].map(([, scene]) => [file.endsWith('.ui') ? scene : '', dirname(dirname(file))] as const),
+    ),
+  );
+  const dots = (kids: readonly Placed[] = []): Placed[] => kids.flatMap((k) => [...(k.dot && !k.red ? [k] : []), ...dots(k.kids)]);
+  const idle = Object.entries(layouts.scenes).flatMap(([scene, { kids }]) => {
+    const near = texts.filter(
+      ([file]) => file.endsWith('.ts') && (file.startsWith(`${folders.get(scene)}/`) || file.startsWith('render/')),
+    );
+    return dots(kids)
+      .filter(({ name }) => !near.some(([, text]) => new RegExp(`\\b${name}\\b`).test(text)))
+      .map(({ name }) => `${scene}.${name}`);
+  });
+  expect(idle).toEqual([]);
 });

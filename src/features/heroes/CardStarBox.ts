@@ -5,11 +5,18 @@ import { CommonColor, cell, EntityCard, EntityItem, growthOf, HeroPrice, type Ne
 interface Slot {
   need: Need;
   chosen: readonly Payer[];
+  /** The player has who is missing. */
+  waits?: boolean;
   choose(): void;
 }
-/** A slot for each part of a price, where the player says who is given. */
-export const slotsOf = (price: HeroPrice, changed: () => void): Slot[] =>
-  price.needs.map((need, slot) => ({ need, chosen: price.chosen(slot), choose: () => price.ask(slot, changed) }));
+/** A slot for each part of a price, where the player says who is given; any hero of a camp is called for only where it leads on. */
+export const slotsOf = (price: HeroPrice, changed: () => void, leadsOn = true): Slot[] =>
+  price.needs.map((need, slot) => ({
+    need,
+    chosen: price.chosen(slot),
+    waits: (leadsOn || need.card !== undefined) && price.waits(slot),
+    choose: () => price.ask(slot, changed),
+  }));
 
 /** What is chosen to pay for one deed; another deed, or the next visit, begins anew. */
 export class Payment {
@@ -30,7 +37,7 @@ declare module '#gen/ui' {
     CardStarBox: Slot;
   }
 }
-cell('CardStarBox', (k, { need, chosen, choose }, self) => {
+cell('CardStarBox', (k, { need, chosen, waits = false, choose }, self) => {
   const payers = chosen.map(({ of }) => of);
   const hero = payers.find((of) => of instanceof EntityCard);
   const soul = hero ? undefined : payers.find((of) => of instanceof EntityItem);
@@ -41,6 +48,7 @@ cell('CardStarBox', (k, { need, chosen, choose }, self) => {
   showIcon(k.soul, soul);
   k.labLev.text = hero && growthOf(hero) ? String(hero.Lev) : ''; // he is not to be mistaken for a plain copy
   k.head.gray = k.add.visible = lacking;
+  k.imgTip.visible = waits;
   k.labCnt.text = `${chosen.length}/${need.count}`;
   k.labCnt.color = lacking ? CommonColor.CC_CNum2_NOK : CommonColor.CC_CNum2_OK;
   self.tap = choose;

@@ -51,6 +51,11 @@ export class HeroPrice {
     const all = new Map(this.needs.flatMap((need) => this.#fitting(need)).map((payer) => [payer.key, payer]));
     return covered(this.needs, [...all.values()].filter((payer) => !refused(payer)).map(idOf));
   }
+  /** Whether the player has whoever is still missing in a part of it. */
+  waits(slot: number) {
+    const { count = 0 } = this.needs[slot] ?? {};
+    return this.chosen(slot).length < count && this.payers(slot).filter((payer) => !refused(payer)).length >= count;
+  }
   /** Who may be given for a part of it: items first, then free heroes, those whom the player has raised last. Nobody is given twice. */
   payers(slot: number): Payer[] {
     const need = this.needs[slot];

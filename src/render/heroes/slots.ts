@@ -85,7 +85,7 @@ export function showSlot(k: SlotParts, equip: EntityItem | undefined, better = f
 }
 cell('CardEquipGrid', (k, slot, self) => {
   const { index, equip, cardid } = slot;
-  showSlot(k, equip, getMaxEquip(slot) !== undefined);
+  showSlot(k, equip, getMaxEquip(slot) !== undefined || GlobalRef.MgrGem?.ChkEquipGem(equip));
   self.tap = () => {
     if (equip) GlobalRef.TipEquips?.Open(equip, true, false, true, cardid);
     else if (cardid && !lentNow()) GlobalRef.LayEquipChange?.open({ index, cardid });
@@ -95,13 +95,13 @@ cell('CardEquipGrid', (k, slot, self) => {
 /** The global value that tells the stars which a hero needs for a spirit treasure. */
 const TREASURE_STARS = 222;
 const kindOf = (item: EntityItem) => row(TblJewel, item.dwBaseId)?.type ?? 0;
-/** The best spirit treasure in the bag, if it is of a higher kind than the worn one. */
+/** The best spirit treasure in the bag, if the hero may wear one, and it is of a higher kind than his. */
 export function maxEquip(star: number, worn: EntityItem | undefined): EntityItem | undefined {
   const fitting = GlobalData.GetBag.getItemsByType(ItemEm.ItemEm_Wuqi).filter(
     ({ equipInfo, expired }) => equipInfo?.index === TREASURE && !expired,
   );
   const [best] = sorted(fitting, (item) => -kindOf(item));
-  return star >= GlobalID.getVal(TREASURE_STARS) && best && (!worn || kindOf(best) > kindOf(worn)) ? best : undefined;
+  return !sealedBy(star) && best && (!worn || kindOf(best) > kindOf(worn)) ? best : undefined;
 }
 /** What keeps the place for it closed, if anything does. */
 function sealedBy(star: number) {
@@ -112,7 +112,7 @@ function sealedBy(star: number) {
 }
 cell('JewelEquipGrid', (k, { index, equip, star, cardid }, self) => {
   const closed = sealedBy(star);
-  showSlot(k, equip, !closed && maxEquip(star, equip) !== undefined);
+  showSlot(k, equip, maxEquip(star, equip) !== undefined);
   k.lock.visible = !equip && closed !== undefined;
   self.tap = () => {
     if (equip) GlobalRef.TipLingBao?.Open(equip, true, false, cardid);

@@ -2,6 +2,7 @@
 import type { Id } from '#gen/net';
 import {
   AttrUtils,
+  CardUtils,
   type EntityCard,
   FlowTextUtils,
   FunctionID,
@@ -44,6 +45,7 @@ export class MgrGodWeaponEquip extends MgrCmn {
   });
   override MgrInit() {
     AttrUtils.bindFuncExt('hero', (hero) => this.GetAbiByOID(hero));
+    CardUtils.getMe().bindTip((hero) => this.ChkRDFairy(hero));
   }
   GetAbiByOID(hero: Id) {
     const worn = wornBy(hero);

@@ -1,5 +1,5 @@
 import { expect, test, vi } from 'vitest';
-import { EntityCardMgr, GlobalData, GlobalRef, ItemPicker, ToLev } from '#kit';
+import { CardUtils, EntityCardMgr, GlobalData, ItemPicker, ToLev } from '#kit';
 import { heroId } from '#stand/rows/heroes';
 import '#stand/rows/index';
 import { fake, play } from '#test/play';
@@ -25,11 +25,12 @@ test('an artifact is worn, rises, becomes another with its level, and falls back
   const worn = () => wornBy(hero.OnlyID)!;
   const bare = hero.Cp;
   fake('MgrHeroLay', { currID: hero.OnlyID, card: hero, refresh: () => {} });
-  expect(GlobalRef.s_GodWeapon?.ChkRDFairy(hero)).toBe(true);
+  fake('s_FormationMgr', { IsInFormationType: () => true });
+  expect(CardUtils.getMe().ChkRD(hero)).toBe(true);
   p.open(() => p.mgr.OpenLay({}));
   p.tap(p.ui.listBag.cell(0)?.ui.btnOper);
   const armed = hero.Cp;
-  expect([worn().equipInfo?.index, armed > bare, GlobalRef.s_GodWeapon?.ChkRDFairy(hero)]).toEqual([SLOT, true, false]);
+  expect([worn().equipInfo?.index, armed > bare, CardUtils.getMe().ChkRD(hero)]).toEqual([SLOT, true, false]);
 
   const press = (button: 'btnIntens' | 'btnRedo' | 'btnRedo3') => {
     p.step(500);

@@ -4,6 +4,7 @@ import type { TplDivineFuse } from '#gen/tables';
 import { yunshi1UI, yunshi2UI, yunshi4UI } from '#gen/ui';
 import {
   Cmd,
+  CRedDot,
   cell,
   costOf,
   FlowTextUtils,
@@ -175,6 +176,7 @@ export class MgrMingGeMerage extends MgrCmn<yunshi1UI> {
     ui.labName3.text = target ? (level ? ToLev(level) : '') + (itemOf(target).baseInfo?.name ?? '') : '选择融合目标';
     ui.boxCost.dataSource = stuff ? costOf(stuff) : { itemID: GlobalID.getVal(STUFF), cost: 0 };
     ui.btnComp.gray = !this.#at(0) || !this.#at(1);
+    CRedDot.DBind(ui.tips, this.#target || this.#at(0) ? 'NONE' : 'RedEm_Yunshi5'); // it calls for a beginning
   }
   #fuse() {
     const [a, b] = [this.#at(0), this.#at(1)];

@@ -8,6 +8,7 @@ import {
   EntityCardMgr,
   type EntityItem,
   GlobalRef,
+  hintDots,
   isDivine,
   notYet,
   once,
@@ -148,7 +149,7 @@ export class LayMakeEquip extends TabPage<combine5UI> {
     return this.ui.listEquip.selectedItem?.equip;
   }
   override InitLay() {
-    const { tabChange, listHero, listEquip } = this.ui;
+    const { tabChange, listHero, listEquip, tipleft, tipright } = this.ui;
     tabChange.selectHandler = () => this.#stop();
     listHero.selectHandler = (index) => {
       const hero = listHero.array[index]?.hero.OnlyID ?? 0;
@@ -156,6 +157,7 @@ export class LayMakeEquip extends TabPage<combine5UI> {
       this.#hero = hero;
       this.#stop();
     };
+    hintDots(listHero, ({ dot }) => dot, tipright, tipleft);
     listEquip.selectHandler = () => this.#drawPiece();
   }
   override BeforeTurnOn() {
@@ -164,7 +166,7 @@ export class LayMakeEquip extends TabPage<combine5UI> {
   }
   override Closed() {
     this.#running = false;
-    this.#guest = 0;
+    this.#hero = this.#guest = 0;
   }
   override DrawUI() {
     const { ui } = this;

@@ -75,6 +75,23 @@ test('deputies and those who assist come to the forge, too, and whoever is broug
   p.mgr.Redraw();
   expect(names()).toEqual([master.OnlyID, deputy.OnlyID]);
 });
+test('each visit begins with whoever has something to do, and an arrow leads to him when he is out of sight', () => {
+  const p = smithy([SWORD]);
+  for (const sign of [1002, 1008, 1009, 2008, 2009, 3008]) p.player.recruit(heroId(sign, 5), { lev: 30 });
+  p.settle();
+  p.mgr.Redraw();
+  p.step(500);
+  const { listHero, tipleft, arrR, arrL } = p.ui;
+  const smith = p.mgr.CardOid;
+  p.tap(arrR);
+  p.step(500);
+  expect([tipleft.visible, arrL.visible, arrR.visible]).toEqual([true, true, false]);
+  p.tap(listHero.cell(6));
+  expect(p.mgr.CardOid).not.toBe(smith);
+  p.mgr.TurnOff();
+  p.open();
+  expect(p.mgr.CardOid).toBe(smith);
+});
 test('the quick way raises the lowest piece as long as the material reaches', () => {
   const p = smithy([SWORD, COAT]);
   p.mgr.quickUp();

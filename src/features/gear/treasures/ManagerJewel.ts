@@ -3,6 +3,7 @@ import { TblCard, TplFuncOpen } from '#gen/tables';
 import {
   AttrUtils,
   askReturns,
+  CardUtils,
   Cmd,
   type EntityItem,
   FunctionID,
@@ -10,10 +11,12 @@ import {
   GlobalRef,
   ItemCopy,
   MgrCmn,
+  maxEquip,
   once,
   ResTypeEm,
   row,
   sendOnce,
+  wornIn,
 } from '#kit';
 import { follow, gainOf, isTreasure, refundOf, wearer } from './treasures.ts';
 
@@ -21,6 +24,8 @@ import { follow, gainOf, isTreasure, refundOf, wearer } from './treasures.ts';
 const STARS = 222;
 /** Global value: what a reset costs. */
 const RESET = 323;
+/** Where heroes wear one. */
+const PLACE = 4;
 
 const gains = (worn: readonly EntityItem[], card: number) =>
   worn.filter(isTreasure).flatMap((item) => gainOf(item, row(TblCard, { id: card })?.camp));
@@ -48,6 +53,7 @@ export class ManagerJewel extends MgrCmn {
         cardid,
       ),
     );
+    CardUtils.getMe().bindTip((hero) => Boolean(hero.Tpl?.CanWearLingBao && maxEquip(hero.Star, wornIn(hero, PLACE))));
   }
   get cardStar() {
     return GlobalID.getVal(STARS);

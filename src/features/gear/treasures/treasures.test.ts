@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { EntityCardMgr, GlobalData, GlobalRef, LayReturns, set } from '#kit';
+import { CardUtils, EntityCardMgr, GlobalData, GlobalRef, LayReturns, set } from '#kit';
 import { heroId } from '#stand/rows/heroes';
 import '#stand/rows/index';
 import { TREASURE_CORE, TREASURE_EXP } from '#stand/rows/treasures';
@@ -44,9 +44,12 @@ test('a worn treasure is fed by hand and by itself, breaks through, and gives al
   const hero = EntityCardMgr.getMe().Cards.at(-1)!;
   const worn = () => GlobalRef.s_CEquipMgr!.GetHeroEquips(hero.OnlyID)!.find(isTreasure)!;
   fake('MgrHeroLay', { currID: hero.OnlyID, card: hero, refresh: () => {} });
+  fake('s_FormationMgr', { IsInFormationType: () => true, GetHerosInType: () => [] });
+  GlobalData.WorldLevel = 100;
+  expect(CardUtils.getMe().ChkRD(hero)).toBe(true);
   p.open(() => p.mgr.open({ index: 4, equip: null }));
   p.tap(p.ui.listEquip.cell(0)?.ui.btnuse); // his own comes first
-  expect([worn().dwBaseId, p.mgr.isOpen]).toEqual([HALBERD, false]);
+  expect([worn().dwBaseId, p.mgr.isOpen, CardUtils.getMe().ChkRD(hero)]).toEqual([HALBERD, false, false]);
   const bare = hero.Cp;
 
   p.open(() => inten.open(worn()));

@@ -117,7 +117,7 @@ export class MgrHeroFly extends HeroPage<yingxiongxinxi2UI> {
     if (task) {
       const [first = { cost: 0 }, second = { cost: 0 }] = itemsOf(task);
       this.#payment.begin(`${hero.OnlyID} ${hero.CardID} ${task.id}`, () => this.#newPrice(hero));
-      ui.listCardStar.array = slotsOf(this.#payment.price, () => this.Redraw());
+      ui.listCardStar.array = slotsOf(this.#payment.price, () => this.Redraw(), !this.#lacksCrystal(hero));
       ui.listCardStar.visible = ui.listCardStar.array.length > 0;
       ui.boxCost.dataSource = [first, second];
       ui.boxAny.dataSource = anyOf(task) ?? { cost: 0 };

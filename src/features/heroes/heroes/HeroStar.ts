@@ -47,11 +47,10 @@ export class HeroStar extends HeroPage<yingxiongshengxingUI> {
     return OnlyID > 0 && !isTryUse && Star < ASCENDS && Boolean(next?.newID) && !next?.task.length;
   }
   override canDo(hero: EntityCard) {
-    const { cost1 = [], cost2 = [], lev = 0 } = row(TplCardStar, hero.CardID) ?? {};
-    const { s_Crystal } = GlobalRef;
+    const { cost1 = [], cost2 = [] } = row(TplCardStar, hero.CardID) ?? {};
     return (
-      (!s_Crystal || s_Crystal.SJLev >= lev) &&
-      !s_Crystal.isAdded(hero.OnlyID) &&
+      this.#allowed(hero) &&
+      !GlobalRef.s_Crystal.isAdded(hero.OnlyID) &&
       affords(...this.#items(hero)) &&
       HeroPrice.of(cost1, cost2, hero.OnlyID).payable
     );
@@ -72,9 +71,13 @@ export class HeroStar extends HeroPage<yingxiongshengxingUI> {
     ui.labLev2.text = `${ToLev(levels(hero.Star))} → ${ToLev(levels(hero.Star + 1))}`;
     ui.labTipSkill.text = better(hero.CardID, newID);
     ui.labSkill.visible = ui.labTipSkill.text !== '';
-    ui.listCardStar.array = slotsOf(this.#payment.price, () => this.Redraw());
+    ui.listCardStar.array = slotsOf(this.#payment.price, () => this.Redraw(), this.#allowed(hero));
     ui.boxCost.visible = item !== undefined;
     if (item) ui.boxCost.dataSource = item;
+  }
+  /** The crystal has to be as far. */
+  #allowed({ CardID }: EntityCard) {
+    return GlobalRef.s_Crystal.SJLev >= (row(TplCardStar, CardID)?.lev ?? 0);
   }
   #items({ CardID }: EntityCard) {
     return (row(TplCardStar, CardID)?.srcCost ?? []).map(({ id: itemID, cnt: cost }) => ({ itemID, cost }));

@@ -152,7 +152,11 @@ test('another star takes copies by itself and others as the player says; who is 
   p.window.OpenCardTabByOid(p.hero(0).OnlyID, HeroTab.Star);
   p.step(1000);
   const slots = () => star.ui.listCardStar.array.map(({ chosen, need }) => `${chosen.length}/${need.count}`);
-  expect(slots()).toEqual(['1/1', '0/2']);
+  const dots = () => star.ui.listCardStar.cells.map(({ ui }) => ui.imgTip.visible);
+  expect([slots(), dots()]).toEqual([
+    ['1/1', '0/2'],
+    [false, true],
+  ]);
   p.tap(star.ui.listCardStar.cell(1));
   p.step(1000);
   p.tap(picker.ui.btnAuto);
@@ -169,6 +173,7 @@ test('another star takes copies by itself and others as the player says; who is 
   expect([p.hero(1).locked, p.window.ui.star.Star, slots()]).toEqual([true, 4, ['0/1', '0/2']]);
   p.player.recruit(star.ui.listCardStar.array[0]?.need.card ?? 0);
   p.step(1000);
+  expect(dots()).toEqual([true, false]);
   p.window.OpenCardTabByOid(p.window.currID, HeroTab.Base);
   p.window.OpenCardTabByOid(p.window.currID, HeroTab.Star);
   expect(slots()).toEqual(['1/1', '0/2']);

@@ -64,6 +64,7 @@ export class MgrYZDiaoKe extends MgrCmn<yzdiaokesceneUI> {
     },
     spchange: () => this.#changed(),
     itemCmdUpdateBagItem: () => this.#changed(),
+    shopChanged: () => this.ChkRD(),
   });
   override tap = this.taps({
     btndk1: () => this.#carve(0),
@@ -75,8 +76,9 @@ export class MgrYZDiaoKe extends MgrCmn<yzdiaokesceneUI> {
     this.ChkRD();
   }
   override ChkRD() {
-    const due = !this.#seen && this.#left(0) <= 0 && rows(TblYZDiaoKe).some((tpl) => affords(priceOf(tpl)));
-    this.dot(due, 'RedEm_YZDKTAP');
+    const ways = rows(TblYZDiaoKe).map(priceOf);
+    const can = ways.some((price) => affords(price)) || GlobalRef.TipBuyItm.sells(ways[0]?.itemID ?? 0);
+    this.dot(!this.#seen && this.#left(0) <= 0 && can, 'RedEm_YZDKTAP');
   }
   #changed() {
     this.ChkRD();

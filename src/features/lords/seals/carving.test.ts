@@ -29,6 +29,17 @@ test('a place rests after a carving, and is hurried for money; the hint ends wit
   p.tap((stageMgr.GetOpenedLay('tongyongquerenkuang1')?.ui as tongyongquerenkuang1UI | undefined)?.btnConfirm);
   expect([p.ui.labtime.visible, p.player.amount(WealthDefine.WT_YB)]).toEqual([false, 90]);
 });
+test('without anything to carve with, the hint tells of what can be bought', () => {
+  const p = play(MgrYZDiaoKe.getMe, carvingServer);
+  const lit = (sells: boolean) => {
+    fake('TipBuyItm', { sells: () => sells });
+    raise('shopChanged');
+    return CRedDot.tipType('RedEm_YZDKTAP');
+  };
+  expect([lit(true), lit(false)]).toEqual([true, false]);
+  p.open();
+  expect(lit(true)).toBe(false);
+});
 test('the second place is for those with the privilege, and counts its own carvings', () => {
   const p = begin();
   p.open();

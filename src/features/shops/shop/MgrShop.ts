@@ -44,6 +44,11 @@ export const earnedGoods = {
 /** Sells what a player lacks elsewhere; `then` runs when he has bought it. */
 export const quickBuy = {
   open: (tpl: TblShop) => WareTip.getMe().open(() => wareOf(tpl)),
+  /** Whether the player may buy more of an item. */
+  sells(item: number) {
+    const tpl = rows(TblShop, { dwBaseId: item })[0];
+    return tpl !== undefined && leftOf(wareOf(tpl)) > 0;
+  },
   openByID(item: number, then?: () => void, unlimited = false) {
     const tpl = rows(TblShop, { dwBaseId: item }).find(({ limit }) => !unlimited || limit <= 0);
     const ware = tpl && wareOf(tpl, undefined, then);
