@@ -4,7 +4,7 @@ import { expect, test } from 'vitest';
 /** What nobody here uses, by whom it waits for. A name that finds a user, or goes, leaves this list. */
 const WAITING = {
   'scenes, which may name any curve, as `quadOut`, and any property': 'quad cubic circ expo elastic bounce color2 effId',
-  'tests, which look at it': 'isPlaying',
+  'tests, which look at it, or end it': 'isPlaying DelEvtListen',
   'events of the second bundle, which claim in one call': 'getSubActRwd',
   'screens of the second bundle: numbers that servers and tables use': `
     ACMainIDType AdvertTypeDefine DefTimerEndKind GroupDefine ItemCommand NewWealthDefine GetResID GetInitModelArray isNodameType

@@ -1,9 +1,8 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import { clock } from '../engine/clock.ts';
 import { device } from '../engine/device.ts';
-import { FrameImpl } from './FrameImpl.ts';
 import { deliver, emit, hub, listen, post } from './hub.ts';
-import { CmnModuleLeader, type ModuleHeader } from './modules.ts';
+import { CmnModuleLeader, SysBoost } from './modules.ts';
 import { once } from './once.ts';
 
 let time = 0;
@@ -82,46 +81,10 @@ class Leader extends CmnModuleLeader {
     heard.push(`${this.name} starts`);
     if (this.name === 'a') post('LoadingStep0');
   }
-  override update() {
-    heard.push(this.name);
-  }
 }
-/** A module of that name, which is also its totem. */
-const entry = (name: string, ...m_Requires: string[]): ModuleHeader => ({
-  m_SymbStr: name,
-  m_Name: name,
-  m_Totem: name,
-  m_Requires,
-  m_Activator: { start: (context) => context.addBundle(once(() => new Leader(name))()) },
-});
-const during = (ms: number) => {
-  heard = [];
-  clock.step(ms);
-  return heard.join(', ');
-};
-
-test('modules hear only once all have started, and are updated every 30 ms while they and the frame run', () => {
-  const frame = new FrameImpl();
-  frame.SysBoost({ first: 'a', entries: [entry('a', 'b'), entry('b'), entry('b')] });
-  expect([heard.join(', '), during(16), during(16)]).toEqual(['a starts, b starts', 'a hears, b hears', 'a, b']);
-  frame.suspend();
-  post('LoadingStep0');
-  expect(during(100)).toBe('');
-  frame.resume();
-  frame.resume();
-  frame.m_TotemMgr.m_Leaders.get('a')?.leader.die();
-  expect([during(30), [...frame.m_TotemMgr.m_Leaders.keys()]]).toEqual(['a hears, b hears, b', ['b']]);
-});
-
-test('while a module of the table is missing, nobody hears and nobody is updated', () => {
-  new FrameImpl().SysBoost({ first: 'a', entries: [entry('a'), { ...entry('b'), m_Activator: { start() {} } }] });
-  expect(during(100)).toBe('');
-});
-
-test.each([
-  ['no module to open the game', 'x', entry('a'), '启动模块未指定'],
-  ['a requirement that nobody meets', 'a', entry('a', 'b'), 'a requires b'],
-])('a table with %s starts nothing', (_, first, only, fault) => {
-  expect(() => new FrameImpl().SysBoost({ first, entries: [only] })).toThrow(fault);
-  expect(heard).toEqual([]);
+test('modules hear only once all have started, in their order', () => {
+  SysBoost(['a', 'b'].map((name) => once(() => new Leader(name))));
+  expect(heard).toEqual(['a starts', 'b starts']);
+  clock.step(16);
+  expect(heard.slice(2)).toEqual(['a hears', 'b hears']);
 });

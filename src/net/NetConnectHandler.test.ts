@@ -71,7 +71,7 @@ beforeEach(() => {
   for (const name of ['2.48', '2.47', '99.1', 'SpeSOffLine']) listen(name, () => heard.push(name));
 });
 afterEach(() => {
-  NetConnectHandler.getMe().stop();
+  NetConnectHandler.getMe().DelEvtListen();
   LoginDefine.road = 'outside';
   logger.write = write;
 });

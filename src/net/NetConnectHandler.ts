@@ -70,10 +70,6 @@ export class NetConnectHandler extends CmnModuleLeader {
     };
   }
 
-  override stop() {
-    super.stop();
-    this.DelEvtListen();
-  }
   /** Closes the link without telling anybody. */
   DelEvtListen() {
     this.#socket.mute();

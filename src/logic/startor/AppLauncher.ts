@@ -1,11 +1,9 @@
 // From the host page to the modules: settings, reports of errors, and whether this client may play.
 import { device } from '../../engine/device.ts';
 import { set } from '../../engine/set.ts';
-import type { ModuleTable } from '../../frame/FrameConfiger.ts';
-import { FrameImpl } from '../../frame/FrameImpl.ts';
 import { type GameArgs, GameArguments } from '../../frame/GameArguments.ts';
 import { raise } from '../../frame/hub.ts';
-import type { ModuleHeader } from '../../frame/modules.ts';
+import { type Modules, SysBoost } from '../../frame/modules.ts';
 import { logger } from '../../utils/log/Logger.ts';
 import { program } from '../loader/steps.ts';
 import { LoaderTaskFactory } from '../loader/TaskLoader.ts';
@@ -35,7 +33,7 @@ const NO_PROGRAM = '程序加载错误';
  * Prepares the client and starts its modules; `more` comes later, when the loading gets to it.
  * What fails on the way is told to the player, with a way to begin anew.
  */
-export async function launch({ gameArgs, gameArgsUrl, apkName, bsBg }: HostPage, modules: ModuleTable, more: Partial<typeof program> = {}) {
+export async function launch({ gameArgs, gameArgsUrl, apkName, bsBg }: HostPage, modules: Modules, more: Partial<typeof program> = {}) {
   Object.assign(program, more);
   GameArguments.args = gameArgs;
   LoginDefine.s_ApkName = apkName ?? '';
@@ -51,7 +49,7 @@ export async function launch({ gameArgs, gameArgsUrl, apkName, bsBg }: HostPage,
     fault = `${NO_HOST}\n${LoginDefine.getPfApiHost}`; // the address may be wrong, and only the publisher can see that
     if (!(await isCurrent())) return channel.ForceUpdate();
     fault = NO_PROGRAM;
-    RunDetail(modules);
+    SysBoost(modules);
   } catch (e) {
     logger.error(e instanceof Error ? e.stack : e);
     raise('LoadingFailed', fault);
@@ -80,15 +78,6 @@ async function isCurrent() {
   if (version !== s_CVer)
     logger.error(`${address} lets version ${version || 'none'} play, this is ${s_CVer}: does the page name the right platform host?`);
   return version === s_CVer;
-}
-function RunDetail(modules: ModuleTable) {
-  const frame = FrameImpl.GetIns();
-  frame.on('frameworkStart', FrameHandle);
-  frame.SysBoost(modules);
-}
-function FrameHandle(symbols: ReadonlyMap<string, ModuleHeader>) {
-  logger.system('AppLauncher added modues');
-  for (const [symbol, { m_Name }] of symbols) logger.system(`${symbol}==>${m_Name}`);
 }
 
 const told = new Set<string>();
