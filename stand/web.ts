@@ -18,13 +18,13 @@ export interface Ports {
 }
 const PAGE = 5;
 const AGREEMENT = [
-  '欢迎您进入本游戏。请在开始游戏前仔细阅读以下内容：',
+  '<!DOCTYPE html>\n<html><head><title>协议</title></head><body><p>欢迎您进入本游戏。请在开始游戏前仔细阅读以下内容：',
   '一、您的账号仅供本人使用，请妥善保管，不得转让或出借。',
   '二、请文明游戏，不发布违法、辱骂或广告内容，不使用外挂程序。',
   '三、游戏内的道具与数据仅限在游戏中使用。',
   '四、本服务器只在这台设备上运行，不收集任何个人信息。',
-  '祝您游戏愉快！',
-].join('\n');
+  '祝您游戏愉快！</p></body></html>',
+].join('</p>\n<p>');
 
 export const levelOf = (role: Role) => role.of(player).amount(WealthDefine.WT_DENGJI);
 

@@ -45,6 +45,16 @@ test('timers run by time or by frames, at most once a frame, until their owner i
   expect(told).toHaveLength(5);
 });
 
+test('a timer that waits for a time which nobody has told yet asks again in each frame', () => {
+  const wait = () => {
+    told.push('when?');
+    if (told.length < 9) clock.once(Number.NaN, owner, wait);
+  };
+  wait();
+  frames(2);
+  expect(told).toHaveLength(3);
+});
+
 test('what is put off runs once at the end of the frame, with what it puts off in turn', () => {
   const draw = say('draw');
   clock.later(owner, draw);

@@ -146,11 +146,16 @@ function protocolsArePacked() {
   const { m_WX, m_loadProto } = PlatformInterface.getMe();
   return m_WX || m_loadProto;
 }
-const messageFiles = (report: Report) =>
-  loadAll(
+async function messageFiles(report: Report) {
+  const files = await loadAll(
     MESSAGES.map((file) => ['protobuf', file] as const),
     report,
   );
+  // many hosts have a page in the place of what is missing
+  const other = MESSAGES.filter((_, n) => !/^\s*(syntax|package|message)\b/m.test(files[n] ?? ''));
+  if (other.length) throw new Error(`no message files: ${other.join(', ')}`);
+  return files;
+}
 /** The message files are in. */
 function LoadingStep2(files: Iterable<string>) {
   net.codec = new Codec(files);

@@ -1,6 +1,6 @@
 // Puts the loading screen on the stage. It works before the modules have started, so that a failed start can be told.
 import { GlobalRef } from '#refs';
-import { listenAll, raise } from '../../frame/hub.ts';
+import { listenAll, notify, raise } from '../../frame/hub.ts';
 import { once } from '../../frame/once.ts';
 import { StartorView } from './StartorView.ts';
 
@@ -17,6 +17,7 @@ export class StartorProxy {
     if (!view?.parent) return;
     view.visible = view.parent.visible = true;
     view.showFault(text);
+    notify('ChangeState', 'failed');
   }
   /** The one view, on its layer; none while there is no stage. */
   createLoadingView() {

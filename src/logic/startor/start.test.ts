@@ -23,6 +23,7 @@ import type { StartorView } from './StartorView.ts';
 const { codec } = net;
 afterAll(() => {
   net.codec = codec;
+  stageMgr.reset();
   setState('normal');
   logger.level = 'ALL';
 });
@@ -42,12 +43,12 @@ beforeEach(() => {
     'template/bannedWords': packedText('bannedWords', 'gm\r\nadmin'),
     'template/tables': writePack([]),
     'ui.json': {},
-    ...Object.fromEntries(MESSAGES.map((file) => [`protobuf/${file}`, ''])),
+    ...Object.fromEntries(MESSAGES.map((file) => [`protobuf/${file}`, 'syntax = "proto3";'])),
   });
   asked = [];
   machine.request = async (address, { data, post } = {}) => {
     asked.push(`${address} ${JSON.stringify(data)}${post ? ' in the body' : ''}`);
-    if (address.endsWith('serverlist.php')) return new Promise(() => {}); // the way goes no further here
+    if (address.endsWith('serverlist.php')) return '{"data":[{"id":"1","server":"s","loginPort":"1"}]}'; // the login screen is due
     return address.endsWith('getVer.php') ? ' 25\n' : '';
   };
   Object.assign(device, machine);
@@ -89,7 +90,7 @@ test('the platform hears of milestones, and of each error once', async () => {
   await start({ statisticsURL: 'stat', cp_pfAPIHost: 'api', errorLogPath: 'err.php', urlVal: '?username=a&sign=secret&inviter=关 %26羽' });
   const told = (address: string) => asked.filter((line) => line.startsWith(address));
   const reports = told('stat').map((line) => Object.fromEntries(new URLSearchParams(line.split(/[? ]/)[1])));
-  expect(reports).toMatchObject([{ event: '2', sid: '0', qid: 'a', inviter: '关 &羽', param1: '' }, { event: '13' }]);
+  expect(reports).toMatchObject([{ event: '2', sid: '1', qid: 'a', inviter: '关 &羽', param1: '' }, { event: '13' }]);
   for (let n = 0; n < 2; n++) ErrHandler('oh', new Error('x'));
   expect(told('api/err.php')).toEqual([expect.stringMatching(/GOOGLE==>a.*==>oh.*Error: x.* in the body$/)]);
   expect(told('api/err.php')[0]).not.toContain('secret');
@@ -126,6 +127,11 @@ test.each([
   expect(view?.ui.labDesc.source).toContain(text);
   if (view) tapLink(view);
   expect([heard.includes('loaded'), machine.reloads]).toEqual([false, 1]);
+});
+
+test('a page in the place of a message file is as good as none', async () => {
+  Object.assign(machine.files, { 'protobuf/about_mail.proto': '<!DOCTYPE html>\n<html><body>Welcome</body></html>' });
+  expect((await start())?.ui.labDesc.source).toContain('网络协议加载失败');
 });
 
 test.each(['GOOGLE', 'INTERNAL'])('a page of %s without an account says so', async (cver) => {

@@ -11,12 +11,15 @@ const phases: [GameState, LayerName[]][] = [
   ['enterMicroGame', ['map', 'boot', 'microGame']],
   ['preloading', ['preloader']],
   ['maploading', ['maploader']],
+  ['failed', ['preloader']],
+  ['login', ['preloader']], // nothing goes on
 ];
 test('each phase shows its layers', () => {
   for (const [state, shown] of phases) {
     setState(state);
     expect(turns.filter((name) => layers[name].visible)).toEqual(shown);
   }
+  stageMgr.reset();
 });
 test('a locked stage takes no taps and looks the same', () => {
   stageMgr.reset();

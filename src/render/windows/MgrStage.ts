@@ -46,6 +46,7 @@ stage.on('resize', LayerOfUI.keepClear);
 const SHOWN: Partial<Record<GameState, readonly LayerName[]>> = {
   login: ['boot'],
   preloading: ['preloader'],
+  failed: ['preloader'],
   maploading: ['maploader'],
   normal: ['map', 'module', 'main', 'float', 'tips'],
   enterMicroGame: ['map', 'microGame'],
@@ -63,10 +64,10 @@ export function clearStage() {
   }
 }
 export function setState(state: GameState) {
-  if (state === current) return;
+  if (state === current || current === 'failed') return;
   current = state;
   const shown = SHOWN[state];
   if (shown) for (const name of TURNS) layers[name].visible = shown.includes(name);
-  if (state === 'login' || state === 'preloading') layers.boot.visible = state === 'login';
+  if (state === 'login' || state === 'preloading' || state === 'failed') layers.boot.visible = state === 'login';
   for (const name of LOCKED) layers[name].mouseEnabled = state !== 'lock' && state !== 'lockalert';
 }

@@ -27,6 +27,8 @@ type Vote = (typeof Vote)[keyof typeof Vote];
 export class LayHeroComment extends TipsCmn<yingxiongxinxi1UI, EntityCard> {
   static getMe = once(() => new LayHeroComment(yingxiongxinxi1UI));
   #comments: readonly Comment[] = [];
+  /** The service has said what there is. */
+  #told = false;
   #likes: Likes = { sumlike: 0, hislike: 0 };
 
   override tap = this.taps({ btnLike: () => this.#like(), btnSend: () => this.#post() });
@@ -35,6 +37,7 @@ export class LayHeroComment extends TipsCmn<yingxiongxinxi1UI, EntityCard> {
     this.ui.inputWords.prompt = LT('请输入评论内容');
   }
   override Opened() {
+    this.#told = false;
     this.#tell([], undefined);
     this.#read();
   }
@@ -50,7 +53,9 @@ export class LayHeroComment extends TipsCmn<yingxiongxinxi1UI, EntityCard> {
   }
   async #read() {
     const reply = await this.#ask('get_comment', { heroid: this.m_Data?.Sign ?? 0, page: 1 });
-    if (reply) this.#tell(listOf(reply), reply.errHeroMsg?.[0]);
+    if (!reply) return;
+    this.#told = true;
+    this.#tell(listOf(reply), reply.errHeroMsg[0]);
   }
   #tell(comments: readonly Comment[], likes: Likes = { sumlike: 0, hislike: 0 }) {
     [this.#comments, this.#likes] = [comments, likes];
@@ -66,7 +71,7 @@ export class LayHeroComment extends TipsCmn<yingxiongxinxi1UI, EntityCard> {
     this.#tell(this.#comments, likes);
   }
   /** One who has voted the other way takes that back first. */
-  async vote(way: Vote, { commentid, histhumbsup = 0, hisstamp = 0 }: Comment) {
+  async vote(way: Vote, { commentid, histhumbsup, hisstamp }: Comment) {
     const heroid = this.m_Data?.Sign ?? 0;
     const [mine, other, against] =
       way === Vote.Up ? ([histhumbsup, hisstamp, Vote.Down] as const) : ([hisstamp, histhumbsup, Vote.Up] as const);
@@ -114,7 +119,7 @@ export class LayHeroComment extends TipsCmn<yingxiongxinxi1UI, EntityCard> {
     ui.btnLike.selected = hislike > 0;
     ui.labNum.text = LT('评论数：') + Math.min(this.#comments.length, GlobalID.getVal(MOST_COUNTED));
     ui.listComment.array = this.#comments.map((comment, n) => ({ ...comment, fire: n < HOT, vote: (way) => this.vote(way, comment) }));
-    ui.imgNil.visible = !this.#comments.length;
+    ui.imgNil.visible = this.#told && !this.#comments.length;
   }
 }
 const listOf = <T>({ errMsg }: Reply<T>): readonly T[] => (Array.isArray(errMsg) ? errMsg : []);
@@ -134,8 +139,8 @@ declare module '#gen/ui' {
 cell('CardCommentBox', (k, r) => {
   k.name.text = PlatformInterface.getMe().unSrvName(r.rolename);
   k.comment.text = r.comment;
-  k.likeNum.text = String(r.thumbsup ?? 0);
-  k.dislikeNum.text = String(r.stamp ?? 0);
+  k.likeNum.text = String(r.thumbsup);
+  k.dislikeNum.text = String(r.stamp);
   k.like.selected = Boolean(r.histhumbsup);
   k.dislike.selected = Boolean(r.hisstamp);
   k.like.tap = () => r.vote(Vote.Up);

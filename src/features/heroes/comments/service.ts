@@ -1,27 +1,22 @@
 // The service that keeps the players' words about heroes. It is no part of the game server.
 import { type As, answerOf, askService, asNumber, asText, GlobalData, LoginDefine, listOf } from '#kit';
 
-export interface Comment {
-  commentid: number;
-  rolename: string;
-  comment: string;
-  thumbsup?: number;
-  stamp?: number;
-  /** 1 when the player has agreed, or disagreed. */
-  histhumbsup?: number;
-  hisstamp?: number;
-}
-export interface Likes {
-  sumlike: number;
-  hislike: number;
-}
-export interface Votes {
-  commentid: number;
-  sumthumbsup: number;
-  histhumbsup: number;
-  sumstamp: number;
-  hisstamp: number;
-}
+/** `histhumbsup` and `hisstamp` are 1 when the player has agreed, or disagreed. */
+const comment = answerOf({
+  commentid: asNumber,
+  rolename: asText,
+  comment: asText,
+  thumbsup: asNumber,
+  stamp: asNumber,
+  histhumbsup: asNumber,
+  hisstamp: asNumber,
+});
+export type Comment = ReturnType<typeof comment>;
+const likes = answerOf({ sumlike: asNumber, hislike: asNumber });
+export type Likes = ReturnType<typeof likes>;
+const votes = answerOf({ commentid: asNumber, sumthumbsup: asNumber, histhumbsup: asNumber, sumstamp: asNumber, hisstamp: asNumber });
+export type Votes = ReturnType<typeof votes>;
+
 /** What each question tells, and what is said to it. */
 export interface Calls {
   get_comment: [{ heroid: number; page: number }, Comment];
@@ -30,29 +25,6 @@ export interface Calls {
   id_thumbsup: [{ commentid: number; state: number; heroid?: number }, Votes];
   id_stamp: [{ commentid: number; state: number; heroid?: number }, Votes];
 }
-export interface Reply<T> {
-  errCode: number;
-  /** The answer, or why there is none. */
-  errMsg: readonly T[] | string;
-  errHeroMsg?: readonly Likes[];
-}
-const comment = answerOf(
-  {
-    commentid: asNumber,
-    rolename: asText,
-    comment: asText,
-    thumbsup: asNumber,
-    stamp: asNumber,
-    histhumbsup: asNumber,
-    hisstamp: asNumber,
-  },
-  'commentid',
-);
-const likes = answerOf({ sumlike: asNumber, hislike: asNumber }, 'sumlike');
-const votes = answerOf(
-  { commentid: asNumber, sumthumbsup: asNumber, histhumbsup: asNumber, sumstamp: asNumber, hisstamp: asNumber },
-  'commentid',
-);
 const ANSWERS: { [C in keyof Calls]: As<Calls[C][1]> } = {
   get_comment: comment,
   id_comment: (told) => told,
@@ -60,6 +32,12 @@ const ANSWERS: { [C in keyof Calls]: As<Calls[C][1]> } = {
   id_thumbsup: votes,
   id_stamp: votes,
 };
+export interface Reply<T> {
+  errCode: number;
+  /** The answer, or why there is none. */
+  errMsg: readonly T[] | string;
+  errHeroMsg: readonly Likes[];
+}
 const reply = answerOf({ errCode: asNumber, errMsg: (told) => told, errHeroMsg: listOf(likes) }, 'errCode');
 const operTip = answerOf({ cmd: asText, body: reply }, 'body');
 
@@ -67,7 +45,8 @@ const operTip = answerOf({ cmd: asText, body: reply }, 'body');
 export async function ask<C extends keyof Calls>(cmd: C, about: Calls[C][0]): Promise<Reply<Calls[C][1]> | undefined> {
   const data = JSON.stringify({ cmd, body: { guid: String(GlobalData.Only64ID), sign: LoginDefine.s_Login_Sign, ...about } });
   try {
-    const { body } = await askService(LoginDefine.commentURL, { data, post: true, json: true }, operTip);
+    const { cmd: kind, body } = await askService(LoginDefine.commentURL, { data, post: true, json: true }, operTip);
+    if (kind !== 'cm_operTip') return undefined;
     return { ...body, errMsg: body.errCode ? asText(body.errMsg) : listOf(ANSWERS[cmd])(body.errMsg) };
   } catch {
     return undefined;

@@ -14,6 +14,7 @@ import {
   Image,
   isUnlocked,
   LT,
+  logger,
   type Node,
   once,
   openEntry,
@@ -200,12 +201,12 @@ export class MgrActEntry extends HomeHints {
     clock.tween<Node>(btnActPanel, { scaleX: 0 }, FLIP_MS, { done: back });
   }
 
-  /** A table may call a control otherwise: its number tells which it is. */
+  /** A table may call a control otherwise: its number tells which it is. What this screen does not have is passed over. */
   #register(row: TplBtnPos) {
     const { ui } = this;
     const part = Reflect.get(ui, row.name) ?? Object.values(ui).find((control) => Reflect.get(control, 'icon') === row.id);
     const box = { 1: ui.boxLT1, 2: ui.boxRT1 }[row.type];
-    if (!part) throw new Error(`notfind uicomp : ${row.name}${LT('不存在，请检查主界面图标表')}`);
+    if (!part) return logger.warn(`notfind uicomp : ${row.name}${LT('不存在，请检查主界面图标表')}`);
     if (box && part instanceof Button) this.#icons.InitSprites(row, part, box);
   }
   #foldMenus() {

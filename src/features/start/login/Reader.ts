@@ -1,6 +1,6 @@
 // The box with texts that the law asks for: whom the game suits, and what the player agrees to.
 import type { denglu2UI } from '#gen/ui';
-import { CommonColor, cStr, html, Markup, queryAgreement } from '#kit';
+import { CommonColor, cStr, html, Markup, queryAgreement, translateEscapeCode } from '#kit';
 import { Drawer } from './Drawer.ts';
 
 const INK = CommonColor.CC_Brown_L;
@@ -13,6 +13,17 @@ const AGES = [
 ];
 const BREAK = new Markup('<br/>');
 const lines = (words: readonly string[]) => words.flatMap((line, n) => (n ? [BREAK, line] : [line]));
+
+/** What a browser shows of a page; any other text as it is. */
+function readable(page: string) {
+  if (!/<\w+[^>]*>/.test(page)) return page;
+  return page
+    .replace(/<!--.*?-->|<(head|style|script)\b.*?<\/\1>/gis, '')
+    .replace(/\s+/g, ' ')
+    .replace(/ ?(<br\b[^>]*>|<\/(p|div|h\d|li|tr)>) ?/gi, '\n')
+    .replace(/<[/!a-z][^>]*>/gi, '')
+    .trim();
+}
 
 export class Reader {
   readonly drawer: Drawer;
@@ -27,7 +38,7 @@ export class Reader {
   async agreement(type: '用户协议' | '隐私政策') {
     this.#show(type, html``);
     const words = await queryAgreement(type).catch(() => '暂时无法显示，请稍后再试');
-    if (this.drawer.isOpen && this.ui.labAgeTitle.text === type) this.#show(type, cStr(lines(words.split(/\r?\n/)), INK, 22));
+    if (this.drawer.isOpen && this.ui.labAgeTitle.text === type) this.#show(type, cStr(translateEscapeCode(readable(words)), INK, 22));
   }
   #show(title: string, words: Markup) {
     const { labAgeTitle, labAgeTip, pAge } = this.ui;

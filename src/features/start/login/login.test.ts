@@ -124,6 +124,20 @@ test('a server shows the role there before it is taken; other pages are asked fo
   expect([p.lines, listSrvs.array.length]).toEqual([['获取服务器列表出错'], 2]);
 });
 
+test.each([
+  ['一、请文明游戏。\n二、<不得>出借 & 转让。', '一、请文明游戏。\n二、<不得>出借 & 转让。'],
+  [
+    '<!DOCTYPE html>\n<html><head><title>协议</title><style>p { color: red }</style></head>\n<body>\n<h1>用户协议</h1>\n<p>一、请<b>文明</b>\n游戏。</p><br>二、&lt;不得&gt;出借 &amp; 转让。</body></html>',
+    '用户协议\n一、请文明 游戏。\n\n二、<不得>出借 & 转让。',
+  ],
+])('an agreement is read without the marks of its page', async (page, words) => {
+  await open(server(3));
+  answers['/getInfo/Agreement.php'] = page;
+  p.ui.labAgreement.emit('link', '用户协议');
+  await rest();
+  expect(String(p.ui.labAgeTip.html)).toBe(words);
+});
+
 test('a box goes by a tap beside it, not by one on what it does not offer', async () => {
   await open(server(3));
   const { labSelectOthers, btnCurrent, boxSelector, imgCloseSelector } = p.ui;
