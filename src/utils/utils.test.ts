@@ -26,6 +26,7 @@ import {
   ModifyEscape,
   png,
   ShowCoinStr,
+  ShowPrice,
   StrReplaceByParm,
   TextLimit,
 } from './StrUtils.ts';
@@ -54,6 +55,10 @@ test.each([
   [ShowCoinStr, [150000000], '1.5亿'],
   [ShowCoinStr, [109999999], '1亿'],
   [ShowCoinStr, [123456, 2], '12.35万'],
+  [ShowPrice, [99999], '99999'],
+  [ShowPrice, [120001], '13万'],
+  [ShowPrice, [99995001], '1亿'],
+  [ShowPrice, [190000001], '2亿'],
   [GetFullShortNumStr, [1234], '一千二百三十四'],
   [GetFullShortNumStr, [13], '十三'],
   [GetFullShortNumStr, [20], '二十'],

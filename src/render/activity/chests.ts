@@ -5,6 +5,7 @@ import type { Words } from '../../engine/markup.ts';
 import { set } from '../../engine/set.ts';
 import { once } from '../../frame/once.ts';
 import type { IdCount } from '../../tables/rows.ts';
+import { ShowCoinStr } from '../../utils/StrUtils.ts';
 import { askReturns } from '../dialogs/LayReturns.ts';
 import { fitSnugly } from '../dialogs/TipsCmn.ts';
 import { showIcon } from '../icons/cells.ts';
@@ -38,7 +39,14 @@ const LISTED = /^[\d|:_]+$/;
 const chestOf = (one: Goal | Chest): Chest => {
   if (!('tpl' in one)) return one;
   const { tpl, got, can, num } = one;
-  return { got, can, goal: tpl.param1, rwds: tpl.rwd0, desc: LISTED.test(tpl.plain) ? '' : tpl.desc, take: () => take(tpl, num) };
+  return {
+    got,
+    can,
+    goal: ShowCoinStr(tpl.param1),
+    rwds: tpl.rwd0,
+    desc: LISTED.test(tpl.plain) ? '' : tpl.desc,
+    take: () => take(tpl, num),
+  };
 };
 /** Claims what is reached, else tells what there will be. */
 function open({ got, can, desc = '', rwds, take }: Chest) {

@@ -3,7 +3,7 @@ import type { CellRecords } from '#gen/ui';
 import { set } from '../../engine/set.ts';
 import { once } from '../../frame/once.ts';
 import { FlowTextUtils } from '../../logic/FlowText.ts';
-import { LT, ShowCoinStr, type TextName } from '../../utils/StrUtils.ts';
+import { LT, ShowCoinStr, ShowPrice, type TextName } from '../../utils/StrUtils.ts';
 import { affordable, type Cost, costOf, lacks, owned } from '../deals/CostHtml.ts';
 import { BuyTip, type Offer } from '../dialogs/BuyTip.ts';
 import { showIcon } from '../icons/cells.ts';
@@ -66,7 +66,7 @@ cell('CmnShopCell', (k, trade, self) => {
   k.soldout.visible = soldOut;
   self.gray = soldOut || lock !== undefined;
   set(k.wealthType, { price, _tip: false });
-  k.money.text = ShowCoinStr(price.cost);
+  k.money.text = ShowPrice(price.cost);
   self.tap = () => choose(trade);
 });
 cell('ScoreCoin', (k, coin) => {

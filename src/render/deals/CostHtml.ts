@@ -11,7 +11,7 @@ import { type AttrPair, type IdCount, row } from '../../tables/rows.ts';
 import { cStr } from '../../utils/HttpTagUtils.ts';
 import { ItemTool } from '../../utils/ItemTool.ts';
 import { LHelp } from '../../utils/LHelp.ts';
-import { LT, ShowCoinStr } from '../../utils/StrUtils.ts';
+import { LT, ShowCoinStr, ShowPrice } from '../../utils/StrUtils.ts';
 import type { CoinIcon } from './CoinIcon.ts';
 import './CoinIcon.ts';
 import { cell } from '../windows/cell.ts';
@@ -84,7 +84,7 @@ export function showCost(icon: CoinIcon, words: Html, cost: Cost | undefined, x 
   const color = have >= cost.cost ? ENOUGH : SHORT;
   icon.price = cost;
   icon.x = x;
-  words.html = html`${cost.bare ? '' : cStr(`${ShowCoinStr(have)}/`, color)}${cStr(ShowCoinStr(cost.cost), color)}`;
+  words.html = html`${cost.bare ? '' : cStr(`${ShowCoinStr(have)}/`, color)}${cStr(ShowPrice(cost.cost), color)}`;
   words.x = x + icon.width + 6;
   words.width = ONE_LINE; // to be measured
   words.width = words.textWidth + 4;

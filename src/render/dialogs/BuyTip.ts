@@ -3,7 +3,7 @@ import { daojugoumaiUI } from '#gen/ui';
 import { CommonColor } from '../../define/CommonColor.ts';
 import { FlowTextUtils } from '../../logic/FlowText.ts';
 import { FmtHtm } from '../../utils/HttpTagUtils.ts';
-import { LT, ShowCoinStr } from '../../utils/StrUtils.ts';
+import { LT, ShowPrice } from '../../utils/StrUtils.ts';
 import { affords, type Cost, lacks } from '../deals/CostHtml.ts';
 import { showIcon } from '../icons/cells.ts';
 import type { IconRecord } from '../icons/icon.ts';
@@ -61,7 +61,7 @@ export abstract class BuyTip<D> extends ActionTip<daojugoumaiUI, D> {
     ui.htmlUse.html = FmtHtm(useFor);
     ui.htmlUse.visible = useFor !== '';
     for (const icon of [ui.imgCost, ui.imgTotal]) icon.price = price;
-    ui.labCost.text = ShowCoinStr(price.cost);
+    ui.labCost.text = ShowPrice(price.cost);
     ui.labLimit.visible = limit !== undefined;
     ui.labLimit.text = LT('限购') + (limit ?? 0) + LT('个');
     ui.imgCount.visible = Boolean(discount);
@@ -79,7 +79,7 @@ export abstract class BuyTip<D> extends ActionTip<daojugoumaiUI, D> {
     const price = this.#offer?.price;
     const cost = count * (price?.cost ?? 0);
     labNum.text = String(count);
-    labTotal.text = String(cost);
+    labTotal.text = ShowPrice(cost);
     labTotal.color = affords({ ...price, cost }) ? CommonColor.CC_CNum2_OK : CommonColor.CC_CNum4_NOK;
   }
   #buy() {

@@ -25,6 +25,7 @@ import {
   row,
   rows,
   ShowCoinStr,
+  ShowPrice,
   sendOnce,
   showIcon,
   showPicture,
@@ -113,11 +114,7 @@ export class Mgrwsjisi extends MgrCmn<wushenjtUI> {
   #confirm({ job, costfreetime, costpaytime, costyb, costgold, gotitemcount, gotitemid }: CmdIn['2.113']) {
     const got = `${ShowCoinStr(gotitemcount)}${row(TblItem, gotitemid)?.name ?? ''}`;
     TipBox.STip(
-      richText(
-        '本次将消耗&0&次免费刷新、&1&次付费刷新、&2&元宝和&…',
-        ...[costfreetime, costpaytime, costyb, costgold].map((n) => ShowCoinStr(n)),
-        got,
-      ),
+      richText('本次将消耗&0&次免费刷新、&1&次付费刷新、&2&元宝和&…', ...[costfreetime, costpaytime, costyb, costgold].map(ShowPrice), got),
       () => this.#ask(ASK.all, 0, job),
     );
   }

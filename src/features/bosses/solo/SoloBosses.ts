@@ -59,7 +59,7 @@ export abstract class SoloBosses<U extends Parts> extends BossScreen<U, SoloBoss
   protected override Draw({ tpl, comp = false, lock = false, hpper }: SoloBoss) {
     const { ui } = this;
     ui.labCP.text = ShowPower(tpl.cp);
-    ui.labMyCP.text = String(GlobalData.GetFScore());
+    ui.labMyCP.text = ShowPower(GlobalData.GetFScore());
     ui.labMyCP.color = GlobalData.GetFScore() < tpl.cp ? CommonColor.CC_CNum_NOK : '';
     ui.labChlgTime.text = `${this.#sweeps}`;
     ui.btnQuick.visible = ui.labQuick.visible = ui.mopLabel.visible = comp;

@@ -1,7 +1,21 @@
 // The lucky cat: a slot machine that pays out premium currency. The more the player buys, the more often he may pull its lever.
 import { FatCatTpl } from '#gen/tables';
 import { zhaocaimaoUI } from '#gen/ui';
-import { ActivityDefine, ButtonIdDefine, clock, GlobalRef, HDCmd, LT, leadTo, once, ResTypeEm, rows, sendOnce } from '#kit';
+import {
+  ActivityDefine,
+  ButtonIdDefine,
+  clock,
+  GlobalRef,
+  HDCmd,
+  LT,
+  leadTo,
+  once,
+  ResTypeEm,
+  rows,
+  ShowCoinStr,
+  ShowPrice,
+  sendOnce,
+} from '#kit';
 import { Lottery, showLog } from '../Lottery.ts';
 import type { Scene } from '../Show.ts';
 
@@ -69,10 +83,10 @@ export class FatCat extends Lottery<zhaocaimaoUI> {
     const next = tiers[this.#reached.length];
     const pull = tiers[num] ?? tiers.at(-1);
     const gold = LT('元宝');
-    ui.Totalcoin.text = costNum + gold;
+    ui.Totalcoin.text = ShowCoinStr(costNum) + gold;
     ui.remain.text = String(this.remain);
     ui.Gift.disabled = !this.remain;
-    ui.Needcoin.text = (next ? Number(next.term) - costNum : 0) + gold;
+    ui.Needcoin.text = ShowPrice(next ? Number(next.term) - costNum : 0) + gold;
     ui.chance.text = next ? '1' : '0';
     ui.cost0.text = String(pull?.neednum ?? 0);
     ui.boxTop.visible = this.remain > 0 || num < tiers.length;

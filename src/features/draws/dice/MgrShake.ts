@@ -17,6 +17,7 @@ import {
   once,
   ResTypeEm,
   rows,
+  ShowCoinStr,
   sendOnce,
   showPicture,
 } from '#kit';
@@ -101,13 +102,13 @@ export class MgrShake extends Lottery<ShakeOnceUI> {
   override DrawUI() {
     const { ui } = this;
     const { rechargeyb = 0, rechargedicegot = 0, totaldicecount = 0 } = this.#told ?? {};
-    const yb = (amount: string | number) => cStr(amount + LT('元宝'), MARK, 20);
+    const yb = (amount: string) => cStr(amount + LT('元宝'), MARK, 20);
     const dice = (count: number) => cStr(`${LT('骰子')}*${count}`, MARK, 20);
     const ink = (words: string) => cStr(words, INK, 20);
     this.#ring?.show(this.#cells.flatMap(({ rwd }) => rwd[0] ?? []));
     if (!this.show.runs) showPicture(ui.Diceimg, `touzi${this.dicenum}.png`);
     ui.boxCost.dataSource = PRICE;
-    ui.DescHtml.html = html`${ink(LT('活动期间每充值'))}${yb(this.act?.lines[0]?.param4Desc ?? '')}${ink(LT('，可获得'))}${dice(1)}<br/>${ink(LT('已累计充值'))}${yb(rechargeyb)}${ink(LT('，已获得'))}${dice(rechargedicegot)}`;
+    ui.DescHtml.html = html`${ink(LT('活动期间每充值'))}${yb(this.act?.lines[0]?.param4Desc ?? '')}${ink(LT('，可获得'))}${dice(1)}<br/>${ink(LT('已累计充值'))}${yb(ShowCoinStr(rechargeyb))}${ink(LT('，已获得'))}${dice(rechargedicegot)}`;
     ui.Btn_pass.visible = totaldicecount >= KNOWS;
     this.#drawNext();
   }

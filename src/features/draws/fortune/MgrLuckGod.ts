@@ -1,6 +1,6 @@
 import { TplLuckGod } from '#gen/tables';
 import { fushenUI } from '#gen/ui';
-import { ActivityDefine, ButtonIdDefine, type CmdIn, MgrSingleActBase, once, PanelIntro, rows } from '#kit';
+import { ActivityDefine, ButtonIdDefine, type CmdIn, MgrSingleActBase, once, PanelIntro, rows, ShowCoinStr } from '#kit';
 import { idsOf } from '../Lottery.ts';
 import { earned, PanelLuckGold, PRICE } from './PanelLuckGold.ts';
 
@@ -48,7 +48,7 @@ export class MgrLuckGod extends MgrSingleActBase<fushenUI> {
     const { rechargeyb = 0, costyb = 0, resettimes = 0 } = this.#told ?? {};
     const steps = this.#steps;
     ui.labYb.text = String(costyb);
-    ui.labYb2.text = String(rechargeyb);
+    ui.labYb2.text = ShowCoinStr(rechargeyb);
     ui.listRwd.array = steps;
     ui.tipReset.visible = earned(rechargeyb) > resettimes && steps.every(({ got }) => got);
   }

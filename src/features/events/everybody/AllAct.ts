@@ -1,6 +1,6 @@
 // An event for everybody: what all players reach together opens chests, and each has goals of his own.
 import { quanmin1UI } from '#gen/ui';
-import { cell, claim, claimedLast, type Goal, MgrActBase, once, stepShare, take } from '#kit';
+import { cell, claim, claimedLast, type Goal, MgrActBase, once, ShowCoinStr, stepShare, take } from '#kit';
 
 export class AllAct extends MgrActBase<quanmin1UI> {
   static getMe = once(() => new AllAct(quanmin1UI));
@@ -17,8 +17,8 @@ export class AllAct extends MgrActBase<quanmin1UI> {
     );
     ui.listGift.array = chests;
     ui.proRwd.value = stepShare(all, steps);
-    ui.labCount.text = last ? `${Math.min(all, last)}/${last}` : String(all);
-    ui.labCharge.text = String(act.detail?.dbindexvalue ?? 0);
+    ui.labCount.text = last ? `${ShowCoinStr(Math.min(all, last))}/${ShowCoinStr(last)}` : ShowCoinStr(all);
+    ui.labCharge.text = ShowCoinStr(act.detail?.dbindexvalue ?? 0);
     ui.labDesc.text = String(act.lines[0]?.desc ?? '');
   }
 }

@@ -15,7 +15,7 @@ import {
   ResTypeEm,
   raisedOf,
   richText,
-  ShowCoinStr,
+  ShowPrice,
   Stepper,
   sendOnce,
   showIcon,
@@ -123,7 +123,7 @@ export class LayOnekeyMerage extends TabPage<combine1UI> {
   }
   #drawCount(count: number) {
     this.ui.labCnt.text = String(count);
-    this.ui.labSrc.text = `${ResTypeEm.GetResItemName(ResTypeEm.RTE_JINBI)} ${ShowCoinStr(count * (this.#recipe?.gold ?? 0))}`;
+    this.ui.labSrc.text = `${ResTypeEm.GetResItemName(ResTypeEm.RTE_JINBI)} ${ShowPrice(count * (this.#recipe?.gold ?? 0))}`;
   }
   #merge() {
     const recipe = this.#recipe;

@@ -14,6 +14,7 @@ import {
   raisedOf,
   rows,
   ShowCoinStr,
+  ShowPrice,
   sendOnce,
   showIcon,
   sorted,
@@ -50,7 +51,7 @@ cell('JewCombBox', (k, recipe) => {
 cell('JCombCostBox', (k, { id, cnt, material }) => {
   showIcon(k.ctn, { id, cnt: 1 }, { circleBg: true });
   k.cnt.text = material || cnt < 2 ? '' : String(cnt);
-  k.cost.text = material ? `${ShowCoinStr(GlobalData.GetBag.GetItemCnt(id))}/${ShowCoinStr(cnt)}` : '';
+  k.cost.text = material ? `${ShowCoinStr(GlobalData.GetBag.GetItemCnt(id))}/${ShowPrice(cnt)}` : '';
 });
 
 export class MgrLingBaoMerage extends TabPage<yibao1UI> {

@@ -136,7 +136,7 @@ export class MgrFDBag extends MgrSingleActBase<fudaiUI> {
     ui.imgItemIcon.coinType = coinType;
     ui.labNum.text = ShowCoinStr(owned({ coinType, cost: 0 }));
     ui.labPoint.text = String(this.points);
-    ui.labRecharge.text = this.paid + LT('元');
+    ui.labRecharge.text = ShowCoinStr(this.paid) + LT('元');
     ui.imgTip.visible = this.act?.goals().some(({ got, can }) => can && !got) ?? false;
   }
   override Closed() {

@@ -18,6 +18,7 @@ import {
   ResTypeEm,
   richText,
   row,
+  ShowCoinStr,
   sendOnce,
   set,
   showIcon,
@@ -101,7 +102,7 @@ export class MgrFuLuXianDai extends MgrSingleActBase<zhigouUI> {
     ui.labLev.text = String(this.act?.lines[0]?.desc ?? '');
     ui.labSpent.text = this.#spent;
     ui.labToolNum.text = String(owned({ itemID: GlobalID.getVal(TOOL), cost: 0 }));
-    ui.labPink.text = String(owned({ coinType: JADE, cost: 0 }));
+    ui.labPink.text = ShowCoinStr(owned({ coinType: JADE, cost: 0 }));
     ui.btnRefresh.label = this.#cards.length ? `${LT('刷新(')}${this.#chances}/${most})` : LT('开始翻牌');
     ui.boxChanceT.visible = this.#cards.length > 0 && this.#chances < most;
     this.#left.runTo(this.#next);

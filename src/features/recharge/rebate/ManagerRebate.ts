@@ -19,6 +19,7 @@ import {
   mayEnter,
   once,
   rows,
+  ShowCoinStr,
   sendOnce,
   showDesc,
   sorted,
@@ -104,7 +105,7 @@ export class ManagerRebate extends MgrCmn<huodongzi20UI> {
     const [daily] = tabType.items;
     if (daily) daily.gray = !isOpen(0);
     boxDay.visible = tab === 0;
-    labDay.text = this.#told.rmbday + LT('元');
+    labDay.text = ShowCoinStr(this.#told.rmbday) + LT('元');
     listRwd.array = this.#steps(tab + 1);
   }
 }

@@ -15,7 +15,7 @@ import {
   type Markup,
   type Offer,
   once,
-  ShowCoinStr,
+  ShowPrice,
   set,
   showIcon,
 } from '#kit';
@@ -101,6 +101,6 @@ cell('ShopCell', (k, ware: CellRecords['ShopCell'], self) => {
   set(k.imgCount, { ...corner, visible: discount > 0 || label !== '' });
   set(k.imgLadder, { skin: ladder, visible: ladder !== '' });
   set(k.wealthType, { price, _tip: false });
-  k.money.text = price.cost ? ShowCoinStr(price.cost) : '免费';
+  k.money.text = price.cost ? ShowPrice(price.cost) : '免费';
   self.tap = () => choose(ware);
 });

@@ -2,7 +2,23 @@
 import type { CmdIn } from '#gen/net';
 import { TplWealLeap } from '#gen/tables';
 import { jitianhaoliUI } from '#gen/ui';
-import { BitUtils, type Claim, Cmd, cell, claim, claimedLast, GlobalData, GlobalRef, LT, MgrCmn, once, rows, sendOnce, set } from '#kit';
+import {
+  BitUtils,
+  type Claim,
+  Cmd,
+  cell,
+  claim,
+  claimedLast,
+  GlobalData,
+  GlobalRef,
+  LT,
+  MgrCmn,
+  once,
+  rows,
+  ShowCoinStr,
+  sendOnce,
+  set,
+} from '#kit';
 import { Tabs, tabOffered } from './tabs.ts';
 
 interface Leap extends Claim {
@@ -45,7 +61,7 @@ export class MgrJiTianLeiChong extends MgrCmn<jitianhaoliUI> {
   }
   override DrawUI() {
     const { ui } = this;
-    ui.labYB.text = GlobalData.ReChargeData.Today / 10 + LT('元');
+    ui.labYB.text = ShowCoinStr(GlobalData.ReChargeData.Today / 10) + LT('元');
     ui.imgTip0.visible = this.#waits(0);
     ui.imgTip1.visible = this.#waits(1);
     ui.listRwds.array = claimedLast(this.#lines(Math.max(0, ui.tabType.selectedIndex)), (line) => line);

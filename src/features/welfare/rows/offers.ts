@@ -21,6 +21,7 @@ import {
   ResTypeEm,
   row,
   ShowCoinStr,
+  ShowPrice,
   sendOnce,
   showGoal,
   showIcon,
@@ -82,7 +83,7 @@ function buy({ tpl, insData, item, shelf }: MysticalGoods) {
   const { name = '', quality = 0 } = item.baseInfo ?? {};
   if (insData.bBuy) return FlowTextUtils.messageLocal('已售罄#100293');
   if (lacks(price)) return;
-  const cost = cStr(ShowCoinStr(tpl.costNum) + ResTypeEm.GetResItemName(tpl.costType), EARTH, SIZE);
+  const cost = cStr(ShowPrice(tpl.costNum) + ResTypeEm.GetResItemName(tpl.costType), EARTH, SIZE);
   const goods = cStr(name, QualityDefine.GetColorBigIn(quality), SIZE);
   const have = cStr(ShowCoinStr(held(item)), GREEN, SIZE);
   const ask = html`${cStr(LT('是否花费#100853'), INK, SIZE)}${cost}${cStr(LT('购买#100292'), INK, SIZE)}${goods}${cStr('?', INK, SIZE)}`;
@@ -98,7 +99,7 @@ cell('RTSMShopCell', (k, goods, self) => {
   if (k.imgDiscount.visible) showPicture(k.imgDiscount, tpl.discount);
   k.labDiscount.visible = false;
   showPicture(k.imgMoneyType, ResTypeEm.GetResItemSmallIconStr(tpl.costType), 'icon');
-  k.labCost.text = ShowCoinStr(tpl.costNum);
+  k.labCost.text = ShowPrice(tpl.costNum);
   k.imgSold.visible = k.imgBg.gray = insData.bBuy;
   self.tap = k.btnBuy.tap = () => buy(goods);
 });
