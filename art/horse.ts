@@ -1,6 +1,8 @@
-// Horses for the lords, saddled.
+// Horses for the lords, saddled; alone, or with their riders.
 import { mix, paint } from './brush.ts';
 import { type Effect, effect, type Painted } from './effects.ts';
+import { armature, limbPictures, type Model } from './figure.ts';
+import { person } from './person.ts';
 
 const INK = '#2e2523';
 const CLOTH = '#b03a2e';
@@ -47,3 +49,46 @@ export const horse = (coat: string): Effect =>
     { paint: body(coat), x: { 0: -14 }, y: { 0: -110 } },
     { paint: head(coat), x: { 0: 92, 30: 92, 60: 92 }, y: { 0: -200, 30: -196, 60: -200 }, turn: { 0: 0, 30: 4, 60: 0 } },
   ]);
+
+/** How large a rider is beside his horse, where he sits, and what of him only walks. */
+const RIDER = 0.9;
+const SADDLE = -150;
+const ON_FOOT = ['shadow', 'legs', 'back', 'front'];
+const WALKS = ['root', 'hips', ...ON_FOOT];
+/** His leg in the stirrup, from the hip. */
+const leg = (robe: string): Painted => ({
+  width: 110,
+  height: 150,
+  draw(g) {
+    paint(g, 'M6 34 L30 34 L30 54 Q46 60 46 70 L6 70Z', INK, INK, 2);
+    paint(g, 'M-36 -24 Q14 -36 34 -14 Q42 4 34 42 L4 42 Q2 22 -36 16Z', robe, INK, 3.5);
+  },
+});
+/** Somebody in the saddle: the horse stands, he moves as he does on foot. */
+export function rider(coat: string, who: Model): Effect {
+  const man = armature(RIDER, 0, SADDLE + 100 * RIDER);
+  const mount = {
+    horse: { ...body(coat), x: -14, y: -110 },
+    neck: { ...head(coat), x: 92, y: -200 },
+    leg: { ...leg(person(who.name).robe), x: 0, y: SADDLE },
+  };
+  const slot = (name: keyof typeof mount) => ({ name, parent: name });
+  const [cape, hair, ...trunk] = man.slot.filter(({ name }) => !ON_FOOT.includes(name));
+  return {
+    pictures: [
+      ...Object.entries(mount).map(([name, { width, height, draw }]) => ({ name, width, height, draw })),
+      ...limbPictures({ ...who, size: RIDER }),
+    ],
+    armature: {
+      ...man,
+      bone: [
+        { name: 'ground', transform: { scX: who.size, scY: who.size } },
+        ...Object.entries(mount).map(([name, { x, y }]) => ({ name, parent: 'ground', transform: { x, y } })),
+        ...man.bone.map((bone) => ({ parent: 'ground', ...bone })),
+      ],
+      slot: [slot('horse'), cape!, hair!, slot('neck'), slot('leg'), ...trunk],
+      skin: [{ slot: [...Object.keys(mount).map((name) => ({ name, display: [{ name }] })), ...man.skin[0]!.slot] }],
+      animation: man.animation.map((motion) => ({ ...motion, bone: motion.bone!.filter(({ name }) => !WALKS.includes(name)) })),
+    },
+  };
+}

@@ -2,7 +2,7 @@
 import { type Canvas, createCanvas } from '@napi-rs/canvas';
 import { EFFECTS, type Effect } from '../art/effects.ts';
 import { armature, limbPictures } from '../art/figure.ts';
-import { horse } from '../art/horse.ts';
+import { horse, rider } from '../art/horse.ts';
 import { STRIKES } from '../art/strikes.ts';
 import type { Brush } from '../src/engine/picture.ts';
 import { pose } from '../src/engine/pose.ts';
@@ -76,8 +76,8 @@ function moments({ armature, pictures }: Effect): Part[] {
 
 function figure(id: string): Effect | undefined {
   const model = MODELS.get(Number(id));
-  const coat = MOUNTS.get(Number(id));
-  if (coat) return horse(coat);
+  const mount = MOUNTS.get(Number(id));
+  if (mount) return mount.who ? rider(mount.coat, mount.who) : horse(mount.coat);
   return model && { armature: armature(model.size), pictures: limbPictures(model) };
 }
 const made = new Map<string, Promise<Uint8Array>>();

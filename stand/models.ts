@@ -5,11 +5,12 @@ import { timeOf } from '../art/motions.ts';
 import { sample } from './pack.ts';
 
 export const MODELS = new Map<number, Model>();
-/** Horses by their coat. */
-export const MOUNTS = new Map<number, string>();
+/** Horses by their coat, and who sits on them. */
+export const MOUNTS = new Map<number, { coat: string; who?: Model }>();
 const PANEL = 50000;
 const SMALL = 0.5;
 const LARGE = 1.2;
+const RIDING = 0.45;
 
 /** Makes both models of somebody, unless they are there already. */
 export function model(id: number, who: Omit<Model, 'size'>) {
@@ -48,8 +49,17 @@ export function figure(id: number, who: Model) {
   const [height, width, chest] = [290, 120, -150].map((v) => Math.round(v * who.size));
   sample(TblModelConfig, { id, bodyHeight: height!, beatenAnchorY: chest!, hitAreaW: width!, hitAreaH: height!, attack, ...motions });
 }
-/** A horse that is only looked at. */
-export function mount(id: number, coat: string) {
-  MOUNTS.set(id, coat);
-  sample(TblModelConfig, { id, bodyHeight: 300, beatenAnchorY: -110, hitAreaW: 240, hitAreaH: 300, ...motions });
+/** A horse that is only looked at, or with somebody who fights from its back. */
+export function mount(id: number, coat: string, who?: Omit<Model, 'size'>) {
+  const size = who ? RIDING : 1;
+  const height = who ? 340 * size : 300;
+  MOUNTS.set(id, { coat, ...(who && { who: { ...who, size } }) });
+  sample(TblModelConfig, {
+    id,
+    bodyHeight: height,
+    beatenAnchorY: Math.round(-110 * size),
+    hitAreaW: 240 * size,
+    hitAreaH: height,
+    ...motions,
+  });
 }

@@ -179,6 +179,7 @@ export const sideOf = (p: Person): Side => ({
     ({ cardid: card, lev: level = 1, strength, pos, hp }): Place => ({ card, level, strength, pos, ...(hp !== undefined && { hp }) }),
   ),
   lord: p.lord.index ?? 0,
+  ride: p.lord.rideinfo?.lev,
   order: p.lord.castorder,
   info: {
     onlyid: p.onlyId,

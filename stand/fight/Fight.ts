@@ -18,6 +18,8 @@ export interface Side {
   backups?: readonly Place[];
   /** A lord casts now and then; 0 for none. */
   lord?: number;
+  /** How far his mount has grown; 0 for one who goes on foot. */
+  ride?: number | undefined;
   /** The skills that he has chosen, in their order. */
   order?: readonly number[] | undefined;
   info?: Draft<pbFightSideInfo>;
@@ -56,6 +58,7 @@ interface Lord {
   id: number;
   left: boolean;
   lord: number;
+  ride: number;
   level: number;
   order: readonly number[];
   /** His side's strength for what he casts. */
@@ -96,8 +99,8 @@ class Fight {
     this.units = sides.flatMap(({ places, backups = [] }, side) =>
       [...places, ...backups].map((place, n) => ({ ...unitOf(place, 1 + n + RIGHT * side, !side), backup: n >= places.length })),
     );
-    this.#lords = sides.flatMap(({ lord, places, order = castOrder(lord ?? 0) }, side) =>
-      lord ? [{ id: RIGHT * (side + 1) - 1, left: !side, lord, level: places[0]?.level ?? 1, order, tili: TILI.first, cast: 0 }] : [],
+    this.#lords = sides.flatMap(({ lord, ride = 0, places, order = castOrder(lord ?? 0) }, side) =>
+      lord ? [{ id: RIGHT * (side + 1) - 1, left: !side, lord, ride, level: places[0]?.level ?? 1, order, tili: TILI.first, cast: 0 }] : [],
     );
     for (const unit of this.units) {
       const born = [unit.pos % 2 ? S.thorns : S.steadfast, S.undying, 0, S.untouched][unit.job];
@@ -227,11 +230,12 @@ const fights = (unit: Unit) => unit.hp > 0 && unit.pos >= 0 && unit.pos < 10 && 
 const ready = (unit: Unit) => fights(unit) && !unit.states.has(S.stunned);
 /** What somebody brings into the fight. */
 const opening = (unit: Unit) => [...unit.states.keys()].map((status) => told(unit, status, CHANGE.added));
-const lordCard = ({ id, left, lord, level, order }: Lord) => ({
+const lordCard = ({ id, left, lord, ride, level, order }: Lord) => ({
   tmpid: id,
   cardid: lord,
   cardlev: level,
   isplayerteam: left,
   cardpos: -1,
+  ridelev: ride,
   castorder: [...order],
 });

@@ -13,6 +13,7 @@ export function sides(seed: number): [Side, Side] {
     });
     return {
       lord,
+      ride: from % 3 ? 10 * (from % 5) + 1 : 0,
       order: castOrder(lord, from),
       places,
       backups: backup ? [backup] : [],

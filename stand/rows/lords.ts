@@ -121,7 +121,10 @@ sample(
 );
 
 const COATS = ['#8fa3a8', '#b4553a', '#5a5568'];
-for (const [n, { id }] of LORDS.entries()) mount(id + 100, COATS[n]!);
+for (const [n, { id, name }] of LORDS.entries()) {
+  mount(id + 100, COATS[n]!);
+  mount(id + 200, COATS[n]!, { name, quality: 4 });
+}
 const STAGES = ['幼驹', '良驹', '骏马', '宝马', '神驹'];
 const STEPS = 10;
 sample(
@@ -135,7 +138,7 @@ sample(
       jieSmall: (lev - 1) % STEPS,
       attrs: `1_${400 * lev}|2_${40 * lev}|3_${20 * lev}`,
       uiRes: id + 100,
-      battleRes: id + 100,
+      battleRes: id + 200,
     })),
   ),
 );

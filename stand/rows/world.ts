@@ -101,6 +101,7 @@ sample(
     bossChlgLev: Math.ceil(s.id ** 2 / 240), // victories alone are enough for the first hour
     prevPrize: s.id,
     mapRes: s.chapter + 1,
+    ...(s.id === STAGES && { guideBegin: 16, guideEnd: 17 }),
     jump: s.last || LESSONS.includes(s.id) ? 0 : 1,
   })),
 );

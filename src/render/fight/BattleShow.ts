@@ -15,7 +15,7 @@ import { FlyWords } from './FlyWords.ts';
 import { type Cue, type Performer, type Place, perform } from './plan/cues.ts';
 import type { Troop } from './plan/troops.ts';
 import { RTFightStage } from './RTFightStage.ts';
-import { lordOf } from './roster.ts';
+import { COMPANION, lordOf } from './roster.ts';
 import { SkillEffects } from './SkillEffects.ts';
 
 /** What a battle needs of its view, beside the slots `boxSelfStage0` … and `boxTarStage0` … */
@@ -32,6 +32,9 @@ const BEYOND = 600;
 /** How many times their usual size fighters have, and at most on a tall stage. */
 const SIZE = 1.12;
 const GIANT = 1.25;
+/** How far behind a lord his companion stands, and how much smaller. */
+const HEELS = 44;
+const SMALL = 0.4;
 /** From a speaker's feet to the foot of his bubble. */
 const MOUTH = [25, -160] as const;
 
@@ -123,14 +126,20 @@ export class BattleShow implements Performer {
     this.slots.set(unit.tmpID, slot);
     return slot;
   }
-  /** A lord has no slot: he stands at the foot of a box beside the field. */
+  /** A lord has no slot: he stands at the foot of a box beside the field, and whoever comes with him at his heels. */
   attachLord({ id, left, card }: Troop, box: Node) {
     const model = card.feature[0] || lordOf(card.cardid)?.sceneEff;
     if (!model) return;
-    const lord = RoleProxy.GetPlayerRole({ arModels: [model], point: { x: box.width / 2, y: box.height } });
-    lord.changeDir(left ? 0 : 1);
-    foreshadow(lord);
-    this.#lords.set(id, box.add(lord));
+    const stand = (id: number, at: Node, x: number, y: number) => {
+      const figure = RoleProxy.GetPlayerRole({ arModels: [id], point: { x, y } });
+      figure.changeDir(left ? 0 : 1);
+      foreshadow(figure);
+      return at.add(figure);
+    };
+    const lord = stand(model, box, box.width / 2, box.height);
+    const companion = card.feature[COMPANION];
+    if (companion) set(stand(companion, lord, left ? -HEELS : HEELS, 0), { scaleX: SMALL, scaleY: SMALL });
+    this.#lords.set(id, lord);
   }
   /** Somebody says something above his head; `done` follows when it has been read. */
   DoTalk(who: number, words: string, done?: () => void) {

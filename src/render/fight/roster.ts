@@ -1,6 +1,6 @@
 // Who is in a record: what they wear, and what the heroes who help have to say.
 import type { pbCardObjOnMap } from '#gen/net';
-import { TblChar, type TblIns, TplCardFeature } from '#gen/tables';
+import { TblChar, type TblIns, TblRide, TplCardFeature } from '#gen/tables';
 import { CretKind } from '../../define/CretKind.ts';
 import { modelNo } from '../../logic/role/modelSlots.ts';
 import { row } from '../../tables/rows.ts';
@@ -9,6 +9,8 @@ import { LORD, SLOTS } from './plan/troops.ts';
 
 /** Places in `feature`. */
 const BODY = 0;
+/** Whoever comes with a lord. */
+export const COMPANION = 1;
 const SKIN = 3;
 const VICE_SKIN = 4;
 /** Models above this are skins. */
@@ -20,7 +22,7 @@ export const lordOf = (relicID: number) => row(TblChar, { relicID, grade: 1 });
 
 /** A record names skins among the models: here the unit puts them on. Doing so twice changes nothing. */
 export function dress(card: pbCardObjOnMap, ins: TblIns) {
-  const { feature, cardid, cardpos, fusionindex } = card;
+  const { feature, cardid, cardpos, fusionindex, ridelev } = card;
   const take = (place: number) => {
     const skin = feature[place] ?? 0;
     if (skin) feature[place] = 0;
@@ -29,7 +31,9 @@ export function dress(card: pbCardObjOnMap, ins: TblIns) {
   if (card.fashion !== undefined) return;
   card.fashion = take(SKIN);
   if (cardpos === LORD) {
-    if (!card.fashion) feature[BODY] = lordOf(cardid)?.sceneEff || 0;
+    const mounted = ridelev && row(TblRide, ridelev)?.[cardid]?.battleRes;
+    if (mounted) feature[BODY] = mounted;
+    else if (!card.fashion) feature[BODY] = lordOf(cardid)?.sceneEff || 0;
     if (fusionindex) card.viceFashion = take(VICE_SKIN);
     return;
   }

@@ -1,8 +1,23 @@
 import { expect, test, vi } from 'vitest';
 import { TblIns } from '#gen/tables';
 import { lilianboss1UI } from '#gen/ui';
-import { DuelEnding, FProcMgr, GlobalRef, InsMapType, LayJieSuan2, leadTo, MgrCmn, type Mode, once, stageMgr, WealthDefine } from '#kit';
+import {
+  DuelEnding,
+  FProcMgr,
+  GlobalRef,
+  InsMapType,
+  LayJieSuan2,
+  leadTo,
+  MgrCmn,
+  type Mode,
+  once,
+  type RoleBase,
+  stageMgr,
+  WealthDefine,
+} from '#kit';
 import { guards } from '#stand/fight/army';
+import { fight } from '#stand/fight/Fight';
+import { sides } from '#stand/fight/sides';
 import { fights } from '#stand/fights';
 import { sample } from '#stand/pack';
 import { campaign } from '#test/campaign';
@@ -44,6 +59,27 @@ function mode(more: Mode = {}) {
   return { ...b, field, did, records };
 }
 
+test('a lord rides the mount that the record tells, with his companion at his heels; who has none goes on foot', () => {
+  const b = mode();
+  const record = recordOf(fight(...sides(3), { ins: INS }));
+  const [walks, rides] = record.carobjs.filter(({ cardpos }) => cardpos < 0);
+  rides!.feature = [0, 1003];
+  b.field.fight(record);
+  b.run(500);
+  const { boxRelicStageMy, boxRelicStageFoe } = b.field.ui;
+  const seen = [boxRelicStageMy, boxRelicStageFoe].map((box) => {
+    const lord = box.children[0] as RoleBase;
+    const companion = lord.children.at(-1) as Partial<RoleBase>;
+    return [lord, companion].flatMap(({ data, scaleX }) => (data ? [data.arModels[0], scaleX] : []));
+  });
+  expect([walks?.ridelev, seen]).toEqual([
+    0,
+    [
+      [10001, 1],
+      [20201, 1, 1003, 0.4],
+    ],
+  ]);
+});
 test('a series: each fight follows the other, the marks tell who won, and the result shows when the field is left', () => {
   const b = mode();
   const round = () => {

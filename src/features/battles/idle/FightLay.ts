@@ -35,7 +35,7 @@ export class FightLay extends FProcMgr {
     if (result.thecode) return;
     if (result.win) {
       [this.m_Msg, this.m_LBIns] = [result, ins];
-      if (!guide || !s_YinDao.AddGuide(guide)) this.OpenLay_Succ();
+      if (!guide || !s_YinDao.AddGuide(guide, () => this.OpenLay_Succ())) this.OpenLay_Succ();
       return;
     }
     Hunt.getMe().lost = this.m_StageLB?.id ?? 0;

@@ -89,7 +89,7 @@ export class MgrGuaJi extends MgrCmn<zhandou3UI> {
     btnChlg: () => {
       if (this.#hunt.lacksLevel) return this.showWayUp();
       const guide = this.#hunt.stageTpl?.guideBegin;
-      if (!guide || !GlobalRef.s_YinDao.AddGuide(guide)) this.ReqZhengZhan();
+      if (!guide || !GlobalRef.s_YinDao.AddGuide(guide, () => this.ReqZhengZhan())) this.ReqZhengZhan();
     },
     btnFormat: () => {
       this.OpenZhenRong();

@@ -42,6 +42,25 @@ test('a stage is fought to its end, won, and the next one follows on the same fi
   b.tap(won.ui.btnConfirm);
   expect([b.asked(), won.isOpen, b.field.isOpen, b.field.m_Fighting]).toEqual([['7.14'], false, true, true]);
 });
+test('what is said before a battle leads to it, and what is said after the victory to its rewards', () => {
+  const b = campaign();
+  const won = LayFZZOverride.getMe();
+  const told: (() => void)[] = [];
+  fake('s_YinDao', { AddGuide: (_, done) => told.push(done!) > 0, panelOpens: () => {} });
+  b.state.me.of(fights).won = true;
+  b.state.passed = 9;
+  b.sync();
+  b.settle();
+  b.sent();
+  b.tap(b.hud.ui.btnChlg);
+  expect(b.sent()).toEqual([]);
+  told[0]?.();
+  expect(b.sent().map(([cmd]) => cmd)).toEqual(['7.14']);
+  for (let n = 0; n < 5000 && !told[1]; n++) b.step(100);
+  const early = won.isOpen;
+  told[1]?.();
+  expect([early, won.isOpen]).toEqual([false, true]);
+});
 test('where a victory leads to a stage that waits for his level, the player is shown what makes him rise', () => {
   const b = campaign();
   const won = LayFZZOverride.getMe();

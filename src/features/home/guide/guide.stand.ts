@@ -109,6 +109,9 @@ guide(9, NEWCOMER, [
 ]);
 guide(10, 0, hero('btnLevUp', '用英雄经验升级，他会更强。'));
 guide(11, 0, hero('btnEquip', '一键装备，把最好的都穿上。'));
+// What is said before and after the first great battle.
+guide(16, NEWCOMER, [says('张角就在阵中！拿下他，黄巾便群龙无首。')]);
+guide(17, 0, [says('黄巾已破！可天下的乱局，才刚刚开始。')]);
 // What has opened shows itself once the player is at home.
 guide(3, 2, [
   taps('zhujiemian1', 'btnSysGuide', '主公又有长进！不知该做什么时，就翻开手册。', { qipaoy: 100 }),
