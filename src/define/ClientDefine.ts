@@ -13,7 +13,8 @@ export const ESoundNames = {
   ESoundNames_FlagMove: 'vqty_qiziyidong.mp3', ESoundNames_YZGONEXT: 'vqty_xuanwo.mp3',
 } as const;
 
-/** Keys of the small numbers that the client keeps on the server (2.147). */
+/** Keys of the small numbers that the client keeps on the server (2.147), each for one feature alone. */
 export const SrvSaveDefine = {
   VIP_DOT: 1, FMT_ALL: 2, Relic_DOT: 3, Recharge_DOT: 4, FunPre_FuJiang: 5, FunPre_ZhuangBei: 6, REPORT_DAY: 10, REPORT_TIME: 11,
 } as const;
+export type SrvSaveKey = (typeof SrvSaveDefine)[keyof typeof SrvSaveDefine];

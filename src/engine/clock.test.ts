@@ -107,6 +107,16 @@ test('a tween takes its values over after its delay, tells each step, and ends e
   expect(node.x).toBe(20);
 });
 
+test('a target that is on its way home when it is sent from elsewhere again still ends at home', () => {
+  const node = { scale: 1 };
+  for (const again of [1, 2]) {
+    clock.tween(node, { scale: 0.5 }, 320, { from: true });
+    frames(again);
+  }
+  frames(20);
+  expect(node.scale).toBe(1);
+});
+
 test('a new tween replaces the old ones of its target without their end', () => {
   const node = { x: 0, y: 0 };
   clock.tween(node, { x: 100 }, 100, { done: say('never') });

@@ -67,8 +67,9 @@ export class Tween {
     if (this.how.update) attempt(this.how.update);
     if (this.how.done) attempt(this.how.done);
   }
-  /** Leaves the target where it is. */
+  /** Leaves the target where it is, and takes it home if it came from elsewhere. */
   stop() {
+    if (this.how.from && !this.over) this.#put(this.#end);
     this.over = true;
   }
 

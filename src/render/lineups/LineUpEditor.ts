@@ -6,6 +6,7 @@ import { yingxiongbuzhenUI } from '#gen/ui';
 import { GlobalRef } from '#refs';
 import { CardCampType } from '../../define/CardCampType.ts';
 import { CardFormatDefine } from '../../define/CardFormatDefine.ts';
+import { SrvSaveDefine } from '../../define/ClientDefine.ts';
 import { FunctionID } from '../../define/FunctionID.ts';
 import type { Markup } from '../../engine/markup.ts';
 import { once } from '../../frame/once.ts';
@@ -49,8 +50,8 @@ const TABS: readonly number[] = [CardFormatDefine_Normal, CardFormatDefine_PVP_A
 const nameOf = (type: number) => ['主线', '进攻', '防守'][TABS.indexOf(type)] || CardFormatDefine.getFmtName(type) || '其他阵容';
 /** Results by which an ordinary line-up is saved, alone or for all types at once. */
 const SAVED = [0, 19];
-/** A setting on the server: the line-up is not for all types. */
-const ALONE = 2;
+/** Whether the line-up is not for all types. */
+const ALONE = SrvSaveDefine.FMT_ALL;
 
 export class LineUpEditor extends MgrCmn<yingxiongbuzhenUI> {
   static getMe = once(() => new LineUpEditor(yingxiongbuzhenUI));

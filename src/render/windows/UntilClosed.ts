@@ -26,6 +26,7 @@ export class UntilClosed {
   }
   /** A tween that is cut short leaves its target as it found it. */
   tween<T extends object>(target: T, to: Numbers<T>, ms: number, how?: Tweening) {
+    if (!how?.beside) clock.stop(target);
     const before = Object.fromEntries(Object.keys(to).map((key) => [key, Reflect.get(target, key)]));
     const tween = clock.tween(target, to, ms, how);
     this.add(() => {

@@ -16,6 +16,8 @@ import {
   once,
   row,
   rows,
+  SrvSaveDefine,
+  type SrvSaveKey,
   set,
 } from '#kit';
 
@@ -23,10 +25,6 @@ const MOST = 6;
 /** So many deputies, or well-forged pieces of equipment, show that the player knows about them. */
 const ENOUGH = 2;
 const FORGED = 5;
-/** Where the server keeps that he knows of deputies. */
-const KNOWS_DEPUTIES = 5;
-/** Where it keeps that he knows of forging. */
-const KNOWS_FORGING = 6;
 /** Kinds of equipment that are forged. */
 const KINDS = [1, 2, 4, 5];
 const SLOTS = [0, 1, 2, 3, 4, 5, 6, 7, 8];
@@ -41,7 +39,7 @@ export interface Preview {
 const isForged = (item: EntityItem | null | undefined) => Boolean(item && (item.swlev || item.param1) >= FORGED);
 const isForgeable = ({ baseInfo: tpl }: EntityItem) => tpl?.type === ItemEm.ItemEm_Wuqi && KINDS.includes(tpl.subType);
 /** Has the server keep a value, and tells whether it keeps any. */
-function kept(key: number, value?: number) {
+function kept(key: SrvSaveKey, value?: number) {
   const { s_SomeMgr } = GlobalRef;
   const before = s_SomeMgr.GetSvrVar(key);
   if (value !== undefined && value !== before) s_SomeMgr.SaveSvrVar(key, value);
@@ -49,7 +47,7 @@ function kept(key: number, value?: number) {
 }
 function knowsDeputies() {
   const enough = EntityCardMgr.getMe().Cards.filter((card) => card.sisCards.length).length >= ENOUGH;
-  return kept(KNOWS_DEPUTIES, enough ? 1 : undefined) || enough;
+  return kept(SrvSaveDefine.FunPre_FuJiang, enough ? 1 : undefined) || enough;
 }
 /** What the first line-up wears counts while it is worn; only pieces in the bag count for good. */
 function knowsForging() {
@@ -59,7 +57,7 @@ function knowsForging() {
     .GetHerosInType(0)
     .flatMap(({ OnlyID }) => SLOTS.filter((slot) => isForged(s_CEquipMgr.getEquip(OnlyID, slot))));
   const enough = spare + worn.length >= ENOUGH;
-  return kept(KNOWS_FORGING, enough ? Number(spare >= ENOUGH) : undefined) || enough;
+  return kept(SrvSaveDefine.FunPre_ZhuangBei, enough ? Number(spare >= ENOUGH) : undefined) || enough;
 }
 function isNews({ FunID }: FunPreTpl) {
   if (FunID === FunctionID.FID_FuJiang) return !knowsDeputies();

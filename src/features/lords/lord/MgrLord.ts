@@ -17,6 +17,7 @@ import {
   Poser,
   ResTypeEm,
   raise,
+  SrvSaveDefine,
   send,
   sendOnce,
   set,
@@ -38,8 +39,8 @@ import { canClaim, nextLord, tasksOf } from './tasks.ts';
 const EXP = ResTypeEm.RTE_NewLordExp;
 const RISEN = '11098';
 const levelCost = (lord: EntityLeadrole) => ({ coinType: EXP, cost: nextLevels(lord).need, have: lord.exp });
-/** The player's setting that tells which lords had come when another one did, a bit each. */
-const SEEN = 3;
+/** Tells which lords had come when another one did, a bit each. */
+const SEEN = SrvSaveDefine.Relic_DOT;
 
 export class MgrLord extends LordPage<shenqiUI> {
   static getMe = once(() => new MgrLord(shenqiUI, { father: 's_LordFrame', box: 'boxContent', index: LordTab.Lord }));

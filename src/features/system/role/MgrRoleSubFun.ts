@@ -22,6 +22,7 @@ import {
   raise,
   richText,
   row,
+  type SrvSaveKey,
   send,
   TipBox,
   ToLev,
@@ -178,11 +179,11 @@ export class MgrRoleSubFun extends MgrCmn {
     GlobalRef.s_VipMgr.ChkRD();
     GlobalRef.s_YBShopMgr.ChkRD();
   }
-  GetSvrVar(key: number) {
+  GetSvrVar(key: SrvSaveKey) {
     return this.m_SvrVar.get(key) ?? 0;
   }
   /** The server tells the new value; until then the old one holds. */
-  SaveSvrVar(key: number, value: number) {
+  SaveSvrVar(key: SrvSaveKey, value: number) {
     send(Cmd.saveClientValue, { key, value });
   }
   SyncGuide({ guideids }: CmdIn['2.146']) {

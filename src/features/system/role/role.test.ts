@@ -71,7 +71,7 @@ test('what the server keeps for the client, and what the player got', () => {
   p.push('28.43', { infos: [{ itemid: 9, itemcount: 2 }], usebigpanel: false });
   p.push('28.43', { infos: [{ itemid: 8, itemcount: 1 }], usebigpanel: true });
   p.settle();
-  expect([5, 6, 7].map((key) => p.mgr.GetSvrVar(key))).toEqual([1, 2, 0]);
+  expect(([5, 6, 10] as const).map((key) => p.mgr.GetSvrVar(key))).toEqual([1, 2, 0]);
   expect([p.mgr.ChkPushGuid(3), p.mgr.ChkPushGuid(4)]).toEqual([true, false]);
   expect([small.mock.calls, large.mock.calls]).toEqual([[[[{ id: 9, cnt: 2 }]]], [[[{ id: 8, cnt: 1 }]]]]);
 });
