@@ -32,6 +32,8 @@ type User = Pick<Item, 'name' | 'kind' | 'rows' | 'cell'>;
 /** All controls of rows, those of plain boxes too. */
 const deep = (rows: readonly Row[]): Item[] =>
   shown(rows).flatMap((r) => r.items.flatMap((i) => (i.kind === 'Box' && i.rows.length && !i.cell ? deep(i.rows) : [i])));
+/** Takes the width of its row, though it may hold little. */
+const isBlock = (rows: readonly Row[]) => shown(rows).some((r) => r.items.some((i) => i.set?.block));
 const isPicture = (i: Item) => ['pic', 'grow'].includes(trait(i).at);
 
 function formOf(rows: readonly Row[], cols: number, cells: CellBook): Form {
@@ -182,7 +184,8 @@ export class CellBook {
     if (known) return known;
 
     const look = this.#grounds.get(i.cell ?? '') ?? groundOf(form, w, exact);
-    const cell: CellLayout = { key, form, w, h: 60, look, fills: form !== 'tile' && form !== 'chip', figure, exact, kids: [] };
+    const fills = isBlock(rows) || (form !== 'tile' && form !== 'chip');
+    const cell: CellLayout = { key, form, w, h: 60, look, fills, figure, exact, kids: [] };
     this.made.set(key, cell); // a cell may hold itself
     const [pad, high] = exact ? [0, 0] : padding(form, w);
     const g = arrange(
@@ -218,7 +221,7 @@ export class CellBook {
     return form;
   }
   #widthOf(rows: readonly Row[], form: Form, wanted: number, figure: boolean) {
-    if (form === 'chip') return Math.min(wanted || 999, this.width(rows));
+    if (form === 'chip' && !(wanted && isBlock(rows))) return Math.min(wanted || 999, this.width(rows));
     if (form !== 'tile') return wanted || 600;
     const natural = 8 + most(rows, (r) => most(r.items, tileWidth));
     return Math.min(236, Math.max(36, wanted || (figure ? 180 : natural)));

@@ -106,6 +106,7 @@ function roomOfBox(i: Item, t: Trait, cx: Context): Room {
     const c = cx.cells.of(i, 0);
     if (c.exact) return px(c.w);
     const named = c.form === 'tile' && c.kids.some(({ kind }) => kind === 'Label');
+    if (c.form === 'chip' && c.fills) return px(90, c.w, 1);
     return c.fills ? px(cx.cells.least(i), 400, 1) : c.figure ? px(90, c.w, 1) : px(Math.min(c.w, 90), named ? Math.max(c.w, NAME) : c.w);
   }
   if (!filled(i)) return t.at === 'grow' ? px(Math.min(t.w, 140), t.w, 1) : t.w ? px(t.w > 60 ? t.w / 2 : t.w, t.w) : px(60, 160, 1);

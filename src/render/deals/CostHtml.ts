@@ -1,10 +1,13 @@
 // What something costs: a small picture, and how much of it the player has and needs.
 import { TblItem } from '#gen/tables';
+import type { Cell } from '#gen/ui';
 import { GlobalRef } from '#refs';
 import { CommonColor } from '../../define/CommonColor.ts';
 import { ResTypeEm } from '../../define/ResTypeEm.ts';
-import type { Html } from '../../engine/controls.ts';
+import { Html } from '../../engine/controls.ts';
 import { html } from '../../engine/markup.ts';
+import { Node } from '../../engine/node.ts';
+import { set } from '../../engine/set.ts';
 import { FlowTextUtils } from '../../logic/FlowText.ts';
 import { GlobalData } from '../../logic/GlobalData.ts';
 import { type AttrPair, type IdCount, row } from '../../tables/rows.ts';
@@ -12,9 +15,8 @@ import { cStr } from '../../utils/HttpTagUtils.ts';
 import { ItemTool } from '../../utils/ItemTool.ts';
 import { LHelp } from '../../utils/LHelp.ts';
 import { LT, ShowCoinStr, ShowPrice } from '../../utils/StrUtils.ts';
-import type { CoinIcon } from './CoinIcon.ts';
-import './CoinIcon.ts';
 import { cell } from '../windows/cell.ts';
+import { CoinIcon } from './CoinIcon.ts';
 
 /** So much of a resource or an item. */
 export interface Cost {
@@ -32,8 +34,8 @@ export const costOf = (price: IdCount | AttrPair): Cost =>
 
 declare module '#gen/ui' {
   interface CellRecords {
-    /** One price, or two. */
-    CostHtml: Cost | readonly [Cost, Cost];
+    /** A price; as a list it has any number of parts, and without any it hides. */
+    CostHtml: Cost | readonly Cost[];
     ItemNumCell: number;
   }
 }
@@ -90,16 +92,32 @@ export function showCost(icon: CoinIcon, words: Html, cost: Cost | undefined, x 
   words.width = words.textWidth + 4;
   return words.x + words.width;
 }
-/** One price or two, in the middle of their line. */
-cell('CostHtml', (k, costs, self) => {
-  const [first, second] = 'cost' in costs ? [costs] : costs;
-  const below = k.icon1.y > k.icon.y;
-  self.flow = undefined; // it knows nothing of how long they are
-  const end = showCost(k.icon, k.html, first, 0);
-  const last = showCost(k.icon1, k.html1, second, below || !end ? 0 : end + BETWEEN);
-  const middle = (width: number) => (self.width - width) / 2;
-  for (const node of [k.icon, k.html]) node.x += middle(below || !second?.cost ? end : last);
-  for (const node of [k.icon1, k.html1]) node.x += middle(last);
+/** The picture and the words of each part, one after the other: the scene's own, and more like them. */
+function lineOf(self: Cell<'CostHtml'>, parts: number) {
+  const { icon, html } = self.ui;
+  const { look, width, height } = icon;
+  const line = self.child('line') ?? self.add(set(new Node(), { name: 'line', height }));
+  if (!line.children.length) for (const own of [icon, html]) line.add(own);
+  while (line.children.length < 2 * parts) {
+    line.add(set(new CoinIcon(), { look, width, height }));
+    line.add(set(new Html(), { font: html.font, y: html.y, height: html.height }));
+  }
+  return line;
+}
+/** All parts side by side in the middle, smaller where they are too long for their place. */
+cell('CostHtml', (_, price, self) => {
+  const costs = 'cost' in price ? [price] : price;
+  const paid = costs.filter(({ cost }) => cost);
+  const line = lineOf(self, paid.length);
+  let width = 0;
+  for (let n = 0; n < line.children.length / 2; n++) {
+    const [icon, words] = line.children.slice(2 * n) as [CoinIcon, Html];
+    const end = showCost(icon, words, paid[n], n && width + BETWEEN);
+    if (paid[n]) width = end;
+  }
+  const scale = Math.min(1, self.width / width);
+  set(line, { width, scaleX: scale, scaleY: scale, x: (self.width - width) / 2, y: (self.height - line.height) / 2 });
+  self.visible = costs.length > 0;
 });
 /** How much of an item the player has, and the way to more of it. */
 cell('ItemNumCell', (k, item) => {

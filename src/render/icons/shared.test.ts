@@ -121,18 +121,19 @@ test('in the narrowest column seven digits still tell what an upgrade brings', (
     expect(ends[2]).toBeLessThanOrEqual(272);
   }
 });
-test('prices keep to the middle, whatever the cell has shown before', () => {
+test('prices of any number of parts keep to the middle, whatever the cell has shown before', () => {
   const gold = { coinType: 1, cost: 3, have: 20 };
   const cell = made('CostHtml');
-  const { icon, html, icon1, html1 } = cell.ui;
   const ends = (record: Rec<'CostHtml'>) => {
     cell.dataSource = record;
-    const shown = [icon, html, icon1, html1].filter((part) => part.visible);
-    return [shown[0]!.x, cell.width - shown.at(-1)!.x - shown.at(-1)!.width].map(Math.round);
+    const [line] = cell.children;
+    const shown = line!.children.filter((part) => part.visible);
+    const [first, last] = [shown[0]!, shown.at(-1)!];
+    return [shown.length / 2, first.toStage()[0], cell.width - last.toStage(last.width)[0]].map(Math.round);
   };
-  for (const record of [gold, [gold, gold], gold] as const) {
-    const [before, after] = ends(record);
-    expect([before, before! > 0]).toEqual([after, true]);
+  for (const record of [[gold], [gold, gold], Array(9).fill(gold), [gold]]) {
+    const [parts, before, after] = ends(record);
+    expect([parts, before, before! >= 0]).toEqual([record.length, after, true]);
   }
 });
 test('a training bar grows to its new value', () => {

@@ -68,7 +68,7 @@ export class LayGodWeaponInten extends TipsCmn<xianqiqianghuaUI, EntityItem> {
     ui.htmlEff.html = FmtHtm(next?.txt ?? '');
     ui.boxCost.visible = next !== undefined;
     ui.labFull.visible = !next;
-    ui.listCost.array = this.#price(item);
+    ui.listCost.dataSource = this.#price(item);
   }
 }
 /** What was put into it comes back. */

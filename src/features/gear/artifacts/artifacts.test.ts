@@ -78,7 +78,7 @@ test('one that lies in the bag rises level by level, each at its own price', () 
   p.player.give({ id: SWORD, cnt: 1 }, { id: SPIRIT, cnt: 15 });
   p.settle();
   p.open(() => p.mgr.open(GlobalData.GetBag.getItemByBaseId(SWORD)!));
-  expect(p.ui.listCost.array[0]).toMatchObject({ cost: 5 });
+  expect(p.ui.listCost.dataSource).toMatchObject([{ cost: 5 }]);
   p.tap(p.ui.btnIntens);
-  expect([p.ui.listCost.array[0], p.ui.listAttrs.array[0]]).toMatchObject([{ cost: 10 }, { next: ToLev(2) }]);
+  expect([p.ui.listCost.dataSource, p.ui.listAttrs.array[0]]).toMatchObject([[{ cost: 10 }], { next: ToLev(2) }]);
 });

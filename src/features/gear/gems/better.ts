@@ -67,17 +67,17 @@ export class TipGemTuPo extends TipsCmn<baoshitupoUI, Gem> {
     this.#asked = undefined;
     FlowTextUtils.messageLocal('宝石突破成功');
   }
-  #price({ tpl }: Gem): { coin?: Cost; thing?: Cost } {
-    const [coinType, much] = tpl?.upSrcCost ?? [];
-    const [itemID, many] = tpl?.upItemCost ?? [];
-    return {
-      ...(much && { coin: { coinType: Number(coinType), cost: +much } }),
-      ...(many && { thing: { itemID: Number(itemID), cost: +many } }),
-    };
+  #price({ tpl }: Gem): Cost[] {
+    const [coinType, coins = 0] = tpl?.upSrcCost ?? [];
+    const [itemID, items = 0] = tpl?.upItemCost ?? [];
+    return [
+      { coinType: Number(coinType), cost: Number(coins) },
+      { itemID: Number(itemID), cost: Number(items) },
+    ].filter(({ cost }) => cost);
   }
   #rise() {
     const { m_Data: gem } = this;
-    if (!gem || lacks(...Object.values(this.#price(gem)))) return;
+    if (!gem || lacks(...this.#price(gem))) return;
     const { gemonlyid } = gem;
     const seat = MgrGemOp.getMe().GetAttachGem(gem);
     const itemOnlyId = seat?.itemOnlyId ?? 0;
@@ -88,12 +88,8 @@ export class TipGemTuPo extends TipsCmn<baoshitupoUI, Gem> {
   }
   override Draw(gem: Gem) {
     const { ui } = this;
-    const { coin, thing } = this.#price(gem);
     ui.box1.dataSource = gem.data;
     ui.box2.dataSource = new EntityItem(gem.tpl?.upId ?? 0);
-    ui.boxCost.visible = coin !== undefined;
-    if (coin) ui.boxCost.dataSource = coin;
-    ui.boxItem.visible = thing !== undefined;
-    if (thing) ui.boxCost2.dataSource = thing;
+    ui.boxCost.dataSource = this.#price(gem);
   }
 }

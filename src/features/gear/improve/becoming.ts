@@ -66,11 +66,7 @@ export class TipEquipGrade extends TipsCmn<zhuangbeitupoUI, EntityItem> {
     if (!tupoDstEquipId) return;
     ui.boxEquipDst.dataSource = { equip: becoming(tupoDstEquipId, equip) };
     ui.boxCostRes.dataSource = coin && { coinType: coin.type, cost: coin.value, bare: true };
-    for (const [n, box] of [ui.boxCost1, ui.boxCost2].entries()) {
-      const thing = things[n];
-      box.visible = thing !== undefined;
-      if (thing) box.dataSource = costOf(thing);
-    }
+    ui.boxCosts.dataSource = things.map(costOf);
   }
 }
 

@@ -1,7 +1,7 @@
 // An ornament is made after a recipe, out of two materials.
 import { DuiHuanTpl } from '#gen/tables';
 import { lingshidazaoUI } from '#gen/ui';
-import { Cmd, cell, EntityItem, GlobalRef, once, row, sendOnce, set, showIcon, TipsCmn } from '#kit';
+import { Cmd, cell, costOf, EntityItem, GlobalRef, once, row, sendOnce, set, showIcon, TipsCmn } from '#kit';
 
 declare module '#gen/ui' {
   interface CellRecords {
@@ -27,8 +27,7 @@ export class LingShidazao extends TipsCmn<lingshidazaoUI, EntityItem> {
   }
   override Draw({ swhislev, swlev, swskillinfo, gems }: EntityItem) {
     const { rwd: [made] = [], type = [] } = this.#recipe ?? {};
-    const [first, second] = type.map(({ id: itemID, cnt: cost }) => ({ itemID, cost }));
     this.ui.OldEquip.dataSource = made && set(new EntityItem(made.id), { swhislev, swlev, swskillinfo, gems });
-    this.ui.boxCost.dataSource = first && (second ? [first, second] : first);
+    this.ui.boxCost.dataSource = type.map(costOf);
   }
 }

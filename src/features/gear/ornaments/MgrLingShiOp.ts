@@ -140,7 +140,7 @@ export class MgrLingShiOp extends MgrCmn<lingshiduanzaUI> {
     const { ui, work } = this;
     const ready = waits(stone, work);
     const present = work === REFINE ? extras(stone).length : 0;
-    const [first, second] = (work.price(stone, this.#lock !== NONE) ?? []).map(costOf);
+    const price = (work.price(stone, this.#lock !== NONE) ?? []).map(costOf);
     const struck = (work === IDENTIFY && this.#struck.get(stone.onlyid)) || [];
     [ui.labNow.text, ui.labNew.text] = work.heads ?? ['当前', `${work.verb}后`];
     ui.listAttrs.array = work.turns(stone).map((turn, n) => ({
@@ -149,11 +149,11 @@ export class MgrLingShiOp extends MgrCmn<lingshiduanzaUI> {
       ...(n < present && { lock: { on: n === this.#lock, tap: () => this.#toggle(n) } }),
     }));
     for (const { ui: row } of ui.listAttrs.cells) row.next.alpha = 1;
-    ui.boxCost.dataSource = first && (second ? [first, second] : first);
-    ui.labFull.visible = !first;
+    ui.boxCost.dataSource = price;
+    ui.labFull.visible = !price.length;
     ui.labFull.text = LT('已满级#100528');
     ui.btnUpgrade.label = work.verb;
-    ui.btnUpgrade.disabled = !first;
+    ui.btnUpgrade.disabled = !price.length;
     ui.BtnSave.visible = ready;
   }
   /** At most one attribute stays as it is. */

@@ -224,11 +224,11 @@ export class LayBookChongZhu extends TipsCmn<fuwen1UI, Id> {
   }
   #drawPrice({ tpl }: SkyBook, { skills, chosen, price }: Work) {
     const { ui } = this;
-    const [first, second] = tpl ? price(tpl) : [];
+    const costs = tpl ? price(tpl) : [];
     const { superitem, superCnt = 0, lev = 0 } = tpl ?? {};
     const done = MgrBook.getMe().GetCntByQua(lev);
-    ui.boxCost.dataSource = first && (second ? [first, second] : first);
-    ui.boxCost.visible = first !== undefined && (!this.#decides || chosen === REFINE.chosen);
+    ui.boxCost.dataSource = costs;
+    ui.boxCost.visible = costs.length > 0 && (!this.#decides || chosen === REFINE.chosen);
     ui.boxNewItem.visible = chosen !== undefined && GlobalID.given(chosen.item) !== undefined;
     ui.checkItem1.selected = this.#decides;
     ui.labuseTip.visible = chosen !== REFINE.chosen;

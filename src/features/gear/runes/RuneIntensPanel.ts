@@ -57,7 +57,6 @@ export class RuneIntensPanel extends TipsCmn<fuwenqianghua1UI, Id> {
     const { star = 0, upGradeId = 0, itemDesc2 = '' } = rune.tpl ?? {};
     const next = row(TblRuneAttr, { id: upGradeId });
     const { items, money } = this.#price(rune);
-    const [first, second] = items;
     ui.boxItem.dataSource = rune;
     ui.htmlDesc.html = FmtHtm(itemDesc2);
     ui.listAttrs.array = turns(rune, next);
@@ -68,7 +67,7 @@ export class RuneIntensPanel extends TipsCmn<fuwenqianghua1UI, Id> {
         labState: { text: reached ? LT('(已达成)') : `(${LT('未激活#100016')})`, color: reached ? REACHED : PENDING },
       };
     });
-    ui.boxCost.dataSource = next && first && (second ? [first, second] : first);
+    ui.boxCost.dataSource = next && items;
     [ui.boxSrc.dataSource] = next ? money : [];
     ui.labFull.visible = !next;
     ui.btnUpgrade.visible = next !== undefined;

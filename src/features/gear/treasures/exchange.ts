@@ -154,7 +154,6 @@ export class MgrLBZhiHuan extends TreasureEvent {
   }
   override DrawUI() {
     const { ui } = this;
-    const [first, second] = this.#price;
     ui.from.dataSource = { title: '原灵宝', item: this.source, tap: () => this.#chooseOwn() };
     ui.into.dataSource = {
       title: '目标灵宝',
@@ -163,7 +162,7 @@ export class MgrLBZhiHuan extends TreasureEvent {
     };
     ui.btnTrans.gray = !this.source || !this.#target;
     ui.htmlDesc.html = '置换后保留强化等级';
-    ui.boxCost.dataSource = first && second ? [first, second] : first;
+    ui.boxCost.dataSource = this.#price;
   }
 }
 

@@ -139,8 +139,7 @@ export class MgrClanSkill extends GuildPanel<juntuanjinengUI> {
     ui.imgFull.visible = !next;
     ui.imgFull.text = fights ? '已满级' : '已全部点亮';
     ui.imgTip.visible = tree.can(next);
-    const [first = { cost: 0 }, second] = next ? costsOf(next) : [];
-    ui.boxCost.dataSource = next && (second ? [first, second] : first);
+    ui.boxCost.dataSource = next && costsOf(next);
   }
   #drawNodes(job: number) {
     const { ui, tree } = this;

@@ -37,8 +37,7 @@ export class TipsSkillUp extends ActionTip<guildskill3UI, Raising> {
     ui.html1.visible = known !== undefined;
     ui.labAttrNil.visible = !known;
     ui.html2.html = next ? FmtHtm(coming?.effSum ?? '') : richText('已达到最高等级');
-    const [first = { cost: 0 }, second] = next ? costsOf(next) : [];
-    ui.boxCost.dataSource = next && (second ? [first, second] : first);
+    ui.boxCost.dataSource = next && costsOf(next);
     ui.btnUp.disabled = !next;
     ui.btnUp.label = LT(next ? '升级#100527' : '已满级#100528');
   }

@@ -115,11 +115,10 @@ export class MgrHeroFly extends HeroPage<yingxiongxinxi2UI> {
     ui.listAttrs.array = task ? giftsOf(task) : [];
     ui.listAttrs.visible = task !== undefined;
     if (task) {
-      const [first = { cost: 0 }, second = { cost: 0 }] = itemsOf(task);
       this.#payment.begin(`${hero.OnlyID} ${hero.CardID} ${task.id}`, () => this.#newPrice(hero));
       ui.listCardStar.array = slotsOf(this.#payment.price, () => this.Redraw(), !this.#lacksCrystal(hero));
       ui.listCardStar.visible = ui.listCardStar.array.length > 0;
-      ui.boxCost.dataSource = [first, second];
+      ui.boxCost.dataSource = itemsOf(task);
       ui.boxAny.dataSource = anyOf(task) ?? { cost: 0 };
       ui.boxAny.visible = anyOf(task) !== undefined;
     }

@@ -99,7 +99,6 @@ export class MgrBeast extends HeroPage<shenshouUI> {
     const attrs = beastAttrs(beast, grade, lev);
     const step = stepOf(hero);
     const can = this.istip(hero);
-    const [first = { cost: 0 }, second = { cost: 0 }] = step.price;
     ui.imgBeast.look = lookOf(beast);
     ui.labName.text = nameOf(beast);
     ui.labLev.text = `${grade}阶 ${lev}/${gradeOf(beast, grade)?.maxlev ?? lev}${LT('级#101841')}`;
@@ -118,7 +117,7 @@ export class MgrBeast extends HeroPage<shenshouUI> {
         this.Redraw();
       },
     }));
-    ui.boxCost.dataSource = [first, second];
+    ui.boxCost.dataSource = step.price;
     ui.boxCost.visible = !step.full;
     ui.labFull.visible = step.full;
     ui.btnChoose.label = LT(selgm === beast ? '放弃' : '选择');

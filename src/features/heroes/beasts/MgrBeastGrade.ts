@@ -41,11 +41,10 @@ export class MgrBeastGrade extends TipsCmn<shenshoujinjieUI, Next> {
       const value = before?.attr.find((a) => a.type === type)?.value ?? 0;
       return row(TplAttrtype, type)?.display && (value || next.value) ? [{ now: { type, value }, next }] : [];
     });
-    const [first = { cost: 0 }, second = { cost: 0 }] = this.#price;
     ui.listAttrs.array = [{ now: `${LT('等级上限')} ${hero.gmlv}`, next: `${LT('等级上限')} ${after.maxlev}` }, ...attrs];
     ui.boxSkill.visible = unlocked !== undefined;
     if (unlocked) ui.boxGrid.dataSource = { ...unlocked, on: true };
     ui.htmlSkill.html = FmtHtm(unlocked?.skill.baseInfo?.effSum ?? '');
-    ui.boxCost.dataSource = [first, second];
+    ui.boxCost.dataSource = this.#price;
   }
 }

@@ -63,7 +63,6 @@ export class HeroStar extends HeroPage<yingxiongshengxingUI> {
     const { newID = 0, cost1 = [], cost2 = [] } = row(TplCardStar, hero.CardID) ?? {};
     const now = AttrKind.GetRoundAttr(hero.Attrs);
     const next = AttrKind.GetRoundAttr(AttrUtils.getFinalAttr('hero', hero.OnlyID, false, { cardid: newID }));
-    const [item] = this.#items(hero);
     this.#payment.begin(`${hero.OnlyID} ${hero.CardID}`, () => HeroPrice.of(cost1, cost2, hero.OnlyID));
     ui.star0.Star = hero.Star;
     ui.star1.Star = hero.Star + 1;
@@ -72,8 +71,7 @@ export class HeroStar extends HeroPage<yingxiongshengxingUI> {
     ui.labTipSkill.text = better(hero.CardID, newID);
     ui.labSkill.visible = ui.labTipSkill.text !== '';
     ui.listCardStar.array = slotsOf(this.#payment.price, () => this.Redraw(), this.#allowed(hero));
-    ui.boxCost.visible = item !== undefined;
-    if (item) ui.boxCost.dataSource = item;
+    ui.boxCost.dataSource = this.#items(hero);
   }
   /** The crystal has to be as far. */
   #allowed({ CardID }: EntityCard) {

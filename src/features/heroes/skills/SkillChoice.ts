@@ -30,8 +30,6 @@ declare module '#gen/ui' {
     SkillLearnBox: Listed;
   }
 }
-/** One price, or two side by side. */
-export const showPrice = ([first = { cost: 0 }, second]: readonly Cost[]) => (second ? ([first, second] as const) : first);
 
 export class SkillChoice extends TipsCmn<tianfulingwuUI, () => readonly Choice[]> {
   static getMe = once(() => new SkillChoice(tianfulingwuUI));
@@ -69,7 +67,7 @@ export class SkillChoice extends TipsCmn<tianfulingwuUI, () => readonly Choice[]
     showSkill(ui.imgIcon, info);
     ui.labName.text = info?.name ?? '';
     ui.htmlDesc.html = FmtHtm(info?.effSum ?? '');
-    ui.boxCost.dataSource = current?.price.length ? showPrice(current.price) : undefined;
+    ui.boxCost.dataSource = current?.price;
     ui.btnLearn.visible = current !== undefined;
     ui.btnLearn.label = current?.deed ?? '';
   }

@@ -1,7 +1,6 @@
 // The window that tells what a skill does now, what it does at its next level, and what that costs.
 import { tianfujinengUI } from '#gen/ui';
 import { ActionTip, type Cost, EntitySkill, FmtHtm, lacks, once, QualityDefine, showSkill } from '#kit';
-import { showPrice } from './SkillChoice.ts';
 
 export interface Step {
   now: EntitySkill;
@@ -33,8 +32,8 @@ export class SkillStep extends ActionTip<tianfujinengUI, Step> {
       name.color = QualityDefine.GetColorBigIn(baseInfo?.quality ?? 0);
       effect.html = FmtHtm(baseInfo?.effSum ?? '');
     }
-    ui.boxCost.dataSource = showPrice(price ?? []);
-    ui.box2.visible = ui.boxCost.visible = price !== undefined;
+    ui.boxCost.dataSource = price;
+    ui.box2.visible = price !== undefined;
     ui.labMax.visible = !price;
     ui.btnReset.label = other;
     ui.btnReset.disabled = lent;

@@ -24,7 +24,7 @@ import {
   sorted,
   TipBox,
 } from '#kit';
-import { type Choice, SkillChoice, showPrice } from './SkillChoice.ts';
+import { type Choice, SkillChoice } from './SkillChoice.ts';
 import { SkillStep } from './SkillStep.ts';
 import { costs } from './talents.ts';
 
@@ -134,7 +134,7 @@ export class LayAssistStageOdds extends MgrCmn<AssistOddsUpUI> {
     const most = odds >= 100;
     ui.htmlskdesc.html = richText('战斗中有概率降临战场助战');
     ui.htmlDetail.html = richText('每回合开始时，有&0&的概率降临战场，释放已配置的助战技能。', `${odds}%`);
-    ui.boxCost.dataSource = showPrice(this.#price);
+    ui.boxCost.dataSource = this.#price;
     ui.boxCost.visible = ui.btnUpgrade.visible = !most;
     ui.labMax.visible = most;
   }

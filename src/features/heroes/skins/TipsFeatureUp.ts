@@ -22,14 +22,13 @@ export class TipsFeatureUp extends TipsCmn<fashionUI, number> {
     const now = (lev && step(id, lev)?.attr) || [];
     const next = step(id, lev + 1);
     const price = this.#price;
-    const [first = { cost: 0 }, second] = price;
     ui.boxItem.dataSource = new EntityItem(row(TplCardFeature, { id })?.itemID);
     ui.labLev.text = next ? `${ToLev(lev)} → ${ToLev(lev + 1)}` : ToLev(lev);
     ui.listAttrs.array = (next?.attr ?? now).map(({ type, value }): AttrRow => {
       const before = now.find((attr) => attr.type === type)?.value ?? 0;
       return { type, value: before, ...(next && { nextValue: value }) };
     });
-    ui.boxCost.dataSource = second ? [first, second] : first;
+    ui.boxCost.dataSource = price;
     ui.boxCost.visible = next !== undefined;
     ui.labFull.visible = !next;
     ui.btnIntens.disabled = !next;

@@ -177,11 +177,11 @@ export class MgrLordBingFa extends LordPage<zhugongzhenfaUI> {
     const { ui, info } = this;
     const { m_ZhenFa: worn } = this.lord;
     const next = artAt(id, info.lev + 1) !== undefined;
-    const [first = { cost: 0 }, second = { cost: 0 }] = artStep(info.lev)?.price ?? [];
+    const price = artStep(info.lev)?.price ?? [];
     ui.btnUp.visible = next;
     ui.labMax.visible = !next;
-    ui.boxCost.dataSource = next ? [first, second] : undefined;
-    ui.imgTipUp.visible = next && affords(first, second);
+    ui.boxCost.dataSource = next ? price : undefined;
+    ui.imgTipUp.visible = next && affords(...price);
     ui.btnDrop.visible = worn === id;
     ui.btnUse.visible = worn !== id;
     ui.btnUse.label = useLabel(worn);

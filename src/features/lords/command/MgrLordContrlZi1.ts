@@ -105,7 +105,6 @@ export class MgrLordContrlZi1 extends TabPage<zhugongtongyuUI> {
     const { ui } = this;
     const { lev, heroes, info } = Command.getMe();
     const [now, next] = [level(lev), level(lev + 1)];
-    const [first = { cost: 0 }, second = { cost: 0 }] = this.#price;
     const full = !this.#price.length;
     for (const [pos, box] of [ui.box1, ui.box2, ui.box3, ui.box4, ui.box5, ui.box6].entries()) {
       const hero = heroes[pos] ?? null;
@@ -125,8 +124,8 @@ export class MgrLordContrlZi1 extends TabPage<zhugongtongyuUI> {
     });
     ui.btnUp.visible = !full;
     ui.labMax.visible = full;
-    ui.boxCost.dataSource = full ? undefined : [first, second];
-    ui.Dot.visible = !full && affords(first, second);
+    ui.boxCost.dataSource = this.#price;
+    ui.Dot.visible = !full && affords(...this.#price);
   }
 }
 const percent = (ratio = 0) => `${(ratio / 100).toFixed(2)}%`;

@@ -38,9 +38,8 @@ export class LayLordChooseSkill extends TipsCmn<keji6UI, Choice> {
   override Draw({ tpls, relic }: Choice) {
     const { ui } = this;
     const tech = this.#chosen;
-    const [price, more] = rankPrice(relic);
     ui.listSkill.array = tpls.map((tpl) => ({ tpl, chosen: tpl === tech, choose: () => this.#choose(tpl) }));
-    ui.boxCost.dataSource = [price ?? { cost: 0 }, more ?? { cost: 0 }];
+    ui.boxCost.dataSource = rankPrice(relic);
     ui.labName.text = tech ? `【${tech.name}】` : '';
     ui.htmlDesc.html = FmtHtm(tech?.desc ?? '');
     showStatuses(ui, tech && skillIn(tech), BUFFS_HEIGHT);

@@ -134,13 +134,11 @@ export class MgrZuoQi extends LordPage<zuoqiUI> {
     const { ui } = this;
     const step = rideStep(lord);
     const { tpl, price = [] } = step ?? {};
-    const [first = { cost: 0 }, second = { cost: 0 }] = price;
-    const [all = first, more = second] = step ? quickPrice(lord, step) : [];
     const full = !price.length;
     ui.labMax.visible = full;
     ui.boxPracable.visible = !full;
-    ui.boxCost.dataSource = [first, second];
-    ui.boxCostAll.dataSource = [all, more];
+    ui.boxCost.dataSource = price;
+    ui.boxCostAll.dataSource = step && quickPrice(lord, step);
     ui.imgProcess.value = full ? 1 : lord.ride.exp / (tpl?.reqExp || 1);
     ui.labProcess.text = full ? LT('已满级#100528') : `${lord.ride.exp}/${tpl?.reqExp ?? 0}`;
     ui.imgTipPrac.visible = canGrade(lord);

@@ -108,7 +108,7 @@ export class LayOneKeyPlant extends TipsCmn<farm4UI, { plans: boolean }> {
     ui.labCount.text = left < Number.POSITIVE_INFINITY ? `剩余次数：${left}` : '';
     ui.labGetName.text = harvest ? `${row(TblItem, harvest.id)?.name ?? ''}${harvest.cnt ? `*${harvest.cnt}` : ''}` : '';
     const items = { itemID: item, cost: Math.min(need, held) };
-    ui.boxCost.dataSource = !need ? undefined : !rest.cost ? items : held ? [items, rest] : rest;
+    ui.boxCost.dataSource = need ? [items, rest] : undefined;
   }
   #sow() {
     const tpl = this.#tpl;
