@@ -25,11 +25,12 @@ const ANSWERS = ['好的，稍等一下', '哈哈，没问题', '你现在战力
 const PUBLIC: readonly number[] = [C.ChatDefine_GameSvr, C.ChatDefine_KuaFu, C.ChatDefine_Guild, C.ChatDefine_TongCheng];
 sample(
   TblChatCfg,
-  { id: C.ChatDefine_SiLiao, type: C.ChatDefine_SiLiao, reqLev: 1, reqTime: 1, limit: 100, typeName: '私聊' },
-  { id: C.ChatDefine_Guild, type: C.ChatDefine_Guild, reqLev: 1, reqTime: 1, limit: 100, typeName: '公会' },
-  { id: C.ChatDefine_GameSvr, type: C.ChatDefine_GameSvr, reqLev: 10, reqTime: 5, limit: 100, typeName: '世界' },
-  { id: C.ChatDefine_TongCheng, type: C.ChatDefine_TongCheng, reqLev: 10, reqTime: 5, limit: 100, typeName: '同城' },
-  { id: C.ChatDefine_KuaFu, type: C.ChatDefine_KuaFu, reqLev: 30, reqTime: 10, reqGold: 1000, limit: 100, typeName: '跨服' },
+  { id: C.ChatDefine_SiLiao, type: C.ChatDefine_SiLiao, reqLev: 1, reqTime: 1, limit: 40, typeName: '私聊' },
+  { id: C.ChatDefine_Guild, type: C.ChatDefine_Guild, reqLev: 1, reqTime: 1, limit: 40, typeName: '公会' },
+  { id: C.ChatDefine_GameSvr, type: C.ChatDefine_GameSvr, reqLev: 10, reqTime: 5, limit: 40, typeName: '世界' },
+  { id: C.ChatDefine_TongCheng, type: C.ChatDefine_TongCheng, reqLev: 10, reqTime: 5, limit: 40, typeName: '同城' },
+  { id: C.ChatDefine_KuaFu, type: C.ChatDefine_KuaFu, reqLev: 30, reqTime: 10, reqGold: 1000, limit: 40, typeName: '跨服' },
+  { id: C.ChatDefine_KuaFuDanMu, type: C.ChatDefine_KuaFuDanMu, limit: 20, typeName: '弹幕' },
 );
 
 export class Chat {

@@ -16,6 +16,7 @@ import { scoreOf } from './player.ts';
 import { GEAR } from './rows/gear.ts';
 import { HEROES } from './rows/heroes.ts';
 import { LOOKS, LORDS } from './rows/lords.ts';
+import { titlePower } from './rows/statuses.ts';
 import { heroAt } from './seasoned.ts';
 import { pieceOf } from './Worn.ts';
 
@@ -51,10 +52,8 @@ const FIRST_ID = 1n << 58n;
 const LINE_UP = 6;
 /** Level of the strongest one's heroes. */
 const BEST = 180;
-/** The power that each title takes. */
-const TITLES = [20_000, 35_000, 50_000, 65_000, 80_000, 95_000];
 /** The best title that somebody has earned; 0 for none. */
-export const titleAt = (power: number) => rows(TblTitle)[TITLES.findLastIndex((least) => power >= least)]?.id ?? 0;
+export const titleAt = (power: number) => rows(TblTitle).findLast(({ id }) => power >= titlePower(id))?.id ?? 0;
 /** Every client has to cope with such names. */
 const ODD: Record<number, string> = { 11: '<龙>&"虎"', 42: '', 73: '🐉龙的传人🐉天下无双🐉' };
 

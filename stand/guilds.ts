@@ -8,7 +8,6 @@ import { type Guild, type People, type Person, people } from './people.ts';
 import { seasonings } from './seasoned.ts';
 
 export const Post = { member: 0, deputy: 1, leader: 2 } as const;
-const QUIT = 90;
 
 /** What a guild has decided and gathered. */
 interface Charter {
@@ -88,7 +87,6 @@ export class Guilds {
   leave() {
     const { guild, guilds } = this.#people;
     this.#people.guild = undefined;
-    this.me.push('6.1', { btType: QUIT });
     if (!guild) return;
     const { posts } = this.charter(guild);
     const left = this.members(guild);

@@ -36,6 +36,8 @@ export class People {
   readonly guilds: Guild[];
   /** The player's own. */
   guild: Guild | undefined;
+  /** The title that he has chosen, 0 for none: until then it is the best. */
+  worn: number | undefined;
 
   constructor(readonly me: Me) {
     const home = me.who.zone.id;
@@ -89,8 +91,11 @@ export class People {
       power: me.of(lineUps).power(type),
     };
   }
-  /** What the player has earned by his power. */
   get title() {
+    return this.worn ?? this.earned;
+  }
+  /** The best title that the player has by his power, and with it all before. */
+  get earned() {
     return titleAt(this.me.of(lineUps).power());
   }
   /** Whoever else has a role, as he is now. He does himself what he does; his guild is his own. */

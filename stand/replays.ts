@@ -121,7 +121,7 @@ export class Replays {
 export const replays = stand<Replays>((me) => ({
   state: new Replays(me),
   day: () => me.of(player).set(W.WT_LIKES, 0),
-  sync: { '2.74': (s) => ({ infos: [...s.favourites].flatMap((id) => s.find(id)?.brief ?? []) }) },
+  enter: (s) => me.push('2.74', { infos: [...s.favourites].flatMap((id) => s.find(id)?.brief ?? []) }),
   on: {
     '2.70'({ opttype, fightresulttype, recordindex, strvsinfo, chattype }, s, push) {
       if (opttype === Ask.REQ_INFO) return push('2.71', { fightresulttype, infos: s.list(fightresulttype) });

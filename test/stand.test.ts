@@ -152,7 +152,7 @@ test('a fight that was kept is found by its number, liked once, and stays among 
 });
 
 test('whoever joins a guild is told of it, and again after he has left', () => {
-  const { heard, settle, state, sync } = hear(guilds, '6.1', '6.29', '6.27');
+  const { heard, settle, state, sync } = hear(guilds, '6.29', '6.27');
   const guild = state.found('义勇军');
   sync();
   send('6.26');
@@ -164,7 +164,6 @@ test('whoever joins a guild is told of it, and again after he has left', () => {
   expect(heard).toMatchObject([
     ['6.29', { Clandb: { szName: 's1.义勇军' }, nNowMember: 1, masterName: '主公' }],
     ['6.27', { msg: [{ cretName: '主公', power: 2 }] }],
-    ['6.1', { btType: 90 }],
     ['6.29', { Clandb: { szName: 's1.义勇军' }, masterName: '' }],
   ]);
 });

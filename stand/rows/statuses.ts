@@ -1,5 +1,6 @@
 // What can lie on somebody in a battle, and the titles that players win.
 import { TblStatus, TblTitle } from '#gen/tables';
+import { ActionID } from '../../src/define/ActionID.ts';
 import { lines, sample, upTo } from '../pack.ts';
 
 const STATUSES = lines(
@@ -41,6 +42,8 @@ sample(
   })),
 );
 const TITLES = ['初出茅庐', '百战之将', '万人敌', '运筹帷幄', '威震华夏', '天下无双'];
+/** The power that each of them takes, by its id. */
+export const titlePower = (id: number) => 5000 + 15_000 * id;
 sample(
   TblTitle,
   ...TITLES.map((name, n) => ({
@@ -50,7 +53,8 @@ sample(
     titleRes: `title_${name}.png`,
     smallRes: `title_${name}.png`,
     attr: `1_${500 * (n + 1)}|2_${50 * (n + 1)}`,
-    desc: '战力达到要求后获得',
+    appendDesc: `战力达到${titlePower(n + 1)}`,
+    gameActionID: ActionID.Heroes,
     isShow: 1,
   })),
 );

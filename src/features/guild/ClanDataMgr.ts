@@ -16,6 +16,7 @@ import {
   WealthDefine,
   words,
 } from '#kit';
+import { ClanResult } from './results.ts';
 
 /** The privilege that says how often one gives. */
 const DONATIONS = 3;
@@ -39,10 +40,13 @@ export class ClanDataMgr extends MgrCmn {
   #plays = false;
 
   override on = this.msgs({
-    '6.1': () => {
-      if (this.CalnId) FlowTextUtils.message(this.#leaves ? '您已离开公会' : `您已不再是公会“${this.#name}”的成员`);
-      this.dispose();
+    '6.1': () => this.#out(),
+    // the server need not say that he is out: it may as well refuse nothing until it is done with his request
+    '2.6:6.1': ({ dwRet }) => {
+      if (dwRet === ClanResult.EC_NOT_CLAN_MEMBER || (this.#leaves && !dwRet)) this.#out();
+      else this.#leaves = false;
     },
+    '8.2': () => this.#leaves && this.#out(),
     '6.29': (record) => {
       this.ClanData = record;
     },
@@ -114,9 +118,9 @@ export class ClanDataMgr extends MgrCmn {
     return GlobalData.CoinRes.GetValue(WealthDefine.WT_GONGXIAN);
   }
 
-  /** Donations that the player may still make today; none before the server has told how many he made. */
+  /** Donations that the player may still make today. The server tells of them once he has made some. */
   get donationsLeft() {
-    return this.GiveTime ? Math.max(0, GlobalRef.s_SomeMgr.GetVCnt(DONATIONS) - this.GiveTime.nTimes) : 0;
+    return Math.max(0, GlobalRef.s_SomeMgr.GetVCnt(DONATIONS) - (this.GiveTime?.nTimes ?? 0));
   }
 
   #fundsChanged(by: number) {
@@ -134,8 +138,11 @@ export class ClanDataMgr extends MgrCmn {
   }
   /** The player wants to be out of it, or to end it. */
   leave(dissolves: boolean) {
-    this.#leaves = true;
-    sendOnce(dissolves ? Cmd.dissolveGuild : Cmd.leaveGuild, {});
+    if (sendOnce(dissolves ? Cmd.dissolveGuild : Cmd.leaveGuild, {})) this.#leaves = true;
+  }
+  #out() {
+    if (this.CalnId) FlowTextUtils.message(this.#leaves ? '您已离开公会' : `您已不再是公会“${this.#name}”的成员`);
+    this.dispose();
   }
   /** The player is out of his guild: its windows close when they hear of it. */
   dispose() {

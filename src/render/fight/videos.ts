@@ -151,7 +151,7 @@ function act(k: CellKids['VideoBox'], record: VideoRecord) {
   const kept = s_Video?.hasCollect(recordindex) ?? false;
   const ask = (opttype: number) => send(Cmd.replay, { fightresulttype, opttype, recordindex });
   k.btnCollect.selected = kept;
-  k.btnLike.tap = () => ask(REQ_LIKE);
+  k.btnLike.tap = () => s_Video?.CanLike(recordindex) && ask(REQ_LIKE);
   k.btnCollect.tap = () => {
     if (kept) ask(REQ_CANCEL);
     else if (s_Video?.CanAddFav()) ask(REQ_COLLECT);

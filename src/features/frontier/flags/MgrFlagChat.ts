@@ -24,6 +24,7 @@ import { Notice } from './rules.ts';
 
 /** The tabs; lines of players carry the number of theirs. */
 const Tab = { events: 0, orders: 1, team: 2, field: 3 } as const;
+/** Bytes of a line. */
 const MOST = 50;
 const KEPT = 100;
 const HELD = 5000;
@@ -117,6 +118,10 @@ export class MgrFlagChat extends MgrCmn<DuoQiliaotianUI> {
     this.#forget();
   }
   override InitLay() {
+    const { inputWords } = this.ui;
+    inputWords.changeHandler = (typed) => {
+      inputWords.text = GetTrumStr(typed, MOST);
+    };
     this.ui.tabType.selectHandler = (tab) => {
       this.m_ShowType = tab;
       this.Redraw();

@@ -13,10 +13,11 @@ const PRIVILEGE = 3;
 const CONTRIBUTION = 701005;
 
 const none = () => ({ nTimes: 0, nTimesGold: 0, nOldType: 0 });
-export const donations = stand<ReturnType<typeof none>>((me) => ({
-  state: none(),
-  sync: { '6.90': (s) => s },
-  day: (s) => void Object.assign(s, none()),
+/** Nothing is told of them before he has given for the first time. */
+export const donations = stand<{ made?: ReturnType<typeof none> }>((me) => ({
+  state: {},
+  sync: { '6.90': ({ made }) => made },
+  day: (s) => void (s.made &&= none()),
   on: {
     '6.42'({ nType }, s) {
       const all = me.of(guilds);
@@ -24,11 +25,13 @@ export const donations = stand<ReturnType<typeof none>>((me) => ({
       const giver = me.of(player);
       const wanted = row(TplClanLevel, mine?.level ?? 0)?.payGet.find(({ type }) => type === nType);
       if (!mine || !wanted) return R.EC_NOT_CLAN_MEMBER;
-      if (s.nTimes >= (row(TblVIP, giver.vip)?.privDic[PRIVILEGE] ?? 0)) return R.EC_DAILY_LIMIT;
+      const made = s.made ?? none();
+      if (made.nTimes >= (row(TblVIP, giver.vip)?.privDic[PRIVILEGE] ?? 0)) return R.EC_DAILY_LIMIT;
       if (giver.spend({ res: nType === GOLD ? GOLD : YB, cnt: wanted.cost })) return nType === GOLD ? R.EC_CONTRI_GOLD : R.EC_CONTRI_YB;
-      s.nTimes++;
-      if (nType === GOLD) s.nTimesGold++;
-      s.nOldType = nType;
+      made.nTimes++;
+      if (nType === GOLD) made.nTimesGold++;
+      made.nOldType = nType;
+      s.made = made;
       giver.win({ id: CONTRIBUTION, cnt: wanted.contribution });
       all.raise(wanted.funds, wanted.contribution);
       me.of(guildTasks).did(GuildTask.donation);

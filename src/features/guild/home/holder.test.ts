@@ -24,7 +24,8 @@ test('the guild is known from its record until the server says that the player i
   }
   expect([p.lines.slice(-2), chat.TurnOff.mock.calls.length]).toEqual([['公会资金+300', '公会资金-300'], 1]);
   p.state.leave();
-  p.settle();
+  p.sync();
+  p.push('6.1', { btType: 90 });
   expect([mgr.ClanName, mgr.ClanPower, chat.ClanDispose.mock.calls.length]).toEqual(['', -1, 1]);
   chat.isOpen = false;
   p.state.join(guild!);

@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest';
-import { GlobalRef, send } from '#kit';
+import { GlobalRef } from '#kit';
 import { guilds } from '#stand/guilds';
+import { mails } from '#stand/mails';
 import { people } from '#stand/people';
 import '#stand/rows/index';
 import { play } from '#test/play';
@@ -50,12 +51,14 @@ test('a guild is found by letters of its name, and refuses who is too weak for i
 });
 
 test('who has left a second guild waits a day before he may found or join another', () => {
-  const { mgr, ui, tap, rowOf, home, open, settle, state, player, nextDay } = looking();
+  const { mgr, ui, tap, rowOf, home, open, settle, step, state, player, nextDay } = looking();
   state.me.of(leading);
+  state.me.of(mails);
   for (const name of ['卧龙书院', '常山营']) {
     tap(rowOf(name)?.btnApply);
     expect(home.ui.labName.text).toBe(name);
-    send('6.19');
+    home.guild.leave(false);
+    step(1000);
     settle();
     open(() => home.TurnOn());
   }

@@ -1,6 +1,7 @@
 import { expect, test, vi } from 'vitest';
 import { CRedDot, TipBox } from '#kit';
 import { guilds, Post } from '#stand/guilds';
+import { mails } from '#stand/mails';
 import { people } from '#stand/people';
 import '#stand/rows/index';
 import { play } from '#test/play';
@@ -111,10 +112,14 @@ test('a notice keeps its signs however often it is edited', () => {
   expect(lines.at(-1)).toBe('公告内容没有修改');
 });
 
-test('who leaves finds all windows of the guild closed', () => {
-  const { ui, tap, agree, mgr, state, lines } = member(Post.member);
+test('who leaves is out of it, though the server only refuses nothing', () => {
+  const { ui, tap, agree, mgr, state, lines, step, settle } = member(Post.member);
+  state.me.of(mails);
   tap(ui.btnLeave);
   agree();
+  expect(mgr.guild.ClanName).toBe('s1.桃园义社');
+  step(1000);
+  settle();
   expect([mgr.isOpen, mgr.guild.ClanName, state.post, lines.at(-1)]).toEqual([false, '', -1, '您已离开公会']);
 });
 

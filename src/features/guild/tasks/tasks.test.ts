@@ -22,7 +22,7 @@ function active() {
 }
 
 test('what a member does makes him more active; each level brings a reward once, and strengthens his heroes in the guild', () => {
-  const { ui, state, sync, tap, lines, player, settle } = active();
+  const { ui, state, sync, tap, lines, player, push } = active();
   const attack = () => AttrUtils.getExtAttr('hero', 0).find(({ type }) => type === 1)?.value;
   const reward = () => [String(ui.htmldesc.html), ui.btnGet.disabled];
   expect([reward(), attack(), CRedDot.tipType('RedEm_Clan8')]).toEqual([['公会活跃达到1级奖励', true], undefined, false]);
@@ -38,6 +38,6 @@ test('what a member does makes him more active; each level brings a reward once,
   tap(ui.btnGet);
   expect([reward(), player.amount(5) - gold, CRedDot.tipType('RedEm_Clan8')]).toEqual([['公会活跃达到2级奖励', true], 50, false]);
   state.me.of(guilds).leave();
-  settle();
+  push('6.1', { btType: 90 });
   expect([attack(), lines.slice(-1)]).toEqual([undefined, ['您已不再是公会“桃园义社”的成员']]);
 });

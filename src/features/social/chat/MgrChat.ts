@@ -80,6 +80,11 @@ export const bySomebody = ({ dwSrcOnlyId, szName }: ChatEntry) => Boolean(dwSrcO
 const NAME = 28;
 /** Signs of a line with its marks, for each that its channel allows: more are no colours and links, but a burden to all who read it. */
 const MARKED = 20;
+/** Comments on tournaments may have so many characters, all other lines so many bytes. */
+const COMMENTS: readonly number[] = [BARRAGE, OWN_BARRAGE];
+/** What the server writes into a player's line, such as both names of a fight that he shares, is no part of what he says. */
+const LINK = /<span[^>]* href=/;
+const LINKED = 100;
 /** A line as it is kept. Nobody says more than his channel allows, whatever his client has sent. */
 function kept(told: ChatEntry): ChatEntry {
   const btChatType = told.btChatType === CLIENT ? SYSTEM : told.btChatType;
@@ -87,12 +92,14 @@ function kept(told: ChatEntry): ChatEntry {
   const { limit = 0 } = row(TblChatCfg, { id: btChatType }) ?? {};
   const szChatMsg = [...told.szChatMsg].filter((sign) => sign >= ' ').join('');
   if (!bySomebody(told)) return { ...told, btChatType, szChatMsg };
-  const typed = String(said(szChatMsg));
-  const isLong = limit && (getCharLength(typed) > limit || szChatMsg.length > limit * MARKED);
+  const words = said(szChatMsg);
+  const typed = String(words);
+  const room = (COMMENTS.includes(btChatType) ? 2 * limit : limit) + (LINK.test(words.source) ? LINKED : 0);
+  const isLong = limit && (getCharLength(typed) > room || szChatMsg.length > limit * MARKED);
   return {
     ...told,
     btChatType,
-    szChatMsg: isLong ? ModifyEscape(GetTrumStr(typed, limit)) : szChatMsg,
+    szChatMsg: isLong ? ModifyEscape(GetTrumStr(typed, room)) : szChatMsg,
     ...(told.szName && { szName: GetTrumStr(told.szName, NAME) }),
   };
 }
@@ -366,7 +373,9 @@ export class MgrChat extends MgrCmn<talkUI> {
     boxCost.visible = !reads && reqGold > 0;
     labCsNum.text = String(reqGold);
     inputWords.prompt = may ? '说点什么吧' : `${LT('等级达到#100444')}${reqLev}${LT('级可发言')}`;
-    inputWords.maxChars = limit;
+    inputWords.changeHandler = (typed) => {
+      if (limit) inputWords.text = GetTrumStr(typed, limit);
+    };
     inputWords.editable = may;
     btnSend.disabled = !may;
   }

@@ -87,6 +87,7 @@ function drawBubble(k: CellKids['RTItmChatMsg'], line: ChatEntry, self: Node) {
     { id: dwSrcOnlyId, head: MgrChat.getMe().getHead(line), frame: line.headframeid, lev: line.nLev ?? 0 },
   );
   showVip(k.imgVIP, line.btGuider ? undefined : line.btVipLv);
+  k.imgTitle.visible = title !== undefined;
   showPicture(k.imgTitle, title, 'icon');
   const nameAt = k.imgVIP.visible ? 166 : 102;
   k.name.text = btChatType === CITY || btChatType === SERVERS ? fakeSrvName(szName) : unSrvName(szName);

@@ -48,14 +48,16 @@ test('a line goes once and where it was written, however late it is judged, and 
   expect(p.ui.listMsg.cell(0)?.ui.msg.html.toString()).toBe('<b>&"好"');
 });
 
-test('a long line is cut in whole letters before it is escaped, and nobody speaks too fast in one place', () => {
+test('the player types no more than goes out; what is longer all the same is cut in whole letters before it is escaped, and nobody speaks too fast in one place', () => {
   const { p, write, friend } = talking();
   const { open, sent, lines } = p;
   open();
+  p.ui.inputWords.type('龙'.repeat(30));
+  expect(p.ui.inputWords.text).toBe('龙'.repeat(20));
   sent();
-  write(`${'<'.repeat(99)}龙`);
+  write(`${'<'.repeat(39)}龙`);
   write('再来');
-  expect(sent()).toMatchObject([['2.9', { szChatMsg: '&lt;'.repeat(99) }]]);
+  expect(sent()).toMatchObject([['2.9', { szChatMsg: '&lt;'.repeat(39) }]]);
   expect(lines.at(-1)).toBe('发言过于频繁，请稍后再试');
   p.mgr.ChkAddPMTar({ dwOnlyId: friend.onlyId, szName: friend.name, dwLevel: friend.level, headId: 0 });
   p.mgr.OpenPm(friend.onlyId);
@@ -133,6 +135,35 @@ test('the guild is heard by its members alone, marks count in lines of the serve
   expect(mgr.getPlayerMsg(friend.onlyId)).toEqual([]);
 });
 
+test('names that the server writes into a line stay whole with their link, and so does a comment of as many characters as its author may write', () => {
+  const { p } = talking();
+  const AddBarr = vi.fn();
+  fake('MgrBarrage', { AddBarr });
+  p.open();
+  const words = '分享战斗录像：s12.一二三四五六七 vs s12.七六五四三二一';
+  p.push('2.9', { btChatType: WORLD, dwSrcOnlyId: 7, szChatMsg: `<span color='#376693' href='90?77_16'>${words}</span>` });
+  p.mgr.SetShowTYpe = WORLD;
+  p.step();
+  const shown = p.ui.listMsg.cell(0)?.ui.msg.html;
+  expect([String(shown), shown?.source]).toEqual([words, expect.stringContaining("href='90?77_16'")]);
+  const comment = '一二三四五六七八九十甲乙丙丁戊己庚辛壬癸';
+  p.push('2.9', { btChatType: ChatDefine.ChatDefine_KuaFuDanMu, dwSrcOnlyId: 7, szChatMsg: comment });
+  expect(AddBarr.mock.lastCall).toEqual([{ desc: comment }]);
+});
+
+test('a title shows again in a row that had a notice', () => {
+  const { p, friend } = talking();
+  p.state.say(friend, WORLD, '集合', { titleid: 2 });
+  p.push('2.9', { btChatType: SYSTEM, szChatMsg: '恭喜' });
+  p.open();
+  const hasTitle = [SYSTEM, WORLD].map((channel) => {
+    p.mgr.SetShowTYpe = channel;
+    p.step();
+    return p.ui.listMsg.cell(0)?.ui.imgTitle.visible;
+  });
+  expect(hasTitle).toEqual([false, true]);
+});
+
 test('of the thousands who speak in an evening, the heads of the latest are kept', () => {
   const { p } = talking();
   for (let n = 1; n <= 2000; n++) p.mgr.sendMsg({ btChatType: WORLD, dwSrcOnlyId: n, szName: '', szChatMsg: '', headId: n });
@@ -173,7 +204,7 @@ test('whatever a client sends, nobody speaks with pictures, longer than his chan
   p.push('2.9', { btChatType: WORLD, szChatMsg: `${"<span color='#fff'></span>".repeat(99)}好`, dwSrcOnlyId: 7 });
   p.step();
   const [first, second, third] = [0, 1, 2].map((n) => p.ui.listMsg.cell(n)?.ui);
-  expect([first?.msg.html.toString(), second?.msg.html.toString()]).toEqual([marked, '<'.repeat(100)]);
+  expect([first?.msg.html.toString(), second?.msg.html.toString()]).toEqual([marked, '<'.repeat(40)]);
   expect(third?.msg.html).toEqual(html`好`);
   expect(second?.name.text).toMatch(/^龙{10,14}$/);
 });

@@ -88,20 +88,27 @@ const inColor = (words: string | number | undefined, color: string) => (words ==
 const contentOf = (nID: number) => row(TblNotice, { id: nID })?.content ?? '';
 const vipWord = (nID: number) => (contentOf(nID).includes('SVIP') ? 'SVIP' : 'VIP');
 
-/** "[kind|position]" is a place, "{text|action}" a link; all else stands as it is. */
-const TOKEN = /(\[\d+\|\d+\]|\{[^|{}]*\|\d+\})/;
+/** "[kind|position]" is a place, "{text|action}" a link, whose text may have places, too; all else stands as it is. */
+const TOKEN = /(\[\d+\|\d+\]|\{(?:\[\d+\|\d+\]|[^|{}])*\|\d+\})/;
 
+/** Nothing when a place stays empty. */
+function filled(content: string, notice: stChatNotice): Markup | undefined {
+  const words = content.split(TOKEN).map((piece, n): Words | undefined => {
+    if (n % 2 === 0) return new Markup(piece);
+    const bar = piece.lastIndexOf('|');
+    const [first, second] = [piece.slice(1, bar), piece.slice(bar + 1, -1)];
+    if (!piece.startsWith('{')) return PARTS[Number(first)]?.(notice, Number(second));
+    const text = filled(first, notice);
+    return text && linkStr(text, `${second}?${notice.nParam[0] ?? notice.nID}`);
+  });
+  return words.every((part) => part !== undefined) ? html`${words}` : undefined;
+}
 /** The words of a notice; none when something that it speaks of is unknown here. */
 export function getShowMsg(notice: stChatNotice): Markup | undefined {
   const { nID } = notice;
   const content = VIPS.includes(nID) ? contentOf(nID).replace(/S?VIP/, '') : contentOf(nID);
-  const words = content.split(TOKEN).map((piece, n): Words | undefined => {
-    if (n % 2 === 0) return new Markup(piece);
-    const [first = '', second = ''] = piece.slice(1, -1).split('|');
-    if (piece.startsWith('{')) return linkStr(first, `${second}?${notice.nParam[0] ?? nID}`);
-    return PARTS[Number(first)]?.(notice, Number(second));
-  });
-  if (content && words.every((part) => part !== undefined)) return html`${words}`;
+  const words = content ? filled(content, notice) : undefined;
+  if (words) return words;
   logger.error(
     `notice ${nID} cannot be told: ${JSON.stringify(notice, (_, value) => (typeof value === 'bigint' ? String(value) : value))}`,
   );

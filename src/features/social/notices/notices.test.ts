@@ -17,7 +17,7 @@ beforeAll(() =>
     TblNotice,
     { id: 1, type: 3, content: '[1|0]成为SVIP[5|0]' },
     { id: 2, type: 1, content: '[1|0]得到[8|1]和[9|0]' },
-    { id: 3, type: 3, content: '[13|0]{看看|17}' },
+    { id: 3, type: 3, content: '[13|0]发起了{挑战[13|0]|17}' },
     { id: 22, type: 2, content: '[1|0]' },
   ),
 );
@@ -40,7 +40,7 @@ test.each([
     '',
   ],
   [notice(2, { BoardItems: [0, 1].map(() => ({ itemid: 1, itemcount: 1 }) as never) }), undefined, ''],
-  [notice(3), '[5|0]看看', "href='17?13'"],
+  [notice(3), '[5|0]发起了挑战[5|0]', "href='17?13'"],
   [notice(22), '[5|0]', "href='82?7'"],
 ])('a notice puts names and things into its text, each once', (told, words, mark) => {
   play(MgrSvrChatNotice.getMe, notices);

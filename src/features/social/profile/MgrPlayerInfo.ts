@@ -6,6 +6,7 @@ import {
   ClipBoard,
   Cmd,
   FeatureUtils,
+  GetNumArr,
   GetNumObj,
   GlobalData,
   GlobalRef,
@@ -16,6 +17,7 @@ import {
   once,
   PlatformInterface,
   playerFlag,
+  playerValue,
   raise,
   richText,
   row,
@@ -29,6 +31,7 @@ import {
 } from '#kit';
 import { AreaTip } from './AreaTip.ts';
 import { LayRename } from './LayRename.ts';
+import { Titles } from './Titles.ts';
 
 /** Bits of the settings that the server keeps, set where their boxes are ticked; the last hides from others how honoured a guest he is. */
 const EFFECTS = 0x10; // ~ `dwUserConfig` of "2.27": 0x10 and 0x20 are set while effects and music can be heard
@@ -48,8 +51,8 @@ export class MgrPlayerInfo extends MgrCmn<gerenxinxiUI> {
   #area = 0;
   #fights = { mywintime: 0, mylosetime: 0 };
   TitleUsed = 0;
-  /** Those that he is known to have: the server tells of one when he bears it. */
-  readonly GotedTitle: Record<number, boolean> = {};
+  /** Those that he is known to have: the server tells of one when he bears it, and of none once he has taken it off. */
+  readonly #titles = playerValue<string>('titles', '');
 
   override on = this.msgs({
     '2.27': ({ appearanceids: _, ...settings }) => {
@@ -64,9 +67,10 @@ export class MgrPlayerInfo extends MgrCmn<gerenxinxiUI> {
     },
     '13.2': ({ titleId }) => {
       this.TitleUsed = titleId;
-      this.GotedTitle[titleId] = true;
+      if (titleId && !this.GotedTitle[titleId]) this.#titles.val = [...GetNumArr(this.#titles.val, '|'), titleId].join('|');
       FeatureUtils.updateMyUIModel();
       this.Redraw();
+      Titles.getMe().Redraw();
     },
     '2.56': (answer) => LayRename.getMe().answered(answer),
     '16.7': () => this.Redraw(),
@@ -80,6 +84,7 @@ export class MgrPlayerInfo extends MgrCmn<gerenxinxiUI> {
     imgIcon: () => this.#changeHead(),
     btnUp: () => this.QueryLvUp(),
     btnCode: () => GlobalRef.s_FuLi_Sign.openTag('code'),
+    btnTitle: () => Titles.getMe().TurnOn(),
     btnSet: () => PlatformInterface.getMe().PlatSwitchAccount(),
     btnArea: () =>
       AreaTip.getMe().choose((area) => {
@@ -87,6 +92,9 @@ export class MgrPlayerInfo extends MgrCmn<gerenxinxiUI> {
         this.Redraw();
       }),
   });
+  get GotedTitle(): Readonly<Record<number, boolean>> {
+    return Object.fromEntries(GetNumArr(this.#titles.val, '|').map((id) => [id, true]));
+  }
   #changeHead() {
     return GlobalRef.s_HeadShowMgr.TurnOn();
   }
@@ -152,7 +160,6 @@ export class MgrPlayerInfo extends MgrCmn<gerenxinxiUI> {
     ui.labProvince.text = area?.province ?? LT('暂无#100817');
     ui.labCity.text = area?.city ?? '';
     showPicture(ui.imgTitle, title, 'icon');
-    ui.labTitleCap.visible = title !== undefined;
     ui.btnUp.visible = this.#mayRise;
   }
   get #mayRise() {

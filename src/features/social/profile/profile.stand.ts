@@ -1,6 +1,6 @@
 // Settings and names on the stand-in server.
 import type { Cmd2_27 } from '#gen/net';
-import { TblCityChat, TblOperTip, TplFeature } from '#gen/tables';
+import { TblCityChat, TblOperTip, TblTitle, TplFeature } from '#gen/tables';
 import { type Draft, rows, set } from '#kit';
 import { type Me, stand } from '#stand/feature';
 import { lines, sample } from '#stand/pack';
@@ -21,11 +21,11 @@ sample(
     .flatMap(([province, cities]) => cities.map((city) => ({ province, city })))
     .map((area, n) => ({ id: n + 1, ...area })),
 );
-sample(TblOperTip, ...lines('id desc', '2.56.0 改名成功\n2.56.1 名字已被使用'));
+sample(TblOperTip, ...lines('id desc', '2.56.0 改名成功\n2.56.1 名字已被使用\n13.2.1 尚未获得该称号'));
 /** Looks that everybody may choose. */
 const FREE = rows(TplFeature, { req0: 0 }).flatMap(({ id, type, IsShow }) => (type || !IsShow ? [] : id));
 const CARD = { id: 206005, cnt: 1 };
-const Refused = { taken: 1, card: 3 };
+const Refused = { taken: 1, card: 3, noTitle: 1 };
 
 const begin = (me: Me) => {
   const s = { settings: { dwUserConfig: 0 } as Draft<Cmd2_27>, renamed: 0 };
@@ -38,7 +38,16 @@ export const profile = stand((me: Me) => ({
     '2.27': ({ settings }) => ({ ...settings, appearanceids: FREE }),
     '13.2': () => ({ titleId: me.of(people).title }),
   },
+  enter() {
+    for (const { id } of rows(TblTitle)) if (id < me.of(people).earned) me.push('13.2', { titleId: id });
+  },
   on: {
+    '13.2'({ titleId }) {
+      const crowd = me.of(people);
+      if (titleId > crowd.earned) return Refused.noTitle;
+      crowd.worn = crowd.title === titleId ? 0 : titleId;
+      return undefined;
+    },
     '2.27'(settings, s) {
       const p = me.of(player);
       const { headId: HeadId, bodyId: BodyId, headframeid: frame } = settings;

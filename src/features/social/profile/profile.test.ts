@@ -1,6 +1,7 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import type { CmdIn } from '#gen/net';
 import { device, PlatformInterface, type RoleBase } from '#kit';
+import { people } from '#stand/people';
 import '#stand/rows/index';
 import { TestDevice } from '#test/device';
 import { fake, play } from '#test/play';
@@ -10,6 +11,7 @@ import './index.ts';
 import { LayRename } from './LayRename.ts';
 import { MgrPlayerInfo } from './MgrPlayerInfo.ts';
 import { profile } from './profile.stand.ts';
+import { Titles } from './Titles.ts';
 
 beforeEach(() => void Object.assign(device, new TestDevice()));
 
@@ -92,4 +94,28 @@ test('the player bears his title on his figure, and another one at once', () => 
   expect(borne()).toEqual([undefined, '']);
   p.push('13.2', { titleId: 2 });
   expect(borne()).toEqual(Array(2).fill('icon/title_百战之将.png'));
+});
+
+test('a title that he has is put on, taken off and put on again; one that he has not leads to where he wins it', () => {
+  const p = play(MgrPlayerInfo.getMe, profile);
+  const crowd = p.player.me.of(people);
+  vi.spyOn(crowd, 'earned', 'get').mockReturnValue(3);
+  p.enter();
+  p.open();
+  p.tap(p.ui.btnTitle);
+  const titles = Titles.getMe().ui.listTitle;
+  const shown = () => titles.array.slice(0, 4).map(({ act, wear }) => [act, wear]);
+  const [owned, worn, missing] = [
+    [true, false],
+    [true, true],
+    [false, false],
+  ];
+  expect(shown()).toEqual([owned, owned, worn, missing]);
+  p.tap(titles.cell(0)?.ui.btnWear);
+  expect([shown(), crowd.title]).toEqual([[worn, owned, owned, missing], 1]);
+  p.tap(titles.cell(0)?.ui.btnWear);
+  p.enter(); // he is told of none that he wears
+  expect([shown(), crowd.title]).toEqual([[owned, owned, owned, missing], 0]);
+  p.tap(titles.cell(2)?.ui.btnWear);
+  expect(crowd.title).toBe(3);
 });

@@ -114,6 +114,11 @@ export class MgrVideoHall extends ReplayService<vedioUI> {
     FlowTextUtils.message('收藏已满');
     return false;
   }
+  CanLike(index: Id) {
+    if (!this.hasLike(index) && this.#likesLeft > 0) return true;
+    FlowTextUtils.message(this.hasLike(index) ? '已经点过赞了' : '今日点赞次数已用完');
+    return false;
+  }
   showShare(brief: object) {
     SendTo.getMe().open(brief as ReplayBrief);
   }
@@ -155,6 +160,9 @@ export class MgrVideoHall extends ReplayService<vedioUI> {
   RecPlayRet({ errcode, opttype, recordindex }: CmdIn['2.73']) {
     if (errcode) return;
     if (opttype === VideoOperType.REQ_LIKE) this.#liked.add(recordindex);
+    if (opttype === VideoOperType.REQ_CANCEL) this.m_ShouCang = this.m_ShouCang.filter(({ fightindex }) => fightindex !== recordindex);
+    if (opttype === VideoOperType.REQ_COLLECT && !this.hasCollect(recordindex))
+      this.m_ShouCang = [...this.m_ShouCang, ...this.m_VideoArr.flatMap((brief) => (brief.fightindex === recordindex ? { ...brief } : []))];
     for (const brief of [...this.m_VideoArr, ...this.m_ShouCang]) {
       if (brief.fightindex !== recordindex) continue;
       if (opttype === VideoOperType.REQ_LIKE) brief.thumbupcount++;

@@ -1,6 +1,6 @@
 import { expect, test, vi } from 'vitest';
 import type { Id } from '#gen/net';
-import { GlobalRef, TypeOfFight } from '#kit';
+import { GlobalRef, TypeOfFight, WealthDefine } from '#kit';
 import { replays } from '#stand/replays';
 import '#stand/rows/index';
 import { fake, play } from '#test/play';
@@ -51,5 +51,18 @@ test('likes run out, favourites are kept, and a filter hides what it does not wa
   p.tap(first().btnLike);
   expect([p.ui.labLikes.text, first().btnLike.selected]).toEqual(['今日还可点赞9次', true]);
   p.tap(first().btnCollect);
-  expect([GlobalRef.s_Video?.hasCollect(p.mgr.m_VideoArr[0]!.fightindex), first().btnCollect.selected]).toEqual([true, true]);
+  const keeps = () => [
+    GlobalRef.s_Video?.hasCollect(p.mgr.m_VideoArr[0]!.fightindex),
+    first().btnCollect.selected,
+    p.state.favourites.size,
+  ];
+  expect(keeps()).toEqual([true, true, 1]);
+  p.tap(first().btnCollect);
+  expect(keeps()).toEqual([false, false, 0]);
+  p.sent();
+  p.tap(first().btnLike);
+  p.player.set(WealthDefine.WT_LIKES, 10);
+  p.sync();
+  p.tap(p.ui.listVideo.cell(1)!.ui.btnLike);
+  expect([p.sent(), p.lines.slice(-2)]).toEqual([[], ['已经点过赞了', '今日点赞次数已用完']]);
 });

@@ -2,7 +2,7 @@ import { expect, test } from 'vitest';
 import type { CellKids, Rec } from '#gen/ui';
 import '#stand/rows/index';
 import { TblCard } from '#gen/tables';
-import { EntityCard, GameAction, type List, rows } from '#kit';
+import { EntityCard, type List, rows } from '#kit';
 import { player } from '#stand/player';
 import { start } from '#test/play';
 import { layouts } from '../../../engine/layout.ts';
@@ -25,7 +25,7 @@ test('a day of the calendar has three rewards, one after the other', () => {
   expect([ui.state1, ui.state2, ui.state3, ui.LEDborder].map(({ visible }) => visible)).toEqual([false, true, false, true]);
   expect(ui.day.text).toBe('第3天');
 });
-test('friends lend five heroes at most; a title that is not there yet leads to where it is won', () => {
+test('friends lend five heroes at most', () => {
   start(player);
   const hero = new EntityCard({ cardid: rows(TblCard)[0]?.id ?? 0, lev: 9 } as never);
   const lent = { hero, score: 900, owner: { onlyId: 7, name: '赵云' }, canHire: true, hired: false, hires: 5 };
@@ -33,19 +33,4 @@ test('friends lend five heroes at most; a title that is not there yet leads to w
   expect([support.ui.btnChoose.label, support.ui.btnChoose.disabled]).toEqual(['雇佣', true]);
   support.dataSource = { ...lent, hires: 4 };
   expect(support.ui.btnChoose.disabled).toBe(false);
-  const went: number[] = [];
-  GameAction.add({ 77: () => went.push(77) });
-  const title = made('TitleItem', {
-    id: 1,
-    act: false,
-    wear: false,
-    attr: [{ type: 1, value: 5 }],
-    time: 0,
-    appendDesc: '',
-    titleRes: '0',
-    openDay: 0,
-    gameActionID: 77,
-  });
-  title.ui.btnWear.tap?.({} as never);
-  expect([title.ui.btnWear.label, title.ui.labTime.visible, went]).toEqual(['获取', false, [77]]);
 });

@@ -1,9 +1,7 @@
-// Heroes whom friends lend each other for the story, what became of it, and titles.
+// Heroes whom friends lend each other for the story, and what became of it.
 import type { CmdOut } from '#gen/net';
 import { TblIns } from '#gen/tables';
 import {
-  AttrKind,
-  type AttrPair,
   CardJobDefine,
   Cmd,
   CommonColor,
@@ -11,20 +9,14 @@ import {
   cStr,
   type EntityCard,
   EntityCardMgr,
-  FlowTextUtils,
   FmtDateMs,
-  FmtHtm,
   followLink,
-  GameAction,
-  GlobalData,
-  HOUR,
   html,
   LT,
   PlatformInterface,
   row,
   ShowPower,
   sendOnce,
-  showPicture,
 } from '#kit';
 
 interface Help {
@@ -46,24 +38,10 @@ interface Lent {
   /** So many the player has taken. */
   hires: number;
 }
-interface Title {
-  id: number;
-  act: boolean;
-  wear: boolean;
-  attr: readonly AttrPair[];
-  /** When it ends, seconds since 1970. */
-  time: number;
-  appendDesc: string;
-  titleRes: string;
-  /** Day of the server on which it can be won. */
-  openDay: number;
-  gameActionID: number;
-}
 declare module '#gen/ui' {
   interface CellRecords {
     GXHJHelpLogCell: Help;
     GXHJSupportCell: Lent;
-    TitleItem: Title;
   }
 }
 const STORY = 1;
@@ -93,28 +71,5 @@ cell('GXHJSupportCell', (k, { hero, score, owner, canHire, hired, hires }) => {
     if (!owner) return sendOnce(Cmd.lendHero, { cardonlyId, fromType: STORY });
     const best = Math.max(...EntityCardMgr.getMe().Cards.map(({ Cp }) => Cp));
     return sendOnce(Cmd.hireHero, { onlyId: owner.onlyId, cardonlyId, fromType: STORY, myscoreVal: best });
-  };
-});
-cell('TitleItem', (k, title) => {
-  const { id, act, wear, attr, time, appendDesc, titleRes, openDay, gameActionID } = title;
-  const left = time - GlobalData.SvrSecs;
-  const [first, more] = [attr[0], attr.slice(1).at(-1)];
-  k.htmlAct.html = FmtHtm(appendDesc);
-  for (const [name, value, pair] of [
-    [k.labAttr, k.val1, first],
-    [k.labAttr1, k.val2, more],
-  ] as const) {
-    name.text = pair ? AttrKind.GetAttrName(pair.type) : '';
-    value.text = pair ? `+${AttrKind.GetAttrShowStr(pair.type, pair.value)}` : '';
-  }
-  k.labTime.visible = left > 0;
-  k.labTime.text = left > HOUR ? FmtDateMs(LT('[day]天[hh]小时#100931'), left * 1000, true) : LT('不足1小时');
-  showPicture(k.imgTitle, titleRes, 'icon');
-  k.imgWear.visible = wear;
-  k.btnWear.label = LT(act ? (wear ? '卸下#100693' : '佩戴') : '获取');
-  k.btnWear.tap = () => {
-    if (act) sendOnce(Cmd.wearTitle, { titleId: id });
-    else if (openDay && openDay !== GlobalData.SvrOpenDay) FlowTextUtils.messageLocal('活动未开启');
-    else GameAction.doAction(gameActionID);
   };
 });
