@@ -66,7 +66,7 @@ export class Bag {
   remove(id: number, cnt: number) {
     if (isFragment(id)) return this.#setFragments(id, this.count(id) - cnt);
     let left = cnt;
-    const worth = ({ intenlev = 0, gemstoneID = 0, gems = [] }: Item) => intenlev + gemstoneID + 100 * gems.length;
+    const worth = ({ histopintenlev = 0, gemstoneID = 0, gems = [] }: Item) => histopintenlev + gemstoneID + 100 * gems.length;
     for (const stack of [...this.#stacks(id)].sort((a, b) => worth(a) - worth(b))) {
       const part = Math.min(left, stack.dwCount);
       if (part) this.take(stack, part);

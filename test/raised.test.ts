@@ -70,7 +70,7 @@ const things = (id: number) => ({
   add({ player }: Client, raised: boolean) {
     player.give({ id, cnt: 1 });
     const item = [...player.bag.items().values()].findLast(({ dwBaseID }) => dwBaseID === id)!;
-    player.change(item.i64ItemID, raised ? { intenlev: 5, gemstoneID: id === TREASURE ? 5 : 0 } : {});
+    player.change(item.i64ItemID, raised ? { histopintenlev: 5, gemstoneID: id === TREASURE ? 5 : 0 } : {});
     return item.i64ItemID;
   },
   left: ({ player }: Client) =>

@@ -51,7 +51,7 @@ const worth = [
   ({ item }: Offered) => item.baseInfo?.quality ?? 0,
   ({ item }: Offered) => item.equipInfo?.star ?? 0,
   ({ item }: Offered) => item.equipInfo?.index ?? 0,
-  ({ item: { swlev, param1 } }: Offered) => swlev || param1,
+  ({ item: { swhislev, param1 } }: Offered) => swhislev || param1,
 ] as const;
 export const isPrecious = (item: EntityItem) => growthOf(item) !== '' || (item.baseInfo?.quality ?? 0) >= PRECIOUS;
 

@@ -5,6 +5,7 @@ import { EntityCard } from '../../logic/entity/EntityCard.ts';
 import { EntityCardMgr } from '../../logic/entity/EntityCardMgr.ts';
 import { EntityItem } from '../../logic/entity/EntityItem.ts';
 import { covered, itemsFor, type Need, priceOf, serves } from '../../logic/entity/hero/needs.ts';
+import { FlowTextUtils } from '../../logic/FlowText.ts';
 import { GlobalData } from '../../logic/GlobalData.ts';
 import { type IdCount, row, summed } from '../../tables/rows.ts';
 import { sorted } from '../../utils/by.ts';
@@ -20,23 +21,27 @@ export interface Payer {
 }
 /** As many of an item as are ever listed. */
 const MOST = 10;
-const stacks = (item: number) => Array.from({ length: Math.min(MOST, GlobalData.GetBag.GetItemCnt(item)) }, (_, n) => `${item}#${n}`);
+/** So many more of an item than are needed are listed behind heroes. */
+const SPARE = 3;
+const stacks = (item: number, most: number) =>
+  Array.from({ length: Math.min(most, GlobalData.GetBag.GetItemCnt(item)) }, (_, n) => `${item}#${n}`);
 const refused = ({ of }: Payer) => of instanceof EntityCard && of.DisMiss() !== 0;
 const idOf = ({ of }: Payer) => ({ id: of instanceof EntityCard ? of.CardID : of.dwBaseId });
 
 export class HeroPrice {
   /** By key, since heroes come and go while the player chooses. */
   #chosen: readonly ReadonlySet<Payer['key']>[];
-  /** `hero` is whom it is paid for: he is not on offer himself. */
+  /** `hero` is whom it is paid for: he is not on offer himself. With `heroesFirst` plain heroes go before the items that stand for any. */
   constructor(
     readonly needs: readonly Need[],
     readonly hero: Id = 0,
+    readonly heroesFirst = false,
   ) {
     this.#chosen = needs.map(() => new Set());
   }
   /** As the tables have them: copies of heroes, and groups of camp, star and count. */
-  static of(copies: readonly IdCount[], others: readonly (readonly number[])[], hero: Id = 0) {
-    return new HeroPrice(priceOf(copies, others), hero);
+  static of(copies: readonly IdCount[], others: readonly (readonly number[])[], hero: Id = 0, heroesFirst = false) {
+    return new HeroPrice(priceOf(copies, others), hero, heroesFirst);
   }
   /** Whoever was locked, placed or used up since is no longer among them. */
   chosen(slot: number) {
@@ -56,7 +61,8 @@ export class HeroPrice {
     const { count = 0 } = this.needs[slot] ?? {};
     return this.chosen(slot).length < count && this.payers(slot).filter((payer) => !refused(payer)).length >= count;
   }
-  /** Who may be given for a part of it: items first, then free heroes, those whom the player has raised last. Nobody is given twice. */
+  /** Who may be given for a part of it: items first, unless heroes are, then free heroes, those whom the player has raised last. Nobody is
+   *  given twice. */
   payers(slot: number): Payer[] {
     const need = this.needs[slot];
     const elsewhere = new Set(this.#chosen.flatMap((keys, n) => (n === slot ? [] : [...keys])));
@@ -65,18 +71,18 @@ export class HeroPrice {
   #fitting(need: Need): Payer[] {
     const items = need.card ? [] : itemsFor(need.camp).flatMap((camp) => row(TplCardStarItem, { camp, star: need.star }) ?? []);
     const heroes = EntityCardMgr.getMe().Cards.filter((h) => h.OnlyID !== this.hero && serves(need, { id: h.CardID }));
-    const payers = heroes.map((of) => ({ key: of.OnlyID, of }));
-    return [
-      ...items.flatMap(({ id }) => stacks(id).map((key) => ({ key, of: new EntityItem(id) }))),
-      ...sorted(
-        payers,
-        refused,
-        ({ of }) => growthOf(of) !== '',
-        ({ of }) => of.Camp,
-        ({ of }) => of.Sign,
-        ({ of }) => of.Lev,
-      ),
-    ];
+    const payers = sorted(
+      heroes.map((of) => ({ key: of.OnlyID, of })),
+      refused,
+      ({ of }) => growthOf(of) !== '',
+      ({ of }) => of.Camp,
+      ({ of }) => of.Sign,
+      ({ of }) => of.Lev,
+    );
+    const most = this.heroesFirst ? need.count + SPARE : MOST;
+    const souls = items.flatMap(({ id }) => stacks(id, most).map((key) => ({ key, of: new EntityItem(id) })));
+    const plain = this.heroesFirst ? payers.filter((payer) => !refused(payer) && !growthOf(payer.of)) : [];
+    return [...plain, ...souls, ...payers.filter((payer) => !plain.includes(payer))];
   }
   /** Chooses for the player, as far as nothing holds them; where any hero of a camp will do, that is his to say. */
   fill() {
@@ -107,6 +113,7 @@ export class HeroPrice {
   }
   /** Pays with those who were chosen. Whom the player has raised he gives only when he has agreed. */
   spend(pay: (request: HeroPrice['request']) => void) {
+    if (!this.paid) return FlowTextUtils.messageLocal('材料不足');
     const { request } = this;
     const heroes = this.needs.flatMap((_, slot) => this.chosen(slot).flatMap(({ of }) => (of instanceof EntityCard ? of : [])));
     partWith(raisedOf(heroes), { back: summed(heroes.flatMap((hero) => getBackItems(hero))), note: lostWith(heroes) }, () => pay(request));

@@ -17,11 +17,11 @@ const RELICS: readonly (number | undefined)[] = [ItemEm.ItemEm_Sub_Lingbao, Item
 function growthOfHero({ Lev, GLev, Task, gmlv, JueXue, Pellet, assistodds }: EntityCard) {
   return [Lev - 1, GLev, Task, gmlv - 1, JueXue.length, Pellet.length, assistodds].some((more) => more > 0) ? ToLev(Lev) : '';
 }
-/** Equipment tells of its gem where relics and seals tell their level. */
+/** Equipment tells of its gem where relics and seals tell their level. A reset piece keeps what its highest level has brought. */
 function growthOfItem(item: EntityItem) {
-  const { swlev, param1, nparm, gemstoneID, gems, baseInfo } = item;
+  const { swlev, swhislev, param1, nparm, gemstoneID, gems, baseInfo } = item;
   const gem = !RELICS.includes(baseInfo?.subType) && Boolean(gemstoneID || gems[0]?.gemitemid);
-  const level = item instanceof SkyBook ? item.lev : swlev || (gem ? 0 : param1);
+  const level = item instanceof SkyBook ? item.lev : Math.max(swlev, swhislev) || (gem ? 0 : param1);
   return (level ? `+${level}` : '') + (gem ? '（镶嵌宝石）' : '') + (isDivine(item) && nparm ? '（铸灵）' : '');
 }
 /** What he has made of it, behind its name; nothing while it is as it was found. */

@@ -9,7 +9,7 @@ const GOLD = 1;
 /** Pieces with levels or a gem are spared unless somebody names their kind. */
 const plain = (me: Me, source: number) =>
   [...me.of(player).bag.items().values()].reduce(
-    (sum, i) => sum + (i.dwBaseID === source && !i.gems?.length && !i.intenlev ? i.dwCount : 0),
+    (sum, i) => sum + (i.dwBaseID === source && !i.gems?.length && !i.gemstoneID && !i.histopintenlev ? i.dwCount : 0),
     0,
   );
 

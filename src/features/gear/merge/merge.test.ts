@@ -37,18 +37,18 @@ test('merges as many as chosen, or all there are after a question', () => {
   p.step(500);
   expect([A, B].map((id) => p.player.count(id))).toEqual([1, 2]);
 });
-test('what has levels is spared when all is merged', () => {
+test('what was strengthened is spared, also after a reset, when all is merged', () => {
   const p = play(LayOnekeyMerage.getMe, merging);
   p.player.give(...Array.from({ length: 5 }, () => ({ id: B, cnt: 1 })), { res: 1, cnt: 1e6 });
   const [strong] = p.player.bag.items().values();
-  p.player.bag.lay(set(strong!, { intenlev: 9 }));
+  p.player.bag.lay(set(strong!, { histopintenlev: 9 }));
   p.settle();
   p.open();
   p.tap(p.ui.btnAll);
   p.step(500);
   p.tap(LayReturns.getMe().ui.btnDone);
   p.step(500);
-  expect([p.player.count(B), p.player.count(C), p.player.item(strong!.i64ItemID)?.intenlev]).toEqual([2, 1, 9]);
+  expect([p.player.count(B), p.player.count(C), p.player.item(strong!.i64ItemID)?.histopintenlev]).toEqual([2, 1, 9]);
 });
 test('a piece with a gem does not go without a question', () => {
   const p = play(LayOnekeyMerage.getMe, merging);

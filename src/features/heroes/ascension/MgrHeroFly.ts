@@ -94,7 +94,6 @@ export class MgrHeroFly extends HeroPage<yingxiongxinxi2UI> {
     if (crystal)
       TipBox.STip(richText('水晶等级达到&1&级后才能&0&，是否前往提升？', LT('飞升'), crystal), () => GlobalRef.s_Crystal.TurnOn());
     else if (GlobalRef.s_FJGrid.isSISCard(hero.OnlyID)) FlowTextUtils.messageLocal('该英雄是副将，无法飞升');
-    else if (!price.paid) FlowTextUtils.messageLocal('材料不足');
     else if (!lacks(...itemsOf(task), ...(any ? [any] : [])))
       price.spend((request) =>
         sendOnce(Cmd.doAscensionTask, { taskID: task.id, onlyID: hero.OnlyID, ...request, Parm3Item: takenOf(task) }, hero.OnlyID),

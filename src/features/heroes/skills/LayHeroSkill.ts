@@ -65,8 +65,9 @@ export class LayHeroSkill extends HeroPage<yingxiongjinengUI> {
     }
   }
   #open(hero: EntityCard, { pos, info, lock, star }: Place<CardJueXue>) {
-    if (lock) FlowTextUtils.messageLocal('英雄达到&0&解锁该武学槽', ToXing(star));
-    else if (info) this.#raise(hero, info);
+    const closed = lock ? LT('英雄达到&0&解锁该武学槽', ToXing(star)) : undefined;
+    if (info) this.#raise(hero, info, closed);
+    else if (closed) FlowTextUtils.message(closed);
     else if (!onlyLent(hero)) SkillChoice.getMe().open(() => this.#choices(hero, pos));
   }
   #choices(hero: EntityCard, pos: number) {
@@ -95,13 +96,15 @@ export class LayHeroSkill extends HeroPage<yingxiongjinengUI> {
       ({ skill }) => skill.dwBaseId,
     );
   }
-  #raise({ OnlyID: cardonlyid, isTryUse: lent }: EntityCard, info: CardJueXue) {
+  /** Who was taken back to fewer stars can still reset what he has learned. */
+  #raise({ OnlyID: cardonlyid, isTryUse: lent }: EntityCard, info: CardJueXue, closed: string | undefined) {
     const { skillid, lev, pos } = info;
     const next = nextOf(info);
     const now = levelOf(info);
     SkillStep.getMe().open({
       now: new EntitySkill(skillid, lev),
-      price: next && costs(next.itemCost),
+      price: closed ? undefined : next && costs(next.itemCost),
+      closed,
       rise: () => sendOnce(Cmd.raiseTalent, { cardonlyid, pos }),
       other: '重置',
       else() {

@@ -1,11 +1,13 @@
 // The window that tells what a skill does now, what it does at its next level, and what that costs.
 import { tianfujinengUI } from '#gen/ui';
-import { ActionTip, type Cost, EntitySkill, FmtHtm, lacks, once, QualityDefine, showSkill } from '#kit';
+import { ActionTip, type Cost, EntitySkill, FmtHtm, LT, lacks, once, QualityDefine, showSkill } from '#kit';
 
 export interface Step {
   now: EntitySkill;
-  /** Nothing at its highest level. */
+  /** Nothing where it cannot rise. */
   price: readonly Cost[] | undefined;
+  /** Why it cannot, unless it is at its highest level. */
+  closed?: string | undefined;
   /** Asks for the next level. */
   rise(): void;
   /** The other thing that can be done: the words of its button. */
@@ -21,7 +23,7 @@ export class SkillStep extends ActionTip<tianfujinengUI, Step> {
     btnUp: this.action(({ price, rise }) => price && !lacks(...price) && rise()),
     btnReset: this.action((step) => step.else()),
   });
-  override Draw({ now, price, other, lent = false }: Step) {
+  override Draw({ now, price, closed, other, lent = false }: Step) {
     const { ui } = this;
     for (const [{ baseInfo }, icon, name, effect] of [
       [now, ui.imgIcon1, ui.labName1, ui.htmlDesc1],
@@ -35,6 +37,7 @@ export class SkillStep extends ActionTip<tianfujinengUI, Step> {
     ui.boxCost.dataSource = price;
     ui.box2.visible = price !== undefined;
     ui.labMax.visible = !price;
+    ui.labMax.text = closed ?? LT('已达最高等级');
     ui.btnReset.label = other;
     ui.btnReset.disabled = lent;
     ui.btnUp.disabled = lent || !price;

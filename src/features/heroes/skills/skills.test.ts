@@ -57,6 +57,17 @@ test('a talent is learned, raised and reset; what the hero has already cannot be
   tap(LayReturns.getMe().ui.btnDone);
   expect([step.isOpen, places()[1], p.player.count(BOOK)]).toEqual([false, '', 12]);
 });
+test('who was taken back to fewer stars can reset what he has learned, not raise it', () => {
+  p.player.recruit(heroId(2001, 5), { juexue: [{ skillid: BOOK, lev: 2, pos: 1 }] });
+  p.player.give({ id: BOOK, cnt: 50 }, { res: 1, cnt: 50000 });
+  MgrHeroLay.getMe().OpenCardTabByOid(hero(0).OnlyID, 3);
+  const step = SkillStep.getMe();
+  tap(p.ui.boxSkill2);
+  expect([step.ui.labMax.text, step.ui.btnUp.disabled]).toEqual(['英雄达到7星解锁该武学槽', true]);
+  tap(step.ui.btnReset);
+  tap(LayReturns.getMe().ui.btnDone);
+  expect([hero(0).JueXue, p.player.count(BOOK)]).toEqual([[], 50 + 12]);
+});
 
 test('an assist skill serves one hero at a time, and who has one can come more often', () => {
   for (const sign of [7001, 7002]) p.player.recruit(heroId(sign, 5));

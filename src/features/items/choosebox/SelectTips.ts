@@ -36,13 +36,13 @@ export class SelectTips extends ActionTip<daojutips15UI, EntityItem> {
     ui.btnDone.label = useStr;
   }
 }
-/** The same for a box that lies in another box. */
+/** The same for a box that lies in another box: the player does not have it yet. */
 export class SelectTips1 extends SelectTips {
   static override getMe = once(() => new SelectTips1(daojutips15UI));
 
   override Draw(box: EntityItem) {
     super.Draw(box);
-    this.ui.btnGetWay.visible = false;
+    this.ui.btnGetWay.visible = this.ui.btnDone.visible = false;
   }
 }
 

@@ -96,11 +96,12 @@ test('away from the bag a box only shows what is in it', () => {
   expect([ui.listItems.array.length, ui.btnDone.visible, ui.btnGetWay.visible]).toEqual([11, false, false]);
 });
 
-test('a box in a box opens above it, without ways to obtain', () => {
+test('a box in a box only shows what is in it, above the other', () => {
   const p = begin(OUTER, 1);
   const inner = SelectTips1.getMe();
   p.tap(p.ui.listItems.cell(0));
-  expect([p.mgr.isOpen, p.ui.btnGetWay.visible, inner.m_Data?.dwBaseId, inner.ui.btnGetWay.visible]).toEqual([true, true, GRID, false]);
+  const buttons = ({ btnGetWay, btnDone }: typeof p.ui) => [btnGetWay.visible, btnDone.visible];
+  expect([p.mgr.isOpen, buttons(p.ui), inner.m_Data?.dwBaseId, buttons(inner.ui)]).toEqual([true, [true, true], GRID, [false, false]]);
 });
 
 test('exclusive things are named by their description', () => {

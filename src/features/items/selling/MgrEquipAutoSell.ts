@@ -7,6 +7,7 @@ const EVERY = 5 * 60_000;
 const SETTING = 'autosellconfig';
 /** Bits of the setting: qualities from 0 on, then stars from 1 on, then whose equipment it is. */
 const [QUALITY, STAR, KIND] = [0, 4, 8];
+const HEROES = 1 << KIND;
 const KINDS: readonly (number | undefined)[] = [ItemEm.ItemEm_Sub_Wuqi, ItemEm.ItemEm_Sub_LordEquip];
 const bits = (boxes: readonly Button[]) => boxes.reduce((mask, box, bit) => mask | (box.selected ? 1 << bit : 0), 0);
 
@@ -14,12 +15,10 @@ const bits = (boxes: readonly Button[]) => boxes.reduce((mask, box, bit) => mask
 export class MgrEquipAutoSell extends MgrCmn<zhuangbeichushouUI> {
   static getMe = once(() => new MgrEquipAutoSell(zhuangbeichushouUI));
   override cfg = { free: true };
-  /** Stands in for the player's settings where nobody keeps them. */
-
   override tap = this.taps({
     cAll: () => this.#all(),
     btnSave: () => {
-      GlobalRef.s_RoleCfgMgr.changeSetting(SETTING, this.#chosen);
+      GlobalRef.s_RoleCfgMgr.changeSetting(SETTING, this.#chosen >> KIND ? this.#chosen : 0); // of no kind: nothing sells
       FlowTextUtils.messageLocal('保存成功');
     },
     btnSell: () => this.GetSellItms(true),
@@ -44,8 +43,10 @@ export class MgrEquipAutoSell extends MgrCmn<zhuangbeichushouUI> {
       );
     else if (byBoxes) FlowTextUtils.messageLocal('没有符合条件的装备');
   }
+  /** A choice that tells no kind is one of heroes' equipment. */
   get #saved() {
-    return GlobalRef.s_RoleCfgMgr.getSetting(SETTING);
+    const mask = GlobalRef.s_RoleCfgMgr.getSetting(SETTING);
+    return mask >> KIND ? mask : mask | HEROES;
   }
   get #boxes() {
     const { cGreen, cBlue, cPurple, cOrange, cStar1, cStar2, cStar3, cStar4, checkHeroEquip, checkLeadroleEquip } = this.ui;

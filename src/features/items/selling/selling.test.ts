@@ -123,6 +123,14 @@ test('a refused sale leaves the bag as it is, and says why', () => {
   expect([owned(), p.lines]).toEqual([before, ['该物品无法出售']]);
 });
 
+test('a choice that was saved before there were kinds still sells', () => {
+  const p = begin([GREEN], [LORDS]);
+  fake('s_RoleCfgMgr', { getSetting: () => 0b1111_1111 });
+  MgrEquipAutoSell.getMe().GetSellItms();
+  p.settle();
+  expect(bag().map((i) => i.dwBaseId)).toEqual([LORDS]);
+});
+
 test("all of the lords' equipment goes at once", () => {
   const p = begin([LORDS, 2], [GREEN]);
   const tip = LordEquipSellTip.getMe();
@@ -152,8 +160,8 @@ test('automatic sales take the chosen plain pieces: now by the boxes, later by w
   const { btnSell, btnSave, cAll, cBlue, cStar2, checkHeroEquip, checkLeadroleEquip } = mgr.ui;
   p.tap(btnSell);
   expect([p.sent(), p.lines.length]).toEqual([[], 1]);
-  for (const control of [cAll, cAll, btnSell]) p.tap(control); // the first quality and the first star stay chosen, but of no kind
-  expect(left()).toHaveLength(6);
+  for (const control of [cAll, cAll, btnSave, btnSell]) p.tap(control); // the first quality and the first star stay chosen, but of no kind
+  expect([left().length, settings.get('autosellconfig')]).toEqual([6, 0]);
   for (const control of [checkHeroEquip, btnSell]) p.tap(control);
   expect(agree()).toEqual({ [GOLD]: 500 });
   expect(left()).toEqual([GREEN, GREEN, GREEN_TWO_STARS, BLUE, LORDS]);

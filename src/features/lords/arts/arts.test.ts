@@ -10,11 +10,14 @@ import { LayBingFaChoose } from './LayBingFaChoose.ts';
 import { MgrLordBingFa } from './MgrLordBingFa.ts';
 
 const [FIRST, SECOND, CHART, GOLD, ATTACK] = [10001, 20001, 400123, 1, 2];
+/** It stands for any hero of three stars. */
+const SOUL = 420103;
 const lord = (id = FIRST!) => EntityLeadroleMgr.getMe().findEntity(id)!;
 function begin(active: number[] = []) {
   const p = play(MgrLordBingFa.getMe, artServer);
   p.state.active.push(...active);
   for (const sign of [1009, 2008, 2007]) p.player.recruit(heroId(sign, 3));
+  p.player.give({ id: SOUL, cnt: 5 });
   p.sync();
   p.settle();
   p.open();

@@ -98,12 +98,13 @@ export class HeroExchange {
     return price && costOf(price);
   }
   /** What the server says counts also while the screen is closed. */
-  answered({ thecode, newcard }: CmdIn['3.103' | '28.82']) {
+  answered({ thecode, newcard, cardonlyiddel }: CmdIn['3.103' | '28.82']) {
     const { screen, kind } = this;
+    const kept = cardonlyiddel !== 0; // the old hero is gone, whatever else is told
     if (screen.isOpen) FlowTextUtils.StrErr(kind.answer, thecode);
     if (thecode === TOO_FEW && screen.isOpen && this.source) kind.short(this.#cost(this.source)?.itemID ?? 0);
-    if (thecode) return;
-    this.#pending = newcard?.cardid ? newcard : undefined;
+    if (thecode && !kept) return;
+    this.#pending = !kept && newcard?.cardid ? newcard : undefined;
     this.#chosen = this.#pending ? this.#asked : 0;
     if (this.#pending && screen.isOpen) ResUtils.playSkEffect(screen.ui.boxModel1, '11099', 'texiao2');
     screen.Redraw();

@@ -39,7 +39,7 @@ class Exchange {
       if (!issave || !pending) return { thecode: 0 };
       p.dismiss([pending.srccardonlyid]);
       p.recruit(pending.newcard.cardid, pending.newcard);
-      return { thecode: 0, cardonlyiddel: pending.srccardonlyid };
+      return { thecode: 0, cardonlyiddel: pending.srccardonlyid, newcard: pending.newcard };
     }
     const hero = p.heroes.find((one) => one.cardonlyid === cardonlyid);
     const tpl = row(TblCard, hero?.cardid ?? 0);
