@@ -7,7 +7,7 @@ import { sorted } from '../src/utils/by.ts';
 import { type Hero, type Me, stand } from './feature.ts';
 import { healthOf } from './fight/army.ts';
 import { sample } from './pack.ts';
-import { player, scoreOf } from './player.ts';
+import { player, powerOf, scoreOf } from './player.ts';
 
 /** The line-up that fights for him. */
 const MAIN = 0;
@@ -138,7 +138,13 @@ export class LineUps {
     for (const [type, crew] of this.#crews) this.#tell(type, crew);
   }
   #tell(type: number, crew: readonly Crew[]) {
-    const told = crew.map(({ hero, owner = 0, hp: hpnow, max: hpMax }) => ({ hero, hpnow, hpMax, hireOnlyId: owner }));
+    const told = crew.map(({ hero, owner = 0, hp: hpnow, max: hpMax }) => ({
+      hero,
+      hpnow,
+      hpMax,
+      hireOnlyId: owner,
+      hireScoreVal: owner ? powerOf(hero) : 0,
+    }));
     const lent = told.filter(({ hireOnlyId }) => hireOnlyId);
     this.me.push('2.33', { funcType: MODES[type - FULL] ?? 0, myHeros: told.filter((one) => !lent.includes(one)), hireHrros: lent });
   }

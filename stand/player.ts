@@ -42,6 +42,9 @@ export function scoreOf({ cardid, lev = 1, insqua = 0, task = 0 }: Omit<Hero, 'c
   return AttrKind.GetFightScoreByAttrArray(AttrUtils.together(own, more, lev));
 }
 
+/** Somebody else's hero, with all that his player has. */
+export const powerOf = (hero: Hero & { strength?: number }) => Math.round(scoreOf(hero) * (hero.strength ?? 1));
+
 /** A hero by himself, as the client knows him: what he wears is kept elsewhere. */
 export function cardOf({ cardid, lev = 1, insqua = 0, task = 0, danyao = [], juexue = [] }: Hero) {
   const pellets = danyao.map(({ itemid = 0, itemcount = 0 }) => ({ itemid, itemcount, id: itemid, cnt: itemcount, mark: 0 }));

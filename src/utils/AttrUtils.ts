@@ -45,7 +45,7 @@ type System = keyof AttrSystems;
 type Source<S extends System> = (whose: AttrSystems[S], context?: AttrContext) => readonly AttrPair[];
 type Sources = { readonly [S in System]: Source<S>[] };
 
-const own = (id: Id) => GlobalRef.EntityCardMgr?.FindByOnlyID(id);
+const own = (id: Id) => GlobalRef.EntityCardMgr?.getCard(id);
 /** Heroes are something by themselves; whoever knows lords adds what they are. */
 const born = (): Sources => ({
   hero: [(id, { cardid } = {}) => [own(id)].flatMap((hero) => (hero ? heroAttrs(cardid ?? hero.CardID, hero) : []))],
@@ -56,7 +56,10 @@ const born = (): Sources => ({
 const known = once(() => ({ base: born(), ext: { hero: [], lord: [], shownHero: [], shownLord: [] } as Sources }));
 
 const gather = <S extends System>(sources: Sources, system: S, whose: AttrSystems[S], context?: AttrContext) =>
-  sources[system].reduce<AttrPair[]>((sum, source) => AttrKind.AddAttrsByArray(sum, source(whose, context)), []);
+  AttrKind.AddAttrsByArray(
+    [],
+    sources[system].flatMap((source) => source(whose, context)),
+  );
 /** Percentages of the base values alone. */
 const isBaseP = (kind: number) => [5, 6, 7, 8, 62, 63].includes(kind);
 /** Percentages of all. */

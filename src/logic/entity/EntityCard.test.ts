@@ -43,6 +43,9 @@ test('heroes come, rise and go', () => {
   ]).toEqual([[1001, 1002, 1003], true, [1002], [1001, 1003]]);
   client.push('3.46', { cardinfo: { cardid: 30106, cardonlyid: 1001, lev: 9, insqua: 3 } });
   expect([first.Star, first.Lev, ids(heroes.GetCardByID(30105)), Refresh.mock.calls.length]).toEqual([6, 9, [1003], 1]);
+  const second = heroes.FindByOnlyID(1002)!;
+  client.push('3.46', { cardinfo: { cardid: 30105, cardonlyid: 1002 } }); // he was changed into one of another camp
+  expect([heroes.GetCampCards(4), heroes.GetCampCards(1).includes(second), ids(heroes.Cards)]).toEqual([[], true, [1001, 1002, 1003]]);
   client.push('3.21', { cardonlyid: [1001, 5] });
   expect([first.disposed, ids(heroes.Cards), heroes.FindByOnlyID(1001)]).toEqual([true, [1002, 1003], undefined]);
   const kept = heroes.GetCampCards(1);

@@ -88,6 +88,8 @@ export class EntityCard {
   isSJ = false;
   /** Came just now, and was not looked at yet. */
   isNew = false;
+  /** One of the player's heroes, to whom a mode gives a health of his own. */
+  isCopy = false;
   /** Whose he is, when another player lends him. */
   playerOnlyID: Id = 0;
   /** Gear of a hero who is not the player's. */
@@ -171,10 +173,15 @@ export class EntityCard {
   }
   #attrs(percentages: boolean) {
     if (IsMonsterCard(this.CardID)) return this.#monster?.attrs ?? [];
-    const { OnlyID, CardID: cardid, Lev: cardlev, GLev: cardqualev, Task: startask, disInfo } = this;
-    return GlobalRef.EntityCardMgr?.FindByOnlyID(OnlyID) === this
-      ? AttrUtils.getFinalAttr('hero', OnlyID, percentages)
-      : AttrUtils.getFinalAttr('shownHero', { cardid, cardlev, cardqualev, startask, ...disInfo }, percentages);
+    if (this.isOwn) return AttrUtils.getFinalAttr('hero', this.OnlyID, percentages);
+    const { CardID: cardid, Lev: cardlev, GLev: cardqualev, Task: startask, gmgradelev: gmgradelv, disInfo } = this;
+    const { siscards: _, ...told } = this.Data; // ids of his deputies, whom only his owner knows
+    return AttrUtils.getFinalAttr('shownHero', { ...told, cardid, cardlev, cardqualev, startask, gmgradelv, ...disInfo }, percentages);
+  }
+  /** All that the player has counts for him: he is his, or lent to him. */
+  get isOwn(): boolean {
+    const own = GlobalRef.EntityCardMgr?.getCard(this.OnlyID);
+    return own !== undefined && (own === this || this.isCopy);
   }
   /** Fight score, reckoned each time: `sorted` puts many heroes in order by it. */
   get Cp() {

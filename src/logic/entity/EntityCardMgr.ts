@@ -89,15 +89,17 @@ export class EntityCardMgr {
     this.Hdispos([card.OnlyID]);
     this.Dic.set(card.OnlyID, card);
     card.locked = this.#locked.has(card.OnlyID);
-    this.#Add2Camp(card);
+    this.#list(card, [], campsOf(card));
     this.#Add2ID(card);
   }
-  /** A new star gives a hero another row. */
+  /** A new star gives a hero another row, and so does a change into another hero, who may be of another camp. */
   CardUpdate(card: EntityCard, data: CardData) {
     const risen = data.cardid !== card.CardID;
+    const camps = campsOf(card);
     if (risen) this.#DelFromID(card);
     card.UpdateHeroInfo(data);
     if (!risen) return;
+    this.#list(card, camps, campsOf(card));
     this.#Add2ID(card);
     GlobalRef.s_CardTujianMgr?.Refresh();
   }
@@ -106,18 +108,16 @@ export class EntityCardMgr {
       const card = this.Dic.get(id);
       if (!card) continue;
       this.Dic.delete(id);
-      this.#DelFromCamp(card);
+      this.#list(card, campsOf(card), []);
       this.#DelFromID(card);
       card.dispose();
     }
   }
 
-  #Add2Camp(card: EntityCard) {
-    for (const camp of campsOf(card)) this.#byCamp.of(camp).push(card);
-  }
-  /** Out of every list: a hero who was changed into another may no longer be of the camp that he came with. */
-  #DelFromCamp(card: EntityCard) {
-    for (const camp of this.#byCamp.keys()) this.#byCamp.drop(camp, card);
+  /** From the lists of some camps into those of others; where he stays, he keeps his place. */
+  #list(card: EntityCard, from: readonly number[], to: readonly number[]) {
+    for (const camp of from) if (!to.includes(camp)) this.#byCamp.drop(camp, card);
+    for (const camp of to) if (!from.includes(camp)) this.#byCamp.of(camp).push(card);
   }
   #Add2ID(card: EntityCard) {
     this.#byCardId.of(card.CardID).push(card);

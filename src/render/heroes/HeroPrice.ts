@@ -70,7 +70,10 @@ export class HeroPrice {
   }
   #fitting(need: Need): Payer[] {
     const items = need.card ? [] : itemsFor(need.camp).flatMap((camp) => row(TplCardStarItem, { camp, star: need.star }) ?? []);
-    const heroes = EntityCardMgr.getMe().Cards.filter((h) => h.OnlyID !== this.hero && serves(need, { id: h.CardID }));
+    const all = EntityCardMgr.getMe();
+    const heroes = (need.card ? all.GetCardByID(need.card) : all.Cards).filter(
+      (h) => h.OnlyID !== this.hero && serves(need, { id: h.CardID }),
+    );
     const payers = sorted(
       heroes.map((of) => ({ key: of.OnlyID, of })),
       refused,

@@ -13,6 +13,7 @@ import { AttrUtils } from '../../utils/AttrUtils.ts';
 import { sorted } from '../../utils/by.ts';
 import { CardUtils } from '../heroes/CardUtils.ts';
 import { FULL, type LineUp, type Placed } from './LineUps.ts';
+import { monsterPower } from './sides.ts';
 
 /** How many stand at most. */
 const MOST = 6;
@@ -164,7 +165,6 @@ export const lordScore = (lord: number) => (lord ? AttrKind.GetFightScoreByAttrA
 export function scoreIn(hero: EntityCard, fmt: number, lord: number): number {
   const { hireScoreVal } = hero.ext;
   if (hireScoreVal) return hireScoreVal;
-  const own = GlobalRef.EntityCardMgr?.FindByOnlyID(hero.OnlyID) !== undefined && !hero.playerOnlyID;
-  if (!own) return hero.Cp;
+  if (!hero.isOwn) return monsterPower([hero.CardID]) || hero.Cp;
   return AttrKind.GetFightScoreByAttrArray(AttrUtils.getFinalAttr('hero', hero.OnlyID, true, { fmt, lordID: lord || -1, pre: true }));
 }

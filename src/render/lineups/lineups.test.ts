@@ -1,6 +1,7 @@
 import { expect, test, vi } from 'vitest';
 import { EntityCardMgr, FULL, GlobalData, GlobalRef, type LineUpMode, TipBox } from '#kit';
 import { lineUps } from '#stand/lineups';
+import { powerOf } from '#stand/player';
 import { heroId } from '#stand/rows/heroes';
 import '#stand/rows/index';
 import { play } from '#test/play';
@@ -126,7 +127,7 @@ test('where heroes are lent, one of another player stands beside the player’s 
   const [ZHANG] = p.player.heroes;
   const id = ZHANG!.cardonlyid;
   const owner = 2n ** 60n;
-  const guan = { cardid: heroId(GUAN_YU, 5), cardonlyid: id, lev: 9 };
+  const guan = { cardid: heroId(GUAN_YU, 5), cardonlyid: id, lev: 9, strength: 30 };
   p.state.setCrew(FULL + 1, [
     { hero: guan, owner, hp: 40, max: 100 },
     { hero: ZHANG!, hp: 0, max: 100 },
@@ -150,6 +151,7 @@ test('where heroes are lent, one of another player stands beside the player’s 
     ],
   ]);
   expect([full.IsInFormation(id), full.GetScore(1)]).toEqual([false, Math.round(p.mgr.draft.power)]);
+  expect(full.GetScore(1)).toBeGreaterThan(powerOf(guan)); // he counts as his owner has him
   p.choose(ZHANG_LIAO);
   p.tap(p.ui.btnSave);
   expect([fights, full.GetHerosInType(1).length]).toEqual([1, 2]);

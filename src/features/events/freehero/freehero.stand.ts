@@ -12,7 +12,7 @@ const SIGN = 1002;
 const HERO = heroId(SIGN, 8);
 const LENT = 900_001;
 const DAYS = 3;
-sample(TblShiYong, { index: 1, sign: SIGN, cardId: HERO, sycLv: 60, grade: 1 });
+sample(TblShiYong, { index: 1, sign: SIGN, cardId: HERO, sycLv: 60, grade: 1, mingge: '610001_10|610002_10' });
 hold(
   { mainID: EVENT, type: 34, subType: 154, name: '英雄试用', btnRes: 'fun_竞技.png', rankID: 7, startT: moment(-60), stayTime: 7 },
   [{ desc: `${HERO}|0`, limitCnt: 1 }],

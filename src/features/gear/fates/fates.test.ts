@@ -1,5 +1,7 @@
 import { expect, test } from 'vitest';
-import { EntityCardMgr } from '#kit';
+import { TblShiYong } from '#gen/tables';
+import { EntityCardMgr, hiredHeroes } from '#kit';
+import { sample } from '#stand/pack';
 import { heroId } from '#stand/rows/heroes';
 import '#stand/rows/index';
 import { fake, play } from '#test/play';
@@ -10,6 +12,12 @@ import { LayMGEatChoose } from './LayMGEatChoose.ts';
 import { MgrMingGeEquip } from './MgrMingGeEquip.ts';
 import { TipMingGe } from './TipMingGe.ts';
 
+/** Lent heroes, one of them with a stone. */
+for (const [index, mingge] of [
+  [1, '0'],
+  [2, '610001_10'],
+] as const)
+  sample(TblShiYong, { index, cardId: heroId(1001, 6), sycLv: 100, mingge });
 const [DRAGON, TIGER, SEVEN, DUST, MOON] = [610001, 610002, 610010, 610011, 610012];
 
 /** A hero of six stars, and some stones in the bag. */
@@ -53,6 +61,25 @@ test('a stone of the bag goes to the first place that takes it, and makes its he
   p.sync();
   p.settle();
   expect(p.mgr.BagInfo.length).toBe(2);
+});
+test('stones count for copies of a hero, too, and for one who is lent', () => {
+  const p = fated();
+  const hero = p.hero();
+  const power = (stones: number) => {
+    const fates = Array.from({ length: stones }, (_, cellIndex) => ({ baseId: DRAGON, level: 10, cellIndex }));
+    p.player.grow(p.player.heroes[0]!, { fates });
+    p.settle();
+    const [copy] = hiredHeroes();
+    return [hero.Cp, copy!.Cp];
+  };
+  const [bare] = power(0);
+  const [strong] = power(1);
+  expect([power(1), strong! > bare!]).toEqual([[strong, strong], true]);
+  const lent = (tblindex: number) => {
+    p.push('3.194', { updatecards: [{ tblindex, onlyid: 77 }] });
+    return EntityCardMgr.getMe().getCard(77)!.Cp;
+  };
+  expect(lent(2) - lent(1)).toBe(strong! - bare!);
 });
 test('the best stones of the bag come first, whatever came into it first', () => {
   const qualities = ranked(fated(DUST, DRAGON).mgr.BagInfo).map(qualityOf);

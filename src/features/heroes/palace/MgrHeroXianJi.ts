@@ -46,7 +46,7 @@ export class MgrHeroXianJi extends TabPage<yingxiongshendianzi2UI> {
   override InitLay() {
     this.#camp = campTabs(this.ui.tabBelong, () => this.#choose([]));
   }
-  override Opened() {
+  override BeforeTurnOn() {
     this.ui.tabBelong.selectedIndex = 0;
   }
   override Closed() {

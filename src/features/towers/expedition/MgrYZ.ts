@@ -121,7 +121,7 @@ export class MgrYZ extends MgrCmn<yuanzhengUI> {
   }
   #able(told?: CmdIn['2.33']) {
     const level = GlobalID.getVal(Setting.level);
-    return hiredHeroes(told).filter(({ Lev, playerOnlyID }) => playerOnlyID || Lev >= level);
+    return hiredHeroes(told, true).filter(({ Lev, playerOnlyID }) => playerOnlyID || Lev >= level);
   }
   /** Whoever has nobody to send is told whom it takes. */
   canGo() {

@@ -7,13 +7,12 @@ import {
   cell,
   EntityCard,
   FlowTextUtils,
-  GetDisPlay,
   GlobalRef,
+  inUsualGear,
   LT,
   lacks,
   once,
   row,
-  type ShownCard,
   ShowPower,
   sendOnce,
   showIcon,
@@ -131,17 +130,15 @@ export class HExpdTavernPanel extends TipsCmn<yuanzheng4UI, CmdIn['2.41']> {
     this.ui.listHeros.selectedIndex = -1;
   }
   override Draw({ subId, infos }: CmdIn['2.41']) {
-    this.ui.listHeros.array = infos.flatMap(({ info }) => (info ? new EntityCard(info) : []));
+    this.ui.listHeros.array = infos.flatMap(({ info }) => (info ? inUsualGear(new EntityCard(info)) : []));
     this.ui.btnConfirm.disabled = subId > GlobalRef.s_YuanZhengMgr.curLev + 1;
   }
 }
 cell('RTYZTravern', (k, hero) => {
-  const { CardID, Lev, Star, job, OnlyID } = hero;
-  const display: ShownCard['display'] = GetDisPlay(CardID, Lev, Star, job, OnlyID);
   k.boxGrid.dataSource = hero;
   k.boxGrid.mouseEnabled = false; // a tap chooses him
   k.boxGrid.ui.labName.visible = false;
   k.labName.text = hero.Name;
   k.labCP.text = LT('战力：#100303') + ShowPower(hero.Cp);
-  k.btnObs.tap = () => GlobalRef.MgrCardInfo.OpenCardLay({ display });
+  k.btnObs.tap = () => GlobalRef.MgrCardInfo.OpenCardLay({ display: hero.disInfo });
 });

@@ -91,12 +91,12 @@ export class LayFriendSupport extends MgrCmn<fubenshilian3UI> {
   }
   get #own(): readonly Helper[] {
     const { source: fromType, MySupport } = this;
-    const heroes = sorted(EntityCardMgr.getMe().Cards, ({ Cp }) => -Cp);
-    return heroes.map((hero) => {
+    const heroes = EntityCardMgr.getMe().Cards.map((hero) => ({ hero, power: hero.Cp }));
+    return sorted(heroes, ({ power }) => -power).map(({ hero, power }) => {
       const lent = MySupport.find(({ cardonlyId }) => cardonlyId === hero.OnlyID);
       return {
         hero,
-        power: hero.Cp,
+        power,
         label: LT(lent ? '已派遣' : '派遣'),
         can: !MySupport.length,
         tap: () => sendOnce(Cmd.lendHero, { cardonlyId: Number(hero.OnlyID), fromType }),

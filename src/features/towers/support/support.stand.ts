@@ -1,7 +1,7 @@
 // Heroes whom others lend: a few of about the player's strength, and some who are too strong for him.
 import { type Me, stand } from '#stand/feature';
 import { people } from '#stand/people';
-import { player, scoreOf } from '#stand/player';
+import { player, powerOf } from '#stand/player';
 
 const OFFERS = 12;
 /** So many of them are too strong for the player. */
@@ -12,11 +12,7 @@ export const support = stand((me: Me) => {
     me
       .of(people)
       .near(OFFERS)
-      .flatMap((owner) =>
-        owner.heroes[0]
-          ? { owner, hero: owner.heroes[0], power: Math.round(scoreOf(owner.heroes[0]) * (owner.heroes[0].strength ?? 1)) }
-          : [],
-      );
+      .flatMap((owner) => (owner.heroes[0] ? { owner, hero: owner.heroes[0], power: powerOf(owner.heroes[0]) } : []));
   const tell = (s: { lent: number; hired: number }, fromType: number) =>
     me.push('10.35', {
       fromType,
