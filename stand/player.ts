@@ -32,6 +32,9 @@ const LORD_EXP = 16;
 /** Premium currency for a unit of money. */
 const RATE = 10;
 
+/** The place for a spirit treasure, and how many stars open it. */
+const [TREASURE, TREASURE_STARS] = [4, 6];
+
 /** Reckoned once for each stage of a hero, since his power is told after every command. */
 const grown = new Map<string, AttrPair[]>();
 /** By the same rules as on his screen; `more` is what others add. */
@@ -358,7 +361,9 @@ export const player = stand<Player>((me) => ({
     '3.26': ({ nItemID, nItemNum }, p) => use(p, nItemID, nItemNum, me) || undefined,
     '3.6': ({ i64WearId, cardonlyid: roleIndex }, p, push) => {
       const btPos = row(TblEquip, p.bag.items().get(i64WearId)?.dwBaseID ?? 0)?.index ?? 0;
-      push('3.19', { nErrorCode: p.worn.wear(roleIndex, i64WearId), roleIndex, btPos, i64WearId });
+      const star = row(TblCard, { id: p.heroes.find(({ cardonlyid }) => cardonlyid === roleIndex)?.cardid ?? 0 })?.star;
+      const sealed = btPos === TREASURE && star !== undefined && star < TREASURE_STARS;
+      push('3.19', { nErrorCode: sealed ? Refusal.impossible : p.worn.wear(roleIndex, i64WearId), roleIndex, btPos, i64WearId });
     },
     '3.7': ({ cardonlyid, itemid }, p) => p.worn.takeOff(cardonlyid, itemid),
     '3.17': ({ cardonlyid, i64EquipId }, p) => p.worn.wear(cardonlyid, ...i64EquipId),

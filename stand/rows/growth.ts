@@ -90,7 +90,9 @@ const PROMOTED = 5;
 const STEPS = upTo(10);
 const ascending = forms.filter(({ star, last }) => star >= ASCENDS && star < last);
 const taskId = (hero: number, step: number) => hero * 100 + step;
-/** The next star takes a copy as it was found, and others of the same camp and star. */
+/** How a price names all camps. */
+const ANY = -1;
+/** The next star takes a copy as it was found, and others of the same star, from the fourth on of his camp. */
 sample(
   TplCardStar,
   ...forms.map(({ sign, camp, star, born, last, id }) => ({
@@ -99,7 +101,7 @@ sample(
     task: star >= ASCENDS && star < last ? STEPS.map((step) => taskId(id, step)).join('|') : 0,
     newID: star < last ? id + 1 : 0,
     cost1: star < last ? `${heroId(sign, born)}_${star < 9 ? 1 : 2}` : 0,
-    cost2: star < last ? `${camp}_${Math.min(star, 6)}_${star < 9 ? 2 : 3}` : 0,
+    cost2: star < last ? `${star === 3 ? ANY : camp}_${Math.min(star, 6)}_${star < 9 ? 2 : 3}` : 0,
     srcCost: star < last && star > 7 ? `${ESSENCE}_${50 * (star - 7)}` : 0,
   })),
 );
@@ -133,7 +135,7 @@ sample(
     }),
   ),
 );
-/** In turns: copies, others of his camp, essence, and pills or cards as the player likes; every fifth offers an immortal skill. */
+/** In turns: copies, others of his camp, essence, and pills or cards as the player likes; every fifth offers two immortal skills. */
 sample(
   TplCardStarTask,
   ...ascending.flatMap(({ id, sign, camp, star, born }) =>
@@ -150,7 +152,8 @@ sample(
         attr: `${1 + (step % 4)}_${2000 + 100 * size}`,
         levMax: 5,
         desc: `${['生命', '攻击', '防御', '速度'][step % 4]}_+${(2 + size / 10).toFixed(1)}%`,
-        optBuff: step % 5 ? 0 : `${IMMORTAL_ARTS[(step / 5 + camp) % IMMORTAL_ARTS.length]!.id}_${star - 10}`,
+        optBuff:
+          step % 5 ? 0 : [0, 1].map((n) => `${IMMORTAL_ARTS[(step / 5 + camp + n) % IMMORTAL_ARTS.length]!.id}_${star - 10}`).join('|'),
       };
     }),
   ),

@@ -133,6 +133,8 @@ sample(
 /** The instance that leads to the next star. */
 export const tribulation = (star: number) => 29000 + star;
 
+/** Nobody is found with more stars: rows beyond name no item. */
+const FOUND = 5;
 /** Every star that a hero can have, from the one it is found with. */
 export const forms = HEROES.flatMap((h) =>
   upTo(h.last - h.born + 1).map((n) => ({ ...h, star: h.born + n - 1, id: heroId(h.sign, h.born + n - 1) })),
@@ -157,7 +159,7 @@ sample(
     pic2: h.name,
     ...model(h.sign, h),
     skillPort: h.name,
-    actID: heroItem(h.id),
+    actID: h.star > FOUND ? 0 : heroItem(h.id),
     lowID: heroId(h.sign, h.born),
     skills: skillsAt(h, h.star),
     showSkills: skillsAt(h, h.star),

@@ -1,6 +1,6 @@
 // What was spent on a hero since an earlier star and level. Only a preview: the server decides what comes back.
-import { TblCard, TblItem, TplCardStar, TplCardStarItem } from '#gen/tables';
-import { EntityCard, getBackItems, type IdCount, ItemEm, row, rows, spentOnLevels, summed } from '#kit';
+import { TblCard, TplCardStar } from '#gen/tables';
+import { cardItem, EntityCard, getBackItems, type IdCount, row, rows, soulsFor, spentOnLevels, summed } from '#kit';
 
 export interface Stage {
   star: number;
@@ -11,9 +11,8 @@ export interface Stage {
 function forStar(card: number): IdCount[] {
   const { cost1 = [], cost2 = [], srcCost = [], task = [] } = row(TplCardStar, card) ?? {};
   if (task.length) return getBackItems(new EntityCard({ cardid: card, task: 2 ** task.length - 1 }), ['tasks']); // they are its price
-  const copies = cost1.map(({ id: cardID, cnt }) => ({ id: row(TblItem, { type: ItemEm.ItemEm_Kapai, cardID })?.id ?? 0, cnt }));
-  const souls = cost2.map(([camp = 0, star = 0, cnt = 0]) => ({ id: row(TplCardStarItem, { camp, star })?.id ?? 0, cnt }));
-  return [...copies, ...souls, ...srcCost];
+  const copies = cost1.map(({ id, cnt }) => ({ id: cardItem(id), cnt }));
+  return [...copies, ...soulsFor(cost2), ...srcCost];
 }
 
 /** The hero's rows from a star on, or from the one he is found with, to below his own. */
@@ -22,9 +21,12 @@ export function formsSince(card: number, star: number) {
   return now ? rows(TblCard, { sign: now.sign }).filter((form) => form.star >= star && form.star < now.star) : [];
 }
 
-/** Each item once. */
-export function spentSince(hero: EntityCard, back: Stage): IdCount[] {
-  const stars = formsSince(hero.CardID, back.star).flatMap(({ id }) => forStar(id));
+/** Each item once. `stars` is what comes back for those that he loses, where a row tells it. */
+export function spentSince(
+  hero: EntityCard,
+  back: Stage,
+  stars = formsSince(hero.CardID, back.star).flatMap(({ id }) => forStar(id)),
+): IdCount[] {
   const spent = [...stars, ...getBackItems(hero, ['tasks']), ...spentOnLevels(back.level, hero.Lev)];
   return summed(spent.filter(({ id, cnt }) => id && cnt));
 }

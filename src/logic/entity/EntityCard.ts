@@ -111,7 +111,7 @@ export class EntityCard {
     this.gmlv = data.gmlv ?? 0;
     this.FlySkill = new EntitySkill(data.immortskillid, data.immortskilllev);
     this.JueXue = data.juexue ?? [];
-    this.XinDe = data.xindeinfos ?? [];
+    this.XinDe = data.xindeinfos?.map((insight) => ({ ...insight, level: insight.level || 1 })) ?? []; // they have one level, told or not
     this.Assists = data.assistfightinfo?.skills ?? [];
     this.assistodds = data.assistfightinfo?.alternateodds ?? 0;
     this.Fates = data.fates ?? [];

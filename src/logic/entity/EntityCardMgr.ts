@@ -61,15 +61,20 @@ export class EntityCardMgr {
   getCard(id: Id) {
     return this.Dic.get(id) ?? this.lent.find((hero) => hero.OnlyID === id);
   }
-  /** Whom the server names is locked, and nobody else. */
-  lockOnly(heroes: readonly Id[]) {
+  /** Whom the server names is locked; the others stay as they are until all heroes are told anew. */
+  lockThese(heroes: readonly Id[]) {
     this.#locked = new Set(heroes);
-    for (const card of this.Cards) card.locked = this.#locked.has(card.OnlyID);
+    for (const id of heroes) this.#mark(id, true);
   }
   lock(hero: Id, on: boolean) {
-    const others = [...this.#locked].filter((id) => id !== hero);
-    this.lockOnly(on ? [...others, hero] : others);
+    if (on) this.#locked.add(hero);
+    else this.#locked.delete(hero);
+    this.#mark(hero, on);
     raise('cardrefresh', { onlyid: hero });
+  }
+  #mark(hero: Id, locked: boolean) {
+    const card = this.Dic.get(hero);
+    if (card) card.locked = locked;
   }
   GetCardByID(cardId: number): readonly EntityCard[] {
     return this.#byCardId.of(cardId);
@@ -150,7 +155,7 @@ export const heroMsgs: Msgs = {
     EntityCardMgr.getMe().Hdispos(cardonlyid);
     raise('bagRefresh');
   },
-  '3.123': ({ alllockedcards }) => EntityCardMgr.getMe().lockOnly(alllockedcards),
+  '3.123': ({ alllockedcards }) => EntityCardMgr.getMe().lockThese(alllockedcards),
   '2.6:3.122': ({ dwRet, nParam1, nParam2 }) => {
     if (!dwRet && nParam1 <= Lock.Off) EntityCardMgr.getMe().lock(nParam2, nParam1 === Lock.On);
   },

@@ -3,6 +3,7 @@ import { TplCoin } from '#gen/tables';
 import { EntityCardMgr } from '../../logic/entity/EntityCardMgr.ts';
 import { GlobalData } from '../../logic/GlobalData.ts';
 import { type IdCount, rows } from '../../tables/rows.ts';
+import { cardItem } from '../icons/heroItem.ts';
 import { owned } from './CostHtml.ts';
 
 /** How much he has of each thing, each currency and each hero, by items. */
@@ -11,7 +12,7 @@ function holdings() {
   const add = (id: number, cnt: number) => held.set(id, cnt + (held.get(id) ?? 0));
   for (const { dwBaseId, dwCount } of GlobalData.GetBag.items.values()) add(dwBaseId, dwCount);
   for (const { id: coinType, item } of rows(TplCoin)) add(item, owned({ coinType, cost: 0 }));
-  for (const { Tpl } of EntityCardMgr.getMe().Cards) if (Tpl) add(Number(Tpl.actID), 1);
+  for (const { CardID } of EntityCardMgr.getMe().Cards) add(cardItem(CardID), 1);
   return held;
 }
 export interface Changes {

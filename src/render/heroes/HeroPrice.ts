@@ -1,15 +1,17 @@
 // A price in heroes: who may be given for it, and whom the player has chosen.
 import type { Id } from '#gen/net';
 import { TplCardStarItem } from '#gen/tables';
+import { GlobalRef } from '#refs';
 import { EntityCard } from '../../logic/entity/EntityCard.ts';
 import { EntityCardMgr } from '../../logic/entity/EntityCardMgr.ts';
 import { EntityItem } from '../../logic/entity/EntityItem.ts';
-import { covered, itemsFor, type Need, priceOf, serves } from '../../logic/entity/hero/needs.ts';
+import { covered, itemsFor, type Need, priceOf, serves, soulsFor } from '../../logic/entity/hero/needs.ts';
 import { FlowTextUtils } from '../../logic/FlowText.ts';
 import { GlobalData } from '../../logic/GlobalData.ts';
 import { type IdCount, row, summed } from '../../tables/rows.ts';
 import { sorted } from '../../utils/by.ts';
 import { LT } from '../../utils/StrUtils.ts';
+import { cardItem } from '../icons/heroItem.ts';
 import { getBackItems, lostWith } from './givenBack.ts';
 import { HeroPicker } from './HeroPicker.ts';
 import { growthOf, partWith, raisedOf } from './raised.ts';
@@ -98,13 +100,18 @@ export class HeroPrice {
             .slice(0, need.count),
         );
   }
-  /** Has the player choose. */
+  /** Has the player choose; who has nobody to give is shown where he gets some. */
   ask(slot: number, changed: () => void, desc: string = LT('请选择需要消耗的英雄')) {
-    HeroPicker.getMe().open({
+    const need = this.needs[slot];
+    if (need && !this.payers(slot).length) {
+      const { card, camp, star, count } = need;
+      return GlobalRef.GetWayTip?.openID(card ? cardItem(card) : (soulsFor([[camp, star, count]])[0]?.id ?? 0), '没有可以选择的英雄');
+    }
+    return HeroPicker.getMe().open({
       desc,
       list: () => this.payers(slot),
       chosen: this.chosen(slot),
-      count: this.needs[slot]?.count ?? 0,
+      count: need?.count ?? 0,
       done: (payers: readonly Payer[]) => {
         this.#choose(slot, payers);
         changed();

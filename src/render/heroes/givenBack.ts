@@ -1,12 +1,14 @@
 // What a hero has cost, and gives back when he begins anew or goes. Only a preview: the server decides.
 import { globals } from '#gen/globals';
-import { TblCard, TplCardLev, TplCardQua, TplCardSkill, TplCardStarItem } from '#gen/tables';
+import { TplCardLev, TplCardQua, TplCardSkill } from '#gen/tables';
 import { GlobalRef } from '#refs';
 import { ResTypeEm } from '../../define/ResTypeEm.ts';
 import type { EntityCard } from '../../logic/entity/EntityCard.ts';
 import { tasksDone } from '../../logic/entity/hero/growth.ts';
+import { soulsFor } from '../../logic/entity/hero/needs.ts';
 import { GlobalID } from '../../logic/GlobalData.ts';
 import { type AttrPair, type IdCount, row, rows, summed } from '../../tables/rows.ts';
+import { cardItem } from '../icons/heroItem.ts';
 
 const EQUIPMENT = [0, 1, 2, 3];
 const TREASURE = 4;
@@ -38,8 +40,8 @@ const SPENT = {
   /** Copies come back as the items that stand for them, other heroes as those that take their place. */
   tasks: ({ CardID, Task }: EntityCard) =>
     tasksDone({ id: CardID }, Task).flatMap(({ cardCost1, cardCost2, itemCost1, itemCost2 }) => [
-      ...cardCost1.map(({ id, cnt }) => ({ id: Number(row(TblCard, { id })?.actID), cnt })),
-      ...cardCost2.map(([camp = 0, star = 0, cnt = 0]) => ({ id: row(TplCardStarItem, { camp, star })?.id ?? 0, cnt })),
+      ...cardCost1.map(({ id, cnt }) => ({ id: cardItem(id), cnt })),
+      ...soulsFor(cardCost2),
       ...itemCost1,
       ...itemCost2,
     ]),

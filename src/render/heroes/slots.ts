@@ -101,17 +101,17 @@ export function maxEquip(star: number, worn: EntityItem | undefined): EntityItem
     ({ equipInfo, expired }) => equipInfo?.index === TREASURE && !expired,
   );
   const [best] = sorted(fitting, (item) => -kindOf(item));
-  return !sealedBy(star) && best && (!worn || kindOf(best) > kindOf(worn)) ? best : undefined;
+  return !treasureSealed(star) && best && (!worn || kindOf(best) > kindOf(worn)) ? best : undefined;
 }
 /** What keeps the place for it closed, if anything does. */
-function sealedBy(star: number) {
+export function treasureSealed(star: number) {
   const stars = GlobalID.getVal(TREASURE_STARS);
   const { worldLev = 0 } = row(TplFuncOpen, FunctionID.FID_Lingbao) ?? {};
   if (star < stars) return LT('英雄达到&0&星后开启', stars);
   return GlobalData.WorldLevel < worldLev ? LT('&0&需要世界等级达到&1&开启', '', worldLev) : undefined;
 }
 cell('JewelEquipGrid', (k, { index, equip, star, cardid }, self) => {
-  const closed = sealedBy(star);
+  const closed = treasureSealed(star);
   showSlot(k, equip, maxEquip(star, equip) !== undefined);
   k.lock.visible = !equip && closed !== undefined;
   self.tap = () => {

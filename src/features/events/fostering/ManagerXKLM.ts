@@ -7,6 +7,7 @@ import {
   buy,
   Cmd,
   CommonColor,
+  cardItem,
   cell,
   coinPacks,
   cStr,
@@ -140,7 +141,7 @@ export class ManagerXKLM extends MgrActBase<xiaokalamiUI> {
     );
   }
   #answered(code: number, hero: number) {
-    const item = Number(row(TblCard, { id: hero })?.actID);
+    const item = cardItem(hero);
     if (code === Result.full) FlowTextUtils.message('加成已满');
     if (code === Result.noRoom) FlowTextUtils.messageLocal('英雄背包已满');
     if (!code && item) LayGotItm.getMe().OpenLay([{ id: item, cnt: 1 }]);

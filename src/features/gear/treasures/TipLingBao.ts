@@ -1,13 +1,15 @@
 // The tip of a spirit treasure, and the choice of one for a hero.
-import { TblCard } from '#gen/tables';
+import { TblCard, TplGetItem } from '#gen/tables';
 import { yibaogenghuanUI } from '#gen/ui';
-import { type EntityItem, GlobalRef, LT, Markup, once, row, sorted, TipsCmn, takeOff } from '#kit';
+import { type EntityItem, GlobalRef, LT, Markup, once, row, sorted, TipsCmn, takeOff, treasureSealed } from '#kit';
 import { type Relic, RelicTip } from '../RelicTip.ts';
 import { reset } from './ManagerJewel.ts';
 import { MgrLingBaoInten } from './MgrLingBaoInten.ts';
 import { at, attrsOf, baseOf, heroOf, isHalved, isRaisable, levelsOf, ownTreasure, scoreOf, treasures, wearer } from './treasures.ts';
 
 const SLOT = 4;
+/** Where treasures come from, in the table of ways. */
+const WAYS = [102, 141];
 
 export class TipLingBao extends RelicTip {
   static getMe = once(() => new TipLingBao('灵宝', '灵宝可通过吞噬材料强化，部分等级需要突破。由对应英雄佩戴时，可激活强化效果。'));
@@ -42,7 +44,8 @@ export class TipLingBao extends RelicTip {
     };
   }
   override offers(item: EntityItem) {
-    return { btnIntens: isRaisable(item) };
+    const closed = treasureSealed(GlobalRef.MgrHeroLay.card?.Star ?? 0) !== undefined; // who was taken back can only take it off
+    return { btnIntens: isRaisable(item), btnChange: this.worn && !closed };
   }
 }
 
@@ -57,16 +60,13 @@ export class LayLingBaoList extends TipsCmn<yibaogenghuanUI, Slot> {
     '3.16': ({ thecode }) => thecode || this.TurnOff(),
     itemCmdUpdateBagItem: () => this.Redraw(),
   });
-  override tap = this.taps({ btnWays: () => GlobalRef.GetWayTip.openID(this.#own?.id ?? 0) });
-  get #own() {
-    return ownTreasure(GlobalRef.MgrHeroLay.card?.Sign ?? 0);
-  }
   override Draw({ index }: Slot) {
     const { ui } = this;
     const hero = GlobalRef.MgrHeroLay.card;
     const owner = hero?.OnlyID ?? 0;
     const equip = GlobalRef.s_CEquipMgr.getEquip(owner, index);
-    const own = this.#own;
+    const own = ownTreasure(hero?.Sign ?? 0);
+    const ways = WAYS.flatMap((id) => row(TplGetItem, { id }) ?? []);
     const fitting = sorted(
       treasures(),
       ({ dwBaseId }) => Number(dwBaseId !== own?.id),
@@ -78,5 +78,7 @@ export class LayLingBaoList extends TipsCmn<yibaogenghuanUI, Slot> {
     ui.imgNull.visible = !fitting.length;
     ui.boxOwn.visible = own !== undefined;
     ui.boxItem.dataSource = own && at(own.id);
+    ui.listGetWay.array = ways;
+    ui.boxGetWay.visible = ways.length > 0;
   }
 }

@@ -1,5 +1,5 @@
 // Spirit treasures on the stand-in server: fed, broken through, taken back to their beginning, and made of materials.
-import { TblCard, TblJewel, TblJewelInten, TblOperTip, TplCombine } from '#gen/tables';
+import { TblCard, TblJewel, TblJewelInten, TblOperTip, TplCombine, TplGetItem } from '#gen/tables';
 import { EntityItem, GlobalID, row, rows, set } from '#kit';
 import { type Item, Refusal } from '#stand/Bag';
 import { stand } from '#stand/feature';
@@ -49,6 +49,8 @@ sample(
     return { index: n + 1, panelType: 0, id, cnt: 1, cost };
   }),
 );
+
+sample(TplGetItem, { id: 102, desc: '灵宝合成', funid: 49, showBtn: 1 }, { id: 141, desc: '商城', funid: 9, showBtn: 1 });
 
 const TOLD = {
   '3.107.0': '强化成功',

@@ -145,7 +145,7 @@ const PULSE = 800;
 /** The step that he stands before pulses; one that offers skills shows the one that he has. */
 cell('RiseEffBox', (k, step, self) => {
   const { hero, step: at, done, task } = step;
-  const offered = task?.optBuff?.id ? task.optBuff : undefined;
+  const [offered] = task?.optBuff ?? [];
   const own = hero.FlySkill.baseInfo;
   const skill = offered && (own ?? new EntitySkill(offered.id, offered.cnt).baseInfo);
   const now = task !== undefined && at === done;

@@ -1,7 +1,7 @@
 // What one step of an ascension takes and brings.
 import { TblCard, TblItem } from '#gen/tables';
 import { jinengtips2UI } from '#gen/ui';
-import { CardCampType, CommonColor, cStr, EntitySkill, GetFullShortNumStr, html, LT, once, row, TipsCmn, ToXing } from '#kit';
+import { CardCampType, CommonColor, cStr, EntitySkill, GetFullShortNumStr, html, LT, once, priceOf, row, TipsCmn, ToXing } from '#kit';
 import '../NVCell.ts';
 import type { Step } from './MgrHeroFly.ts';
 import { choosy, giftsOf } from './tasks.ts';
@@ -14,14 +14,14 @@ export class TipsRise extends TipsCmn<jinengtips2UI, Step> {
   override Draw({ hero, step, task }: Step) {
     if (!task) return;
     const { ui } = this;
-    const { id = 0, cnt = 1 } = task.optBuff ?? {};
+    const [{ id = 0, cnt = 1 } = {}] = task.optBuff;
     const skill = id ? (hero.FlySkill.baseInfo ?? new EntitySkill(id, cnt).baseInfo) : undefined;
     const needs: [name: string, count: number][] = [
       ...task.cardCost1.map(({ id: card, cnt: count }): [string, number] => {
         const tpl = row(TblCard, { id: card });
         return [ToXing(tpl?.star ?? 0) + (tpl?.name ?? ''), count];
       }),
-      ...task.cardCost2.map(([camp = 0, star = 0, count = 0]): [string, number] => [
+      ...priceOf([], task.cardCost2).map(({ camp, star, count }): [string, number] => [
         ToXing(star) + CardCampType.getCampStr(camp) + LT('英雄#100778'),
         count,
       ]),

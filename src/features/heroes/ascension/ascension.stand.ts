@@ -72,7 +72,7 @@ export const ascensionServer = stand(() => ({
     '3.181'({ cardonlyid, immortskillid, immortskilllev }, _, __, me) {
       const hero = heroOf(me, cardonlyid);
       const cards = [hero?.cardid ?? 0, (hero?.cardid ?? 0) - 1];
-      const offered = cards.flatMap(tasksOf).some((id) => row(TplCardStarTask, id)?.optBuff?.id === immortskillid);
+      const offered = cards.flatMap(tasksOf).some((id) => row(TplCardStarTask, id)?.optBuff.some((skill) => skill.id === immortskillid));
       if (!hero || !offered) return 1;
       me.of(player).grow(hero, { immortskillid, immortskilllev });
       return 0;

@@ -70,8 +70,8 @@ test('with all steps behind him he fights for his next star, and chooses among t
   p.step(1000);
   const before = skills.ui.labName.text;
   p.tap(skills.ui.listSkill.cell(1));
-  expect([before, skills.ui.labName.text]).toEqual(['天罡诀', '四象诀']);
+  expect([before, skills.ui.labName.text]).toEqual(['天罡诀', '地煞诀']);
   p.tap(skills.ui.btnDone);
   p.step(1000);
-  expect([p.hero.FlySkill.baseInfo?.name, skills.isOpen]).toEqual(['四象诀', false]);
+  expect([p.hero.FlySkill.baseInfo?.name, skills.isOpen]).toEqual(['地煞诀', false]);
 });

@@ -32,10 +32,10 @@ export const giftsOf = ({ levMax, desc }: TplCardStarTask) => [
     return { name, value };
   }),
 ];
-/** The skills that a hero can choose among, each at the best level that any of his tasks offers. */
+/** The skills that a hero can choose among, each at the best level that any of his tasks offers; one may offer several. */
 export function skillsOf(tasks: readonly TplCardStarTask[]) {
   const best = new Map<number, IdCount & { task: number }>();
   for (const { id: task, optBuff } of tasks)
-    if (optBuff?.id && optBuff.cnt > (best.get(optBuff.id)?.cnt ?? 0)) best.set(optBuff.id, { ...optBuff, task });
+    for (const skill of optBuff) if (skill.cnt > (best.get(skill.id)?.cnt ?? 0)) best.set(skill.id, { ...skill, task });
   return [...best.values()].sort((a, b) => a.id - b.id);
 }

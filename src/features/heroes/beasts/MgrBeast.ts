@@ -50,12 +50,20 @@ export function stepOf(stage: Stage) {
   return { grade, full, price: full ? [] : price };
 }
 
+/** The result codes that items lack, for a grade or a level: nobody else tells of them. */
+const SHORT = [3, 4];
+
 export class MgrBeast extends HeroPage<shenshouUI> {
   static getMe = once(() => new MgrBeast(shenshouUI, HeroTab.Beast));
   #beast = 1;
   #who = 0;
 
-  override onOpen = this.whileOpen({ '2.167': () => this.Redraw() });
+  override onOpen = this.whileOpen({
+    '2.167': () => this.Redraw(),
+    '2.6:2.166': ({ dwRet }) => {
+      if (SHORT.includes(dwRet) && this.hero && !lacks(...stepOf(this.hero).price)) FlowTextUtils.messageLocal('不足');
+    },
+  });
   override tap = this.taps({
     btnAttr: () => this.hero && GlobalRef.LayDetails.ShowMe(this.hero, beastAttrs(this.#beast, this.hero.gmgradelev, this.hero.gmlv)),
     btnChoose: () => this.hero && toggle(this.hero, this.#beast),

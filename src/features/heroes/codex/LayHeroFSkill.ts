@@ -1,7 +1,7 @@
 // What the peerless artifacts can do, group by group.
 import { TplWsLibra } from '#gen/tables';
 import { wushuangtujianUI } from '#gen/ui';
-import { cell, EntitySkill, MgrCmn, once, rows } from '#kit';
+import { cell, EntitySkill, type IdCount, MgrCmn, once, rows, showIcon } from '#kit';
 
 const SKILLS = 0;
 
@@ -15,8 +15,14 @@ export class LayHeroFSkill extends MgrCmn<wushuangtujianUI> {
 declare module '#gen/ui' {
   interface CellRecords {
     RTFskillCell: TplWsLibra;
+    ArtifactCell: IdCount;
   }
 }
+/** Their names begin with what they all are. */
+cell('ArtifactCell', (k, { id, cnt }) => {
+  const { name = '' } = showIcon(k.ctn, { id, cnt })?.info?.baseInfo ?? {};
+  k.name.text = name.split('.')[1] ?? name;
+});
 /** As high as its icons need. */
 cell('RTFskillCell', (k, { type, name, content }, self) => {
   const skills = content.flatMap(({ id, cnt }) => {

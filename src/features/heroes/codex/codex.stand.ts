@@ -1,10 +1,11 @@
 // The codex on the stand-in server: a shelf for the greatest at their height, and one for each star that heroes are found with.
-import { TblCard, TblOperTip, TplCardLibra, TplWsLibra } from '#gen/tables';
+import { TblCard, TblItem, TblOperTip, TplCardLibra, TplWsLibra } from '#gen/tables';
 import { ResTypeEm, row, rows } from '#kit';
 import { stand } from '#stand/feature';
 import { sample } from '#stand/pack';
 import { player } from '#stand/player';
 import { HEROES, heroId } from '#stand/rows/heroes';
+import { thing } from '#stand/rows/items';
 import '#stand/rows/index';
 
 /** Star, group and its name, reward, and the level and grade in which they are shown. */
@@ -14,7 +15,9 @@ const SHELVES = [
   { star: 4, group: 3, groupName: '名将', yb: 50, lev: 100, grade: 4, born: 4 },
   { star: 3, group: 4, groupName: '精英', yb: 20, lev: 100, grade: 4, born: 3 },
 ];
-const ARTIFACTS = [400201, 400202, 400203, 400204];
+/** Nobody has the last one: it is told of here alone. */
+const ARTIFACTS = [400201, 400202, 400203, 400204, 400209];
+sample(TblItem, thing({ id: 400209, name: '无双.承影/剑', type: 21, typeName: '神器', quality: 5, useFor: '传说中的无影之剑' }));
 const story = ({ name, title, small, great }: (typeof HEROES)[number]) =>
   `{c:5c3b38 s:24 ${name}，人称「${title}」。}<br/>{c:5c3b38 s:24 以「${small}」扬名，临阵每使「${great}」，敌军无不变色。乱世之中，但求不负此生所学。}`;
 sample(

@@ -15,12 +15,15 @@ import {
   HeroPage,
   HeroTab,
   isUnlocked,
+  levelCap,
   once,
   onlyLent,
   png,
   row,
   showHead,
   showPicture,
+  ToGrade,
+  ToLev,
 } from '#kit';
 import { IN_USE, openPlaces, placeStars, wanted } from '../deputyPlaces.ts';
 import { bonusOf, type Deputy, serving } from './bonus.ts';
@@ -77,6 +80,8 @@ export class MgrFuJiang extends HeroPage<fujiangUI> {
     const shown = (this.#given = bonusOf(hero.Sign, deputies)).filter(({ type }) => AttrKind.s_BaseAttrKinds.includes(type));
     for (const [place, box] of [ui.box0, ui.box1, ui.box2, ui.box3].entries())
       box.dataSource = { hero, place, deputy: deputies.find((one) => one.place === place) };
+    ui.labLevel.text = `${hero.GLev ? `${ToGrade(hero.GLev)} ` : ''}${ToLev(hero.Lev)}`;
+    ui.labMaxLev.text = `/${ToLev(levelCap(hero))}`;
     ui.labCP.text = String(AttrKind.GetFightScoreByAttrArray(shown));
     ui.listAttrs.array = shown.length ? shown : AttrKind.s_BaseAttrKinds.map((type) => ({ type, value: 0 }));
   }

@@ -14,10 +14,10 @@ const at = (tpl: Pick<TplCardFukushoCP, 'fujiang1' | 'fujiang2' | 'fujiang3' | '
   AttrKind.GetAttrStrToArray([tpl?.fujiang1, tpl?.fujiang2, tpl?.fujiang3, tpl?.fujiang4][place]);
 
 export const byStar = ({ sign: id, star, place }: Deputy) => at(row(TplCardFukushoStar, { id, star }), place);
-/** Each row holds up to its score, the last one also for whoever is stronger. */
+/** Each row holds up to its score, the first one also for whoever is stronger than all say. */
 export function byScore(master: number, { score, place }: Deputy) {
   const all = rows(TplCardFukushoCP, { id: master });
-  return at(all.find(({ cp }) => cp >= score) ?? all.at(-1), place);
+  return at(all.find(({ cp }) => cp >= score) ?? all[0], place);
 }
 export const bonusOf = (master: number, deputies: readonly Deputy[]) =>
   deputies.reduce<AttrPair[]>((sum, one) => AttrKind.AddAttrsByArray(sum, [...byStar(one), ...byScore(master, one)]), []);

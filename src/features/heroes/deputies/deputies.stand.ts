@@ -6,6 +6,7 @@ import { sample, upTo } from '#stand/pack';
 import { player, scoreOf } from '#stand/player';
 import { HEROES } from '#stand/rows/heroes';
 import '#stand/rows/index';
+import { crystal } from '../../summoning/crystal/crystal.stand.ts';
 import { openPlaces, ruleOf } from '../deputyPlaces.ts';
 import { bonusOf } from './bonus.ts';
 
@@ -61,7 +62,7 @@ export const deputyServer = stand(() => ({
       const before = s.get(targetonlyid);
       const fits = deputy && rule && ('camp' in rule ? deputy.camp === rule.camp : deputy.sign === rule.sign);
       if (!master || !own || !deputy || !fits || place >= openPlaces(own.star) || s.has(srconlyid)) return 1;
-      if (deputy.star < 5 || deputy.star >= own.star || (before ? before.master !== srconlyid : me.holds(targetonlyid))) return 1;
+      if (deputy.star < 5 || deputy.star >= own.star || (before ? before.master !== srconlyid : me.holds(targetonlyid, crystal))) return 1;
       for (const [id, one] of s) if (one.master === srconlyid && one.place === place) s.delete(id);
       s.set(targetonlyid, { master: srconlyid, place });
       tell(me, srconlyid, s);

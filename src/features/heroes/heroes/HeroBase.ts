@@ -108,7 +108,8 @@ export class HeroBase extends HeroPage<yingxiongjichuUI> {
     const full = !grade && hero.Lev >= levelCap(hero);
     const { any, better } = wearing(hero);
     ui.boxFree.visible = hero.isTryUse;
-    if (hero.isTryUse) this.m_Free.runTo(hero.endtick);
+    ui.labFreeTime.visible = hero.endtick > 0; // some are lent for good
+    if (ui.labFreeTime.visible) this.m_Free.runTo(hero.endtick);
     ui.boxCost.dataSource = [price[0] ?? { cost: 0 }, price[1] ?? { cost: 0 }];
     ui.boxCost.visible = own && !full; // what is told something shows itself
     ui.btnLevUp.visible = own && !grade && !full;

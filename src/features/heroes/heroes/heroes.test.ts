@@ -64,7 +64,7 @@ test('heroes are listed by camp, those who fight first; locks and room follow th
   fake('s_Crystal', { isAdded: () => true });
   p.push('3.123', { alllockedcards: [p.hero(2).OnlyID] });
   p.step();
-  expect([1, 2].map((n) => p.hero(n).locked)).toEqual([false, true]);
+  expect([1, 2].map((n) => p.hero(n).locked)).toEqual([true, true]); // who is not named stays as he is
   p.window.refresh();
   expect([alone, cap()]).toEqual(['/20级', '共鸣中']);
   p.push('3.37', { thecode: 1, finalbuytime: 9, finalherobagsize: 999 });

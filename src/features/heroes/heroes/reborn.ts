@@ -1,5 +1,5 @@
 // A hero begins anew, or goes for good: either gives back what he has cost.
-import { TblItem, TplFateGrid } from '#gen/tables';
+import { TplFateGrid } from '#gen/tables';
 import {
   askReturns,
   Cmd,
@@ -11,6 +11,7 @@ import {
   GlobalID,
   GlobalRef,
   getBackItems,
+  heroIcon,
   html,
   LT,
   lostWith,
@@ -19,7 +20,6 @@ import {
   once,
   ResTypeEm,
   richText,
-  row,
   rows,
   sendOnce,
   TipBox,
@@ -54,8 +54,7 @@ export class MgrHeroReburn extends MgrCmn {
   #returns(hero: EntityCard) {
     const places = rows(TplFateGrid, { type: RUNES }).filter(({ lev }) => lev > 1);
     const runes = hero.rune.filter(({ pos }) => places.some(({ gid }) => gid === pos)).map(({ baseid: id }) => ({ id, cnt: 1 }));
-    const himself = { baseInfo: row(TblItem, { id: hero.Tpl?.actID ?? 0 }), cardInfo: { lev: 1 } };
-    return [himself, ...getBackItems(hero, ['grade', 'level']), ...runes];
+    return [heroIcon(hero.CardID), ...getBackItems(hero, ['grade', 'level']), ...runes];
   }
   open(hero: EntityCard) {
     if (hero.isTryUse) return FlowTextUtils.messageLocal('试用英雄无法重生');

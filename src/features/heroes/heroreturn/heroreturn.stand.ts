@@ -2,9 +2,9 @@
 import { TblCard, TblItem, TblOperTip, TblQuanju, TplCardRecovery, TplLimitCardRecovery } from '#gen/tables';
 import { GlobalID, ItemEm, row, set } from '#kit';
 import { stand } from '#stand/feature';
-import { sample } from '#stand/pack';
+import { sample, upTo } from '#stand/pack';
 import { cardOf, player } from '#stand/player';
-import { heroId } from '#stand/rows/heroes';
+import { heroId, heroItem } from '#stand/rows/heroes';
 import { thing } from '#stand/rows/items';
 import { seasonings } from '#stand/seasoned';
 import { formsSince, spentSince } from '../spent.ts';
@@ -51,7 +51,30 @@ seasonings.push((p) => {
 /** At the palace the first one of a month is free, and costs from then on. */
 const FREE = 835;
 const PALACE = 0;
-sample(TplCardRecovery, ...[6, 7, 8, 9, 10, 11].map((star) => ({ star, needItem: `206038_${star - 5}` })));
+const [OWN, ANY, ESSENCE, SEAL, IMMORTAL_SEAL] = [5, 101, 400108, 400120, 400123];
+const soul = (camp: number, star: number) => 410000 + 100 * camp + star;
+sample(
+  TplCardRecovery,
+  ...upTo(10).map((n) => ({
+    star: OWN + n,
+    needItem: `206038_${n}`,
+    oneSelfCard: `${OWN}_${n}`,
+    zoneCard: `5_${2 * n}`,
+    commonCard: n > 3 ? `6_${n - 3}` : 0,
+    recoveryItem: `${ESSENCE}_${50 * n}`,
+    backItem: `${SEAL}_${n}`,
+    backItem2: `${IMMORTAL_SEAL}_${n}`,
+  })),
+);
+/** The same as things, for so many stars beyond the fifth. */
+const forStars = ({ sign, camp }: TblCard, n: number) =>
+  [
+    { id: heroItem(heroId(sign, OWN)), cnt: n },
+    { id: soul(camp, 5), cnt: 2 * n },
+    { id: soul(ANY, 6), cnt: Math.max(0, n - 3) },
+    { id: ESSENCE, cnt: 50 * n },
+    { id: camp === 4 || camp === 5 ? IMMORTAL_SEAL : SEAL, cnt: n },
+  ].filter(({ cnt }) => cnt);
 sample(TblOperTip, { id: '3.130.1', desc: '上阵或锁定的英雄无法回退' });
 
 export const heroReturnServer = stand<{ month: number }>((me) => {
@@ -67,13 +90,14 @@ export const heroReturnServer = stand<{ month: number }>((me) => {
         if (rollbacktype !== PALACE && rollbacktype !== BY_ITEM) return undefined; // an event has its own rules
         if (!hero || !tpl || me.holds(cardonlyid)) return 1;
         const free = rollbacktype === PALACE && s.month < GlobalID.getVal(FREE);
-        const price = rollbacktype === BY_ITEM ? [{ id: itemFor(tpl.sign), cnt: 1 }] : (row(TplCardRecovery, tpl.star)?.needItem ?? []);
+        const price =
+          rollbacktype === BY_ITEM ? [{ id: itemFor(tpl.sign), cnt: 1 }] : (row(TplCardRecovery, { star: tpl.star })?.needItem ?? []);
         const refused = free ? 0 : p.spend(...price);
         if (refused) return refused;
         if (free) s.month++;
         const { cardid, lev = 1 } = hero;
         const back = stageAfter(tpl.star);
-        const returned = spentSince(cardOf(hero), back);
+        const returned = spentSince(cardOf(hero), back, rollbacktype === PALACE ? forStars(tpl, tpl.star - OWN) : undefined);
         set(hero, { cardid: formsSince(cardid, back.star)[0]?.id ?? cardid, lev: Math.min(lev, back.level), task: 0 });
         push('3.46', { cardinfo: hero });
         p.give(...returned);

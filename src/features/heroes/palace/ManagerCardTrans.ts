@@ -7,6 +7,7 @@ import {
   CardJobDefine,
   Cmd,
   campTabs,
+  cardItem,
   cell,
   EntityCard,
   EntityCardMgr,
@@ -17,6 +18,7 @@ import {
   getBackItems,
   HeroPicker,
   HeroPrice,
+  heroIcon,
   html,
   LayGotItm,
   LT,
@@ -73,9 +75,8 @@ export class ManagerCardTrans extends TabPage<jicheng1UI> {
 
   override on = this.msgs({
     '2.128': ({ thecode }) => {
-      const actID = this.#target?.Tpl?.actID;
       if (thecode) return;
-      if (this.isOpen && actID) LayGotItm.getMe().OpenLay([{ id: Number(actID), cnt: 1 }]);
+      if (this.isOpen && this.#target) LayGotItm.getMe().OpenLay([heroIcon(this.#target.CardID, this.#hero?.Lev)]);
       this.#choose(0);
     },
   });
@@ -150,7 +151,7 @@ export class ManagerCardTrans extends TabPage<jicheng1UI> {
   #returned(hero: EntityCard) {
     const given = this.#given;
     const spent = summed(given.flatMap((one) => getBackItems(one)));
-    return given.length ? [...spent, { id: Number(foundAs(hero.Sign)?.actID), cnt: given.length }] : [];
+    return given.length ? [...spent, { id: cardItem(foundAs(hero.Sign)?.id ?? 0), cnt: given.length }] : [];
   }
 
   override DrawUI() {

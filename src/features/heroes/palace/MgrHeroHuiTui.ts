@@ -1,6 +1,5 @@
 // Takes a hero back to the star from which on he was made of others, and returns what that had cost.
 import type { CmdIn } from '#gen/net';
-import { TplCardRecovery } from '#gen/tables';
 import { yingxiongshendianzi3UI } from '#gen/ui';
 import {
   askReturns,
@@ -17,7 +16,6 @@ import {
   LT,
   lacks,
   once,
-  row,
   sendOnce,
   showFigure,
   TabPage,
@@ -25,6 +23,7 @@ import {
   ToXing,
 } from '#kit';
 import { formsSince, spentSince } from '../spent.ts';
+import { givenForStars, ruleOf } from './returns.ts';
 
 /** Kind of rollback, for the server. */
 const PALACE = 0;
@@ -96,12 +95,12 @@ export class MgrHeroHuiTui extends TabPage<yingxiongshendianzi3UI> {
   get #free() {
     return this.freecount > 0 || this.MouthCnt < GlobalID.getVal(FREE_A_MONTH);
   }
-  #cost({ Star }: EntityCard) {
-    const price = this.#free ? undefined : row(TplCardRecovery, Star)?.needItem[0];
+  #cost(hero: EntityCard) {
+    const price = this.#free ? undefined : ruleOf(hero)?.needItem[0];
     return price && costOf(price);
   }
   #returned(hero: EntityCard) {
-    return spentSince(hero, { star: GlobalID.getVal(BACK_STAR), level: GlobalID.getVal(BACK_LEVEL) });
+    return spentSince(hero, { star: GlobalID.getVal(BACK_STAR), level: GlobalID.getVal(BACK_LEVEL) }, givenForStars(hero));
   }
   #takeBack(hero: EntityCard) {
     const cost = this.#cost(hero);

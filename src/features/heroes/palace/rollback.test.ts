@@ -1,5 +1,5 @@
 import { expect, test, vi } from 'vitest';
-import { EntityCardMgr, GlobalData, HeroPicker, LayReturns } from '#kit';
+import { EntityCardMgr, GlobalData, HeroPicker, ItemEm, infoOf, LayReturns } from '#kit';
 import { heroId } from '#stand/rows/heroes';
 import '#stand/rows/index';
 import { fake, play } from '#test/play';
@@ -7,7 +7,7 @@ import { heroReturnServer } from '../heroreturn/heroreturn.stand.ts';
 import './index.ts';
 import { MgrHeroHuiTui } from './MgrHeroHuiTui.ts';
 
-const PILL = 206038;
+const [PILL, SEAL] = [206038, 400120];
 
 test('a hero goes back and returns what was listed: once a month for nothing, then for pills', () => {
   const p = play(MgrHeroHuiTui.getMe, heroReturnServer);
@@ -34,6 +34,9 @@ test('a hero goes back and returns what was listed: once a month for nothing, th
   tap(LayReturns.getMe().ui.btnDone);
   expect([raised(), p.mgr.hero]).toEqual([1, undefined]); // nobody is chosen by himself
   expect(listed).toContainEqual({ id: 701001, cnt: GlobalData.CoinRes.Gold - gold });
+  expect(listed.map(infoOf)).toContainEqual(expect.objectContaining({ dwBaseId: SEAL, dwCount: 2 })); // as his star's row says
+  const things = listed.map(infoOf).filter(({ baseInfo }) => baseInfo?.type !== ItemEm.ItemEm_Kapai && (baseInfo?.id ?? 0) < 500_000);
+  expect(things.map(({ dwBaseId = 0 }) => p.player.count(dwBaseId))).toEqual(things.map(({ dwCount }) => dwCount));
   back();
   expect([LayReturns.getMe().isOpen, p.lines.at(-1)]).toEqual([false, '回溯丹不足']);
   p.player.give({ id: PILL, cnt: 2 });

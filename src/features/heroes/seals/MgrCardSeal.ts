@@ -1,5 +1,4 @@
 // Heroes who are sealed: nothing is left of them but how many there are of each kind.
-import { TblItem } from '#gen/tables';
 import { fengyinUI } from '#gen/ui';
 import {
   CardCampType,
@@ -14,10 +13,10 @@ import {
   FlowTextUtils,
   FunctionID,
   GlobalRef,
+  heroIcon,
   html,
   type IdCount,
   once,
-  row,
   sendOnce,
   TabPage,
   TipBox,
@@ -43,12 +42,24 @@ export class MgrCardSeal extends TabPage<fengyinUI> {
   #sealed: readonly IdCount[] | undefined;
   #camp = () => CardCampType.CardCampType_ALL as number;
 
+  /** Of whom so many were asked back last. */
+  #asked: IdCount | undefined;
   override on = this.msgs({
-    '28.183': ({ cards }) => {
-      this.#sealed = cards;
-      this.Redraw();
+    '28.183': ({ cards }) => this.#tell(cards),
+    '2.6:28.181': ({ dwRet }) => {
+      const { id, cnt: gone } = this.#asked ?? { id: 0, cnt: 0 };
+      const left = (this.#sealed ?? []).map((one) => (one.id === id ? { id, cnt: one.cnt - gone } : one));
+      if (!dwRet) this.#tell(left.filter(({ cnt }) => cnt > 0));
     },
   });
+  #tell(sealed: readonly IdCount[]) {
+    this.#sealed = sealed;
+    this.#asked = undefined; // it is in there
+    this.Redraw();
+  }
+  release(id: number, cnt: number) {
+    if (sendOnce(Cmd.unsealHero, { opt: RELEASE, cardonlyid: id, number: cnt })) this.#asked = { id, cnt };
+  }
   /** Nobody is sealed who could not be had back: that takes the server's list of them. */
   override get offered() {
     return this.#sealed !== undefined;
@@ -93,12 +104,12 @@ export class LayHeroSeal extends CountTip<Sealed> {
   protected override counting({ card, num }: Sealed): Counting {
     return {
       title: '解除封印',
-      item: { baseInfo: row(TblItem, { id: card.Tpl?.actID ?? 0 }), cardInfo: { lev: 1 } },
+      item: heroIcon(card.CardID),
       itemTap: () => GlobalRef.LayHeroTuJian.open(card),
       caption: '解封数量：',
       max: num,
       ok: '解封',
-      done: (number) => sendOnce(Cmd.unsealHero, { opt: RELEASE, cardonlyid: card.CardID, number }),
+      done: (number) => MgrCardSeal.getMe().release(card.CardID, number),
     };
   }
 }

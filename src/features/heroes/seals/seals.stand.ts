@@ -1,16 +1,19 @@
 // Sealed heroes on the stand-in server.
 import { TblOperTip } from '#gen/tables';
-import { stand } from '#stand/feature';
+import { type Me, stand } from '#stand/feature';
 import { sample } from '#stand/pack';
 import { player } from '#stand/player';
 
-const SAID = { '28.181.1': '没有这么多封印的英雄', '28.182.0': '封印成功', '28.182.1': '该英雄无法封印' };
+const SAID = { '28.181.0': '解封成功', '28.181.1': '没有这么多封印的英雄', '28.182.0': '封印成功', '28.182.1': '该英雄无法封印' };
 sample(TblOperTip, ...Object.entries(SAID).map(([id, desc]) => ({ id, desc })));
+
+const tell = (sealed: ReadonlyMap<number, number>, me: Me) =>
+  me.push('28.183', { cards: [...sealed].map(([itemid, itemcount]) => ({ itemid, itemcount })) });
 
 export const sealServer = stand(() => ({
   /** How many there are, by the hero's row. */
   state: new Map<number, number>(),
-  sync: { '28.183': (sealed) => ({ cards: [...sealed].map(([itemid, itemcount]) => ({ itemid, itemcount })) }) },
+  enter: tell,
   on: {
     '28.181'({ cardonlyid: card, number }, sealed, _, me) {
       const left = (sealed.get(card) ?? 0) - number;
@@ -18,7 +21,7 @@ export const sealServer = stand(() => ({
       if (left) sealed.set(card, left);
       else sealed.delete(card);
       for (let n = 0; n < number; n++) me.of(player).recruit(card);
-      return undefined;
+      return 0;
     },
     '28.182'({ cardonlyid }, sealed, _, me) {
       const p = me.of(player);
@@ -26,6 +29,7 @@ export const sealServer = stand(() => ({
       if (!hero || (hero.lev ?? 1) > 1 || hero.insqua || me.holds(cardonlyid)) return 1;
       sealed.set(hero.cardid, 1 + (sealed.get(hero.cardid) ?? 0));
       p.dismiss([cardonlyid]);
+      tell(sealed, me);
       return 0;
     },
   },

@@ -42,7 +42,7 @@ test('a hero as he came can be sealed; the window sees him off and shows the nex
     p.player.recruit(heroId(sign, 5), { lev });
   MgrCardStore.getMe().TurnOn();
   p.state.set(heroId(2004, 5), 2);
-  p.settle();
+  p.enter();
   const [guan, zhao] = EntityCardMgr.getMe().Cards;
   window.ShowCardLay(zhao);
   tap(window.ui.btnOper);

@@ -17,6 +17,7 @@ import {
   GlobalData,
   GlobalRef,
   html,
+  LayGotItm,
   LT,
   MgrCmn,
   type Node,
@@ -24,6 +25,7 @@ import {
   Poser,
   png,
   QualityDefine,
+  ResUtils,
   richText,
   row,
   rows,
@@ -81,6 +83,9 @@ export class TipHeroFashion extends MgrCmn<yingxiongpifuUI> {
       Wardrobe.getMe().rise(fashionid, newlev);
       this.#changed();
     },
+    '2.64': ({ thecode, fashionid }) => {
+      if (!thecode) this.#reveal(fashionid);
+    },
     '2.66': () => GlobalRef.s_Guaji.checkRefreshAutoHunting(),
     '2.68': () => GlobalRef.s_Guaji.checkRefreshAutoHunting(),
   });
@@ -97,6 +102,13 @@ export class TipHeroFashion extends MgrCmn<yingxiongpifuUI> {
     boxModel2: () => this.#poser?.pose(),
     btnObs: () => this.#observe(true),
   });
+  /** A new one shows what it can; one that was unpacked elsewhere is shown as a thing. */
+  #reveal(skin: number) {
+    if (!this.isOpen) return LayGotItm.getMe().OpenLay([{ id: row(TblItem, { fashion: skin })?.id ?? 0, cnt: 1 }]);
+    this.#show(skin);
+    ResUtils.playSkEffect(this.ui.boxModel2, '11099', 'texiao2');
+    this.#poser?.pose();
+  }
   #changed() {
     this.Redraw();
     TipsFeatureUp.getMe().Redraw();
@@ -105,7 +117,7 @@ export class TipHeroFashion extends MgrCmn<yingxiongpifuUI> {
   }
   override MgrInit() {
     const wardrobe = Wardrobe.getMe();
-    AttrUtils.bindFuncExt('hero', (id) => bonus(EntityCardMgr.getMe().FindByOnlyID(id)?.Sign ?? 0, wardrobe));
+    AttrUtils.bindFuncExt('hero', (id) => bonus(EntityCardMgr.getMe().FindByOnlyID(id)?.Sign ?? 0, wardrobe, false));
     AttrUtils.bindFuncExt('shownHero', ({ cardid }, { displayInfo } = {}) =>
       displayInfo ? bonus(Wardrobe.signOf(cardid), { times: pairs(displayInfo.fashions), levels: pairs(displayInfo.fashionlevs) }) : [],
     );

@@ -11,7 +11,7 @@ export interface Look {
   time: number;
   lev: number;
 }
-const isOn = (time: number, now = GlobalData.SvrSecs) => time === 0 || time > now;
+const isOn = (time: number) => time === 0 || time > GlobalData.SvrSecs;
 export const usable = ({ time }: Look) => isOn(time);
 export const step = (fID: number, lev: number) => row(TplFeatureUp, { fID, lev });
 const merge = (lists: readonly (readonly AttrPair[])[]) => lists.reduce<AttrPair[]>((sum, more) => AttrKind.AddAttrsByArray(sum, more), []);
@@ -25,13 +25,16 @@ interface Owned {
 /** Each skin counts, and each of its levels. */
 export const collected = ({ times, levels }: Owned) => times.size + [...levels.values()].reduce((sum, lev) => sum + lev, 0);
 /** What all skins together give to heroes of a kind: those of his own, and what the collection brings to everybody. */
-export function bonus(sign: number, all: Owned, now = GlobalData.SvrSecs): AttrPair[] {
+export function bonus(sign: number, all: Owned, each = true): AttrPair[] {
   const own = [...all.times].flatMap(([id, time]) => {
-    const tpl = isOn(time, now) ? row(TplCardFeature, { id }) : undefined;
-    return tpl?.sign === sign ? [attrsOf(tpl, all.levels.get(id) ?? 0)] : [];
+    const tpl = isOn(time) ? row(TplCardFeature, { id }) : undefined;
+    return tpl?.sign === sign ? [tpl] : [];
   });
+  // of a skin and its variants only one counts for the player's own heroes: the last that he was told of
+  const skins = each ? own : new Map(own.map((tpl) => [tpl.featureSign, tpl])).values();
   const count = collected(all);
-  return merge([...own, rows(TplFeatureCollect).findLast(({ lev }) => lev <= count)?.attr ?? []]);
+  const gifts = [...skins].map((tpl) => attrsOf(tpl, all.levels.get(tpl.id) ?? 0));
+  return merge([...gifts, rows(TplFeatureCollect).findLast(({ lev }) => lev <= count)?.attr ?? []]);
 }
 export const pairs = (list: readonly IdCount[]) => new Map(list.map(({ id, cnt }) => [id, cnt]));
 

@@ -7,10 +7,10 @@ import { lines, sample, upTo } from '#stand/pack';
 import { player } from '#stand/player';
 import { HEROES } from '#stand/rows/heroes';
 import { thing } from '#stand/rows/items';
-import { bonus } from './Wardrobe.ts';
 
 const LEVELS = 5;
 const SILK = 433000;
+const COLLECTED = [1, 3, 6, 10, 15, 20];
 const SKINS = lines(
   'sign order name days limit',
   `
@@ -85,7 +85,7 @@ sample(
 );
 sample(
   TplFeatureCollect,
-  ...[1, 3, 6, 10, 15, 20].map((lev, n) => ({
+  ...COLLECTED.map((lev, n) => ({
     id: n + 1,
     lev,
     attr: `1_${200 * lev}|2_${20 * lev}`,
@@ -110,7 +110,18 @@ const tell = ({ times, levels, worn }: ReturnType<typeof begin>, push: Push) =>
   push('2.62', { fashionlev: pairs(levels), cardselects: pairs(times), fashions: pairs(worn), acedfashions: [...times.keys()] });
 export const skinServer = stand(() => ({
   state: begin(),
-  attrs: ({ cardid }, all, me) => bonus(row(TblCard, cardid)?.sign ?? 0, all, me.now),
+  attrs({ cardid }, { times, levels }, me) {
+    const sign = row(TblCard, cardid)?.sign;
+    const count = times.size + [...levels.values()].reduce((sum, lev) => sum + lev, 0);
+    const his = (id: number) => SKINS.some((skin) => skin.id === id && skin.sign === sign);
+    const [skin = 0] = [...times].findLast(([id, ends]) => his(id) && (!ends || ends > me.now)) ?? [];
+    const lev = levels.get(skin) ?? 0;
+    const size = COLLECTED.findLast((least) => least <= count) ?? 0;
+    return [
+      { type: 1, value: (skin ? 500 + 300 * lev : 0) + 200 * size },
+      { type: 2, value: (skin ? 60 + 40 * lev : 0) + 20 * size },
+    ];
+  },
   enter: (s, me) => tell(s, me.push),
   on: {
     '2.63'({ itemid }, s, push, me) {

@@ -13,6 +13,8 @@ import { TipsFeatureUp } from './TipsFeatureUp.ts';
 
 const DRAGON = 2003001;
 const FOR_A_WEEK = 2003002;
+/** Of another hero. */
+const ELSEWHERE = 2001001;
 const itemOf = (skin: number) => 433_000_000 + skin;
 function dressing() {
   const p = play(TipHeroFashion.getMe, skinServer);
@@ -67,6 +69,18 @@ test('a skin is activated by its item, worn and raised; it dresses all heroes of
   sendOnce('2.63', { itemid: GlobalData.GetBag.getItemByBaseId(itemOf(DRAGON))!.i64Id });
   p.settle();
   expect([p.player.count(itemOf(DRAGON)), p.lines.at(-1)]).toEqual([1, '已永久拥有该时装']);
+});
+
+test('a skin and its variant make nobody stronger than one of them', () => {
+  const { p, hero } = dressing();
+  const power = (...skins: number[]) => {
+    p.push('2.62', {
+      cardselects: skins.map((itemid) => ({ itemid, itemcount: itemid === FOR_A_WEEK ? Math.ceil(GlobalData.SvrSecs) + 7200 : 0 })),
+    });
+    p.step();
+    return hero.Cp;
+  };
+  expect(power(DRAGON, FOR_A_WEEK)).toBe(power(FOR_A_WEEK, ELSEWHERE)); // the collection is as large
 });
 
 test('a skin for some days takes the place of the one that lasts, and is lost when they are over', () => {

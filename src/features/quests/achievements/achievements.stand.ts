@@ -92,7 +92,7 @@ export const achievementPrizes = stand<State>((me) => {
           const before = hero.xindeinfos ?? [];
           const takes = hero.cardonlyid === cardonlyid;
           const kept = before.filter((one) => one.skillid !== skillid && !(takes && one.npos === npos));
-          const after = takes && skillid ? [...kept, { skillid, level: 1, npos }] : kept;
+          const after = takes && skillid ? [...kept, { skillid, npos }] : kept;
           if (after.length === before.length && !takes) continue;
           owner.grow(hero, { xindeinfos: after });
         }

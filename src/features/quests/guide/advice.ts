@@ -10,6 +10,7 @@ import {
   getMaxIns,
   getMaxLev,
   HeroTab,
+  heroIcon,
   type IconRecord,
   row,
   rows,
@@ -43,10 +44,9 @@ const sum = <T>(all: readonly T[], score: (one: T) => number) => all.reduce((so,
 const places = <T>(things: readonly T[], count: number) => Array.from({ length: count }, (_, n) => things[n]);
 
 function heroSide(cardid: number, lev: number, grade: number): Side {
-  const hero = new EntityCard({ cardid, lev, insqua: grade });
   const attrs = AttrUtils.getFinalAttr('shownHero', { cardid, cardlev: lev, cardqualev: grade });
   return {
-    things: [{ baseInfo: row(TblItem, { id: hero.Tpl?.actID ?? 0 }), cardInfo: { lev } }],
+    things: [heroIcon(cardid, lev)],
     score: AttrKind.GetFightScoreByAttrArray(attrs),
   };
 }

@@ -12,13 +12,15 @@ export interface Need {
   /** Only copies of this one will do. */
   card?: number;
 }
+/** How some rows call all camps. */
+const ANY = -1;
 /** From copies of heroes, and groups of camp, star and count. */
 export function priceOf(copies: readonly IdCount[], others: readonly (readonly number[])[]): Need[] {
   const named = copies.map(({ id: card, cnt: count }) => {
     const { camp = 0, star = 0 } = row(TblCard, { id: card }) ?? {};
     return { card, camp, star, count };
   });
-  const any = others.map(([camp = 0, star = 0, count = 0]) => ({ camp, star, count }));
+  const any = others.map(([camp = 0, star = 0, count = 0]) => ({ camp: camp === ANY ? Camps.CardCampType_ALL : camp, star, count }));
   return [...named, ...any].filter(({ count }) => count > 0);
 }
 /** By camp, the camps whose items stand for its heroes; the four usual ones have an item together. */
@@ -29,6 +31,9 @@ const ITEMS: { readonly [camp: number]: readonly number[] } = {
   103: [101, 5, 4, 103],
 };
 export const itemsFor = (camp: number) => ITEMS[camp] ?? (Camps.isNor(camp) ? [101, 102, camp] : [101, camp]);
+/** The items that stand for such heroes, where they come back. */
+export const soulsFor = (others: readonly (readonly number[])[]): IdCount[] =>
+  priceOf([], others).map(({ camp, star, count: cnt }) => ({ id: row(TplCardStarItem, { camp, star })?.id ?? 0, cnt }));
 const GROUPS: { readonly [camp: number]: readonly number[] } = {
   100: Camps.CardCampType_CAMPARRAY,
   101: Camps.CardCampType_CAMPARRAY,
