@@ -11,8 +11,9 @@ const LAST = 7;
 
 /** Reminds once a stage of the rounds that new players go through. */
 export class ChallengeReminder {
-  /** Picture and prizes of the stage that is due. */
+  /** Picture, boss and prizes of the stage that is due. */
   strimg = '';
+  boss = '';
   rewards: readonly IdCount[] = [];
   /** A reminder is due. */
   m_flag = false;
@@ -31,7 +32,7 @@ export class ChallengeReminder {
     const { count } = this;
     const isEnd = round === LAST && chapter === 3;
     const stage = rows(TplChlgBook, { round })[round === FIRST ? 2 : isEnd ? 3 : 0];
-    if (round <= LAST && stage) [this.strimg, this.rewards] = [stage.gkimg, stage.rewards];
+    if (round <= LAST && stage) [this.strimg, this.boss, this.rewards] = [stage.gkimg, stage.nameBoss, stage.rewards];
 
     const news =
       round !== count ||

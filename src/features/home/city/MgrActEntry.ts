@@ -172,12 +172,21 @@ export class MgrActEntry extends HomeHints {
     boxLT1.height = (crowded ? Math.ceil(count / DRAWER) : COLUMN) * PITCH.y;
     imgActs.height = boxLT1.height + 2 * boxLT1.y;
     pBox.height = Math.min(imgActs.height, (Math.floor((this.view!.height - BEYOND) / PITCH.y - CUT) + CUT) * PITCH.y);
-    if (crowded !== this.#crowded && crowded !== events.folded) events.toggle();
+    const turns = crowded !== this.#crowded && crowded !== events.folded;
     this.#crowded = crowded;
+    if (turns) this.#turnDrawer(events);
     if (crowded && !knowsDrawer.val) this.#news.add('drawer', this.#showDrawer);
     btnActPanel.visible = count > BESIDE.length || events.folded;
     events.sum();
   };
+  /** The events cover the upper half of the city. */
+  get drawerOpen() {
+    return this.#crowded && !this.#events?.folded;
+  }
+  #turnDrawer(events: Fold) {
+    events.toggle();
+    GlobalRef.s_FunEntry.placeHints();
+  }
   /** Whoever comes back is told once what waits for him in the field, when that is worth the way. */
   #tellChest = () => {
     const { Hunt: hunt, s_FunEntry: bar, SysTipBubble } = GlobalRef;
@@ -228,10 +237,10 @@ export class MgrActEntry extends HomeHints {
       GlobalRef.BubbleShouce.Vis(this.m_BoxVis);
     };
     btnActPanel.tap = () => {
-      events.toggle();
+      this.#turnDrawer(events);
       this.OnMouseUpAct();
     };
-    ui.imgSysMap.on('tap', () => this.#crowded && !events.folded && events.toggle());
+    ui.imgSysMap.on('tap', () => this.drawerOpen && this.#turnDrawer(events));
     for (const dot of Object.values(ui))
       if (dot instanceof Image)
         dot.on('visible', () => {

@@ -69,7 +69,7 @@ export class MgrDiLan extends MgrCmn<zhujiemianxiaUI> {
       if (this.view) this.ui.btnChat.visible = true;
       clock.once(SETTLE_MS, this, unlockHome);
     },
-    UIE_MapChanged: () => this.view && this.#placeHints(),
+    UIE_MapChanged: () => this.placeHints(),
     TipsShown: (shown) => this.chat?.hide(shown),
     UIE_AbiChange: () => this.view && this.#powerChanged(),
   });
@@ -98,13 +98,16 @@ export class MgrDiLan extends MgrCmn<zhujiemianxiaUI> {
     openEntry(button.name, button.label);
   }
 
-  #placeHints() {
+  /** Invitations wait while the drawer of the events lies where they stand. */
+  placeHints() {
+    if (!this.view) return;
     const { boxHints, btnTipTeamArena } = this.ui;
     const { isInAct, mapActID } = MapSwitchUtils;
     const place = HINTS[mapActID];
     const beside = isInAct(InsMapType.IMT_WuJing) ? 6 : 102; // the trial has no button for itself
     set<Node>(boxHints, place ?? IN_FIGHT);
     btnTipTeamArena.x = beside;
+    boxHints.visible = !(isInAct(InsMapType.IMT_ZhuCheng) && GlobalRef.s_HDEntry.drawerOpen);
     this.chat?.dock(place ? undefined : { x: CHAT.x, y: layers.main.height - CHAT.foot });
   }
   #goToBattle() {

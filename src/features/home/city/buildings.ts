@@ -39,11 +39,11 @@ function BindFuncToUIComp(building: Building, action: number) {
 export function ChkCanPlayFunVis(ui: Ui) {
   for (const [fun, box, picture] of m_FunVis) UpdateFuncVis(fun, ui[box], ui[picture]);
 }
-/** A closed building is grey, and says what it waits for, as soon as the player's level is known. */
+/** A closed building is grey, and says what it waits for, as soon as the player's level is known; what takes more words, a tap tells. */
 function UpdateFuncVis(fun: number, { ui }: Building, picture: Image) {
   const open = isUnlocked(fun);
   picture.gray = !open;
-  ui.lock.visible = !open && GlobalData.MyLev() > 0;
-  ui.model.visible = ui.content.visible = open;
   ui.desc.text = lockText(fun);
+  ui.lock.visible = !open && ui.desc.text !== '' && GlobalData.MyLev() > 0;
+  ui.model.visible = ui.content.visible = open;
 }

@@ -34,6 +34,7 @@ const ChkOpenState = (tpl: TplFuncOpen) => !conditions.some((closes) => closes(t
 const CanRunGuide = () => MapSwitchUtils.isInAct(InsMapType.IMT_ZhuCheng) && !GlobalRef.s_YinDao.NowGuide;
 const dayText = (t: TplFuncOpen) => LT('开服第') + (t.daysOpen + 1) + LT('天开启');
 const levelText = (t: TplFuncOpen) => t.dwOpenLevel + LT('级开启');
+const stageText = (t: TplFuncOpen) => t.needPass + LT('关后开启');
 const vipText = (t: TplFuncOpen) => `vip${t.reqVip}${LT('开启')}`;
 
 /** Opens functions as the player goes on, and names what still lacks for the others. */
@@ -86,7 +87,8 @@ export class MgrFunOpen extends MgrCmn {
     if (closed.level(t)) return t.funcName + levelText(t);
     if (closed.world(t)) return LT('&0&需要世界等级达到&1&开启', t.funcName, ToLev(t.worldLev));
     if (closed.vip(t)) return t.funcName + LT('需要达到#100634') + vipText(t);
-    return closed.star(t) ? t.funcName + LT('需要拥有过') + ToXing(t.maxStar) + LT('英雄开启') : '';
+    if (closed.star(t)) return t.funcName + LT('需要拥有过') + ToXing(t.maxStar) + LT('英雄开启');
+    return closed.stage(t) ? t.funcName + stageText(t) : '';
   }
   /** What stands on the lock of a closed function. */
   OpenDesc(id: number): string {
@@ -95,7 +97,8 @@ export class MgrFunOpen extends MgrCmn {
     if (closed.level(t)) return levelText(t);
     if (closed.soon(t)) return LT('敬请期待#100140');
     if (closed.days(t)) return id === FunctionID.FID_RewardBoss ? LT('开服天数不足') : dayText(t);
-    return closed.vip(t) ? vipText(t) : '';
+    if (closed.vip(t)) return vipText(t);
+    return closed.stage(t) ? stageText(t) : '';
   }
 
   /** The first level that is heard of makes the gate ready; later ones may open something. */

@@ -38,7 +38,7 @@ test.each([
   ['a guest level', 905, '远征需要达到vip2开启', 'vip2开启'],
   ['a world level', 906, '远征需要世界等级达到50级开启', ''],
   ['a star', 907, /^远征需要拥有过6.*英雄开启$/, ''],
-  ['a stage, of which only lists and buttons know', 908, '', ''],
+  ['a stage', 908, '远征5关后开启', '5关后开启'],
 ])('%s', (_, id, toast, lock) => {
   const p = start();
   const silent = id === 901;

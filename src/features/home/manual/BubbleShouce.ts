@@ -1,6 +1,6 @@
 // A bubble beside the manual's button.
 import { shouceBubbleUI } from '#gen/ui';
-import { device, FunctionID, GlobalData, GlobalRef, MgrCmn, once, richText } from '#kit';
+import { device, FunctionID, GlobalData, GlobalRef, MgrCmn, once, richText, sorted } from '#kit';
 import type { Entry } from './entries.ts';
 
 const GAP = 4;
@@ -11,7 +11,7 @@ function seen(): readonly unknown[] {
   return typeof kept === 'object' && kept && 'clickarr' in kept && Array.isArray(kept.clickarr) ? kept.clickarr : [];
 }
 
-/** Points at a function that has opened, until the player has looked at it. */
+/** Points at the function that has opened last, until the player has looked at it. */
 export class BubbleShouce extends MgrCmn<shouceBubbleUI> {
   static getMe = once(() => new BubbleShouce(shouceBubbleUI));
   #open: readonly number[] = [];
@@ -32,8 +32,12 @@ export class BubbleShouce extends MgrCmn<shouceBubbleUI> {
   open(entries: readonly Entry[]) {
     const home = GlobalRef.s_HDEntry.view;
     const known = seen();
-    this.#open = entries.filter((e) => e.isOpen).map((e) => e.tpl.funId);
-    this.#news = entries.find((e) => e.isOpen && !known.includes(e.tpl.funId));
+    const open = entries.filter((e) => e.isOpen);
+    this.#open = open.map((e) => e.tpl.funId);
+    [this.#news] = sorted(
+      open.filter((e) => !known.includes(e.tpl.funId)),
+      ({ fun }) => -(fun?.dwOpenLevel ?? 0),
+    );
     if (!this.#news || !home) return this.TurnOff();
     this.cfg = { uiStage: home.ui.boxLDV, fixUI: true };
     if (this.isOpen) this.Redraw();

@@ -48,6 +48,10 @@ test('a function that has opened is pointed at once, and its page comes first', 
   expect(bubble.isOpen).toBe(false);
 });
 
+test('of all that has opened, the last is news', () => {
+  start(35);
+  expect(BubbleShouce.getMe().ui.htmltip.source).toContain('坐骑');
+});
 test('nobody is pointed at a function to which he has found the way', () => {
   start();
   const { isOpen } = BubbleShouce.getMe();

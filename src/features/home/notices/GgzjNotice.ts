@@ -19,6 +19,7 @@ export class GgzjNotice extends MgrCmn<hdggzjUI> {
   override Opened() {
     const { ui } = this;
     ui.Showimg.skin = GlobalRef.s_HDEntry.getimg();
+    ui.labBoss.text = GlobalRef.s_HDEntry.reminder.boss;
     ui.rwds.array = this.#rewards;
     ui.rwds.refresh();
     appear(ui.rwds);

@@ -19,7 +19,7 @@ cell('NoticeEventCell', (k, deed) => {
   k.Lev.text = String(deed.nLevel);
   k.Name.text = deed.name;
   k.Time.text = getOffTStr(deed.nCompTime);
-  k.desc.html = FmtHtm(deed.tpl.ShowText);
+  k.desc.html = FmtHtm(deed.tpl.ShowText.replaceAll('&0&', String(deed.tpl.Nparm)));
   k.item.array = deed.tpl.Rwd;
   k.imgNew.visible = GlobalData.SvrSecs - deed.nCompTime <= NEW;
 });

@@ -18,6 +18,7 @@ test('the list shows who did what, and how long ago; an own deed is told after a
     ['貂蝉', '2小时前', true],
     ['马岱', '3天前', false],
   ]);
+  expect(p.ui.ShowList.cell(1)?.ui.desc.source).toContain('首位达到60级');
   p.push('31.194', { nIndex: 2 });
   p.push('31.193', { base: [{ nEventId: 0 }] });
   p.settle();
@@ -26,7 +27,7 @@ test('the list shows who did what, and how long ago; an own deed is told after a
   expect(openCarry.mock.calls).toEqual([
     [
       {
-        desc: '首位达到60级',
+        desc: '首位达到&0&级',
         limit: 60,
         rwd: [
           { id: 701002, cnt: 300 },
@@ -41,7 +42,9 @@ test('the notice of a stage that is due leads to the challenge book', () => {
   const p = play(GgzjNotice.getMe, noticesServer);
   const TurnOn = vi.fn();
   fake('s_FightBook', { TurnOn });
+  fake('s_HDEntry', { getimg: () => '', reminder: { boss: '董卓' } as never });
   p.mgr.open([]);
+  expect(p.ui.labBoss.text).toBe('董卓');
   p.tap(p.ui.btnCharge);
   expect([p.mgr.isOpen, TurnOn.mock.calls.length]).toEqual([false, 1]);
 });

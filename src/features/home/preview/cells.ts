@@ -1,5 +1,6 @@
 // Lines of what is open at set times, and of what is still closed.
 import {
+  actionOf,
   CommonColor,
   cell,
   cStr,
@@ -26,10 +27,11 @@ declare module '#gen/ui' {
     FunPreCell: Preview;
   }
 }
-const CLOCK = '[hh]:[mm]:[ss]';
+const CLOCK = '[hourhour]:[mm]:[ss]';
+/** Where its own action leads nowhere, the function itself is opened. */
 function go({ tpl }: Announced) {
   const open = mayEnter(tpl.id);
-  if (open) GameAction.doAction(tpl.action);
+  if (open) GameAction.doAction(GameAction.way(tpl.action) ? tpl.action : actionOf(tpl.id));
   return open;
 }
 

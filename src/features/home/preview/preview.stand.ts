@@ -37,7 +37,7 @@ sample(
 );
 sample(
   TplLimitFunc,
-  ...['25', '87', '90', '101', '117', '128', '129', '139'].map((id, i) => ({
+  ...['25', '90', '101', '128', '129', '139'].map((id, i) => ({
     index: i + 1,
     id,
     name: fun(id)?.funcName ?? '',

@@ -1,6 +1,6 @@
 import { beforeAll, expect, test, vi } from 'vitest';
 import { FunPreTpl, TplFuncOpen, TplLimitFunc } from '#gen/tables';
-import { GameAction, GlobalData, GlobalRef, WealthDefine } from '#kit';
+import { ActionID, DAY, GameAction, GlobalData, GlobalRef, WealthDefine } from '#kit';
 import { sample } from '#stand/pack';
 import { player } from '#stand/player';
 import { play } from '#test/play';
@@ -49,8 +49,8 @@ test('the list of what is still closed grows shorter, and its button goes with t
 test('gameplays at set times are announced while they are open to the player, and lead there', () => {
   const p = home(5);
   const [war, gods] = [{}, {}];
-  const act = vi.fn();
-  GameAction.add({ 825: act });
+  const [act, toGods] = [vi.fn(), vi.fn()];
+  GameAction.add({ 825: act, [ActionID.FID_WGOD]: toGods });
   p.listed.SetVis(true, gods, 87);
   expect(p.listed.isOpen).toBe(false);
   p.listed.SetVis(true, war, 25, GlobalData.SvrSecs + 65.5);
@@ -63,6 +63,10 @@ test('gameplays at set times are announced while they are open to the player, an
   p.player.set(WealthDefine.WT_DENGJI, 30);
   p.settle();
   expect(p.listed.ui.listFun.cells.map(({ ui: k }) => k.labState.text)).toEqual(['进行中', '报名中']);
+  p.tap(p.listed.ui.listFun.cell(1)); // its action leads nowhere, but the function does
+  p.listed.SetVis(true, gods, 87, GlobalData.SvrSecs + 2 * DAY + 5);
+  p.settle();
+  expect([toGods.mock.calls.length, p.listed.ui.listFun.cell(1)?.ui.labOpen.text]).toEqual([1, expect.stringMatching(/^48:/)]);
   p.listed.SetVis(false, war, 25);
   p.listed.SetVis(false, gods, 87);
   expect(p.listed.isOpen).toBe(false);

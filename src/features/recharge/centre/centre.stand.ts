@@ -41,7 +41,9 @@ sample(
   ...[30, 128, 648].map((needMoney, n) => ({ id: 51 + n, name: `￥${needMoney}`, needMoney, resID: '宝玉', yb: needMoney, chargeType: 5 })),
 );
 sample(TblQuanju, { id: 306, value: 1, desc: '每日免费礼包的开服天数' });
-sample(Tplpagecontrol, ...[11, 12, 13, 14, 15, 16, 17, 18, 19].map((id, order) => ({ id, type: 2, order, level: id === 19 ? 30 : 1 })));
+/** From which level on a tab is there: that of the privileges, once the first of them is sold. */
+const LEVELS: Readonly<Record<number, number>> = { 14: 10, 19: 30 };
+sample(Tplpagecontrol, ...[11, 12, 13, 14, 15, 16, 17, 18, 19].map((id, order) => ({ id, type: 2, order, level: LEVELS[id] ?? 1 })));
 sample(
   TplVipGift,
   ...[0, ...upTo(12)].map((vip) => ({
