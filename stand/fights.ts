@@ -15,7 +15,7 @@ import { replays } from './replays.ts';
 
 type Result = Draft<pbQueryFightResultRet>;
 /** How the player's own side fights. */
-interface Manner extends Pick<Terms, 'after' | 'anyway'> {
+interface Manner extends Pick<Terms, 'after' | 'anyway' | 'seed'> {
   /** The type of the line-up that fights; the main one, unless told. Heroes who keep their health there keep what is left of it. */
   lineUp?: number | undefined;
   /** Heroes whom the mode lends, in place of his own. */
@@ -52,7 +52,10 @@ export class Fights {
   constructor(readonly me: Me) {}
 
   /** A fight whose record travels in an answer of its mode; against those who guard the instance, unless told. */
-  record(ins: number, { foes = { places: guards(ins) }, after, anyway, lineUp, own: lent }: Manner & { foes?: Side | undefined } = {}) {
+  record(
+    ins: number,
+    { foes = { places: guards(ins) }, after, anyway, seed, lineUp, own: lent }: Manner & { foes?: Side | undefined } = {},
+  ) {
     const { me, won } = this;
     const side = sideOf(me.of(people).with(lineUp));
     const own = { ...side, ...(lent && onlyWith(lent, side)), places: [...(lent ?? side.places), ...helpers(ins)] };
@@ -61,7 +64,7 @@ export class Fights {
       won,
       anyway,
       rounds: row(TblIns, ins)?.maxRound || 20,
-      seed: me.now + ++this.#count,
+      seed: seed ?? me.now + ++this.#count,
       after(traces) {
         if (lineUp !== undefined) me.of(lineUps).wound(lineUp, traces.own);
         after?.(traces);

@@ -23,6 +23,10 @@ const CHAPTERS = lines(
   北伐中原 司马懿 祁山,街亭,五丈原`,
 );
 const STAGES = 10;
+/** The last stages of a chapter, but for the first one, have soldiers as strong as those of the next: to come by them, heroes have to grow. */
+const HARD = 7;
+const soldiersOf = ({ chapter, n }: { chapter: number; n: number }) =>
+  Math.min(CHAPTERS.length - 1, chapter + Number(chapter > 0 && n >= HARD));
 /** Victories after which a beginner has lessons to learn at home, as after the last stage of each chapter. */
 const LESSONS = [1, 5];
 /** Soldiers by job: shield, warrior, mage, support. */
@@ -135,7 +139,9 @@ sample(
   TblInsMon,
   ...stages.map((s) => ({
     id: insOf(s.id),
-    monInfo: [1, 0, 0, 2, 1, 3].map((job, n) => `${monsterId(s.chapter, s.last && !n ? 9 : job)}_${n < 5 ? n : 7}`).join('|'),
+    monInfo: [1, 0, 0, 2, 1, 3]
+      .map((job, n) => `${s.last && !n ? monsterId(s.chapter, 9) : monsterId(soldiersOf(s), job)}_${n < 5 ? n : 7}`)
+      .join('|'),
     zhenfatype: 1,
     zhenfalev: 1 + s.chapter,
   })),

@@ -219,6 +219,10 @@ test('the bounty boss is up on his evenings; the fight brings its prize at once,
   b.sync();
   b.settle();
   expect([ui.btnPlusChlg.visible, ui.btnChlg.label, ui.btnChlg.disabled]).toEqual([false, '已结束', true]);
+  mgr.TurnOff();
+  b.push('31.7', { thecode: 0 }); // he has gone elsewhere
+  b.settle();
+  expect(mgr.isOpen).toBe(false);
 });
 
 test('others wound the bounty boss on his evenings alone, and he keeps his wounds until the next one', () => {
@@ -264,6 +268,10 @@ test('the boss of the event can be fought again for a price that rises, and a pu
     b.finish();
     expect([mgr.isOpen, CRedDot.tipType('RedEm_shijieboss')]).toEqual([true, false]);
   }
+  b.tap(ui.btnChlg);
+  mgr.TurnOff(); // before the server says yes
+  b.confirm();
+  expect(lineUp.isOpen).toBe(false);
 });
 
 test('Chiyou is tried, challenged or chased; a defeat brings something, too, and all his fights can be seen again', () => {
@@ -279,7 +287,9 @@ test('Chiyou is tried, challenged or chased; a defeat brings something, too, and
   expect([ui.BossName.text, ...deed()]).toEqual(['蚩尤', '试炼', false, '3', false]);
   b.server.won = false;
   b.tap(ui.btnChlg);
-  GlobalRef.s_HandleFight?.CurFightLay?.CheckPlayEnd();
+  const field = GlobalRef.s_HandleFight?.CurFightLay;
+  b.battle.Change2Home(true); // he does not wait for the end
+  field?.CheckPlayEnd();
   b.settle();
   expect([lost.isOpen, lost.ui.listRwd.array.length]).toEqual([true, 1]);
   b.run(500);

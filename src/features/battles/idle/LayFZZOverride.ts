@@ -58,7 +58,13 @@ export class LayFZZOverride extends FightEnding<jiesuan2UI> {
     (finished ? btnBack : boxHuntInfo).turnTo();
     const home = this.#callsHome;
     btnConfirm.gray = !home && lacksLevel > 0;
-    btnConfirm.label = home ? (GlobalRef.s_MainTask.isComplete ? '回城领赏' : '返回主城') : lacksLevel ? lacksLevel + LT('级开启') : '下一关';
+    btnConfirm.label = home
+      ? GlobalRef.s_MainTask.isComplete
+        ? '回城领赏'
+        : '返回主城'
+      : lacksLevel
+        ? lacksLevel + LT('级开启')
+        : '下一关';
     fitSnugly(this);
   }
 }

@@ -132,7 +132,7 @@ class Road {
       this.me.push('7.16', this.info); // the screen of the victory reads it
       return { expdetail: this.#learn(WON * this.#yieldOf('expEff')) };
     };
-    this.me.of(fights).begin(ins, { goods, told });
+    this.me.of(fights).begin(ins, { goods, told, seed: this.passed + 1 }); // who was beaten has to come back stronger
     return undefined;
   }
   get info(): Draft<CmdIn['7.16']> {

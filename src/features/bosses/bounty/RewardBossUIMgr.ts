@@ -22,6 +22,7 @@ import {
   sendOnce,
   set,
   showDamage,
+  stageMgr,
   tiersOf,
   topThree,
 } from '#kit';
@@ -46,6 +47,8 @@ export class RewardBossUIMgr extends MgrCmn<xuanshangbossUI> {
   /** What the last fight has brought, and how much there was of the boss before. */
   #won: CmdIn['31.11'] | undefined;
   #before = 0;
+  /** The player waits for it to open. */
+  #enters: (() => unknown) | undefined;
   /** What was last announced: when it opens, 0 while it is open. */
   #announced: number | undefined;
   readonly #field = once(
@@ -109,7 +112,9 @@ export class RewardBossUIMgr extends MgrCmn<xuanshangbossUI> {
   override detour = () => this.#field().OpenByFighting();
   /** It opens with the answer: on most days there is none to fight. */
   OpenLast() {
-    if (!this.detour() && this.CanOpen()) this.SendQueryMsg();
+    if (this.detour() || !this.CanOpen()) return;
+    this.#enters = stageMgr.uponAnswer(() => this.TurnOn());
+    this.SendQueryMsg();
   }
   #comeBack() {
     this.SendQueryMsg();
@@ -119,13 +124,15 @@ export class RewardBossUIMgr extends MgrCmn<xuanshangbossUI> {
     send(Cmd.bountyBoss, { querytype: Ask.state });
   }
   RefreshMainUI({ thecode, svrinfo, damage, rankdata }: CmdIn['31.7']) {
+    const enters = this.#enters;
+    this.#enters = undefined;
     if (thecode) return this.TurnOff();
     this.#boss = svrinfo ?? this.#boss;
     this.#damage = damage;
     this.#ranked = rankdata?.players ?? [];
     this.ChkRD();
     if (this.isOpen) this.DrawUI();
-    else this.TurnOn();
+    else enters?.();
   }
   ProcessFightRet(told: CmdIn['31.11']) {
     const { thecode, rec } = told;

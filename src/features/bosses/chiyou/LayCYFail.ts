@@ -8,7 +8,7 @@ export class LayCYFail extends FightEnding<boss3UI> {
   static getMe = once(() => new LayCYFail(boss3UI));
   protected override readonly how = LOST;
   #rewards: readonly IdCount[] = [];
-  override tap = this.taps({ btnReturn: () => this.TurnOff(), btnSure: () => this.TurnOff() });
+  override tap = this.taps({ btnReturn: () => this.leave('mode'), btnSure: () => this.TurnOff() });
 
   Open(rewards: readonly IdCount[], ins: number) {
     this.show(InsMapType.IMT_ChiYou, ins, () => {

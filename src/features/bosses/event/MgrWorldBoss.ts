@@ -21,7 +21,7 @@ export class MgrWorldBoss extends MgrSingleActBase<bossUI> {
       if (id) this.Redraw();
       else this.TurnOff();
     },
-    '2.6:28.66': ({ dwRet }) => dwRet === BOUGHT && this.#fight(),
+    '2.6:28.66': ({ dwRet }) => dwRet === BOUGHT && this.isOpen && this.#fight(),
   });
   override tap = this.taps({
     btnChlg: () => {

@@ -11,6 +11,7 @@ export class MgrBossPerson extends SoloBosses<gerenbossUI> {
     battle: InsMapType.IMT_BossGeren,
     sweeps: 31,
     counted: 'dailysweeptimes',
+    wounded: false,
     dot: 'RedEm_BOSS_PERSON',
   } as const;
   override tap = this.taps(this.deeds);

@@ -11,6 +11,7 @@ export class MgrVipBoss extends SoloBosses<vipbossUI> {
     battle: InsMapType.IMT_BossVip,
     sweeps: 32,
     counted: 'vipbosssweeptimes',
+    wounded: true,
     dot: 'RedEm_BOSS_VIP',
   } as const;
   override tap = this.taps({

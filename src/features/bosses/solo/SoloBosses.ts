@@ -15,6 +15,8 @@ interface SoloKind extends Kind {
   /** The global value that says how many sweeps a day has, and where the server counts them. */
   sweeps: number;
   counted: 'dailysweeptimes' | 'vipbosssweeptimes';
+  /** A boss stays as wounded as the last fight has left him. */
+  wounded: boolean;
 }
 type Parts = ListParts & Pick<gerenbossUI, 'labCP' | 'labMyCP' | 'btnQuick' | 'labQuick' | 'labHint' | 'chlLabel' | 'mopLabel'>;
 
@@ -36,8 +38,9 @@ export abstract class SoloBosses<U extends Parts> extends BossScreen<U, SoloBoss
   }
   protected override entries() {
     return rows(TplPersonBoss, { type: this.kind.type }).map((tpl): SoloBoss => {
-      const { isdone: comp = false, hpper = WHOLE } = this.#known.get(tpl.id) ?? {};
-      return { tpl, comp, lock: GlobalData.MyLev() < tpl.reqLev || GlobalData.VipLev < tpl.reqVip, hpper: comp ? 0 : hpper };
+      const { isdone: comp = false, hpper: left = WHOLE } = this.#known.get(tpl.id) ?? {};
+      const hpper = comp ? 0 : this.kind.wounded ? left : WHOLE;
+      return { tpl, comp, lock: GlobalData.MyLev() < tpl.reqLev || GlobalData.VipLev < tpl.reqVip, hpper };
     });
   }
   /** The next one to beat; else the last one whom he may fight. */

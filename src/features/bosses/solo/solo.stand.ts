@@ -112,7 +112,7 @@ function challenge(tpl: TplPersonBoss, wounded: Place | undefined, known: Map<Tp
         known.set(tpl, {
           done: !place.hp,
           place: keeps ? place : undefined,
-          left: keeps ? Math.ceil((WHOLE * place.hp) / place.max) : WHOLE,
+          left: keeps ? Math.ceil((WHOLE * place.hp) / place.max) : 0,
         });
       },
     },
