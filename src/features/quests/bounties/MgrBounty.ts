@@ -125,10 +125,11 @@ export class MgrBounty extends MgrCmn<TakeawayfoodUI> {
     sendOnce(Cmd.sendOnBounty, { nID: nIndex, cardOnlyId: cardOnlyId.map(Number) });
   }
   #refresh(rType: number) {
-    const ask = () => {
+    const price = rType === Refresh.Currency ? (this.#board?.refreshyb ?? 0) : 0;
+    const ask = paying(price, () => {
       sendOnce(Cmd.refreshBounties, { rType });
       this.ui.listOrder.scrollTo(0);
-    };
+    });
     const good = this.orders.some(({ state, tpl }) => state === State.Open && tpl.quality >= GOOD);
     if (good && (this.#energy < PLENTY || !quick.val)) TipBox.STip(richText('当前有高品质订单尚未派遣，是否确认刷新？'), ask);
     else ask();

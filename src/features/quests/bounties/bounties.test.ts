@@ -99,3 +99,13 @@ test('the quick mode sends out what can be paid for, each order once', () => {
   p.tap(p.ui.btnRefresh);
   expect([p.state.freeused, ask.mock.calls.length]).toEqual([0, 2]);
 });
+test('who cannot pay for new orders is told so, and nothing is asked of the server', () => {
+  const p = start(TEAM, 5, 5, SIMPLE);
+  p.state.freeused = 9;
+  p.player.set(WealthDefine.WT_YB, 5);
+  p.sync();
+  p.settle();
+  p.sent();
+  p.tap(p.ui.btnRefreshYB);
+  expect(p.sent().filter(([cmd]) => cmd === '9.15')).toEqual([]);
+});

@@ -137,8 +137,10 @@ export class MgrShiLian extends MgrCmn<fubenshilianUI> {
   get rwdIndex() {
     return this.#data.dailyprizeindex || this.StartIdx - 1;
   }
+  /** Who stands on the podium sees his place there. */
   get rankIndex() {
-    return this.#data.myrank;
+    const { rankName, myrank } = this.#data;
+    return rankName.indexOf(GlobalData.name) + 1 || myrank;
   }
   /** Who fights, by place, with the health that he has left. */
   get FightFormation() {
@@ -183,7 +185,7 @@ export class MgrShiLian extends MgrCmn<fubenshilianUI> {
   #arrange() {
     const editor = GlobalRef.s_SetFormationMgr;
     if (!editor) return;
-    this.#heroes = editor.hired(MODE).filter(({ ext }) => ext.hprate !== 0);
+    this.#heroes = editor.hired(MODE).filter(({ playerOnlyID, ext }) => playerOnlyID || ext.hpnow);
     editor.SetDic(FullFormationDef.FF_UnEnd, this.#heroes);
     if (!this.#starts) return;
     this.#starts = false;
@@ -256,8 +258,13 @@ export class MgrShiLian extends MgrCmn<fubenshilianUI> {
     ui.labTodayFloor.text = DayTopIdx && DayTopIdx !== StartIdx ? LT('今日通过') + (DayTopIdx - StartIdx + 1) + LT('关#100330') : '';
     ui.labStartFloor.text = LT('从第') + StartIdx + LT('关开始');
     ui.labStartFloor.visible = StartIdx !== 1;
-    const [first, daily] = [rowOf((Math.floor(topFloor / STEP) + 1) * STEP)?.firstRwd, rowOf(DayTopIdx || 1)?.rwd];
-    ui.labRwds.text = DayTopIdx && !rowOf(DayTopIdx + 1) ? '已通过最后一关，获得奖励' : '下一关可得奖励';
+    const milestone = (Math.floor(topFloor / STEP) + 1) * STEP;
+    const [first, daily] = [rowOf(milestone)?.firstRwd, rowOf(DayTopIdx || 1)?.rwd];
+    ui.labRwds.text = first?.length
+      ? `今日奖励，首通第${milestone}关另得奖励`
+      : DayTopIdx && !rowOf(DayTopIdx + 1)
+        ? '已通过最后一关，获得奖励'
+        : '今日奖励';
     ui.listTodayRwd.array = [
       ...(first ?? []).map((reward) => ({ ...reward, deed: '首通' })),
       ...(daily ?? []).map((reward) => ({ ...reward, deed: '每日' })),

@@ -1,5 +1,5 @@
 import { expect, test, vi } from 'vitest';
-import { CRedDot, GlobalRef, LineUpEditor, RankWindow, set, TipBox, WealthDefine } from '#kit';
+import { CRedDot, GlobalData, GlobalRef, LineUpEditor, RankWindow, set, TipBox, WealthDefine } from '#kit';
 import { fights } from '#stand/fights';
 import { lineUps } from '#stand/lineups';
 import { rankings } from '#stand/rankings';
@@ -66,6 +66,20 @@ test('wave follows wave, with a buff before each third one', () => {
   expect(CRedDot.tipType('RedEm_WJ5')).toBe(false);
 });
 
+test('the screen tells the place on the podium, and which wave brings the next prize; the fallen are not offered', () => {
+  const p = start();
+  p.push('13.4', { rankName: ['关平', GlobalData.name, '马岱'], myrank: 7, TopIndex: 6 });
+  p.settle();
+  expect([p.ui.labRank.text, p.ui.labRwds.text]).toEqual(['2', '今日奖励，首通第10关另得奖励']);
+  p.tap(p.ui.btnCha);
+  p.step(1000);
+  const offered = () => LineUpEditor.getMe().mode.heroes?.().length;
+  const before = offered();
+  const hero = p.player.heroes[0]!;
+  for (const _ of ['line-ups', 'trial']) p.push('2.33', { funcType: 1, myHeros: [{ hero, hpnow: 0, hpMax: 1000 }] }); // here they hear it in turn
+  p.settle();
+  expect([before, offered()]).toEqual([5, 4]);
+});
 test.each(['during a wave', 'between two'])('a run that is given up %s is over, though the wave would have been won', (when) => {
   const p = start();
   const field = GlobalRef.s_WuJingFieldMgr;

@@ -32,7 +32,8 @@ export function planFor(seed: TblFarmSeed, plans: boolean): Plan {
     const fits = !plot.lock && plot.fieldlandindex >= seed.reqQua && (!seed.pre || farm.isAct) && (plans || !isGrowing(plot));
     if (plans && plot.prepireseed) continue;
     if (fits) able++;
-    if (!fits || plots.length >= left || (!plans && !isFree(plot))) continue;
+    const takes = fits && plots.length < left && (plans || isFree(plot));
+    if (!takes && !(plans && farm.isRaised(seed, plot.fieldindex))) continue;
     const crop = farm.harvest(plot.fieldlandindex, { id: seed.id, quality: Math.max(known, seed.quality) });
     plots.push(plot);
     need += levels.slice(known - 1, seed.quality - 1).reduce((sum, { itemCost }) => sum + (itemCost[0]?.cnt ?? 0), 0);

@@ -46,9 +46,15 @@ export class MgrCaiYuan extends MgrCmn<farmUI> {
       this.ChkRD();
       if (this.isOpen) this.#tellNews(before);
     },
-    '2.79': ({ thecode, querytype }) => {
-      if (!thecode && [Op.COP_SowSeeds, Op.COP_DoPreSeed, Op.COP_CancelPreSeed].includes(querytype)) LaySetSeed.getMe().TurnOff();
-      if (!thecode && querytype === Op.COP_GradeLands) LayLandGrade.getMe().TurnOff();
+    '2.79': (done) => {
+      const { thecode, querytype } = done;
+      if (thecode) return;
+      if ([Op.COP_SowSeeds, Op.COP_DoPreSeed, Op.COP_CancelPreSeed].includes(querytype)) LaySetSeed.getMe().TurnOff();
+      if (querytype === Op.COP_GradeLands) LayLandGrade.getMe().TurnOff();
+      if (![Op.COP_UpSeeds, Op.COP_GradePreSeeds].includes(querytype)) return;
+      this.farm.raise(done);
+      this.Redraw();
+      LaySetSeed.getMe().Redraw();
     },
     '13.21': ({ info }) => {
       const card = info.find(({ monthcardtype }) => monthcardtype === FARM_CARD);
@@ -99,7 +105,7 @@ export class MgrCaiYuan extends MgrCmn<farmUI> {
       const field = this.#fields[n];
       if (!was || !field) continue;
       const raised = !was.lock && plot.fieldlandindex > was.fieldlandindex;
-      if (raised || (isFree(was) && isGrowing(plot))) celebrate(field, raised);
+      if (raised || (isFree(was) && !isFree(plot))) celebrate(field, raised);
     }
   }
   #later() {

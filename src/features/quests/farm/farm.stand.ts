@@ -242,7 +242,11 @@ export const farmServer = stand<State>((me) => {
           return 0;
         }
         const thecode = work[querytype]?.() ?? Refused.no;
-        push('2.79', { thecode, querytype, parm1, parm2, parm3 });
+        const told: Record<number, object> = {
+          [Op.COP_UpSeeds]: { parm2: s.seeds.get(parm1) ?? 1 },
+          [Op.COP_GradePreSeeds]: { parm3: s.plans.get(planned) ?? 1 },
+        };
+        push('2.79', { thecode, querytype, parm1, parm2, parm3, ...told[querytype] });
       },
     },
   };

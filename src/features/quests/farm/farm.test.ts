@@ -1,5 +1,5 @@
-import { beforeEach, expect, test } from 'vitest';
-import { CRedDot, LT, WealthDefine } from '#kit';
+import { beforeEach, expect, test, vi } from 'vitest';
+import { CRedDot, LT, TipBox, WealthDefine } from '#kit';
 import '#stand/rows/index';
 import { play } from '#test/play';
 import './index.ts';
@@ -104,6 +104,24 @@ test('the farm card plans seeds, which follow a harvest by themselves', () => {
   p.nextDay(31);
   p.settle();
   expect([states()[0], p.ui.btnPre.selected, LaySetSeed.getMe().isOpen]).toEqual(['可收获', false, false]);
+});
+
+test('the answer to a refresh alone tells the new quality, and what has been raised once is planned again at no cost', () => {
+  const ask = vi.spyOn(TipBox, 'STip');
+  p.buy(CARD);
+  p.tap(p.ui.btnPre);
+  choose(0, 0);
+  p.push('2.79', { querytype: 5, parm1: 1, parm2: GRAIN, parm3: 3 });
+  p.settle();
+  p.sent();
+  p.tap(LaySetSeed.getMe().ui.btnSow);
+  p.step(500);
+  ask.mock.lastCall?.[1]?.();
+  expect(p.sent()).toContainEqual(['2.78', expect.objectContaining({ parm1: 1, parm2: GRAIN, parm3: 3 })]);
+  const [, second] = levelsOf(6); // it may be sown three times, on better land
+  for (let plot = 1; plot <= 6; plot++) p.state.plans.set(`${plot}/6`, 2);
+  p.sync();
+  expect(planFor(second!, true)).toMatchObject({ able: 0, need: 0, plots: { length: 6 } });
 });
 
 test('one seed is sown on all land at once; whoever cannot have one is told what he lacks for it', () => {

@@ -45,6 +45,22 @@ export class Farm {
       : seeds.find((one) => one.seedindex === seed);
     return known?.seedqua ?? 1;
   }
+  /** Whether a seed has such a quality for a plot already, or a better one. */
+  isRaised({ id, quality }: TblFarmSeed, plot: number) {
+    return this.told.preseeds.some(({ landindex, seedindex, seedqua }) => landindex === plot && seedindex === id && seedqua >= quality);
+  }
+  /** The player has paid for a better quality; the server need not tell the whole farm again. */
+  raise({ querytype, parm1, parm2, parm3 }: CmdIn['2.79']) {
+    const { seeds, preseeds } = this.told;
+    if (querytype === CaiYuanOpDef.COP_GradePreSeeds) {
+      const others = preseeds.filter(({ landindex, seedindex }) => landindex !== parm1 || seedindex !== parm2);
+      this.told = { ...this.told, preseeds: [...others, { landindex: parm1, seedindex: parm2, seedqua: parm3 }] };
+    } else {
+      // ~ for a seed that is sown at once: the seed, then its new quality
+      const seedqua = Math.max(parm2, this.quality(parm1));
+      this.told = { ...this.told, seeds: [...seeds.filter(({ seedindex }) => seedindex !== parm1), { seedindex: parm1, seedqua }] };
+    }
+  }
   /** How often a seed may still be sown. */
   left(seed: number) {
     const most = seedAt(seed)?.count ?? 0;

@@ -44,9 +44,14 @@ cell('RTCYTudi', (k, { plot, mode, tap }, self) => {
   k.hasys.visible = plans && crop !== undefined;
   k.assart.visible = plot.lock;
   const ripe = plot.growupseed > 0 && !plans;
-  const call = plans ? !crop && UNPLANNED : raises ? !isMax(plot.fieldlandindex) && RAISABLE : ripe && RIPE;
-  k.eff.visible = Boolean(call);
-  if (call) ResUtils.playBtnEff(k.eff, FIELD, call, true);
+  const call = plans ? !crop && UNPLANNED : raises && !isMax(plot.fieldlandindex) && RAISABLE;
+  for (const [box, motion] of [
+    [k.eff, ripe && RIPE],
+    [k.mark, call],
+  ] as const) {
+    box.visible = Boolean(motion);
+    if (motion) ResUtils.playBtnEff(box, FIELD, motion, true);
+  }
   ResUtils.showTipOperEff(k.harvest, ripe, HARVEST);
   self.tap = tap;
   showTime(self);
