@@ -126,6 +126,8 @@ export const skinIndex = kind((id, cell) => whole(id) - whole(cell('英雄标识
 export const storyMap = kind((_, cell) => `${cell('章节id')}_${cell('小节')}`);
 /** Heroes who may stand there; absent when all may. */
 export const allowed = kind((s) => (s === '-1' ? undefined : parts(s, '|').map(whole)));
+/** Camps, the first of which is 0: only an empty text names none. */
+export const camps = kind((s) => (s ? s.split('|').map(whole) : []));
 export const runeAttrs = kind((_, cell) => ['属性1', '属性2', '属性3'].map(cell));
 export const runeSkills = kind((_, cell) => ['技能1', '技能2'].map(cell));
 /** What a refined rune may gain, and how much of the best: "type_value_?_share of 10000". */

@@ -115,11 +115,14 @@ export class MgrBelief extends MgrCmn<BeliefZhuUI> {
     const { box0, box1, box2, box3, box4, box5 } = this.ui;
     return [box0, box1, box2, box3, box4, box5];
   }
-  /** What the wheel gives for this page; a drawn one is turned. */
-  get #prizes(): readonly IdCount[] {
+  /** A star of the page on the screen; a drawn one is turned. */
+  get #shown() {
     const { lev, gotrand } = this.#faith;
-    const tpl = (!gotrand && faithAt(this.type, lev + 1)) || this.#tpl;
-    const page = rows(BeliefEXE, { Type: this.type, Rank: tpl?.Rank ?? 0 });
+    return (!gotrand && faithAt(this.type, lev + 1)) || this.#tpl;
+  }
+  /** What the wheel gives for this page. */
+  get #prizes(): readonly IdCount[] {
+    const page = rows(BeliefEXE, { Type: this.type, Rank: this.#shown?.Rank ?? 0 });
     return page.findLast(({ LightRwd }) => LightRwd.length > 1)?.LightRwd ?? [];
   }
 
@@ -184,7 +187,7 @@ export class MgrBelief extends MgrCmn<BeliefZhuUI> {
     const full = isFull(this.type);
     const lit = gotrand || full ? STARS : lev % STARS;
     const attrs = tpl?.AttrLv ?? [];
-    ui.H1.text = tpl?.NoticeRank ?? '';
+    ui.H1.text = this.#shown?.NoticeRank ?? '';
     ui.TypeImg.text = tpl?.TypeName ?? '';
     ui.labCP.text = String(AttrKind.GetFightScoreByAttrArray(attrs));
     ui.ListAttr.array = attrs.length ? attrs : AttrKind.s_BaseAttrKinds.map((type) => ({ type, value: 0 }));

@@ -49,7 +49,7 @@ test('a full page is drawn for before the next one is begun; its stars strengthe
   p.tap(wheel.ui.btnChlg);
   p.step(1000);
   p.step(1000);
-  expect([won.length, p.ui.ProText.text]).toEqual([1, '(0/6)']);
+  expect([won.length, p.ui.ProText.text, p.ui.H1.text]).toEqual([1, '(0/6)', '平和·澄明']);
   GlobalRef.MgrBeliefZhuanPan?.TurnOff();
   p.step(500);
   expect(p.ui.labStarName.text).toBe('平和·澄明 Ⅰ');

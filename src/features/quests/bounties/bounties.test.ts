@@ -1,5 +1,6 @@
 import { expect, test, vi } from 'vitest';
-import { CRedDot, TipBox, WealthDefine } from '#kit';
+import { TplOrder } from '#gen/tables';
+import { CRedDot, row, TipBox, WealthDefine } from '#kit';
 import '#stand/rows/index';
 import { heroId } from '#stand/rows/heroes';
 import { fake, play } from '#test/play';
@@ -7,7 +8,7 @@ import '../../system/role/index.ts';
 import { bounties } from './bounties.stand.ts';
 import { LayXSSendOut } from './LayXSSendOut.ts';
 import { MgrBounty } from './MgrBounty.ts';
-import { choose } from './team.ts';
+import { choose, lacking } from './team.ts';
 
 const who = (OnlyID: number, Camp: number, Star: number) => ({ OnlyID, Camp, Star });
 const [A, B, C, D, E] = [who(1, 0, 3), who(2, 0, 6), who(3, 2, 2), who(4, 1, 5), who(5, 2, 4)] as const;
@@ -18,6 +19,11 @@ test.each([
   ['nobody for what cannot be met', [], [D], [D]],
 ])('%s', (_, team, free, picks) => {
   expect(choose({ reqType: [0, 2], reqQua: 5, maxNum: 3 }, team, free)).toEqual(picks);
+});
+
+test('an order that wants somebody of the first camp alone says so', () => {
+  start(9);
+  expect(lacking(row(TplOrder, { id: 9 })!, [])).toEqual({ camps: [0], star: 4 });
 });
 
 const SIMPLE = 1;

@@ -36,6 +36,8 @@ export class MgrGemIns extends MgrCmn<geminsUI> {
   #told: Told = { firstdoneusecount: 0, chapterprizegetlog: 0, dailyprizegetlog: 0, starsprizegetlog: [] };
   /** The chapter on the screen; 0 until the first one is shown. */
   #chapter = 0;
+  /** The one that was brought into sight among the others. */
+  #sought = 0;
   #maps: [ChapterMap, ChapterMap] | undefined;
   /** A defeat has the trials' hub be quiet about the dungeon until tomorrow. */
   readonly #quiet = dayFlag('gemins');
@@ -177,6 +179,7 @@ export class MgrGemIns extends MgrCmn<geminsUI> {
   }
   override BeforeTurnOn() {
     this.#chapter ||= this.#openChapters;
+    this.#sought = 0;
   }
   #go(chapter: number) {
     const [shown, next] = this.#maps ?? [];
@@ -205,6 +208,8 @@ export class MgrGemIns extends MgrCmn<geminsUI> {
       open: one.chapter <= open,
       tap: () => this.#go(one.chapter),
     }));
+    if (this.#sought !== this.#chapter) ui.listSelect.reveal(ui.listSelect.array.findIndex(({ chosen }) => chosen));
+    this.#sought = this.#chapter;
     if (chapter)
       this.#maps?.[0].show(
         chapter,

@@ -9,7 +9,7 @@ import { sample, upTo } from '#stand/pack';
 import { type Player, player } from '#stand/player';
 import { GemOpDef, STARS, starsOf, suits } from './stages.ts';
 
-const CHAPTERS = 5;
+const CHAPTERS = 9;
 const STAGES = 6;
 const BASE = 370_000;
 const LINE_UP = CardFormatDefine.CardFormatDefine_TEMP_GEM;

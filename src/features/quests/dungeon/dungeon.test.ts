@@ -81,3 +81,10 @@ test('whoever turns to another chapter and back finds all its stages, and may ta
   p.tap(land.itemLayer.children.findLast((node) => 'dataSource' in node));
   expect(LayGemChallenge.getMe().m_Data?.tpl).toMatchObject({ index: 6 });
 });
+test('the chapters are there from the one that the player is in', () => {
+  const p = play(MgrGemIns.getMe, gemDungeon);
+  for (const { index } of rows(TblGem)) if (index <= 42) p.state.done.set(index, 2 ** 31 + 7);
+  p.sync();
+  p.open();
+  expect(p.ui.listSelect.cell(7)?.dataSource).toMatchObject({ chapter: 8, chosen: true });
+});

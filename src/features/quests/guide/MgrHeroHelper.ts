@@ -1,12 +1,12 @@
 // What would make the heroes of the line-up stronger.
 import { bianqiang1UI } from '#gen/ui';
-import { cell, type EntityCard, FlowTextUtils, GlobalRef, type IconRecord, LT, once, ShowPower, showIcon, TabPage } from '#kit';
-import { type Advice, adviceFor } from './advice.ts';
+import { cell, type EntityCard, FlowTextUtils, GlobalRef, LT, once, png, ShowPower, set, showIcon, TabPage } from '#kit';
+import { type Advice, adviceFor, type Thing } from './advice.ts';
 
 declare module '#gen/ui' {
   interface CellRecords {
     AdviceCell: Advice & { go(): void };
-    AdviceIcon: { thing: IconRecord | undefined };
+    AdviceIcon: { thing: Thing };
   }
 }
 export class MgrHeroHelper extends TabPage<bianqiang1UI> {
@@ -66,4 +66,16 @@ cell('AdviceCell', (k, { title, desc, now, next, go }, self) => {
   }
   self.height = k.listNow.y + lines * k.listNow.pitch + EDGE;
 });
-cell('AdviceIcon', (k, { thing }) => void showIcon(k.ctn, thing));
+cell('AdviceIcon', (k, { thing }) => {
+  const isSkill = thing !== undefined && 'skill' in thing;
+  k.ctn.visible = !isSkill;
+  k.boxSkill.visible = isSkill;
+  if (!isSkill) return void showIcon(k.ctn, thing);
+  const { skill: baseInfo } = thing;
+  set(k.skill, {
+    skin: png(baseInfo.resID),
+    about: { quality: baseInfo.quality },
+    tap: () => GlobalRef.SkillTips.open({ baseInfo, act: true }),
+  });
+  k.level.text = String(baseInfo.level);
+});

@@ -17,9 +17,10 @@ import {
   set,
 } from '#kit';
 
+export type Thing = IconRecord | { readonly skill: TblSkill } | undefined;
 interface Side {
   /** Nothing stands for an empty place. */
-  readonly things: readonly (IconRecord | undefined)[];
+  readonly things: readonly Thing[];
   readonly score: number;
 }
 export interface Advice {
@@ -80,10 +81,9 @@ function drawEquip({ OnlyID }: EntityCard): Advice | undefined {
     next: { things: better.map(({ id }) => new EntityItem(id)), score: sum(better, ({ cp }) => cp) },
   };
 }
-const skillIcon = ({ resID, quality }: TblSkill): IconRecord => ({ baseInfo: { icon: resID, quality } });
 const skillSide = (skills: readonly EntitySkill[], count = skills.length): Side => ({
   things: places(
-    skills.flatMap(({ baseInfo }) => (baseInfo ? skillIcon(baseInfo) : [])),
+    skills.flatMap(({ baseInfo: skill }) => (skill ? { skill } : [])),
     count,
   ),
   score: sum(skills, ({ baseInfo }) => baseInfo?.bonusCP ?? 0),

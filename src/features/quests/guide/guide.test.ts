@@ -38,6 +38,11 @@ test('each hero is told what would make him stronger, and where', () => {
   p.settle();
   expect([first !== undefined, shown()]).toEqual([true, ['英雄升星、升级', '装备提升', '武学提升', '命格提升']]);
   expect(page.ui.bonC.array.every(({ now, next }) => next.score > now.score)).toBe(true);
+  const open = vi.fn();
+  fake('SkillTips', { open });
+  const skill = page.ui.bonC.cell(2)?.ui.listNow.cell(0)?.ui;
+  p.tap(skill?.skill);
+  expect([skill?.level.text, open.mock.lastCall?.[0].baseInfo?.level]).toEqual(['5', 5]);
   p.tap(page.ui.bonC.cell(2)?.ui.btnGo);
   expect(OpenCardTabByOid).toHaveBeenCalledWith(expect.anything(), 3);
 });

@@ -58,7 +58,7 @@ export class MgrGecaoEnter extends MgrCmn<gecaomainUI> {
     const got = state === Chest.Claimed;
     return {
       got,
-      can: !got && index <= this.maxLayer,
+      can: state === Chest.Waits ? index <= this.maxLayer : !got && this.#won.includes(index),
       goal: nameOf(index),
       rwds: rwd,
       take: () => sendOnce(Cmd.horde, { opttype: Ask.Claim, nIndex: index }),

@@ -169,4 +169,6 @@ test('a victory opens the next stage and a chest, also when the link broke at it
   p.push('2.47');
   p.settle();
   expect([reports(), p.state.best]).toEqual([1, 2]);
+  p.push('28.188', { maxLayer: 3, lvInfo: [{ nIndex: 2, isGive: 0 }] });
+  expect(p.ui.listTask.array[1]?.can).toBe(false); // passed, but nothing waits there yet
 });
