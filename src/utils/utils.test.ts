@@ -1,5 +1,5 @@
-import { expect, test, vi } from 'vitest';
-import { TblItem, TblOperTip, TplCoin } from '#gen/tables';
+import { expect, onTestFinished, test, vi } from 'vitest';
+import { TblItem, TblOperTip, TblString, TplCoin } from '#gen/tables';
 import { sample } from '#stand/pack';
 import { join } from '#test/join';
 import { Html } from '../engine/controls.ts';
@@ -10,6 +10,7 @@ import { FlowTextUtils } from '../logic/FlowText.ts';
 import { GlobalData } from '../logic/GlobalData.ts';
 import { ResSeri } from '../logic/loader/ResSeri.ts';
 import { serverTime } from '../logic/serverTime.ts';
+import { tables } from '../tables/TableParser.ts';
 import { BitUtils } from './BitUtils.ts';
 import { ReplaceBannedWords } from './bannedWords.ts';
 import { ChatShareUtils } from './ChatShareUtils.ts';
@@ -29,6 +30,7 @@ import {
   ShowPrice,
   StrReplaceByParm,
   TextLimit,
+  ToChinaNum,
 } from './StrUtils.ts';
 import { CalLeftSecs, FmtDateMs, GetCountDownCol, ShowLeftStrBySec } from './TimerOfSvr.ts';
 
@@ -94,6 +96,15 @@ test('the time to a weekday and an hour counts in the server’s zone', () => {
   const SUNDAY = '2023-11-19T10:00:00';
   const MONDAY = '2023-11-20T00:30:00';
   expect([hours(SUNDAY, 0, 12), hours(SUNDAY, 0, 9), hours(MONDAY, 3, 0), hours(MONDAY, 7, 0)]).toEqual([2, 167, 48, 144]);
+});
+
+test('a list of numerals counts from nought, also where that has no word', () => {
+  const { table } = TblString;
+  const before = tables.get(table)!;
+  onTestFinished(() => void tables.set(table, before));
+  const read = (key: string) => before.read(key).map((cells) => cells.map((text) => text.replace(/^零/, '')));
+  tables.set(table, { columns: before.columns, keys: () => before.keys(), read });
+  expect([GetFullShortNumStr(13), GetFullShortNumStr(10), ToChinaNum(1)]).toEqual(['十三', '十', '一']);
 });
 
 test('listed words are masked in their order, whatever their case', () => {

@@ -183,14 +183,14 @@ class Contributions extends MgrCmn {
   }
 }
 
-/** The record of a fight is seen with the player's guild on the left. */
 function show({ log, left, right, won }: Fight) {
   const { resulttype, fightindex: record, newclanbattlesubindex: turn, rounds, roundsmax } = log;
   const winner = won ? 0 : 1;
   const match = {
     ...({ id: record, title: LT('第&0&轮#100003', turn), winner, rounds: `${rounds}/${roundsmax}`, games: [{ record, winner }] } as const),
     sides: [sideOf(left), sideOf(right)] as const,
-    watch: (_: unknown, statistics: boolean) => GlobalRef.s_Video[statistics ? 'statistics' : 'replay'](resulttype, record, true),
+    watch: (_: unknown, statistics: boolean) =>
+      statistics ? GlobalRef.s_Video.statistics(resulttype, record, true) : GlobalRef.s_Video.replay(resulttype, record),
   };
   GlobalRef.s_GJS_RaceLay.Show(() => ({ match }));
 }

@@ -4,7 +4,6 @@ import { Cmd, FlowTextUtils, GlobalRef, MgrCmn, sendOnce, stageMgr, VideoOperTyp
 
 interface Request {
   readonly show: (record: pbFightResult) => void;
-  /** The player's guild is to stand on the left. */
   readonly ownLeft: boolean;
 }
 
@@ -23,10 +22,10 @@ export class ReplayService<U extends object = object> extends MgrCmn<U> {
     '2.47': () => this.#asked.clear(),
   });
 
-  replay(kind: number, index: Id, ownLeft = false) {
-    this.#ask(kind, index, { ownLeft, show: (record) => this.watch(record) });
+  replay(kind: number, index: Id) {
+    this.#ask(kind, index, { ownLeft: false, show: (record) => this.watch(record) });
   }
-  /** Tells who did how much in it. */
+  /** Tells who did how much in it; with `ownLeft`, the player's guild stands on the left. */
   statistics(kind: number, index: Id, ownLeft = false) {
     this.#ask(kind, index, { ownLeft, show: (record) => GlobalRef.MgrFightStatic.OpenStatic(record) });
   }
