@@ -8,12 +8,16 @@ import { settings as local } from '../stand/settings.ts';
 function address(name: string) {
   const given = process.env[name]?.replace(/\/+$/, '');
   if (given && !/^(https?:\/)?\//.test(given)) throw new Error(`${name}=${given} is no address: it begins with https:// or /`);
+  if (given && /^http:\/\/(?!localhost\b|127\.)/.test(given)) console.warn(`${name}=${given}: no browser asks it from a page with https`);
   return given;
 }
 /** Where the client is deployed. Without a word on that it is for this machine, with the stand-in. */
 const API_HOST = address('API_HOST') || local.web.slice(0, -1),
   RES_ROOT = `${address('RES_ROOT') || local.tree.slice(0, -1)}/`,
-  { CHECK_CODE = local.dwCheckCode, CLIENT_PROOF = local.fclientver, TOP_UP_GIFT_APPS = local.apps, GAME_KEY, RES_VERSION = '1.0' } = process.env;
+  { CHECK_CODE = local.dwCheckCode, CLIENT_PROOF = local.fclientver, TOP_UP_GIFT_APPS = local.apps, RES_VERSION = '1.0' } = process.env;
+/** What only some channels need: a page has no word of what nobody has said. */
+const { GAME_KEY: gameKey, SHARE_HOSTS: shareHosts, LOGOUT_PACKAGE: logoutPackage, CHAT_REPORT_GAME } = process.env,
+  OF_CHANNEL = { gameKey, shareHosts, logoutPackage, chatReportURL: address('CHAT_REPORT_URL'), chatReportGame: Number(CHAT_REPORT_GAME) };
 
 /** These channels sign in by a script of their own, which the page has to bring. */
 const WITH_SDK = [B.BoostOption_MW, B.BoostOption_Tamsin_H5, B.BoostOption_Zavrel_H5, B.BoostOption_Zavrel_IOS];
@@ -21,6 +25,9 @@ const WITH_SDK = [B.BoostOption_MW, B.BoostOption_Tamsin_H5, B.BoostOption_Zavre
 const CHANNEL = process.env.CHANNEL || (process.env.API_HOST ? 'GOOGLE' : 'INTERNAL'),
   SDK = address('CHANNEL_SDK');
 if (WITH_SDK.includes(CHANNEL) && !SDK) throw new Error(`CHANNEL=${CHANNEL} needs its own script: CHANNEL_SDK=https://… says where that is`);
+
+if (!Object.values(B).flat().includes(CHANNEL))
+  console.warn(`CHANNEL=${CHANNEL} is none that this client knows: accounts come from the page's address, and nobody takes money`);
 
 const hosts = (...places: string[]) =>
   ["'self'", ...places.filter((place) => place.includes('://')).map((place) => new URL(place).origin)].join(' ');
@@ -50,7 +57,7 @@ const SHARED: GameArgs = {
   recharge: 'true',
   skipIS: 'true',
   topUpGiftApps: TOP_UP_GIFT_APPS,
-  ...(GAME_KEY && { gameKey: GAME_KEY }),
+  ...(Object.fromEntries(Object.entries(OF_CHANNEL).filter(([, said]) => said)) as GameArgs),
 };
 const errorLogPath = 'errorInfo.php',
   quiet = { log: 'ALL', hideNotice: 'true' },

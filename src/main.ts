@@ -13,7 +13,7 @@ import { device } from './engine/device.ts';
 import { layouts } from './engine/layout.ts';
 import { Screen } from './engine/pixi/Screen.ts';
 import type { GameState } from './frame/GlobalRef.ts';
-import { listen } from './frame/hub.ts';
+import { hub, listen } from './frame/hub.ts';
 import { LoginDefine } from './logic/logon/LoginDefine.ts';
 import { page as pageGlobals } from './logic/plat/channels.ts';
 import { PlatformInterface } from './logic/plat/PlatformInterface.ts';
@@ -40,6 +40,11 @@ async function Kestrun() {
   Object.assign(layouts, first);
   addEventListener('error', ({ message, error }) => ErrHandler(message, error));
   addEventListener('unhandledrejection', ({ reason }) => ErrHandler('', reason));
+  const { failed } = hub;
+  hub.failed = (name, e) => {
+    failed(name, e);
+    ErrHandler(`a listener of ${name} failed`, e, true);
+  };
   if (page.askImei) LoginDefine.s_Imei = prompt('IMEI') || LoginDefine.s_Imei;
 
   const main = document.querySelector('main');

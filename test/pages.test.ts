@@ -4,7 +4,8 @@ import { expect, test, vi } from 'vitest';
 
 const index = async (said: Record<string, string>) => {
   vi.resetModules();
-  for (const name of ['API_HOST', 'RES_ROOT', 'RES_VERSION', 'CHANNEL', 'CHANNEL_SDK']) vi.stubEnv(name, said[name]);
+  for (const name of ['API_HOST', 'RES_ROOT', 'RES_VERSION', 'CHANNEL', 'CHANNEL_SDK', 'SHARE_HOSTS', 'CHAT_REPORT_GAME'])
+    vi.stubEnv(name, said[name]);
   try {
     const { PAGES, write } = await import('../host/pages.ts');
     return write('<!--policy--> <!--sdk--> <!--settings-->', PAGES.index!);
@@ -24,6 +25,7 @@ test.each([
     "script-src 'self' https://c.d;",
     "base-uri 'none'; form-action 'none'",
   ],
+  ['a channel that watches the chat', { SHARE_HOSTS: 'a.b,c.d', CHAT_REPORT_GAME: '7' }, '"shareHosts":"a.b,c.d","chatReportGame":7'],
   [
     'a channel with its script',
     { CHANNEL: 'MORROW', CHANNEL_SDK: 'https://e.f/sdk.js' },
@@ -40,6 +42,16 @@ test.each([
   ['a channel without its script', { CHANNEL: 'MORROW' }, 'CHANNEL_SDK'],
 ])('%s is refused', async (_, said, why) => {
   await expect(index(said)).rejects.toThrow(why);
+});
+test.each([
+  ['an address without TLS', { API_HOST: 'http://a.b/api' }, 'API_HOST=http://a.b/api'],
+  ['a channel that nobody knows', { CHANNEL: 'nonsense' }, 'CHANNEL=nonsense'],
+  ['what is in order', { API_HOST: 'http://127.0.0.1:7801/api', CHANNEL: 'ZAVRELH5', CHANNEL_SDK: '/sdk.js' }],
+])('%s', async (_, said, ...why) => {
+  const warn = vi.spyOn(console, 'warn').mockReturnValue();
+  await index(said);
+  expect(warn.mock.calls.map(([line]) => String(line).split(/: | is /)[0])).toEqual(why);
+  warn.mockRestore();
 });
 
 test('every package that is installed is the one that was chosen: it has a checksum', () => {

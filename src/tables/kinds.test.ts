@@ -23,7 +23,6 @@ test.each([
   [k.date, '0', undefined],
   [k.allowed, '-1', undefined],
   [k.refined, '1_20_0_10000|2_5|3_40_0_1250', '[{"type":1,"value":20,"per":"Max"},{"type":3,"value":40,"per":"(12.5%)"}]'],
-  [k.effectMotion, '35', '"texiao"'],
   [(c: string) => k.chosen(c, 'icon'), 'share.png', '"icon/share_1.png"'],
   [(c: string) => k.picture(c, 'farm'), 'rice', '"ui/farm/rice.png"'],
   [(c: string) => k.picture(c, 'icon'), 'https://a.b/1?v=3', '"https://a.b/1?v=3"'],

@@ -145,5 +145,3 @@ export const donations = kind((s) =>
     return { type, cost, contribution, funds };
   }),
 );
-export const effectMotion = kind((s) => s.split('_')[1] || 'texiao');
-export const effectScale = kind((s) => whole(s) || 10000);

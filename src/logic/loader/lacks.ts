@@ -104,7 +104,8 @@ export function tellLacks(files: ProtoFiles) {
     tables: classes.map(({ table }) => table).filter((table) => !tables.has(table)),
     columns: classes.flatMap(({ table, fields }) => {
       const there = tables.get(table)?.columns;
-      return there ? columnsOf(fields).flatMap((column) => (there.includes(column) ? [] : [`${table}.${column}`])) : [];
+      const [, ...read] = columnsOf(fields); // the key is found by its place
+      return there ? read.flatMap((column) => (there.includes(column) ? [] : [`${table}.${column}`])) : [];
     }),
     texts: missingIn(rowClasses.TblString.table, Object.values(texts)),
     'global values': missingIn(rowClasses.TblQuanju.table, Object.values(globals)),

@@ -128,7 +128,7 @@ export const LoginDefine = {
       ext: String(its.ext),
       s_ClientStr: String(its.clienttype),
       s_TheTestStr: its.test === '1',
-      s_MyClientIP: String(its.clientIP),
+      s_MyClientIP: its.clientIP ?? '',
       s_PlatformSign: String(its.pfSign),
       s_TheAppID: its.gameid || '0',
       s_TheChannel: String(its.channel),

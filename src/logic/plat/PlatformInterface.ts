@@ -25,7 +25,7 @@ export type Download = Record<'totalBytesWritten' | 'totalBytesExpectedToWrite',
 export type RoleEvent = 'create' | 'enter' | 'level';
 
 /** Builds that sell through the test purchase alone. */
-const TEST_SALES = [BootStartorDefine.BoostOption_Google, 'VOLTERN'];
+const TEST_SALES = [BootStartorDefine.BoostOption_Google, BootStartorDefine.BoostOption_Voltern];
 /** Milliseconds after which an unanswered order may be posted again. */
 const PATIENCE = 15_000;
 

@@ -142,7 +142,7 @@ export class PlatformMW extends WebSdkChannel {
   override shareGame() {
     const { s_Qid: open_id, s_TheGameUrl: url } = LoginDefine;
     const callback = (answer: unknown) => logger.debug(answer);
-    if (!isSafe(url)) return;
+    if (!isSafe(url)) return logger.error(`${url.split('?')[0]} is not shared: its host is none of shareHosts`);
     this.sdk.setShareData({ open_id, game_key: this.game_key, title: '分享游戏', url, extend: {}, callback }, ({ code, message }) => {
       if (asCode(code) !== 0) FlowTextUtils.message(message);
     });

@@ -81,8 +81,8 @@ async function isCurrent() {
 }
 
 const told = new Set<string>();
-/** An error that nobody caught, reported once. */
-export function ErrHandler(message: string, error: unknown) {
+/** An error, reported once. One that nobody caught is shown where no host hears of it. */
+export function ErrHandler(message: string, error: unknown, caught = false) {
   if (!error) return;
   const { s_Qid, s_MyClientIP, s_LoginRoleStr } = LoginDefine;
   const what = error instanceof Error ? (error.stack ?? error) : error;
@@ -90,7 +90,7 @@ export function ErrHandler(message: string, error: unknown) {
   if (told.has(text)) return;
   told.add(text);
   PlatformInterface.getMe().PlatEvt_Error(text);
-  if (GameArguments.errorLogURL && device.facts.system !== 'ios') report(text);
+  if (caught || (GameArguments.errorLogURL && device.facts.system !== 'ios')) report(text);
   else device.alert(String(what));
 }
 function resourceFailed(address: string, why: string) {

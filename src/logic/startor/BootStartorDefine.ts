@@ -17,6 +17,7 @@ export const BootStartorDefine = {
   /** Signs in without a channel. */
   BoostOption_Default: 'INTERNAL',
   BoostOption_Google: 'GOOGLE',
+  BoostOption_Voltern: 'VOLTERN',
   BoostOption_Debug: 'BoostOption_Debug',
   BoostOption_Design: 'TolvenMarsh',
   /** Always shows the agreements. */

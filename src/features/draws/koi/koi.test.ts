@@ -49,3 +49,14 @@ test('the service tells the round: the next seat, the time to the draw, and who 
     3, 6,
   ]);
 });
+
+test('a service that answers with a page changes nothing, and the player reads that it has failed', async () => {
+  const p = await pond();
+  p.state.bought = 40;
+  const before = await p.look();
+  device.request = async () => '<html>';
+  p.mgr.QueryBuyTimes();
+  await new Promise((done) => setTimeout(done));
+  expect([p.lines.at(-1), p.ui.txtRewardTime.text]).toEqual(['获取锦鲤活动数据失败，请稍后再试', before[2]]);
+  expect(String(p.ui.selfDesc.html).replace(/<.*?>/g, '')).toBe(before[1]);
+});

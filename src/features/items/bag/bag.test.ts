@@ -38,7 +38,7 @@ sample(
 sample(TblCard, ...[3, 4, 5].map((id) => ({ id, actID: 100 + id })));
 sample(TblEquip, { id: SWORD, star: 1, index: 1 }, { id: TREASURE, star: 1, index: 4 });
 sample(LingShiTpl, { index: STONE, pos: 1, star: 5 });
-sample(TplCombine, { index: 1, reddotCost: ORE, lev: 5, costItems: ORE, costCnt: 3 });
+sample(TplCombine, { index: 1, reddotCost: ORE, lev: 5, cost: `${ORE}_3` });
 
 function begin(owned: Record<number, number>) {
   const p = start(bagServer);
@@ -106,6 +106,9 @@ test('a dot marks what can be used or merged at this level, and a title until it
   p.step(1000);
   p.tap(p.bag.ui.listItems.cell(2));
   expect(dotted()).toEqual([SALVE, ORE]);
+  p.player.trade([{ id: ORE, cnt: 1 }], []);
+  p.sync();
+  expect(dotted()).toEqual([SALVE]);
 });
 
 test('a new item takes its place with a mark until it is tapped, and the list stays where it was', () => {

@@ -1,5 +1,4 @@
 // The carving of seals on the stand-in server.
-import { globals } from '#gen/globals';
 import { TblOperTip, TblQuanju, TblShop, TblYZDiaoKe, TplYinZhangBase } from '#gen/tables';
 import { GlobalID, rows } from '#kit';
 import { stand } from '#stand/feature';
@@ -21,7 +20,6 @@ sample(
   { id: Val.Goods, value: 301, desc: '出售雕刻特权的商品' },
   { id: Val.Privilege, value: PRIVILEGE, desc: '雕刻特权' },
   { id: Val.Price, value: 10, desc: '雕刻加速价格' },
-  { id: globals.carvingOdds, strValue: '100_0_0|70_20_10|40_40_20', desc: '雕刻概率' },
 );
 sample(TblYZDiaoKe, ...KNIVES.map((id, n) => ({ index: n + 1, type: n, xhdaoju: `${id}_1`, bdcishu: n === LAST ? SURE : 0 })));
 sample(TblShop, {

@@ -1,8 +1,7 @@
 // Seals: six are worn. Each strengthens the lords, and the hero who is under command at its place.
-import { globals } from '#gen/globals';
 import type { Id, SignetInfo } from '#gen/net';
 import { TplYinZhangBase, TplYinZhangQiangHua } from '#gen/tables';
-import { AttrKind, type AttrPair, AttrUtils, by, EntityItem, GetNumArrParm2, GlobalID, GlobalRef, once, row, rows, set } from '#kit';
+import { AttrKind, type AttrPair, AttrUtils, by, EntityItem, GlobalRef, once, row, rows, set } from '#kit';
 
 declare module '#refs' {
   interface ShownHero {
@@ -20,8 +19,14 @@ export const Ask = {
 } as const;
 /** The best of their kind, as the codex shows them. */
 export const BEST = { star: 20, level: 50 };
-/** Percent for a seal of each quality, from purple on, by the way of carving; nothing where the tables do not tell. */
-export const oddsOf = (way: number) => GetNumArrParm2(GlobalID.getStrVal(globals.carvingOdds))[way] ?? [];
+/** Percent for a seal of each quality, from purple on, by the way of carving. */
+// ~ odds of carving a seal: 100 | 70, 20, 10 | 40, 40, 20
+const ODDS = [
+  [100, 0, 0],
+  [70, 20, 10],
+  [40, 40, 20],
+];
+export const oddsOf = (way: number) => ODDS[way] ?? [];
 const PLACES = [0, 1, 2, 3, 4, 5];
 const OF_A_TYPE = 2;
 

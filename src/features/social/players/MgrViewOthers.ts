@@ -32,7 +32,7 @@ export class MgrViewOthers extends MgrCmn {
     const [player = '', id] = link.split('_');
     const own = idOf(player) === GlobalData.Only64ID ? EntityCardMgr.getMe().getCard(Number(id)) : undefined;
     if (own) return GlobalRef.MgrHeroLay.ShowCardLay(own); // he need not be in a line-up
-    // ~ the server tells by this of any hero, not only of those for hire
+    // ~ the server tells by "10.37" of any hero that somebody has, not only of those for hire
     return sendOnce(Cmd.supportHero, { targetonlyId: idOf(player), cardonlyid: Number(id) });
   }
   look(player: string) {

@@ -1,5 +1,4 @@
 // Wishes at the altar: for heroes of a camp, or, while a race of wishes runs, for one hero.
-import { globals } from '#gen/globals';
 import type { CmdIn, stNoticeCode } from '#gen/net';
 import { TblCard, TblSummon, TplActivityMain, TplSelWish } from '#gen/tables';
 import { longshenjitan1UI } from '#gen/ui';
@@ -14,7 +13,6 @@ import {
   ESoundNames,
   FeatureUtils,
   FunctionID,
-  GlobalID,
   GlobalRef,
   HDCmd,
   HeroPicker,
@@ -96,8 +94,7 @@ export class MgrXuYuanMain extends TabPage<longshenjitan1UI> {
 
   override InitLay() {
     this.ui.listAltars.array = ALTARS;
-    const priest = GlobalID.given(globals.altarPriest);
-    showFigure(this.ui.boxModel, priest ? FeatureUtils.getUIModel(priest) : FeatureUtils.getMyUIModel(false)); // without a priest the player prays alone
+    showFigure(this.ui.boxModel, FeatureUtils.getMyUIModel(false));
     this.ui.listAltars.selectHandler = () => this.Redraw();
     this.ui.boxSel.mouseEnabled = false;
   }

@@ -1,18 +1,13 @@
 // What wishes at the altar cost and bring.
-import { globals } from '#gen/globals';
-import { TblQuanju, TblSummon, TplActivityMain, TplSelWish, TplWishPrev } from '#gen/tables';
+import { TblSummon, TplActivityMain, TplSelWish, TplWishPrev } from '#gen/tables';
 import { CardCampType, LotteryType, RankEm, rows } from '#kit';
 import { openEvents } from '#stand/events';
-import { figure } from '#stand/models';
 import { sample } from '#stand/pack';
 import { lots } from '#stand/pools';
 import { HEROES, heroId, heroItem } from '#stand/rows/heroes';
 
 const { LS_SHU, LS_WEI, LS_WU, LS_QUN, LS_YY, SEL_WEI } = LotteryType;
 const { CardCampType_SHU, CardCampType_WEI, CardCampType_WU, CardCampType_QUN, CardCampType_YINYANGARRAY } = CardCampType;
-const PRIEST = 500032;
-figure(PRIEST, { name: '左慈', size: 1.3 });
-sample(TblQuanju, { id: globals.altarPriest, value: PRIEST, desc: '祭坛界面的人物' });
 
 const WISH = '207013_1';
 const CAMPS = new Map<number, readonly number[]>([
