@@ -23,7 +23,8 @@ test('whatever a row names as a way leads somewhere', () => {
     return fields.length && packed.has(c.table) ? rows(c).flatMap((r) => fields.map((field) => [c.table, Reflect.get(r, field)])) : [];
   });
   const sources = rows(classes.TblItem).flatMap(({ name, getWay }) => getWay.map((way) => [name, way]));
-  expect([...named, ...sources].filter(([, way]) => way && !GameAction.way(way))).toEqual([]);
+  const ways = [...named, ...sources].filter(([of]) => of !== classes.TplLimitFunc.table); // what is announced else opens its own function
+  expect(ways.filter(([, way]) => way && !GameAction.way(way))).toEqual([]);
 });
 test('a question mark answers, also where the window decides what it says', () => {
   const client = letIn(comer());
