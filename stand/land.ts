@@ -8,10 +8,10 @@ const { width: tilewidth, height: tileheight } = TILE;
 const [MEADOW, GREEN, ROAD, WATER, SAND] = [1, 2, 3, 4, 5] as const;
 const BLOCKED = 1;
 
-/** Maps of the story number their people and things anew on each: 1101 is the first on `1_1`. */
+/** Maps of the story number their people and things anew on each: 1101 is the first on `1_1`. What an editor writes by itself is a text. */
 function about(kind: string, n: number, name: string, story: boolean) {
   const own = 100 * Number(name.replace('_', '')) + n;
-  const told = story && kind === 'npc' ? { id: own } : story && kind === 'ent' ? { id: n, entid: own, state: 0 } : { id: n };
+  const told = story && kind === 'npc' ? { id: String(own) } : story && kind === 'ent' ? { id: n, entid: own, state: 0 } : { id: n };
   return Object.entries(told).map(([key, value]) => ({ name: key, value }));
 }
 export function map(name: string, story = false): TileMap {

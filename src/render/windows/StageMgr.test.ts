@@ -134,6 +134,31 @@ test('whoever was led away comes back as he left, unless he goes elsewhere by hi
   expect([onFloat(), tasks.isOpen, tip.isOpen]).toEqual([[], false, false]);
 });
 
+test('who is led to an open window finds nothing over it; one that waits for him opens upon what has led there', () => {
+  const [pay, ways, shop] = [make('a'), make('b', { free: true }), make('whole')];
+  const leads = (panel: Panel) => {
+    stageMgr.leadTo(() => panel.TurnOn());
+    settle();
+    return onFloat();
+  };
+  pay.TurnOn();
+  ways.TurnOn();
+  settle();
+  expect([leads(pay), pay.heard]).toEqual([
+    ['shield', 'a'],
+    ['opened', 'opened'],
+  ]);
+  ways.TurnOn();
+  settle();
+  expect([leads(shop), leads(pay)]).toEqual([
+    ['shield', 'whole'],
+    ['shield', 'a'],
+  ]);
+  pay.TurnOff();
+  settle();
+  expect(onFloat()).toEqual(['shield', 'whole']);
+});
+
 test('who hides a panel lets it open again, when nobody else wants it hidden', () => {
   const a = make('a');
   const [one, two] = [{}, {}];

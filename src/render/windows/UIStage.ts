@@ -58,6 +58,16 @@ export class UIStage extends StageMgr {
   #laysOf(nodes: Aside) {
     return nodes.flatMap(({ node }) => this.m_LayPosDic.get(node) ?? []);
   }
+  /**
+   * The player is led to a window that is open already: nothing that lay over it stays in his way. Where it waits for him, it opens anew, upon
+   * what has led to it.
+   */
+  ledTo(window: Commander) {
+    const { view } = window;
+    if (!this.#leads || !view || !this.isOpen(view, window)) return;
+    this.closeAbove(window);
+    if (!window.cfg.free && this.#upon(view)) window.TurnOff();
+  }
   /** The panel that lies upon this one since that led to it. */
   #upon(view: Node) {
     for (const [front, left] of this.#left) if (left.some(({ node }) => node === view)) return front;

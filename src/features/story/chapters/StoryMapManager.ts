@@ -51,6 +51,8 @@ export class StoryMapManager extends MgrCmn<gxhj3UI> {
   #going: TplStoryTask | undefined;
   /** What the server was asked last for each wait: to begin it, or to say that it is over. Who was refused may send him there anew. */
   readonly #asked = new Map<TplStoryTask, number>();
+  /** The wait that he has begun last; null for none, undefined while nobody knows, as after a new login. */
+  #begun: TplStoryTask | null | undefined;
   /** Whether the server has still to say how long he waits. */
   #beginning = false;
   /** Encounters that he knows of. */
@@ -132,6 +134,7 @@ export class StoryMapManager extends MgrCmn<gxhj3UI> {
     this.#scene?.clear();
     this.#scene = undefined;
     this.#subtitle = '';
+    this.#begun = undefined;
     this.#met.clear();
   }
   #tell(subtitle: string) {
@@ -296,20 +299,28 @@ export class StoryMapManager extends MgrCmn<gxhj3UI> {
     const ends = this.#waits.map(({ type }) => (this.#stage ? this.#story.waitsTo(this.#stage, type) : 0));
     return ends.find((end) => end > GlobalData.SvrSecs) ?? 0;
   }
+  /** The server keeps one end for all waits of a kind, also when that is long past: it belongs to the one that he has begun. */
+  #hasBegun(task: TplStoryTask, here: boolean) {
+    const end = this.#stage ? this.#story.waitsTo(this.#stage, task.type) : 0;
+    const alone = !this.#waits.some((other) => other !== task && other.type === task.type);
+    return end > 0 && (this.#begun === undefined ? here || alone : this.#begun === task);
+  }
   /** The server is asked once to begin a wait, when he has come to its spot, and told once that it is over. */
   #await(task: TplStoryTask, here: boolean) {
-    const end = this.#stage ? this.#story.waitsTo(this.#stage, task.type) : 0;
-    const due = end ? Ask.Task : Ask.Wait;
-    if (end > GlobalData.SvrSecs || (!end && !here) || this.#asked.get(task) === due) return;
+    const begun = this.#hasBegun(task, here);
+    const due = begun ? Ask.Task : Ask.Wait;
+    if (this.#beginning || this.#waitsTo || !(begun || here) || this.#asked.get(task) === due) return;
     this.#asked.set(task, due);
-    if (end) return this.#submit(task);
+    if (begun) return this.#submit(task);
     this.#beginning = true;
+    this.#begun = task;
     this.#greet(task);
     this.stopPath();
     this.#ask(Ask.Wait, task, task.pathParm[0]);
   }
   #forgetWaits() {
     this.#asked.clear();
+    if (this.#beginning) this.#begun = undefined;
     this.#beginning = false;
   }
 
@@ -319,7 +330,8 @@ export class StoryMapManager extends MgrCmn<gxhj3UI> {
     const task = row(TplStoryTask, { mainID, subID });
     if (!stage || !task) return;
     if (querytype === Ask.Collect && thecode === COMPLETE) this.#submit(task);
-    if (querytype === Ask.Wait && thecode) this.#beginning = false;
+    if (querytype === Ask.Wait && thecode) [this.#beginning, this.#begun] = [false, null];
+    if (querytype === Ask.Task && thecode && task.mode === Kind.Wait) this.#begun ??= null; // it was the end of another one
     if (thecode) return;
     if (querytype === Ask.Task) this.#finished(task);
     if (querytype === Ask.Collect) {

@@ -32,8 +32,9 @@ export class StoryScene {
     this.me = new Walker(map, boxPlayer, true);
     this.me.standAt('start');
     for (let n = 1, at = map.objLayer.getObjectDataByName('npc1'); at; at = map.objLayer.getObjectDataByName(`npc${++n}`)) {
-      const [place = 0, npc] = stage.npc.find(([, id]) => id === property(at, 'id')) ?? [];
-      const tpl = npc && row(TplStoryNpc, npc);
+      const who = Number(property(at, 'id')); // the map's editor may have written it as a text
+      const tpl = row(TplStoryNpc, who);
+      const [place = 0] = stage.npc.find(([, id]) => id === who) ?? [];
       if (!tpl) continue;
       const box = listNpc.make();
       map.addItemByObjLayer(box, at.x, at.y, { center: true });

@@ -23,7 +23,7 @@ sample(
 
 const CHAPTERS = ['苍天已死', '群雄聚义', '徐州风云'];
 const HARDEST = 3;
-const SECONDS = 12;
+const SECONDS = 8;
 const HERB = 207015;
 /** Its line-up among the full ones. */
 const LINE_UP = FULL + 3;
@@ -62,6 +62,7 @@ const tasks = lines(
   2 0 find 1 求见公孙瓒 白马将军正在哨所布防。
   2 0 switch 4 点燃烽火 走到烽火台旁，亲手将它点燃。
   2 0 wait 7 等候援军 烽火已起，在路口等候援军。
+  2 0 wait 8 整顿兵马 援军已到，等他们列好阵势。
   2 0 fight 9 迎战渠帅 与援军一道，击败黄巾渠帅。
   3 0 find 1 拜见皇甫嵩 官军主帅正在帐前。
   3 0 explore 5 寻找密道 在贼营附近仔细寻找密道。
@@ -141,7 +142,7 @@ for (const diff of upTo(HARDEST))
       subtitle: stage.subtitle,
       rwd: `701002_${50 * diff}|${HERB}_${3 * diff}`,
       npc: people
-        .filter((one) => Number(one.stage) === n + 1)
+        .filter((one) => Number(one.stage) === n + 1 && one.says.includes('草药')) // who gives something
         .map(({ place }) => `${bitOf(n + 1, Number(place))}_${onMap(n + 1, Number(place))}`)
         .join('|'),
     });
@@ -178,6 +179,8 @@ const begun = (chapterid: number): StoryChapter => ({
 class Journey {
   readonly masks = new Map<number, number>();
   readonly chapters = [begun(1)];
+  /** The end that is told belongs to this one; it stays when that is done. */
+  waits: TplStoryTask | undefined;
   constructor(readonly me: Me) {}
 
   isDone({ mainID, subID }: TplStoryTask) {
@@ -198,8 +201,6 @@ class Journey {
   finish(chapter: StoryChapter, { stageID, mainTask }: TplStoryBase, task: TplStoryTask) {
     this.masks.set(task.mainID, BitUtils.setBit(this.masks.get(task.mainID) ?? 0, task.subID, 1));
     this.me.of(player).win(...task.rwd);
-    const wait = chapter.sectioninfos[stageID - 1]?.taskinfo[task.type];
-    if (wait) wait.taskparam = 0;
     if (!rows(TplStoryTask, { mainID: Number(mainTask) }).every((one) => this.isDone(one))) return;
     chapter.sectiondonebit = BitUtils.setBit(chapter.sectiondonebit, stageID, 1);
     chapter.sectiondonetick = Math.floor(this.me.now);
@@ -260,10 +261,11 @@ export const story = stand<Journey>((me) => {
         }
         if (querytype === Ask.Wait && wait) {
           wait.taskparam = Math.floor(me.now) + SECONDS;
+          s.waits = task;
           return tell(0);
         }
         if (lacks) return tell(Refused.items);
-        if (task.mode === WAIT && !(wait?.taskparam && wait.taskparam <= me.now)) return tell(Refused.order);
+        if (task.mode === WAIT && (s.waits !== task || !wait || wait.taskparam > me.now)) return tell(Refused.order);
         const done = () => {
           me.of(story).finish(chapter, stage, task);
           tell(0);

@@ -1,8 +1,9 @@
 import { expect, test } from 'vitest';
-import { TplStoryBase } from '#gen/tables';
+import { TplStoryBase, TplStoryTask } from '#gen/tables';
 import { CRedDot, DAY, device, GlobalData, LineUpEditor, row, send, set } from '#kit';
 import { fights } from '#stand/fights';
-import { map } from '#stand/land';
+import { map, objectsOf } from '#stand/land';
+import { sample } from '#stand/pack';
 import { heroId } from '#stand/rows/heroes';
 import '#stand/rows/index';
 import { TestDevice } from '#test/device';
@@ -19,7 +20,7 @@ import { StoryMapManager } from './StoryMapManager.ts';
 import { story } from './story.stand.ts';
 
 /** A player on the map of the first chapter's stage. */
-function travelling(stage = 1) {
+function travelling(stage = 1, diff = 1) {
   const p = play(StoryMainManager.getMe, story);
   const road = StoryMapManager.getMe();
   const run = (ms: number) => {
@@ -30,7 +31,7 @@ function travelling(stage = 1) {
   for (const sign of [1003, 1009, 2003, 3001]) p.player.recruit(heroId(sign, 5), { lev: 40 });
   p.sync();
   const [chapter] = p.state.chapters;
-  chapter!.unlocksectionid = stage;
+  set(chapter!, { unlocksectionid: stage, currentmode: diff });
   p.sync();
   const choice = GXHJChooseLv.getMe();
   const enter = () => {
@@ -53,6 +54,8 @@ function travelling(stage = 1) {
     run,
     road,
     enter,
+    /** What was asked about which task. */
+    asked: () => (p.sent() as [string, { querytype: number; parm4: number }][]).map(([, { querytype, parm4 }]) => [querytype, parm4]),
     task: () => road.ui.listBoss.array[0]?.tpl.name,
     go(ms = 9000) {
       p.tap(road.ui.listBoss.cell(0)?.ui.btnGo);
@@ -149,13 +152,41 @@ test('a lever is worked by hand, and a wait holds the player until it is over, a
   expect([place(), ui.boxWait.visible]).toEqual([before, true]);
   p.sent();
   p.run(20_000);
-  expect([ui.boxWait.visible, p.task(), p.sent().length]).toEqual([false, '迎战渠帅', 1]);
+  expect([ui.boxWait.visible, p.task(), p.sent().length]).toEqual([false, '整顿兵马', 1]);
+  p.go(20_000); // the server still tells when the first wait was over
+  expect([p.asked(), p.task()]).toEqual([
+    [
+      [6, 4],
+      [1, 4],
+    ],
+    '迎战渠帅',
+  ]);
   p.road.TurnOff();
   p.road.open(row(TplStoryBase, { chapID: 1, stageID: 1, diff: 1 })!);
   StoryDescPanel.getMe().TurnOff();
   p.road.TurnOff();
   p.enter();
   expect(beacon()?.state).toBe(1);
+});
+
+test('of two encounters where he has to wait, only that is over which he has begun', () => {
+  const DIFF = 3;
+  const { subTask: mainID } = row(TplStoryBase, { chapID: 1, stageID: 3, diff: DIFF })!;
+  const spots = objectsOf('1_3', true);
+  const waits = [4, 6].map((at) => {
+    const { x = 0, y = 0 } = spots.get(`ent${at}`) ?? {};
+    return { index: 9000 + at, mainID, subID: 10 + at, type: 1, mode: 4, name: '等候', pathParm: `${x}_${y}` };
+  });
+  sample(TplStoryTask, ...waits);
+  const p = travelling(3, DIFF);
+  for (const { subID } of waits) {
+    p.road.autoTask(row(TplStoryTask, { mainID, subID })!);
+    p.run(20_000);
+    expect(p.asked()).toEqual([
+      [6, subID],
+      [1, subID],
+    ]);
+  }
 });
 
 test('a way is found by looking around; a lost fight leaves its task, and the chapter begins anew when all prizes are taken', () => {
