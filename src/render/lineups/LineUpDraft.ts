@@ -134,7 +134,7 @@ export class LineUpDraft {
     const newcomer = ({ Sign }: EntityCard) => !signs.has(Sign) && Boolean(signs.add(Sign));
     const able = from.filter((hero) => hero.ext.hpnow !== 0 && CardUtils.getMe().checkCanFmt(hero, false));
     const fighters = able.filter((hero) => !isChaos(hero));
-    const isOwn = ({ OnlyID }: EntityCard) => OnlyID >= 0; // heroes whom the game lends are there to be tried
+    const isOwn = ({ OnlyID, isTryUse }: EntityCard) => !isTryUse && OnlyID >= 0; // heroes whom the game lends are there to be tried
     const best = auto
       ? sorted(fighters, isOwn, ({ Cp }) => -Cp)
       : sorted(

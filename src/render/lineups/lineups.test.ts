@@ -1,5 +1,5 @@
 import { expect, test, vi } from 'vitest';
-import { EntityCardMgr, FULL, GlobalData, GlobalRef, type LineUpMode, TipBox } from '#kit';
+import { EntityCard, EntityCardMgr, FULL, GlobalData, GlobalRef, type LineUpMode, TipBox } from '#kit';
 import { lineUps } from '#stand/lineups';
 import { powerOf } from '#stand/player';
 import { heroId } from '#stand/rows/heroes';
@@ -86,6 +86,14 @@ test('the automatic set-up takes each hero once, shields in front; another shape
   expect([p.places(), p.assists()]).toEqual([['曹仁', _, _, '许褚', '张辽', _, _, '关羽', '周瑜', '貂蝉'], ['管辂']]);
   p.mgr.saveFmtShape = 2;
   expect(p.places()).toEqual(['曹仁', '周瑜', '貂蝉', '许褚', '张辽', _, _, '关羽', _, _]);
+});
+
+test('the automatic set-up has heroes tried who are lent for that', () => {
+  const lent = new EntityCard({ cardid: heroId(2003, 5), cardonlyid: 900_001, lev: 1, tryUse: true });
+  const heroes = () => [...EntityCardMgr.getMe().Cards, lent];
+  const p = arranging({ type: 0, most: 2, heroes }, ZHANG_LIAO, CAO_REN, XU_CHU);
+  p.tap(p.ui.btnAuto);
+  expect(p.places().filter(Boolean).sort()).toEqual([lent.Name, '张辽'].sort());
 });
 
 test('the automatic set-up also has the usual lord lead, where the player has chosen nobody yet', () => {

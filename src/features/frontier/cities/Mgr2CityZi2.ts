@@ -49,7 +49,8 @@ export class Mgr2CityZi2 extends TabPage<shuangcheng3UI> {
   #war = new TownWar(0, {});
   /** Stays while the player is nowhere. */
   #targets: readonly Target[] = [];
-  #events: readonly pbTCEvent[] = [];
+  /** By all that they say: each is told more than once. */
+  readonly #events = new Map<string, pbTCEvent>();
   /** What there was of the boss before the player attacked him, in percent. */
   #before = 0;
   /** What the clock counts to is the end of a war, not its beginning. */
@@ -96,11 +97,15 @@ export class Mgr2CityZi2 extends TabPage<shuangcheng3UI> {
       this.Redraw();
     },
     '31.185': ({ events }) => {
-      this.#events = [...this.#events, ...events];
+      // whoever comes late, or comes back, is told of earlier ones once more
+      for (const event of events) {
+        const { etime, eventtype, clanid, cityid, tarname } = event;
+        this.#events.set([etime, eventtype, clanid, cityid, tarname].join(), event);
+      }
     },
     '2.47': () => this.#announce(),
     '28.29': () => {
-      this.#events = []; // each war has a report of its own
+      this.#events.clear(); // each war has a report of its own
       this.#announce();
     },
   });
@@ -110,7 +115,7 @@ export class Mgr2CityZi2 extends TabPage<shuangcheng3UI> {
     btnReport: () =>
       Report.getMe().open(
         '争夺战报',
-        sorted(this.#events, ({ etime }) => etime).map((event) => this.#lineOf(event)),
+        sorted([...this.#events.values()], ({ etime }) => etime).map((event) => this.#lineOf(event)),
       ),
   });
 
@@ -205,7 +210,7 @@ export class Mgr2CityZi2 extends TabPage<shuangcheng3UI> {
   }
   attack({ town, boss, player, left }: Target) {
     this.#before = left;
-    const ask = boss ? { querytype: Ask.boss } : { querytype: Ask.player, parm5: player?.onlyid ?? 0 };
+    const ask = boss !== undefined ? { querytype: Ask.boss } : { querytype: Ask.player, parm5: player?.onlyid ?? 0 };
     sendOnce(Cmd.townWar, { ...ask, parm1: town.id });
   }
   /** Who defends a town, beside it. */

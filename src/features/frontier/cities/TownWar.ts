@@ -27,7 +27,7 @@ export const percentOf = ({ bosshpnow, bosshpmax }: pbTCCityInfo) => Math.ceil((
 /** Of those who may guard a town, the last one whose day has come. */
 function bossOf(town: Tbl2CityTown) {
   const [group = 0] = town.Boss.filter(([, , day = 0]) => day <= GlobalData.SvrOpenDay).at(-1) ?? [];
-  return CretKind.GetCardOrMonLoaderBase(row(TblInsMon, group)?.monInfo[0]?.id ?? 0)?.name ?? '';
+  return CretKind.GetCardOrMonLoaderBase(row(TblInsMon, group)?.monInfo[0]?.id ?? 0)?.name ?? '守城首领';
 }
 
 export class TownWar {

@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest';
-import { ActionID, CRedDot, DAY, GameAction, GlobalRef, LayJieSuan2, RankWindow, set, WealthDefine } from '#kit';
+import { Tbl2CityTown } from '#gen/tables';
+import { ActionID, CRedDot, DAY, GameAction, GlobalRef, LayJieSuan2, RankWindow, rows, set, WealthDefine } from '#kit';
 import { fights } from '#stand/fights';
 import { guilds } from '#stand/guilds';
 import { mails } from '#stand/mails';
@@ -119,7 +120,18 @@ test('towns are taken from their bosses, then enemies are attacked; whoever has 
     ['won', 1009, true, 0],
   ]);
   b.tap(map.ui.btnReport);
-  expect(Report.getMe().ui.listRec.array.length).toBeGreaterThan(3);
+  const lines = () => Report.getMe().ui.listRec.array.length;
+  const known = lines();
+  expect(known).toBeGreaterThan(3);
+  Report.getMe().TurnOff();
+  const event = { eventtype: 1, etime: b.me.now };
+  for (let n = 0; n < 2; n++) b.push('31.185', { events: [event] }); // who comes late is told once more
+  b.run(500);
+  b.tap(map.ui.btnReport);
+  expect(lines()).toBe(known + 1);
+  b.sent();
+  map.attack({ town: rows(Tbl2CityTown)[0]!, camp: 0, boss: '', left: 100 }); // nobody knows his name
+  expect(b.sent()).toMatchObject([['31.181', { querytype: 2 }]]);
   const gifts = () => b.me.of(mails).list.filter(({ title }) => title.startsWith('城池争夺'));
   expect(gifts()).toEqual([]);
   b.nextDay();

@@ -1,11 +1,13 @@
 // What the server tells of the player's team and of his way into a match; the screens draw it.
 import type { Id, pbFWTeamMember } from '#gen/net';
-import { Cmd, type CmdIn, type CmdOut, type Draft, GlobalData, MgrCmn, once, sendOnce } from '#kit';
+import { Cmd, type CmdIn, type CmdOut, type Draft, GlobalData, MgrCmn, once, send, sendOnce } from '#kit';
 import { Ask, News, Period } from './rules.ts';
 
+/** These only ask how things stand. */
+const QUESTIONS: readonly number[] = [Ask.team, Ask.hall, Ask.ranks];
 /** Asks about the team, in the player's name. */
 export const ask = (opttype: number, more: Draft<CmdOut['31.49']> = {}) =>
-  sendOnce(Cmd.flagTeam, { playeronlyid: GlobalData.Only64ID, opttype, ...more });
+  (QUESTIONS.includes(opttype) ? send : sendOnce)(Cmd.flagTeam, { playeronlyid: GlobalData.Only64ID, opttype, ...more });
 
 export class FlagTeam extends MgrCmn {
   static getMe = once(() => new FlagTeam());

@@ -341,6 +341,21 @@ class Team {
     const chosen = this.commanders.get(vehicle);
     return members.find(({ onlyId }) => onlyId === chosen) ?? members[(vehicle === VEHICLES ? 0 : vehicle - 1) % members.length]!;
   }
+  whole(): Draft<CmdIn['31.50']> {
+    this.turn();
+    return {
+      iscombatteam: this.period >= Period.deploys,
+      teaminfo: {
+        teamid: 1,
+        leaderonlyid: this.me.who.onlyId,
+        members: this.members.map((one) => this.told(one)),
+        commanderinfos: Array.from({ length: VEHICLES }, (_, n) => ({
+          vehicleindex: n + 1,
+          commanderonlyid: this.commander(n + 1).onlyId,
+        })),
+      },
+    };
+  }
   told(one: Person): Draft<pbFWTeamMember> {
     const owned = this.me.of(player).heroes;
     const crew = one.isMe
@@ -363,18 +378,7 @@ class Team {
 export const flags = stand<Team>((me) => ({
   state: new Team(me),
   sync: {
-    '31.50': (s) => {
-      s.turn();
-      return {
-        iscombatteam: s.period >= Period.deploys,
-        teaminfo: {
-          teamid: 1,
-          leaderonlyid: me.who.onlyId,
-          members: s.members.map((one) => s.told(one)),
-          commanderinfos: Array.from({ length: VEHICLES }, (_, n) => ({ vehicleindex: n + 1, commanderonlyid: s.commander(n + 1).onlyId })),
-        },
-      };
-    },
+    '31.50': (s) => s.whole(),
     '31.52': (s) => {
       s.turn();
       return {
@@ -408,7 +412,10 @@ export const flags = stand<Team>((me) => ({
         push('31.49', { ...query, setdeploy: { deploycard } });
         return undefined;
       }
-      if (opttype === Ask.team) return undefined;
+      if (opttype === Ask.team) {
+        push('31.50', s.whole());
+        return undefined;
+      }
       if (opttype === Ask.cancel) {
         if (s.period !== Period.matches) return Refused.idle;
         s.enterPeriod(Period.none, News.stops);

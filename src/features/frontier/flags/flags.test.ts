@@ -67,6 +67,10 @@ test('from the hall into a battle, and out of it with a score', () => {
   expect([invited(), ui.listTeamMate.array.filter(({ who }) => who).length]).toEqual(['已入队', 2]);
   hall.TurnOff();
   p.run(500);
+  p.tap(ui.btnTeam); // as often as he likes
+  expect([hall.isOpen, p.lines.includes('网络不稳定，请稍候')]).toEqual([true, false]);
+  hall.TurnOff();
+  p.run(500);
   p.tap(ui.listTeam.cell(2)?.ui.btnTactics);
   const mate = () => idea.ui.ListTeam.cell(0)?.ui;
   p.tap(mate()?.btnAppoint);

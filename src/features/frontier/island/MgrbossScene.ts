@@ -27,7 +27,7 @@ export class MgrbossScene extends TipsCmn<xsdMonsterUI, Met> {
     ui.listChlg.array = [
       { rwd: tbl.rwdOnce, flag: false },
       { rwd: tbl.rwdKill, flag: true },
-    ];
+    ].filter(({ rwd }) => rwd.length);
     ui.boxcost1.visible = tbl.type === ELITE;
     ui.Icon.itemID = token;
     ui.labcout1.text = `${GlobalData.GetBag.GetItemCnt(token)}/1`;
@@ -41,7 +41,7 @@ declare module '#gen/ui' {
   }
 }
 cell('itemxsdboss', (k, { rwd: [item], flag }) => {
-  if (item) showIcon(k.ctn, { id: item.id, cnt: 1 });
+  showIcon(k.ctn, item && { id: item.id, cnt: 1 });
   k.title.visible = flag;
   k.title1.visible = !flag;
   k.labcount.text = flag ? String(item?.cnt ?? '') : '按伤害发放';

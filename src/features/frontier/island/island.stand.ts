@@ -38,7 +38,9 @@ sample(
       const hp = (type === BOSS ? 60_000 : 900) * lev;
       const { modelId, insID: chapID } = wait(51_000 + id, InsMapType.IMT_ISLAND, { as: as[n]!, name, level: lev, hp });
       const bounty =
-        type === BOSS ? { rwdOnce: '701001_20000|701025_10', rwdKill: '701002_100' } : { rwdOnce: '400101_2', rwdKill: '207015_1' };
+        type === BOSS
+          ? { rwdOnce: '701001_20000|701025_10', rwdKill: '701002_100' }
+          : { rwdOnce: '400101_2', rwdKill: n < names.length - 1 ? '207015_1' : 0 };
       return { ...bounty, index: id, id, name, type, lev, chapID, hp, model: modelId, zhanshimodel: modelId, rwdPer: hp / 20, rwdLq: 25 };
     }),
   ),

@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest';
-import { CRedDot, device, GlobalRef, LayJieSuan2, LineUpEditor, ResTypeEm } from '#kit';
+import { TbIsland } from '#gen/tables';
+import { CRedDot, device, GlobalRef, LayJieSuan2, LineUpEditor, ResTypeEm, row } from '#kit';
 import { map } from '#stand/land';
 import { heroId } from '#stand/rows/heroes';
 import { campaign } from '#test/campaign';
@@ -132,6 +133,13 @@ test('an elite costs a token, and what his end brings is told apart; he is gone 
     { id: 400101, cnt: 2 },
     { id: 207015, cnt: 1 },
   ]);
+  const met = MgrbossScene.getMe();
+  const shows = (tbl: TbIsland) => {
+    met.open({ ...told(), tbl, fight: () => {}, arrange: () => {} });
+    return met.ui.listChlg.array.length;
+  };
+  expect([elite!.tpl, row(TbIsland, { name: '九婴' })!].map(shows)).toEqual([2, 1]); // the end of the second one brings nothing
+  met.TurnOff();
   p.mgr.zhijiego(told());
   p.mgr.fightBoss(told());
   expect([p.lines.slice(-2), p.player.count(206101)]).toEqual([['该怪物已被击败', '该精英已被击败'], 0]);

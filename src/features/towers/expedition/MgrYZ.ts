@@ -40,6 +40,8 @@ export class MgrYZ extends MgrCmn<yuanzhengUI> {
   override fun = FunctionID.FID_YuanZheng;
   info: CmdIn['2.29'] | undefined;
   buffInfo: CmdIn['2.40'] = { allItems: [], waitGetItems: [] };
+  /** What the server has told last of the heroes' health, and who they are with that. */
+  #told: CmdIn['2.33'] | undefined;
   #crew: readonly EntityCard[] | undefined;
   /** The player has chosen how hard it is to be, and the server has not answered yet. */
   #begins = false;
@@ -59,7 +61,13 @@ export class MgrYZ extends MgrCmn<yuanzhengUI> {
   override endsWithDay = true;
   override on = this.msgs({
     '2.29': (info) => this.#sync(info),
-    '2.33': (told) => this.#heroes(told),
+    '2.33': (told) => {
+      if (told.funcType) return;
+      this.#told = told;
+      this.#muster();
+    },
+    '3.46': () => this.#told && this.later(this.#muster),
+    bagRefresh: () => this.#told && this.later(this.#muster),
     '2.40': (buffs) => {
       this.buffInfo = buffs;
     },
@@ -112,16 +120,15 @@ export class MgrYZ extends MgrCmn<yuanzhengUI> {
     this.Redraw();
     if (this.isOpen) this.#lookUp();
   }
-  #heroes(told: CmdIn['2.33']) {
-    if (told.funcType) return;
-    this.#crew = this.#able(told);
-    GlobalRef.s_SetFormationMgr.SetDic(FullFormationDef.FF_YuanZheng, this.CardsVec);
+  #muster = () => {
+    this.#crew = this.#able();
+    GlobalRef.s_SetFormationMgr.SetDic(FullFormationDef.FF_YuanZheng, this.#crew);
     this.ChkRD();
     for (const panel of [LayYZRelive, LayYZRestore]) panel.getMe().Redraw();
-  }
-  #able(told?: CmdIn['2.33']) {
+  };
+  #able() {
     const level = GlobalID.getVal(Setting.level);
-    return hiredHeroes(told, true).filter(({ Lev, playerOnlyID }) => playerOnlyID || Lev >= level);
+    return hiredHeroes(this.#told, true).filter(({ Lev, playerOnlyID }) => playerOnlyID || Lev >= level);
   }
   /** Whoever has nobody to send is told whom it takes. */
   canGo() {

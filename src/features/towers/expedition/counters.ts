@@ -100,7 +100,7 @@ cell('RTYZGoods', (k, { tpl, sold, open, buy }) => {
   k.name.text = tpl.name;
   k.boxCost.dataSource = { ...price, bare: true };
   k.imgDis.visible = tpl.discount !== '';
-  k.labDis.text = `${tpl.discount}折`;
+  k.labDis.text = tpl.discount + (Number(tpl.discount) ? '折' : '');
   k.imgSold.visible = sold;
   k.btnBuy.disabled = sold;
   k.btnBuy.gray = sold || !open;

@@ -10,6 +10,7 @@ import { FULL, lineUps } from '#stand/lineups';
 import { lines, sample, upTo } from '#stand/pack';
 import { people } from '#stand/people';
 import { type Player, player } from '#stand/player';
+import { GEAR } from '#stand/rows/gear';
 import { powerOf } from '#stand/rows/world';
 import { guard } from '../guards.stand.ts';
 import { isFoe, YZTypeDef as T } from './stages.ts';
@@ -86,12 +87,17 @@ sample(
     1 招募令 207015_2 2 120 8
     2 精铁 400101_50 1 50000 0
     3 英雄经验 701013_20000 1 80000 0
-    4 仙草 400112_5 2 60 5
+    4 仙草 400112_5 2 60 5折
     5 高级招募令 207012_1 2 200 9
     6 复活道具 207000_1 2 50 0`,
   ),
 );
-sample(TplHExpdTavern, ...[0, 1, 2, 3].flatMap((job) => upTo(15).map((star) => ({ id: 20 * job + star, job, star }))));
+/** Who waits in a tavern wears better pieces the more stars he has. */
+const usual = (star: number) => GEAR[Math.min(4, Math.ceil(star / 3))]!.map((id) => `${id}_1`).join('|');
+sample(
+  TplHExpdTavern,
+  ...[0, 1, 2, 3].flatMap((job) => upTo(15).map((star) => ({ id: 20 * job + star, job, star, equipInfo: usual(star) }))),
+);
 sample(TblQuanju, { id: 874, value: SURE_WIN, desc: '远征必胜道具' });
 sample(TblOperTip, ...['无法前往该处', '没有可以出战的英雄', '道具不足', '请先选择锦囊'].map((desc, n) => ({ id: `2.30.${n + 1}`, desc })));
 

@@ -1,12 +1,12 @@
 import { expect, test, vi } from 'vitest';
 import { yuanzhengUI } from '#gen/ui';
-import { CRedDot, FullFormationDef, GlobalRef, stageMgr, TipBox } from '#kit';
+import { CRedDot, EntityCard, FullFormationDef, GlobalRef, stageMgr, TipBox } from '#kit';
 import { fights } from '#stand/fights';
 import { FULL, lineUps } from '#stand/lineups';
 import { campaign } from '#test/campaign';
 import { makeAll } from '../../../frame/GlobalRef.ts';
 import { LayYZBufSel } from './buffs.ts';
-import { LayYZShop } from './counters.ts';
+import { HExpdTavernPanel, LayYZShop } from './counters.ts';
 import { expedition } from './expedition.stand.ts';
 import { LayYZRelive } from './health.ts';
 import './index.ts';
@@ -233,4 +233,23 @@ test('a dealer sells to those who have come to him, each thing once; whoever lea
   step(500);
   tap(shop.ui.btnOper);
   expect([run.at, shop.isOpen]).toEqual([2, false]);
+});
+
+test('whoever has grown goes along as he is now, and who waits in a tavern is as strong as he looks', () => {
+  const { map, player, settle, push, step } = onTheWay();
+  const young = player.heroes[0]!;
+  const grow = (lev: number) => {
+    player.grow(young, { lev });
+    settle();
+    step();
+  };
+  grow(20);
+  const before = map.CardsVec.length;
+  grow(81);
+  expect([before, map.CardsVec.find(({ OnlyID }) => OnlyID === young.cardonlyid)?.Lev]).toEqual([player.heroes.length - 1, 81]);
+  const { CardID: cardid, Lev: lev } = map.CardsVec[1]!;
+  push('2.41', { subId: 2, pos: 0, infos: [{ info: { cardid, lev, cardonlyid: 77 } }] });
+  settle();
+  const [guest] = HExpdTavernPanel.getMe().ui.listHeros.array;
+  expect(guest?.Cp).toBeGreaterThan(new EntityCard({ cardid, lev }).Cp); // he wears something
 });

@@ -1,6 +1,18 @@
 // The line-up of the purgatory tower: the main one, as far as the accepted handicaps allow.
 import type { TblLianYuTa } from '#gen/tables';
-import { CardFormatDefine, GlobalRef, LineUpDraft, LineUpEditor, type LineUpMode, LineUps, MAIN, richText, saveLineUp, sorted } from '#kit';
+import {
+  CardFormatDefine,
+  EntityCardMgr,
+  GlobalRef,
+  LineUpDraft,
+  LineUpEditor,
+  type LineUpMode,
+  LineUps,
+  MAIN,
+  richText,
+  saveLineUp,
+  sorted,
+} from '#kit';
 import { handicaps } from './handicaps.ts';
 
 const MOST = 6;
@@ -32,7 +44,7 @@ export const arrange = (floor: TblLianYuTa, chosen: readonly number[], saved: ()
 /** Nobody is asked where one floor follows the other. */
 export function arrangeUnseen(floor: TblLianYuTa) {
   const mode = modeOf(floor, [0, 1]);
-  const draft = new LineUpDraft(mode, LineUps.getMe().of(mode.type));
+  const draft = new LineUpDraft(mode, LineUps.getMe().of(mode.type), ({ hero }) => EntityCardMgr.getMe().FindByOnlyID(hero));
   mode.begin(draft);
   saveLineUp(draft);
 }

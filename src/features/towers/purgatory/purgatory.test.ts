@@ -1,6 +1,6 @@
 import { expect, test, vi } from 'vitest';
 import { TblLianYuTa } from '#gen/tables';
-import { CRedDot, LineUpEditor, LineUps, set, TipBox, WealthDefine } from '#kit';
+import { CRedDot, LineUpEditor, LineUps, row, set, TipBox, WealthDefine } from '#kit';
 import '#stand/rows/index';
 import { sample } from '#stand/pack';
 import { heroId } from '#stand/rows/heroes';
@@ -9,6 +9,7 @@ import '../trial/index.ts';
 import './index.ts';
 import { LayShiLianTaRewards } from '../LayShiLianTaRewards.ts';
 import { handicaps } from './handicaps.ts';
+import { arrangeUnseen } from './lineup.ts';
 import { MgrLianYuTaMain } from './MgrLianYuTaMain.ts';
 import { MgrLYChooseBuff, MgrLYRepeat } from './MgrLYChooseBuff.ts';
 import { purgatoryTower } from './purgatory.stand.ts';
@@ -55,6 +56,25 @@ test('a line-up keeps to the handicaps that are accepted', () => {
   expect(chosen()).toEqual([4, 0]);
   tap(chooser.ui.SelectBox1);
   expect(chooser.ui.BtnTiaoZhan.disabled).toBe(true);
+});
+
+test('whoever assists goes on from floor to floor', () => {
+  const { player, sync, settle, sent } = tower();
+  player.recruit(heroId(7001, 5), { lev: 20 });
+  sync();
+  settle();
+  const helper = player.heroes.at(-1)!.cardonlyid;
+  const fighter = player.heroes[0]!.cardonlyid;
+  LineUps.getMe().of = () => ({
+    heroes: [{ hero: fighter, owner: 0, pos: 0 }],
+    assists: [{ hero: helper, owner: 0, pos: 0 }],
+    lord: 10001, // may not come along
+    art: 0,
+    shape: 1,
+  });
+  sent();
+  arrangeUnseen(row(TblLianYuTa, { index: FIRST })!);
+  expect(sent()).toMatchObject([['7.2', { afinfos: [{ cardonlyid: helper }] }]]);
 });
 
 test('a floor that was passed with one handicap can be fought again, under both', () => {
