@@ -62,6 +62,7 @@ export const rankings = stand(() => ({
           szName: p.name,
           dwLevel: p.level,
           dwValue: value,
+          dwValue2: p.power,
           headId: p.head,
           headframeid: p.frame,
         })),

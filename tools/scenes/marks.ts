@@ -50,14 +50,16 @@ function dot({ name, red, tab }: Dot, n: number, owner: Spot, size: number) {
   const round = owner.look === 'badge' ? w / 10 : 0; // a medal has no corner
   const top = board ? y + h - 40 : y - 6 + round;
   const right = x + (w * Math.min((tab ?? n) + 1, tabs)) / tabs - (board ? w / 2 - 56 : 4 + 1.5 * round);
+  const place = owner.tabs && { tab: Math.min(tab ?? n, tabs - 1) };
   if (kindOf(name) !== 'Label')
     return mark(name, 'Image', [right - size / 2, top + 12 - size / 2, size, size], owner, {
       look: 'dot',
       dot: true,
       ...(red && { red }),
-      ...(owner.tabs && { tab: Math.min(tab ?? n, tabs - 1) }),
+      ...place,
     });
-  return mark(name, 'Label', [right - 18, top, 36, 26], owner, { font: { size: 18, style: 'dot', align: 'center', lines: 1 } });
+  const font = { size: 18, style: 'dot', align: 'center', lines: 1 } as const;
+  return mark(name, 'Label', [right - 16, top, 32, 26], owner, { font, ...place });
 }
 
 /** Where several lists grow beside each other, each does so by whole rows. Pages take turns: each is looked at by itself. */

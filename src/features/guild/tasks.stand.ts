@@ -1,6 +1,6 @@
 // How active the player is for his guild on the stand-in server: each feature tells what he did.
 import { TplClanActUp, TplClanTask } from '#gen/tables';
-import { BitUtils, row, rows } from '#kit';
+import { row, rows } from '#kit';
 import { type Me, stand } from '#stand/feature';
 import { fights } from '#stand/fights';
 import { guilds } from '#stand/guilds';
@@ -13,7 +13,7 @@ class Activity {
   readonly done = new Map<number, number>();
   level = 0;
   exp = 0;
-  prize = 0;
+  prize = 0n;
   constructor(readonly me: Me) {}
   did(type: number) {
     const [task] = rows(TplClanTask, { type });
@@ -44,8 +44,9 @@ export const guildTasks = stand<Activity>((me) => {
       '10.4': (_, s) => s.did(GuildTask.gift),
       '6.123'({ index }, s) {
         const rwds = row(TplClanActUp, { id: index })?.rwds;
-        if (!rwds || index > s.level || BitUtils.getBit(s.prize, index)) return;
-        s.prize = BitUtils.setBit(s.prize, index, 1);
+        const bit = 1n << BigInt(index);
+        if (!rwds || index > s.level || s.prize & bit) return;
+        s.prize |= bit;
         me.of(player).win(...rwds);
       },
     },

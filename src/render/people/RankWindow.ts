@@ -17,12 +17,14 @@ export interface Tier {
   readonly first: number;
   readonly last: number;
   readonly rwds: readonly IdCount[];
+  /** What a table calls them, in place of their numbers. */
+  readonly name?: string;
 }
 /** Tables tell of each tier its last place; some count places `from` 0. */
-export function tiersOf(rows: readonly { readonly rank: number; readonly rwds: readonly IdCount[] }[], from: 0 | 1 = 1): readonly Tier[] {
+export function tiersOf(rows: readonly ({ readonly rank: number } & Pick<Tier, 'rwds' | 'name'>)[], from: 0 | 1 = 1): readonly Tier[] {
   let first = 1;
-  return rows.map(({ rank, rwds }) => {
-    const tier = { first, last: rank + 1 - from, rwds };
+  return rows.map(({ rank, ...won }) => {
+    const tier = { ...won, first, last: rank + 1 - from };
     first = tier.last + 1;
     return tier;
   });
@@ -43,6 +45,8 @@ export interface Board {
     readonly text?: string;
     /** His guild, on boards of guilds. */
     readonly guild?: string;
+    /** What else there is to tell of him, as in the entries. */
+    readonly more?: string;
   };
   /** What is counted. */
   readonly caption?: string;
@@ -109,6 +113,7 @@ export class RankWindow extends MgrCmn<rankBoardUI> {
     ui.labMyRank.text = this.#place;
     ui.labCaption.text = caption;
     ui.labMyVal.text = String(own.val);
+    ui.labMyMore.text = own.more ?? '';
     ui.btnMore.visible = more !== undefined;
     ui.btnMore.label = more?.[0] ?? '';
     ui.btnMore.tap = more?.[1];
@@ -127,11 +132,12 @@ export class RankWindow extends MgrCmn<rankBoardUI> {
     const { ownTier = tierAt(tiers, own.rank) } = seasonal ? {} : this.#board;
     if (seasonal) this.m_Timer.runTo(seasonal.ends);
     ui.labSeason.visible = seasonal !== undefined;
-    ui.listRwd.array = tiers.map(({ first, last, rwds }) => ({
+    ui.listRwd.array = tiers.map(({ first, last, rwds, name }) => ({
       rank: last,
       rwds,
-      ...(first < last && { rank: 4, rankDesc: `${first}-${last}` }),
+      ...((name || first < last) && { rank: 4, rankDesc: name ?? `${first}-${last}` }),
     }));
+    ui.labOwn.text = ownTier?.name ? `我的奖励\n${ownTier.name}` : '我的奖励';
     ui.listMyRwd.array = ownTier?.rwds ?? [];
     ui.listMyRwd.visible = ownTier !== undefined;
     ui.labNoRwd.visible = !ownTier;

@@ -10,21 +10,25 @@ interface Fighter {
   head: number;
   frame?: number;
   body: number;
+  title?: number;
   damage: number;
 }
 const TYPE = 0;
 /** `fighters`: the best first; `prizes`: begins with what the places win. */
 export function showDamage(fighters: readonly Fighter[], mine: number, tiers?: readonly Tier[], prizes = false, again?: () => void) {
-  const entries = fighters.map(({ id: guid, name: szName, head: headId, frame: headframeid = 0, body: bodyId, damage }, n) => ({
-    type: TYPE,
-    rank: n + 1,
-    guid,
-    szName,
-    headId,
-    headframeid,
-    bodyId,
-    text: ShowCoinStr(damage),
-  }));
+  const entries = fighters.map(
+    ({ id: guid, name: szName, head: headId, frame: headframeid = 0, body: bodyId, title: titleId = 0, damage }, n) => ({
+      type: TYPE,
+      rank: n + 1,
+      guid,
+      szName,
+      headId,
+      headframeid,
+      bodyId,
+      titleId,
+      text: ShowCoinStr(damage),
+    }),
+  );
   const rank = 1 + fighters.findIndex(({ id }) => id === GlobalData.Only64ID);
   return RankWindow.getMe().open(
     {

@@ -9,7 +9,7 @@ import { GlobalData } from '../../logic/GlobalData.ts';
 import { PlatformInterface } from '../../logic/plat/PlatformInterface.ts';
 import { type IdCount, row, rows } from '../../tables/rows.ts';
 import { logger } from '../../utils/log/Logger.ts';
-import { LT, ShowCoinStr, ShowPower } from '../../utils/StrUtils.ts';
+import { LT, ShowCoinStr, ShowPower, ToLev } from '../../utils/StrUtils.ts';
 import { ModelDefine } from '../figures/ModelDefine.ts';
 import type { IconRecord } from '../icons/icon.ts';
 import { showPicture, showRank } from '../icons/pictures.ts';
@@ -129,6 +129,8 @@ function showFace(icon: Image | undefined, border: Image | undefined, me: boolea
   if (border && me) FeatureUtils.setMyPortBorder(border);
   else if (border) FeatureUtils.setCosPortBorder(border, frame);
 }
+/** What a board says of somebody beside what it counts. */
+export const levelAndPower = (level: number, power: number) => `${ToLev(level)} ${LT('战力：#100303')}${ShowPower(power)}`;
 const BADGES: Partial<Record<number, string>> = { [RankEm_ZhanLi]: 'img_zhanli.png' };
 
 /** What a row of a board shows of an entry; each has those of the parts that its scene gives it. */
@@ -198,7 +200,7 @@ cell('RankRoleBox', {
     showRank(k.rank, undefined, r.rank ?? 0);
     k.name.text = r.tpl?.name ?? unSrvName(r.szName ?? '');
     showFigure(k.model, figureOf(r));
-    self.tap = () => (r.tpl ? FlowTextUtils.messageLocal('该玩家没有详细信息') : ask(r.guid ?? r.onlyId));
+    self.tap = () => (r.tpl ? FlowTextUtils.messageLocal('该玩家没有详细信息') : ask(r.guid ?? r.onlyId ?? r.onlyid));
   },
   empty(k, self) {
     showFigure(k.model, undefined);

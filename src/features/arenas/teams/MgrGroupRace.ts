@@ -219,7 +219,8 @@ export class MgrGroupRace extends MgrCmn<zuduiUI> {
     });
   }
   #openRanks({ rankInfo, myInfo, myRankPer }: CmdIn['31.143']) {
-    const tiers = tiersOf(rows(TplTeamArenaRank).map(({ rank, rwd: rwds }) => ({ rank, rwds })));
+    const tiers = tiersOf(rows(TplTeamArenaRank).map(({ rank, rwd: rwds, rankDec: name }) => ({ rank, rwds, name })));
+    const { playVal: points = 0, scoreVal: power = GlobalData.GetFScore() } = myInfo ?? {};
     const own = rankInfo.findLastIndex(({ onlyId }) => onlyId === GlobalData.Only64ID) + 1;
     RankWindow.getMe().open({
       title: '组队排行',
@@ -235,7 +236,7 @@ export class MgrGroupRace extends MgrCmn<zuduiUI> {
           ...scored(who.points, who.cp, teamTier(who.points)?.name),
         };
       }),
-      own: { rank: own, val: myInfo?.playVal ?? 0 },
+      own: { rank: own, val: points, more: scored(points, power, teamTier(points)?.name).more },
       caption: LT('积分#100782'),
       tiers,
       ownTier: tierAt(tiers, myRankPer),

@@ -59,7 +59,8 @@ export abstract class Standings extends MgrCmn {
     const before = this.#board;
     const entries = all.slice(0, PLACES).map((one, n) => ({ ...one, type: 0, rank: n + 1, ...scored(one.points, one.power) }));
     const mine = entries.find(({ guid }) => guid === GlobalData.Only64ID);
-    this.#board = { ...before, entries, own: { rank: mine?.rank ?? 0, val: mine?.points ?? 0 } };
+    const { points = 0, power = GlobalData.GetFScore() } = mine ?? {};
+    this.#board = { ...before, entries, own: { rank: mine?.rank ?? 0, val: points, more: scored(points, power).more } };
     RankWindow.getMe().update(before, this.#board);
   }
   protected openPodium() {

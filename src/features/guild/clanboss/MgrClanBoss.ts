@@ -213,7 +213,9 @@ export class MgrClanBoss extends GuildPanel<guildbossUI> {
     const ranking = this.#ranking;
     if (!ranking && !prizes) return FlowTextUtils.messageLocal('暂无伤害排行');
     showDamage(
-      (ranking?.infos ?? []).map((one) => ({ id: one.ownerId, name: one.szname, head: one.headId, body: one.bodyId, damage: one.damage })),
+      (ranking?.infos ?? []).map(({ ownerId: id, szname: name, headId: head, bodyId: body, titleId: title, damage }) => {
+        return { id, name, head, body, title, damage };
+      }),
       this.#own?.damage ?? 0,
       tiersOf(rows(TplClanBossRwd, { bossID: this.#shown })),
       prizes,

@@ -99,6 +99,7 @@ test('the places win what their chapter has for them', () => {
   settle();
   tap(ui.btnRwd);
   const board = RankWindow.getMe().ui;
+  expect(board.box1.dataSource).toMatchObject({ titleId: expect.any(Number) });
   expect([board.labMyRank.text, board.listRwd.array.at(-1)?.rankDesc, board.tabType.selectedIndex]).toEqual(['1', '6-10', 1]);
 });
 

@@ -5,7 +5,6 @@ import { guild10UI, guildjiangliUI } from '#gen/ui';
 import {
   AttrKind,
   AttrUtils,
-  BitUtils,
   type Claim,
   Cmd,
   CommonColor,
@@ -59,7 +58,8 @@ export class MgrClanRenwu extends GuildPanel<guild10UI> {
   }
   /** What each level brings once. */
   get levels(): readonly Shown[] {
-    return rows(TplClanActUp).map((tpl) => ({ tpl, can: tpl.id <= this.level, got: BitUtils.isIndexSet(this.#told?.prize ?? 0, tpl.id) }));
+    const claimed = BigInt(this.#told?.prize ?? 0); // a bit for each level, more than a number holds
+    return rows(TplClanActUp).map((tpl) => ({ tpl, can: tpl.id <= this.level, got: ((claimed >> BigInt(tpl.id)) & 1n) === 1n }));
   }
   claim({ id: index }: TplClanActUp) {
     sendOnce(Cmd.claimGuildLevel, { index });

@@ -19,7 +19,7 @@ sample(
 );
 sample(
   TplClanActUp,
-  ...Array.from({ length: 12 }, (_, n) => ({
+  ...Array.from({ length: 60 }, (_, n) => ({
     id: n + 1,
     lev: n + 1,
     cost: 40 + 40 * n,

@@ -41,3 +41,13 @@ test('what a member does makes him more active; each level brings a reward once,
   push('6.1', { btType: 90 });
   expect([attack(), lines.slice(-1)]).toEqual([undefined, ['您已不再是公会“桃园义社”的成员']]);
 });
+
+test('of sixty levels each is claimed by itself', () => {
+  const { ui, state, sync, tap } = active();
+  state.level = 55;
+  state.prize = (1n << 55n) - 2n; // of 1 to 54
+  sync();
+  expect([String(ui.htmldesc.html), CRedDot.tipType('RedEm_Clan8')]).toEqual(['公会活跃达到55级奖励', true]);
+  tap(ui.btnGet);
+  expect([String(ui.htmldesc.html), CRedDot.tipType('RedEm_Clan8')]).toEqual(['公会活跃达到56级奖励', false]);
+});

@@ -83,6 +83,10 @@ export class ClanBattleDetail extends GuildPanel<guildbattleUI> {
     turnNext: () => this.#turn(1),
     btnRank: () => Contributions.getMe().show(),
   });
+  /** Whether the battle of this day is. */
+  get decided() {
+    return !this.#old && this.#told?.thecode === DECIDED;
+  }
   ask() {
     this.#wanted = true;
     this.#query();
@@ -170,9 +174,9 @@ class Contributions extends MgrCmn {
   override on = this.msgs({
     '31.165': ({ ranks }) => {
       const before = this.#board;
-      const entries = membersOf(ranks);
+      const entries = membersOf(ranks.filter(({ daypoint }) => daypoint > 0));
       const mine = entries.find(({ guid }) => guid === GlobalData.Only64ID);
-      this.#board = { ...before, entries, own: { rank: mine?.text === '0' ? 0 : (mine?.rank ?? 0), val: mine?.text ?? 0 } };
+      this.#board = { ...before, entries, own: { rank: mine?.rank ?? 0, val: mine?.text ?? 0 } };
       RankWindow.getMe().update(before, this.#board);
     },
   });

@@ -95,7 +95,7 @@ export class ClanBattleManager extends GuildPanel<guildwarUI> {
   }
   /** What a member should know before he looks closer. */
   get standing() {
-    return nextDate();
+    return nextDate(GlobalData.SvrSecs, ClanBattleDetail.getMe().decided);
   }
   get #inSeason() {
     const { seasonbegintime = 0, seasonendtime = 0 } = this.told ?? {};

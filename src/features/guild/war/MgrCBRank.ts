@@ -2,7 +2,7 @@
 import type { pbSingleNewClanBattleClanRankData } from '#gen/net';
 import type { TblGuildDuanwei } from '#gen/tables';
 import { guildwar1UI } from '#gen/ui';
-import { Cmd, cell, GlobalData, LT, once, PlatformInterface, png, type RankRecord, ShowPower, send, showRank } from '#kit';
+import { Cmd, cell, GlobalData, GlobalRef, LT, once, PlatformInterface, png, type RankRecord, ShowPower, send, showRank } from '#kit';
 import { GuildPanel } from '../GuildPanel.ts';
 import { Ask, membersOf, pointsOf, tierOf, tiers } from './season.ts';
 
@@ -50,9 +50,10 @@ export class MgrCBRank extends GuildPanel<guildwar1UI> {
   override DrawUI() {
     const { ui, guild } = this;
     const own = this.#guilds.find(({ clanid }) => BigInt(clanid) === BigInt(guild.CalnId));
-    const none = { clanid: guild.CalnId, name: guild.ClanName, fightscore: guild.CP, point: pointsOf(0), rank: 0 };
+    const point = pointsOf(GlobalRef.s_ClanBattleMgr.told?.clanpoint ?? 0); // only the best are listed
+    const none = { clanid: guild.CalnId, name: guild.ClanName, fightscore: guild.CP, point, rank: 0 };
     const me = this.#members.find(({ guid }) => guid === GlobalData.Only64ID);
-    const tier = tierOf(own?.point ?? none.point);
+    const tier = tierOf(point);
     for (const [n, box] of [ui.boxClanList, ui.boxPlayerList, ui.boxStageRwd].entries()) box.visible = n === ui.tabRankType.selectedIndex;
     ui.listClan.array = this.#guilds;
     ui.boxMyClanRankInfo.dataSource = own ?? none;

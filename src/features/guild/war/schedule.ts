@@ -15,11 +15,11 @@ export function warAt(now = GlobalData.SvrSecs): { phase: number; begins: number
   return { phase: now <= closes ? Phase.signUp : now < begins ? Phase.waits : now <= ends ? Phase.fights : Phase.over, begins };
 }
 
-/** The next date that matters, in words. */
-export function nextDate(now = GlobalData.SvrSecs) {
+/** The next date that matters, in words; today's battle may be `decided` before its time is over. */
+export function nextDate(now = GlobalData.SvrSecs, decided = false) {
   const { phase, begins } = warAt(now);
   const hour = (secs: number) => FmtDateMs('[hh]:[mm]', secs * 1000, false);
-  if (phase === Phase.fights) return '两军正在交战';
+  if (phase === Phase.fights && !decided) return '两军正在交战';
   if (phase === Phase.signUp) return `正在报名，今日${hour(begins)}开战`;
   if (phase === Phase.waits) return `今日${hour(begins)}开战`;
   const [next] = Array.from({ length: 8 }, (_, days) => warAt(midnight(now, days) + DAY - 1)).filter(

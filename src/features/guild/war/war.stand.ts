@@ -24,6 +24,8 @@ const VICTORY = 30;
 const Result = { won: 1, drawn: 2, lost: 3 };
 const DECIDED = 4;
 const NOTABLE = 3;
+/** So many guilds are ranked. */
+const LISTED = 5;
 /** How the client learns of the phases. */
 const STATES: Readonly<Record<number, number>> = { [Phase.signUp]: 3, [Phase.waits]: 8, [Phase.fights]: 9, [Phase.over]: 10 };
 
@@ -279,7 +281,7 @@ export const war = stand<War>((me) => ({
     '31.158'({ querytype }, s, push) {
       s.go();
       if (querytype === Ask.summary) return push('31.159', s.summary);
-      if (querytype === Ask.guilds) return push('31.164', { ranks: s.guilds });
+      if (querytype === Ask.guilds) return push('31.164', { ranks: s.guilds.slice(0, LISTED) });
       if (querytype === Ask.battle) return push('31.167', s.detail);
       if (querytype === Ask.battleMembers) return push('31.165', s.members(true));
       if (querytype === Ask.members) return push('31.166', s.members(false));

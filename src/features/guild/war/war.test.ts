@@ -84,7 +84,7 @@ test('who signs up fights in the first turn, and sees the day to its end', () =>
   expect([labNextTime, resultState, boxVS].map((node) => node.shown())).toEqual([false, true, false]);
   expect(resultState.text).toBe(['', '胜利', '平局', '失败'][state.battle!.result]);
   tap(battle.ui.btnClose);
-  expect(ui.labBattleCnt.text).toBe('1场');
+  expect([ui.labBattleCnt.text, ui.labNext.text]).toEqual(['1场', expect.stringMatching(/^(?!两军正在交战)/)]);
   nextDay(28);
   expect([state.battles, state.me.of(mails).list.at(-1)?.title]).toEqual([0, '公会战赛季奖励']);
 });
@@ -120,10 +120,12 @@ test('an answer that nobody waits for opens nothing, and a fight stands in its t
 });
 
 test('guilds and members are ranked, the player with his own place', () => {
-  const { ui, tap, state, step } = member();
+  const { ui, tap, state, step, mgr } = member();
   const board = MgrCBRank.getMe();
+  state.points = 1050; // five others have more
+  mgr.Opened();
   tap(ui.btnRankList);
-  expect(board.ui.boxMyClanRankInfo.dataSource).toMatchObject({ clanid: 1, point: 1000 });
+  expect(board.ui.boxMyClanRankInfo.dataSource).toMatchObject({ clanid: 1, point: 1050, rank: 0 });
   tap(board.ui.tabRankType.items[1]);
   expect(board.ui.boxMyRankInfo.dataSource).toMatchObject({ szName: state.me.who.name, text: '0' });
   expect(membersOf([10, 30, 20].map((daypoint) => ({ daypoint, display: null }) as never)).map(({ rank, text }) => [rank, text])).toEqual([
@@ -138,7 +140,11 @@ test('guilds and members are ranked, the player with his own place', () => {
   tap(ui.btnEnterBF);
   tap(ClanBattleDetail.getMe().ui.btnRank);
   const { ui: window } = RankWindow.getMe();
-  expect([window.listRank.array.length > 0, window.listRwd.array.length]).toEqual([true, 6]);
+  expect([
+    window.listRank.array.every(({ more }) => /^贡献 [1-9]/.test(more ?? '')),
+    window.listRank.array.length > 0,
+    window.listRwd.array.length,
+  ]).toEqual([true, true, 6]);
   expect(GlobalRef.s_ClanBattleField?.type).toBe(12);
 });
 

@@ -16,6 +16,7 @@ import {
   InsMapType,
   isUnlocked,
   LT,
+  levelAndPower,
   MapSwitchUtils,
   MgrCmn,
   once,
@@ -273,14 +274,25 @@ export class MgrShiLian extends MgrCmn<fubenshilianUI> {
   #showRanks({ _type, retmsgValid, info, tops }: CmdIn['16.2']) {
     if (_type !== RankEm.RankEm_WuJing || !retmsgValid) return;
     const told = (wave: number) => wave + LT('关#100330');
-    const entries = info.map((entry, n) => ({ ...entry, type: 0, rank: n + 1, text: told(entry.dwValue) }));
+    const entries = info.map((entry, n) => ({
+      ...entry,
+      type: 0,
+      rank: n + 1,
+      text: told(entry.dwValue),
+      more: levelAndPower(entry.dwLevel, entry.dwValue2),
+    }));
     const rank = entries.find(({ guid }) => guid === GlobalData.Only64ID)?.rank ?? this.rankIndex;
     RankWindow.getMe().open({
       title: '无尽试炼排行',
       caption: '最高关数',
       entries,
       tops: tops.map((one, n) => ({ ...one, rank: n + 1, szName: one.myname, guid: one.onlyId, disInfo: one })),
-      own: { rank, val: told(this.topFloor), ...(!rank && { text: LT('未上榜#100430') }) },
+      own: {
+        rank,
+        val: told(this.topFloor),
+        more: levelAndPower(GlobalData.MyLev(), GlobalData.GetFScore()),
+        ...(!rank && { text: LT('未上榜#100430') }),
+      },
       tiers: rankTiers(),
     });
   }

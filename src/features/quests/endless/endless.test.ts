@@ -255,7 +255,10 @@ test('milestones pay once; the ranking tells what places win, and who has got ho
   p.tap(p.ui.btnRank);
   p.step(500);
   const second = RankWindow.getMe().ui.listRank.cell(1);
-  expect(second?.ui.labMore.text).toMatch(/^最高关数 [1-9]\d*关$/);
+  expect([second?.ui.val.text, second?.ui.labMore.text]).toEqual([
+    expect.stringMatching(/^[1-9]\d*关$/),
+    expect.stringMatching(/^\d+级 战力：/),
+  ]);
   p.sent();
   p.tap(second);
   expect(p.sent()).toEqual([['2.16', { onlyId: second?.dataSource?.guid }]]);

@@ -107,9 +107,9 @@ export class MgrRelation extends MgrCmn<haoyouUI> {
   }
   ChkRDOper() {
     const gifts = this.m_GiftLogs && this.#mayTake > 0 ? this.list(Relation.gift).length : 0;
-    const applicants = this.list(Relation.applicant).length;
-    CRedDot.STip(this, 'RedEm_Haoyou2', gifts > 0, String(gifts));
-    CRedDot.STip(this, 'RedEm_Haoyou1', applicants > 0, String(applicants));
+    for (const [dot, count] of [['RedEm_Haoyou1', this.list(Relation.applicant).length] as const, ['RedEm_Haoyou2', gifts] as const])
+      if (count) CRedDot.STip(this, dot, true, String(count));
+      else CRedDot.clearTip(dot); // with its number, which stands beside the tab
   }
 
   /** How many friends there are, of how many. */
@@ -184,7 +184,9 @@ export class MgrRelation extends MgrCmn<haoyouUI> {
   // the view
 
   override InitLay() {
-    const { tabFriendFunc, labFriendPoint, labFriendPoint1 } = this.ui;
+    const { tabFriendFunc, labFriendPoint, labFriendPoint1, imgTipApp, imgTipGift, labAppNum1, labGiftNum1 } = this.ui;
+    CRedDot.DBind(imgTipApp, 'RedEm_Haoyou1', labAppNum1);
+    CRedDot.DBind(imgTipGift, 'RedEm_Haoyou2', labGiftNum1);
     tabFriendFunc.selectHandler = (tab) => {
       this.DelMode = false;
       send(Cmd.relations, { btType: TABS[tab] ?? Relation.friend });

@@ -31,9 +31,9 @@ test('no more gifts go out and are taken in a day than the day allows, and nobod
   tap(ui.btnSendAllGift);
   expect([lines.at(-1), sent()]).toEqual(['今日赠送次数已达上限', []]);
   tap(ui.tabFriendFunc.items[2]);
-  expect(CRedDot.getTypeDesc('RedEm_Haoyou2')).toBe('12');
+  expect([ui.labAppNum1.text, ui.labGiftNum1.text]).toEqual(['2', '12']);
   tap(ui.btnGetAllGift);
-  expect([state.Recieve, player.amount(9), CRedDot.tipType('RedEm_Haoyou2')]).toEqual([10, 100, false]);
+  expect([state.Recieve, player.amount(9), CRedDot.tipType('RedEm_Haoyou2'), ui.labGiftNum1.text]).toEqual([10, 100, false, '']);
   nextDay();
   expect(MgrRelation.getMe().SendGifts(near[0]!.name)).toBe(false);
 });

@@ -179,7 +179,7 @@ export class LayMailDetail extends ActionTip<youjian2UI, stMailDetail> {
     ui.labTitle.text = `【${mail.szTitle}】`;
     ui.labTime.text = ageOf(mail.tSendTime);
     ui.labExpire.text = leftOf(mail);
-    ui.htmlDesc.html = FmtHtm(mail.szNotice);
+    ui.htmlDesc.html = FmtHtm(mail.szNotice.includes('</span>') ? mail.szNotice.replace('{', '').replace('}', '') : mail.szNotice);
     ui.labName1.text = LT('系统邮件');
     ui.boxRwd.visible = items.length > 0;
     ui.listRwd.array = items;

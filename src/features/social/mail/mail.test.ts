@@ -63,6 +63,17 @@ test('a full bag refuses what a mail brings; with room it is taken, and the wind
   expect([mgr.m_Mails, mgr.isOpen]).toEqual([[], false]);
 });
 
+test('the first braces of a mail are none of its words, in whatever form it comes', () => {
+  const { state, open, mgr, step, read, detail } = withMails();
+  mgr.TurnOff();
+  state.send('排名', '{恭喜主公获得第1名}<br/>第二行<span style="color:#b93434">红字</span>', []);
+  step(300);
+  open();
+  step(1500);
+  read('排名');
+  expect(String(detail.ui.htmlDesc.html)).toBe('恭喜主公获得第1名\n第二行红字');
+});
+
 test('whoever takes all at once sees that nothing is left in his mails', () => {
   const { ui, tap, player } = withMails();
   tap(ui.btnGet);

@@ -113,7 +113,9 @@ export class MgrCardInfo extends MgrCmn<PK5UI> {
           ...(shown.owner && { displayInfo: shown.owner }),
         })
       : AttrKind.AddAttrsByArray([], tpl?.attrs ?? []);
-    ui.labCP.text = String(live ? AttrKind.GetFightScoreByAttrArray(this.#attrs) + bonusOf(hero) : (tpl && 'cp' in tpl && tpl.cp) || 0);
+    const power = live ? AttrKind.GetFightScoreByAttrArray(this.#attrs) + bonusOf(hero) : tpl && 'cp' in tpl && tpl.cp;
+    ui.labPower.visible = ui.labCP.visible = Boolean(power); // rows of heroes have none
+    ui.labCP.text = String(power || 0);
     this.#drawHead(hero);
     this.#drawSkills(hero);
     this.#drawWorn(hero);
@@ -133,7 +135,7 @@ export class MgrCardInfo extends MgrCmn<PK5UI> {
     showPicture(ui.imgType, CardCampType.getCampIconName(hero.Camp));
     set(ui.labName, { text: hero.Name, color });
     set(ui.labGrade, { text: hero.GLev ? `·${ToGrade(hero.GLev)}` : '', color });
-    set(ui.labLev, { text: ToLev(hero.Lev), color: this.m_Obj?.display?.iscrystalslothero ? CommonColor.IN_CRYSTAL : '' });
+    set(ui.labLev, { text: hero.Lev ? ToLev(hero.Lev) : '', color: this.m_Obj?.display?.iscrystalslothero ? CommonColor.IN_CRYSTAL : '' });
     ui.labType.text = hero.LB && 'jobName' in hero.LB ? hero.LB.jobName : (hero.LB?.pos ?? '');
     ui.listStar.Star = hero.Star;
   }

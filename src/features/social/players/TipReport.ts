@@ -1,5 +1,5 @@
 // Reports a player who misbehaves to the platform.
-import type { stSimpleDisplayInfo } from '#gen/net';
+import type { Id, stSimpleDisplayInfo } from '#gen/net';
 import { jubaoUI } from '#gen/ui';
 import {
   BootStartorDefine,
@@ -31,7 +31,8 @@ export class TipReport extends TipsCmn<jubaoUI, stSimpleDisplayInfo> {
   #reason = -1;
   /** The last things that he said, of which the ticked ones go along. */
   #said: readonly { szChatMsg: string; btChatType: number; ticked?: boolean }[] = [];
-  #waits = false;
+  /** Reports on these are on their way. */
+  readonly #sent = new Set<Id>();
 
   override tap = this.taps({ btnDone: () => void this.report() });
   get #left() {
@@ -73,7 +74,7 @@ export class TipReport extends TipsCmn<jubaoUI, stSimpleDisplayInfo> {
     const reason = this.#reasons[this.#reason]?.label;
     if (this.#left <= 0) return FlowTextUtils.messageLocal('今日举报次数已用完');
     if (!reason) return FlowTextUtils.messageLocal('请选择举报原因');
-    if (!who || this.#waits) return;
+    if (!who || this.#sent.has(who.onlyId)) return;
     const data = JSON.stringify({
       cver: BootStartorDefine.s_ClientVerStr,
       name: who.myname,
@@ -82,16 +83,16 @@ export class TipReport extends TipsCmn<jubaoUI, stSimpleDisplayInfo> {
       desc: ui.iptDesc.text,
       proof: this.#said.flatMap(({ szChatMsg, ticked }) => (ticked ? szChatMsg : [])),
     });
-    this.#waits = true;
+    this.#sent.add(who.onlyId);
     const sent = await device.request(WebUrl.reportUrl, { data, post: true }).then(
       () => true,
       () => false,
     );
-    this.#waits = false;
+    this.#sent.delete(who.onlyId);
     if (!sent) return FlowTextUtils.message('举报未能送达，请稍后再试');
     this.#count();
     FlowTextUtils.messageLocal('举报成功，感谢您的反馈');
-    this.TurnOff();
+    if (this.m_Data === who) this.TurnOff();
   }
   #count() {
     const left = this.#left - 1;

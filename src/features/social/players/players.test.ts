@@ -1,8 +1,9 @@
 import { expect, test, vi } from 'vitest';
+import type { stSimpleDisplayInfo } from '#gen/net';
 import { TblCard, TblMonster, TplArenaRobot } from '#gen/tables';
 import { ActionID, device, GameAction, row, send } from '#kit';
 import { sample } from '#stand/pack';
-import { people } from '#stand/people';
+import { displayOf, people } from '#stand/people';
 import { player } from '#stand/player';
 import { heroId } from '#stand/rows/heroes';
 import '#stand/rows/index';
@@ -78,6 +79,31 @@ test('what was ticked as evidence goes along, wherever the list was scrolled to 
   expect(JSON.parse(String(request.mock.lastCall?.[1]?.data))).toMatchObject({ reason: '发布广告|', proof: ['第1句', '第8句'] });
 });
 
+test('while one report is on its way another one can be written, which stays open', async () => {
+  const p = play(LayObserv.getMe, people);
+  const report = TipReport.getIns();
+  const answers: (() => void)[] = [];
+  fake('s_ChatMgr', { getPlayerMsg: () => [] });
+  device.request = () => new Promise((done) => answers.push(() => done('')));
+  const [first, second] = p.state.neighbours.map((who) => displayOf(who).simpleinfo as stSimpleDisplayInfo);
+  const write = (who: stSimpleDisplayInfo) => {
+    report.open(who);
+    p.step(300);
+    p.tap(report.ui.chk1);
+    return report.report();
+  };
+  const one = write(first!);
+  report.TurnOff();
+  const two = write(second!);
+  expect(answers.length).toBe(2);
+  answers[0]?.();
+  await one;
+  expect(report.isOpen).toBe(true);
+  answers[1]?.();
+  await two;
+  expect(report.isOpen).toBe(false);
+});
+
 test('a robot is known by his row: nobody is asked about him, and nothing can be done to him', () => {
   sample(TplArenaRobot, { id: 7, name: '黄巾兵', lev: 12, fightscore: 800, card: '1000007_4|1000007_1' });
   sample(TblMonster, { id: 1000007, name: '黄巾力士', cp: 321, attrs: '1_10|2_5', superSkill: '0', rune: '0', fate: '0', equip: '0' });
@@ -87,5 +113,8 @@ test('a robot is known by his row: nobody is asked about him, and nothing can be
   p.tap(p.ui.btnReport);
   expect(p.lines.at(-1)).toBe('无法举报该玩家');
   p.tap(p.ui.listCard.cell(1));
-  expect(MgrCardInfo.getMe().ui.labCP.text).toBe('321');
+  const hero = MgrCardInfo.getMe();
+  expect(hero.ui.labCP.text).toBe('321');
+  hero.OpenCardLay({ tpl: row(TblCard, heroId(1001, 5))! });
+  expect([hero.ui.labLev.text, hero.ui.labCP.shown()]).toEqual(['', false]);
 });

@@ -1,6 +1,6 @@
 // Who stands where.
 import type { CmdIn } from '#gen/net';
-import { Cmd, cell, EntityCard, GlobalData, LT, MgrCmn, once, RankEm, RankWindow, send, showHero, showRankRow } from '#kit';
+import { Cmd, cell, EntityCard, GlobalData, LT, levelAndPower, MgrCmn, once, RankEm, RankWindow, send, showHero, showRankRow } from '#kit';
 import type { HeroEntry } from './MgrRankShow.ts';
 
 /** Who has come farthest with the heroes on trial. */
@@ -22,13 +22,21 @@ export class NewCardRankList extends MgrCmn {
   SyncRank({ _type: type, retmsgValid, info }: CmdIn['16.2']) {
     if (!this.#asked || type !== RankEm.RankEm_HD_CardShiLian || !retmsgValid) return;
     this.#asked = false;
-    const entries = info.map((entry, n) => ({ ...entry, type, rank: n + 1 }));
+    const told = (floor: number) => `${floor}层`;
+    const entries = info.map((entry, n) => {
+      return { ...entry, type, rank: n + 1, text: told(entry.dwValue), more: levelAndPower(entry.dwLevel, entry.dwValue2) };
+    });
     const rank = entries.find(({ guid }) => guid === GlobalData.Only64ID)?.rank ?? 0;
     RankWindow.getMe().open({
       title: '英雄试炼排行',
       caption: LT('层数'),
       entries,
-      own: { rank, val: this.#cleared, ...(!rank && { text: LT('未上榜#100430') }) },
+      own: {
+        rank,
+        val: told(this.#cleared),
+        more: levelAndPower(GlobalData.MyLev(), GlobalData.GetFScore()),
+        ...(!rank && { text: LT('未上榜#100430') }),
+      },
     });
   }
 }

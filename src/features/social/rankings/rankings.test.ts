@@ -74,6 +74,17 @@ test('what the server has reached is claimed once, one by one or together, and i
   expect([p.ui.imgTipCP.visible, p.ui.imgTipLevel.visible, window.ui.btnDone.disabled]).toEqual([false, true, true]);
 });
 
+test('whoever stands above a board tells about himself, also where it calls him otherwise', () => {
+  const p = boards();
+  const QueryTarDetail = vi.fn();
+  fake('s_SomeMgr', { ToPlatName: (name) => name, QueryTarDetail });
+  p.open(() => p.mgr.OnByIdx(RankEm.RankEm_Client_Jingji));
+  p.push('16.10', { infos: [{ onlyid: 7, name: '关平' }] });
+  p.step();
+  p.tap(p.ui.box0);
+  expect(QueryTarDetail.mock.lastCall?.[0]).toBe(7);
+});
+
 test('boards of all servers keep their names apart', () => {
   const p = boards();
   const cross = CrossServer.getMe();
@@ -91,5 +102,10 @@ test('beside the board of the hero trial stands how far the player has come in t
   p.push('28.107', { nIndex: 5 });
   NewCardRankList.getMe().TurnOn();
   p.settle();
-  expect(open.mock.lastCall?.[0].own.val).toBe(5);
+  const { own, entries } = open.mock.lastCall![0];
+  expect([own.val, entries[0]?.text, entries[0]?.more]).toEqual([
+    '5层',
+    expect.stringMatching(/^\d+层$/),
+    expect.stringMatching(/^\d+级 战力：\d/),
+  ]);
 });
