@@ -12,6 +12,8 @@ export interface Troop {
   readonly heroes: readonly (EntityCard | undefined)[];
   /** They look to the left. */
   readonly foes?: boolean;
+  /** The player cannot arrange them. */
+  readonly fixed?: boolean;
 }
 export interface FightSide extends Troop {
   readonly name: string;
@@ -40,10 +42,10 @@ export function guardsOf(ins: number): FightSide {
 export const monsterPower = (ids: readonly number[]) => ids.reduce((sum, id) => sum + (row(TblMonster, id)?.cp ?? 0), 0);
 export const guardPower = (ins: number) => monsterPower((row(TblInsMon, ins)?.monInfo ?? []).map(({ id }) => id));
 
-cell('YZFmtBox', (k, { heroes, foes = false }, self) => {
+cell('YZFmtBox', (k, { heroes, foes = false, fixed = foes }, self) => {
   const boxes = [k.item0, k.item1, k.item2, k.item3, k.item4, k.item5, k.item6, k.item7, k.item8, k.item9];
   const turned = k.item0.x < k.item7.x;
-  k.labNone.visible = !foes && !heroes.some(Boolean);
+  k.labNone.visible = !fixed && !heroes.some(Boolean);
   for (const [pos, box] of boxes.entries()) {
     if (turned !== foes) box.x = self.width - box.width - box.x;
     box.dataSource = heroes[pos];

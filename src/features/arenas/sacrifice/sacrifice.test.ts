@@ -3,7 +3,7 @@ import { ResTypeEm, TipBox, WealthDefine } from '#kit';
 import '#stand/rows/index';
 import { play } from '#test/play';
 import '../../recharge/centre/index.ts';
-import { centre } from '../../recharge/centre/centre.stand.ts';
+import '../../recharge/centre/centre.stand.ts';
 import { Mgrwsjisi } from './Mgrwsjisi.ts';
 import { sacrifice } from './sacrifice.stand.ts';
 
@@ -20,8 +20,7 @@ test('a totem grows by what is bought, once until the next refresh; all of a day
   p.tap(p.ui.btnRefresh);
   expect([deed(1).disabled, p.ui.btnRefresh.label, p.ui.btnRefresh.disabled]).toEqual([false, '无需刷新', true]); // it would bring nothing
   vi.spyOn(TipBox, 'STip').mockImplementation((_, yes) => yes?.() as never);
-  p.player.me.of(centre).privileges.set(9, { end: 0, times: 2 });
-  p.sync();
+  p.buy(302); // the pack that the altar itself sells
   p.tap(p.ui.btnAll);
   expect([p.lines.at(-1), p.ui.btnRefresh.disabled, p.ui.labLev.text]).toEqual(['操作成功', true, '7级']);
 });

@@ -27,6 +27,9 @@ export abstract class Bets extends MgrCmn {
   protected get most() {
     return GlobalID.getVal(MOST);
   }
+  protected get purse() {
+    return { coin: this.coin, held: this.held };
+  }
   /** Asks how many coins the player stakes on somebody. `open`: bets are taken now. */
   protected ask(name: string, open: boolean, done: (coins: number) => void) {
     const { coin, held, most, steps, stays } = this;

@@ -31,7 +31,7 @@ export class CrossBets extends Bets {
         ),
       ),
     '31.102': ({ leftval, rightval, ntmpid }) => {
-      if (!this.#told || ntmpid !== shortId(this.#told.briefinginfo?.battleTmpId)) return;
+      if (!this.#told || (ntmpid && ntmpid !== shortId(this.#told.briefinginfo?.battleTmpId))) return;
       this.#told = { ...this.#told, leftval, rightval };
       LayGuanJunRec.getMe().Redraw();
     },
@@ -54,6 +54,7 @@ export class CrossBets extends Bets {
     const bets = {
       popularity: [leftval, rightval] as const,
       side,
+      purse: this.purse,
       closed: side !== undefined,
       open: pairing.roundstage === GUESSING,
       bet: (on: Side) => this.#bet(on),

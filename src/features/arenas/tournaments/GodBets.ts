@@ -70,6 +70,7 @@ export class GodBets extends Bets {
     const bet = this.#of(match.fightid);
     return {
       side: bet && winnerOf(bet.betside),
+      purse: this.purse,
       closed: bet !== undefined,
       open,
       bet: (side) => this.#bet(match, side, open),
@@ -85,11 +86,11 @@ export class GodBets extends Bets {
     );
   }
 }
-function betOf({ info: { fightid: id, period, round, betside: side, betnum: stake }, simple }: Told): Bet {
+function betOf({ info: { fightid: id, period, round, betside: side, betnum: stake, formula: settled }, simple }: Told): Bet {
   const match = {
     id,
     title: titleOf(stageName(period), round),
-    winner: winnerOf(simple?.winside ?? 2),
+    winner: settled ? winnerOf(simple?.winside ?? 2) : undefined,
     watch,
     kind: TypeOfFight.TF_WARGOD,
     sides: [

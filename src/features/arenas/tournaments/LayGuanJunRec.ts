@@ -10,6 +10,8 @@ export interface Betting {
   readonly popularity?: readonly [number, number];
   /** The side that he has bet on. */
   readonly side?: Side | undefined;
+  /** What he stakes, a resource, and how much of it he has. */
+  readonly purse: { readonly coin: number; readonly held: number };
   /** Nothing more can be added. */
   readonly closed?: boolean;
   /** Bets are taken now: until then the buttons rest, and say so. */
@@ -147,7 +149,7 @@ export class LayGuanJunRec extends MgrCmn<guanjunsai2UI> {
       const told = now ?? this.#lineUps.sides[n];
       const known = fighter?.heroes ?? seen?.sides[n] ?? [];
       box.dataSource = { fighter, won: winner === undefined ? undefined : winner === n };
-      showLineUp(field, told?.length ? told : known, n === 1);
+      showLineUp(field, told?.length ? told : known, n === 1, lineUp !== undefined);
     }
     ui.labRound.visible = Boolean(rounds && winner !== undefined);
     ui.labRound.text = `${rounds}${LT('回合#100549')}`;
@@ -178,10 +180,12 @@ export class LayGuanJunRec extends MgrCmn<guanjunsai2UI> {
   }
   #drawBets(bets: Betting | undefined, over: boolean) {
     const { ui } = this;
-    const { popularity, side, closed, open = false } = bets ?? {};
+    const { popularity, side, purse, closed, open = false } = bets ?? {};
     const [left, right] = popularity ?? [0, 0];
     const share = left + right ? left / (left + right) : 0.5;
     ui.boxBets.visible = ui.btnRecord.visible = bets !== undefined;
+    if (purse) ui.imgCoin.coinType = purse.coin;
+    ui.labHeld.text = String(purse?.held ?? 0);
     ui.boxPop.visible = popularity !== undefined;
     ui.labLeft.text = String(left);
     ui.labRight.text = String(right);
@@ -200,10 +204,10 @@ cell('RaceBox', (k, { fighter, won }) => {
   k.state.visible = won !== undefined;
   showPicture(k.state, won ? 'img_sheng.png' : 'img_bai.png');
 });
-function showLineUp(field: guanjunsai2UI['fmtLeft'], heroes: LineUp, foes: boolean) {
+function showLineUp(field: guanjunsai2UI['fmtLeft'], heroes: LineUp, foes: boolean, own: boolean) {
   const { ui } = field;
   const places = [ui.item0, ui.item1, ui.item2, ui.item3, ui.item4, ui.item5, ui.item6, ui.item7, ui.item8, ui.item9];
-  field.dataSource = { heroes, foes };
+  field.dataSource = { heroes, foes, fixed: !own };
   field.tap = ({ target }) => openHero(heroes[places.findIndex((place) => place.holds(target))]);
 }
 function openHero(hero: Hero | undefined) {

@@ -12,8 +12,8 @@ export interface Fighter {
   readonly name: string;
   /** It is the player himself. */
   readonly mine?: boolean;
-  /** A look by its number, or the picture of a robot. */
-  readonly head?: number | string;
+  /** A look by its number, or the picture of a robot; some lists have none. */
+  readonly head?: number | string | undefined;
   readonly frame?: number;
   readonly level?: number;
   readonly power?: number;

@@ -145,7 +145,8 @@ export class MgrCyMain extends Championship<wushentanzhuUI> {
   #phase(group: number): Phase {
     const { subperiod, roundstarttime = 0 } = this.GetRoundData(group) ?? {};
     const before = this.period === SELECTION ? '准备阶段' : '竞猜阶段';
-    return { name: LT(subperiod === FIGHTING ? '战斗阶段' : before), ends: roundstarttime + GlobalID.getVal(ROUND) };
+    const name = `${LT(subperiod === FIGHTING ? '战斗阶段' : before)} · 本轮剩余`; // nobody tells when the bets end
+    return { name, ends: roundstarttime + GlobalID.getVal(ROUND) };
   }
 
   // the screen

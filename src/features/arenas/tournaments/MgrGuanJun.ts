@@ -39,6 +39,7 @@ import { matchOf, stageName } from './serverMatch.ts';
 const PHASES: readonly TextName[] = ['准备阶段', '竞猜阶段', '战斗阶段'];
 const GUESSING = 1;
 const TOP32 = 1;
+const TOP4 = 2;
 /** The global value of the points for a victory. */
 const POINTS = 77;
 /** The line-up that fights. */
@@ -61,10 +62,12 @@ export class MgrGuanJun extends Championship<guanjunsaiUI> {
   #news = false;
   #data: CmdIn['16.49'] | undefined;
   #match: pbClVersusInfo | undefined;
-  /** Fights are told by stages. */
+  /** Fights are told by stages: each says its group, and only the last stage has none. */
   #stages = new Map<number, readonly pbClVersusInfo[]>();
-  /** Of each fight that was asked for, whether its statistics are wanted. */
-  readonly #asked = new Map<Id, boolean>();
+  /** The one that was asked for last. */
+  #looked = TOP32;
+  /** Of the fight that was asked for last, its statistics are wanted. */
+  #statistics = false;
   #season = '';
   /** Whose figure stands on the screen. */
   #stands: string | undefined;
@@ -97,15 +100,14 @@ export class MgrGuanJun extends Championship<guanjunsaiUI> {
     },
     '16.81': ({ texts }) => this.comments.start(texts.map((desc) => ({ desc }))),
     '16.46': ({ infos }) => this.isOpen && this.#listOwn(infos),
-    '16.51': ({ period, infos }) => {
-      this.#stages.set(period, infos);
+    '16.51': ({ infos }) => {
+      const [first] = infos;
+      this.#stages.set(first ? (first.group ? TOP32 : TOP4) : this.#looked, infos);
       PanelChapionTop32.getMe().Redraw();
     },
-    '16.52': ({ fightid, errcode, fightrecord }) => {
-      const statistics = this.#asked.get(fightid);
-      this.#asked.delete(fightid);
+    '16.52': ({ errcode, fightrecord }) => {
       if (errcode || !fightrecord) return;
-      if (statistics) GlobalRef.MgrFightStatic.OpenStatic(fightrecord);
+      if (this.#statistics) GlobalRef.MgrFightStatic.OpenStatic(fightrecord);
       else GlobalRef.s_Video.watch(fightrecord);
     },
     UIE_ConInited: () => {
@@ -218,18 +220,21 @@ export class MgrGuanJun extends Championship<guanjunsaiUI> {
     return match && { match, asks: Cmd.championLineUps, ...(phase && { phase, lineUp: LINE_UP }) };
   }
   get #bracket(): Bracket {
-    const matches = (round: number, group: number) =>
-      this.#stages
-        .get(round + TOP32)
-        ?.filter((one) => one.group === group)
-        .map((one) => matchOf(one, round + TOP32));
+    const matches = (round: number, group: number) => {
+      const all = this.#stages.get(round + TOP32);
+      const from = Math.min(1, ...(all ?? []).map(({ groupindex }) => groupindex)); // some servers count places from 0
+      return all?.filter((one) => one.group === group).map((one) => ({ ...matchOf(one, round + TOP32), place: one.groupindex - from }));
+    };
     return {
       rounds: [
         { name: LT('32强'), groups: ['第一组', '第二组', '第三组', '第四组'], players: 8 },
         { name: LT('4强'), groups: [''], players: 4 },
       ],
       first: this.stage > TOP32 ? 1 : 0,
-      ask: (round) => send(Cmd.championRound, { period: round + TOP32 }),
+      ask: (round) => {
+        this.#looked = round + TOP32;
+        send(Cmd.championRound, { period: this.#looked });
+      },
       matches: (round, n) => matches(round, round ? 0 : n + 1),
       look: (match) =>
         match.winner === undefined
@@ -238,8 +243,7 @@ export class MgrGuanJun extends Championship<guanjunsaiUI> {
     };
   }
   watch(fightid: Id, statistics: boolean) {
-    this.#asked.set(fightid, statistics);
-    sendOnce(Cmd.championReplay, { fightid });
+    if (sendOnce(Cmd.championReplay, { fightid })) this.#statistics = statistics;
   }
   #listOwn(infos: CmdIn['16.46']['infos']) {
     const points = [`${LT('积分#100782')}+${GlobalID.getVal(POINTS)}`, true] as const;

@@ -39,6 +39,7 @@ import { type Bracket, PanelChapionTop32 } from './PanelChapionTop32.ts';
 
 const PHASES: Readonly<Record<number, TextName>> = { 1: '准备阶段', 2: '竞猜阶段', 3: '战斗阶段' };
 const FIGHTING = 3;
+const AGAIN = 500;
 const QUALIFYING = 1;
 const TOP64 = 2;
 const TOP8 = 3;
@@ -77,6 +78,7 @@ export class MgrKFGuanjunRace extends Championship<kuafuguanjunsaiUI> {
       this.Redraw();
       LayGuanJunRec.getMe().Redraw();
       PanelChapionTop32.getMe().follow();
+      if (this.isOpen && this.running && data.timeval <= 0) this.untilClosed.once(AGAIN, () => ask(Ask.main)); // a moment too early
     },
     '31.99': (told) => this.#show(told),
     '31.94': ({ stage, group, infos }) => {

@@ -1,6 +1,6 @@
 // The rounds of a stage in which whoever loses is out: a tree for each group of eight, or the matches side by side.
 import { chapionship3UI } from '#gen/ui';
-import { cell, fitSnugly, LT, MgrCmn, once } from '#kit';
+import { cell, fitSnugly, LT, MgrCmn, once, showPerson } from '#kit';
 import type { Match } from './Match.ts';
 
 export interface Round {
@@ -28,6 +28,8 @@ declare module '#gen/ui' {
 /** Whose winners meet where, by the places of a tree of eight. */
 const FEEDERS: Readonly<Record<number, readonly [number, number]>> = { 4: [0, 1], 5: [2, 3], 6: [4, 5] };
 const TREE = 7;
+/** Where one looks at a match: below the head of its winner, if that is known. */
+const [MIDDLE, BELOW] = [28, 50];
 
 const winnerIn = ({ winner, sides }: Match) => (winner === undefined ? undefined : sides[winner]);
 /** Matches at their places in a tree of eight; a smaller one is the end of it. Who will meet is seen as soon as it is known. */
@@ -131,12 +133,16 @@ cell('RTGJSTop32', {
       label.text = fighter?.name ?? LT('虚位以待#101854');
       me.visible = fighter?.mine ?? false;
     }
+    const { head, frame } = winnerIn(match) ?? {};
+    k.head.visible = k.border.visible = head !== undefined;
+    if (head !== undefined) showPerson({ imgHead: k.head, imgBorder: k.border }, { head, frame });
+    k.btnLook.y = head === undefined ? MIDDLE : BELOW;
     k.btnLook.visible = look !== undefined;
     k.btnLook.tap = look;
   },
   empty(k) {
     for (const label of [k.labAttackName, k.labEnemyName]) label.text = LT('虚位以待#101854');
     for (const plate of [k.imgPlayer0, k.imgPlayer1]) plate.look = 'shelf';
-    for (const mark of [k.imgAttackMe, k.imgEnemyMe, k.btnLook]) mark.visible = false;
+    for (const mark of [k.imgAttackMe, k.imgEnemyMe, k.head, k.border, k.btnLook]) mark.visible = false;
   },
 });

@@ -5,7 +5,7 @@ import { type Bet, Bets } from './Bets.ts';
 import { type Betting, LayGuanJunRec, type Live, type Past } from './LayGuanJunRec.ts';
 import { LayGuanJunTouZhu } from './LayGuanJunTouZhu.ts';
 import { type Match, type Side, winnerOf } from './Match.ts';
-import { matchOf } from './serverMatch.ts';
+import { isSame, matchOf } from './serverMatch.ts';
 
 /** Of the pairings that are told the one that everybody may bet on. */
 const OPEN = 1;
@@ -28,12 +28,13 @@ export class ServerBets extends Bets {
 
   override on = this.msgs({
     '16.53': ({ infos }) => {
-      const before = this.#match?.fightid;
+      const before = this.#match;
       const match = infos.find(({ index }) => index === OPEN)?.versusInfo ?? undefined;
       this.#match = match;
-      if (match?.fightid !== before) this.end(); // what is sent names a side only
-      if (!match || match.fightid === before) return;
-      if (this.#bets.get(NOW)?.fightinfo?.fightid !== match.fightid) this.#bets.delete(NOW);
+      if (before && match && isSame(before, match)) return;
+      this.end(); // what is sent names a side only
+      if (!match) return;
+      if (!this.#betOn(match)) this.#bets.delete(NOW);
       send(Cmd.claimBetCoins);
     },
     '16.59': ({ results }) => {
@@ -45,32 +46,40 @@ export class ServerBets extends Bets {
           );
     },
     '2.6:16.55': ({ code, parm1 }) => {
-      if (!code) this.held = Number(parm1);
+      if (!code) this.#hold(Number(parm1));
     },
     '16.45': (told) => {
       this.#popularity = told;
       LayGuanJunRec.getMe().Redraw();
     },
-    '16.56': ({ curbetcoin }) => {
-      this.held = curbetcoin;
-    },
+    '16.56': ({ curbetcoin }) => this.#hold(curbetcoin),
     '16.57': ({ curbetcoin, betinfos }) => {
-      const latest = sorted(betinfos, ({ fightinfo }) => -Number(fightinfo?.fightid ?? 0));
+      const latest = sorted(
+        betinfos,
+        ({ betinfo }) => -(betinfo?.period ?? 0),
+        ({ betinfo }) => -(betinfo?.round ?? 0),
+      );
       const bets = latest.flatMap((bet) => betOf(bet) ?? []);
-      this.held = curbetcoin;
+      this.#hold(curbetcoin);
       if (bets.length || this.#shown) this.show('竞猜记录', bets);
       else FlowTextUtils.messageLocal('当前没有可竞猜的比赛#101181');
     },
     '16.58': ({ updatetype, betinfo, curbetcoin }) => {
       LayGuanJunTouZhu.getMe().TurnOff();
       if (betinfo) this.#bets.set(updatetype, betinfo);
-      this.held = curbetcoin;
-      LayGuanJunRec.getMe().Redraw();
+      this.#hold(curbetcoin);
     },
-    '16.60': ({ curbetcoin }) => {
-      this.held = curbetcoin;
-    },
+    '16.60': ({ curbetcoin }) => this.#hold(curbetcoin),
   });
+  #hold(coins: number) {
+    this.held = coins;
+    LayGuanJunRec.getMe().Redraw();
+  }
+  /** What the player has bet on the present match. */
+  #betOn(match: pbClVersusInfo) {
+    const bet = this.#bets.get(NOW);
+    return bet?.betinfo && bet.fightinfo && isSame(match, { ...bet.fightinfo, round: bet.betinfo.round }) ? bet : undefined;
+  }
   /** The match that is open, or the last one that the player has bet on; when there is neither, all his bets. */
   open() {
     if (!LayGuanJunRec.getMe().Show(() => this.#shown)) this.#list();
@@ -80,15 +89,16 @@ export class ServerBets extends Bets {
     const { live: phase, stage } = GlobalRef.s_GJSMgr;
     const last = this.#bets.get(NOW) ?? this.#bets.get(LAST);
     const match = this.#match ? matchOf(this.#match, stage) : last && betOf(last)?.match;
-    return match && { match, bets: this.#on(match), asks: Cmd.championLineUps, ...(this.#match && phase && { phase }) };
+    const bet = this.#match ? this.#betOn(this.#match) : last;
+    return match && { match, bets: this.#on(match, bet), asks: Cmd.championLineUps, ...(this.#match && phase && { phase }) };
   }
-  #on(match: Match): Betting {
+  #on(match: Match, { betinfo }: Partial<pbClBetRecord> = {}): Betting {
     const told = this.#popularity;
-    const { betinfo, fightinfo } = this.#bets.get(NOW) ?? {};
-    const side = betinfo?.betnum && fightinfo?.fightid === match.id ? winnerOf(betinfo.betonside) : undefined;
+    const side = betinfo?.betnum ? winnerOf(betinfo.betonside) : undefined;
     return {
       ...(told?.fightid === match.id && { popularity: [told.attackersideval, told.enemysideval] as const }),
       side,
+      purse: this.purse,
       closed: side !== undefined,
       open: GlobalRef.s_GJSMgr.guessing,
       bet: (on) => this.#bet(match, on),

@@ -4,6 +4,7 @@ import { TplChapionShip } from '#gen/tables';
 import {
   BitUtils,
   Cmd,
+  clock,
   FlowTextUtils,
   FmtDateMs,
   FunctionID,
@@ -19,11 +20,14 @@ import {
 import { Podium } from '../Podium.ts';
 import { type Placed, Standings } from './Standings.ts';
 
+const LOOK = 1000;
+
 export class ServerStandings extends Standings {
   static getMe = once(() => new ServerStandings('冠军赛排行', FunctionID.FID_Guanjunsai, () => rows(TplChapionShip), 'gjsmobai'));
   /** As it was told last. */
   #best: readonly pbClChartInfo[] | undefined;
   #bows: CmdIn['16.47'] | undefined;
+  #end: CmdIn['16.48'] | undefined;
   /** The podium opens with the answer. */
   #visits: (() => unknown) | undefined;
 
@@ -41,16 +45,24 @@ export class ServerStandings extends Standings {
       this.#bows = bows;
       return Podium.getMe().Redraw();
     },
-    '16.48': ({ starttime, topthree }) => {
-      if (!starttime || !isUnlocked(this.func)) return;
+    '16.48': (end) => {
+      if (!end.starttime || !isUnlocked(this.func)) return;
       this.refresh();
-      const note = FmtDateMs('[yy]-[momo]-[dd] [hh]:[mm]', starttime * 1000, false);
-      Podium.getMe().open({ title: '本届三甲', tops: () => topthree, note });
+      this.#end = end;
+      this.#showEnd();
     },
     '28.29': () => this.ChkRD(),
     UIE_ConInited: () => this.ChkRD(),
   });
 
+  /** Whoever watches a fight, or is busy elsewhere, is told afterwards. */
+  #showEnd = () => {
+    const { starttime = 0, topthree = [] } = this.#end ?? {};
+    const busy = GlobalRef.s_HandleFight.CurFightLay || (stageMgr.isCovered && !GlobalRef.s_GJSMgr.isOpen);
+    if (busy) return clock.once(LOOK, this, this.#showEnd);
+    const note = FmtDateMs('[yy]-[momo]-[dd] [hh]:[mm]', starttime * 1000, false);
+    return Podium.getMe().open({ title: '本届三甲', tops: () => topthree, note });
+  };
   get first() {
     return this.#best?.[0];
   }

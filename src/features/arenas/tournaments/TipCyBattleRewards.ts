@@ -27,7 +27,7 @@ export class TipCyBattleRewards extends MgrCmn<wushentanzi3UI> {
     listRank.array = rows(TplWargodBattle, { bType: this.#group, gType: tabType.selectedIndex === 1 ? 1 : 0 }).map(
       ({ rank, desc, rwd: rwds }) => {
         const place = FIRST + 1 - rank;
-        return place < 3 ? { rank: place, rwds } : { rank: WORDS, rankDesc: desc, rwds };
+        return place > 0 && place < 3 ? { rank: place, rwds } : { rank: WORDS, rankDesc: desc, rwds };
       },
     );
   }

@@ -1,7 +1,7 @@
 // The stages in which the war gods fight, and how their matches are told.
-import type { Id, pbWGFFightInfo, pbWGFFightPlayerInfo } from '#gen/net';
-import { GlobalData, GlobalRef, LT, type TextName, TypeOfFight } from '#kit';
-import { type Fighter, type Match, nameOf, placed, SIDES, type Side, titleOf, winnerOf } from './Match.ts';
+import type { Id, pbWGFFightInfo, pbWGFFightPlayerInfo, stBaseItemInfo } from '#gen/net';
+import { EntityCard, GlobalData, GlobalRef, LT, type TextName, TypeOfFight } from '#kit';
+import { type Fighter, type LineUp, type Match, nameOf, SIDES, type Side, titleOf, winnerOf } from './Match.ts';
 
 export const SELECTION = 3;
 export const GROUPS = 5;
@@ -21,6 +21,9 @@ export function stageName(period: number) {
 }
 export const watch = (record: Id, statistics: boolean) =>
   GlobalRef.s_Video[statistics ? 'statistics' : 'replay'](TypeOfFight.TF_WARGOD, record);
+/** By their places, however many are told. */
+const lineUpOf = (cards: readonly stBaseItemInfo[]): LineUp =>
+  cards.map(({ itemid: cardid, itemcount: cardlev }) => (cardid ? new EntityCard({ cardid, cardlev }) : undefined));
 const fighterOf = (p: pbWGFFightPlayerInfo | undefined): Fighter | undefined =>
   p && {
     name: nameOf(p.playername),
@@ -29,7 +32,7 @@ const fighterOf = (p: pbWGFFightPlayerInfo | undefined): Fighter | undefined =>
     frame: p.headframeid,
     level: p.level,
     power: p.fightscore,
-    heroes: placed(p.cardinfos.map(({ itemid: id, itemcount: lev }) => ({ id, lev }))),
+    heroes: lineUpOf(p.cardinfos),
   };
 /** What happens in a round that is being fought, `secret`, is told when it is over. */
 export function matchOf(info: pbWGFFightInfo, secret: boolean): Match {

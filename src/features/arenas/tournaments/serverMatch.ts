@@ -21,22 +21,27 @@ function sideOf(name = '', bot = 0, cards: readonly pbIntPair[] = [], shape = 0,
 }
 type Versus = Omit<Partial<pbClVersusInfo & pbCLPlayerRec & pbClBetFightInfo>, 'fightid' | 'winside'> &
   Pick<pbClVersusInfo, 'fightid' | 'winside'>;
+/** A match may have no number before it is fought. */
+export const isSame = (one: Versus, other: Versus) =>
+  one.round === other.round &&
+  one.attackername === other.attackername &&
+  one.enemyname === other.enemyname &&
+  (!one.fightid || !other.fightid || one.fightid === other.fightid);
 export function matchOf(v: Versus, stage: number, round = v.round ?? 0): Match {
   const winner = winnerOf(v.winside);
   return {
     id: v.fightid,
     title: titleOf(stageName(stage), round + 1),
     winner,
-    place: (v.groupindex ?? 1) - 1,
     sides: [
       sideOf(v.attackername, v.attackBotId, v.attackercard, v.attackerzhenfatype, {
-        head: v.attackerHeadId ?? 0,
+        head: v.attackerHeadId,
         frame: v.attackerheadframe ?? 0,
         level: v.attackerlevel ?? 0,
         power: v.attackerfightscore ?? 0,
       }),
       sideOf(v.enemyname, v.enemyBotId, v.enemycard, v.enemyzhenfatype, {
-        head: v.enemyHeadId ?? 0,
+        head: v.enemyHeadId,
         frame: v.enemyheadframe ?? 0,
         level: v.enemylevel ?? 0,
         power: v.enemyfightscore ?? 0,

@@ -25,11 +25,7 @@ sample(TblIns, {
   showLoad: 1,
 });
 sample(TplOnlineAct, { id: GAMEPLAY, name: '跨服冠军赛', openDay: 5, openTime: '6_0_0_24_0' });
-sample(
-  TplLimitFunc,
-  { index: 31, id: 31, name: '冠军赛', action: actionOf(31) },
-  { index: 90, id: 90, name: '跨服冠军赛', action: actionOf(90) },
-);
+sample(TplLimitFunc, { index: 31, id: 31, name: '冠军赛', action: actionOf(31) });
 sample(TblQuanju, { id: 495, value: 10, desc: '跨服冠军赛胜利积分' });
 for (const [n, [index, desc, yb]] of (
   [
@@ -112,7 +108,7 @@ export class AllChampions {
       actstage: running ? cup.stage + 1 : 0,
       roundstage: running ? cup.phase + 1 : 0,
       roundval: cup.round + 1,
-      timeval: running ? cup.ends - me.now : 0,
+      timeval: running ? Math.max(0, cup.ends - me.now - 1) : 0, // seconds that are begun do not count
       canbattle: cup.joins,
     });
   }

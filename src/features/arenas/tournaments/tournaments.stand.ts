@@ -64,10 +64,12 @@ const cards = ({ heroes }: Person) =>
     return { first: hero?.cardid ?? 0, second: hero?.lev ?? 0 };
   });
 const undecided = 2;
-export const versusOf = (bout: Bout): Draft<pbClVersusInfo> => {
+/** A match has its number from its fight on. */
+const idOf = ({ over, id }: Bout) => (over ? id : 0);
+const versusOf = (bout: Bout): Draft<pbClVersusInfo> => {
   const [one, two] = bout.sides;
   return {
-    fightid: bout.id,
+    fightid: idOf(bout),
     winside: bout.winner ?? undecided,
     roundnum: bout.games.at(-1)?.rounds ?? 0,
     round: bout.round,
@@ -158,7 +160,7 @@ export class Champions {
 }
 const betOf = ({ bout, side, stake }: Cup['bets'][number]): Draft<pbClBetRecord> => ({
   betinfo: { betnum: stake, betonside: side, period: bout.stage, round: bout.round },
-  fightinfo: { fightid: bout.id, winside: bout.winner ?? undecided, ...faces(bout) },
+  fightinfo: { fightid: idOf(bout), winside: bout.winner ?? undecided, ...faces(bout) },
 });
 
 const bowsOf = ({ bowed: selfmobaiInfo, bows }: Champions) => ({
@@ -198,7 +200,7 @@ export const champions = stand<Champions>((me) => ({
       const bout = cup.favourite;
       if (!bout) return undefined;
       const [attackersideval, enemysideval] = cup.popularity(bout);
-      return { fightid: bout.id, attackersideval, enemysideval };
+      return { fightid: idOf(bout), attackersideval, enemysideval };
     },
   },
   on: {
@@ -221,13 +223,13 @@ export const champions = stand<Champions>((me) => ({
     '16.50': (_, s, push) => push('16.50', { infos: s.chart() }),
     '16.51'({ period }, { cup }, push) {
       const infos = (cup.trees[period] ?? []).flatMap(({ bouts }, n) =>
-        bouts.map((bout, at) => ({ ...versusOf(bout), group: period === 1 ? n + 1 : 0, groupindex: at + 1 })),
+        bouts.map((bout, at) => ({ ...versusOf(bout), group: period === 1 ? n + 1 : 0, groupindex: at })),
       );
-      push('16.51', { period, infos });
+      push('16.51', { infos });
     },
     '16.52'({ fightid }, { cup }, push) {
       const record = me.of(replays).find(cup.find(fightid)?.games.at(-1)?.record ?? 0)?.record;
-      push('16.52', { fightid, errcode: record ? 0 : 1, fightrecord: record ?? null });
+      push('16.52', { errcode: record ? 0 : 1, fightrecord: record ?? null });
     },
     /** Each match brings some coins. */
     '16.55'(_, s) {

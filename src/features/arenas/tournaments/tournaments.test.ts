@@ -21,6 +21,7 @@ import { PanelChapionOpen } from './PanelChapionOpen.ts';
 import { PanelChapionReport } from './PanelChapionReport.ts';
 import { PanelChapionTop32, treeOf } from './PanelChapionTop32.ts';
 import { allChampions } from './servers.stand.ts';
+import { TipCyBattleRewards } from './TipCyBattleRewards.ts';
 import { champions } from './tournaments.stand.ts';
 import { warGods } from './wargod.stand.ts';
 
@@ -108,6 +109,12 @@ test('the champions of the server, from their opening to their podium', () => {
     expect.any(Number),
     0,
   ]);
+  const OpenStatic = vi.fn();
+  fake('MgrFightStatic', { OpenStatic });
+  tap(bracket.ui.box1.ui.btnLook);
+  tap(match.ui.btnData);
+  expect(OpenStatic).toHaveBeenCalledOnce();
+  match.TurnOff();
   bracket.TurnOff();
 
   next(7 + 6);
@@ -208,7 +215,7 @@ test('war gods: the best of three, bets on many matches, and boards of all stage
   expect(p.lines.at(-1)).toBe('您当前没有比赛');
 
   next(1 + 4 + 1);
-  expect([gods.period, mgr.ui.RoundGrade.text, mgr.ui.Labrank.text]).toEqual([5, '英武组 小组赛 第一轮', '竞猜阶段']);
+  expect([gods.period, mgr.ui.RoundGrade.text, mgr.ui.Labrank.text]).toEqual([5, '英武组 小组赛 第一轮', '竞猜阶段 · 本轮剩余']);
   tap(mgr.ui.btnTop);
   expect([board.ui.tabTop.selectedIndex, board.ui.listMatch.array.length]).toEqual([0, 8]);
   p.sent();
@@ -229,6 +236,7 @@ test('war gods: the best of three, bets on many matches, and boards of all stage
   p.push('31.108', { newbetinfo: { fightid, period: 5, round: 1, betnum: 5, betside: 1 } }); // all that a server needs to say
   tap(match.ui.btnRecord);
   expect(list.ui.listRecord.array[0]?.match.sides.map((side) => side?.name)).toEqual(sides.map(({ name }) => name));
+  expect(list.ui.listRecord.array[1]?.notes).toEqual([['已投注：1']]); // nobody says yet who has won
   list.TurnOff();
   next();
   expect([gods.cupOf(1).bets[0]?.bout.winner, match.match?.winner]).toEqual([expect.any(Number), undefined]); // it is told when the round is over
@@ -263,6 +271,55 @@ test('war gods: the best of three, bets on many matches, and boards of all stage
   expect([gods.period, mgr.ui.RoundGrade.text]).toEqual([12, '本赛季已结束']);
   tap(mgr.ui.btnRecord);
   expect(list.ui.listRecord.array.length).toBeGreaterThan(3);
+});
+
+test('between tournaments the last match that the player has bet on says so, and how much he has for the next', () => {
+  const p = among(({ state }) => state.me.of(champions).cup);
+  const match = LayGuanJunRec.getMe();
+  const fightinfo = { fightid: 5, winside: 1, attackername: 's1.关平', enemyname: 's1.周仓' };
+  MgrGuanJun.getMe().TurnOn();
+  p.push('16.58', { updatetype: 0, curbetcoin: 70, betinfo: { betinfo: { betnum: 10, betonside: 1 }, fightinfo } });
+  p.tap(MgrGuanJun.getMe().ui.btnQuiz);
+  expect([match.ui.btnQuizLeft.label, match.ui.btnQuizRight.label, match.ui.labHeld.text]).toEqual(['竞猜', '已竞猜', '70']);
+  expect(match.ui.fmtLeft.ui.labNone.visible).toBe(false); // it is not his own
+});
+
+test('whoever is busy elsewhere sees the podium of the tournament when he is done there', () => {
+  const p = among(({ state }) => state.me.of(champions).cup);
+  const board = RankWindow.getMe();
+  board.open({ title: '', entries: [], own: { rank: 0, val: 0 } });
+  p.push('16.48', { starttime: 1, topthree: [] });
+  p.run(2500, 500);
+  const before = Podium.getMe().isOpen;
+  board.TurnOff();
+  p.run(2500, 500);
+  expect([before, Podium.getMe().isOpen]).toEqual([false, true]);
+});
+
+test('a phase whose end the server counts a moment later is asked for until it has ended; what others bet shows at once', () => {
+  const p = among(({ state }) => state.me.of(allChampions).cup);
+  const mgr = MgrKFGuanjunRace.getMe();
+  const match = LayGuanJunRec.getMe();
+  p.state.me.nextDay(7);
+  testCommand('跨服冠军赛')?.run('1', p.state.me);
+  mgr.TurnOn();
+  p.settle();
+  const phases = new Set([mgr.ui.Labrank.text]);
+  for (let secs = 0; secs < 40; secs++) {
+    p.run(1000, 250);
+    phases.add(mgr.ui.Labrank.text);
+  }
+  expect([...phases]).toEqual(['准备阶段', '竞猜阶段']);
+  p.tap(mgr.ui.btnQuiz);
+  p.push('31.102', { leftval: 9, rightval: 8 });
+  p.step();
+  expect([match.ui.labLeft.text, match.ui.labRight.text]).toEqual(['9', '8']);
+});
+
+test('the prize of the supreme god stands under his name, those of the next two under their medals', () => {
+  const p = play(TipCyBattleRewards.getMe, warGods);
+  p.open(() => p.mgr.open(0));
+  expect(p.ui.listRank.array.slice(0, 3).map(({ rank, rankDesc }) => rankDesc ?? rank)).toEqual(['至尊', 1, 2]);
 });
 
 test('that bets on war gods are taken is told when the player has closed his windows, if it is still true', () => {

@@ -58,12 +58,12 @@ sample(
   TplWargodBattle,
   ...[0, 1, 2].flatMap((bType) =>
     [0, 1].flatMap((gType) =>
-      [6, 5, 4, 3, 2, 1].map((rank) => ({
-        id: 1 + 12 * bType + 6 * gType + 6 - rank,
+      [7, 6, 5, 4, 3, 2, 1].map((rank) => ({
+        id: 1 + 14 * bType + 7 * gType + 7 - rank,
         bType,
         gType,
         rank,
-        desc: ['', '参与奖', '小组赛', '淘汰赛', '四强'][rank] ?? '',
+        desc: ['', '参与奖', '小组赛', '淘汰赛', '四强', '', '', '至尊'][rank] ?? '',
         rwd: `701002_${500 * rank * (1 + bType) - 200 * gType}|701001_${50_000 * rank}|400101_${rank + bType}`,
       })),
     ),
@@ -115,7 +115,8 @@ const fighter = (p: Person): Draft<pbWGFFightPlayerInfo> => ({
   headframeid: p.frame,
   level: p.level,
   fightscore: p.power,
-  cardinfos: Array.from({ length: 10 }, (_, place) => {
+  // up to the last one who stands there
+  cardinfos: Array.from({ length: 1 + Math.max(-1, ...p.heroes.map(({ pos }) => pos)) }, (_, place) => {
     const hero = p.heroes.find(({ pos }) => pos === place);
     return { itemid: hero?.cardid ?? 0, itemcount: hero?.lev ?? 0 };
   }),
@@ -213,8 +214,9 @@ export class WarGods {
     const last = own.at(-1);
     if (!last) return;
     const { stage, round, won } = last;
-    const champion = stage > FINAL || (stage === FINAL && round > 0 && won === this.me.who.onlyId);
-    const rank = champion ? 6 : stage === FINAL ? 4 + round : stage + 1;
+    const wins = won === this.me.who.onlyId;
+    const champion = stage > FINAL || (stage === FINAL && round > 0 && wins);
+    const rank = champion ? (stage > FINAL && wins ? 7 : 6) : stage === FINAL ? 4 + round : stage + 1;
     const gType =
       own.map((bout) => trees[bout.stage]?.find(({ bouts }) => bouts.includes(bout))?.list).find((list) => list !== undefined) ?? 0;
     const [prize] = rows(TplWargodBattle, { bType: this.group, gType, rank });
@@ -262,7 +264,7 @@ export class WarGods {
         { fightid: bout.id, period: SELECTION + 2 * bout.stage, round: bout.round + 1, betnum, betside, formula },
         {
           fightid: bout.id,
-          winside: bout.winner ?? 2,
+          ...(formula && { winside: bout.winner! }),
           recordid: bout.games.map(({ record }) => record),
           attackerheadid: one.head,
           attackerheadframeid: one.frame,
