@@ -153,7 +153,7 @@ export const buttons: Recipes = {
     write(
       g,
       a.text ?? '',
-      w / 2,
+      a.at ?? w / 2,
       h / 2,
       Math.min(a.size ?? 25, (w - 10) / Math.max(1, [...(a.text ?? '')].length)),
       a.state === 'on' ? C.light : C.soft,

@@ -23,6 +23,8 @@ type Lot = IdCount & { readonly weight: number };
 export const lots = new Map<number, (ask: Ask) => readonly Lot[]>();
 /** The prize that a player draws towards: `after` so many draws without it the next one is sure to bring it. */
 export const wanted = new Map<number, (ask: Ask) => { id: number; after: number } | undefined>();
+/** The type under which the draws from a pool are counted, free ones too, where that is another one. */
+export const countedAs = new Map<number, number>();
 const published = ({ choukatype: type }: Ask): readonly Lot[] =>
   rows(TplSummonPro, { type }).map(({ id, count, oppo }) => ({ id, cnt: count || 1, weight: oppo }));
 
@@ -52,14 +54,16 @@ class ServerPools {
   readonly #luck = new Luck();
   constructor(readonly me: Me) {}
 
-  of(type: number) {
+  of(pool: number) {
+    const type = countedAs.get(pool) ?? pool;
     const counts = this.#counts.get(type) ?? { used: 0, renewed: 0, total: 0, without: 0, premium: 0 };
     this.#counts.set(type, counts);
     if (counts.renewed && counts.renewed <= this.me.now) set(counts, { used: 0, renewed: 0 });
     return counts;
   }
   get infos() {
-    return rows(TblSummon, { boxID: 0 }).map(({ type, reCount }) => {
+    return rows(TblSummon, { boxID: 0 }).flatMap(({ type, reCount }) => {
+      if (countedAs.has(type)) return [];
       const { used, renewed, total, without } = this.of(type);
       const oainstime = wanted.has(type) ? without : reCount && total % reCount;
       return { choukatype: type, freetimesused: used, nextresettime: renewed, totalins: total, oainstime };

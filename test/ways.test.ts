@@ -6,7 +6,7 @@ import { comer, letIn } from './game.ts';
 
 /** Resources that the heroes bring in, and what each target that is reached counts. */
 const YIELDS = [1, 3, 8, 17, 63];
-const POINTS = 64;
+const POINTS = 18;
 /** Deeds that have no place of their own. */
 const ANYWHERE: readonly number[] = [Deed.Day, Deed.Stream];
 

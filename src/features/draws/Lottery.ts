@@ -1,6 +1,6 @@
 // What the windows of lotteries have in common: an event, and others that belong to it, such as its ladder and its packs.
 import type { CmdIn } from '#gen/net';
-import type { TplActivitySub } from '#gen/tables';
+import type { TplActivityMain, TplActivitySub } from '#gen/tables';
 import type { Cell } from '#gen/ui';
 import {
   ActEntry,
@@ -28,15 +28,15 @@ import { Show } from './Show.ts';
 /** The ids in a text, such as those of the packs that a line sells. */
 export const idsOf = (text = '') => text.split('|').map(Number).filter(Boolean);
 
-/** What an event sells: lines that name packs sell those for money, the others what they give, for a currency or nothing. Such lines have no condition, unless told. */
-export function packsOf(event: ActEntry | undefined, conditions = false): Pack[] {
+/** What an event sells: lines without a condition that name packs sell those for money, the others what they give, for a currency or nothing. */
+export function packsOf(event: ActEntry | undefined): Pack[] {
   if (!event) return [];
-  const lists = (line: ActEntry['lines'][number]) => (conditions || line.type === 0) && idsOf(line.plain).length > 0;
+  const lists = ({ type, plain }: TplActivitySub) => type === 0 && idsOf(plain).length > 0;
   const { lines } = event;
   return [
     ...coinPacks(
       event,
-      lines.filter((line) => !lists(line)),
+      lines.filter((line) => !lists(line) && line.rwd0.length > 0),
     ),
     ...lines.filter(lists).flatMap((line) => moneyPacks(idsOf(line.plain))),
   ];
@@ -44,7 +44,7 @@ export function packsOf(event: ActEntry | undefined, conditions = false): Pack[]
 export const openPacks = (title: string, event: () => ActEntry | undefined, desc = '') =>
   PanelRMBGift.getMe().open({ title, desc, packs: () => packsOf(event()) });
 
-/** A ladder of so many draws, in the popup that claims it; unless told, one that begins anew. `whole`: a goal is claimed as often as it can be, at once. */
+/** A ladder of so many draws, in the popup that claims it; unless told, one that begins anew. */
 export const openLadder = (
   event: ActEntry | undefined,
   drawn: () => number,
@@ -54,9 +54,8 @@ export const openLadder = (
 ) =>
   event &&
   ManagerCardTableRwd.getMe().open(() => {
-    const { round, count, goals } = ladderOf(event, drawn());
-    const claims = whole ? goals.map((goal) => ({ ...goal, num: goal.tpl.limitCnt })) : goals;
-    return { count, goals: claims, caption: caption || LT('第#100297') + round + LT('轮累计次数：'), tip };
+    const { round, count, goals } = ladderOf(event, drawn(), whole);
+    return { count, goals, caption: caption || LT('第#100297') + round + LT('轮累计次数：'), tip };
   });
 
 /** Who has won what of late; the server need not name the player himself. */
@@ -90,7 +89,7 @@ export function showNext(
 
 export abstract class Lottery<U extends object = object> extends MgrSingleActBase<U> {
   readonly show = new Show(this);
-  /** The open events, in the order of their ids: first the lottery itself. */
+  /** The lottery itself, then what belongs to it. */
   parts: readonly ActEntry[] = [];
   /** The server says that there is something to be had. */
   #said = false;
@@ -98,13 +97,17 @@ export abstract class Lottery<U extends object = object> extends MgrSingleActBas
   protected override changed() {
     super.changed();
     const { act, parts } = this;
-    const others = sorted(this.events, ({ tpl }) => tpl.mainID).filter(({ tpl }) => tpl !== act?.tpl);
-    this.parts = act ? [act, ...others.map(({ tpl }) => parts.find((part) => part.tpl === tpl) ?? new ActEntry(tpl))] : [];
+    this.parts = act ? [act, ...this.others(act).map((tpl) => parts.find((part) => part.tpl === tpl) ?? new ActEntry(tpl))] : [];
     for (const part of this.parts.slice(1)) part.ask();
   }
   protected override told(b: CmdIn['28.22']) {
     super.told(b);
     if (this.parts.slice(1).some((part) => part.take(b))) this.Redraw();
+  }
+  /** What belongs to it: all other events that the server lists, in the order of their ids, unless told. */
+  protected others({ tpl: own }: ActEntry): readonly TplActivityMain[] {
+    const listed = this.events.map(({ tpl }) => tpl);
+    return sorted(listed, ({ mainID }) => mainID).filter((tpl) => tpl !== own);
   }
   /** The one of a kind. */
   part(kind: number) {

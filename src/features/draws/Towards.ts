@@ -30,7 +30,7 @@ import { Lottery, showPrices } from './Lottery.ts';
 export interface Aim extends Hub {
   /** The kind of the event that has the ladder; the one before it tells what is drawn from. */
   ladder: number;
-  /** The pool, while no event names one. */
+  /** The pool, while no event names one. Its draws are counted under this type, whichever is drawn from. */
   pool: number;
   heroes(): readonly Wanted[];
   /** Where the item of the chosen hero is kept. */
@@ -95,7 +95,7 @@ export abstract class Towards<U extends Parts> extends Lottery<U> {
     return told ? this.aim.drawn(told) : 0;
   }
   get #free() {
-    return this.pool !== undefined && Draws.getMe().free(this.pool.type) > 0;
+    return this.pool !== undefined && Draws.getMe().free(this.aim.pool, this.pool.type) > 0;
   }
   get #goals() {
     return this.act?.detail ? ladderOf(this.act, this.drawn).goals : [];
@@ -118,7 +118,7 @@ export abstract class Towards<U extends Parts> extends Lottery<U> {
   #draw(ten: boolean) {
     const { pool, wanted } = this;
     if (!wanted) FlowTextUtils.messageLocal('请先选择英雄#101060');
-    else if (pool) draw(pool.type, ten, { herocardid: wanted.item }, { called: richText(this.aim.called) });
+    else if (pool) draw(pool.type, ten, { herocardid: wanted.item }, { called: richText(this.aim.called), counted: this.aim.pool });
   }
   override DrawUI() {
     const ui: Parts = this.ui;
@@ -134,14 +134,14 @@ export abstract class Towards<U extends Parts> extends Lottery<U> {
     this.light();
   }
   #drawHero(ui: Parts) {
-    const { wanted, pool } = this;
+    const { wanted } = this;
     const hero = wanted && heroOf(wanted);
     ui.boxCard.visible = hero !== undefined;
     ui.btnAdd.visible = !hero;
     ui.btnOne.gray = ui.btnTen.gray = !hero;
     ui.htmlTip.html = richText('请选择心仪的英雄');
     if (!wanted || !hero) return;
-    const left = wanted.after - ((pool && Draws.getMe().countsOf(pool.type)?.oainstime) ?? 0);
+    const left = wanted.after - (Draws.getMe().countsOf(this.aim.pool)?.oainstime ?? 0);
     const name = `【${hero.Name}】`;
     ui.htmlTip.html = left > 0 ? html`${LT('剩余：#100563')}${left}${LT('次#100354')}${LT('必得')}${name}` : LT('下次招募必得') + name;
     ui.labName.text = hero.Name;

@@ -12,7 +12,7 @@ import { type LeftRule, LeftStr } from '../windows/Countdown.ts';
 import type { Claim } from '../windows/helpers.ts';
 
 /** How long an event still goes on. */
-export const EndsIn: LeftRule = { ...LeftStr, before: '剩余 ', end: '已结束' };
+export const EndsIn: LeftRule = { ...LeftStr, before: '剩余 ', end: '已结束', late: 3600_000 };
 /** Where a view has the time left. */
 export const timesIn = ({ labTickAct, labTime }: { labTickAct?: Label; labTime?: Label }) => [labTickAct, labTime];
 
@@ -52,16 +52,21 @@ export class ActEntry {
   }
   /** How often the player took a line. */
   taken(line: TplActivitySub) {
-    return this.counts(line)?.nAwardedTime || Number(this.#bit('awardedBit', line));
+    return this.counts(line)?.nAwardedTime || Number(this.marked(line));
+  }
+  /** Whether the server marks a line as taken. */
+  marked(line: TplActivitySub) {
+    return this.#bit('awardedBit', line);
   }
   #bit(bits: 'awardedBit' | 'canAwardBit', { subID }: TplActivitySub) {
     return ((this.detail?.[bits] ?? 0) & (1 << (subID - 1))) !== 0;
   }
-  /** Its lines with what the player has reached and taken. */
-  goals(count = this.detail?.dbindexvalue ?? 0): Goal[] {
+  /** Its lines with what the player has reached and taken. `whole`: as often as a line allows, all at once; marks speak only of those that are taken once. */
+  goals(count = this.detail?.dbindexvalue ?? 0, whole = false): Goal[] {
     return this.lines.map((tpl) => {
-      const got = this.#bit('awardedBit', tpl);
-      return { tpl, count, kind: this.tpl.subType, got, can: !got && this.#bit('canAwardBit', tpl) };
+      const { limitCnt: num } = tpl;
+      const got = whole && num > 1 ? this.taken(tpl) >= num : this.marked(tpl);
+      return { tpl, count, kind: this.tpl.subType, got, can: !got && this.#bit('canAwardBit', tpl), ...(whole && { num }) };
     });
   }
   /** Milliseconds until it ends. */

@@ -24,7 +24,7 @@ export interface Hub {
   time?: number;
   /** The icon has its dot until the window was opened once. */
   fresh?: boolean;
-  /** Whatever the server lists is open, also what it says is not. */
+  /** Whatever the server lists is there, also what it says is not open: where events are known by their places. */
   listed?: boolean;
   /** Events whose tab has a dot the first time that the window is open, until it was chosen. */
   news?: (event: TplActivityMain) => boolean;
@@ -99,6 +99,10 @@ export abstract class ActWindow<U extends object = object> extends MgrCmn<U> {
     this.#awaited = new Set(told.length ? told : this.hub.big);
     this.ask(this.#awaited);
     this.ChkRD(); // it has been looked at
+  }
+  /** He may have done there what its events ask for. */
+  override uncovered() {
+    this.ask();
   }
   /** Asks which events are open, and which have a dot. */
   ask(types: Iterable<number> = this.shown.keys()) {

@@ -15,8 +15,8 @@ import { MgrActBase } from './MgrActBase.ts';
 import { coinsOf, tradesOf } from './trades.ts';
 
 type Counter = Pick<ScoreShopUI, 'listcost' | 'listItem'>;
-function draw({ listcost, listItem }: Counter, act: ActEntry) {
-  const trades = tradesOf(act);
+function draw({ listcost, listItem }: Counter, act: ActEntry, shop = false) {
+  const trades = tradesOf(act, shop);
   listcost.array = coinsOf(trades);
   listItem.array = trades;
 }
@@ -47,7 +47,7 @@ export class ScoreShop extends MgrCmn<ScoreShopUI> {
   }
   override DrawUI() {
     this.ui.ShopName.text = this.#title;
-    if (this.#act) draw(this.ui, this.#act);
+    if (this.#act) draw(this.ui, this.#act, true);
     fitSnugly(this);
   }
 }

@@ -1,14 +1,16 @@
 import { expect, test } from 'vitest';
-import { TplActivityMain, TplRmb } from '#gen/tables';
+import { TplActivityMain, TplActivitySub, TplRmb } from '#gen/tables';
 import { kaifuzhuUI, ShakeOnceUI } from '#gen/ui';
 import { once } from '#kit';
 import { events, openEvents } from '#stand/events';
 import { stand } from '#stand/feature';
 import { sample } from '#stand/pack';
 import { play } from '#test/play';
+import { entryOf } from './ActEntry.ts';
 import type { ActWindow } from './ActWindow.ts';
 import { ManagerActFrame, MgrSingleActBase } from './ManagerActFrame.ts';
 import { ManagerActivity } from './ManagerActivity.ts';
+import { tradesOf } from './trades.ts';
 
 sample(
   TplActivityMain,
@@ -18,6 +20,10 @@ sample(
   { mainID: 903, type: 77, rankID: 1, name: '旁' },
   { mainID: 950, type: 78, openDay: 2 },
   { mainID: 951, type: 78, startT: '2023-11-15-6-13' },
+);
+sample(
+  TplActivitySub,
+  ...[1, 2, 3].map((subID) => ({ id: subID, mainID: 950, subID, limitCnt: 3, param3: 2, param1: 10, rwd0: '701001:1' })),
 );
 sample(TplRmb, { id: 5, limitCnt: 3 }, { id: 6, limitCnt: -1 });
 openEvents({ 901: {}, 902: {}, 903: {}, 950: { days: 0.04 }, 951: { days: 0.04 } });
@@ -75,6 +81,43 @@ test('a single window shows the first event of its type, and closes when that is
   p.step(3600_000);
   p.settle();
   expect([p.mgr.isOpen, p.lines]).toEqual([false, ['已结束']]);
+});
+
+test('an event that is over asks once what is open, however often it is told', () => {
+  const p = play(Single.getMe, events);
+  const over = () => p.push('28.22', { mainid: 78, subid: 950, begintime: Math.floor(p.player.me.now) - 8 * 86_400, duretime: 7 });
+  p.open();
+  p.sent();
+  for (const _ of [1, 2, 3]) over();
+  p.step(2000);
+  expect(p.sent().map(([cmd]) => cmd)).toEqual([]);
+});
+
+test('of what may be had several times the count speaks, a mark only of what is had once; in a shop it means that nothing is left', () => {
+  play(ManagerActivity.getMe, events);
+  const act = entryOf(950)!;
+  act.take({
+    mainid: 78,
+    subid: 950,
+    awardedBit: 5,
+    infos: [1, 2, 3].map((subid) => ({ subid, nAwardedTime: [1, 3, 0][subid - 1] })),
+  } as never);
+  expect([act.goals(), act.goals(0, true)].map((goals) => goals.map(({ got, num }) => [got, num]))).toEqual([
+    [
+      [true, undefined],
+      [false, undefined],
+      [true, undefined],
+    ],
+    [
+      [false, 3],
+      [true, 3],
+      [false, 3],
+    ],
+  ]);
+  expect([tradesOf(act), tradesOf(act, true)].map((trades) => trades.map(({ bought }) => bought))).toEqual([
+    [1, 3, 1],
+    [3, 3, 3],
+  ]);
 });
 
 test('packs are counted, and events begin by the server time', () => {

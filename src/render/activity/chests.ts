@@ -74,11 +74,11 @@ cell('RTHeroTableReward', (k, goal, self) => {
   self.tap = () => open(chestOf(goal));
 });
 
-/** A ladder that begins anew when its last goal is reached. */
-export function ladderOf(act: ActEntry, total: number) {
+/** A ladder that begins anew when its last goal is reached; `whole` as for `goals()`. */
+export function ladderOf(act: ActEntry, total: number, whole = false) {
   const { loopVal = 0 } = act.detail ?? {};
   const count = total - loopVal * (act.lines.at(-1)?.param1 ?? 0);
-  const goals = act.goals(count).map((goal) => ({ ...goal, can: !goal.got && count >= goal.tpl.param1 }));
+  const goals = act.goals(count, whole).map((goal) => ({ ...goal, can: !goal.got && count >= goal.tpl.param1 }));
   return { round: loopVal + 1, count, goals };
 }
 interface Ladder extends Pick<ReturnType<typeof ladderOf>, 'count' | 'goals'> {

@@ -21,7 +21,7 @@ interface GoalRow {
 export function showGoal({ desc, rewards, button, dot }: GoalRow, goal: Goal, way?: () => unknown) {
   desc.html = goal.tpl.desc;
   rewards.array = goal.tpl.rwd0;
-  claim(button, goal, () => take(goal.tpl), dot, way);
+  claim(button, goal, () => take(goal.tpl, goal.num), dot, way);
 }
 /** How far the player is, and no further than the goal. */
 const progress = ({ count, got }: Goal, goal: number) => `${got ? goal : Math.min(count, goal)}/${goal}`;

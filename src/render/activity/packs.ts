@@ -33,7 +33,7 @@ export interface Pack {
   readonly price: string | Cost;
   /** Whether it may be had again each day. */
   readonly reset: boolean;
-  buy(): void;
+  buy(count?: number): void;
 }
 export const leftOf = ({ limit, bought }: Pack) => Math.max(0, limit - bought);
 
@@ -76,7 +76,7 @@ export const coinPacks = (act: ActEntry, lines = act.lines, atOnce = false): Pac
     bought: act.taken(tpl),
     price: tpl.param2 ? { coinType: tpl.param1, cost: tpl.param2 } : LT('免费'),
     reset: act.tpl.reset > 0,
-    buy: () => take(tpl, atOnce ? tpl.limitCnt : 1),
+    buy: (count = 1) => take(tpl, atOnce ? tpl.limitCnt : count),
   }));
 
 /** The controls of a pack; each cell has its own names for them. */

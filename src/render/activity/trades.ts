@@ -21,16 +21,18 @@ export interface Trade {
   readonly bought: number;
   /** It is not for sale yet: the words that it shows, and what the player is told. */
   readonly lock?: { words: string; why: TextName };
+  readonly badge?: boolean;
   buy(count: number): void;
 }
-/** The lines of an event as goods: they cost an item, or else a resource. */
-export const tradesOf = (act: ActEntry): Trade[] =>
+/** The lines of an event as goods: they cost an item, or else a resource. `shop`: what the server marks is used up, however often it was counted; elsewhere lines may have a badge. */
+export const tradesOf = (act: ActEntry, shop = false): Trade[] =>
   act.lines.flatMap((tpl) => {
     const [item] = tpl.rwd0;
     const [need] = tpl.needItems;
     const price = need ? costOf(need) : { coinType: tpl.param3, cost: tpl.param1 };
     const limit = tpl.limitCnt || Number.POSITIVE_INFINITY;
-    return item ? { item, price, limit, bought: act.taken(tpl), buy: (count) => void take(tpl, count) } : [];
+    const bought = shop && act.marked(tpl) ? limit : act.taken(tpl);
+    return item ? { item, price, limit, bought, badge: !shop && tpl.param2 !== 0, buy: (count) => void take(tpl, count) } : [];
   });
 const leftOf = ({ limit, bought }: Trade) => Math.max(0, limit - bought);
 
@@ -58,12 +60,13 @@ declare module '#gen/ui' {
   }
 }
 cell('CmnShopCell', (k, trade, self) => {
-  const { price, bought, limit, lock } = trade;
+  const { price, bought, limit, lock, badge = false } = trade;
   const icon = showIcon(k.ctn, trade.item);
   const soldOut = !leftOf(trade);
   k.name.text = icon?.info?.baseInfo?.name ?? '';
   k.limit.text = lock ? lock.words : Number.isFinite(limit) ? `${LT('限购')} ${Math.min(bought, limit)}/${limit}` : '';
   k.soldout.visible = soldOut;
+  k.badge.visible = badge && !soldOut;
   self.gray = soldOut || lock !== undefined;
   set(k.wealthType, { price, _tip: false });
   k.money.text = ShowPrice(price.cost);

@@ -58,8 +58,8 @@ interface How {
 /** How a request says that it wants as many draws as there are means and places for. */
 const MASS = 2; // ~ `counttype` of "3.62" for as many draws as there are means and places for
 
-function ask(type: number, counttype: number, more: Draw) {
-  Draws.getMe().last.set(type, more);
+function ask(type: number, counttype: number, more: Draw, how: How = {}) {
+  Draws.getMe().last.set(type, { more, how });
   const body = { choukatype: type, counttype, ...more };
   sendOnce(Cmd.draw, body, body, (won) => LayGotItm.getMe().OpenLay(won));
 }
@@ -74,8 +74,8 @@ export function draw(
   const pool = row(TblSummon, { type });
   if (!pool) return logger.error(`no pool ${type} to draw from`);
   const { item, coin } = { ...drawPrices(pool, ten), ...(itemOnly && { coin: undefined }) };
-  const go = () => first(() => ask(type, ten ? 1 : 0, more));
-  if ((!ten && Draws.getMe().free(counted)) || (item && affords(item)) || (!item && !coin)) return go();
+  const go = () => first(() => ask(type, ten ? 1 : 0, more, { called, counted, itemOnly }));
+  if ((!ten && Draws.getMe().free(counted, type)) || (item && affords(item)) || (!item && !coin)) return go();
   if (!coin || !affords(coin)) return tellLack(item, coin);
   if (coin.coinType !== YB) return go();
   askDraws({ price: coin.cost, cnt: ten ? TEN : 1 }, go, called);
@@ -108,7 +108,7 @@ export class Draws extends MgrCmn {
   /** Counts by pool: those that a message leaves out stay as they are. */
   readonly #pools = new Map<number, CmdIn['3.64']['infos'][number]>();
   /** What the last draw from each pool asked for beside the number. */
-  readonly last = new Map<number, Draw>();
+  readonly last = new Map<number, { more: Draw; how: How }>();
   override on = this.msgs({
     '3.64': (b) => {
       this.told = b;
@@ -118,10 +118,10 @@ export class Draws extends MgrCmn {
   countsOf(type: number) {
     return this.#pools.get(type);
   }
-  /** Free draws that are left. */
-  free(type: number) {
+  /** Free draws that are left; `pool` says how many it gives, where its draws are counted under another type. */
+  free(type: number, pool = type) {
     const counts = this.countsOf(type);
-    const most = row(TblSummon, { type })?.freeCnt ?? 0;
+    const most = row(TblSummon, { type: pool })?.freeCnt ?? 0;
     if (!counts) return 0;
     const { nextresettime: renewed, freetimesused: used } = counts;
     return renewed && renewed <= serverTime.now ? most : Math.max(0, most - used);
@@ -132,8 +132,8 @@ export class Draws extends MgrCmn {
   }
   /** The same draw once more; whom the player has chosen for it is chosen again. */
   again(type: number, ten: boolean) {
-    const { herocardid = 0, xyspecardid = 0 } = this.last.get(type) ?? {};
-    draw(type, ten, { herocardid, xyspecardid });
+    const { more: { herocardid = 0, xyspecardid = 0 } = {}, how } = this.last.get(type) ?? {};
+    draw(type, ten, { herocardid, xyspecardid }, how);
   }
 }
 provide('Draws', Draws.getMe);

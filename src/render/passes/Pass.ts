@@ -3,6 +3,7 @@
 import type { CmdIn } from '#gen/net';
 import { Cmd } from '#gen/net';
 import { TblReward } from '#gen/tables';
+import { WealthDefine as W } from '../../define/WealthDefine.ts';
 import { raise } from '../../frame/hub.ts';
 import { once } from '../../frame/once.ts';
 import { GlobalData } from '../../logic/GlobalData.ts';
@@ -11,29 +12,54 @@ import { BitUtils } from '../../utils/BitUtils.ts';
 import { sendOnce } from '../deals/sendOnce.ts';
 import { MgrCmn } from '../windows/MgrCmn.ts';
 
+/** Resources that tell the points of passes, whatever their rows say, and the wealth that counts them. */
+const POINTS: Readonly<Record<number, number>> = {
+  18: W.WT_DAYSCORE,
+  19: W.WT_WARSCORE,
+  24: W.WT_DW_WINTIME,
+  34: W.WT_ZHANLI1,
+  35: W.WT_ZHANLI2,
+  36: W.WT_XIANSHI_ZL_POINT,
+  41: W.WT_JIANGLI,
+};
+/** Passes that the server always tells together: those that it leaves out are gone. */
+const TOGETHER = [1, 2, 3, 10];
+const SKINS = 1000;
+
 /** What the server last told of all passes, by their type. */
 class PassStates extends MgrCmn {
   static getMe = once(() => new PassStates());
-  byType = new Map<number, CmdIn['13.39']['info'][number]>();
+  readonly byType = new Map<number, CmdIn['13.39']['info'][number]>();
   override on = this.msgs({
     '13.39': ({ info }) => {
-      this.byType = new Map(info.map((state) => [state.type, state]));
+      for (const type of this.byType.keys()) if (TOGETHER.includes(type) || type > SKINS) this.byType.delete(type);
+      for (const state of info) this.byType.set(state.type, state);
       raise('passChanged');
+    },
+    '13.40': ({ infos }) => {
+      for (const { resid, value } of infos) {
+        const wealth = POINTS[resid];
+        if (wealth) GlobalData.CoinRes.sv(wealth, value);
+      }
     },
   });
 }
 export interface PassLevel {
   pass: Pass;
   tpl: TblReward;
-  before: TblReward | undefined;
-  next: TblReward | undefined;
+  /** The points or the day that open it. */
+  con: number;
+  /** Those of its neighbours. */
+  before: number | undefined;
+  next: number | undefined;
 }
 export class Pass {
-  /** Its points are a kind of wealth, or the days that it runs; `cyclic` ones have other levels in each cycle. */
+  /** Its points are a kind of wealth, or the days that it runs; `cyclic` ones have other levels in each cycle. `placed`: a level opens on the day that is its place. */
   constructor(
     readonly type: number,
     readonly points: number | (() => number),
     readonly cyclic = true,
+    readonly placed = false,
   ) {
     PassStates.getMe();
   }
@@ -52,7 +78,8 @@ export class Pass {
   }
   get levels(): PassLevel[] {
     const tpls = rows(TblReward, { type: this.type, ...(this.cyclic && { grade: this.state?.step || 1 }) });
-    return tpls.map((tpl, n) => ({ pass: this, tpl, before: tpls[n - 1], next: tpls[n + 1] }));
+    const cons = tpls.map(({ con }, n) => (this.placed ? n + 1 : con));
+    return tpls.map((tpl, n) => ({ pass: this, tpl, con: cons[n] ?? 0, before: cons[n - 1], next: cons[n + 1] }));
   }
   /** What is taken of a level; where it has no such reward, nothing is left to take. */
   taken({ order, free, rmb }: TblReward) {
@@ -62,16 +89,16 @@ export class Pass {
       paid: !rmb.length || BitUtils.isIndexSet(nawardlog, order),
     };
   }
-  claimable(tpl: TblReward) {
+  claimable({ tpl, con }: Pick<PassLevel, 'tpl' | 'con'>) {
     const { free, paid } = this.taken(tpl);
-    return this.state !== undefined && this.score >= tpl.con && (!free || (this.bought && !paid));
+    return this.state !== undefined && this.score >= con && (!free || (this.bought && !paid));
   }
   get waits() {
-    return this.levels.some(({ tpl }) => this.claimable(tpl));
+    return this.levels.some((level) => this.claimable(level));
   }
   /** Claims whatever there is. */
   OneKey() {
-    const order = this.levels.flatMap(({ tpl }) => (this.claimable(tpl) ? tpl.order : []));
+    const order = this.levels.flatMap((level) => (this.claimable(level) ? level.tpl.order : []));
     if (order.length) sendOnce(Cmd.claimPass, { type: this.type, order });
   }
 }

@@ -139,8 +139,8 @@ export class PassPage extends TabPage<zhanling3UI> {
   /** The level before the last one that can be claimed; else the first that is not reached. */
   get #place() {
     const levels = this.pass?.levels ?? [];
-    const claimable = levels.findLastIndex(({ tpl, pass }) => pass.claimable(tpl));
-    const ahead = levels.findIndex(({ tpl, pass }) => pass.score < tpl.con);
+    const claimable = levels.findLastIndex((level) => level.pass.claimable(level));
+    const ahead = levels.findIndex(({ con, pass }) => pass.score < con);
     return Math.max(0, claimable >= 0 ? claimable - 1 : ahead >= 0 ? ahead : levels.length - 1);
   }
   /** While something is still to be chosen, levels show that in place of their rewards. */
@@ -162,13 +162,13 @@ export class PassPage extends TabPage<zhanling3UI> {
     ui.boxRwds.visible = !list;
     ui.listTask.visible = list !== undefined;
     ui.listTask.array = list ? tasksInOrder(list()) : [];
-    ui.listRwd.array = levels.map((level) => ({ ...level, caption: caption(level.tpl.con), choose }));
+    ui.listRwd.array = levels.map((level) => ({ ...level, caption: caption(level.con), choose }));
     this.showPrizes(first?.actRwd ?? []);
     ui.btnActive.label = pass ? passPrice(pass, first) : '';
     ui.btnActive.disabled = !first || pass?.bought === true;
     ui.btnActive.gray = choose !== undefined;
     ui.labPoints.text = ShowCoinStr(pass?.score ?? 0);
-    ui.labPoint.text = pass?.daily ? '已开放天数' : '战令积分';
+    ui.labPoint.text = pass?.daily ? '已开放天数' : first?.name || '战令积分';
     ui.labHeadLev3.text = pass?.daily ? '天数' : '积分';
     ui.imgPoint.visible = !pass?.daily;
     ui.btnGo.visible = go !== undefined;
@@ -199,7 +199,7 @@ export class PassPage extends TabPage<zhanling3UI> {
   /** Points are for sale as long as they open levels. */
   get #sale() {
     const { score = 0, levels = [] } = this.pass ?? {};
-    return levels.some(({ tpl }) => score < tpl.con) ? this.record.sale?.() : undefined;
+    return levels.some(({ con }) => score < con) ? this.record.sale?.() : undefined;
   }
   #buyPoints() {
     const sale = this.#sale;

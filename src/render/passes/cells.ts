@@ -1,5 +1,4 @@
 // The levels of a pass on their line of progress, and its tasks.
-import type { TblReward } from '#gen/tables';
 import type { Image, Node } from '../../engine/controls.ts';
 import { FlowTextUtils } from '../../logic/FlowText.ts';
 import { LT } from '../../utils/StrUtils.ts';
@@ -19,23 +18,23 @@ declare module '#gen/ui' {
   }
 }
 /** Half of the way to a neighbour, filled as far as the points go. */
-function stretch(bar: Image, back: Node, from: TblReward | undefined, to: TblReward | undefined, score: number, second: boolean) {
-  back.visible = Boolean(from && to);
-  if (!from || !to) return;
-  const half = (to.con - from.con) / 2;
-  const done = score - from.con - (second ? half : 0);
-  bar.height = back.height * (half > 0 ? Math.min(1, Math.max(0, done / half)) : Number(score >= to.con));
+function stretch(bar: Image, back: Node, from: number | undefined, to: number | undefined, score: number, second: boolean) {
+  back.visible = from !== undefined && to !== undefined;
+  if (from === undefined || to === undefined) return;
+  const half = (to - from) / 2;
+  const done = score - from - (second ? half : 0);
+  bar.height = back.height * (half > 0 ? Math.min(1, Math.max(0, done / half)) : Number(score >= to));
 }
-cell('ZLRwdCell', (k, { pass, tpl, before, next, caption, choose }) => {
+cell('ZLRwdCell', (k, { pass, tpl, con, before, next, caption, choose }) => {
   const { score, bought } = pass;
   const [free] = tpl.free;
-  const reached = score >= tpl.con;
+  const reached = score >= con;
   const taken = pass.taken(tpl);
   const buysFirst = reached && taken.free && !taken.paid && !bought;
-  stretch(k.imgUpProg, k.imgUpBg, before, tpl, score, true);
-  stretch(k.imgDownProg, k.imgDownBg, tpl, next, score, false);
-  k.imgTop.visible = !before;
-  k.imgBottom.visible = !next;
+  stretch(k.imgUpProg, k.imgUpBg, before, con, score, true);
+  stretch(k.imgDownProg, k.imgDownBg, con, next, score, false);
+  k.imgTop.visible = before === undefined;
+  k.imgBottom.visible = next === undefined;
   k.imgAv.visible = reached;
   k.labdays.text = caption;
   k.imgFreeRwd.visible = free !== undefined && !choose;
@@ -54,7 +53,7 @@ cell('ZLRwdCell', (k, { pass, tpl, before, next, caption, choose }) => {
   );
   if (buysFirst) k.btnOper.label = LT('激活领取');
   k.btnOper.gray = choose !== undefined;
-  k.imgTip.visible = pass.claimable(tpl) && !choose;
+  k.imgTip.visible = pass.claimable({ tpl, con }) && !choose;
 });
 cell('ZLTaskCell', (k, task) => {
   const { tpl, count, goal, got, way, ask } = task;

@@ -13,6 +13,8 @@ import {
   type IdCount,
   LT,
   once,
+  PanelRMBGift,
+  packsIn,
   richText,
   rows,
   sendOnce,
@@ -21,7 +23,7 @@ import {
   TipBox,
   ToChinaNum,
 } from '#kit';
-import { Lottery, openPacks } from '../Lottery.ts';
+import { Lottery } from '../Lottery.ts';
 import type { Scene } from '../Show.ts';
 import { PanelOptionFanPai } from './PanelOptionFanPai.ts';
 
@@ -80,7 +82,7 @@ export class MgrFanPaiAct extends Lottery<huodongzi14UI> {
     btnNext: () => this.#askNext(LT('已翻到大奖，是否进入下一轮？')),
   });
   protected override bring() {
-    openPacks(LT('翻牌礼包'), () => this.act);
+    PanelRMBGift.getMe().open({ title: LT('翻牌礼包'), packs: () => packsIn(this.act?.lines[0]?.plain) });
   }
   protected override get calls() {
     return !this.#seen;

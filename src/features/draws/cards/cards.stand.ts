@@ -42,7 +42,7 @@ const SAID = {
 };
 sample(TblOperTip, ...Object.entries(SAID).map(([code, desc]) => ({ id: `28.120.${code}`, desc })));
 sellPacks(...PACKS.map((id, n) => ({ id, money: 30 + 68 * n, limitCnt: 3, rwd: `${MAGIC}_${15 * (n + 1)}|701002_${300 * (n + 1)}` })));
-hold({ type: 37, mainID: EVENT, subType: 1, name: '自选翻牌' }, [{ desc: PACKS.join('|') }], { reached: () => false, days: 5 });
+hold({ type: 37, mainID: EVENT, subType: 1, name: '自选翻牌' }, [{ type: 1, desc: PACKS.join('|') }], { reached: () => false, days: 5 });
 
 interface Turned {
   index: number;

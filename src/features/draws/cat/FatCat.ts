@@ -35,6 +35,7 @@ export class FatCat extends Lottery<zhaocaimaoUI> {
     () =>
       new FatCat(zhaocaimaoUI, {
         big: [ActivityDefine.AD_FEIMAO],
+        listed: true,
         dot: 'RedEm_ZHAOCAIMAO_MAIN',
         icon: ButtonIdDefine.BID_ZHAOCAIMAO,
       }),

@@ -1,7 +1,7 @@
 // Summoning with a hero in mind, whom the player chooses among those whom the age of the server allows.
-import { TplOption } from '#gen/tables';
+import { TplActivityMain, TplOption } from '#gen/tables';
 import { zixuanzhaohuan3UI } from '#gen/ui';
-import { ActivityDefine, affords, ButtonIdDefine, GlobalData, LotteryType, LT, once, Parse2Itm, rows } from '#kit';
+import { type ActEntry, ActivityDefine, affords, ButtonIdDefine, GlobalData, LotteryType, LT, once, Parse2Itm, rows } from '#kit';
 import { openLadder, openPacks } from '../Lottery.ts';
 import { Towards } from '../Towards.ts';
 
@@ -10,6 +10,7 @@ export class MgrChooseSummon extends Towards<zixuanzhaohuan3UI> {
     () =>
       new MgrChooseSummon(zixuanzhaohuan3UI, {
         big: [ActivityDefine.AD_CHOOSELOTTERY],
+        listed: true,
         dot: 'RedEm_ZiXuanZhaohuan',
         icon: ButtonIdDefine.BID_ZiXuanChouKa,
         ladder: 42,
@@ -36,9 +37,12 @@ export class MgrChooseSummon extends Towards<zixuanzhaohuan3UI> {
         LT('累计招募达到目标次数即可领取奖励，全部达成后重新累计#101059'),
       ),
   });
-  /** The event behind it has packs. */
+  /** The event behind it has packs, whether it is listed or not. */
+  protected override others({ tpl }: ActEntry) {
+    return rows(TplActivityMain, { mainID: tpl.mainID + 1 });
+  }
   get #gifts() {
-    return this.parts.find(({ tpl }) => tpl.mainID === (this.act?.tpl.mainID ?? 0) + 1);
+    return this.parts[1];
   }
   /** Whoever has something to draw with is called. */
   protected override get calls() {

@@ -3,11 +3,13 @@ import { TblSummon, TplOption } from '#gen/tables';
 import { events, hold } from '#stand/events';
 import { type Me, stand } from '#stand/feature';
 import { sample } from '#stand/pack';
-import { lots, pools, wanted } from '#stand/pools';
+import { countedAs, lots, pools, wanted } from '#stand/pools';
 import { HEROES, heroId, heroItem } from '#stand/rows/heroes';
 import { sellPacks } from '#stand/sales';
 
-const POOL = 49;
+/** Its draws are counted under another type, which has no free ones. */
+const POOL = 150;
+const COUNTED = 49;
 const EVENT = 1202;
 const TOKEN = 207_015;
 const YB = 2;
@@ -23,8 +25,10 @@ sample(
     OpenSvr: n % 5 === 4 ? 30 : 0,
   })),
 );
-sample(TblSummon, { id: 4900, type: POOL, itemCost: `${TOKEN}_1`, srcCost: `${YB}_280`, freeCnt: 1, playAni: 1 });
-wanted.set(POOL, ({ herocardid: id }) => (id ? { id, after: AFTER } : undefined));
+const price = { itemCost: `${TOKEN}_1`, srcCost: `${YB}_280`, playAni: 1 };
+sample(TblSummon, { id: 4900, type: COUNTED, ...price }, { id: 15_000, type: POOL, ...price, freeCnt: 1 });
+countedAs.set(POOL, COUNTED);
+for (const type of [POOL, COUNTED]) wanted.set(type, ({ herocardid: id }) => (id ? { id, after: AFTER } : undefined));
 lots.set(POOL, ({ herocardid: id }) =>
   id
     ? [
@@ -50,7 +54,7 @@ hold(
 hold(
   { ...event, mainID: EVENT + 1, subType: 43, name: '招募礼包' },
   [{ type: 1, param1: YB, param2: 500, limitCnt: 3, rwd0: `${TOKEN}:3` }, { desc: PACKS.join('|') }],
-  { price: ({ param1: res, param2: cnt }) => (cnt ? { res, cnt } : undefined), reached: ({ param2 }) => param2 > 0 },
+  { price: ({ param1: res, param2: cnt }) => (cnt ? { res, cnt } : undefined), reached: ({ param2 }) => param2 > 0, told: 'never' },
 );
 export const chosen = stand((me) => {
   Object.defineProperty(me.of(pools).told, 'oaupchoukatimes3', { enumerable: true, get: () => drawn(me) });

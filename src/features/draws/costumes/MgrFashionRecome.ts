@@ -16,7 +16,9 @@ import {
   ladderOf,
   once,
   PanelIntro,
+  PanelRMBGift,
   PlatformInterface,
+  packsIn,
   QualityDefine,
   ResTypeEm,
   richText,
@@ -24,7 +26,7 @@ import {
   sendOnce,
   showIcon,
 } from '#kit';
-import { Lottery, openLadder, openPacks, showLog, showPrices } from '../Lottery.ts';
+import { Lottery, openLadder, showLog, showPrices } from '../Lottery.ts';
 import { again, effectIn } from '../Show.ts';
 
 const Kind = { draws: 84, packs: 85 };
@@ -71,7 +73,7 @@ export class MgrFashionRecome extends Lottery<huodongzi12UI> {
     btn1: () => this.#draw(false),
     btn10: () => this.#draw(true),
     imgItem: () => openLadder(this.act, () => this.#total),
-    btnGift: () => openPacks(LT('时装礼包'), () => this.part(Kind.packs)),
+    btnGift: () => PanelRMBGift.getMe().open({ title: LT('时装礼包'), packs: () => packsIn(this.part(Kind.packs)?.lines[0]?.plain) }),
     btnRecord: () => showLog((this.#told?.selflogs ?? []).map(drawnOf), (this.#told?.svrlogs ?? []).map(drawnOf)),
     btnIntro: () =>
       PanelIntro.getMe().showDescStr(

@@ -32,7 +32,10 @@ hold(
   [5, 20, 50, 100].map((param1) => ({ param1, rwd0: `${TICKET}:${param1 / 5}|701002:${5 * param1}` })),
   { count: (me: Me) => me.of(costumes).total, anew: true, days: 5 },
 );
-hold({ mainID: EVENT + 1, type: 36, subType: 85, name: '时装礼包' }, [{ desc: PACKS.join('|') }], { reached: () => false, days: 5 });
+hold({ mainID: EVENT + 1, type: 36, subType: 85, name: '时装礼包' }, [{ type: 1, desc: PACKS.join('|') }], {
+  reached: () => false,
+  days: 5,
+});
 
 interface State {
   total: number;

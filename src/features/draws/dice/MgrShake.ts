@@ -42,7 +42,7 @@ const { CC_Brown_L: INK, CC_Lianglv: MARK } = CommonColor;
 
 export class MgrShake extends Lottery<ShakeOnceUI> {
   static getMe = once(
-    () => new MgrShake(ShakeOnceUI, { big: [ActivityDefine.AD_Shake], dot: 'RedEm_Shake', icon: ButtonIdDefine.BID_Shake }),
+    () => new MgrShake(ShakeOnceUI, { big: [ActivityDefine.AD_Shake], listed: true, dot: 'RedEm_Shake', icon: ButtonIdDefine.BID_Shake }),
   );
   /** Points of the last roll. */
   dicenum = 1;
@@ -79,7 +79,7 @@ export class MgrShake extends Lottery<ShakeOnceUI> {
     return ResTypeEm.GetOwnResNum(SCORE) ?? 0;
   }
   get #goals() {
-    return this.#ladder ? ladderOf(this.#ladder, this.#score).goals : [];
+    return this.#ladder ? ladderOf(this.#ladder, this.#score, true).goals : [];
   }
   get #cells() {
     return rows(ShakeListTpl, { phase: this.act?.lines[0]?.param3 ?? 0 });

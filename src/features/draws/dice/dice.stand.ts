@@ -21,17 +21,20 @@ const TASKS = [
   { deed: Deed.Day, param1: 2, desc: '登录2天' },
 ];
 sample(ShakeListTpl, ...upTo(18).map((index) => ({ index, phase: PHASE, rwd: PRIZES[(index * 5) % PRIZES.length]!, probability: 100 })));
-hold({ mainID: EVENT, type: 52, subType: 1, name: '掷骰寻宝' }, [{ param3: PHASE, param4Desc: A_DIE }], { reached: () => false });
+hold({ mainID: EVENT, type: 52, subType: 1, name: '掷骰寻宝' }, [{ param3: PHASE, param4Desc: A_DIE }], {
+  reached: () => false,
+  told: 'closed',
+});
 const score = (me: Me) => me.of(player).coins.get(SCORE) ?? 0;
 const progress = ({ subID }: TplActivitySub, me: Me) => me.of(deeds).ever(TASKS[subID - 1]?.deed ?? 0);
 hold(
   { mainID: EVENT + 1, type: 52, subType: 2, ownerType: EVENT, name: '积分奖励' },
-  upTo(7).map((n) => ({ param1: 30 * n * n, limitCnt: 1, rwd0: n % 2 ? `701002:${50 * n}` : `207012:${n}` })),
+  upTo(7).map((n) => ({ param1: 30 * n * n, limitCnt: n === 1 ? 3 : 1, rwd0: n % 2 ? `701002:${50 * n}` : `207012:${n}` })),
   { count: score },
 );
 hold(
   { mainID: EVENT + 2, type: 52, subType: 3, ownerType: EVENT, name: '骰子任务' },
-  TASKS.map(({ deed: _, ...task }, n) => ({ ...task, limitCnt: 1, rwd0: `${DIE.id}:${n + 1}` })),
+  TASKS.map(({ deed: _, ...task }, n) => ({ ...task, limitCnt: n + 1, rwd0: `${DIE.id}:1` })),
   { reached: (line, me) => progress(line, me) >= line.param1 },
 );
 

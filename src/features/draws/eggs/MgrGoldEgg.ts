@@ -48,7 +48,8 @@ const BOARDS = [
 
 export class MgrGoldEgg extends Lottery<GOLDeggUI> {
   static getMe = once(
-    () => new MgrGoldEgg(GOLDeggUI, { big: [ActivityDefine.AD_GoldEgg], dot: 'RedEm_GoldEgg', icon: ButtonIdDefine.BID_GoldEgg }),
+    () =>
+      new MgrGoldEgg(GOLDeggUI, { big: [ActivityDefine.AD_GoldEgg], listed: true, dot: 'RedEm_GoldEgg', icon: ButtonIdDefine.BID_GoldEgg }),
   );
   readonly #opened: (readonly Opened[] | undefined)[] = [];
   GoldGetTimes = 0;

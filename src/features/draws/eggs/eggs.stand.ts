@@ -47,11 +47,11 @@ hold(
     { param1: 50, param3: POINTS, limitCnt: 10, rwd0: '400107:50' },
     { param1: 20, param3: POINTS, limitCnt: 20, rwd0: '701001:50000' },
   ],
-  { price: ({ param1: cnt, param3: res }) => ({ res, cnt }), days: 5 },
+  { price: ({ param1: cnt, param3: res }) => ({ res, cnt }), days: 5, told: 'closed' },
 );
 hold(
   { ...event, mainID: EVENT + 2, subType: 3, name: '砸蛋礼包' },
-  [{ type: 1, param1: YB, param2: 80, limitCnt: 10, rwd0: `${HAMMER}:1` }, { desc: PACKS.join('|') }],
+  [{ type: 1, param1: YB, param2: 80, limitCnt: 10, rwd0: `${HAMMER}:1` }, { desc: PACKS.join('|') }, { desc: '0' }],
   { price: ({ param1: res, param2: cnt }) => (cnt ? { res, cnt } : undefined), reached: ({ param2 }) => param2 > 0, days: 5 },
 );
 hold({ ...event, mainID: EVENT + 3, subType: 4, name: '彩蛋' }, [{ param3: 1 }], { reached: () => false, days: 5 });

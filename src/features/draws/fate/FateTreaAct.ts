@@ -1,17 +1,21 @@
 // The fate treasure: a board of prizes, some of which pay a part of a jackpot that all players fill.
 import type { CmdIn } from '#gen/net';
-import { FateTreaTpl } from '#gen/tables';
+import { FateTreaTpl, TplActivityMain } from '#gen/tables';
 import { FateUI } from '#gen/ui';
 import {
+  type ActEntry,
   ActivityDefine,
   ButtonIdDefine,
   Cmd,
+  CmnShopTip,
   CommonColor,
   cStr,
   DAY_MS,
   LT,
   ladderOf,
   once,
+  type Pack,
+  PanelRMBGift,
   Parse2Itm,
   ResTypeEm,
   rows,
@@ -19,7 +23,7 @@ import {
   sendOnce,
   TipBox,
 } from '#kit';
-import { Lottery, openLadder, openPacks, showLog, showNext, showPrices } from '../Lottery.ts';
+import { Lottery, openLadder, packsOf, showLog, showNext, showPrices } from '../Lottery.ts';
 import { Ring, type RingPrize } from '../Ring.ts';
 import { again, type Scene } from '../Show.ts';
 
@@ -40,11 +44,20 @@ function prizeOf({ type, rwd }: FateTreaTpl): RingPrize {
   return type === ITEM ? item : { id: ResTypeEm.GetResItemID(ResTypeEm.RTE_YB), cnt: 1, text: `${Number.parseInt(rwd, 10) / 100}%` };
 }
 
+/** Of what is sold for a currency the player says how many he wants. */
+const countable = (pack: Pack): Pack => {
+  const { rwds, price, limit, bought } = pack;
+  const [item] = rwds;
+  if (typeof price === 'string' || !item) return pack;
+  return { ...pack, buy: () => CmnShopTip.getMe().open({ item, price, limit, bought, buy: (count) => pack.buy(count) }) };
+};
+
 export class FateTreaAct extends Lottery<FateUI> {
   static getMe = once(
     () =>
       new FateTreaAct(FateUI, {
         big: [ActivityDefine.AD_MINGYUNBAOZANG],
+        listed: true,
         dot: 'RedEM_FATETREA',
         icon: ButtonIdDefine.BID_MINGYUNBAOZANG,
       }),
@@ -87,6 +100,10 @@ export class FateTreaAct extends Lottery<FateUI> {
   }
   protected override choose(open: Parameters<Lottery['choose']>[0]) {
     return open.find(({ ownerType }) => !ownerType);
+  }
+  /** Its rows say what belongs to it, whatever is listed. */
+  protected override others({ tpl }: ActEntry) {
+    return rows(TplActivityMain, { ownerType: tpl.mainID });
   }
   protected override changed() {
     super.changed();
@@ -131,7 +148,7 @@ export class FateTreaAct extends Lottery<FateUI> {
     if ((drawcount === 1 && this.#free) || !this.short(priceOf(drawcount))) this.show.ask(Cmd.drawFate, { drawcount });
   }
   protected override bring() {
-    openPacks('宝藏礼包', () => this.part(Kind.packs));
+    PanelRMBGift.getMe().open({ title: '宝藏礼包', packs: () => packsOf(this.part(Kind.packs)).map(countable) });
   }
   #drawn({ items, erritems }: CmdIn['2.6']) {
     const times = erritems.length;

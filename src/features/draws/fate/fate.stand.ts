@@ -54,7 +54,7 @@ hold(
     { param1: 10, param3: SILVER, limitCnt: 10, rwd0: '400101:10' },
     { param1: 5, param3: SILVER, limitCnt: 20, rwd0: '701001:20000' },
   ],
-  { price: ({ param1: cnt, param3: res }) => ({ res, cnt }) },
+  { price: ({ param1: cnt, param3: res }) => ({ res, cnt }), told: 'never' },
 );
 hold(
   part(3, 117, '宝藏礼包'),
@@ -63,7 +63,7 @@ hold(
     { type: 1, param1: YB, param2: 100, limitCnt: 10, rwd0: `${KEY}:1` },
     { type: 1, param1: YB, param2: 900, limitCnt: 2, rwd0: `${KEY}:10` },
   ],
-  { price: ({ param1: res, param2: cnt }) => (cnt ? { res, cnt } : undefined), reached: ({ param2 }) => param2 > 0 },
+  { price: ({ param1: res, param2: cnt }) => (cnt ? { res, cnt } : undefined), reached: ({ param2 }) => param2 > 0, told: 'never' },
 );
 
 interface State {

@@ -1,5 +1,5 @@
 import { expect, test, vi } from 'vitest';
-import { CRedDot, LT, PanelRMBGift } from '#kit';
+import { CmnShopTip, CRedDot, LT, PanelRMBGift } from '#kit';
 import '#stand/rows/index';
 import { fake, play } from '#test/play';
 import { FateTreaAct } from './FateTreaAct.ts';
@@ -30,6 +30,20 @@ test('one draw is free a day, ten need ten keys; the popup offers the same again
   how.again.run();
   expect([p.OpenLay.mock.calls.length, p.lines, PanelRMBGift.getMe().isOpen]).toEqual([2, ['探宝令不足'], true]);
   expect(p.ui.labProTask.text).toBe('11/30');
+});
+
+test('keys are sold for premium currency, as many at once as the player says', () => {
+  const p = board(0);
+  p.player.give({ res: 2, cnt: 1000 });
+  p.tap(p.ui.btnShop);
+  p.step(500);
+  const { listGift } = PanelRMBGift.getMe().ui;
+  p.tap(listGift.cell(0)?.ui.buy);
+  p.step(500);
+  p.tap(CmnShopTip.getMe().ui.btnMax);
+  p.tap(CmnShopTip.getMe().ui.btnBuy);
+  p.step(500);
+  expect([p.player.count(KEY), listGift.array.at(-1)?.bought]).toEqual([10, 10]);
 });
 
 test('who leaves while the light runs sees his prize all the same', () => {

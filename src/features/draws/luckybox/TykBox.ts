@@ -30,7 +30,7 @@ const [LOW, HIGH] = [
 
 export class TykBox extends Lottery<tykBoxUI> {
   static getMe = once(
-    () => new TykBox(tykBoxUI, { big: [ActivityDefine.AD_TykBox], dot: 'RedEm_TykBox', icon: ButtonIdDefine.BID_TykBox }),
+    () => new TykBox(tykBoxUI, { big: [ActivityDefine.AD_TykBox], listed: true, dot: 'RedEm_TykBox', icon: ButtonIdDefine.BID_TykBox }),
   );
   /** Hears what the server counts before this does. */
   readonly #draws = Draws.getMe();

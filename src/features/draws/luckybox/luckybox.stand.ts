@@ -39,7 +39,7 @@ hold(
     { param1: 50, param3: POINTS, limitCnt: 10, rwd0: `${KEY}:1` },
     { param1: 20, param3: POINTS, limitCnt: 20, rwd0: '701001:50000' },
   ],
-  { price: ({ param1: cnt, param3: res }) => ({ res, cnt }), days: 5 },
+  { price: ({ param1: cnt, param3: res }) => ({ res, cnt }), days: 5, told: 'closed' },
 );
 hold(
   { ...event, mainID: EVENT + 2, subType: 3, name: '宝箱礼包' },

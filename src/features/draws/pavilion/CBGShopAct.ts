@@ -1,6 +1,6 @@
 import { cangbaogezi6UI } from '#gen/ui';
-import { MgrActBase, once, soldLast } from '#kit';
-import { packsOf } from '../Lottery.ts';
+import { coinPacks, MgrActBase, moneyPacks, once, type Pack, soldLast } from '#kit';
+import { idsOf } from '../Lottery.ts';
 import { ruled } from './PavilionGoals.ts';
 
 export class CBGShopAct extends MgrActBase<cangbaogezi6UI> {
@@ -8,7 +8,15 @@ export class CBGShopAct extends MgrActBase<cangbaogezi6UI> {
   override tap = this.taps({ btnIntro: ruled(this) });
   override onOpen = this.whileOpen({ lecgiftchange: () => this.Redraw() });
   override RedDot() {}
+  /** What gives something itself may be taken as often as its line allows; here the server counts that as its value. */
+  get #packs(): Pack[] {
+    return this.act.lines.flatMap((line) => {
+      const ids = idsOf(line.plain);
+      const taken = Math.max(this.act.taken(line), this.act.counts(line)?.value ?? 0);
+      return ids.length ? moneyPacks(ids) : coinPacks(this.act, [line]).map((pack) => ({ ...pack, bought: taken }));
+    });
+  }
   override DrawUI() {
-    this.ui.listTBYL.array = soldLast(packsOf(this.act, true));
+    this.ui.listTBYL.array = soldLast(this.#packs);
   }
 }

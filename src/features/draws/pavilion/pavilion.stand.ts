@@ -62,7 +62,7 @@ hold(
     { type: 1, param1: YB, param2: 80, limitCnt: 10, rwd0: `${SPADE}:1` },
     { type: 2, desc: PACKS.join('|') },
   ],
-  { price: ({ param1: res, param2: cnt }) => (cnt ? { res, cnt } : undefined), reached: ({ type }) => type === 1 },
+  { price: ({ param1: res, param2: cnt }) => (cnt ? { res, cnt } : undefined), reached: ({ type }) => type === 1, asValue: true },
 );
 const SELECTION = [6, 30, 68].map((nowPrice, n) => ({
   index: SALE + n,

@@ -97,5 +97,10 @@ test('draws reach goals, on a tab whose dot is there at once and goes out when t
   expect([p.player.count(SPADE) - before, dot()]).toEqual([1, false]);
   p.open(() => p.mgr.OpenType(49, 124));
   p.step(500);
-  expect(CBGShopAct.getMe().ui.listTBYL.cells.map(({ ui }) => ui.buy.label)).toEqual(['免费', '', '￥30', '￥98']);
+  const shop = CBGShopAct.getMe().ui.listTBYL;
+  expect(shop.cells.map(({ ui }) => ui.buy.label)).toEqual(['免费', '', '￥30', '￥98']);
+  p.player.give({ res: 2, cnt: 80 });
+  p.settle();
+  p.tap(shop.cell(1)?.ui.buy);
+  expect(shop.array.map(({ limit, bought }) => [limit, bought])).toContainEqual([10, 1]);
 });

@@ -3,7 +3,7 @@ import { TblSummon } from '#gen/tables';
 import { events, hold } from '#stand/events';
 import { stand } from '#stand/feature';
 import { sample } from '#stand/pack';
-import { lots, pools } from '#stand/pools';
+import { countedAs, lots, pools } from '#stand/pools';
 import { sellPacks } from '#stand/sales';
 
 const EVENT = 2780;
@@ -17,6 +17,7 @@ sample(TblSummon, { id: 2957, type: SHARED, ...shared });
 for (const [n, card] of TREASURES.entries()) {
   const type = FIRST + n;
   sample(TblSummon, { id: 2400 + type, type, card, ...shared });
+  countedAs.set(type, SHARED);
   lots.set(type, () => [
     { id: card, cnt: 1, weight: 2 },
     { id: 400_107, cnt: 30, weight: 28 },
@@ -36,10 +37,4 @@ hold({ ...event, mainID: EVENT + 1, subType: 135, ownerType: EVENT, hook: EVENT,
   { needItems: `${TOKEN}:5`, limitCnt: 5, rwd0: '207012:2' },
   { needItems: `${TOKEN}:2`, limitCnt: 20, rwd0: '400107:50' },
 ]);
-export const treasureChoice = stand((me) => {
-  // their draws are counted together, free ones too
-  const all = me.of(pools);
-  const countsOf = all.of.bind(all);
-  all.of = (type) => countsOf(type > FIRST - 1 && type < FIRST + TREASURES.length ? SHARED : type);
-  return { state: me.of(events) };
-});
+export const treasureChoice = stand((me) => ({ state: [me.of(events), me.of(pools)] }));

@@ -10,13 +10,13 @@ import {
   GlobalRef,
   LotteryType,
   LT,
-  moneyPacks,
   once,
   PanelRMBGift,
+  packsIn,
   Ranking,
   rows,
 } from '#kit';
-import { idsOf, openLadder } from '../Lottery.ts';
+import { openLadder } from '../Lottery.ts';
 import { Towards } from '../Towards.ts';
 
 const Kind = { draws: 91, packs: 92, ranking: 93 };
@@ -51,7 +51,7 @@ export class MgrYYChoseAc extends Towards<dianjiang3UI> {
       PanelRMBGift.getMe().open({
         title: LT('阴阳礼包'),
         desc: LT('购买次数每日0点重置'),
-        packs: () => moneyPacks(idsOf(this.part(Kind.packs)?.lines[0]?.plain)),
+        packs: () => packsIn(this.part(Kind.packs)?.lines[0]?.plain),
       }),
     btnRank: () => {
       this.#ranking.ask();

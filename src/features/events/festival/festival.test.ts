@@ -34,7 +34,7 @@ test('all packs are cheaper together, for who has bought none', () => {
   expect([ui.btnAll.disabled, ui.btnAll.label]).toEqual([true, '￥128']);
 });
 test('the tab of the pass has its dot in both windows, whatever the server lists', () => {
-  sample(TblReward, { index: 11_001, type: 11, order: 1, con: 1, free: '701002_5' });
+  sample(TblReward, { index: 11_001, type: 11, order: 1, con: 0, free: '701002_5' });
   const p = play(festival, events);
   vi.spyOn(ManagerActivity.getMe(), 'getOATime').mockReturnValue(2000 * DAY);
   p.push('13.39', { info: [{ type: 11 }] });

@@ -105,14 +105,14 @@ export class MgrDianJiang extends MgrActBase<dianjiangUI> {
     return COUNTED[this.act.tpl.type] ?? COUNTED_ELSE;
   }
   get #free() {
-    return this.#pool?.freeCnt ? Draws.getMe().free(this.#counted) > 0 : false;
+    return Draws.getMe().free(this.#counted, this.#pool?.type) > 0;
   }
   #told() {
     this.Redraw();
     this.RedDot();
   }
   override RedDot() {
-    this.tabDot(Draws.getMe().free(this.#counted) > 0 || this.#ladder.goals.some(({ can }) => can));
+    this.tabDot(this.#free || this.#ladder.goals.some(({ can }) => can));
   }
   override InitLay() {
     this.ui.tabPool.selectHandler = (at) => {

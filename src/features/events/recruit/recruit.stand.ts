@@ -3,7 +3,7 @@ import { TblSummon, TplCardRecommTeam } from '#gen/tables';
 import { events, hold } from '#stand/events';
 import { type Me, stand } from '#stand/feature';
 import { sample } from '#stand/pack';
-import { lots, pools } from '#stand/pools';
+import { countedAs, lots, pools } from '#stand/pools';
 import { heroId, heroItem } from '#stand/rows/heroes';
 import { sellPacks } from '#stand/sales';
 
@@ -11,14 +11,17 @@ const TOKEN = 207_015;
 const YB = 2;
 const EVENT = 261;
 const PACKS = 9570;
-const POOLS = { 29: heroId(2009, 5), 129: heroId(1002, 5) };
+const POOLS = { 129: heroId(2009, 5), 130: heroId(1002, 5) };
+/** It has no free draws of its own. */
+const COUNTED = 29;
 const LINE_UPS = 3;
 const types = Object.keys(POOLS).map(Number);
-const [COUNTED] = types;
-const drawn = (me: Me) => me.of(pools).of(COUNTED ?? 0).total;
+const drawn = (me: Me) => me.of(pools).of(COUNTED).total;
+sample(TblSummon, { id: 2929, type: COUNTED, reCount: 50 });
 for (const [type, hero] of Object.entries(POOLS)) {
   const card = heroItem(hero);
   sample(TblSummon, { id: 2900 + Number(type), type, itemCost: `${TOKEN}_1`, srcCost: `${YB}_280`, freeCnt: 1, reCount: 50, card });
+  countedAs.set(Number(type), COUNTED);
   lots.set(Number(type), () => [
     { id: card, cnt: 1, weight: 2 },
     { id: 207_012, cnt: 2, weight: 48 },
@@ -48,10 +51,6 @@ hold(
   { price: ({ param1: res, param2: cnt }) => (cnt ? { res, cnt } : undefined), reached: ({ param2 }) => param2 > 0 },
 );
 export const recruit = stand((me) => {
-  // they are counted together, free ones too
-  const all = me.of(pools);
-  const countsOf = all.of.bind(all);
-  all.of = (type) => countsOf(types.includes(type) ? (COUNTED ?? type) : type);
   // it is reckoned whenever the counters are told
   Object.defineProperty(me.of(pools).told, 'oaupchoukatimes', { enumerable: true, get: () => drawn(me) });
   return { state: me.of(events) };

@@ -18,7 +18,6 @@ import {
   once,
   ResTypeEm,
   showGoal,
-  take,
 } from '#kit';
 
 /** Kind of the event with the tasks. */
@@ -33,7 +32,9 @@ const waits = ({ can, got }: Goal) => can && !got;
 const tokens = () => ResTypeEm.GetOwnResNum(TOKEN);
 
 export class MgrKaoShang extends ActWindow<KaoShangUI> {
-  static getMe = once(() => new MgrKaoShang(KaoShangUI, { big: [50], dot: 'RedEm_KAOSHANG', icon: ButtonIdDefine.BID_KAOSHANGLING }));
+  static getMe = once(
+    () => new MgrKaoShang(KaoShangUI, { big: [50], listed: true, dot: 'RedEm_KAOSHANG', icon: ButtonIdDefine.BID_KAOSHANGLING }),
+  );
   #tasks: ActEntry | undefined;
   #levels: ActEntry | undefined;
   /** How far he is with each task today, by its place. */
@@ -62,11 +63,11 @@ export class MgrKaoShang extends ActWindow<KaoShangUI> {
     for (const one of [this.#tasks, this.#levels]) one?.ask();
   }
   get tasks(): Goal[] {
-    return this.#tasks?.detail ? this.#tasks.goals().map((goal) => ({ ...goal, count: this.#values.get(goal.tpl.subID) ?? 0 })) : [];
+    return this.#tasks?.detail ? this.#tasks.goals(0, true).map((goal) => ({ ...goal, count: this.#values.get(goal.tpl.subID) ?? 0 })) : [];
   }
   get levels(): Goal[] {
     const own = tokens();
-    return this.#levels?.detail ? this.#levels.goals(own).map((goal) => ({ ...goal, can: !goal.got && own >= goal.tpl.param1 })) : [];
+    return this.#levels?.detail ? this.#levels.goals(own, true).map((goal) => ({ ...goal, can: !goal.got && own >= goal.tpl.param1 })) : [];
   }
   #told() {
     const level = this.levels.some(waits);
@@ -110,10 +111,8 @@ function wayOf(action: number) {
 cell('KaoShangBox', (k, goal) => {
   const { tpl, got, can, count } = goal;
   showGoal({ desc: k.labDesc, rewards: k.listRwd, button: k.btnDraw, dot: k.imgTip }, goal, wayOf(Number(tpl.bgRes)));
-  if (can) k.btnDraw.tap = () => take(tpl, tpl.limitCnt);
   k.labProgress.text = `${LT('进度：#102062')}${got || can ? tpl.param2 : Math.min(count, tpl.param2)}/${tpl.param2}`;
 });
 cell('KaoShangShopCell', (k, goal) => {
   showGoal({ desc: k.desc, rewards: k.listItem, button: k.btnCharge, dot: k.imgTip }, goal);
-  k.btnCharge.tap = () => take(goal.tpl, goal.tpl.limitCnt);
 });

@@ -25,8 +25,8 @@ hold(
     param2,
     bgRes,
     desc,
-    limitCnt: 1,
-    rwd0: `${TOKEN}:${10 * (n + 1)}|701001:20000`,
+    limitCnt: n + 1, // all of it is claimed at once
+    rwd0: `${TOKEN}:10|701001:20000`,
   })),
   { reached: ({ param1, param2 }, me) => me.of(deeds).today(param1) >= param2, daily: true },
 );

@@ -16,6 +16,8 @@ sample(TblQuanju, {
   desc: '夺旗匹配时段（星期_开始_结束）',
 });
 const [LEFT, RIGHT] = [1, 2];
+/** Points for the shops of war. */
+const SCORE = 701025;
 const CARS = [
   { name: '先锋车', type: 1, pos: [2, 5], maxDistance: 3, armor: 80 },
   { name: '冲车', type: 2, pos: [1, 3], maxDistance: 2, armor: 120 },
@@ -322,7 +324,7 @@ class Team {
     const [own] = room.sides[0] ?? [];
     const won = own ? (room.scores.get(own) ?? 0) : 0;
     this.score += won;
-    this.me.of(player).win({ res: ResTypeEm.RTE_WARSCORE, cnt: PAYS + won }, { res: ResTypeEm.RTE_SCORE3, cnt: PAYS + won });
+    this.me.of(player).win({ res: ResTypeEm.RTE_WARSCORE, cnt: PAYS + won }, { id: SCORE, cnt: PAYS + won });
     this.room = undefined;
     this.mates = this.before;
     this.enterPeriod(Period.none, News.over);

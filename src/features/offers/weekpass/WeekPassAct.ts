@@ -56,7 +56,7 @@ export class WeekPassAct extends MgrSingleActBase<zhoukaUI> {
   override cfg = { free: true };
   #states: readonly State[] = [];
   constructor(readonly kind: Kind) {
-    super(zhoukaUI, { big: [kind.big], dot: kind.dot, icon: kind.icon });
+    super(zhoukaUI, { big: [kind.big], listed: true, dot: kind.dot, icon: kind.icon });
   }
   override on = this.msgs({
     '13.60': ({ infos }) => {

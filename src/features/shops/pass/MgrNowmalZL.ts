@@ -1,11 +1,14 @@
 // The window of all passes.
+import { TblReward } from '#gen/tables';
 import { zhanlingUI } from '#gen/ui';
-import { GlobalData, once, TabFrame, tabStrip } from '#kit';
+import { GlobalData, once, row, set, showPicture, TabFrame, tabStrip } from '#kit';
 import { MgrChooseZL } from './MgrChooseZL.ts';
-import { daily, heroes, ladder, limited, secondLimited, skins, spirits, war } from './passes.ts';
+import { daily, heroes, ladder, limited, secondLimited, skins, skinType, spirits, war } from './passes.ts';
 
 const HOME_ICON = 6;
 const MIN_LEVEL = 10;
+/** The words beside a picture. */
+const BESIDE = { wordsAt: 77, size: 21 };
 /** By the numbers under which others know them. */
 const PAGES = { 0: daily, 1: war, 2: heroes, 3: ladder, 4: limited, 5: secondLimited, 6: MgrChooseZL.getMe, 9: spirits };
 
@@ -31,7 +34,23 @@ export class MgrNowmalZL extends TabFrame<zhanlingUI> {
       const button = this.ui.tabZL.items.find(({ name }) => name === tab);
       if (button) button.label = record.name?.() || button.label;
     }
+    this.#showSkins();
     this.nav?.refresh();
+  }
+  /** Each shows which skin it is about. */
+  #showSkins() {
+    const { item8, item9, item10, skin1, skin2, skin3 } = this.ui;
+    for (const [n, [tab, picture]] of (
+      [
+        [item8, skin1],
+        [item9, skin2],
+        [item10, skin3],
+      ] as const
+    ).entries()) {
+      const text = row(TblReward, { type: skinType(n) })?.text;
+      showPicture(picture, text);
+      set(tab, text ? BESIDE : { wordsAt: undefined, size: 25 });
+    }
   }
   /** Opens one of the passes, if that runs. */
   TurnOnByIdx(tab: number) {

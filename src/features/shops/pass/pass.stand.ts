@@ -9,22 +9,24 @@ import { mails } from '#stand/mails';
 import { sample, upTo } from '#stand/pack';
 import { type Player, player } from '#stand/player';
 
+/** Its levels open by their places. */
+const FESTIVAL = 11;
 const GOODS = 880;
 const LEVELS = 12;
 /** Type, points and the money that it costs; how many cycles, and for how many days it runs. */
 const PASSES = [
-  { type: 1, points: W.WT_DAYSCORE, money: 30, days: 7 },
-  { type: 2, points: W.WT_WARSCORE, money: 68, days: 30 },
-  { type: 3, points: W.WT_DW_WINTIME, money: 68, days: 4 },
-  { type: 10, points: 62, money: 98, days: 30 },
-  { type: 4, points: W.WT_ZLPOING, money: 98, days: 14 },
-  { type: 7, points: W.WT_XIANSHI_ZL_POINT, money: 68, days: 14 },
-  { type: 9, points: W.WT_JIANGLI, money: 128, days: 14, prizes: ['400101_30', '207012_20', '701002_3000'] },
-  { type: 5, points: W.WT_ZHANLI1, money: 98, days: 14 },
-  { type: 6, points: W.WT_ZHANLI2, money: 98, days: 14 },
+  { type: 1, name: '日常积分', points: W.WT_DAYSCORE, money: 30, days: 7 },
+  { type: 2, name: '战功', points: W.WT_WARSCORE, money: 68, days: 30 },
+  { type: 3, name: '段位胜场', points: W.WT_DW_WINTIME, money: 68, days: 4 },
+  { type: 10, name: '灵饰点', points: 62, money: 98, days: 30 },
+  { type: 4, name: '战令积分', points: W.WT_ZLPOING, money: 98, days: 14 },
+  { type: 7, name: '烽火积分', points: W.WT_XIANSHI_ZL_POINT, money: 68, days: 14 },
+  { type: 9, name: '自选积分', points: W.WT_JIANGLI, money: 128, days: 14, prizes: ['400101_30', '207012_20', '701002_3000'] },
+  { type: 5, name: '虎贲积分', points: W.WT_ZHANLI1, money: 98, days: 14 },
+  { type: 6, name: '龙骧积分', points: W.WT_ZHANLI2, money: 98, days: 14 },
   { type: 1001, points: 0, money: 68, days: 20 },
   { type: 11, points: 0, money: 68, days: 7, levels: 7 },
-  { type: 8, points: W.WT_PLAYERZHANLING, money: 68, days: 14 },
+  { type: 8, name: '回归积分', points: W.WT_PLAYERZHANLING, money: 68, days: 14 },
 ] as const;
 type Kind = (typeof PASSES)[number];
 const prizesOf = (kind: Kind) => ('prizes' in kind ? kind.prizes : ['701002_680|400101_5']);
@@ -43,10 +45,11 @@ for (const [n, kind] of PASSES.entries()) {
         grade: cycle + 1,
         type: kind.type,
         order,
-        con: order * step,
+        con: kind.type === FESTIVAL ? 0 : order * step,
         actRwd,
         rechargeid: GOODS + n,
-        name: '积分',
+        name: 'name' in kind ? kind.name : '',
+        text: kind.type === 1001 ? '霓裳衣.png' : '',
         free: order % 3 ? `701001_${order}0000` : '0',
         showRwd: `701002_${all * 20}|400101_${all}`,
         rmb: `701002_${order * 20}|400101_${order}`,
@@ -54,6 +57,8 @@ for (const [n, kind] of PASSES.entries()) {
     ),
   );
 }
+/** What the points of hero passes are. */
+const HERO_POINTS = { 5: 701063, 6: 701064 };
 /** Global values of the passes: prices and things of points, and when passes run. */
 const VALUES = {
   339: 100,
@@ -73,7 +78,12 @@ const VALUES = {
   827: 0,
   828: 0,
 };
-sample(TblQuanju, ...Object.entries(VALUES).map(([id, value]) => ({ id, value })), { id: 381, value: 701059 }, { id: 382, value: 701060 });
+sample(
+  TblQuanju,
+  ...Object.entries(VALUES).map(([id, value]) => ({ id, value })),
+  { id: 381, value: HERO_POINTS[5] },
+  { id: 382, value: HERO_POINTS[6] },
+);
 
 /** Tasks of the day, and of the week. */
 const TODAY = 1;
@@ -116,7 +126,7 @@ for (const [mainid, item] of Object.entries(GROUPS))
     );
 sample(
   TplCardReward,
-  ...[5, 6].flatMap((type) =>
+  ...([5, 6] as const).flatMap((type) =>
     [1, 2].flatMap((taskType) =>
       TASKS.map(([name, desc, enumVal, con, gameactionId], n) => ({
         index: type * 100 + taskType * 10 + n,
@@ -125,7 +135,7 @@ sample(
         order: n + 1,
         day: 1,
         enumVal,
-        rwd: '701059_80',
+        rwd: `${HERO_POINTS[type]}_80`,
         desc,
         name,
         con: con * taskType,
@@ -168,7 +178,7 @@ function endOf({ type, days }: Kind, { now, who }: Me) {
 /** Takes what levels give that are reached and not taken yet: all of them, unless told. */
 function take(kind: Kind, state: State, me: Me, orders?: readonly number[]) {
   return rows(TblReward, { type: kind.type, grade: state.step }).flatMap((tpl) => {
-    if ((orders && !orders.includes(tpl.order)) || scoreOf(kind, state, me) < tpl.con) return [];
+    if ((orders && !orders.includes(tpl.order)) || scoreOf(kind, state, me) < (tpl.con || tpl.order)) return [];
     const free = !BitUtils.getBit(state.free, tpl.order);
     const paid = state.npay > 0 && !BitUtils.getBit(state.paid, tpl.order);
     if (free) state.free = BitUtils.setBit(state.free, tpl.order, 1);

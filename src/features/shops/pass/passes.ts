@@ -109,10 +109,11 @@ export const heroes = once(() => {
   });
 });
 
+export const skinType = (n: number) => 1001 + n;
 /** A level opens each day. */
 const skin = (n: number) =>
   once(() => {
-    const type = 1001 + n;
+    const type = skinType(n);
     const pass: Pass = new Pass(
       type,
       () => Math.ceil(GlobalID.getVal(841) - ((pass.state?.nresettime ?? 0) - GlobalData.SvrSecs) / DAY),
