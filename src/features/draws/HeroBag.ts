@@ -1,7 +1,7 @@
 // The player names a hero whom he would like to have.
 import { TblItem } from '#gen/tables';
 import { zixuanzhaohuan4UI } from '#gen/ui';
-import { CardCampType, campTabs, EntityCard, FlowTextUtils, FunctionID, isUnlocked, once, row, sorted, TipsCmn } from '#kit';
+import { CardCampType, campTabs, EntityCard, FlowTextUtils, FunctionID, GlobalRef, isUnlocked, once, row, sorted, TipsCmn } from '#kit';
 
 /** A hero who can be named, by his item, and after how many draws without him he is sure to come. */
 export interface Wanted {
@@ -68,6 +68,7 @@ export class HeroBag extends TipsCmn<zixuanzhaohuan4UI, Offer> {
         choose: () => {
           this.#chosen = wanted;
           this.Redraw();
+          GlobalRef.s_CardTujianMgr.OpenTJ(of.CardID); // what he can do decides
         },
       }));
   }

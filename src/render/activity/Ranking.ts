@@ -9,6 +9,8 @@ import { rows } from '../../tables/rows.ts';
 import { LT } from '../../utils/StrUtils.ts';
 import { type Board, RankWindow, type Tier } from '../people/RankWindow.ts';
 
+/** The name of an empty place. */
+const NOBODY = '0';
 interface Shown {
   title?: string;
   /** What is counted, and how much of it the player has while he is not listed. */
@@ -16,6 +18,8 @@ interface Shown {
   val: number;
   /** His place as the event tells it: boards list only so many. */
   place?: number;
+  /** Who has reached what the board asks for, but is not listed, counts as well and wins with the last. */
+  reached?: boolean;
   tiers?: readonly Tier[];
 }
 export class Ranking {
@@ -30,7 +34,12 @@ export class Ranking {
   /** False when the answer is of another board. */
   take({ _type: type, retmsgValid, info, tops }: CmdIn['16.2']) {
     if (type !== this.type || !retmsgValid) return false;
-    this.entries = info.map((entry, n) => ({ ...entry, type, rank: entry.rank || n + 1 }));
+    this.entries = info.map((entry, n) => ({
+      ...entry,
+      type,
+      rank: entry.rank || n + 1,
+      szName: entry.szName === NOBODY ? '' : entry.szName,
+    }));
     this.#tops = tops.flatMap((top, n) => (info[n] ? [{ ...info[n], disInfo: { bodyId: top.bodyId, titleid: top.titleid } }] : []));
     return true;
   }
@@ -41,12 +50,11 @@ export class Ranking {
   get place() {
     return this.own?.rank ?? 0;
   }
-  /** Who has reached what the board asks for, but is not listed, wins with the last. */
-  board({ title, caption, val, tiers, place: told = 0 }: Shown): Board {
+  board({ title, caption, val, tiers, reached = false, place: told = 0 }: Shown): Board {
     const { own } = this;
     const place = this.place || Math.max(0, told);
     const [row] = rows(TblRank, { type: this.type });
-    const counts = !place && row !== undefined && val >= row.limit;
+    const counts = reached && !place && row !== undefined && val >= row.limit;
     return {
       entries: this.entries,
       tops: this.#tops,

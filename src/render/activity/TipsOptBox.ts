@@ -23,13 +23,14 @@ export interface Slot {
 }
 /** Two digits for each choice, the first one last. */
 const BASE = 100;
-const kept = ({ id }: TplRmb) => playerFlag(`optBox${id}`);
+/** An event that sells a pack to choose from may keep choices of its own for it. */
+const kept = ({ id }: TplRmb, event = 0) => playerFlag(event ? `optBox${event}id${id}` : `optBox${id}`);
 /** So the device keeps it. */
 const packed = (slots: readonly Slot[]) => slots.reduce((sum, { pick, column }) => sum + pick * BASE ** column, 0);
 
 /** A slot for each pool of a pack. Where there is no choice, it is made. */
-export function slotsOf(pack: TplRmb): Slot[] {
-  const { val } = kept(pack);
+export function slotsOf(pack: TplRmb, event?: number): Slot[] {
+  const { val } = kept(pack, event);
   return [pack.items1, pack.items2, pack.items3].flatMap((pool, column) => {
     const pick = Math.floor(val / BASE ** column) % BASE;
     return pool.length ? [{ pool, column, pick: pool.length === 1 ? 1 : pick > pool.length ? 0 : pick }] : [];
@@ -37,24 +38,25 @@ export function slotsOf(pack: TplRmb): Slot[] {
 }
 /** What was chosen for a pack, as its purchase tells it: pools that are not there do not count. */
 // ~ `chooseval`: pools that a pack does not have take no place in it
-export const chosenValue = (pack: TplRmb) => slotsOf(pack).reduce((sum, { pick }, n) => sum + pick * BASE ** n, 0);
+export const chosenValue = (pack: TplRmb, event?: number) => slotsOf(pack, event).reduce((sum, { pick }, n) => sum + pick * BASE ** n, 0);
 /** Chooses from one of the pools of a pack, without the popup. */
 export function chooseFrom(pack: TplRmb, column: number, pick: number) {
   kept(pack).val = packed(slotsOf(pack).map((slot) => (slot.column === column ? { ...slot, pick } : slot)));
   raise('lecgiftchange');
 }
 /** What was chosen has been bought: the next time it is chosen anew. */
-export const forgetChoice = (pack: TplRmb) => {
-  kept(pack).val = 0;
+export const forgetChoice = (pack: TplRmb, event?: number) => {
+  kept(pack, event).val = 0;
 };
 /** The first slot of a pack that is still empty; -1 when it can be bought. */
-export const unchosen = (pack: TplRmb) => slotsOf(pack).findIndex(({ pick }) => !pick);
+export const unchosen = (pack: TplRmb, event?: number) => slotsOf(pack, event).findIndex(({ pick }) => !pick);
 
 /** Leads from slot to slot. What was chosen is kept, however it closes. */
 export class TipsOptBox extends TipsCmn<zixuanlibao1UI, TplRmb> {
   static getMe = once(() => new TipsOptBox(zixuanlibao1UI));
   #slots: Slot[] = [];
   #at = 0;
+  #event: number | undefined;
   override tap = this.taps({
     btnCancel: () => this.TurnOff(),
     btnGet: () => {
@@ -66,8 +68,9 @@ export class TipsOptBox extends TipsCmn<zixuanlibao1UI, TplRmb> {
     return this.#at >= this.#slots.length - 1;
   }
   /** Begins with one of its slots. */
-  OpenIdx(pack: TplRmb, slot: number) {
-    this.#slots = slotsOf(pack);
+  OpenIdx(pack: TplRmb, slot: number, event?: number) {
+    this.#slots = slotsOf(pack, event);
+    this.#event = event;
     this.#at = slot;
     return super.open(pack);
   }
@@ -104,7 +107,7 @@ export class TipsOptBox extends TipsCmn<zixuanlibao1UI, TplRmb> {
   override Closed() {
     const pack = this.m_Data;
     if (!pack) return;
-    kept(pack).val = packed(this.#slots);
+    kept(pack, this.#event).val = packed(this.#slots);
     raise('lecgiftchange');
   }
 }

@@ -6,6 +6,7 @@ import { events, openEvents } from '#stand/events';
 import { stand } from '#stand/feature';
 import { sample } from '#stand/pack';
 import { play } from '#test/play';
+import { RankWindow } from '../people/RankWindow.ts';
 import { entryOf } from './ActEntry.ts';
 import type { ActWindow } from './ActWindow.ts';
 import { ManagerActFrame, MgrSingleActBase } from './ManagerActFrame.ts';
@@ -61,6 +62,33 @@ test('a page stands among the events; a window that has lost its last tab closes
   open.is = false;
   p.push('28.20', { mainid: 77, infos: [] });
   expect([p.mgr.isOpen, page.isOpen, p.lines]).toEqual([false, false, ['已结束']]);
+});
+
+test('a tab that has led the player away shows its page the next time', () => {
+  const p = play(Window, events);
+  const page = Single.getMe();
+  const leads = { away: true };
+  page.detour = () => {
+    if (leads.away) p.mgr.TurnOff();
+    return leads.away;
+  };
+  p.mgr.addPages({ name: '页', btnRes: '', rankID: 0, panel: () => page });
+  const open = () => p.open(() => p.mgr.openTab((tab) => tab.name === '页'));
+  open();
+  leads.away = false;
+  open();
+  page.detour = () => false;
+  expect([p.mgr.isOpen, page.isOpen]).toEqual([true, true]);
+});
+
+test('whoever comes back to the window of an event is told anew how he stands', () => {
+  const p = play(Single.getMe, events);
+  p.open();
+  RankWindow.getMe().open({ entries: [], own: { rank: 0, val: 0 } });
+  p.sent();
+  RankWindow.getMe().TurnOff();
+  p.settle();
+  expect(p.sent().map(([cmd]) => cmd)).toEqual(['28.11', '28.21']);
 });
 
 test.each([Window, Single.getMe])('a window that a link opens while it has no event says so, and closes', (get) => {

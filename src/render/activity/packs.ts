@@ -43,8 +43,11 @@ export const soldLast = <T extends Pack>(packs: readonly T[]) => claimedLast(pac
 /** From this number on packs cost nothing. */
 const FREE = 10_000_000;
 const NO_LIMIT = -1;
-/** A pack that is paid with money; a version counts only what was bought while its event had that one. None where nobody sells it. */
-export function moneyPack(id: number, version?: number): Pack | undefined {
+/**
+ * A pack that is paid with money; a version counts only what was bought while its event had that one. An event may keep what was chosen for it.
+ * None where nobody sells it.
+ */
+export function moneyPack(id: number, version?: number, event?: number): Pack | undefined {
   const tpl = row(TplRmb, id);
   const goods = row(TplReCharge, id);
   const free = id >= FREE;
@@ -56,11 +59,11 @@ export function moneyPack(id: number, version?: number): Pack | undefined {
     price: goods && !free ? PlatformInterface.getMe().RmbDesc(goods.needMoney) : LT('免费领取'),
     reset: tpl.reset > 0,
     buy() {
-      const slot = unchosen(tpl);
+      const slot = unchosen(tpl, event);
       if (GlobalData.VipLev < tpl.vip) FlowTextUtils.messageLocal('VIP等级不足');
-      else if (slot >= 0) TipsOptBox.getMe().OpenIdx(tpl, slot);
-      else if (free) sendOnce(HDCmd.CSMsg_QueryFreePack, { recharindex: id, chooseval: chosenValue(tpl) });
-      else if (goods) EconomySrv.gotoPrepay(goods, chosenValue(tpl));
+      else if (slot >= 0) TipsOptBox.getMe().OpenIdx(tpl, slot, event);
+      else if (free) sendOnce(HDCmd.CSMsg_QueryFreePack, { recharindex: id, chooseval: chosenValue(tpl, event) });
+      else if (goods) EconomySrv.gotoPrepay(goods, chosenValue(tpl, event));
     },
   };
 }

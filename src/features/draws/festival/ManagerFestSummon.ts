@@ -1,23 +1,7 @@
 // One hero is featured: draws bring him nearer, and are rewarded themselves.
 import { TblCard, TblSummon, TplActivityMain } from '#gen/tables';
 import { jrxszmUI } from '#gen/ui';
-import {
-  ActEntry,
-  Draws,
-  draw,
-  drawCost,
-  EntityCard,
-  GlobalRef,
-  html,
-  LT,
-  ladderOf,
-  MgrActBase,
-  once,
-  row,
-  rows,
-  showIcon,
-  showModel,
-} from '#kit';
+import { ActEntry, Draws, draw, drawCost, GlobalRef, html, LT, ladderOf, MgrActBase, once, row, rows, showIcon, showModel } from '#kit';
 import { openLadder, openPacks } from '../Lottery.ts';
 
 /** Events that belong to it: one names the pool, the other has packs. */
@@ -42,7 +26,7 @@ export class ManagerFestSummon extends MgrActBase<jrxszmUI> {
     btnItemOutput: () => openPacks(LT('节日招募礼包'), () => this.#packs, LT('购买次数每日0点重置')),
     btnShow: () => {
       const hero = this.#hero;
-      if (hero) GlobalRef.LayHeroTuJian.open(new EntityCard({ cardid: hero.id }));
+      if (hero) GlobalRef.s_CardTujianMgr.OpenTJ(hero.id);
     },
     imgItem: () =>
       openLadder(

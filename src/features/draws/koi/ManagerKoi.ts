@@ -1,5 +1,5 @@
 // The koi: a draw each day among all players, with the more winners the more packs everybody buys.
-import { TplReCharge, TplRmb } from '#gen/tables';
+import { TplActivityMain, TplReCharge, TplRmb } from '#gen/tables';
 import { xianshizi6UI } from '#gen/ui';
 import {
   ActivityDefine,
@@ -29,7 +29,6 @@ import { askRound } from './service.ts';
 const HOME_TIME = 7;
 /** The winners are drawn so many seconds after a round has begun. */
 const DRAWN = 79_200;
-const ROUNDS = 7;
 const A_SEAT = 100;
 const MOST = 500;
 /** The service may count a purchase late: it is asked twice. */
@@ -71,9 +70,13 @@ export class ManagerKoi extends MgrSingleActBase<xianshizi6UI> {
   });
   override onOpen = this.whileOpen({ lecgiftchange: () => this.Redraw() });
   override tap = this.taps({
-    lotteryNames: () => ManagerKoiLotteryNames.getMe().open(this.m_TotalBuy, this.m_NowRound, ROUNDS),
+    lotteryNames: () => ManagerKoiLotteryNames.getMe().open(this.m_TotalBuy, this.m_NowRound, this.#rounds),
     imgWatchReward: () => ManagerKoiWatchRewards.getMe().open(this.act?.lines ?? []),
   });
+  /** One for each day that the event lasts. */
+  get #rounds() {
+    return row(TplActivityMain, { type: ActivityDefine.AD_KOIAC })?.stayTime ?? 0;
+  }
   override Opened() {
     super.Opened();
     this.light(false);
@@ -84,8 +87,8 @@ export class ManagerKoi extends MgrSingleActBase<xianshizi6UI> {
     askRound().then(
       ({ layer, sumval, val }) => {
         if (!this.isOpen) return;
-        this.m_IsEnd = layer > ROUNDS;
-        this.m_NowRound = Math.min(ROUNDS, Math.max(1, layer)) - 1;
+        this.m_IsEnd = layer > this.#rounds;
+        this.m_NowRound = Math.max(1, Math.min(this.#rounds, layer)) - 1;
         [this.m_TotalBuy, this.m_MyBuy] = [sumval, val];
         this.Redraw();
       },

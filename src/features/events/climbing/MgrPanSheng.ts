@@ -132,6 +132,7 @@ export class MgrPanSheng extends ActWindow<panshengjihua1UI> {
     });
   }
   #packOf = ({ tpl }: Goal): Pack => ({
+    name: tpl.desc,
     rwds: tpl.rwd0,
     limit: tpl.limitCnt,
     bought: this.#day?.taken(tpl) ?? 0,

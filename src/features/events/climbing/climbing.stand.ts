@@ -50,6 +50,7 @@ for (const day of upTo(DAYS))
         param2: n,
         tabBgRes: 4,
         limitCnt: 1 + n,
+        desc: n ? `VIP${n}专享特惠` : '每日特惠',
         rwd0: `400101:${5 * (n + 1) * day}|207012:${n + 1}`,
       })),
     ],

@@ -1,5 +1,5 @@
 // Counting events on the stand-in server: quick fights, and the touch of Midas.
-import { TblQuanju, TplActivitySub } from '#gen/tables';
+import { TblQuanju, TblRank, TplActivitySub } from '#gen/tables';
 import { rows } from '#kit';
 import { Deed, deeds } from '#stand/deeds';
 import { events, hold } from '#stand/events';
@@ -33,6 +33,7 @@ for (const [mainID, subType, board, name, deed, kind, btnRes] of [
     TIERS.map(([param1, param2]) => ({ param1, param2, rwd0: `701002:${Math.round(2000 / param2)}` })),
     { reached: () => false, over: (me) => payPlace(me, board, `${name}排行`, (place) => prizeOf(mainID + 1, place)) },
   );
+  sample(TblRank, { id: 800 + board, type: board, limit: 1 });
   boards.set(board, (one, me) => (one.isMe ? count(me) : one.some(board, 90)));
 }
 /** From all pools. */

@@ -27,6 +27,9 @@ test('goals follow the counter, the board tells the place, and the bonus ends wi
   p.push('28.22', { mainid: 2, subid: 221, rank: 3 });
   p.push('16.2', { _type: 15, retmsgValid: true, info: [] });
   expect([RankWindow.getMe().ui.labMyRank.text, RankWindow.getMe().ui.listMyRwd.array.length]).toEqual(['3', 1]);
+  p.push('28.22', { mainid: 2, subid: 221, rank: -1 });
+  p.push('16.2', { _type: 15, retmsgValid: true, info: [] });
+  expect([RankWindow.getMe().ui.labMyRank.text, RankWindow.getMe().ui.listMyRwd.array.length]).toEqual(['未上榜', 0]);
   expect(panel.GetExPayCnt()).toBe(2);
   p.push('13.50', { info: [] });
   expect(panel.GetExPayCnt()).toBe(0);

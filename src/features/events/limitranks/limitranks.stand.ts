@@ -130,7 +130,7 @@ export const limitRanks = stand<Scores>((me) => {
     sync: {
       '2.159'(s) {
         s.score(SUMMONS);
-        return { thevalue: s.score(WEAPONS) };
+        return { value: s.score(WEAPONS) };
       },
     },
   };

@@ -37,6 +37,19 @@ test('races that run come first; the free pack of one lights its dot until it is
   }
   expect([list(), CRedDot.tipType('RedEM_RACERANK')]).toEqual([['占卜排行', '跨服神兵排行', '招募排行'], false]);
 });
+test('an empty place says what it asks for', () => {
+  const { p, race } = enter();
+  p.tap(p.ui.limitTimeRankList.cell(0));
+  p.step(500);
+  p.push('16.2', { _type: 33, retmsgValid: true, info: [{ szName: '0', info: '积分达到300可登榜', rank: 1 }] });
+  p.step(50);
+  const place = race.ui.listRank.cell(0)?.ui;
+  expect([place?.labName.visible, place?.labScore.visible, `${place?.htmlDesc.html}`]).toEqual([
+    false,
+    false,
+    expect.stringContaining('积分达到300可登榜'),
+  ]);
+});
 test('the own place tells what is won, and the score what comes back', () => {
   const { p, race } = enter();
   p.player.me.of(deeds).did(Deed.Artifact, 900);

@@ -32,6 +32,8 @@ export const getRankName = (board: number) => {
   const [name] = RACES[board] ?? [];
   return name ? LT(name) : '';
 };
+/** Their messages tell it in either field. */
+const countIn = ({ thevalue, value }: { thevalue: number; value: number }) => thevalue || value;
 /** Hears from the start how far the player is. */
 export class RaceCounts extends MgrCmn {
   static getMe = once(() => new RaceCounts());
@@ -43,11 +45,11 @@ export class RaceCounts extends MgrCmn {
         if (told) this.#counts.set(Number(board), told.chartnum);
       }
     },
-    '2.87': ({ thevalue }) => this.#counts.set(K.Kf_lieming, thevalue),
-    '2.103': ({ value }) => this.#counts.set(K.Kf_xuyuan, value),
-    '2.155': ({ thevalue }) => this.#counts.set(K.Kf_lingshi, thevalue),
-    '2.159': ({ thevalue }) => this.#counts.set(K.Kf_shenbing, thevalue),
-    '2.160': ({ thevalue }) => this.#counts.set(K.Kf_chongzhu, thevalue),
+    '2.87': (b) => this.#counts.set(K.Kf_lieming, countIn(b)),
+    '2.103': (b) => this.#counts.set(K.Kf_xuyuan, countIn(b)),
+    '2.155': (b) => this.#counts.set(K.Kf_lingshi, countIn(b)),
+    '2.159': (b) => this.#counts.set(K.Kf_shenbing, countIn(b)),
+    '2.160': (b) => this.#counts.set(K.Kf_chongzhu, countIn(b)),
   });
   of(board: number) {
     return this.#counts.get(board) ?? 0;

@@ -69,7 +69,7 @@ export class RaceWindow extends MgrSingleActBase<huodongzi8UI> {
   });
   get #shown() {
     const { prizes: actType, rank: type, title } = this.race;
-    return { title: wordsOf(title), val: this.#value, tiers: tiersOf(rows(TplCrossActRwd, { actType, type })) };
+    return { title: wordsOf(title), val: this.#value, reached: true, tiers: tiersOf(rows(TplCrossActRwd, { actType, type })) };
   }
   /** Its first line tells what is sold, and what there is to win. */
   get #packs() {

@@ -50,7 +50,7 @@ export const wishes = race({
   packs: '许愿礼包',
   own: '我的许愿次数：',
   link: { name: '前往许愿', go: () => GlobalRef.s_XuYuanSummon.TurnOn() },
-  counter: (count) => ({ '2.103': ({ value }) => count(value) }),
+  counter: (count) => ({ '2.103': ({ thevalue, value }) => count(thevalue || value) }),
 });
 export const fates = race({
   big: [A.AD_ZBRANK],
@@ -65,7 +65,7 @@ export const fates = race({
   packs: '占卜礼包',
   own: '我的占卜次数：',
   link: { name: '前往占卜', go: () => GlobalRef.s_LieMing.TurnOn() },
-  counter: (count) => ({ '2.87': ({ thevalue }) => count(thevalue) }),
+  counter: (count) => ({ '2.87': ({ thevalue, value }) => count(thevalue || value) }),
 });
 export const treasures = race({
   big: [A.AD_MOJINRANK],

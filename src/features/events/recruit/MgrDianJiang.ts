@@ -8,7 +8,6 @@ import {
   Draws,
   draw,
   drawPrices,
-  EntityCard,
   entryOf,
   GlobalID,
   GlobalRef,
@@ -48,7 +47,7 @@ export class MgrDianJiang extends MgrActBase<dianjiangUI> {
     btnCardTrain: () => PanelRMBGift.getMe().open({ title: LT('培养礼包'), packs: () => moneyPacks(this.#training) }),
     boxmodel: () => {
       const hero = this.#hero;
-      if (hero) GlobalRef.LayHeroTuJian.open(new EntityCard({ cardid: hero.id }));
+      if (hero) GlobalRef.s_CardTujianMgr.OpenTJ(hero.id);
     },
     btnRec: () => GlobalRef.LayRecomHero.OpenLay(this.#lineUps),
     imgItem: () =>

@@ -14,6 +14,8 @@ interface Group {
 }
 export class AllSvrStock extends MgrActBase<StockPageUI> {
   static getMe = once(() => new AllSvrStock(StockPageUI));
+  /** What others buy changes the stock, and opens chests. */
+  override onOpen = this.whileOpen({ '28.20': ({ mainid }) => mainid === this.act.tpl.type && this.act.ask() });
   get #groups(): Group[] {
     const goals = this.goals();
     const numbers = [...new Set(goals.map(({ tpl }) => tpl.param3))].sort((a, b) => a - b);

@@ -3,6 +3,7 @@ import { TplReCharge, TplRmb } from '#gen/tables';
 import { zixuanlibaoUI } from '#gen/ui';
 import {
   cell,
+  forgetChoice,
   type IdCount,
   infoOf,
   leftOf,
@@ -26,6 +27,7 @@ const FREE = 10_000_000;
 const PRICED = 1;
 interface Offer extends Pack {
   tpl: TplRmb;
+  event: number;
 }
 interface Part {
   item: IdCount | undefined;
@@ -36,6 +38,12 @@ export class MgrChooseGift extends MgrActBase<zixuanlibaoUI> {
   static getMe = once(() => new MgrChooseGift(zixuanlibaoUI));
   override single = false;
   override onOpen = this.whileOpen({
+    '28.15': ({ packinfo }) => {
+      const offer = this.#offers.find(({ tpl }) => tpl.id === packinfo?.rechargeindex);
+      if (!offer || !leftOf(offer)) return;
+      forgetChoice(offer.tpl, offer.event);
+      this.Redraw();
+    },
     lecgiftchange: () => {
       this.Redraw();
       this.RedDot();
@@ -45,8 +53,8 @@ export class MgrChooseGift extends MgrActBase<zixuanlibaoUI> {
   get #offers(): Offer[] {
     const { mainID, verNo } = this.act.tpl;
     return rows(TplRmb).flatMap((tpl) => {
-      const pack = tpl.mainIDs.includes(mainID) && moneyPack(tpl.id, tpl.id >= FREE ? verNo : undefined);
-      return pack ? { ...pack, tpl } : [];
+      const pack = tpl.mainIDs.includes(mainID) && moneyPack(tpl.id, tpl.id >= FREE ? verNo : undefined, mainID);
+      return pack ? { ...pack, tpl, event: mainID } : [];
     });
   }
   override RedDot() {
@@ -63,14 +71,14 @@ declare module '#gen/ui' {
   }
 }
 cell('RTChooseBox', (k, offer) => {
-  const { tpl } = offer;
+  const { tpl, event } = offer;
   const left = leftOf(offer);
-  const slots = slotsOf(tpl);
+  const slots = slotsOf(tpl, event);
   const open = slots.some(({ pick }) => !pick);
   const fixed: Part[] = tpl.rwd.map((item) => ({ item, choose: undefined }));
   const chosen = slots.map(({ pool, pick }, n) => ({
     item: pool[pick - 1],
-    choose: left ? () => TipsOptBox.getMe().OpenIdx(tpl, n) : undefined,
+    choose: left ? () => TipsOptBox.getMe().OpenIdx(tpl, n, event) : undefined,
   }));
   showPack({ rewards: { array: [] }, button: k.buy, left: k.desc }, offer);
   k.name.html = tpl.type === PRICED ? richText('&0&元礼包', row(TplReCharge, tpl.id)?.needMoney ?? 0) : richText('自选礼包');
@@ -78,7 +86,7 @@ cell('RTChooseBox', (k, offer) => {
   k.rwds.gray = !left;
   k.buy.visible = !left || !open;
   k.done.visible = left > 0 && open;
-  k.done.tap = () => TipsOptBox.getMe().open(tpl);
+  k.done.tap = () => TipsOptBox.getMe().OpenIdx(tpl, 0, event);
 });
 cell('ChosenItem', (k, { item, choose }, self) => {
   showIcon(k.ctn, item);
