@@ -9,18 +9,8 @@ import { stage } from '../src/render/windows/MgrStage.ts';
 import { comer, letIn } from './game.ts';
 
 const dots = (n: Node): Node[] => [...(n.look === 'dot' ? [n] : []), ...n.children.flatMap(dots)];
-/** What the campaign's screen leads to has its dots there. */
-const ELSEWHERE = [
-  'MgrBelief',
-  'MgrTmFq',
-  'MgrTmZl',
-  'MgrCaiYuan',
-  'MgrGuaJiAbove',
-  'MgrLayADPrize',
-  'LayEquipResolve',
-  'MgrMingGeEquip',
-  'MgrGroupRace',
-];
+/** Another claim calls for these, or nothing is won there: there are goods to buy, things to take apart. */
+const ELSEWHERE = ['MgrMingGeEquip', 'MgrTmFq', 'MgrTmZl', 'MgrGuaJiAbove', 'LayEquipResolve'];
 
 test('whatever calls for the player can be seen from the home screen', () => {
   const claims = new Map<object, Set<RedType>>();

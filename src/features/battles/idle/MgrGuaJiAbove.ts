@@ -69,9 +69,10 @@ export class MgrGuaJiAbove extends MgrCmn<zhandou5UI> {
 
   override on = this.msgs({
     '7.16': () => {
-      CRedDot.STip(PRIZE_DOT, 'RedEm_CJ3', offeredPrize()?.can === true);
+      this.#call();
       this.Redraw();
     },
+    UChengJiuInfo: () => this.later(this.#call), // once its pages have heard it
     '7.15': (ret) => this.#prizeClaimed(ret),
     '2.161': ({ prizegift }) => {
       this._freeCard = prizegift;
@@ -148,6 +149,11 @@ export class MgrGuaJiAbove extends MgrCmn<zhandou5UI> {
     this.#drawBuff();
   }
   #redraw = () => this.Redraw();
+  /** The prize calls from home, and so does the task map once it has taken its place. */
+  #call = () => {
+    const waits = this.tmOk ? CRedDot.tipType('RedEm_TaskMapMain') : offeredPrize()?.can === true;
+    CRedDot.STip(PRIZE_DOT, 'RedEm_CJ3', waits);
+  };
   override DrawUI() {
     const { ui } = this;
     const { stage, stageTpl, passed } = this.#hunt;

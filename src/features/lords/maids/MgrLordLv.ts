@@ -144,12 +144,15 @@ export class MgrLordLv extends LordPage<xiulianUI> {
     if (id === this.lord.index) this.greet();
   }
   protected override isDue(lord: EntityLeadrole) {
-    return isActive(lord) && !practises(lord);
+    return (isActive(lord) && !practises(lord)) || Claimed.getMe().waits(lord);
   }
-  /** Lit while a lord who acts is idle: asked anew when the first of them has done. */
+  /** Lit while a lord who acts is idle, or a maid has a present: asked anew when the first of them has done. */
   override ChkRD() {
     const busy = activeLords().filter(practises);
-    this.dot(activeLords().length > busy.length, 'RedEM_LordDev');
+    this.dot(
+      LORDS.some((id) => this.isDue(lordOf(id))),
+      'RedEM_LordDev',
+    );
     clock.clear(this, 'idle');
     const next = Math.min(...busy.map(({ cooldowntime }) => cooldowntime)) - GlobalData.SvrSecs;
     if (busy.length) clock.once(1000 * next + 500, this, () => this.ChkRD(), { key: 'idle' });
