@@ -8,6 +8,12 @@ import { CRedDot, type RedType } from '../src/logic/RedDot.ts';
 import { stage } from '../src/render/windows/MgrStage.ts';
 import { comer, letIn } from './game.ts';
 
+function goHome(client: ReturnType<typeof comer>) {
+  letIn(client);
+  for (const mgr of [GlobalRef.s_HDEntry, GlobalRef.s_FunEntry]) mgr.TurnOn();
+  client.settle();
+  client.step(3000);
+}
 const dots = (n: Node): Node[] => [...(n.look === 'dot' ? [n] : []), ...n.children.flatMap(dots)];
 /** Another claim calls for these, or nothing is won there: there are goods to buy, things to take apart. */
 const ELSEWHERE = ['MgrMingGeEquip', 'MgrTmFq', 'MgrTmZl', 'MgrGuaJiAbove', 'LayEquipResolve'];
@@ -23,10 +29,7 @@ test('whatever calls for the player can be seen from the home screen', () => {
     claim(sender, type, on, desc);
   });
   GameArguments.args.recharge = 'true';
-  const client = letIn(comer());
-  for (const mgr of [GlobalRef.s_HDEntry, GlobalRef.s_FunEntry]) mgr.TurnOn();
-  client.settle();
-  client.step(3000);
+  goHome(comer());
   vi.restoreAllMocks();
   const all = [...claims].filter(([, types]) => types.size);
   const each = (on: boolean, some = all) => {
@@ -41,6 +44,12 @@ test('whatever calls for the player can be seen from the home screen', () => {
     return !seen;
   });
   expect(unseen.map(([sender]) => sender.constructor.name).filter((name) => !ELSEWHERE.includes(name))).toEqual([]);
+});
+
+test('a beginner is called only to what he can have', () => {
+  goHome(comer(true));
+  const lit = dots(stage).filter((dot) => dot.visible);
+  expect(lit.map(({ name }) => name).sort()).toEqual(['cointips', 'imgTipCharge', 'imgTipRelic', 'imgTipStageCombat', 'imgTipSum']);
 });
 
 test('each red dot of a scene says what it follows, or its feature lights it', () => {
