@@ -57,6 +57,8 @@ export function cardOf({ cardid, lev = 1, insqua = 0, task = 0, danyao = [], jue
 /** What a player has. His client is told of each change at once. */
 export class Player {
   vip = 0;
+  /** A bit for each rank whose pack he has bought. */
+  vipGifts = 0;
   /** What he has paid, ever and today, in premium currency at the usual rate. */
   paid = 0;
   paidToday = 0;
@@ -353,7 +355,7 @@ export const player = stand<Player>((me) => ({
       infos: upTo(15).map((itemid) => ({ itemid, itemcount: heroes.filter((h) => starOf(h) >= itemid).length })),
     }),
     '9.10': ({ paid, paidToday }) => ({ nMoney: paid, nDayMoney: paidToday }),
-    '2.22': ({ vip, vipExp }) => ({ viplevel: vip, vipexp: vipExp }),
+    '2.22': ({ vip, vipExp, vipGifts }) => ({ viplevel: vip, vipexp: vipExp, nVipYBPrize: vipGifts }),
   },
   on: {
     '2.135': (_, p) => p.rise(),

@@ -22,14 +22,15 @@ export class DailySelection extends RechargePage<chongzhizi1UI> {
   }
   override DrawUI() {
     const bundle = this.#bundle;
-    const bought = ({ index, limit }: TplChoiceness) => (Holdings.getMe().packs.get(index)?.totalbuytimes ?? 0) >= (limit || 1);
+    const { jxInfo } = this;
+    const left = ({ index, limit }: TplChoiceness) => Math.max(0, (limit || 1) - (jxInfo[index]?.count ?? 0));
     const listed = this.#goods.filter((tpl) => tpl !== bundle);
-    this.ui.listItem.array = listed.map((tpl) => ({ tpl, held: undefined, sold: bought(tpl) }));
+    this.ui.listItem.array = listed.map((tpl) => ({ tpl, left: left(tpl) }));
     this.ui.boxAll.visible = bundle !== undefined;
     if (!bundle) return;
-    const single = listed.some(bought);
+    const single = listed.some(({ index }) => jxInfo[index]?.count);
     this.ui.listAll.array = bundle.rwd;
-    buy(this.ui.btnAll, { price: `${bundle.name} ${priceOf(bundle)}`, left: Number(!single && !bought(bundle)) }, () => order(bundle));
-    if (single && !bought(bundle)) this.ui.btnAll.label = '今日已单独购买';
+    buy(this.ui.btnAll, { price: `${bundle.name} ${priceOf(bundle)}`, left: single ? 0 : left(bundle) }, () => order(bundle));
+    if (single && left(bundle)) this.ui.btnAll.label = '今日已单独购买';
   }
 }

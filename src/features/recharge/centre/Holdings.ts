@@ -1,5 +1,5 @@
 // What the player holds of privileges and of the daily selection, and until when.
-import { GlobalData, MgrCmn, once, raise } from '#kit';
+import { DAY, GlobalData, MgrCmn, once, raise } from '#kit';
 
 /** Goods that stand for a privilege, by its number. */
 export const LINKED: Readonly<Record<number, number>> = { 71: 1, 300: 5, 301: 7 };
@@ -13,6 +13,11 @@ export const runs = (held: Held | undefined): held is Held =>
   held !== undefined && (held.time === FOREVER || held.time > GlobalData.SvrSecs);
 /** Not bought yet, or for the first time and still running. */
 export const timed = (held: Held | undefined) => !held || held.totalbuytimes < 1 || (held.totalbuytimes === 1 && runs(held));
+/** Roles that are older have the quick fights for good at once. */
+const OLD_ROLE = 1677477084;
+export const QUICK_FIGHTS = 1;
+export const quickFightsEnd = () =>
+  GlobalData.SvrSecs - GlobalData.CreateRole * DAY > OLD_ROLE && timed(Holdings.getMe().privileges.get(QUICK_FIGHTS));
 export class Holdings extends MgrCmn {
   static getMe = once(() => new Holdings());
   privileges = new Map<number, Held>();

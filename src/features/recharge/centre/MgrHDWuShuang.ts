@@ -42,21 +42,32 @@ export class MgrHDWuShuang extends RechargePage<wushuangkuizengUI> {
       this.Redraw();
     },
   });
-  override tap = this.taps({ btnModel: () => GlobalRef.s_CardTujianMgr.OpenTJ(this.#hero) });
-  get #hero() {
-    return claimedLast(this.#goals, (goal) => goal)[0]?.tpl.cardID ?? 0;
+  override tap = this.taps({ btnModel: () => GlobalRef.s_CardTujianMgr.OpenTJ(this.#shown?.cardID ?? 0) });
+  get #shown() {
+    return this.ui.listRecharge.selectedItem?.tpl;
   }
   override get offered() {
     return super.offered && this.#goals.some(({ got }) => !got);
   }
+  override InitLay() {
+    this.ui.listRecharge.selectHandler = this.#drawHero;
+  }
+  override BeforeTurnOn() {
+    this.ui.listRecharge.selectedIndex = 0;
+  }
   override DrawUI() {
-    const hero = row(TblCard, { id: this.#hero });
-    this.ui.labName.text = hero?.name ?? '';
-    this.ui.htmlDesc.html = this.#goals[0]?.tpl.desc ?? '';
-    showFigure(this.ui.boxModel, hero && FeatureUtils.getUIModel(hero.uiModel));
     this.ui.listRecharge.array = claimedLast(this.#goals, (goal) => goal);
+    this.#drawHero();
     this.#left.runTo(this.#ends);
   }
+  /** Each reward has its own. */
+  #drawHero = () => {
+    const { cardID = 0, desc = '' } = this.#shown ?? {};
+    const hero = row(TblCard, { id: cardID });
+    this.ui.labName.text = hero?.name ?? '';
+    this.ui.htmlDesc.html = desc;
+    showFigure(this.ui.boxModel, hero && FeatureUtils.getUIModel(hero.uiModel));
+  };
 }
 declare module '#gen/ui' {
   interface CellRecords {

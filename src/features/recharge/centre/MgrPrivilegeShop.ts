@@ -1,17 +1,15 @@
 // Privileges: what they are worth elsewhere, and where they are sold.
 import { TplChoiceness, TplSPMall } from '#gen/tables';
 import { tequanlibaoUI } from '#gen/ui';
-import { DAY, GameArguments, GlobalData, GlobalID, once, PlatformInterface, rows } from '#kit';
+import { GameArguments, GlobalData, GlobalID, once, PlatformInterface, rows } from '#kit';
 import { PRIVILEGES } from './choiceness.ts';
-import { FOREVER, type Held, Holdings, runs, timed } from './Holdings.ts';
+import { FOREVER, type Held, Holdings, quickFightsEnd, runs, timed } from './Holdings.ts';
 import { RechargePage } from './MgrRechargeMain.ts';
 
 /** Global values that tell from which level on each of them is sold; one always is. */
 const LEVELS = [604, 605, 606, 607, 0, 629, 608];
 const LATE_GOODS = 301;
 const LATE_DAY = 631;
-/** Roles that are older never get the quick fights for a time. */
-const OLD_ROLE = 1677477084;
 export class MgrPrivilegeShop extends RechargePage<tequanlibaoUI> {
   static getMe = once(() => new MgrPrivilegeShop(tequanlibaoUI, 'btnTequan'));
   #follow = () => {
@@ -46,7 +44,7 @@ export class MgrPrivilegeShop extends RechargePage<tequanlibaoUI> {
     this.dot(affordable, 'RedEm_SMShop');
   }
   override DrawUI() {
-    this.ui.listItem.array = this.#goods.map((tpl) => ({ tpl, held: Holdings.getMe().of(tpl.index), sold: false }));
+    this.ui.listItem.array = this.#goods.map((tpl) => ({ tpl, held: Holdings.getMe().of(tpl.index) }));
   }
 
   get PrivilegeData(): Readonly<Record<number, Held>> {
@@ -74,7 +72,7 @@ export class MgrPrivilegeShop extends RechargePage<tequanlibaoUI> {
     return timed(Holdings.getMe().privileges.get(id));
   }
   get chkQFightRes() {
-    return GlobalData.SvrSecs - GlobalData.CreateRole * DAY > OLD_ROLE && this.checkForever(1);
+    return quickFightsEnd();
   }
   get checkSta() {
     return this.checkForever(5);

@@ -18,10 +18,11 @@ declare module '#gen/ui' {
 }
 const showTopUp = (k: CellKids['RechargeBox'] | CellKids['RechargeBest'], { tpl, got }: TopUp) => {
   k.icon.skin = png(tpl.resID);
-  k.num.text = tpl.yb + ResTypeEm.GetResItemName(tpl.chargeType === Kinds.jade ? JADE_COIN : ResTypeEm.RTE_YB);
+  const jade = tpl.chargeType === Kinds.jade;
+  k.num.text = tpl.yb + ResTypeEm.GetResItemName(jade ? JADE_COIN : ResTypeEm.RTE_YB);
   k.price.text = tpl.name;
-  k.tip.visible = !got && tpl.firstCharge > 0 && GameArguments.args.versiontype !== '1';
-  k.bonus.text = `首充加赠${tpl.firstCharge}`;
+  k.tip.visible = !got && (jade || tpl.firstCharge > 0) && GameArguments.args.versiontype !== '1';
+  k.bonus.text = `首充加赠${jade ? '' : tpl.firstCharge}`;
   k.btn.tap = () => EconomySrv.gotoPrepay(tpl);
 };
 cell('RechargeBox', showTopUp);

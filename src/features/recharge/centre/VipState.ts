@@ -9,7 +9,9 @@ export interface Gift extends Claim {
 /** What was bought and taken, whether a window is open or not. */
 export class VipState extends MgrCmn {
   static getMe = once(() => new VipState());
+  /** By the numbers of the gifts, and by the ranks whose gift the server takes for bought. */
   #bought = 0;
+  #charged = 0;
   /** Today's gift is taken. */
   taken = false;
   override on = this.msgs({
@@ -19,7 +21,10 @@ export class VipState extends MgrCmn {
     UIE_MainPlayerAttChange: ({ vipdaily }) => this.#take(vipdaily > 0),
     '28.29': () => this.#take(false),
     UIE_VipLevChange: () => this.#changed(),
-    '2.22': () => this.#changed(),
+    '2.22': ({ nVipYBPrize }) => {
+      this.#charged = nVipYBPrize;
+      this.#changed();
+    },
     UIE_URes: () => this.later(() => this.#changed()),
   });
   #keep(log: number) {
@@ -40,7 +45,7 @@ export class VipState extends MgrCmn {
   get gifts(): Gift[] {
     return rows(TplVipGift).map((tpl) => ({
       tpl,
-      got: BitUtils.isIndexSet(this.#bought, tpl.id),
+      got: BitUtils.isIndexSet(this.#bought, tpl.id) || BitUtils.isIndexSet(this.#charged, tpl.vip),
       can: GlobalData.VipLev >= tpl.vip && GlobalData.CoinRes.YB >= tpl.money,
     }));
   }

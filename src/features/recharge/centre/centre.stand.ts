@@ -67,16 +67,17 @@ for (const [index, id, name, desc, money, privs] of PRIVILEGES) {
   sample(TplChoiceness, { index, type: 3, rechargeid: index, limit: 2, name, desc, rwd: '701002_300|400101_5' });
   sample(TplSPMall, { id, price: money, time: 30, desc, privs });
 }
-const SELECTION = [6, 12, 30].map((money, n) => ({ money, index: 11 + n }));
+const SELECTION = [6, 12, 30].map((money, n) => ({ money, index: 11 + n, limit: n < 2 ? 1 : 3, reqVip: n < 2 ? 0 : 3 }));
 sample(
   TplChoiceness,
-  ...SELECTION.map(({ money, index }) => ({
+  ...SELECTION.map(({ money, index, limit, reqVip }) => ({
     index,
     type: 1,
     rechargeid: 160 + index,
-    limit: 1,
+    limit,
+    reqVip,
     name: `精选${money}元礼包`,
-    desc: '每日限购{c:b93434 一}次',
+    desc: `每日限购{c:b93434 ${limit}}次`,
     rwd: `701002_${10 * money}|400101_${money}`,
   })),
   { index: 14, type: 1, rechargeid: 174, limit: 1, name: '一键购买', rwd: '400107_50', contain: '11|12|13' },
@@ -126,8 +127,8 @@ sample(
     id: n + 1,
     version: 1,
     rmb,
-    cardID: heroId(2009, 5),
-    desc: '单笔充值，即得无双豪礼',
+    cardID: heroId([2009, 2003, 4001][n]!, 5),
+    desc: `单笔充值${rmb}元，即得无双豪礼`,
     rwds: `400101_${20 * (n + 1)}|207012_${10 * (n + 1)}`,
   })),
 );
@@ -167,7 +168,7 @@ function grant(id: number, s: State, me: Me) {
     me.of(player).win(...(row(TplChoiceness, id)?.rwd ?? []));
   }
   for (const pack of packs ?? []) {
-    s.selection.set(pack.index, 1);
+    s.selection.set(pack.index, (s.selection.get(pack.index) ?? 0) + 1);
     me.of(player).win(...pack.rwd);
   }
   if (row(TplAddLogin, { rechargeid: id })) s.packs.set(id, 1);
@@ -241,6 +242,7 @@ export const centre = stand<State>((me) => {
         const lacking = p.trade([{ res: 2, cnt: gift.money }], gift.rwds);
         if (lacking) return lacking;
         s.gifts = BitUtils.setBit(s.gifts, index, 1);
+        p.vipGifts = BitUtils.setBit(p.vipGifts, gift.vip, 1);
         return { code: DONE, parm1: s.gifts };
       },
       '13.34': (_, s) => {

@@ -1,11 +1,13 @@
-import { expect, test } from 'vitest';
+import { expect, test, vi } from 'vitest';
 import '#stand/rows/index';
-import { CRedDot, GlobalRef, WealthDefine as W } from '#kit';
+import { CRedDot, GlobalRef, PlatformInterface, WealthDefine as W } from '#kit';
 import { play } from '#test/play';
 import { centre } from './centre.stand.ts';
+import { DailySelection } from './DailySelection.ts';
 import { LayTequanFuli } from './LayTequanFuli.ts';
 import { ManagerVipGift } from './ManagerVipGift.ts';
 import { MgrDayChongzhi } from './MgrDayChongzhi.ts';
+import { MgrHDWuShuang } from './MgrHDWuShuang.ts';
 import { MgrJadeCharge } from './MgrJadeCharge.ts';
 import { MgrPrivilegeShop } from './MgrPrivilegeShop.ts';
 import { MgrRechargeMain } from './MgrRechargeMain.ts';
@@ -47,6 +49,41 @@ test('the first purchase of a pack has a bonus; what was paid raises the rank an
   p.open(() => MgrVipPrivilege.getMe().TurnOn());
   p.tap(ui.btnDaily);
   expect([ui.btnDaily.label, CRedDot.tipType('RedEm_CZFree')]).toEqual(['已领取', false]);
+});
+
+test('a pack that the server takes for bought is not sold again, whatever the log says', () => {
+  const p = enter();
+  p.player.give({ res: 2, cnt: 1000 });
+  p.push('2.22', { viplevel: 2, nVipYBPrize: 0b101 });
+  p.open(() => MgrVipPrivilege.getMe().TurnOn());
+  const { ui } = MgrVipPrivilege.getMe();
+  const first = ui.listVip.selectedIndex;
+  ui.listVip.selectedIndex = 0;
+  p.settle();
+  expect([first, ui.btnBuy.label]).toEqual([1, '已购买']);
+});
+
+test('a pack of the day asks for its rank before money is taken, and tells how many are left', () => {
+  const p = enter();
+  const page = DailySelection.getMe();
+  p.open(() => page.TurnOn());
+  const ordered = vi.spyOn(PlatformInterface.getMe(), 'RunRecharge').mockReturnValue(undefined);
+  const pack = page.ui.listItem.cell(2)!.ui;
+  const before = pack.time.text;
+  p.tap(pack.btnBuy);
+  expect([p.lines.at(-1), ordered.mock.calls.length]).toEqual(['vip3及以上可购买', 0]);
+  p.buy(173);
+  p.settle();
+  expect([before, pack.time.text]).toEqual(['限购3次', '限购2次']);
+});
+
+test('each reward for a single payment shows its own hero', () => {
+  const p = enter();
+  const page = MgrHDWuShuang.getMe();
+  p.open(() => page.TurnOn());
+  const first = page.ui.labName.text;
+  p.tap(page.ui.listRecharge.cell(1)?.ui.desc);
+  expect([first, page.ui.labName.text]).toEqual(['关平', '赵云']);
 });
 
 test('arrows lead to tabs out of sight, and carry their red dots', () => {
