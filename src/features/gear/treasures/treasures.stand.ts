@@ -50,7 +50,7 @@ sample(
   }),
 );
 
-sample(TplGetItem, { id: 102, desc: '灵宝合成', funid: 49, showBtn: 1 }, { id: 141, desc: '商城', funid: 9, showBtn: 1 });
+sample(TplGetItem, { id: 102, desc: '灵宝合成', funid: 49, showBtn: 1 }, { id: 141, desc: '限时活动' });
 
 const TOLD = {
   '3.107.0': '强化成功',

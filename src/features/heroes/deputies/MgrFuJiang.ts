@@ -80,7 +80,8 @@ export class MgrFuJiang extends HeroPage<fujiangUI> {
     const shown = (this.#given = bonusOf(hero.Sign, deputies)).filter(({ type }) => AttrKind.s_BaseAttrKinds.includes(type));
     for (const [place, box] of [ui.box0, ui.box1, ui.box2, ui.box3].entries())
       box.dataSource = { hero, place, deputy: deputies.find((one) => one.place === place) };
-    ui.labLevel.text = `${hero.GLev ? `${ToGrade(hero.GLev)} ` : ''}${ToLev(hero.Lev)}`;
+    ui.labLevel.text = ToLev(hero.Lev);
+    ui.labIns.text = ToGrade(hero.GLev);
     ui.labMaxLev.text = `/${ToLev(levelCap(hero))}`;
     ui.labCP.text = String(AttrKind.GetFightScoreByAttrArray(shown));
     ui.listAttrs.array = shown.length ? shown : AttrKind.s_BaseAttrKinds.map((type) => ({ type, value: 0 }));
