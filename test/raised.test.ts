@@ -52,7 +52,7 @@ interface Way {
 }
 const [CAO, LU] = [1009, 4001];
 const [ESSENCE, SEAL, JADE, WEAPON] = [400108, 270001, 48, 160001];
-const [STONE = 0, OTHER_STONE = 0] = rows(TblItem, { type: ItemEm.ItemEm_MingGe, quality: 1 }).map(({ id }) => id);
+const [STONE = 0, OTHER_STONE = 0] = [1, 2].map((quality) => rows(TblItem, { type: ItemEm.ItemEm_MingGe, quality })[0]?.id);
 const [SWORD = 0] = GEAR[2]!;
 const [RUNE = 0, OTHER_RUNE = 0] = rows(TblRuneAttr, { quality: 2, isExp: 0 }).map(({ id }) => id);
 const TREASURE = rows(TblItem, { subType: ItemEm.ItemEm_Sub_Lingbao }).find(

@@ -35,7 +35,7 @@ export const ItemCopy = {
     item.swskillinfo = told.skillinfo;
     item.swrefinepreview = told.swrefinepreview;
     item.gemstoneID = item.param1 = told.gemstoneID;
-    item.gems = told.gems;
+    item.gems = told.gems[0]?.gemonlyid ? told.gems : []; // one that was taken out may still be named
     return item;
   },
 };

@@ -113,7 +113,7 @@ sample(
 sample(
   TblFate,
   ...FATES.flatMap(({ id, name, quality, attr, base, kind }, n) =>
-    upTo(10).map((level) => ({
+    upTo(kind === 'fodder' ? 1 : 10).map((level) => ({
       fateID: id,
       id: 100 * (n + 1) + level,
       name,

@@ -18,6 +18,7 @@ import {
   sendOnce,
   showIcon,
   TipBox,
+  tellHeld,
   tellItem,
 } from '#kit';
 import { reduction } from './reduction.ts';
@@ -82,7 +83,7 @@ export class MgrManJianHuiKui extends MgrActBase<manjianhuikuiUI> {
     imgCost.coinType = ResTypeEm.RTE_YB;
     tabChangeGoods.labels = this.#groups.map((_, n) => `第${ALL[n] ?? n + 1}组`);
     tabChangeGoods.selectHandler = () => this.Redraw();
-    listGoods.on('hold', ({ target }) => tellItem(listGoods.cells.find((tile) => tile.holds(target))?.dataSource?.item));
+    tellHeld(listGoods, ({ item }) => tellItem(item));
   }
   override Opened() {
     super.Opened();

@@ -1,24 +1,21 @@
 // The tip of an artifact, with its deeds: strengthening it, taking that back, and turning it into another.
-import { TblFairyInten, TblItem } from '#gen/tables';
+import { TblFairyInten } from '#gen/tables';
 import { xianqichongzhuUI, xianqiqianghuaUI } from '#gen/ui';
 import {
   AttrKind,
   Cmd,
   type Cost,
   type EntityItem,
-  FlowTextUtils,
   FmtHtm,
   FmtHtm2,
   GlobalID,
   GlobalRef,
-  ItemPicker,
   LT,
   lacks,
   once,
   richText,
   rows,
   sendOnce,
-  set,
   TipsCmn,
   ToLev,
   takeOff,
@@ -26,8 +23,9 @@ import {
 } from '#kit';
 import { latest } from '../pieces.ts';
 import { type Relic, RelicTip } from '../RelicTip.ts';
-import { become, FindLbGodWeapon, have, levelOf, nextOf, shownHero } from './artifacts.ts';
+import { FindLbGodWeapon, have, levelOf, nextOf, shownHero } from './artifacts.ts';
 import { LayGodWeaponList } from './LayGodWeaponList.ts';
+import { TipsFairyRelist } from './TipsFairyRelist.ts';
 
 /** As the kind of a request. */
 const Strengthen = 0;
@@ -91,22 +89,6 @@ export class LayGodWeaponReburn extends TipsCmn<xianqichongzhuUI, EntityItem> {
     [this.ui.boxCost.dataSource] = this.#price(item);
   }
 }
-/** Another one of its quality takes its place and its level. */
-function change(item: EntityItem) {
-  const { quality = 0, type = 0, subType = 0 } = item.baseInfo ?? {};
-  const others = rows(TblItem, { quality, type, subType }).filter(({ id }) => id !== item.dwBaseId);
-  ItemPicker.getMe().open({
-    title: '神器转换',
-    offer: () => others.map(({ id }) => set(become(id, item), { i64Id: id })),
-    chosen: [],
-    most: 1,
-    done: ([target]) => {
-      if (!target) FlowTextUtils.messageLocal('请选择要转换的神器');
-      else sendOnce(Cmd.exchangeArtifact, { cardonlyid: shownHero(), targetitemid: target.dwBaseId, srcitemonlyid: item.i64Id });
-    },
-  });
-}
-
 export class LayGodWeapon extends RelicTip {
   static getMe = once(() => new LayGodWeapon('神器', '神器可强化提升属性，英雄拥有对应仙术时可激活强化效果。'));
   override tap = this.taps({
@@ -115,7 +97,7 @@ export class LayGodWeapon extends RelicTip {
     btnChange: this.lastAction((equip) => LayGodWeaponList.getMe().OpenLay({ equip })),
     btnResolve: this.lastAction((item) => GlobalRef.s_EquipResolve.openItem(item)),
     btnRedo: this.lastAction((item) => LayGodWeaponReburn.getMe().open(item)),
-    btnRedo3: this.lastAction(change),
+    btnRedo3: this.lastAction((item) => TipsFairyRelist.getMe().open(item)),
     btnIntens: this.lastAction((item) => LayGodWeaponInten.getMe().open(item)),
   });
   override tell(item: EntityItem): Relic {

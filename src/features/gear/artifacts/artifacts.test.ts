@@ -1,5 +1,5 @@
 import { expect, test, vi } from 'vitest';
-import { CardUtils, EntityCardMgr, GlobalData, ItemPicker, ToLev } from '#kit';
+import { CardUtils, EntityCardMgr, GlobalData, ToLev } from '#kit';
 import { heroId } from '#stand/rows/heroes';
 import '#stand/rows/index';
 import { fake, play } from '#test/play';
@@ -10,6 +10,7 @@ import { FindLbGodWeapon, have, SLOT, wornBy } from './artifacts.ts';
 import { LayGodWeapon, LayGodWeaponInten, LayGodWeaponReburn } from './LayGodWeapon.ts';
 import { LayGodWeaponList } from './LayGodWeaponList.ts';
 import { MgrGodWeaponEquip } from './MgrGodWeaponEquip.ts';
+import { TipsFairyRelist } from './TipsFairyRelist.ts';
 
 const [SWORD, BOW, SPIRIT] = [400201, 400202, 400111];
 
@@ -54,8 +55,12 @@ test('an artifact is worn, rises, becomes another with its level, and falls back
 
   p.open(() => p.mgr.OpenLay({}));
   press('btnRedo3');
-  p.tap(ItemPicker.getMe().ui.listCost.cells.find((cell) => cell.dataSource?.item.dwBaseId === BOW));
-  p.tap(ItemPicker.getMe().ui.btnSure);
+  const turn = TipsFairyRelist.getMe();
+  p.tap(turn.ui.listFairy.cells.find((cell) => cell.dataSource?.item.dwBaseId === BOW));
+  p.tap(turn.ui.btnDone);
+  p.step(500);
+  expect([turn.isOpen, turn.ui.listFairy.array.some(({ item }) => item.dwBaseId === SWORD)]).toEqual([true, true]);
+  turn.TurnOff();
   expect([worn().dwBaseId, worn().param1, p.ui.boxEquip.ui.name.text]).toEqual([
     BOW,
     2,

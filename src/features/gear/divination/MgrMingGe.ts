@@ -92,7 +92,10 @@ export class MgrMingGe extends TabPage<zhanbu1UI> {
       if (mainid !== EVENTS || !this.view) return;
       this.ui.btnFateUp.visible = infos.some(({ subid, isopen }) => isopen && row(TplActivityMain, subid)?.subType === RATE_UP);
     },
-    '28.29': () => this.autoDiv && this.#switchLuckOff(),
+    '28.29': () => {
+      this.#lucky = 0;
+      if (this.autoDiv) this.#switchLuckOff();
+    },
     UIE_ConInited: () => this.ChkRD(),
     itemCmdUpdateBagItem: () => this.later(this.ChkRD),
     UIE_MainPLev: () => this.ChkRD(),
@@ -249,7 +252,9 @@ export class MgrMingGe extends TabPage<zhanbu1UI> {
     const { opttype, errcode, curdivineindex, ntimestoday, oacost, items } = b;
     const done = errcode <= Code.lucky;
     const from = this.#lit;
-    if (ntimestoday) this.#lucky = ntimestoday;
+    // some servers tell how often it was before this time
+    if (errcode === Code.lucky) this.#lucky = Math.max(ntimestoday, this.#lucky + 1);
+    else if (ntimestoday) this.#lucky = ntimestoday;
     if (curdivineindex || done) this.#level = curdivineindex;
     if (errcode <= 1 || errcode === Code.many) [this.#spent, this.#free] = [oacost, false];
     if (errcode === Code.many) return this.#superRet(b);

@@ -3,7 +3,7 @@ import { TblFate, TblOperTip, TblQuanju, TplDivination, TplDivineFuse } from '#g
 import { GlobalID, row, rows, set } from '#kit';
 import { Refusal } from '#stand/Bag';
 import { Deed, deeds } from '#stand/deeds';
-import { type Me, stand } from '#stand/feature';
+import { type Me, type Push, stand } from '#stand/feature';
 import { sample } from '#stand/pack';
 import { player } from '#stand/player';
 import { GetMGLb, itemOf, TOP } from '../fateStones.ts';
@@ -82,18 +82,19 @@ function tryOnce(s: State, me: Me) {
   s.level = nextLevel(s.level);
   return { errcode: Code.done, items: [{ pos: place, baseid }] };
 }
+const tell = (s: State, push: Push) =>
+  push('3.67', {
+    curdivineindex: s.level,
+    ntimestoday: s.lucky,
+    free: Number(!s.free),
+    autogl: s.auto,
+    items: told(s),
+    oacost: s.spent,
+  });
 export const divination = stand(() => ({
   state: { level: 0, lucky: 0, free: true, auto: false, stones: new Map(), spent: 0 } as State,
-  day: (s) => set(s, { lucky: 0, free: true, auto: false }),
-  enter: (s, me) =>
-    me.push('3.67', {
-      curdivineindex: s.level,
-      ntimestoday: s.lucky,
-      free: Number(!s.free),
-      autogl: s.auto,
-      items: told(s),
-      oacost: s.spent,
-    }),
+  day: (s, me) => tell(set(s, { lucky: 0, free: true, auto: false }), me.push),
+  enter: (s, me) => tell(s, me.push),
   on: {
     '3.65': ({ opttype, param, itempos }, s, push, me) => {
       const answer = (errcode: number, more: object = {}) =>
@@ -114,7 +115,8 @@ export const divination = stand(() => ({
         const { errcode, items } = tryOnce(s, me);
         return answer(errcode, { items });
       }
-      if (opttype === 1) return answer(luck() || Code.lucky);
+      const ntimestoday = s.lucky; // as it was before
+      if (opttype === 1) return answer(luck() || Code.lucky, { ntimestoday });
       if (opttype === 2) {
         const taken = told(s)
           .filter(({ pos }) => itempos.includes(pos))
@@ -139,14 +141,7 @@ export const divination = stand(() => ({
       }
       s.auto = param === 1;
       if (!s.auto) return answer(Code.luckOff);
-      push('3.67', {
-        curdivineindex: s.level,
-        ntimestoday: s.lucky,
-        free: Number(!s.free),
-        autogl: true,
-        items: told(s),
-        oacost: s.spent,
-      });
+      tell(s, push);
     },
     '3.171': ({ index, fate1onlyid, fate2onlyid }, _, push, me) => {
       const { bag } = me.of(fates);

@@ -5,10 +5,12 @@ import { heroId } from '#stand/rows/heroes';
 import '#stand/rows/index';
 import { play } from '#test/play';
 import '../../lords/maids/index.ts';
+import '../../system/role/index.ts';
 import '../fates/index.ts';
 import './index.ts';
 import { addStones, takeStone } from '../fates/fates.stand.ts';
 import { divination } from './divination.stand.ts';
+import { LayTipDiv } from './LayTipDiv.ts';
 import { MgrMingGe } from './MgrMingGe.ts';
 import { MgrFuseBagGift, MgrMingGeMerage } from './MgrMingGeMerage.ts';
 
@@ -35,6 +37,27 @@ test('the first try of a day is free; what was divined is collected', () => {
   p.step(500);
   p.tap(p.ui.btnGet);
   expect([p.ui.listBag.array.length, p.ui.btnGet.disabled]).toEqual([0, true]);
+});
+test('luck is counted once for each use; a new day brings it back, and the free try', () => {
+  const p = altar();
+  const tip = LayTipDiv.getMe();
+  p.player.give({ res: 2, cnt: 1000 });
+  p.settle();
+  const left = () => {
+    p.step(500);
+    p.tap(p.ui.btnLuck);
+    p.step(500);
+    return Number(tip.ui.labCnt.text);
+  };
+  const first = left();
+  p.tap(tip.ui.btnConfirm);
+  expect(left()).toBe(first - 1);
+  tip.TurnOff();
+  p.step(500);
+  p.tap(p.ui.btnDivineOne);
+  p.nextDay();
+  p.open();
+  expect([p.ui.labFree.visible, left()]).toEqual([true, first]);
 });
 test('a new day leaves no empty window', () => {
   const p = altar();

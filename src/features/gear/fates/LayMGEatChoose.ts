@@ -143,7 +143,6 @@ export class LayMGEatChoose extends TipsCmn<yunshitips1UI, Id> {
     const next = GetMGLb(baseId, level + 1);
     const after = { baseId, level: levelWith(baseId, level, expVal + gained) };
     const shown = after.level > level ? after : { baseId, level: level + 1 };
-    const goal = GetMGLb(baseId, after.level + 1) ?? GetMGLb(baseId, after.level);
     const name = itemOf(target).baseInfo?.name ?? '';
     const now = rowOf(target);
     const has = new Map(now?.attr3.map(({ type, value }) => [type, value]));
@@ -156,7 +155,7 @@ export class LayMGEatChoose extends TipsCmn<yunshitips1UI, Id> {
     ui.imgTo.visible = ui.labLev2.visible = next !== undefined;
     ui.labLev2.text = ToLev(shown.level);
     ui.barVal.width = width * (next ? part(expVal, next.upExp) : 1);
-    ui.barVal2.width = width * (next && after.level <= level + 1 ? part(expVal + gained, goal?.upExp) : 1);
+    ui.barVal2.width = width * (next && after.level === level ? part(expVal + gained, next.upExp) : 1);
     ui.htmlVal.html = next
       ? html`${cStr(expVal, PAPER)}${cStr(gained ? `(${gained})` : '', GAIN)}${cStr(`/${next.upExp}`, PAPER)}`
       : cStr(LT('已达最高等级'), PAPER);

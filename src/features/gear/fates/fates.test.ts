@@ -9,6 +9,7 @@ import './index.ts';
 import { placeFor, qualityOf, ranked } from '../fateStones.ts';
 import { addStones, fates } from './fates.stand.ts';
 import { LayMGEatChoose } from './LayMGEatChoose.ts';
+import { ManagerFateLibrary } from './lists.ts';
 import { MgrMingGeEquip } from './MgrMingGeEquip.ts';
 import { TipMingGe } from './TipMingGe.ts';
 
@@ -109,6 +110,13 @@ test.each([
   const hero = p.hero();
   hero.Fates = worn.map(([id = 0, cellIndex = 0], n) => ({ baseId: id, level: 1, expVal: 0, onlyId: n + 1, cellIndex }));
   expect(placeFor({ baseId, level: 1 }, hero)).toBe(place);
+});
+test('the library tells of stones at their highest level, also of those that have but one', () => {
+  const p = fated();
+  const library = ManagerFateLibrary.getMe();
+  p.open(() => library.TurnOn());
+  const levels = new Map(library.ui.FateList.array.map(({ stone }) => [stone.baseId, stone.level]));
+  expect([levels.get(DRAGON), levels.get(DUST)]).toEqual([10, 1]);
 });
 test('a stone devours what was chosen, and rises as far as was announced', () => {
   const p = fated(DRAGON, SEVEN, DUST, TIGER, DUST, DUST);

@@ -2,7 +2,7 @@
 import { TblFate } from '#gen/tables';
 import { yunshi3UI, yunshitips3UI } from '#gen/ui';
 import { FunctionID, fitSnugly, isUnlocked, LT, MgrCmn, once, rows, sorted } from '#kit';
-import { qualityOf, TOP, wearerOf } from '../fateStones.ts';
+import { GetMGLb, qualityOf, TOP, wearerOf } from '../fateStones.ts';
 import { MgrMingGeEquip } from './MgrMingGeEquip.ts';
 
 export class TipMGBag extends MgrCmn<yunshitips3UI> {
@@ -24,9 +24,10 @@ export class ManagerFateLibrary extends MgrCmn<yunshi3UI> {
   /** Stones of two attributes are there as soon as they can be made. */
   override DrawUI() {
     const fusion = isUnlocked(FunctionID.FID_Yunshironghe);
-    const kinds = new Map(rows(TblFate, { isLibra: 1 }).flatMap((tpl) => (fusion || !tpl.isRonghe ? [[tpl.fateID, tpl]] : [])));
-    const stones = [...kinds.values()].map(({ fateID: baseId, isExpProp, name }) => ({
-      stone: { baseId, level: TOP, isItem: Boolean(isExpProp) },
+    const lowestLast = rows(TblFate, { isLibra: 1 }).toReversed();
+    const kinds = new Map(lowestLast.flatMap((tpl) => (fusion || !tpl.isRonghe ? [[tpl.fateID, tpl]] : [])));
+    const stones = [...kinds.values()].map(({ fateID: baseId, level, isExpProp, name }) => ({
+      stone: { baseId, level: GetMGLb(baseId, TOP) ? TOP : level, isItem: Boolean(isExpProp) },
       name: name + LT(isExpProp ? '经验' : '满级'),
     }));
     this.ui.FateList.array = sorted(

@@ -21,6 +21,7 @@ import {
   showIcon,
   sorted,
   summed,
+  tellHeld,
 } from '#kit';
 import { carvedOf, type Gem, MgrGemOp } from './MgrGemOp.ts';
 
@@ -67,10 +68,7 @@ export class RecastPanel extends MgrCmn<chongzhuUI> {
       listGem.selectedIndex = -1;
       if (gem) this.#toggle(gem.gemonlyid);
     };
-    listGem.on('hold', ({ target }) => {
-      const held = listGem.cells.find((grid) => grid.holds(target))?.dataSource;
-      if (held && !GlobalRef.LayGemTip.isOpen) GlobalRef.LayGemTip.open(held.gem, null, false, false, true);
-    });
+    tellHeld(listGem, ({ gem }) => GlobalRef.LayGemTip.isOpen || GlobalRef.LayGemTip.open(gem, null, false, false, true));
   }
   override Closed() {
     this.#chosen.clear();

@@ -1,7 +1,7 @@
 // A gem is carved, for one more attribute by chance, or becomes the next of its line.
 import { baoshidiaozhuoUI, baoshitupoUI } from '#gen/ui';
-import { Cmd, type Cost, EntityItem, FlowTextUtils, FunctionID, lacks, mayEnter, once, sendOnce, TipsCmn } from '#kit';
-import { carvedOf, type Gem, MgrGemOp } from './MgrGemOp.ts';
+import { Cmd, type Cost, FlowTextUtils, FunctionID, GlobalRef, lacks, mayEnter, once, sendOnce, TipsCmn } from '#kit';
+import { carvedOf, type Gem, gemOf, MgrGemOp } from './MgrGemOp.ts';
 
 const opened = () => mayEnter(FunctionID.FID_SysGem);
 /** The gem as it is by now; one that is gone closes what worked on it. */
@@ -88,8 +88,13 @@ export class TipGemTuPo extends TipsCmn<baoshitupoUI, Gem> {
   }
   override Draw(gem: Gem) {
     const { ui } = this;
-    ui.box1.dataSource = gem.data;
-    ui.box2.dataSource = new EntityItem(gem.tpl?.upId ?? 0);
+    for (const [box, one] of [
+      [ui.box1, gem],
+      [ui.box2, gemOf({ ...gem, gemitemid: gem.tpl?.upId ?? 0 })], // it keeps what was carved
+    ] as const) {
+      box.dataSource = one.data;
+      box.tap = () => GlobalRef.LayGemTip.open(one, null, false, false, true);
+    }
     ui.boxCost.dataSource = this.#price(gem);
   }
 }

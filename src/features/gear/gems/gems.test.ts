@@ -45,6 +45,10 @@ test('a gem is put in, raised, carved and taken out; the hero has what it gives,
   const rise = TipGemTuPo.getMe();
   const carve = TipGemDiaoKe.getMe();
   p.open(() => rise.open(gemOf(gem()!)));
+  p.tap(rise.ui.box2);
+  expect([LayGemTip.getMe().m_Data?.gemitemid, LayGemTip.getMe().ui.boxBtn.visible]).toEqual([230009, false]); // what it would be
+  LayGemTip.getMe().TurnOff();
+  p.step(500);
   p.tap(rise.ui.btnUp);
   p.step(500);
   expect([gem()?.gemitemid, attack() > set, bag(), p.lines.at(-1)]).toEqual([230009, true, all - 1, '宝石突破成功']);
@@ -65,6 +69,9 @@ test('a gem is put in, raised, carved and taken out; the hero has what it gives,
   p.tap(tip.ui.btnOff);
   p.step(500);
   expect([gem(), attack(), bag()]).toEqual([undefined, bare, all]);
+  p.push('3.28', { theitem: { i64ItemID: piece().i64Id, dwBaseID: sword, dwCount: 1, gems: [{ gemitemid: 230008 }] } }); // a trace of one
+  p.step();
+  expect([gem(), attack()]).toEqual([undefined, bare]);
 
   const id = piece().i64Id;
   const lying = () => GlobalData.GetBag.items.get(id)!;

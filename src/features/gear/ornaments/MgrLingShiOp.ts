@@ -23,7 +23,7 @@ import {
 } from '#kit';
 import { levelStars } from '../levelStars.ts';
 import { CanForge, canInten, canUpgrade, heroInWork, itemOf, nextKind, PLACES } from './ornaments.ts';
-import { extras, IDENTIFY, REFINE, UPGRADE, WORKS, waits } from './works.ts';
+import { extras, IDENTIFY, REFINE, RISE, UPGRADE, WORKS, waits } from './works.ts';
 
 /** No attribute is locked. */
 const NONE = -1;
@@ -145,7 +145,7 @@ export class MgrLingShiOp extends MgrCmn<lingshiduanzaUI> {
     [ui.labNow.text, ui.labNew.text] = work.heads ?? ['当前', `${work.verb}后`];
     ui.listAttrs.array = work.turns(stone).map((turn, n) => ({
       ...turn,
-      ...(struck.includes(n) && { mark: 'jt_up2.png' }),
+      ...(struck.includes(n) && turn.mark === RISE && { mark: 'jt_up2.png' }),
       ...(n < present && { lock: { on: n === this.#lock, tap: () => this.#toggle(n) } }),
     }));
     for (const { ui: row } of ui.listAttrs.cells) row.next.alpha = 1;

@@ -11,6 +11,7 @@ import './index.ts';
 import { LayLingShiChange } from './LayLingShiChange.ts';
 import { MgrLingShiOp } from './MgrLingShiOp.ts';
 import { ornaments } from './ornaments.stand.ts';
+import { IDENTIFY } from './works.ts';
 
 const DUST = 400109;
 const WASH = 400105;
@@ -99,4 +100,16 @@ test('an ornament of a higher kind keeps its level; what refining is to spare is
   expect(p.sent()).toMatchObject([['3.168', { optype: 0, parm: -1 }]]);
   p.step(1500);
   expect(p.worn()).toEqual([[VIOLET, 1]]);
+});
+test('only what has risen can have risen by far', () => {
+  const p = dressed(JADE);
+  const stone = p.hero().lsitms[0]!;
+  const change = (attrvalue: number) => ({ ...stone.attr!.baseattr!, attrvalue });
+  p.open(() => p.mgr.open({ info: stone }));
+  p.tap(p.ui.tabStrong.items[2]);
+  p.push('3.159', { ls: { ...stone, unsavejd: { baseattr: change(-50), exattrs: [change(7), change(0)] } } });
+  const bighited = [{ bigrandtype: 0 }, { bigrandtype: 1, idx: 0 }, { bigrandtype: 1, idx: 1 }];
+  p.push('3.169', { query: { optype: IDENTIFY.optype, lsoid: stone.onlyid }, bighited });
+  p.step();
+  expect(p.ui.listAttrs.array.map(({ mark }) => mark)).toEqual(['img_downjt2.png', 'jt_up2.png', undefined]);
 });

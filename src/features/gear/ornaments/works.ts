@@ -44,6 +44,8 @@ const INTENSIFY: Work = {
     }));
   },
 };
+/** The mark of what has risen. */
+export const RISE = 'upjiantou1.png';
 export const REFINE: Work = {
   optype: 2,
   keep: 3,
@@ -83,7 +85,7 @@ export const IDENTIFY: Work = {
       return {
         now: limited(stone, { type, value }),
         next: change?.attrtype ? changed(type, by) : undefined,
-        mark: by ? (by > 0 ? 'upjiantou1.png' : 'img_downjt2.png') : undefined,
+        mark: by ? (by > 0 ? RISE : 'img_downjt2.png') : undefined,
       };
     });
   },

@@ -14,6 +14,7 @@ import {
   summed,
   TabPage,
   TipBox,
+  tellHeld,
 } from '#kit';
 import { KINDS, kindOf } from './kinds.ts';
 
@@ -79,12 +80,11 @@ export class LayEquipResolve extends TabPage<combine4UI> {
       }
       this.Redraw();
     };
-    listEquip.on('hold', ({ target }) => {
-      const held = listEquip.cells.find((tile) => tile.holds(target))?.dataSource;
+    tellHeld(listEquip, ({ item }) =>
       this.#pieces()
-        .find(({ id }) => id === held?.item.i64Id)
-        ?.tell();
-    });
+        .find(({ id }) => id === item.i64Id)
+        ?.tell(),
+    );
   }
   override BeforeTurnOn() {
     this.#chosen.clear();

@@ -95,6 +95,7 @@ export class LayBookChongZhu extends TipsCmn<fuwen1UI, Id> {
   override onOpen = this.whileOpen({
     '3.88': ({ thecode }) => {
       if (thecode) return;
+      if (this.#decides) this.#super = false; // it was for this one
       this.#clear();
       this.Redraw();
     },

@@ -24,6 +24,8 @@ import {
   showIcon,
   sorted,
   TabPage,
+  TipItm,
+  tellHeld,
 } from '#kit';
 import { MgrBook } from './MgrBook.ts';
 import { RuneFreePanel, wishPrice } from './RuneFreePanel.ts';
@@ -50,6 +52,12 @@ cell('RuneForgeItem', (k, { rune, chosen }) => {
   k.select.visible = chosen;
   k.name.text = nameOf(rune);
 });
+/** A rune that is held tells of itself; one that only gives experience does so as an item. */
+export const tellRunes = (list: fuwenhechengUI['listBag']) =>
+  tellHeld(list, ({ rune }) => {
+    if (rune.tpl?.isExp) TipItm.getIns().openId(rune.data.dwBaseId);
+    else GlobalRef.RuneTips.open(rune, false);
+  });
 const qualityOf = ({ tpl }: SkyBook) => tpl?.quality ?? -1;
 const recipesOf = (rune: SkyBook) => rows(TplRuneCom, { quality: qualityOf(rune) });
 
@@ -102,6 +110,7 @@ export class LayBookMerage extends TabPage<fuwenhechengUI> {
         const rune = this.#runes[n];
         if (rune) GlobalRef.RuneTips.open(rune);
       };
+    tellRunes(ui.listBag);
     ui.listBag.selectHandler = (index) => {
       const rune = ui.listBag.array[index]?.rune;
       ui.listBag.selectedIndex = -1;

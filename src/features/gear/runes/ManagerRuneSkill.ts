@@ -1,7 +1,7 @@
 // The player chooses two skills: for a recast, or for the rune that he wishes for.
 import { TplRuneSkill } from '#gen/tables';
 import { fuwen3UI } from '#gen/ui';
-import { cell, EntitySkill, FlowTextUtils, GlobalRef, LT, once, png, rows, set, TipsCmn } from '#kit';
+import { cell, EntitySkill, FlowTextUtils, GlobalRef, LT, once, png, rows, set, TipsCmn, tellHeld } from '#kit';
 
 interface Choosing {
   /** Which of the two gains a level by the rune. */
@@ -49,10 +49,7 @@ export class ManagerRuneSkill extends TipsCmn<fuwen3UI, Choosing> {
       listSkill.selectedIndex = -1;
       if (skill) this.#toggle(skill);
     };
-    listSkill.on('hold', ({ target }) => {
-      const held = listSkill.cells.find((one) => one.holds(target))?.dataSource;
-      if (held) tell(held.skill);
-    });
+    tellHeld(listSkill, (held) => tell(held.skill));
   }
   override BeforeTurnOn() {
     this.#chosen = [];

@@ -20,6 +20,7 @@ import {
   spare,
   TipsCmn,
 } from '#kit';
+import { tellRunes } from './LayBookMerage.ts';
 import { MgrBook } from './MgrBook.ts';
 import { bonusOf } from './runes.ts';
 
@@ -63,6 +64,7 @@ export class RuneFeeding extends TipsCmn<fuwenqianghuaUI, Id> {
   }
   override InitLay() {
     const { listBag } = this.ui;
+    tellRunes(listBag);
     listBag.selectHandler = (index) => {
       const rune = listBag.array[index]?.rune;
       listBag.selectedIndex = -1;
@@ -107,6 +109,7 @@ export class RuneFeeding extends TipsCmn<fuwenqianghuaUI, Id> {
     ];
     ui.listBag.array = offer.map((one) => ({ rune: one, chosen: food.includes(one) }));
     ui.labNone.visible = !offer.length;
+    ui.labNote.visible = offer.length > 0;
     ui.btnAuto.disabled = ui.btnInten.disabled = !next;
     ui.btnInten.gray = !food.length;
     ui.btnInten.label = LT(next ? '强化' : '已满级#100528');

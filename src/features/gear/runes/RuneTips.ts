@@ -106,5 +106,6 @@ export class RuneBreakTip extends RuneTips {
     if (!baseInfo) return;
     showBlock({ ctn: ui.imgCtn, qualityTitle: ui.imgQua }, { baseInfo });
     ui.labName.text = baseInfo.name;
+    ui.labName.color = QualityDefine.GetColorByQua(baseInfo.quality);
   }
 }

@@ -26,6 +26,7 @@ import {
   row,
   send,
   sendOnce,
+  set,
   sorted,
   TabPage,
   TipBox,
@@ -59,7 +60,8 @@ enum Way {
   Coin = 1,
   Item,
 }
-type Slot = Pick<CmdIn['3.110']['slotInfo'][number], 'nOldLev'> & { hero: number; free: number };
+/** The hero is kept as he was told: he may have his level from the crystal alone. */
+type Slot = Pick<CmdIn['3.110']['slotInfo'][number], 'nOldLev'> & { hero: EntityCard | undefined; free: number };
 declare module '#refs' {
   interface ShownHero extends Partial<Pick<pbDisPlayFormationSingle, 'cryslev' | 'crysPer'>> {}
 }
@@ -106,7 +108,7 @@ export class MgrShuiJing extends TabPage<yuanlishuijingzhuUI> {
 
   /** Whether a hero stands in it; with `tip` the player is told. */
   isAdded(hero: EntityCard['OnlyID'] | bigint, tip = false) {
-    const held = [...this.#slots.values()].some((slot) => slot.hero === hero);
+    const held = [...this.#slots.values()].some((slot) => slot.hero?.OnlyID === hero);
     if (held && tip) FlowTextUtils.message('该英雄正在水晶中共鸣，请先取出');
     return held;
   }
@@ -136,7 +138,11 @@ export class MgrShuiJing extends TabPage<yuanlishuijingzhuUI> {
     this.#slots = new Map(
       told.slotInfo.map(({ index, cardInfo, cdVal, nOldLev }) => [
         index,
-        { hero: cardInfo?.cardid ? cardInfo.cardonlyid : 0, nOldLev, free: cdVal > 0 ? now + cdVal : 0 },
+        {
+          hero: cardInfo?.cardid ? set(new EntityCard(cardInfo), { isCopy: true }) : undefined,
+          nOldLev,
+          free: cdVal > 0 ? now + cdVal : 0,
+        },
       ]),
     );
     this.#changed();
@@ -148,12 +154,10 @@ export class MgrShuiJing extends TabPage<yuanlishuijingzhuUI> {
   }
   /** Shows what the crystal has made of a hero who has just come. */
   #welcome() {
-    const slot = [...this.#slots.values()].find(({ hero }) => hero && hero === this.#coming);
-    const hero = slot && EntityCardMgr.getMe().getCard(slot.hero);
+    const { hero, nOldLev: now = 0 } = [...this.#slots.values()].find((slot) => slot.hero?.OnlyID === this.#coming) ?? {};
     if (!hero) return;
     this.#coming = 0;
-    if (this.isOpen)
-      TipLevels.getMe().open({ title: '放入水晶', hero, now: slot.nOldLev, after: this.SJLev, words: '英雄与水晶共鸣，等级提升！' });
+    if (this.isOpen) TipLevels.getMe().open({ title: '放入水晶', hero, now, after: this.SJLev, words: '英雄与水晶共鸣，等级提升！' });
   }
 
   // prices
@@ -198,10 +202,10 @@ export class MgrShuiJing extends TabPage<yuanlishuijingzhuUI> {
   // slots
 
   #place(index: number): Place {
-    const { hero = 0, free = 0 } = this.#slots.get(index) ?? {};
+    const { hero, free = 0 } = this.#slots.get(index) ?? {};
     const next = index === this.#opened + 1;
     return {
-      hero: EntityCardMgr.getMe().getCard(hero),
+      hero,
       locked: index > this.#opened,
       free,
       dot: next && this.ChkRDUnlockSlot(),
@@ -244,8 +248,7 @@ export class MgrShuiJing extends TabPage<yuanlishuijingzhuUI> {
       },
     });
   }
-  #takeOut(cellIndex: number, { hero: id, nOldLev: after }: Slot) {
-    const hero = EntityCardMgr.getMe().getCard(id);
+  #takeOut(cellIndex: number, { hero, nOldLev: after }: Slot) {
     const time = FmtDateMs('[hourhour]:[mm]:[ss]', 1000 * GlobalID.getVal(Setting.cooldown), true);
     if (!hero) return;
     TipLevels.getMe().open({

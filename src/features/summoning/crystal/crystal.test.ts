@@ -45,6 +45,13 @@ test('whoever stands in the crystal has its level, and his own again when he lea
   tap(TipTwoWays.getMe().ui.btnByItem);
   expect([slot(2)?.ui.labCD.text, p.player.count(TALISMAN)]).toEqual(['', 0]);
 });
+test('a slot shows its hero as the crystal tells him', () => {
+  const { slot, ...p } = begin();
+  const { CardID: cardid, OnlyID: cardonlyid } = p.weak();
+  p.push('3.110', { slotVal: 3, slotInfo: [{ index: 2, nOldLev: 10, cardInfo: { cardid, cardonlyid, lev: 127 } }] });
+  p.step(500);
+  expect([slot(2)?.ui.boxCard.ui.level.text, p.mgr.isAdded(cardonlyid)]).toEqual(['127', true]);
+});
 test('more slots cost more; further ones wait for the next', () => {
   const { tap, slot, ...p } = begin();
   tap(slot(5));
