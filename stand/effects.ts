@@ -1,6 +1,7 @@
 // Effects and figures of the sample resource tree: skeletons with a common picture of their parts, and sequences of pictures.
 import { type Canvas, createCanvas } from '@napi-rs/canvas';
-import { EFFECTS, type Effect } from '../art/effects.ts';
+import { draw } from '../art/art.ts';
+import { EFFECTS, type Effect, effect } from '../art/effects.ts';
 import { armature, limbPictures } from '../art/figure.ts';
 import { horse, rider } from '../art/horse.ts';
 import { STRIKES } from '../art/strikes.ts';
@@ -74,10 +75,26 @@ function moments({ armature, pictures }: Effect): Part[] {
   }));
 }
 
+/** It rises and sinks as it breathes. */
+const animal = (look: string) =>
+  effect('daiji zhanshi', 60, 0, [
+    {
+      paint: {
+        width: 304,
+        height: 304,
+        draw(g) {
+          g.translate(-150, -150);
+          draw(g, look, 300, 300);
+        },
+      },
+      y: { 0: -156, 30: -164, 60: -156 },
+    },
+  ]);
 function figure(id: string): Effect | undefined {
   const model = MODELS.get(Number(id));
   const mount = MOUNTS.get(Number(id));
-  if (mount) return mount.who ? rider(mount.coat, mount.who) : horse(mount.coat);
+  if (mount?.who) return rider(mount.coat, mount.who);
+  if (mount) return mount.coat.startsWith('#') ? horse(mount.coat) : animal(mount.coat);
   return model && { armature: armature(model.size), pictures: limbPictures(model) };
 }
 const made = new Map<string, Promise<Uint8Array>>();

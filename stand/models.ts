@@ -5,7 +5,7 @@ import { timeOf } from '../art/motions.ts';
 import { sample } from './pack.ts';
 
 export const MODELS = new Map<number, Model>();
-/** Horses by their coat, and who sits on them. */
+/** Horses by their coat, other animals by their look, and who sits on them. */
 export const MOUNTS = new Map<number, { coat: string; who?: Model }>();
 const PANEL = 50000;
 const SMALL = 0.5;
@@ -49,7 +49,7 @@ export function figure(id: number, who: Model) {
   const [height, width, chest] = [290, 120, -150].map((v) => Math.round(v * who.size));
   sample(TblModelConfig, { id, bodyHeight: height!, beatenAnchorY: chest!, hitAreaW: width!, hitAreaH: height!, attack, ...motions });
 }
-/** A horse that is only looked at, or with somebody who fights from its back. */
+/** A horse or another animal that is only looked at, or a horse with somebody who fights from its back. */
 export function mount(id: number, coat: string, who?: Omit<Model, 'size'>) {
   const size = who ? RIDING : 1;
   const height = who ? 340 * size : 300;
@@ -62,4 +62,5 @@ export function mount(id: number, coat: string, who?: Omit<Model, 'size'>) {
     hitAreaH: height,
     ...motions,
   });
+  return id;
 }

@@ -2,7 +2,7 @@
 import { createCanvas, GlobalFonts } from '@napi-rs/canvas';
 import * as declared from '#gen/tables';
 import { draw } from '../art/art.ts';
-import { SERIF, write } from '../art/brush.ts';
+import { line, quality, round, SERIF, write } from '../art/brush.ts';
 import { named, pictured, sizeOf } from '../art/icons.ts';
 import { field, scenery } from '../art/land.ts';
 import type { Brush } from '../src/engine/picture.ts';
@@ -45,6 +45,7 @@ function shown(path: string): Painted | undefined {
   if (!['ui', 'icon'].includes(folder) || !isThere(path.replace(/_(low|hx)\//, '/'))) return undefined;
   if (nameOf(path).startsWith(BANNER)) return [banner, 690, 176];
   if (nameOf(path).startsWith(CORNER)) return [corner, 112, 64];
+  if (nameOf(path).startsWith(LAND)) return [land, 216, 190];
   if (nameOf(path).startsWith('storychap')) return [scenery, 560, 316];
   if (path.endsWith('.jpg')) return [scenery, 750, 1334];
   return path.endsWith('.png') ? icon(path) : undefined;
@@ -74,6 +75,13 @@ const banner: Painted[0] = (g, width, height, { id }) => {
 const CORNER = '角标';
 const corner: Painted[0] = (g, width, height, { id }) =>
   draw(g, 'tag', width, height, { text: id.slice(CORNER.length).replace('.png', '') });
+/** A field of the farm, edged in the colour of its grade: "土地2.png". */
+const LAND = '土地';
+const land: Painted[0] = (g, width, height, { id }) => {
+  draw(g, 'soil', width, height);
+  round(g, 5, 5, width - 10, height - 10, 12);
+  line(g, quality(Number.parseInt(id.slice(LAND.length), 10) - 1)[0], 7);
+};
 const nameOf = (path: string) => path.replace(/.*\//, '');
 /** Views ask for an atlas each. These are empty, since the client draws its own look. */
 const ATLASES = 'res/atlas/';

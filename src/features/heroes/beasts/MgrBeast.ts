@@ -1,4 +1,5 @@
 // A hero's divine beast: which of the four is at his side, and how far it has grown.
+import { BeastBaseTpl } from '#gen/tables';
 import { shenshouUI } from '#gen/ui';
 import {
   AttrKind,
@@ -20,13 +21,14 @@ import {
   LT,
   lacks,
   once,
-  png,
+  Poser,
+  row,
   showPicture,
   summed,
   upgradeStep,
 } from '#kit';
 import '../NVCell.ts';
-import { atCap, BEASTS, beastAttrs, gradeOf, lookOf, nameOf, returnsOf, type Stage, skillsOf, topLevel } from './bonus.ts';
+import { atCap, BEASTS, beastAttrs, gradeOf, nameOf, returnsOf, type Stage, showBeast, skillsOf, topLevel } from './bonus.ts';
 import { ask, Deed, toggle } from './deeds.ts';
 import { MgrBeastFight } from './MgrBeastFight.ts';
 import { MgrBeastGrade } from './MgrBeastGrade.ts';
@@ -57,6 +59,7 @@ export class MgrBeast extends HeroPage<shenshouUI> {
   static getMe = once(() => new MgrBeast(shenshouUI, HeroTab.Beast));
   #beast = 1;
   #who = 0;
+  #poser: Poser | undefined;
 
   override onOpen = this.whileOpen({
     '2.167': () => this.Redraw(),
@@ -72,6 +75,10 @@ export class MgrBeast extends HeroPage<shenshouUI> {
     btnReburn: () => this.hero && this.#beginAnew(this.hero),
     btnFight: () => this.hero && MgrBeastFight.getMe().OpenLay(this.hero),
   });
+  override InitLay() {
+    super.InitLay();
+    this.#poser = new Poser(this.ui.boxModel);
+  }
   override MgrInit() {
     AttrUtils.bindFuncExt('hero', (id) => {
       const hero = EntityCardMgr.getMe().FindByOnlyID(id);
@@ -107,7 +114,10 @@ export class MgrBeast extends HeroPage<shenshouUI> {
     const attrs = beastAttrs(beast, grade, lev);
     const step = stepOf(hero);
     const can = this.istip(hero);
-    ui.imgBeast.look = lookOf(beast);
+    const model = row(BeastBaseTpl, { id: beast })?.model;
+    showBeast(ui.imgBeast, beast);
+    ui.imgBeast.visible = !model;
+    this.#poser?.show(String(model || ''));
     ui.labName.text = nameOf(beast);
     ui.labLev.text = `${grade}阶 ${lev}/${gradeOf(beast, grade)?.maxlev ?? lev}${LT('级#101841')}`;
     ui.labCP.text = String(AttrKind.GetFightScoreByAttrArray(attrs));
@@ -146,7 +156,7 @@ declare module '#gen/ui' {
 }
 cell('BeastSkillCell', (k, { skill, needed, on }) => {
   const { baseInfo } = skill;
-  showPicture(k.icon, png(baseInfo?.resID), 'icon');
+  showPicture(k.icon, baseInfo?.resID);
   k.icon.gray = !on;
   k.lock.visible = !on;
   k.level.text = on ? String(skill.dwLevel) : '';
@@ -154,7 +164,7 @@ cell('BeastSkillCell', (k, { skill, needed, on }) => {
   k.icon.tap = () => baseInfo && GlobalRef.SkillTips.open({ baseInfo, act: on });
 });
 cell('Beastcells', (k, { id, chosen, shown, look }, self) => {
-  k.imgBeast.look = lookOf(id);
+  showBeast(k.imgBeast, id);
   k.name.text = nameOf(id);
   k.chosen.visible = chosen;
   k.select.visible = shown;

@@ -3,6 +3,7 @@ import { BeastBaseTpl, BeastLevTpl, TblItem, TblOperTip, TblQuanju, TblUpgrade, 
 import { BagUpgradeDefine, type Cost, row, summed, upgradeStep } from '#kit';
 import { type Hero, stand } from '#stand/feature';
 import { resources } from '#stand/goods';
+import { mount } from '#stand/models';
 import { sample, upTo } from '#stand/pack';
 import { player } from '#stand/player';
 import { ways } from '#stand/rows/functions';
@@ -20,6 +21,8 @@ sample(
 );
 sample(TblQuanju, { id: 839, value: 7 });
 
+/** The last one has no figure. */
+const FIGURES = ['dragon', 'tiger', 'phoenix'].map((look, n) => mount(60_001 + n, look));
 const GRADES = 10;
 const LEVELS = 10; // in each grade
 /** What each of them is good at, beside health and attack. */
@@ -33,6 +36,7 @@ sample(
       index: id * 100 + order,
       id,
       order,
+      model: FIGURES[id - 1] ?? 0,
       maxlev: LEVELS * order,
       showskill: [1, 4, 7].map((needed, n) => `${ARTS[id]}${n + 1}_${Math.min(4, 1 + Math.floor(order / 3))}_${needed}`).join('|'),
       attr: `1_${1500 * order}|2_${150 * order}|${TALENTS[id][0]}_${100 * order}|${TALENTS[id][1]}_${80 * order}`,

@@ -1,13 +1,22 @@
 // The four divine beasts, and what the chosen one gives to his hero.
 import { BeastBaseTpl, BeastLevTpl } from '#gen/tables';
-import { AttrKind, type AttrPair, type EntityCard, EntitySkill, type IdCount, LT, row, rows } from '#kit';
+import { AttrKind, type AttrPair, type EntityCard, EntitySkill, GResPath, type IdCount, type Image, LT, row, rows, set } from '#kit';
 
 export const BEASTS = [1, 2, 3, 4] as const;
 const NAMES = ['青龙', '白虎', '朱雀', '玄武'] as const;
-const LOOKS = ['dragon', 'tiger', 'phoenix', 'tortoise'];
+/** What each looks like, and the file of its picture. */
+const LOOKS = [
+  ['dragon', 'dragon.png'],
+  ['tiger', 'tiger.png'],
+  ['phoenix', 'rosefinch.png'],
+  ['tortoise', 'snake.png'],
+] as const;
 /** Who has chosen none yet is told of the first. */
 export const nameOf = (beast: number) => LT(NAMES[beast - 1] ?? NAMES[0]);
-export const lookOf = (beast: number) => LOOKS[beast - 1] ?? '';
+export function showBeast(image: Image, beast: number) {
+  const [look, file] = LOOKS[beast - 1] ?? LOOKS[0];
+  set(image, { look, skin: GResPath('uiACBase', file) });
+}
 
 export const gradeOf = (id: number, order: number) => row(BeastBaseTpl, { id, order });
 export const levelOf = (id: number, lev: number) => row(BeastLevTpl, { id, lev });

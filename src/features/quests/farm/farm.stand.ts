@@ -39,6 +39,7 @@ sample(
   ...COLOURS.map((colour, n) => ({
     index: n + 1,
     name: `${colour}土地`,
+    icon: `土地${n}`,
     rate: 100 + 50 * n,
     cd: 60 * (8 - n) * MINUTE,
     type: upTo(SEEDS.length).join('|'),

@@ -1,7 +1,7 @@
 // The fields of the farm, and its seeds.
 import { TblFarmOpen, type TblFarmSeed } from '#gen/tables';
 import type { Cell } from '#gen/ui';
-import { cell, FmtDateMs, GlobalData, QualityDefine, ResUtils, row } from '#kit';
+import { cell, FmtDateMs, GlobalData, QualityDefine, ResUtils, row, set } from '#kit';
 import { isFree, isGrowing, isMax, landAt, type Plot, seedAt } from './farm.ts';
 
 /** What taps on the fields are for. */
@@ -37,7 +37,7 @@ cell('RTCYTudi', (k, { plot, mode, tap }, self) => {
   const crop = plans ? seedAt(plot.prepireseed) : raises ? undefined : seedAt(plot.growupseed, plot.growupseedqua);
   k.labLand.text = land?.name ?? '';
   k.field.visible = !plot.lock;
-  k.field.look = plot.growupseed || isGrowing(plot) ? 'crops' : 'soil';
+  set(k.field, { look: plot.growupseed || isGrowing(plot) ? 'crops' : 'soil', skin: land?.icon ?? '' });
   k.sow.visible = plans ? !plot.prepireseed : mode === Mode.Work && isFree(plot);
   k.seed.skin = crop?.icon1 ?? (isGrowing(plot) && mode === Mode.Work ? SPROUT : '');
   k.seed.gray = plans;
