@@ -91,6 +91,13 @@ export function guesses(
       ['table', 'column', 'read as'],
       columns.flatMap(([table = '', , column = '', field = '']) => (column.startsWith('~') ? [[bare(table), bare(column), field]] : [])),
     ],
+    [
+      'Folders of pictures',
+      ['table', 'column', 'folder'],
+      columns.flatMap(([table = '', , column = '', , kind = '']) =>
+        kind.startsWith('~') ? [[bare(table), bare(column), kind.replace(/.*:/, '')]] : [],
+      ),
+    ],
     ['Texts', ['number', 'wording here', 'what for'], listed(sources.texts)],
     [
       'Requests and files',

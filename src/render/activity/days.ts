@@ -1,6 +1,6 @@
 // Days of rewards, as rows and as tiles.
 import { TplReCharge } from '#gen/tables';
-import type { CellRecords } from '#gen/ui';
+import type { Cell, CellRecords } from '#gen/ui';
 import { GlobalRef } from '#refs';
 import { EconomySrv } from '../../logic/plat/EconomySrv.ts';
 import { PlatformInterface } from '../../logic/plat/PlatformInterface.ts';
@@ -62,7 +62,7 @@ declare module '#gen/ui' {
     PreCardRwdBox: DayTile;
   }
 }
-cell('HefuSignBox', (k, day) => {
+export function showSignDay(k: Cell<'HefuSignBox'>['ui'], day: SignDay) {
   const { price, got, can } = day;
   const take = () => day.take();
   k.day.text = LT('第#100297') + day.day + LT('天#100327');
@@ -71,7 +71,8 @@ cell('HefuSignBox', (k, day) => {
   if (price === undefined) return;
   buy(k.btnDone, { price, left: Number(!got) }, take);
   k.btnDone.disabled = got || !can;
-});
+}
+cell('HefuSignBox', showSignDay);
 cell('PreCardRwdBox', (k, { day, item, picture = '', got, can, chosen = false, tap }, self) => {
   const icon = showIcon(k.imgIcon, item);
   k.day.text = LT('第&0&天', day);

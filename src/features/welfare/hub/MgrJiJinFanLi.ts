@@ -108,6 +108,8 @@ export class MgrJiJinFanLi extends MgrCmn<jijin1UI> {
     const price = (money = 0) => PlatformInterface.getMe().RmbDesc(money);
     const forSale = fund !== undefined || MgrMonthCards.getMe().ActedMonthCard;
     const text = first?.text1 ?? '';
+    ui.imgTop.skin = first?.imgBack ?? '';
+    ui.imgNum.skin = first?.ratelmg ?? '';
     ui.desc1.html = text;
     ui.desc1.visible = text !== '';
     ui.totalValue.text = ShowCoinStr(first?.total ?? 0) + LT('元宝');

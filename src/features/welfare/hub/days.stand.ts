@@ -105,6 +105,8 @@ for (const type of [1, 2]) {
       chargeStep: MONTH_FUNDS + 5 + type,
       total: (680 + 24 * 60 + 30 * ORE) * type,
       immediately: 680 * type,
+      backImg: `横幅${type === 1 ? '特惠' : '豪华'}基金.jpg`,
+      ratelmg: `${2 * type}times`,
     })),
   );
 }

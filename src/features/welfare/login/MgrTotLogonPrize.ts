@@ -4,6 +4,7 @@ import { fulileijidengluUI } from '#gen/ui';
 import {
   BitUtils,
   Cmd,
+  cell,
   claimedLast,
   clock,
   dayFlag,
@@ -21,9 +22,26 @@ import {
   rows,
   type SignDay,
   sendOnce,
+  showSignDay,
   stageMgr,
 } from '#kit';
 
+declare module '#gen/ui' {
+  interface CellRecords {
+    LogonBox: LoginDay;
+  }
+}
+/** With the head of whoever comes that day, and the picture behind it all. */
+interface LoginDay extends SignDay {
+  readonly hero: string;
+  readonly ground: string;
+}
+cell('LogonBox', (k, day) => {
+  showSignDay(k, day);
+  k.imgBG.skin = day.ground;
+  k.imgHero.skin = day.hero;
+  k.imgHero.visible = day.hero !== '';
+});
 const ICON = 5;
 const FREE_LEVEL = 304;
 const PAID_LEVEL = 589;
@@ -120,15 +138,17 @@ export class MgrTotLogonPrize extends MgrCmn<fulileijidengluUI> {
   #reaches(value: number) {
     return GlobalData.MyLev() >= GlobalID.getVal(value);
   }
-  #list(paid: boolean): SignDay[] {
+  #list(paid: boolean): LoginDay[] {
     const { log, days, round } = this.#state;
-    return rows(TplAddLogin, { round }).map(({ day, rwd1, rwd2, type, rechargeid, price }) => {
+    return rows(TplAddLogin, { round }).map(({ day, rwd1, rwd2, type, rechargeid, price, card, card1, res1, res2 }) => {
       const goods = row(TplReCharge, rechargeid);
       const can = days >= day && this.#reaches(paid ? PAID_LEVEL : FREE_LEVEL);
       if (paid)
         return {
           day,
           rwds: rwd2,
+          hero: card1,
+          ground: res2,
           can: can && goods !== undefined,
           got: (this.#bought.get(rechargeid) ?? 0) > 0,
           price: PlatformInterface.getMe().RmbDesc(goods?.needMoney ?? 0),
@@ -137,6 +157,8 @@ export class MgrTotLogonPrize extends MgrCmn<fulileijidengluUI> {
       return {
         day,
         rwds: rwd1,
+        hero: card,
+        ground: res1,
         can,
         got: BitUtils.isIndexSet(log, day),
         ...(type !== FREE && { price: price + LT('元宝') }),

@@ -21,6 +21,10 @@ sample(
       rechargeid: GOODS + index,
       rwd1: `701002_${50 * day * round}|207012_${day}`,
       rwd2: `701002_${200 * day}|400101_${10 * day * round}`,
+      card: day === 2 ? '赵云' : '0',
+      card1: day === 7 ? '貂蝉' : '0',
+      res1: day === 2 ? '登录.jpg' : '',
+      icon: day % 2 ? '0' : '登录.png',
     };
   }),
 );
