@@ -35,6 +35,9 @@ export class PassEvent extends ActWindow {
   get name() {
     return this.#act?.tpl.name ?? '';
   }
+  get picture() {
+    return this.#act?.tpl.picRes ?? '';
+  }
   get ends() {
     return serverTime.now + (this.#act?.detail ? this.#act.left / 1000 : 0);
   }

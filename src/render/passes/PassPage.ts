@@ -40,6 +40,8 @@ export interface PassRecord {
   offered?: () => boolean;
   /** In seconds of the server's clock; by default the pass itself knows. */
   ends?: () => number;
+  /** The picture behind it; by default that of its levels. */
+  ground?: () => string;
   /** What its tab says; by default what the scene has there. */
   name?: () => string;
   /** What a level says; by default its points. */
@@ -149,12 +151,12 @@ export class PassPage extends TabPage<zhanling3UI> {
   }
   override DrawUI() {
     const { ui, pass, record, choose } = this;
-    const { caption = String, tasks, go } = record;
+    const { caption = String, tasks, go, ground } = record;
     const levels = pass?.levels ?? [];
     const first = levels[0]?.tpl;
     const waits = this.#waits;
     const list = tasks?.[ui.tabContentType.selectedIndex - 1];
-    ui.imgBg.skin = first?.bg ?? '';
+    ui.imgBg.skin = (ground?.() || first?.bg) ?? '';
     ui.boxPick.visible = false;
     ui.tabContentType.visible = tasks !== undefined;
     for (const [n, tip] of [ui.imgTipRwd, ui.imgTipDaily, ui.imgTipWeekly].entries())

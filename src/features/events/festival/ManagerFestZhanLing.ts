@@ -14,6 +14,7 @@ export class ManagerFestZhanLing extends PassPage {
         pass: () => pass,
         help: '1、每天自动达成一级奖励，达成后即可领取。2、激活战令后可额…',
         dots: [],
+        ground: () => this.event?.picRes ?? '',
         caption: (day) => `第${day}天`,
         offered: () => pass.state !== undefined,
         ends: () => GlobalData.SvrSecs + (this.#entry?.detail ? this.#entry.left / 1000 : (this.event?.stayTime ?? 0) * DAY - this.#gone),

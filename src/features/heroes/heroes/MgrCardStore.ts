@@ -189,6 +189,7 @@ declare module '#gen/ui' {
 }
 cell('CardGridBig', (k, hero, self) => {
   showHero(k, hero, self);
+  k.icon.skin = hero.Tpl?.bigIcon || k.icon.skin;
   self.tap = k.icon.tap; // also beside the picture
   k.coloreff.visible = hero.Star >= GLORIOUS;
   k.imgNew.visible = hero.isNew;

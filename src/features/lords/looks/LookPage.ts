@@ -1,7 +1,8 @@
 // The window in which the player chooses how others see him, and what its pages have in common: a list of which he uses one.
 import type { TplFeature } from '#gen/tables';
 import { changeappearancezhuUI } from '#gen/ui';
-import { cell, FeatureUtils, GlobalRef, once, png, showHead, TabFrame, TabPage } from '#kit';
+import { cell, FeatureUtils, GlobalRef, once, showHead, TabFrame, TabPage } from '#kit';
+import { heroOf, SKIN } from './looks.ts';
 
 export class ManagerFeature extends TabFrame<changeappearancezhuUI> {
   static getMe = once(() => new ManagerFeature(changeappearancezhuUI, 'tabFeature'));
@@ -50,7 +51,7 @@ declare module '#gen/ui' {
 }
 cell('LookCell', (k, { tpl, open, chosen, choose, head }, self) => {
   if (head) FeatureUtils.setHeadIcon(k.icon, tpl.id);
-  else showHead(k.icon, png(tpl.headFrame));
+  else showHead(k.icon, (tpl.type !== SKIN && heroOf(tpl)?.icon) || tpl.headFrame);
   k.icon.gray = k.whd.visible = !open;
   k.imgMask.visible = chosen;
   k.name.text = tpl.ShowName;

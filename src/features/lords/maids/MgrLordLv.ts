@@ -37,6 +37,8 @@ const PRICE = 138;
 /** Seconds of that. */
 const UNIT = 600;
 const Ask = { Begin: 0, Hurry: 1 };
+/** Figures of the maids, by the places of their lords. */
+const MAIDS = [50002, 50003, 50001];
 const CURTAIN = '11095';
 const FALLS = 700;
 const LEFT: LeftRule = { steps: [[0, '[hh]:[mm]:[ss]']] };
@@ -194,10 +196,11 @@ export class MgrLordLv extends LordPage<xiulianUI> {
     const busy = practises(lord);
     const level = levelAt(index, favour) ?? levels(index)[0];
     ui.labmeiren.text = maid?.desc ?? '';
-    ui.imgTitle.text = level?.title ?? '';
+    set(ui.imgTitle, { text: level?.title ?? '', skin: level?.imgtitle ?? '' });
+    ui.imgRes1.skin = maid?.model ?? '';
     ui.labName.text = maid?.name ?? '';
     ui.labRelation.text = `好感 ${favour}`;
-    this.#maid?.show(maid?.model ?? '');
+    this.#maid?.show(String(MAIDS[LORDS.indexOf(index)] ?? ''));
     this.#lord?.show(String(tblChar?.uiModelC ?? ''));
     ui.boxIng.visible = busy && !this.#aside;
     ui.boxM.visible = !ui.boxIng.visible;

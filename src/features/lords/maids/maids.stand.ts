@@ -14,7 +14,7 @@ import { favourAttrs } from './favour.ts';
 
 const YB = 2;
 const [FLOWER, SACHET, WINE] = [207040, 207041, 207042];
-const MODEL = 50001;
+const MODELS = [50002, 50003, 50001];
 const HOURS = 4;
 const LAST = 999_999_999;
 sample(
@@ -35,10 +35,18 @@ const MAIDS = lines(
   大乔 ${FLOWER}_1|${WINE}_1 江边花开了，主公可愿同赏
   甄姬 ${WINE}_1|${SACHET}_1 夜深露重，主公莫要太过操劳`,
 );
-for (const [n, { name }] of MAIDS.entries()) figure(MODEL + n, { name, quality: 4, size: 1.2 });
+for (const [n, { name }] of MAIDS.entries()) figure(MODELS[n]!, { name, quality: 4, size: 1.2 });
 sample(
   TplMaid,
-  ...MAIDS.map(({ name, gifts, desc }, n) => ({ id: n + 1, relic: LORDS[n]!.id, name, icon: name, model: MODEL + n, favor: gifts, desc })),
+  ...MAIDS.map(({ name, gifts, desc }, n) => ({
+    id: n + 1,
+    relic: LORDS[n]!.id,
+    name,
+    icon: name,
+    model: n ? '0' : name,
+    favor: gifts,
+    desc,
+  })),
 );
 const TITLES = ['初识', '相知', '知己', '倾心', '莫逆', '同心'];
 sample(
@@ -49,7 +57,7 @@ sample(
       lev: n + 1,
       exp: 100 * n * (n + 1),
       title,
-      imgtitle: title,
+      imgtitle: `title_${title}`,
       desc: `${title}之谊，主公更进一步`,
       overbuff: n ? `2_${50 * n}|5_${20 * n}` : 0,
       showbuff: `2_${50 * Math.max(1, n)}`,

@@ -44,6 +44,7 @@ for (const [n, kind] of PASSES.entries()) {
         index: kind.type * 1000 + cycle * 100 + order,
         grade: cycle + 1,
         type: kind.type,
+        bg: kind.type > 1000 ? '时装战令.jpg' : '0',
         order,
         con: kind.type === FESTIVAL ? 0 : order * step,
         actRwd,
@@ -151,7 +152,7 @@ const EVENTS = [
   [340, 40, 101, '自选', '701062:100'],
 ] as const;
 for (const [mainID, type, subType, name, rwd0] of EVENTS) {
-  sample(TplActivityMain, { mainID, type, subType, name });
+  sample(TplActivityMain, { mainID, type, subType, name, picRes: `${name}战令.jpg` });
   sample(TplActivitySub, { id: mainID * 100, mainID, subID: 1, param1: 100, rwd0, limitCnt: 99 });
   openEvents({ [mainID]: { days: 14, reached: () => true, price: () => ({ res: 2, cnt: 100 }) } });
 }

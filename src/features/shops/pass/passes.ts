@@ -80,6 +80,7 @@ export const timed = (pass: Pass, event: PassEvent, group: TaskGroup, dots: Pass
   help: '1、完成每日和每周任务可获得战令积分，积分达到要求即可领取奖…',
   dots,
   name: () => event.name,
+  ground: () => event.picture,
   offered: () => event.opened && pass.state !== undefined,
   ends: () => event.ends,
   endsForGood: true,

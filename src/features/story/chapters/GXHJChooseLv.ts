@@ -1,7 +1,7 @@
 // The three stages of a chapter.
 import type { TplStoryBase } from '#gen/tables';
 import { gxhj2UI } from '#gen/ui';
-import { BitUtils, clock, FlowTextUtils, type Image, LT, MgrCmn, once, png } from '#kit';
+import { BitUtils, clock, FlowTextUtils, GResPath, type Image, LT, MgrCmn, once } from '#kit';
 import { StoryProgress } from './progress.ts';
 import { StoryMapManager } from './StoryMapManager.ts';
 import { veil } from './veil.ts';
@@ -56,7 +56,7 @@ export class GXHJChooseLv extends MgrCmn<gxhj2UI> {
     for (const [n, picture] of this.#pictures.entries()) {
       const stage = this.#stages[n];
       const closed = this.#closedBy(stage);
-      picture.skin = png(`storychap${this.#chapter}_${n + 1}`);
+      picture.skin = GResPath('uiCommon', `storychap${this.#chapter}_${n + 1}.png`);
       picture.alpha = n === this.#chosen ? 1 : FAINT;
       picture.gray = locks[n]!.visible = closed !== '';
       stamps[n]!.visible = stage !== undefined && this.#story.hasPassed(stage);

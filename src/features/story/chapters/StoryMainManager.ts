@@ -1,7 +1,7 @@
 // The story's chapters, and what the server says of them.
 import { TplStoryBase } from '#gen/tables';
 import { gxhj1UI } from '#gen/ui';
-import { appear, cell, FlowTextUtils, LT, MgrCmn, once, png, raise, row, rows, ToChinaNum } from '#kit';
+import { appear, cell, FlowTextUtils, GResPath, LT, MgrCmn, once, raise, row, rows, ToChinaNum } from '#kit';
 import { GXHJChooseLv } from './GXHJChooseLv.ts';
 import { Ask, HARDEST, StoryProgress } from './progress.ts';
 import { ChapRwdTip } from './rewards.ts';
@@ -70,7 +70,7 @@ cell('StoryChapBox', (k, { chapID, chapterName }, self) => {
   const closed = closedBy(chapID);
   const story = StoryProgress.getMe();
   const stages = story.stagesOf(chapID);
-  k.imgBg.skin = png(`storychap${chapID}`);
+  k.imgBg.skin = GResPath('uiCommon', `storychap${chapID}.png`);
   k.labName.text = `${LT('第&0&章', ToChinaNum(chapID))} ${chapterName}`;
   const round = story.getInfo(chapID)?.currentmode || 1;
   const passed = `${stages.filter((stage) => story.hasPassed(stage)).length}/${stages.length}`;

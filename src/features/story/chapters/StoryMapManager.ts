@@ -109,7 +109,8 @@ export class StoryMapManager extends MgrCmn<gxhj3UI> {
   }
   /** The first visit begins with a few words. */
   #arrive(stage: TplStoryBase) {
-    const { boxMap } = this.ui;
+    const { boxMap, imgBg } = this.ui;
+    imgBg.skin = stage.bgRes;
     const known = playerFlag(`story_${stage.index}`);
     if (stage.subtitle && !known.val) this.#tell(stage.subtitle);
     else veil.open();

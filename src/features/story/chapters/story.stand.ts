@@ -140,6 +140,7 @@ for (const diff of upTo(HARDEST))
       mainTask: groupOf(index, 0),
       subTask: groupOf(index, 1),
       subtitle: stage.subtitle,
+      bgRes: n ? `${CHAPTERS[0]}${n + 1}.jpg` : '0',
       rwd: `701002_${50 * diff}|${HERB}_${3 * diff}`,
       npc: people
         .filter((one) => Number(one.stage) === n + 1 && one.says.includes('草药')) // who gives something
