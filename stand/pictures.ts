@@ -45,6 +45,7 @@ function shown(path: string): Painted | undefined {
   if (!['ui', 'icon'].includes(folder) || !isThere(path.replace(/_(low|hx)\//, '/'))) return undefined;
   if (nameOf(path).startsWith(BANNER)) return [banner, 690, 176];
   if (nameOf(path).startsWith(CORNER)) return [corner, 112, 64];
+  if (nameOf(path).startsWith(TIER)) return [tier, 200, 200];
   if (nameOf(path).startsWith(LAND)) return [land, 216, 190];
   if (nameOf(path).startsWith('storychap')) return [scenery, 560, 316];
   if (path.endsWith('.jpg')) return [scenery, 750, 1334];
@@ -75,6 +76,12 @@ const banner: Painted[0] = (g, width, height, { id }) => {
 const CORNER = '角标';
 const corner: Painted[0] = (g, width, height, { id }) =>
   draw(g, 'tag', width, height, { text: id.slice(CORNER.length).replace('.png', '') });
+/** A tier of an arena: "段位青铜.png". */
+const TIER = '段位';
+const tier: Painted[0] = (g, width, height, { id }) => {
+  draw(g, 'cup', width, 0.74 * height);
+  write(g, id.slice(TIER.length, TIER.length + 2), width / 2, height * 0.84, 0.2 * height, '#3a2c27', { bold: true, outline: '#f7f0e1' });
+};
 /** A field of the farm, edged in the colour of its grade: "土地2.png". */
 const LAND = '土地';
 const land: Painted[0] = (g, width, height, { id }) => {

@@ -22,10 +22,14 @@ export function nativeMethod(shell: AppShell, method: string, then?: (answer: un
   if (then) shell.callWithBack(then, method, ...more);
   else shell.call(method, ...more);
 }
+/** So long the login's background may take to come before the game is loaded anew. */
+const COMES = 500;
 /** A shell shows the last frame while it loads anew: that is to be the login's background. */
 export function reloadCovered() {
   const skin = GResPath('uiAtlasClip', 'common', 'dl_di2.jpg');
-  const cover = set(new Image(), { skin, left: 0, right: 0, top: 0, bottom: 0 });
+  const cover = set(new Image(), { look: 'dawn', skin, left: 0, right: 0, top: 0, bottom: 0 });
   GlobalRef.display?.getUIPoint('alert').add(cover);
-  clock.onceInFrames(1, cover, () => device.reload());
+  const reload = () => device.reload();
+  clock.once(COMES, cover, reload);
+  device.loader.load(skin, 'picture', () => clock.onceInFrames(2, cover, reload)); // in place of the other
 }

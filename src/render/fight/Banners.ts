@@ -48,7 +48,7 @@ export class Banners implements Performer {
     ] as const;
   }
 
-  /** `_word` is a lord's, `word_` comes with the hero's portrait, any other is a plain skill. */
+  /** `_word` is a lord's, `word_` comes with the hero's portrait, any other is a plain skill. Each may be the name of a picture. */
   DrawFlyWStr({ who, word }: Pick<Cue<'DrawFlyWStr'>, 'who' | 'word'>) {
     const troop = this.field.troops.get(who);
     if (!troop) return;
@@ -60,7 +60,8 @@ export class Banners implements Performer {
     this.#hideBanners();
     side.name.visible = !lords;
     side.word.visible = lords;
-    shown.skin = shown.text = word.replace(/^_|_$/g, '');
+    shown.skin = word.replace(/_$/, '');
+    shown.text = /\.\w+$/.test(word) ? '' : shown.skin.replace(/^_/, '');
     port.skin = given(hero?.skillPort) || (hero?.icon ?? '');
     port.visible = Boolean(port.skin);
     set(box, { x: -way * FAR, alpha: 1, visible: true });

@@ -1,7 +1,7 @@
 // What all screens of the team arena share: who somebody is, the tier of his points, and what is asked of the server.
 import type { Id, pbFightBriefingObj, TeamRaceLineup, TeamRaceMemberInfo } from '#gen/net';
 import { TplTeamArenaLevel, TplTeamArenaRobot } from '#gen/tables';
-import { Cmd, EntityCard, FeatureUtils, type FightSide, type Image, PlatformInterface, row, rows, send, sendOnce } from '#kit';
+import { Cmd, EntityCard, FeatureUtils, type FightSide, type Image, PlatformInterface, row, rows, send, sendOnce, set } from '#kit';
 
 export const TeamMatchQT = {
   TeamMatchQT_UI: 0,
@@ -40,9 +40,9 @@ export function ask(eType: number, parm1: Id = 0, parm2: Id = 0) {
 
 /** The highest tier that points reach, or else the lowest. */
 export const teamTier = (points: number) => rows(TplTeamArenaLevel).findLast(({ point }) => points >= point) ?? rows(TplTeamArenaLevel)[0];
-/** Its seal bears the first character of its name. */
+/** Its picture, or a seal with the first character of its name. */
 export function showTeamTier(image: Image, tier: TplTeamArenaLevel | undefined) {
-  image.text = tier?.name.slice(0, 1) ?? '';
+  set(image, { text: tier?.name.slice(0, 1) ?? '', skin: tier?.icon ?? '' });
 }
 
 export interface Member {

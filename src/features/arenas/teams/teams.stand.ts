@@ -55,6 +55,7 @@ sample(
   ...['青铜', '白银', '黄金', '铂金', '钻石', '王者'].map((name, n) => ({
     id: n + 1,
     name,
+    icon: n % 2 ? `段位${name}` : '0',
     point: 250 * n,
     winPoint: 30,
     failPoint: 5 * n,

@@ -2,7 +2,7 @@
 import type { CmdIn } from '#gen/net';
 import { chaofanduanwei6UI } from '#gen/ui';
 import { CommonColor, FightEnding, fitSnugly, GlobalRef, InsMapType, LOST, LT, once, showSpoils, WON } from '#kit';
-import { progressIn, showProgress, showTier, tierOf } from './levels.ts';
+import { lightTier, progressIn, showProgress, showTier, tierOf } from './levels.ts';
 import { ask, KFChaoFanOp, Season } from './Season.ts';
 
 const PER_ROW = 5;
@@ -35,7 +35,8 @@ export class LayCFFRet extends FightEnding<chaofanduanwei6UI> {
     ui.boxLev.visible = !moved;
     ui.boxUpLev.visible = moved;
     ui.labLev.text = now?.name ?? '';
-    showTier(ui.imgLev, ui.boxLevEff, now);
+    showTier(ui.imgLev, now);
+    lightTier(ui.boxLevEff, now?.bgEff, now?.fgEff);
     const above = b.newVal - (now?.totalPoints ?? 0);
     const atTop = !tierOf(b.newId + 1) && above > 0;
     const { series } = this.#season;
@@ -50,8 +51,10 @@ export class LayCFFRet extends FightEnding<chaofanduanwei6UI> {
     );
     ui.labLastLev.text = old?.name ?? '';
     ui.labNewLev.text = now?.name ?? '';
-    showTier(ui.imgLastLev, ui.boxLastLevEff, old);
-    showTier(ui.imgNewLev, ui.boxNewLevEff, now);
+    showTier(ui.imgLastLev, old);
+    lightTier(ui.boxLastLevEff, old?.bgEff, old?.fgEff);
+    showTier(ui.imgNewLev, now);
+    lightTier(ui.boxNewLevEff, now?.bgEff, now?.fgEff);
     ui.labTotalPoints.text = String(b.newVal);
     ui.labAddPoints.text = change ? `${change > 0 ? '+' : ''}${change}` : series ? '' : LT('无变化');
     ui.labAddPoints.color = change < 0 ? CommonColor.CC_Hong : change ? CommonColor.CC_Lv : CommonColor.CC_Brown_L;

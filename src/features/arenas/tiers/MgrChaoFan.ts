@@ -26,7 +26,7 @@ import {
 } from '#kit';
 import { LayChaoFanMatch } from './LayChaoFanMatch.ts';
 import { LayChaoFanSeasonInfo } from './LayChaoFanSeasonInfo.ts';
-import { progressIn, showProgress, showTier, tierOf } from './levels.ts';
+import { lightTier, progressIn, showProgress, showTier, tierOf } from './levels.ts';
 import { PanelKRChlgRcd } from './PanelKRChlgRcd.ts';
 import { PanelKRChlgRcdDetail } from './PanelKRChlgRcdDetail.ts';
 import { PanelKRLevRwd } from './PanelKRLevRwd.ts';
@@ -100,7 +100,8 @@ export class MgrChaoFan extends MgrCmn<chaofanduanweiUI> {
     ui.labSeasonT.text = `S${d.seasonIndex}${LT('赛季：')}${FmtDateMs(LT('[momo]-[dd] [hh]:[mm]至'), d.seasonBeginTime * 1000, false)}${FmtDateMs(LT('[momo]-[dd] [hh]:[mm]'), d.seasonEndTime * 1000, false)}`;
     ui.RankName.text = tier.name;
     ui.labMyRank.text = d.nMyRank > 0 ? String(d.nMyRank) : LT('未上榜#100430');
-    showTier(ui.imgLev, ui.boxLevEff, tier);
+    showTier(ui.imgLev, tier);
+    lightTier(ui.boxLevEff, tier?.fgEff);
     showProgress({ up: ui.prgUpLev, upText: ui.labPoints, down: ui.prgDowLev, downText: ui.labBuffer }, progress);
     ui.boxAimLevInfo.visible = !atTop;
     ui.boxMaxLevInfo.visible = atTop;

@@ -31,7 +31,7 @@ export class PanelKRLevRwd extends MgrCmn<chaofanduanwei4UI> {
   }
 }
 cell('RTCFLvRwd', (k, { tier, rwds }) => {
-  showTier(k.imgLev, undefined, tier);
+  showTier(k.imgLev, tier, true);
   k.labLevName.text = tier.name;
   k.listRwd.array = rwds;
 });

@@ -1,6 +1,6 @@
 // The tiers, and how somebody's points stand in them.
 import { TplKRLev } from '#gen/tables';
-import { type Image, type Node, type Progress, ResUtils, row, rows } from '#kit';
+import { type Image, type Node, type Progress, ResUtils, row, rows, set } from '#kit';
 
 /** Without a word in the log where there is none: below the lowest, and above the highest. */
 export const tierOf = (id: number) => (id > 0 ? rows(TplKRLev).find((tier) => tier.id === id) : undefined);
@@ -22,10 +22,12 @@ export function showProgress(
   bars.down.value = Math.min(1, p.buffer / (p.most || 1));
   bars.downText.text = `${p.buffer}/${p.most}`;
 }
-/** Its seal bears the first character of its name; what burns around it goes on until another tier is shown. */
-export function showTier(image: Image, box: Node | undefined, tier: TplKRLev | undefined) {
-  image.text = tier?.name.slice(0, 1) ?? '';
-  if (!box) return;
+/** Its picture, or a seal with the first character of its name. */
+export function showTier(image: Image, tier: TplKRLev | undefined, small = false) {
+  set(image, { text: tier?.name.slice(0, 1) ?? '', skin: (small ? tier?.SmallIcon : tier?.icon) ?? '' });
+}
+/** What burns around it goes on until another tier is shown. */
+export function lightTier(box: Node, ...effects: readonly (string | undefined)[]) {
   box.destroyAll();
-  if (Number(tier?.fgEff)) ResUtils.playSkEffect(box, tier?.fgEff, 'texiao', true);
+  for (const effect of effects) if (Number(effect)) ResUtils.playSkEffect(box, effect, 'texiao', true);
 }

@@ -45,6 +45,8 @@ sample(
     downPoints: BUFFER,
     upLevReq: `${WINS}_3`,
     fgEff: 0,
+    icon: n % 2 ? `段位${name}` : '0',
+    SmallIcon: `段位${name}`,
     levRwdStr: n % 3 ? '0' : `701002_${50 * (n + 1)}`,
     levRwd: n % 3 ? '0' : `701002_${50 * (n + 1)}|207015_${n + 1}`,
     seasonRwd: `701002_${100 * (n + 1)}|701001_${20_000 * (n + 1)}`,

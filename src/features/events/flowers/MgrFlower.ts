@@ -83,8 +83,17 @@ export class MgrFlower extends MgrCmn<huodongzi10UI> {
   });
   /** Its tab stands last among those of the festival. */
   override MgrInit() {
-    const page = { name: '赠花榜', btnRes: '花.png', rankID: 999, panel: MgrFlower.getMe, dot: 'FEST_FLOWER' } as const;
-    GlobalRef.s_HD_Fest.addPages({ ...page, offered: () => this.version > 0 });
+    const picture = () => row(TplCrossAct, { id: EVENT, version: this.version })?.btnRes || '花.png';
+    GlobalRef.s_HD_Fest.addPages({
+      name: '赠花榜',
+      rankID: 999,
+      panel: MgrFlower.getMe,
+      dot: 'FEST_FLOWER',
+      offered: () => this.version > 0,
+      get btnRes() {
+        return picture();
+      },
+    });
   }
   override ChkRD() {
     this.dot(this.version > 0 && owned() > 0, 'FEST_FLOWER');

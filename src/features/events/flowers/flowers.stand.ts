@@ -27,7 +27,7 @@ sample(
 );
 sample(TblQuanju, { id: 403, value: FLOWER });
 sample(TblOperTip, { id: '16.68.0', desc: '鲜花已送出' }, { id: '16.68.1', desc: '鲜花不足' }, { id: '16.68.2', desc: '活动已结束' });
-sample(TplCrossAct, { id: 1, version: 1, start: moment(-60), end: moment(7 * 24 * 60) });
+sample(TplCrossAct, { id: 1, version: 1, btnRes: '花.png', start: moment(-60), end: moment(7 * 24 * 60) });
 sample(
   TplCrossActRwd,
   ...BOARDS.flatMap((type, board) =>

@@ -13,7 +13,7 @@ import {
   GlobalData,
   GlobalID,
   type IdCount,
-  Image,
+  ImgApeIcon,
   LoginDefine,
   LT,
   MgrCmn,
@@ -84,7 +84,7 @@ export class OffLineHDTips extends MgrCmn<XianXiaHdTipsUI> {
   }
   /** Behind all words. */
   override InitLay() {
-    if (this.#service?.img) this.view?.add(set(new Image(), { skin: this.#service.img, left: 0, centerY: 0 }), 1);
+    if (this.#service?.img) this.view?.add(set(new ImgApeIcon(this.#service.img), { left: 0, centerY: 0 }), 1);
   }
   override DrawUI() {
     const { ui } = this;

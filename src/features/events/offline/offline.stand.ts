@@ -13,5 +13,5 @@ sample(
 );
 webCalls.set('getInfo/getCoinService.php', () => {
   const now = Math.floor(Date.now() / 1000);
-  return { data: { lv: 10, opendays: 1, historyRmb: 6, opendate: now - DAY, closedate: now + 6 * DAY } };
+  return { data: { lv: 10, opendays: 1, historyRmb: 6, opendate: now - DAY, closedate: now + 6 * DAY, img: 'icon/红包.png' } };
 });

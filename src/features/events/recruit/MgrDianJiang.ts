@@ -140,6 +140,8 @@ export class MgrDianJiang extends MgrActBase<dianjiangUI> {
     const left = pool.reCount - (draws.countsOf(this.#counted)?.oainstime ?? 0);
     const name = `【${hero.name}】`;
     showModel(ui.Model, hero.uiModel);
+    ui.imgPool.skin = pool.banner;
+    ui.boxPool.visible = pool.banner !== '';
     ui.htmlTip.html = left > 0 ? html`${LT('剩余：#100563')}${left}${LT('次必得#101046')}${name}` : LT('下次招募必得') + name;
     ui.labYbTime.visible = this.#pools.length === 1 && LIMITED.includes(pool.type);
     const most = GlobalID.getVal(A_DAY[0]) || GlobalID.getVal(A_DAY[1]);

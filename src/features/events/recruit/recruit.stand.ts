@@ -20,7 +20,16 @@ const drawn = (me: Me) => me.of(pools).of(COUNTED).total;
 sample(TblSummon, { id: 2929, type: COUNTED, reCount: 50 });
 for (const [type, hero] of Object.entries(POOLS)) {
   const card = heroItem(hero);
-  sample(TblSummon, { id: 2900 + Number(type), type, itemCost: `${TOKEN}_1`, srcCost: `${YB}_280`, freeCnt: 1, reCount: 50, card });
+  sample(TblSummon, {
+    id: 2900 + Number(type),
+    type,
+    itemCost: `${TOKEN}_1`,
+    srcCost: `${YB}_280`,
+    freeCnt: 1,
+    reCount: 50,
+    card,
+    pic: Number(type) === types[0] ? '横幅点将.jpg' : '0',
+  });
   countedAs.set(Number(type), COUNTED);
   lots.set(Number(type), () => [
     { id: card, cnt: 1, weight: 2 },

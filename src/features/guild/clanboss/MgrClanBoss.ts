@@ -258,7 +258,7 @@ export class MgrClanBoss extends GuildPanel<guildbossUI> {
   }
 }
 cell('RTBOSSCBox', (k, { tpl, lock, kill }) => {
-  showHead(k.ctn, CretKind.GetCardOrMonLoaderBase(tpl.bossID)?.icon ?? '');
+  showHead(k.ctn, CretKind.GetCardOrMonLoaderBase(tpl.bossID)?.icon.replace('head', 'head1'));
   k.name.text = tpl.desc;
   k.ctn.gray = k.kill.visible = kill;
   k.lock.visible = lock;

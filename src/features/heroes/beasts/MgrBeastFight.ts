@@ -12,6 +12,7 @@ import {
   type EntityCard,
   FlowTextUtils,
   FunctionID,
+  GResPath,
   html,
   isUnlocked,
   LT,
@@ -30,6 +31,7 @@ import { nameOf } from './bonus.ts';
 const Query = { Fight: 0, Stop: 1, Prize: 2 };
 const KEPT = 50;
 const CLOSED = -1;
+const MAPS = ['arcadia.png', 'luoyang.png', 'luoyangcity.png'];
 const OUTCOMES = ['大胜', '小胜', '平局', '惜败'] as const;
 const COLORS = ['#2d8858', '#2d8858', '#7845ab', '#b93434'];
 
@@ -96,7 +98,7 @@ export class MgrBeastFight extends MgrCmn<BeastFightUI> {
       const item = row(TblItem, { id });
       return html`${n ? '，' : ''}${cStr(`${item?.name.split('/')[0] ?? ''}×${cnt}`, QualityDefine.GetColorByQua(item?.quality ?? 0))}`;
     });
-    return html`${cStr(`【${LT(OUTCOMES[fightret] ?? OUTCOMES[3])}】`, COLORS[fightret] ?? '')}${LT('您的神兽')}${cStr(nameOf(this.#beast), GOLD)}${LT('在线#100304')[0] ?? ''}${this.#fought}${LT('获得#100697')}${won}`;
+    return html`${cStr(`【${LT(OUTCOMES[fightret] ?? OUTCOMES[3])}】`, COLORS[fightret] ?? '')}${LT('您的神兽')}${cStr(nameOf(this.#beast), GOLD)}${LT('在线#100304')[0] ?? ''}${this.#fought || (this.#chosen?.name ?? '')}${LT('获得#100697')}${won}`;
   }
   /** The server need not say that they have stopped. */
   #stop() {
@@ -139,11 +141,11 @@ declare module '#gen/ui' {
     BeastLogCell: Markup;
   }
 }
-cell('BeastFightCell', (k, { tpl: { name, count, mapid }, fought, shown, look }, self) => {
+cell('BeastFightCell', (k, { tpl: { index, name, count }, fought, shown, look }, self) => {
   const locked = count === CLOSED || fought < count;
   k.name.text = name;
   k.labLock.text = !locked ? '' : count === CLOSED ? LT('暂未开放') : `${LT('累计斗武：')}${fought}/${count}`;
-  k.imgMap.skin = `map/${mapid}/${mapid}.jpg`;
+  k.imgMap.skin = GResPath('uiACBase', MAPS[index - 1] ?? '');
   k.imgMap.gray = k.imgLock.visible = locked;
   k.select.visible = shown;
   self.tap = look;
