@@ -133,7 +133,7 @@ sample(
     LORDS.map(({ id, mount }) => ({
       lev,
       leadroleId: id,
-      name: `${mount}·${STAGES[Math.floor((lev - 1) / STEPS)]}`,
+      name: lev > STEPS ? `${mount}·${STAGES[Math.floor((lev - 1) / STEPS)]}` : `title_${mount}.png`,
       jieBig: 1 + Math.floor((lev - 1) / STEPS),
       jieSmall: (lev - 1) % STEPS,
       attrs: `1_${400 * lev}|2_${40 * lev}|3_${20 * lev}`,

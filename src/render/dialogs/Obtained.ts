@@ -5,6 +5,7 @@ import { clock } from '../../engine/clock.ts';
 import type { Words } from '../../engine/markup.ts';
 import type { Node } from '../../engine/node.ts';
 import { set } from '../../engine/set.ts';
+import type { IdCount } from '../../tables/rows.ts';
 import { GetWithDots } from '../../utils/StrUtils.ts';
 import type { Cost } from '../deals/CostHtml.ts';
 import { ResUtils } from '../effects/ResUtils.ts';
@@ -19,6 +20,8 @@ export type Entry = IconRecord | { itemid: number; itemcount?: number } | { firs
 export interface Won {
   info: IconInfo;
   aniPlay: boolean;
+  /** Where it is a mere number of some item. */
+  stack?: IdCount;
 }
 declare module '#gen/ui' {
   interface CellRecords {
@@ -41,6 +44,21 @@ function recordOf(entry: Entry): IconRecord {
   if ('itemid' in entry) return { id: entry.itemid, cnt: entry.itemcount || 1 };
   return 'second' in entry ? { id: entry.first, cnt: entry.second } : entry;
 }
+function wonOf(entry: Entry): Won {
+  const record = recordOf(entry);
+  return { info: infoOf(record), aniPlay: true, ...('id' in record && { stack: record }) };
+}
+/** What comes by one message after the other is told once, such as the gold of many mails. */
+function joined(before: readonly Won[], more: readonly Won[]) {
+  const all = [...before];
+  for (const won of more) {
+    const { stack } = won;
+    const at = stack ? before.findIndex((one) => one.stack?.id === stack.id) : -1;
+    if (stack && at >= 0) all[at] = wonOf({ id: stack.id, cnt: stack.cnt + (all[at]?.stack?.cnt ?? 0) });
+    else all.push(won);
+  }
+  return all;
+}
 
 /** What is won while it is open, or waits, is shown together with what is there. */
 export abstract class Obtained<U extends object> extends ActionTip<U, readonly Won[]> {
@@ -52,9 +70,9 @@ export abstract class Obtained<U extends object> extends ActionTip<U, readonly W
   #before: (() => void)[] = [];
 
   OpenLay(entries: readonly Entry[], how: Winning = {}) {
-    const won = entries.map((entry) => ({ info: infoOf(recordOf(entry)), aniPlay: true }));
+    const won = entries.map(wonOf);
     this.#replace(this.#waiting?.how);
-    this.#waiting = { won: [...(this.#waiting?.won ?? []), ...won], how };
+    this.#waiting = { won: joined(this.#waiting?.won ?? [], won), how };
     if (!this.m_asyncLock) this.#release();
   }
   /** While a scene plays, what was won waits. */
@@ -76,7 +94,7 @@ export abstract class Obtained<U extends object> extends ActionTip<U, readonly W
   protected show(won: readonly Won[], how: Winning) {
     this.#replace(this.how);
     this.how = how;
-    this.open(this.isOpen ? [...(this.m_Data ?? []), ...won] : won);
+    this.open(this.isOpen ? joined(this.m_Data ?? [], won) : won);
   }
   #replace({ closed }: Winning = {}) {
     if (closed) this.#before.push(closed);

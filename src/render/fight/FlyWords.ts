@@ -63,6 +63,8 @@ export function flyText(kind: number, change: number, rising = false): readonly 
   }
 }
 
+/** As wide as somebody's place in the line-up. */
+const PLACE = 150;
 /** A text in a font whose letters are pictures: each is drawn once, and all numbers are made of them. */
 class Flying extends Node {
   override mouseEnabled = false;
@@ -107,12 +109,13 @@ export class FlyWords implements Performer {
     for (const it of [...this.#flying]) this.#land(it);
   }
 
-  #fly(who: number, font: string, text: string, scale: number) {
+  #fly(who: number, font: string, text: string, size: number) {
     const { layer } = this;
     const root = this.slots.get(who)?.root;
     if (!root || !text) return;
     const it = (this.#free.pop() ?? new Flying()).write(font, text);
     const [x, y] = layer.fromStage(...root.toStage(root.width / 2, CHEST));
+    const scale = Math.min(size, PLACE / it.width); // neighbours are hit, too
     const edge = (it.width * scale) / 2;
     const pace = combatTimer.scale;
     set(it, { x: Math.max(edge, Math.min(layer.width - edge, x)), y, goal: y, scaleX: scale * 1.4, scaleY: scale * 1.4 });

@@ -54,6 +54,7 @@ interface Offer {
   /** Now, and what it costs others. */
   price: number;
   full: number;
+  /** 0 where the totem grows no more. */
   progress: number;
   got: boolean;
   buy(): void;
@@ -148,7 +149,8 @@ export class Mgrwsjisi extends MgrCmn<wushenjtUI> {
   }
   get #offers(): Offer[] {
     const tpl = rows(TplWorship, { job: this.#job })[0];
-    const { buyedtime } = this.#totem;
+    const { buyedtime, lev } = this.#totem;
+    const grows = rows(TplWorshipAttr, { job: this.#job, lev: lev + 1 }).length > 0;
     const cheap = this.#cheap;
     const offer = (n: number, coin: number, item: IdCount | undefined, prices: readonly number[], progress: number): Offer[] => {
       const [full = 0, reduced = full] = prices;
@@ -156,7 +158,7 @@ export class Mgrwsjisi extends MgrCmn<wushenjtUI> {
       const buy = () => {
         if (!lacks({ coinType: coin, cost: price })) this.#ask(ASK.buy, n);
       };
-      return item ? [{ item, coin, full, price, progress, got: buyedtime[n] === 1, buy }] : [];
+      return item ? [{ item, coin, full, price, progress: grows ? progress : 0, got: buyedtime[n] === 1, buy }] : [];
     };
     return tpl
       ? [
@@ -189,7 +191,7 @@ export class Mgrwsjisi extends MgrCmn<wushenjtUI> {
 cell('WorshipCell', (k, { item, coin, price, full, progress, got, buy }) => {
   showIcon(k.boxIcon, item);
   k.name.text = row(TblItem, item.id)?.name ?? '';
-  k.prog.text = LT('进度+') + progress;
+  k.prog.text = progress ? LT('进度+') + progress : '';
   k.discount.text = price < full ? `${Math.round((100 * price) / full) / 10}折` : '';
   k.boxCost.dataSource = got ? undefined : { coinType: coin, cost: price, bare: true };
   k.btnBuy.label = got ? '已购买' : '';

@@ -21,7 +21,7 @@ test('things come to sight one by one, and whatever is won meanwhile along with 
   p.mgr.OpenLay(won(7));
   pass(p, 250);
   const seen = p.ui.listRwd.array.length;
-  p.mgr.OpenLay(won(2));
+  p.mgr.OpenLay(won(2, 3));
   pass(p, 1000);
   expect([seen, p.ui.listRwd.array.length]).toEqual([3, 9]);
   p.mgr.TurnOff();
@@ -50,6 +50,19 @@ test('whoever waits for the end of a popup is told also when a newer one took it
   expect(ended).toEqual(['first', 'second']);
 });
 
+test('what many mails bring is told once of each thing', () => {
+  const p = play(LayGotEasy.getMe, player);
+  for (let n = 0; n < 300; n++)
+    p.mgr.OpenLay([
+      { itemid: 1, itemcount: 20 },
+      { id: 3, cnt: 1 },
+    ]);
+  expect(p.ui.listLay.array.map(({ info }) => [info.dwBaseId, info.dwCount])).toEqual([
+    [1, 6000],
+    [3, 300],
+  ]);
+});
+
 test('what was won waits while a scene plays, but not for ever', () => {
   const p = play(LayGotEasy.getMe, player);
   p.mgr.asyncWait();
@@ -75,7 +88,7 @@ test('the light popup shows what waited longer than its lock, ten draws and what
   p.mgr.asyncWait(false);
   p.step(800);
   expect([p.ui.listLay.scrollBar.max, p.ui.htmlDesc.visible]).toEqual([0, false]);
-  p.mgr.OpenLay(won(5), { desc: '合成失败' });
+  p.mgr.OpenLay(won(5, 3), { desc: '合成失败' });
   p.step(2000);
   expect([p.ui.imgTitle.visible, String(p.ui.htmlDesc.html)]).toEqual([false, '合成失败']);
   const { value, max } = p.ui.listLay.scrollBar;

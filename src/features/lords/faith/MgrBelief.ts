@@ -66,7 +66,9 @@ export class MgrBelief extends MgrCmn<BeliefZhuUI> {
     BtnWish: () => this.#pray(),
     BtnLight: () => {
       const price = this.#tpl?.LightItem;
-      if (this.#drawsFirst() || (price && lacks(costOf(price)))) return;
+      if (this.#drawsFirst()) return;
+      if (isFull(this.type)) return FlowTextUtils.messageLocal('已达最高等级');
+      if (price && lacks(costOf(price))) return;
       sendOnce(Cmd.faith, { optype: Ask.Light, selidx: this.type });
     },
     btnAttr: () => SimpleAttrPanel.getMe().open(this.#tpl?.AttrLv ?? []),
@@ -193,6 +195,7 @@ export class MgrBelief extends MgrCmn<BeliefZhuUI> {
     ui.ListAttr.array = attrs.length ? attrs : AttrKind.s_BaseAttrKinds.map((type) => ({ type, value: 0 }));
     ui.RwdList.array = this.#prizes;
     ui.RwdList.gray = full;
+    ui.BtnWish.gray = ui.BtnLight.gray = full && !gotrand;
     ui.ProText.text = full ? '' : `(${lit}/${STARS})`;
     ui.Value.text = full ? LT('已满级#102053') : `${bless}/${tpl?.TopLimit ?? 0}`;
     this.untilClosed.tween(ui.ProgressBar, { value: full ? 1 : bless / (tpl?.TopLimit || 1) }, GROWS);

@@ -10,6 +10,7 @@ import {
   FlowTextUtils,
   FunctionID,
   GlobalRef,
+  GResPath,
   isUnlocked,
   LT,
   lacks,
@@ -19,6 +20,7 @@ import {
   RideType,
   row,
   sendOnce,
+  set,
   showWays,
   ToGrade,
   ToXing,
@@ -113,7 +115,9 @@ export class MgrZuoQi extends LordPage<zuoqiUI> {
     this.#stage = now?.jieBig ?? 0;
     this.drawArrows(ui);
     ui.leadroleName.text = tblChar?.name ?? '';
-    ui.imgMa.text = seen?.name ?? '';
+    const name = seen?.name ?? '';
+    const isPicture = /\.\w+$/.test(name);
+    set(ui.imgMa, { skin: isPicture ? GResPath('icon', name) : '', text: isPicture ? '' : name });
     ui.labLevel.text = now ? ToGrade(now.jieBig) + (now.jieSmall ? ToXing(now.jieSmall) : '') : LT('未激活#100800');
     this.#poser?.show(String(seen?.uiRes ?? ''));
     this.#drawAttrs(now, next);
