@@ -1,7 +1,7 @@
 // The season of the war gods on the stand-in server: three groups of players, five stages. A tester may hurry it on.
 import type { pbSyncWGFPeriodInfo, pbWGFBetFightInfo, pbWGFBetInfo, pbWGFFightInfo, pbWGFFightPlayerInfo } from '#gen/net';
 import { TblIns, TblOperTip, TblQuanju, TplLimitFunc, TplWargodBattle, TplWargodBattleGroup, TplWargodBattleStage } from '#gen/tables';
-import { ActionID, DAY, type Draft, FunctionID, GlobalID, InsMapType, ResTypeEm, rows, set, TypeOfFight, WealthDefine } from '#kit';
+import { DAY, type Draft, FunctionID, GlobalID, InsMapType, ResTypeEm, rows, set, TypeOfFight, WealthDefine } from '#kit';
 import { type Me, stand } from '#stand/feature';
 import { testing } from '#stand/gm';
 import { mails } from '#stand/mails';
@@ -69,7 +69,8 @@ sample(
     ),
   ),
 );
-sample(TplLimitFunc, { index: 87, id: FunctionID.FID_WGOD, name: '武神坛', action: ActionID.WarGod });
+/** Its action tells that one can sign up; no way leads there but that of the function. */
+sample(TplLimitFunc, { index: 87, id: FunctionID.FID_WGOD, name: '武神坛', action: 138 });
 sample(
   TblOperTip,
   ...['投注成功', '令牌不足', '超过投注上限', '当前不是竞猜阶段', '没有这场比赛', '投注失败', '您已投注过该场比赛', '超过竞猜场数'].map(
