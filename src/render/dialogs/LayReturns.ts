@@ -17,7 +17,8 @@ interface Returns {
   words: Words;
   items: readonly IconRecord[];
   title?: string;
-  cost?: Cost;
+  /** Any number of parts. */
+  cost?: Cost | readonly Cost[];
   /** Words of the button. */
   ok?: string;
 }
@@ -45,7 +46,7 @@ export class LayReturns extends ActionTip<yingxiongshendian2UI, Asked> {
   }
 }
 function goOn({ items, cost, yes }: Asked) {
-  if (cost && lacks(cost)) return;
+  if (lacks(...[cost ?? []].flat())) return;
   const returned = items.map(infoOf).filter(({ dwBaseId }) => dwBaseId === ResTypeEm.GetResItemID(GOLD));
   takeGold(
     returned.reduce((sum, { dwCount = 0 }) => sum + dwCount, 0),

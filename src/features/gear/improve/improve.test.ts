@@ -88,7 +88,7 @@ test('a divine weapon full of soul becomes a higher one, for two of a single sta
   p.player.give({ id: DIVINE, cnt: 1 }, { id: UNLIT, cnt: 1 }, { id: UNLIT, cnt: 1 }, { id: UNLIT, cnt: 1 });
   const having = (id: number) => [...p.player.bag.items().values()].find((item) => item.dwBaseID === id)!;
   const weapon = having(DIVINE);
-  p.player.bag.lay(set(having(UNLIT), { gems: [{ gemitemid: 230001, lev: 1 }] })); // it is spared
+  p.player.bag.lay(set(having(UNLIT), { gems: [{ gemitemid: 230001, gemonlyid: 9, lev: 1 }] })); // it is spared
   p.player.bag.lay(set(weapon, { nparm: 1000 }));
   p.settle();
   p.open(() => advance.open(GlobalData.GetBag.items.get(weapon.i64ItemID)!));

@@ -57,7 +57,7 @@ sample(
   TplCardRecovery,
   ...upTo(10).map((n) => ({
     star: OWN + n,
-    needItem: `206038_${n}`,
+    needItem: `206038_${n}${n > 1 ? `|${SEAL}_1` : ''}`,
     oneSelfCard: `${OWN}_${n}`,
     zoneCard: `5_${2 * n}`,
     commonCard: n > 3 ? `6_${n - 3}` : 0,

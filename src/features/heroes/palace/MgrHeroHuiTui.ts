@@ -96,8 +96,7 @@ export class MgrHeroHuiTui extends TabPage<yingxiongshendianzi3UI> {
     return this.freecount > 0 || this.MouthCnt < GlobalID.getVal(FREE_A_MONTH);
   }
   #cost(hero: EntityCard) {
-    const price = this.#free ? undefined : ruleOf(hero)?.needItem[0];
-    return price && costOf(price);
+    return this.#free ? [] : (ruleOf(hero)?.needItem ?? []).map(costOf);
   }
   #returned(hero: EntityCard) {
     return spentSince(hero, { star: GlobalID.getVal(BACK_STAR), level: GlobalID.getVal(BACK_LEVEL) }, givenForStars(hero));
@@ -105,8 +104,8 @@ export class MgrHeroHuiTui extends TabPage<yingxiongshendianzi3UI> {
   #takeBack(hero: EntityCard) {
     const cost = this.#cost(hero);
     const ask = { title: '英雄回退', words: `${hero.Name}将回到${this.#star(hero)}星，并返还：`, items: this.#returned(hero), ok: '回退' };
-    if (hero.DisMiss(true) || (cost && lacks(cost))) return;
-    askReturns({ ...ask, ...(cost && { cost }) }, () => {
+    if (hero.DisMiss(true) || lacks(...cost)) return;
+    askReturns({ ...ask, ...(cost.length && { cost }) }, () => {
       this.#asked = hero.OnlyID;
       sendOnce(Cmd.takeHeroBack, { cardonlyid: hero.OnlyID, rollbacktype: PALACE });
     });
@@ -121,7 +120,7 @@ export class MgrHeroHuiTui extends TabPage<yingxiongshendianzi3UI> {
     ui.boxOld.visible = ui.boxNew.visible = ui.btnChange.visible = ui.btnRecovery.visible = hero !== undefined;
     ui.labFree.text = this.#free ? `本次回退${LT('免费')}` : '';
     ui.labCardName.text = hero?.Name ?? '';
-    ui.boxCost.dataSource = hero && this.#cost(hero);
+    ui.boxCost.dataSource = hero ? this.#cost(hero) : [];
     ui.listItems.array = hero ? this.#returned(hero) : [];
     ui.labRwd.visible = ui.listItems.visible = hero !== undefined;
     showFigure(ui.boxModel, hero && FeatureUtils.getUIModel(hero.ModelUI));
