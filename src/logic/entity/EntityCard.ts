@@ -88,7 +88,7 @@ export class EntityCard {
   isSJ = false;
   /** Came just now, and was not looked at yet. */
   isNew = false;
-  /** One of the player's heroes, to whom a mode gives a health of his own. */
+  /** He stands for one of the player's heroes, with a health or a level of his own. */
   isCopy = false;
   /** Whose he is, when another player lends him. */
   playerOnlyID: Id = 0;

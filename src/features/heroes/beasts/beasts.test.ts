@@ -63,6 +63,9 @@ test('a beast is chosen, grows to the cap of its grade, then by a grade, and giv
     () => LayReturns.getMe().ui.btnDone,
   );
   expect([p.hero.gmlv, p.player.count(FRUIT), p.player.count(PEARL)]).toEqual([1, 90, 10]);
+  p.push('2.6', { maincmd: 2, subcmd: 166, code: 4 }); // on the server it costs more
+  p.step();
+  expect(p.lines.at(-1)).toBe('不足');
 });
 
 test('fights are paid and told, and open further maps; the daily reward is taken once', () => {

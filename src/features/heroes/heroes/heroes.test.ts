@@ -135,6 +135,10 @@ test('a lent hero comes first, has what his row says, and cannot be raised', () 
   expect(p.window.ui.tabType.items[HeroTab.Star]?.visible).toBe(false);
   const { boxFree, boxCost, btnQuaUp, imgTipQua } = HeroBase.getMe().ui;
   expect([boxFree, boxCost, btnQuaUp, imgTipQua].map(({ visible }) => visible)).toEqual([true, false, false, false]);
+  p.push('3.194', { updatecards: [{ tblindex: 3, onlyid: 77 }] }); // for good
+  p.step();
+  p.window.ShowCardLay(EntityCardMgr.getMe().getCard(77));
+  expect([boxFree.visible, HeroBase.getMe().ui.labFreeTime.visible]).toEqual([true, false]);
   p.step(1000);
   p.tap(p.window.ui.boxEquip1);
   expect(p.lines.at(-1)).toBe('试用英雄无法进行此操作');
