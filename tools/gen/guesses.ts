@@ -59,12 +59,12 @@ export function guesses(
   const sections: [title: string, head: Row, rows: Row[]][] = [
     [
       'Messages',
-      ['command', 'called here', 'what it brings'],
-      messages.flatMap((m) => (m.guessed && m.commands.length ? [[used(m), m.name, told(m.fields)]] : [])),
+      ['command', 'called here', 'its fields, as far as they are known'],
+      messages.flatMap((m) => (m.guessed && m.commands.length ? [[used(m), m.name, told(m.fields.filter((f) => !f.guessed))]] : [])),
     ],
     [
       'Numbers of commands',
-      ['number', 'its message', 'what it brings'],
+      ['number', 'its message', 'what that brings'],
       messages.flatMap((m) => {
         const own = m.commands.filter(({ guessed }) => guessed);
         return own.length ? [[own.map(({ id }) => id).join(', '), m.name, told(m.fields)]] : [];
@@ -72,7 +72,7 @@ export function guesses(
     ],
     [
       'Fields of messages',
-      ['message', 'command', 'fields'],
+      ['message', 'command', 'fields that are called here'],
       messages.flatMap((m) => {
         const own = m.fields.filter((f) => f.guessed);
         return own.length ? [[m.name, used(m), told(own)]] : [];

@@ -133,7 +133,7 @@ export class BattleShow implements Performer {
     const stand = (id: number, at: Node, x: number, y: number) => {
       const figure = RoleProxy.GetPlayerRole({ arModels: [id], point: { x, y } });
       figure.changeDir(left ? 0 : 1);
-      foreshadow(figure);
+      foreshadow(figure, box);
       return at.add(figure);
     };
     const lord = stand(model, box, box.width / 2, box.height);

@@ -92,7 +92,7 @@ export class RTFightStage extends CellBox<CellKids['RTFightStage'], Rec<'RTFight
     set<RTFightStage>(this, { cret, model, visible: true });
     cret.model = model;
     [model.x, model.y] = [boxModel.width / 2, boxModel.height];
-    foreshadow(model);
+    foreshadow(model, boxModel);
     boxModel.add(model, 0);
     this.#face(1);
     imgCamp.skin = CardCampType.getCampIconName(camp);

@@ -72,11 +72,13 @@ const GIANT = 2.4;
 const SPAN = { min: 0.62, max: 0.75 };
 /** Boxes where somebody stands. */
 const peopled = new WeakSet<Node>();
+/** Whoever has no row with his height is as tall as the box where he stands. */
+const heightOf = (figure: RoleBase, box: Node) => figure.bodyHeight || box.height / 1.15;
 /** Has whoever stands in a box stand on its ground, as large as he fits. */
 function seat(box: Node) {
   const figure = box.children.find((child) => child instanceof RoleBase);
   if (!figure) return;
-  const body = figure.bodyHeight || box.height / 1.15;
+  const body = heightOf(figure, box);
   const span = Math.max(SPAN.min, Math.min(SPAN.max, figure.bodyWidth / body));
   const most = box.look === 'stage' ? Math.max(1, Math.min(GIANT, box.width / (body * span))) : 1;
   const size = Math.min(most, box.height / (body * 1.15), (box.height - GROUND) / (body + figure.m_OnHead.rise));
@@ -86,8 +88,8 @@ function seat(box: Node) {
   set(figure.m_OnHead, { scaleX: title, scaleY: title });
 }
 /** Until the file of a figure is there, its shade stands in its place; for good, if the file cannot be read. */
-export function foreshadow(figure: RoleBase) {
-  const height = figure.bodyHeight * 1.1;
+export function foreshadow(figure: RoleBase, box: Node) {
+  const height = heightOf(figure, box) * 1.1;
   const width = height * 0.67;
   const body = figure.m_RoleAni.GetAniYifu();
   if (!body || !height) return;
@@ -99,7 +101,7 @@ export function showFigure(box: Node, figure: RoleBase | undefined) {
   box.destroyAll();
   standing.delete(box);
   if (!figure) return;
-  foreshadow(figure);
+  foreshadow(figure, box);
   box.add(figure);
   if (!peopled.has(box)) box.on('resize', () => seat(box));
   peopled.add(box);

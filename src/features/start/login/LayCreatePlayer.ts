@@ -47,7 +47,7 @@ export class LayCreatePlayer extends MgrCmn<denglu1UI> {
     imgFemale.skin = '少女';
     imgMale.skin = '少年';
     inputName.text = LT('一二三四五六七八九十');
-    this.m_MaxWid = inputName.textWidth;
+    this.m_MaxWid = inputName.textWidth || Number.POSITIVE_INFINITY; // a host may lack the text that measures it
     inputName.text = '';
     inputName.restrict = 'a-zA-Z0-9一-龥';
     inputName.on('input', () => this.ChangeName());
