@@ -72,7 +72,7 @@ export function guesses(
     ],
     [
       'Fields of messages',
-      ['message', 'command', 'fields that are called here'],
+      ['message', 'command', 'fields, as called here'],
       messages.flatMap((m) => {
         const own = m.fields.filter((f) => f.guessed);
         return own.length ? [[m.name, used(m), told(own)]] : [];
