@@ -1,7 +1,7 @@
 // The rules of the two cities, page by page.
 import { Tbl2CityIntro } from '#gen/tables';
 import { shuangchengTipUI } from '#gen/ui';
-import { cell, FmtHtm, MgrCmn, once, png, rows, set } from '#kit';
+import { cell, FmtHtm, MgrCmn, once, rows, set } from '#kit';
 
 declare module '#gen/ui' {
   interface CellRecords {
@@ -43,6 +43,6 @@ export class Mgr2CityTip extends MgrCmn<shuangchengTipUI> {
 const MARKS = ['demon', 'gate', 'swords'];
 cell('CityIntroBox', (k, { index, showpic, desc }) => {
   k.imgMark.look = MARKS[index - 1] ?? 'scroll';
-  k.imgShow.skin = png(showpic);
+  k.imgShow.skin = showpic;
   k.htmlIntro.html = FmtHtm(desc);
 });
