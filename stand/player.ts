@@ -322,6 +322,8 @@ function base(p: Player, { who, now, push }: Me) {
     histopstar: Math.max(0, ...p.heroes.map(starOf)),
   });
 }
+/** What a client that comes in hears otherwise: by the base values, and by the ladder. */
+const TOLD: readonly number[] = [...Object.values(BASE_WEALTH), W.WT_LSCORE];
 /** Tells a client that comes in all that the player is and has; then it follows the changes. */
 function enter(p: Player, me: Me) {
   const { who, push } = me;
@@ -329,7 +331,7 @@ function enter(p: Player, me: Me) {
   push('2.13', { svropendate: who.zone.opened });
   p.show();
   base(p, me);
-  for (const [type, finalValue] of amounts) if (!Object.values<number>(BASE_WEALTH).includes(type)) push('2.2', { type, finalValue });
+  for (const [type, finalValue] of amounts) if (!TOLD.includes(type)) push('2.2', { type, finalValue });
   push('13.40', { infos: [...p.coins].map(([resid, value]) => ({ resid, value })) });
   p.bag.enter();
   p.worn.enter();

@@ -1,12 +1,13 @@
 // The best three of any competition, to whom the others bow.
 import type { Id } from '#gen/net';
-import { TplArenaRobot, TplLadderRot } from '#gen/tables';
+import { TblTitle, TplArenaRobot, TplLadderRot } from '#gen/tables';
 import { pk9UI } from '#gen/ui';
 import {
   cell,
   FeatureUtils,
   fitSnugly,
   GlobalData,
+  LT,
   MgrCmn,
   ModelDefine,
   once,
@@ -15,6 +16,7 @@ import {
   row,
   rows,
   showFigure,
+  showPicture,
 } from '#kit';
 
 /** One of the three, as he is told. Competitions have different names for the same. */
@@ -36,11 +38,14 @@ export interface Laureate {
   readonly headframe?: number;
   readonly headframeid?: number;
   readonly bodyId?: number;
+  /** Alone, it waits on an empty place. */
   readonly titleId?: number;
   /** How often others have bowed to him. */
   readonly worship?: number | bigint;
   /** The player has bowed to him today, or cannot. */
   readonly hasWorShip?: boolean;
+  /** What `worship` counts of him, where that differs. */
+  readonly counted?: string;
 }
 export interface Hall {
   readonly title?: string;
@@ -105,7 +110,7 @@ export class Podium extends MgrCmn<pk9UI> {
     ui.labNote.visible = note !== '';
     ui.boxCounts.visible = counted !== undefined;
     ui.boxWorship.visible = worship !== undefined;
-    for (const label of [ui.labCap0, ui.labCap1, ui.labCap2]) label.text = counted ?? '';
+    for (const [i, label] of [ui.labCap0, ui.labCap1, ui.labCap2].entries()) label.text = best[i]?.counted ?? counted ?? '';
     for (const i of PLACES) this.#draw(i, best[i]);
     fitSnugly(this);
   }
@@ -113,7 +118,7 @@ export class Podium extends MgrCmn<pk9UI> {
     const { ui } = this;
     const looks = who && looksOf(who);
     const { worship } = this.#hall;
-    const can = who !== undefined && !who.hasWorShip && idOf(who) !== GlobalData.Only64ID;
+    const can = looks !== undefined && !who?.hasWorShip && idOf(who ?? {}) !== GlobalData.Only64ID;
     const button = ui[`btnWorship${i}`];
     ui[`box${i}`].dataSource = who;
     ui[`boxHead${i}`].visible = looks !== undefined;
@@ -123,7 +128,7 @@ export class Podium extends MgrCmn<pk9UI> {
     ui[`labWorship${i}`].text = String(who?.worship ?? 0);
     ui[`imgTip${i}`].visible = can;
     button.disabled = !can;
-    button.tap = who && (() => worship?.(who, i + 1));
+    button.tap = looks && who && (() => worship?.(who, i + 1));
   }
 }
 const figures = new WeakMap<object, string>();
@@ -131,14 +136,17 @@ cell('RTJJCTop3', {
   draw(k, who) {
     const looks = looksOf(who);
     const shown = [idOf(who), who.botid, who.bodyId, who.titleId].join();
-    k.name.text = looks?.name ?? '';
+    k.name.text = looks?.name ?? LT('虚位以待#100318');
+    k.imgTitle.visible = !looks && who.titleId !== undefined;
+    showPicture(k.imgTitle, row(TblTitle, who.titleId ?? 0)?.titleRes, 'icon');
     if (figures.get(k) === shown) return; // he goes on breathing while others bow to him
     figures.set(k, shown);
     showFigure(k.model, looks?.figure());
   },
   empty(k) {
     figures.delete(k);
-    k.name.text = '';
+    k.name.text = LT('虚位以待#100318');
+    k.imgTitle.visible = false;
     showFigure(k.model, undefined);
   },
 });

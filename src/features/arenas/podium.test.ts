@@ -35,11 +35,15 @@ test('players and robots of all competitions stand on it; the player bows to oth
     '4',
     [
       ['关平', '50', true],
-      ['', '', true],
-      ['', '', true],
+      ['虚位以待', '', true],
+      ['虚位以待', '', true],
     ],
   ]);
-  tops = [{ onlyid: GlobalData.Only64ID, name: '我' }];
+  tops = [{ onlyid: GlobalData.Only64ID, name: '我' }, { titleId: 2 }];
   p.mgr.Redraw();
-  expect(places()[0]).toEqual(['我', '0', true]);
+  expect(places().slice(0, 2)).toEqual([
+    ['我', '0', true],
+    ['虚位以待', '', true],
+  ]);
+  expect([p.ui.box0.ui.imgTitle.visible, p.ui.box1.ui.imgTitle.visible]).toEqual([false, true]); // it waits there
 });

@@ -155,7 +155,7 @@ function entryOf(r: RankRecord) {
       val: RankEm.GetRankValDesc(r),
       head: botid ? (s_SomeMgr?.BotIcon(botid).replace('.png', '') ?? '') : headId,
     };
-  if (robot) return { name: fakeSrvName(robot.name), val: LT('暂无公会'), head: robot.head };
+  if (robot) return { name: fakeSrvName(robot.name), val: LT('暂无公会'), head: robot.head || SexKind.GetXXIcon(robot.sex) };
   return { name: fakeSrvName(name) || LT('虚位以待#100318'), val: name && (fakeSrvName(r.clanname ?? '') || LT('暂无公会')), head: headId };
 }
 /** An entry of a board, which tells more about whom it names when it is tapped. Rows that show more than this begin with it. */

@@ -155,11 +155,12 @@ test('pages open in their window, one at a time, and end with it', () => {
   game.tap(frame.ui.tabNav.items[1]);
   expect(state()).toEqual([true, false, true, 1]);
 });
-test('a tab that refuses, or has no page, leaves the one before; a tab that is not on offer is not there', () => {
+test('a tab that refuses is faint and, as one that has no page, leaves the one before; a tab that is not on offer is not there', () => {
   const { frame, first, second, state } = tabbed();
   vi.spyOn(first, 'CanOpen').mockReturnValue(false);
   frame.TurnOn();
   game.step(500);
+  expect(frame.ui.tabNav.items.map(({ gray }) => gray)).toEqual([true, false, false]);
   for (const tab of [0, 2]) game.tap(frame.ui.tabNav.items[tab]);
   expect([state(), game.lines]).toEqual([[true, false, true, 1], [expect.stringContaining('三')]]);
   vi.restoreAllMocks();

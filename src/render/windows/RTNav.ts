@@ -1,6 +1,10 @@
 // A tab bar whose tabs open pages of its window, one at a time.
 import type { Button, Tab } from '../../engine/controls.ts';
+import { set } from '../../engine/set.ts';
 import { FlowTextUtils } from '../../logic/FlowText.ts';
+
+/** So faint is a tab that is still closed to the player. */
+const LOCKED = 0.5;
 
 export interface Page {
   /** Its tab, by place or by tag. */
@@ -58,13 +62,16 @@ export class RTNav {
   checkTabIndex(page: Page) {
     this.#settle(this.#indexOf(page), page);
   }
-  /** Hides the tabs of pages that are not on offer; while none is chosen, chooses the first that lets the player in. */
+  /** Hides the tabs of pages that are not on offer, and greys those that are still locked: a tap tells why. While none is chosen, chooses the first that lets the player in. */
   refresh() {
     if (this.#strip.length) this.#showStrip();
     const { items } = this.bar;
     for (const [n, item] of items.entries()) {
       const own = this.pages().filter((page) => this.#indexOf(page) === n);
-      if (own.length) item.visible = own.some((page) => page.offered);
+      if (!own.length) continue;
+      item.visible = own.some((page) => page.offered);
+      const open = own.some((page) => page.offered && FlowTextUtils.silently(() => page.CanOpen()));
+      set(item, { gray: !open, alpha: open ? 1 : LOCKED });
     }
     if (this.#shown?.offered === false) {
       const index = this.#index;

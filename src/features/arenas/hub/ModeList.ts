@@ -19,6 +19,7 @@ import {
   row,
   rows,
   sorted,
+  ToXing,
 } from '#kit';
 
 /** Two modes of one type share an entry. */
@@ -113,7 +114,7 @@ cell('RiftWide', (k, mode, self) => {
   const needed = row(TplFuncOpen, { funcID: mode.funID })?.maxStar ?? 0;
   showMode(k, mode);
   k.labDesc.html = mode.desc;
-  k.star.visible = best < needed;
-  k.star.html = html`${[cStr(LT('需要#101619'), '#acacac'), cStr(mode.maxStar, '#eb5253'), cStr(LT('英雄开启'), '#acacac')]}`;
+  k.star.visible = best < needed && Boolean(mode.maxStar);
+  k.star.html = html`${[cStr(LT('需要#101619'), '#acacac'), cStr(ToXing(Number(mode.maxStar)), '#eb5253'), cStr(LT('英雄开启'), '#acacac')]}`;
   self.tap = () => enter(mode);
 });

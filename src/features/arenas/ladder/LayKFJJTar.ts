@@ -1,8 +1,9 @@
 // Whom the player is about to challenge: both line-ups side by side.
 import type { pbSimpleRankInfoEx, stBaseItemInfo } from '#gen/net';
-import { TblChar } from '#gen/tables';
+import { TblChar, TplRelicSkill } from '#gen/tables';
 import { ladderRivalUI } from '#gen/ui';
 import {
+  ClipBoard,
   EntityCard,
   fitSnugly,
   GlobalData,
@@ -23,12 +24,14 @@ import { ladderRobot, robotHead } from '../robots.ts';
 
 const HIDES_VIP = 0x100;
 const MAIN = 0;
+/** Places of a lord's skills. */
+const SKILLS = [0, 1, 2, 3];
 
 export class LayKFJJTar extends MgrCmn<ladderRivalUI> {
   static getMe = once(() => new LayKFJJTar(ladderRivalUI));
   #target: pbSimpleRankInfoEx | undefined;
   #challenge: () => void = () => {};
-  override tap = this.taps({ btnAdd: () => this.#challenge() });
+  override tap = this.taps({ btnAdd: () => this.#challenge(), btnCopy: () => ClipBoard.copy(this.ui.labID.text) });
 
   OpenLay(target: pbSimpleRankInfoEx, challenge: () => void) {
     this.#target = target;
@@ -46,6 +49,8 @@ export class LayKFJJTar extends MgrCmn<ladderRivalUI> {
     ui.labName.text = name;
     ui.labClan.text = who.clanname || LT('无#100398');
     ui.labRank.text = String(who.rank + 1);
+    ui.boxID.visible = !bot;
+    ui.labID.text = String(who.onlyid);
     showVip(ui.imgVip, who.userconfig & HIDES_VIP ? undefined : who.viplevel);
     ui.boxLeft.dataSource = { name: GlobalData.name, heroes: s_FormationMgr.GetHerosInType(MAIN, true), cp: GlobalData.GetFScore() };
     ui.boxRight.dataSource = { name, heroes: bot ? ofRobot(bot) : inPlaces(this.#target.cards), cp: who.fightscore, foes: true };
@@ -58,6 +63,11 @@ export class LayKFJJTar extends MgrCmn<ladderRivalUI> {
     ui.boxLord.visible = Boolean(tpl);
     if (!lordinfo || !tpl) return;
     showHead(ui.imgRelic, png(tpl.icon));
+    ui.imgRelic.tap = () => GlobalRef.TipsRelicObs.open({ m_LordInfo: lordinfo });
+    ui.listRelicSkill.array = SKILLS.map((n) => {
+      const tech = row(TplRelicSkill, lordinfo.castorder[n] ?? 0);
+      return tech && { tpl: tech };
+    });
     ui.labRelicName.text = tpl.name;
     ui.labRelicLev.text = `${ToLev(lordinfo.lev)} (${ToGrade(lordinfo.gradelev)})`;
   }

@@ -207,6 +207,7 @@ export class MgrKFJJ extends MgrCmn<kuafujingjiUI> {
     if (!b) return;
     [this.tries.used, this.tries.bought, this.#forSale] = [b.fighttime, b.fightbuytime, b.fightbuymaxtime];
     [this.#votes.used, this.#votes.most] = [b.votetime, b.votemaxtime];
+    GlobalData.CoinRes.sv(WealthDefine.WT_LSCORE, b.point); // told at a login by nobody else
     this.Redraw();
     Podium.getMe().Redraw();
     this.ChkRD();
@@ -331,7 +332,7 @@ export class MgrKFJJ extends MgrCmn<kuafujingjiUI> {
         [0, 1, 2].map((place) => {
           const hero = this.m_HeroPalce.find(({ therank }) => therank === place);
           const titleId = row(TplLadderTitle, { rank: place })?.id ?? 0;
-          return hero?.display ? { ...hero.display, titleId, worship: hero.votes, hasWorShip: !this.CanVote } : undefined;
+          return hero?.display ? { ...hero.display, titleId, worship: hero.votes, hasWorShip: !this.CanVote } : { titleId };
         }),
       worship: ({ onlyId = 0 }) => sendOnce(Cmd.ladder, { querytype: Ask.Vote, parm3: onlyId }),
     });

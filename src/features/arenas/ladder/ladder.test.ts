@@ -1,5 +1,5 @@
 import { expect, test, vi } from 'vitest';
-import { DuelEnding, GlobalRef, TipBox, WealthDefine } from '#kit';
+import { DuelEnding, GlobalData, GlobalRef, TipBox, WealthDefine } from '#kit';
 import { campaign } from '#test/campaign';
 import { fake, play } from '#test/play';
 import '#stand/rows/index';
@@ -72,6 +72,24 @@ test('without attempts left one is bought first, if the player can pay, and the 
   p.player.set(WealthDefine.WT_YB, 100);
   expect([challenge(), p.player.amount(WealthDefine.WT_YB)]).toEqual([[3, 1], 80]);
   expect(p.mgr.tries.price).toBe(30); // the next one is dearer
+});
+
+test('the ladder itself tells how many points the player has; whoever he looks at shows his lord, and can be found by his number', () => {
+  const p = ladder();
+  const open = vi.fn();
+  fake('TipsRelicObs', { open });
+  p.push('31.22', { point: 7777 });
+  expect([p.ui.labMyScore.text, GlobalData.CoinRes.GetValue(WealthDefine.WT_LSCORE)]).toEqual(['7777', 7777]);
+  const lordinfo = { index: 10001, gradelev: 1, lev: 5, castorder: [1] };
+  p.mgr.m_Tars = [];
+  p.push('31.26', { targets: [{ basemsg: { onlyid: 5n, name: 's1.关平' }, cards: [{ itemid: 1, itemcount: 1 }], lordinfo }] });
+  p.step();
+  p.tap(p.ui.box0.ui.btnFight);
+  p.step(500);
+  const { ui } = LayKFJJTar.getMe();
+  expect([ui.labID.text, ui.listRelicSkill.array.length]).toEqual(['5', 4]);
+  p.tap(ui.imgRelic);
+  expect(open.mock.lastCall?.[0].m_LordInfo.lev).toBe(5);
 });
 
 test('the player bows to the best as often as he has votes', () => {

@@ -1,12 +1,12 @@
 // The fights of a match of two teams.
 import type { CmdIn, TeamRaceFightDetail } from '#gen/net';
 import { zudui5UI } from '#gen/ui';
-import { cell, FmtDateMs, GlobalRef, MgrCmn, once, TypeOfFight } from '#kit';
+import { cell, FmtDateMs, GlobalRef, LT, MgrCmn, once, TypeOfFight } from '#kit';
 import { lineUpOf } from './team.ts';
 
 declare module '#gen/ui' {
   interface CellRecords {
-    TeamArenaRecordDetailBox: TeamRaceFightDetail;
+    TeamArenaRecordDetailBox: TeamRaceFightDetail & { number: number };
   }
 }
 const timeText = (secs: number) => FmtDateMs('[momo]-[dd] [hh]:[mm]', secs * 1000, false);
@@ -18,14 +18,14 @@ export class LayGroupRaceDetail extends MgrCmn<zudui5UI> {
     this.TurnOn();
   }
   override DrawUI() {
-    this.ui.listVideo.array = this.#fights;
+    this.ui.listVideo.array = this.#fights.map((fight, n) => ({ ...fight, number: n + 1 }));
   }
 }
-cell('TeamArenaRecordDetailBox', (k, { doTime, roundVal, winSide, fightId, leftInfo, rightInfo }) => {
+cell('TeamArenaRecordDetailBox', (k, { number, doTime, roundVal, winSide, fightId, leftInfo, rightInfo }) => {
   k.time.text = timeText(doTime);
-  k.round.text = `第${roundVal}场`;
-  k.boxLeft.dataSource = lineUpOf(leftInfo);
-  k.boxRight.dataSource = lineUpOf(rightInfo);
+  k.round.text = `第${number}场 ${roundVal}${LT('回合#101705')}`;
+  k.boxLeft.dataSource = { ...lineUpOf(leftInfo), arena: leftInfo?.racerank ?? 0 };
+  k.boxRight.dataSource = { ...lineUpOf(rightInfo), arena: rightInfo?.racerank ?? 0 };
   k.imgState.text = winSide === 1 ? '败' : '胜';
   k.btnLook.tap = () => GlobalRef.s_Video.replay(TypeOfFight.TF_GROUPJJ, fightId);
   k.btnData.tap = () => GlobalRef.s_Video.statistics(TypeOfFight.TF_GROUPJJ, fightId);

@@ -36,6 +36,7 @@ export class LayGroupRaceInfo extends MgrCmn<zudui4UI> {
   /** Somebody invites the player, or does not any more. */
   invited(invites: readonly TeamRaceMemberInfo[]) {
     if (this.#hall) this.#hall = { ...this.#hall, invites: [...invites] };
+    this.dot(invites.length > 0, 'RedEm_GroupRace3');
     this.Redraw();
   }
   find(found: readonly TeamRaceMemberInfo[]) {

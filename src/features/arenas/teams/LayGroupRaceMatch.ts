@@ -25,7 +25,7 @@ export class LayGroupRaceMatch extends MgrCmn<zudui7UI> {
   /** The search is shown once for each offer. */
   #found = false;
   /** The offer lapses also while nobody looks at it. */
-  readonly #timer = new TimerOfSvr(TimerMode.Down, true, '[s]秒');
+  readonly #timer = new TimerOfSvr(TimerMode.Down, true);
   override tap = this.taps({
     btnMatch: () => {
       if ((this.#offer?.doVal ?? 0) >= GlobalID.getVal(561)) FlowTextUtils.messageLocal('重新匹配次数已用完');
@@ -38,10 +38,13 @@ export class LayGroupRaceMatch extends MgrCmn<zudui7UI> {
   });
 
   override MgrInit() {
-    this.#timer.ListenFun = (left, text) => {
-      if (this.isOpen) this.ui.labTime.text = text;
+    this.#timer.ListenFun = (left) => {
+      if (this.isOpen) this.#drawTime();
       if (left <= 0) this.end();
     };
+  }
+  #drawTime() {
+    this.ui.labTime.text = Math.floor(this.#timer.value / 1000) + LT('秒');
   }
   /** Whether an offer waits for the player. */
   get waits() {
@@ -66,6 +69,7 @@ export class LayGroupRaceMatch extends MgrCmn<zudui7UI> {
     const offer = this.#offer;
     if (!offer) return;
     const shown = (members: readonly TeamRaceMemberInfo[], hidden = 0) => members.map((member, n) => ({ member, hide: n + 1 === hidden }));
+    this.#drawTime();
     ui.labCnt.text = String(Math.max(0, GlobalID.getVal(561) - offer.doVal));
     ui.listLeft.array = shown(offer.leftInfos);
     ui.listRight.array = shown(offer.rightInfos, offer.rightHideIndex);

@@ -10,6 +10,8 @@ interface Ordered extends FightSide {
   readonly place?: number;
   /** Nobody is to know who fights. */
   readonly secret?: boolean;
+  /** His place in the arena of his server, 0 for none. */
+  readonly arena?: number;
 }
 declare module '#gen/ui' {
   interface CellRecords {
@@ -106,11 +108,11 @@ cell('TeamArenaCaptain', (k, { member, side }) => {
   k.labName.text = who.name;
   k.labRank.text = `${side} ${who.points}${LT('分')}`;
 });
-cell('TeamArenaOrderBox', (k, { name, cp = 0, heroes, place = -1, secret = false }) => {
+cell('TeamArenaOrderBox', (k, { name, cp = 0, heroes, place = -1, secret = false, arena = 0 }) => {
   k.boxPos.visible = place >= 0;
   k.labPos.text = String(place + 1);
   k.name.text = name;
-  k.cp.text = `战力：${secret ? '？？？？' : ShowPower(cp)}`;
+  k.cp.text = `战力：${secret ? '？？？？' : ShowPower(cp)}${arena ? ` 竞技场第${arena}名` : ''}`;
   k.cards.array = secret ? [] : heroes.flatMap((hero) => hero?.Tpl ?? []);
   k.labSecret.visible = secret;
 });

@@ -1,8 +1,8 @@
 // Matches of the player's team.
 import type { CmdIn, TeamRaceRecordInfo, TeamRaceRecordSide } from '#gen/net';
 import { zudui2UI } from '#gen/ui';
-import { by, CommonColor, cell, FmtDateMs, fitSnugly, LT, MgrCmn, once, PlatformInterface, ToLev } from '#kit';
-import { ask, showFace, TeamMatchQT, teamRobot } from './team.ts';
+import { by, CommonColor, cell, FmtDateMs, fitSnugly, LT, MgrCmn, once, PlatformInterface, ShowPower, ToLev } from '#kit';
+import { ask, showFace, TeamMatchQT, teamRobot, teamTier } from './team.ts';
 
 declare module '#gen/ui' {
   interface CellRecords {
@@ -11,6 +11,13 @@ declare module '#gen/ui' {
   }
 }
 const timeText = (secs: number) => FmtDateMs('[momo]-[dd] [hh]:[mm]', secs * 1000, false);
+/** Who leads them, and how strong they are together. */
+function teamOf(side: readonly TeamRaceRecordSide[]) {
+  const leader = side.find(({ initiator }) => initiator) ?? side[0];
+  const power = side.reduce((sum, { onlyId, scoreVal }) => sum + (teamRobot(onlyId)?.cp ?? scoreVal), 0);
+  return leader ? `${nameOf(leader)} ${LT('战力：#100303')}${ShowPower(power)}` : '';
+}
+const nameOf = ({ onlyId, szname }: TeamRaceRecordSide) => PlatformInterface.getMe().unSrvName(teamRobot(onlyId)?.name ?? szname);
 const stamp = (won: boolean) => (won ? '胜' : '败');
 
 export class LayGroupRaceRec extends MgrCmn<zudui2UI> {
@@ -29,7 +36,9 @@ export class LayGroupRaceRec extends MgrCmn<zudui2UI> {
 cell('TeamArenaRecordBox', (k, { doTime, bWin, pVal, playVal, teamId, nIndex, leftInfos, rightInfos }) => {
   const change = playVal - pVal;
   k.labTime.text = doTime ? timeText(doTime) : '';
-  k.labPoint.text = LT('积分：#100859') + playVal;
+  k.labPoint.text = `${LT('积分：#100859')}${playVal} ${teamTier(playVal)?.name ?? ''}`;
+  k.labLeft.text = teamOf(leftInfos);
+  k.labRight.text = teamOf(rightInfos);
   k.labAddPoint.text = `${change > 0 ? '+' : ''}${change}`;
   k.labAddPoint.color = bWin ? CommonColor.CC_Lv : CommonColor.CC_Lianghong;
   for (const [n, box] of [k.box1, k.box2, k.box3].entries()) box.dataSource = leftInfos[n];
@@ -40,6 +49,6 @@ cell('TeamArenaRecordPlayerBox', (k, side) => {
   const bot = teamRobot(side.onlyId);
   showFace(k.head1, k.border1, { head: bot?.head ?? side.headId, frame: bot ? 0 : side.headFrameId });
   k.lev1.text = ToLev(bot?.level ?? side.lev);
-  k.name1.text = PlatformInterface.getMe().unSrvName(bot?.name ?? side.szname);
+  k.name1.text = nameOf(side);
   k.res1.text = stamp(side.bWin);
 });

@@ -214,6 +214,7 @@ export class MgrGroupRace extends MgrCmn<zuduiUI> {
             headframeid: who.frame,
             bodyId: teamRobot(member.onlyId)?.body ?? bodyid[n] ?? 0,
             worship: who.points,
+            counted: `${teamTier(who.points)?.name ?? ''}积分`,
           };
         }),
     });

@@ -100,6 +100,8 @@ export class Teams {
   mate: Fighter | undefined;
   leads = true;
   invites: Fighter[] = [];
+  /** Others have invited the player today. */
+  called = false;
   offer: { foes: Fighter[]; again: number; until: number } | undefined;
   /** Who fights in which order. */
   order: Fighter[] | undefined;
@@ -188,7 +190,7 @@ export const teamServer = stand<Teams>((me) => {
     me.push('31.146', { recommends: s.recommended.map((one) => told(s, one)), invites: s.invites.map((one) => told(s, one)) });
   const offer = (s: Teams) =>
     me.push('31.147', {
-      leftInfos: s.team.map((one) => told(s, one)),
+      leftInfos: s.team.map((one, n) => ({ ...told(s, one), power: n === (s.leads ? 0 : 1) })),
       rightInfos: (s.offer?.foes ?? []).map((one) => told(s, one)),
       rightHideIndex: 2,
       doVal: s.offer?.again ?? 0,
@@ -201,6 +203,7 @@ export const teamServer = stand<Teams>((me) => {
           onlyid: person.onlyId,
           name: person.name,
           fightscore: person.power,
+          racerank: 1 + me.of(people).others.indexOf(person),
           fightobjs: person.heroes.map(({ cardid, lev = 1, pos: fightpos }) => ({ cardid, cardlev: lev, fightpos })),
         };
   const ordered = (s: Teams) => {
@@ -259,7 +262,7 @@ export const teamServer = stand<Teams>((me) => {
         },
         fights: fought.map(({ record, id }, n) => ({
           doTime: me.now,
-          roundVal: n + 1,
+          roundVal: record.newroundsize ?? 0,
           winSide: Number(!record.win),
           fightId: id,
           leftInfo: lineUp(own[n]!),
@@ -275,17 +278,21 @@ export const teamServer = stand<Teams>((me) => {
   /** Whoever has no mate yet is asked by others. */
   const invite = (s: Teams) => {
     if (s.mate || !s.phase || me.of(player).amount(WealthDefine.WT_DENGJI) < LEVEL) return;
-    if (!s.invites.length)
+    if (!s.called)
       s.invites = me
         .of(people)
         .near(2)
         .map((person) => ({ person }));
+    s.called = true;
     me.push('31.156', { inv: 1, invites: s.invites.map((one) => told(s, one)) });
   };
 
   return {
     state: new Teams(me),
     enter: invite,
+    day: (s) => {
+      s.called = false;
+    },
     week(s) {
       const place = s.ranked.find(({ person }) => person.isMe)?.place ?? 0;
       const won = s.played ? tierAt(tiersOf(rows(TplTeamArenaRank).map(({ rank, rwd: rwds }) => ({ rank, rwds }))), place) : undefined;

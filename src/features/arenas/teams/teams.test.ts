@@ -1,5 +1,5 @@
 import { expect, test, vi } from 'vitest';
-import { CRedDot, GlobalData, GlobalRef, TipBox } from '#kit';
+import { CRedDot, GlobalData, GlobalRef, TipBox, WealthDefine } from '#kit';
 import { campaign } from '#test/campaign';
 import { fake, play } from '#test/play';
 import '#stand/rows/index';
@@ -7,8 +7,10 @@ import { fights } from '#stand/fights';
 import { makeAll } from '../../../frame/GlobalRef.ts';
 import { LayGroupRaceInfo } from './LayGroupRaceInfo.ts';
 import './index.ts';
+import { LayGroupRaceDetail } from './LayGroupRaceDetail.ts';
 import { LayGroupRaceMatch } from './LayGroupRaceMatch.ts';
 import { LayGroupRaceOrder } from './LayGroupRaceOrder.ts';
+import { LayGroupRaceRec } from './LayGroupRaceRec.ts';
 import { LayGroupRaceRwd } from './LayGroupRaceRwd.ts';
 import { MgrGroupRace } from './MgrGroupRace.ts';
 import { teamServer } from './teams.stand.ts';
@@ -76,6 +78,37 @@ test('what the mate does is seen: he begins the fight, he leaves, and others inv
   expect([before, shown()]).toEqual([0, 3]);
 });
 
+test('whom the player refuses does not ask again on that day', () => {
+  const p = teams(1);
+  const hall = LayGroupRaceInfo.getMe();
+  p.player.set(WealthDefine.WT_DENGJI, 90);
+  p.enter();
+  p.tap(p.ui.btnMyRace);
+  hall.ui.tabType.selectedIndex = 1;
+  expect(hall.ui.listInvite.array.length).toBe(2);
+  p.tap(hall.ui.btnRefuseAll);
+  p.step(500);
+  expect([p.state.invites, CRedDot.tipType('RedEm_GroupRace3')]).toEqual([[], false]);
+});
+
+test('a match tells who leads, how strong all are together, and how long each fight was', () => {
+  const p = teams(2);
+  const side = (onlyId: number, scoreVal: number, initiator = false) => ({ onlyId, szname: `s1.${onlyId}`, scoreVal, initiator });
+  p.push('31.144', { infos: [{ playVal: 330, leftInfos: [side(1, 100), side(2, 200, true)], rightInfos: [side(3, 50)] }] });
+  p.step(500);
+  const record = LayGroupRaceRec.getMe().ui.listRecs.cell(0)?.ui;
+  expect([record?.labLeft.text, record?.labRight.text, record?.labPoint.text]).toEqual(['2 战力：300', '3 战力：50', '积分：330 白银']);
+  p.push('31.145', { infos: [12, 7].map((roundVal) => ({ roundVal, leftInfo: { name: '关平', racerank: 3 } })) });
+  p.step(500);
+  const fights = LayGroupRaceDetail.getMe()
+    .ui.listVideo.cells.slice(0, 2)
+    .map(({ ui }) => [ui.round.text, ui.boxLeft.ui.cp.text]);
+  expect(fights).toEqual([
+    ['第1场 12回合', '战力：0 竞技场第3名'],
+    ['第2场 7回合', '战力：0 竞技场第3名'],
+  ]);
+});
+
 test('an invitation has its dot only while the hall is open', () => {
   const p = teams(1);
   const dots = [1, 0, 2].map((stage) => {
@@ -92,7 +125,8 @@ test('an offer goes on with the time that is left, and lapses unseen for another
   const p = teams(2);
   const match = LayGroupRaceMatch.getMe();
   p.tap(p.ui.btnMatch);
-  p.step(2000);
+  p.step(1600);
+  expect(match.ui.labTime.text).toMatch(/^(59|60)秒$/);
   for (let s = 0; s < 20; s++) p.step(1000);
   match.TurnOff();
   p.tap(p.ui.btnMatch);

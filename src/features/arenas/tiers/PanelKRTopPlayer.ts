@@ -1,7 +1,8 @@
 // The best six of a season.
 import type { stDwrTopRankDetail } from '#gen/net';
+import { TblQuanju } from '#gen/tables';
 import { chaofanduanwei2UI } from '#gen/ui';
-import { cell, FeatureUtils, GlobalID, LT, MgrCmn, once, PlatformInterface, ShowPower, showFigure, showRank } from '#kit';
+import { cell, FeatureUtils, GetNumArr, LT, levelAndPower, MgrCmn, once, PlatformInterface, row, showFigure, showRank } from '#kit';
 import { ask, KFChaoFanOp, Season } from './Season.ts';
 import { Seasons } from './Seasons.ts';
 
@@ -30,7 +31,7 @@ export class PanelKRTopPlayer extends MgrCmn<chaofanduanwei2UI> {
   }
   override DrawUI() {
     const { ui } = this;
-    const titles = GlobalID.getStrVal(599).split('|').map(Number);
+    const titles = GetNumArr(row(TblQuanju, 599)?.desc, '|');
     for (const [n, box] of [ui.boxTop1, ui.boxTop2, ui.boxTop3, ui.boxTop4, ui.boxTop5, ui.boxTop6].entries()) {
       const who = this.#best[n];
       box.dataSource = who && { ...who, rank: n + 1, title: who.title || (titles[n] ?? 0) };
@@ -42,7 +43,7 @@ cell('RTCFTopCell', {
     showRank(k.imgRank, k.labRank, who.rank);
     showFigure(k.boxModel, FeatureUtils.getCosUIModel(who.nBodyId, false, who.title));
     k.labName.text = PlatformInterface.getMe().fakeSrvName(who.szName);
-    k.labCP.text = LT('战力：#100303') + ShowPower(who.scoreVal);
+    k.labCP.text = levelAndPower(who.lev, who.scoreVal);
   },
   empty(k) {
     showRank(k.imgRank, k.labRank, 0, '');

@@ -1,7 +1,23 @@
 // The player's season on the tier ladder, as the server has told it.
 import type { CmdIn, Id } from '#gen/net';
 import { TplKRBuyChlg } from '#gen/tables';
-import { Attempts, Cmd, CommonColor, cStr, GlobalData, GlobalID, GlobalRef, html, LT, once, richText, row, rows, sendOnce } from '#kit';
+import {
+  Attempts,
+  Cmd,
+  CommonColor,
+  cStr,
+  GlobalData,
+  GlobalID,
+  GlobalRef,
+  html,
+  LT,
+  once,
+  richText,
+  row,
+  rows,
+  send,
+  sendOnce,
+} from '#kit';
 import { progressIn, tierOf } from './levels.ts';
 
 /** What can be asked. */
@@ -20,7 +36,16 @@ export const KFChaoFanOp = {
   KFChaoFanOp_ShareSeasonRst: 12,
 } as const;
 const PLAYS = 11;
-export const ask = (eType: number, parm: Id = 0, tarUllonlyId: Id = 0) => sendOnce(Cmd.tiers, { eType, parm, tarUllonlyId });
+/** They only ask how things stand, and each names another season or fight. */
+const LOOKS: readonly number[] = [
+  KFChaoFanOp.KFChaoFanOp_ReqRst,
+  KFChaoFanOp.KFChaoFanOp_MyRec,
+  KFChaoFanOp.KFChaoFanOp_MasterFightRec,
+  KFChaoFanOp.KFChaoFanOp_Tops,
+  KFChaoFanOp.KFChaoFanOp_ShareRst,
+];
+export const ask = (eType: number, parm: Id = 0, tarUllonlyId: Id = 0) =>
+  (LOOKS.includes(eType) ? send : sendOnce)(Cmd.tiers, { eType, parm, tarUllonlyId });
 
 export class Season {
   static getMe = once(() => new Season());

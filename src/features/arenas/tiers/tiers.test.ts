@@ -13,6 +13,8 @@ import './index.ts';
 import { tierByPoints } from './levels.ts';
 import { MgrChaoFan } from './MgrChaoFan.ts';
 import { PanelKRChlgRcd } from './PanelKRChlgRcd.ts';
+import { PanelKRTopPlayer } from './PanelKRTopPlayer.ts';
+import { SeasonTip } from './Seasons.ts';
 import { tierServer } from './tiers.stand.ts';
 
 const open = { FunOK: () => true, LayCanOpen: () => true };
@@ -86,6 +88,23 @@ test.each([
     return label.shown() && ('html' in label ? label.source.replace(/<.*?>/g, '') : label.text);
   };
   expect([GlobalRef.s_KingRoad?.isOpen, Object.keys(read).map(words)]).toEqual([true, Object.values(read)]);
+});
+
+test('what stands below a season is of that season, however fast it is chosen', () => {
+  fake('s_FOpen', open);
+  const p = play(MgrChaoFan.getMe, tierServer);
+  p.open();
+  p.push('31.72', { seasonIndex: 8 });
+  p.tap(p.ui.btnSeasonTop);
+  const { ui } = PanelKRTopPlayer.getMe();
+  expect([ui.btnSeason.label, ui.boxTop2.dataSource?.title]).toEqual(['第七赛季', expect.any(Number)]);
+  p.sent();
+  p.doubleTap(ui.btnPreSeason);
+  expect([ui.btnSeason.label, p.sent().at(-1)]).toEqual(['第五赛季', ['31.71', expect.objectContaining({ eType: 9, parm: 5 })]]);
+  p.tap(ui.btnSeason);
+  p.step(500);
+  p.tap(SeasonTip.getMe().ui.listSeason.cell(6));
+  expect(ui.btnSeason.label).toBe('第二赛季');
 });
 
 test('a shared season leads to its player, and the next one has to wait', () => {

@@ -8,8 +8,8 @@ import { SLOTS } from './growth.ts';
 
 interface Seen {
   m_LordInfo: pbSingleGodWeapon;
-  /** All that is known of his player. */
-  display: stDisplayInfo;
+  /** All that is known of his player; some screens are told of the lord alone. */
+  display?: stDisplayInfo;
 }
 const PLACES = [0, 1, 2, 3];
 
@@ -30,7 +30,7 @@ export class TipsRelicObs extends TipsCmn<shenqitips1UI, Seen> {
     const { ui } = this;
     const { index: relicID, gradelev: grade, lev, equips, castorder, selectedskills } = lord;
     const tpl = row(TblChar, { relicID, grade });
-    const attrs = AttrUtils.getFinalAttr('shownLord', lord, true, { displayInfo });
+    const attrs = AttrUtils.getFinalAttr('shownLord', lord, true, displayInfo && { displayInfo });
     const has = new Map(attrs.map(({ type, value }) => [type, Math.round(value)]));
     const worn = equips.map((piece) => ItemCopy.Copy(piece));
     const techs = (ids: readonly number[]) => ids.map((id) => (id ? row(TplRelicSkill, { id }) : undefined));
