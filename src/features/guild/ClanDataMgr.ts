@@ -41,11 +41,11 @@ export class ClanDataMgr extends MgrCmn {
 
   override on = this.msgs({
     '6.1': () => this.#out(),
-    // the server need not say that he is out: it may as well refuse nothing until it is done with his request
     '2.6:6.1': ({ dwRet }) => {
       if (dwRet === ClanResult.EC_NOT_CLAN_MEMBER || (this.#leaves && !dwRet)) this.#out();
       else this.#leaves = false;
     },
+    // whoever leaves by himself need not be told: he is out once the server is done with his request, and has not refused it
     '8.2': () => this.#leaves && this.#out(),
     '6.29': (record) => {
       this.ClanData = record;

@@ -25,6 +25,7 @@ import {
 
 interface Title {
   id: number;
+  /** The player has it, and bears it. */
   act: boolean;
   wear: boolean;
   attr: readonly AttrPair[];

@@ -1,7 +1,9 @@
 import { beforeEach, expect, test, vi } from 'vitest';
+import { TplLadderRot } from '#gen/tables';
 import { CRedDot, RankEm, RankWindow } from '#kit';
 import { people } from '#stand/people';
 import '#stand/rankings';
+import { sample } from '#stand/pack';
 import { rankings } from '#stand/rankings';
 import '#stand/rows/index';
 import { fake, play } from '#test/play';
@@ -93,6 +95,11 @@ test('boards of all servers keep their names apart', () => {
   expect([cross.ui.listRank.array.length > 5, cross.ui.labRank.text]).toEqual([true, '未上榜']);
   p.tap(cross.ui.tabRank2.items[1]);
   expect(cross.ui.ListScore.cell(0)?.ui.name.text).toBe(best!.name);
+  sample(TplLadderRot, { rank: 500, id: 8999, name: '西凉骑', head: '0', sex: 1 }); // a robot with the head of his sex
+  p.tap(cross.ui.tabRank2.items[2]);
+  p.push('31.86', { simpleranks: [{ botid: 8999, name: '西凉骑' }] });
+  p.step();
+  expect(cross.ui.ListScore.cell(0)?.ui.icon.skin).toMatch(/./);
 });
 
 test('beside the board of the hero trial stands how far the player has come in that', () => {
