@@ -190,6 +190,12 @@ test('free height lies between groups: a title keeps to what it names, also wher
 Line cell
   labValue`);
   expect(ui.labNone!.y).toBe(ui.listA!.y);
+  const { listB, labNil } = show(`ten dialog "十"
+  labHead"标题"[like=title]
+  listB*Line/1 labNil"暂无记录"
+Line cell
+  labValue`).ui;
+  expect(labNil!.y - listB!.y).toBeCloseTo((listB!.height - labNil!.height) / 2, 0); // beside it, they keep to its middle
 });
 
 test('a text that is all there is to scroll can be read to its end', () => {

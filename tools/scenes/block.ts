@@ -103,7 +103,7 @@ export const column = (blocks: readonly Block[], gap: number, numbered = false, 
     return blocks.flatMap((b, row) => {
       const own = heights[row] ?? 0;
       const spots = b.put(x, top, w, own);
-      if (blocks[row - 1]?.title) for (const { kind, at } of spots) if (kind === 'Label') at[1] = top; // no list is there: a few words
+      if (blocks[row - 1]?.title) for (const { kind, at, mark } of spots) if (kind === 'Label' && !mark) at[1] = top; // no list is there: a few words
       top += own + gap + (b.title ? 0 : between);
       return numbered ? spots.map((n) => ({ ...n, row, ...(b.grow && !b.most && { grow: 1 }) })) : spots;
     });

@@ -1,5 +1,5 @@
 import { jieritehuiUI } from '#gen/ui';
-import { buy, MgrActBase, moneyPacks, once, soldLast } from '#kit';
+import { buy, leftOf, MgrActBase, moneyPacks, once, soldLast } from '#kit';
 
 /** Packs for money; the last of them holds all, for who has bought none. */
 export class ManagerSignDay extends MgrActBase<jieritehuiUI> {
@@ -14,7 +14,7 @@ export class ManagerSignDay extends MgrActBase<jieritehuiUI> {
     boxAll.visible = all !== undefined;
     listAll.array = all?.rwds ?? [];
     if (!all) return;
-    buy(btnAll, { price: String(all.price), left: Number(!all.bought) }, () => all.buy());
-    btnAll.disabled = packs.some(({ bought }) => bought);
+    buy(btnAll, { price: String(all.price), left: leftOf(all) }, () => all.buy());
+    btnAll.disabled ||= packs.slice(0, -1).some(({ bought }) => bought);
   }
 }

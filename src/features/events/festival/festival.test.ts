@@ -29,6 +29,8 @@ test('all packs are cheaper together, for who has bought none', () => {
   p.open(() => p.mgr.OpenType(11, 140));
   p.step(500);
   const { ui } = ManagerSignDay.getMe();
+  p.buy(9564); // all of them, and once more
+  p.settle();
   expect([ui.listItem.array.length, ui.btnAll.disabled]).toEqual([3, false]);
   p.push('28.15', { packinfo: { rechargeindex: 9562, boughttimes: 1 } });
   expect([ui.btnAll.disabled, ui.btnAll.label]).toEqual([true, '￥128']);

@@ -116,8 +116,7 @@ export class ManagerSalable extends MgrCmn<salableUI> {
     });
   }
   get #prize() {
-    const packs = this.#packs;
-    return { got: this.#told.allbuyawardgot, can: packs.length > 0 && packs.every(({ had }) => had) };
+    return { got: this.#told.allbuyawardgot, can: this.#packs.every(({ had }) => had) };
   }
   #changed() {
     const { got, can } = this.#prize;

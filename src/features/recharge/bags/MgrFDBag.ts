@@ -114,7 +114,7 @@ export class MgrFDBag extends MgrSingleActBase<fudaiUI> {
       itemid: Number(item?.itemid ?? 0),
       itemnum: Number(item?.itemcount ?? 0),
     }));
-    DrawLog.getMe().openByme(own, []);
+    DrawLog.getMe().openByme(own);
   }
   #shop() {
     const shop = this.events.find(({ tpl }) => tpl.subType === SHOP);

@@ -81,7 +81,7 @@ export class MgrHDShare extends MgrCmn<wechat5UI> {
       this.#changed();
     },
     '28.117': ({ prize, daynum }) => {
-      this.#got = new Set(prize.filter(({ getprize }) => getprize).map(({ index }) => index));
+      if (prize.length) this.#got = new Set(prize.filter(({ getprize }) => getprize).map(({ index }) => index));
       this.today = daynum;
       this.#changed();
     },
@@ -166,6 +166,7 @@ export class MgrHDShare extends MgrCmn<wechat5UI> {
     ui.yqcountLab.text = String(counts.newusercount ?? 0);
     ui.scyqBox.visible = tab === 0;
     ui.listShareRwd.visible = tab === 1 || tab === 2;
+    ui.imgMore.visible &&= ui.listShareRwd.visible;
     ui.czflBox.visible = tab === 3;
     if (tab === 0) this.#drawFirst();
     else if (tab === 3) this.#drawRebate();
@@ -196,6 +197,6 @@ export class MgrHDShare extends MgrCmn<wechat5UI> {
     ui.leijiCoinLab.text = `${Math.min(MOST, totalgotyb)}/${MOST}`;
     ui.getLab.text = String(ybcanget);
     ui.czflBtnGet.label = full ? '已上限' : LT('领取#100255');
-    ui.czflBtnGet.disabled = !ybcanget || full;
+    ui.czflBtnGet.disabled = !ybcanget; // at the limit the server decides
   }
 }

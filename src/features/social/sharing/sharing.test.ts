@@ -42,14 +42,21 @@ test('what friends bring is claimed, and the dot goes out with the last of it', 
   ]);
   expect(CRedDot.tipType('RedEm_Fenxiang')).toBe(false);
 });
-test('what the server does not call claimed any more can be claimed again', () => {
+test('what the server does not call claimed any more can be claimed again; it may also tell the shares of the day alone', () => {
   const p = invited();
-  const got = [1, 2].map((index) => {
-    p.push('28.117', { prize: [{ index, getprize: true }] });
+  const got = [1, 2, 0].map((index) => {
+    p.push('28.117', { prize: index ? [{ index, getprize: true }] : [], daynum: 3 });
     p.settle();
     return [1, 2].filter((id) => p.mgr.getPrizeState(id));
   });
-  expect(got).toEqual([[1], [2]]);
+  expect(got).toEqual([[1], [2], [2]]);
+});
+test('whoever has had all that friends may bring can still ask for more', () => {
+  const p = invited();
+  p.open();
+  p.push('2.115', { totalgotyb: 50_000, ybcanget: 300 });
+  p.tap(p.ui.tabFCType.items[3]);
+  expect([p.ui.czflBtnGet.label, p.ui.czflBtnGet.disabled]).toEqual(['已上限', false]);
 });
 test('a share counts once the channel has done it, up to the day’s limit', () => {
   const p = invited();
