@@ -53,6 +53,7 @@ export function moneyPack(id: number, version?: number, event?: number): Pack | 
   const free = id >= FREE;
   if (!tpl || !(goods || free)) return undefined;
   return {
+    name: tpl.desc,
     rwds: tpl.rwd,
     limit: tpl.limitCnt === NO_LIMIT ? Number.POSITIVE_INFINITY : tpl.limitCnt,
     bought: GlobalRef.s_ActMainMgr?.getGiftChargeNum(id, version) ?? 0,
@@ -133,7 +134,7 @@ cell('RTHeroPrizeBox', (k, pack) =>
 cell('LotteGiftBox', (k, pack) =>
   showPack({ rewards: k.item, button: k.buy, left: k.html, name: k.name, cost: { box: k.boxCost, icon: k.icon, num: k.cost } }, pack),
 );
-cell('HolidayGiftCell', (k, pack) => showPack({ rewards: k.listItem, button: k.btnCharge, left: k.desc }, pack));
+cell('HolidayGiftCell', (k, pack) => showPack({ rewards: k.listItem, button: k.btnCharge, left: k.count, name: k.desc }, pack));
 cell('RMBGiftCell', (k, pack) => showPack({ rewards: k.rwds, button: k.done, left: k.time }, pack));
 cell('XianShiGiftBox', (k, pack) =>
   showPack({ rewards: k.item, button: k.buy, left: k.count, cost: { box: k.boxCost, icon: k.coinIcon, num: k.coinPrice } }, pack),

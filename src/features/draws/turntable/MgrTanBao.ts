@@ -275,7 +275,7 @@ export class MgrTanBao extends MgrCmn<zhuanpanUI> {
     if (!wheel || this.ChkTurn() || this.m_bIsRefresh) return;
     const ask = () => {
       this.m_bIsRefresh = true;
-      sendOnce(Cmd.turntable, { querytype: OpType.Ref, zhuanpantype: wheel.zhanpantype });
+      sendOnce(Cmd.turntable, { querytype: OpType.Ref, zhuanpantype: this.m_LastIdx });
     };
     if (wheel.addfreetime <= GlobalData.SvrSecs) return ask();
     if (cost === undefined || lacks({ coinType: YB, cost })) return;

@@ -135,7 +135,8 @@ export const turntableServer = stand<{ point: number; wheels: ServerWheel[] }>((
       if (typeof won === 'number') return push('2.45', { thecode: won });
       me.of(player).give(...won);
       if (turns) s.point += won.length * (zhuanpantype + 1);
-      push('2.43', { zhuanpantype, zhuanpans: wheel });
+      const { luckpoint, luckboxstate, addfreetime, items } = wheel;
+      push('2.43', { zhuanpantype, zhuanpans: { luckpoint, luckboxstate, addfreetime, items } });
       push('2.45', { gotitems: won, thetype: Number(turns) });
     },
   },

@@ -97,6 +97,14 @@ test('what cannot be done says why, and asks nothing', () => {
     [expect.stringContaining('不足'), LT('正在放置奖励，请稍候'), LT('&0&不足#100967', '元宝')],
   ]);
 });
+test('a wheel is refreshed by itself, also when news of it alone has come', () => {
+  const { ui, tap, sent, run, push, state } = wheel(0);
+  tap(ui.tabTable.items[1]);
+  run(60);
+  push('2.43', { zhuanpantype: 1, zhuanpans: { items: state.wheels[1]!.items } });
+  tap(ui.btnRefresh);
+  expect(sent().at(-1)).toMatchObject(['2.44', { querytype: OpType.Ref, zhuanpantype: 1 }]);
+});
 test.each([
   [300, 10, [190, 370]],
   [0, 0, [180, 360]],

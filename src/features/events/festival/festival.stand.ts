@@ -3,12 +3,21 @@ import { moment } from '#stand/pack';
 import { sellPacks } from '#stand/sales';
 
 const PACKS = 9560;
-sellPacks(...[1, 2, 3].map((n) => ({ id: PACKS + n, money: 30 * n, limitCnt: 1, rwd: `701002_${400 * n}|400101_${5 * n}` })), {
-  id: PACKS + 4,
-  money: 128,
-  limitCnt: 2,
-  rwd: '701002_2400|400101_30',
-});
+sellPacks(
+  ...[1, 2, 3].map((n) => ({
+    id: PACKS + n,
+    money: 30 * n,
+    limitCnt: 1,
+    desc: `<span color='#b93434'>${3 * n}倍</span>元宝`,
+    rwd: `701002_${400 * n}|400101_${5 * n}`,
+  })),
+  {
+    id: PACKS + 4,
+    money: 128,
+    limitCnt: 2,
+    rwd: '701002_2400|400101_30',
+  },
+);
 for (const type of [11, 45]) {
   const event = { type, startT: moment(0), stayTime: 7 };
   hold(

@@ -57,7 +57,7 @@ export class MgrFlower extends MgrCmn<huodongzi10UI> {
     },
     '16.72': ({ sender, num, whosend }) =>
       TipBox.STip(
-        richText('&0&送给您&1&朵鲜花，您的魅力值增加&2&点', PlatformInterface.getMe().unSrvName(sender), num, num),
+        richText('{0}送给您{1}朵鲜花，您的魅力值增加{2}点', PlatformInterface.getMe().unSrvName(sender), num, num),
         () => (owned() ? FlowerTip.getMe().open({ dwOnlyId: whosend, szName: sender }) : FlowTextUtils.messageLocal('鲜花不足')),
         {
           ok: '回赠',

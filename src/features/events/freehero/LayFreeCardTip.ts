@@ -17,7 +17,7 @@ import {
   showFigure,
   take,
 } from '#kit';
-import { heroOf } from './MgrFreeCard.ts';
+import { heroOf, skillsOf } from './MgrFreeCard.ts';
 
 const LEAST_LEVEL = 20;
 const DELAY = 1000;
@@ -71,6 +71,6 @@ export class LayFreeCardTip extends MgrCmn<wujiangshiyongUI> {
     const hero = this.#act && heroOf(this.#act);
     if (!hero) return;
     showFigure(ui.boxModel, FeatureUtils.getUIModel(hero.ModelUI));
-    ui.listSkill.array = hero.showSkills;
+    ui.listSkill.array = skillsOf(hero);
   }
 }

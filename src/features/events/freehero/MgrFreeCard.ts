@@ -4,6 +4,9 @@ import { type ActEntry, EntityCard, FeatureUtils, GlobalRef, LT, leadTo, MgrActB
 /** The first number of an event's first line is his card. */
 export const heroOf = (act: ActEntry) => new EntityCard({ cardid: Number.parseInt(act.lines[0]?.plain ?? '0', 10) });
 
+/** All that he can: he is lent as he is meant to be. */
+export const skillsOf = (hero: EntityCard) => hero.showSkills.map((skill) => ({ ...skill, act: true }));
+
 export class MgrFreeCard extends MgrActBase<xianshizi15UI> {
   static getMe = once(() => new MgrFreeCard(xianshizi15UI));
   override tap = this.taps({
@@ -25,7 +28,7 @@ export class MgrFreeCard extends MgrActBase<xianshizi15UI> {
     const { ui } = this;
     const hero = heroOf(this.act);
     showFigure(ui.boxModel, FeatureUtils.getUIModel(hero.ModelUI));
-    ui.listSkill.array = hero.showSkills;
+    ui.listSkill.array = skillsOf(hero);
     ui.labName.text = hero.Name;
     ui.labWhere.visible = ui.btnSee.visible = this.#got;
     ui.btnGet.disabled = this.#got;

@@ -1,5 +1,5 @@
-import { expect, test } from 'vitest';
-import { EntityCardMgr, WealthDefine } from '#kit';
+import { expect, test, vi } from 'vitest';
+import { EntityCard, EntityCardMgr, WealthDefine } from '#kit';
 import '#stand/rows/index';
 import { play } from '#test/play';
 import { newHeroes } from '../hubs/index.ts';
@@ -29,4 +29,8 @@ test('the popup comes by itself to who is far enough; the hero is taken once', (
   tip.TurnOff();
   p.open(() => p.mgr.OpenType(34, 154));
   expect([panel.ui.btnGet.label, panel.ui.imgTip.visible]).toEqual(['已领取', false]);
+  const skills = panel.ui.listSkill.array.map((skill) => ({ ...skill, act: false }));
+  vi.spyOn(EntityCard.prototype, 'showSkills', 'get').mockReturnValue(skills);
+  panel.DrawUI();
+  expect(panel.ui.listSkill.array.map(({ act }) => act)).toEqual([true, true, true]); // whatever grade he has
 });

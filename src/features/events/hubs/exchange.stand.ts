@@ -4,7 +4,7 @@ import { hold } from '#stand/events';
 /** Goods for the premium currency, and for an item that the first ones give. */
 const EXCHANGE = [
   { param1: 50, param3: 2, limitCnt: 10, rwd0: '400101:1' },
-  { param1: 200, param3: 2, limitCnt: 3, rwd0: '207012:5' },
+  { param1: 200, param2: 1, param3: 2, limitCnt: 3, rwd0: '207012:5' },
   { needItems: '400101:3', limitCnt: 1, rwd0: '400107:100' },
   { needItems: '400101:1', rwd0: '701001:20000' },
   { param1: 300, param3: 2, limitCnt: 2, rwd0: '206058:1' },

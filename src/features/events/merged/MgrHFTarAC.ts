@@ -1,5 +1,5 @@
 import { hefuzi1UI } from '#gen/ui';
-import { claimedLast, FlowTextUtils, type Goal, LT, MgrActBase, once, Parse2Itm } from '#kit';
+import { type CmdIn, claimedLast, FlowTextUtils, type Goal, LT, MgrActBase, once, Parse2Itm } from '#kit';
 
 export const waits = ({ can, got }: Goal) => can && !got;
 
@@ -12,8 +12,11 @@ export class MgrHFTarAC extends MgrActBase<hefuzi1UI> {
       if (this.isOpen) this.act.ask();
     },
   });
-  get smNum() {
-    return this.act.detail?.infos[0]?.oavalue ?? 0;
+  /** Only a line tells them. */
+  smNum = 0;
+  override SyncMsg(b: CmdIn['28.22']) {
+    if (b.subid === this.act.tpl.mainID) this.smNum = b.infos[0]?.oavalue ?? this.smNum;
+    super.SyncMsg(b);
   }
   override goals() {
     const points = this.smNum;

@@ -18,6 +18,8 @@ test('goals are shown one after the other; the day after it was claimed, a top-u
   expect(target.ui.labJifen.text).toBe('35/30');
   p.tap(target.ui.lisgRwd.cell(0)?.ui.btnGet);
   expect(target.ui.labJifen.text).toBe('35/100');
+  p.push('28.22', { mainid: 3, subid: target.act.tpl.mainID }); // which tells no line
+  expect(target.ui.labJifen.text.split('/')[0]).toBe('35');
   p.open(() => p.mgr.OpenType(3, 56));
   p.tap(back.ui.btnGet);
   expect([back.ui.btnGet.label, back.ui.labRmb.text]).toEqual(['已领取', '已累计充值：10/10元']);

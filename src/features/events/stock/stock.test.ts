@@ -18,4 +18,7 @@ test('a pack is bought once, the chests of all players are open to everybody', (
   p.buy(9970);
   p.settle();
   expect([first().buy.label, chests(), p.ui.listTab.array[0]?.dot]).toEqual(['已购买', [false, true, false, false], true]);
+  p.sent();
+  p.push('28.20', { mainid: 7, infos: [{ subid: 700, isopen: true, hasdot: true }] }); // others have bought some
+  expect(p.sent()).toContainEqual(['28.21', { mainid: 7, subid: 700 }]);
 });

@@ -82,9 +82,8 @@ export const treasureEvents = stand((me) => ({
     '28.93': ({ srcitemonlyid, targetitemonlyid }, _, push) => {
       const p = me.of(player);
       const [from, to] = [srcitemonlyid, targetitemonlyid].map((id) => p.bag.items().get(id));
-      const price = from && row(TplJewelTrans, { itemID: from.dwBaseID })?.cost;
-      const fits = price && from.gemstoneID && to?.dwBaseID === GlobalID.getVal(TARGET) && !to.gemstoneID;
-      const errcode = !fits ? 2 : p.spend(price) && 8;
+      const known = from && row(TplJewelTrans, { itemID: from.dwBaseID });
+      const errcode = known && from.gemstoneID && to?.dwBaseID === GlobalID.getVal(TARGET) && !to.gemstoneID ? 0 : 2;
       const taritemnewlev = from?.gemstoneID ?? 0;
       if (!errcode) {
         p.change(srcitemonlyid, { gemstoneID: 0, nparm: 0 });

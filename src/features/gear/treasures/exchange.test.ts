@@ -71,14 +71,10 @@ test('a treasure becomes another of the same level, if the price is there', () =
 test('a treasure gives its level to a fresh copy of the one that the event names', () => {
   const p = begin(newHeroes, 34, 1);
   const { ui } = MgrLingBaoZhiHuanAC.getMe();
-  p.player.give({ id: SWAP, cnt: 10 });
   p.pick(ui.from, FAN);
   p.tap(ui.btnTrans);
-  expect([p.levels(), p.player.count(SWAP)]).toEqual([
-    [
-      [FAN, 0],
-      [HALBERD, LEVEL],
-    ],
-    0,
+  expect(p.levels()).toEqual([
+    [FAN, 0],
+    [HALBERD, LEVEL],
   ]);
 });

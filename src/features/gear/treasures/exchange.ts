@@ -197,16 +197,12 @@ export class MgrLingBaoZhiHuanAC extends TreasureEvent {
       choose: (item) => this.choose(item),
     });
   }
-  get #price(): Cost {
-    const cost = this.source && rowOf(this.source)?.cost;
-    return cost ? costOf(cost) : { itemID: this.#target, cost: 1, have: this.#fresh.length };
-  }
   #move() {
     const { own: srcitemonlyid } = this;
     const [copy] = this.#fresh;
     if (!this.source) FlowTextUtils.messageLocal('请先选择灵宝和目标灵宝');
     else if (!copy) FlowTextUtils.messageLocal('背包中没有未强化的目标灵宝');
-    else if (!lacks(this.#price)) sendOnce(Cmd.transferTreasure, { srcitemonlyid, targetitemonlyid: copy.i64Id });
+    else sendOnce(Cmd.transferTreasure, { srcitemonlyid, targetitemonlyid: copy.i64Id });
   }
   override InitLay() {
     this.ui.btnGift.visible = false;
@@ -219,6 +215,6 @@ export class MgrLingBaoZhiHuanAC extends TreasureEvent {
     ui.into.dataSource = { title: '转移到', item: target, tap: () => GlobalRef.TipLingBao.Open(target) };
     ui.btnTrans.gray = !this.source || !this.#fresh.length;
     ui.htmlDesc.html = this.act.tpl.desc;
-    ui.boxCost.dataSource = this.#price;
+    ui.boxCost.dataSource = { itemID: this.#target, cost: 1, have: this.#fresh.length };
   }
 }

@@ -27,11 +27,12 @@ import {
 
 const PLACES = 9;
 const Ask = { open: 0, refresh: 1 };
-/** Results: there is no such event, the box was opened, cannot be filled anew any more, was filled anew, or only told. */
+/** Results: there is no such event, the box was opened, cannot be filled anew any more, was filled anew, is not there yet, or is only told. */
 const CLOSED = 0;
 const OPENED = 3;
 const USED_UP = 4;
 const REFRESHED = 5;
+const NOTHING = 8;
 const TOLD = 10;
 const GLEAM = 11177;
 const TURN = 100;
@@ -42,15 +43,20 @@ interface Place {
 }
 export class MgrMacBox extends MgrCmn<mangheUI> {
   static getMe = once(() => new MgrMacBox(mangheUI));
-  #told: CmdIn['28.159'] | undefined;
+  #ends = 0;
+  #box: CmdIn['28.159']['dataMB'] | undefined;
+  #usedUp = false;
   readonly #time = this.clock('labTime', EndsIn, (left) => left || this.#check());
   override on = this.msgs({
-    '28.159': (b) => {
-      if (b.dataMB || b.code === CLOSED) this.#told = b;
+    '28.159': ({ code, dataMB, endTime }) => {
+      const asked = this.isOpen;
+      if (endTime || dataMB || code === CLOSED) this.#ends = endTime;
+      if (dataMB || code === NOTHING) this.#box = dataMB;
+      this.#usedUp = code === USED_UP;
       this.#check();
       this.Redraw();
-      if (b.code !== TOLD) FlowTextUtils.StrErr('28.159', b.code);
-      if (this.isOpen && (b.code === OPENED || b.code === REFRESHED)) this.#reveal();
+      if (code !== TOLD && code !== NOTHING && (asked || code !== CLOSED)) FlowTextUtils.StrErr('28.159', code);
+      if (this.isOpen && (code === OPENED || code === REFRESHED)) this.#reveal();
     },
   });
   override tap = this.taps({
@@ -64,7 +70,7 @@ export class MgrMacBox extends MgrCmn<mangheUI> {
     return row(TplReCharge, { id: rows(TplMacBox)[0]?.chargeID ?? 0 });
   }
   get #runs() {
-    return (this.#told?.endTime ?? 0) > GlobalData.SvrSecs;
+    return this.#ends > GlobalData.SvrSecs;
   }
   #check() {
     this.homeBtn(ButtonIdDefine.BID_MacBox, this.#runs);
@@ -75,7 +81,7 @@ export class MgrMacBox extends MgrCmn<mangheUI> {
   }
   override DrawUI() {
     const { ui } = this;
-    const { isopen = false, isbuy = false, items = [], numyb = 0, totalrefreshtimes = 0 } = this.#told?.dataMB ?? {};
+    const { isopen = false, isbuy = false, items = [], numyb = 0, totalrefreshtimes = 0 } = this.#box ?? {};
     ui.listItm.array = Array.from({ length: Math.max(PLACES, items.length) }, (_, n) => ({
       item: isopen ? items[n] : undefined,
       core: n === 0,
@@ -83,10 +89,10 @@ export class MgrMacBox extends MgrCmn<mangheUI> {
     ui.htmlDesc.html = html`已累积${numyb}${LT('元宝')}，购买后与盒中奖励一并获得${totalrefreshtimes ? `（已刷新${totalrefreshtimes}次）` : ''}`;
     ui.btnDone.visible = !isopen;
     ui.btnFresh.visible = ui.btnPack.visible = isopen;
-    ui.btnFresh.disabled = isbuy || this.#told?.code === USED_UP;
+    ui.btnFresh.disabled = isbuy || this.#usedUp;
     ui.btnPack.disabled = isbuy || !this.#goods;
     ui.btnPack.label = isbuy ? LT('已购买') : PlatformInterface.getMe().RmbDesc(this.#goods?.needMoney ?? 0);
-    this.#time.run(((this.#told?.endTime ?? 0) - GlobalData.SvrSecs) * 1000);
+    this.#time.runTo(this.#ends);
   }
   /** Each place turns over; the best thing gleams. */
   #reveal() {

@@ -15,7 +15,7 @@ const YB = 2;
 /** What each refresh puts into the box. */
 const EACH = 20;
 const THINGS = [400_101, 207_012, 400_107, 206_058, 701_001, 207_015];
-const Ret = { nofunc: 0, opened: 1, noopen: 2, opensucc: 3, norefresh: 4, refreshsucc: 5, bought: 6, buysucc: 7, told: 10 };
+const Ret = { nofunc: 0, opened: 1, noopen: 2, opensucc: 3, norefresh: 4, refreshsucc: 5, bought: 6, buysucc: 7, nodata: 8, told: 10 };
 sample(TplReCharge, { id: GOODS, name: '￥30', needMoney: 30 });
 sample(TplMacBox, { index: 1, chargeID: GOODS });
 for (const [code, desc] of Object.entries({
@@ -49,7 +49,10 @@ function tell({ ends, items, ...box }: Box, code: number, me: Me) {
 }
 export const blindBox = stand<Box>((me) => ({
   state: { ends: me.now + DAYS * DAY, ...fresh },
-  enter: (s) => tell(s, Ret.told, me),
+  enter(s) {
+    if (s.isopen) tell(s, Ret.told, me);
+    else me.push('28.159', { code: Ret.nodata, endTime: me.now < s.ends ? s.ends : 0 }); // he gets his first box by opening it
+  },
   day(s) {
     Object.assign(s, fresh);
     tell(s, Ret.told, me);

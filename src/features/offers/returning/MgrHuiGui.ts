@@ -17,6 +17,7 @@ export class MgrHuiGui extends ManagerActFrame<huiguizhuUI> {
   readonly #tabs = new Map<number, boolean>();
   override on = this.msgs({
     '28.129': ({ reddot }) => {
+      if (!reddot.length) this.#tabs.clear();
       for (const { subid, isopen, hasdot } of reddot) {
         if (isopen) this.#tabs.set(subid, subid === HuiGui.ZhanLing ? this.PlayerRegreZL.waits : hasdot);
         else this.#tabs.delete(subid);

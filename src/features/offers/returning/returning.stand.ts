@@ -84,10 +84,10 @@ export const returning = stand<Welcome>((me) => {
         const isopen = isOpen(s, me);
         return {
           isopen,
-          reddot: TABS.map((subid) => ({
+          reddot: (isopen ? TABS : []).map((subid) => ({
             subid,
             isopen,
-            hasdot: isopen && rows(TplPlayerRegression, { type: subid }).some((tpl) => free(tpl) && reached(s, tpl)),
+            hasdot: rows(TplPlayerRegression, { type: subid }).some((tpl) => free(tpl) && reached(s, tpl)),
           })),
         };
       },

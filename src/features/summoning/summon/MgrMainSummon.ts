@@ -251,8 +251,14 @@ export class MgrMainSummon extends MgrCmn<zhaohuanUI> {
     const skips = this.isOpen && canSkip() && skipsAll().val > 0;
     const plain = kind === PLAIN || won.length > TEN || (this.AutoMelt && !(type === SP_POINT && this.CanSummon));
     if (!plain && heroes.length && heroes.length === won.length) return SumAniPanel.getMe().open(result, { atOnce: skips });
-    const again = { label: LT(times > 1 ? '再来10次' : '再来一次'), run: () => this.#draw(times > 1, type) };
-    const list = () => LayGotItm.getMe().OpenLay(won, type === SP_ADV && times <= TEN ? { again } : {});
+    const ten = times > 1;
+    const own = POOLS.some((pool) => pool === type);
+    const again = {
+      label: LT(ten ? '再来10次' : '再来一次'),
+      run: () => (own ? this.#draw(ten, type) : this.#draws.again(type, ten)),
+    };
+    const offers = times <= TEN && (own ? type === SP_ADV : this.#draws.last.has(type)); // pools of events, too
+    const list = () => LayGotItm.getMe().OpenLay(won, offers ? { again } : {});
     // what is no hero lies on no card: all of it is listed, once the best heroes have been seen
     announce(plain || skips ? [] : heroes.filter((id) => (row(TblCard, id)?.star ?? 0) >= GREAT), list);
   }

@@ -1,8 +1,9 @@
 import { expect, test, vi } from 'vitest';
-import { TplSummonPro } from '#gen/tables';
+import { TblSummon, TplSummonPro } from '#gen/tables';
 import type { tishi5UI } from '#gen/ui';
 import { CRedDot, draw, EntityCardMgr, GlobalRef, LayGotItm, LotteryType, OddsWindow, playerFlag, rows, stageMgr } from '#kit';
 import { Deed, deeds } from '#stand/deeds';
+import { sample } from '#stand/pack';
 import { pools } from '#stand/pools';
 import { heroId, heroItem } from '#stand/rows/heroes';
 import '#stand/rows/index';
@@ -152,6 +153,20 @@ test('prizes beside heroes are told: the best hero by himself, and then all in a
   p.tap(p.best.view);
   p.run(1000);
   expect(LayGotItm.getMe().ui.listRwd.array.map(({ info }) => info.dwCount)).toEqual([1, 2, 3, 1]);
+});
+
+test('the list offers the same draw again, also for the hero whom an event has named', () => {
+  const EVENT = 904;
+  sample(TblSummon, { id: EVENT, type: EVENT, itemCost: `${TOKEN}_1` });
+  sample(TplSummonPro, { index: EVENT, type: EVENT, id: 400_101, oppo: 100_000 });
+  const p = summon(20);
+  const asked = () => p.sent().flatMap(([cmd, body]) => (cmd === '3.62' ? [body] : []));
+  draw(EVENT, true, { herocardid: 7 });
+  p.run(500);
+  const first = asked();
+  p.tap(LayGotItm.getMe().ui.btnAgain);
+  p.run(500);
+  expect([first, asked()]).toMatchObject([[{ choukatype: EVENT, herocardid: 7 }], [{ choukatype: EVENT, counttype: 1, herocardid: 7 }]]);
 });
 
 test('odds open on the pool that is shown, the best heroes first', () => {
