@@ -16,6 +16,8 @@ export interface SignDay extends Claim {
   /** From 1. */
   readonly day: number;
   readonly rwds: readonly CellRecords['RTIconGridWithName1'][];
+  /** What the table says of it. */
+  readonly text?: string;
   /** Of a day that is bought. */
   readonly price?: string;
   take(): void;
@@ -63,9 +65,9 @@ declare module '#gen/ui' {
   }
 }
 export function showSignDay(k: Cell<'HefuSignBox'>['ui'], day: SignDay) {
-  const { price, got, can } = day;
+  const { price, got, can, text = '' } = day;
   const take = () => day.take();
-  k.day.text = LT('第#100297') + day.day + LT('天#100327');
+  k.day.text = `${LT('第#100297')}${day.day}${LT('天#100327')}　${text}`;
   k.listItem.array = day.rwds;
   claim(k.btnDone, day, take, k.tip);
   if (price === undefined) return;

@@ -3,6 +3,7 @@ import type { CellRecords } from '#gen/ui';
 import { set } from '../../engine/set.ts';
 import { once } from '../../frame/once.ts';
 import { FlowTextUtils } from '../../logic/FlowText.ts';
+import { sorted } from '../../utils/by.ts';
 import { LT, ShowCoinStr, ShowPrice, type TextName } from '../../utils/StrUtils.ts';
 import { affordable, type Cost, costOf, lacks, owned } from '../deals/CostHtml.ts';
 import { BuyTip, type Offer } from '../dialogs/BuyTip.ts';
@@ -24,9 +25,12 @@ export interface Trade {
   readonly badge?: boolean;
   buy(count: number): void;
 }
+/** The shop of lucky bags: its lines tell their order. */
+const BAGS = 94;
+const listed = ({ tpl, lines }: ActEntry) => (tpl.subType === BAGS ? sorted(lines, ({ param4 }) => param4) : lines);
 /** The lines of an event as goods: they cost an item, or else a resource. `shop`: what the server marks is used up, however often it was counted; elsewhere lines may have a badge. */
 export const tradesOf = (act: ActEntry, shop = false): Trade[] =>
-  act.lines.flatMap((tpl) => {
+  listed(act).flatMap((tpl) => {
     const [item] = tpl.rwd0;
     const [need] = tpl.needItems;
     const price = need ? costOf(need) : { coinType: tpl.param3, cost: tpl.param1 };

@@ -29,6 +29,8 @@ test('rewards come by and by, and are given once', () => {
   p.tap(p.ui.listRwd.cell(0));
   p.tap(p.ui.listRwd.cell(0));
   expect([p.player.amount(WealthDefine.WT_JINBI), steps()[0], p.mgr.canShow()]).toEqual([5000, ['已领取', false], true]);
+  p.push('28.45', { prizeindex: 2 });
+  expect(p.lines).toEqual(['奖励已领取']);
 });
 test('a server without periods has one list for every day', () => {
   sample(TblOnline, { id: 1, time: 60, rwd: '701001_5' }, { id: 2, time: 300, rwd: '701001_9' });

@@ -44,7 +44,7 @@ sample(
     rwd0: `${id}:5`,
     param1: 50,
     param3: COIN,
-    param4: n,
+    param4: n < 2 ? n : -1,
     limitCnt: 5,
     desc: '福袋商品',
   })),

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
 import '#stand/rows/index';
-import { LayReturns } from '#kit';
+import { LayReturns, ScoreShop } from '#kit';
 import { play } from '#test/play';
 import { bags } from './luckybag.stand.ts';
 import { MgrFDBag } from './MgrFDBag.ts';
@@ -24,4 +24,12 @@ test('one bag is opened on each floor, and each floor gives its own prize', () =
   p.tap(LayReturns.getMe().ui.btnDone);
   const buttons = [0, 1, 2].map((n) => `${floor(n)?.btnGetPrize.label}${floor(n)?.btnGetPrize.disabled ? '' : '!'}`);
   expect(buttons).toEqual(['领取!', '已领取', '领取']);
+});
+
+test('its shop lists what the table wants first', () => {
+  const p = play(MgrFDBag.getMe, bags);
+  p.open();
+  p.tap(p.ui.btnShop);
+  const listed = ScoreShop.getMe().ui.listItem.array.map(({ item }) => item);
+  expect(listed).toMatchObject([{ id: 400107 }, { id: 400101 }, { id: 207012 }]);
 });

@@ -6,8 +6,10 @@ import {
   BitUtils,
   type Claim,
   Cmd,
+  clock,
   FeatureUtils,
   GlobalID,
+  GlobalRef,
   html,
   LT,
   MgrCmn,
@@ -16,7 +18,9 @@ import {
   rows,
   sendOnce,
   showFigure,
+  stageMgr,
 } from '#kit';
+import '../OfferTab.ts';
 import { toPay, YB_RATE } from './toPay.ts';
 
 /** The result of a claim that succeeded. */
@@ -26,15 +30,17 @@ const SUPER_ICON = 11;
 const GUESTS = [100151, 102451] as const;
 /** Global value: the task before this one has the window show itself. */
 const TASK = 600;
+/** So long it waits before it looks again whether the player is free. */
+const LOOK = 1000;
 
 export class MgrSuperShouChong extends MgrCmn<shouchong2UI> {
   static getMe = once(() => new MgrSuperShouChong(shouchong2UI));
   #packs: CmdIn['13.43']['infos'] = [];
   #guest = 0;
+  #task = 0;
   #changed = () => {
-    const waits = (n: number) => this.#days(n).some(({ can }) => can);
     this.dot(
-      this.#packs.some((_, n) => waits(n)),
+      this.#packs.some((_, n) => this.#waits(n)),
       'RedEm_CZ7',
     );
     this.homeBtn(
@@ -54,8 +60,17 @@ export class MgrSuperShouChong extends MgrCmn<shouchong2UI> {
       this.#packs = this.#packs.map((pack) => (pack.needyb === nParam2 ? { ...pack, bitlog: nParam1 } : pack));
       this.#changed();
     },
-    '9.1': ({ infos }) => infos[0]?.taskid === GlobalID.getVal(TASK) - 1 && this.later(() => this.TurnOn()),
+    '9.1': ({ infos }) => {
+      const { taskid = 0 } = infos[0] ?? {};
+      const isNext = taskid !== this.#task && taskid === GlobalID.getVal(TASK) - 1;
+      this.#task = taskid;
+      if (isNext) this.later(this.#appear);
+    },
   });
+  #appear = () => {
+    if (stageMgr.isCovered || GlobalRef.s_HandleFight.CurFightLay) clock.once(LOOK, this, this.#appear);
+    else this.TurnOn();
+  };
   override CanOpen() {
     return PlatformInterface.getMe().canPay(true);
   }
@@ -74,6 +89,9 @@ export class MgrSuperShouChong extends MgrCmn<shouchong2UI> {
       take: () => sendOnce(Cmd.claimLuxuryTopUp, { needyb, logindays: day }),
     }));
   }
+  #waits(n: number) {
+    return this.#days(n).some(({ can }) => can);
+  }
   #greet(guest: number) {
     if (guest !== this.#guest) showFigure(this.ui.boxModel, FeatureUtils.getUIModel(guest));
     this.#guest = guest;
@@ -91,13 +109,14 @@ export class MgrSuperShouChong extends MgrCmn<shouchong2UI> {
     const n = Math.max(0, ui.listTab.selectedIndex);
     const { realyb = 0, needyb = 0 } = this.#packs[n] ?? {};
     const first = rows(TplLuxuryCharge, { type: n + 1 })[0];
-    for (const [at, tab] of ui.listTab.items.entries()) {
-      tab.visible = this.#packs[at] !== undefined;
-      tab.label = PlatformInterface.getMe().RmbDesc((this.#packs[at]?.needyb ?? 0) / YB_RATE);
-    }
-    for (const [at, tip] of [ui.tip0, ui.tip1].entries()) tip.visible = this.#days(at).some(({ can }) => can);
+    ui.listTab.array = this.#packs.map((pack, at) => ({
+      name: PlatformInterface.getMe().RmbDesc(pack.needyb / YB_RATE),
+      waits: this.#waits(at),
+    }));
     ui.imgRes.skin = first?.pic ?? '';
     this.#greet(GUESTS[n] ?? GUESTS[1]);
+    ui.htmlVal.html = first?.desc2 ?? '';
+    ui.htmlVal.visible = Boolean(first?.desc2);
     ui.htmlDesc.html = html`${first?.desc3 ?? ''} ${Math.min(realyb, needyb) / YB_RATE}/${needyb / YB_RATE}${LT('元')}`;
     ui.listDays.array = this.#days(n);
     ui.btnCharge.visible = realyb < needyb;

@@ -10,9 +10,9 @@ import { heroId, heroItem } from '#stand/rows/heroes';
 
 const DONE = 1;
 const GROWTH = 420;
-const NEED = [60, 980];
+const NEED = [60, 980, 3280];
 /** Who stands in the window, and comes on the first day. */
-const SHOWN = [heroId(2003, 5), heroId(4001, 5)];
+const SHOWN = [heroId(2003, 5), heroId(4001, 5), heroId(4001, 5)];
 sample(
   TplDayCharge,
   ...[...upTo(14).map((n) => [1, n - 1]), ...upTo(7).map((n) => [2, n - 1])].flatMap(([type = 1, time = 0]) =>
@@ -34,6 +34,7 @@ sample(
       type: n + 1,
       days,
       yb,
+      desc2: `价值{c:b93434 ${1880 * (n + 1)}元宝}`,
       desc3: '首次充值，{c:b93434 连续三天}领取豪礼',
       rwds: `${days === 1 ? `${heroItem(SHOWN[n]!)}_1|` : ''}400101_${10 * days * (n + 1)}|207012_${5 * days}`,
     })),

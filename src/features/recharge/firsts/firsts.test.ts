@@ -1,9 +1,9 @@
 import { expect, test } from 'vitest';
 import '#stand/rows/index';
-import { CRedDot } from '#kit';
+import { CRedDot, GlobalID } from '#kit';
 import { mails } from '#stand/mails';
 import { heroId } from '#stand/rows/heroes';
-import { play } from '#test/play';
+import { fake, play } from '#test/play';
 import { firsts } from './firsts.stand.ts';
 import { MgrDayFirstCZ } from './MgrDayFirstCZ.ts';
 import { MgrHDGiftGrow } from './MgrHDGiftGrow.ts';
@@ -47,6 +47,25 @@ test('the first payment brings something for three days', () => {
   p.mgr.TurnOff();
   p.open();
   expect([p.ui.listTab.selectedIndex, days()]).toEqual([1, ['领取!', '领取', '领取']]);
+});
+
+test('the window shows itself once for its task, and only to who is free to look', () => {
+  const p = play(MgrSuperShouChong.getMe, firsts);
+  const shows = (taskid: number) => {
+    p.push('9.1', { infos: [{ id: 1, taskid, tasktype: 1 }] });
+    p.step(1500);
+    const { isOpen } = p.mgr;
+    p.mgr.TurnOff();
+    return isOpen;
+  };
+  const task = GlobalID.getVal(600) - 1;
+  fake('s_HandleFight', { CurFightLay: {} as never });
+  expect(shows(task)).toBe(false);
+  fake('s_HandleFight', {});
+  p.step(1500);
+  expect(p.mgr.isOpen).toBe(true);
+  p.mgr.TurnOff();
+  expect([shows(task), shows(task + 1), shows(task)]).toEqual([false, false, true]);
 });
 
 test('a hero who has grown brings gifts; only steps that he has reached are sold', () => {

@@ -5,6 +5,7 @@ import {
   buy,
   Cmd,
   cell,
+  clock,
   EconomySrv,
   GlobalData,
   GlobalID,
@@ -39,6 +40,8 @@ const JADE = 48;
 /** For half a turn of a card, and between one card and the next. */
 const HALF = 200;
 const GAP = 100;
+/** From one refresh to the next. */
+const REST = 1000;
 /** What a good is paid with, by `isCostYB`; the first is money. */
 const COINS = [0, ResTypeEm.RTE_YB, JADE];
 interface Card {
@@ -51,6 +54,8 @@ export class MgrFuLuXianDai extends MgrSingleActBase<zhigouUI> {
   #cards: readonly Card[] = [];
   #chances = 0;
   #spent = '';
+  /** Until when another tap counts for nothing. */
+  #rests = 0;
   /** When there is one more chance, in seconds. */
   #next = 0;
   #left = this.clock('labChanceT', LeftStr);
@@ -70,8 +75,11 @@ export class MgrFuLuXianDai extends MgrSingleActBase<zhigouUI> {
   protected override choose(open: readonly TplActivityMain[]) {
     return open.find(({ subType }) => subType === KIND);
   }
+  /** A board can be read before it goes. */
   #refresh() {
     const deal = () => sendOnce(Cmd.refreshHeroSale, {});
+    if (clock.now < this.#rests) return;
+    this.#rests = clock.now + REST;
     if (this.#cards.some(({ tpl, sold }) => tpl?.isRare && !sold)) TipBox.STip(richText('还有贵重商品未购买，是否继续刷新？'), deal);
     else deal();
   }

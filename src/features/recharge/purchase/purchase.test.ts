@@ -9,8 +9,13 @@ test('goods are dealt, and each is bought once', () => {
   const p = play(MgrFuLuXianDai.getMe, purchases);
   p.player.set(WealthDefine.WT_YB, 250);
   p.open();
-  p.tap(p.ui.btnRefresh);
-  p.step(1000); // the cards turn over
+  p.sent();
+  for (const _ of [1, 2]) {
+    p.tap(p.ui.btnRefresh); // the second tap is too soon: nobody has read the board
+    p.step(600);
+  }
+  expect(p.sent().length).toBe(1);
+  p.step(400); // the cards turn over
   const card = (n: number) => p.ui.listGoods.cell(n)?.ui;
   expect([p.ui.listGoods.array.length, card(0)?.btnBuy.label]).toEqual([6, '250元宝']);
   p.step(3_600_000);

@@ -9,6 +9,8 @@ import { Shop } from './Shop.ts';
 
 /** Departments that are only reached from elsewhere, or have a page of their own. */
 const APART = [0, 7, 10, 13];
+/** Goods of these belong to no department. */
+const WHOLE = [0, 10];
 /** Shops by the tabs of the window. */
 const TABS = [0, 1, 2, 3, 4, RARE];
 interface Department {
@@ -42,15 +44,14 @@ export class ShopWindow extends Shop<shopUI> {
   #turn() {
     const { tabShop, boxPoint, listPoint } = this.ui;
     this.#open = tabShop.selectedIndex;
-    this.#departments = this.#find();
+    this.#departments = this.#find(this.#type);
     listPoint.selectedIndex = -1;
     listPoint.array = this.#departments;
     boxPoint.visible = this.#departments.length > 1;
     listPoint.selectedIndex = 0;
     this.Redraw();
   }
-  #find() {
-    const type = this.#type;
+  #find(type: number) {
     const fixed = rows(TblShop, { type }).flatMap(({ ptTab: sub, ptTabName: name, wxBlock, func }) =>
       wxBlock || APART.includes(sub) || !isUnlocked(func) ? [] : { sub, name },
     );
@@ -59,10 +60,16 @@ export class ShopWindow extends Shop<shopUI> {
     );
     return [...new Map([...random, ...fixed].map((one) => [one.sub, one])).values()].sort((a, b) => a.sub - b.sub);
   }
+  /** Whether a shop with departments has an open one. */
+  #sells(type: number) {
+    return this.#find(type).length > 0 || rows(TblShop, { type }).every(({ ptTab }) => WHOLE.includes(ptTab));
+  }
   /** Departments may have opened since the last time. */
   override Opened() {
+    const { tabShop } = this.ui;
     super.Opened();
-    this.ui.tabShop.selectedIndex = 0;
+    for (const [n, tab] of tabShop.items.entries()) tab.visible = this.#sells(TABS[n] ?? 0);
+    tabShop.selectedIndex = 0;
     this.#turn();
   }
   protected override get counter() {

@@ -13,6 +13,7 @@ import {
   LT,
   lacks,
   type Markup,
+  ResTypeEm,
   richText,
   row,
   rows,
@@ -49,7 +50,6 @@ export const wareOf = (tpl: TblShop, locked?: Markup, then?: () => void): Ware =
   single: tpl.singleBuyMax,
   vip: tpl.superItem,
   label: tpl.count,
-  ladder: tpl.reqLadder ? GResPath('uiClip', 'shop', `xiangou${tpl.reqLadder}.png`) : '',
   locked,
   now: () => wareOf(tpl, locked, then),
   buy: (count) => Purchases.getMe().QueryBuy(tpl, count, then),
@@ -70,7 +70,7 @@ export function fixedShop(type: number, sub = -1): Counter {
   return {
     name,
     wares: goods.map((tpl) => wareOf(tpl)),
-    coin: first && priceOf(first),
+    coin: type === RARE ? { coinType: ResTypeEm.RTE_PBAOSHI, cost: 0 } : first && priceOf(first),
     also: type === GEMS ? ESSENCE : undefined,
     resets: first?.resetType === DAILY ? periodEnd(1) : first?.resetType === WEEKLY ? periodEnd(7) : 0,
     refresh: first?.canReset && coinType ? { label: '重置限购', price: { coinType, cost }, run: reset } : undefined,
@@ -97,12 +97,15 @@ const MODES: Readonly<Record<number, readonly [mode: TextName, unit: TextName]>>
   8: ['无尽试炼', '关#100330'],
   9: ['炼狱塔', '关#100330'],
 };
+/** Badges that there are for so many matches on the ladder. */
+const LADDERS = [0, 1, 2];
 export function earnedShop(type: number, sub: number, reached: number): Counter {
   const goods = rows(TblShop, { type, ...(sub >= 0 && { ptTab: sub }) });
   const wares = goods.map((tpl) => {
     const unit = LT(tpl.unlockType === 1 ? '层#100709' : '关#100330');
     const due = html`${cStr(LT('达到#100574'), INK)}${cStr(tpl.unlockNum + unit, HIGH)}${cStr(LT('解锁'), INK)}`;
-    return wareOf(tpl, tpl.unlockNum > reached ? due : undefined);
+    const ladder = LADDERS.includes(tpl.reqLadder) ? GResPath('uiClip', 'shop', `xiangou${tpl.reqLadder}.png`) : '';
+    return { ...wareOf(tpl, tpl.unlockNum > reached ? due : undefined), ladder };
   });
   const [mode, unit] = MODES[type] ?? [];
   return {

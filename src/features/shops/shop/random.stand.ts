@@ -120,16 +120,20 @@ function refresh(shop: State, me: Me): number {
   shop.items = draw(++shop.drawn);
   return 0;
 }
+/** Not after a purchase: its answer tells what has changed. */
+function tell(shops: State[], me: Me) {
+  for (const shop of shops) refill(shop, me);
+  me.push('2.51', { shoptype: -1, shopinfos: shops.map(({ drawn: _, ...shop }) => shop) });
+}
+function renew(shops: State[], type: number, me: Me) {
+  shops[type - 1] = fresh(type, me);
+  tell(shops, me);
+}
 export const randomShops = stand<State[]>((me) => ({
   state: [1, 2].map((type) => fresh(type, me)),
-  day: (shops) => void shops.splice(0, 1, fresh(1, me)),
-  week: (shops) => void shops.splice(1, 1, fresh(2, me)),
-  sync: {
-    '2.51': (shops) => {
-      for (const shop of shops) refill(shop, me);
-      return { shoptype: -1, shopinfos: shops.map(({ drawn: _, ...shop }) => shop) };
-    },
-  },
+  enter: tell,
+  day: (shops) => renew(shops, 1, me),
+  week: (shops) => renew(shops, 2, me),
   on: {
     '2.52': ({ querytype, shoptype, itemindex, buynum }, shops, push) => {
       const shop = shops.find((one) => one.shoptype === shoptype);
@@ -139,7 +143,10 @@ export const randomShops = stand<State[]>((me) => ({
         row(TplRandShopPack, { packID: item?.itempack ?? 0 })?.items.find(([id]) => Number(id) === item?.itemid)?.[3] ?? 0,
       );
       if (!shop) return;
-      if (!querytype) return push('2.53', { thecode: refresh(shop, me), querytype, shoptype });
+      if (!querytype) {
+        push('2.53', { thecode: refresh(shop, me), querytype, shoptype });
+        return tell(shops, me);
+      }
       if (!item || buynum < 1 || item.buyedcount + buynum > limit) return push('2.53', { thecode: Refused.soldOut, querytype, shoptype });
       const lacking = me.of(player).spend({ res: YB, cnt: price * buynum });
       if (!lacking) {

@@ -112,8 +112,7 @@ export class RandomShops extends MgrCmn {
         return ware?.item.id === itemid && ware.item.cnt === itemcount ? ware : undefined;
       },
       buy: (buynum) => {
-        this.#places.push(place);
-        sendOnce(Cmd.randomShop, { querytype: BUY, shoptype, itemindex: place, buynum });
+        if (sendOnce(Cmd.randomShop, { querytype: BUY, shoptype, itemindex: place, buynum })) this.#places.push(place);
       },
     };
   }

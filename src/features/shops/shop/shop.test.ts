@@ -1,6 +1,6 @@
 import { expect, test, vi } from 'vitest';
-import { TplRandShop } from '#gen/tables';
-import { GlobalID, GlobalRef, LayGotItm, WealthDefine } from '#kit';
+import { TblShop, TplRandShop } from '#gen/tables';
+import { FunctionID, GlobalID, GlobalRef, LayGotItm, rows, WealthDefine } from '#kit';
 import '#stand/rows/index';
 import { sample } from '#stand/pack';
 import { fake, play } from '#test/play';
@@ -75,6 +75,28 @@ test('a department that has opened since is there when the player comes again', 
   p.settle();
   p.open();
   expect([before, names()]).toEqual([[], ['珍宝']]);
+});
+
+test('a shop is there once one of its departments is open, and the chaos camp once it has a part in the game', () => {
+  const closed = new Set<number>([FunctionID.FID_ZhuZhan, ...rows(TblShop, { type: 2 }).map(({ func }) => func)]);
+  fake('s_FOpen', { FunOK: (id) => !closed.has(id), LayCanOpen: () => true });
+  const p = play(ShopWindow.getMe, shops);
+  const camps = CampShop.getMe();
+  const seen = () => {
+    p.open();
+    const skills = p.ui.tabShop.items[2]?.visible;
+    p.open(() => camps.TurnOn());
+    const chaos = camps.ui.tabShop.items[6]?.visible;
+    camps.TurnOff();
+    p.mgr.TurnOff();
+    return [skills, chaos];
+  };
+  const before = seen();
+  closed.clear();
+  expect([before, seen()]).toEqual([
+    [false, false],
+    [true, true],
+  ]);
 });
 
 test('heroes of a camp are paid for with items', () => {
@@ -167,7 +189,7 @@ test('what was bought counts for its own place, also when the player has bought 
   p.player.set(WealthDefine.WT_YB, 5000);
   p.open(() => GlobalRef.s_ShopMgr?.OpenType(1, 1));
   const [first, second] = [p.ui.listItem.array[1], p.ui.listItem.array[2]];
-  for (const ware of [second, first]) ware?.buy(1);
+  for (const ware of [second, second, first]) ware?.buy(1); // the repetition is refused
   p.settle();
   LayGotItm.getMe().TurnOff();
   expect(p.ui.listItem.array.map(({ bought }) => bought).slice(0, 4)).toEqual([0, 1, 1, 0]);

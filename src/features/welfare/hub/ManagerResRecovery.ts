@@ -1,7 +1,7 @@
 // What was missed yesterday, for less or for a price.
 import type { CmdIn } from '#gen/net';
 import * as tables from '#gen/tables';
-import { TplResRecovery } from '#gen/tables';
+import { TblHuntRwd, TplResRecovery } from '#gen/tables';
 import { ziyuanzhaohuiUI } from '#gen/ui';
 import { buy, Cmd, cell, type IdCount, LT, lacks, MgrCmn, once, ResTypeEm, row, rows, sendOnce, sorted } from '#kit';
 import { Tabs, tabOffered } from './tabs.ts';
@@ -13,15 +13,26 @@ interface Missed {
   rwds: readonly IdCount[];
 }
 const FREE = 0;
-/** The table of a mode tells what its attempts would have brought. */
-function prizesOf({ recoveryItemTpl: name, recoveryType, recoveryReward }: TplResRecovery, key: number, diff: number): readonly IdCount[] {
-  const T = Object.values(tables).find(({ table }) => table === name) as typeof TplResRecovery | undefined;
-  const found = T && key ? rows(T).find((one) => Reflect.get(one, 'type') === key && Reflect.get(one, 'diff') === diff) : undefined;
-  const byKey = T && key ? row(T, key) : undefined;
-  const prizes =
-    recoveryType <= 7 ? found && Reflect.get(found, 'rwd') : byKey && Reflect.get(byKey, recoveryType === 8 ? 'rwd4Com' : 'prevPrize');
-  return Array.isArray(prizes) ? prizes : recoveryReward;
+/** Kinds of what was missed; those below are daily instances. */
+const Kind = { tower: 8, quickFights: 9, divination: 10 };
+/** The table of a mode tells what its attempts would have brought; for quick fights it names the row that does. */
+function prizesOf(
+  { recoveryItemTpl: name, recoveryType: kind, recoveryReward }: TplResRecovery,
+  key: number,
+  diff: number,
+): readonly IdCount[] {
+  if (kind === Kind.divination) return recoveryReward;
+  const T = key ? (Object.values(tables).find(({ table }) => table === name) as typeof TplResRecovery | undefined) : undefined;
+  if (!T) return [];
+  if (kind >= Kind.tower) {
+    const prizes: unknown = Reflect.get(row(T, key) ?? {}, kind === Kind.tower ? 'rwd4Com' : 'prevPrize');
+    return Array.isArray(prizes) ? prizes : (row(TblHuntRwd, Number(prizes))?.prevPrize ?? []);
+  }
+  const found = rows(T).find((one) => Reflect.get(one, 'type') === key && Reflect.get(one, 'diff') === diff);
+  return Reflect.get(found ?? {}, 'rwd') ?? [];
 }
+/** For nothing half of it can be had, and of a single thing none. */
+const half = (prizes: readonly IdCount[]) => prizes.flatMap(({ id, cnt }) => (cnt > 1 ? { id, cnt: Math.floor(cnt / 2) } : []));
 export class ManagerResRecovery extends MgrCmn<ziyuanzhaohuiUI> {
   static getMe = once(() => new ManagerResRecovery(ziyuanzhaohuiUI));
   #told: CmdIn['2.124']['infos'] = [];
@@ -47,9 +58,7 @@ export class ManagerResRecovery extends MgrCmn<ziyuanzhaohuiUI> {
     const missed = this.#told.flatMap(({ nType, nTotal, nNum, nParm1, nParm2 }): Missed[] => {
       const tpl = nTotal > 0 ? row(TplResRecovery, { recoveryType: nType }) : undefined;
       const rwds = tpl ? prizesOf(tpl, nParm1, nParm2) : [];
-      return tpl
-        ? [{ tpl, left: nTotal - nNum, paid, rwds: paid ? rwds : rwds.map(({ id, cnt }) => ({ id, cnt: Math.floor(cnt / 2) })) }]
-        : [];
+      return tpl ? [{ tpl, left: nTotal - nNum, paid, rwds: paid ? rwds : half(rwds) }] : [];
     });
     this.ui.listItem.array = sorted(
       missed,

@@ -44,19 +44,18 @@ const isNow = ({ tpl }: Meal) => GlobalData.dayPassSec > seconds(tpl.begainTime)
 export class MgrBaozi extends MgrCmn<BaoZiPuUI> {
   static getMe = once(() => new MgrBaozi(BaoZiPuUI));
   #got: readonly number[] = [];
-  #more = new Map<number, number>();
+  readonly #more = new Map<number, number>();
   #look = () => {
     this.dot(this.offered && this.#meals.some((meal) => !meal.got && isNow(meal)), 'RedEm_FuliBaozi');
     this.Redraw();
   };
   override on = this.msgs({
     '28.153': ({ gotaward, freetimeinfos }) => {
-      const before = this.#more;
       this.#got = gotaward;
-      this.#more = new Map(freetimeinfos.map(({ addtype, addnum }) => [addtype, addnum]));
-      for (const [kind, count] of this.isOpen ? this.#more : []) {
-        const words = MORE[kind];
-        if (words && !before.has(kind)) FlowTextUtils.message(LT(words, count));
+      for (const { addtype, addnum } of freetimeinfos) {
+        const words = MORE[addtype];
+        if (words && this.isOpen && !this.#more.has(addtype)) FlowTextUtils.message(LT(words, addnum));
+        this.#more.set(addtype, addnum); // the others stay as they are
       }
       this.#look();
     },

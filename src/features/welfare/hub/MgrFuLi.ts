@@ -16,13 +16,14 @@ const page = (id: number, tag: string, tab: Omit<ActPage, 'rankID' | 'offered'> 
   ...tab,
   tag,
   get rankID() {
-    return (row(Tplpagecontrol, id)?.order ?? id) - FIRST;
+    return (id ? (row(Tplpagecontrol, id)?.order ?? id) : LAST) - FIRST;
   },
   offered() {
     return tabOffered(id) && isUnlocked(tab.func ?? 0) && tab.offered?.() !== false;
   },
 });
 const FIRST = 1000;
+const LAST = 999;
 const PAGES = [
   page(Tabs.cards, 'moncard', { name: '月卡', btnRes: 'fun_月卡.png', panel: MgrMonthCards.getMe, dot: 'RedEm_Yueka2' }),
   page(Tabs.funds, 'fund0', {

@@ -12,6 +12,7 @@ import {
   GlobalData,
   GlobalRef,
   LT,
+  leadTo,
   MgrCmn,
   once,
   rows,
@@ -54,6 +55,7 @@ export class MgrJiTianLeiChong extends MgrCmn<jitianhaoliUI> {
     return this.#lines(track).some(({ got, can }) => can && !got);
   }
   override InitLay() {
+    this.ui.labRule.text = LT('每日充值达到指定金额即累计1天，累计天数达标可领取奖励');
     this.ui.tabType.selectHandler = () => this.Redraw();
   }
   override Opened() {
@@ -82,5 +84,5 @@ cell('RTJTHLBox', (k, line) => {
     got || can ? '' : next ? `${Math.min(Today, tpl.yb) / 10}/${tpl.yb / 10}${LT('元')}` : `${days}/${tpl.days}${LT('天#100327')}`;
   k.rwds.array = tpl.rwd;
   claim(k.done, line, () => sendOnce(Cmd.claimTotalTopUp, { ntype: tpl.type }), k.tip);
-  if (next) set(k.done, { label: '充值', disabled: false, tap: () => GlobalRef.s_YBShopMgr.TurnOn() });
+  if (next) set(k.done, { label: '充值', disabled: false, tap: () => leadTo(() => GlobalRef.s_YBShopMgr.TurnOn()) });
 });

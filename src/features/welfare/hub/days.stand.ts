@@ -1,9 +1,12 @@
 // Welfare on the stand-in: cards and funds pay out, days with a payment count, meals have their hours, and yesterday left something.
 import {
   BaoziEXE,
+  TblAutoHunting,
   TblFund,
+  TblHuntRwd,
   TplActivityMain,
   TplActivitySub,
+  TplDailyIns,
   TplIndulgence,
   TplMonCard,
   TplMonthCard,
@@ -27,8 +30,12 @@ const MONTH_FUNDS = 390;
 const FUND_DAYS = 30;
 /** A piece of ore costs so much in the shop. */
 const ORE = 18;
-const TABS = [Tabs.cards, Tabs.funds, Tabs.monthFunds, Tabs.leap, Tabs.baozi, Tabs.recovery, Tabs.code];
-sample(Tplpagecontrol, ...TABS.map((id, order) => ({ id, type: 1, order, level: id === Tabs.monthFunds ? 30 : 1 })));
+const TABS = [Tabs.cards, Tabs.funds, Tabs.monthFunds, Tabs.leap, Tabs.baozi, Tabs.code];
+sample(
+  Tplpagecontrol,
+  ...TABS.map((id, order) => ({ id, type: 1, order, level: id === Tabs.monthFunds ? 30 : 1 })),
+  { id: 9, type: 1, order: 9, level: 99 }, // of the second fund
+);
 sample(
   TplReCharge,
   { id: WEEK_CARD, name: '￥18', needMoney: 18, chargeType: 3 },
@@ -133,14 +140,36 @@ sample(
   BaoziEXE,
   ...MEALS.map(([begainTime, endTime], n) => ({ index: n + 1, begainTime, endTime, GetAgainCost: 20, rwd: '701002_30|206001_2' })),
 );
+const STAGE = 5;
+const INSTANCE = { type: 1, diff: 2 };
+/** What was missed: which table tells what it would have brought, and where there. */
+const MODES = [
+  { type: 10, name: '命格占卜', brings: () => row(TplResRecovery, { recoveryType: 10 })?.recoveryReward },
+  {
+    type: 9,
+    name: '快速战斗',
+    table: TblAutoHunting.table,
+    nParm1: STAGE,
+    brings: () => row(TblHuntRwd, row(TblAutoHunting, STAGE)?.prevPrize ?? 0)?.prevPrize,
+  },
+  {
+    type: 1,
+    name: '日常副本_铜钱',
+    table: TplDailyIns.table,
+    nParm1: INSTANCE.type,
+    nParm2: INSTANCE.diff,
+    brings: () => row(TplDailyIns, INSTANCE)?.rwd,
+  },
+];
 sample(
   TplResRecovery,
-  ...['日常副本_铜钱', '快速战斗', '命格占卜'].map((name, n) => ({
+  ...MODES.map(({ type: recoveryType, name, table: recoveryItemTpl = '0' }, n) => ({
     index: n + 1,
-    recoveryType: 10 - n,
+    recoveryType,
     name,
     ybConsume: 30 * (n + 1),
-    recoveryReward: `701001_${20000 * (n + 1)}|701013_${6000 * (n + 1)}`,
+    recoveryItemTpl,
+    recoveryReward: recoveryType === 10 ? '701001_20000|400107_1' : '0',
   })),
 );
 
@@ -205,7 +234,7 @@ export const welfare = stand<State>((me) => {
       monthFunds: new Map(),
       meals: [],
       leaps: [1, 2].map(() => ({ days: 0, today: false, got: 0 })),
-      missed: new Map([8, 9, 10].map((type) => [type, MISSED])),
+      missed: new Map(MODES.map(({ type }) => [type, MISSED])),
     },
     day(s) {
       s.cardsTaken.clear();
@@ -266,7 +295,15 @@ export const welfare = stand<State>((me) => {
       }),
       '13.22': ({ leaps }) => ({ infos: leaps.map(({ days, got }) => ({ ntimes: days, nawardlog: got, nround: 1 })) }),
       '28.153': ({ meals }) => ({ gotaward: meals, freetimeinfos: meals.length ? [{ addtype: 1, addnum: meals.length }] : [] }),
-      '2.124': ({ missed }) => ({ infos: [...missed].map(([nType, nNum]) => ({ nType, nTotal: MISSED, nNum })) }),
+      '2.124': ({ missed }) => ({
+        infos: MODES.map(({ type, nParm1 = 0, nParm2 = 0 }) => ({
+          nType: type,
+          nTotal: MISSED,
+          nNum: missed.get(type) ?? 0,
+          nParm1,
+          nParm2,
+        })),
+      }),
     },
     on: {
       '13.20': ({ type }, s) => {
@@ -327,7 +364,8 @@ export const welfare = stand<State>((me) => {
         if (!tpl || done >= MISSED || lacking) return lacking || 1;
         if (bYb) me.of(player).spend({ res: 2, cnt: tpl.ybConsume });
         s.missed.set(nType, done + 1);
-        me.of(player).win(...tpl.recoveryReward.map(({ id, cnt }) => ({ id, cnt: bYb ? cnt : Math.floor(cnt / 2) })));
+        const prizes = MODES.find(({ type }) => type === nType)?.brings() ?? [];
+        me.of(player).win(...prizes.flatMap(({ id, cnt }) => (bYb || cnt > 1 ? { id, cnt: bYb ? cnt : Math.floor(cnt / 2) } : [])));
         return 0;
       },
     },

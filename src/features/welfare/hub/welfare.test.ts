@@ -1,6 +1,8 @@
-import { expect, test } from 'vitest';
+import { expect, onTestFinished, test } from 'vitest';
+import { TplDailyIns } from '#gen/tables';
 import '#stand/rows/index';
-import { CRedDot, WealthDefine as W } from '#kit';
+import { CRedDot, GameArguments, WealthDefine as W } from '#kit';
+import { sample } from '#stand/pack';
 import { fake, play } from '#test/play';
 import { welfare } from './days.stand.ts';
 import { ManagerResRecovery } from './ManagerResRecovery.ts';
@@ -76,6 +78,24 @@ test('a fund pays for what is reached once it is bought; others are sold to hold
   expect({ taken: days.listRwd.cell(0)?.ui.state1.visible, dot: CRedDot.tipType('RedEM_FULI_TZTH') }).toEqual({ taken: true, dot: false });
 });
 
+test('more attempts of a kind stay when another one is told', () => {
+  const p = enter();
+  const told = (...freetimeinfos: { addtype: number; addnum: number }[]) => p.push('28.153', { gotaward: [], freetimeinfos });
+  told({ addtype: 1, addnum: 2 }, { addtype: 3, addnum: 1 });
+  told({ addtype: 4, addnum: 1 });
+  expect([1, 3, 4].map((kind) => MgrBaozi.getMe().getGamePlayTime(kind))).toEqual([2, 1, 1]);
+});
+
+test('a version under review has none of the pages', () => {
+  GameArguments.args.versiontype = '1';
+  onTestFinished(() => {
+    GameArguments.args.versiontype = '0';
+  });
+  const p = enter();
+  expect(p.ui.listTab.array.map(({ tpl }) => tpl.name)).toEqual(['升级有礼']);
+});
+
+sample(TplDailyIns, { insID: 1, type: 1, diff: 2, rwd: '701001_20000' });
 test('days with enough money paid count, a meal grants more attempts, and what was missed is had until none is left', () => {
   const p = enter('leap');
   p.player.pay(30);
@@ -103,8 +123,14 @@ test('days with enough money paid count, a meal grants more attempts, and what w
   p.sent();
   p.tap(listItem.cell(1)?.ui.btnGet);
   expect([listItem.cell(1)?.ui.btnGet.label, p.sent()]).toEqual(['60元宝', []]);
+  const brings = () => listItem.array.map(({ rwds }) => rwds.length);
+  const paid = brings();
   tabRecoveryType.selectedIndex = 0;
   p.settle();
+  expect([paid, brings()]).toEqual([
+    [2, 5, 1],
+    [1, 3, 1],
+  ]);
   for (const _ of [1, 2, 3].flatMap(() => listItem.array)) {
     expect(CRedDot.tipType('RedEm_Ziyuanzhaohui')).toBe(true);
     p.tap(listItem.cell(0)?.ui.btnGet); // what is used up goes last

@@ -140,12 +140,13 @@ export class MgrTotLogonPrize extends MgrCmn<fulileijidengluUI> {
   }
   #list(paid: boolean): LoginDay[] {
     const { log, days, round } = this.#state;
-    return rows(TplAddLogin, { round }).map(({ day, rwd1, rwd2, type, rechargeid, price, card, card1, res1, res2 }) => {
+    return rows(TplAddLogin, { round }).map(({ day, rwd1, rwd2, text1, text2, type, rechargeid, price, card, card1, res1, res2 }) => {
       const goods = row(TplReCharge, rechargeid);
       const can = days >= day && this.#reaches(paid ? PAID_LEVEL : FREE_LEVEL);
       if (paid)
         return {
           day,
+          text: text2,
           rwds: rwd2,
           hero: card1,
           ground: res2,
@@ -156,6 +157,7 @@ export class MgrTotLogonPrize extends MgrCmn<fulileijidengluUI> {
         };
       return {
         day,
+        text: text1,
         rwds: rwd1,
         hero: card,
         ground: res1,
@@ -185,6 +187,11 @@ export class MgrTotLogonPrize extends MgrCmn<fulileijidengluUI> {
     this.#changed();
   }
   override DrawUI() {
-    this.ui.listDays.array = claimedLast(this.#list(this.ui.tabAddLogin.selectedIndex === PAID_TAB), (day) => day);
+    const { ui } = this;
+    const paid = ui.tabAddLogin.selectedIndex === PAID_TAB;
+    const level = paid ? PAID_LEVEL : FREE_LEVEL;
+    ui.labNeed.visible = !this.#reaches(level);
+    ui.labNeed.text = GlobalID.getVal(level) + LT(paid ? '级后可购买' : '级后可领取');
+    ui.listDays.array = claimedLast(this.#list(paid), (day) => day);
   }
 }

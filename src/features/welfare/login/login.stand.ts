@@ -19,6 +19,8 @@ sample(
       day,
       type: 1,
       rechargeid: GOODS + index,
+      text1: day === 7 ? '七日大礼' : '登录即得',
+      text2: `${day + 1}倍超值`,
       rwd1: `701002_${50 * day * round}|207012_${day}`,
       rwd2: `701002_${200 * day}|400101_${10 * day * round}`,
       card: day === 2 ? '赵云' : '0',
@@ -30,7 +32,7 @@ sample(
 );
 sample(
   TblQuanju,
-  { id: 589, value: 10, desc: '登录超值礼包等级' },
+  { id: 589, value: 15, desc: '登录超值礼包等级' },
   { id: 590, value: 7200, desc: '登录好礼倒计时' },
   { id: 289, value: 5, desc: '登录好礼自动弹出所需任务' },
 );

@@ -23,6 +23,14 @@ test('each day brings something once; a round that is done stays until midnight,
   p.tap(p.ui.tabAddLogin.items[1]);
   expect(CRedDot.tipType('RedEm_RKLogin_T2')).toBe(false);
 });
+test('who is below the level of the paid packs reads which one they take', () => {
+  const p = play(MgrTotLogonPrize.getMe, logins);
+  p.player.set(WealthDefine.WT_DENGJI, 12);
+  p.settle();
+  p.open();
+  p.tap(p.ui.tabAddLogin.items[1]);
+  expect([p.ui.labNeed.text, p.ui.listDays.cell(0)?.ui.day.text]).toEqual(['15级后可购买', '第1天　2倍超值']);
+});
 test('the window shows itself once a day to who has come far enough', () => {
   const p = play(MgrTotLogonPrize.getMe, logins);
   const shows = (taskid: number) => {
