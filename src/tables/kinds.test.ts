@@ -31,6 +31,9 @@ test.each([
 ])('%o reads %s as %s', (kind: (column: string) => k.Kind<unknown>, text, value) => {
   expect(JSON.stringify(kind('列').read(text, () => ''))).toBe(value);
 });
-test('marks are read wherever they begin', () => {
-  expect(String(k.markup('列').read('充值{c:ff0000 100}元', () => ''))).toBe('充值100元');
-});
+test.each([k.text, k.markup, (c: string) => k.texts(c), (c: string) => k.markups(c)])(
+  '%o shows no marks as letters, wherever they begin',
+  (kind) => {
+    expect(String(kind('列').read('充值{c:ff0000 100}元', () => ''))).toBe('充值100元');
+  },
+);

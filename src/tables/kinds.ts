@@ -64,10 +64,16 @@ export const int = kind(whole);
 export const action = kind((s) => whole(s));
 export const real = kind((s) => (s.trim() ? Number.parseFloat(s) : 0));
 export const flag = kind((s) => Boolean(whole(s)));
-/** Where the table says "0", there is none. */
-export const text = kind((s) => (s === '0' ? '' : s));
-export const markup = kind((s) => markedText(s === '0' ? '' : s));
-export const texts = (column: string, by = '|') => kind((s) => parts(s, by))(column);
+/** With its marks, in the ink of whatever shows it. */
+const marked = (s: string) => (s === '' || s === '0' ? '' : markedText(s));
+const bare = (s: string) => (/[{<]/.test(s) ? String(markedText(s)) : s);
+/** As it is written, marks and all. Where the table says "0", there is none. */
+export const raw = kind((s) => (s === '0' ? '' : s));
+/** The bare words, whatever marks the table has: those are for `markup`. */
+export const text = kind((s) => (s === '0' ? '' : bare(s)));
+export const markup = kind(marked);
+export const texts = (column: string, by = '|') => kind((s) => parts(s, by).map(bare))(column);
+export const markups = (column: string, by = '|') => kind((s) => parts(s, by).map(marked))(column);
 export const ints = (column: string, by = '_') => kind((s) => parts(s, by).map(whole))(column);
 /** Lists of numbers in a list: "1_2|3_4_5". */
 export const groups = (column: string, [list = '|', part = '_'] = '|_') =>
@@ -110,7 +116,7 @@ export const chosen = (column: string, folder: string): PictureKind => ({
   read: (s) => placed(s, folder).replace('.png', '_1.png'),
 });
 /** Names may carry a note for the editors behind "_". */
-export const name = kind((s) => s.split('_')[0]!);
+export const name = kind((s) => bare(s.split('_')[0]!));
 /** One of several numbers in a text, counted from 0. */
 export const nth = (column: string, place: string) => kind((s) => whole(s.split('_')[Number(place)] ?? ''))(column);
 /** Seconds, as milliseconds. */

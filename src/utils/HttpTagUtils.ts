@@ -1,11 +1,14 @@
 // Colours, links and pictures in texts, and the marks in braces that the tables' texts carry.
 import { CommonColor } from '../define/CommonColor.ts';
-import { html, Markup, type Words } from '../engine/markup.ts';
+import { html, Markup, sourceOf, type Words } from '../engine/markup.ts';
 
 const styled = (content: Words, style: string) => html`<span style='${style}'>${content}</span>`;
 const inSize = (size: number) => (size > 0 ? `;font-size:${size}px` : '');
 
 export const cStr = (content: Words, color: string, size = 0) => styled(content, `color:${color}${inSize(size)}`);
+/** All of it in one colour, whatever colours it has itself. */
+export const inOneColor = (content: Words, color: string) =>
+  cStr(new Markup(sourceOf(content).replace(/color:#[\da-f]{6}/gi, `color:${color}`)), color);
 /** With an outline. */
 export const cStr1 = (content: Words, color: string, edge: string, size = 0, stroke = 0) =>
   size > 0 ? styled(content, `color:${color};strokeColor:${edge}${inSize(size)};stroke:${stroke}px`) : cStr(content, color);

@@ -1,6 +1,6 @@
 // The tip of what a hero carries besides his gear, a spirit treasure or an artifact: what it is, what its levels do, and its deeds.
 import { yibaotipsUI } from '#gen/ui';
-import { ActionTip, type AttrPair, CommonColor, cStr, type EntityItem, FmtHtm, html, LT, Markup, showDesc } from '#kit';
+import { ActionTip, type AttrPair, CommonColor, cStr, type EntityItem, html, inOneColor, LT, type Markup, showDesc } from '#kit';
 
 export interface Relic {
   score: number;
@@ -10,13 +10,12 @@ export interface Relic {
   /** Whether the effects of its levels hold. */
   state: string;
   /** From each level on; empty ones are left out. */
-  effects: readonly { lev: number; desc: Markup; lit: boolean }[];
-  about: Markup;
+  effects: readonly { lev: number; desc: string | Markup; lit: boolean }[];
+  about: string | Markup;
 }
 type Deed = 'btnOn' | 'btnOff' | 'btnChange' | 'btnResolve' | 'btnRedo' | 'btnRedo3' | 'btnIntens';
 
 const { CC_Lv: LIT, CC_Anhui: GREY } = CommonColor;
-const COLOURS = /#[\da-f]{6}/gi;
 
 export abstract class RelicTip extends ActionTip<yibaotipsUI, EntityItem> {
   /** Whether a hero has it, as far as the caller shows that. */
@@ -75,5 +74,5 @@ export abstract class RelicTip extends ActionTip<yibaotipsUI, EntityItem> {
 }
 function lineOf({ lev, desc, lit }: Relic['effects'][number], level: number) {
   const holds = lit && lev <= level;
-  return html`${FmtHtm(`${LT('[+')}${lev}] `, holds ? LIT : GREY)}${holds ? desc : cStr(new Markup(desc.source.replace(COLOURS, GREY)), GREY)}`;
+  return html`${cStr(`${LT('[+')}${lev}] `, holds ? LIT : GREY)}${holds ? desc : inOneColor(desc, GREY)}`;
 }

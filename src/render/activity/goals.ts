@@ -68,7 +68,7 @@ cell('RTLeiChongBox', (k, goal) => {
 });
 cell('RTHFItemCell', (k, goal) => {
   showGoal({ desc: k.labReqTitle, rewards: k.listItem, button: k.btnGet, dot: k.imgTip }, goal);
-  k.labReqTitle.html = goal.tpl.bgRes;
+  k.labReqTitle.html = goal.tpl.title;
   k.labReqNum.text = progress(goal, goal.tpl.param1);
   if (!goal.got && !goal.can) k.btnGet.label = LT('未达成');
 });

@@ -24,7 +24,7 @@ import { type ActEntry, take } from './ActEntry.ts';
 import { chosenValue, TipsOptBox, unchosen } from './TipsOptBox.ts';
 
 export interface Pack {
-  readonly name?: Markup;
+  readonly name?: string | Markup;
   readonly rwds: readonly CellRecords['RTIconGridWithName1'][];
   /** How often a player may have it, and how often he had it. */
   readonly limit: number;

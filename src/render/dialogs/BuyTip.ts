@@ -2,7 +2,6 @@
 import { daojugoumaiUI } from '#gen/ui';
 import { CommonColor } from '../../define/CommonColor.ts';
 import { FlowTextUtils } from '../../logic/FlowText.ts';
-import { FmtHtm } from '../../utils/HttpTagUtils.ts';
 import { LT, ShowPrice } from '../../utils/StrUtils.ts';
 import { affords, type Cost, lacks } from '../deals/CostHtml.ts';
 import { showIcon } from '../icons/cells.ts';
@@ -58,7 +57,7 @@ export abstract class BuyTip<D> extends ActionTip<daojugoumaiUI, D> {
     this.#offer = offer;
     const { name = '', useFor = '' } = showIcon(ui.imgCtn, item)?.info?.baseInfo ?? {};
     ui.labName.text = name;
-    ui.htmlUse.html = FmtHtm(useFor);
+    ui.htmlUse.html = useFor;
     ui.htmlUse.visible = useFor !== '';
     for (const icon of [ui.imgCost, ui.imgTotal]) icon.price = price;
     ui.labCost.text = ShowPrice(price.cost);

@@ -7,7 +7,7 @@ import { layouts } from '../../engine/layout.ts';
 import { html } from '../../engine/markup.ts';
 import { View } from '../../engine/scene.ts';
 import { row } from '../../tables/rows.ts';
-import { cStr, cStr2, FmtHtm } from '../../utils/HttpTagUtils.ts';
+import { cStr, cStr2 } from '../../utils/HttpTagUtils.ts';
 import { LT, png } from '../../utils/StrUtils.ts';
 import { cell } from '../windows/cell.ts';
 import { showPicture } from './pictures.ts';
@@ -35,8 +35,8 @@ cell('BuffBox', ({ icon, desc }, status, self) => {
   desc.width = self.width - desc.x - icon.x;
   desc.font = { ...desc.font, lines: Number.POSITIVE_INFINITY, leading: status.deep ? 5 : 3 };
   desc.html = status.deep
-    ? cStr2(html`${cStr(title, CC_Huang)}${FmtHtm(status.desc2, CC_Liangbai)}`, STROKE_HEI, 4)
-    : html`${cStr(title, CC_Lianghuang)}${FmtHtm(status.desc)}`;
+    ? cStr2(html`${cStr(title, CC_Huang)}${cStr(status.desc2, CC_Liangbai)}`, STROKE_HEI, 4)
+    : html`${cStr(title, CC_Lianghuang)}${status.desc}`;
   desc.height = desc.textHeight;
   self.height = Math.max(icon.height, desc.height) + 2 * margin;
   desc.y = (self.height - desc.height) / 2;

@@ -96,7 +96,7 @@ export class TipsStageBoss extends TipsCmn<lilianboss2UI, Boss> {
     showSpoils(ui.listRwd, tpl.rwd, PER_ROW);
     showFigure(ui.boxModel, FeatureUtils.getUIModel(tpl.model));
     ui.labDesc.visible = ui.btnDone.disabled = locked;
-    ui.labDesc.text = tpl.desc;
+    ui.labDesc.text = String(tpl.desc);
     ui.btnDone.label = locked ? LT('主线') + tpl.chapterID + LT('关#100330') : LT('挑战#100469');
   }
   override Closed() {

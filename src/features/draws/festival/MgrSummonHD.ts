@@ -56,9 +56,9 @@ declare module '#gen/ui' {
   }
 }
 cell('FestSummonCell', (k, goal) => {
-  const { funcDesc, bgRes, param1 } = goal.tpl;
+  const { funcDesc, title, param1 } = goal.tpl;
   showGoal({ desc: k.labReqTitle, rewards: k.listItem, button: k.btnGet, dot: k.imgTip }, goal);
-  k.labReqTitle.html = funcDesc || bgRes;
+  k.labReqTitle.html = funcDesc || title;
   k.labReqNum.text = `${goal.count}/${param1}`;
   if (!goal.got && !goal.can) k.btnGet.label = LT('未达成');
 });

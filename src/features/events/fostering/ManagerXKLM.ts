@@ -201,7 +201,7 @@ declare module '#gen/ui' {
 }
 cell('XKLMTrainCell', (k, { tpl, got, done }) => {
   const goods = tpl.param2 ? row(TplReCharge, Number(tpl.param4Desc)) : undefined;
-  k.desc.html = tpl.bgRes;
+  k.desc.html = tpl.title;
   k.listItem.array = tpl.rwd0;
   buy(k.btnCharge, { price: goods?.name ?? (tpl.param1 ? '' : LT('免费领取')), left: Number(!got) }, () => {
     if (goods) EconomySrv.gotoPrepay(goods);

@@ -1,6 +1,6 @@
 // What a new hero needs to grow is exchanged for an item of the event.
 import { xinyingxiongziUpDateUI } from '#gen/ui';
-import { costOf, FeatureUtils, FmtHtm, html, LT, lacks, MgrActBase, once, owned, set, showFigure, showIcon, take } from '#kit';
+import { costOf, FeatureUtils, html, LT, lacks, MgrActBase, once, owned, set, showFigure, showIcon, take } from '#kit';
 
 export class MgrHeroNewUp extends MgrActBase<xinyingxiongziUpDateUI> {
   static getMe = once(() => new MgrHeroNewUp(xinyingxiongziUpDateUI));
@@ -32,7 +32,7 @@ export class MgrHeroNewUp extends MgrActBase<xinyingxiongziUpDateUI> {
     const soldOut = this.#taken >= limitCnt;
     showFigure(ui.ModelBox, FeatureUtils.getUIModel(model));
     const item = showIcon(ui.tarCtn, rwd0[0])?.info?.baseInfo;
-    ui.htmlWhat.html = html`${item?.name ?? ''}：${FmtHtm(item?.useFor || item?.desc || '')}`;
+    ui.htmlWhat.html = html`${item?.name ?? ''}：${item?.useFor || item?.desc || ''}`;
     ui.labLimit.text = `${LT('限购')} ${Math.min(this.#taken, limitCnt)}/${limitCnt}`;
     ui.labLimit.visible = !soldOut;
     ui.labSoldOut.visible = soldOut;

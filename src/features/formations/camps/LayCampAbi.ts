@@ -1,6 +1,6 @@
 // The bonuses of a line-up's camps: all there are, and those that it has.
 import { yingxiongbuzhen1UI } from '#gen/ui';
-import { CommonColor, cell, FmtHtm, LT, type OnCamp, once, TipsCmn } from '#kit';
+import { CommonColor, cell, inOneColor, LT, type OnCamp, once, TipsCmn } from '#kit';
 import { type Bonus, bonusesOf } from './bonuses.ts';
 
 declare module '#gen/ui' {
@@ -24,11 +24,9 @@ export class LayCampAbi extends TipsCmn<yingxiongbuzhen1UI, readonly OnCamp[]> {
     tips.visible = !sum.length;
   }
 }
-const { VIVID: ON, CC_Anhui: OFF, CC_Brown_L: WORDS } = CommonColor;
-/** Whatever colours its text has give way to the one that says it is there. */
-const inOne = (text: string, color: string) => text.replace(/(?<=c:)[0-9a-f]{6}/gi, color.slice(1));
+const { VIVID: ON, CC_Anhui: OFF } = CommonColor;
 cell('FmtCell', (k, { tpl, count }) => {
-  k.labDesc.html = FmtHtm(count ? inOne(tpl.desc, ON) : tpl.desc, count ? ON : WORDS);
+  k.labDesc.html = count ? inOneColor(tpl.desc, ON) : tpl.desc;
   k.labcount.text = count ? LT('已激活x&0&', count) : `（${LT('未激活#100016')}）`;
   k.labcount.color = count ? ON : OFF;
 });

@@ -1,7 +1,7 @@
 // The rules of the two cities, page by page.
 import { Tbl2CityIntro } from '#gen/tables';
 import { shuangchengTipUI } from '#gen/ui';
-import { cell, FmtHtm, MgrCmn, once, rows, set } from '#kit';
+import { cell, MgrCmn, once, rows, set } from '#kit';
 
 declare module '#gen/ui' {
   interface CellRecords {
@@ -44,5 +44,5 @@ const MARKS = ['demon', 'gate', 'swords'];
 cell('CityIntroBox', (k, { index, showpic, desc }) => {
   k.imgMark.look = MARKS[index - 1] ?? 'scroll';
   k.imgShow.skin = showpic;
-  k.htmlIntro.html = FmtHtm(desc);
+  k.htmlIntro.html = desc;
 });

@@ -24,7 +24,7 @@ export class TipHuSongBuf extends MgrCmn<junxu3UI> {
 cell('RTYBListBuf', (k, { tpl, data }) => {
   k.imgIcon.skin = png(tpl.buffRes);
   k.labName.text = `[${tpl.buffName}]`;
-  k.labDesc.text = tpl.buffDesc;
+  k.labDesc.html = tpl.buffDesc;
   k.labtime.visible = data.buffid !== Buff.protection;
   k.labtime.text = FmtDateMs('[hh]:[mm]:[ss]', (data.endtick - GlobalData.SvrSecs) * SECOND, true);
 });

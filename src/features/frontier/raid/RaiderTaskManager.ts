@@ -1,7 +1,7 @@
 // What the player gets for robbing often.
 import { TplRaiderTask } from '#gen/tables';
 import { duobao3UI } from '#gen/ui';
-import { type Claim, cell, claim, FmtHtm, MgrCmn, once, rows, sorted } from '#kit';
+import { type Claim, cell, claim, MgrCmn, once, rows, sorted } from '#kit';
 import { Ask, raid } from './Raid.ts';
 
 interface Task extends Claim {
@@ -27,7 +27,7 @@ export class RaiderTaskManager extends MgrCmn<duobao3UI> {
 }
 cell('RobTaskCell', (k, task) => {
   const { tpl, val, can } = task;
-  k.htmlDesc.html = FmtHtm(tpl.desc);
+  k.htmlDesc.html = tpl.desc;
   k.rwds.array = tpl.rwds;
   k.proTask.value = Math.min(1, val / tpl.time);
   k.labProgress.text = `${Math.min(val, tpl.time)}/${tpl.time}`;

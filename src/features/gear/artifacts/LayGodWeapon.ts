@@ -6,7 +6,6 @@ import {
   Cmd,
   type Cost,
   type EntityItem,
-  FmtHtm,
   FmtHtm2,
   GlobalID,
   GlobalRef,
@@ -63,7 +62,7 @@ export class LayGodWeaponInten extends TipsCmn<xianqiqianghuaUI, EntityItem> {
       ...(now?.attr ?? []).map(({ type, value }) => ({ now: { type, value }, next: next && { type, value: after[type]?.value || value } })),
     ];
     ui.htmlEff.visible = Boolean(next?.txt);
-    ui.htmlEff.html = FmtHtm(next?.txt ?? '');
+    ui.htmlEff.html = next?.txt ?? '';
     ui.boxCost.visible = next !== undefined;
     ui.labFull.visible = !next;
     ui.listCost.dataSource = this.#price(item);
@@ -110,8 +109,8 @@ export class LayGodWeapon extends RelicTip {
       score: now?.cp ?? 0,
       attrs: now?.attr ?? [],
       state: lit ? LT('强化效果（已激活）') : (base?.desc ?? ''),
-      effects: rows(TblFairyInten, { id: item.dwBaseId }).map(({ lev, desc }) => ({ lev, desc: FmtHtm(desc), lit })),
-      about: FmtHtm(base?.itemDesc ?? ''),
+      effects: rows(TblFairyInten, { id: item.dwBaseId }).map(({ lev, desc }) => ({ lev, desc: desc, lit })),
+      about: base?.itemDesc ?? '',
     };
   }
   override offers({ baseInfo }: EntityItem) {

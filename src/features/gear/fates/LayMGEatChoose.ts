@@ -1,23 +1,7 @@
 // A fate stone devours others, and gains levels by their experience.
 import type { Id } from '#gen/net';
 import { yunshitips1UI } from '#gen/ui';
-import {
-  Cmd,
-  CommonColor,
-  cStr,
-  FmtHtm,
-  html,
-  LT,
-  once,
-  partWith,
-  QualityDefine,
-  sendOnce,
-  showIcon,
-  sorted,
-  TipBox,
-  TipsCmn,
-  ToLev,
-} from '#kit';
+import { Cmd, CommonColor, cStr, html, LT, once, partWith, QualityDefine, sendOnce, showIcon, sorted, TipBox, TipsCmn, ToLev } from '#kit';
 import { type Fate, GetMGLb, itemOf, qualityOf, rowOf, scoreOf, wearerOf } from '../fateStones.ts';
 import { MgrMingGeEquip } from './MgrMingGeEquip.ts';
 
@@ -167,7 +151,7 @@ export class LayMGEatChoose extends TipsCmn<yunshitips1UI, Id> {
       })),
     ];
     ui.htmlSkill.visible = desc !== '';
-    ui.htmlSkill.html = FmtHtm(desc);
+    ui.htmlSkill.html = desc;
     ui.btnDevour.disabled = !next || !this.#chosen.size;
   }
 }

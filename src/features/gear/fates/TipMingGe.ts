@@ -1,7 +1,7 @@
 // The tip of a fate stone, with what can be done where it lies.
 import type { Id } from '#gen/net';
 import { yunshitipsUI } from '#gen/ui';
-import { ActionTip, Cmd, FmtHtm, GlobalRef, LT, once, sendOnce, showBlock, ToLev } from '#kit';
+import { ActionTip, Cmd, GlobalRef, LT, once, sendOnce, showBlock, ToLev } from '#kit';
 import { type Fate, itemOf, placeFor, rowOf, scoreOf, TOP, wearerOf } from '../fateStones.ts';
 import { LayMGEatChoose } from './LayMGEatChoose.ts';
 import { MgrMingGeEquip } from './MgrMingGeEquip.ts';
@@ -48,9 +48,9 @@ export class TipMingGe extends ActionTip<yunshitipsUI, ShownFate> {
     ui.listAttr1.array = tpl?.attr3 ?? [];
     ui.boxSkill.visible = Boolean(tpl?.desc);
     ui.specilimg.text = LT('特殊效果');
-    ui.htmlSkill.html = FmtHtm(tpl?.desc ?? '');
+    ui.htmlSkill.html = tpl?.desc ?? '';
     ui.boxDesc.visible = desc !== '';
-    ui.htmlDesc.html = FmtHtm(desc);
+    ui.htmlDesc.html = desc;
     this.#drawButtons(stone);
   }
   #drawButtons(stone: ShownFate) {

@@ -1,6 +1,6 @@
 // The forge for a single piece, wherever it lies.
 import { shenbingUI, shenzhuang4UI } from '#gen/ui';
-import { type EntityItem, FmtHtm, GlobalRef, once, TipsCmn } from '#kit';
+import { type EntityItem, GlobalRef, once, TipsCmn } from '#kit';
 import { levelStars } from '../levelStars.ts';
 import { findPiece, latest } from '../pieces.ts';
 import { levelRows, levelWords, operate, priceOf, Strengthen, stepOf } from './forge.ts';
@@ -53,7 +53,7 @@ export class TipEquipInten extends TipsCmn<shenzhuang4UI, EntityItem> {
     ui.listLev.array = levelStars(piece.swlev, piece.swhislev);
     ui.listAttrs.array = levelRows(piece);
     ui.htmlEff.visible = chance !== '';
-    ui.htmlEff.html = FmtHtm(chance);
+    ui.htmlEff.html = chance;
     ui.boxCost.dataSource = priceOf(piece);
     ui.labFull.visible = step !== undefined && !step.next;
     ui.btnIntens.visible = step?.next !== undefined;

@@ -14,7 +14,6 @@ import {
   clock,
   costOf,
   FlowTextUtils,
-  FmtHtm,
   GlobalID,
   GlobalRef,
   LHelp,
@@ -51,7 +50,7 @@ cell('SkillBox', (k, skill) => {
   k.icon.tap = baseInfo && (() => GlobalRef.SkillTips.open({ baseInfo, act: true }));
   k.name.text = baseInfo ? `${baseInfo.name} ${ToLev(baseInfo.level)}` : String(skill);
   k.name.color = QualityDefine.GetColorBigIn(baseInfo?.quality ?? -1);
-  k.desc.html = FmtHtm(baseInfo?.effSum ?? '');
+  k.desc.html = baseInfo?.effSum ?? '';
 });
 cell('RuneSkillTurn', (k, { now, next }) => {
   k.now.dataSource = now;
@@ -157,7 +156,7 @@ export class LayBookChongZhu extends TipsCmn<fuwen1UI, Id> {
     this.#super &&= this.#affordsSuper;
     showIcon(ui.imgIcon, rune);
     ui.labName.text = nameOf(rune);
-    ui.htmlDesc.html = FmtHtm(rune.tpl?.itemDesc2 ?? '');
+    ui.htmlDesc.html = rune.tpl?.itemDesc2 ?? '';
     ui.tabChange.visible = works.length > 1;
     for (const [n, tab] of ui.tabChange.items.entries()) tab.visible = n < works.length;
     this.#drawAttrs(rune, work);

@@ -58,7 +58,7 @@ export class RuneIntensPanel extends TipsCmn<fuwenqianghua1UI, Id> {
     const next = row(TblRuneAttr, { id: upGradeId });
     const { items, money } = this.#price(rune);
     ui.boxItem.dataSource = rune;
-    ui.htmlDesc.html = FmtHtm(itemDesc2);
+    ui.htmlDesc.html = itemDesc2;
     ui.listAttrs.array = turns(rune, next);
     ui.listGrade.array = EFFECTS.map((effect, n) => {
       const reached = star > n;

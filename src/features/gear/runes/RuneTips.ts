@@ -1,7 +1,7 @@
 // All that there is to tell of a rune, and what can be done with it.
 import { TblItem } from '#gen/tables';
 import { fuwentipsUI } from '#gen/ui';
-import { ActionTip, FmtHtm, LT, once, QualityDefine, row, type SkyBook, showBlock } from '#kit';
+import { ActionTip, LT, once, QualityDefine, row, type SkyBook, showBlock } from '#kit';
 import { LayBookBreak } from './LayBookBreak.ts';
 import { LayBookChange } from './LayBookChange.ts';
 import { LayBookChongZhu } from './LayBookChongZhu.ts';
@@ -71,7 +71,7 @@ export class RuneTips extends ActionTip<fuwentipsUI, Told> {
     ui.boxSkill.visible = skills.length > 0;
     ui.labSkillType.text = LT('符文技能');
     ui.listSkill.array = skills.map((skill) => ({ ...skill, bindTip: this }));
-    ui.htmlDesc2.html = FmtHtm(tpl?.itemDesc ?? '');
+    ui.htmlDesc2.html = tpl?.itemDesc ?? '';
     this.refreshBtn(rune);
   }
   protected refreshBtn({ onlyid, tpl, pos }: SkyBook) {

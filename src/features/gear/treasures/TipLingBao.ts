@@ -1,7 +1,7 @@
 // The tip of a spirit treasure, and the choice of one for a hero.
 import { TblCard, TplGetItem } from '#gen/tables';
 import { yibaogenghuanUI } from '#gen/ui';
-import { type EntityItem, GlobalRef, LT, Markup, once, row, sorted, TipsCmn, takeOff, treasureSealed } from '#kit';
+import { type EntityItem, GlobalRef, LT, once, row, sorted, TipsCmn, takeOff, treasureSealed } from '#kit';
 import { type Relic, RelicTip } from '../RelicTip.ts';
 import { reset } from './ManagerJewel.ts';
 import { MgrLingBaoInten } from './MgrLingBaoInten.ts';
@@ -40,7 +40,7 @@ export class TipLingBao extends RelicTip {
       note: isHalved(item, hero?.camp) ? LT('（阵营不符，属性减半）') : '',
       state: `(${active ? LT('已激活#100631') : lit ? LT('可激活') : (own?.name ?? '') + LT('专属')})`,
       effects: own ? levels.map(({ level: lev, buffDesc: desc }) => ({ lev, desc, lit })) : [],
-      about: baseOf(item)?.idesc ?? new Markup(''),
+      about: baseOf(item)?.idesc ?? '',
     };
   }
   override offers(item: EntityItem) {

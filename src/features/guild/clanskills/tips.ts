@@ -1,6 +1,6 @@
 // Raises a skill that is used in fights, and gives up all that was learned.
 import { guildskill2UI, guildskill3UI } from '#gen/ui';
-import { ActionTip, CardJobDefine, Cmd, FmtHtm, LT, once, png, ResTypeEm, richText, sendOnce, ToLev } from '#kit';
+import { ActionTip, CardJobDefine, Cmd, LT, once, png, ResTypeEm, richText, sendOnce, ToLev } from '#kit';
 import { costsOf, type Resetting, SkillKind, type SkillTree, skillOf } from './SkillTree.ts';
 
 const RESET = 1;
@@ -33,10 +33,10 @@ export class TipsSkillUp extends ActionTip<guildskill3UI, Raising> {
     ui.labMaxLev.visible = !next;
     ui.labLev1.text = ui.labMaxLev.text = `Lv.${level}`;
     ui.labLev2.text = `Lv.${level + 1}`;
-    ui.html1.html = FmtHtm(known?.effSum ?? '');
+    ui.html1.html = known?.effSum ?? '';
     ui.html1.visible = known !== undefined;
     ui.labAttrNil.visible = !known;
-    ui.html2.html = next ? FmtHtm(coming?.effSum ?? '') : richText('已达到最高等级');
+    ui.html2.html = next ? (coming?.effSum ?? '') : richText('已达到最高等级');
     ui.boxCost.dataSource = next && costsOf(next);
     ui.btnUp.disabled = !next;
     ui.btnUp.label = LT(next ? '升级#100527' : '已满级#100528');

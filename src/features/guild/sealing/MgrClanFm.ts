@@ -8,7 +8,6 @@ import {
   clock,
   FeatureUtils,
   FlowTextUtils,
-  FmtHtm,
   FunctionID,
   GlobalData,
   GlobalRef,
@@ -127,7 +126,7 @@ export class MgrClanFm extends GuildPanel<guildfengmo1UI> {
     ui.listAst.array = this.#sealing.rewards(places, true);
     ui.boxBuff.visible = buff !== undefined;
     ui.imgBuff.skin = png(buff?.icon);
-    ui.htmlBuff.html = FmtHtm(buff?.desc2 ?? '');
+    ui.htmlBuff.html = buff?.desc || buff?.desc2 || '';
     ui.labTimeDown.visible = ui.btnInv.visible = gathers;
     ui.labComp.visible = ui.btnRwd.visible = team !== undefined && !gathers;
     ui.btnQuick.visible = !team;

@@ -1,7 +1,7 @@
 // Has the player choose the one skill that an ascending hero carries.
 import { TblCard, TplCardStar } from '#gen/tables';
 import { yingxiongxinxi4UI } from '#gen/ui';
-import { Cmd, cell, type EntityCard, EntityCardMgr, EntitySkill, FmtHtm, MgrCmn, once, png, row, sendOnce, set, showPicture } from '#kit';
+import { Cmd, cell, type EntityCard, EntityCardMgr, EntitySkill, MgrCmn, once, png, row, sendOnce, set, showPicture } from '#kit';
 import { ASCENDS, skillsOf, tasksOf } from './tasks.ts';
 
 interface Offer {
@@ -58,7 +58,7 @@ export class TipsRiseSkill extends MgrCmn<yingxiongxinxi4UI> {
     ui.listSkill.selectedIndex = skills.findIndex(({ id }) => id === this.#chosen);
     const shown = ui.listSkill.array[ui.listSkill.selectedIndex]?.skill.baseInfo;
     ui.labName.text = shown?.name ?? '';
-    ui.htmlDesc.html = FmtHtm(shown?.effSum ?? '');
+    ui.htmlDesc.html = shown?.effSum ?? '';
     ui.boxSkill.visible = skills.length > 0;
     ui.imgNull.visible = !skills.length;
     ui.btnDone.visible = can;

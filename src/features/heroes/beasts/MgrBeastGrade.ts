@@ -1,7 +1,7 @@
 // What the next grade brings to a hero's beast, and what it takes.
 import { TplAttrtype } from '#gen/tables';
 import { shenshoujinjieUI } from '#gen/ui';
-import { BagUpgradeDefine, type EntityCard, EntityCardMgr, FmtHtm, LT, lacks, once, row, TipsCmn, upgradeStep } from '#kit';
+import { BagUpgradeDefine, type EntityCard, EntityCardMgr, LT, lacks, once, row, TipsCmn, upgradeStep } from '#kit';
 import { gradeOf, skillsOf } from './bonus.ts';
 import { ask, Deed } from './deeds.ts';
 
@@ -44,7 +44,7 @@ export class MgrBeastGrade extends TipsCmn<shenshoujinjieUI, Next> {
     ui.listAttrs.array = [{ now: `${LT('等级上限')} ${hero.gmlv}`, next: `${LT('等级上限')} ${after.maxlev}` }, ...attrs];
     ui.boxSkill.visible = unlocked !== undefined;
     if (unlocked) ui.boxGrid.dataSource = { ...unlocked, on: true };
-    ui.htmlSkill.html = FmtHtm(unlocked?.skill.baseInfo?.effSum ?? '');
+    ui.htmlSkill.html = unlocked?.skill.baseInfo?.effSum ?? '';
     ui.boxCost.dataSource = this.#price;
   }
 }

@@ -1,6 +1,6 @@
 // The window in which one of several skills is chosen, and what is done with it there.
 import { tianfulingwuUI } from '#gen/ui';
-import { type Cost, cell, type EntityCard, type EntitySkill, FmtHtm, once, png, showHead, showSkill, TipsCmn } from '#kit';
+import { type Cost, cell, type EntityCard, type EntitySkill, once, png, showHead, showSkill, TipsCmn } from '#kit';
 
 /** What a line of the list tells of a skill. */
 interface Shown {
@@ -66,7 +66,7 @@ export class SkillChoice extends TipsCmn<tianfulingwuUI, () => readonly Choice[]
     }));
     showSkill(ui.imgIcon, info);
     ui.labName.text = info?.name ?? '';
-    ui.htmlDesc.html = FmtHtm(info?.effSum ?? '');
+    ui.htmlDesc.html = info?.effSum ?? '';
     ui.boxCost.dataSource = current?.price;
     ui.btnLearn.visible = current !== undefined;
     ui.btnLearn.label = current?.deed ?? '';

@@ -1,6 +1,6 @@
 // The window that tells what a skill does now, what it does at its next level, and what that costs.
 import { tianfujinengUI } from '#gen/ui';
-import { ActionTip, type Cost, EntitySkill, FmtHtm, LT, lacks, once, QualityDefine, showSkill } from '#kit';
+import { ActionTip, type Cost, EntitySkill, LT, lacks, once, QualityDefine, showSkill } from '#kit';
 
 export interface Step {
   now: EntitySkill;
@@ -32,7 +32,7 @@ export class SkillStep extends ActionTip<tianfujinengUI, Step> {
       showSkill(icon, baseInfo);
       name.text = baseInfo?.name ?? '';
       name.color = QualityDefine.GetColorBigIn(baseInfo?.quality ?? 0);
-      effect.html = FmtHtm(baseInfo?.effSum ?? '');
+      effect.html = baseInfo?.effSum ?? '';
     }
     ui.boxCost.dataSource = price;
     ui.box2.visible = price !== undefined;

@@ -1,7 +1,7 @@
 // What a large collection of skins brings to all heroes.
 import { TplFeatureCollect } from '#gen/tables';
 import { fashion1UI } from '#gen/ui';
-import { AttrKind, cell, FmtHtm, LT, once, rows, TipsCmn } from '#kit';
+import { AttrKind, cell, LT, once, rows, TipsCmn } from '#kit';
 
 interface Stage {
   tpl: TplFeatureCollect;
@@ -22,7 +22,7 @@ declare module '#gen/ui' {
   }
 }
 cell('RTDisColBox', (k, { tpl, reached }, self) => {
-  k.desc.html = FmtHtm(tpl.desc);
+  k.desc.html = tpl.desc;
   k.attrs.text = tpl.attr2.map(({ type, value }) => AttrKind.GetAttrShowDesc(type, value, '+')).join('  ');
   self.gray = !reached;
 });

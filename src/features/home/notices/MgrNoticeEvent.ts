@@ -2,7 +2,7 @@
 import type { NoticeEventEntry } from '#gen/net';
 import { NoticeEventTpl } from '#gen/tables';
 import { NoticeEventListUI } from '#gen/ui';
-import { Cmd, cell, clock, DAY, FmtHtm, GlobalData, GlobalRef, getOffTStr, MgrCmn, once, row, send, showPerson } from '#kit';
+import { Cmd, cell, clock, DAY, GlobalData, GlobalRef, getOffTStr, MgrCmn, once, row, StrReplaceByParm, send, showPerson } from '#kit';
 
 const NEW = DAY;
 const SOON = 3000;
@@ -19,7 +19,7 @@ cell('NoticeEventCell', (k, deed) => {
   k.Lev.text = String(deed.nLevel);
   k.Name.text = deed.name;
   k.Time.text = getOffTStr(deed.nCompTime);
-  k.desc.html = FmtHtm(deed.tpl.ShowText.replaceAll('&0&', String(deed.tpl.Nparm)));
+  k.desc.html = StrReplaceByParm(deed.tpl.ShowText, deed.tpl.Nparm);
   k.item.array = deed.tpl.Rwd;
   k.imgNew.visible = GlobalData.SvrSecs - deed.nCompTime <= NEW;
 });

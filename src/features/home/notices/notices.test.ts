@@ -1,5 +1,6 @@
 import { expect, test, vi } from 'vitest';
 import { fake, play } from '#test/play';
+import { Markup } from '../../../engine/markup.ts';
 import { Node, Stage } from '../../../engine/node.ts';
 import { set } from '../../../engine/set.ts';
 import { GgzjNotice } from './GgzjNotice.ts';
@@ -27,7 +28,7 @@ test('the list shows who did what, and how long ago; an own deed is told after a
   expect(openCarry.mock.calls).toEqual([
     [
       {
-        desc: '首位达到&0&级',
+        desc: new Markup('首位达到&0&级'),
         limit: 60,
         rwd: [
           { id: 701002, cnt: 300 },

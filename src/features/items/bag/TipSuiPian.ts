@@ -9,7 +9,6 @@ import {
   clock,
   type EntityItem,
   FlowTextUtils,
-  FmtHtm,
   GameArguments,
   GlobalRef,
   ItemTool,
@@ -73,8 +72,8 @@ export class TipSuiPian extends ActionTip<daojutips3UI, EntityItem> {
     ui.boxItem.dataSource = item;
     set(ui.labName, { text: `${name} ${item.i64Id}`, visible: GameArguments.IsDebug });
     ui.labType.text = typeName;
-    ui.htmlUse.html = FmtHtm(useFor);
-    ui.htmlDesc.html = FmtHtm(desc);
+    ui.htmlUse.html = useFor;
+    ui.htmlDesc.html = desc;
     ui.btnDetail.visible = products.length <= 1 && job !== ANY_JOB;
     ui.btnPR.visible = !ui.btnDetail.visible && PlatformInterface.getMe().showPR;
     ui.btnMelt.visible = Boolean(canMelt);

@@ -1,6 +1,6 @@
 // What a box lets the player choose from.
 import { daojutips15UI } from '#gen/ui';
-import { ActionTip, cell, type EntityItem, FmtHtm, GetWithDots, GlobalRef, once, openWays, showIcon } from '#kit';
+import { ActionTip, cell, type EntityItem, GetWithDots, GlobalRef, once, openWays, showIcon } from '#kit';
 import { giftName, giftsOf, showGift } from './gifts.ts';
 import { TipChooseBox } from './TipChooseBox.ts';
 import { TipZiXuanBox } from './TipZiXuanBox.ts';
@@ -28,7 +28,7 @@ export class SelectTips extends ActionTip<daojutips15UI, EntityItem> {
     const operable = this.m_CanOp && GlobalRef.s_Bag.isOpen;
     ui.boxItem.dataSource = box;
     ui.labType.text = typeName;
-    ui.htmlUse.html = FmtHtm(useFor);
+    ui.htmlUse.html = useFor;
     ui.listItems.array = giftsOf(box);
     ui.listItems.scrollBar.value = 0;
     ui.btnGetWay.visible = operable && getWay.length > 0;

@@ -6,7 +6,6 @@ import {
   CommonColor,
   type EntityItem,
   EntitySkill,
-  FmtHtm,
   GameArguments,
   GetEquipScore,
   GlobalRef,
@@ -53,7 +52,7 @@ export abstract class EquipSheet extends ActionTip<daojutips8UI, Piece> {
     ui.boxItem.dataSource = item;
     ui.labType.text = (isLords(item) && this.DrawEquipTypeLord(item)) || typeName;
     ui.labCP.text = String(GetEquipScore(item));
-    ui.htmlDesc2.html = FmtHtm(desc);
+    ui.htmlDesc2.html = desc;
     ui.boxDesc.visible = desc !== '';
     ui.listBaseAttr.array = gearRows(item);
     ui.pInfo.scrollBar.value = 0;
@@ -111,7 +110,7 @@ export abstract class EquipSheet extends ActionTip<daojutips8UI, Piece> {
     const { name, level, quality, effDesc, resID } = baseInfo;
     labSkillName.text = `${name} ${ToLev(level)}`;
     labSkillName.color = QualityDefine.GetColorBigIn(quality);
-    htmlSkillDesc.html = FmtHtm(effDesc);
+    htmlSkillDesc.html = effDesc;
     set(imgSkill, { skin: png(resID), about: { quality }, tap: () => GlobalRef.SkillTips.open({ baseInfo, act: true }) });
   }
   DrawSwSkill({ swskillinfo }: Piece) {

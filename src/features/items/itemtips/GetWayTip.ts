@@ -1,6 +1,6 @@
 // Where to get more of something.
 import { daojutips12UI } from '#gen/ui';
-import { EntityItem, FlowTextUtils, FmtHtm, ItemTool, once, TipsCmn } from '#kit';
+import { EntityItem, FlowTextUtils, ItemTool, once, TipsCmn } from '#kit';
 
 /** Tells what a thing is, and leads to whatever yields more of it. */
 export class GetWayTip extends TipsCmn<daojutips12UI, EntityItem> {
@@ -16,7 +16,7 @@ export class GetWayTip extends TipsCmn<daojutips12UI, EntityItem> {
     const { boxItem, htmlDesc, listGetWay, boxGetWay } = this.ui;
     const ways = ItemTool.getAccessList(item);
     boxItem.dataSource = item;
-    htmlDesc.html = FmtHtm(item.baseInfo?.useFor || item.baseInfo?.desc || '');
+    htmlDesc.html = item.baseInfo?.useFor || item.baseInfo?.desc || '';
     listGetWay.array = ways;
     boxGetWay.visible = ways.length > 0;
   }

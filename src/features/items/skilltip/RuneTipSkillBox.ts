@@ -1,5 +1,5 @@
 // A skill as a row in the tip of the thing that carries it.
-import { cell, FmtHtm, GlobalRef, png, QualityDefine, type SkillRecord, set, ToLev } from '#kit';
+import { cell, GlobalRef, png, QualityDefine, type SkillRecord, set, ToLev } from '#kit';
 
 declare module '#gen/ui' {
   interface CellRecords {
@@ -17,7 +17,7 @@ cell('RuneTipSkillBox', ({ imgSkill, labName, htmlDesc, arrow }, skill, self) =>
   labName.text = `${name} ${ToLev(level)}`;
   labName.color = QualityDefine.GetColorBigIn(quality);
   htmlDesc.font = { ...htmlDesc.font, lines: Number.POSITIVE_INFINITY, lineHeight: LINE_HEIGHT };
-  htmlDesc.html = FmtHtm(effDesc);
+  htmlDesc.html = effDesc;
 
   const foldedHeight = Math.min(htmlDesc.textHeight, FOLDED_LINES * LINE_HEIGHT);
   const fold = (folded: boolean) => {

@@ -1,7 +1,7 @@
 // The tip behind every skill icon.
 import { TblSkill } from '#gen/tables';
 import { jinengtips1UI } from '#gen/ui';
-import { FmtHtm, LT, once, QualityDefine, row, SkillGrid, type SkillRecord, set, showStatuses, TipsCmn, ToLev } from '#kit';
+import { LT, once, QualityDefine, row, SkillGrid, type SkillRecord, set, showStatuses, TipsCmn, ToLev } from '#kit';
 
 /** Longer lists of status effects scroll. */
 const BUFFS_HEIGHT = 260;
@@ -33,7 +33,7 @@ export class SkillTips extends TipsCmn<jinengtips1UI, SkillRecord> {
     labLev.text = `（${ToLev(level)}）`;
     labLev.x = labName.x + labName.textWidth - 1;
     labType.text = typeName;
-    htmlDesc.html = FmtHtm(effDesc);
+    htmlDesc.html = effDesc;
   }
   /** What the next level brings and asks for; of a skill that the owner lacks, what activates it. */
   #outlook({ baseInfo, act }: SkillRecord) {
@@ -42,12 +42,10 @@ export class SkillTips extends TipsCmn<jinengtips1UI, SkillRecord> {
     const next = act ? row(TblSkill, baseInfo.id)?.[baseInfo.level + 1] : undefined;
     boxUp.visible = words !== '';
     nextLab.visible = next !== undefined;
-    nextLab.text = (/【.*?】/.exec(LT('【下一级】'))?.[0] ?? '') + conditionOf(words);
-    htmlUp.html = FmtHtm(next?.effDesc ?? words);
+    nextLab.text = (/【.*?】/.exec(LT('【下一级】'))?.[0] ?? '') + conditionOf(String(words));
+    htmlUp.html = next?.effDesc ?? words;
   }
 }
 
-/** Out of "{c:aa6c47 s:22 升级条件：英雄达到7星}" the words after the caption; of any other form, all words without their marks. */
-function conditionOf(upDesc: string) {
-  return /：([^}]*)/.exec(upDesc.split(':')[2] ?? '')?.[1] ?? upDesc.replace(/\{(?:[cs]:\S* ?)*|\}/g, '');
-}
+/** Out of "升级条件：英雄达到7星" the words after the caption. */
+const conditionOf = (words: string) => words.slice(words.indexOf('：') + 1);

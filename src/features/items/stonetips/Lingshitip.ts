@@ -1,13 +1,13 @@
 import { LingShiTpl } from '#gen/tables';
 import { type LingshiTipsUI, LingshiTipUI } from '#gen/ui';
-import { ActionTip, type EntityItem, FmtHtm, GlobalRef, once, row } from '#kit';
+import { ActionTip, type EntityItem, GlobalRef, once, row } from '#kit';
 
 /** What both tips tell from the stone's row. */
 export function drawKind({ labEff, labCP, htmlEff }: LingshiTipUI | LingshiTipsUI, id: number) {
   const { posname = '', score = 0, des = '' } = row(LingShiTpl, id) ?? {};
   labEff.text = `(${posname})`;
   labCP.text = String(score);
-  htmlEff.html = FmtHtm(des);
+  htmlEff.html = des;
 }
 
 /** A stone that is still a plain item. */

@@ -1,7 +1,7 @@
 // With his next rank a lord learns one of three techs: the player says which, and pays for the rank.
 import type { TplRelicSkill } from '#gen/tables';
 import { keji6UI } from '#gen/ui';
-import { Cmd, cell, type EntityLeadrole, FlowTextUtils, FmtHtm, LT, once, png, sendOnce, showStatuses, TipsCmn } from '#kit';
+import { Cmd, cell, type EntityLeadrole, FlowTextUtils, LT, once, png, sendOnce, showStatuses, TipsCmn } from '#kit';
 import { skillIn } from '../techs.ts';
 import { rankPrice } from './growth.ts';
 
@@ -41,7 +41,7 @@ export class LayLordChooseSkill extends TipsCmn<keji6UI, Choice> {
     ui.listSkill.array = tpls.map((tpl) => ({ tpl, chosen: tpl === tech, choose: () => this.#choose(tpl) }));
     ui.boxCost.dataSource = rankPrice(relic);
     ui.labName.text = tech ? `【${tech.name}】` : '';
-    ui.htmlDesc.html = FmtHtm(tech?.desc ?? '');
+    ui.htmlDesc.html = tech?.desc ?? '';
     showStatuses(ui, tech && skillIn(tech), BUFFS_HEIGHT);
   }
 }

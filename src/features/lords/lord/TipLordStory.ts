@@ -8,8 +8,8 @@ import {
   type EntityLeadrole,
   ESoundNames,
   FlowTextUtils,
-  FmtHtm,
   GlobalRef,
+  html,
   LT,
   once,
   png,
@@ -66,8 +66,8 @@ export class TipLordStory extends TipsCmn<tujian1UI, TblChar> {
     const [item] = (reward ?? lord).rwd;
     const home = HOMES.find(([name]) => LT(name) === lord.name)?.[1];
     ui.labName.text = `【${home ? `${LT(home)}·` : ''}${lord.name}】`;
-    ui.htmlDesc.html = FmtHtm(lord.story);
-    ui.htmlName.html = FmtHtm(`${lord.motto}——${lord.name}`);
+    ui.htmlDesc.html = lord.story;
+    ui.htmlName.html = html`${lord.motto}——${lord.name}`;
     ui.getBox.visible = item !== undefined;
     ui.ybicon.skin = png(item && row(TblItem, item.id)?.icon);
     ui.ybnum.text = ShowCoinStr(item?.cnt ?? 0);

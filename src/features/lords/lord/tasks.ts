@@ -64,7 +64,7 @@ export function canClaim() {
 cell('RelicTaskBox', (k, task) => {
   const { tpl, value, got, can, turn } = task;
   showIcon(k.ctn, tpl.rwd[0]);
-  k.name.text = tpl.name;
+  k.name.text = String(tpl.name);
   k.labVal.text = `${value}/${tpl.cnt4Cpl}`;
   claim(k.done, task, task.claim, k.tip);
   k.tip.visible &&= turn;

@@ -1,7 +1,7 @@
 // What a tech is, and for the player's own lord what can be done with it: activate it, or use it in its place.
 import type { TplRelicSkill } from '#gen/tables';
 import { kejitipsUI } from '#gen/ui';
-import { ActionTip, AttrKind, Cmd, CommonColor, type EntityLeadrole, FmtHtm, LT, once, png, sendOnce, set, showStatuses } from '#kit';
+import { ActionTip, AttrKind, Cmd, CommonColor, type EntityLeadrole, LT, once, png, sendOnce, set, showStatuses } from '#kit';
 import { freePoints, isChosen, isLearnt, skillIn } from '../techs.ts';
 
 interface Told {
@@ -40,7 +40,7 @@ export class TipLordSkill extends ActionTip<kejitipsUI, Told> {
       })),
     ].map(({ name: labName, text: labAttr }) => ({ labName, labAttr }));
     ui.boxDesc.visible = skill !== undefined;
-    ui.htmlDesc.html = FmtHtm(skill?.effDesc ?? '');
+    ui.htmlDesc.html = skill?.effDesc ?? '';
     showStatuses(ui, skill, BUFFS_HEIGHT);
     this.#drawDeeds(tpl, relicIns);
   }

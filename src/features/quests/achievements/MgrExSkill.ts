@@ -7,7 +7,6 @@ import {
   EntityCardMgr,
   EntitySkill,
   FlowTextUtils,
-  FmtHtm,
   GlobalRef,
   MgrCmn,
   once,
@@ -127,7 +126,7 @@ export class MgrExSkill extends MgrCmn<shanghe8UI> {
     if (!current) return;
     showSkill(ui.icon, current.skill.baseInfo);
     ui.labSkill.text = current.skill.baseInfo?.name ?? '';
-    ui.htmlDesc.html = FmtHtm(current.skill.baseInfo?.effSum ?? '');
+    ui.htmlDesc.html = current.skill.baseInfo?.effSum ?? '';
     ui.btnRemove.visible = isWorn;
     ui.btnSet.visible = !isWorn;
   }

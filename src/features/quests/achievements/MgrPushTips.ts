@@ -9,6 +9,7 @@ import {
   inFull,
   LT,
   layers,
+  type Markup,
   MgrCmn,
   once,
   row,
@@ -19,7 +20,7 @@ import {
 } from '#kit';
 
 interface News {
-  desc: string;
+  desc: string | Markup;
   limit: number | string;
   rwd: readonly IdCount[];
   name?: string;

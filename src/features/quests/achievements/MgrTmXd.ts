@@ -1,6 +1,6 @@
 // The page of all insights, by what they are good for.
 import { shanghe4UI } from '#gen/ui';
-import { Cmd, CommonColor, cell, FlowTextUtils, FmtHtm, GlobalRef, LT, once, sendOnce, showSkill, sorted } from '#kit';
+import { Cmd, CommonColor, cell, FlowTextUtils, GlobalRef, LT, once, sendOnce, showSkill, sorted } from '#kit';
 import { allInsights, canLearn, type Insight, showWearer } from './insights.ts';
 import { MgrXdList } from './MgrXdList.ts';
 import { Pages } from './Pages.ts';
@@ -49,7 +49,7 @@ cell('AchSkillBox', (k, insight) => {
   k.icon.tap = () => baseInfo && GlobalRef.SkillTips.open({ baseInfo });
   k.imgEquip.visible = wearer !== undefined;
   k.labName.text = baseInfo?.name ?? '';
-  k.htmlDesc.html = FmtHtm(baseInfo?.effSum ?? '');
+  k.htmlDesc.html = baseInfo?.effSum ?? '';
   k.learnProg.visible = !learned;
   k.learnProg.text = `${done}/${tpl.mission.length}`;
   k.learnProg.color = ready ? READY : LACKING;

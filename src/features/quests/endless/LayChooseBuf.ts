@@ -8,7 +8,6 @@ import {
   clock,
   type EntityCard,
   FmtDateMs,
-  FmtHtm,
   FullFormationDef,
   GlobalRef,
   LT,
@@ -115,7 +114,7 @@ cell('RTWJBufCell', (k, { itemid, itemcount }) => {
   const status = row(TblStatus, itemid)?.[itemcount];
   k.labName.text = status?.name ?? '';
   k.imgBuff.skin = png(status?.bigIcon);
-  k.htmlDesc.html = FmtHtm(status?.desc ?? '');
+  k.htmlDesc.html = status?.desc ?? '';
   k.btnChoose.tap = () => LayChooseBuf.getMe().ChooseBuf(itemid);
 });
 cell('RTWJParBox', (k, hero, self) => {

@@ -6,13 +6,13 @@ import {
   cell,
   type FightResult,
   FlowTextUtils,
-  FmtHtm,
   FProcMgr,
   GlobalRef,
   type IdCount,
   InsMapType,
   LT,
   MapSwitchUtils,
+  Markup,
   MgrCmn,
   once,
   png,
@@ -21,6 +21,7 @@ import {
   rows,
   ShowCoinStr,
   showPicture,
+  sourceOf,
   summed,
 } from '#kit';
 import { LayChooseBuf } from './LayChooseBuf.ts';
@@ -97,12 +98,11 @@ export class LayRewardsBuf extends MgrCmn<fubenshilian1UI> {
     const { ui } = this;
     const { buff, index = 0 } = this.#wave ?? {};
     const status = buff && row(TblStatus, buff.itemid)?.[buff.itemcount];
-    const words = (status?.desc2 ?? '').replaceAll('ffffff', 'ffe59e');
     ui.labCurIndex.text = LT('第#100297') + index + LT('关#100330');
     ui.imgBuff.visible = status !== undefined;
     ui.imgBuff.skin = png(status?.icon);
     ui.buffdesc.text = status?.name ?? '';
-    ui.labBuffDesc.html = words.includes('{') ? FmtHtm(words) : words;
+    ui.labBuffDesc.html = new Markup(sourceOf(status?.desc2 ?? '').replaceAll('ffffff', 'ffe59e'));
     ui.listRwd.array = this.gains;
   }
 }

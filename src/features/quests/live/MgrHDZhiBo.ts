@@ -9,7 +9,6 @@ import {
   claimedLast,
   cStr,
   device,
-  FmtHtm,
   GameAction,
   GameArguments,
   GlobalData,
@@ -43,7 +42,7 @@ declare module '#gen/ui' {
 const live = () => PlatformInterface.getMe();
 cell('RTZhiBoCell', (k, task) => {
   const { tpl, val } = task;
-  k.labReqDesc.html = FmtHtm(`${tpl.name}（${Math.min(val, tpl.cnt4Cpl)}/${tpl.cnt4Cpl}）`);
+  k.labReqDesc.html = html`${tpl.name}（${Math.min(val, tpl.cnt4Cpl)}/${tpl.cnt4Cpl}）`;
   k.listItem.array = tpl.rwd;
   claim(k.btnOper, task, task.take, undefined, live().isLive ? GameAction.way(tpl.gameactionID) : () => live().LiveStart());
 });

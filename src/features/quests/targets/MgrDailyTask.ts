@@ -18,6 +18,7 @@ import {
   type IdCount,
   isUnlocked,
   LT,
+  type Markup,
   MgrCmn,
   once,
   PlatformInterface,
@@ -30,7 +31,7 @@ import {
 import { type Achieved, Achievements, due, lockOf } from '../Achievements.ts';
 
 interface Task extends Claim {
-  tpl: { name: string; cnt4Cpl: number; rwd: readonly IdCount[]; gameactionID: number };
+  tpl: { name: string | Markup; cnt4Cpl: number; rwd: readonly IdCount[]; gameactionID: number };
   val: number;
   take(): void;
   /** It is reached, but waits for this. */

@@ -1,7 +1,7 @@
 // Ranks: what each brings, the pack that each may buy once, and what it is given every day.
 import { TblVIP } from '#gen/tables';
 import { VIPtequanUI } from '#gen/ui';
-import { cell, claim, GetShopVip, GlobalData, GlobalRef, LT, once, row } from '#kit';
+import { cell, claim, GetShopVip, GlobalData, GlobalRef, LT, Markup, once, row, sourceOf } from '#kit';
 import { ManagerVipGift } from './ManagerVipGift.ts';
 import { RechargePage } from './MgrRechargeMain.ts';
 import { DailyDot, drawGift, type Gift, takeDaily, VipState } from './VipState.ts';
@@ -69,7 +69,7 @@ export class MgrVipPrivilege extends RechargePage<VIPtequanUI> {
 declare module '#gen/ui' {
   interface CellRecords {
     VipNewItem: Gift & { chosen: boolean };
-    VipDescBox: { line: string };
+    VipDescBox: { line: string | Markup };
   }
 }
 cell('VipNewItem', (k, { tpl, got, can, chosen }) => {
@@ -78,6 +78,6 @@ cell('VipNewItem', (k, { tpl, got, can, chosen }) => {
   k.imgTip.visible = can && !got;
 });
 cell('VipDescBox', (k, { line }) => {
-  k.desc.html = line.replace('new', '');
-  k.imgNew.visible = line.includes('new');
+  k.desc.html = new Markup(sourceOf(line).replace('new', ''));
+  k.imgNew.visible = String(line).includes('new');
 });

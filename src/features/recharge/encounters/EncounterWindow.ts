@@ -6,7 +6,6 @@ import {
   ButtonIdDefine,
   buy,
   clock,
-  FmtHtm,
   fitSnugly,
   GlobalData,
   GlobalRef,
@@ -232,6 +231,6 @@ export class EncounterWindow extends MgrCmn<qylibaoUI> {
     buy(ui.btnGet, { price: PlatformInterface.getMe().RmbDesc(tpl.price), left: got ? 0 : 1, none: '已售罄#100293' }, () => pack.buy());
     if (this.#told?.tpl === tpl) return;
     this.#told = offer;
-    typeOut(ui.htmlTip, FmtHtm(tpl.desc));
+    typeOut(ui.htmlTip, tpl.desc);
   }
 }

@@ -8,12 +8,12 @@ import {
   cell,
   FlowTextUtils,
   FmtDateMs,
-  FmtHtm,
   GameAction,
   GlobalData,
   GlobalRef,
   HOUR,
   LT,
+  type Markup,
   MgrCmn,
   once,
   rows,
@@ -31,7 +31,7 @@ interface Title {
   attr: readonly AttrPair[];
   /** When it ends, seconds since 1970. */
   time: number;
-  appendDesc: string;
+  appendDesc: string | Markup;
   titleRes: string;
   /** Day of the server on which it can be won. */
   openDay: number;
@@ -60,7 +60,7 @@ cell('TitleItem', (k, title) => {
   const { id, act, wear, attr, time, appendDesc, titleRes, openDay, gameActionID } = title;
   const left = time - GlobalData.SvrSecs;
   const [first, more] = [attr[0], attr.slice(1).at(-1)];
-  k.htmlAct.html = FmtHtm(appendDesc);
+  k.htmlAct.html = appendDesc;
   for (const [name, value, pair] of [
     [k.labAttr, k.val1, first],
     [k.labAttr1, k.val2, more],

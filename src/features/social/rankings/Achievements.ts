@@ -8,7 +8,6 @@ import {
   claim,
   FeatureUtils,
   FmtDateMs,
-  FmtHtm,
   GlobalData,
   GlobalRef,
   MgrCmn,
@@ -97,7 +96,7 @@ export class MgrRankReward extends MgrCmn<paihangjiangliUI> {
 }
 cell('RankRewardCell', (k, milestone) => {
   const { tpl, first, got } = milestone;
-  k.htmlRewTips.html = FmtHtm(tpl.desc);
+  k.htmlRewTips.html = tpl.desc;
   k.rwds.array = tpl.reward.map((item) => ({ ...item, got }));
   claim(k.btnGet, { got, can: Boolean(first) }, () => MgrRankReward.getMe().claim(tpl.id));
   k.labName.text = first ? PlatformInterface.getMe().unSrvName(first.playername) : '虚位以待';

@@ -7,9 +7,9 @@ import {
   cell,
   claim,
   claimedLast,
-  FmtHtm,
   GlobalID,
   GlobalRef,
+  html,
   LT,
   once,
   row,
@@ -39,7 +39,7 @@ declare module '#gen/ui' {
 }
 cell('WechatShareListCell', (k, goal) => {
   const { tpl, count, got, can } = goal;
-  k.desc.html = FmtHtm(`${tpl.desc}（${count}/${tpl.shareNum}）`);
+  k.desc.html = html`${tpl.desc}（${count}/${tpl.shareNum}）`;
   k.listItem.array = tpl.items;
   claim(k.btnGet, goal, () => MgrHDShare.getMe().onChick(tpl, Take), k.imgTips);
   if (!got && !can) set(k.btnGet, { label: LT('去分享'), disabled: false, tap: () => shareGame() });
@@ -147,7 +147,7 @@ export class MgrWCRmb extends SharePage<fenxiangzi2UI> {
   override tap = this.taps({ btnDone: () => shareGame() });
   override DrawUI() {
     this.ui.labTotal.text = LT('元宝') + (counts().totalgotyb ?? 0);
-    this.ui.htmlIntro.html = FmtHtm(rows(TplWechatShare, { type: Kind.Rebate })[0]?.desc ?? '');
+    this.ui.htmlIntro.html = rows(TplWechatShare, { type: Kind.Rebate })[0]?.desc ?? '';
   }
 }
 /** The first row says what each friend gives, every other one what so many of them give together. */

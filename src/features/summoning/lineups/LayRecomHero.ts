@@ -1,7 +1,7 @@
 // Line-ups that go well together.
 import { TblCard, TplCardRecommTeam } from '#gen/tables';
 import { zhenrongtuijianUI } from '#gen/ui';
-import { cell, EntityCard, FmtHtm, notify, once, row, rows, SpiriteHttpValue, TabPage } from '#kit';
+import { cell, EntityCard, notify, once, row, rows, SpiriteHttpValue, TabPage } from '#kit';
 
 declare module '#gen/ui' {
   interface CellRecords {
@@ -53,8 +53,7 @@ export class LayRecomHero extends TabPage<zhenrongtuijianUI> {
     }));
   }
 }
-/** The beginning of a text of the tables, without its marks. */
-const briefly = (text: string) => (text.length > SHORT ? `${text.replace(/\{(?:[cs]:\S* ?)*|\}/g, '').slice(0, SEEN)}...` : text);
+const briefly = (text: string) => (text.length > SHORT ? `${text.slice(0, SEEN)}...` : text);
 
 /** As high as its words need. */
 cell('CardRecommBox', (k, { team: { name, card, desc }, full, turn }, self) => {
@@ -63,7 +62,7 @@ cell('CardRecommBox', (k, { team: { name, card, desc }, full, turn }, self) => {
     hero: new EntityCard({ cardid, lev, insqua: row(TblCard, cardid)?.star ?? 0 }), // a grade for each star
     main: mark === MAIN,
   }));
-  k.htmlDesc.html = FmtHtm(full ? desc : briefly(desc));
+  k.htmlDesc.html = full ? desc : briefly(String(desc));
   k.imgClick.rotation = full ? 180 : 0;
   k.imgClick.tap = turn;
   self.height = k.htmlDesc.y + k.htmlDesc.textHeight + EDGE;

@@ -1,6 +1,6 @@
 // What the pools of heroes hold, star by star.
 import { TblCard, TblItem, TblSummon, TplSummonPro } from '#gen/tables';
-import { by, FmtHtm, LotteryType, type OddsPage, OddsWindow, once, row, rows, type Shelf, sorted } from '#kit';
+import { by, LotteryType, type OddsPage, OddsWindow, once, row, rows, type Shelf, sorted } from '#kit';
 
 const { SP_POINT, SP_YOUQING, SP_BASIC, SP_ADV } = LotteryType;
 /** By tab. */
@@ -14,9 +14,7 @@ function shelves(type: number): readonly Shelf[] {
   return STARS.flatMap((star) => {
     const found = all.filter((hero) => hero.star === star);
     const [first] = found;
-    return first
-      ? { title: FmtHtm(first.desc), prizes: found.map(({ id, count, oppo }) => ({ id, cnt: count, chance: oppo / PARTS })) }
-      : [];
+    return first ? { title: first.desc, prizes: found.map(({ id, count, oppo }) => ({ id, cnt: count, chance: oppo / PARTS })) } : [];
   });
 }
 const pageOf = (type: number): OddsPage => ({ name: row(TblSummon, { type })?.desc ?? '', shelves: shelves(type) });

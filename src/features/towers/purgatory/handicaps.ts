@@ -1,13 +1,13 @@
 // What makes a floor of the purgatory tower harder. Each has two, and the player accepts at least one.
 import { type TblLianYuTa, TblSkill } from '#gen/tables';
-import { FmtHtm, LT, type Markup, row } from '#kit';
+import { LT, type Markup, row } from '#kit';
 
 export interface Handicap {
   readonly name: string;
   readonly icon: string;
   /** Before it is accepted, and where the floor tells of it. */
-  readonly desc: Markup;
-  readonly tip: Markup;
+  readonly desc: string | Markup;
+  readonly tip: string | Markup;
   /** So many heroes may fight at most. */
   readonly most?: number;
   readonly noLord?: boolean;
@@ -19,7 +19,7 @@ enum Kind {
   NoLord = 4,
   Wounded = 5,
 }
-const told = (name: string, icon: string, desc: string, tip: string) => ({ name, icon, desc: FmtHtm(desc), tip: FmtHtm(tip) });
+const told = (name: string, icon: string, desc: string | Markup, tip: string | Markup) => ({ name, icon, desc, tip });
 /** Rows tell of the wounded in hundredths of a percent, below 0. */
 const percent = (value: number) => `${value / -100}%`;
 
