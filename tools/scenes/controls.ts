@@ -1,5 +1,5 @@
 // Each kind of control as a block: its height, its look, and what it holds.
-import type { Font } from '../../src/engine/text.ts';
+import { type Font, LEAST } from '../../src/engine/text.ts';
 import { across, type Block, type Spot, shared, spot, wholeWithin } from './block.ts';
 import { list, panel, tabs } from './lists.ts';
 import { button, type Trait, trait, wide, words } from './names.ts';
@@ -107,8 +107,9 @@ function ownFont({ set: { size, style, lines, align: written } = {} }: Item): Pa
 }
 function text(i: Item, w: number, cx: Context): Block {
   const v = words(i, cx.kind);
-  const lines = v.wraps ? Math.min(cx.tight ? 2 : 3, Math.ceil(v.w / w)) : 1;
-  const h = Math.ceil(v.size * 1.45) * lines;
+  const told = Number(i.set?.lines);
+  const lines = told || (v.wraps ? Math.min(cx.tight ? 2 : 3, Math.ceil(v.w / w)) : 1);
+  const h = Math.ceil((told > 1 ? LEAST : v.size) * 1.45) * lines; // where it may take more lines than it usually does, small ones
   // all rows of a list keep one size, whatever their words; attributes have short names, and few need the whole room
   const usual = cx.kind === 'low' ? v.w * 0.75 : v.w;
   const fits = Math.max(18, 2 * Math.floor((v.size * w) / usual / 2));

@@ -10,18 +10,18 @@ function isStrip({ kind, item, at: [, , , h] }: Spot, cells: Heights) {
   return cell !== undefined && !cell.fills && h < 1.8 * cell.h;
 }
 
-/** Red dots, the counts on them and scroll hints become controls of their own beside the one that they belong to. */
+/** Red dots, the counts on them and the signs of lists that go on become controls of their own beside the one that they belong to. */
 export function withMarks(kids: readonly Spot[], cells: Heights): Spot[] {
   const names = new Set(kids.map((k) => k.name));
   const marked = kids.flatMap(({ dots = [], more: told, ...k }) => {
     const [x, y, w, h] = k.at;
-    const goesOn = !told && !k.back && isStrip(k, cells) ? `${k.name}_more` : undefined;
-    const more = told ?? goesOn;
+    const more = told ?? (k.kind === 'List' && !k.back ? `${k.name}_more` : undefined);
+    const sign: [look: string, at: Rect] =
+      !told && isStrip(k, cells) ? ['next', [x + w - 16, y + h / 2 - 25, 24, 50]] : ['more', [x + w / 2 - 15, y + h - 7, 30, 20]];
     return [
       { ...k, ...(more && { more }), kids: withMarks(k.kids, cells) },
-      ...(goesOn ? [mark(goesOn, 'Image', [x + w - 16, y + h / 2 - 25, 24, 50], k, { look: 'next', mark: 'hint' })] : []),
       ...dots.map((d, n) => dot(d, n, k, kindOf(dots[n + 1]?.name ?? '') === 'Label' ? 32 : 24)),
-      ...(told && !names.has(told) ? [mark(told, 'Image', [x + w / 2 - 15, y + h - 7, 30, 20], k, { look: 'more', mark: 'hint' })] : []),
+      ...(more && !names.has(more) ? [mark(more, 'Image', sign[1], k, { look: sign[0], mark: 'hint' })] : []),
     ];
   });
   for (const [n, ring] of marked.entries()) {

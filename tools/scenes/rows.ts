@@ -74,11 +74,15 @@ const headed = (us: readonly Unit[], rooms: readonly Room[], cx: Context) =>
   us.every(({ i }) => isText(i) && !i.rows.length) &&
   !us[1]?.i.text &&
   Boolean(rooms[0]?.flex && !rooms[1]?.flex);
-/** Code often writes more into the value than its name tells, so it gets some of the room that the words seldom need. */
+/**
+ * Code often writes more into the value than its name tells, so it gets some of the room that the words seldom need; where these are
+ * long, they take two lines.
+ */
 function heading(us: readonly Unit[], [long = 0, short = 0]: readonly number[], gap: number, cx: Context) {
   const own = us[0] ? words(us[0].i, cx.kind).w : 0;
   const more = Math.max(0, Math.min(180 - short, long > own ? long - own : (long - short) / 3));
-  const parts = us.map((u, n) => control(u, n ? short + more : long, { ...cx, last: n > 0 }));
+  const two = ({ i, ...u }: Unit) => ({ ...u, i: words(i).wraps ? { ...i, set: { lines: '2', ...i.set } } : i });
+  const parts = us.map((u, n) => (n ? control(u, short + more, { ...cx, last: true }) : control(two(u), long, cx)));
   return across(parts, [long - more, short + more], gap, 'left');
 }
 
@@ -338,7 +342,7 @@ function exactly({ at = [0, 0, 0, 0], page, ...i }: Item, cx: Context): Spot[] {
     if (w) Object.assign(n, { at, exact: true });
     Object.assign(n, page);
     if (i.kind === 'Image' && isSeat(u.t.at) && w < 200) n.mark = u.t.at; // it lies on its neighbour
-    if (h && n.font?.lines && n.font.size && words(i).wraps)
+    if (h && n.font?.lines && n.font.size && words(i).wraps && !i.set?.lines)
       n.font = { ...n.font, lines: Math.max(1, Math.floor(h / (n.font.size * 1.4))) };
     if (door) Object.assign(n, { look: cx.open || cx.dark ? 'badge' : 'door', font: { size: 20, align: 'center' } });
     if (n.look === 'knot' && w > 200) n.look = 'banner';

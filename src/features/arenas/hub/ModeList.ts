@@ -18,6 +18,7 @@ import {
   type RedType,
   row,
   rows,
+  set,
   sorted,
   ToXing,
 } from '#kit';
@@ -92,7 +93,7 @@ function showMode(k: CellKids['RiftWide'] | CellKids['RiftHalf'], mode: TblRift)
   k.imgName.text = mode.funName;
   k.listItems.array = mode.rwdList;
   k.listItems.visible = !closed;
-  k.listItems.mouseEnabled = false; // a tap anywhere goes in
+  k.listItems.renderHandler = (item) => set(item, { tap: () => enter(mode) }); // a tap anywhere goes in
   k.imgMask.visible = closed;
   k.open.text = lockText(mode.funID);
   CRedDot.DBind(k.imgTip, DOTS[mode.funID] ?? 'NONE');

@@ -1,7 +1,7 @@
 // All kinds of bosses in one place.
 import { TplBossEntran, TplFuncOpen } from '#gen/tables';
 import { bosslistUI } from '#gen/ui';
-import { cell, FeatureUtils, FunctionID, GlobalRef, isUnlocked, lockText, MgrCmn, notYet, once, row, rows, showFigure } from '#kit';
+import { cell, FeatureUtils, FunctionID, GlobalRef, isUnlocked, lockText, MgrCmn, notYet, once, row, rows, set, showFigure } from '#kit';
 
 declare module '#gen/ui' {
   interface CellRecords {
@@ -48,13 +48,13 @@ export class MgrBossList extends MgrCmn<bosslistUI> {
   }
 }
 /** Until it opens, the player reads what it waits for. */
-cell('RTBOSSEnter', (k, { desc, rwds, func }) => {
+cell('RTBOSSEnter', (k, { desc, rwds, func }, self) => {
   const locked = !isUnlocked(func);
   k.name.text = row(TplFuncOpen, func)?.funcName ?? '';
   k.labDesc.html = desc;
   k.listItems.array = rwds;
   k.listItems.visible = !locked;
-  k.listItems.mouseEnabled = false; // a tap anywhere goes in
+  k.listItems.renderHandler = (item) => set(item, { tap: (touch) => self.tap?.(touch) }); // a tap anywhere goes in
   k.imgMask.visible = locked;
   k.open.text = lockText(func);
 });

@@ -1,0 +1,55 @@
+// The sample's rows with all that their columns may hold: what only a richer table would show, a machine sees here.
+import declared from '../sample/tables.tsv?raw';
+import { tables } from '../src/tables/TableParser.ts';
+
+/** Entries of a list, and letters of a sentence. */
+const [MOST, LONG] = [5, 40];
+const [THINGS, ATTRIBUTES] = [
+  [400107, 400108, 400118, 400121, 207068],
+  [1, 2, 3, 4, 6],
+];
+const AMOUNT = 1234;
+const STORY = '凡得此者可率部冲杀于阵前并令全军士气大振直至敌军尽数退去方止且每回合再得一次出手之机';
+/** What the parts of a price take: whoever tells the first has to tell the last. */
+export const PRICE = [771, 772, 773] as const;
+/** Prices of which there may be any number; all others have places of their own. */
+const PRICES = ['heroshengxing_vq 消耗材料', 'fashionshengji_vq 消耗道具', 'juexue_vq 升级消耗道具', 'xianqiinten_vq 强化消耗'];
+/** Texts with marks; once their kind is `markup`, nobody has to be told here. */
+const MARKED = ['jijin_vq 文字', 'yuekajijin_vq 显示宣传字1'];
+
+type Fill = (text: string) => string;
+/** A list that goes on with others of its kind. */
+const longer =
+  ([list = '|', part = '_']: string, ids: readonly number[]): Fill =>
+  (text) => {
+    const own = text.split(list);
+    const others = ids.filter((id) => !own.some((entry) => Number.parseInt(entry, 10) === id));
+    return [...own, ...others.map((id) => `${id}${part}${AMOUNT}`)].slice(0, Math.max(own.length, MOST)).join(list);
+  };
+const told: Fill = (text) => (text.length < LONG ? text + STORY.slice(text.length - LONG) : text);
+const marked: Fill = (text) => (text.includes('{') ? text : told(text).replace(/.{8}$/, '{c:b93434 $&}'));
+
+function fillOf(column: string, kind: string): Fill | undefined {
+  const [, name = '', marks = ''] = /(\w+):?(\S*)$/.exec(kind) ?? [];
+  if (PRICES.includes(column)) return () => PRICE.map((cnt, n) => `${THINGS[n]}_${cnt}`).join('|');
+  if (/消耗|花费|所需|材料|需要/.test(column)) return undefined;
+  if (name === 'items') return (text) => (/^\d{6}/.test(text) ? longer(marks, THINGS)(text) : text);
+  if (/^attr(s|sum|map)$/.test(name)) return longer(marks, ATTRIBUTES);
+  return name === 'markup' || MARKED.includes(column) ? marked : undefined;
+}
+const fills = new Map(
+  declared.split('\n').flatMap((line) => {
+    const [table = '', , caption = '', , kind = ''] = line.replaceAll('~', '').split('\t');
+    const fill = fillOf(`${table} ${caption}`, kind);
+    return fill ? [[`${table} ${caption}`, fill] as const] : [];
+  }),
+);
+
+/** Fills the rows of all tables; where a cell says that there is none, it stays so. */
+export function enrich() {
+  for (const [name, { columns, keys, read }] of tables) {
+    const own = columns.map((caption) => fills.get(`${name} ${caption}`));
+    const fill = (row: string[]) => row.map((text, at) => (/^(0|0_0)?$/.test(text) ? text : (own[at]?.(text) ?? text)));
+    if (own.some(Boolean)) tables.set(name, { columns, keys, read: (key) => read(key).map(fill) });
+  }
+}
