@@ -31,6 +31,8 @@ export interface Counting extends Range {
   ok: string;
   /** A toast that refuses a count of 0. */
   none?: string;
+  /** Whether the player cannot have so many: then it has told him why, and the dialog stays. */
+  refuse?: (count: number) => boolean;
   /** Stays open after `done`, until its owner closes it. */
   stays?: boolean;
   done: (count: number) => void;
@@ -98,8 +100,9 @@ export abstract class CountTip<D> extends ActionTip<boxtipsUI, D> {
   }
   #confirm() {
     const { Num: count } = this;
-    const { none, stays, done } = this.#asked ?? {};
+    const { none, refuse, stays, done } = this.#asked ?? {};
     if (!count && none) return FlowTextUtils.message(none);
+    if (refuse?.(count)) return;
     done?.(count);
     if (!stays) this.TurnOff();
   }

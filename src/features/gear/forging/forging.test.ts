@@ -48,9 +48,11 @@ test.each([
   [3, 8, '111-----00'],
   [10, 10, '1111111111'],
   [15, 15, '2222211111'],
+  [33, 33, '1113333333'],
+  [40, 40, '1111111111'],
 ])('at +%i of +%i the stars tell both', (level, highest, stars) => {
   const shown = levelStars(level, highest).map(({ star: { visible, gray, skin } }) =>
-    !visible ? '0' : gray ? '-' : skin === 'img_star1.png' ? '1' : '2',
+    !visible ? '0' : gray ? '-' : { 'img_star1.png': '1', 'img_star3.png': '2', 'img_star4.png': '3' }[skin],
   );
   expect(shown.join('')).toBe(stars);
 });

@@ -1,5 +1,5 @@
-import { expect, test } from 'vitest';
-import { AttrUtils, GlobalData } from '#kit';
+import { expect, test, vi } from 'vitest';
+import { AttrUtils, FeatureUtils, GlobalData, RoleHeadBox } from '#kit';
 import { HEROES, heroId } from '#stand/rows/heroes';
 import '#stand/rows/index';
 import { play } from '#test/play';
@@ -40,6 +40,19 @@ test('the head of a hero comes with him, and is worn at once; so does his figure
   p.open(() => figures.TurnOn());
   const isOpen = (sign: number) => figures.ui.listModel.array.find(({ tpl }) => tpl.id === headOf(sign))?.open;
   expect([isOpen(GUAN), isOpen(ZHANG)]).toEqual([true, false]);
+});
+
+test('the headers show the frame that was chosen last', () => {
+  const p = play(MgrHeadBorder.getMe, profile);
+  const worn = vi.spyOn(RoleHeadBox, 'UpdateInfo').mockImplementation(() => FeatureUtils.getMyCosBorderID());
+  p.player.me.of(borders).set(1, 0);
+  p.sync();
+  p.settle();
+  p.open();
+  p.tap(p.ui.listBorder.cell(1));
+  p.tap(p.ui.btnChange);
+  p.settle();
+  expect(worn.mock.results.at(-1)?.value).toBe(1);
 });
 
 test('frames make heroes stronger until they run out', () => {

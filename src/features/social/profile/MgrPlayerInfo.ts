@@ -18,6 +18,7 @@ import {
   PlatformInterface,
   playerFlag,
   playerValue,
+  RoleHeadBox,
   raise,
   richText,
   row,
@@ -59,6 +60,7 @@ export class MgrPlayerInfo extends MgrCmn<gerenxinxiUI> {
       this.m_Data = settings;
       this.#area = settings.dwTalkConfig;
       raise('Spe_SoundSeting', { nSetting: (this.#word & MUSIC ? 0 : NO_MUSIC) | (this.#word & EFFECTS ? 0 : NO_EFFECTS) });
+      RoleHeadBox.UpdateInfo();
       this.Redraw();
     },
     '29.23': (fights) => {

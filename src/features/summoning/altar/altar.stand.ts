@@ -22,15 +22,14 @@ const FOR_POINTS = [18, 19, 20, 21, 22, 23];
 const USUAL = 4;
 sample(
   TblSummon,
-  ...[...CAMPS.keys()].map((type) => ({ id: type + 10, type, itemCost: WISH, desc: '许愿' })),
-  ...FOR_POINTS.map((type) => ({ id: type + 10, type, srcCost: '23_1000', vipLev: 2, playAni: 1, desc: '积分许愿' })),
+  ...[...CAMPS.keys()].map((type) => ({ id: type + 10, type, itemCost: WISH })),
+  ...FOR_POINTS.map((type) => ({ id: type + 10, type, srcCost: '23_1000', vipLev: 2, playAni: 1 })),
   ...CardCampType.CardCampType_NORMAL_ARRAY.map((camp) => ({
     id: SEL_WEI + camp + 10,
     type: SEL_WEI + camp,
     itemCost: WISH,
     itemCost2: '207014_1',
     playAni: 1,
-    desc: '心愿许愿',
   })),
 );
 

@@ -66,10 +66,15 @@ test('more slots cost more; further ones wait for the next', () => {
 test('experience becomes crystals, and these a bonus for all heroes that grows with the stars', () => {
   const { tap, ...p } = begin();
   const before = p.weak().Cp;
+  const most = ConvertExp.getMe();
   p.player.give({ res: 8, cnt: 2000 * 10 }, { res: 1, cnt: 10_000 });
   p.settle();
   tap(p.ui.btnStuff);
-  tap(ConvertExp.getMe().ui.btnDone);
+  tap(most.ui.btnMost);
+  tap(most.ui.btnDone);
+  expect([p.player.count(CRYSTAL), most.isOpen, p.lines.at(-1)]).toEqual([0, true, '英雄经验不足']);
+  most.Num = 10;
+  tap(most.ui.btnDone);
   expect(p.player.count(CRYSTAL)).toBe(10);
   p.ui.tabLevCrystalSys.selectedIndex = 1;
   tap(p.ui.btnUpgradeBuff);

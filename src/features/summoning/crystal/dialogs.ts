@@ -144,7 +144,8 @@ export class ConvertExp extends CountTip<number> {
         text: ShowCoinStr(count * rate),
         short: count * rate > exp(),
       }),
-      done: (nNum) => nNum * rate <= exp() && sendOnce(Cmd.turnExpIntoItems, { nNum }),
+      refuse: (count) => lacks({ coinType: ResTypeEm.RTE_KAPAIJINGYAN, cost: count * rate }),
+      done: (nNum) => sendOnce(Cmd.turnExpIntoItems, { nNum }),
     };
   }
 }

@@ -24,10 +24,10 @@ sample(
 const { SP_POINT, SP_YOUQING, SP_BASIC, SP_ADV } = LotteryType;
 sample(
   TblSummon,
-  { id: 1, type: SP_POINT, srcCost: '10_1000', vipLev: 1, playAni: 1, desc: '积分招募' },
-  { id: 2, type: SP_YOUQING, srcCost: '4_10', freeCnt: 1, playAni: 1, desc: '友情招募' },
-  { id: 3, type: SP_BASIC, itemCost: '207015_1', freeCnt: 1, playAni: 1, desc: '普通招募' },
-  { id: 4, type: SP_ADV, srcCost: '2_200', itemCost: '207012_1', freeCnt: 1, playAni: 1, desc: '高级招募' },
+  { id: 1, type: SP_POINT, srcCost: '10_1000', vipLev: 1, playAni: 1 },
+  { id: 2, type: SP_YOUQING, srcCost: '4_10', freeCnt: 1, playAni: 1 },
+  { id: 3, type: SP_BASIC, itemCost: '207015_1', freeCnt: 1, playAni: 1 },
+  { id: 4, type: SP_ADV, srcCost: '2_200', itemCost: '207012_1', freeCnt: 1, playAni: 1 },
 );
 
 /** Camps whose heroes come with all the others, and seldom. */

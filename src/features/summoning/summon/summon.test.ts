@@ -174,6 +174,10 @@ test('odds open on the pool that is shown, the best heroes first', () => {
   p.tap(p.ui.btnIntro);
   const { ui } = OddsWindow.getMe();
   const shelves = ui.listShelves.array;
-  expect([ui.tabPools.selectedIndex, shelves.length]).toEqual([2, 3]);
+  expect([ui.tabPools.items.map(({ label }) => label), ui.tabPools.selectedIndex]).toEqual([
+    ['普通招募', '友情招募', '高级招募', '积分招募'],
+    2,
+  ]);
+  expect(shelves.length).toBe(3);
   expect(shelves.map(({ prizes }) => Math.round(prizes.reduce((sum, { chance }) => sum + chance, 0)))).toEqual([8, 32, 60]);
 });
