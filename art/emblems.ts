@@ -195,7 +195,7 @@ const EMBLEMS = `
   新服|盛典 fireworks; 登录|签到|每日|月卡 calendar; 红包 packet; 转盘 wheel; 锦鲤 carp; 猫 cat; 蛋 egg; 骰|游戏 dice; 牌|刮 cards;
   聚宝|财神|基金 bowl; 返利|竞猜$ coin; 限购|畅销|特惠 tag; 店|购|商|铺 stall; 机甲|合成 cog; 分享|邀请 share; 关注 heart; 盲盒|奇遇 riddle;
   成长|农场 grain; 节日|活动 lantern; 背包|袋|资源 bag; 宝|仓库|奖 chest; 礼|福利|首充|兑换码 gift; 招募|召唤|十连|故事|战报|记录|日志|录 scroll; 公会|联盟|组队 flag;
-  阵|布|桌面|印 token; 邮|信 letter; 英雄|将|群英 helmet; 守|玩法|屏蔽 shield; 战 sword; 膜拜|神 drum; 增益 gourd`
+  阵|布|桌面|印 token; 邮|信 letter; 英雄|将|群英 helmet; 守|玩法|屏蔽 shield; 战 sword; 膜拜|神 drum; 增益 gourd; 分解 hammer; 观察 mirror; 道路 horse`
   .split(';')
   .map((entry) => entry.trim().split(' '))
   .map(([words = '', drawing = '']) => [new RegExp(words), drawing] as const);

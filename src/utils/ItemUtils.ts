@@ -36,6 +36,9 @@ export const ItemCopy = {
     item.swrefinepreview = told.swrefinepreview;
     item.gemstoneID = item.param1 = told.gemstoneID;
     item.gems = told.gems[0]?.gemonlyid ? told.gems : []; // one that was taken out may still be named
+    item.btBinding = told.btBinding;
+    item.arAffix = told.arAffix;
+    item.arAffixAttr = told.arAffixAttr;
     return item;
   },
 };

@@ -75,9 +75,10 @@ export class EntityItem {
     const fateID = this.baseInfo?.fateID || (this.#is(ItemEm.ItemEm_MingGe) && this.dwBaseId);
     return fateID ? row(TblFate, fateID)?.[1] : undefined;
   }
-  /** The gem itself, or the one that is inlaid. */
+  /** The gem itself, or the one as which it counts; of other things the one that is inlaid. */
   get gemTpl() {
-    const gem = this.#is(ItemEm.ItemEm_Baoshi) ? this.dwBaseId : this.gemstoneID || this.gems[0]?.gemitemid;
+    if (this.#is(ItemEm.ItemEm_Baoshi)) return row(TblGemAttr, this.dwBaseId) ?? row(TblGemAttr, this.baseInfo?.gemID ?? 0);
+    const gem = this.gemstoneID || this.gems[0]?.gemitemid;
     return gem ? row(TblGemAttr, gem) : undefined;
   }
   #is(type: number) {

@@ -11,7 +11,7 @@ import { showIcon } from '../icons/cells.ts';
 import { cell } from '../windows/cell.ts';
 import { type ActEntry, take } from './ActEntry.ts';
 
-/** How many of it one exchange may take at once, where there is no limit. */
+/** How many of it one exchange may take at once where no limit bounds it. */
 const MOST = 99;
 
 export interface Trade {
@@ -46,7 +46,8 @@ export class CmnShopTip extends BuyTip<Trade> {
   protected override offer(trade: Trade): Offer {
     const { item, price, limit, buy } = trade;
     const left = leftOf(trade);
-    return { item, price, max: Math.min(left, affordable(price), MOST), ...(Number.isFinite(limit) && { limit: left }), buy };
+    const limited = Number.isFinite(limit);
+    return { item, price, max: Math.min(limited ? left : MOST, affordable(price)), ...(limited && { limit: left }), buy };
   }
 }
 /** Opens the dialog, or says why there is nothing to be had. */

@@ -23,9 +23,9 @@ export const ModelDefine = {
   GetCardSceneModel: (cret: RecordCret) => RoleProxy.GetPlayerRole({ cret, arModels: cret.arModels }),
   GetOnlyCardSceneModel: (id: number) => CretKind.GetCardOrMonLoaderBase(id)?.sceneModel,
 };
-/** A figure for panels by its model. */
-export function getUIModel(szModel: number | string, small = true) {
-  const figure = RoleProxy.GetPlayerUIRole({ szModel });
+/** A figure for panels by its model, and that of his weapon where it is another one. */
+export function getUIModel(szModel: number | string, small = true, weapon = 0) {
+  const figure = RoleProxy.GetPlayerUIRole({ arModels: [szModel, 0, 0, weapon, 0] });
   figure.m_RoleAni.scaleX = figure.m_RoleAni.scaleY = small ? PANEL_SIZE : 1;
   return figure;
 }

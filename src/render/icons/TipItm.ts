@@ -136,8 +136,7 @@ export class TipItm extends ActionTip<daojutipsUI, Shown> {
     const { imgLimit, labTime, boxTime, labTime2 } = this.ui;
     const lifetime = item.baseInfo?.expireTime ?? 0;
     imgLimit.visible = lifetime > 0;
-    labTime.visible = lifetime > 0 && Boolean(item.i64Id);
-    boxTime.visible = labTime.visible && item.endtime > 0;
+    labTime.visible = boxTime.visible = lifetime > 0 && Boolean(item.i64Id) && item.endtime > 0;
     labTime.text = item.expired ? '已过期' : LT('剩余#101707') + timeLeft(ItemTool.getRestExpireT(item), lifetime > DAY);
     labTime2.text = FmtDateMs('[yy]-[momo]-[dd] [hh]:[mm]:[ss]', item.endtime * 1000, false);
   }

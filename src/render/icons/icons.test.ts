@@ -2,6 +2,7 @@ import { beforeEach, expect, test, vi } from 'vitest';
 import { set } from '../../engine/set.ts';
 import '#stand/rows/index';
 import { TblItem } from '#gen/tables';
+import { sample } from '#stand/pack';
 import { TestDevice } from '#test/device';
 import { fake } from '#test/play';
 import { clock } from '../../engine/clock.ts';
@@ -34,6 +35,8 @@ const SWORD = 110041; // of heroes, red
 const LORD_SWORD = 151001;
 const GEM = 230005;
 const BOOK = 800008;
+const CARVED = 990001;
+sample(TblItem, { id: CARVED, type: 23, gemID: GEM });
 
 test.each<[what: string, record: Parameters<typeof looksOf>[0], style: IconStyle, shown: object]>([
   ['one of a thing', item(206001), {}, { count: '', face: { quality: 'icon1.png', picture: 'icon/小还丹.png', camp: '' } }],
@@ -49,6 +52,7 @@ test.each<[what: string, record: Parameters<typeof looksOf>[0], style: IconStyle
   ],
   ['gear of a lord', item(LORD_SWORD), {}, { face: { lord: 'img_liu.png' } }],
   ['a gem', item(GEM), {}, { level: '+5' }],
+  ['a gem that counts as another', item(CARVED), {}, { level: '+5' }],
   ['a book', item(BOOK), {}, { stars: { count: 2, picture: 'img_star1.png' }, face: { starGround: 'stardi.png' } }],
   [
     'a soul of seven stars',

@@ -4,13 +4,14 @@ import { MotionConfig } from '../figures/MotionConfig.ts';
 import { FeatureUtils, showFigure } from './FeatureUtils.ts';
 
 export class Poser {
-  #model = '';
+  #shown = '';
   #figure: ReturnType<typeof FeatureUtils.getUIModel> | undefined;
   constructor(readonly box: Node) {}
-  show(model: string) {
-    if (model === this.#model) return;
-    this.#model = model;
-    this.#figure = FeatureUtils.getUIModel(model);
+  show(model: string, weapon = 0) {
+    const shown = model && `${model}/${weapon}`;
+    if (shown === this.#shown) return;
+    this.#shown = shown;
+    this.#figure = FeatureUtils.getUIModel(model, true, weapon);
     showFigure(this.box, this.#figure);
   }
   /** False while he is at it already. */

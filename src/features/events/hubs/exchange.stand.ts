@@ -10,7 +10,7 @@ const EXCHANGE = [
   { param1: 300, param3: 2, limitCnt: 2, rwd0: '206058:1' },
   { param1: 120, param3: 2, limitCnt: 5, rwd0: '207015:5' },
   { needItems: '400101:5', limitCnt: 3, rwd0: '400102:5' },
-  { needItems: '400101:2', limitCnt: 10, rwd0: '701013:5000' },
+  { needItems: '400101:2', limitCnt: 300, rwd0: '701013:5000' },
 ];
 const coins = ({
   needItems: [item],

@@ -39,4 +39,8 @@ test('goods are exchanged until the limit or the currency is gone', () => {
   p.player.give({ res: 2, cnt: 200 });
   for (const _ of [1, 2]) exchange(1);
   expect([goods()[1], p.lines.at(-1)]).toEqual(['限购 3/3!', '购买次数已用完']);
+  p.player.give({ id: 400101, cnt: 400 });
+  p.settle();
+  exchange(7, true);
+  expect(p.ui.listItem.array[7]?.bought).toBe(200);
 });

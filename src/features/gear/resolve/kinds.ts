@@ -40,10 +40,12 @@ const byWorth = (pieces: readonly Piece[]) =>
     ({ item }) => item.equipInfo?.index ?? 0,
     ({ level }) => level,
   );
+/** What lies in stacks is material, and cannot be taken apart. */
 const gear = (subType: number, gainsOf: (item: EntityItem) => readonly IdCount[]) =>
   byWorth(
     GlobalData.GetBag.getItemsByType(ItemEm.ItemEm_Wuqi).flatMap((item) => {
-      const gains = item.baseInfo?.subType === subType ? gainsOf(item) : [];
+      const { subType: its = 0, overlapCount = 0 } = item.baseInfo ?? {};
+      const gains = its === subType && overlapCount <= 1 ? gainsOf(item) : [];
       return gains.length
         ? [{ id: item.i64Id, item, level: item.param1, gains, tell: () => GlobalRef.SItemTips.showTips(item, false) }]
         : [];

@@ -1,7 +1,8 @@
 import { expect, test } from 'vitest';
-import { TblItem } from '#gen/tables';
+import { TblItem, TblJewel } from '#gen/tables';
 import type { tongyongquerenkuang1UI } from '#gen/ui';
 import { ItemEm, rows, stageMgr } from '#kit';
+import { sample } from '#stand/pack';
 import '#stand/rows/index';
 import { play } from '#test/play';
 import '../../system/role/index.ts';
@@ -12,10 +13,14 @@ import { melting } from './resolve.stand.ts';
 
 const DUST = 400161;
 const [TREASURE = 0, OTHER = 0] = rows(TblItem, { type: ItemEm.ItemEm_Wuqi, subType: ItemEm.ItemEm_Sub_Lingbao }).map(({ id }) => id);
+/** A treasure that lies in stacks. */
+const SHARD = 9_000_001;
+sample(TblItem, { id: SHARD, type: ItemEm.ItemEm_Wuqi, subType: ItemEm.ItemEm_Sub_Lingbao, overlapCount: 99 });
+sample(TblJewel, { id: SHARD, backItem: `${DUST}_1` });
 
 test('what was chosen becomes what was announced; valuable things are asked about, and no more than fifteen go at once', () => {
   const p = play(LayEquipResolve.getMe, melting);
-  p.player.give(...Array.from({ length: 16 }, () => ({ id: TREASURE, cnt: 1 })), { id: OTHER, cnt: 1 });
+  p.player.give(...Array.from({ length: 16 }, () => ({ id: TREASURE, cnt: 1 })), { id: OTHER, cnt: 1 }, { id: SHARD, cnt: 5 });
   p.settle();
   p.open();
   p.tap(p.ui.btnAll);

@@ -32,6 +32,9 @@ const BADGES = [
 ] as const;
 const EXCLUSIVE = ['img_zhuanshu.png', '专'] as const;
 
+/** What the shelves are called; further ones are counted. */
+const SHELVES = ['初级', '中级', '高级', '顶级'];
+
 /** Of runes: a shelf for each quality. */
 export class RuneSkillPanel extends MgrCmn<fuwenjinengUI> {
   static getMe = once(() => new RuneSkillPanel(fuwenjinengUI));
@@ -39,6 +42,8 @@ export class RuneSkillPanel extends MgrCmn<fuwenjinengUI> {
   override single = false;
   override tap = this.taps({ btnSure: () => this.TurnOff() });
   override InitLay() {
+    const shelves = Math.max(0, ...this.all().map(({ shelf }) => shelf));
+    this.ui.tabSkill.labels = Array.from({ length: shelves }, (_, n) => SHELVES[n] ?? `${n + 1}级`);
     this.ui.tabSkill.selectHandler = () => {
       this.Redraw();
       this.ui.listSkill.scrollTo(0);

@@ -202,7 +202,7 @@ test('runes of one quality are merged, or lost for something else; what has gone
   expect([p.bag(), OpenLay.mock.calls.length, p.mgr.score]).toEqual([[SIX, 800022, SIMA], 2, 25]);
 
   const skills = RuneSkillPanel.getMe();
-  sample(TplRuneSkill, { index: 90, id: 85013, lev: 2, quality: 2, type: 0 });
+  sample(TplRuneSkill, { index: 90, id: 85013, lev: 2, quality: 2, type: 0 }, { index: 91, id: 85013, lev: 3, quality: 5, type: 0 });
   p.tap(page.ui.btnSkill);
   p.step(500);
   p.tap(skills.ui.tabSkill.items[1]);
@@ -212,6 +212,8 @@ test('runes of one quality are merged, or lost for something else; what has gone
     '良 85012',
     '良 85013',
   ]);
+  p.tap(skills.ui.tabSkill.items[4]);
+  expect([skills.ui.tabSkill.items[4]?.label, skills.ui.listSkill.array.length]).toEqual(['5级', 1]);
 });
 
 test('a worn rune breaks through by two others, rises by a star, devours the rest, and keeps its place', () => {

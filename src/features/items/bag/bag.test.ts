@@ -130,6 +130,14 @@ test('a new item takes its place with a mark until it is tapped, and the list st
   expect([cell.ui.imgNew.visible, showTips.mock.calls]).toEqual([false, [[GlobalData.GetBag.getItemByBaseId(SALVE), true, false]]]);
 });
 
+test('what is bound has a lock, and a piece keeps its additional attributes', () => {
+  const p = begin({ [SWORD]: 1 });
+  const sword = () => GlobalData.GetBag.getItemByBaseId(SWORD)!;
+  p.player.change(sword().i64Id, { btBinding: 1, arAffix: [2], arAffixAttr: [50] });
+  p.settle();
+  expect(sword()).toMatchObject({ btBinding: 1, arAffix: [2], arAffixAttr: [50] });
+});
+
 test('fragments are composed in bulk, the chosen stars only', () => {
   const { bag, OpenLay, ...p } = begin(FRAGMENTS);
   const dot = new Node();

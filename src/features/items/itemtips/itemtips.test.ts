@@ -82,6 +82,7 @@ test('what expires tells how long it lasts, and the next item shows nothing of t
   expect(told(7, 2 * DAY + 5400)).toEqual([true, '剩余2天01小时', true]);
   expect([...told(6, -60), p.ui.btnUse.disabled]).toEqual([true, '已过期', true, true]);
   expect(told(7, 0, 0)).toEqual([true, false, false]);
+  expect(told(7, 0)).toEqual([true, false, false]); // it never ends
   expect(told(1, 0)).toEqual([false, false, false]);
 });
 

@@ -44,7 +44,9 @@ export class JibanManager extends TabPage<zhugongjibanUI> {
 
   override on = this.msgs({
     '3.251': ({ infos }) => {
-      for (const { id, cnt } of infos) Finished.getMe().places.add(`${id} ${cnt}`);
+      const { places: finished } = Finished.getMe();
+      finished.clear();
+      for (const { id, cnt } of infos) finished.add(`${id} ${cnt}`);
       this.#changed();
     },
     '3.250': ({ errcode, lordindex, lordtietype, lordtiepos, cardonlyid }) => {
@@ -133,7 +135,7 @@ export class JibanManager extends TabPage<zhugongjibanUI> {
     const { tblChar: tpl, jiban } = lord();
     const rowsOf = places(ui.jibanType.selectedIndex);
     const [his, theirs] = [true, false].map((side) => AttrKind.GetRoundAttrNotSort(jiban.getLeadroleAttrAdd(side)));
-    this.#poser?.show(String(tpl?.uiModelC ?? ''));
+    this.#poser?.show(String(tpl?.uiModelC ?? ''), tpl?.uiModelW);
     ui.leadroleName.text = tpl?.name ?? '';
     ui.leadroleLocation.text = tpl?.desc ?? '';
     for (const [pos, box] of [ui.slot0, ui.slot1, ui.slot2, ui.slot3, ui.slot4, ui.slot5].entries()) {

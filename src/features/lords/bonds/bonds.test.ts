@@ -8,6 +8,7 @@ import '../lord/index.ts';
 import { crystal } from '../../summoning/crystal/crystal.stand.ts';
 import './index.ts';
 import { bondServer } from './bonds.stand.ts';
+import { Finished } from './bonds.ts';
 import { JibanAttrPreview } from './JibanAttrPreview.ts';
 import { JibanManager } from './JibanManager.ts';
 
@@ -63,6 +64,15 @@ test('a hero at his side makes the lord stronger, and all who fight under him; t
   p.tap(p.ui.slot0);
   p.choose();
   expect(sums()).toEqual([1, 1]); // whom the crystal raises is free for it
+  const isFinished = () => [4, 5].map((pos) => Finished.getMe().places.has(`0 ${pos}`));
+  const finished = (...places: number[]) => {
+    p.push('3.251', { infos: places.map((itemcount) => ({ itemid: 0, itemcount })) });
+    return isFinished();
+  };
+  expect([finished(4, 5), finished(5)]).toEqual([
+    [true, true],
+    [false, true],
+  ]);
 });
 
 test('his bond tells what more stars would give, from his own on, and lets him go', () => {

@@ -1,12 +1,15 @@
 import { expect, test, vi } from 'vitest';
-import { AttrUtils, FeatureUtils, GlobalData, RoleHeadBox } from '#kit';
+import { TplFeature } from '#gen/tables';
+import { AttrUtils, FeatureUtils, GlobalData, RoleHeadBox, rows } from '#kit';
 import { HEROES, heroId } from '#stand/rows/heroes';
 import '#stand/rows/index';
 import { play } from '#test/play';
+import '../../heroes/skins/skins.stand.ts';
 import '../../social/profile/index.ts';
 import { profile } from '../../social/profile/profile.stand.ts';
 import './index.ts';
 import { borders } from './looks.stand.ts';
+import { headIsOpen, SKIN } from './looks.ts';
 import { MgrChangeHeadIcon } from './MgrChangeHeadIcon.ts';
 import { MgrHeadBorder } from './MgrHeadBorder.ts';
 import { MgrSetModel } from './MgrSetModel.ts';
@@ -40,6 +43,15 @@ test('the head of a hero comes with him, and is worn at once; so does his figure
   p.open(() => figures.TurnOn());
   const isOpen = (sign: number) => figures.ui.listModel.array.find(({ tpl }) => tpl.id === headOf(sign))?.open;
   expect([isOpen(GUAN), isOpen(ZHANG)]).toEqual([true, false]);
+});
+
+test('a skin brings its head', () => {
+  const p = play(MgrChangeHeadIcon.getMe, profile);
+  const all = rows(TplFeature, { type: SKIN });
+  const first = all[0]!;
+  expect(all.filter(headIsOpen)).toEqual([]);
+  p.push('2.62', { acedfashions: first.reqFashion });
+  expect(all.filter(headIsOpen)).toEqual([first]);
 });
 
 test('the headers show the frame that was chosen last', () => {

@@ -31,8 +31,9 @@ export const frameAttrs = (owned: Iterable<readonly [id: number, ends: number]>,
 
 /** Any hero of the name opens his head; one that moves is opened by the server alone. */
 export function headIsOpen(tpl: TplFeature): boolean {
-  const { id, type, reqVIP, req0, effIcon } = tpl;
-  if (told(id) || (type === SKIN && Looks.getMe().skins.includes(id))) return true;
+  const { id, type, reqVIP, req0, reqFashion, effIcon } = tpl;
+  const worn = (skin: number) => skin === id || reqFashion.includes(skin);
+  if (told(id) || (type === SKIN && Looks.getMe().skins.some(worn))) return true;
   if (Number.parseInt(effIcon, 10)) return false;
   if (isFree(tpl)) return true;
   return reqVIP ? GlobalData.VipLev >= reqVIP : EntityCardMgr.getMe().Cards.some(({ Sign }) => Sign === req0);

@@ -192,7 +192,7 @@ export class MgrLord extends LordPage<shenqiUI> {
     const active = isActive(lord);
     const worn = SLOTS.map((slot) => wornIn(lord, slot));
     this.drawArrows(ui);
-    this.#poser?.show(String(tpl?.uiModelC ?? ''));
+    this.#poser?.show(String(tpl?.uiModelC ?? ''), tpl?.uiModelW);
     ui.imgName.text = tpl?.name ?? '';
     ui.labGradeName.text = tpl?.desc ?? '';
     ui.labIns.text = ToGrade(lord.gradelev);

@@ -23,5 +23,5 @@ export class TipLordActed extends TipsCmn<shenqijihuotishiUI, { index: number }>
 cell('RelicGrid', (k, { tpl }) => {
   showHead(k.icon, png(tpl.icon));
   k.name.text = tpl.name;
-  showFigure(k.eff, FeatureUtils.getUIModel(String(tpl.uiModelC)));
+  showFigure(k.eff, FeatureUtils.getUIModel(tpl.uiModelC, true, tpl.uiModelW));
 });

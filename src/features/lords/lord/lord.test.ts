@@ -1,6 +1,8 @@
 import { expect, test, vi } from 'vitest';
-import { AttrUtils, CRedDot, EntityLeadroleMgr, GlobalRef } from '#kit';
+import { TblChar } from '#gen/tables';
+import { AttrUtils, CRedDot, EntityLeadroleMgr, GlobalRef, type RoleBase } from '#kit';
 import { Deed, deeds } from '#stand/deeds';
+import { sample } from '#stand/pack';
 import '#stand/rows/index';
 import { fake, play } from '#test/play';
 import '../../gear/worn/index.ts';
@@ -53,6 +55,17 @@ test('experience brings levels up to the rank, and the next rank a tech of the p
     [1, 4],
     [10101, 10203],
   ]);
+});
+
+test('a lord with a weapon holds it', () => {
+  const p = begin();
+  const [body, weapon] = [60001, 777];
+  sample(TblChar, { id: 999, relicID: FIRST, grade: 99, uiModelC: body, uiModelW: weapon });
+  lord().gradelev = 99;
+  p.mgr.Redraw();
+  p.settle();
+  const [figure] = p.ui.boxDJ.children as RoleBase[];
+  expect(figure?.data.arModels).toEqual([String(body), 0, 0, weapon, 0]);
 });
 
 test('lords come one after the other, each by his four tasks', () => {

@@ -201,7 +201,7 @@ export class MgrLordLv extends LordPage<xiulianUI> {
     ui.labName.text = maid?.name ?? '';
     ui.labRelation.text = `好感 ${favour}`;
     this.#maid?.show(String(MAIDS[LORDS.indexOf(index)] ?? ''));
-    this.#lord?.show(String(tblChar?.uiModelC ?? ''));
+    this.#lord?.show(String(tblChar?.uiModelC ?? ''), tblChar?.uiModelW);
     ui.boxIng.visible = busy && !this.#aside;
     ui.boxM.visible = !ui.boxIng.visible;
     ui.btnHurry.visible = ui.btnState.visible = ui.labTime.visible = busy;

@@ -104,8 +104,8 @@ export class MgrYZDiaoKe extends MgrCmn<yzdiaokesceneUI> {
     if (!tpl) return;
     const price = priceOf(tpl);
     if (affords(price)) sendOnce(Cmd.carveSeal, { slotid, dktype: way, theop: Ask.Carve });
-    else if (way) lacks(price);
-    else GlobalRef.TipBuyItm.openByID(price.itemID);
+    else if (!way && GlobalRef.TipBuyItm.sells(price.itemID)) GlobalRef.TipBuyItm.openByID(price.itemID);
+    else lacks(price);
   }
   #hurry(slotid: number, left: number) {
     const price = GlobalID.getVal(Val.Price);

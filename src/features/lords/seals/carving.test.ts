@@ -1,4 +1,4 @@
-import { expect, test } from 'vitest';
+import { expect, test, vi } from 'vitest';
 import type { tongyongquerenkuang1UI } from '#gen/ui';
 import { CRedDot, raise, stageMgr, WealthDefine } from '#kit';
 import '#stand/rows/index';
@@ -39,6 +39,16 @@ test('without anything to carve with, the hint tells of what can be bought', () 
   expect([lit(true), lit(false)]).toEqual([true, false]);
   p.open();
   expect(lit(true)).toBe(false);
+});
+test('who lacks a knife buys one, and once none is left to buy learns where else he gets it', () => {
+  const p = play(MgrYZDiaoKe.getMe, carvingServer);
+  const openByID = vi.fn();
+  fake('TipBuyItm', { openByID, sells: () => !openByID.mock.calls.length });
+  p.open();
+  p.tap(p.ui.btndk1);
+  p.step(600);
+  p.tap(p.ui.btndk1);
+  expect([openByID.mock.calls.length, p.lines.at(-1)]).toEqual([1, expect.stringMatching(/刻刀不足$/)]);
 });
 test('the second place is for those with the privilege, and counts its own carvings', () => {
   const p = begin();

@@ -1,6 +1,6 @@
 // Techs as all their screens show them: what kind each is, whether it is active, and which one is used.
 
-import { TplRelicSkill } from '#gen/tables';
+import { TblChar, TplRelicSkill } from '#gen/tables';
 import { cell, type EntityLeadrole, type Image, LT, png, ResUtils, row, ToGrade } from '#kit';
 import { freePoints, isChosen, isLearnt, skillIn } from '../techs.ts';
 import { TipLordSkill } from './TipLordSkill.ts';
@@ -78,8 +78,10 @@ cell('RSCell', (k, tech, self) => {
   self.tap = () => TipLordSkill.getMe().open(tech);
 });
 cell('RSGradeCell', (k, { rank, techs }) => {
-  const reached = (techs[0]?.relicIns.gradelev ?? 0) >= rank;
+  const { gradelev = 0, index: relicID = 0 } = techs[0]?.relicIns ?? {};
+  const reached = gradelev >= rank;
   k.imgGrade.text = ToGrade(rank);
+  k.name.text = row(TblChar, { relicID, grade: rank })?.gradeName ?? '';
   k.labActGrade.visible = !reached;
   k.labActGrade.text = LT('主公&0&阶解锁', rank);
   k.listRS.array = reached ? techs : [];

@@ -79,6 +79,7 @@ test('two skills change places when one is dragged onto the other', () => {
   p.settle();
   p.tap(p.ui.btnSum);
   p.step(600);
+  expect(sum.ui.listGradeRS.cells.map(({ ui: k }) => k.name.text).slice(0, 2)).toEqual(['布衣', '乡勇']);
   const drag = (from: 0 | 1 | 2, to: 0 | 1 | 2) => {
     const [one, other] = [from, to].map((n) => sum.ui[`boxSkill${n as 0}`]) as [typeof sum.ui.boxSkill0, typeof sum.ui.boxSkill0];
     p.finger.down(...one.toStage(54, 54));

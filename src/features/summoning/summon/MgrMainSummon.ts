@@ -220,7 +220,7 @@ export class MgrMainSummon extends MgrCmn<zhaohuanUI> {
     const { id = 0, draws = 0, level = 0 } = recruitGift() ?? {};
     if (GlobalData.MyLev() < level) FlowTextUtils.messageLocal('等级不足，暂时无法领取');
     else if (this.RecruitPoint >= draws) sendOnce(Cmd.claimRecruitGift, {});
-    else GlobalRef.TipItm.openId(id);
+    else GlobalRef.SItemTips.showID(id);
   }
   /** Whether a draw can be had for nothing, or for what the player has kept for it. */
   #due(type: number) {
@@ -249,7 +249,8 @@ export class MgrMainSummon extends MgrCmn<zhaohuanUI> {
     const won = pool?.playAni ? all.filter(({ id }) => id !== GlobalID.getVal(BONUS)) : all;
     const heroes = pool?.playAni ? won.flatMap(({ id }) => row(TblItem, id)?.cardID || []) : [];
     const skips = this.isOpen && canSkip() && skipsAll().val > 0;
-    const plain = kind === PLAIN || won.length > TEN || (this.AutoMelt && !(type === SP_POINT && this.CanSummon));
+    const mass = type === SP_ADV && this.isOpen && this.ui.checkCrazy.selected;
+    const plain = kind === PLAIN || mass || won.length > TEN || (this.AutoMelt && !(type === SP_POINT && this.CanSummon));
     if (!plain && heroes.length && heroes.length === won.length) return SumAniPanel.getMe().open(result, { atOnce: skips });
     const ten = times > 1;
     const own = POOLS.some((pool) => pool === type);
@@ -257,7 +258,7 @@ export class MgrMainSummon extends MgrCmn<zhaohuanUI> {
       label: LT(ten ? '再来10次' : '再来一次'),
       run: () => (own ? this.#draw(ten, type) : this.#draws.again(type, ten)),
     };
-    const offers = times <= TEN && (own ? type === SP_ADV : this.#draws.last.has(type)); // pools of events, too
+    const offers = times <= TEN && (own ? type === SP_ADV && !mass : this.#draws.last.has(type)); // pools of events, too
     const list = () => LayGotItm.getMe().OpenLay(won, offers ? { again } : {});
     // what is no hero lies on no card: all of it is listed, once the best heroes have been seen
     announce(plain || skips ? [] : heroes.filter((id) => (row(TblCard, id)?.star ?? 0) >= GREAT), list);

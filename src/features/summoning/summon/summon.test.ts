@@ -134,6 +134,15 @@ test('a mass draw lists all that came, and asks for premium currency where there
   expect([list.ui.listRwd.array.length, p.player.owned(YB)]).toEqual([12, 50]);
 });
 
+test('a mass draw of a few is a list, too, and cannot be repeated as another draw', () => {
+  const p = summon(3);
+  p.tap(p.ui.checkCrazy);
+  p.tap(p.ui.btnCrazy);
+  p.run(5000);
+  const { listRwd, btnAgain } = LayGotItm.getMe().ui;
+  expect([p.reveal.isOpen, listRwd.array.length, btnAgain.visible]).toEqual([false, 3, false]);
+});
+
 test('who has weak heroes given up has them given up by the repeat in the list, too', () => {
   const p = summon(20);
   p.tap(p.ui.checkBack);
