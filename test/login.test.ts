@@ -23,6 +23,7 @@ import { PlatformInterface } from '../src/logic/plat/PlatformInterface.ts';
 import { launch } from '../src/logic/startor/AppLauncher.ts';
 import { MODULES } from '../src/modules.ts';
 import { net, send } from '../src/net/net.ts';
+import '../src/features/arenas/ladder/index.ts'; // its counters bring its points
 import '../src/features/system/relink/index.ts';
 import { logger } from '../src/utils/log/Logger.ts';
 import { TestDevice } from './device.ts';

@@ -37,7 +37,7 @@ function* foreign({ tables, classes, kinds }: Program): Generator<readonly [stri
   const { TblItem, TblString } = classes;
   const things = (tables.get(TblItem.table)?.keys() ?? []).filter((_, n) => n % 2);
   const known = new Set(things);
-  const rewritten = (text: string) => (/^0?$|[|{]/.test(text) ? text : `{c:ff8800 ${text}等等}`);
+  const rewritten = (text: string) => (/^0?$|[|{<]/.test(text) ? text : `{c:ff8800 ${text}等等}`);
   for (const c of Object.values<RowClass<object, unknown>>(classes)) {
     const table = tables.get(c.table);
     if (!table || ours.includes(c.table)) continue;

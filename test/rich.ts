@@ -27,7 +27,7 @@ const longer =
     return [...own, ...others.map((id) => `${id}${part}${AMOUNT}`)].slice(0, Math.max(own.length, MOST)).join(list);
   };
 const told: Fill = (text) => (text.length < LONG ? text + STORY.slice(text.length - LONG) : text);
-const marked: Fill = (text) => (text.includes('{') ? text : told(text).replace(/.{8}$/, '{c:b93434 $&}'));
+const marked: Fill = (text) => (/[{<]/.test(text) ? text : told(text).replace(/.{8}$/, '{c:b93434 $&}'));
 
 function fillOf(column: string, kind: string): Fill | undefined {
   const [, name = '', marks = ''] = /(\w+):?(\S*)$/.exec(kind) ?? [];

@@ -37,7 +37,7 @@ test('a hero is taken back for nothing some times, then for its price; what was 
   p.tap(panel.ui.btnItemOutput);
   expect(PanelRMBGift.getMe().ui.listGift.array.map(({ name, limit }) => [name, limit])).toEqual([
     [undefined, 3],
-    [undefined, 3],
+    ['', 3],
   ]);
   PanelRMBGift.getMe().TurnOff();
   choose();
