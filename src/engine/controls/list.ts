@@ -22,6 +22,8 @@ export class List<R = unknown, C extends ListCell<R> = ListCell<R>> extends Node
   uneven = false;
   /** Whether a tap selects; it does where somebody handles it, unless told. */
   selects: boolean | undefined;
+  /** A strip makes its cells smaller, down to this part of their size, so that more of them are in sight. */
+  least = 1;
   spaceX = 0;
   spaceY = 0;
   cellWidth = 100;
@@ -89,7 +91,13 @@ export class List<R = unknown, C extends ListCell<R> = ListCell<R>> extends Node
   }
   /** From one line of cells to the next. */
   get pitch() {
-    return this.horizontal ? this.cellWidth + this.spaceX : this.cellHeight + this.spaceY;
+    return this.horizontal ? (this.cellWidth + this.spaceX) * this.#part : this.cellHeight + this.spaceY;
+  }
+  /** How large its cells are seen. */
+  get #part() {
+    if (this.least === 1 || !this.horizontal) return 1;
+    const all = this.#lines * (this.cellWidth + this.spaceX) - this.spaceX;
+    return Math.max(this.least, Math.min(1, this.width / all));
   }
   /** The cell of a record in sight. */
   cell(index: number) {
@@ -204,6 +212,7 @@ export class List<R = unknown, C extends ListCell<R> = ListCell<R>> extends Node
   #lay() {
     const { value } = this.scrollBar;
     const { across, horizontal } = this;
+    const part = this.#part;
     const first = this.#lineAt(value) * across;
     const most = Math.ceil(this.#view / (this.uneven ? this.#lowest : this.pitch)) + 1;
     const due = this.#stale ? undefined : this.#roll(first - this.#first);
@@ -213,8 +222,9 @@ export class List<R = unknown, C extends ListCell<R> = ListCell<R>> extends Node
     for (const [i, cell] of [...this.cells].entries()) {
       const along = this.#place(first + i) - value;
       const side = i % across;
-      cell.x = horizontal ? along : side * (this.cellWidth + this.spaceX);
+      cell.x = horizontal ? along - (this.cellWidth * (1 - part)) / 2 : side * (this.cellWidth + this.spaceX);
       cell.y = horizontal ? side * (this.cellHeight + this.spaceY) : along;
+      if (this.least < 1) cell.scaleX = cell.scaleY = part;
       if (!due || due.has(cell)) this.#hand(cell, first + i);
     }
   }

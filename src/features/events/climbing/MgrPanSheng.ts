@@ -14,7 +14,6 @@ import {
   GameAction,
   GlobalData,
   type Goal,
-  hint,
   hintDots,
   LT,
   once,
@@ -78,9 +77,8 @@ export class MgrPanSheng extends ActWindow<panshengjihua1UI> {
     });
   }
   override InitLay() {
-    const { tabType, listDay, btnNext, btnLast, imgTipNext, imgTipLast } = this.ui;
+    const { tabType, listDay, imgTipNext, imgTipLast } = this.ui;
     tabType.selectHandler = () => this.Redraw();
-    hint(listDay.scrollBar, btnNext, btnLast);
     hintDots(listDay, ({ dot }) => dot, imgTipNext, imgTipLast);
   }
   override Opened() {

@@ -16,7 +16,6 @@ import {
   GameAction,
   GlobalData,
   GlobalRef,
-  hint,
   type IdCount,
   LT,
   MgrCmn,
@@ -111,9 +110,8 @@ export class ManagerRobotWar extends MgrCmn<RobotWarsUI> {
     this.Redraw();
   }
   override InitLay() {
-    const { listItems, imgNext, imgPrev, boxModel } = this.ui;
+    const { listItems, boxModel } = this.ui;
     listItems.selectHandler = () => this.Redraw();
-    hint(listItems.scrollBar, imgNext, imgPrev);
     showFigure(boxModel, FeatureUtils.getUIModel(FIGURE));
   }
   /** On the first day that wants something; else on the first whose reward is still to come. */

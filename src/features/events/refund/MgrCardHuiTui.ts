@@ -13,7 +13,6 @@ import {
   FlowTextUtils,
   GlobalID,
   HeroPicker,
-  hint,
   LT,
   MgrActBase,
   moneyPacks,
@@ -60,10 +59,6 @@ export class MgrCardHuiTui extends MgrActBase<xianshizi1UI> {
     btnRecovery: () => this.#takeBack(),
   });
   override RedDot() {}
-  override InitLay() {
-    const { listItems, imgNext, imgPrev } = this.ui;
-    hint(listItems.scrollBar, imgNext, imgPrev);
-  }
   override Closed() {
     this.#chosen = 0;
   }

@@ -21,7 +21,6 @@ import {
   row,
   type ShownCard,
   ShowPower,
-  SpiriteUtils,
   send,
   sendOnce,
   showHead,
@@ -88,10 +87,6 @@ export class LayObserv extends MgrCmn<PK4UI> {
   OpenLay(target: Target) {
     this.m_TarData = target;
     this.TurnOn();
-  }
-  override InitLay() {
-    const { listCard, listAL, listAR } = this.ui;
-    SpiriteUtils.BindLSTip(listCard, listAR, listAL);
   }
   override Closed() {
     CardFormatDefine.m_SelectedFormation = MAIN;
