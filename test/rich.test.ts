@@ -57,6 +57,12 @@ function hasSign(list: List) {
   bar.value = value;
   return signs.size > 1;
 }
+/** Where a price begins whose last part is not told beside it. */
+const toldInPart = (view: Node) => {
+  const tells = (part: number) => seen(view).find((node) => inSight(node) && read(node)?.words.endsWith(`/${part}`));
+  const [first, ...others] = PRICE.map(tells);
+  return others.every(Boolean) ? undefined : first;
+};
 function* faultsOf(node: Node) {
   const { words, part } = read(node) ?? { words: '', part: 1 };
   if (/[{}]|NaN|undefined|\[object/.test(words)) yield `reads ${words}`;
@@ -72,6 +78,8 @@ test('with rows that hold all they may, nothing is cut, squeezed or out of sight
   const faults = new Set<string>();
   const scenes = new Set<string>();
   const look = (view: Node) => {
+    const price = toldInPart(view);
+    if (price) faults.add(`${sceneOf(price)}.${price.parent?.name} tells a price in part`);
     for (const node of seen(view)) {
       scenes.add(sceneOf(node));
       for (const fault of faultsOf(node)) faults.add(`${sceneOf(node)}.${node.name} ${fault}`);

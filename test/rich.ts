@@ -12,12 +12,8 @@ const AMOUNT = 1234;
 const STORY = '凡得此者可率部冲杀于阵前并令全军士气大振直至敌军尽数退去方止且每回合再得一次出手之机';
 /** What the parts of a price take: whoever tells the first has to tell the last. */
 export const PRICE = [771, 772, 773] as const;
-/** Prices of which there may be any number; all others have places of their own. */
-const PRICES = ['heroshengxing_vq 消耗材料', 'fashionshengji_vq 消耗道具', 'juexue_vq 升级消耗道具', 'xianqiinten_vq 强化消耗'];
-/** Texts with marks; once their kind is `markup`, nobody has to be told here. */
-const MARKED = ['jijin_vq 文字', 'yuekajijin_vq 显示宣传字1'];
 
-type Fill = (text: string) => string;
+type Fill = (text: string, row: readonly string[]) => string;
 /** A list that goes on with others of its kind. */
 const longer =
   ([list = '|', part = '_']: string, ids: readonly number[]): Fill =>
@@ -26,21 +22,36 @@ const longer =
     const others = ids.filter((id) => !own.some((entry) => Number.parseInt(entry, 10) === id));
     return [...own, ...others.map((id) => `${id}${part}${AMOUNT}`)].slice(0, Math.max(own.length, MOST)).join(list);
   };
-const told: Fill = (text) => (text.length < LONG ? text + STORY.slice(text.length - LONG) : text);
-const marked: Fill = (text) => (/[{<]/.test(text) ? text : told(text).replace(/.{8}$/, '{c:b93434 $&}'));
+/** Some columns of words hold lists of items in other rows. */
+const marksOf = (text: string) => /^\d{6}([_:])\d+(\||$)/.exec(text)?.[1];
+const items =
+  (marks: string): Fill =>
+  (text, row) =>
+    marksOf(text) ? longer(marks, THINGS)(text, row) : text;
+const marked: Fill = (text, row) => {
+  const part = marksOf(text);
+  if (part) return longer(`|${part}`, THINGS)(text, row);
+  if (/[{<]/.test(text)) return text;
+  return (text.length < LONG ? text + STORY.slice(text.length - LONG) : text).replace(/.{8}$/, '{c:b93434 $&}');
+};
+/** The arts of lords and their mounts take the first item alone. */
+const FIRST_ALONE = ['0', '2'];
+const price =
+  (table: string, [list = '|', part = '_']: string): Fill =>
+  (text, [kind = '']) =>
+    table === 'normalresgrade_vq' && FIRST_ALONE.includes(kind) ? text : PRICE.map((cnt, n) => `${THINGS[n]}${part}${cnt}`).join(list);
 
-function fillOf(column: string, kind: string): Fill | undefined {
+function fillOf(table: string, caption: string, kind: string): Fill | undefined {
   const [, name = '', marks = ''] = /(\w+):?(\S*)$/.exec(kind) ?? [];
-  if (PRICES.includes(column)) return () => PRICE.map((cnt, n) => `${THINGS[n]}_${cnt}`).join('|');
-  if (/消耗|花费|所需|材料|需要/.test(column)) return undefined;
-  if (name === 'items') return (text) => (/^\d{6}/.test(text) ? longer(marks, THINGS)(text) : text);
+  if (/消耗|花费|所需|材料|需要/.test(caption)) return name === 'items' && !/返还|总|所需/.test(caption) ? price(table, marks) : undefined;
+  if (name === 'items') return items(marks);
   if (/^attr(s|sum|map)$/.test(name)) return longer(marks, ATTRIBUTES);
-  return name === 'markup' || MARKED.includes(column) ? marked : undefined;
+  return /^markups?$/.test(name) ? marked : undefined;
 }
 const fills = new Map(
   declared.split('\n').flatMap((line) => {
     const [table = '', , caption = '', , kind = ''] = line.replaceAll('~', '').split('\t');
-    const fill = fillOf(`${table} ${caption}`, kind);
+    const fill = fillOf(table, caption, kind);
     return fill ? [[`${table} ${caption}`, fill] as const] : [];
   }),
 );
@@ -49,7 +60,7 @@ const fills = new Map(
 export function enrich() {
   for (const [name, { columns, keys, read }] of tables) {
     const own = columns.map((caption) => fills.get(`${name} ${caption}`));
-    const fill = (row: string[]) => row.map((text, at) => (/^(0|0_0)?$/.test(text) ? text : (own[at]?.(text) ?? text)));
+    const fill = (row: string[]) => row.map((text, at) => (/^(0|0_0)?$/.test(text) ? text : (own[at]?.(text, row) ?? text)));
     if (own.some(Boolean)) tables.set(name, { columns, keys, read: (key) => read(key).map(fill) });
   }
 }

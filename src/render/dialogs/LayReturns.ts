@@ -38,8 +38,7 @@ export class LayReturns extends ActionTip<yingxiongshendian2UI, Asked> {
     ui.labTitle.text = title ?? '返还';
     ui.labDesc.html = html`${words}`;
     showSpoils(ui.listItems, items, PER_ROW);
-    ui.boxCost.visible = cost !== undefined;
-    if (cost) ui.boxCost.dataSource = cost;
+    ui.boxCost.dataSource = cost;
     ui.btnCancel.label = LT(yes ? '取消#100376' : '确定#100287');
     ui.btnDone.visible = yes !== undefined;
     ui.btnDone.label = ok ?? LT('确定#100287');

@@ -89,14 +89,13 @@ export class MgrCardHuiTui extends MgrActBase<xianshizi1UI> {
     return hero.Tpl?.isFreeRecovery ? Math.max(0, Number(GlobalID.getStrVal(FREE)) - this.freecount) : 0;
   }
   #cost(hero: EntityCard) {
-    const [price] = ruleOf(hero)?.needItem ?? [];
-    return price && !this.#freeLeft(hero) ? costOf(price) : undefined;
+    return this.#freeLeft(hero) ? [] : (ruleOf(hero)?.needItem ?? []).map(costOf);
   }
   #takeBack() {
     const { hero } = this;
-    const cost = hero && this.#cost(hero);
     if (!hero) return FlowTextUtils.messageLocal('请先选择英雄#101049');
-    if (cost && !affords(cost)) return FlowTextUtils.messageLocal('回退道具不足');
+    const cost = this.#cost(hero);
+    if (!affords(...cost)) return FlowTextUtils.messageLocal('回退道具不足');
     if (hero.DisMiss(true)) return;
     askReturns(
       {
@@ -104,7 +103,7 @@ export class MgrCardHuiTui extends MgrActBase<xianshizi1UI> {
         words: richText('本次活动回退将降低英雄的星级与等级，并返还以下物品，确定回退吗？'),
         items: returnsOf(hero),
         ok: '回退',
-        ...(cost && { cost }),
+        cost,
       },
       () => sendOnce(Cmd.takeHeroBack, { cardonlyid: hero.OnlyID, rollbacktype: EVENT }),
     );
@@ -112,7 +111,6 @@ export class MgrCardHuiTui extends MgrActBase<xianshizi1UI> {
   override DrawUI() {
     const { ui, hero } = this;
     const left = hero ? this.#freeLeft(hero) : 0;
-    const [price] = rows(TplLimitCardRecovery)[0]?.needItem ?? [];
     const back = { star: GlobalID.getVal(BACK_STAR), level: GlobalID.getVal(BACK_LEVEL) };
     const stage = (star: number, level: number) => `${ToXing(star)} ${ToLev(level)}`;
     ui.btnClickCard.visible = !hero;
@@ -120,7 +118,7 @@ export class MgrCardHuiTui extends MgrActBase<xianshizi1UI> {
     ui.btnRecovery.gray = !hero;
     ui.btnItemOutput.visible = this.#packs.length > 0;
     ui.listItems.array = hero ? returnsOf(hero) : Parse2Itm(this.act.lines[0]?.plain ?? '', '|', ':');
-    ui.boxCost.dataSource = hero ? this.#cost(hero) : price && costOf(price);
+    ui.boxCost.dataSource = hero ? this.#cost(hero) : rows(TplLimitCardRecovery)[0]?.needItem.map(costOf);
     ui.boxCost.visible = !left;
     ui.labFree.visible = left > 0;
     ui.labFree.text = left ? `${LT('免费')}(${LT('剩余：#100563')}${left}${LT('次#100354')})` : '';

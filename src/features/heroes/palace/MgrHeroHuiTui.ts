@@ -105,7 +105,7 @@ export class MgrHeroHuiTui extends TabPage<yingxiongshendianzi3UI> {
     const cost = this.#cost(hero);
     const ask = { title: '英雄回退', words: `${hero.Name}将回到${this.#star(hero)}星，并返还：`, items: this.#returned(hero), ok: '回退' };
     if (hero.DisMiss(true) || lacks(...cost)) return;
-    askReturns({ ...ask, ...(cost.length && { cost }) }, () => {
+    askReturns({ ...ask, cost }, () => {
       this.#asked = hero.OnlyID;
       sendOnce(Cmd.takeHeroBack, { cardonlyid: hero.OnlyID, rollbacktype: PALACE });
     });
