@@ -1,6 +1,6 @@
 // What a finger taps.
 import type { Brush } from '../src/engine/picture.ts';
-import { C, down, fade, fill, line, paint, plate, quality, round, SERIF, within, write } from './brush.ts';
+import { C, down, fade, fill, line, paint, plate, quality, round, SERIF, show, within, write } from './brush.ts';
 import { emblem, medal, medallion } from './emblems.ts';
 import type { Recipe, Recipes, Subject } from './recipe.ts';
 import * as things from './things.ts';
@@ -79,7 +79,8 @@ export const buttons: Recipes = {
   /** A door that lies on a landscape: a medal with its name below. */
   badge: (g, w, h, a) => {
     const side = Math.min(w, h - 12);
-    medallion(g, (w - side) / 2, 0, side, a.text ?? a.id);
+    if (a.file) show(g, a.file, (w - side) / 2, 0, side, side);
+    else medallion(g, (w - side) / 2, 0, side, a.text ?? a.id);
     caption(g, w, h, a);
   },
   /** The same medal for what steers a battle. */

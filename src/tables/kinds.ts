@@ -110,9 +110,8 @@ export const pictures = (column: string, folder: string): PictureKind<string[]> 
   read: (s) => parts(s, '|').map((name) => placed(name, folder)),
 });
 /** The look of a button's picture while it is chosen. */
-export const chosen = (column: string, folder: string): PictureKind => ({
+export const chosen = (column: string, folder: string): Kind<string> => ({
   column,
-  folder,
   read: (s) => placed(s, folder).replace('.png', '_1.png'),
 });
 /** Names may carry a note for the editors behind "_". */

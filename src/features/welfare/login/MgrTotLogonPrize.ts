@@ -89,7 +89,8 @@ export class MgrTotLogonPrize extends MgrCmn<fulileijidengluUI> {
     const waits = (days: readonly SignDay[]) => days.some(({ got, can }) => can && !got);
     const { days, round } = this.#state;
     const offers = waits(paid) && this.#seen !== `${round}/${days}`;
-    const icon = rows(TplAddLogin, { round })[Math.max(0, days - 1)];
+    const all = rows(TplAddLogin, { round });
+    const icon = all[Math.max(0, days - 1)] ?? all.at(-1);
     this.dot(waits(free), 'RedEm_RKLogin_T1');
     this.dot(offers, 'RedEm_RKLogin_T2');
     this.homeBtn(ICON, this.#reaches(FREE_LEVEL) && [...free, ...paid].some(({ got }) => !got));
