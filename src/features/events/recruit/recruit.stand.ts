@@ -11,7 +11,7 @@ const TOKEN = 207_015;
 const YB = 2;
 const EVENT = 261;
 const PACKS = 9570;
-const POOLS = { 129: heroId(2009, 5), 130: heroId(1002, 5) };
+const POOLS = { 129: heroId(2001, 5), 130: heroId(1002, 5) };
 /** It has no free draws of its own. */
 const COUNTED = 29;
 const LINE_UPS = 3;
