@@ -28,7 +28,7 @@ import { Show } from './Show.ts';
 /** The ids in a text, such as those of the packs that a line sells. */
 export const idsOf = (text = '') => text.split('|').map(Number).filter(Boolean);
 
-/** What an event sells: lines without a condition that name packs sell those for money, the others what they give, for a currency or nothing. */
+/** What an event sells: lines without a condition that name packs sell those for money, the others what they give, for currency or nothing. */
 export function packsOf(event: ActEntry | undefined): Pack[] {
   if (!event) return [];
   const lists = ({ type, plain }: TplActivitySub) => type === 0 && idsOf(plain).length > 0;

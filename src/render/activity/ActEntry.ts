@@ -61,7 +61,10 @@ export class ActEntry {
   #bit(bits: 'awardedBit' | 'canAwardBit', { subID }: TplActivitySub) {
     return ((this.detail?.[bits] ?? 0) & (1 << (subID - 1))) !== 0;
   }
-  /** Its lines with what the player has reached and taken. `whole`: as often as a line allows, all at once; marks speak only of those that are taken once. */
+  /**
+   * Its lines with what the player has reached and taken. `whole`: each as often as it allows, all at once; marks speak only of those that are
+   * taken once.
+   */
   goals(count = this.detail?.dbindexvalue ?? 0, whole = false): Goal[] {
     return this.lines.map((tpl) => {
       const { limitCnt: num } = tpl;

@@ -40,7 +40,7 @@ test('a pack is bought once something is chosen from each of its pools; what was
   p.step(300);
   p.tap(tips.ui.listItem2.cell(1));
   p.tap(tips.ui.btnCancel);
-  expect([picks(), tips.isOpen]).toEqual([[2, 1], false]);
+  expect([picks(), slotsOf(row(TplRmb, 9103)!, 5).map(({ pick }) => pick), tips.isOpen]).toEqual([[2, 1], [0, 1], false]); // an event keeps its own
   const grown = () => p.player.count(400_107);
   const before = grown();
   p.buy(9103, String(chosenValue(row(TplRmb, 9103)!)));

@@ -28,7 +28,10 @@ export interface Trade {
 /** The shop of lucky bags: its lines tell their order. */
 const BAGS = 94;
 const listed = ({ tpl, lines }: ActEntry) => (tpl.subType === BAGS ? sorted(lines, ({ param4 }) => param4) : lines);
-/** The lines of an event as goods: they cost an item, or else a resource. `shop`: what the server marks is used up, however often it was counted; elsewhere lines may have a badge. */
+/**
+ * The lines of an event as goods: they cost an item, or else a resource. In a `shop` what the server marks is used up, however often it was
+ * counted; elsewhere lines may have a badge.
+ */
 export const tradesOf = (act: ActEntry, shop = false): Trade[] =>
   listed(act).flatMap((tpl) => {
     const [item] = tpl.rwd0;

@@ -54,7 +54,10 @@ export interface PassLevel {
   next: number | undefined;
 }
 export class Pass {
-  /** Its points are a kind of wealth, or the days that it runs; `cyclic` ones have other levels in each cycle. `placed`: a level opens on the day that is its place. */
+  /**
+   * Its points are a kind of wealth, or the days that it runs; `cyclic` ones have other levels in each cycle. Of `placed` ones a level opens on
+   * the day that is its place.
+   */
   constructor(
     readonly type: number,
     readonly points: number | (() => number),

@@ -1,4 +1,5 @@
 import { beforeEach, expect, test } from 'vitest';
+import { CommonColor } from '../../define/CommonColor.ts';
 import { clock } from '../../engine/clock.ts';
 import { Label } from '../../engine/controls.ts';
 import { device } from '../../engine/device.ts';
@@ -47,8 +48,9 @@ test("the server's days end in its own zone", () => {
 
 test('time goes by also while the page sleeps', () => {
   const label = new Label();
-  new Countdown(() => [label], { ...LeftStr, before: '剩余 ' }).run(3_600_000);
+  new Countdown(() => [label], { ...LeftStr, before: '剩余 ', late: 3_600_000 }).run(3_600_000);
+  const before = label.color;
   device.now = () => clock.now + 3_000_000;
   clock.step(1000);
-  expect(label.text).toBe('剩余 09分钟59秒');
+  expect([label.text, before, label.color]).toEqual(['剩余 09分钟59秒', '', CommonColor.CC_Lianghong]);
 });
