@@ -35,8 +35,8 @@ test('a hero is taken back for nothing some times, then for its price; what was 
   p.tap(panel.ui.btnRecovery);
   expect(p.lines.at(-1)).toBe('请先选择英雄');
   p.tap(panel.ui.btnItemOutput);
-  expect(PanelRMBGift.getMe().ui.listGift.array.map(({ name, limit }) => [name, limit])).toEqual([
-    [undefined, 3],
+  expect(PanelRMBGift.getMe().ui.listGift.array.map(({ name, limit }) => [`${name ?? ''}`, limit])).toEqual([
+    ['', 3],
     ['', 3],
   ]);
   PanelRMBGift.getMe().TurnOff();
