@@ -1,5 +1,5 @@
 // What something costs: a small picture, and how much of it the player has and needs.
-import { TblItem } from '#gen/tables';
+import { TblItem, TplCoin } from '#gen/tables';
 import type { Cell } from '#gen/ui';
 import { GlobalRef } from '#refs';
 import { CommonColor } from '../../define/CommonColor.ts';
@@ -10,7 +10,7 @@ import { Node } from '../../engine/node.ts';
 import { set } from '../../engine/set.ts';
 import { FlowTextUtils } from '../../logic/FlowText.ts';
 import { GlobalData } from '../../logic/GlobalData.ts';
-import { type AttrPair, type IdCount, row } from '../../tables/rows.ts';
+import { type AttrPair, type IdCount, row, rows } from '../../tables/rows.ts';
 import { cStr } from '../../utils/HttpTagUtils.ts';
 import { ItemTool } from '../../utils/ItemTool.ts';
 import { LHelp } from '../../utils/LHelp.ts';
@@ -119,9 +119,10 @@ cell('CostHtml', (_, price, self) => {
   set(line, { width, scaleX: scale, scaleY: scale, x: (self.width - width) / 2, y: (self.height - line.height) / 2 });
   self.visible = costs.length > 0;
 });
-/** How much of an item the player has, and the way to more of it. */
+/** How much of an item the player has, or of the resource that it stands for, and the way to more of it. */
 cell('ItemNumCell', (k, item) => {
+  const [resource] = rows(TplCoin, { item });
   k.icon.itemID = item;
-  k.num.text = ShowCoinStr(GlobalData.GetBag.GetItemCnt(item));
+  k.num.text = ShowCoinStr(owned({ coinType: resource?.id ?? 0, itemID: item, cost: 0 }));
   k.add.tap = () => GlobalRef.GetWayTip?.openID(item);
 });

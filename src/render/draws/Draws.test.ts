@@ -1,4 +1,4 @@
-import { expect, test } from 'vitest';
+import { expect, test, vi } from 'vitest';
 import { TblSummon, TplSummonPro } from '#gen/tables';
 import { goodsOf } from '#stand/goods';
 import { sample } from '#stand/pack';
@@ -12,6 +12,7 @@ import { row } from '../../tables/rows.ts';
 import { type Cost, owned } from '../deals/CostHtml.ts';
 import { LayGotItm } from '../dialogs/LayGotItm.ts';
 import { LayTipCost } from '../dialogs/LayTipCost.ts';
+import { TipBox } from '../dialogs/TipBox.ts';
 import { Draws, draw, drawCost, drawPrices } from './Draws.ts';
 
 const POOL = 3;
@@ -58,6 +59,20 @@ test('a draw is free, then paid with tokens, then with currency, once the player
   expect([p.sent(), p.player.heroes.length]).toMatchObject([[request(true)], 22]);
   p.step(1000);
   expect([after(true), p.player.lacks({ res: YB, cnt: 1 }) > 0]).toEqual([[1, 0, false], true]);
+});
+
+test('whoever has too few places for ten heroes is led to where there are more', () => {
+  const p = pool();
+  const asked = vi.spyOn(TipBox, 'STip');
+  const { heroPlaces } = p.player;
+  while (p.player.heroes.length < heroPlaces - 5) p.player.recruit(heroId(1009, 3));
+  p.settle();
+  for (const ten of [false, true]) {
+    draw(POOL, ten);
+    p.step(1000);
+    p.settle();
+  }
+  expect([p.player.count(TOKEN), asked.mock.calls.length]).toEqual([11, 1]);
 });
 
 test('whoever owns just what is shown pays just that, for one draw and for ten', () => {

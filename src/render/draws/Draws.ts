@@ -2,7 +2,7 @@
 
 import type { CmdIn, CmdOut } from '#gen/net';
 import { Cmd } from '#gen/net';
-import { TblItem, TblSummon } from '#gen/tables';
+import { TblItem, TblSummon, TplSummonPro } from '#gen/tables';
 import { GlobalRef, provide } from '#refs';
 import { LotteryType } from '../../define/ActivityDefine.ts';
 import { ResTypeEm } from '../../define/ResTypeEm.ts';
@@ -13,7 +13,7 @@ import { FlowTextUtils } from '../../logic/FlowText.ts';
 import { GlobalData } from '../../logic/GlobalData.ts';
 import { serverTime } from '../../logic/serverTime.ts';
 import type { Draft } from '../../net/net.ts';
-import { row } from '../../tables/rows.ts';
+import { row, rows } from '../../tables/rows.ts';
 import { logger } from '../../utils/log/Logger.ts';
 import { LT } from '../../utils/StrUtils.ts';
 import { affords, type Cost, owned, showWays } from '../deals/CostHtml.ts';
@@ -23,6 +23,7 @@ import { askCost } from '../dialogs/LayTipCost.ts';
 import { TipBox } from '../dialogs/TipBox.ts';
 import { leadTo } from '../windows/entries.ts';
 import { MgrCmn } from '../windows/MgrCmn.ts';
+import { stageMgr } from '../windows/UIStage.ts';
 import * as prices from './prices.ts';
 
 const { TEN } = prices;
@@ -58,8 +59,15 @@ interface How {
 /** How a request says that it wants as many draws as there are means and places for. */
 const MASS = 2; // ~ `counttype` of "3.62" for as many draws as there are means and places for
 
+const places = () => GlobalData.BagSize - EntityCardMgr.getMe().Cards.length;
+const offerPlaces = () => TipBox.STip('英雄背包已满，是否前往整理或扩充？', () => leadTo(() => GlobalRef.s_CardBagMgr?.TurnOn()));
+const bringsHeroes = (type: number) => rows(TplSummonPro, { type }).some(({ id }) => row(TblItem, id)?.cardID);
+
 function ask(type: number, counttype: number, more: Draw, how: How = {}) {
-  Draws.getMe().last.set(type, { more, how });
+  const draws = Draws.getMe();
+  const tight = places() < (counttype ? TEN : 1) && bringsHeroes(type);
+  draws.last.set(type, { more, how });
+  draws.refused = tight ? stageMgr.uponAnswer(offerPlaces) : undefined;
   const body = { choukatype: type, counttype, ...more };
   sendOnce(Cmd.draw, body, body, (won) => LayGotItm.getMe().OpenLay(won));
 }
@@ -80,14 +88,13 @@ export function draw(
   if (coin.coinType !== YB) return go();
   askDraws({ price: coin.cost, cnt: ten ? TEN : 1 }, go, called);
 }
-const places = () => GlobalData.BagSize - EntityCardMgr.getMe().Cards.length;
 /** So many draws the player can have at once, and what they cost him. */
 export const mostDraws = (pool: TblSummon) => prices.mostDraws(pool, places(), owned);
 export function drawMost(pool: TblSummon, more: Draw = {}) {
   const most = mostDraws(pool);
   const { item, coin } = drawPrices(pool);
   const go = () => ask(pool.type, MASS, more);
-  if (places() < 1) TipBox.STip('英雄背包已满，是否前往整理或扩充？', () => leadTo(() => GlobalRef.s_CardBagMgr?.TurnOn()));
+  if (places() < 1) offerPlaces();
   else if (!most) tellLack(item, coin);
   else if (most.cost.coinType === YB) askDraws({ price: most.cost.cost, cnt: most.times }, go, nameOf(pool.type));
   else go();
@@ -109,7 +116,10 @@ export class Draws extends MgrCmn {
   readonly #pools = new Map<number, CmdIn['3.64']['infos'][number]>();
   /** What the last draw from each pool asked for beside the number. */
   readonly last = new Map<number, { more: Draw; how: How }>();
+  /** What a refusal leads to, where it may have come for want of places for heroes. */
+  refused: (() => void) | undefined;
   override on = this.msgs({
+    '2.6:3.63': ({ dwRet }) => dwRet && this.refused?.(),
     '3.64': (b) => {
       this.told = b;
       for (const pool of b.infos) this.#pools.set(pool.choukatype, pool);

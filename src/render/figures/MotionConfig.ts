@@ -21,6 +21,7 @@ export const MotionConfig = {
   FAN_GUN: 'fangun',
   XUAN_ZHUAN: 'xuanzhuan',
   SHOW: 'zhanshi',
+  WRITE: 'huibi',
   /** Whether another motion may break it off. */
   checkCanChangeMotion: (motion: string) => ['yidong', 'daiji', 'shouji', 'hold'].includes(motion),
   /** Whether a figure gets on while it does that. */

@@ -15,7 +15,7 @@ export class Poser {
     showFigure(this.box, this.#figure);
   }
   /** False while he is at it already. */
-  pose() {
-    return this.#figure?.MoveAPlay(false, MotionConfig.SHOW) ?? false;
+  pose(motion: string = MotionConfig.SHOW) {
+    return this.#figure?.MoveAPlay(false, motion) ?? false;
   }
 }

@@ -15,6 +15,7 @@ import {
   once,
   ResTypeEm,
   row,
+  ShowCoinStr,
   showPicture,
 } from '#kit';
 
@@ -55,7 +56,7 @@ export class MgrLongShenPointWish extends MgrCmn<longshenjitan4UI> {
     const pool = this.#pool;
     ui.btnDone.disabled = !pool || GlobalData.VipLev < pool.vipLev;
     ui.btnDone.label = GlobalData.VipLev < this.#vip ? `${LT('VIP')}${this.#vip}${LT('开启')}` : LT('许愿');
-    ui.labNeed.text = pool ? '' : '选择许愿的阵营';
+    ui.labNeed.text = pool ? '' : `选择许愿的阵营，现有许愿点：${ShowCoinStr(ResTypeEm.GetOwnResNum(ResTypeEm.RTE_XUYUAN))}`;
     ui.boxCost.dataSource = pool && drawCost(pool);
   }
   override ChkRD() {

@@ -75,7 +75,7 @@ export class MgrXuYuanMain extends TabPage<longshenjitan1UI> {
   });
   override onOpen = this.whileOpen({
     '2.6:3.63': (result) => this.OnRetChouKa(result),
-    itemCmdUpdateBagItem: () => this.Redraw(),
+    ownedChanged: () => this.Redraw(),
     UIE_MainPLev: () => this.Redraw(),
   });
   override tap = this.taps({
@@ -109,6 +109,7 @@ export class MgrXuYuanMain extends TabPage<longshenjitan1UI> {
     const ten = isUnlocked(FunctionID.FID_shilianxuyuan);
     ui.boxCost0.dataSource = LHelp.s_XYCost1;
     ui.boxCost1.dataSource = LHelp.s_XYCost2;
+    ui.boxCost2.dataSource = LHelp.s_XYCost3;
     ui.boxCost.dataSource = pool && drawCost(pool);
     ui.boxCostTen.dataSource = ten ? pool && drawCost(pool, true) : undefined;
     ui.btnTen.visible = ten;

@@ -7,6 +7,7 @@ import {
   Cmd,
   CommonColor,
   CretKind,
+  cell,
   cStr,
   EntityCard,
   FlowTextUtils,
@@ -24,6 +25,7 @@ import {
   row,
   rows,
   sendOnce,
+  showHero,
   TipBox,
   TipsCmn,
 } from '#kit';
@@ -45,6 +47,16 @@ const open = (last: FreeSummontpl) => (last.showType === 1 ? stage() > last.stag
 /** Whether this very set can: in the first round a stage earlier. */
 const takeable = (option: FreeSummontpl) => (option.showType === 1 ? stage() >= option.stage : grown(option) && stage() >= STAGE);
 const heroOf = (id: number) => new EntityCard({ cardid: CretKind.GetCardLoaderBase(id)?.id ?? row(TblItem, id)?.cardID ?? id, lev: 1 });
+declare module '#gen/ui' {
+  interface CellRecords {
+    CardGridshilian: EntityCard;
+  }
+}
+/** He is as new as he will come; a tap shows what can become of him. */
+cell('CardGridshilian', (k, hero, self) => {
+  showHero(k, hero, self);
+  k.icon.tap = () => GlobalRef.s_CardTujianMgr.OpenTJ(hero.CardID);
+});
 
 export class MgrSummonFree extends MgrCmn<zixuanzhaohuanUI> {
   static getMe = once(() => new MgrSummonFree(zixuanzhaohuanUI));

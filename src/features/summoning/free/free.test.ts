@@ -1,8 +1,8 @@
-import { expect, test } from 'vitest';
+import { expect, test, vi } from 'vitest';
 import type { tongyongquerenkuang1UI } from '#gen/ui';
 import { CRedDot, EntityCardMgr, GlobalData, stageMgr, WealthDefine } from '#kit';
 import '#stand/rows/index';
-import { play } from '#test/play';
+import { fake, play } from '#test/play';
 import { freeSummon } from './free.stand.ts';
 import { FreeSet, MgrSummonFree } from './MgrSummonFree.ts';
 
@@ -28,6 +28,10 @@ test('a set is drawn, looked at and taken once the stage is reached; then the ne
   expect([set.isOpen, p.ui.Card1.visible, p.ui.Card2.visible]).toEqual([false, true, false]);
   tap(p.ui.btn1);
   expect([set.ui.listItems.array.length, set.ui.btnGet.disabled]).toEqual([10, true]);
+  const OpenTJ = vi.fn();
+  fake('s_CardTujianMgr', { OpenTJ });
+  tap(set.ui.listItems.cell(1)?.ui.icon);
+  expect(OpenTJ).toHaveBeenCalledWith(set.ui.listItems.array[1]?.CardID);
   set.TurnOff();
   GlobalData.NowStageId = 61;
   tap(p.ui.btn1);

@@ -15,6 +15,7 @@ import {
   drawMost,
   drawPrices,
   EntityCard,
+  ESoundNames,
   FlowTextUtils,
   FunctionID,
   GlobalData,
@@ -25,16 +26,20 @@ import {
   LotteryType,
   LT,
   MgrCmn,
+  MotionConfig,
   mostDraws,
+  Node,
   once,
   PlatformInterface,
   Poser,
   playerFlag,
   playerValue,
+  ResUtils,
   richText,
   row,
   ShowCoinStr,
   sendOnce,
+  set,
   showIcon,
 } from '#kit';
 import { openPoolOdds, rarestOf } from './CardProbSummon.ts';
@@ -67,6 +72,11 @@ const BONUS = 408;
 const MOST_COUNTED = 821;
 const counts = () => PlatformInterface.getMe().showPR;
 const LOOK_AGAIN = 2000;
+/** Whoever stands there writes down who is called; then the paper shines. */
+const WRITES = 700;
+const SHINES = 600;
+/** On the tab of the best pool he says something, after a while and for a while. */
+const SPEAKS = { after: 1000, lasts: 5000 };
 const { CC_CNum2_OK: ENOUGH, CC_CNum4_NOK: SHORT } = CommonColor;
 
 export class MgrMainSummon extends MgrCmn<zhaohuanUI> {
@@ -142,6 +152,7 @@ export class MgrMainSummon extends MgrCmn<zhaohuanUI> {
     ui.tabSummon.selectHandler = (tab) => {
       ui.checkCrazy.selected = false;
       if (tab >= 0) this.Redraw();
+      this.#speak();
     };
     ui.checkCrazy.on('change', () => this.Redraw());
     ui.checkBack.on('change', () => (this.#autoMelt.val = Number(ui.checkBack.selected)));
@@ -155,7 +166,37 @@ export class MgrMainSummon extends MgrCmn<zhaohuanUI> {
     ui.checkBack.selected = this.AutoMelt;
     ui.tabSummon.selectedIndex = Math.max(0, this.m_OpenIdx);
     this.m_OpenIdx = -1;
+    this.#speak();
     this.ChkRD();
+  }
+  #speak() {
+    const { imgWords } = this.ui;
+    const say = (words: boolean) => () => {
+      imgWords.visible = words;
+    };
+    say(false)();
+    this.untilClosed.clear('speaks');
+    this.untilClosed.clear('spoken');
+    if (this.#type !== SP_ADV) return;
+    this.untilClosed.once(SPEAKS.after, say(true), 'speaks');
+    this.untilClosed.once(SPEAKS.after + SPEAKS.lasts, say(false), 'spoken');
+  }
+  /** Who is called is written down first, where the screen is open; until then it takes no taps. */
+  DoEffSummon(then: () => void) {
+    const { view, ui } = this;
+    if (!this.isOpen || !view) return then();
+    const cover = view.add(set(new Node(), { left: 0, right: 0, top: 0, bottom: 0, solid: true }));
+    GlobalRef.s_Sound.PlayEffVoice(ESoundNames.ZM_PAPER);
+    this.#host?.pose(MotionConfig.WRITE);
+    clock.once(WRITES, cover, () => {
+      ResUtils.playSkEffect(ui.boxStage, '11080');
+      ResUtils.playSkEffect(ui.boxEffPaper2, '11015');
+      ResUtils.playSkEffect(ui.boxEffPaper, '11086');
+    });
+    clock.once(WRITES + SHINES, cover, () => {
+      cover.destroy();
+      then();
+    });
   }
   override DrawUI() {
     const { ui } = this;

@@ -86,8 +86,10 @@ export class SumAniPanel extends MgrCmn<zhaohuan4UI> {
       if (this.TurnOn() && !atOnce) this.#deal();
     };
     if (atOnce) return show();
-    sound(ZM_VIDEO);
-    PlatformInterface.getMe().playVideo(FILM, show, true, canSkip());
+    GlobalRef.s_SummonMgr.DoEffSummon(() => {
+      sound(ZM_VIDEO);
+      PlatformInterface.getMe().playVideo(FILM, show, true, canSkip());
+    });
   }
   override InitLay() {
     this.view?.on('tap', () => canSkip() && this.#cards.some(({ told }) => !told) && this.#end());

@@ -17,6 +17,8 @@ import './summon.stand.ts';
 const { SP_ADV, SP_POINT } = LotteryType;
 const TOKEN = 207012;
 const POINTS = 10;
+/** Who is called is written down before the film. */
+const WRITTEN = 1400;
 function summon(tokens = 0) {
   const p = play(MgrMainSummon.getMe, pools);
   const run = (ms: number) => {
@@ -37,13 +39,16 @@ test('ten heroes turn over one by one, the best ones stop the row; closed in the
   const open = () => p.reveal.ui.listCards.array.filter((card) => card.open).length;
   p.tap(p.ui.btn10);
   p.run(100);
+  expect(p.reveal.isOpen).toBe(false);
+  expect(() => p.tap(p.ui.btn10)).toThrow(); // nothing can be tapped while that goes on
+  p.run(WRITTEN);
   expect([open(), EntityCardMgr.getMe().Cards.length]).toEqual([0, 10]);
   for (let draws = 0; draws < 9 && !shown.mock.calls.length; draws++) {
     p.run(5000);
     if (shown.mock.calls.length) break;
     expect(open()).toBe(10);
     p.tap(p.reveal.ui.btnSure);
-    p.run(50);
+    p.run(WRITTEN);
   }
   const at = open();
   p.run(3000);
@@ -67,7 +72,7 @@ test('a tap while a card stands on its edge lays all ten open', () => {
   const p = summon(10);
   playerFlag('summonWatched').val = 1;
   p.tap(p.ui.btn10);
-  p.run(100);
+  p.run(WRITTEN);
   const cards = p.reveal.ui.listCards;
   while (cards.cell(0)?.scaleX === 1) p.step(16);
   p.tap(p.reveal.view);
@@ -100,7 +105,7 @@ test('points draw once there are enough; a mass draw takes all tokens and ends i
   p.settle();
   expect([p.mgr.CanSummon, GlobalRef.s_SummonMgr?.ChouKaJiFen]).toEqual([true, 1000]);
   draw(SP_POINT);
-  p.run(300);
+  p.run(WRITTEN);
   expect([p.mgr.CanSummon, p.reveal.isOpen]).toEqual([false, true]);
   p.reveal.TurnOff();
   p.tap(p.ui.checkBack);
