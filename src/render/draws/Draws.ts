@@ -65,7 +65,7 @@ const bringsHeroes = (type: number) => rows(TplSummonPro, { type }).some(({ id }
 
 function ask(type: number, counttype: number, more: Draw, how: How = {}) {
   const draws = Draws.getMe();
-  const tight = places() < (counttype ? TEN : 1) && bringsHeroes(type);
+  const tight = places() < (counttype === 1 ? TEN : 1) && bringsHeroes(type);
   draws.last.set(type, { more, how });
   draws.refused = tight ? stageMgr.uponAnswer(offerPlaces) : undefined;
   const body = { choukatype: type, counttype, ...more };

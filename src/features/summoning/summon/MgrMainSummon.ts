@@ -171,15 +171,16 @@ export class MgrMainSummon extends MgrCmn<zhaohuanUI> {
   }
   #speak() {
     const { imgWords } = this.ui;
-    const say = (words: boolean) => () => {
-      imgWords.visible = words;
+    const hush = () => {
+      imgWords.visible = false;
     };
-    say(false)();
-    this.untilClosed.clear('speaks');
-    this.untilClosed.clear('spoken');
-    if (this.#type !== SP_ADV) return;
-    this.untilClosed.once(SPEAKS.after, say(true), 'speaks');
-    this.untilClosed.once(SPEAKS.after + SPEAKS.lasts, say(false), 'spoken');
+    const say = () => {
+      imgWords.visible = true;
+      this.untilClosed.once(SPEAKS.lasts, hush, 'words');
+    };
+    hush();
+    if (this.#type === SP_ADV) this.untilClosed.once(SPEAKS.after, say, 'words');
+    else this.untilClosed.clear('words');
   }
   /** Who is called is written down first, where the screen is open; until then it takes no taps. */
   DoEffSummon(then: () => void) {

@@ -1,16 +1,28 @@
 import { expect, test, vi } from 'vitest';
 import { TblSummon, TplSummonPro } from '#gen/tables';
 import type { tishi5UI } from '#gen/ui';
-import { CRedDot, draw, EntityCardMgr, GlobalRef, LayGotItm, LotteryType, OddsWindow, playerFlag, rows, stageMgr } from '#kit';
+import {
+  CRedDot,
+  draw,
+  EntityCardMgr,
+  GlobalRef,
+  LayGotItm,
+  LotteryType,
+  OddsWindow,
+  playerFlag,
+  rows,
+  stageMgr,
+  WealthDefine,
+} from '#kit';
 import { Deed, deeds } from '#stand/deeds';
 import { sample } from '#stand/pack';
 import { pools } from '#stand/pools';
 import { heroId, heroItem } from '#stand/rows/heroes';
 import '#stand/rows/index';
-import { play } from '#test/play';
+import { fake, play } from '#test/play';
 import { LayHeroSummon } from './LayHeroSummon.ts';
 import './index.ts';
-import { MgrMainSummon } from './MgrMainSummon.ts';
+import { MgrMainSummon, recruitGift } from './MgrMainSummon.ts';
 import { SumAniPanel } from './SumAniPanel.ts';
 import './summon.stand.ts';
 
@@ -181,6 +193,16 @@ test('the list offers the same draw again, also for the hero whom an event has n
   p.tap(LayGotItm.getMe().ui.btnAgain);
   p.run(500);
   expect([first, asked()]).toMatchObject([[{ choukatype: EVENT, herocardid: 7 }], [{ choukatype: EVENT, counttype: 1, herocardid: 7 }]]);
+});
+
+test('the present for many draws is looked into before it is due', () => {
+  const p = summon();
+  const showID = vi.fn();
+  fake('SItemTips', { showID });
+  p.player.set(WealthDefine.WT_DENGJI, 20);
+  p.settle();
+  p.tap(p.ui.BtnGift);
+  expect(showID).toHaveBeenCalledWith(recruitGift()?.id);
 });
 
 test('odds open on the pool that is shown, the best heroes first', () => {
