@@ -25,6 +25,8 @@ function inSight(node: Node, [x, y] = node.toStage(node.width / 2, node.height /
 const isTabs = (node: Node): node is Tab | List =>
   node instanceof Tab || (node instanceof List && /tab/i.test(node.name) && node.selectHandler !== undefined);
 
+/** Players of all servers meet there, and their names tell where they are from. */
+const ABROAD = ['paihang2', 'vedio', 'wushendian'];
 /** Letters keep this part of their size. */
 const LEAST = 2 / 3;
 /** What a player reads there, and how much of their size the letters have. */
@@ -66,6 +68,7 @@ const toldInPart = (view: Node) => {
 function* faultsOf(node: Node) {
   const { words, part } = read(node) ?? { words: '', part: 1 };
   if (/[{}]|NaN|undefined|\[object/.test(words)) yield `reads ${words}`;
+  if (/\bs\d+\./.test(words) && !ABROAD.includes(sceneOf(node))) yield 'shows the mark of a server';
   if (words.endsWith('…')) yield 'ends in dots';
   if (part < LEAST) yield 'is squeezed';
   if (node instanceof List && node.scrollBar.max > 2 && !isCut(node) && !hasSign(node)) yield 'hides what follows';

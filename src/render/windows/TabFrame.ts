@@ -1,6 +1,7 @@
 // Windows with a tab bar, and their pages. A window does not list its pages: each page names its window.
 import type { Tab } from '../../engine/controls.ts';
 import type { Scene } from '../../engine/scene.ts';
+import { listen } from '../../frame/hub.ts';
 import { once } from '../../frame/once.ts';
 import { notYet } from './entries.ts';
 import { MgrCmn, type Named, type Place } from './MgrCmn.ts';
@@ -59,6 +60,7 @@ export abstract class TabFrame<U extends object = object> extends TabPage<U> {
     super.cameOnStage();
     const { nav } = this;
     this.ending(() => nav?.end());
+    this.ending(listen('UIE_MainPLev', () => nav?.refresh()));
   }
   protected override cameToSight() {
     this.nav?.refresh();

@@ -18,5 +18,9 @@ test('the chosen shape becomes that of the line-up, which marks it from then on'
   expect([p.mgr.saveFmtShape, p.ui.labShape.text, tip.isOpen]).toEqual([3, '方圆阵', false]);
   p.step(1000);
   p.tap(p.ui.btnShape);
-  expect([tip.ui.listFmts.selectedIndex, tip.ui.listFmts.array.map(({ current }) => current)]).toEqual([2, [false, false, true, false]]);
+  p.step(1000);
+  expect([tip.ui.listFmts.selectedIndex, tip.ui.listFmts.cells.slice(0, 4).map(({ ui }) => ui.cur.visible)]).toEqual([
+    2,
+    [false, false, true, false],
+  ]);
 });

@@ -124,7 +124,7 @@ test('a stone devours what was chosen, and rises as far as was announced', () =>
   p.open(() => eat.open(p.ids[0]!));
   expect(eat.ui.listBag.array.map(({ stone }) => stone.baseId)).toEqual([DUST, DUST, DUST, TIGER, SEVEN]);
   p.tap(eat.ui.radio1);
-  expect([eat.ui.labLev2.text, eat.ui.listBag.array.map(({ chosen }) => chosen)]).toEqual(['2级', [true, true, true, false, false]]);
+  expect([eat.ui.labLev2.text, eat.ui.listBag.cells.map(({ ui }) => ui.select.visible)]).toEqual(['2级', [true, true, true, false, false]]);
   p.tap(eat.ui.btnDevour);
   p.step(500);
   expect(p.mgr.BagInfo.map(({ baseId, level, expVal }) => [baseId, level, expVal])).toEqual([

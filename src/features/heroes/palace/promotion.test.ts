@@ -68,6 +68,7 @@ test('a hero becomes another one of his star, keeps his level, and leaves a copy
   p.step(1000);
   expect(p.ui.listCard.array.map(({ of }) => 'Star' in of && of.Star)).toEqual([5, 4]);
   p.tap(p.ui.listCard.cell(1));
+  expect(p.ui.listCard.array.map(({ chosen }) => chosen)).toEqual([false, true]);
   choose(p.ui.boxTar, '许褚');
   p.tap(p.ui.btnTrans);
   p.step(1000);

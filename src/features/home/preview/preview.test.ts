@@ -1,6 +1,6 @@
 import { beforeAll, expect, test, vi } from 'vitest';
-import { FunPreTpl, TplFuncOpen, TplLimitFunc } from '#gen/tables';
-import { ActionID, DAY, GameAction, GlobalData, GlobalRef, WealthDefine } from '#kit';
+import { FunPreTpl, TblItem, TplFuncOpen, TplLimitFunc } from '#gen/tables';
+import { ActionID, DAY, FunctionID, GameAction, GlobalData, GlobalRef, ItemEm, WealthDefine } from '#kit';
 import { sample } from '#stand/pack';
 import { player } from '#stand/player';
 import { play } from '#test/play';
@@ -10,6 +10,8 @@ import '../../system/role/index.ts';
 import { BtnFunPre, FunPre } from './FunPre.ts';
 import './index.ts';
 import { LayACPreview } from './LayACPreview.ts';
+
+const SWORD = 2001;
 
 beforeAll(() => {
   const opens = (funcID: number, dwOpenLevel: number) => ({ funcID, dwOpenLevel, funcName: `功能${funcID}` });
@@ -70,4 +72,21 @@ test('gameplays at set times are announced while they are open to the player, an
   p.listed.SetVis(false, war, 25);
   p.listed.SetVis(false, gods, 87);
   expect(p.listed.isOpen).toBe(false);
+});
+
+test('who has two deputies or two well-forged pieces is not told of them any more', () => {
+  const { FID_FuJiang, FID_ZhuangBeiQiangHua } = FunctionID;
+  sample(FunPreTpl, { index: 3, FunID: FID_FuJiang }, { index: 4, FunID: FID_ZhuangBeiQiangHua });
+  sample(TblItem, { id: SWORD, type: ItemEm.ItemEm_Wuqi, subType: 1, overlapCount: 1 });
+  const p = home(20);
+  const told = () => p.mgr.showList.map(({ tpl }) => tpl.FunID);
+  const after = [1, 2].map(() => {
+    p.player.recruit(1, { siscards: [{ itemid: 9, itemcount: 0 }] });
+    p.player.give({ id: SWORD, cnt: 1 });
+    for (const id of p.player.bag.items().keys()) p.player.change(id, { intenlev: 5 });
+    p.settle();
+    p.mgr.updateShowList();
+    return told();
+  });
+  expect(after).toEqual([[FID_FuJiang, FID_ZhuangBeiQiangHua], []]);
 });
