@@ -7,6 +7,7 @@ import type { Player } from '#stand/player';
 import { Html, Label, List, Tab } from '../src/engine/controls.ts';
 import { getMaxIns, getMaxLev } from '../src/logic/entity/hero/growth.ts';
 import { comer, letIn, windows } from './game.ts';
+import { enrich } from './rich.ts';
 
 /** All that the messages can tell of most amounts. */
 const MOST = 2_000_000_000;
@@ -31,6 +32,7 @@ const wordsOf = (node: Node) =>
   node instanceof Label ? node.text : node instanceof Html ? node.content.runs.map(({ text }) => text ?? '').join('') : '';
 
 test('amounts from 100000 on are short everywhere', () => {
+  enrich();
   const client = comer();
   grow(client.player);
   letIn(client);

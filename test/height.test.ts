@@ -3,6 +3,7 @@ import { GlobalRef, type Node, notify, setState, stage, TipBox } from '#kit';
 import { List, Panel } from '../src/engine/controls.ts';
 import { StoryDescPanel } from '../src/features/story/chapters/StoryDescPanel.ts';
 import { comer, letIn, windows } from './game.ts';
+import { enrich } from './rich.ts';
 
 const [USUAL, LOW] = [1624, 1334];
 /** A screen, a page of tabs, dialogs with lists and few words, a map, an event. */
@@ -36,6 +37,7 @@ const found = () =>
 test('whatever can be tapped still can on a lower stage, and is back in its place on a higher one', () => {
   stage.height = USUAL;
   onTestFinished(() => void (stage.height = LOW));
+  enrich();
   const client = letIn(comer());
   notify('LoadingStage1Comp');
   setState('normal');

@@ -5,6 +5,7 @@ import { people } from '#stand/people';
 import { Html, Label, Tab } from '../src/engine/controls.ts';
 import { fit, widthsOf } from '../src/engine/text.ts';
 import { comer, letIn, windows } from './game.ts';
+import { enrich } from './rich.ts';
 
 const DIGITS = '零一二三四五六七八九';
 /** As long as the game allows, every other one in the widest letters; only their ends tell them apart. */
@@ -22,6 +23,7 @@ function read(node: Node) {
 
 test('whoever is on a screen can be told from the next, however long their names are', () => {
   for (const [n, one] of crowd().entries()) Object.assign(one, { name: nameOf(n) });
+  enrich();
   const client = comer();
   client.player.me.who.name = nameOf(99);
   for (const one of client.player.me.of(people).others) Object.assign(one, { name: one.name.replace(/^s[2-9]\./, 's1234.') });

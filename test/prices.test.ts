@@ -5,6 +5,7 @@ import type { Player } from '#stand/player';
 import { Button, List } from '../src/engine/controls.ts';
 import type { Node } from '../src/engine/node.ts';
 import { comer, letIn, windows } from './game.ts';
+import { enrich } from './rich.ts';
 
 /** Windows whose buttons take something; which ones do, is found by tapping all. */
 const WINDOWS = `s_WSjisi s_MBoss s_VBoss s_ClanBoss PanelClanJoinReq PanelClanDonate s_ClanSkill s_CardBagMgr
@@ -54,6 +55,7 @@ function watch(player: Player) {
 }
 
 test('what a button takes is what it tells, also the second and the third time', () => {
+  enrich();
   const client = letIn(comer());
   const taken = watch(client.player);
   const paid: string[] = [];
@@ -103,6 +105,7 @@ test('what a button takes is what it tells, also the second and the third time',
 });
 
 test('every shop takes what stands on its shelf', () => {
+  enrich();
   const client = letIn(comer());
   const taken = watch(client.player);
   const shops = new Map(rows(TblShop).map((tpl) => [`${tpl.type} ${tpl.ptTab}`, tpl]));
@@ -128,6 +131,7 @@ test('every shop takes what stands on its shelf', () => {
 });
 
 test('whoever lacks what a button takes is told what, and led to it, before anything is asked of the server', () => {
+  enrich();
   const client = letIn(comer());
   const { player } = client;
   const INCENSE = 207_068;
