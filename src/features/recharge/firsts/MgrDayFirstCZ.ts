@@ -2,6 +2,7 @@
 import { TplDayCharge } from '#gen/tables';
 import { shouchong1UI } from '#gen/ui';
 import { BitUtils, type Claim, Cmd, claim, GlobalData, LT, MgrCmn, once, PlatformInterface, rows, sendOnce, set, weekdayOf } from '#kit';
+import '../OfferTab.ts';
 import { toPay, YB_RATE } from './toPay.ts';
 
 const DONE = 1;
@@ -65,11 +66,10 @@ export class MgrDayFirstCZ extends MgrCmn<shouchong1UI> {
     const { ui } = this;
     const steps = this.#steps;
     const step = steps[ui.tabFCType.selectedIndex];
-    for (const [n, tip] of [ui.tip0, ui.tip1, ui.tip2].entries()) tip.visible = steps[n]?.can === true && !steps[n]?.got;
-    for (const [n, tab] of ui.tabFCType.items.entries()) {
-      tab.visible = steps[n] !== undefined;
-      tab.label = PlatformInterface.getMe().RmbDesc((steps[n]?.tpl.yb ?? 0) / YB_RATE);
-    }
+    ui.tabFCType.array = steps.map(({ tpl, got, can }) => ({
+      name: PlatformInterface.getMe().RmbDesc(tpl.yb / YB_RATE),
+      waits: can && !got,
+    }));
     if (!step) return;
     const lacking = Math.max(0, step.tpl.yb - GlobalData.ReChargeData.Today) / YB_RATE;
     ui.htmlDesc.html = lacking ? `今日再充值${lacking}${LT('元')}即可领取` : '今日充值已达成';

@@ -13,6 +13,7 @@ import {
   cStr,
   EconomySrv,
   GlobalData,
+  hintDots,
   html,
   LeftStr,
   LT,
@@ -74,7 +75,9 @@ export class MgrHDGiftGrow extends MgrCmn<chengzhanglibaoUI> {
     return this.#series.length > 0;
   }
   override InitLay() {
-    this.ui.listOpt.selectHandler = (n) => {
+    const { listOpt, imgTipNext, imgTipLast } = this.ui;
+    hintDots(listOpt, ({ waits }) => waits, imgTipNext, imgTipLast);
+    listOpt.selectHandler = (n) => {
       this.#chosen = this.#series[n]?.heroid ?? this.#chosen;
       this.Redraw();
     };

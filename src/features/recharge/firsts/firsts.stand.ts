@@ -9,14 +9,14 @@ import { player } from '#stand/player';
 import { heroId, heroItem } from '#stand/rows/heroes';
 
 const DONE = 1;
-const GROWTH = 420;
+const GROWTH = 400;
 const NEED = [60, 980, 3280];
 /** Who stands in the window, and comes on the first day. */
 const SHOWN = [heroId(2003, 5), heroId(4001, 5), heroId(4001, 5)];
 sample(
   TplDayCharge,
   ...[...upTo(14).map((n) => [1, n - 1]), ...upTo(7).map((n) => [2, n - 1])].flatMap(([type = 1, time = 0]) =>
-    [60, 300, 980].map((yb, gear) => ({
+    [60, 300, 980, 1980].map((yb, gear) => ({
       id: type * 1000 + time * 10 + gear + 1,
       type,
       time,
@@ -42,7 +42,7 @@ sample(
 );
 figure(100151, { name: '赵云', size: 0.9 });
 figure(102451, { name: '吕布', size: 0.9 });
-const SERIES = [2009, 2008];
+const SERIES = [2009, 2008, 2007, 2006, 2005];
 for (const [n, serType] of SERIES.entries())
   sample(
     TplGrowthGift,

@@ -20,7 +20,7 @@ test('each step of the day is claimed once it is paid for', () => {
   p.tap(p.ui.btnGet);
   const { btnGet, tabFCType } = p.ui;
   expect([btnGet.label, tabFCType.selectedIndex, CRedDot.tipType('RedEm_Richong')]).toEqual(['去充值', 1, false]);
-  p.buy(424); // ￥30
+  p.buy(404); // ￥30
   p.nextDay();
   expect(p.player.me.of(mails).list.map(({ items }) => items[0])).toEqual([{ id: 701002, cnt: 300 }]); // what he forgot to claim
 });
@@ -80,8 +80,12 @@ test('a hero who has grown brings gifts; only steps that he has reached are sold
     ahead: true,
   });
   for (const n of [0, 1]) p.tap(step(n)?.btnFree);
-  p.buy(420);
+  p.buy(400);
   p.settle();
   expect(p.ui.listItem.array.map(({ tpl }) => tpl.subIdx)).toEqual([2, 3, 4, 5, 1]);
-  expect(CRedDot.tipType('RedEm_CZLW')).toBe(false);
+  expect([CRedDot.tipType('RedEm_CZLW'), p.ui.imgTipNext.visible]).toEqual([false, false]);
+  p.player.recruit(heroId(2005, 4));
+  p.sync();
+  p.settle();
+  expect(p.ui.imgTipNext.visible).toBe(true); // his tab lies beyond the edge
 });
