@@ -16,8 +16,9 @@ export function withMarks(kids: readonly Spot[], cells: Heights): Spot[] {
   const marked = kids.flatMap(({ dots = [], more: told, ...k }) => {
     const [x, y, w, h] = k.at;
     const more = told ?? (k.kind === 'List' && !k.back ? `${k.name}_more` : undefined);
-    const sign: [look: string, at: Rect] =
-      !told && isStrip(k, cells) ? ['next', [x + w - 16, y + h / 2 - 25, 24, 50]] : ['more', [x + w / 2 - 15, y + h - 7, 30, 20]];
+    const sign: [look: string, at: Rect] = isStrip(k, cells)
+      ? ['next', [x + w - 16, y + h / 2 - 25, 24, 50]]
+      : ['more', [x + w / 2 - 15, y + h - 7, 30, 20]];
     return [
       { ...k, ...(more && { more }), kids: withMarks(k.kids, cells) },
       ...dots.map((d, n) => dot(d, n, k, kindOf(dots[n + 1]?.name ?? '') === 'Label' ? 32 : 24)),

@@ -180,7 +180,9 @@ export class CBGSumAct extends MgrActBase<cangbaogezi3UI> {
       const left = this.#won(floor).flatMap((won, at) => (won ? [] : at));
       const light = (n: number) => {
         frame.visible = true;
-        frame.x = rwds.x + (left[n] ?? 0) * rwds.pitch + FRAME_X;
+        const at = left[n] ?? 0;
+        rwds.reveal(at);
+        frame.x = rwds.x + at * rwds.pitch - rwds.scrollBar.value + FRAME_X;
       };
       this.ending(() => {
         frame.visible = false;

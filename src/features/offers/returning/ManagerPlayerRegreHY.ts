@@ -1,5 +1,5 @@
 import { huodongzi19UI } from '#gen/ui';
-import { once, Parse2Itm, stepShare } from '#kit';
+import { alongBar, once, Parse2Itm, stepShare } from '#kit';
 import { claimLine, HuiGui, ReturnPanel } from './ReturnPanel.ts';
 
 /** Chests for what he does. */
@@ -19,5 +19,6 @@ export class ManagerPlayerRegreHY extends ReturnPanel<huodongzi19UI> {
     ui.proRwd.value = stepShare(points, steps);
     ui.listPrevRwd.array = Parse2Itm(lines[0]?.tpl.desc ?? '', '|', ':');
     ui.listRwd.array = lines.map(({ tpl, got, can }) => ({ got, can, goal: tpl.param1, rwds: tpl.rwd, take: () => claimLine(tpl) }));
+    alongBar(ui.listRwd, ui.proRwd);
   }
 }

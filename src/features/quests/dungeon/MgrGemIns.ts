@@ -2,7 +2,23 @@
 import type { CmdIn } from '#gen/net';
 import { TblGem, TblGemChapter, TblGemStar } from '#gen/tables';
 import { geminsUI } from '#gen/ui';
-import { cell, clock, Drag, dayFlag, FlowTextUtils, FunctionID, GlobalID, GlobalRef, LT, MgrCmn, once, row, rows, stepShare } from '#kit';
+import {
+  alongBar,
+  cell,
+  clock,
+  Drag,
+  dayFlag,
+  FlowTextUtils,
+  FunctionID,
+  GlobalID,
+  GlobalRef,
+  LT,
+  MgrCmn,
+  once,
+  row,
+  rows,
+  stepShare,
+} from '#kit';
 import { ChapterMap, WIDTH } from './ChapterMap.ts';
 import { LayGemChallenge } from './LayGemChallenge.ts';
 import { LayGemDayReward, type Reward, Tab } from './LayGemDayReward.ts';
@@ -221,6 +237,7 @@ export class MgrGemIns extends MgrCmn<geminsUI> {
       tier.map(({ need }) => need),
     );
     ui.listStar.array = tier.map((reward) => ({ ...reward, goal: reward.need, desc: reward.name }));
+    alongBar(ui.listStar, ui.proStar);
   }
   #challenge(stage: Stage) {
     if (stage.open) LayGemChallenge.getMe().open(stage);
