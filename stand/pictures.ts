@@ -43,11 +43,8 @@ function shown(path: string): Painted | undefined {
   if (path.startsWith(ATLASES)) return [() => {}, 1, 1];
   if (folder === 'map') return [field, 750, 1334];
   if (!['ui', 'icon'].includes(folder) || !isThere(path.replace(/_(low|hx)\//, '/'))) return undefined;
-  if (nameOf(path).startsWith(BANNER)) return [banner, 690, 176];
-  if (nameOf(path).startsWith(CORNER)) return [corner, 112, 64];
-  if (nameOf(path).startsWith(TIER)) return [tier, 200, 200];
-  if (nameOf(path).startsWith(LAND)) return [land, 216, 190];
-  if (nameOf(path).startsWith('storychap')) return [scenery, 560, 316];
+  const [, painted] = BY_NAME.find(([begin]) => nameOf(path).startsWith(begin)) ?? [];
+  if (painted) return painted;
   if (path.endsWith('.jpg')) return [scenery, 750, 1334];
   return path.endsWith('.png') ? icon(path) : undefined;
 }
@@ -76,6 +73,12 @@ const banner: Painted[0] = (g, width, height, { id }) => {
 const CORNER = '角标';
 const corner: Painted[0] = (g, width, height, { id }) =>
   draw(g, 'tag', width, height, { text: id.slice(CORNER.length).replace('.png', '') });
+/** What lies around a head: "headkuang3.png". */
+const FRAME = 'headkuang';
+const frame: Painted[0] = (g, width, height, about) => {
+  g.scale(2, 2);
+  draw(g, 'ring', width / 2, height / 2, about);
+};
 /** A tier of an arena: "段位青铜.png". */
 const TIER = '段位';
 const tier: Painted[0] = (g, width, height, { id }) => {
@@ -89,6 +92,15 @@ const land: Painted[0] = (g, width, height, { id }) => {
   round(g, 5, 5, width - 10, height - 10, 12);
   line(g, quality(Number.parseInt(id.slice(LAND.length), 10) - 1)[0], 7);
 };
+/** What a name's beginning tells of its picture. */
+const BY_NAME: [begin: string, painted: Painted][] = [
+  [BANNER, [banner, 690, 176]],
+  [CORNER, [corner, 112, 64]],
+  [FRAME, [frame, 200, 200]],
+  [TIER, [tier, 200, 200]],
+  [LAND, [land, 216, 190]],
+  ['storychap', [scenery, 560, 316]],
+];
 const nameOf = (path: string) => path.replace(/.*\//, '');
 /** Views ask for an atlas each. These are empty, since the client draws its own look. */
 const ATLASES = 'res/atlas/';

@@ -14,7 +14,7 @@ import { EntityCard } from '../../logic/entity/EntityCard.ts';
 import { PlatformInterface } from '../../logic/plat/PlatformInterface.ts';
 import { send } from '../../net/net.ts';
 import { row } from '../../tables/rows.ts';
-import { LT, png, ShowPower, ToLev } from '../../utils/StrUtils.ts';
+import { LT, ShowPower, ToLev } from '../../utils/StrUtils.ts';
 import { FmtDateMs } from '../../utils/TimerOfSvr.ts';
 import { showHead, showPicture } from '../icons/pictures.ts';
 import { cell } from '../windows/cell.ts';
@@ -79,7 +79,7 @@ const { REQ_LIKE, REQ_COLLECT, REQ_CANCEL } = VideoOperType;
 cell('VideoHero', {
   draw(k, hero) {
     showPicture(k.ctn, QualityDefine.GetCardGridIconStr(hero.Quality));
-    showHead(k.icon, png(hero.LB?.icon), { camp: hero.Camp });
+    showHead(k.icon, hero.LB?.icon, { camp: hero.Camp });
     showPicture(k.camp, CardCampType.getCampIconName(hero.Camp));
     k.level.text = hero.Lev ? String(hero.Lev) : '';
     k.icon.visible = k.camp.visible = true;

@@ -78,7 +78,7 @@ export function showHero(k: HeroParts, hero: HeroRecord, self: Node) {
   }
   self.gray = Boolean(hero.tyGray);
   if (!k.icon) return;
-  showHead(k.icon, png(LB?.icon), { camp: hero.Camp });
+  showHead(k.icon, LB?.icon, { camp: hero.Camp });
   k.icon.tap = IsMonsterCard(hero.CardID) ? undefined : () => openHero(hero, deputy);
 }
 /** Whoever serves another is shown there: at the side of his lord, or among the deputies of a hero. One whom nobody has yet is shown grown up. */

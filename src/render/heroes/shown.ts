@@ -69,7 +69,7 @@ cell('RTJJCParItm', (k, slot, self) => {
   showPicture(k.imgQuality, tpl && QualityDefine.GetTouXiangKuangIconByQua(tpl.quality));
   if (!tpl) k.imgQuality.look = 'slot';
   showPicture(k.imgType, tpl && CardCampType.getCampIconName(tpl.camp));
-  showHead(k.imgHead, png(tpl?.icon), tpl && { camp: tpl.camp });
+  showHead(k.imgHead, tpl?.icon, tpl && { camp: tpl.camp });
   self.tap = tpl && click ? () => GlobalRef.MgrCardInfo?.OpenCardLay(slot) : undefined;
 });
 cell('RTJJCHeroBoxSkill', (k, { baseInfo }) => {

@@ -30,7 +30,7 @@ function iconOf(name: string, file: string) {
 cell('BuffBox', ({ icon, desc }, status, self) => {
   const title = `[${status.name}] `;
   const margin = icon.y;
-  showPicture(icon, iconOf(status.name, png(status.icon) || png(status.resID)), 'icon');
+  showPicture(icon, iconOf(status.name, status.icon || png(status.resID)), 'icon');
   self.look = status.deep ? 'plaque' : 'note';
   desc.width = self.width - desc.x - icon.x;
   desc.font = { ...desc.font, lines: Number.POSITIVE_INFINITY, leading: status.deep ? 5 : 3 };

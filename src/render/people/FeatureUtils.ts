@@ -39,7 +39,7 @@ export const FeatureUtils = {
     const expired = endTime > 0 && GlobalData.SvrSecs >= endTime;
     const tpl = row(TplPortBorder, { id: expired ? 0 : border });
     if (!tpl) return;
-    image.skin = png(tpl.pic);
+    image.skin = tpl.pic;
     animate(image, tpl.eff);
   },
   setPortBorderByDis(image: Image, { headframeid = 0, headframeendtime = 0 }: { headframeid?: number; headframeendtime?: number }) {

@@ -12,7 +12,6 @@ import {
   MgrCmn,
   once,
   PlatformInterface,
-  png,
   row,
   showHead,
   showPerson,
@@ -62,7 +61,7 @@ export class LayKFJJTar extends MgrCmn<ladderRivalUI> {
     const tpl = lordinfo && row(TblChar, { relicID: lordinfo.index, grade: lordinfo.gradelev });
     ui.boxLord.visible = Boolean(tpl);
     if (!lordinfo || !tpl) return;
-    showHead(ui.imgRelic, png(tpl.icon));
+    showHead(ui.imgRelic, tpl.icon);
     ui.imgRelic.tap = () => GlobalRef.TipsRelicObs.open({ m_LordInfo: lordinfo });
     ui.listRelicSkill.array = SKILLS.map((n) => {
       const tech = row(TplRelicSkill, lordinfo.castorder[n] ?? 0);

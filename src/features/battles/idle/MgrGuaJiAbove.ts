@@ -16,7 +16,6 @@ import {
   MgrCmn,
   once,
   PlatformInterface,
-  png,
   type RedType,
   ResUtils,
   row,
@@ -188,7 +187,7 @@ export class MgrGuaJiAbove extends MgrCmn<zhandou5UI> {
     this.ReqIndex = left > 0 ? -1 : next.index;
     ui.LabTime.visible = left > 0;
     ui.TipOnline.visible = ui.imgklq.visible = left <= 0;
-    showPicture(ui.ImgIcon, png(reward && row(TblItem, reward.id)?.icon), 'icon');
+    showPicture(ui.ImgIcon, reward && row(TblItem, reward.id)?.icon);
     ui.labNum.text = reward && reward.cnt > 1 ? ShowCoinStr(reward.cnt) : '';
     if (left > 0) this.Onlinetimer.run(left);
   }

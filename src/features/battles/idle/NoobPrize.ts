@@ -53,7 +53,7 @@ export function drawPrize(ui: zhandou5UI) {
   const item = new EntityItem(id, cnt);
   const { hero, stars } = faceOf(item);
   if (hero) showHead(ui.imgIcon, png(hero));
-  else showPicture(ui.imgIcon, png(item.baseInfo?.icon), 'icon');
+  else showPicture(ui.imgIcon, item.baseInfo?.icon);
   set(ui.listStar, { Star: stars, visible: stars > 0 });
   ui.labCount.text = cnt > 1 ? ShowCoinStr(cnt) : '';
   ui.labNoobRwdDesc.html = tpl.rwdDesc;

@@ -19,7 +19,6 @@ import {
   MgrCmn,
   once,
   Parse2Itm,
-  png,
   richText,
   set,
   showPicture,
@@ -110,6 +109,6 @@ cell('XianXiaTier', (k, { cost, rwds }) => {
 });
 cell('ItemCell1', (k, { id, cnt }) => {
   const { baseInfo } = new EntityItem(id);
-  showPicture(k.imgIcon, png(baseInfo?.smallIcon), 'icon');
+  showPicture(k.imgIcon, baseInfo?.smallIcon);
   k.nameCnt.text = `${baseInfo?.name ?? ''}*${cnt}`;
 });

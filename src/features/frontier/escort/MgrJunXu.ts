@@ -26,7 +26,6 @@ import {
   type Node,
   once,
   paying,
-  png,
   ResTypeEm,
   ResUtils,
   row,
@@ -338,7 +337,7 @@ cell('RTYBQuaBox', (k, { tpl, chosen }, self) => {
   k.btnQuality.tap = () => MgrJunXu.getMe().preview(tpl, self);
 });
 cell('RTYBBuf', (k, { tpl, data }, self) => {
-  k.imgBuff.skin = png(tpl.buffRes);
+  k.imgBuff.skin = tpl.buffRes;
   if (data.endtick - GlobalData.SvrSecs <= BLINKS) BlingForYY.register(k.imgBuff);
   else BlingForYY.unregister(k.imgBuff);
   self.tap = () => TipHuSongBuf.getMe().TurnOn();

@@ -2,7 +2,7 @@
 import type { pbEscortBuff } from '#gen/net';
 import type { TplEscortBuff } from '#gen/tables';
 import { junxu3UI } from '#gen/ui';
-import { cell, FmtDateMs, GlobalData, MgrCmn, once, png } from '#kit';
+import { cell, FmtDateMs, GlobalData, MgrCmn, once } from '#kit';
 import { Buff, escort } from './Escort.ts';
 
 declare module '#gen/ui' {
@@ -22,7 +22,7 @@ export class TipHuSongBuf extends MgrCmn<junxu3UI> {
   }
 }
 cell('RTYBListBuf', (k, { tpl, data }) => {
-  k.imgIcon.skin = png(tpl.buffRes);
+  k.imgIcon.skin = tpl.buffRes;
   k.labName.text = `[${tpl.buffName}]`;
   k.labDesc.html = tpl.buffDesc;
   k.labtime.visible = data.buffid !== Buff.protection;

@@ -60,7 +60,7 @@ declare module '#gen/ui' {
   }
 }
 cell('RTMingGeBox', (k, { tpl, lit, first, last }) => {
-  showHead(k.head, png(tpl.res) ?? '');
+  showHead(k.head, tpl.res);
   k.name.text = tpl.name;
   k.select.visible = lit;
   k.imgLink0.visible = !first;

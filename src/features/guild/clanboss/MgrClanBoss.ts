@@ -18,7 +18,6 @@ import {
   mayEnter,
   once,
   paying,
-  png,
   row,
   rows,
   send,
@@ -235,7 +234,7 @@ export class MgrClanBoss extends GuildPanel<guildbossUI> {
     const buff = this.#buffAt(level || 1);
     ui.boxBuff.visible = buff !== undefined;
     if (!buff) return;
-    ui.imgBuff.skin = png(buff.icon);
+    ui.imgBuff.skin = buff.icon;
     ui.htmlBuff.html = buff.desc;
     ui.btnBuff.label = LT(level ? '升级#100488' : '激活');
     ui.btnBuff.visible = this.#buffAt(level + 1) !== undefined;

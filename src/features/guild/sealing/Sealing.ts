@@ -1,7 +1,7 @@
 // Demons are sealed by teams: who leads one, who has a place in it, and what that brings.
 import type { CmdIn, CmdOut, Id, pbGuildFengMoCell, pbGuildFengMoGroup } from '#gen/net';
 import { TblStatus } from '#gen/tables';
-import { Cmd, type Draft, GetNumArr, GlobalData, GlobalID, GlobalRef, MgrCmn, once, Parse2Itm, png, row, sendOnce } from '#kit';
+import { Cmd, type Draft, GetNumArr, GlobalData, GlobalID, GlobalRef, MgrCmn, once, Parse2Itm, row, sendOnce } from '#kit';
 
 export type Team = pbGuildFengMoGroup;
 export const PLACES = 4;
@@ -30,7 +30,7 @@ export class Sealing extends MgrCmn {
     '6.70': (told) => {
       this.told = told;
       const buff = this.buff;
-      if (buff) GlobalRef.s_Fight5.ShowBuff(png(buff.icon), buff.desc2, told.buffendtick);
+      if (buff) GlobalRef.s_Fight5.ShowBuff(buff.icon, buff.desc2, told.buffendtick);
     },
     '6.71': ({ groupinfos }) => {
       this.#teams.clear();

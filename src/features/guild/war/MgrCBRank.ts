@@ -74,7 +74,7 @@ cell('RTCBRCell', (k, { rank, name, fightscore, point }) => {
   k.labScore.text = `${pointsOf(point)}`;
 });
 cell('RTCBSCell', (k, tier) => {
-  k.imgStage.skin = png(tier.icon);
+  k.imgStage.skin = tier.icon;
   k.labName.text = tier.name;
   k.listRwd.array = tier.seasonRwd;
 });

@@ -21,7 +21,6 @@ import {
   LT,
   lacks,
   once,
-  png,
   richText,
   row,
   sendOnce,
@@ -149,7 +148,7 @@ cell('RiseEffBox', (k, step, self) => {
   const own = hero.FlySkill.baseInfo;
   const skill = offered && (own ?? new EntitySkill(offered.id, offered.cnt).baseInfo);
   const now = task !== undefined && at === done;
-  showPicture(k.icon, png(skill?.resID), 'icon');
+  showPicture(k.icon, skill?.resID);
   k.icon.visible = skill !== undefined;
   k.done.visible = at < done && !skill;
   k.select.visible = now;

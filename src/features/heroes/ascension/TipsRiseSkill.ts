@@ -1,7 +1,7 @@
 // Has the player choose the one skill that an ascending hero carries.
 import { TblCard, TplCardStar } from '#gen/tables';
 import { yingxiongxinxi4UI } from '#gen/ui';
-import { Cmd, cell, type EntityCard, EntityCardMgr, EntitySkill, MgrCmn, once, png, row, sendOnce, set, showPicture } from '#kit';
+import { Cmd, cell, type EntityCard, EntityCardMgr, EntitySkill, MgrCmn, once, row, sendOnce, set, showPicture } from '#kit';
 import { ASCENDS, skillsOf, tasksOf } from './tasks.ts';
 
 interface Offer {
@@ -71,7 +71,7 @@ declare module '#gen/ui' {
 }
 cell('RiseSkillGrid', (k, { skill, worn, choose }, self) => {
   const { baseInfo, act } = skill;
-  showPicture(k.ctn, png(baseInfo?.resID), 'icon');
+  showPicture(k.ctn, baseInfo?.resID);
   k.name.text = baseInfo?.name ?? '';
   k.equiped.visible = worn;
   self.gray = !act;

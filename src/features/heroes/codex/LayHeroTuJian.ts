@@ -12,7 +12,6 @@ import {
   once,
   type Playing,
   Poser,
-  png,
   row,
   showHead,
   showPicture,
@@ -117,7 +116,7 @@ cell('RTHeroSis', (k, { hero, place }) => {
   k._imgS.visible = !rule;
   k.head.visible = named !== undefined;
   k.camp.visible = rule !== undefined;
-  showHead(k.head, png(named?.icon), { camp });
+  showHead(k.head, named?.icon, { camp });
   showPicture(k.camp, CardCampType.getCampIconName(camp));
   k.labName.text = rule ? wanted(hero.Sign, place) : `${needed}星开启`;
 });

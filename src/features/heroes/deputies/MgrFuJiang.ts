@@ -18,7 +18,6 @@ import {
   levelCap,
   once,
   onlyLent,
-  png,
   row,
   showHead,
   showPicture,
@@ -104,7 +103,7 @@ cell('RTFJCell', (k, { hero, place, deputy }, self) => {
   const tpl = deputy && row(TblCard, { sign: deputy.sign });
   k.head.visible = k.camp.visible = k.star.visible = tpl !== undefined;
   k.star.Star = deputy?.star ?? 0;
-  showHead(k.head, png(tpl?.icon), { camp: tpl?.camp ?? 0 });
+  showHead(k.head, tpl?.icon, { camp: tpl?.camp ?? 0 });
   showPicture(k.camp, CardCampType.getCampIconName(tpl?.camp ?? 0));
   k.lock.visible = !open && !tpl;
   k.add.visible = open && !tpl;

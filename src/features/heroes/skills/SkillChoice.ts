@@ -1,6 +1,6 @@
 // The window in which one of several skills is chosen, and what is done with it there.
 import { tianfulingwuUI } from '#gen/ui';
-import { type Cost, cell, type EntityCard, type EntitySkill, once, png, showHead, showSkill, TipsCmn } from '#kit';
+import { type Cost, cell, type EntityCard, type EntitySkill, once, showHead, showSkill, TipsCmn } from '#kit';
 
 /** What a line of the list tells of a skill. */
 interface Shown {
@@ -81,5 +81,5 @@ cell('SkillLearnBox', (k, { skill, gray, rec, tip, wearer, chosen, choose }, sel
   k.select.visible = chosen;
   self.tap = choose;
   k.head.visible = wearer !== undefined;
-  if (wearer) showHead(k.head, png(wearer.LB?.icon), { camp: wearer.Camp });
+  if (wearer) showHead(k.head, wearer.LB?.icon, { camp: wearer.Camp });
 });

@@ -23,7 +23,6 @@ import {
   type Node,
   once,
   Poser,
-  png,
   QualityDefine,
   ResUtils,
   richText,
@@ -210,7 +209,7 @@ export class TipHeroFashion extends MgrCmn<yingxiongpifuUI> {
     const can = usable(look);
     const model = tpl?.modelUI ?? hero.LB?.uiModel ?? '';
     this.#poser?.show(model);
-    showHead(ui.boxIcon, png(tpl?.icon ?? hero.Tpl?.pic), { camp: hero.Camp });
+    showHead(ui.boxIcon, tpl?.icon ?? hero.Tpl?.pic, { camp: hero.Camp });
     ui.listAttr.array = tpl ? attrsOf(tpl, lev) : [];
     ui.labNil.visible = !tpl;
     ui.listAttr.visible = tpl !== undefined;
@@ -258,7 +257,7 @@ declare module '#gen/ui' {
 cell('RTHeroFashion', (k, look) => {
   const { tpl, worn, hero } = look;
   const can = usable(look);
-  showHead(k.ctn, png(tpl?.res ?? hero.Tpl?.pic2), { camp: hero.Camp });
+  showHead(k.ctn, tpl?.res ?? hero.Tpl?.pic2, { camp: hero.Camp });
   k.ctn.gray = !can;
   k.lock.visible = !can;
   k.goted.visible = worn;

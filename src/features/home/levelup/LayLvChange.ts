@@ -10,7 +10,6 @@ import {
   LT,
   MgrCmn,
   once,
-  png,
   ResUtils,
   row,
   rows,
@@ -79,7 +78,7 @@ export class LayLvChange extends MgrCmn<dengjitishengUI> {
       const fun = row(TplFuncOpen, { funcID });
       if (!fun) return [];
       const [text, color] = this.#state(fun);
-      return { imgFun: png(fun.enableImg), labFun: fun.funcName, labDesc: fun.funcDesc, labCon: { text, color } };
+      return { imgFun: fun.enableImg, labFun: fun.funcName, labDesc: fun.funcDesc, labCon: { text, color } };
     });
   }
   #state(t: TplFuncOpen): [string, string] {

@@ -11,7 +11,6 @@ import {
   Markup,
   MgrCmn,
   once,
-  png,
   type RedType,
   send,
   set,
@@ -148,7 +147,7 @@ export class MgrSysGuideMain extends MgrCmn<xitongshoucezhuUI> {
     if (!entry) return;
     ui.labFunName.text = entry.fun?.funcName ?? '';
     ui.btnDesc.visible = entry.tpl.DetialText > 0;
-    ui.imgShow.skin = png(entry.tpl.showImg);
+    ui.imgShow.skin = entry.tpl.showImg;
     ui.htmlLock.html = FunOpTHtl(entry.fun);
     ui.htmlDesc.html = new Markup(entry.tpl.showHtml);
     const inOrder = by<Target>(

@@ -1,19 +1,5 @@
 // Entries of the manual, and their targets.
-import {
-  Cmd,
-  CommonColor,
-  cell,
-  claim,
-  cStr,
-  FlowTextUtils,
-  GameAction,
-  GlobalRef,
-  inFull,
-  LT,
-  png,
-  StrReplaceByParm,
-  sendOnce,
-} from '#kit';
+import { Cmd, CommonColor, cell, claim, cStr, FlowTextUtils, GameAction, GlobalRef, inFull, LT, StrReplaceByParm, sendOnce } from '#kit';
 import { type Entry, FunOpSim, type Target } from './entries.ts';
 
 declare module '#gen/ui' {
@@ -23,7 +9,7 @@ declare module '#gen/ui' {
   }
 }
 cell('SysGuideItmBox', (k, { tpl, fun, isOpen, taskArr }, self) => {
-  k.imgFun.skin = png(tpl.showImg);
+  k.imgFun.skin = tpl.showImg;
   k.labItmName.text = fun?.funcName ?? '';
   self.gray = !isOpen;
   k.imgTip.visible = taskArr.some((t) => t.canget);

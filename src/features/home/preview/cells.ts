@@ -11,7 +11,6 @@ import {
   LT,
   Markup,
   mayEnter,
-  png,
   set,
   showDesc,
   type TextId,
@@ -37,7 +36,7 @@ function go({ tpl }: Announced) {
 
 cell('RTACEnter', (k, announced, self) => {
   const left = untilOpen(announced);
-  k.imgFunc.skin = png(announced.tpl.res);
+  k.imgFunc.skin = announced.tpl.res;
   k.labName.text = announced.tpl.name;
   k.labOpen.text = left ? FmtDateMs(CLOCK, left, true) : '';
   set(k.labState, { text: left ? '' : running(announced), color: CommonColor.CC_Huang, visible: !left });
@@ -62,7 +61,7 @@ cell('FunPreCell', (k, { tpl, fun }) => {
   const byLevel = fun !== undefined && fun.dwOpenLevel > 1;
   const byDay = fun !== undefined && fun.daysOpen > 0;
   const items = tpl.rwd;
-  k.funBg.skin = png(tpl.ImgFunBg);
+  k.funBg.skin = tpl.ImgFunBg;
   k.labName.text = fun?.funcName ?? '';
   k.limit.html = new Markup(tpl.OpenLimit);
   k.prog.html = html`${byLevel ? progress('当前等级&0&', level, level >= fun.dwOpenLevel) : ''}${byLevel && byDay ? '，' : ''}${

@@ -1,7 +1,7 @@
 // With his next rank a lord learns one of three techs: the player says which, and pays for the rank.
 import type { TplRelicSkill } from '#gen/tables';
 import { keji6UI } from '#gen/ui';
-import { Cmd, cell, type EntityLeadrole, FlowTextUtils, LT, once, png, sendOnce, showStatuses, TipsCmn } from '#kit';
+import { Cmd, cell, type EntityLeadrole, FlowTextUtils, LT, once, sendOnce, showStatuses, TipsCmn } from '#kit';
 import { skillIn } from '../techs.ts';
 import { rankPrice } from './growth.ts';
 
@@ -46,7 +46,7 @@ export class LayLordChooseSkill extends TipsCmn<keji6UI, Choice> {
   }
 }
 cell('RTCharSkillCell', (k, { tpl, chosen, choose }, self) => {
-  k.imgIcon.skin = png(tpl.icon);
+  k.imgIcon.skin = tpl.icon;
   k.labName.text = tpl.name;
   k.selected.visible = chosen;
   self.tap = choose;

@@ -1,7 +1,7 @@
 // A lord has come to the player's side.
 import type { TblChar } from '#gen/tables';
 import { shenqijihuotishiUI } from '#gen/ui';
-import { cell, FeatureUtils, LT, once, png, showFigure, showHead, TipsCmn } from '#kit';
+import { cell, FeatureUtils, LT, once, showFigure, showHead, TipsCmn } from '#kit';
 import { LORDS, lordOf } from '../lords.ts';
 
 declare module '#gen/ui' {
@@ -21,7 +21,7 @@ export class TipLordActed extends TipsCmn<shenqijihuotishiUI, { index: number }>
   }
 }
 cell('RelicGrid', (k, { tpl }) => {
-  showHead(k.icon, png(tpl.icon));
+  showHead(k.icon, tpl.icon);
   k.name.text = tpl.name;
   showFigure(k.eff, FeatureUtils.getUIModel(tpl.uiModelC, true, tpl.uiModelW));
 });

@@ -2,7 +2,7 @@
 import type { pbSingleGodWeapon, stDisplayInfo } from '#gen/net';
 import { TblChar, TplRelicSkill } from '#gen/tables';
 import { shenqitips1UI } from '#gen/ui';
-import { AttrKind, AttrUtils, ItemCopy, once, png, row, showHead, sorted, TipsCmn, ToGrade, ToLev } from '#kit';
+import { AttrKind, AttrUtils, ItemCopy, once, row, showHead, sorted, TipsCmn, ToGrade, ToLev } from '#kit';
 import { skillIn } from '../techs.ts';
 import { SLOTS } from './growth.ts';
 
@@ -34,7 +34,7 @@ export class TipsRelicObs extends TipsCmn<shenqitips1UI, Seen> {
     const has = new Map(attrs.map(({ type, value }) => [type, Math.round(value)]));
     const worn = equips.map((piece) => ItemCopy.Copy(piece));
     const techs = (ids: readonly number[]) => ids.map((id) => (id ? row(TplRelicSkill, { id }) : undefined));
-    showHead(ui.imgRelic, png(tpl?.icon));
+    showHead(ui.imgRelic, tpl?.icon);
     ui.labName.text = tpl?.name ?? '';
     ui.labType.text = tpl?.desc ?? '';
     ui.labLev.text = `${ToLev(lev)}·${ToGrade(grade)}`;

@@ -1,6 +1,6 @@
 // Who is to lead a line-up: the lords with the skills that they use.
 import { keji4UI } from '#gen/ui';
-import { cell, type EntityLeadrole, LT, once, png, showHead, TipsCmn, ToLev } from '#kit';
+import { cell, type EntityLeadrole, LT, once, showHead, TipsCmn, ToLev } from '#kit';
 import { isActive, LORDS, lordOf } from '../lords.ts';
 import { RSSumPanel } from './RSSumPanel.ts';
 
@@ -47,7 +47,7 @@ cell('RelicOperCell', (k, { data: lord, isEquiped, set }) => {
   const { tblChar: tpl, index } = lord;
   const active = isActive(lord);
   const arrange = () => RSSumPanel.getMe().open(lord);
-  showHead(k.ctn, png(tpl?.icon));
+  showHead(k.ctn, tpl?.icon);
   k.name.text = active ? `${tpl?.name ?? ''} ${ToLev(lord.lev)}` : (tpl?.name ?? '');
   k.team.text = tpl?.desc ?? '';
   k.drop.visible = active && isEquiped;

@@ -1,7 +1,7 @@
 // What a tech is, and for the player's own lord what can be done with it: activate it, or use it in its place.
 import type { TplRelicSkill } from '#gen/tables';
 import { kejitipsUI } from '#gen/ui';
-import { ActionTip, AttrKind, Cmd, CommonColor, type EntityLeadrole, LT, once, png, sendOnce, set, showStatuses } from '#kit';
+import { ActionTip, AttrKind, Cmd, CommonColor, type EntityLeadrole, LT, once, sendOnce, set, showStatuses } from '#kit';
 import { freePoints, isChosen, isLearnt, skillIn } from '../techs.ts';
 
 interface Told {
@@ -28,7 +28,7 @@ export class TipLordSkill extends ActionTip<kejitipsUI, Told> {
     const { ui } = this;
     const skill = skillIn(tpl);
     ui.labName.text = tpl.name;
-    ui.imgIcon.skin = png(tpl.icon);
+    ui.imgIcon.skin = tpl.icon;
     ui.labActive.visible = Boolean(skill && tpl.isActive);
     ui.labPassive.visible = Boolean(skill && !tpl.isActive);
     ui.labCostPh.text = skill?.costPH ? `消耗体力 ${skill.costPH}` : '';

@@ -58,7 +58,7 @@ cell('RelicSkillGrid', (k, { tpl, rank, later, tip, open }, self) => {
 });
 /** What any cell shows of a tech. */
 function showTech(k: { imgIcon: Image; imgActive: Image; tip: Image }, tech: LordTech) {
-  k.imgIcon.skin = png(tech.tpl.icon);
+  k.imgIcon.skin = tech.tpl.icon;
   k.imgIcon.gray = !isLearnt(tech.relicIns, tech.tpl);
   k.imgActive.text = sign(tech.tpl);
   k.tip.visible = missing(tech);

@@ -112,6 +112,6 @@ declare module '#gen/ui' {
   }
 }
 cell('RTSLTRewards', (k, { id, cnt }) => {
-  showPicture(k.imgIcon, png(row(TblItem, { id })?.icon));
+  showPicture(k.imgIcon, row(TblItem, { id })?.icon);
   k.labDesc.text = ShowCoinStr(cnt);
 });

@@ -1,6 +1,6 @@
 // What would make the heroes of the line-up stronger.
 import { bianqiang1UI } from '#gen/ui';
-import { cell, type EntityCard, FlowTextUtils, GlobalRef, LT, once, png, ShowPower, set, showIcon, TabPage } from '#kit';
+import { cell, type EntityCard, FlowTextUtils, GlobalRef, LT, once, ShowPower, set, showIcon, TabPage } from '#kit';
 import { type Advice, adviceFor, type Thing } from './advice.ts';
 
 declare module '#gen/ui' {
@@ -73,7 +73,7 @@ cell('AdviceIcon', (k, { thing }) => {
   if (!isSkill) return void showIcon(k.ctn, thing);
   const { skill: baseInfo } = thing;
   set(k.skill, {
-    skin: png(baseInfo.resID),
+    skin: baseInfo.resID,
     about: { quality: baseInfo.quality },
     tap: () => GlobalRef.SkillTips.open({ baseInfo, act: true }),
   });

@@ -1,7 +1,7 @@
 // Premium currency and jade for money, as they are sold.
 import type { TplReCharge } from '#gen/tables';
 import type { CellKids, xianyuchongzhiUI } from '#gen/ui';
-import { cell, EconomySrv, GameArguments, png, ResTypeEm, sorted } from '#kit';
+import { cell, EconomySrv, GameArguments, ResTypeEm, sorted } from '#kit';
 
 export const Kinds = { yb: 1, jade: 5 };
 const JADE_COIN = 48;
@@ -17,7 +17,7 @@ declare module '#gen/ui' {
   }
 }
 const showTopUp = (k: CellKids['RechargeBox'] | CellKids['RechargeBest'], { tpl, got }: TopUp) => {
-  k.icon.skin = png(tpl.resID);
+  k.icon.skin = tpl.resID;
   const jade = tpl.chargeType === Kinds.jade;
   k.num.text = tpl.yb + ResTypeEm.GetResItemName(jade ? JADE_COIN : ResTypeEm.RTE_YB);
   k.price.text = tpl.name;

@@ -17,7 +17,6 @@ import {
   mayEnter,
   once,
   PlatformInterface,
-  png,
   row,
   type ShownCard,
   ShowPower,
@@ -160,7 +159,7 @@ export class LayObserv extends MgrCmn<PK4UI> {
     ui.labRelicName.text = tpl?.name ?? '';
     ui.labRelicLev.text = ToLev(lord.lev);
     ui.labRelicGrade.text = `(${ToGrade(lord.gradelev)})`;
-    showHead(ui.imgRelic, png(tpl?.icon));
+    showHead(ui.imgRelic, tpl?.icon);
     ui.imgRelic.tap = () => GlobalRef.TipsRelicObs.open({ m_LordInfo: lord, display });
     ui.listRelicSkill.array = Array.from({ length: TECHS }, (_, n) => {
       const tech = row(TplRelicSkill, lord.castorder[n] ?? 0);

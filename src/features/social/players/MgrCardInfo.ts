@@ -130,7 +130,7 @@ export class MgrCardInfo extends MgrCmn<PK5UI> {
   #drawHead(hero: EntityCard) {
     const { ui } = this;
     const color = QualityDefine.GetColorByQua(hero.Quality);
-    showHead(ui.imgHead, png(hero.LB?.icon), { camp: hero.Camp });
+    showHead(ui.imgHead, hero.LB?.icon, { camp: hero.Camp });
     showPicture(ui.imgQua, QualityDefine.GetTouXiangKuangIconByQua(hero.Quality));
     showPicture(ui.imgType, CardCampType.getCampIconName(hero.Camp));
     set(ui.labName, { text: hero.Name, color });

@@ -1,6 +1,6 @@
 // What a shown hero wears beside his equipment, and the skills of his beast.
 import type { CardFateItem } from '#gen/net';
-import { cell, EntityItem, GlobalRef, type Ornament, png, type SkillRecord, showIcon, showPicture, ToLev } from '#kit';
+import { cell, EntityItem, GlobalRef, type Ornament, type SkillRecord, showIcon, showPicture, ToLev } from '#kit';
 
 declare module '#gen/ui' {
   interface CellRecords {
@@ -24,7 +24,7 @@ cell('PartnerFateGrid', (k, { stone }, self) => {
 });
 cell('RTBeastSkill', (k, skill, self) => {
   const { resID, level, name } = skill.baseInfo;
-  showPicture(k.icon, png(resID), 'icon');
+  showPicture(k.icon, resID);
   k.labLev.text = ToLev(level);
   k.labName.text = name;
   self.gray = !skill.act;
