@@ -1,6 +1,6 @@
 import { expect, test, vi } from 'vitest';
-import { TblAutoHunting, TblExp, TblMonster } from '#gen/tables';
-import { ActionID, CRedDot, GameAction, GlobalData, LT, row, rows, TipBox, WealthDefine as W } from '#kit';
+import { TblAutoHunting, TblExp, TblMonster, TplStageNoobRwd } from '#gen/tables';
+import { ActionID, CRedDot, GameAction, GlobalData, LT, raise, row, rows, TipBox, WealthDefine as W } from '#kit';
 import { campaign } from '#test/campaign';
 import { fake } from '#test/play';
 import '../../quests/main/index.ts';
@@ -126,6 +126,17 @@ test('rewards for stages: what is due comes first, what is taken last, and each 
   expect([shown(), steps.m_Data.at(-1)?.tpl.id, CRedDot.tipType('RedEm_CJ2')]).toEqual([['25/20 btnGet', '25/30 btnGoto'], 1, true]);
   b.tap(steps.ui.listRwds.cell(0)?.ui.btnGet);
   expect([shown(), CRedDot.tipType('RedEm_CJ2')]).toEqual([['25/30 btnGoto', '25/40 btnGoto'], false]);
+});
+test('the task map calls from home as soon as it has taken the place of the prizes', () => {
+  const b = campaign({ level: 5 });
+  const calls = (taken: number) => {
+    b.push('7.16', { newplayerprize: Array(taken).fill(0), finishedroundindex: 0 });
+    raise('UChengJiuInfo');
+    b.run(100);
+    return CRedDot.tipType('RedEm_CJ3');
+  };
+  CRedDot.STip(b, 'RedEm_TaskMapMain', true);
+  expect([calls(0), calls(rows(TplStageNoobRwd).length)]).toEqual([false, true]);
 });
 test('bosses are fought in their order, and a locked one says why', () => {
   const b = campaign({ level: 1 });
