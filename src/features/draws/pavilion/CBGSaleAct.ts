@@ -21,7 +21,7 @@ export class CBGSaleAct extends MgrActBase<cangbaogezi7UI> {
     const sold = ({ index }: TplChoiceness) => (GlobalRef.s_DayJingXuan.jxInfo[index]?.count ?? 0) > 0;
     const price = (money: number) => PlatformInterface.getMe().RmbDesc(money);
     const goods = bundle && row(TplReCharge, bundle.rechargeid);
-    ui.listSale.array = singles.map((tpl) => ({ tpl, held: undefined, sold: sold(tpl) }));
+    ui.listSale.array = singles.map((tpl) => ({ tpl, left: Number(!sold(tpl)) }));
     ui.btnGetAll.visible = ui.labOrig.visible = bundle !== undefined;
     if (!bundle) return;
     const free = !sold(bundle) && !singles.some((tpl) => bundle.contain.includes(tpl.index) && sold(tpl));

@@ -1,11 +1,12 @@
 import { expect, test, vi } from 'vitest';
-import { TipBox } from '#kit';
+import { raise, TipBox } from '#kit';
 import '#stand/rows/index';
 import { fake, play } from '#test/play';
 import { CBGSumAct } from './CBGSumAct.ts';
 import { ManagerCangBaoGeMain } from './ManagerCangBaoGeMain.ts';
 import './index.ts';
 import { CBGGoalAct } from './CBGGoalAct.ts';
+import { CBGSaleAct } from './CBGSaleAct.ts';
 import { CBGShopAct } from './CBGShopAct.ts';
 import { pavilion } from './pavilion.stand.ts';
 
@@ -103,4 +104,18 @@ test('draws reach goals, on a tab whose dot is there at once and goes out when t
   p.settle();
   p.tap(shop.cell(1)?.ui.buy);
   expect(shop.array.map(({ limit, bought }) => [limit, bought])).toContainEqual([10, 1]);
+});
+
+test('each pack of the selection is for sale once, and all together while none was bought', () => {
+  const jxInfo: Record<number, { count: number }> = {};
+  fake('s_DayJingXuan', { jxInfo });
+  const p = tower(0);
+  p.open(() => p.mgr.OpenType(49, 123));
+  p.step(500);
+  const { listSale, btnGetAll } = CBGSaleAct.getMe().ui;
+  const offered = () => [...listSale.array.map(({ left }) => left), btnGetAll.disabled];
+  expect(offered()).toEqual([1, 1, 1, false]);
+  jxInfo[listSale.array[1]?.tpl.index ?? 0] = { count: 1 };
+  raise('mrjxchange');
+  expect(offered()).toEqual([1, 0, 1, true]);
 });
