@@ -43,8 +43,13 @@ const TOLD = [
 const motions = Object.fromEntries(TOLD.map((motion) => [motion, timeOf(motion)]));
 /** A plain blow is the most common of all: it is played faster than it is drawn. */
 const attack = 560;
+/** Nobody has the number of somebody else. */
+const free = (id: number) => {
+  if (MODELS.has(id) || MOUNTS.has(id)) throw new Error(`two figures have the number ${id}`);
+};
 /** A single model under a given id. */
 export function figure(id: number, who: Model) {
+  free(id);
   MODELS.set(id, who);
   const [height, width, chest] = [290, 120, -150].map((v) => Math.round(v * who.size));
   sample(TblModelConfig, { id, bodyHeight: height!, beatenAnchorY: chest!, hitAreaW: width!, hitAreaH: height!, attack, ...motions });
@@ -53,6 +58,7 @@ export function figure(id: number, who: Model) {
 export function mount(id: number, coat: string, who?: Omit<Model, 'size'>) {
   const size = who ? RIDING : 1;
   const height = who ? 340 * size : 300;
+  free(id);
   MOUNTS.set(id, { coat, ...(who && { who: { ...who, size } }) });
   sample(TblModelConfig, {
     id,

@@ -22,7 +22,7 @@ sample(
 sample(TblQuanju, { id: 839, value: 7 });
 
 /** The last one has no figure. */
-const FIGURES = ['dragon', 'tiger', 'phoenix'].map((look, n) => mount(60_001 + n, look));
+const FIGURES = ['dragon', 'tiger', 'phoenix'].map((look, n) => mount(90_001 + n, look));
 const GRADES = 10;
 const LEVELS = 10; // in each grade
 /** What each of them is good at, beside health and attack. */
