@@ -185,6 +185,12 @@ test('second names travel both ways; what messages bring along', () => {
   });
 });
 
+test('a host may have a field by its second name alone', () => {
+  const theirs = new Codec([files.join('\n').replace(/(message stNoticeCode \{[^}]*) code =/, '$1 dwRet =')]);
+  for (const body of [{ code: 5 }, { dwRet: 5 }])
+    expect(theirs.decode('stNoticeCode', theirs.encode('stNoticeCode', body))).toMatchObject({ code: 5, dwRet: 5 });
+});
+
 test('a shown hero knows the levels, titles and guild of its player', () => {
   const shown = (clanname: string) =>
     sent('stDisplayInfo', {

@@ -40,6 +40,7 @@ test('the log names what the host lacks, and nothing else', () => {
       source
         .replace('message stVipInfo ', 'message Other ')
         .replace('repeated int32 guideids ', 'string ids ')
+        .replace(/(message stNoticeCode \{[^}]*) code =/, '$1 dwRet =') // its second name will do
         .replace(/^.* (gems|backobjs) = .*$/gm, ''),
     ),
   ).toEqual([

@@ -1,7 +1,7 @@
 // What the host knows under another name than the client, or not at all.
 import { globals } from '#gen/globals';
 import { type Guess, guessedTables, guesses } from '#gen/guesses';
-import { commands, optional, promised } from '#gen/net';
+import { commands, optional, promised, names as secondNames } from '#gen/net';
 import * as rowClasses from '#gen/tables';
 import { texts } from '#gen/texts';
 import type { FieldOf, ProtoFiles } from '../../net/proto.ts';
@@ -87,6 +87,7 @@ function fieldsLacking(files: ProtoFiles) {
   const lacking = needed.flatMap(([message, fields]) => {
     if (!files.has(message)) return [];
     const there = new Set(files.fields(message).map(({ name }) => name));
+    for (const [second, first] of Object.entries(secondNames[message] ?? {})) if (there.has(second)) there.add(first);
     return Object.keys(fields).flatMap((field) => (there.has(field) ? [] : [`${message}.${field}`]));
   });
   return [...new Set(lacking)].filter((field) => !optional.includes(field));
