@@ -143,6 +143,7 @@ export const marks: Recipes = {
   },
   lock: (g, w, h) =>
     within(g, 0, 0, w, h, 40, () => {
+      paint(g, 'M12 20 L12 12 Q12 4 20 4 Q28 4 28 12 L28 20 M7 18 L33 18 L33 37 L7 37Z', null, '#fff8e8', 9);
       paint(g, 'M12 20 L12 12 Q12 4 20 4 Q28 4 28 12 L28 20', null, '#4a3d36', 5);
       paint(g, 'M7 18 L33 18 L33 37 L7 37Z', '#d9b56a', '#4a3d36', 2.5);
       paint(g, 'M20 24 L20 31', null, '#4a3d36', 4);

@@ -29,13 +29,6 @@ interface Sealed {
   card: EntityCard;
   num: number;
 }
-/** A place where nobody lies; the first says so. */
-interface Place {
-  first: boolean;
-}
-/** As many as are seen at once. */
-const emptyIn = ({ height, cellHeight, spaceY, across }: fengyinUI['SealCards']) =>
-  Array.from({ length: across * Math.max(1, Math.floor((height + spaceY) / (cellHeight + spaceY))) }, (_, n): Place => ({ first: !n }));
 export class MgrCardSeal extends TabPage<fengyinUI> {
   static getMe = once(() => new MgrCardSeal(fengyinUI, { father: 's_CardFMgr', box: 'boxContent', index: 2 }));
   override fun = FunctionID.FID_cardSeal;
@@ -93,7 +86,8 @@ export class MgrCardSeal extends TabPage<fengyinUI> {
     const camp = this.#camp();
     const all = (this.#sealed ?? []).map(({ id: cardid, cnt: num }): Sealed => ({ card: new EntityCard({ cardid }), num }));
     const shown = all.filter(({ card }) => camp === CardCampType.CardCampType_ALL || card.Camp === camp);
-    this.ui.SealCards.array = shown.length ? shown : emptyIn(this.ui.SealCards);
+    this.ui.SealCards.array = shown;
+    this.ui.imgNull.visible = !shown.length;
     this.ui.labGrid.text = String(all.reduce((sum, { num }) => sum + num, 0));
   }
 }
@@ -115,16 +109,12 @@ export class LayHeroSeal extends CountTip<Sealed> {
 }
 declare module '#gen/ui' {
   interface CellRecords {
-    CardSealBox: Sealed | Place;
+    CardSealBox: Sealed;
   }
 }
-cell('CardSealBox', (k, one, self) => {
-  const sealed = 'card' in one ? one : undefined;
-  k.place.visible = !sealed;
-  k.note.visible = 'first' in one && one.first;
-  k.card.visible = k.nums.visible = sealed !== undefined;
-  k.card.dataSource = sealed?.card;
+cell('CardSealBox', (k, sealed, self) => {
+  k.card.dataSource = sealed.card;
   k.card.mouseEnabled = false;
-  k.nums.text = String(sealed?.num ?? '');
-  self.tap = sealed && (() => LayHeroSeal.getMe().open(sealed));
+  k.nums.text = String(sealed.num);
+  self.tap = () => LayHeroSeal.getMe().open(sealed);
 });

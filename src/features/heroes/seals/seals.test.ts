@@ -60,7 +60,7 @@ test('a hero as he came can be sealed; the window sees him off and shows the nex
 
   p.mgr.TurnOn();
   p.settle();
-  expect(p.ui.SealCards.array.map((one) => 'card' in one && [one.card.Name, one.num])).toEqual([
+  expect(p.ui.SealCards.array.map(({ card, num }) => [card.Name, num])).toEqual([
     ['张飞', 2],
     ['关羽', 1],
   ]);

@@ -141,7 +141,8 @@ cell('ExSkillBox', (k, { pos, info, lock, star, dot }, self) => {
   k.imgTip.visible = dot;
   self.tap = () => {
     if (onlyLent(GlobalRef.MgrHeroLay.card)) return;
-    if (!lock) MgrExSkill.getMe().OpenNpos(pos);
+    if (!lock || info)
+      MgrExSkill.getMe().OpenNpos(pos); // who was taken back can still take it off
     else if (star >= HIGHEST) FlowTextUtils.messageLocal('英雄飞升至更高星级后解锁');
     else FlowTextUtils.messageLocal('英雄达到&0&解锁该心得槽', ToXing(star));
   };
