@@ -7,6 +7,7 @@ import '#stand/rows/index';
 import { fake, play } from '#test/play';
 import '../../heroes/heroes/index.ts';
 import '../../heroes/skills/index.ts';
+import { LayHeroSkill } from '../../heroes/skills/LayHeroSkill.ts';
 import { achievementPrizes } from './achievements.stand.ts';
 import { MgrTaskMapMain } from './MgrTaskMapMain.ts';
 import { MgrTmZl } from './MgrTmZl.ts';
@@ -125,7 +126,14 @@ test('an insight is learned when all its achievements are claimed, and moves fro
   p.open(() => choice.OpenNpos(0));
   p.tap(choice.ui.btnSet);
   expect([wearers(), choice.isOpen]).toEqual([[first], false]);
-  ask.mock.lastCall?.[1]?.();
+  p.tap(ask.mock.results.at(-1)?.value.ui.btnConfirm);
   p.settle();
   expect(wearers()).toEqual([second]);
+
+  p.player.grow(second!, { cardid: 200905 }); // with fewer stars his places are closed
+  look(second!.cardonlyid);
+  p.step(1000);
+  p.tap(LayHeroSkill.getMe().ui.ExSkill1);
+  p.tap(choice.ui.btnRemove);
+  expect(wearers()).toEqual([]);
 });
