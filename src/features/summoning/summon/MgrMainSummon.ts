@@ -184,8 +184,8 @@ export class MgrMainSummon extends MgrCmn<zhaohuanUI> {
   }
   /** Who is called is written down first, where the screen is open; until then it takes no taps. */
   DoEffSummon(then: () => void) {
+    if (!this.isOpen || !this.view) return then();
     const { view, ui } = this;
-    if (!this.isOpen || !view) return then();
     const cover = view.add(set(new Node(), { left: 0, right: 0, top: 0, bottom: 0, solid: true }));
     GlobalRef.s_Sound.PlayEffVoice(ESoundNames.ZM_PAPER);
     this.#host?.pose(MotionConfig.WRITE);
@@ -291,7 +291,7 @@ export class MgrMainSummon extends MgrCmn<zhaohuanUI> {
     const won = pool?.playAni ? all.filter(({ id }) => id !== GlobalID.getVal(BONUS)) : all;
     const heroes = pool?.playAni ? won.flatMap(({ id }) => row(TblItem, id)?.cardID || []) : [];
     const skips = this.isOpen && canSkip() && skipsAll().val > 0;
-    const mass = type === SP_ADV && this.isOpen && this.ui.checkCrazy.selected;
+    const mass = type === SP_ADV && times > 1 && this.isOpen && this.ui.checkCrazy.selected;
     const plain = kind === PLAIN || mass || won.length > TEN || (this.AutoMelt && !(type === SP_POINT && this.CanSummon));
     if (!plain && heroes.length && heroes.length === won.length) return SumAniPanel.getMe().open(result, { atOnce: skips });
     const ten = times > 1;

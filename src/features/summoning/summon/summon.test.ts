@@ -71,6 +71,13 @@ test('ten heroes turn over one by one, the best ones stop the row; closed in the
   expect([p.best.isOpen, p.reveal.isOpen, p.mgr.isOpen]).toEqual([false, false, true]);
 });
 
+test('whoever draws heroes elsewhere sees them, also before the screen was ever open', () => {
+  play(MgrMainSummon.getMe, pools);
+  const reveal = SumAniPanel.getMe();
+  reveal.open({ nParam1: SP_ADV, nParam2: 1, errItems: [heroItem(heroId(1009, 3))] });
+  expect(reveal.isOpen).toBe(true);
+});
+
 test('home tells that somebody can be recruited, also after the screen was open', () => {
   const p = summon(10);
   const dot = () => {
