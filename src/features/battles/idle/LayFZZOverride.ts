@@ -17,7 +17,8 @@ export class LayFZZOverride extends FightEnding<jiesuan2UI> {
     btnClose: () => this.TurnOff(),
     btnConfirm: () => {
       if (this.#callsHome) return this.leave('mode');
-      if (Hunt.getMe().lacksLevel) return this.#showWayUp();
+      const { lacksLevel, stageTpl } = Hunt.getMe();
+      if (lacksLevel || stageTpl?.guideBegin) return this.#turnBack();
       GlobalRef.s_Combat.ReqZhengZhan();
       this.leave('next');
     },
@@ -43,12 +44,12 @@ export class LayFZZOverride extends FightEnding<jiesuan2UI> {
     const { s_LevUpMgr, s_MainTask } = GlobalRef;
     return !this.stays && (Boolean(s_LevUpMgr.m_PreLv) || s_MainTask.isComplete);
   }
-  /** It is shown where the heroes fight by themselves. */
-  #showWayUp() {
+  /** What has to be said first is said where the heroes fight by themselves. */
+  #turnBack() {
     const { BattleSwitch, s_Combat } = GlobalRef;
     this.TurnOff();
     BattleSwitch.Turn2Combat();
-    s_Combat.showWayUp();
+    s_Combat.challenge();
   }
   override DrawUI() {
     const { finished, lacksLevel } = Hunt.getMe();

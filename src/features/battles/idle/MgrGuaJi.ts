@@ -86,11 +86,7 @@ export class MgrGuaJi extends MgrCmn<zhandou3UI> {
       this.#pace?.ToggleZanTing(false);
       skip();
     },
-    btnChlg: () => {
-      if (this.#hunt.lacksLevel) return this.showWayUp();
-      const guide = this.#hunt.stageTpl?.guideBegin;
-      if (!guide || !GlobalRef.s_YinDao.AddGuide(guide, () => this.ReqZhengZhan())) this.ReqZhengZhan();
-    },
+    btnChlg: () => this.challenge(),
     btnFormat: () => {
       this.OpenZhenRong();
       if (GlobalRef.l_tongyu1.FuncOp()) send(Cmd.commandSlots, { optype: COMMAND_SLOTS });
@@ -130,6 +126,13 @@ export class MgrGuaJi extends MgrCmn<zhandou3UI> {
     const time = this.#stage?.RunTime(elapsed);
     const { lay } = MgrQFight.getMe();
     if (lay) lay.boxYields.ui.labAfkTime.text = time ?? '';
+  }
+  /** The current stage is fought, once all is said, or the player learns what that takes. */
+  challenge() {
+    const { lacksLevel, stageTpl } = this.#hunt;
+    if (lacksLevel) return this.showWayUp();
+    const guide = stageTpl?.guideBegin;
+    if (!guide || !GlobalRef.s_YinDao.AddGuide(guide, () => this.ReqZhengZhan())) this.ReqZhengZhan();
   }
   /** Asks for the fight of the current stage; before some, the player looks at his line-up, and that asks. */
   ReqZhengZhan() {
