@@ -221,9 +221,8 @@ export class MgrGuanJun extends Championship<guanjunsaiUI> {
   }
   get #bracket(): Bracket {
     const matches = (round: number, group: number) => {
-      const all = this.#stages.get(round + TOP32);
-      const from = Math.min(1, ...(all ?? []).map(({ groupindex }) => groupindex)); // some servers count places from 0
-      return all?.filter((one) => one.group === group).map((one) => ({ ...matchOf(one, round + TOP32), place: one.groupindex - from }));
+      const all = this.#stages.get(round + TOP32)?.filter((one) => one.group === group);
+      return all && sorted(all, ({ groupindex }) => groupindex).map((one, place) => ({ ...matchOf(one, round + TOP32), place }));
     };
     return {
       rounds: [
