@@ -119,12 +119,17 @@ export class ScrollBar extends Emitter<{ change: undefined; end: undefined }> {
   }
 }
 
-/** Shows marks while there is more beyond the end, and before the beginning. A tap on them leads there, unless they do something else. */
-export function hint(bar: ScrollBar, next?: Node, last?: Node) {
+/**
+ * Shows marks while there is more beyond the end, and before the beginning, of a list that is seen. A tap on them leads there, unless they do
+ * something else.
+ */
+export function hint(bar: ScrollBar, next?: Node, last?: Node, list?: Node) {
   const show = () => {
-    if (next) next.visible = bar.value < bar.max - 1;
-    if (last) last.visible = bar.value > bar.min + 1;
+    const seen = list?.visible !== false;
+    if (next) next.visible = seen && bar.value < bar.max - 1;
+    if (last) last.visible = seen && bar.value > bar.min + 1;
   };
+  list?.on('visible', show);
   if (next) next.tap ??= () => bar.turn(1);
   if (last) last.tap ??= () => bar.turn(-1);
   show();

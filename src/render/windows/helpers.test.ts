@@ -90,4 +90,6 @@ test('the hints that a scene names follow their list', () => {
   };
   list.array = [1, 2, 3];
   expect([0, 1, 2].map(seenAt)).toEqual(['-x', 'xx', 'x-']);
+  list.visible = false;
+  expect(seenAt(1)).toBe('--');
 });

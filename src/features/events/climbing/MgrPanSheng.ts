@@ -106,8 +106,8 @@ export class MgrPanSheng extends ActWindow<panshengjihua1UI> {
     this.#day = new ActEntry(tpl);
     this.#ask();
     this.ui.tabType.selectedIndex = 0;
-    this.ui.listDay.scrollTo(this.#entries.indexOf(tpl) - 1);
     this.Redraw();
+    this.ui.listDay.selectedIndex = this.#entries.indexOf(tpl) - 1;
   }
   #step(by: number) {
     const days = this.#days;
@@ -180,8 +180,8 @@ declare module '#gen/ui' {
     RiseTaskBox: Goal;
   }
 }
-cell('RiseTabBox', (k, { tpl, open, dot, chosen, tap }) => {
-  set(k.btn, { label: tpl.name, selected: chosen, gray: !open, tap });
+cell('RiseTabBox', (k, { tpl, open, dot, tap }) => {
+  set(k.selectBox, { label: tpl.name, gray: !open, tap });
   k.imgTip.visible = open && dot;
 });
 cell('RiseTaskBox', (k, goal) => {

@@ -20,7 +20,7 @@ test('the plan opens on the last day that has begun; tasks bring points, points 
   p.nextDay();
   p.open();
   expect([day(), tasks()]).toEqual(['第2天', ['进度：20/20 领取', '进度：0/10 前往']]);
-  p.tap(p.ui.listDay.cell(4)?.ui.btn);
+  p.tap(p.ui.listDay.cell(4)?.ui.selectBox);
   expect([p.lines.at(-1), day()]).toEqual(['该日任务尚未开启', '第2天']);
   p.sent();
   p.tap(p.ui.listTask.cell(0)?.ui.btnGoto);

@@ -166,7 +166,6 @@ export class MgrHDShare extends MgrCmn<wechat5UI> {
     ui.yqcountLab.text = String(counts.newusercount ?? 0);
     ui.scyqBox.visible = tab === 0;
     ui.listShareRwd.visible = tab === 1 || tab === 2;
-    ui.imgMore.visible &&= ui.listShareRwd.visible;
     ui.czflBox.visible = tab === 3;
     if (tab === 0) this.#drawFirst();
     else if (tab === 3) this.#drawRebate();
