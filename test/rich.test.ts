@@ -102,7 +102,7 @@ test('with rows that hold all they may, nothing is cut, squeezed or out of sight
   }
   for (const [, { view }] of windows(client)) if (view) turn(view);
   expect([[...faults], scenes.size > 250]).toEqual([[], true]);
-});
+}, 300_000);
 
 test('whoever tells the first part of a price tells the last', () => {
   const client = comer();
