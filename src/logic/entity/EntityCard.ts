@@ -123,9 +123,6 @@ export class EntityCard {
     this.TryUseLb = data.tryUseLB;
     this.endtick = data.endtick ?? 0;
   }
-  UpdateBook(rune: SkyBook) {
-    this.rune = this.rune.map((worn) => (worn.onlyid === rune.onlyid ? rune : worn));
-  }
   dispose() {
     this.disposed = true;
   }

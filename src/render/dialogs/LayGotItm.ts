@@ -37,10 +37,6 @@ export class LayGotItm extends Obtained<gongxihuodeUI> {
     clock.loop(STEP, this, () => this.#tick(), { key: 'reveal' });
     this.#tick();
   }
-  ScrollZero() {
-    this.ui.listCard.scrollTo(0);
-    this.ui.listRwd.scrollTo(0);
-  }
   #tick() {
     const next = this.m_GotItms.shift();
     if (next) this.AddInLists(next);

@@ -8,7 +8,6 @@ import {
   cell,
   clock,
   type EntityCard,
-  EntityCardMgr,
   EntitySkill,
   FlowTextUtils,
   FProcMgr,
@@ -67,10 +66,6 @@ export class MgrHeroFly extends HeroPage<yingxiongxinxi2UI> {
     return (
       task !== undefined && !this.#lacksCrystal(hero) && affords(...itemsOf(task), ...(any ? [any] : [])) && this.#newPrice(hero).payable
     );
-  }
-  ChkCardRD(id: number) {
-    const hero = EntityCardMgr.getMe().FindByOnlyID(id);
-    return hero !== undefined && this.suits(hero) && this.canDo(hero);
   }
   /** The level that the crystal lacks, 0 when it is high enough. */
   #lacksCrystal({ CardID }: EntityCard) {

@@ -77,10 +77,6 @@ export class MgrInsDay extends MgrCmn<fuben1UI> {
     GlobalRef.m_InsMgr.registerSysMan(FunctionID.FID_RiChangIns, this, 'RedEm_Fuben6');
   }
   override detour = () => GlobalRef.m_DayInsFieldMgr.OpenByFighting();
-  OpenType(tab: number) {
-    this.#asked = tab;
-    return this.TurnOn();
-  }
   InitPreInfo() {
     this.#before = new Map(this.#data?.map(({ nType, nLevel }) => [nType, nLevel]));
   }

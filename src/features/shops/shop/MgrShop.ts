@@ -27,9 +27,6 @@ export class MgrShop extends MgrCmn {
   OpenLay() {
     return CampShop.getMe().TurnOn();
   }
-  QueryBuy(tpl: TblShop, count: number) {
-    Purchases.getMe().QueryBuy(tpl, count);
-  }
 }
 
 /** Goods that have to be won in other modes first. */
