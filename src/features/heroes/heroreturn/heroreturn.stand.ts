@@ -1,6 +1,6 @@
 // Hero-return items on the stand-in server: each takes one kind of hero back.
 import { TblCard, TblItem, TblOperTip, TblQuanju, TplCardRecovery, TplLimitCardRecovery } from '#gen/tables';
-import { GlobalID, ItemEm, row, set } from '#kit';
+import { GlobalID, ItemEm, nextMonth, row, set } from '#kit';
 import { stand } from '#stand/feature';
 import { sample, upTo } from '#stand/pack';
 import { cardOf, player } from '#stand/player';
@@ -77,11 +77,14 @@ const forStars = ({ sign, camp }: TblCard, n: number) =>
   ].filter(({ cnt }) => cnt);
 sample(TblOperTip, { id: '3.130.1', desc: '上阵或锁定的英雄无法回退' });
 
-export const heroReturnServer = stand<{ month: number }>((me) => {
-  const state = { month: 0 };
+export const heroReturnServer = stand<{ month: number; until: number }>((me) => {
+  const state = { month: 0, until: nextMonth(me.now) };
   me.of(player).facts.push(() => ({ monthbacktime: state.month }));
   return {
     state,
+    day(s) {
+      if (me.now >= s.until) set(s, { month: 0, until: nextMonth(me.now) });
+    },
     on: {
       '3.130': ({ cardonlyid, rollbacktype }, s, push) => {
         const p = me.of(player);
