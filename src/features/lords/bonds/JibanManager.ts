@@ -163,6 +163,7 @@ cell('JibanSlotCell', (k, slot, self) => {
   k.head.visible = hero !== undefined;
   k.head.dataSource = hero?.LB;
   k.head.mouseEnabled = false;
+  k.level.text = String(hero?.Lev ?? '');
   k.labName.text = hero?.Name ?? (lock ? '' : '选择英雄');
   k.lock.visible = lock;
   k.add.visible = !lock && !hero;
