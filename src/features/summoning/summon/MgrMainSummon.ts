@@ -184,9 +184,10 @@ export class MgrMainSummon extends MgrCmn<zhaohuanUI> {
   }
   /** Who is called is written down first, where the screen is open; until then it takes no taps. */
   DoEffSummon(then: () => void) {
-    if (!this.isOpen || !this.view) return then();
-    const { view, ui } = this;
-    const cover = view.add(set(new Node(), { left: 0, right: 0, top: 0, bottom: 0, solid: true }));
+    const layer = this.isOpen ? this.view?.parent : undefined;
+    if (!layer) return then();
+    const { ui } = this;
+    const cover = layer.add(set(new Node(), { left: 0, right: 0, top: 0, bottom: 0, solid: true })); // beside the screen: guides wait, too
     GlobalRef.s_Sound.PlayEffVoice(ESoundNames.ZM_PAPER);
     this.#host?.pose(MotionConfig.WRITE);
     clock.once(WRITES, cover, () => {
