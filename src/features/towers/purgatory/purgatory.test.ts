@@ -1,13 +1,15 @@
 import { expect, test, vi } from 'vitest';
 import { TblLianYuTa } from '#gen/tables';
-import { CRedDot, LineUpEditor, LineUps, row, set, TipBox, WealthDefine } from '#kit';
+import { Cmd, CRedDot, InsMapType, LineUpEditor, LineUps, row, send, set, TipBox, WealthDefine } from '#kit';
 import '#stand/rows/index';
+import { fights } from '#stand/fights';
 import { sample } from '#stand/pack';
 import { heroId } from '#stand/rows/heroes';
 import { fake, play } from '#test/play';
 import '../trial/index.ts';
 import './index.ts';
 import { LayShiLianTaRewards } from '../LayShiLianTaRewards.ts';
+import { Ask } from '../Tower.ts';
 import { handicaps } from './handicaps.ts';
 import { arrangeUnseen } from './lineup.ts';
 import { MgrLianYuTaMain } from './MgrLianYuTaMain.ts';
@@ -75,6 +77,17 @@ test('whoever assists goes on from floor to floor', () => {
   sent();
   arrangeUnseen(row(TblLianYuTa, { index: FIRST })!);
   expect(sent()).toMatchObject([['7.2', { afinfos: [{ cardonlyid: helper }] }]]);
+});
+
+test('a victory leads to the floor above', () => {
+  const { player, mgr, settle, sent } = tower();
+  player.me.of(fights).won = true;
+  mgr.ask(Ask.Fight, 1, [0, 1]);
+  send(Cmd.fightResult, { fighttype: InsMapType.IMT_ZouQuan });
+  settle();
+  sent();
+  mgr.next?.ask();
+  expect(sent().at(-1)).toMatchObject(['16.63', { querytype: Ask.Fight, parm1: 2 }]);
 });
 
 test('a floor that was passed with one handicap can be fought again, under both', () => {
