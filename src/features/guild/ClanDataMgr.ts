@@ -11,6 +11,7 @@ import {
   once,
   PlatformInterface,
   raise,
+  send,
   sendOnce,
   sorted,
   WealthDefine,
@@ -46,7 +47,11 @@ export class ClanDataMgr extends MgrCmn {
       else this.#leaves = false;
     },
     // whoever leaves by himself need not be told: he is out once the server is done with his request, and has not refused it
-    '8.2': () => this.#leaves && this.#out(),
+    '8.2': () => {
+      if (!this.#leaves) return;
+      this.#out();
+      send(Cmd.guild); // should he be in it after all, he is told so
+    },
     '6.29': (record) => {
       this.ClanData = record;
     },

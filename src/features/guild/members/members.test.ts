@@ -123,6 +123,17 @@ test('who leaves is out of it, though the server only refuses nothing', () => {
   expect([mgr.isOpen, mgr.guild.ClanName, state.post, lines.at(-1)]).toEqual([false, '', -1, '您已离开公会']);
 });
 
+test('who is still in his guild after all, is told so', () => {
+  const { ui, tap, agree, mgr, all, state, step, settle } = member(Post.member);
+  state.me.of(mails);
+  vi.spyOn(all, 'leave').mockReturnValue(undefined);
+  tap(ui.btnLeave);
+  agree();
+  step(1000);
+  settle();
+  expect([mgr.isOpen, mgr.guild.ClanName]).toEqual([false, 's1.桃园义社']);
+});
+
 test.each([
   [60, '刚刚'],
   [3599, '59分钟前'],
