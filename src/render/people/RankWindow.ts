@@ -10,6 +10,8 @@ import { type RankRecord, type TopRecord, unSrvName } from './ranks.ts';
 
 /** Guilds have a flag for a head. */
 const GUILD = '军旗';
+/** The last line of what is told of the player; without it the others move down by half of it. */
+const LINE = 30;
 export const guildEntry = { type: 0, headId: GUILD } as const;
 
 /** Places from `first` to `last` win the same. */
@@ -114,6 +116,7 @@ export class RankWindow extends MgrCmn<rankBoardUI> {
     ui.labCaption.text = caption;
     ui.labMyVal.text = String(own.val);
     ui.labMyMore.text = own.more ?? '';
+    ui.boxOwn.y = own.more ? 0 : LINE / 2;
     ui.btnMore.visible = more !== undefined;
     ui.btnMore.label = more?.[0] ?? '';
     ui.btnMore.tap = more?.[1];
