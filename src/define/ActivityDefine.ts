@@ -30,7 +30,7 @@ export const AdvertTypeDefine = {
 /** Pools of the summon, `choukatype` of 3.62. */
 export const LotteryType = {
   SP_POINT: 0, SP_YOUQING: 1, SP_BASIC: 2, SP_ADV: 3, LS_WEI: 13, LS_SHU: 14, LS_WU: 15, LS_QUN: 16, LS_YY: 17, SEL_WEI: 44, SEL_SHU: 45,
-  SEL_WU: 46, SEL_QUN: 47, WANTED: 49, WANTED_YY: 99, LUCKY_LOW: 97, LUCKY_HIGH: 98,
+  SEL_WU: 46, SEL_QUN: 47, WANTED: 49, RARE: 57, WANTED_YY: 99, LUCKY_LOW: 97, LUCKY_HIGH: 98,
 } as const;
 
 /** Races that end at a time of their own. */

@@ -59,6 +59,8 @@ interface How {
 /** How a request says that it wants as many draws as there are means and places for. */
 const MASS = 2; // ~ `counttype` of "3.62" for as many draws as there are means and places for
 
+/** Pools with a free draw each day, whatever their rows say. */
+const DAILY: readonly number[] = [LotteryType.RARE, LotteryType.LUCKY_LOW];
 const places = () => GlobalData.BagSize - EntityCardMgr.getMe().Cards.length;
 const offerPlaces = () => TipBox.STip('英雄背包已满，是否前往整理或扩充？', () => leadTo(() => GlobalRef.s_CardBagMgr?.TurnOn()));
 const bringsHeroes = (type: number) => rows(TplSummonPro, { type }).some(({ id }) => row(TblItem, id)?.cardID);
@@ -131,7 +133,7 @@ export class Draws extends MgrCmn {
   /** Free draws that are left; `pool` says how many it gives, where its draws are counted under another type. */
   free(type: number, pool = type) {
     const counts = this.countsOf(type);
-    const most = row(TblSummon, { type: pool })?.freeCnt ?? 0;
+    const most = DAILY.includes(pool) ? 1 : (row(TblSummon, { type: pool })?.freeCnt ?? 0);
     if (!counts) return 0;
     const { nextresettime: renewed, freetimesused: used } = counts;
     return renewed && renewed <= serverTime.now ? most : Math.max(0, most - used);

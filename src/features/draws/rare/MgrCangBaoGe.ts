@@ -8,6 +8,7 @@ import {
   Draws,
   drawCost,
   FlowTextUtils,
+  LotteryType,
   LT,
   MgrActBase,
   moneyPacks,
@@ -24,7 +25,7 @@ import {
 import { idsOf } from '../Lottery.ts';
 
 /** All its pools count their draws together, under this type. */
-const SHARED = 57;
+const SHARED = LotteryType.RARE;
 const PACKS = 288;
 const SHOP = 135;
 const OPENS = 11114;

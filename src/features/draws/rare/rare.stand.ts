@@ -12,11 +12,11 @@ const SHARED = 57;
 const FIRST = 571;
 const PACKS = [97031, 97032];
 const TREASURES = [500_006, 500_012, 207_012, 500_007, 400_111];
-const shared = { itemCost: `${TOKEN}_1`, freeCnt: 1, reCount: 50, isTreasure: 1 };
+const shared = { itemCost: `${TOKEN}_1`, reCount: 50, isTreasure: 1 };
 sample(TblSummon, { id: 2957, type: SHARED, ...shared });
 for (const [n, card] of TREASURES.entries()) {
   const type = FIRST + n;
-  sample(TblSummon, { id: 2400 + type, type, card, ...shared });
+  sample(TblSummon, { id: 2400 + type, type, card, ...shared, freeCnt: 1 });
   countedAs.set(type, SHARED);
   lots.set(type, () => [
     { id: card, cnt: 1, weight: 2 },
