@@ -112,6 +112,7 @@ export const marks: Recipes = {
     round(g, 4, 4, w - 8, h - 8, 8);
     line(g, C.night, 8);
     line(g, '#fff3d6', 4);
+    if (w > 2 * h) return; // a row begins with words
     within(g, 1, 1, 2 * r, 2 * r, 40, () => {
       g.beginPath();
       g.arc(20, 20, 18, 0, 7);

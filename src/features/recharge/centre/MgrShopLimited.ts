@@ -87,5 +87,6 @@ cell('RTLimitShop', (k, { tpl, bought }) => {
     buy: () => (free ? sendOnce(Cmd.takeFreeGoods, { nrechargeid: tpl.nrechargeid }) : EconomySrv.rechargeGoods(tpl.nrechargeid)),
   };
   showPack({ rewards: k.listItem, button: k.btnCharge, left: k.count }, pack);
+  k.tip.visible = free && bought < tpl.count;
   k.btnCharge.visible = free || row(TplReCharge, tpl.nrechargeid) !== undefined;
 });

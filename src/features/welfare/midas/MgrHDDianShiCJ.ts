@@ -36,6 +36,8 @@ interface Offer {
   gold: number;
   left: number;
 }
+/** Each use costs more than the one before. */
+const priceOf = ({ tpl: { cost }, left }: Offer) => cost[Math.min(cost.length - 1, Math.max(0, cost.length - left))]?.value ?? 0;
 export class MgrHDDianShiCJ extends MgrCmn<fulidianshichengjinUI> {
   static getMe = once(() => new MgrHDDianShiCJ(fulidianshichengjinUI));
   override cfg = { free: true };
@@ -43,7 +45,8 @@ export class MgrHDDianShiCJ extends MgrCmn<fulidianshichengjinUI> {
   #watched = 0;
   #refill = this.clock('labTime', LeftStr);
   #changed = () => {
-    this.dot((this.#offers[0]?.left ?? 0) > 0, 'RedEM_Coin_Tips');
+    const [first] = this.#offers;
+    this.dot(first !== undefined && first.left > 0 && priceOf(first) <= GlobalData.CoinRes.YB, 'RedEM_Coin_Tips');
     this.Redraw();
   };
   /** The uses come back, whether the window is open or not. */
@@ -66,6 +69,7 @@ export class MgrHDDianShiCJ extends MgrCmn<fulidianshichengjinUI> {
     },
     '2.6:28.41': ({ dwRet }) => dwRet === DONE && this.#changed(),
     UIE_VipLevChange: this.#changed,
+    ownedChanged: this.#changed,
     spchange: this.#changed,
     '28.29': () => this.#refilled(),
   });
@@ -112,9 +116,9 @@ declare module '#gen/ui' {
     RTDSCJBox: Offer;
   }
 }
-cell('RTDSCJBox', (k, { tpl, gold, left }) => {
-  const steps = tpl.cost;
-  const price = steps[Math.min(steps.length - 1, Math.max(0, steps.length - left))]?.value ?? 0;
+cell('RTDSCJBox', (k, offer) => {
+  const { tpl, gold, left } = offer;
+  const price = priceOf(offer);
   k.labCount.text = ShowCoinStr(gold);
   k.labHours.text = `${Math.round(tpl.times / 360) / 10}小时收益`;
   k.labLeftCnt.text = String(Math.max(0, left));

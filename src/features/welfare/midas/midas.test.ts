@@ -32,6 +32,17 @@ test('gold gets dearer with each use, until none is left', () => {
   expect([seen, offer()?.btnGet.disabled, p.player.amount(WealthDefine.WT_YB)]).toEqual([['免费领取', '20元宝', '40元宝'], true, 0]);
   expect(CRedDot.tipType('RedEM_Coin_Tips')).toBe(false);
 });
+test('gold calls while the player can pay for it', () => {
+  const p = play(MgrHDDianShiCJ.getMe, midas);
+  const calls = () => CRedDot.tipType('RedEM_Coin_Tips');
+  p.open();
+  const seen = [calls()];
+  p.tap(p.ui.listOffer.cell(0)?.ui.btnGet);
+  seen.push(calls());
+  p.player.set(WealthDefine.WT_YB, 20);
+  p.settle();
+  expect([...seen, calls()]).toEqual([true, false, true]);
+});
 test('each film of the day brings gold, until it has no more', () => {
   const p = play(MgrHDDianShiCJ.getMe, midas);
   set(PlatformInterface.getMe(), { CanShowAD: true, ShowPlatAD: (_: number, __: string, earned: () => void) => earned() });
