@@ -44,12 +44,14 @@ declare module '#gen/ui' {
 }
 cell('CardEquipGrid3', (k, { index, info, cardid = 0 }, self) => {
   const hero = heroInWork();
-  const better = () => (idle(hero)[index] ?? []).some((stone) => beats(hero, stone, info));
-  showSlot(k, info?.data, Boolean(hero) && (better() || (info !== undefined && CanForge(hero, info))));
+  const better = hero !== undefined && (idle(hero)[index] ?? []).some((stone) => beats(hero, stone, info));
+  const forge = hero !== undefined && info !== undefined && CanForge(hero, info);
+  showSlot(k, info?.data, better || forge);
   k.intenLev.text = info?.intenlv ? `+${info.intenlv}` : '';
   self.tap = () => {
     if (!mayEnter(FunctionID.FID_LingShi)) return;
-    if (info) GlobalRef.LingshiTips.Open({ index, info, infos: info.data, cardid }, true, false, cardid, !hero || hero.isTryUse);
+    if (info)
+      GlobalRef.LingshiTips.Open({ index, info, infos: info.data, cardid, better, forge }, true, false, cardid, !hero || hero.isTryUse);
     else if (hero && !onlyLent(hero)) LayLingShiChange.getMe().open({ index, cardid });
   };
 });

@@ -49,6 +49,8 @@ export class LingshiTips extends ActionTip<LingshiTipsUI, StoneRecord> {
     }));
     ui.boxBaseAttr.visible = ui.listBaseAttr.array.length > 0;
     ui.boxRandomAttr.visible = ui.listRandomAttr.array.length > 0;
+    ui.imgTipChange.visible = stone.better ?? false;
+    ui.imgTipForge.visible = stone.forge ?? false;
     this.UpdataBtn();
   }
   UpdataBtn() {

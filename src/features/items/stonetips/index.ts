@@ -13,6 +13,9 @@ declare module '#refs' {
     readonly infos: EntityItem;
     readonly index?: number;
     readonly cardid?: number;
+    /** There is a better one for its place, and something to make of it. */
+    readonly better?: boolean;
+    readonly forge?: boolean;
   }
 }
 /** Whether the server's record of the stone came with it. */
