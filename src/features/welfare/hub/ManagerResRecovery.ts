@@ -73,7 +73,8 @@ declare module '#gen/ui' {
   }
 }
 cell('ResRecoveryBox', (k, { tpl, left, paid, rwds }) => {
-  k.name.text = tpl.name.replace('_', '·');
+  const [mode = '', kind] = tpl.name.split('_');
+  k.name.text = kind ? `${mode}·${kind.replace(LT('副本'), '')}` : mode;
   k.num.text = LT('可找回') + Math.max(0, left) + LT('次#100354');
   k.listItem.array = rwds;
   buy(k.btnGet, { price: paid ? tpl.ybConsume + LT('元宝') : LT('找回'), left }, () => {

@@ -54,7 +54,7 @@ export class MgrBaozi extends MgrCmn<BaoZiPuUI> {
       this.#got = gotaward;
       for (const { addtype, addnum } of freetimeinfos) {
         const words = MORE[addtype];
-        if (words && this.isOpen && !this.#more.has(addtype)) FlowTextUtils.message(LT(words, addnum));
+        if (words && this.isOpen && !this.#more.get(addtype)) FlowTextUtils.message(LT(words, addnum));
         this.#more.set(addtype, addnum); // the others stay as they are
       }
       this.#look();

@@ -154,7 +154,7 @@ const MODES = [
   },
   {
     type: 1,
-    name: '日常副本_铜钱',
+    name: '日常副本_铜钱副本',
     table: TplDailyIns.table,
     nParm1: INSTANCE.type,
     nParm2: INSTANCE.diff,
