@@ -8,6 +8,7 @@ import { fit, widthsOf } from '../src/engine/text.ts';
 import { LayGodWeaponInten } from '../src/features/gear/artifacts/LayGodWeapon.ts';
 import { LayHeroSkill } from '../src/features/heroes/skills/LayHeroSkill.ts';
 import { TipsFeatureUp } from '../src/features/heroes/skins/TipsFeatureUp.ts';
+import { MgrLordLv } from '../src/features/lords/maids/MgrLordLv.ts';
 import { comer, letIn, windows } from './game.ts';
 import { enrich, PRICE } from './rich.ts';
 
@@ -101,6 +102,22 @@ test('with rows that hold all they may, nothing is cut, squeezed or out of sight
     }
   }
   for (const [, { view }] of windows(client)) if (view) turn(view);
+  /** What opens from others alone. */
+  const doors = [
+    () => GlobalRef.LayCampAbi.OpenLay([0, 1, 2].map((pos) => ({ camp: 0, pos }))),
+    () => GlobalRef.s_CardDisTip.OpenStore(),
+    ...(['btnUpgrade', 'heart'] as const).map((name) => () => {
+      GlobalRef.s_XiuLian.TurnOn();
+      client.settle();
+      client.tap(MgrLordLv.getMe().ui[name]);
+    }),
+  ];
+  for (const open of doors) {
+    open();
+    client.settle();
+    turn(layers.float);
+    stageMgr.CloseFloats();
+  }
   expect([[...faults], scenes.size > 250]).toEqual([[], true]);
 }, 300_000);
 

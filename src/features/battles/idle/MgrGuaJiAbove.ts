@@ -22,6 +22,7 @@ import {
   ShowCoinStr,
   send,
   sendOnce,
+  set,
   showPicture,
   TipsCmn,
   type Words,
@@ -43,6 +44,8 @@ const FREE_HERO = 838;
 const FREE_EFFECT = '11215';
 const SHOP = 7;
 const ALL_GOODS = -1;
+/** The widest that the words of what strengthens the player get. */
+const MOST = 480;
 /** The ring of energy begins at its foot. */
 const RING_FROM = 90;
 /** The prize claims the dot of the battle button apart from all others. */
@@ -128,8 +131,13 @@ export class MgrGuaJiAbove extends MgrCmn<zhandou5UI> {
   }
   #drawBuff() {
     const { icon = '', words = '', ends = 0 } = this.#buff ?? {};
-    this.ui.imgBuff.skin = icon;
-    this.ui.htmlBuff.html = html`${words}`;
+    const { boxBuff, imgBuff, htmlBuff, labBuffTime } = this.ui;
+    imgBuff.skin = icon;
+    set(htmlBuff, { html: html`${words}`, width: MOST }); // to be measured
+    htmlBuff.width = htmlBuff.textWidth + 4;
+    labBuffTime.x = htmlBuff.x + htmlBuff.width + 8;
+    boxBuff.width = labBuffTime.x + labBuffTime.width;
+    boxBuff.x = ((boxBuff.parent?.width ?? 0) - boxBuff.width) / 2;
     this.#buffTimer.runTo(ends);
   }
 

@@ -71,10 +71,10 @@ export class LayYZBufSel extends MgrCmn<yuanzheng8UI> {
   }
   #take() {
     const { listBuffs } = this.ui;
-    const pos = listBuffs.selectedIndex;
-    if (pos < 0) return;
-    this.#fly(pos);
-    sendOnce(Cmd.chooseExpeditionBuff, { pos });
+    const { selectedItem: buff } = listBuffs;
+    if (!buff) return;
+    this.#fly(listBuffs.selectedIndex);
+    sendOnce(Cmd.chooseExpeditionBuff, { pos: GlobalRef.s_YuanZhengMgr.buffInfo.waitGetItems.indexOf(buff.id) });
     this.TurnOff();
   }
   /** It goes to those that the player has already. */

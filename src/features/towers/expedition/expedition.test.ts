@@ -83,12 +83,15 @@ test('heroes keep their wounds, foes too, and a victory offers a buff', () => {
   const buffs = LayYZBufSel.getMe();
   expect([run.at, buffs.isOpen, buffs.ui.listBuffs.array.length, map.CardsVec[0]?.ext.hpnow]).toEqual([2, true, 3, 0]);
   buffs.TurnOff(); // it waits where he stands
+  run.offered.unshift(0); // one that the table does not have
+  b.push('2.40', { allItems: run.held, waitGetItems: run.offered });
   b.step(500);
   tap(place(2, 0));
   buffs.ui.listBuffs.selectedIndex = 1;
   settle();
+  const chosen = buffs.ui.listBuffs.selectedItem?.id;
   tap(buffs.ui.btnSelect);
-  expect([run.held.length, map.buffInfo.allItems, run.offered]).toEqual([1, run.held, []]);
+  expect([run.held, map.buffInfo.allItems, run.offered]).toEqual([[chosen], [chosen], []]);
 });
 
 test.each(['during a fight', 'on the map'])('an expedition begins anew %s: the player is asked how hard it is to be', (where) => {
