@@ -45,7 +45,7 @@ const FREE_EFFECT = '11215';
 const SHOP = 7;
 const ALL_GOODS = -1;
 /** The widest that the words of what strengthens the player get. */
-const MOST = 480;
+const MOST = 280;
 /** The ring of energy begins at its foot. */
 const RING_FROM = 90;
 /** The prize claims the dot of the battle button apart from all others. */
@@ -137,7 +137,6 @@ export class MgrGuaJiAbove extends MgrCmn<zhandou5UI> {
     htmlBuff.width = htmlBuff.textWidth + 4;
     labBuffTime.x = htmlBuff.x + htmlBuff.width + 8;
     boxBuff.width = labBuffTime.x + labBuffTime.width;
-    boxBuff.x = ((boxBuff.parent?.width ?? 0) - boxBuff.width) / 2;
     this.#buffTimer.runTo(ends);
   }
 
