@@ -60,12 +60,15 @@ function hasSign(list: List) {
   bar.value = value;
   return signs.size > 1;
 }
+/** Its words as they are, with marks. */
+const textOf = (node: Node) => (node instanceof Label ? node.text : node instanceof Html ? node.source : '');
 /** Where a price begins whose last part is not told beside it. */
-const toldInPart = (view: Node) => {
-  const tells = (part: number) => seen(view).find((node) => inSight(node) && read(node)?.words.endsWith(`/${part}`));
+function toldInPart(nodes: readonly Node[]) {
+  const tells = (part: number) =>
+    nodes.find((node) => textOf(node).includes(String(part)) && inSight(node) && read(node)?.words.endsWith(`/${part}`));
   const [first, ...others] = PRICE.map(tells);
   return others.every(Boolean) ? undefined : first;
-};
+}
 function* faultsOf(node: Node) {
   const { words, part } = read(node) ?? { words: '', part: 1 };
   if (/[{}]|NaN|undefined|\[object/.test(words)) yield `reads ${words}`;
@@ -81,23 +84,29 @@ test('with rows that hold all they may, nothing is cut, squeezed or out of sight
   letIn(client);
   const faults = new Set<string>();
   const scenes = new Set<string>();
+  const known = new Set<string>();
   const look = (view: Node) => {
-    const price = toldInPart(view);
+    const nodes = seen(view);
+    const price = toldInPart(nodes);
     if (price) faults.add(`${sceneOf(price)}.${price.parent?.name} tells a price in part`);
-    for (const node of seen(view)) {
+    for (const node of nodes) {
+      const place = `${sceneOf(node)}.${node.name}`;
+      const shown = `${place} ${node.width} ${node instanceof List ? node.array.length : textOf(node)}`;
       scenes.add(sceneOf(node));
-      for (const fault of faultsOf(node)) faults.add(`${sceneOf(node)}.${node.name} ${fault}`);
+      if (known.has(shown)) continue; // the same words in the same place
+      known.add(shown);
+      for (const fault of faultsOf(node)) faults.add(`${place} ${fault}`);
     }
   };
-  function turn(view: Node, known = new Set<Node>()) {
+  function turn(view: Node, turned = new Set<Node>()) {
     look(view);
     for (const tabs of seen(view).filter(isTabs)) {
-      if (known.has(tabs)) continue;
-      known.add(tabs);
+      if (turned.has(tabs)) continue;
+      turned.add(tabs);
       for (const n of (tabs instanceof List ? tabs.array : tabs.items).keys()) {
         tabs.selectedIndex = n;
         client.settle();
-        turn(view, known);
+        turn(view, turned);
       }
     }
   }
