@@ -21,7 +21,7 @@ const LIST = {
 };
 beforeAll(() => {
   const file = new ArrayByte();
-  const xml = Object.entries(LIST).map(([path, its]) => `<res><resPath>${path}</resPath>${its}</res>`);
+  const xml = Object.entries(LIST).map(([path, its], n) => `<res>${n % 2 ? '' : '\n  '}<resPath>${path}</resPath>${its}\n</res>\n`);
   const text = new TextEncoder().encode(`<?xml version="1.0"?><list>${xml.join('')}</list>`);
   file.writeUTF('resCfg');
   file.writeInt(text.length);

@@ -21,7 +21,7 @@ export function readVersions(file: Uint8Array<ArrayBuffer>) {
   bytes.inflate();
   bytes.readUTF();
   const xml = bytes.readUTFBytes(bytes.readInt());
-  for (const [entry] of xml.matchAll(/<(\w+)>(?:<(\w+)>[^<]*<\/\2>)+<\/\1>/g)) {
+  for (const [entry] of xml.matchAll(/<(\w+)>\s*(?:<(\w+)>[^<]*<\/\2>\s*)+<\/\1>/g)) {
     const its = Object.fromEntries([...entry.matchAll(/<(\w+)>([^<]*)<\/\1>/g)].map(([, name, text]) => [name, text]));
     const { resPath, resVer, isKTX, existLow, isHX, resSha = '' } = its;
     if (resPath) listed.set(resPath, { version: Number(resVer), ktx: isKTX === '1', low: existLow === '1', hx: isHX === '1', sha: resSha });
