@@ -191,11 +191,11 @@ export class MgrActEntry extends HomeHints {
   #tellChest = () => {
     const { Hunt: hunt, s_FunEntry: bar, SysTipBubble } = GlobalRef;
     const since = hunt.info?.starttick ?? 0;
-    if (!bar.view || since === this.#toldOf || hunt.elapsed < hunt.maxHuntT / 2) return;
+    if (!this.view || !bar.view || since === this.#toldOf || hunt.elapsed < hunt.maxHuntT / 2) return;
     this.#toldOf = since;
     const full = hunt.elapsed >= hunt.maxHuntT;
     const words = full ? '挂机收益已满' : `已挂机${Math.floor(hunt.elapsed / 1000 / HOUR)}小时`;
-    SysTipBubble.tip(bar.view, bar.ui.btnAutoHuting, words);
+    SysTipBubble.tip(this.view, bar.ui.btnAutoHuting, words); // it goes with the city
   };
   /** Says so once. */
   #showDrawer = () => {
