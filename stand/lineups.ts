@@ -124,7 +124,7 @@ export class LineUps {
   /** Somebody who joins such a crew, with all his health. */
   rested(hero: Hero, owner?: Id): Crew {
     const { cardid: card, lev: level = 1 } = hero;
-    const max = healthOf({ card, level, strength: scoreOf(hero, owner ? [] : this.me.adds(hero)) / scoreOf(hero) });
+    const max = healthOf({ card, level, strength: (owner ? powerOf(hero) : scoreOf(hero, this.me.adds(hero))) / scoreOf(hero) });
     return { hero, ...(owner && { owner }), hp: max, max };
   }
   /** What a fight has left of the health of those who keep it. */
@@ -162,7 +162,8 @@ export class LineUps {
     const hp = this.#crew(placed, type)?.hp;
     if (!hero) return [];
     const lord = this.lord(type);
-    const score = this.me.once(`${hero.cardid} ${hero.cardonlyid} under ${lord}`, () => scoreOf(hero, this.me.adds(hero, lord)));
+    const own = () => this.me.once(`${hero.cardid} ${hero.cardonlyid} under ${lord}`, () => scoreOf(hero, this.me.adds(hero, lord)));
+    const score = placed.owner ? powerOf(hero) : own();
     return [{ hero, pos: placed.pos, score, ...(hp !== undefined && { hp }) }];
   }
   /** Whoever has arranged nothing fights with his strongest. */

@@ -103,10 +103,8 @@ class Trial {
     this.wave = this.begin;
     this.buff = 0;
     this.runs = false;
-    crews.setCrew(
-      LINE_UP,
-      this.me.of(player).heroes.map((hero) => crews.rested(hero)),
-    );
+    const hired = crews.crew(LINE_UP).flatMap(({ hero, owner }) => (owner ? crews.rested(hero, owner) : []));
+    crews.setCrew(LINE_UP, [...this.me.of(player).heroes.map((hero) => crews.rested(hero)), ...hired]);
   }
   propose() {
     this.offer = upTo(3).map((n) => BUFFS[(3 * this.wave + 5 * n) % BUFFS.length]!);

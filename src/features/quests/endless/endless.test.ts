@@ -1,7 +1,8 @@
 import { expect, test, vi } from 'vitest';
-import { CRedDot, GlobalData, GlobalRef, LineUpEditor, RankWindow, set, TipBox, WealthDefine } from '#kit';
+import { Cmd, CRedDot, GlobalData, GlobalRef, LineUpEditor, RankWindow, send, set, TipBox, WealthDefine } from '#kit';
 import { fights } from '#stand/fights';
-import { lineUps } from '#stand/lineups';
+import { FULL, lineUps } from '#stand/lineups';
+import { people } from '#stand/people';
 import { rankings } from '#stand/rankings';
 import '#stand/rows/index';
 import { heroId } from '#stand/rows/heroes';
@@ -12,6 +13,7 @@ import { MgrGuaJi } from '../../battles/idle/MgrGuaJi.ts';
 import '../../battles/results/index.ts';
 import '../../home/city/index.ts';
 import '../../system/role/index.ts';
+import { support } from '../../towers/support/support.stand.ts';
 import { endless } from './endless.stand.ts';
 import './index.ts';
 import { net } from '../../../net/net.ts';
@@ -79,6 +81,24 @@ test('the screen tells the place on the podium, and which wave brings the next p
   for (const _ of ['line-ups', 'trial']) p.push('2.33', { funcType: 1, myHeros: [{ hero, hpnow: 0, hpMax: 1000 }] }); // here they hear it in turn
   p.settle();
   expect([before, offered()]).toEqual([5, 4]);
+});
+test('a hired hero can stand beside the player’s own, until the day ends', () => {
+  const p = start();
+  const { me } = p.player;
+  me.of(support);
+  const owner = me.of(people).near(12).at(-1)!;
+  const lenders = () =>
+    me
+      .of(lineUps)
+      .crew(FULL)
+      .flatMap((one) => one.owner || []);
+  send(Cmd.hireHero, { onlyId: owner.onlyId, cardonlyId: owner.heroes[0]!.cardonlyid, fromType: 0 });
+  p.settle();
+  p.tap(p.ui.btnCha);
+  p.step(1000);
+  const hired = lenders();
+  p.nextDay();
+  expect([hired, lenders()]).toEqual([[owner.onlyId], []]);
 });
 test.each(['during a wave', 'between two'])('a run that is given up %s is over, though the wave would have been won', (when) => {
   const p = start();

@@ -1,11 +1,14 @@
 // Heroes whom others lend: a few of about the player's strength, and some who are too strong for him.
 import { type Me, stand } from '#stand/feature';
+import { FULL, lineUps } from '#stand/lineups';
 import { people } from '#stand/people';
 import { player, powerOf } from '#stand/player';
 
 const OFFERS = 12;
 /** So many of them are too strong for the player. */
 const TOO_STRONG = 3;
+/** Where he is hired for, as the client names it, and the line-up that he can join. */
+const [TRIAL, TRIAL_LINE_UP] = [0, FULL];
 
 export const support = stand((me: Me) => {
   const offers = () =>
@@ -28,9 +31,15 @@ export const support = stand((me: Me) => {
         hired: s.hired === hero.cardonlyid,
       })),
     });
+  const crews = me.of(lineUps);
   return {
     state: { lent: 0, hired: 0 },
-    day: (s) => {
+    day(s) {
+      if (s.hired)
+        crews.setCrew(
+          TRIAL_LINE_UP,
+          crews.crew(TRIAL_LINE_UP).filter(({ owner }) => !owner),
+        ); // he goes home
       s.lent = s.hired = 0;
     },
     on: {
@@ -42,8 +51,10 @@ export const support = stand((me: Me) => {
         return 0;
       },
       '13.12'({ cardonlyId, fromType }, s) {
-        if (s.hired || !offers().some(({ hero }) => hero.cardonlyid === cardonlyId)) return 1;
+        const offer = offers().find(({ hero }) => hero.cardonlyid === cardonlyId);
+        if (s.hired || !offer) return 1;
         s.hired = cardonlyId;
+        if (fromType === TRIAL) crews.setCrew(TRIAL_LINE_UP, [...crews.crew(TRIAL_LINE_UP), crews.rested(offer.hero, offer.owner.onlyId)]);
         tell(s, fromType);
         return 0;
       },
