@@ -149,7 +149,7 @@ function levelOf({ baseInfo, equipInfo, cardInfo, gemTpl, info, swhislev, param1
   if (baseInfo?.type === ItemEm_Baoshi) return circleBg ? '' : gemTpl ? plus(gemTpl.lev) : LT('无#100703');
   if (cardInfo) return String(cardInfo.lev || '');
   if (info) return plus(info.intenlv);
-  if (baseInfo?.type === ItemEm.ItemEm_Yinzhang) return plus(param1);
+  if (baseInfo?.type === ItemEm.ItemEm_Yinzhang || baseInfo?.type === ItemEm.ItemEm_Sub_Lingshi) return plus(param1);
   if (!equipInfo) return '';
   return plus(equipInfo.index > 3 && dwCount < 2 ? param1 : swhislev);
 }

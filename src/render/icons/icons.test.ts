@@ -53,6 +53,7 @@ test.each<[what: string, record: Parameters<typeof looksOf>[0], style: IconStyle
   ['gear of a lord', item(LORD_SWORD), {}, { face: { lord: 'img_liu.png' } }],
   ['a gem', item(GEM), {}, { level: '+5' }],
   ['a gem that counts as another', item(CARVED), {}, { level: '+5' }],
+  ['an ornament', { baseInfo: { ...pill, type: 28 }, param1: 4 }, {}, { level: '+4' }],
   ['a book', item(BOOK), {}, { stars: { count: 2, picture: 'img_star1.png' }, face: { starGround: 'stardi.png' } }],
   [
     'a soul of seven stars',

@@ -1,10 +1,13 @@
 // Merging equipment on the stand-in server.
+import { TblOperTip } from '#gen/tables';
 import { Refusal } from '#stand/Bag';
 import { Deed, deeds } from '#stand/deeds';
 import { type Me, stand } from '#stand/feature';
+import { sample } from '#stand/pack';
 import { player } from '#stand/player';
 import { type Recipe, recipes, recipesOf } from './recipes.ts';
 
+sample(TblOperTip, { id: '3.101.0', desc: '合成成功' });
 const GOLD = 1;
 /** Pieces with levels or a gem are spared unless somebody names their kind. */
 const plain = (me: Me, source: number) =>
