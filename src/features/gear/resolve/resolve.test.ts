@@ -5,6 +5,7 @@ import { ItemEm, rows, stageMgr } from '#kit';
 import { sample } from '#stand/pack';
 import '#stand/rows/index';
 import { play } from '#test/play';
+import '../../items/bag/index.ts';
 import '../../system/role/index.ts';
 import '../forging/index.ts';
 import './index.ts';
@@ -35,4 +36,18 @@ test('what was chosen becomes what was announced; valuable things are asked abou
   expect([p.player.count(TREASURE) + p.player.count(OTHER), p.ui.labFenJieCount.text]).toEqual([2, '0/15']);
   p.tap(p.ui.btnAll);
   expect(p.ui.labFenJieCount.text).toBe('2/15');
+});
+
+test('an ornament that was taken apart is gone', () => {
+  const p = play(LayEquipResolve.getMe, melting);
+  const baseid = rows(TblItem, { type: ItemEm.ItemEm_Sub_Lingshi })[0]?.id ?? 0;
+  p.player.bag.addStones([1, 2].map((onlyid) => ({ baseid, onlyid })));
+  p.settle();
+  p.open();
+  p.ui.tabType.selectedIndex = 2;
+  p.step();
+  p.tap(p.ui.listEquip.cell(0));
+  p.tap(p.ui.btnFenJie);
+  p.step(500);
+  expect([p.ui.listEquip.array.length, p.ui.labFenJieCount.text]).toEqual([1, '0/15']);
 });
