@@ -22,7 +22,7 @@ export const robots = (count: number, best = 40) =>
       sex: 1,
       name: CORPS[n % CORPS.length]! + RANKS[Math.floor(n / CORPS.length) % RANKS.length]!,
       power: PLACES.length * (POWER.first + POWER.more * lev),
-      head: n % 5 === 1 ? '0' : first!.hero.name, // some have only that of their sex
+      head: first!.hero.name,
       card: heroes.map(({ hero, pos }) => `${heroId(hero.sign, hero.born)}_${pos}`).join('|'),
     };
   });

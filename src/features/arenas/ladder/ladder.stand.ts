@@ -51,7 +51,15 @@ sample(
 );
 sample(
   TplLadderRot,
-  ...robots(PLACES).map(({ n, power: cp, ...bot }) => ({ rank: n - 1, id: 8000 + n, ...bot, cp, body: 1001 + (n % 5), zhenfatype: 1 })),
+  ...robots(PLACES).map(({ n, power: cp, head, ...bot }) => ({
+    rank: n - 1,
+    id: 8000 + n,
+    ...bot,
+    head: n % 5 === 1 ? '0' : head, // some have only that of their sex
+    cp,
+    body: 1001 + (n % 5),
+    zhenfatype: 1,
+  })),
 );
 sample(
   TplLadderRwd,
