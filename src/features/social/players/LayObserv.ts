@@ -1,6 +1,6 @@
 // A look at another player: who he is, one of his line-ups, his lord, and what can be done about him.
 import type { CmdIn, stDisplayInfo } from '#gen/net';
-import { TblChar, TblSkill, TplArenaRobot, TplFmtShape, TplRelicSkill } from '#gen/tables';
+import { TblChar, TplArenaRobot, TplFmtShape, TplRelicSkill } from '#gen/tables';
 import { PK4UI } from '#gen/ui';
 import {
   CardFormatDefine,
@@ -162,9 +162,8 @@ export class LayObserv extends MgrCmn<PK4UI> {
     showHead(ui.imgRelic, tpl?.icon);
     ui.imgRelic.tap = () => GlobalRef.TipsRelicObs.open({ m_LordInfo: lord, display });
     ui.listRelicSkill.array = Array.from({ length: TECHS }, (_, n) => {
-      const tech = row(TplRelicSkill, lord.castorder[n] ?? 0);
-      const [skill = 0, level = 1] = tech?.skillInfo ?? [];
-      return tech && { tpl: tech, skillTpl: row(TblSkill, skill)?.[level] };
+      const tpl = row(TplRelicSkill, lord.castorder[n] ?? 0);
+      return tpl && { tpl };
     });
   }
 
