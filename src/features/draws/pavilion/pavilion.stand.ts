@@ -72,7 +72,7 @@ const SELECTION = [6, 30, 68].map((nowPrice, n) => ({
   type: 1,
   day: 1,
   name: `探宝精选${n + 1}`,
-  desc: '限购一次',
+  desc: '探宝所需，超值特惠',
   rwd: `${SPADE}_${3 * (n + 1) ** 2}|701002_${10 * nowPrice}`,
 }));
 const ALL = { index: SALE + 9, rechargeid: SALE + 9, nowPrice: 88, limit: 1, type: 1, day: 1, name: '探宝精选' };

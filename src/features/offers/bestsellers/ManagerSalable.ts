@@ -61,7 +61,8 @@ function isShown({ showday: [from = 0, to = 0] }: TplSalable, dated: boolean) {
 /** What is in a pack, and how often it is sold: its row names the table and the columns that tell it. */
 function contentsOf({ hooktbl: [table = '', rewards = '', goods = '', limit = '0'], rechargeid }: TplSalable) {
   const cells = rowWhere(table, goods, String(rechargeid));
-  return { rwds: Parse2Itm(cells?.(rewards) ?? ''), limit: limit === '0' ? 1 : Number(cells?.(limit) ?? 1) };
+  const most = limit === '0' ? 1 : Number(cells?.(limit) ?? 1);
+  return { rwds: Parse2Itm(cells?.(rewards) ?? ''), limit: most < 0 ? Number.POSITIVE_INFINITY : most };
 }
 
 export class ManagerSalable extends MgrCmn<salableUI> {
@@ -111,7 +112,7 @@ export class ManagerSalable extends MgrCmn<salableUI> {
         can,
         price: row(TplReCharge, tpl.rechargeid)?.name ?? '',
         had: today || Boolean(count),
-        sold: count ? count >= limit : today,
+        sold: count ? count >= limit : today && Number.isFinite(limit),
       };
     });
   }

@@ -15,7 +15,7 @@ const OWN = 'rmbgifts_vq|奖励道具|充值编号|可购买次数';
 const packs = [1, 2, 3].map((n) => ({
   id: PACKS + n,
   money: [6, 30, 98][n - 1] ?? 0,
-  limitCnt: 1,
+  limitCnt: n === 2 ? -1 : 1,
   reset: 1,
   rwd: `701002_${200 * n}|400101_${5 * n}|207012_${n}`,
 }));

@@ -17,8 +17,9 @@ test('there is a present each day, and a prize for who has bought all', () => {
   p.open();
   for (const pack of [9831, 9832, 9833]) p.buy(pack);
   p.settle();
-  expect({ pack: p.ui.listSalable.cell(0)?.ui.btnBuy.label, dot: waits(), rests: p.ui.btnget.disabled }).toEqual({
-    pack: '已售罄',
+  const labels = p.ui.listSalable.cells.map(({ ui }) => ui.btnBuy.label);
+  expect({ labels, dot: waits(), rests: p.ui.btnget.disabled }).toEqual({
+    labels: ['已售罄', '￥30', '已售罄'], // the second may be had without limit
     dot: true,
     rests: false,
   });
