@@ -70,8 +70,8 @@ test('a pack of the day asks for its rank before money is taken, and tells how m
   const ordered = vi.spyOn(PlatformInterface.getMe(), 'RunRecharge').mockReturnValue(undefined);
   const pack = page.ui.listItem.cell(2)!.ui;
   const before = pack.time.text;
-  p.tap(pack.btnBuy);
-  expect([p.lines.at(-1), ordered.mock.calls.length]).toEqual(['vip3及以上可购买', 0]);
+  for (const button of [pack.btnBuy, page.ui.btnAll]) p.tap(button);
+  expect([p.lines, ordered.mock.calls.length]).toEqual([['vip3及以上可购买', 'vip3及以上可购买'], 0]);
   p.buy(173);
   p.settle();
   expect([before, pack.time.text]).toEqual(['限购3次', '限购2次']);

@@ -1,5 +1,5 @@
 // Goods that are sold as rows: privileges, and the selection of the day.
-import { type TplChoiceness, TplReCharge, TplSPMall } from '#gen/tables';
+import { TplChoiceness, TplReCharge, TplSPMall } from '#gen/tables';
 import { buy, Cmd, cell, EconomySrv, FlowTextUtils, GlobalData, LT, PlatformInterface, row, ShowLeftStrBySec, sendOnce } from '#kit';
 import { FOREVER, type Held, LINKED, QUICK_FIGHTS, quickFightsEnd, runs } from './Holdings.ts';
 
@@ -12,7 +12,11 @@ const leftOf = ({ time }: Held) => (time === FOREVER ? '永久' : ShowLeftStrByS
 /** How long it would last: what is bought for the second time stays, and so do the quick fights of old roles. */
 const termOf = ({ id, time }: TplSPMall, held: Held | undefined) =>
   !time || held?.totalbuytimes || (id === QUICK_FIGHTS && !quickFightsEnd()) ? '购买后永久有效' : `有效期${time}天，再次购买则永久有效`;
-export function order({ rechargeid, index, reqVip }: TplChoiceness) {
+/** Packs that hold others ask for all that those ask for. */
+const rankFor = ({ contain, reqVip }: TplChoiceness) => Math.max(reqVip, ...contain.map((index) => row(TplChoiceness, index)?.reqVip ?? 0));
+export function order(tpl: TplChoiceness) {
+  const { rechargeid, index } = tpl;
+  const reqVip = rankFor(tpl);
   if (GlobalData.VipLev < reqVip) FlowTextUtils.message(`vip${reqVip}${LT('及以上可购买')}`);
   else if (rechargeid) EconomySrv.rechargeGoods(rechargeid);
   else sendOnce(Cmd.buyDailyChoice, { index });
