@@ -33,7 +33,7 @@ type User = Pick<Item, 'name' | 'kind' | 'rows' | 'cell'>;
 const deep = (rows: readonly Row[]): Item[] =>
   shown(rows).flatMap((r) => r.items.flatMap((i) => (i.kind === 'Box' && i.rows.length && !i.cell ? deep(i.rows) : [i])));
 /** Takes the width of its row, though it may hold little. */
-const isBlock = (rows: readonly Row[]) => shown(rows).some((r) => r.items.some((i) => i.set?.block));
+const takesRow = (rows: readonly Row[]) => shown(rows).some((r) => r.items.some((i) => i.set?.block));
 const isPicture = (i: Item) => ['pic', 'grow'].includes(trait(i).at);
 
 function formOf(rows: readonly Row[], cols: number, cells: CellBook): Form {
@@ -184,7 +184,7 @@ export class CellBook {
     if (known) return known;
 
     const look = this.#grounds.get(i.cell ?? '') ?? groundOf(form, w, exact);
-    const fills = isBlock(rows) || (form !== 'tile' && form !== 'chip');
+    const fills = takesRow(rows) || (form !== 'tile' && form !== 'chip');
     const cell: CellLayout = { key, form, w, h: 60, look, fills, figure, exact, kids: [] };
     this.made.set(key, cell); // a cell may hold itself
     const [pad, high] = exact ? [0, 0] : padding(form, w);
@@ -221,7 +221,7 @@ export class CellBook {
     return form;
   }
   #widthOf(rows: readonly Row[], form: Form, wanted: number, figure: boolean) {
-    if (form === 'chip' && !(wanted && isBlock(rows))) return Math.min(wanted || 999, this.width(rows));
+    if (form === 'chip' && !(wanted && takesRow(rows))) return Math.min(wanted || 999, this.width(rows));
     if (form !== 'tile') return wanted || 600;
     const natural = 8 + most(rows, (r) => most(r.items, tileWidth));
     return Math.min(236, Math.max(36, wanted || (figure ? 180 : natural)));
