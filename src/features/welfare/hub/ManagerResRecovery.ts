@@ -37,7 +37,8 @@ export class ManagerResRecovery extends MgrCmn<ziyuanzhaohuiUI> {
   static getMe = once(() => new ManagerResRecovery(ziyuanzhaohuiUI));
   #told: CmdIn['2.124']['infos'] = [];
   #look = () => {
-    this.dot(tabOffered(Tabs.recovery) && this.#told.some(({ nTotal, nNum }) => nTotal > nNum), 'RedEm_Ziyuanzhaohui');
+    const left = this.#told.some(({ nType, nTotal, nNum }) => nTotal > nNum && row(TplResRecovery, { recoveryType: nType }));
+    this.dot(tabOffered(Tabs.recovery) && left, 'RedEm_Ziyuanzhaohui');
     this.Redraw();
   };
   override on = this.msgs({
@@ -60,6 +61,7 @@ export class ManagerResRecovery extends MgrCmn<ziyuanzhaohuiUI> {
       const rwds = tpl ? prizesOf(tpl, nParm1, nParm2) : [];
       return tpl ? [{ tpl, left: nTotal - nNum, paid, rwds: paid ? rwds : half(rwds) }] : [];
     });
+    this.ui.labNone.visible = !missed.length;
     this.ui.listItem.array = sorted(
       missed,
       ({ left }) => left <= 0,
