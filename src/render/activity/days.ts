@@ -73,6 +73,7 @@ export function showSignDay(k: Cell<'HefuSignBox'>['ui'], day: SignDay) {
   if (price === undefined) return;
   buy(k.btnDone, { price, left: Number(!got) }, take);
   k.btnDone.disabled = got || !can;
+  k.tip.visible = false; // what is for sale does not call
 }
 cell('HefuSignBox', showSignDay);
 cell('PreCardRwdBox', (k, { day, item, picture = '', got, can, chosen = false, tap }, self) => {
