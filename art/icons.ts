@@ -295,7 +295,9 @@ const SEALS: Record<string, string> = {
   art: '#8a5a2c',
   sart: '#8a5a2c',
 };
-/** Families whose number tells a quality or camp. */
+/** How the game becomes a favourite: the menu, the mark, the list, the reward. */
+const FAVOURITE = ['cog', 'star', 'tasks', 'gift'];
+/** Families whose number tells a quality, a camp or a step. */
 const NUMBERED: Record<string, (n: number) => Recipe> = {
   icon: (n) => (g, w, h) => frame(g, w, h, n - 1),
   headicon: (n) => (g, w, h) => frame(g, w, h, HEADS[n - 1]),
@@ -309,6 +311,7 @@ const NUMBERED: Record<string, (n: number) => Recipe> = {
   xicon: (n) => (g, w, h) => circle(g, w, h, n - 1),
   head_job: (n) => camp(campOf(n)),
   img_job: (n) => camp(campOf(n)),
+  img_bz: (n) => (g, w, h) => emblem(g, (w - h) / 2, 0, h, FAVOURITE[n - 1]),
   touzi: die,
   egg: egg('#fff3c4', '#d99a34', C.accent),
   ColorEgg: egg('#f6e6ff', '#8d6cc0', '#3f9a8a'),
@@ -322,6 +325,7 @@ export function sizeOf(path: string): [width: number, height: number] | undefine
   if (/[ms]vp\.png$/.test(path)) return [54, 34];
   if (path.endsWith('touying.png')) return [55, 13];
   if (path.includes('img_yindao_')) return [70, 70];
+  if (path.includes('img_bz')) return [300, 240];
   if (path.includes('img_tipspz')) return [104, 40];
   if (/star\w*di\./.test(path)) return [104, 24];
   return /[a-z]icon\d?\.|\/icon\d?\./.test(path) ? [114, 114] : [40, 40];

@@ -4,6 +4,7 @@ import { expect, test } from 'vitest';
 import * as declared from '#gen/tables';
 import { EntityCardMgr, GlobalRef, type Node, row, rows, stage, stageMgr } from '#kit';
 import { pictureOf, SHOWS } from '../art/picture.ts';
+import { isFile } from '../art/recipe.ts';
 import { Image, List, Tab } from '../src/engine/controls.ts';
 import type { Brush } from '../src/engine/picture.ts';
 import { set } from '../src/engine/set.ts';
@@ -20,7 +21,7 @@ import { tables } from '../src/tables/TableParser.ts';
 import { comer, letIn, windows } from './game.ts';
 
 /** No screen shows them. */
-const UNSEEN = 'TblEquip-bigIcon TblFarmRwd-icon TblFarmSeed-quaName TplIndulgence-backImg';
+const UNSEEN = 'TblBossWorld-headId TplRewardBoss-head TblEquip-bigIcon TblFarmRwd-icon TblFarmSeed-quaName TplIndulgence-backImg';
 /** These stand where only some moments of the game lead: a great skill, a new level, a robot, a blessing, an offer to who has come back. */
 const RARE =
   'TblCard-skillPort TblMonster-skillPort TplFuncOpen-enableImg TplLadderRot-head TplTeamArenaRobot-head TplEscortBuff-buffRes TplHExpdBuff-icon ' +
@@ -83,6 +84,7 @@ test('each picture that a row names is asked for in its folder', () => {
   }
   const lacking = [...places].filter(([own, folder]) => ![...asked].some((file) => file?.startsWith(folder) && file.includes(own)));
   expect(lacking.map(([own]) => own).toSorted()).toEqual(`${UNSEEN} ${RARE}`.split(' ').toSorted());
+  expect([...asked].filter((file) => file && !isFile(file))).toEqual([]);
 });
 
 test('a publisher has his own background and rights before the login', () => {

@@ -13,6 +13,7 @@ import {
   once,
   PlatformInterface,
   ResUtils,
+  robotHead,
   row,
   rows,
   showFigure,
@@ -72,11 +73,19 @@ function looksOf(who: Laureate) {
   const dressed = (look: number) => FeatureUtils.getCosUIModel(look, false, titleId);
   if (who.robot) {
     const bot = rows(TplLadderRot).find(({ id }) => id === Number(idOf(who)));
-    return bot && { ...bot, frame: 0, name: fakeSrvName(bot.name), figure: () => dressed(bodyId || bot.body || 1) };
+    return bot && { ...bot, head: robotHead(bot), frame: 0, name: fakeSrvName(bot.name), figure: () => dressed(bodyId || bot.body || 1) };
   }
   if (!idOf(who)) {
     const bot = row(TplArenaRobot, Math.abs(who.botid ?? 0));
-    return bot && { ...bot, frame: 0, name: fakeSrvName(bot.name), figure: () => ModelDefine.GetUiModelCanSmall(bot.card[0]?.id ?? 0) };
+    return (
+      bot && {
+        ...bot,
+        head: robotHead(bot),
+        frame: 0,
+        name: fakeSrvName(bot.name),
+        figure: () => ModelDefine.GetUiModelCanSmall(bot.card[0]?.id ?? 0),
+      }
+    );
   }
   return {
     head: who.headId ?? who.headid ?? 0,

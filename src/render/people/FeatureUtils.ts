@@ -62,6 +62,8 @@ export const SexKind = {
   GetIconByHead: () => FeatureUtils.getIcon(GlobalData.role.feature?.HeadId),
   SetIconByHead: (image: Image) => FeatureUtils.setHeadIcon(image, GlobalData.role.feature?.HeadId),
 };
+/** Some robots have only the head of their sex. */
+export const robotHead = ({ head, sex }: { head: string; sex: number }) => head || SexKind.GetXXIcon(sex);
 /** Whose figure stands in a box. */
 const models = new WeakMap<Node, string>();
 /** From the foot of a box to the feet of whoever stands in it. */

@@ -14,7 +14,7 @@ import { ModelDefine } from '../figures/ModelDefine.ts';
 import type { IconRecord } from '../icons/icon.ts';
 import { showPicture, showRank } from '../icons/pictures.ts';
 import { cell } from '../windows/cell.ts';
-import { FeatureUtils, SexKind, showFigure } from './FeatureUtils.ts';
+import { FeatureUtils, robotHead, SexKind, showFigure } from './FeatureUtils.ts';
 
 /** Boards name the same things differently. */
 interface Ids {
@@ -153,9 +153,9 @@ function entryOf(r: RankRecord) {
     return {
       name: unSrvName(s_SomeMgr?.ToPlatName(szName) ?? szName),
       val: RankEm.GetRankValDesc(r),
-      head: botid ? (s_SomeMgr?.BotIcon(botid).replace('.png', '') ?? '') : headId,
+      head: botid ? (s_SomeMgr?.BotIcon(botid) ?? '') : headId,
     };
-  if (robot) return { name: fakeSrvName(robot.name), val: LT('暂无公会'), head: robot.head || SexKind.GetXXIcon(robot.sex) };
+  if (robot) return { name: fakeSrvName(robot.name), val: LT('暂无公会'), head: robotHead(robot) };
   return { name: fakeSrvName(name) || LT('虚位以待#100318'), val: name && (fakeSrvName(r.clanname ?? '') || LT('暂无公会')), head: headId };
 }
 /** An entry of a board, which tells more about whom it names when it is tapped. Rows that show more than this begin with it. */

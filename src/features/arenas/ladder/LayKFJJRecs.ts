@@ -1,8 +1,22 @@
 // Fights on the ladder: the player's own, and those of the best.
 import type { pbSimpleRecPlayerInfo, pbTiantiRecords } from '#gen/net';
 import { kuafujingji2UI } from '#gen/ui';
-import { by, cell, FmtDateMs, fitSnugly, GlobalData, GlobalRef, LT, MgrCmn, once, PlatformInterface, showPerson, TypeOfFight } from '#kit';
-import { ladderRobot, robotHead } from '../robots.ts';
+import {
+  by,
+  cell,
+  FmtDateMs,
+  fitSnugly,
+  GlobalData,
+  GlobalRef,
+  LT,
+  MgrCmn,
+  once,
+  PlatformInterface,
+  robotHead,
+  showPerson,
+  TypeOfFight,
+} from '#kit';
+import { ladderRobot } from '../robots.ts';
 
 interface Side extends pbSimpleRecPlayerInfo {
   readonly won: boolean;

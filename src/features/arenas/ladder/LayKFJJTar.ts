@@ -12,6 +12,7 @@ import {
   MgrCmn,
   once,
   PlatformInterface,
+  robotHead,
   row,
   showHead,
   showPerson,
@@ -19,7 +20,7 @@ import {
   ToGrade,
   ToLev,
 } from '#kit';
-import { ladderRobot, robotHead } from '../robots.ts';
+import { ladderRobot } from '../robots.ts';
 
 const HIDES_VIP = 0x100;
 const MAIN = 0;

@@ -29,6 +29,7 @@ import {
   RankWindow,
   raise,
   richText,
+  robotHead,
   row,
   rows,
   ShowCoinStr,
@@ -41,7 +42,7 @@ import {
   weekdayOf,
 } from '#kit';
 import { Podium } from '../Podium.ts';
-import { ladderRobot, robotHead } from '../robots.ts';
+import { ladderRobot } from '../robots.ts';
 import { LayKFJJRecs } from './LayKFJJRecs.ts';
 import { LayKFJJTar } from './LayKFJJTar.ts';
 

@@ -1,8 +1,8 @@
 // What the matches of all tournaments have in common, however their messages tell them.
 import type { Id, pbDisPlayFormationSingle } from '#gen/net';
 import { TplArenaRobot, TplFmtShape } from '#gen/tables';
-import { EntityCard, GlobalRef, type IdCount, LT, logger, PlatformInterface, row, ToChinaNum } from '#kit';
-import { ladderRobot, robotHead } from '../robots.ts';
+import { EntityCard, GlobalRef, type IdCount, LT, logger, PlatformInterface, robotHead, row, ToChinaNum } from '#kit';
+import { ladderRobot } from '../robots.ts';
 
 /** The first is on the left. */
 export type Side = 0 | 1;
@@ -64,12 +64,12 @@ function robotOf(tpl: Robot | undefined, bot: Id, head = '', power = 0): Fighter
   if (!tpl) logger.error(`no robot ${bot}`);
   const heroes: Hero[] = [];
   for (const { id, cnt: place } of tpl?.card ?? []) heroes[place] = new EntityCard({ cardid: id });
-  return { name: tpl?.name ?? '', head: head.replace('.png', ''), frame: 0, level: tpl?.lev ?? 0, power, heroes };
+  return { name: tpl?.name ?? '', head, frame: 0, level: tpl?.lev ?? 0, power, heroes };
 }
 /** Robots of the player's own server, and of all servers together. */
 export function arenaRobot(bot: number) {
   const tpl = row(TplArenaRobot, { id: Math.abs(bot) });
-  return robotOf(tpl, bot, tpl?.head, tpl?.fightscore);
+  return robotOf(tpl, bot, tpl && robotHead(tpl), tpl?.fightscore);
 }
 export function robotOfAll(bot: Id) {
   const tpl = ladderRobot(Number(bot));

@@ -17,6 +17,7 @@ import {
   mayEnter,
   once,
   PlatformInterface,
+  robotHead,
   row,
   type ShownCard,
   ShowPower,
@@ -134,7 +135,7 @@ export class LayObserv extends MgrCmn<PK4UI> {
     ui.labLev.text = ToLev(tpl?.lev ?? 0);
     ui.labCP.text = ShowPower(tpl?.fightscore ?? 0);
     showVip(ui.imgVip, undefined);
-    FeatureUtils.setHeadIcon(ui.imgHead, tpl?.head);
+    FeatureUtils.setHeadIcon(ui.imgHead, tpl && robotHead(tpl));
     GlobalRef.s_SomeMgr.SetBotBorder(ui.imgBorder, botid);
     this.#drawHeroes(
       undefined,

@@ -21,6 +21,7 @@ import {
   RoleHeadBox,
   raise,
   richText,
+  robotHead,
   row,
   type SrvSaveKey,
   send,
@@ -232,7 +233,8 @@ export class MgrRoleSubFun extends MgrCmn {
   }
 
   BotIcon(bot: number) {
-    return row(TplArenaRobot, { id: bot })?.head ?? '';
+    const robot = row(TplArenaRobot, { id: bot });
+    return robot ? robotHead(robot) : '';
   }
   /** A robot wears the frame of his first fighter. */
   SetBotBorder(image: Image, bot: number, robot: TplArenaRobot | undefined = row(TplArenaRobot, { id: bot })) {
