@@ -43,7 +43,7 @@ sample(
     relic: LORDS[n]!.id,
     name,
     icon: name,
-    model: n ? '0' : name,
+    model: n ? '0' : '花',
     favor: gifts,
     desc,
   })),
