@@ -19,6 +19,7 @@ import {
   row,
   rows,
   ShowCoinStr,
+  ShowPrice,
   sendOnce,
   showDesc,
 } from '#kit';
@@ -133,7 +134,7 @@ declare module '#gen/ui' {
 cell('RTFundRwdBox1', (k, line) => {
   const { tpl, val } = line;
   k.name.html = tpl.desc;
-  k.pro.text = `${ShowCoinStr(Math.min(val, tpl.req))}/${ShowCoinStr(tpl.req)}`;
+  k.pro.text = `${ShowCoinStr(Math.min(val, tpl.req))}/${ShowPrice(tpl.req)}`;
   k.listItem.array = tpl.rwd;
   claim(k.btnGet, line, () => sendOnce(Cmd.claimFund, { type: tpl.type, step: tpl.grade, order: tpl.order }), k.tip);
 });
