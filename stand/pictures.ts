@@ -4,7 +4,7 @@ import * as declared from '#gen/tables';
 import { draw } from '../art/art.ts';
 import { line, quality, round, SERIF, write } from '../art/brush.ts';
 import { named, pictured, sizeOf } from '../art/icons.ts';
-import { field, scenery } from '../art/land.ts';
+import { field, ground, scenery } from '../art/land.ts';
 import type { Brush } from '../src/engine/picture.ts';
 import { type RowClass, rows } from '../src/tables/rows.ts';
 import { tables } from '../src/tables/TableParser.ts';
@@ -100,6 +100,7 @@ const BY_NAME: [begin: string, painted: Painted][] = [
   [TIER, [tier, 200, 200]],
   [LAND, [land, 216, 190]],
   ['storychap', [scenery, 560, 316]],
+  ['时装战令', [ground, 750, 1334]], // words stand on it
 ];
 const nameOf = (path: string) => path.replace(/.*\//, '');
 /** Views ask for an atlas each. These are empty, since the client draws its own look. */
