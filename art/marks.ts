@@ -227,7 +227,8 @@ export const marks: Recipes = {
       paint(g, 'M22 30 L78 30 L78 72 L22 72Z', C.fold, C.faint, 2);
       paint(g, 'M16 25 L84 25 L84 33 L16 33Z M16 69 L84 69 L84 77 L16 77Z', C.edge, C.faint, 2);
     });
-    write(g, a.text ?? '暂无内容', w / 2, h - 16, 22, C.faint);
+    const { text = '暂无内容' } = a;
+    write(g, text, w / 2, h - 16, Math.min(22, w / text.length), C.faint);
   },
   cost: (g, w, h, a) => {
     const s = Math.min(36, h);
