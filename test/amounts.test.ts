@@ -4,10 +4,11 @@ import { TblCard, TblExp, TblVIP, TplCoin } from '#gen/tables';
 import { type Node, rows, WealthDefine } from '#kit';
 import { lineUps } from '#stand/lineups';
 import type { Player } from '#stand/player';
-import { Html, Label, List, Tab } from '../src/engine/controls.ts';
+import { Html, Label } from '../src/engine/controls.ts';
 import { getMaxIns, getMaxLev } from '../src/logic/entity/hero/growth.ts';
-import { comer, letIn, windows } from './game.ts';
+import { comer, letIn } from './game.ts';
 import { enrich } from './rich.ts';
+import { sceneOf, seen, views } from './views.ts';
 
 /** All that the messages can tell of most amounts. */
 const MOST = 2_000_000_000;
@@ -25,9 +26,6 @@ function grow(player: Player) {
   for (const { id, star } of best.values()) player.recruit(id, { insqua: getMaxIns(star), lev: getMaxLev(getMaxIns(star), star) });
   player.me.of(lineUps).arrange();
 }
-const seen = (node: Node): Node[] => (node.visible ? [node, ...node.children.flatMap(seen)] : []);
-const sceneOf = (node: Node | undefined): string =>
-  node ? ((Reflect.get(node, 'layout') as { name?: string } | undefined)?.name ?? sceneOf(node.parent)) : '';
 const wordsOf = (node: Node) =>
   node instanceof Label ? node.text : node instanceof Html ? node.content.runs.map(({ text }) => text ?? '').join('') : '';
 
@@ -37,21 +35,10 @@ test('amounts from 100000 on are short everywhere', () => {
   grow(client.player);
   letIn(client);
   const long = new Map<string, string>();
-  function turn(view: Node, known = new Set<Node>()) {
+  for (const view of views(client))
     for (const node of seen(view)) {
       const place = `${sceneOf(node)}.${node.name}`;
       if (/(?<![\d.])\d{6,}/.test(wordsOf(node)) && !FULL.test(place)) long.set(place, wordsOf(node));
     }
-    for (const tabs of seen(view)) {
-      if (!(tabs instanceof Tab || (tabs instanceof List && /tab/i.test(tabs.name) && tabs.selectHandler)) || known.has(tabs)) continue;
-      known.add(tabs);
-      for (const n of (tabs instanceof List ? tabs.array : tabs.items).keys()) {
-        tabs.selectedIndex = n;
-        client.settle();
-        turn(view, known);
-      }
-    }
-  }
-  for (const [, { view }] of windows(client)) if (view) turn(view);
   expect([...long].map(([place, words]) => `${place}: ${words}`)).toEqual([]);
 });

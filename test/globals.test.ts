@@ -1,12 +1,11 @@
 import { expect, test, vi } from 'vitest';
 import { globals } from '#gen/globals';
-import { GlobalID, GlobalRef, type Node } from '#kit';
+import { GlobalID, GlobalRef } from '#kit';
 import { people } from '#stand/people';
 import { Label } from '../src/engine/controls.ts';
 import { friends } from '../src/features/social/friends/friends.stand.ts';
 import { comer, letIn, windows } from './game.ts';
-
-const seen = (node: Node): Node[] => (node.visible ? [node, ...node.children.flatMap(seen)] : []);
+import { seen } from './views.ts';
 
 test('without the values that a host may not know nothing is refused, nothing is sold for no price, and somebody receives who comes to draw', () => {
   const { given, getVal } = GlobalID;

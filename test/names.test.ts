@@ -6,15 +6,13 @@ import { Html, Label, Tab } from '../src/engine/controls.ts';
 import { fit, widthsOf } from '../src/engine/text.ts';
 import { comer, letIn, windows } from './game.ts';
 import { enrich } from './rich.ts';
+import { sceneOf, seen } from './views.ts';
 
 const DIGITS = '零一二三四五六七八九';
 /** As long as the game allows, every other one in the widest letters; only their ends tell them apart. */
 const nameOf = (n: number) => (n % 2 ? `${'W'.repeat(17)}${n + 100}` : `轻舟已过万重山水${DIGITS[Math.floor(n / 10)]}${DIGITS[n % 10]}`);
 const isName = (words: string) => /轻舟|WW/.test(words);
 
-const seen = (node: Node): Node[] => (node.visible ? [node, ...node.children.flatMap(seen)] : []);
-const sceneOf = (node: Node | undefined): string =>
-  node ? ((Reflect.get(node, 'layout') as { name?: string } | undefined)?.name ?? sceneOf(node.parent)) : '';
 /** What a player reads there. */
 function read(node: Node) {
   if (node instanceof Html) return node.content.runs.map(({ text }) => text).join('');

@@ -2,10 +2,10 @@
 import { Canvas, createCanvas } from '@napi-rs/canvas';
 import { expect, test } from 'vitest';
 import * as declared from '#gen/tables';
-import { EntityCardMgr, GlobalRef, type Node, row, rows, stage, stageMgr } from '#kit';
+import { EntityCardMgr, GlobalRef, row, rows, stage, stageMgr } from '#kit';
 import { pictureOf, SHOWS } from '../art/picture.ts';
 import { isFile } from '../art/recipe.ts';
-import { Image, List, Tab } from '../src/engine/controls.ts';
+import { Image } from '../src/engine/controls.ts';
 import type { Brush } from '../src/engine/picture.ts';
 import { set } from '../src/engine/set.ts';
 import { PanelKRLevRwd } from '../src/features/arenas/tiers/PanelKRLevRwd.ts';
@@ -18,7 +18,8 @@ import { StartorView } from '../src/logic/startor/StartorView.ts';
 import type { PictureKind } from '../src/tables/kinds.ts';
 import type { RowClass } from '../src/tables/rows.ts';
 import { tables } from '../src/tables/TableParser.ts';
-import { comer, letIn, windows } from './game.ts';
+import { comer, letIn } from './game.ts';
+import { seen, views } from './views.ts';
 
 /** No screen shows them. */
 const UNSEEN = 'TblBossWorld-headId TplRewardBoss-head TblEquip-bigIcon TblFarmRwd-icon TblFarmSeed-quaName TplIndulgence-backImg';
@@ -40,7 +41,6 @@ function name() {
   for (const [table, source] of tables) tables.set(table, { ...source }); // what was read already is read anew
   return places;
 }
-const seen = (node: Node): Node[] => (node.visible ? [node, ...node.children.flatMap(seen)] : []);
 
 test('each picture that a row names is asked for in its folder', () => {
   const places = name();
@@ -51,19 +51,7 @@ test('each picture that a row names is asked for in its folder', () => {
   const look = () => {
     for (const node of seen(stage)) asked.add(pictureOf(node)?.file);
   };
-  function turn(view: Node, known = new Set<Node>()) {
-    look();
-    for (const tabs of seen(view)) {
-      if (!(tabs instanceof Tab || (tabs instanceof List && /tab/i.test(tabs.name) && tabs.selectHandler)) || known.has(tabs)) continue;
-      known.add(tabs);
-      for (const n of (tabs instanceof List ? tabs.array : tabs.items).keys()) {
-        tabs.selectedIndex = n;
-        client.settle();
-        turn(view, known);
-      }
-    }
-  }
-  for (const [, { view }] of windows(client)) if (view) turn(view);
+  for (const _ of views(client)) look();
   for (const open of [
     () => TipHeroFashion.getMe().open({ card: dressed }),
     () => client.tap(TipHeroFashion.getMe().ui.listSkins.cell(1)),

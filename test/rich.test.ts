@@ -3,18 +3,16 @@ import { expect, test } from 'vitest';
 import { TplFeatureUp } from '#gen/tables';
 import { GlobalData, GlobalRef, HeroTab, layers, type Node, rows, stage, stageMgr } from '#kit';
 import { heroId } from '#stand/rows/heroes';
-import { Html, Label, List, Tab } from '../src/engine/controls.ts';
+import { Html, Label, List } from '../src/engine/controls.ts';
 import { fit, widthsOf } from '../src/engine/text.ts';
 import { LayGodWeaponInten } from '../src/features/gear/artifacts/LayGodWeapon.ts';
 import { LayHeroSkill } from '../src/features/heroes/skills/LayHeroSkill.ts';
 import { TipsFeatureUp } from '../src/features/heroes/skins/TipsFeatureUp.ts';
 import { MgrLordLv } from '../src/features/lords/maids/MgrLordLv.ts';
-import { comer, letIn, windows } from './game.ts';
+import { comer, letIn } from './game.ts';
 import { enrich, PRICE } from './rich.ts';
+import { sceneOf, seen, turned, views } from './views.ts';
 
-const seen = (node: Node): Node[] => (node.visible ? [node, ...node.children.flatMap(seen)] : []);
-const sceneOf = (node: Node | undefined): string =>
-  node ? ((Reflect.get(node, 'layout') as { name?: string } | undefined)?.name ?? sceneOf(node.parent)) : '';
 /** Whether nothing that it lies in cuts its middle off. */
 function inSight(node: Node, [x, y] = node.toStage(node.width / 2, node.height / 2)) {
   for (let { parent } = node; parent; { parent } = parent) {
@@ -23,9 +21,6 @@ function inSight(node: Node, [x, y] = node.toStage(node.width / 2, node.height /
   }
   return true;
 }
-const isTabs = (node: Node): node is Tab | List =>
-  node instanceof Tab || (node instanceof List && /tab/i.test(node.name) && node.selectHandler !== undefined);
-
 /** Players of all servers meet there, and their names tell where they are from. */
 const ABROAD = ['paihang2', 'vedio', 'wushendian'];
 /** Letters keep this part of their size. */
@@ -98,19 +93,7 @@ test('with rows that hold all they may, nothing is cut, squeezed or out of sight
       for (const fault of faultsOf(node)) faults.add(`${place} ${fault}`);
     }
   };
-  function turn(view: Node, turned = new Set<Node>()) {
-    look(view);
-    for (const tabs of seen(view).filter(isTabs)) {
-      if (turned.has(tabs)) continue;
-      turned.add(tabs);
-      for (const n of (tabs instanceof List ? tabs.array : tabs.items).keys()) {
-        tabs.selectedIndex = n;
-        client.settle();
-        turn(view, turned);
-      }
-    }
-  }
-  for (const [, { view }] of windows(client)) if (view) turn(view);
+  for (const view of views(client)) look(view);
   /** What opens from others alone. */
   const doors = [
     () => GlobalRef.LayCampAbi.OpenLay([0, 1, 2].map((pos) => ({ camp: 0, pos }))),
@@ -124,7 +107,7 @@ test('with rows that hold all they may, nothing is cut, squeezed or out of sight
   for (const open of doors) {
     open();
     client.settle();
-    turn(layers.float);
+    for (const view of turned(client, layers.float)) look(view);
     stageMgr.CloseFloats();
   }
   expect([[...faults], scenes.size > 250]).toEqual([[], true]);
