@@ -100,7 +100,7 @@ const BY_NAME: [begin: string, painted: Painted][] = [
   [TIER, [tier, 200, 200]],
   [LAND, [land, 216, 190]],
   ['storychap', [scenery, 560, 316]],
-  ['时装战令', [ground, 750, 1334]], // words stand on it
+  ['时装', [ground, 750, 1334]], // words stand on it
 ];
 const nameOf = (path: string) => path.replace(/.*\//, '');
 /** Views ask for an atlas each. These are empty, since the client draws its own look. */

@@ -38,6 +38,8 @@ cell('RTFashionShop', (k, offer) => {
   const { tpl, fashion } = offer;
   const sold = soldOut(offer);
   k.labName.text = row(TblItem, fashion.itemID)?.name ?? fashion.name;
+  k.imgBg.skin = tpl.bgRes;
+  k.imgQuality.skin = tpl.advRes;
   showModel(k.boxModel, fashion.modelUI);
   k.listRwd.array = tpl.rwd.slice(0, 1).map((item) => ({ ...item, setGray: sold }));
   k.labLeft.text = termOf(offer);

@@ -34,6 +34,8 @@ sample(
     limitT: 1,
     duraT: days * DAY,
     rwd: '701002_1280',
+    bgRes: n % 4 ? '0' : '时装底图.jpg',
+    advRes: n % 4 ? '0' : 'title_华服',
     origPrice: `￥${price}`,
     origGoodsID: GOODS + 2 * n,
     ...(cheap && { discPrice: `￥${cheap}`, discGoodsID: GOODS + 2 * n + 1, discDuraT: 3 * DAY }),
