@@ -154,7 +154,7 @@ function entry(lines: Line[], w: number, cx: Context): Block {
   const widths = lead.map((u) => room(u, cx).want);
   const parts = lead.map((u, n) => control(u, widths[n] ?? 0, cx));
   const wanted = most(deeds, (u) => room(u, cx).want);
-  const priced = deeds.some((u) => u.i.text && u.i.rows.length); // its caption and its price stand side by side
+  const priced = deeds.some((u) => u.i.text && inside(u.i).some((k) => !k.at)); // its caption and its price stand side by side
   const side = deeds.length && Math.max(112, Math.min(priced && w > 500 ? 200 : 150, wanted));
   const middle = w - total(widths, (v) => v + gap) - (side && side + gap);
   const add = (blocks: Block[], width: number, between: number) => {
