@@ -3,6 +3,7 @@ import { device } from '../../engine/device.ts';
 import { GameArguments } from '../../frame/GameArguments.ts';
 import { at } from '../../utils/address.ts';
 import { answerOf, askService, asNumber, asText, listOf } from '../../utils/answer.ts';
+import { logger } from '../../utils/log/Logger.ts';
 import { BootStartorDefine } from '../startor/BootStartorDefine.ts';
 import { LoginDefine } from './LoginDefine.ts';
 import type { SrvList } from './server.ts';
@@ -27,7 +28,17 @@ const server = answerOf(
   'server',
   'loginPort',
 );
-const list = answerOf({ data: listOf(server), pagenum: asNumber, total: asNumber, tabName: listOf(asText) }, 'data');
+/** One that lacks what it needs is left out, and the log says so. */
+const servers = (all: unknown) =>
+  listOf((one) => {
+    try {
+      return [server(one)];
+    } catch (e) {
+      logger.error(`serverlist.php has ${e}`);
+      return [];
+    }
+  })(all).flat();
+const list = answerOf({ data: servers, pagenum: asNumber, total: asNumber, tabName: listOf(asText) }, 'data');
 const notice = answerOf({ type: asText, content: asText }, 'content');
 
 /** Servers: "his" where the account has played, "rec" those that are recommended, "test", or a page by its number. */

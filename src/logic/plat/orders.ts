@@ -23,8 +23,11 @@ export function TryProcJson(text: string): unknown {
   }
 }
 /** A host that refuses gives the reason in place of an order. */
-const isOrder = (value: unknown): value is Order =>
-  typeof value === 'object' && value !== null && !Array.isArray(value) && !Number((value as Order).errCode);
+function isOrder(value: unknown): value is Order {
+  if (typeof value !== 'object' || value === null || Array.isArray(value)) return false;
+  const { errCode } = value as Order;
+  return !errCode || Number(errCode) === 0;
+}
 
 /** Of a list, the first one is for the payment. */
 export function parametersOf(answer: unknown): Order | undefined {

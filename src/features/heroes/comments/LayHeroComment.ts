@@ -46,7 +46,7 @@ export class LayHeroComment extends TipsCmn<yingxiongxinxi1UI, EntityCard> {
     const hero = this.m_Data;
     const reply = await ask(cmd, about);
     if (!this.isOpen || this.m_Data !== hero) return undefined;
-    if (reply && !reply.errCode) return reply;
+    if (reply?.errCode === 0) return reply;
     if (reply) FlowTextUtils.message(String(reply.errMsg));
     else if (cmd !== 'get_comment') FlowTextUtils.message('评论服务暂时无法连接，请稍后再试');
     return undefined;

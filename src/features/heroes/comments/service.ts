@@ -1,5 +1,5 @@
 // The service that keeps the players' words about heroes. It is no part of the game server.
-import { type As, answerOf, askService, asNumber, asText, GlobalData, LoginDefine, listOf } from '#kit';
+import { type As, answerOf, asCode, askService, asNumber, asText, GlobalData, LoginDefine, listOf } from '#kit';
 
 /** `histhumbsup` and `hisstamp` are 1 when the player has agreed, or disagreed. */
 const comment = answerOf({
@@ -38,7 +38,7 @@ export interface Reply<T> {
   errMsg: readonly T[] | string;
   errHeroMsg: readonly Likes[];
 }
-const reply = answerOf({ errCode: asNumber, errMsg: (told) => told, errHeroMsg: listOf(likes) }, 'errCode');
+const reply = answerOf({ errCode: asCode, errMsg: (told) => told, errHeroMsg: listOf(likes) }, 'errCode');
 const operTip = answerOf({ cmd: asText, body: reply }, 'body');
 
 /** Nothing when the service cannot be reached or says something else. */
@@ -47,7 +47,7 @@ export async function ask<C extends keyof Calls>(cmd: C, about: Calls[C][0]): Pr
   try {
     const { cmd: kind, body } = await askService(LoginDefine.commentURL, { data, post: true, json: true }, operTip);
     if (kind !== 'cm_operTip') return undefined;
-    return { ...body, errMsg: body.errCode ? asText(body.errMsg) : listOf(ANSWERS[cmd])(body.errMsg) };
+    return { ...body, errMsg: body.errCode !== 0 ? asText(body.errMsg) : listOf(ANSWERS[cmd])(body.errMsg) };
   } catch {
     return undefined;
   }

@@ -4,6 +4,7 @@ import type { TblPFAct } from '#gen/tables';
 import { wechat1UI, wechat8UI } from '#gen/ui';
 import {
   answerOf,
+  asCode,
   askService,
   asNumber,
   asText,
@@ -41,7 +42,7 @@ const RATE = 10;
 const HIDDEN = 'xxxxxxxxxx';
 const answer = answerOf(
   {
-    errCode: asNumber,
+    errCode: asCode,
     data: answerOf({
       qq: asText,
       wx: asText,
@@ -106,7 +107,7 @@ export class MgrHDVipService extends MgrCmn<wechat1UI> {
     try {
       const address = `${LoginDefine.getPfApiHost}/getInfo/getCustomService.php`;
       const { errCode, data: told } = await askService(address, { data: JSON.stringify(data), post: true }, answer);
-      this.#service = errCode ? undefined : { ...told, qq: told.qq === '0' ? '' : told.qq, goods: told.goods || '0' };
+      this.#service = errCode !== 0 ? undefined : { ...told, qq: told.qq === '0' ? '' : told.qq, goods: told.goods || '0' };
       this.#check();
     } catch {
       // whoever was offered the service keeps it

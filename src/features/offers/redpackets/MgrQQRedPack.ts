@@ -4,6 +4,7 @@ import { TplQQNewYear } from '#gen/tables';
 import { shouq1UI, shouq2UI, shouq3UI, shouq4UI } from '#gen/ui';
 import {
   answerOf,
+  asCode,
   askService,
   asNumber,
   type Claim,
@@ -36,7 +37,7 @@ const KIND = 2;
 const LEAST = 579;
 /** The most at a time. */
 const MOST = 20_000;
-const figures = answerOf({ errcode: asNumber, total: asNumber, remaining_amount: asNumber }, 'errcode');
+const figures = answerOf({ errcode: asCode, total: asNumber, remaining_amount: asNumber }, 'errcode');
 /** Everything is told in hundredths. */
 const money = (hundredths: number) => hundredths / 100 + LT('元');
 
@@ -119,7 +120,7 @@ export class MgrQQRedPack extends MgrCmn<shouq2UI> {
     const data = { sid: LoginDefine.sid, qid: LoginDefine.s_Qid, roleid: String(GlobalData.Only64ID), springMod: '2', type: 2, sign };
     try {
       const { errcode, total, remaining_amount: rest } = await askService(address, { data, post: true }, figures); // others note addresses down, and the sign with them
-      if (errcode || !this.isOpen) return;
+      if (errcode !== 0 || !this.isOpen) return;
       this.ui.labGotPlayerNum.text = LT('已有') + total + LT('人领取红包');
       this.ui.labRestPFRMB.text = String(rest / 100);
     } catch {

@@ -9,6 +9,7 @@ import { fake, play } from '#test/play';
 import type { View } from '../../../engine/scene.ts';
 import { listen } from '../../../frame/hub.ts';
 import { ResSeri } from '../../../logic/loader/ResSeri.ts';
+import { querySrvList } from '../../../logic/logon/webCalls.ts';
 import { setState } from '../../../render/windows/MgrStage.ts';
 import { stageMgr } from '../../../render/windows/UIStage.ts';
 import { tables } from '../../../tables/TableParser.ts';
@@ -248,4 +249,9 @@ test('a drawn name suits the sex and gives way when it is taken, until the playe
   inputName.type('我');
   p.tap(btnMale);
   expect([...names, inputName.text]).toEqual(['赵云', '赵虎', '赵襄', '', '赵襄', '我']);
+});
+
+test('a server whose address the host left out is not listed, and hides no other', async () => {
+  answers.rec = { data: { 1: { id: '1', server: 'one', loginPort: '1' }, 3: { id: '3' } } };
+  expect((await querySrvList('rec')).data.map(({ id }) => id)).toEqual([1]);
 });
