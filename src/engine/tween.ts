@@ -67,7 +67,7 @@ export class Tween {
     if (this.how.update) attempt(this.how.update);
     if (this.how.done) attempt(this.how.done);
   }
-  /** Leaves the target where it is, and takes it home if it came from elsewhere. */
+  /** Leaves the target where it is; one that came from elsewhere is taken home, whatever was set meanwhile. */
   stop() {
     if (this.how.from && !this.over) this.#put(this.#end);
     this.over = true;

@@ -77,6 +77,19 @@ test('what a panel runs ends with it', () => {
   expect([ran.mock.calls.length, ui.btnGo.alpha, ui.labTime.x, ui.boxPage.children.length]).toEqual([1, 1, 200, 0]);
 });
 
+test('what several tweens have moved, each cut short by the next, is where it was once the panel is closed', () => {
+  const panel = booted(new Panel(sceneOf('running')));
+  panel.TurnOn();
+  const { labTime } = panel.ui;
+  const before = labTime.x;
+  for (const x of [500, 900]) {
+    panel.untilClosed.tween<Label>(labTime, { x }, 1000);
+    game.step(250);
+  }
+  panel.TurnOff();
+  expect(labTime.x).toBe(before);
+});
+
 test.each([
   ['in the area', [200, 200], true],
   ['on its border', [100, 120], true],

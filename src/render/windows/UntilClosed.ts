@@ -1,7 +1,7 @@
 // What a panel runs while it is open.
 import { clock } from '../../engine/clock.ts';
 import type { Node } from '../../engine/node.ts';
-import type { Numbers, Tweening } from '../../engine/tween.ts';
+import type { Numbers, Tween, Tweening } from '../../engine/tween.ts';
 import { BlingForYY } from '../effects/bling.ts';
 import { ResUtils } from '../effects/ResUtils.ts';
 
@@ -13,6 +13,8 @@ const GROWN = [
 /** Timers, tweens, effects and blinking that end when their panel closes. */
 export class UntilClosed {
   #ends = new Set<() => void>();
+  /** The latest of each target, and what it found. */
+  readonly #tweens = new WeakMap<object, { tween: Tween; before: object }>();
 
   /** A second call with the same function or key replaces the first. */
   once(ms: number, run: () => void, key?: string) {
@@ -24,11 +26,14 @@ export class UntilClosed {
   clear(what: string | (() => void)) {
     clock.clear(this, what);
   }
-  /** A tween that is cut short leaves its target as it found it. */
+  /** A tween that is cut short leaves its target as it found it, also where others have cut each other short before. */
   tween<T extends object>(target: T, to: Numbers<T>, ms: number, how?: Tweening) {
+    const last = this.#tweens.get(target);
+    const cut = last && !last.tween.over && !how?.beside ? last.before : undefined;
     if (!how?.beside) clock.stop(target);
-    const before = Object.fromEntries(Object.keys(to).map((key) => [key, Reflect.get(target, key)]));
+    const before = { ...Object.fromEntries(Object.keys(to).map((key) => [key, Reflect.get(target, key)])), ...cut };
     const tween = clock.tween(target, to, ms, how);
+    this.#tweens.set(target, { tween, before });
     this.add(() => {
       if (tween.over) return;
       tween.stop();

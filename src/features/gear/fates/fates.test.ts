@@ -9,7 +9,7 @@ import './index.ts';
 import { placeFor, qualityOf, ranked } from '../fateStones.ts';
 import { addStones, fates } from './fates.stand.ts';
 import { LayMGEatChoose } from './LayMGEatChoose.ts';
-import { ManagerFateLibrary } from './lists.ts';
+import { ManagerFateLibrary, TipMGBag } from './lists.ts';
 import { MgrMingGeEquip } from './MgrMingGeEquip.ts';
 import { TipMingGe } from './TipMingGe.ts';
 
@@ -51,6 +51,13 @@ test('a stone of the bag goes to the first place that takes it, and makes its he
   p.tap(tip.ui.btnTakeOn);
   p.step(500);
   expect([p.worn(), p.mgr.BagInfo.length, p.hero().Cp > before]).toEqual([[[DRAGON, 0]], 1, true]);
+  p.open(() => TipMGBag.getMe().TurnOn());
+  expect(
+    TipMGBag.getMe()
+      .ui.listBag.cells.slice(0, 2)
+      .map(({ ui }) => ui.imgisEquip.visible),
+  ).toEqual([true, false]);
+  TipMGBag.getMe().TurnOff();
   wear(0);
   expect(tip.ui.btnTakeOn.visible).toBe(false); // he has one of its type
   p.mgr.Op_TakeOff(p.ids[0]!);

@@ -23,7 +23,6 @@ export class MgrRechargeMain extends TabFrame<chongzhiUI> {
   override endsWithDay = true;
   override on = this.msgs({ '2.47': () => this.homeBtn(HOME_ICON, true) });
   override onOpen = this.whileOpen({
-    UIE_MainPLev: () => this.nav?.refresh(),
     UIE_VipLevChange: () => this.nav?.refresh(),
     ownedChanged: () => this.Redraw(),
   });

@@ -17,6 +17,7 @@ import {
   once,
   send,
   sendOnce,
+  set,
 } from '#kit';
 import { LayYZBuf, LayYZBufSel } from './buffs.ts';
 import { HExpdTavernPanel, LayYZShop } from './counters.ts';
@@ -103,6 +104,7 @@ export class MgrYZ extends MgrCmn<yuanzhengUI> {
     this.TurnOn();
   }
   override Opened() {
+    set(this.ui.boxStages, { scaleX: 1, scaleY: 1, alpha: 1 }); // he may have left while it was drawn into a portal
     send(Cmd.expedition);
     this.ChkRD();
     this.#lookUp();
