@@ -29,6 +29,8 @@ export interface Place {
 const BACK = '2.47';
 /** The server has begun another day. */
 const NEW_DAY = '28.29';
+/** So often a panel that waits looks whether the player is free. */
+const BUSY = 1000;
 /** By scene, the proxy of the view that its single managers share. */
 const s_ProxyCreatedDic = once(() => new Map<string, unknown>());
 /** By scene, those managers. */
@@ -182,6 +184,11 @@ export abstract class MgrCmn<U extends object = object> implements Commander {
   /** Once, at the end of this frame. */
   later(run: () => void) {
     clock.later(this, run);
+  }
+  /** What nobody has asked for waits until no window lies over the screen, and no fight is on; a later call takes its place. */
+  whenFree(run: () => void) {
+    if (!stageMgr.isCovered && !GlobalRef.s_HandleFight?.CurFightLay) run();
+    else clock.once(BUSY, this, () => this.whenFree(run), { key: 'free' });
   }
   /** Runs when the panel closes. */
   ending(end: () => void) {

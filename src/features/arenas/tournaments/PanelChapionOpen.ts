@@ -1,6 +1,6 @@
 // Tells that a tournament has something new, and leads there; who does not care sees it go by itself.
 import { chapionship8UI } from '#gen/ui';
-import { clock, GlobalRef, type IdCount, MgrCmn, once, stageMgr } from '#kit';
+import { type IdCount, MgrCmn, once } from '#kit';
 
 export interface Announcement {
   title: string;
@@ -12,7 +12,6 @@ export interface Announcement {
   go(): void;
 }
 const STAYS = 10_000;
-const LOOK = 1000;
 
 export class PanelChapionOpen extends MgrCmn<chapionship8UI> {
   static getMe = once(() => new PanelChapionOpen(chapionship8UI));
@@ -35,16 +34,17 @@ export class PanelChapionOpen extends MgrCmn<chapionship8UI> {
   /** Over a fight or another window it does not open: it waits until the player is done there. */
   Open(news: Announcement) {
     this.#news = [...this.#news.filter(({ title }) => title !== news.title), news];
-    this.#appear();
+    this.whenFree(this.#appear);
   }
   #appear = () => {
+    if (this.isOpen) return; // the next one follows
     this.#news = this.#news.filter((one) => one.isNews());
-    if (this.#news.length && !stageMgr.isCovered && !GlobalRef.s_HandleFight.CurFightLay) {
-      this.#shown = this.#news.shift();
-      this.TurnOn();
-    }
-    if (this.#news.length) clock.once(LOOK, this, this.#appear);
+    this.#shown = this.#news.shift();
+    if (this.#shown) this.TurnOn();
   };
+  override Closed() {
+    if (this.#news.length) this.later(() => this.whenFree(this.#appear)); // once he has been led where he wants to go
+  }
   override Opened() {
     this.#stays.run(STAYS);
   }

@@ -4,7 +4,6 @@ import { TplChapionShip } from '#gen/tables';
 import {
   BitUtils,
   Cmd,
-  clock,
   FlowTextUtils,
   FmtDateMs,
   FunctionID,
@@ -19,8 +18,6 @@ import {
 } from '#kit';
 import { Podium } from '../Podium.ts';
 import { type Placed, Standings } from './Standings.ts';
-
-const LOOK = 1000;
 
 export class ServerStandings extends Standings {
   static getMe = once(() => new ServerStandings('冠军赛排行', FunctionID.FID_Guanjunsai, () => rows(TplChapionShip), 'gjsmobai'));
@@ -49,7 +46,8 @@ export class ServerStandings extends Standings {
       if (!end.starttime || !isUnlocked(this.func)) return;
       this.refresh();
       this.#end = end;
-      this.#showEnd();
+      if (GlobalRef.s_GJSMgr.isOpen && !GlobalRef.s_HandleFight.CurFightLay) this.#showEnd();
+      else this.whenFree(this.#showEnd);
     },
     '28.29': () => this.ChkRD(),
     UIE_ConInited: () => this.ChkRD(),
@@ -58,8 +56,6 @@ export class ServerStandings extends Standings {
   /** Whoever watches a fight, or is busy elsewhere, is told afterwards. */
   #showEnd = () => {
     const { starttime = 0, topthree = [] } = this.#end ?? {};
-    const busy = GlobalRef.s_HandleFight.CurFightLay || (stageMgr.isCovered && !GlobalRef.s_GJSMgr.isOpen);
-    if (busy) return clock.once(LOOK, this, this.#showEnd);
     const note = FmtDateMs('[yy]-[momo]-[dd] [hh]:[mm]', starttime * 1000, false);
     return Podium.getMe().open({ title: '本届三甲', tops: () => topthree, note });
   };

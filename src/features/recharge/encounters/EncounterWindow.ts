@@ -21,7 +21,6 @@ import {
   showSpoils,
   slotsOf,
   sorted,
-  stageMgr,
   TipsOptBox,
   typeOut,
 } from '#kit';
@@ -120,13 +119,12 @@ export class EncounterWindow extends MgrCmn<qylibaoUI> {
     remember(fresh);
     if (!first) return;
     this.#next = first.tpl;
-    clock.once(LOOK, this, this.#appear);
+    clock.once(LOOK, this, () => this.whenFree(this.#appear));
   }
   /** Over nothing that the player reads, such as what the same deed has brought him. */
   #appear = () => {
     const { once: kind, id } = this.#next ?? {};
     if (kind === undefined || id === undefined) return;
-    if (stageMgr.isCovered) return void clock.once(LOOK, this, this.#appear);
     this.#next = undefined;
     this.OpenType(kind, id);
   };

@@ -6,10 +6,8 @@ import {
   BitUtils,
   type Claim,
   Cmd,
-  clock,
   FeatureUtils,
   GlobalID,
-  GlobalRef,
   html,
   LT,
   MgrCmn,
@@ -18,7 +16,6 @@ import {
   rows,
   sendOnce,
   showFigure,
-  stageMgr,
 } from '#kit';
 import '../OfferTab.ts';
 import { toPay, YB_RATE } from './toPay.ts';
@@ -30,8 +27,6 @@ const SUPER_ICON = 11;
 const GUESTS = [100151, 102451] as const;
 /** Global value: the task before this one has the window show itself. */
 const TASK = 600;
-/** So long it waits before it looks again whether the player is free. */
-const LOOK = 1000;
 
 export class MgrSuperShouChong extends MgrCmn<shouchong2UI> {
   static getMe = once(() => new MgrSuperShouChong(shouchong2UI));
@@ -64,13 +59,9 @@ export class MgrSuperShouChong extends MgrCmn<shouchong2UI> {
       const { taskid = 0 } = infos[0] ?? {};
       const isNext = taskid !== this.#task && taskid === GlobalID.getVal(TASK) - 1;
       this.#task = taskid;
-      if (isNext) this.later(this.#appear);
+      if (isNext) this.later(() => this.whenFree(() => this.TurnOn()));
     },
   });
-  #appear = () => {
-    if (stageMgr.isCovered || GlobalRef.s_HandleFight.CurFightLay) clock.once(LOOK, this, this.#appear);
-    else this.TurnOn();
-  };
   override CanOpen() {
     return PlatformInterface.getMe().canPay(true);
   }

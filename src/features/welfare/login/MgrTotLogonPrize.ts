@@ -6,7 +6,6 @@ import {
   Cmd,
   cell,
   claimedLast,
-  clock,
   dayFlag,
   EconomySrv,
   GameArguments,
@@ -53,8 +52,6 @@ const PAID_TAB = 1;
 const LATE = 590;
 const DAYS = 7;
 const DONE = 1;
-/** So long it waits before it looks again whether the player is free. */
-const LOOK = 1000;
 /** It has shown itself today. */
 const today = dayFlag('7LogonBit');
 /** It has shown itself when the player came to its level. */
@@ -128,7 +125,7 @@ export class MgrTotLogonPrize extends MgrCmn<fulileijidengluUI> {
     if (GlobalRef.s_HandleFight.CurFightLay || GlobalRef.s_LevUpMgr.isOpen) return;
     const open = this.#reaches(FREE_LEVEL) && this.#list(false).some(({ got }) => !got);
     if (!open || this.#task <= GlobalID.getVal(TASK) || !PlatformInterface.getMe().canPay()) return;
-    if (stageMgr.isCovered) return clock.once(LOOK, this, this.#appear);
+    if (stageMgr.isCovered) return this.whenFree(this.#appear);
     this.#appeared();
     if (GameArguments.args.versiontype !== '1') this.TurnOn();
   };
