@@ -56,7 +56,7 @@ export class MgrFlagMap extends MgrCmn<DuoQiMapUI> {
 
   override on = this.msgs({
     '31.54': ({ isenterroom }) => {
-      if (isenterroom) this.TurnOn();
+      if (isenterroom) this.#enter();
       this.Redraw();
     },
     '31.56': ({ winneronlyids, loseronlyids }) => {
@@ -103,6 +103,12 @@ export class MgrFlagMap extends MgrCmn<DuoQiMapUI> {
       const { x, y } = [FLAG, ...ORES][n] ?? FLAG;
       set(thing, { x: thing.x + SIDE * x, y: thing.y + SIDE * y });
     }
+  }
+  /** Another fight goes on without the player, and its end does not lead him away from here. */
+  #enter() {
+    const { BattleSwitch } = GlobalRef;
+    if (!BattleSwitch.HomeMode) BattleSwitch.Change2Home(true);
+    this.TurnOn();
   }
   override Opened() {
     this.#found = false;

@@ -2,7 +2,9 @@ import { expect, test } from 'vitest';
 import { HeroPicker } from '#kit';
 import '#stand/rows/index';
 import { heroId } from '#stand/rows/heroes';
+import { campaign } from '#test/campaign';
 import { play } from '#test/play';
+import { makeAll } from '../../../frame/GlobalRef.ts';
 import './index.ts';
 import { Battle } from './Battle.ts';
 import { flags } from './flags.stand.ts';
@@ -109,6 +111,20 @@ test('from the hall into a battle, and out of it with a score', () => {
   p.sync();
   p.settle();
   expect([field.isOpen, p.mgr.isOpen, ui.btnMatches.visible]).toEqual([false, true, true]);
+});
+
+test('a battle that begins while another fight is shown keeps the player when that one ends', () => {
+  const b = campaign();
+  const field = MgrFlagMap.getMe();
+  makeAll();
+  b.tap(b.hud.ui.btnChlg);
+  b.run(500);
+  b.state.me.of(flags).fight();
+  b.settle();
+  b.field.CheckPlayEnd();
+  b.settle();
+  b.run(500);
+  expect([field.isOpen, b.field.isOpen]).toEqual([true, false]);
 });
 
 test('what is said in a battle stays there; a refused line can be said again', () => {

@@ -87,6 +87,7 @@ export class MgrIsland extends MgrCmn<xsdsceneUI> {
     UIE_PLevChanged: () => this.ChkRD(),
     '31.19': (b) => this.syncInfo(b),
     '31.38': ({ isauto, lastprizetime, getdayprize }) => {
+      if (isauto && !this.#idle && this.isOpen) FlowTextUtils.message('已开始挂机，离开海岛也会继续');
       [this.#idle, this.#awarded, this.#boxTaken] = [isauto, lastprizetime, getdayprize];
       this.ChkRD();
       this.Redraw();
@@ -232,10 +233,10 @@ export class MgrIsland extends MgrCmn<xsdsceneUI> {
     const on = this.ui.xsdckbox.selected;
     if (on === this.#idle) return;
     if (!on) return MgrXSDTiShi.getMe().ask();
-    FlowTextUtils.message('已开始挂机，离开海岛也会继续');
-    send(Cmd.island, { querytype: Ask.idle, parm1: 1 });
+    sendOnce(Cmd.island, { querytype: Ask.idle, parm1: 1 });
+    this.tishiSta();
   }
-  /** He has thought better of it. */
+  /** Until the server has said otherwise, the box shows what held before. */
   tishiSta() {
     this.Redraw();
   }

@@ -1,9 +1,9 @@
 // Asks before the player stops to idle on the island.
 import { xsdtishiUI } from '#gen/ui';
-import { AskBox, Cmd, GlobalRef, once, send } from '#kit';
+import { AskBox, Cmd, GlobalRef, once, sendOnce } from '#kit';
 import { Ask } from './rules.ts';
 
-const stop = () => send(Cmd.island, { querytype: Ask.idle, parm1: 0 });
+const stop = () => sendOnce(Cmd.island, { querytype: Ask.idle, parm1: 0 });
 
 export class MgrXSDTiShi extends AskBox<xsdtishiUI, true> {
   static getMe = once(() => new MgrXSDTiShi(xsdtishiUI));
@@ -19,8 +19,9 @@ export class MgrXSDTiShi extends AskBox<xsdtishiUI, true> {
     btnByItem: this.lastAction(() => {}),
   });
   ask() {
-    if (this.#quiet) stop();
-    else this.open(true);
+    if (!this.#quiet) return this.open(true);
+    stop();
+    GlobalRef.s_XiongShouDao.tishiSta();
   }
   override InitLay() {
     this.ui.xsdtsbox.on('change', () => {

@@ -89,7 +89,11 @@ test('whoever stops idling is asked first, once a sign-in if he likes; tokens ca
   const gift = MgrHB.getMe();
   const dot = () => CRedDot.tipType('CS_ISLAND');
   p.sent();
-  p.tap(ui.xsdckbox);
+  p.finger.down(...ui.xsdckbox.toStage(9, 9));
+  p.finger.up();
+  expect([p.lines, ui.xsdckbox.selected]).toEqual([[], false]); // the server has not heard of it yet, and may refuse
+  p.settle();
+  expect([p.lines, ui.xsdckbox.selected]).toEqual([['已开始挂机，离开海岛也会继续'], true]);
   p.run(500);
   p.tap(ui.xsdckbox);
   p.tap(hint.ui.xsdtsbox);

@@ -60,11 +60,11 @@ class ClanBoss {
     dearer: GlobalID.getVal(44),
   }));
   /** What the player has done to each, in all and at once; and when the others began. */
-  readonly #mine = new Map<number, { sum: number; best: number; since: number }>();
+  readonly #mine = new Map<number, { sum: number; best: number; since: number; fallen: boolean }>();
   constructor(readonly me: Me) {}
 
   of(chapter: number) {
-    const known = this.#mine.get(chapter) ?? { sum: 0, best: 0, since: this.me.now - HOUR };
+    const known = this.#mine.get(chapter) ?? { sum: 0, best: 0, since: this.me.now - HOUR, fallen: false };
     this.#mine.set(chapter, known);
     return known;
   }
@@ -107,7 +107,14 @@ class ClanBoss {
     const known = this.of(chapter);
     known.sum += Math.min(damage, this.left(chapter));
     known.best = Math.max(known.best, damage);
-    if (this.left(chapter)) return;
+    this.follow();
+  }
+  /** Whoever has brought him down, the next one comes. */
+  follow() {
+    const chapter = this.index;
+    const known = this.of(chapter);
+    if (known.fallen || this.left(chapter)) return;
+    known.fallen = true;
     const { desc, killRwds } = row(TplClanBoss, chapter)!;
     this.me.of(mails).send('公会首领', `${desc}的首领已被击败，这是您的击杀奖励。`, killRwds);
     this.index = Math.min(rows(TplClanBoss).length, chapter + 1);
@@ -138,8 +145,12 @@ class ClanBoss {
 export const clanBoss = stand<ClanBoss>((me) => ({
   state: new ClanBoss(me),
   sync: {
-    '6.45': ({ index, tries, buffLev, buffSec }) =>
-      me.of(guilds).mine && { index, daily: tries.used, buy: tries.bought, buffLev, buffSec: me.now < buffSec ? buffSec : 0 },
+    '6.45'(s) {
+      if (!me.of(guilds).mine) return;
+      s.follow();
+      const { index, tries, buffLev, buffSec } = s;
+      return { index, daily: tries.used, buy: tries.bought, buffLev, buffSec: me.now < buffSec ? buffSec : 0 };
+    },
   },
   day: (s) => s.tries.renew(),
   on: {

@@ -1,5 +1,6 @@
 import { expect, test, vi } from 'vitest';
-import { CRedDot, GlobalRef, RankWindow, TipBox, WealthDefine } from '#kit';
+import { TplClanBoss } from '#gen/tables';
+import { CRedDot, GlobalRef, RankWindow, row, TipBox, WealthDefine } from '#kit';
 import { guilds } from '#stand/guilds';
 import { people } from '#stand/people';
 import '#stand/rows/index';
@@ -81,7 +82,7 @@ test('an attempt that could not be bought starts no fight when there are new one
 });
 
 test('chapters that the guild has not reached stay closed, and a fallen boss makes room for the next', () => {
-  const { ui, tap, lines, state, sync } = hunter(2);
+  const { ui, tap, lines, state, sync, nextDay } = hunter(2);
   const name = () => ui.labChapter.text;
   tap(ui.listBoss.cell(3));
   expect([name(), lines.at(-1)]).toEqual(['第2章', '请先击败前一章节的首领']);
@@ -90,6 +91,10 @@ test('chapters that the guild has not reached stay closed, and a fallen boss mak
   state.hurt(2, 1e9);
   sync();
   expect([name(), ui.boxChlg.visible]).toEqual(['第3章', true]);
+  state.hurt(3, 0.2 * row(TplClanBoss, 3)!.maxhp);
+  nextDay(); // by then the others have done the rest
+  sync();
+  expect([name(), ui.boxChlg.visible]).toEqual(['第4章', true]);
 });
 
 test('the places win what their chapter has for them', () => {
