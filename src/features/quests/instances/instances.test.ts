@@ -1,5 +1,5 @@
 import { expect, test, vi } from 'vitest';
-import { CRedDot, GlobalRef, TipBox, WealthDefine } from '#kit';
+import { CRedDot, clock, GlobalRef, TipBox, WealthDefine } from '#kit';
 import { fights } from '#stand/fights';
 import { lineUps } from '#stand/lineups';
 import '#stand/rows/index';
@@ -58,6 +58,20 @@ test('a won difficulty is swept, first for nothing, then for money', () => {
   p.nextDay();
   p.settle();
   expect(p.state.told[0]).toMatchObject({ nFree: 0, nBuy: 0 });
+});
+
+test('two difficulties that are tapped at once take the last free attempt, and no money', () => {
+  const p = start();
+  p.push('7.17', { datas: KINDS.map((nType) => ({ nType, nLevel: 2, nFree: 1 })) });
+  p.player.welcome(8);
+  p.sync();
+  p.sent();
+  const [first, second] = p.ui.listIns.cells.map(({ ui: k }) => k.btnChlg);
+  first?.tap?.({} as never); // the answers are still on their way
+  clock.step(400);
+  second?.tap?.({} as never);
+  p.ui.btnFree.tap?.({} as never);
+  expect(p.sent()).toMatchObject([['7.18', { nLevel: 1 }]]);
 });
 
 test('each kind opens at its level', () => {
