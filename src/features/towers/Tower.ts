@@ -46,6 +46,8 @@ export abstract class Tower<U extends { listTower: FloorList; labRecCP: Label }>
   protected abstract get labLeft(): Label;
   #afterwards: (() => void) | undefined;
   #asked = false;
+  /** Since the server told the state last. */
+  #refused = false;
   override on = this.msgs({
     UIE_ConInited: () => {
       if (!this.#asked) this.ask(Ask.State); // the functions are computed anew now and then
@@ -72,6 +74,7 @@ export abstract class Tower<U extends { listTower: FloorList; labRecCP: Label }>
   protected sync(news: Partial<State>) {
     const { topfloor } = this.myInfo;
     this.myInfo = { ...this.myInfo, ...news };
+    this.#refused = false;
     [this.attempts.used, this.attempts.bought] = [this.myInfo.donetime, this.myInfo.buyedtime];
     this.ChkRD();
     this.Redraw();
@@ -103,7 +106,8 @@ export abstract class Tower<U extends { listTower: FloorList; labRecCP: Label }>
     this.#afterwards = undefined;
     if (dwRet) {
       this.field.refused();
-      this.ask(Ask.State); // the server knows the player to be elsewhere than his screen does
+      if (!this.#refused) this.ask(Ask.State); // the server knows the player to be elsewhere than his screen does
+      this.#refused = true;
       return;
     }
     this.sync({ buyedtime: nParam1 });

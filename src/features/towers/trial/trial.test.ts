@@ -59,6 +59,16 @@ test('who has no attempt left buys one, and the sweep follows by itself', () => 
   expect(CRedDot.tipType('RedEm_ZZZ')).toBe(false);
 });
 
+test('a server that does not tell how far the player is gets asked once more, not for ever', () => {
+  const { mgr, push, sent, settle } = tower(2);
+  for (let n = 0; n < 3; n++) push('2.6', { maincmd: 16, subcmd: 24, code: 1 });
+  expect(sent()).toMatchObject([['16.24', { querytype: Ask.State }]]);
+  settle(); // it has told
+  mgr.ask(Ask.Fight, 9);
+  settle();
+  expect(sent()).toMatchObject([Ask.Fight, Ask.State].map((querytype) => ['16.24', { querytype }]));
+});
+
 test('who asks for the next floor waits on the field, and goes back to the tower when it is refused', () => {
   const b = campaign();
   const tower = MgrShiLianTaMain.getMe();
