@@ -97,12 +97,13 @@ cell('CardGrid', showHero);
 
 /** Where line-ups are shown: a hero with what he has left of his health. */
 cell('CardGridFormat', (k, hero) => {
-  const { nowHP = 0, maxHP, hpnow = nowHP, hpMax = maxHP } = hero.ext;
+  const { nowHP, maxHP, hpnow, hpMax } = hero.ext;
+  const most = hpMax || maxHP || 0;
   common(k, hero);
   showPicture(k.ctn, QualityDefine.GetCardGridIconStr(hero.Quality));
   showHead(k.icon, png(hero.LB?.icon.replace('_', '2_')), { camp: hero.Camp });
-  k.progHP.visible = hpMax !== undefined;
-  k.progHP.value = hpnow / (hpMax || 1);
+  k.progHP.visible = most > 0;
+  k.progHP.value = (hpnow || nowHP || 0) / (most || 1);
 });
 cell('HeadBox', (k, { camp, quality, icon, star }) => {
   showPicture(k.imgCamp, CardCampType.getCampIconName(camp));

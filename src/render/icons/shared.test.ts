@@ -81,6 +81,8 @@ test('a line-up shows the health of those who have a say in it, and never that o
   expect(bar()).toEqual([true, 0.25]);
   cell.dataSource = hero('张飞');
   expect(bar()).toEqual([false, 0]);
+  cell.dataSource = hero('张飞', { ext: { hpnow: 0, hpMax: 0, nowHP: 30, maxHP: 100 } });
+  expect(bar()).toEqual([true, 0.3]);
 });
 
 test('attributes tell what the next step brings, and how far refining can raise them', () => {

@@ -82,7 +82,7 @@ export class LayYZStage extends TipsCmn<yuanzheng6UI, CmdIn['2.36']> {
     const more = Boolean(GlobalRef.s_LimitLoop_Exped.getExtraNeedCountByExpedition());
     const rwds = tpl?.[mob ? (more ? 'mobRwdLoop' : 'mobRwd') : more ? 'eliteRwdLoop' : 'eliteRwd'] ?? [];
     const foes: EntityCard[] = [];
-    for (const { pos: place, _info, hpnow, hpMax } of infos) if (_info) foes[place] = set(new EntityCard(_info), { ext: { hpnow, hpMax } });
+    for (const foe of infos) if (foe._info) foes[foe.pos] = set(new EntityCard(foe._info), { ext: foe });
     ui.labMyName.text = unSrvName(GlobalData.name);
     ui.labMyCP.text = LT('战力：#100303') + ShowPower(own.GetScore(LINE_UP));
     ui.fmtBox1.dataSource = { heroes: own.GetHerosInType(LINE_UP, true) };

@@ -274,8 +274,8 @@ export const expedition = stand((me: Me) => {
         const stage = run.layers[subId - 1]?.[pos];
         if (!stage || !isFoe(stage.nType)) return 1;
         const infos = run.foes({ subId, pos }).map(({ hp, ...foe }) => {
-          const hpMax = healthOf(foe);
-          return { pos: foe.pos, _info: { cardid: foe.card, lev: foe.level }, hpMax, hpnow: hp ?? hpMax };
+          const maxHP = healthOf(foe);
+          return { pos: foe.pos, _info: { cardid: foe.card, lev: foe.level }, maxHP, nowHP: hp ?? maxHP };
         });
         push('2.36', { subId, pos, id: run.insAt(subId) - BASE, szName: '远征守军', scoreVal: run.power(subId), infos });
         return undefined;

@@ -72,6 +72,7 @@ test('heroes keep their wounds, foes too, and a victory offers a buff', () => {
   expect(health().every((part) => part === 1)).toBe(true);
   fight(false);
   expect([run.at, health().some((part) => part < 1), map.isOpen]).toEqual([1, true, true]);
+  expect(Object.values(stage.ui.fmtBox2.ui).some((foe) => 'ui' in foe && foe.ui.progHP.visible && foe.ui.progHP.value < 1)).toBe(true);
   me.of(lineUps).setCrew(
     LINE_UP,
     me
