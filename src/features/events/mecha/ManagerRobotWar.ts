@@ -17,11 +17,13 @@ import {
   GlobalData,
   GlobalRef,
   type IdCount,
+  inFull,
   LT,
   MgrCmn,
   once,
   row,
   rows,
+  ShowCoinStr,
   StrReplaceByParm,
   sendOnce,
   set,
@@ -149,7 +151,7 @@ cell('RobotVQRwdCell', (k, { index, rwd, got, dot }) => {
 cell('RobotVQTaskCell', (k, task) => {
   const { tpl, val, day, got } = task;
   k.taskname.text = `[${tpl.achname}]`;
-  k.taskdesc.html = StrReplaceByParm(tpl.name, tpl.cnt4Cpl);
+  k.taskdesc.html = StrReplaceByParm(tpl.name, ShowCoinStr(inFull(tpl.type, tpl.cnt4Cpl)));
   k.listItem.array = tpl.rwd;
   k.imgPro.value = got ? 1 : Math.min(1, val / tpl.cnt4Cpl);
   const take = () => {

@@ -16,6 +16,7 @@ import {
   GlobalData,
   GlobalID,
   type IdCount,
+  inFull,
   isUnlocked,
   LT,
   type Markup,
@@ -23,6 +24,7 @@ import {
   once,
   PlatformInterface,
   rows,
+  ShowCoinStr,
   StrReplaceByParm,
   sendOnce,
   set,
@@ -33,6 +35,8 @@ import { type Achieved, Achievements, due, lockOf } from '../Achievements.ts';
 interface Task extends Claim {
   tpl: { name: string | Markup; cnt4Cpl: number; rwd: readonly IdCount[]; gameactionID: number };
   val: number;
+  /** The kind of an achievement. */
+  type?: number;
   take(): void;
   /** It is reached, but waits for this. */
   lock?: string;
@@ -128,7 +132,13 @@ export class MgrDailyTask extends MgrCmn<dailyTaskUI> {
       const step = steps.find(({ got }) => !got) ?? steps.at(-1);
       if (!step || !isUnlocked(step.tpl.funID)) return [];
       const lock = step.can ? lockOf(step) : '';
-      return { ...step, can: step.can && !lock, lock, take: () => sendOnce(Cmd.claimAchievement, { nIndex: step.tpl.index }) };
+      return {
+        ...step,
+        type: step.tpl.type,
+        can: step.can && !lock,
+        lock,
+        take: () => sendOnce(Cmd.claimAchievement, { nIndex: step.tpl.index }),
+      };
     });
   }
   #changed() {
@@ -181,10 +191,11 @@ declare module '#gen/ui' {
   }
 }
 cell('TaskBox', (k, task) => {
-  const { tpl, val, got, take, again, lock = '' } = task;
+  const { tpl, val, type = 0, got, take, again, lock = '' } = task;
   const shown = Math.min(val, tpl.cnt4Cpl);
-  k.labDesc.text = String(StrReplaceByParm(tpl.name, tpl.cnt4Cpl));
-  k.labProgress.text = `${shown}/${tpl.cnt4Cpl}`;
+  const goal = ShowCoinStr(inFull(type, tpl.cnt4Cpl));
+  k.labDesc.text = String(StrReplaceByParm(tpl.name, goal));
+  k.labProgress.text = `${ShowCoinStr(inFull(type, shown))}/${goal}`;
   k.proTask.value = shown / tpl.cnt4Cpl;
   k.listRwd.array = tpl.rwd;
   claim(k.btnGet, task, take, k.imgTip, GameAction.way(tpl.gameactionID));
