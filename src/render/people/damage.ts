@@ -1,7 +1,7 @@
 // Who has hurt a boss most: the ranking, with the first three as figures, and what the places win.
 import type { Id } from '#gen/net';
 import { GlobalData } from '../../logic/GlobalData.ts';
-import { LT, ShowCoinStr } from '../../utils/StrUtils.ts';
+import { LT } from '../../utils/StrUtils.ts';
 import { RankWindow, type Tier } from './RankWindow.ts';
 
 interface Fighter {
@@ -26,7 +26,7 @@ export function showDamage(fighters: readonly Fighter[], mine: number, tiers?: r
       headframeid,
       bodyId,
       titleId,
-      text: ShowCoinStr(damage),
+      text: String(damage),
     }),
   );
   const rank = 1 + fighters.findIndex(({ id }) => id === GlobalData.Only64ID);
@@ -36,7 +36,7 @@ export function showDamage(fighters: readonly Fighter[], mine: number, tiers?: r
       caption: LT('总伤害：'),
       entries,
       tops: entries.slice(0, 3),
-      own: { rank, val: ShowCoinStr(mine) },
+      own: { rank, val: String(fighters[rank - 1]?.damage ?? mine) },
       ...(tiers && { tiers }),
       ...(again && { again }),
     },
