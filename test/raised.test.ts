@@ -26,7 +26,6 @@ import { MgrShenbing } from '../src/features/gear/forging/single.ts';
 import { LayEquipResolve } from '../src/features/gear/resolve/LayEquipResolve.ts';
 import { LayBookMerage } from '../src/features/gear/runes/LayBookMerage.ts';
 import { RuneFeeding } from '../src/features/gear/runes/RuneFeeding.ts';
-import { resolveRunes } from '../src/features/gear/runes/resolving.ts';
 import { addRune, runes } from '../src/features/gear/runes/runes.stand.ts';
 import { MgrHeroFly } from '../src/features/heroes/ascension/MgrHeroFly.ts';
 import { MgrBeast } from '../src/features/heroes/beasts/MgrBeast.ts';
@@ -155,13 +154,6 @@ const WAYS: Record<string, Way> = {
       tap(() => RuneFeeding.getMe().ui.btnInten);
     },
   },
-  符文分解: {
-    ...rune,
-    go(_, tap) {
-      resolveRunes();
-      fromPicker(tap);
-    },
-  },
   命格吞噬: {
     begin: ({ player: { me } }) => addStones(me, { baseId: OTHER_STONE }),
     add: ({ player: { me } }, raised) => addStones(me, { baseId: STONE, level: raised ? 5 : 1 })[0]!.onlyId,
@@ -185,7 +177,8 @@ const WAYS: Record<string, Way> = {
       send('3.191', { optype: Ask.Wear, parm1: oid, parm2: 0 });
       settle();
       MgrYZShengJie.getMe().open(oid);
-      tap(() => MgrYZShengJie.getMe().ui.btnAuto);
+      tap(() => MgrYZShengJie.getMe().ui.btnChoose);
+      fromPicker(tap);
       tap(() => MgrYZShengJie.getMe().ui.btnConfirm);
     },
   },

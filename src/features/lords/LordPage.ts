@@ -22,12 +22,13 @@ export abstract class LordPage<U extends Dots> extends TabPage<U> {
   protected abstract readonly lords: keyof U;
   /** Only lords who act have such a side. */
   protected readonly active: boolean = true;
+  protected readonly shown: Shown = Shown.getMe();
 
   get #bar() {
     return this.ui[this.lords] as Tab;
   }
   get lord(): EntityLeadrole {
-    return lordOf(Shown.getMe().lord);
+    return lordOf(this.shown.lord);
   }
   /** His place among the lords. */
   get nth() {
@@ -49,7 +50,7 @@ export abstract class LordPage<U extends Dots> extends TabPage<U> {
   }
   override BeforeTurnOn() {
     const [first] = activeLords();
-    if (this.active && first && !isActive(this.lord)) Shown.getMe().lord = first.index;
+    if (this.active && first && !isActive(this.lord)) this.shown.lord = first.index;
   }
   choose(nth: number) {
     const id = LORDS[nth];
@@ -59,7 +60,7 @@ export abstract class LordPage<U extends Dots> extends TabPage<U> {
       this.#bar.selectedIndex = this.nth;
       return;
     }
-    Shown.getMe().lord = id;
+    this.shown.lord = id;
     this.Redraw();
     this.greet();
   }

@@ -14,7 +14,7 @@ export const nameOf = (id: number) => lordOf(id).tblChar?.name ?? '';
 export const isActive = ({ task }: Pick<EntityLeadrole, 'task'>) => task >= DONE;
 export const activeLords = () => LORDS.map(lordOf).filter(isActive);
 
-/** All pages of the lords' window show the same one. */
+/** Which lord a window shows: all pages of the lords' window share one. */
 export class Shown {
   static getMe = once(() => new Shown());
   #lord = 0;

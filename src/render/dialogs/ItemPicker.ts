@@ -17,6 +17,8 @@ export interface Picking {
   readonly apiece?: boolean;
   readonly chosen: readonly EntityItem[];
   readonly most: number;
+  /** No button chooses for him. */
+  readonly byHand?: boolean;
   /** Why a piece cannot join those that are chosen: the text, or nothing. */
   readonly refuse?: (item: EntityItem, chosen: readonly EntityItem[]) => string | undefined;
   /** What they come to, beside their count. */
@@ -113,12 +115,13 @@ export class ItemPicker extends TipsCmn<shenbing3UI, Picking> {
       if (this.chosen.length < most && !this.#chosen.has(key) && !refuse?.(item, this.chosen)) this.#chosen.add(key);
     this.Redraw();
   }
-  override Draw({ title = '选择材料', most, sum, apiece = false, chosen: before }: Picking) {
+  override Draw({ title = '选择材料', most, sum, apiece = false, byHand = false, chosen: before }: Picking) {
     const { ui, chosen } = this;
     const items = this.#offered;
     ui.labTitle.text = title;
     ui.listCost.array = items.map(({ item, key }) => ({ item, apiece, chosen: this.#chosen.has(key) }));
     ui.labNone.visible = !items.length;
+    ui.btnAuto.visible = !byHand;
     ui.btnSure.gray = !chosen.length && !before.length;
     ui.labCnt.text = `${chosen.length}/${most}${sum ? `  ${sum(chosen)}` : ''}`;
   }

@@ -6,7 +6,7 @@ import { EntityCard } from '../../logic/entity/EntityCard.ts';
 import type { EntityItem } from '../../logic/entity/EntityItem.ts';
 import { SkyBook } from '../../logic/entity/hero/SkyBook.ts';
 import type { IdCount } from '../../tables/rows.ts';
-import { ToLev } from '../../utils/StrUtils.ts';
+import { ToLev, ToXing } from '../../utils/StrUtils.ts';
 import { askReturns } from '../dialogs/LayReturns.ts';
 import { isDivine } from './gear.ts';
 
@@ -17,11 +17,16 @@ const RELICS: readonly (number | undefined)[] = [ItemEm.ItemEm_Sub_Lingbao, Item
 function growthOfHero({ Lev, GLev, Task, gmlv, JueXue, Pellet, assistodds }: EntityCard) {
   return [Lev - 1, GLev, Task, gmlv - 1, JueXue.length, Pellet.length, assistodds].some((more) => more > 0) ? ToLev(Lev) : '';
 }
+/** What a rune was fed, and how far it has broken through. */
+function growthOfRune({ lev, tpl }: SkyBook) {
+  return (lev ? `+${lev}` : '') + (tpl?.star ? `（${ToXing(tpl.star)}）` : tpl?.broke ? '（突破）' : '');
+}
 /** Equipment tells of its gem where relics and seals tell their level. A reset piece keeps what its highest level has brought. */
 function growthOfItem(item: EntityItem) {
+  if (item instanceof SkyBook) return growthOfRune(item);
   const { swlev, swhislev, param1, nparm, gemstoneID, gems, baseInfo } = item;
   const gem = !RELICS.includes(baseInfo?.subType) && Boolean(gemstoneID || gems[0]?.gemitemid);
-  const level = item instanceof SkyBook ? item.lev : Math.max(swlev, swhislev) || (gem ? 0 : param1);
+  const level = Math.max(swlev, swhislev) || (gem ? 0 : param1);
   return (level ? `+${level}` : '') + (gem ? '（镶嵌宝石）' : '') + (isDivine(item) && nparm ? '（铸灵）' : '');
 }
 /** What he has made of it, behind its name; nothing while it is as it was found. */

@@ -58,10 +58,13 @@ export class Infusion {
     this.#forge = forge;
   }
   #fodder(piece: EntityItem) {
-    if (piece.i64Id !== this.#eater) return [];
     return fodderOf(piece).flatMap((item) =>
       Array<EntityItem>(Math.min(item.dwCount, this.#chosen.filter((id) => id === item.i64Id).length)).fill(item),
     );
+  }
+  /** A visit begins with nothing chosen. */
+  begin() {
+    this.#chosen = [];
   }
   /** The piece has devoured them. */
   done() {
@@ -116,6 +119,8 @@ export class Infusion {
   }
   draw(piece: EntityItem | undefined) {
     const { ui } = this.#forge;
+    if (piece?.i64Id !== this.#eater) this.#chosen = [];
+    this.#eater = piece?.i64Id ?? 0;
     const divine = piece !== undefined && isDivine(piece) && limitOf(piece) > 0;
     const full = divine && isFull(piece);
     ui.labZL.visible = !divine;

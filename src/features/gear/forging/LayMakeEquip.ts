@@ -163,6 +163,7 @@ export class LayMakeEquip extends TabPage<combine5UI> {
   override BeforeTurnOn() {
     this.ui.tabChange.selectedIndex = 0;
     this.#deputies = false;
+    this.#infusion.begin();
   }
   override Closed() {
     this.#running = false;

@@ -150,6 +150,10 @@ test('a divine weapon devours what was chosen for it, and nothing that has been 
   p.tap(picker.ui.btnAuto);
   p.tap(picker.ui.btnSure);
   expect(p.ui.labSNum.text).toBe('10件');
+  p.mgr.TurnOff();
+  p.open();
+  p.tap(p.ui.tabChange.items[1]);
+  expect([p.ui.labSNum.text, p.ui.btnbreak.disabled]).toEqual(['0件', true]);
 });
 test('of a stack it devours as many as were chosen', () => {
   const p = smithy([DIVINE]);

@@ -25,6 +25,9 @@ export class MgrShenbing extends TipsCmn<shenbingUI, EntityItem> {
   get piece() {
     return this.m_Data && latest(this.m_Data);
   }
+  override BeforeTurnOn() {
+    this.#infusion.begin();
+  }
   override Draw(weapon: EntityItem) {
     this.ui.boxItem.dataSource = weapon;
     this.#infusion.draw(this.piece);

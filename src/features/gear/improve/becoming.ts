@@ -112,6 +112,7 @@ export class MgrEquipIntenTrans extends TipsCmn<qianghuazhuanyiUI, EntityItem> {
       offer: () => this.#takers(from),
       chosen: this.#target ? [this.#target] : [],
       most: 1,
+      byHand: true,
       done: ([target]) => {
         this.#target = target;
         this.Redraw();

@@ -44,6 +44,8 @@ cell('EquipComBox', (k, { item, dot }) => {
 export class LayOnekeyMerage extends TabPage<combine1UI> {
   static getMe = once(() => new LayOnekeyMerage(combine1UI, { father: 's_CombineMgr', box: 'boxStage', index: 0 }));
   #count: Stepper | undefined;
+  /** What the count was chosen for. */
+  #counted = 0;
   override on = this.msgs({
     '2.47': () => this.ChkRD(),
     '3.101': ({ thecode }) => {
@@ -100,6 +102,7 @@ export class LayOnekeyMerage extends TabPage<combine1UI> {
   override BeforeTurnOn() {
     const { tabTypeTop, tabType } = this.ui;
     tabTypeTop.selectedIndex = tabType.selectedIndex = 0;
+    this.#counted = 0;
   }
   override DrawUI() {
     const { tabTypeTop, tabType, listEquip, imgItem, imgItem1 } = this.ui;
@@ -119,7 +122,8 @@ export class LayOnekeyMerage extends TabPage<combine1UI> {
     ui.labPro.text = recipe ? `${ownedOf(recipe)}/${recipe.needs}` : '';
     ui.labMaxCnt.text = `/ ${most}`;
     ui.btnCom.gray = !most;
-    this.#count?.reset({ min: 0, max: most });
+    this.#count?.reset({ max: most, ...(recipe?.source === this.#counted && { start: this.#count.value }) });
+    this.#counted = recipe?.source ?? 0;
   }
   #drawCount(count: number) {
     this.ui.labCnt.text = String(count);

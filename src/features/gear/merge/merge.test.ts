@@ -37,6 +37,18 @@ test('merges as many as chosen, or all there are after a question', () => {
   p.step(500);
   expect([A, B].map((id) => p.player.count(id))).toEqual([1, 2]);
 });
+test('whoever merges some of them is asked for as many again, and not for all that are left', () => {
+  const p = play(LayOnekeyMerage.getMe, merging);
+  p.player.give({ id: A, cnt: 30 }, { res: 1, cnt: 1e6 });
+  p.settle();
+  p.open();
+  p.ui.sliderCnt.changeHandler?.(2);
+  p.tap(p.ui.btnCom);
+  p.player.give({ id: A, cnt: 1 });
+  p.step(500);
+  p.tap(p.ui.btnCom);
+  expect([p.sent(), p.player.count(A)]).toMatchObject([Array(2).fill(['3.100', { targetnum: 2 }]), 19]);
+});
 test('what was strengthened is spared, also after a reset, when all is merged', () => {
   const p = play(LayOnekeyMerage.getMe, merging);
   p.player.give(...Array.from({ length: 5 }, () => ({ id: B, cnt: 1 })), { res: 1, cnt: 1e6 });

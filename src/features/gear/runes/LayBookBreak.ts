@@ -19,7 +19,7 @@ import {
   TipsCmn,
 } from '#kit';
 import { MgrBook } from './MgrBook.ts';
-import { EXP_LOST } from './runes.ts';
+import { GROWTH_LOST } from './runes.ts';
 
 const TWO = 2;
 interface Choosing {
@@ -122,7 +122,7 @@ export class LayBookBreak extends TipsCmn<baoshitupo1UI, Id> {
     if (!affords(this.#price)) return FlowTextUtils.messageLocal('&0&不足#200260', LHelp.TipNeedItem(this.#price.coinType));
     if (this.#chosen.length < TWO) return FlowTextUtils.messageLocal('请放入2个突破材料');
     const given = this.#offer().filter(({ onlyid }) => this.#chosen.includes(onlyid));
-    partWith(raisedOf(given), { note: EXP_LOST }, () => {
+    partWith(raisedOf(given), { note: GROWTH_LOST }, () => {
       sendOnce(Cmd.breakRuneThrough, { cardonlyid, amuletonlyid, resAmuletonlyid: given.map(({ onlyid }) => onlyid) });
       this.TurnOff();
     });

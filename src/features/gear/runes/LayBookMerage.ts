@@ -31,7 +31,7 @@ import { MgrBook } from './MgrBook.ts';
 import { RuneFreePanel, wishPrice } from './RuneFreePanel.ts';
 import { RuneSkillPanel } from './RuneSkillPanel.ts';
 import { resolveRunes } from './resolving.ts';
-import { EXP_LOST, nameOf } from './runes.ts';
+import { GROWTH_LOST, nameOf } from './runes.ts';
 
 const FEWEST = 2;
 const MOST = 5;
@@ -187,7 +187,7 @@ export class LayBookMerage extends TabPage<fuwenhechengUI> {
       return FlowTextUtils.message(LT('玩家') + recipe.reqLev + LT('级可合成') + (row(TblItem, Number(recipe.sucItems))?.name ?? ''));
     const [coinType = 0, cost = 0] = recipe.cost.map(Number);
     if (lacks({ coinType, cost })) return;
-    partWith(raisedOf(runes), { note: EXP_LOST }, () => {
+    partWith(raisedOf(runes), { note: GROWTH_LOST }, () => {
       this.#given = runes.map(({ onlyid }) => onlyid);
       sendOnce(Cmd.mergeRunes, { amulets: [...this.#given] });
     });

@@ -118,7 +118,7 @@ export class RuneFeeding extends TipsCmn<fuwenqianghuaUI, Id> {
     const amuletonlyid = this.m_Data ?? 0;
     const resAmuletonlyid = this.#food.map(({ onlyid }) => onlyid);
     if (!resAmuletonlyid.length) return FlowTextUtils.messageLocal('请先选择强化材料#101635');
-    partWith(raisedOf(this.#food), { note: '强化经验将全部转入' }, () =>
+    partWith(raisedOf(this.#food), { note: '只有强化经验会转入' }, () =>
       sendOnce(Cmd.strengthenRune, { cardonlyid: MgrBook.getMe().wearer(amuletonlyid)?.OnlyID ?? 0, amuletonlyid, resAmuletonlyid }),
     );
   }

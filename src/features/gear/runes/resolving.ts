@@ -15,7 +15,7 @@ import {
   summed,
 } from '#kit';
 import { MgrBook } from './MgrBook.ts';
-import { EXP_LOST } from './runes.ts';
+import { GROWTH_LOST } from './runes.ts';
 
 /** The global value with the most that go at once. */
 const MOST = 389;
@@ -34,11 +34,12 @@ export function resolveRunes(first?: SkyBook) {
     offer,
     chosen: first ? [first] : [],
     most: GlobalID.getVal(MOST),
+    byHand: true,
     done: (chosen) => {
       const gone = offer().filter((rune) => chosen.includes(rune));
       if (!gone.length) return FlowTextUtils.messageLocal('请选择要分解的符文');
       const raised = raisedOf(gone);
-      const words = html`${richText('分解后可获得：')}${noted(raised, raised.length ? EXP_LOST : '')}`;
+      const words = html`${richText('分解后可获得：')}${noted(raised, raised.length ? GROWTH_LOST : '')}`;
       askReturns({ title: '符文分解', words, items: summed(gone.flatMap(gainsOf)), ok: '分解' }, () =>
         sendOnce(Cmd.resolveRunes, { errcode: 0, delamuletid: gone.map(({ onlyid }) => onlyid) }),
       );

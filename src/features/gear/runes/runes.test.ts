@@ -259,15 +259,18 @@ test('a worn rune breaks through by two others, rises by a star, devours the res
   expect([rune().lev, rune().pos, p.bag()]).toEqual([1, 0, [SIX]]);
 });
 
-test('runes are taken apart for what was announced', () => {
-  const p = carrying(SUN, SIX, SIMA);
+test('runes are taken apart for what was announced, each chosen by the player, with a word of those that have risen', () => {
+  const p = carrying(SUN, SIX, SIMA, TRUE);
   const picker = ItemPicker.getMe();
   p.open(() => resolveRunes(p.mgr.allRune[0]));
-  p.tap(picker.ui.listCost.cell(0));
+  for (const nth of [0, 1]) p.tap(picker.ui.listCost.cell(nth));
+  expect(picker.ui.btnAuto.visible).toBe(false);
   p.tap(picker.ui.btnSure);
   p.step(500);
-  p.tap(LayReturns.getMe().ui.btnDone);
-  expect([p.bag(), p.player.count(WASH)]).toEqual([[SIMA], 70]);
+  const { ui } = LayReturns.getMe();
+  expect(ui.labDesc.source).toContain('孙子兵法·真（突破）');
+  p.tap(ui.btnDone);
+  expect([p.bag(), p.player.count(WASH)]).toEqual([[SIMA], 120]);
 });
 
 test('while their event is on, a recast is cheaper', () => {

@@ -5,8 +5,8 @@ import { AttrKind, type AttrPair, type EntitySkill, type IdCount, Parse2Itm, row
 
 /** The kind of attribute that is score alone. */
 const POINTS = 999;
-/** Whatever uses up a rune that was fed, but for feeding it to another. */
-export const EXP_LOST = '强化经验不会返还，可先用来强化其他符文';
+/** Whatever uses up a rune that was raised, but for feeding it to another. */
+export const GROWTH_LOST = '培养不会返还，强化经验可先转给其他符文';
 
 /** What a level adds to the attributes that a rune has; to others it adds nothing. */
 export function bonusOf({ attrs }: Pick<SkyBook, 'attrs'>, lev: number): AttrPair[] {

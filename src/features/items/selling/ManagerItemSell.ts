@@ -36,8 +36,8 @@ const summed = (gains: readonly IdCount[]) =>
     true,
   );
 /** The price, what its levels have cost, and the gem in it. */
-const worth = ({ baseInfo, szTpl, gemTpl }: EntityItem): IdCount[] => [
-  ...coins(baseInfo?.sellPrice && [baseInfo.sellPrice]),
+const worth = ({ baseInfo, szTpl, gemTpl, dwCount }: EntityItem): IdCount[] => [
+  ...coins(baseInfo?.sellPrice && [baseInfo.sellPrice], dwCount),
   ...(szTpl?.backItem ?? []),
   ...(gemTpl ? [{ id: gemTpl.id, cnt: 1 }] : []),
 ];
@@ -51,10 +51,16 @@ export class ManagerItemSell extends ActionTip<zhuangbeichushou1UI, readonly Ent
 
   override tap = this.taps({
     btnCancel: () => this.TurnOff(),
-    btnSell: this.lastAction((items) => this.sellItems(items.map((i) => i.i64Id))),
+    btnSell: this.lastAction((items) => this.sellStacks(items)),
   });
   open4Sell(items: readonly EntityItem[]) {
     this.open(items);
+  }
+  sellStacks(items: readonly EntityItem[]) {
+    this.sellItems(
+      items.map((i) => i.i64Id),
+      items.map((i) => i.dwCount),
+    );
   }
   sellItems(itemOnlyIds: Id[], deletenum = itemOnlyIds.map(() => 1)) {
     sendOnce(Cmd.sellItems, { itemOnlyIds, deletenum });
@@ -62,7 +68,8 @@ export class ManagerItemSell extends ActionTip<zhuangbeichushou1UI, readonly Ent
   override Draw(items: readonly EntityItem[]) {
     const { labDesc, listItems, labTip } = this.ui;
     const precious = items.some((i) => (i.baseInfo?.quality ?? 0) >= PRECIOUS);
-    labDesc.html = html`${LT('是否出售')}${items.length}${LT('件装备？出售后可获得：')}${noted(raisedOf(items))}`;
+    const count = items.reduce((sum, { dwCount }) => sum + dwCount, 0);
+    labDesc.html = html`${LT('是否出售')}${count}${LT('件装备？出售后可获得：')}${noted(raisedOf(items))}`;
     listItems.array = summed(items.flatMap(worth));
     labTip.visible = precious;
     this.#wait.run(precious ? THINK : 0);

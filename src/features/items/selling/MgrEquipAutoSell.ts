@@ -36,11 +36,7 @@ export class MgrEquipAutoSell extends MgrCmn<zhuangbeichushouUI> {
     const mask = byBoxes ? this.#chosen : this.#saved;
     const items = [...GlobalData.GetBag.items.values()].filter((i) => isUseless(i, mask));
     if (byBoxes && items.length) ManagerItemSell.getMe().open4Sell(items);
-    else if (items.length)
-      ManagerItemSell.getMe().sellItems(
-        items.map((i) => i.i64Id),
-        items.map((i) => i.dwCount),
-      );
+    else if (items.length) ManagerItemSell.getMe().sellStacks(items);
     else if (byBoxes) FlowTextUtils.messageLocal('没有符合条件的装备');
   }
   /** A choice that tells no kind is one of heroes' equipment. */

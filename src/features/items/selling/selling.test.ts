@@ -12,7 +12,7 @@ import { sellingServer } from './selling.stand.ts';
 import { TipSellCardSoul } from './TipSellCardSoul.ts';
 
 const [GOLD, IRON, GEM, SCRAP, TOKEN] = [701001, 5001, 5002, 5003, 5004];
-const [GREEN, GREEN_TWO_STARS, BLUE, ORANGE, LORDS] = [6001, 6002, 6003, 6004, 6005];
+const [GREEN, GREEN_TWO_STARS, BLUE, ORANGE, LORDS, PLAIN] = [6001, 6002, 6003, 6004, 6005, 6006];
 const gear = (id: number, quality: number, subType = 1) => ({
   id,
   quality,
@@ -32,10 +32,11 @@ sample(
   gear(BLUE, 1),
   gear(ORANGE, 3),
   gear(LORDS, 0, 5),
+  { ...gear(PLAIN, 0), overlapCount: 99 },
 );
 sample(
   TblEquip,
-  ...[GREEN, GREEN_TWO_STARS, BLUE, ORANGE, LORDS].map((id) => ({ id, star: id === GREEN_TWO_STARS ? 2 : 1, qianghuaLimit: 5 })),
+  ...[GREEN, GREEN_TWO_STARS, BLUE, ORANGE, LORDS, PLAIN].map((id) => ({ id, star: id === GREEN_TWO_STARS ? 2 : 1, qianghuaLimit: 5 })),
 );
 sample(
   TblEquipQiangHua,
@@ -129,6 +130,19 @@ test('a choice that was saved before there were kinds still sells', () => {
   MgrEquipAutoSell.getMe().GetSellItms();
   p.settle();
   expect(bag().map((i) => i.dwBaseId)).toEqual([LORDS]);
+});
+
+test('of what lies in stacks, all of it is told and sold', () => {
+  const p = begin([PLAIN, 99], [PLAIN, 51], [GREEN]);
+  const tip = ManagerItemSell.getMe();
+  fake('s_RoleCfgMgr', { getSetting: () => 0b1_0001_0001 });
+  MgrEquipAutoSell.getMe().TurnOn();
+  p.step(400);
+  p.tap(MgrEquipAutoSell.getMe().ui.btnSell);
+  p.step(400);
+  expect([tip.ui.labDesc.source, listed(tip.ui.listItems.array)]).toEqual([expect.stringContaining('151'), { [GOLD]: 151 * 500 }]);
+  p.tap(tip.ui.btnSell);
+  expect(owned()).toEqual({ [GOLD]: 151 * 500 });
 });
 
 test("all of the lords' equipment goes at once", () => {

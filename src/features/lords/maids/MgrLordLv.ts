@@ -24,7 +24,7 @@ import {
   set,
 } from '#kit';
 import { LordPage } from '../LordPage.ts';
-import { activeLords, isActive, LORDS, lordOf, nameOf } from '../lords.ts';
+import { activeLords, isActive, LORDS, lordOf, nameOf, Shown } from '../lords.ts';
 import { bindFavour, Claimed, levelAt, levels, maidOf } from './favour.ts';
 import { GiftProgress } from './GiftProgress.ts';
 import { LordMaidGift } from './LordMaidGift.ts';
@@ -47,6 +47,8 @@ export const practises = ({ cooldowntime }: EntityLeadrole) => cooldowntime > Gl
 export class MgrLordLv extends LordPage<xiulianUI> {
   static getMe = once(() => new MgrLordLv(xiulianUI, { father: 's_XiuLian', box: 'boxContent', index: 0 }));
   protected override readonly lords = 'tabMaid';
+  /** This window lies over that of the lords, which shows its own. */
+  protected override readonly shown = new Shown();
   m_Timer = this.clock('labTime', LEFT);
   /** His tab tells how long each lord still practises. */
   readonly #states = LORDS.map((id, nth) =>

@@ -4,14 +4,16 @@ import '#stand/rows/index';
 import { play } from '#test/play';
 import '../lord/index.ts';
 import './index.ts';
+import { MgrLord } from '../lord/MgrLord.ts';
 import { levelAt } from './favour.ts';
 import { GiftProgress } from './GiftProgress.ts';
 import { ChooseGiftNum, LordMaidGift } from './LordMaidGift.ts';
+import { MgrBeautyXLMain } from './MgrBeautyXLMain.ts';
 import { MgrLordLv } from './MgrLordLv.ts';
 import { maidServer } from './maids.stand.ts';
 import { TipMaidXiuLian } from './TipMaidXiuLian.ts';
 
-const [FIRST, SECOND, ATTACK, YB, FLOWER, SACHET] = [10001, 20001, 2, 2, 207040, 207041];
+const [FIRST, SECOND, ATTACK, YB, EXP, FLOWER, SACHET] = [10001, 20001, 2, 2, 16, 207040, 207041];
 const lord = (id = FIRST!) => EntityLeadroleMgr.getMe().findEntity(id)!;
 function begin() {
   const p = play(MgrLordLv.getMe, maidServer);
@@ -62,6 +64,23 @@ test('a lord practises for hours, whoever is looked at meanwhile, and can be hur
     return CRedDot.tipType('RedEM_LordDev');
   });
   expect(waits).toEqual([true, false]);
+});
+
+test('a look at another maid leaves the page of the lords as it was', () => {
+  const p = begin();
+  const page = MgrLord.getMe();
+  p.player.give({ res: EXP, cnt: 1000 });
+  p.sync();
+  p.open(() => page.TurnOn());
+  p.tap(page.ui.btnPrac);
+  p.step(600);
+  p.tap(p.ui.tabMaid.items[1]);
+  p.step(600);
+  p.tap(MgrBeautyXLMain.getMe().ui.btnClose);
+  p.step(600);
+  p.sent();
+  p.tap(page.ui.btnLev);
+  expect([page.ui.imgName.text, p.sent()]).toMatchObject(['青主', [['2.132', { lordindex: FIRST }]]]);
 });
 
 test('what is won shows at once after a practice that could not be paid', () => {

@@ -44,7 +44,6 @@ export class MgrYZShengJie extends TipsCmn<yzupjieUI, Id> {
         most: this.#need,
         done: (items) => this.#choose(items.map(({ i64Id }) => i64Id)),
       }),
-    btnAuto: () => this.#choose(this.#fodder.slice(0, this.#need).map(({ oid }) => oid)),
     btnConfirm: () => {
       const seal = this.#seal;
       const given = this.#given;

@@ -50,12 +50,18 @@ test('others are used up to make a better seal, which can be taken back to its b
   p.tap(p.ui.btnupjie);
   const page = MgrYZShengJie.getMe();
   expect(page.ui.btnConfirm.disabled).toBe(true);
-  p.tap(page.ui.btnChoose);
-  p.tap(ItemPicker.getMe().ui.listCost.cell(0));
-  p.tap(ItemPicker.getMe().ui.btnSure);
-  p.step(600);
-  expect([page.ui.labCount.text, page.ui.btnConfirm.disabled]).toEqual(['1/2', true]);
-  p.tap(page.ui.btnAuto);
+  const choose = (nth: number) => {
+    p.tap(page.ui.btnChoose);
+    p.step(600);
+    p.tap(ItemPicker.getMe().ui.listCost.cell(nth));
+    p.tap(ItemPicker.getMe().ui.btnSure);
+    p.step(600);
+    return [page.ui.labCount.text, page.ui.btnConfirm.disabled];
+  };
+  expect([choose(0), choose(1)]).toEqual([
+    ['1/2', true],
+    ['2/2', false],
+  ]);
   p.tap(page.ui.btnConfirm);
   expect([p.bonus(), Seals.getMe().bag.length]).toEqual([200, 0]);
   page.TurnOff();
