@@ -31,9 +31,11 @@ export class PanelChapionOpen extends MgrCmn<chapionship8UI> {
       this.#shown?.go();
     },
   });
-  /** Over a fight or another window it does not open: it waits until the player is done there. */
+  /** Whoever is there already need not be told. Over a fight or another window it does not open: it waits until the player is done there. */
   Open(news: Announcement) {
-    this.#news = [...this.#news.filter(({ title }) => title !== news.title), news];
+    this.#news = this.#news.filter(({ title }) => title !== news.title);
+    if (!news.isNews()) return;
+    this.#news.push(news);
     this.whenFree(this.#appear);
   }
   #appear = () => {

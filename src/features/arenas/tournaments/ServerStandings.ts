@@ -38,9 +38,9 @@ export class ServerStandings extends Standings {
       GlobalRef.s_GJSMgr.Redraw(); // the best of all stands there
     },
     '16.47': (bows) => {
-      if (bows.errcode) return FlowTextUtils.StrErr('16.47', bows.errcode);
+      if (bows.errcode) FlowTextUtils.StrErr('16.47', bows.errcode);
       this.#bows = bows;
-      return Podium.getMe().Redraw();
+      Podium.getMe().Redraw();
     },
     '16.48': (end) => {
       if (!end.starttime || !isUnlocked(this.func)) return;
@@ -49,7 +49,11 @@ export class ServerStandings extends Standings {
       if (GlobalRef.s_GJSMgr.isOpen && !GlobalRef.s_HandleFight.CurFightLay) this.#showEnd();
       else this.whenFree(this.#showEnd);
     },
-    '28.29': () => this.ChkRD(),
+    '28.29': () => {
+      if (this.#bows) this.#bows = { ...this.#bows, selfmobaiInfo: 0 };
+      Podium.getMe().Redraw();
+      this.ChkRD();
+    },
     UIE_ConInited: () => this.ChkRD(),
   });
 

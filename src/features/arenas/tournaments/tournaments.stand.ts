@@ -195,7 +195,6 @@ export const champions = stand<Champions>((me) => ({
         ],
       };
     },
-    '16.47': (s) => bowsOf(s),
     '16.45': ({ cup }) => {
       const bout = cup.favourite;
       if (!bout) return undefined;
@@ -215,10 +214,10 @@ export const champions = stand<Champions>((me) => ({
         })),
       }),
     '16.47'({ nindex }, s, push) {
-      if (s.bowed & (1 << nindex)) return push('16.47', { errcode: 1 });
+      const errcode = s.bowed & (1 << nindex) ? 1 : 0;
       s.bowed |= 1 << nindex;
-      s.bows[nindex]!++;
-      return undefined; // all are told
+      if (!errcode) s.bows[nindex]!++;
+      push('16.47', { errcode, ...bowsOf(s) });
     },
     '16.50': (_, s, push) => push('16.50', { infos: s.chart() }),
     '16.51'({ period }, { cup }, push) {

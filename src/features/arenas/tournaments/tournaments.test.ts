@@ -130,6 +130,11 @@ test('the champions of the server, from their opening to their podium', () => {
   tap(podium.btnWorship1);
   expect([podium.btnWorship1.disabled, podium.labWorship1.text]).toEqual([true, '8']);
   expect(GlobalRef.s_GJSMgr?.isOpen).toBe(true);
+  p.state.me.nextDay();
+  p.settle();
+  expect(podium.btnWorship1.disabled).toBe(false);
+  p.push('16.47', { errcode: 1, selfmobaiInfo: 6, allmobaiInfo: [{ itemid: 2, itemcount: 77 }] }); // by another device
+  expect([podium.btnWorship1.disabled, podium.labWorship1.text, lines.at(-1)]).toEqual([true, '77', '今日已膜拜']);
 });
 
 test('the champions of all servers: a bet, the fight that follows, the tree and the podium', () => {
@@ -373,6 +378,7 @@ test('announcements are told one after the other, and each leads to its own tour
   tell('冠军赛');
   tell('武神坛');
   tell('跨服冠军赛', () => !led.length);
+  tell('公会战', () => led.length > 0); // he was there as it came
   for (const _ of [1, 2]) {
     p.run(1500, 500);
     p.tap(prompt.ui.btnGo);

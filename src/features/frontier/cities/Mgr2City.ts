@@ -46,9 +46,6 @@ export class Mgr2City extends TabFrame<shuangchengUI> {
   override Opened() {
     this.ask();
   }
-  override DrawUI() {
-    this.ui.item1.gray = !this.CZ2;
-  }
   #decided(code: number) {
     if (code) {
       this.refusal =
@@ -59,6 +56,6 @@ export class Mgr2City extends TabFrame<shuangchengUI> {
       if (code === NOT_YET) this.refusal += `，${ShowLeftStrBySec(1000 * (townWar().opens - GlobalData.SvrSecs))}后开始`;
     }
     this.CZ2 = !locks(code);
-    this.Redraw();
+    if (this.isOpen) this.nav?.refresh();
   }
 }

@@ -42,6 +42,10 @@ export class FlagTeam extends MgrCmn {
   get DeployCards(): readonly number[] {
     return this.#me?.deployedcardonlyids ?? [];
   }
+  /** He has said so, and waits for the others. */
+  get isReady() {
+    return this.#me?.curCombatInfo?.isReadyEnterRoom === true;
+  }
   /** Put together for a battle. */
   get isBattleTeam() {
     return this.#team?.iscombatteam === true;

@@ -125,12 +125,13 @@ export class MgrFightFlag extends MgrCmn<DuoQiUI> {
   }
   #drawMatch() {
     const { ui } = this;
-    const { period, since, isBattleTeam } = this.#team;
+    const { period, since, isBattleTeam, isReady } = this.#team;
     const [matching, deploying] = [period === Period.matches, period === Period.deploys];
     ui.btnMatches.visible = !isBattleTeam;
     ui.btnMatches.label = matching ? '取消匹配' : LT('开始匹配');
     ui.btnDeploy.visible = isBattleTeam;
-    ui.btnDeploy.label = period === Period.fights ? '返回战场' : '准备';
+    ui.btnDeploy.label = period === Period.fights ? '返回战场' : isReady ? '已准备' : '准备';
+    ui.btnDeploy.disabled = deploying && isReady;
     ui.labtype.visible = ui.labtime.visible = matching;
     ui.labtype1.visible = ui.labtime1.visible = deploying;
     if (matching) this.#matches.runUp((GlobalData.SvrSecs - since) * 1000);

@@ -77,6 +77,8 @@ sample(
 const MATES = 2;
 /** Seconds: to find a match, to join, from one move to the next, until the player's own vehicles act by themselves again. */
 const FINDS = 5;
+/** The mates take longer than the player to get ready. */
+const READIES = 3;
 const RESTS = 6;
 const OBEYS = 30;
 const LASTS = 240;
@@ -272,6 +274,8 @@ class Team {
   readonly commanders = new Map<number, Id>();
   period: number = Period.none;
   since = 0;
+  /** When the player got ready, 0 for not yet. */
+  ready = 0;
   score = 0;
   news: number = News.update;
   /** Those who were with him before the match. */
@@ -281,7 +285,7 @@ class Team {
     this.inviters = me.of(people).near(6).slice(0, 2);
   }
   enterPeriod(period: number, news: number = News.update) {
-    set<Team>(this, { period, news, since: this.me.now });
+    set<Team>(this, { period, news, since: this.me.now, ready: 0 });
   }
   /** Goes on with what only takes time. */
   turn() {
@@ -298,7 +302,7 @@ class Team {
       this.mates.push(...near.filter((one) => !this.mates.includes(one)).slice(0, MATES - this.mates.length));
       this.enterPeriod(Period.deploys);
     }
-    if (period === Period.deploys && now >= since + DEPLOYS) this.fight();
+    if (period === Period.deploys && (now >= since + DEPLOYS || (this.ready && now >= this.ready + READIES))) this.fight();
     if (!room) return;
     if (now < room.until) room.step();
     else this.end(room);
@@ -389,7 +393,7 @@ export const flags = stand<Team>((me) => ({
         invitedlistsize: s.inviters.length,
         isablejoin: true,
         deployedcardonlyids: [...s.heroes.values()],
-        ...(s.period && { curCombatInfo: { matchPeriod: s.period, matchTick: s.since } }),
+        ...(s.period && { curCombatInfo: { matchPeriod: s.period, matchTick: s.since, isReadyEnterRoom: s.ready > 0 } }),
       };
     },
   },
@@ -424,7 +428,7 @@ export const flags = stand<Team>((me) => ({
         return 0;
       }
       if (opttype === Ask.ready) {
-        if (s.period === Period.deploys) s.fight();
+        if (s.period === Period.deploys) s.ready ||= me.now;
         return 0;
       }
       return change(s, query, one, me);

@@ -86,7 +86,8 @@ test('from the hall into a battle, and out of it with a score', () => {
   p.run(6000);
   expect([ui.btnMatches.visible, ui.btnDeploy.visible, ui.labtime1.text]).toEqual([false, true, '01分00秒']);
   p.tap(ui.btnDeploy);
-  p.settle();
+  expect([ui.btnDeploy.label, ui.btnDeploy.disabled]).toEqual(['已准备', true]);
+  p.run(4000);
   expect([field.isOpen, Battle.getMe().vehicles.size, field.ui.ListRed.array.length]).toEqual([true, 12, 3]);
   expect(Battle.getMe().vehicles.get(3)?.commanderonlyid).toBe(p.state.mates[0]?.onlyId);
 

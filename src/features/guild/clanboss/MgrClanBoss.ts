@@ -235,7 +235,7 @@ export class MgrClanBoss extends GuildPanel<guildbossUI> {
     ui.boxBuff.visible = buff !== undefined;
     if (!buff) return;
     ui.imgBuff.skin = buff.icon;
-    ui.htmlBuff.html = buff.desc;
+    ui.htmlBuff.html = String(buff.desc);
     ui.btnBuff.label = LT(level ? '升级#100488' : '激活');
     ui.btnBuff.visible = this.#buffAt(level + 1) !== undefined;
     if (level) this.#buffEnds.runTo(this.#told?.buffSec ?? 0);
@@ -249,7 +249,7 @@ export class MgrClanBoss extends GuildPanel<guildbossUI> {
     const price = GlobalID.getVal(Buff.price) + GlobalID.getVal(Buff.dearer) * level;
     if (next)
       TipBox.STip(
-        html`${LT('是否花费#100853')}${price}${LT('元宝')}${word}buff<br/>${word}${LT('后效果：')}${next.desc}`,
+        html`${LT('是否花费#100853')}${price}${LT('元宝')}${word}buff<br/>${word}${LT('后效果：')}${String(next.desc)}`,
         paying(price, () => sendOnce(Cmd.raiseGuildBossBuff, {})),
         { ok: word },
       );

@@ -27,7 +27,7 @@ sample(
     level,
     name: '战意',
     icon: 'buff_励',
-    desc: `对公会首领的伤害提升{c:29794f ${20 * level}%}`,
+    desc: `{c:ffe59e s:18 对公会首领的伤害提升}{c:ffffff s:18 ${20 * level}%}`,
   })),
 );
 const CHAPTERS = ['华雄', '颜良', '文丑', '张角', '董卓', '吕布'].map((as, n) => {
