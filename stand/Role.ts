@@ -41,7 +41,9 @@ export class Role implements Me {
   unanswered: ((cmd: string, told: readonly string[]) => void) | undefined;
 
   /** Whether the client may be told this after a command; what it may not waits until it is asked for, or the client comes in again. */
-  promised: (asked: string, told: string) => boolean = () => true;
+  mayTell: (asked: string, told: string) => boolean = () => true;
+  /** Hears what waits. */
+  withheld: ((asked: string, told: string) => void) | undefined;
   /** The command that is being answered. */
   #answering: string | undefined;
   #held = new Set<string>();
@@ -114,9 +116,13 @@ export class Role implements Me {
     const { maincmd, subcmd } = { ...body } as Partial<stNoticeCode>;
     this.#told.set(cmd === '2.6' ? `${maincmd}.${subcmd}` : cmd, false);
     if (this.#may(cmd)) this.write?.(cmd, this.#encode(cmd, body));
+    else this.#withhold(cmd);
   };
   #may(cmd: string) {
-    return !this.#answering || this.promised(this.#answering, cmd);
+    return !this.#answering || this.mayTell(this.#answering, cmd);
+  }
+  #withhold(cmd: string) {
+    if (this.#answering) this.withheld?.(this.#answering, cmd);
   }
   of<S>(share: Share<S>): S {
     let part = this.#shares.get(share);
@@ -183,6 +189,7 @@ export class Role implements Me {
       this.#told.set(cmd, from.has(CLOCK));
       if (!this.#may(cmd)) {
         this.#held.add(cmd);
+        this.#withhold(cmd);
         continue;
       }
       this.#held.delete(cmd);

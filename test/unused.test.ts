@@ -1,5 +1,6 @@
 import { readdirSync, readFileSync } from 'node:fs';
 import { expect, test } from 'vitest';
+import { bare } from '../tools/gen/hint.ts';
 
 /** What nobody here uses, by whom it waits for. A name that finds a user, or goes, leaves this list. */
 const WAITING = {
@@ -36,7 +37,7 @@ const read = (folder: string) =>
     .filter((file) => /\.(ts|ui|tsv|proto|html)$/.test(file) && !/\.(test|browser)\.ts$/.test(file))
     .map((file) => ({ file: `${folder}/${file}`, text: readFileSync(`${folder}/${file}`, 'utf8') }));
 /** Without comments, and without what passes a name on: neither uses it. */
-const bare = (code: string) => code.replace(/\/\*[\s\S]*?\*\/|(?<=^|\s)\/\/.*|^export (type )?\{[^}]*\} from .*/gm, '');
+const own = (code: string) => bare(code).replace(/^export (type )?\{[^}]*\} from .*/gm, '');
 const found = (text: string, what: RegExp) => [...text.matchAll(what)].map((all) => all.slice(1).find(Boolean) ?? '');
 
 const WORD = /([\w$]+)/g;
@@ -51,7 +52,7 @@ const FROM_OUTSIDE = /^src\/(engine|frame|logic)\//;
 
 test('whatever there is has somebody who uses it, or says for whom it waits', () => {
   const all = ['src', 'stand', 'gallery', 'art', 'tools', 'test', 'sample'].flatMap(read);
-  const code = all.filter(({ file }) => file.endsWith('.ts')).map(({ file, text }) => ({ file, text: bare(text) }));
+  const code = all.filter(({ file }) => file.endsWith('.ts')).map(({ file, text }) => ({ file, text: own(text) }));
   const others = all.filter(({ file }) => !file.endsWith('.ts')).flatMap(({ text }) => found(text, WORD));
   const given = new Set([...others, ...code.flatMap(({ text }) => found(text, GIVEN))]);
   const uses = new Map<string, number>();
