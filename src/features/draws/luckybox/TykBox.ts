@@ -8,7 +8,7 @@ import {
   ButtonIdDefine,
   Draws,
   draw,
-  drawCost,
+  drawPrices,
   GlobalRef,
   LotteryType,
   LT,
@@ -22,11 +22,16 @@ import { Lottery, openPacks } from '../Lottery.ts';
 import { again, effectIn } from '../Show.ts';
 
 const OPENS = 11114;
-/** By their tabs: the pool of a box, and the one that tells its odds. */
+/** By their tabs: the pool of a box, the one that tells its odds, and which of a pool's prices it takes, whatever else its row has. */
 const [LOW, HIGH] = [
-  { pool: LotteryType.LUCKY_LOW, odds: 10 },
-  { pool: LotteryType.LUCKY_HIGH, odds: 11 },
+  { pool: LotteryType.LUCKY_LOW, odds: 10, takes: 'coin' },
+  { pool: LotteryType.LUCKY_HIGH, odds: 11, takes: 'item' },
 ] as const;
+type Box = typeof LOW | typeof HIGH;
+function priceOf({ pool: type, takes }: Box, ten = false) {
+  const pool = row(TblSummon, { type });
+  return pool && drawPrices(pool, ten)[takes];
+}
 
 export class TykBox extends Lottery<tykBoxUI> {
   static getMe = once(
@@ -46,8 +51,8 @@ export class TykBox extends Lottery<tykBoxUI> {
     UIE_URes: () => this.Redraw(),
   });
   override tap = this.taps({
-    btn1: () => this.#open(this.#box.pool, false),
-    btn15: () => this.#open(this.#box.pool, true),
+    btn1: () => this.#open(this.#box, false),
+    btn15: () => this.#open(this.#box, true),
     BtnRwd: () => GlobalRef.PanelRule.OpenLay(this.#box.odds, LT('极品奖励'), LT('珍稀奖励')),
     BtnShop: () => this.bring(),
     BtnExchange: () => {
@@ -81,23 +86,22 @@ export class TykBox extends Lottery<tykBoxUI> {
     super.Opened();
     this.ui.tabTable.selectedIndex = 0;
   }
-  #open(pool: number, ten: boolean) {
+  #open(box: Box, ten: boolean) {
     if (this.show.runs) return; // what comes next may cost something
-    const box = row(TblSummon, { type: pool });
-    const keys = box?.type === HIGH.pool && drawCost(box, ten);
-    if (!keys || !this.short(keys)) draw(pool, ten, {}, { called: '开箱' });
+    const keys = box === HIGH && priceOf(box, ten);
+    if (!keys || !this.short(keys)) draw(box.pool, ten, {}, { called: '开箱', itemOnly: box === HIGH });
   }
   protected override bring() {
     openPacks(LT('宝箱礼包'), () => this.parts[2]);
   }
   #drawn({ dwRet, nParam1: pool, nParam2: times, errItems, operItems }: stNoticeCode) {
     const ten = times > 1;
-    if (dwRet || (pool !== LOW.pool && pool !== HIGH.pool)) return;
-    const box = row(TblSummon, { type: pool });
+    const box = [LOW, HIGH].find((one) => one.pool === pool);
+    if (dwRet || !box) return;
     this.show.play(
       errItems.map((id, n) => ({ id: Number(id), cnt: Number(operItems[n] ?? 1) })),
       this.view && effectIn(this, this.ui.Model1, OPENS),
-      again(ten, () => this.#open(pool, ten), box && drawCost(box, ten)),
+      again(ten, () => this.#open(box, ten), priceOf(box, ten)),
     );
   }
   override DrawUI() {
@@ -109,8 +113,8 @@ export class TykBox extends Lottery<tykBoxUI> {
     const prizes = Parse2Itm((box === LOW ? line?.plain : line?.bgRes) ?? '');
     for (const [n, icon] of [ui.icon0, ui.icon1, ui.icon2, ui.icon3, ui.icon4].entries()) showIcon(icon, prizes[n]);
     if (!pool) return;
-    ui.boxCost1.dataSource = (!free && drawCost(pool)) || { cost: 0 };
-    ui.boxCost15.dataSource = drawCost(pool, true) ?? { cost: 0 };
+    ui.boxCost1.dataSource = (!free && priceOf(box)) || { cost: 0 };
+    ui.boxCost15.dataSource = priceOf(box, true) ?? { cost: 0 };
     ui.btn1.label = free ? LT('免费') : '开启一次';
     ui.freeTip.visible = free;
     ui.labLev.text = `再开${pool.reCount - (this.#draws.countsOf(pool.type)?.oainstime ?? 0)}次必得大奖`;

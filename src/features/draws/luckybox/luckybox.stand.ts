@@ -17,7 +17,7 @@ const PACKS = [97021, 97022];
 const COUNTS: Readonly<Record<number, number>> = { 701001: 20_000, 701002: 80, 701053: 10, 400101: 5, 400107: 20, 400108: 5 };
 const BOXES = [
   { type: 97, odds: 10, srcCost: `${YB}_100`, freeCnt: 1, reCount: 50, card: 207_015 },
-  { type: 98, odds: 11, itemCost: `${KEY}_1`, reCount: 30, card: 207_012 },
+  { type: 98, odds: 11, srcCost: `${YB}_100`, itemCost: `${KEY}_1`, reCount: 30, card: 207_012 },
 ];
 for (const { odds, ...box } of BOXES) {
   sample(TblSummon, { id: box.type - 16, ...box });

@@ -140,7 +140,8 @@ export class CBGSumAct extends MgrActBase<cangbaogezi3UI> {
     ui.boxCost.visible = floor !== undefined;
     ui.boxCost.dataSource = floor?.coin && costOf(floor.coin);
     set(ui.btnSum, { label: floor ? '探宝' : '已全部获得', disabled: !floor });
-    ui.btnbale.visible = floor !== undefined && floor.bale > 0 && !shown.awardgotbit;
+    const forSale = floor !== undefined && floor.bale > 0 && !shown.awardgotbit;
+    set(ui.btnbale, { visible: forSale, disabled: this.#out || this.show.runs }); // a draw on its way may have opened the floor
   }
   /** After the prize that has ended the last one; in passing to who digs on at once, as the next prize is on its way to him. */
   #tellRound = () => {
@@ -169,6 +170,7 @@ export class CBGSumAct extends MgrActBase<cangbaogezi3UI> {
     if (!this.show.runs && coin && lacks(costOf(coin))) return void GlobalRef.s_CangBaoge.OpenType(this.act.tpl.type, SHOP);
     this.#out ||= !this.show.runs;
     this.show.ask(HDCmd.CSMsg_CBGChouKa, {});
+    this.Redraw();
   }
   /** The light runs on the floor that was drawn from, over what was left there. */
   #run(goal: number): Scene {

@@ -1,5 +1,5 @@
 import { expect, test, vi } from 'vitest';
-import { raise, TipBox } from '#kit';
+import { EconomySrv, raise, TipBox } from '#kit';
 import '#stand/rows/index';
 import { fake, play } from '#test/play';
 import { CBGSumAct } from './CBGSumAct.ts';
@@ -65,6 +65,18 @@ test.each([false, true])('a new round is told of after the prize that has ended 
   if (on) p.OpenLay.mock.lastCall?.[1].again.run();
   p.step(30);
   expect([told.mock.calls.length, p.lines]).toEqual(on ? [0, ['恭喜完成本轮探宝，新的一轮已经开启！']] : [1, []]);
+});
+
+test('a floor is sold whole until a draw is on its way there, so that nobody pays for what is opened', () => {
+  const p = tower(40, { floor: 5 });
+  const { btnSum, btnbale } = p.hunt.ui;
+  const paid = vi.spyOn(EconomySrv, 'gotoPrepay').mockReturnValue(true);
+  p.tap(btnbale);
+  expect(paid).toHaveBeenCalledOnce();
+  p.tap(btnSum);
+  expect([p.hunt.show.runs, btnbale.visible, btnbale.disabled]).toEqual([true, true, true]);
+  p.over();
+  expect(btnbale.visible).toBe(false);
 });
 
 test('who has nothing to dig with is led to where he gets it, and goes on as soon as he has', () => {

@@ -6,7 +6,7 @@ import {
   Cmd,
   cell,
   Draws,
-  drawCost,
+  drawPrices,
   FlowTextUtils,
   LotteryType,
   LT,
@@ -97,7 +97,7 @@ export class MgrCangBaoGe extends MgrActBase<xianshizi13UI> {
   }
   #draw(ten: boolean) {
     const pool = this.#pool;
-    const price = pool && drawCost(pool, ten);
+    const price = pool && drawPrices(pool, ten).item;
     if (!pool || !price) return;
     if (!(this.#free && !ten) && !affords(price)) {
       FlowTextUtils.messageLocal('&0&不足#200243', row(TblItem, price.itemID ?? 0)?.name ?? '');
@@ -133,8 +133,8 @@ export class MgrCangBaoGe extends MgrActBase<xianshizi13UI> {
     if (!pool) return;
     const left = pool.reCount - (Draws.getMe().countsOf(SHARED)?.oainstime ?? 0);
     ui.descript.html = richText('再抽取&1&次必得&0&', row(TblItem, pool.card)?.name ?? '', left);
-    ui.boxCost1.dataSource = (!free && drawCost(pool)) || { cost: 0 };
-    ui.boxCost10.dataSource = drawCost(pool, true) ?? { cost: 0 };
+    ui.boxCost1.dataSource = (!free && drawPrices(pool).item) || { cost: 0 };
+    ui.boxCost10.dataSource = drawPrices(pool, true).item ?? { cost: 0 };
     ui.btnOnce.label = free ? LT('免费') : '寻宝一次';
     ui.freedot.visible = free;
   }

@@ -9,10 +9,11 @@ import { sellPacks } from '#stand/sales';
 const EVENT = 2780;
 const TOKEN = 430_002;
 const SHARED = 57;
+const YB = 2;
 const FIRST = 571;
 const PACKS = [97031, 97032];
 const TREASURES = [500_006, 500_012, 207_012, 500_007, 400_111];
-const shared = { itemCost: `${TOKEN}_1`, reCount: 50, isTreasure: 1 };
+const shared = { itemCost: `${TOKEN}_1`, srcCost: `${YB}_300`, reCount: 50, isTreasure: 1 };
 sample(TblSummon, { id: 2957, type: SHARED, ...shared });
 for (const [n, card] of TREASURES.entries()) {
   const type = FIRST + n;

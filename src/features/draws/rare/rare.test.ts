@@ -31,9 +31,10 @@ test('draws go to the chosen treasure, and all are counted together; without tok
   p.tap(ui.btnTen);
   p.step(3000);
   expect([p.player.count(TOKEN), left()]).toEqual([0, '39']);
+  p.player.give({ res: 2, cnt: 20_000 });
   p.tap(ui.btnOnce);
   p.step(500);
-  expect(PanelRMBGift.getMe().isOpen).toBe(true);
+  expect([PanelRMBGift.getMe().isOpen, asked().length]).toEqual([true, 1]); // the ten alone: premium currency never pays
   p.nextDay();
   expect(PanelRMBGift.getMe().isOpen).toBe(false);
 });

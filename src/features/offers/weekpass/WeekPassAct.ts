@@ -15,6 +15,7 @@ import {
   MgrSingleActBase,
   once,
   PlatformInterface,
+  playerFlag,
   type RedType,
   richText,
   row,
@@ -49,14 +50,18 @@ function dayClaim({ begintime, days }: State, index: number): Claim {
   return { got, can: !got && dayOf(begintime) > index };
 }
 const waits = (state: State) => state.type !== PACK && WEEK.some((index) => dayClaim(state, index).can);
+const lasts = ({ type, days }: State) => type !== PACK && WEEK.some((index) => !BitUtils.isIndexSet(days, index));
 export class WeekPassAct extends MgrSingleActBase<zhoukaUI> {
   /** The window of the first kind. */
   static getMe = once(() => new WeekPassAct(KINDS[0]!));
   override single = false;
   override cfg = { free: true };
   #states: readonly State[] = [];
+  /** A pass does not tell its kind: it is one whose event was on. */
+  readonly #sold: { val: number };
   constructor(readonly kind: Kind) {
     super(zhoukaUI, { big: [kind.big], listed: true, dot: kind.dot, icon: kind.icon });
+    this.#sold = playerFlag(`weekPass${kind.big}`);
   }
   override on = this.msgs({
     '13.60': ({ infos }) => {
@@ -64,6 +69,7 @@ export class WeekPassAct extends MgrSingleActBase<zhoukaUI> {
       this.ChkRD();
       this.Redraw();
     },
+    '28.29': () => this.ChkRD(),
   });
   override tap = this.taps({
     btnGet: () => {
@@ -71,7 +77,12 @@ export class WeekPassAct extends MgrSingleActBase<zhoukaUI> {
       if (tpl) EconomySrv.rechargeGoods(tpl.rechargeID);
     },
   });
+  /** Whoever has bought a pass has seven days of it, also where its event ends before. */
+  override get opened() {
+    return super.opened || (this.#sold.val > 0 && this.#states.some(lasts) && this.CanOpen()); // ~ "13.59" is answered after the event, too
+  }
   override ChkRD() {
+    if (super.opened) this.#sold.val = Number(this.#states.some(lasts));
     this.homeBtn(this.kind.icon, this.opened);
     this.dot(this.opened && this.#states.some(waits), this.kind.dot);
   }
@@ -111,7 +122,8 @@ export class WeekPassAct extends MgrSingleActBase<zhoukaUI> {
     ui.imgTop.skin = ui.imgRmb.skin = picture;
     ui.boxPass.visible = type !== PACK;
     ui.boxRmb.visible = type === PACK;
-    ui.htmlDesc.html = richText('今天是活动第&0&天', dayOf(this.act?.detail?.begintime ?? 0));
+    const forSale = super.opened;
+    ui.htmlDesc.html = forSale ? richText('今天是活动第&0&天', dayOf(this.act?.detail?.begintime ?? 0)) : '已购买的周卡仍可领满七天';
     for (const list of [ui.listRwds, ui.listRmbRwd]) {
       list.array = first?.actRwd ?? [];
       list.gray = state !== undefined;
@@ -121,7 +133,7 @@ export class WeekPassAct extends MgrSingleActBase<zhoukaUI> {
     ui.btnGet.label = state
       ? LT('已购买')
       : PlatformInterface.getMe().RmbDesc(row(TplReCharge, { id: first?.rechargeID ?? 0 })?.needMoney ?? 0);
-    ui.btnGet.disabled = state !== undefined || !first;
+    ui.btnGet.disabled = state !== undefined || !first || !forSale;
     for (const [n, tip] of [ui.imgTipPass1, ui.imgTipPass2].entries())
       tip.visible = this.#states.some((one) => one.type === n + 1 && waits(one));
   }

@@ -1,14 +1,16 @@
 import { expect, test } from 'vitest';
+import type { zhoukaUI } from '#gen/ui';
 import { CRedDot } from '#kit';
 import '#stand/rows/index';
 import { play } from '#test/play';
 import { WeekPassAct } from './WeekPassAct.ts';
 import { weekPasses } from './weekpass.stand.ts';
 
+const days = (ui: zhoukaUI) => [ui.box0, ui.box1, ui.box2, ui.box3, ui.box4, ui.box5, ui.box6];
+
 test('a pass brings something each day for a week, and then rests', () => {
   const p = play(WeekPassAct.getMe, weekPasses);
-  const days = () => [p.ui.box0, p.ui.box1, p.ui.box2, p.ui.box3, p.ui.box4, p.ui.box5, p.ui.box6];
-  const state = () => days().map(({ ui: k }) => (k.imgGot.visible ? 'got' : k.tip.visible ? 'can' : '-'));
+  const state = () => days(p.ui).map(({ ui: k }) => (k.imgGot.visible ? 'got' : k.tip.visible ? 'can' : '-'));
   p.open();
   expect([p.ui.btnGet.label, state().join(' ')]).toEqual(['￥30', '- - - - - - -']);
   p.buy(9860);
@@ -17,6 +19,25 @@ test('a pass brings something each day for a week, and then rests', () => {
   p.nextDay(7);
   p.open();
   expect(state().join(' ')).toBe('got can can can can can can');
-  for (const box of days().slice(1)) p.tap(box);
+  for (const box of days(p.ui).slice(1)) p.tap(box);
   expect({ waits: state().includes('can'), dot: CRedDot.tipType('RedEm_zhouka1') }).toEqual({ waits: false, dot: false });
+});
+
+test('a pass that was bought on the last day of its event is claimed to its end, and nothing more is for sale then', () => {
+  const p = play(WeekPassAct.getMe, weekPasses);
+  const offered = () => [p.mgr.opened, CRedDot.tipType('RedEm_zhouka1')];
+  p.nextDay(13);
+  p.buy(9860);
+  expect(offered()).toEqual([true, true]);
+  for (const day of [0, 1, 2, 3, 4, 5, 6]) {
+    if (day) p.nextDay();
+    expect(offered()).toEqual([true, true]);
+    p.open();
+    p.tap(days(p.ui)[day]);
+    expect(p.sent()).toContainEqual(['13.59', { type: 1, getday: day }]);
+    p.tap(p.ui.tabPanel.items[1]);
+    expect(p.ui.btnGet.disabled).toBe(day > 0);
+    p.mgr.TurnOff();
+  }
+  expect(offered()).toEqual([false, false]);
 });

@@ -3,7 +3,7 @@ import type { CmdIn } from '#gen/net';
 import * as tables from '#gen/tables';
 import { TblHuntRwd, TplResRecovery } from '#gen/tables';
 import { ziyuanzhaohuiUI } from '#gen/ui';
-import { buy, Cmd, cell, type IdCount, LT, lacks, MgrCmn, once, ResTypeEm, row, rows, sendOnce, sorted } from '#kit';
+import { buy, Cmd, cell, type IdCount, LT, lacks, MgrCmn, once, ResTypeEm, row, rows, sendOnce, set, sorted } from '#kit';
 import { Tabs, tabOffered } from './tabs.ts';
 
 interface Missed {
@@ -37,8 +37,7 @@ export class ManagerResRecovery extends MgrCmn<ziyuanzhaohuiUI> {
   static getMe = once(() => new ManagerResRecovery(ziyuanzhaohuiUI));
   #told: CmdIn['2.124']['infos'] = [];
   #look = () => {
-    const left = this.#told.some(({ nType, nTotal, nNum }) => nTotal > nNum && row(TplResRecovery, { recoveryType: nType }));
-    this.dot(tabOffered(Tabs.recovery) && left, 'RedEm_Ziyuanzhaohui');
+    this.dot(tabOffered(Tabs.recovery) && this.#missed(false).some(({ left, rwds }) => left > 0 && rwds.length), 'RedEm_Ziyuanzhaohui');
     this.Redraw();
   };
   override on = this.msgs({
@@ -54,13 +53,15 @@ export class ManagerResRecovery extends MgrCmn<ziyuanzhaohuiUI> {
   override Opened() {
     this.ui.tabRecoveryType.selectedIndex = FREE;
   }
-  override DrawUI() {
-    const paid = this.ui.tabRecoveryType.selectedIndex > FREE;
-    const missed = this.#told.flatMap(({ nType, nTotal, nNum, nParm1, nParm2 }): Missed[] => {
+  #missed(paid: boolean) {
+    return this.#told.flatMap(({ nType, nTotal, nNum, nParm1, nParm2 }): Missed[] => {
       const tpl = nTotal > 0 ? row(TplResRecovery, { recoveryType: nType }) : undefined;
       const rwds = tpl ? prizesOf(tpl, nParm1, nParm2) : [];
       return tpl ? [{ tpl, left: nTotal - nNum, paid, rwds: paid ? rwds : half(rwds) }] : [];
     });
+  }
+  override DrawUI() {
+    const missed = this.#missed(this.ui.tabRecoveryType.selectedIndex > FREE);
     this.ui.labNone.visible = !missed.length;
     this.ui.listItem.array = sorted(
       missed,
@@ -84,4 +85,5 @@ cell('ResRecoveryBox', (k, { tpl, left, paid, rwds }) => {
       sendOnce(Cmd.recoverResources, { nType: tpl.recoveryType, bYb: paid });
   });
   if (left <= 0) k.btnGet.label = LT('已找回');
+  else if (!paid && !rwds.length) set(k.btnGet, { label: '限元宝', disabled: true }); // the attempt would be gone for nothing
 });

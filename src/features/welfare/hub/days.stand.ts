@@ -169,7 +169,7 @@ sample(
     name,
     ybConsume: 30 * (n + 1),
     recoveryItemTpl,
-    recoveryReward: recoveryType === 10 ? '701001_20000|400107_1' : '0',
+    recoveryReward: recoveryType === 10 ? '400107_1' : '0',
   })),
 );
 

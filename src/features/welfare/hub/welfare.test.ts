@@ -128,12 +128,13 @@ test('days with enough money paid count, a meal grants more attempts, and what w
   tabRecoveryType.selectedIndex = 0;
   p.settle();
   expect([paid, brings()]).toEqual([
-    [2, 5, 1],
-    [1, 3, 1],
+    [1, 5, 1],
+    [0, 3, 1],
   ]);
-  for (const _ of [1, 2, 3].flatMap(() => listItem.array)) {
+  expect(listItem.cell(0)?.ui.btnGet.disabled).toBe(true); // half of a single thing is nothing
+  for (const _ of [1, 2, 3].flatMap(() => [1, 2])) {
     expect(CRedDot.tipType('RedEm_Ziyuanzhaohui')).toBe(true);
-    p.tap(listItem.cell(0)?.ui.btnGet); // what is used up goes last
+    p.tap(listItem.cell(1)?.ui.btnGet); // what is used up goes last
   }
   expect(CRedDot.tipType('RedEm_Ziyuanzhaohui')).toBe(false);
 });
