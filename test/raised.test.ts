@@ -65,6 +65,15 @@ const hero =
     player.recruit(heroId(sign, star), raised ? { lev: 60, insqua: 1 } : {});
     return player.heroes.at(-1)!.cardonlyid;
   };
+/** What raises him is what he wears. */
+const wearer =
+  (sign: number, star: number): Way['add'] =>
+  (client, raised) => {
+    const { player } = client;
+    const id = hero(sign, star)(client, false) as number;
+    if (raised) player.worn.wear(id, things(SWORD).add(client, true));
+    return id;
+  };
 const things = (id: number) => ({
   add({ player }: Client, raised: boolean) {
     player.give({ id, cnt: 1 });
@@ -104,7 +113,7 @@ const WAYS: Record<string, Way> = {
   },
   王宫升星: {
     begin: ({ player }) => player.recruit(heroId(CAO, 3), { lev: 90 }),
-    add: hero(CAO, 3),
+    add: wearer(CAO, 3),
     left: heroes,
     go(_, tap) {
       MgrPalaceGradeStar.getMe().TurnOn();

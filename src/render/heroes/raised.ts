@@ -1,5 +1,6 @@
 // What the player has raised is never used up unasked. Buttons that choose for him take what is plain first; before anything else goes, a
 // question names it with its level and tells what comes back.
+import { GlobalRef } from '#refs';
 import { ItemEm } from '../../define/ItemEm.ts';
 import { html } from '../../engine/markup.ts';
 import { EntityCard } from '../../logic/entity/EntityCard.ts';
@@ -14,8 +15,12 @@ import { isDivine } from './gear.ts';
 const NAMED = 3;
 const RELICS: readonly (number | undefined)[] = [ItemEm.ItemEm_Sub_Lingbao, ItemEm.ItemEm_Sub_Xianqi];
 
-function growthOfHero({ Lev, GLev, Task, gmlv, JueXue, Pellet, assistodds }: EntityCard) {
-  return [Lev - 1, GLev, Task, gmlv - 1, JueXue.length, Pellet.length, assistodds].some((more) => more > 0) ? ToLev(Lev) : '';
+/** Who wears or carries something counts at level 1, too: so does he who has begun anew. */
+function growthOfHero(hero: EntityCard) {
+  const { Lev, GLev, Task, selgm, gmlv, assistodds, JueXue, Pellet, lsitms, rune, Fates, XinDe, Assists } = hero;
+  const gear = GlobalRef.s_CEquipMgr?.GetHeroEquips(hero.OnlyID) ?? [];
+  const has = [gear, JueXue, Pellet, lsitms, rune, Fates, XinDe, Assists].some((list) => list.length);
+  return has || [Lev - 1, GLev, Task, selgm, gmlv - 1, assistodds].some((more) => more > 0) ? ToLev(Lev) : '';
 }
 /** What a rune was fed, and how far it has broken through. */
 function growthOfRune({ lev, tpl }: SkyBook) {

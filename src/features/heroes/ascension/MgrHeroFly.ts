@@ -31,7 +31,7 @@ import { Payment, slotsOf } from '../CardStarBox.ts';
 import { fighter, LayFlayFormation } from './LayFlayFormation.ts';
 import { TipsRise } from './TipsRise.ts';
 import { TipsRiseSkill } from './TipsRiseSkill.ts';
-import { ASCENDS, anyOf, currentOf, giftsOf, itemsOf, takenOf, tasksOf } from './tasks.ts';
+import { ASCENDS, currentOf, giftsOf, itemsOf, takenOf, tasksOf } from './tasks.ts';
 
 export class MgrHeroFly extends HeroPage<yingxiongxinxi2UI> {
   static getMe = once(() => new MgrHeroFly(yingxiongxinxi2UI, HeroTab.Star));
@@ -62,10 +62,7 @@ export class MgrHeroFly extends HeroPage<yingxiongxinxi2UI> {
   }
   override canDo(hero: EntityCard) {
     const task = currentOf(hero);
-    const any = task && anyOf(task);
-    return (
-      task !== undefined && !this.#lacksCrystal(hero) && affords(...itemsOf(task), ...(any ? [any] : [])) && this.#newPrice(hero).payable
-    );
+    return task !== undefined && !this.#lacksCrystal(hero) && affords(...itemsOf(task)) && this.#newPrice(hero).payable;
   }
   /** The level that the crystal lacks, 0 when it is high enough. */
   #lacksCrystal({ CardID }: EntityCard) {
@@ -81,14 +78,13 @@ export class MgrHeroFly extends HeroPage<yingxiongxinxi2UI> {
   }
   #commit(hero: EntityCard) {
     const task = currentOf(hero);
-    const any = task && anyOf(task);
     const { price } = this.#payment;
     const crystal = this.#lacksCrystal(hero);
     if (!task) return;
     if (crystal)
       TipBox.STip(richText('水晶等级达到&1&级后才能&0&，是否前往提升？', LT('飞升'), crystal), () => GlobalRef.s_Crystal.TurnOn());
     else if (GlobalRef.s_FJGrid.isSISCard(hero.OnlyID)) FlowTextUtils.messageLocal('该英雄是副将，无法飞升');
-    else if (!lacks(...itemsOf(task), ...(any ? [any] : [])))
+    else if (!lacks(...itemsOf(task)))
       price.spend((request) =>
         sendOnce(Cmd.doAscensionTask, { taskID: task.id, onlyID: hero.OnlyID, ...request, Parm3Item: takenOf(task) }, hero.OnlyID),
       );
@@ -112,8 +108,6 @@ export class MgrHeroFly extends HeroPage<yingxiongxinxi2UI> {
       ui.listCardStar.array = slotsOf(this.#payment.price, () => this.Redraw(), !this.#lacksCrystal(hero));
       ui.listCardStar.visible = ui.listCardStar.array.length > 0;
       ui.boxCost.dataSource = itemsOf(task);
-      ui.boxAny.dataSource = anyOf(task) ?? { cost: 0 };
-      ui.boxAny.visible = anyOf(task) !== undefined;
     }
     const next = row(TblCard, { sign: hero.Sign, star: hero.Star + 1 });
     ui.htmlChlg.html = richText('完成挑战后，英雄将由&0&升至&1&', ToXing(hero.Star), ToXing(hero.Star + 1));

@@ -46,6 +46,7 @@ test('a step takes a copy of him, a later one items alone, of which any may pay'
   expect([p.mgr.canDo(p.hero), p.rise()]).toEqual([false, 2]);
   p.player.give({ id: BOOK, cnt: 1 });
   p.step(1000);
+  expect(p.ui.boxCost.dataSource).toMatchObject([{ cost: 60 }, { itemID: PILL, cost: 5 }, { itemID: BOOK, cost: 8 }]);
   expect([p.mgr.canDo(p.hero), p.rise(), p.player.count(PILL), p.player.count(BOOK)]).toEqual([true, 3, 0, 0]);
   fake('s_FJGrid', { isSISCard: () => true });
   expect([p.rise(), p.lines.at(-1)]).toEqual([3, '该英雄是副将，无法飞升']);

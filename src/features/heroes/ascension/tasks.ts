@@ -8,21 +8,24 @@ export const ASCENDS = 11;
 export const tasksOf = (card: number) => (row(TplCardStar, { id: card })?.task ?? []).flatMap((id) => row(TplCardStarTask, { id }) ?? []);
 export const currentOf = ({ CardID, Task }: EntityCard) => tasksOf(CardID)[BitUtils.getOneNum(Task)];
 
-/** Everything that one of several items may pay. */
-const heldOf = (ids: readonly number[]) => ids.reduce((sum, id) => sum + GlobalData.GetBag.GetItemCnt(id), 0);
 export const choosy = ({ itemCost3 }: TplCardStarTask) => itemCost3.filter(Boolean);
-export const itemsOf = ({ itemCost1, itemCost2 }: TplCardStarTask): Cost[] =>
-  [...itemCost1, ...itemCost2].map(({ id: itemID, cnt: cost }) => ({ itemID, cost }));
-/** What any of some items may pay, all of them counted together. */
-export function anyOf(task: TplCardStarTask): Cost | undefined {
-  const [itemID] = choosy(task);
-  return itemID ? { itemID, cost: task.itemCost3Num, have: heldOf(choosy(task)) } : undefined;
+/** Where any of several items will do, what goes of each; the first also stands for what is missing. */
+function anyOf(task: TplCardStarTask): Cost[] {
+  const held = choosy(task).map((id) => GlobalData.GetBag.GetItemCnt(id));
+  const missing = Math.max(0, task.itemCost3Num - held.reduce((sum, have) => sum + have, 0));
+  let left = task.itemCost3Num - missing;
+  return choosy(task).map((itemID, n) => {
+    const goes = Math.min(left, held[n] ?? 0);
+    left -= goes;
+    return { itemID, cost: n ? goes : goes + missing };
+  });
 }
-/** One for each that goes. */
-export const takenOf = (task: TplCardStarTask) =>
-  choosy(task)
-    .flatMap((id) => Array<number>(Math.min(task.itemCost3Num, GlobalData.GetBag.GetItemCnt(id))).fill(id))
-    .slice(0, task.itemCost3Num);
+export const itemsOf = (task: TplCardStarTask): Cost[] => [
+  ...[...task.itemCost1, ...task.itemCost2].map(({ id: itemID, cnt: cost }) => ({ itemID, cost })),
+  ...anyOf(task),
+];
+/** Those of several that go, each as often as it does. */
+export const takenOf = (task: TplCardStarTask) => anyOf(task).flatMap(({ itemID = 0, cost }) => Array<number>(cost).fill(itemID));
 
 /** "name_value|…", as rows tell what a task brings. */
 export const giftsOf = ({ levMax, desc }: TplCardStarTask) => [

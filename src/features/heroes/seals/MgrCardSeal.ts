@@ -13,6 +13,7 @@ import {
   FlowTextUtils,
   FunctionID,
   GlobalRef,
+  growthOf,
   heroIcon,
   html,
   type IdCount,
@@ -59,10 +60,7 @@ export class MgrCardSeal extends TabPage<fengyinUI> {
   }
   /** Only whoever is as he came, and needed nowhere. */
   canSeal(hero: EntityCard) {
-    const { Star, Lev, GLev, OnlyID, lsitms, selgm, rune, Fates, XinDe, JueXue, Pellet, assistodds, Assists } = hero;
-    const gear = GlobalRef.s_CEquipMgr.GetHeroEquips(OnlyID) ?? [];
-    const has = [gear, lsitms, rune, Fates, XinDe, JueXue, Pellet, Assists].some((list) => list.length);
-    return SEALABLE.includes(Star) && Lev <= 1 && !GLev && !has && !selgm && !assistodds && !hero.isSJ && !hero.isTryUse && !hero.DisMiss();
+    return SEALABLE.includes(hero.Star) && !growthOf(hero) && !hero.isSJ && !hero.isTryUse && !hero.DisMiss();
   }
   /** `sealed` hears of the player's yes. */
   seal(hero: EntityCard, sealed: () => void) {
