@@ -7,6 +7,7 @@ import { resources } from '#stand/goods';
 import { sample, upTo } from '#stand/pack';
 import { people } from '#stand/people';
 import { player } from '#stand/player';
+import { crystal, standsIn } from '../../summoning/crystal/crystal.stand.ts';
 
 const RISEN = 11;
 const SHARE = 2;
@@ -73,7 +74,7 @@ export const heroServer = stand(() => ({
       const hero = p.heroes.find((h) => h.cardonlyid === cardonlyid);
       const lev = hero?.lev ?? 1;
       const cost = lev < GlobalID.getVal(291) ? 0 : GlobalID.getVal(292);
-      if (!hero || lev <= 1 || s.reborn >= GlobalID.getVal(290)) return 1;
+      if (!hero || lev <= 1 || s.reborn >= GlobalID.getVal(290) || standsIn(me.of(crystal), cardonlyid)) return 1;
       const returned = grownOf(hero);
       const lacking = p.spend({ res: ResTypeEm.RTE_YB, cnt: cost });
       if (lacking) return lacking;

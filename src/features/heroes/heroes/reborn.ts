@@ -58,6 +58,7 @@ export class MgrHeroReburn extends MgrCmn {
   }
   open(hero: EntityCard) {
     if (hero.isTryUse) return FlowTextUtils.messageLocal('试用英雄无法重生');
+    if (GlobalRef.s_Crystal.isAdded(hero.OnlyID, true)) return undefined; // his level is lent
     if (hero.Lev <= 1) return FlowTextUtils.messageLocal('该英雄尚未升级，无需重生');
     const most = GlobalID.getVal(DAILY);
     const left = Math.max(0, most - GlobalData.CoinRes.GetValue(WealthDefine.WT_CARDREBONE));

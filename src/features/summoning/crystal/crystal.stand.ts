@@ -64,6 +64,7 @@ interface Crystal {
 }
 const starOf = ({ cardid }: Hero) => row(TblCard, { id: cardid })?.star ?? 0;
 const levelOf = ({ lev = 1 }: Hero) => lev;
+export const standsIn = ({ slots }: Crystal, id: number) => [...slots.values()].some(({ hero }) => hero === id);
 /** The best who do not stand in it themselves. */
 function best(s: Crystal, me: Me) {
   const placed = new Set([...s.slots.values()].map(({ hero }) => hero));
@@ -123,7 +124,7 @@ export const crystal = stand<Crystal>((me) => {
   return {
     state: { slots: new Map(), opened: 3, own: 0, bonus: 0 },
     sync: { '3.110': tell },
-    holds: (hero, s) => [...s.slots.values()].some((slot) => slot.hero === hero),
+    holds: (hero, s) => standsIn(s, hero),
     attrs: (_, s) => {
       const rate = row(TplLCBuffStar, { id: starsOf(me) })?.rate ?? 0;
       return (row(TplLCBuff, { id: s.bonus })?.attr ?? []).map(({ type, value }) => ({ type, value: value * (1 + rate / 10_000) }));
@@ -150,8 +151,7 @@ export const crystal = stand<Crystal>((me) => {
         const hero = me.of(player).heroes.find((one) => one.cardonlyid === cardonlyid);
         const { hero: there = 0, free = 0 } = s.slots.get(cellIndex) ?? {};
         const fits = hero && cellIndex > 0 && cellIndex <= s.opened && !there && free <= me.now;
-        const placed = [...s.slots.values()].some((slot) => slot.hero === cardonlyid);
-        if (!fits || placed || best(s, me).includes(hero)) return Refusal.impossible;
+        if (!fits || standsIn(s, cardonlyid) || best(s, me).includes(hero)) return Refusal.impossible;
         s.slots.set(cellIndex, { hero: cardonlyid, old: levelOf(hero), free: 0 });
         return undefined;
       },

@@ -1,9 +1,11 @@
 import { expect, test, vi } from 'vitest';
-import { EntityCardMgr, GlobalRef, TipBox } from '#kit';
+import { EntityCardMgr, GlobalData, GlobalRef, LayReturns, send, TipBox } from '#kit';
 import { heroId } from '#stand/rows/heroes';
 import '#stand/rows/index';
 import { CRYSTAL } from '#stand/rows/items';
 import { play } from '#test/play';
+import { heroServer } from '../../heroes/heroes/heroes.stand.ts';
+import { MgrHeroReburn } from '../../heroes/heroes/reborn.ts';
 import '../../heroes/palace/index.ts';
 import '../../system/role/index.ts';
 import './index.ts';
@@ -36,6 +38,12 @@ test('whoever stands in the crystal has its level, and his own again when he lea
   tap(LayChooseHero.getMe().ui.btnConfirm);
   expect([p.weak().Lev, p.weak().DisMiss(), TipLevels.getMe().isOpen]).toEqual([90, 5, true]);
   tap(TipLevels.getMe().ui.btnConfirm);
+  p.player.me.of(heroServer);
+  MgrHeroReburn.getMe().open(p.weak()); // nothing comes back for a level that is lent
+  expect([LayReturns.getMe().isOpen, p.lines.at(-1)]).toEqual([false, '该英雄正在水晶中共鸣，请先取出']);
+  send('3.129', { cardonlyid: p.weak().OnlyID });
+  p.settle();
+  expect([p.weak().Lev, GlobalData.CoinRes.Gold]).toEqual([90, 0]);
   tap(slot(2));
   tap(TipLevels.getMe().ui.btnConfirm);
   expect([p.weak().Lev, GlobalRef.s_Crystal?.isAdded(p.weak().OnlyID)]).toEqual([10, false]);
