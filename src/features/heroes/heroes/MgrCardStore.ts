@@ -32,6 +32,7 @@ import {
   set,
   showHero,
   sorted,
+  stageMgr,
   TabPage,
 } from '#kit';
 
@@ -118,7 +119,7 @@ export class MgrCardStore extends TabPage<kapaibeibaoUI> {
   }
   /** Lies still under the window of a hero: his neighbours there are those that the player last saw here. */
   override DrawUI() {
-    if (GlobalRef.MgrHeroLay.isOpen) return;
+    if (GlobalRef.MgrHeroLay.isOpen && !stageMgr.isTop(GlobalRef.s_CardFMgr)) return;
     const { listItems, imgNil, labGrid, imgAdd } = this.ui;
     const heroes = EntityCardMgr.getMe();
     const camp = this.#camp();

@@ -110,8 +110,8 @@ export class MgrHeroLay extends TabFrame<yingxiongxinxiUI> {
     this.#who = hero.OnlyID || hero;
     this.#power = 0;
     hero.isNew = false;
-    if (this.isOpen) this.refresh();
-    else this.TurnOn();
+    if (this.isOpen) this.nav?.refresh(); // he may have other sides
+    this.TurnOn();
   }
   /** A hero whom the player does not have, by his row. */
   openID(cardid: number) {

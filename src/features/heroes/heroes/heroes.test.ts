@@ -12,6 +12,7 @@ import {
   HeroPrice,
   HeroTab,
   LayReturns,
+  leadTo,
   row,
   send,
   TipBox,
@@ -23,7 +24,10 @@ import { GEAR } from '#stand/rows/gear';
 import { heroId } from '#stand/rows/heroes';
 import '#stand/rows/index';
 import { fake, play } from '#test/play';
+import '../skins/index.ts';
 import './index.ts';
+import { skinServer } from '../skins/skins.stand.ts';
+import { TipHeroFashion } from '../skins/TipHeroFashion.ts';
 import { HeroBase } from './HeroBase.ts';
 import { HeroStar } from './HeroStar.ts';
 import { heroServer } from './heroes.stand.ts';
@@ -207,6 +211,29 @@ test('the window follows its hero by id: neighbours who were used up are passed 
   p.player.dismiss([p.window.currID]);
   p.step();
   expect(p.window.isOpen).toBe(false);
+});
+
+test('whoever is led from a hero to the list finds all there at work, and each window shows the hero that was tapped last', () => {
+  const p = owned([2008, 3], [2003, 5], [2001, 5]);
+  p.player.me.of(skinServer);
+  const tap = (node: Parameters<typeof p.tap>[0]) => {
+    p.tap(node);
+    p.step(1000);
+  };
+  p.window.ShowCardLay(p.hero(2));
+  p.step(1000);
+  tap(p.window.ui.btnFeature);
+  leadTo(() => p.mgr.TurnOn());
+  p.step(1000);
+  tap(p.ui.tabBelong.items[2]);
+  p.player.dismiss([p.hero(0).OnlyID]);
+  p.step(1000);
+  expect([p.names(), p.ui.labGrid.text]).toEqual([['关羽5', '赵云5'], '2/200']);
+  tap(p.ui.listItems.cell(1));
+  tap(p.window.ui.btnFeature);
+  const { ui } = TipHeroFashion.getMe();
+  tap(ui.btnNext);
+  expect(ui.labName.text).toContain('赵云');
 });
 
 test('levels come as many at once as can be paid, then the grade that they wait for; who fights shows that it can be done', () => {

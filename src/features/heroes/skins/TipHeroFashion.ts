@@ -127,8 +127,7 @@ export class TipHeroFashion extends MgrCmn<yingxiongpifuUI> {
     if (!rows(TplCardFeature, { sign: card.Sign }).length) return FlowTextUtils.messageLocal('该英雄暂无时装');
     this.#hero = card;
     this.#shown = Wardrobe.getMe().wornBy(card.Sign)?.id ?? 0;
-    if (this.isOpen) this.DrawUI();
-    else this.TurnOn();
+    this.TurnOn();
   }
   GetFashionLB({ sign }: { sign: number }) {
     return Wardrobe.getMe().wornBy(sign);
