@@ -8,7 +8,6 @@ interface Parts {
   listRwds: { array: readonly Pack[] };
 }
 export class PackTab extends MgrActBase<Parts> {
-  override single = false;
   constructor(
     scene: Scene<Parts>,
     readonly packs: (line: TplActivitySub) => string,

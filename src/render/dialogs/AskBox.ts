@@ -5,7 +5,6 @@ import { TipsCmn } from './TipsCmn.ts';
 
 /** Outside the float layer, the box brings a shield of its own. */
 export abstract class AskBox<U extends object, D> extends TipsCmn<U, D> {
-  override single = false;
   override endsWithDay = true;
 
   protected override cameOnStage() {

@@ -26,7 +26,6 @@ export interface Offer {
 
 /** Shows the total price of the chosen count. A subclass turns its shop's goods into an offer. */
 export abstract class BuyTip<D> extends ActionTip<daojugoumaiUI, D> {
-  override single = false;
   override endsWithDay = true;
   #offer: Offer | undefined;
   #stepper: Stepper | undefined;

@@ -12,7 +12,6 @@ const ROW = 5;
 export class LayGotItm extends Obtained<gongxihuodeUI> {
   static getMe = once(() => new LayGotItm(gongxihuodeUI));
   override cfg = { free: true, hideSheildTip: true };
-  override single = false;
   /** What is still to be revealed. */
   protected m_GotItms: Won[] = [];
 

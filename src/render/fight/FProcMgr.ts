@@ -92,7 +92,6 @@ const WALK = [300, 1000] as const;
  */
 export class FProcMgr extends MgrCmn<zhandouUI> implements Performer {
   override cfg = { fixUI: true };
-  override single = false;
   m_Info: FightRecord | undefined;
   /** Stays after the fight, for its statistics. */
   m_LastFight: FightRecord | undefined;

@@ -47,7 +47,6 @@ const vaultIsOpen = () => isUnlocked(FunctionID.FID_Cangku);
 /** What an item is for, and what can be done with it. */
 export class TipItm extends ActionTip<daojutipsUI, Shown> {
   static getIns = once(() => new TipItm(daojutipsUI));
-  override single = false;
 
   override tap = this.taps({
     btnDetail: this.lastAction((item) => openCodex(item.baseInfo?.cardID ?? 0)),

@@ -47,8 +47,8 @@ beforeEach(() => {
 test('on a shared view only the manager in command gets taps, and all hear that it was built', () => {
   const [go, OnLayLoaded] = [vi.fn(), vi.fn()];
   const shared = sceneOf('shared');
-  const first = booted(new Panel(shared), { tap: { btnGo: go } });
-  const second = booted(new Panel(shared), { OnLayLoaded });
+  const first = booted(new Panel(shared), { single: true, tap: { btnGo: go } });
+  const second = booted(new Panel(shared), { single: true, OnLayLoaded });
   first.TurnOn();
   expect(OnLayLoaded.mock.calls).toEqual([[first.view]]);
   game.step(500);
@@ -115,8 +115,8 @@ test('a view waits for its atlas, shows gears only when that takes long, and hol
   const before = device.loader;
   device.loader = loader;
   onTestFinished(() => void set(device, { loader: before }));
-  const wanted = booted(new Panel(sceneOf('lazy')), { atlas: 'lazy.json' });
-  const dropped = booted(new Panel(sceneOf('lazy')), { atlas: 'lazy.json' });
+  const wanted = booted(new Panel(sceneOf('lazy')), { single: true, atlas: 'lazy.json' });
+  const dropped = booted(new Panel(sceneOf('lazy')), { single: true, atlas: 'lazy.json' });
   expect([wanted.TurnOn(), dropped.TurnOn(), wanted.TurnOn(), wanted.view, load.mock.calls.length]).toEqual([
     true,
     true,

@@ -44,8 +44,8 @@ export abstract class MgrCmn<U extends object = object> implements Commander {
   tap: Taps<U> = {};
   /** How its view stands on the stage. */
   cfg: LayCfg = {};
-  /** Whether it shares its view with the other managers of the scene. */
-  single = true;
+  /** Whether it shares its view with the other single managers of the scene; each has to set every control anew as it opens. */
+  single = false;
   /** An atlas that must be in before the view is shown. Without one, the view is there as soon as it is asked for. */
   atlas = '';
   /** The function that has to be open to the player first. */

@@ -90,6 +90,7 @@ test('a panel that takes the whole screen hides the home screen while it is open
 
 test('managers of one scene share its view, and the first one ends when the second takes it', () => {
   const [a, b] = [make('a'), make('a')];
+  a.single = b.single = true;
   a.TurnOn();
   b.TurnOn();
   expect([a.view === b.view, a.isOpen, a.heard, b.isOpen]).toEqual([true, false, ['opened', 'closed'], true]);

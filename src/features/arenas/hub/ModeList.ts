@@ -48,7 +48,6 @@ const DOTS: Readonly<Record<number, RedType>> = {
 
 export class ModeList extends MgrCmn<kuafuUI> {
   override cfg = { free: true };
-  override single = false;
   override onOpen = this.whileOpen({ UIE_MainPLev: () => this.ui.listRifts.refresh() });
 
   /** The modes with numbers from `from` to `to` stand behind a function. */

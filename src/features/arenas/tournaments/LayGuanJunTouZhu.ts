@@ -21,7 +21,6 @@ export const payout = (stake: number, rate: number) => Math.floor((stake * rate)
 
 export class LayGuanJunTouZhu extends MgrCmn<chapionship2UI> {
   static getMe = once(() => new LayGuanJunTouZhu(chapionship2UI));
-  override single = false;
   override cfg = { free: true };
   #stake: Stake = { name: '', coin: 0, held: 0, most: 0, rate: 0 };
   #done: (coins: number) => void = () => {};

@@ -16,6 +16,7 @@ export class LayCYBossRec extends MgrCmn<boss2UI> {
   #data: CmdIn['2.108'] | undefined;
 
   PlayRec(data: CmdIn['2.108']) {
+    this.view?.rewind();
     this.#data = data;
     this.TurnOn();
   }

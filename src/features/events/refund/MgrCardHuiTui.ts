@@ -37,7 +37,6 @@ const FREE = 576;
 
 export class MgrCardHuiTui extends MgrActBase<xianshizi1UI> {
   static getMe = once(() => new MgrCardHuiTui(xianshizi1UI));
-  override single = false;
   #chosen = 0;
   freecount = 0;
   override on = this.msgs({

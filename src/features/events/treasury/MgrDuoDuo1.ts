@@ -25,7 +25,6 @@ const WORTH = 5;
 
 export class MgrDuoDuo1 extends MgrActBase<huodongzi11UI> {
   static getMe = once(() => new MgrDuoDuo1(huodongzi11UI));
-  override single = false;
   #told: CmdIn['28.98'] | undefined;
   override on = this.msgs({
     '28.98': (b) => {

@@ -100,6 +100,7 @@ export class LayOnekeyMerage extends TabPage<combine1UI> {
     listEquip.selectHandler = () => this.#drawRecipe();
   }
   override BeforeTurnOn() {
+    this.view?.rewind();
     const { tabTypeTop, tabType } = this.ui;
     tabTypeTop.selectedIndex = tabType.selectedIndex = 0;
     this.#counted = 0;

@@ -87,6 +87,7 @@ export class LayEquipResolve extends TabPage<combine4UI> {
     );
   }
   override BeforeTurnOn() {
+    this.view?.rewind();
     this.#chosen.clear();
     this.ui.tabType.selectedIndex = 0;
     this.ui.BtnLinshi.visible = isUnlocked(FunctionID.FID_LingShi);

@@ -39,7 +39,6 @@ const SHELVES = ['初级', '中级', '高级', '顶级'];
 export class RuneSkillPanel extends MgrCmn<fuwenjinengUI> {
   static getMe = once(() => new RuneSkillPanel(fuwenjinengUI));
   override cfg = { free: true };
-  override single = false;
   override tap = this.taps({ btnSure: () => this.TurnOff() });
   override InitLay() {
     const shelves = Math.max(0, ...this.all().map(({ shelf }) => shelf));

@@ -62,7 +62,6 @@ const rowOf = (item: Pick<EntityItem, 'dwBaseId'>) => row(TplJewelTrans, { itemI
 
 /** Two treasures side by side, what it costs, and the deed. */
 abstract class TreasureEvent extends MgrActBase<lingbaozhihuanUI> {
-  override single = false;
   /** The player's own, by its unique id. */
   protected own: Id = 0;
   override onOpen = this.whileOpen({ itemCmdUpdateBagItem: () => this.Redraw() });

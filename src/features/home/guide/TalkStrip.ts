@@ -11,7 +11,6 @@ export interface Speaker {
 
 /** A strip at the foot of the screen on which somebody speaks, letter by letter. A tap anywhere shows the rest. */
 export abstract class TalkStrip extends MgrCmn<zhandou2UI> {
-  override single = false;
   m_Model: RoleBase | undefined;
   endTick = () => {};
 

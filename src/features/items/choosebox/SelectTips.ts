@@ -16,7 +16,6 @@ const LISTED = 1;
 /** Shows the gifts of a choose box; while the bag is open, it opens it. */
 export class SelectTips extends ActionTip<daojutips15UI, EntityItem> {
   static getMe = once(() => new SelectTips(daojutips15UI));
-  override single = false;
 
   override tap = this.taps({
     btnGetWay: this.action((box) => openWays(this, box)),

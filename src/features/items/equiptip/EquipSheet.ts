@@ -35,7 +35,6 @@ const SKILL_LEVELS = 100;
 
 /** The sections of the equipment tip; a piece shows those that it has. */
 export abstract class EquipSheet extends ActionTip<daojutips8UI, Piece> {
-  override single = false;
   /** The opener allows buttons. */
   m_bShowBtn = true;
   /** Else it is worn, or somebody else's. */

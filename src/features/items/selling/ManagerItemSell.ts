@@ -79,7 +79,6 @@ export class ManagerItemSell extends ActionTip<zhuangbeichushou1UI, readonly Ent
 /** All of the lords' equipment in the bag goes at once. */
 export class LordEquipSellTip extends ActionTip<fuwenqianghua3UI, readonly EntityItem[]> {
   static getMe = once(() => new LordEquipSellTip(fuwenqianghua3UI));
-  override single = false;
 
   override tap = this.taps({
     btnCancel: () => this.TurnOff(),

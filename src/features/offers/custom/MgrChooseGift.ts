@@ -36,7 +36,6 @@ interface Part {
 }
 export class MgrChooseGift extends MgrActBase<zixuanlibaoUI> {
   static getMe = once(() => new MgrChooseGift(zixuanlibaoUI));
-  override single = false;
   override onOpen = this.whileOpen({
     '28.15': ({ packinfo }) => {
       const offer = this.#offers.find(({ tpl }) => tpl.id === packinfo?.rechargeindex);

@@ -30,7 +30,6 @@ export const claimLine = ({ index, type }: TplPlayerRegression) => sendOnce(HDCm
 
 /** Asks how the player stands each time that it opens, and draws when that is told. */
 export abstract class ReturnPanel<U extends object> extends MgrCmn<U> {
-  override single = false;
   protected detail: CmdIn['28.130'] | undefined;
   readonly #time = this.clock(({ labTickAct }: { labTickAct?: Label }) => [labTickAct], EndsIn);
   constructor(

@@ -54,7 +54,6 @@ const lasts = ({ type, days }: State) => type !== PACK && WEEK.some((index) => !
 export class WeekPassAct extends MgrSingleActBase<zhoukaUI> {
   /** The window of the first kind. */
   static getMe = once(() => new WeekPassAct(KINDS[0]!));
-  override single = false;
   override cfg = { free: true };
   #states: readonly State[] = [];
   /** A pass does not tell its kind: it is one whose event was on. */

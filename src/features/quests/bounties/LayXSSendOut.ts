@@ -144,6 +144,7 @@ cell('RTWMGroup', {
   empty(k) {
     k.icon.visible = k.camp.visible = k.starBg.visible = k.star.visible = false;
     k.level.text = k.ctn.skin = '';
+    k.ctn.look = 'item';
     k.icon.tap = undefined;
   },
 });

@@ -65,7 +65,6 @@ export class ShareTabs extends TabFrame<fenxiangzhuUI> {
 }
 /** Draws anew whenever the counts or the claims have changed. */
 abstract class SharePage<U extends object> extends TabPage<U> {
-  override single = false;
   override onOpen = this.whileOpen({ '2.115': () => this.Redraw(), '28.117': () => this.Redraw() });
 }
 const place = (index: number) => ({ father: 's_WXMIN_Share', box: 'boxContent', index }) as const;

@@ -36,7 +36,6 @@ const link = (words: string, target: '用户协议' | '隐私政策') => cStr1(l
 /** The login screen: notices, agreements, the chosen server, and the way in. */
 export class ViewLogonToken extends MgrCmn<denglu2UI> {
   static getMe = once(() => new ViewLogonToken(denglu2UI));
-  override single = false;
   override cfg = { uiStage: layers.boot, passing: true };
   /** The servers that the login brought last. */
   loginHis: SrvList | undefined;

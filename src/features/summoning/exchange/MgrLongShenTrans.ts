@@ -5,7 +5,6 @@ import { HeroExchange } from './HeroExchange.ts';
 
 export class MgrLongShenTrans extends TabPage<longshenjitan2UI> {
   static getMe = once(() => new MgrLongShenTrans(longshenjitan2UI, { father: 's_XuYuan', box: 'boxContent', index: 1 }));
-  override single = false;
   readonly #exchange = new HeroExchange(this, {
     ask: Cmd.exchangeAtAltar,
     answer: '3.103',

@@ -7,7 +7,6 @@ const { CardCampType_YINYANGARRAY: YIN_YANG } = CardCampType;
 
 export class MgrYYChange extends MgrActBase<longshenjitan2UI> {
   static getMe = once(() => new MgrYYChange(longshenjitan2UI));
-  override single = false;
   readonly #exchange = new HeroExchange(this, {
     ask: HDCmd.CSMsg_QueryYYTrans,
     answer: '28.82',

@@ -15,7 +15,6 @@ const COLUMN = 376;
 
 /** One side's reckoning. The two stand beside each other, and can be dragged. */
 class DebugAttrPanel extends MgrCmn<ceshiUI> {
-  override single = false;
   constructor(x: number) {
     super(ceshiUI);
     this.cfg = { uiStage: layers.alert, fixUI: true, inPos: { x } };

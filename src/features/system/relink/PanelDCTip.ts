@@ -5,7 +5,6 @@ import { LinkBox } from './LinkBox.ts';
 /** The box when the servers refuse the player's role: the game has to begin anew. */
 export class PanelDCTip extends LinkBox {
   static getMe = once(() => new PanelDCTip(diaoxianUI));
-  override single = false;
   override tap = this.taps({ sureBtn: () => PlatformInterface.getMe().ReloadGame() });
   /** The login was refused; else the link has failed. */
   isloginerr = false;

@@ -171,7 +171,6 @@ cell('PeachBox', (k, { taken, next, tap }, self) => {
 /** Rewards for trees of a certain level. */
 export class LayRwdArmyFlag extends MgrCmn<zhandou7UI> {
   static getMe = once(() => new LayRwdArmyFlag(zhandou7UI));
-  override single = false; // the campaign has this window, too
   override cfg = { free: true, hideSheildTip: true };
   override Opened() {
     this.ui.labRwd.text = LT('阶段奖励');
