@@ -103,7 +103,7 @@ export class LayOneKeyPlant extends TipsCmn<farm4UI, { plans: boolean }> {
     ui.listQua.array = levelsOf(this.#seed).map((seed) => ({ seed, name: qualityName(seed), gray: seed !== tpl }));
     ui.listQua.selectedIndex = this.#quality - 1;
     ui.labDesc.text = aboutSeed(levelsOf(this.#seed)[0]);
-    if (tpl.reqQua > this.#best) ui.labTip.text = tpl.con[0] + tpl.con.slice(3);
+    if (tpl.reqQua > this.#best) ui.labTip.text = tpl.con.slice(0, 1) + tpl.con.slice(3);
     else ui.labTip.text = barred ? LT('激活农场卡后才能种植该种子') : LT(plans ? '可预种' : '可种植') + LT('的土地数量：');
     ui.canShowLand.text = barred ? '' : String(able);
     ui.labCount.text = left < Number.POSITIVE_INFINITY ? `剩余次数：${left}` : '';

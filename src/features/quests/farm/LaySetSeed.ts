@@ -54,8 +54,10 @@ export class LaySetSeed extends TipsCmn<farm1UI, Choice> {
     ui.labPanelTitle.text = LT(plans ? '预种植' : '种植');
     ui.listSeed.array = levels.map((level) => ({ seed: level, name: qualityName(level), gray: level !== now }));
     ui.listSeed.selectHandler = (n) => {
+      if (n < 0) return;
       this.#asked = levels[n]?.quality ?? 0;
       this.#tell(levels[n]);
+      ui.listSeed.selectedIndex = -1; // the frame is for what is sown
     };
     ui.labDesc.text = aboutSeed(now);
     ui.labCount.text = left < Number.POSITIVE_INFINITY ? `剩余次数：${left}` : '';
@@ -69,7 +71,7 @@ export class LaySetSeed extends TipsCmn<farm1UI, Choice> {
   }
   /** What a crop of this quality brings. */
   #tell(level: TblFarmSeed | undefined) {
-    this.ui.labYield.text = level ? Farm.getMe().yieldOf(this.#plot.fieldlandindex, level) : '';
+    this.ui.labYield.text = level ? `${qualityName(level)}　${Farm.getMe().yieldOf(this.#plot.fieldlandindex, level)}` : '';
   }
   /** Items, or currency where they lack. */
   get #price() {

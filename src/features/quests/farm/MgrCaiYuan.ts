@@ -94,9 +94,11 @@ export class MgrCaiYuan extends MgrCmn<farmUI> {
     const { box0, box1, box2, box3, box4, box5 } = this.ui;
     return [box0, box1, box2, box3, box4, box5];
   }
-  /** The server tells when a crop is ripe. */
+  /** The server tells when a crop is ripe; land that has only rested is free by itself. */
   #tick() {
-    for (const field of this.#fields) showTime(field);
+    const isUp = this.farm.plots.some((plot, n) => this.#fields[n]?.ui.pro.visible && !isGrowing(plot));
+    if (isUp) this.DrawUI();
+    else for (const field of this.#fields) showTime(field);
   }
   #tellNews(before: readonly Plot[]) {
     this.DrawUI();

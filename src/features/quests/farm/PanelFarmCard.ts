@@ -1,7 +1,7 @@
 // The farm card, and what it is good for.
 import { TplMonthCard, TplReCharge } from '#gen/tables';
 import { farm3UI } from '#gen/ui';
-import { EconomySrv, LoginDefine, LT, MgrCmn, once, row } from '#kit';
+import { EconomySrv, LoginDefine, LT, MgrCmn, once, richText, row } from '#kit';
 import { FARM_CARD, Farm } from './farm.ts';
 
 const LINES = [
@@ -29,7 +29,7 @@ export class PanelFarmCard extends MgrCmn<farm3UI> {
     const { ui } = this;
     const { isAct } = Farm.getMe();
     const goods = row(TplReCharge, this.#tpl?.rechargeId ?? 0);
-    ui.listDesc.array = LINES.map((id) => ({ desc: LT(id) }));
+    ui.listDesc.array = LINES.map((id) => ({ desc: richText(id) }));
     ui.listRwd.array = (this.#tpl?.rwds ?? []).map((prize) => ({ ...prize, got: isAct }));
     ui.btnGet.disabled = isAct || !goods;
     ui.btnGet.label = isAct ? LT('已激活#100631') : (goods?.name ?? '');

@@ -1,5 +1,5 @@
 import { beforeEach, expect, test, vi } from 'vitest';
-import { CRedDot, LT, TipBox, WealthDefine } from '#kit';
+import { CRedDot, GlobalData, LT, TipBox, WealthDefine } from '#kit';
 import '#stand/rows/index';
 import { play } from '#test/play';
 import './index.ts';
@@ -46,6 +46,8 @@ test('a seed is raised, sown, waited for and harvested', () => {
   p.tap(ui.btnRefresh);
   p.step(500);
   expect([ui.labGetName.text, ui.labYield.text]).toEqual(['铜钱*40000', expect.stringContaining('40000')]);
+  p.tap(ui.listSeed.cell(3)); // only tells what that would bring
+  expect([ui.labYield.text.slice(0, 2), ui.listSeed.selectedIndex]).toEqual(['珍品', -1]);
   p.tap(ui.btnSow);
   p.step(500);
   expect([LaySetSeed.getMe().isOpen, states()[0]]).toEqual([false, '07:59:59']);
@@ -54,6 +56,16 @@ test('a seed is raised, sown, waited for and harvested', () => {
   const before = p.player.amount(WealthDefine.WT_JINBI);
   p.tap(fields()[0]);
   expect([p.player.amount(WealthDefine.WT_JINBI) - before, states()[0]]).toEqual([40000, '可种植']);
+});
+
+test('land that rests bears nothing, and can be sown as soon as its time is up', () => {
+  p.push('2.77', { fields: [{ fieldindex: 1, fieldlandindex: 1, timeend: Math.ceil(GlobalData.SvrSecs) + 3 }] });
+  p.settle();
+  const { ui } = p.ui.box0;
+  const seen = () => [ui.seed.skin, ui.sow.visible, ui.pro.visible];
+  const rests = seen();
+  for (let n = 0; n < 5; n++) p.step(1000);
+  expect([rests, seen(), states()[0]]).toEqual([['', false, true], ['', true, false], '可种植']);
 });
 
 test('who raises a seed tap by tap is asked before premium currency takes the place of water', () => {

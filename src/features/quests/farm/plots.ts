@@ -27,8 +27,6 @@ const FIELD = 11214;
 const [RISES, RIPE, RAISABLE, UNPLANNED] = ['texiao1', 'texiao2', 'texiao3', 'texiao4'];
 const HARVEST = 11037;
 const SOWN = 11032;
-/** Nobody sees yet what it will be. */
-const SPROUT = '种子.png';
 
 cell('RTCYTudi', (k, { plot, mode, tap }, self) => {
   const land = landAt(plot.fieldlandindex);
@@ -37,9 +35,9 @@ cell('RTCYTudi', (k, { plot, mode, tap }, self) => {
   const crop = plans ? seedAt(plot.prepireseed) : raises ? undefined : seedAt(plot.growupseed, plot.growupseedqua);
   k.labLand.text = land?.name ?? '';
   k.field.visible = !plot.lock;
-  set(k.field, { look: plot.growupseed || isGrowing(plot) ? 'crops' : 'soil', skin: land?.icon ?? '' });
+  set(k.field, { look: plot.growupseed ? 'crops' : 'soil', skin: land?.icon ?? '' });
   k.sow.visible = plans ? !plot.prepireseed : mode === Mode.Work && isFree(plot);
-  k.seed.skin = crop?.icon1 ?? (isGrowing(plot) && mode === Mode.Work ? SPROUT : '');
+  k.seed.skin = crop?.icon1 ?? '';
   k.seed.gray = plans;
   k.hasys.visible = plans && crop !== undefined;
   k.assart.visible = plot.lock;
