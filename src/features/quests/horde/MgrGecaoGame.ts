@@ -54,6 +54,8 @@ export class MgrGecaoGame extends MgrCmn<minigecaoUI> {
   readonly #models = new WeakMap<Fighter, RoleBase>();
   readonly #props = new Map<Prop, Cell<'GCPropBox'>>();
   readonly #blades = new Map<Blade, Node>();
+  /** The city stays away, also when a lost link is back. */
+  override onOpen = this.whileOpen({ ChangeState: (state) => state === 'normal' && setState('enterMicroGame') });
   override tap = this.taps({ btnPause: () => this.#pause(this.started) });
 
   openID(index: number) {
@@ -173,10 +175,10 @@ export class MgrGecaoGame extends MgrCmn<minigecaoUI> {
   }
 
   #tell(news: News, at: Fighter) {
-    const node = this.#figures.get(at);
+    const node = this.#figures.get(at) ?? this.ui.boxField; // the boss is heard before he is seen
     const effect = EFFECTS[news];
     const index = this.#run?.stage.index ?? 0;
-    if (node && effect) ResUtils.playSkEffect(node, effect);
+    if (effect) ResUtils.playSkEffect(node, effect);
     if (news !== 'won' && news !== 'lost') return;
     this.later(() => {
       this.TurnOff();

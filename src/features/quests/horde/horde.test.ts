@@ -1,9 +1,10 @@
 import { isDeepStrictEqual } from 'node:util';
 import { describe, expect, test, vi } from 'vitest';
 import { GecaoTbl } from '#gen/tables';
-import { CasualEnding, row, set } from '#kit';
+import { CasualEnding, layers, ResUtils, row, set, setState } from '#kit';
 import '#stand/rows/index';
 import { play } from '#test/play';
+import { emit } from '../../../frame/hub.ts';
 import './index.ts';
 import { Block, Contacts, touches } from './boxes.ts';
 import { Horde, Kind, type News, PropKind } from './Horde.ts';
@@ -137,6 +138,10 @@ test('who falls tries again, and steers his hero until the boss is down', () => 
   p.step(1000);
   set(tpl, { hp: 9999 });
   p.tap(end.ui.btnRe);
+  setState('normal'); // a lost link is back
+  emit('ChangeState', 'normal');
+  expect([layers.microGame.visible, layers.main.visible]).toEqual([true, false]);
+  const effects = vi.spyOn(ResUtils, 'playSkEffect');
   let angle = 0;
   p.finger.down(375, 900);
   until(
@@ -146,6 +151,7 @@ test('who falls tries again, and steers his hero until the boss is down', () => 
   p.finger.up();
   p.settle();
   expect([game.isOpen, end.ui.btnRe.visible, p.state.best, p.ui.box1.ui.imgSelectBox.visible]).toEqual([false, false, 1, true]);
+  expect([layers.main.visible, effects.mock.calls.filter(([, id]) => id === '19995').length]).toEqual([true, 1]);
 }, 60_000);
 
 test('a victory opens the next stage and a chest, also when the link broke at its end', () => {
