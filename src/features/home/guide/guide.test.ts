@@ -176,6 +176,15 @@ test('an entry of a list is brought to sight; one that is chosen already needs n
   p.begin(id);
   expect([p.ran.mock.calls.length, p.marks()]).toEqual([2, []]);
 });
+test.each([
+  ['a hero', { type: 9, selectIndex: 80 }, (CardID: number) => ({ CardID })],
+  ['equipment that somebody may wear', { type: 4, itemID: 80 }, (dwBaseId: number) => ({ equip: { dwBaseId }, worn: false })],
+])('a list is searched for %s', (_, step, record) => {
+  const p = start();
+  Object.assign(p.ui.listItems, { array: Array.from({ length: 90 }, (_, id) => record(id)) });
+  p.begin(guide([{ compName: 'listItems', forceGuide: 1, ...step }]));
+  expect(p.marks()).toEqual(['guideMask', 'guideFinger']);
+});
 test('some controls are shown until the player taps anywhere, and do nothing meanwhile', () => {
   const p = start();
   const tap = vi.fn();

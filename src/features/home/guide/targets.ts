@@ -45,6 +45,11 @@ const has =
   (value: number, ...fields: string[]): Wanted =>
   (record) =>
     typeof record === 'object' && record !== null && fields.some((field) => Reflect.get(record, field) === value);
+/** … or the equipment in it. */
+const holds =
+  (item: number): Wanted =>
+  (record, index) =>
+    [record, Reflect.get(Object(record), 'equip')].some((one) => has(item, 'dwBaseId', 'id')(one, index));
 const isAt =
   (wanted: number): Wanted =>
   (_, index) =>
@@ -64,9 +69,9 @@ function cellOf(view: View, name: string, wanted: Wanted, choose = false): Found
 }
 type Finder = (step: TblGuide, view: View) => Found;
 const control: Finder = ({ compName }, view) => named(view, compName);
-const _Ex_UseBItem: Finder = ({ compName, itemID }, view) => cellOf(view, compName, has(itemID, 'dwBaseId', 'id'));
+const _Ex_UseBItem: Finder = ({ compName, itemID }, view) => cellOf(view, compName, holds(itemID));
 const _EX_SelLItem: Finder = ({ compName, selectIndex }, view) => cellOf(view, compName, isAt(selectIndex), true);
-const _Ex_Fellow: Finder = ({ compName, selectIndex }, view) => cellOf(view, compName, has(selectIndex, 'id'), true);
+const _Ex_Fellow: Finder = ({ compName, selectIndex }, view) => cellOf(view, compName, has(selectIndex, 'id', 'CardID'), true);
 const _EX_ClickLItem: Finder = ({ compName, selectIndex, cellItem }, view) => {
   const cell = cellOf(view, compName, isAt(selectIndex));
   return cell instanceof CellBox ? named(cell, cellItem) : undefined;
