@@ -11,7 +11,7 @@ const LAST = 7;
 
 /** Reminds once a stage of the rounds that new players go through. */
 export class ChallengeReminder {
-  /** Picture, boss and prizes of the stage that is due. */
+  /** Picture, boss and prizes of the stage that comes next. */
   strimg = '';
   boss = '';
   rewards: readonly IdCount[] = [];
@@ -31,8 +31,8 @@ export class ChallengeReminder {
     const { itemid: round, itemcount: chapter } = info;
     const { count } = this;
     const isEnd = round === LAST && chapter === 3;
-    const stage = rows(TplChlgBook, { round })[round === FIRST ? 2 : isEnd ? 3 : 0];
-    if (round <= LAST && stage) [this.strimg, this.boss, this.rewards] = [stage.gkimg, stage.nameBoss, stage.rewards];
+    const stage = rows(TplChlgBook, { round })[chapter];
+    if (stage) [this.strimg, this.boss, this.rewards] = [stage.gkimg, stage.nameBoss, stage.rewards];
 
     const news =
       round !== count ||
