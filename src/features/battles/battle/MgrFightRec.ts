@@ -21,7 +21,7 @@ export type Query = Partial<pbQueryFightResult>;
 type Handler = (result: FightResult, ins: TblIns) => void;
 /** Their panels look at the map again when a record arrives. */
 const LOOK: readonly number[] = [InsMapType.IMT_WuJing, InsMapType.IMT_Ta];
-/** With these codes of a result the endless trial goes on, or its day is over; all others but 0 say that there is none. */
+/** With these codes of a result the endless trial goes on, or its day is over; elsewhere all but 0 say that nothing is to be shown. */
 const TRIAL: readonly number[] = [4, 5, 6];
 /** No fight has ended. */
 const NONE = 1;
@@ -87,7 +87,8 @@ export class MgrFightRec extends MgrCmn {
     const field = this.getFieldByType(type);
     if (thecode === NONE && !asked) return;
     FlowTextUtils.StrErr('7.13', thecode);
-    if (thecode && !TRIAL.includes(thecode) && !field?.m_Fighting) field?.CloseRelativeLay(); // nobody is left on an empty field
+    const goesOn = !thecode || (type === InsMapType.IMT_WuJing && TRIAL.includes(thecode));
+    if (!goesOn && !field?.m_Fighting) field?.CloseRelativeLay(); // nobody is left on an empty field
     if (ins) for (const then of this.m_FRHandle.get(type) ?? []) then(result, ins);
     if (!ins) return;
     this.#lost ||= !asked; // there may be more

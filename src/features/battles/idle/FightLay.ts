@@ -31,7 +31,7 @@ export class FightLay extends FProcMgr {
   }
   override FightRet(result: FightResult, ins: TblIns) {
     const { s_YinDao } = GlobalRef;
-    const guide = this.m_StageLB?.guideEnd;
+    const guide = ins.id === this.m_StageLB?.insID && this.m_StageLB.guideEnd; // bosses are beaten here, too
     if (result.thecode) return;
     if (result.win) {
       [this.m_Msg, this.m_LBIns] = [result, ins];

@@ -55,7 +55,8 @@ export class MgrZZReward extends MgrCmn<zhandou7UI> {
     return (this.insInfo?.ggstepindex ?? 0) >= id;
   }
   #sync({ stepprize, finishedroundindex }: Adventure) {
-    const steps = rows(TplStageRwd).map((tpl) => ({ tpl, got: stepprize.includes(tpl.id), adGot: false }));
+    const isGot = (id: number) => stepprize.includes(id) || this.stageData(id)?.got === true; // none is given back
+    const steps = rows(TplStageRwd).map((tpl) => ({ tpl, got: isGot(tpl.id), adGot: false }));
     this.m_Data = sorted(
       steps,
       ({ got }) => Number(got),

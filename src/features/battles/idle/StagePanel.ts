@@ -59,13 +59,13 @@ export class StagePanel {
   }
   DrawBoss() {
     const { ui } = this;
-    const { boss, stage, passed } = this.#hunt;
+    const { boss, passed } = this.#hunt;
     const tpl = row(TplStageBoss, { id: boss + 1 });
     ui.boxBoss1.visible = tpl !== undefined;
     if (!tpl) return;
     showHead(ui.imgBoss, tpl.pic);
     ui.labBossName.text = tpl.name;
-    const waits = tpl.chapterID <= stage - 1;
+    const waits = tpl.chapterID <= passed;
     ui.labBossProg.text = waits ? '' : `${passed}/${tpl.chapterID}`;
     ui.labBossChlg.visible = ui.imgCanChlg.visible = waits;
     ui.htmlBossDesc.html = waits ? '首领已在阵前等候' : tpl.desc;

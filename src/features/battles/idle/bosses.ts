@@ -40,8 +40,8 @@ declare module '#gen/ui' {
 const SHOWN = 7;
 const PER_ROW = 5;
 const bossOf = (tpl: TplStageBoss): Boss => {
-  const { boss: curBoss, stage } = Hunt.getMe();
-  return { tpl, comp: tpl.id <= curBoss, curBoss, cur: stage - 1 };
+  const { boss: curBoss, passed: cur } = Hunt.getMe();
+  return { tpl, comp: tpl.id <= curBoss, curBoss, cur };
 };
 
 export class MgrLiLianBoss extends MgrCmn<lilianboss1UI> {

@@ -173,7 +173,7 @@ test('a fight goes on while its player is at home, and is there again when he co
 test.each([
   ['still knows the fight, its result is shown', 0, [true, true]],
   ['has forgotten it, the field is left', 1, [false, false]],
-  ['has the endless trial go on, the player stays', 4, [true, false]],
+  ['has no result to show for a victory, it is left, too', 4, [false, false]],
 ])('a fight ends while the link is lost: where the server %s', (_, thecode, open) => {
   const b = stageFight();
   const { write } = net;
