@@ -16,7 +16,7 @@ export class EntityRide {
   /** `id` is that of its lord. */
   constructor(readonly id: number) {}
   get tblRide() {
-    return this.lev ? row(TblRide, this.lev)?.[this.id] : undefined;
+    return row(TblRide, { lev: this.lev, leadroleId: this.id });
   }
   fromMsg({ lev, exp, drags }: LordRideInfo) {
     this.lev = lev;

@@ -53,7 +53,7 @@ declare module '#gen/ui' {
     ObsRSGrid: { tpl: TplRelicSkill } | undefined;
   }
 }
-const TREASURE = 4;
+const [TREASURE, ARTIFACT] = [4, 5];
 
 cell('RTJJCParItm', (k, slot, self) => {
   const { tpl, display, hp, place, click } = slot;
@@ -84,12 +84,13 @@ cell('RTJJCCellAbi', (k, { type, value }) => {
 });
 cell('RTJJCParBoxEquip', (k, { item, cardid }, self) => {
   showIcon(k.icon, item);
-  const { TipEquips, TipLingBao, RuneTips } = GlobalRef;
+  const { TipEquips, TipLingBao, LayGodWeapon, RuneTips } = GlobalRef;
   self.tap =
     item &&
     (() => {
       if (item instanceof SkyBook) RuneTips?.open({ index: item.pos, info: item }, false);
       else if (item.equipInfo?.index === TREASURE) TipLingBao?.Open(item, false, false, cardid);
+      else if (item.equipInfo?.index === ARTIFACT) LayGodWeapon?.Open(item, false, false);
       else TipEquips?.Open(item, false, false, true, cardid);
     });
 });

@@ -1,6 +1,7 @@
 // The block at the head of a tip: what the thing is, how good, and how many the player has.
 import { LingShiTpl } from '#gen/tables';
 import type { CellKids } from '#gen/ui';
+import { GlobalRef } from '#refs';
 import { CommonColor } from '../../define/CommonColor.ts';
 import { ItemEm } from '../../define/ItemEm.ts';
 import { QualityDefine } from '../../define/QualityDefine.ts';
@@ -40,7 +41,7 @@ cell('RTBItmData', (k, item) => {
   k.name.text = name;
   k.name.color = QualityDefine.GetColorBigIn(quality);
   k.listStar.array = Array.from({ length: stars ?? 0 }, () => ({}));
-  if (item.fragTpl) k.num.text = `${LT('拥有：')}${item.dwCount}/${item.fragTpl.reqNum}`;
+  if (item.fragTpl) k.num.text = `${LT('拥有：')}${GlobalRef.s_Bag?.GetFragCnt(id) ?? 0}/${item.fragTpl.reqNum}`;
   else k.num.text = owned ? LT('拥有：') + owned + LT('个') : '';
   k.req.visible = k.reqLev.visible = asks;
   k.reqLev.text = ToLev(reqLev);

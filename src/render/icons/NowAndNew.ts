@@ -26,7 +26,7 @@ cell('NowAndNew', (k, { now, next, mark, lock }) => {
   k.next.dataSource = next === undefined ? undefined : rowOf(next);
   k.to.visible = next !== undefined && !lock;
   if (mark) showPicture(k.to, mark);
-  else k.to.look = 'to';
+  else set(k.to, { look: 'to', skin: '' });
   k.lock.visible = lock !== undefined;
   if (lock) set(k.lock, { selected: lock.on, tap: lock.tap });
 });

@@ -112,4 +112,6 @@ test('only what has risen can have risen by far', () => {
   p.push('3.169', { query: { optype: IDENTIFY.optype, lsoid: stone.onlyid }, bighited });
   p.step();
   expect(p.ui.listAttrs.array.map(({ mark }) => mark)).toEqual(['img_downjt2.png', 'jt_up2.png', undefined]);
+  p.tap(p.ui.tabStrong.items[0]);
+  expect(p.ui.listAttrs.cells.map(({ ui }) => ui.to.skin)).not.toContain('img_downjt2.png');
 });

@@ -105,7 +105,7 @@ export class MgrLingBaoInten extends TipsCmn<yibaoUI, EntityItem> {
   #toggle(id: Id) {
     if (!this.#chosen.delete(id)) {
       if (this.m_SelCnt >= this.expNum) return FlowTextUtils.messageLocal('所选经验已达上限');
-      if (this.#chosen.size >= MOST) return FlowTextUtils.messageLocal('最多选择5件灵宝');
+      if (this.#fodder.length >= MOST) return FlowTextUtils.messageLocal('最多选择5件灵宝');
       this.#chosen.add(id);
     }
     this.Redraw();
@@ -159,7 +159,7 @@ export class MgrLingBaoInten extends TipsCmn<yibaoUI, EntityItem> {
     ui.listAttrs.array = this.#change(item);
     ui.progExp.value = bar && !last ? Math.min(1, exp / bar) : 1;
     ui.Exp.text = last ? item.param1 + LT('级（已满级）') : `${exp}/${bar}`;
-    ui.btnIntens.gray = !this.m_SelCnt && !this.#chosen.size;
+    ui.btnIntens.gray = !this.m_SelCnt && !this.#fodder.length;
     ui.boxFeed.visible = !last && !gate;
     ui.boxBreak.visible = !last && gate !== undefined;
     ui.labFull.visible = last;

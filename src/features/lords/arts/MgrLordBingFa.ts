@@ -44,7 +44,7 @@ export class MgrLordBingFa extends LordPage<zhugongzhenfaUI> {
 
   override on = this.msgs({
     '2.83': ({ lev, exp, actzhenfatype }) => {
-      set(this.info, { lev, exp, actzhenfatype });
+      set(this.info, { lev: lev || 1, exp, actzhenfatype });
       this.#changed();
     },
     '2.82': (b) => this.#answered(b),

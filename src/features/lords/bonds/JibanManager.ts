@@ -38,6 +38,11 @@ declare module '#gen/ui' {
     JibanSlotCell: Slot | undefined;
   }
 }
+/** What the kinds of bonds are called. */
+const KINDS = ['同心', '并肩', '生死'];
+/** So many places stand around the lord, though some may be for later. */
+const SHOWN = 6;
+
 export class JibanManager extends TabPage<zhugongjibanUI> {
   static getMe = once(() => new JibanManager(zhugongjibanUI, { father: 's_LordFrame', box: 'boxContent', index: LordTab.Bonds }));
   #poser: Poser | undefined;
@@ -125,6 +130,8 @@ export class JibanManager extends TabPage<zhugongjibanUI> {
   }
   override InitLay() {
     this.#poser = new Poser(this.ui.boxModel);
+    const kinds = 1 + Math.max(0, ...rows(TblJibanZhu).map(({ type }) => type));
+    this.ui.jibanType.labels = Array.from({ length: kinds }, (_, n) => KINDS[n] ?? `羁绊${n + 1}`);
     this.ui.jibanType.selectHandler = () => this.Redraw();
   }
   override BeforeTurnOn() {
@@ -134,18 +141,20 @@ export class JibanManager extends TabPage<zhugongjibanUI> {
     const { ui } = this;
     const { tblChar: tpl, jiban } = lord();
     const rowsOf = places(ui.jibanType.selectedIndex);
-    const [his, theirs] = [true, false].map((side) => AttrKind.GetRoundAttrNotSort(jiban.getLeadroleAttrAdd(side)));
+    const [his, theirs] = [true, false].map((side) => jiban.getLeadroleAttrAdd(side));
     this.#poser?.show(String(tpl?.uiModelC ?? ''), tpl?.uiModelW);
     ui.leadroleName.text = tpl?.name ?? '';
     ui.leadroleLocation.text = tpl?.desc ?? '';
-    for (const [pos, box] of [ui.slot0, ui.slot1, ui.slot2, ui.slot3, ui.slot4, ui.slot5].entries()) {
+    const slots = Array.from({ length: Math.max(SHOWN, ...rowsOf.map(({ pos }) => pos + 1)) }, (_, pos) => {
       const place = rowsOf.find((one) => one.pos === pos);
-      box.dataSource = {
+      return {
         hero: place && jiban.getTheHero(place)?.toEntityCard(),
         lock: !place || closedBy(place) !== undefined,
         open: () => this.#open(place),
       };
-    }
+    });
+    ui.listLeft.array = slots.filter((_, pos) => pos % 2 === 0);
+    ui.listRight.array = slots.filter((_, pos) => pos % 2 === 1);
     ui.lstLeadroleAttrAdd.array = his!;
     ui.labNoneLeadrole.visible = !his!.length;
     ui.lstHeroAttrAdd.array = theirs!;

@@ -36,7 +36,7 @@ sample(
         id: heroId(sign, star),
         type: n % KINDS.length,
         attrLeadrole: `${1 + (n % 3)}_${[600, 60, 30][n % 3]! * star}`,
-        attrCard: `${1 + ((n + 1) % 3)}_${[200, 20, 10][(n + 1) % 3]! * star}`,
+        attrCard: `${1 + ((n + 1) % 3)}_${[200, 20, 10][(n + 1) % 3]! * star}|5_${20 * star}`,
       })),
   ),
 );

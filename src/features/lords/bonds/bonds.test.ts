@@ -39,31 +39,32 @@ function begin(heroes = [one!, other!]) {
 
 test('a hero at his side makes the lord stronger, and all who fight under him; then he is needed there', () => {
   const p = begin();
-  expect([CRedDot.tipType('LeadroleJiban'), p.ui.slot0.ui.add.visible, p.ui.slot1.ui.lock.visible, sums()]).toEqual([
-    true,
-    true,
-    true,
-    [0, 0],
-  ]);
-  p.tap(p.ui.slot1);
+  expect([
+    CRedDot.tipType('LeadroleJiban'),
+    p.ui.listLeft.cell(0)?.ui.add.visible,
+    p.ui.listRight.cell(0)?.ui.lock.visible,
+    sums(),
+  ]).toEqual([true, true, true, [0, 0]]);
+  p.tap(p.ui.listRight.cell(0));
   expect(p.lines.at(-1)).toBe('需要主公达到1阶5级');
-  p.tap(p.ui.slot0);
-  expect(p.choose()).toMatch(/^主公：.+\+\d+　全队：.+\+\d+\n6星　主公：.+\+\d+/);
+  p.tap(p.ui.listLeft.cell(0));
+  expect(p.choose()).toMatch(/^主公：.+\+\d+　全队：.+\+\d+%\n6星　主公：.+\+\d+/);
   const bound = EntityCardMgr.getMe().Cards.find(({ OnlyID }) => p.mgr.isLeaderJiban(OnlyID))!;
-  expect([sums(), p.ui.slot0.ui.labName.text, bound.DisMiss() !== 0, CRedDot.tipType('LeadroleJiban')]).toEqual([
-    [1, 1],
-    bound.Name,
-    true,
-    false,
-  ]);
+  expect([
+    sums(),
+    p.ui.lstHeroAttrAdd.array.length,
+    p.ui.listLeft.cell(0)?.ui.labName.text,
+    bound.DisMiss() !== 0,
+    CRedDot.tipType('LeadroleJiban'),
+  ]).toEqual([[1, 2], 2, bound.Name, true, false]);
   expect(p.player.useUp([{ camp: 101, star: 5, count: 1 }], { Parm1OnlyId: [], Parm2OnlyId: [bound.OnlyID], Parm2Item: [] })).not.toBe(0);
   GlobalRef.SelectJibanPanel?.reqTakeoffAll(bound.OnlyID);
   p.settle();
   expect([sums(), bound.DisMiss()]).toEqual([[0, 0], 0]);
   for (const { OnlyID: hero } of EntityCardMgr.getMe().Cards) p.player.me.of(crystal).slots.set(hero, { hero, old: 1, free: 0 });
-  p.tap(p.ui.slot0);
+  p.tap(p.ui.listLeft.cell(0));
   p.choose();
-  expect(sums()).toEqual([1, 1]); // whom the crystal raises is free for it
+  expect(sums()).toEqual([1, 2]); // whom the crystal raises is free for it
   const isFinished = () => [4, 5].map((pos) => Finished.getMe().places.has(`0 ${pos}`));
   const finished = (...places: number[]) => {
     p.push('3.251', { infos: places.map((itemcount) => ({ itemid: 0, itemcount })) });
@@ -79,9 +80,9 @@ test('his bond tells what more stars would give, from his own on, and lets him g
   const { sign } = HEROES.findLast((_, n) => n % 3 === 0)!;
   const p = begin([heroId(sign, 11)]);
   const tip = JibanAttrPreview.getMe();
-  p.tap(p.ui.slot0);
+  p.tap(p.ui.listLeft.cell(0));
   p.choose();
-  p.tap(p.ui.slot0);
+  p.tap(p.ui.listLeft.cell(0));
   p.step(600);
   const row = tip.ui.listAttr.cells.find(({ dataSource }) => dataSource?.star === 11);
   expect([row?.ui.imgAct.visible, row!.y + row!.height <= tip.ui.listAttr.height]).toEqual([true, true]);

@@ -44,7 +44,8 @@ export class PelletPanel extends TipsCmn<peiyangUI, Eater> {
     ui.labTitle.text = title;
     ui.htmlDesc.html = words;
     ui.boxCost.dataSource = { itemID: item, cost: 1 };
-    ui.boxCost.visible = !full;
+    ui.boxCost.visible = rows.length > 0 && !full;
+    ui.btnUse.visible = rows.length > 0;
     ui.btnUse.label = full ? '已服满' : LT('使用');
     ui.btnUse.disabled = full;
     if (rows.length !== before.length) ui.listAttrs.array = rows;

@@ -40,7 +40,7 @@ export const pelletAttrs = (eaten: readonly IdCount[]): AttrPair[] => eaten.map(
 /** The mount that eats for all. */
 export const eater = () => lordOf(GlobalRef.entityMgr.ChangeZQ).ride;
 /** Each mount of a lord who acts has room for some more. */
-export const limits = () => summed(activeLords().flatMap(({ ride }) => (ride.lev && row(TplRidePellet, { id: ride.lev })?.attr) || []));
+export const limits = () => summed(activeLords().flatMap(({ ride }) => row(TplRidePellet, { id: ride.lev })?.attr ?? []));
 export const CheckMax = () => hasRoom(eater().usedPellets, limits());
 export const canFeed = () => GlobalData.GetBag.GetItemCnt(pellet()) > 0 && CheckMax();
 
@@ -66,7 +66,7 @@ export function bindMounts() {
   AttrUtils.bindFuncExt('lord', () => [...LORDS.flatMap((id) => lordOf(id).ride.tblRide?.attrs ?? []), ...getAddAttrs(eater())]);
   AttrUtils.bindFuncExt('shownLord', (_, { displayInfo } = {}) => {
     const rides = (displayInfo?.leadcardinfo?.godweapons ?? []).flatMap(({ index, rideinfo }) => {
-      const attrs = (rideinfo?.lev && row(TblRide, rideinfo.lev)?.[index]?.attrs) || [];
+      const { attrs = [] } = (rideinfo && row(TblRide, { lev: rideinfo.lev, leadroleId: index })) ?? {};
       return rideinfo && attrs.length ? [{ attrs, drags: rideinfo.drags }] : [];
     });
     return [...rides.flatMap(({ attrs }) => attrs), ...fed(rides[0]?.drags ?? [])];
