@@ -59,6 +59,14 @@ export class ClanDataMgr extends MgrCmn {
       this.myData = member;
       raise('gradedClan');
     },
+    // a new post may be told by the list of members alone
+    '6.27': ({ msg }) => {
+      const { myData } = this;
+      const post = msg.find(({ onlyId }) => onlyId === GlobalData.Only64ID)?.power;
+      if (!myData?.member || post === undefined || post === this.ClanPower) return;
+      this.myData = { ...myData, member: { ...myData.member, btClanPower: post } };
+      raise('gradedClan');
+    },
     '6.8': ({ msg }) => this.#apply(msg),
     '6.37': ({ onlyId }) => this.#apply(this.#applicants.filter(({ onlyid }) => onlyid !== onlyId)),
     '2.47': () => {

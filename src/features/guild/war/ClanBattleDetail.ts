@@ -83,9 +83,9 @@ export class ClanBattleDetail extends GuildPanel<guildbattleUI> {
     turnNext: () => this.#turn(1),
     btnRank: () => Contributions.getMe().show(),
   });
-  /** Whether the battle of this day is. */
+  /** Whether the battle of this day and of the player's guild is. */
   get decided() {
-    return !this.#old && this.#told?.thecode === DECIDED;
+    return !this.#old && this.#told?.thecode === DECIDED && this.#told.myclanid === this.guild.CalnId;
   }
   ask() {
     this.#wanted = true;
@@ -104,9 +104,9 @@ export class ClanBattleDetail extends GuildPanel<guildbattleUI> {
     const wanted = this.#wanted;
     const code = told.thecode && told.thecode !== DECIDED ? told.thecode : told.canenter ? 0 : DECIDED;
     this.#wanted = false;
-    if (code) return FlowTextUtils.StrErr('31.167', code);
+    if (code) return (wanted || this.isOpen) && FlowTextUtils.StrErr('31.167', code);
     if (!told.logs?.logs.length) return wanted && FlowTextUtils.messageLocal('暂无战斗记录');
-    if (this.#old) this.#turns.clear();
+    if (this.#old || told.myclanid !== this.#told?.myclanid) this.#turns.clear();
     this.#old = false;
     for (const log of told.logs.logs) this.#add(log, told.myclanid);
     this.#told = told;

@@ -70,6 +70,7 @@ export class ClanBattleManager extends GuildPanel<guildwarUI> {
     },
     UIE_ConInited: () => clock.loop(LOOK, this, () => this.#announce(), { key: 'war' }),
   });
+  override onOpen = this.whileOpen({ '31.167': () => this.later(() => this.Redraw()) });
   override tap = this.taps({
     btnSignup: () => sendOnce(Cmd.guildWar, { querytype: Ask.signUp }),
     btnEnterBF: () => ClanBattleDetail.getMe().ask(),
@@ -84,7 +85,10 @@ export class ClanBattleManager extends GuildPanel<guildwarUI> {
   }
   override Opened() {
     let { phase } = warAt();
-    const ask = () => send(Cmd.guildWar, { querytype: Ask.summary });
+    const ask = () => {
+      send(Cmd.guildWar, { querytype: Ask.summary });
+      if (warAt().phase === Phase.fights) send(Cmd.guildWar, { querytype: Ask.battle }); // it may be decided before its time is over
+    };
     this.#effect = 0;
     ask();
     this.untilClosed.loop(LOOK, () => {
@@ -156,7 +160,8 @@ export class ClanBattleManager extends GuildPanel<guildwarUI> {
         : LT('暂未匹配');
     ui.labSeasonT.text = `${date(told.seasonbegintime)}-${date(ends - COUNTING)}`;
     const runs = state >= State.signUp && state <= State.last;
-    ui.btnSignup.gray = ui.btnEnterBF.gray = !runs; // a tap tells why
+    ui.btnSignup.gray = !runs; // a tap tells why
+    ui.btnEnterBF.gray = state < State.signUp; // what was decided can still be read
     if (!runs) return;
     ui.btnSignup.label = LT(signed ? '已报名' : '报名');
     ui.btnSignup.disabled = signed || state !== State.signUp;
@@ -184,11 +189,13 @@ class TeamApplyLog extends GuildPanel<baomingmingdanUI> {
         .filter(({ onlyId }) => signed.includes(onlyId))
         .map(({ cretName }) => PlatformInterface.getMe().unSrvName(cretName));
       this.ui.listLog.array = names.map((name) => ({ desc: LT('&0&已报名参战', name) }));
+      this.ui.labNobody.visible = !names.length;
       fitSnugly(this);
     },
   });
   override Opened() {
     this.ui.listLog.array = [];
+    this.ui.labNobody.visible = false;
     send(Cmd.guildWar, { querytype: Ask.summary });
     send(Cmd.guildMembers);
   }

@@ -1,7 +1,7 @@
 // The war of the guilds on the stand-in server: on some days of the week their members meet in turns, whoever loses is out.
 import type { Id, pbFightBriefingPlayer, ReplaySide } from '#gen/net';
 import { TblClanRankAward, TblGuildDuanwei, TblIns, TblOperTip, TblQuanju, TplOnlineAct } from '#gen/tables';
-import { type CmdIn, DAY, type Draft, GlobalID, InsMapType, set, sorted } from '#kit';
+import { type CmdIn, DAY, type Draft, GlobalID, getHour, InsMapType, set, sorted } from '#kit';
 import { type Me, stand } from '#stand/feature';
 import { fight } from '#stand/fight/Fight';
 import { testing } from '#stand/gm';
@@ -20,6 +20,8 @@ const ROUNDS = 20;
 const TURN = 120;
 const LAST_TURN = 696;
 const SEASON = 28 * DAY;
+/** Before this hour nobody has signed up. */
+const EARLY = 8;
 const VICTORY = 30;
 const Result = { won: 1, drawn: 2, lost: 3 };
 const DECIDED = 4;
@@ -27,7 +29,7 @@ const NOTABLE = 3;
 /** So many guilds are ranked. */
 const LISTED = 5;
 /** How the client learns of the phases. */
-const STATES: Readonly<Record<number, number>> = { [Phase.signUp]: 3, [Phase.waits]: 8, [Phase.fights]: 9, [Phase.over]: 10 };
+const STATES: Readonly<Record<number, number>> = { [Phase.signUp]: 3, [Phase.waits]: 8, [Phase.fights]: 9, [Phase.over]: 11 };
 
 sample(TblQuanju, { id: 55, value: 1000, desc: '公会战初始积分' }, { id: LAST_TURN, value: 5, desc: '公会战每日回合数' });
 sample(TblIns, {
@@ -216,6 +218,7 @@ class War {
     const all = this.me.of(guilds);
     const begins = this.me.who.zone.opened + SEASON * this.season;
     const others = all.mine ? all.members(all.mine).filter(({ isMe, away }) => !isMe && !away) : [];
+    const awake = this.now === Phase.signUp ? others.slice(0, Math.max(0, getHour(this.me.now) - EARLY)) : others;
     return {
       state: STATES[this.now] ?? 0,
       signed: this.signed,
@@ -228,7 +231,7 @@ class War {
       seasonbegintime: begins,
       seasonendtime: begins + SEASON,
       clanrank: 1 + this.guilds.findIndex(({ clanid }) => clanid === all.mine?.id),
-      signedonlyids: [...others.map(({ onlyId }) => onlyId), ...(this.signed ? [this.me.who.onlyId] : [])],
+      signedonlyids: [...awake.map(({ onlyId }) => onlyId), ...(this.signed ? [this.me.who.onlyId] : [])],
     };
   }
   get guilds() {

@@ -90,7 +90,7 @@ test('who signs up fights in the first turn, and sees the day to its end', () =>
 });
 
 test('the open window follows the day, and the next one has a sign-up of its own', () => {
-  const { ui, tap, state, step, nextDay } = member();
+  const { ui, tap, state, step, nextDay, mgr, open } = member();
   const until = (day: number, hour: number) => {
     step((at(day, hour) - state.me.now) * 1000 + 2500);
     step(2500);
@@ -100,6 +100,10 @@ test('the open window follows the day, and the next one has a sign-up of its own
   until(15, 7);
   tap(ui.btnSignup);
   expect(until(15, 20)).toEqual(['已报名', true, '两军正在交战']);
+  step(1200_000);
+  mgr.TurnOff();
+  open();
+  expect([ui.labNext.text, ClanBattleDetail.getMe().isOpen]).toEqual(['下次开战：周五20:00', false]); // it was decided early
   nextDay();
   until(16, 12); // there is no war that day
   expect([ui.btnSignup.faded, ui.btnEnterBF.faded]).toEqual([true, true]);
