@@ -103,7 +103,7 @@ class ServerPools {
     };
     const from = counts.total + 1;
     const won = Array.from({ length: times }, (_, n) => one(from + n));
-    const bonus = pool.srcCost?.type === ResTypeEm.RTE_YB ? [drawBonus(times)] : [];
+    const bonus = price?.coinType === ResTypeEm.RTE_YB ? [drawBonus(times)] : [];
     if (advanced) {
       p.recruits += times;
       p.tellBase();

@@ -10,8 +10,9 @@ test('a resource is counted where the server keeps it', () => {
   GlobalData.CoinRes.sv(32, 8);
   GlobalData.CoinRes.sv(37, 5);
   GlobalData.CoinRes.sv(62, -1);
+  GlobalData.CoinRes.sv(61, 9);
   GlobalData.coinCotainer.set(57, 3);
-  expect([25, 57, 6, 55, 0, 16].map((r) => ResTypeEm.GetOwnResNum(r))).toEqual([8, 3, 5, 0, 0, 0]);
+  expect([25, 57, 6, 55, 0, 16, 54].map((r) => ResTypeEm.GetOwnResNum(r))).toEqual([8, 3, 5, 0, 0, 0, 9]);
   expect([ResTypeEm.GetResType(32), ResTypeEm.GetResType(62), ResTypeEm.GetResType(4)]).toEqual([25, 55, 0]);
 });
 test('its item gives it name and picture; without one it has neither', () => {

@@ -43,9 +43,12 @@ const Types = {
 } as const;
 /** Resources of the kinds of wealth that no row names. */
 const UNNAMED: Partial<Record<number, number>> = { 3: 1, 15: 12, 23: 17, 5: 2, 7: 8, 62: 55 };
+/** Kinds of wealth that hold the points of the die and the keys of fate, where their rows name none. */
+const HELD: Partial<Record<number, number>> = { 54: 61, [Types.RTE_GOLDKEY]: 53, [Types.RTE_SLIVERKEY]: 54 };
 const GetResLoaderBase = (resource: number) => row(TplCoin, resource);
 const itemOf = (resource: number) => row(TblItem, { id: GetResLoaderBase(resource)?.item ?? 0 });
-const GetVctType = (resource: number) => (resource === Types.RTE_LSPoint ? 62 : row(TplCoin, { id: resource })?.wealth || 0);
+const GetVctType = (resource: number) =>
+  resource === Types.RTE_LSPoint ? 62 : row(TplCoin, { id: resource })?.wealth || HELD[resource] || 0;
 /** Most are a kind of wealth; features keep some, and the record the rest. */
 function held(resource: number) {
   if (resource === Types.RTE_ZHAOMU) return GlobalRef.s_SummonMgr?.ChouKaJiFen;

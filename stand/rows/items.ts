@@ -75,7 +75,8 @@ const CURRENCIES = lines(
   66 701025 征战积分 0 2 在夺宝、夺旗与凶兽岛的商店兑换奖励
   67 701026 将魂 0 3 献祭英雄所得，在献祭商店兑换奖励
   68 701027 战令积分 34 2 提升战令等级
-  69 701028 将星 0 3 兑换稀有英雄`,
+  69 701028 将星 0 3 兑换稀有英雄
+  70 701065 砸蛋积分 0 2 砸金蛋所得，在砸蛋积分商店兑换奖励`,
 );
 /** Where currencies come from; the others are won in an event, and show on its page. */
 const WAYS: Readonly<Record<string, string>> = {

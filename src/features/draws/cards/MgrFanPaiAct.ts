@@ -1,6 +1,6 @@
 // A board of cards. The player chooses its grand prize, then turns card after card until he has found it.
 import type { CmdIn } from '#gen/net';
-import { TplOptionFanPai } from '#gen/tables';
+import { type TplActivityMain, TplOptionFanPai } from '#gen/tables';
 import { huodongzi14UI } from '#gen/ui';
 import {
   ActivityDefine,
@@ -59,13 +59,10 @@ export class MgrFanPaiAct extends Lottery<huodongzi14UI> {
         big: [ActivityDefine.AD_ZIXUANFANPAI],
         dot: 'RedEm_Panpai2',
         icon: ButtonIdDefine.BID_ZiXuanFanPai,
+        fresh: true,
       }),
   );
   #told: Told = { prizepool: [], existprize: [], bigprize: null, round: 1 };
-  /** It calls for the player until he has seen it. */
-  #seen = false;
-  /** Once he has agreed to the price, he turns card after card until the window closes. */
-  #agreed = false;
   override on = this.msgs({
     '28.121': (told) => {
       const before = this.#told;
@@ -84,16 +81,13 @@ export class MgrFanPaiAct extends Lottery<huodongzi14UI> {
   protected override bring() {
     PanelRMBGift.getMe().open({ title: LT('翻牌礼包'), packs: () => packsIn(this.act?.lines[0]?.plain) });
   }
-  protected override get calls() {
-    return !this.#seen;
+  protected override choose(open: readonly TplActivityMain[]) {
+    return open.find(({ subType }) => subType === 1);
   }
-  override Opened() {
-    super.Opened();
-    this.#seen = true;
-    this.#agreed = false;
-    this.light();
+  /** Nothing but the first visit calls for it. */
+  protected override light() {
+    this.ChkRD();
   }
-
   get #tpl() {
     return rows(TplOptionFanPai, { loop: this.#told.round })[0];
   }
@@ -135,14 +129,12 @@ export class MgrFanPaiAct extends Lottery<huodongzi14UI> {
 
   #ask(index: number) {
     const cost = this.#tpl?.costItem;
-    const flip = () => {
-      this.#agreed = true;
-      this.show.ask(Cmd.flipCards, { optype: Ask.Flip, index });
-    };
     if (this.#found) this.#askNext(LT('已翻到大奖，是否进入下一轮？'));
     else if (!cost || this.short(costOf(cost))) return;
-    else if (this.#agreed) flip();
-    else askCost({ desc: richText('确定翻开这张牌吗？'), cost: costOf(cost), tipDesc: '今日不再提示', skip: calm }, flip);
+    else
+      askCost({ desc: richText('确定翻开这张牌吗？'), cost: costOf(cost), tipDesc: '今日不再提示', skip: calm }, () =>
+        this.show.ask(Cmd.flipCards, { optype: Ask.Flip, index }),
+      );
   }
   #askNext(words: string) {
     TipBox.STip(words, () => sendOnce(Cmd.flipCards, { optype: Ask.Next }));

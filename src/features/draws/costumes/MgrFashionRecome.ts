@@ -112,6 +112,7 @@ export class MgrFashionRecome extends Lottery<huodongzi12UI> {
   }
   override Opened() {
     super.Opened();
+    this.light(false); // what the server called for, the player sees now
     sendOnce(HDCmd.CSMsg_ReqFashionAgain, { ntype: 0, operate: ASK });
   }
   override DrawUI() {

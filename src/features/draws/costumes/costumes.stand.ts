@@ -6,6 +6,7 @@ import { Luck, won, wonByOthers } from '#stand/luck';
 import { sample } from '#stand/pack';
 import { player } from '#stand/player';
 import { sellPacks } from '#stand/sales';
+import { drawBonus } from '../../../render/draws/prices.ts';
 
 const EVENT = 3601;
 const TICKET = 207_014;
@@ -28,7 +29,13 @@ sample(TblQuanju, { id: 472, value: PRICE }, { id: 473, value: TICKET });
 sample(TblOperTip, { id: `28.110.${REFUSED}`, desc: '元宝不足' }, { id: '28.110.2', desc: '活动未开启' });
 sellPacks(...PACKS.map((id, n) => ({ id, money: 30 + 98 * n, limitCnt: 5, rwd: `${TICKET}_${10 * (n + 1)}|701002_${300 * (n + 1)}` })));
 hold(
-  { mainID: EVENT, type: 36, subType: 84, name: '时装抽奖', desc: '倾国倾城，霓裳羽衣。抽取时装，更有累计奖励相赠。' },
+  {
+    mainID: EVENT,
+    type: 36,
+    subType: 84,
+    name: '时装抽奖',
+    desc: '倾国倾城，霓裳羽衣。{br}抽取时装，更有累计奖励相赠。{br}许愿灯不足时，可用元宝抽取。',
+  },
   [5, 20, 50, 100].map((param1) => ({ param1, rwd0: `${TICKET}:${param1 / 5}|701002:${5 * param1}` })),
   { count: (me: Me) => me.of(costumes).total, anew: true, days: 5 },
 );
@@ -61,13 +68,15 @@ export const costumes = stand<State>((me) => {
         if (operate === ASK) return push('28.111', stands(s));
         const cnt = ntype ? 10 : 1;
         const free = !ntype && !s.free;
-        if (!free && p.spend({ id: TICKET, cnt }) && p.spend({ res: YB, cnt: cnt * PRICE })) return push('28.110', { errcode: REFUSED });
+        const bought = !free && p.spend({ id: TICKET, cnt }) > 0;
+        if (bought && p.spend({ res: YB, cnt: cnt * PRICE })) return push('28.110', { errcode: REFUSED });
         if (free) s.free = 1;
         const items = Array.from({ length: cnt }, () => luck.pick(LOTS));
         s.total += cnt;
         s.log.push(...items.map((item) => won(me, item)));
-        p.give(...items.map(({ id, cnt }) => ({ id, cnt })));
-        push('28.110', { item: items.map((one) => ({ itemid: one.id, itemcount: one.cnt })) });
+        const brought = [...items.map(({ id, cnt }) => ({ id, cnt })), ...(bought ? [drawBonus(cnt)] : [])];
+        p.give(...brought);
+        push('28.110', { item: brought.map((one) => ({ itemid: one.id, itemcount: one.cnt })) });
       },
     },
   };

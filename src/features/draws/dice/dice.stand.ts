@@ -25,7 +25,7 @@ hold({ mainID: EVENT, type: 52, subType: 1, name: '掷骰寻宝' }, [{ param3: P
   reached: () => false,
   told: 'closed',
 });
-const score = (me: Me) => me.of(player).coins.get(SCORE) ?? 0;
+const score = (me: Me) => me.of(player).owned({ res: SCORE, cnt: 0 });
 const progress = ({ subID }: TplActivitySub, me: Me) => me.of(deeds).ever(TASKS[subID - 1]?.deed ?? 0);
 hold(
   { mainID: EVENT + 1, type: 52, subType: 2, ownerType: EVENT, name: '积分奖励' },

@@ -112,6 +112,7 @@ export class MgrGoldEgg extends Lottery<GOLDeggUI> {
   }
   override Opened() {
     super.Opened();
+    this.light(false); // what the server called for, the player sees now
     this.#breaks = undefined;
     this.ui.tabNav.selectedIndex = -1;
     this.ui.tabNav.selectedIndex = GOLD;

@@ -10,7 +10,7 @@ import { sellPacks } from '#stand/sales';
 
 const EVENT = 5301;
 const HAMMER = 400_119;
-const POINTS = 58;
+const POINTS = 70;
 const YB = 2;
 const Code = { wrongFloor: 1, smashed: 2, done: 3, none: 4, short: 5, empty: 6, taken: 7 };
 /** From the fifth floor down, as the board shows them: what is in the eggs, with its chance in hundredths of a percent. */

@@ -15,7 +15,13 @@ sellPacks(
   })),
 );
 hold(
-  { mainID: 2001, type: 20, subType: 1, name: '命格特惠', desc: '活动期间占卜命格，花费按八折计算；特惠奖励在命格礼包中。' },
+  {
+    mainID: 2001,
+    type: 20,
+    subType: 1,
+    name: '命格特惠',
+    desc: '1. 活动期间占卜命格，花费按八折计算。{br}2. 特惠奖励在命格礼包中，每人限购三次。{br}3. 占卜所得的命格不受影响。',
+  },
   [{ desc: '701012:500|400108:10|701001:50000', bgRes: PACKS.join('|') }],
   { reached: () => false, days: 3 },
 );

@@ -1,7 +1,7 @@
 // A card whose cover is rubbed off with a finger; the prize lies below it.
 import type { CmdIn } from '#gen/net';
 import { guakaresultUI } from '#gen/ui';
-import { affords, HDCmd, MgrCmn, once, ResTypeEm, type Touch } from '#kit';
+import { affords, HDCmd, lacks, MgrCmn, once, ResTypeEm, type Touch } from '#kit';
 import { again, Show } from '../Show.ts';
 import { Ask, bracketed } from './tickets.ts';
 
@@ -33,6 +33,7 @@ export class MgrCardresult extends MgrCmn<guakaresultUI> {
       if (!this.#won) this.#asked = false;
     },
   });
+  override onOpen = this.whileOpen({ ownedChanged: () => this.Redraw() });
   override tap = this.taps({ btnMore: () => this.cardNumbers() });
   cardNumbers() {
     this.#won = this.#lift = undefined;
@@ -70,7 +71,6 @@ export class MgrCardresult extends MgrCmn<guakaresultUI> {
   /** The prize shows through the holes at once; the cover goes when the finger is up. */
   myNumbers(won: CmdIn['28.166']) {
     const items = won.items;
-    const more = affords(CARD) ? again(false, () => this.cardNumbers()) : undefined;
     this.#won = won;
     this.#show.play(
       items,
@@ -78,7 +78,7 @@ export class MgrCardresult extends MgrCmn<guakaresultUI> {
         this.#lift = over;
         if (!this.#pressed) over();
       },
-      more,
+      again(false, () => lacks(CARD) || this.cardNumbers(), CARD),
     );
     this.Redraw();
   }

@@ -23,10 +23,9 @@ import {
 import { MgrCardresult } from './MgrCardresult.ts';
 import { MyNumbers } from './MyNumbers.ts';
 import { PrizeLog } from './PrizeLog.ts';
-import { Ask, bracketed, NumTo8 } from './tickets.ts';
+import { Ask, bracketed, NumTo8, State } from './tickets.ts';
 
 const TICKET = ResTypeEm.RTE_GUAGUAcard;
-const State = { open: 2, drawn: 3 };
 const EventEnds: LeftRule = {
   steps: [
     [DAY_MS - 1, '[day]天[hh]小时'],

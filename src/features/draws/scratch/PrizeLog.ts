@@ -2,7 +2,7 @@
 import type { CmdIn, pbGGLPrizeDay, pbGGLPrizeInfo } from '#gen/net';
 import { GuagualeLogUI } from '#gen/ui';
 import { CommonColor, cell, cStr, fitSnugly, GlobalID, html, LT, MgrCmn, once, PlatformInterface, richText, type Words } from '#kit';
-import { bracketed } from './tickets.ts';
+import { bracketed, State } from './tickets.ts';
 
 /** A global value: how many cards unlock each prize. */
 const THRESHOLDS = 831;
@@ -34,14 +34,16 @@ const waits = (): Slot => ({ name: LT('虚位以待#102126'), words: richText('�
 const winner = ({ number, playerid, name }: pbGGLPrizeInfo, at: number): Slot =>
   number && playerid && name ? { name: PlatformInterface.getMe().unSrvName(name), words: bracketed(number), locked: false } : locked(at);
 
-/** The prizes of all days, and those that will be drawn today. */
-export function prizeDays(days: readonly pbGGLPrizeDay[], { oaday, todayprizenum }: CmdIn['28.170']): PrizeDay[] {
+/** The prizes of all days, and those that are still to be drawn today. */
+export function prizeDays(days: readonly pbGGLPrizeDay[], { state, oaday, todayprizenum }: CmdIn['28.170']): PrizeDay[] {
   const places = thresholds().map((_, at) => at);
   const past = days.map(({ day, list }) => {
     const slots = list.map(winner);
     return { day, slots: [...slots, ...places.slice(slots.length).map(locked)] };
   });
-  return oaday > LAST_DAY ? past : [...past, { day: oaday, slots: places.map((at) => (at < todayprizenum ? waits() : locked(at))) }];
+  return oaday > LAST_DAY || state === State.drawn
+    ? past
+    : [...past, { day: oaday, slots: places.map((at) => (at < todayprizenum ? waits() : locked(at))) }];
 }
 export class PrizeLog extends MgrCmn<GuagualeLogUI> {
   static getMe = once(() => new PrizeLog(GuagualeLogUI));

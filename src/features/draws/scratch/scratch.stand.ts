@@ -73,7 +73,7 @@ export const scratch = stand<Ticket[]>((me) => {
       '28.168': ({ type }, _, push) => {
         const day = today();
         if (type === Ask.prizes) {
-          const past = upTo(Math.min(day - 1, DAYS));
+          const past = upTo(Math.min(drawn() ? day : day - 1, DAYS));
           return push('28.171', { prizelist: past.map((one) => ({ day: one, list: winners(one) })) });
         }
         if (type !== Ask.scratch) {

@@ -181,7 +181,8 @@ declare module '#gen/ui' {
   }
 }
 cell('RiseTabBox', (k, { tpl, open, dot, tap }) => {
-  set(k.selectBox, { label: tpl.name, gray: !open, tap });
+  set(k.selectBox, { label: tpl.btnRes ? '' : tpl.name, gray: !open, tap });
+  set(k.imgDay, { skin: tpl.btnRes, gray: !open });
   k.imgTip.visible = open && dot;
 });
 cell('RiseTaskBox', (k, goal) => {

@@ -32,7 +32,7 @@ hold(
 );
 for (const day of upTo(DAYS))
   hold(
-    { mainID: FIRST + day, type: BIG, subType: 230 + day, name: `第${day}天`, rankID: day + 1 },
+    { mainID: FIRST + day, type: BIG, subType: 230 + day, name: `第${day}天`, rankID: day + 1, btnRes: day === DAYS ? '宝箱.png' : '' },
     [
       ...TASKS.map(([kind, first, bgRes, desc], n) => {
         const param1 = first * day;

@@ -81,8 +81,11 @@ export class MgrCardHuiTui extends MgrActBase<xianshizi1UI> {
     const { lines } = this.act;
     const paid = lines.find(({ type }) => !type)?.bgRes ?? '';
     const free = lines.filter(({ type }) => type);
-    // the words of their lines are the items that the page shows, no names
-    return [...coinPacks(this.act, free).map(({ name: _, ...pack }) => pack), ...moneyPacks(paid.split('|').map(Number))];
+    // the words of their lines are the items that the page shows, no names; they are there again each day
+    return [
+      ...coinPacks(this.act, free).map(({ name: _, ...pack }) => ({ ...pack, reset: true })),
+      ...moneyPacks(paid.split('|').map(Number)),
+    ];
   }
   #freeLeft(hero: EntityCard) {
     return hero.Tpl?.isFreeRecovery ? Math.max(0, Number(GlobalID.getStrVal(FREE)) - this.freecount) : 0;

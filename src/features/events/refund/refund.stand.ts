@@ -25,7 +25,7 @@ hold(
     { type: 1, param1: 2, param2: 100, limitCnt: 3, rwd0: `${TOKEN}:1`, desc: '400108:1|701013:1|701001:1' },
     { type: 0, bgRes: PACK },
   ],
-  { price: ({ type, param1: res, param2: cnt }) => (type ? { res, cnt } : undefined), reached: ({ type }) => type > 0 },
+  { price: ({ type, param1: res, param2: cnt }) => (type ? { res, cnt } : undefined), reached: ({ type }) => type > 0, daily: true },
 );
 export const refunds = stand<{ free: number }>((me) => {
   const state = { free: 0 };
