@@ -26,7 +26,7 @@ const WAITING = {
     getTheHeroTypeByOnlyid gridEnough hasItemByBaseId isSet querySrvItems splitAsItem`,
   'managers of the second bundle, which extend those that have it': `
     Acting CardExpEff ChkRDEquip ChkTime CurrRelic DelItemInEquipBag DelWealth EnergyEff ExpEff FightCount FightFormation
-    GetLockedCnt GetOldScore GetSceneMod IsEquiped IsPayRewardAV MyContribute NowRound OpenById OpenByOID PlayFightGJS PlayerRegressionHy
+    GetOldScore GetSceneMod IsEquiped IsPayRewardAV MyContribute NowRound OpenById OpenByOID PlayFightGJS PlayerRegressionHy
     PrestEff PrivilegeData StopBgm bossIndex cardStar checkShowGoods checkSta clearEXSkill funlHeight getCounterItem getData huntInfo
     isLeaderJiban max_completed_Floor openMan outUpdateScore showStatisticses tipCost tipStr tween2Hide tween2Show`,
   'features of the second bundle, which tell the first': 'noticeCardRefresh noticeChat',

@@ -49,8 +49,8 @@ export class CmnShopTip extends BuyTip<Trade> {
   protected override offer(trade: Trade): Offer {
     const { item, price, limit, buy } = trade;
     const left = leftOf(trade);
-    const limited = Number.isFinite(limit);
-    return { item, price, max: Math.min(limited ? left : MOST, affordable(price)), ...(limited && { limit: left }), buy };
+    const most = Math.min(left, affordable(price));
+    return { item, price, max: Number.isFinite(most) ? most : MOST, ...(Number.isFinite(limit) && { limit: left }), buy };
   }
 }
 /** Opens the dialog, or says why there is nothing to be had. */

@@ -23,6 +23,8 @@ export interface Picking {
   readonly refuse?: (item: EntityItem, chosen: readonly EntityItem[]) => string | undefined;
   /** What they come to, beside their count. */
   readonly sum?: (chosen: readonly EntityItem[]) => string;
+  /** Stays open after `done`, until its owner closes it. */
+  readonly stays?: boolean;
   readonly done: (chosen: readonly EntityItem[]) => void;
 }
 interface Choosable {
@@ -67,7 +69,7 @@ export class ItemPicker extends TipsCmn<shenbing3UI, Picking> {
     btnAuto: () => this.#fill(),
     btnSure: () => {
       const { m_Data: picking, chosen } = this;
-      this.TurnOff();
+      if (!picking?.stays) this.TurnOff();
       picking?.done(chosen);
     },
   });

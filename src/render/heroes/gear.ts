@@ -1,6 +1,7 @@
 // What equipment gives: a piece by itself, by its level and soul, by the wearer's job and by its gem; several by their suit, and when
 // all of them are strong.
-import { TblCard, TblItem, TplEquipSuit, TplReinMaster } from '#gen/tables';
+import type { CardLingShi } from '#gen/net';
+import { LSqianghuaTpl, TblCard, TblItem, TplEquipSuit, TplReinMaster } from '#gen/tables';
 import { CommonColor } from '../../define/CommonColor.ts';
 import { ItemEm } from '../../define/ItemEm.ts';
 import type { EntityItem } from '../../logic/entity/EntityItem.ts';
@@ -47,6 +48,10 @@ function soulValue(item: EntityItem, value: number) {
   const gradevalue = AttrKind.GetAttrStrToObj(GlobalID.getStrVal(SOUL_RATIOS))[grade] ?? 0;
   return Math.floor((value * gradevalue * item.nparm) / (10000 * topLimit));
 }
+
+/** What its level adds to one of an ornament's attributes: the server may leave that to the table. */
+export const ornamentBonus = ({ intenlv }: Pick<CardLingShi, 'intenlv'>, { attrtype, QHval }: { attrtype: number; QHval: number }) =>
+  QHval || (row(LSqianghuaTpl, { intenlev: intenlv })?.qhattr.find(({ type }) => type === attrtype)?.value ?? 0);
 
 /** What a divine weapon gives to each job; the wearer's stands out. */
 export function jobRows(item: EntityItem, wearerJob: number | undefined): (JobAttr & { isshow: boolean })[] {

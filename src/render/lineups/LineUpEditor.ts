@@ -190,7 +190,7 @@ export class LineUpEditor extends MgrCmn<yingxiongbuzhenUI> {
     const leader = GlobalRef.EntityLeadroleMgr?.findEntity(lord);
     const figure = leader?.ride.tblRide?.battleRes || leader?.tblChar?.sceneEff;
     this.#drawPlaces();
-    ui.btnLord.awaits = figure ? '' : mode.noLord ? '主公' : '+主公';
+    ui.btnLord.awaits = figure ? '' : mode.noLord || !GlobalRef.s_Lord?.GetLockedCnt() ? '主公' : '+主公';
     ui.boxLordModel.visible = Boolean(figure);
     if (figure) showModel(ui.boxLordModel, String(figure));
     ui.labLord.text = leader?.tblChar?.name ?? '';

@@ -155,6 +155,7 @@ export class MgrMingGe extends TabPage<zhanbu1UI> {
     const crazy = ui.checkCrazy.selected;
     const stones = [...this.#stones].sort(([a], [b]) => a - b);
     ui.listDivine.array = levels.map((tpl, n) => ({ tpl, lit: tpl.id === lit, first: !n, last: n === levels.length - 1 }));
+    ui.listDivine.reveal(levels.findIndex(({ id }) => id === lit));
     ui.htmlDesc.html = this.#running
       ? '再次点击“占卜中”即可停止'
       : crazy

@@ -5,6 +5,9 @@ import { FunctionID, fitSnugly, isUnlocked, LT, MgrCmn, once, rows, sorted } fro
 import { GetMGLb, qualityOf, TOP, wearerOf } from '../fateStones.ts';
 import { MgrMingGeEquip } from './MgrMingGeEquip.ts';
 
+/** A stone that is told by its name alone, as those that only give experience. */
+const PLAIN = 600000;
+
 export class TipMGBag extends MgrCmn<yunshitips3UI> {
   static getMe = once(() => new TipMGBag(yunshitips3UI));
   override cfg = { free: true };
@@ -27,7 +30,7 @@ export class ManagerFateLibrary extends MgrCmn<yunshi3UI> {
     const lowestLast = rows(TblFate, { isLibra: 1 }).toReversed();
     const kinds = new Map(lowestLast.flatMap((tpl) => (fusion || !tpl.isRonghe ? [[tpl.fateID, tpl]] : [])));
     const stones = [...kinds.values()].map(({ fateID: baseId, level, isExpProp, name }) => ({
-      stone: { baseId, level: GetMGLb(baseId, TOP) ? TOP : level, isItem: Boolean(isExpProp) },
+      stone: { baseId, level: GetMGLb(baseId, TOP) ? TOP : level, isItem: Boolean(isExpProp) || baseId === PLAIN },
       name: name + LT(isExpProp ? '经验' : '满级'),
     }));
     this.ui.FateList.array = sorted(

@@ -14,6 +14,11 @@ export class BookCombine extends TabFrame<combineUI> {
     '2.6:3.140': () => this.Combine5RD(),
     UIE_ConInited: () => this.Combine5RD(),
   });
+  /** Whoever is led here from one of its pages comes to the first. */
+  override TurnOn() {
+    if (this.isOpen) this.ui.tabOper.selectedIndex = 0;
+    return super.TurnOn();
+  }
   openMan(page: TabPage) {
     return page.TurnOn();
   }

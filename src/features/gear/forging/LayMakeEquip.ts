@@ -208,13 +208,13 @@ export class LayMakeEquip extends TabPage<combine5UI> {
   #drawLevels(piece: EntityItem | undefined) {
     const { ui } = this;
     const step = piece && stepOf(piece);
-    const price = piece && priceOf(piece);
+    const price = piece ? priceOf(piece) : [];
     ui.listLev.visible = ui.listAttrs.visible = ui.boxCost.visible = Boolean(step);
     ui.labCost2.visible = !step;
     ui.labCost2.text = piece ? '该装备无法强化' : NONE;
     ui.labCost.visible = Boolean(step && !step.next);
-    ui.boxCost.visible = Boolean(price);
-    [ui.boxCost1.dataSource, ui.boxCost2.dataSource] = price ?? [];
+    ui.boxCost.visible = price.length > 0;
+    [ui.boxCost1.dataSource, ui.boxCost2.dataSource] = price;
     ui.btnReset1.disabled = this.#running || !piece?.swlev;
     ui.btnUp.disabled = this.#running || !step?.next;
     ui.tipUp.visible = Boolean(piece && canInten(piece));

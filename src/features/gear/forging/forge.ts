@@ -27,12 +27,12 @@ export function stepOf(item: EntityItem) {
   return now && { now, next: levels[item.swlev + 1] };
 }
 /** The price of the next level stands in the row of the highest level reached, also after a reset. */
-export function priceOf(item: EntityItem): readonly [Cost, Cost] | undefined {
+export function priceOf(item: EntityItem): readonly Cost[] {
   const { consumeProp, consumeRes } = item.szTpl ?? {};
-  if (!stepOf(item)?.next || !consumeProp || !consumeRes) return undefined;
-  return [costOf(consumeProp), costOf(consumeRes)];
+  return stepOf(item)?.next ? [consumeProp, consumeRes].flatMap((part) => (part ? costOf(part) : [])) : [];
 }
-export const canInten = (item: EntityItem) => affords(...(priceOf(item) ?? [{ cost: Number.POSITIVE_INFINITY }]));
+/** What takes no material is done without being called for. */
+export const canInten = (item: EntityItem) => priceOf(item).length > 1 && affords(...priceOf(item));
 /** Of several pieces the one to strengthen next: one that the player can pay for, and of these the lowest. */
 export const weakest = (items: readonly EntityItem[]) =>
   sorted(

@@ -101,8 +101,9 @@ export class LayOnekeyMerage extends TabPage<combine1UI> {
   }
   override BeforeTurnOn() {
     this.view?.rewind();
-    const { tabTypeTop, tabType } = this.ui;
-    tabTypeTop.selectedIndex = tabType.selectedIndex = 0;
+    const { tabTypeTop, tabType, listEquip } = this.ui;
+    tabTypeTop.selectedIndex = tabType.selectedIndex = listEquip.selectedIndex = 0;
+    listEquip.scrollTo(0);
     this.#counted = 0;
   }
   override DrawUI() {

@@ -1,15 +1,15 @@
 // What can be done with the ornaments that heroes wear beside their equipment.
 import type { CardLingShi } from '#gen/net';
 import { LingShiTpl, LSqianghuaTpl } from '#gen/tables';
-import { type EntityCard, EntityCardMgr, EntityItem, GlobalData, GlobalRef, type IdCount, row, sorted } from '#kit';
+import { type EntityCard, EntityCardMgr, EntityItem, GlobalData, GlobalRef, type IdCount, ornamentBonus, row, sorted } from '#kit';
 
 export const PLACES = [0, 1, 2, 3];
 export const kindOf = ({ baseid }: Pick<CardLingShi, 'baseid'>) => row(LingShiTpl, baseid);
 export const itemOf = ({ baseid, onlyid }: Pick<CardLingShi, 'baseid' | 'onlyid'>) => new EntityItem(baseid, 1, onlyid);
 export const scoreOf = (info: CardLingShi) => GlobalRef.s_CEquipMgr.GetScore({ info });
-export const attrsOf = ({ attr }: CardLingShi) =>
-  [attr?.baseattr, ...(attr?.exattrs ?? [])].flatMap((a) =>
-    a?.attrtype ? { type: a.attrtype, value: a.attrvalue, QHval: a.QHval, order: a.order, nor: a.nor } : [],
+export const attrsOf = (stone: CardLingShi) =>
+  [stone.attr?.baseattr, ...(stone.attr?.exattrs ?? [])].flatMap((a) =>
+    a?.attrtype ? { type: a.attrtype, value: a.attrvalue, QHval: ornamentBonus(stone, a), order: a.order, nor: a.nor } : [],
   );
 
 /** Who is to wear them: the hero in his window, else the one at the forge. */

@@ -90,6 +90,7 @@ export class LayEquipResolve extends TabPage<combine4UI> {
     this.view?.rewind();
     this.#chosen.clear();
     this.ui.tabType.selectedIndex = 0;
+    this.ui.listEquip.scrollTo(0);
     this.ui.BtnLinshi.visible = isUnlocked(FunctionID.FID_LingShi);
   }
   override DrawUI() {

@@ -60,6 +60,8 @@ export const tellRunes = (list: fuwenhechengUI['listBag']) =>
   });
 const qualityOf = ({ tpl }: SkyBook) => tpl?.quality ?? -1;
 const recipesOf = (rune: SkyBook) => rows(TplRuneCom, { quality: qualityOf(rune) });
+/** What becomes of so many. */
+const recipeFor = ([first, ...others]: readonly SkyBook[]) => first && recipesOf(first).find(({ cnt }) => cnt === 1 + others.length);
 
 export class LayBookMerage extends TabPage<fuwenhechengUI> {
   static getMe = once(() => new LayBookMerage(fuwenhechengUI, { father: 's_CombineMgr', box: 'boxStage', index: 1 }));
@@ -154,8 +156,7 @@ export class LayBookMerage extends TabPage<fuwenhechengUI> {
     const { ui } = this;
     const { score } = MgrBook.getMe();
     const runes = this.#runes;
-    const [first] = runes;
-    const recipe = first && recipesOf(first).find(({ cnt }) => cnt === runes.length);
+    const recipe = recipeFor(runes);
     const [coinType = 0, cost = 0] = (recipe?.cost ?? []).map(Number);
     const { width } = ui.imgPro;
     for (const [n, slot] of this.#slots.entries()) {
@@ -181,7 +182,7 @@ export class LayBookMerage extends TabPage<fuwenhechengUI> {
   }
   #merge() {
     const runes = this.#runes;
-    const [recipe] = runes[0] ? recipesOf(runes[0]) : [];
+    const recipe = recipeFor(runes);
     if (!recipe) return;
     if (GlobalData.MyLev() < Number(recipe.reqLev))
       return FlowTextUtils.message(LT('玩家') + recipe.reqLev + LT('级可合成') + (row(TblItem, Number(recipe.sucItems))?.name ?? ''));

@@ -1,6 +1,6 @@
 // A rune rises by a star: more of its attributes, or better skills.
 import type { Id } from '#gen/net';
-import { TblRuneAttr } from '#gen/tables';
+import { TblRuneAttr, TblSkill } from '#gen/tables';
 import { fuwenqianghua1UI } from '#gen/ui';
 import { AttrKind, Cmd, CommonColor, costOf, FmtHtm, LT, lacks, once, row, type SkyBook, sendOnce, TipsCmn, ToLev, type Turn } from '#kit';
 import { MgrBook } from './MgrBook.ts';
@@ -23,10 +23,11 @@ function turns({ tpl, attrs, skills }: SkyBook, next: TblRuneAttr | undefined): 
       return { now: { type, value }, next: next && raised > value ? { type, value: raised } : undefined };
     }),
     ...(places > attrs.length ? [{ now: LT('暂无#100817'), next: `${LT('随机属性')} ?` }] : []),
-    ...skills.flatMap(({ baseInfo, dwLevel }, n) => {
+    ...skills.flatMap(({ baseInfo, dwBaseId, dwLevel }, n) => {
       if (!baseInfo) return [];
       const at = (level: number) => `${baseInfo.name} ${ToLev(level)}`;
-      return [{ now: at(dwLevel), next: raised[n] ? at(dwLevel + 1) : undefined }];
+      const rises = raised[n] && row(TblSkill, { id: dwBaseId, level: dwLevel + 1 });
+      return [{ now: at(dwLevel), next: rises ? at(dwLevel + 1) : undefined }];
     }),
   ];
 }
@@ -55,7 +56,7 @@ export class RuneIntensPanel extends TipsCmn<fuwenqianghua1UI, Id> {
     const rune = this.#rune;
     if (!rune) return this.TurnOff();
     const { star = 0, upGradeId = 0, itemDesc2 = '' } = rune.tpl ?? {};
-    const next = row(TblRuneAttr, { id: upGradeId });
+    const next = star < EFFECTS.length ? row(TblRuneAttr, { id: upGradeId }) : undefined;
     const { items, money } = this.#price(rune);
     ui.boxItem.dataSource = rune;
     ui.htmlDesc.html = itemDesc2;

@@ -35,14 +35,16 @@ export function resolveRunes(first?: SkyBook) {
     chosen: first ? [first] : [],
     most: GlobalID.getVal(MOST),
     byHand: true,
+    stays: true,
     done: (chosen) => {
       const gone = offer().filter((rune) => chosen.includes(rune));
       if (!gone.length) return FlowTextUtils.messageLocal('请选择要分解的符文');
       const raised = raisedOf(gone);
       const words = html`${richText('分解后可获得：')}${noted(raised, raised.length ? GROWTH_LOST : '')}`;
-      askReturns({ title: '符文分解', words, items: summed(gone.flatMap(gainsOf)), ok: '分解' }, () =>
-        sendOnce(Cmd.resolveRunes, { errcode: 0, delamuletid: gone.map(({ onlyid }) => onlyid) }),
-      );
+      askReturns({ title: '符文分解', words, items: summed(gone.flatMap(gainsOf)), ok: '分解' }, () => {
+        ItemPicker.getMe().TurnOff();
+        sendOnce(Cmd.resolveRunes, { errcode: 0, delamuletid: gone.map(({ onlyid }) => onlyid) });
+      });
     },
   });
 }

@@ -23,6 +23,8 @@ import {
 
 /** Recipes for other things have another panel. */
 const OURS = 0;
+/** One for each treasure: of several the last. */
+const recipes = () => [...new Map(rows(TplCombine, { panelType: OURS }).map((recipe) => [recipe.id, recipe])).values()];
 const AFTER_EFFECT = 500;
 const has = ({ id, cnt }: IdCount) => GlobalData.GetBag.GetItemCnt(id) >= cnt;
 /** The raised ones that go where there are too few others. */
@@ -66,7 +68,7 @@ export class MgrLingBaoMerage extends TabPage<yibao1UI> {
   });
   override tap = this.taps({ btnComb: () => this.#merge() });
   override ChkRD = () => {
-    const can = rows(TplCombine, { panelType: OURS }).some(({ cost }) => cost.length > 0 && cost.every(has));
+    const can = recipes().some(({ cost }) => cost.length > 0 && cost.every(has));
     this.dot(can, 'RedEm_Hecheng2');
   };
   override InitLay() {
@@ -88,7 +90,7 @@ export class MgrLingBaoMerage extends TabPage<yibao1UI> {
   }
   override DrawUI() {
     const { ui } = this;
-    ui.listItems.array = rows(TplCombine, { panelType: OURS });
+    ui.listItems.array = recipes();
     const recipe = ui.listItems.selectedItem;
     for (const [n, box] of [ui.box1, ui.box2, ui.box3, ui.box4].entries()) {
       const material = recipe?.cost[n];

@@ -67,6 +67,9 @@ export class MgrHeroLay extends TabFrame<yingxiongxinxiUI> {
     bagRefresh: this.#follow,
     cardrefresh: this.#follow,
     formatrefresh: this.#follow,
+    '3.68': this.#follow,
+    '3.158': this.#follow,
+    '3.167': this.#follow,
     '2.6:3.32': ({ dwRet }) => !dwRet && this.untilClosed.grown(this.ui.boxModel),
     '2.6:28.182': ({ dwRet }) => {
       if (dwRet) this.#sealing = undefined;

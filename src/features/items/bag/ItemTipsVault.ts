@@ -7,9 +7,9 @@ export class ItemTipsVault extends TipItm {
 
   override Draw(item: Shown) {
     super.Draw(item);
-    const { boxUse, btnVault, btnUse, btnMelt, btnGetWay } = this.ui;
+    const { boxUse, btnVault, btnUse, btnMelt, btnMake, btnHC, btnGetWay } = this.ui;
     boxUse.visible = btnVault.visible = true;
-    btnUse.visible = btnMelt.visible = false;
+    btnUse.visible = btnMelt.visible = btnMake.visible = btnHC.visible = false;
     if (item.vaultType) btnGetWay.visible = false;
   }
 }

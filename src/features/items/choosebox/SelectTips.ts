@@ -24,7 +24,7 @@ export class SelectTips extends ActionTip<daojutips15UI, EntityItem> {
   override Draw(box: EntityItem) {
     const { ui } = this;
     const { typeName = '', useFor = '', useStr = '', getWay = [] } = box.baseInfo ?? {};
-    const operable = this.m_CanOp && GlobalRef.s_Bag.isOpen;
+    const operable = this.m_CanOp && box.i64Id !== 0 && GlobalRef.s_Bag.isOpen;
     ui.boxItem.dataSource = box;
     ui.labType.text = typeName;
     ui.htmlUse.html = useFor;

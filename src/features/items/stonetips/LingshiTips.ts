@@ -1,6 +1,6 @@
 import { LingShiTpl } from '#gen/tables';
 import { LingshiTipsUI } from '#gen/ui';
-import { ActionTip, GameArguments, GlobalRef, once, row, set } from '#kit';
+import { ActionTip, GameArguments, GlobalRef, once, ornamentBonus, row, set } from '#kit';
 import type { StoneRecord } from '#refs';
 import { drawKind } from './Lingshitip.ts';
 
@@ -39,13 +39,13 @@ export class LingshiTips extends ActionTip<LingshiTipsUI, StoneRecord> {
     drawKind(ui, baseid);
     if (score !== undefined) ui.labCP.text = String(score);
     set(ui.labOnlyID, { text: `${baseid}/${onlyid}`, visible: GameArguments.IsDebug });
-    ui.listBaseAttr.array = base?.attrtype ? [{ type: base.attrtype, value: base.attrvalue, QHval: base.QHval }] : [];
-    ui.listRandomAttr.array = rolled.map(({ attrtype: type, attrvalue: value, QHval, order, nor }) => ({
-      type,
-      value,
-      QHval,
-      order: order || star,
-      nor: nor || REFINED,
+    ui.listBaseAttr.array = base?.attrtype ? [{ type: base.attrtype, value: base.attrvalue, QHval: ornamentBonus(stone.info, base) }] : [];
+    ui.listRandomAttr.array = rolled.map((attr) => ({
+      type: attr.attrtype,
+      value: attr.attrvalue,
+      QHval: ornamentBonus(stone.info, attr),
+      order: attr.order || star,
+      nor: attr.nor || REFINED,
     }));
     ui.boxBaseAttr.visible = ui.listBaseAttr.array.length > 0;
     ui.boxRandomAttr.visible = ui.listRandomAttr.array.length > 0;

@@ -19,7 +19,7 @@ export class MgrHeadBorder extends LookPage<changeappearance3UI, TplPortBorder> 
 
   override on = this.msgs({
     '2.69': ({ infos }) => {
-      for (const { id, cnt } of infos) this.#owned.set(id, cnt);
+      for (const { id, cnt } of infos) this.#owned.set(id, row(TplPortBorder, { id })?.expireT ? cnt : 0);
       this.Redraw();
     },
     '2.27': () => this.Redraw(),

@@ -11,8 +11,11 @@ import {
   FunctionID,
   GameAction,
   GlobalRef,
+  inFull,
   isUnlocked,
   row,
+  ShowCoinStr,
+  StrReplaceByParm,
   sendOnce,
   showIcon,
 } from '#kit';
@@ -64,7 +67,7 @@ export function canClaim() {
 cell('RelicTaskBox', (k, task) => {
   const { tpl, value, got, can, turn } = task;
   showIcon(k.ctn, tpl.rwd[0]);
-  k.name.text = String(tpl.name);
+  k.name.text = String(StrReplaceByParm(tpl.name, ShowCoinStr(inFull(tpl.type, tpl.cnt4Cpl))));
   k.labVal.text = `${value}/${tpl.cnt4Cpl}`;
   claim(k.done, task, task.claim, k.tip);
   k.tip.visible &&= turn;

@@ -118,7 +118,8 @@ export class MgrZuoQi extends LordPage<zuoqiUI> {
     const name = seen?.name ?? '';
     const isPicture = /\.\w+$/.test(name);
     set(ui.imgMa, { skin: isPicture ? GResPath('icon', name) : '', text: isPicture ? '' : name });
-    ui.labLevel.text = now ? ToGrade(now.jieBig) + (now.jieSmall ? ToXing(now.jieSmall) : '') : LT('未激活#100800');
+    const { jieBig = 0, jieSmall = 0 } = now ?? {};
+    ui.labLevel.text = isActive(lord) ? ToGrade(jieBig) + (jieSmall ? ToXing(jieSmall) : '') : LT('未激活#100800');
     this.#poser?.show(String(seen?.uiRes ?? ''));
     this.#drawAttrs(now, next);
     this.#drawPrice(lord);

@@ -63,7 +63,7 @@ export class MgrDrag extends MgrCmn {
     if (!this.itemID) return notYet();
     return PelletPanel.getMe().open({
       title: '英雄丹药',
-      words: '服用丹药可永久提升英雄属性，英雄星级越高，可服用的数量越多。',
+      words: `服用丹药可永久提升英雄属性，英雄达到${GlobalID.getVal(globals.heroPelletStar)}星后可服用，星级越高数量越多。`,
       eaten: () => hero()?.Pellet ?? [],
       limits: () => [hero()].flatMap((one) => (one ? this.#limits(one) : [])),
       gain: heroGain,

@@ -51,7 +51,8 @@ cell('RelicSkillGrid', (k, { tpl, rank, later, tip, open }, self) => {
   k.imgActive.text = tpl ? sign(tpl) : '';
   k.name.visible = tpl !== undefined;
   k.name.text = tpl?.name ?? '';
-  k.lock.visible = k.lockDesc.visible = !tpl && !later;
+  k.lock.visible = !tpl && !later;
+  k.lockDesc.visible = !tpl;
   k.lockDesc.text = rank + LT('阶解锁');
   k.tip.visible = tip;
   self.tap = open;
