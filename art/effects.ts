@@ -162,7 +162,7 @@ export function effect(names: string, duration: number, playTimes: number, parts
 }
 
 /** The motions of several effects: each shows its own parts alone. */
-function together(...all: readonly Effect[]): Effect {
+export function together(...all: readonly Effect[]): Effect {
   const pictures = [...new Set(all.flatMap((one) => one.pictures))];
   const sets = all.map(({ armature, pictures: own }, n) => {
     const named = <T extends { name: string }>(part: T) => ({ ...part, name: `${part.name} of ${n}` });
@@ -514,10 +514,6 @@ export const EFFECTS: Record<string, () => Effect> = {
   19983: () => burst('#a9c4d6'),
   11179: () => call('#ffd36b'),
   11184: () => levelUp('#ffd36b'),
-  1171: () =>
-    effect('show loop', 40, 0, [
-      { paint: ring(212, '#ffd36b', 10), scale: { 0: 0.96, 20: 1.04, 40: 0.96 }, alpha: { 0: 40, 20: 100, 40: 40 } },
-    ]),
   1172: () => effect('texiao', 40, 0, [{ paint: packet, turn: { 0: -6, 20: 6, 40: -6 } }]),
   50031: () => levelUp('#ffb0d0'),
 };

@@ -1,7 +1,7 @@
 // Effects of fights: blows, shots, spells and what statuses show.
 import { set } from '../src/engine/set.ts';
 import { down, fade, paint, SERIF, write } from './brush.ts';
-import { burst, type Effect, effect, light, type Painted, type Part, ring, spark } from './effects.ts';
+import { burst, type Effect, effect, light, type Painted, type Part, ring, spark, together } from './effects.ts';
 
 /** From the feet. */
 const CHEST = -72;
@@ -240,11 +240,13 @@ export const STRIKES: Record<string, () => Effect> = {
   11105: () => sweep('#8fe08a'),
   11106: () => sweep('#7fb8ff'),
   1170: () => burst('#ffe08a'),
-  1171: () => blessing('#ffe08a', 90),
-  1172: () =>
-    effect('texiao', 36, 1, [
-      { paint: light(130, '#ffd36b'), y: at(70, 36), scale: { 0: 0.1, 9: 1, 36: 0.8 }, alpha: { 0: 100, 24: 90, 36: 0 } },
-    ]),
+  1171: () =>
+    together(
+      blessing('#ffe08a', 90),
+      effect('show loop', 40, 0, [
+        { paint: ring(212, '#ffd36b', 10), scale: { 0: 0.96, 20: 1.04, 40: 0.96 }, alpha: { 0: 40, 20: 100, 40: 40 } },
+      ]),
+    ),
   1173: () => proclaim('援军到'),
   1174: () => proclaim('敌援到'),
   900010: () => blessing('#ffe08a', CHEST),
