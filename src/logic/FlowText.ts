@@ -32,6 +32,7 @@ function got({ dwBaseId, dwCount }: Got, color: string) {
   FlowTextUtils.messageHtml(html`${cStr('获得', color)}${cStr(`${item.name}*${dwCount || 1}`, QualityDefine.GetColorByQua(item.quality))}`);
 }
 
+const unheard = () => {};
 export const FlowTextUtils = {
   /** Shows a line on the screen; before there is one, nothing. */
   show: (_line: Markup | string, _color?: string) => {},
@@ -41,12 +42,16 @@ export const FlowTextUtils = {
   /** Asks something whose answer nobody is waiting for: why not is not told. */
   silently<T>(ask: () => T): T {
     const { show } = FlowTextUtils;
-    FlowTextUtils.show = () => {};
+    FlowTextUtils.show = unheard;
     try {
       return ask();
     } finally {
       FlowTextUtils.show = show;
     }
+  },
+  /** What is asked at present is a mere question. */
+  get silent() {
+    return FlowTextUtils.show === unheard;
   },
   messageHtml(line: Markup) {
     FlowTextUtils.show(line);

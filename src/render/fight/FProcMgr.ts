@@ -123,6 +123,8 @@ export class FProcMgr extends MgrCmn<zhandouUI> implements Performer {
   /** The fights that follow each other, how many of them have begun, and how they are shown. */
   #series: readonly FightRecord[] = [];
   #begun = 0;
+  /** Of a series: how those have ended that were played. */
+  #played: { bit: number; round: number; max: number } | undefined;
   #how: Replaying = {};
 
   /** `type` is the kind of battle that it shows. */
@@ -205,11 +207,9 @@ export class FProcMgr extends MgrCmn<zhandouUI> implements Performer {
     const round = this.#begun;
     const record = this.#series[round];
     const ins = record && row(TblIns, record.insid);
-    const { s_Combat } = GlobalRef;
-    if (s_Combat) {
-      const bit = this.#series.slice(0, round).reduce((bits, { win }, n) => (win ? bits + 2 ** n : bits), 0);
-      s_Combat.played = ins && length > 1 ? { bit, round, max: Math.max(USUAL_SERIES, length) } : undefined;
-    }
+    const bit = this.#series.slice(0, round).reduce((bits, { win }, n) => (win ? bits + 2 ** n : bits), 0);
+    this.#played = ins && length > 1 ? { bit, round, max: Math.max(USUAL_SERIES, length) } : undefined;
+    this.#drawAbove();
     if (!ins) return false;
     this.#begun++;
     this.SetFight(record, ins, this.#how);
@@ -230,7 +230,7 @@ export class FProcMgr extends MgrCmn<zhandouUI> implements Performer {
     this.troops = new Troops(record.carobjs, record.backobjs);
     this.ui.imgField.skin = `map/${ins.mapRes}/${ins.mapRes}.jpg`;
     this.ui.boxBossDmg.visible = this.mode.bossDmg ?? false;
-    GlobalRef.s_Combat?.UpdateClanBossHP(this.mode.bossLeft);
+    this.#drawAbove();
     this.#drawDmg();
     this.DrawName();
     combatTimer.loopFrames(1, this, () => this.replay.advance(combatTimer.delta));
@@ -414,6 +414,7 @@ export class FProcMgr extends MgrCmn<zhandouUI> implements Performer {
     MapSwitchUtils.handleMapChange({ mapActType: this.type });
     GlobalRef.s_LevUpMgr?.TurnOff();
     view?.parent?.add(view, 0);
+    this.#drawAbove();
     if (!this.m_Fighting) this.Play();
     else if (this.m_Ready2Play) this.CheckLoadFightRes();
     else if (this.m_InsLB) this.#loading?.show(this.m_InsLB);
@@ -432,6 +433,13 @@ export class FProcMgr extends MgrCmn<zhandouUI> implements Performer {
   AddTotDmg({ amount }: Cue<'AddTotDmg'>) {
     this.totalDmg += amount;
     this.#drawDmg();
+  }
+  /** Above the field stands what belongs to the fight that the player looks at, whatever else goes on. */
+  #drawAbove() {
+    const { s_Combat } = GlobalRef;
+    if (!s_Combat || !this.isOpen) return;
+    s_Combat.played = this.#played;
+    s_Combat.UpdateClanBossHP(this.mode.bossLeft);
   }
   #drawDmg() {
     this.ui.labBossDmg.text = String(this.totalDmg);

@@ -11,7 +11,7 @@ test('after many notices without a frame between them, the newest few stand on t
   for (let n = 0; n < 300; n++) showLine(String(n));
   const lines = [...(layers.alert.child('boxMsgText')?.children ?? [])];
   const texts = lines.map((line) => String(line.children.find((c) => c instanceof Html)?.html));
-  expect(texts.map((text) => text.replace(/<[^>]*>/g, ''))).toEqual(['295', '296', '297', '298', '299']);
+  expect(texts.map((text) => text.replace(/<[^>]*>/g, ''))).toEqual(Array.from({ length: 10 }, (_, n) => String(290 + n)));
 });
 
 test('a notice that is longer than the stage is wide goes on in the next line, and pushes older ones further up', () => {

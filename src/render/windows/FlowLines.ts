@@ -15,8 +15,8 @@ const HEIGHT = 40;
 const GAP = 33;
 /** Room around the words. */
 const SIDE = 50;
-/** So many stand at once: the oldest goes when another one comes. */
-const MOST = 5;
+/** So many have room above each other on every stage: the oldest goes when another one comes. */
+const MOST = 10;
 const STAYS = 1050;
 const FADES = 350;
 const { CC_Huang: LIGHT, CC_Hei: DARK } = CommonColor;

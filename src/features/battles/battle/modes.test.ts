@@ -96,6 +96,19 @@ test('a series: each fight follows the other, the marks tell who won, and the re
   b.field.CheckPlayEnd();
   expect([b.did, b.sent(), b.field.OpenByFighting()]).toEqual([['back', [true, false, false]], [], false]);
 });
+test('a fight that ends unseen changes nothing above the series that is watched', () => {
+  const b = mode();
+  const { imgPlayed, labPlayed } = b.hud.ui;
+  const strip = () => [imgPlayed.alpha, labPlayed.text];
+  b.tap(b.hud.ui.btnChlg);
+  b.run(500);
+  b.battle.Change2Home(true);
+  b.field.fight(b.records(true, false, true));
+  b.run(500);
+  const before = strip();
+  GlobalRef.s_FightFieldMgr?.CheckPlayEnd();
+  expect([before, strip()]).toEqual(Array(2).fill([1, '第1场']));
+});
 test('whoever has gone home hears of the end, and stays there', () => {
   const b = mode();
   b.field.fight(b.records(false));

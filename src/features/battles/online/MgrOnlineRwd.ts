@@ -42,7 +42,8 @@ export class MgrOnlineRwd extends MgrCmn<zaixianjiangliUI> {
     return device.now() - this._loginTick + this.SvrOnlinetime * 1000;
   }
   getrwdList() {
-    if (this.period) return { tpl: rows(TabkeOnlineRwd, { stage: this.period }), gotArr: this.GotArr };
+    const tpl = rows(TabkeOnlineRwd, { stage: this.period });
+    if (tpl.length) return { tpl, gotArr: this.GotArr };
     const daily = rows(TblOnline).map(({ id: index, time, rwd }) => ({ index, time, rwd }));
     return { tpl: daily, gotArr: daily.flatMap(({ index }, n) => (BitUtils.isIndexSet(this.#gotBits, n + 1) ? index : [])) };
   }

@@ -41,7 +41,7 @@ export class LayFightFail extends FightEnding<jiesuan1UI> {
     return this.ui.labRestT4Close;
   }
   #read(asked?: 'mode') {
-    GlobalRef.s_HDEntry.checkFg(false);
+    if (this.m_MapAcType === InsMapType.IMT_TiaoZhanShu) GlobalRef.s_HDEntry.checkFg(false);
     this.leave(asked);
   }
   override DrawUI() {

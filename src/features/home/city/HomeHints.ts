@@ -115,7 +115,7 @@ export abstract class HomeHints extends MgrCmn<zhujiemian1UI> {
   checkFlag(on: boolean) {
     this.reminder.m_flag1 = on;
   }
-  /** The same switch, turned off for a player who has lost a fight. */
+  /** The same switch, turned off for a player who has lost a fight of the book. */
   checkFg(on: boolean) {
     this.checkFlag(on);
   }

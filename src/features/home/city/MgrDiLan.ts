@@ -55,6 +55,8 @@ export class MgrDiLan extends MgrCmn<zhujiemianxiaUI> {
   m_Sk: ReturnType<typeof ResUtils.playSkEffect>;
   /** The power seen last, and since when rises are held back. */
   m_OldScrore = 0;
+  /** His power before the rises that he has not read of yet. */
+  #untold: number | undefined;
   m_ScoreTimeBegin = Number.NEGATIVE_INFINITY;
 
   override on = this.msgs({
@@ -160,13 +162,18 @@ export class MgrDiLan extends MgrCmn<zhujiemianxiaUI> {
     const before = this.m_OldScrore;
     this.m_OldScrore = now;
     if (!before) this.m_ScoreTimeBegin = clock.now;
-    else if (now > before && clock.now - this.m_ScoreTimeBegin > QUIET_MS && !GlobalRef.s_CardBagMgr.isOpen) this.#tellRise(before);
+    else if (now > before && clock.now - this.m_ScoreTimeBegin > QUIET_MS && !GlobalRef.s_CardBagMgr.isOpen) {
+      this.#untold ??= before;
+      this.#tellRise();
+    }
   }
   /** Not before he has read what his new level brings: the banner would lie on it. */
-  #tellRise(before: number) {
-    if (GlobalRef.s_LevUpMgr.isOpen) clock.once(LOOK_AGAIN_MS, this, () => this.#tellRise(before), { key: 'rise' });
-    else GlobalRef.TipsCPChange.showCPChange(before, this.m_OldScrore);
-  }
+  #tellRise = () => {
+    if (GlobalRef.s_LevUpMgr.isOpen) return clock.once(LOOK_AGAIN_MS, this, this.#tellRise);
+    const before = this.#untold ?? 0;
+    this.#untold = undefined;
+    if (this.m_OldScrore > before) GlobalRef.TipsCPChange.showCPChange(before, this.m_OldScrore);
+  };
 }
 function unlockHome() {
   layers.main.mouseEnabled = true;

@@ -276,8 +276,8 @@ test('power gained with a level is told once the player has read what that level
     return showCPChange.mock.calls;
   };
   rise(100);
-  expect(rise(150)).toEqual([]);
+  expect([rise(150), rise(170), rise(160)]).toEqual([[], [], []]);
   panel.isOpen = false;
   p.step(500);
-  expect(showCPChange.mock.calls).toEqual([[100, 150]]);
+  expect(showCPChange.mock.calls).toEqual([[100, 160]]);
 });

@@ -78,7 +78,7 @@ export class MgrFunOpen extends MgrCmn {
     const tpl = row(TplFuncOpen, id);
     const why = tpl ? this.#why(tpl) : '';
     if (tip) FlowTextUtils.message(why);
-    if (!why) GlobalRef.sys_guide.visited(id);
+    if (!why && tip && !FlowTextUtils.silent) GlobalRef.sys_guide.visited(id);
     return !why;
   }
   #why(t: TplFuncOpen): string {

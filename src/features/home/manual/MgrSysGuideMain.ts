@@ -144,7 +144,11 @@ export class MgrSysGuideMain extends MgrCmn<xitongshoucezhuUI> {
     const { ui } = this;
     const entry = this.#chosen;
     ui.listItm.refresh();
-    if (!entry) return;
+    ui.boxSysZi.visible = entry !== undefined;
+    if (!entry) {
+      ui.listTar.array = [];
+      return;
+    }
     ui.labFunName.text = entry.fun?.funcName ?? '';
     ui.btnDesc.visible = entry.tpl.DetialText > 0;
     ui.imgShow.skin = entry.tpl.showImg;

@@ -1,6 +1,6 @@
 import { beforeAll, expect, test } from 'vitest';
 import { TblAch, TblShouCe, TplFuncOpen } from '#gen/tables';
-import { ActionID, CRedDot, GameAction, GlobalRef, mayEnter, WealthDefine } from '#kit';
+import { ActionID, CRedDot, FlowTextUtils, GameAction, GlobalRef, mayEnter, WealthDefine } from '#kit';
 import { sample } from '#stand/pack';
 import { play } from '#test/play';
 import '../gate/index.ts';
@@ -54,6 +54,7 @@ test('of all that has opened, the last is news', () => {
 });
 test('nobody is pointed at a function to which he has found the way', () => {
   start();
+  FlowTextUtils.silently(() => mayEnter(58)); // a tab only asks whether it is locked
   const { isOpen } = BubbleShouce.getMe();
   mayEnter(58);
   expect([isOpen, BubbleShouce.getMe().isOpen]).toEqual([true, false]);

@@ -102,7 +102,7 @@ export class MgrPlayerInfo extends MgrCmn<gerenxinxiUI> {
   }
 
   get #word() {
-    return this.m_Data.dwUserConfig || (this.#chose.val ? 0 : EFFECTS | MUSIC);
+    return this.m_Data.dwUserConfig || (this.#chose.val ? 0 : EFFECTS | MUSIC); // ~ `dwUserConfig` of a new player is 0, like that of one who wants silence
   }
   get borderID() {
     return this.m_Data.headframeid;
