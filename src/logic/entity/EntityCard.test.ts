@@ -74,7 +74,8 @@ test('what holds a hero back, in its order, and how it is undone', () => {
   const held = new Set<string>();
   const boxes: { text: string; confirm: () => void }[] = [];
   const is = (tie: string) => () => held.has(tie);
-  fake('s_FormationMgr', { IsInFormation: is('line-up'), GetHeroInFmt: () => [2, 0] });
+  const leave = vi.fn();
+  fake('s_FormationMgr', { IsInFormation: is('line-up'), GetHeroInFmt: () => [2, 0], leave });
   fake('s_LongShen', { TransID: 0 });
   fake('MgrYYChange', { isAdded: is('change') });
   fake('s_Crystal', { isAdded: is('crystal') });
@@ -108,12 +109,10 @@ test('what holds a hero back, in its order, and how it is undone', () => {
   const go = vi.fn();
   hero.DisMiss(true, 7, go);
   for (const box of boxes) box.confirm();
-  expect([boxes[0]?.text, client.sent(), go.mock.calls.length]).toEqual([
+  expect([boxes[0]?.text, leave.mock.calls, client.sent(), go.mock.calls.length]).toEqual([
     '该英雄正在竞技场中上阵，是否将其下阵？',
-    [
-      ['7.8', { cardonlyid: 7 }],
-      ['3.122', { opttype: 1, param1: 7, param2: 0 }],
-    ],
+    [[7]],
+    [['3.122', { opttype: 1, param1: 7, param2: 0 }]],
     1,
   ]);
 });

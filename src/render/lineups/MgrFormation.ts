@@ -1,14 +1,21 @@
 // What the rest of the client asks about the player's line-ups, and how it has him arrange them.
-import type { CmdIn, Id } from '#gen/net';
+import { Cmd, type CmdIn, type Id } from '#gen/net';
 import { provide } from '#refs';
+import { CardFormatDefine } from '../../define/CardFormatDefine.ts';
 import { listenAll } from '../../frame/hub.ts';
 import { once } from '../../frame/once.ts';
 import type { EntityCard } from '../../logic/entity/EntityCard.ts';
 import { EntityCardMgr } from '../../logic/entity/EntityCardMgr.ts';
+import { send } from '../../net/net.ts';
 import { hiredHeroes } from './hired.ts';
-import { lordScore, scoreIn } from './LineUpDraft.ts';
+import { LineUpDraft, lordScore, scoreIn } from './LineUpDraft.ts';
 import { LineUpEditor, type LineUpMode } from './LineUpEditor.ts';
 import { FULL, LineUps, MAIN, type Placed } from './LineUps.ts';
+import { saveLineUp } from './saving.ts';
+
+const { CardFormatDefine_TEMP_FEISHENG, CardFormatDefine_LianYuTa, CardFormatDefine_ShiLianTa } = CardFormatDefine;
+/** Those that he arranges only when their next fight is due. */
+const UNSEEN = [CardFormatDefine_TEMP_FEISHENG, CardFormatDefine_LianYuTa, CardFormatDefine_ShiLianTa];
 
 /** Line-ups of the player's own heroes. */
 export class MgrFormation {
@@ -40,6 +47,18 @@ export class MgrFormation {
   /** Whether he assists in any. */
   isAssistCard(hero: Id) {
     return this.all.types.some((type) => type < FULL && this.all.of(type).assists.some((one) => one.hero === hero));
+  }
+  /** Takes a hero out of all, but for the last one of any. Where the player cannot put another in his place, somebody of the main one stands in. */
+  leave(hero: number) {
+    const other = this.GetHerosInType(MAIN).find(({ OnlyID }) => OnlyID !== hero);
+    for (const type of UNSEEN) {
+      const draft = new LineUpDraft({ type }, this.all.of(type), (placed) => this.find(placed, type));
+      const [last, ...more] = draft.placed;
+      if (last?.hero.OnlyID !== hero || more.length || !other) continue;
+      draft.heroes[last.pos] = other;
+      saveLineUp(draft);
+    }
+    send(Cmd.leaveLineUp, { cardonlyid: hero });
   }
   /** Everybody who has a place in any. */
   get Teams(): readonly Id[] {

@@ -79,6 +79,28 @@ test('a line-up for all types replaces those that the player has arranged by the
   expect(save('btnConfirm')).toEqual([2, ...Array(3).fill('张辽,曹仁')]);
 });
 
+test('the last one of a line-up can leave it only where the player can arrange it at any time', () => {
+  const p = arranging({ type: 0 }, ZHANG_LIAO, CAO_REN);
+  const leave = (types: number[]) => {
+    for (const type of [0, 2, 3, 8, 10]) {
+      const heroes = [{ hero: p.id(ZHANG_LIAO), pos: 3 }];
+      if (!type) heroes.push({ hero: p.id(CAO_REN), pos: 0 });
+      if (types.includes(type)) p.state.saved.set(type, { heroes, assists: [], lord: 0, art: 0, shape: 1 });
+      else p.state.saved.delete(type);
+    }
+    p.sync();
+    const yes = vi.spyOn(TipBox, 'STip');
+    EntityCardMgr.getMe()
+      .Cards.find(({ Sign }) => Sign === ZHANG_LIAO)!
+      .DisMiss(true);
+    yes.mock.lastCall?.[1]?.();
+    p.step(1000);
+    return p.store.GetHeroInFmt(p.id(ZHANG_LIAO));
+  };
+  expect(leave([0, 3, 8, 10])).toEqual([]);
+  expect(leave([0, 2])).toEqual([0, 2]);
+});
+
 test('the automatic set-up takes each hero once, shields in front; another shape moves those without a place', () => {
   const p = arranging({ type: 0 }, ZHANG_LIAO, CAO_REN, XU_CHU, GUAN_YU, ZHOU_YU, DIAO_CHAN, GUAN_LU, ZHANG_LIAO);
   p.tap(p.ui.btnAuto);

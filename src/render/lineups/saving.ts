@@ -1,5 +1,6 @@
 // What the server is told of a line-up that the player has arranged.
 import { Cmd } from '#gen/net';
+import { CardFormatDefine } from '../../define/CardFormatDefine.ts';
 import type { EntityCard } from '../../logic/entity/EntityCard.ts';
 import { GlobalData } from '../../logic/GlobalData.ts';
 import { sendOnce } from '../deals/sendOnce.ts';
@@ -28,12 +29,18 @@ const same = (one: LineUp, other: LineUp) =>
   one.art === other.art &&
   (one.shape || 1) === (other.shape || 1);
 
-/** The types whose line-up the player has arranged by itself, and would lose if all had this one. */
+/** The types whose line-up the player has arranged by itself, and would lose if all had this one; that of a tribulation begins anew each time. */
 export function replaced(draft: LineUpDraft): number[] {
   const { type } = draft.rules;
   const all = LineUps.getMe();
   const kept = [all.of(type), asSaved(draft)];
-  return all.types.filter((other) => other < FULL && other !== type && !kept.some((lineUp) => same(lineUp, all.of(other))));
+  return all.types.filter(
+    (other) =>
+      other < FULL &&
+      other !== type &&
+      other !== CardFormatDefine.CardFormatDefine_TEMP_FEISHENG &&
+      !kept.some((lineUp) => same(lineUp, all.of(other))),
+  );
 }
 
 /** Tells whether there was anything to ask for; `all` gives the line-up to all types. */

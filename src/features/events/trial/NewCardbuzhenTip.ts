@@ -1,6 +1,6 @@
 // A stage of the hero trial before it is fought: who stands against whom, and what the first victory brings.
 import { NewCardbuzhenUI } from '#gen/ui';
-import { GlobalData, guardsOf, type LineUpDraft, LineUpEditor, once, TipsCmn } from '#kit';
+import { GlobalData, guardPower, guardsOf, type LineUpDraft, LineUpEditor, once, TipsCmn } from '#kit';
 import { lentFor, type Stage } from './lent.ts';
 
 /** No line-up of the player's is kept under it. */
@@ -23,9 +23,8 @@ export class NewCardbuzhenTip extends TipsCmn<NewCardbuzhenUI, Duel> {
     const { ui } = this;
     const { fixed, pos } = lentFor(stage);
     const heroes = Array.from({ length: pos + 1 }, (_, n) => (n === pos ? fixed : undefined));
-    const foes = guardsOf(stage.fightId);
     ui.boxLeft.dataSource = { name: GlobalData.name, heroes }; // others join him: his power alone would frighten
-    ui.boxRight.dataSource = { ...foes, cp: foes.heroes.reduce((sum, foe) => sum + (foe?.Cp ?? 0), 0) };
+    ui.boxRight.dataSource = { ...guardsOf(stage.fightId), cp: guardPower(stage.fightId) };
     ui.listRwds.array = stage.rwd;
   }
 }

@@ -7,9 +7,11 @@ import {
   FlowTextUtils,
   GlobalData,
   GlobalRef,
+  guardPower,
   guardsOf,
   LineUpDraft,
   LineUpEditor,
+  LineUps,
   MgrCmn,
   once,
   playerValue,
@@ -57,30 +59,32 @@ export class LayFlayFormation extends MgrCmn<feishengtiaozhanUI> {
       assists: false,
       auto: 'power',
       stays: (one) => (one === hero ? '渡劫英雄无法下阵' : undefined),
-      begin: (draft) => draft.has(hero) || alone(draft, hero),
+      begin: (draft) => begin(draft, hero),
       saved: () => this.#fight(),
     });
   }
-  /** Who was never in that line-up stands there alone. */
   override Opened() {
     const hero = this.#hero;
-    const draft = new LineUpDraft({ type: TYPE });
-    if (!hero || GlobalRef.s_FormationMgr.IsInFormationType(hero.OnlyID, TYPE)) return;
-    draft.lord = GlobalRef.s_FormationMgr.GetLord(TYPE);
-    alone(draft, hero);
+    if (!hero) return;
+    const draft = new LineUpDraft({ type: TYPE }, LineUps.getMe().of(TYPE), (placed) => EntityCardMgr.getMe().getCard(placed.hero));
+    begin(draft, hero);
     saveLineUp(draft);
   }
   override DrawUI() {
     const { ui } = this;
     const hero = this.#hero;
-    const foes = guardsOf(hero?.Tpl?.riseIns ?? 0);
+    const { riseIns = 0 } = hero?.Tpl ?? {};
     const heroes = GlobalRef.s_FormationMgr.GetHerosInType(TYPE, true);
     if (!hero) return this.TurnOff();
     ui.boxLeft.dataSource = { name: GlobalData.name, heroes, cp: GlobalRef.s_FormationMgr.GetScore(TYPE) };
-    ui.boxRight.dataSource = { ...foes, cp: foes.heroes.reduce((sum, foe) => sum + (foe?.Cp ?? 0), 0) };
+    ui.boxRight.dataSource = { ...guardsOf(riseIns), cp: guardPower(riseIns) };
   }
 }
-function alone(draft: LineUpDraft, hero: EntityCard) {
-  for (const one of draft.all) draft.remove(one);
+/** Whoever was never in that line-up stands there alone, and so he does where another one was copied into it. */
+function begin(draft: LineUpDraft, hero: EntityCard) {
+  const { placed, all } = draft;
+  if (draft.has(hero) && placed.length === all.length && all.length <= MOST) return;
+  for (const places of [draft.heroes, draft.assists]) places.fill(undefined);
+  draft.shape = 1;
   draft.heroes[PLACE] = hero;
 }

@@ -31,7 +31,7 @@ import { Payment, slotsOf } from '../CardStarBox.ts';
 import { fighter, LayFlayFormation } from './LayFlayFormation.ts';
 import { TipsRise } from './TipsRise.ts';
 import { TipsRiseSkill } from './TipsRiseSkill.ts';
-import { ASCENDS, currentOf, giftsOf, itemsOf, takenOf, tasksOf } from './tasks.ts';
+import { ASCENDS, capOf, currentOf, giftsOf, itemsOf, takenOf, tasksOf } from './tasks.ts';
 
 export class MgrHeroFly extends HeroPage<yingxiongxinxi2UI> {
   static getMe = once(() => new MgrHeroFly(yingxiongxinxi2UI, HeroTab.Star));
@@ -101,7 +101,7 @@ export class MgrHeroFly extends HeroPage<yingxiongxinxi2UI> {
     ui.boxChlg.visible = !task && Boolean(hero.Tpl?.riseIns);
     ui.labFull.visible = !task && !ui.boxChlg.visible;
     ui.boxPath.visible = !ui.labFull.visible;
-    ui.listAttrs.array = task ? giftsOf(task) : [];
+    ui.listAttrs.array = task ? giftsOf(task, capOf(hero)) : [];
     ui.listAttrs.visible = task !== undefined;
     if (task) {
       this.#payment.begin(`${hero.OnlyID} ${hero.CardID} ${task.id}`, () => this.#newPrice(hero));

@@ -57,8 +57,11 @@ test('with all steps behind him he fights for his next star, and chooses among t
   const panel = LayFlayFormation.getMe();
   const skills = TipsRiseSkill.getMe();
   expect([p.ui.boxTask.visible, p.ui.boxChlg.visible]).toEqual([false, true]);
-  p.player.me.of(lineUps);
+  for (const sign of [2001, 2003]) p.player.recruit(heroId(sign, 5));
+  const heroes = p.player.heroes.map(({ cardonlyid: hero }, pos) => ({ hero, pos }));
+  p.player.me.of(lineUps).saved.set(3, { heroes, assists: [], lord: 0, art: 0, shape: 3 }); // his usual one, given to all types
   p.player.me.of(fights).won = true;
+  p.step(1000);
   p.tap(p.ui.btnChlg);
   p.step(1000);
   expect(GlobalRef.s_FormationMgr?.GetHerosInType(3)).toEqual([p.hero]);

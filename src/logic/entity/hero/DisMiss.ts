@@ -38,7 +38,7 @@ const TIES: readonly Tie[] = [
       const type = GlobalRef.s_FormationMgr?.GetHeroInFmt(cardonlyid)[0];
       if (type === undefined) return;
       const lineUp = CardFormatDefine.getFmtName(type) || '其他阵容';
-      ask(LT('该英雄正在') + lineUp + LT('中上阵，是否将其下阵？'), () => send(Cmd.leaveLineUp, { cardonlyid }));
+      ask(LT('该英雄正在') + lineUp + LT('中上阵，是否将其下阵？'), () => GlobalRef.s_FormationMgr?.leave(cardonlyid));
     },
   },
   {
