@@ -18,6 +18,7 @@ import { set } from '../../engine/set.ts';
 import { type AttrPair, row } from '../../tables/rows.ts';
 import { AttrKind } from '../../utils/AttrKind.ts';
 import { AttrUtils } from '../../utils/AttrUtils.ts';
+import { sorted } from '../../utils/by.ts';
 import { EntityItem } from './EntityItem.ts';
 import { EntitySkill } from './EntitySkill.ts';
 import { DisMiss } from './hero/DisMiss.ts';
@@ -217,6 +218,12 @@ export class EntityCard {
       const { baseInfo, act } = this.#skill(id, cnt, grades.get(id) ?? 0);
       return baseInfo ? { baseInfo, act } : [];
     });
+  }
+  /** As tips tell them: one of each, by their ids, whatever his grade. */
+  get skillsInShort() {
+    return sorted(this.showSkills, ({ baseInfo }) => baseInfo.id)
+      .filter(({ baseInfo }, n, all) => baseInfo.id !== all[n - 1]?.baseInfo.id)
+      .map((skill) => ({ ...skill, act: true }));
   }
   #skill(id: number, level: number, grade: number) {
     return set(new EntitySkill(id, level), { act: grade <= this.GLev });

@@ -2,7 +2,9 @@
 import { GlobalRef } from '#refs';
 import type { Scene } from '../../engine/scene.ts';
 import type { EntityCard } from '../../logic/entity/EntityCard.ts';
+import { levelCap } from '../../logic/entity/hero/growth.ts';
 import type { RedType } from '../../logic/RedDot.ts';
+import { ToLev } from '../../utils/StrUtils.ts';
 import { TabPage } from '../windows/TabFrame.ts';
 import { CardUtils } from './CardUtils.ts';
 
@@ -49,6 +51,11 @@ export abstract class HeroPage<U extends object> extends TabPage<U> {
   }
   override get offered() {
     return this.hero !== undefined && this.suits(this.hero);
+  }
+  /** How far he can rise, beside his level. Who is lent or stands in the crystal may be beyond that. */
+  protected capText(hero: EntityCard) {
+    if (hero.isTryUse) return '';
+    return GlobalRef.s_Crystal?.isAdded(hero.OnlyID) ? '共鸣中' : `/${ToLev(levelCap(hero))}`;
   }
   abstract Draw(hero: EntityCard): void;
   override DrawUI() {

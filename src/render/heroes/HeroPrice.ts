@@ -36,7 +36,7 @@ export class HeroPrice {
   /** `hero` is whom it is paid for: he is not on offer himself. With `heroesFirst` plain heroes go before the items that stand for any. */
   constructor(
     readonly needs: readonly Need[],
-    readonly hero: Id = 0,
+    public hero: Id = 0,
     readonly heroesFirst = false,
   ) {
     this.#chosen = needs.map(() => new Set());
@@ -89,10 +89,10 @@ export class HeroPrice {
     const plain = this.heroesFirst ? payers.filter((payer) => !refused(payer) && !growthOf(payer.of)) : [];
     return [...plain, ...souls, ...payers.filter((payer) => !plain.includes(payer))];
   }
-  /** Chooses for the player, as far as nothing holds them; where any hero of a camp will do, that is his to say. */
+  /** Chooses for the player what is still missing, as far as nothing holds them; where any hero of a camp will do, that is his to say. */
   fill() {
     for (const [slot, need] of this.needs.entries())
-      if (need.card)
+      if (need.card && this.chosen(slot).length < need.count)
         this.#choose(
           slot,
           this.payers(slot)

@@ -7,7 +7,7 @@ import { CardCampType as Camps } from '../../define/CardCampType.ts';
 import { FunctionID } from '../../define/FunctionID.ts';
 import type { Button, Image, Tab } from '../../engine/controls.ts';
 import { isUnlocked } from '../../logic/unlocked.ts';
-import { row } from '../../tables/rows.ts';
+import { rows } from '../../tables/rows.ts';
 
 /** Its tabs: all heroes, if it has so many, then each camp. */
 const TABS = [Camps.CardCampType_ALL, ...Camps.CardCampType_CAMPARRAY];
@@ -52,11 +52,18 @@ export function countCamps(heroes: readonly OnCamp[]): readonly OnCamp[] {
     return camp === undefined ? [] : { ...hero, camp };
   });
 }
+/** What so many heroes of a camp bring; a larger camp has the largest bonus. */
+// ~ zhenyingattr_vq has no row for seven of a camp, six who fight and one who assists: they have the bonus of six
+export function campBonus(camp: number, size: number) {
+  const all = rows(TblFmt, { camp });
+  const most = Math.max(...all.map(({ reqNum }) => reqNum));
+  return all.find(({ reqNum }) => reqNum === Math.min(size, most));
+}
 /** Which camps light the flower: where chaos joins, only those that are enough for a bonus. */
 function litBy(heroes: readonly OnCamp[], counted: readonly OnCamp[]) {
   const camps = counted.map(({ camp }) => camp).sort((a, b) => a - b);
   const all = !heroes.some(({ camp }) => camp === CHAOS) || new Set(camps).size === EACH;
-  return all ? camps : camps.filter((camp) => row(TblFmt, { camp, reqNum: camps.filter((other) => other === camp).length }));
+  return all ? camps : camps.filter((camp) => campBonus(camp, camps.filter((other) => other === camp).length));
 }
 /** Shows a line-up by its camps, and has the button beside it tell their bonuses. */
 export function showCamps(k: CellKids['FmtIcon'], heroes: readonly OnCamp[], button: Button, mirrored = false) {

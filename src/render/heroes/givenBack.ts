@@ -18,11 +18,11 @@ const one = (id: number): IdCount => ({ id, cnt: 1 });
 const worn = (hero: EntityCard, slots: readonly number[]) =>
   slots.flatMap((slot) => GlobalRef.s_CEquipMgr?.getEquip(hero.OnlyID, slot) ?? []).map(({ dwBaseId }) => one(dwBaseId));
 
-/** What it takes to come from a level to another: each row tells the price of the step from its level to the next. */
+/** What it takes to come from a level to another: each row tells the price of reaching its level. */
 export const spentOnLevels = (from: number, to: number): IdCount[] =>
   summed(
     rows(TplCardLev)
-      .filter(({ id }) => id >= from && id < to)
+      .filter(({ id }) => id > from && id <= to)
       .flatMap(({ cost2 }) => amounts(cost2)),
   );
 export function eaten({ Pellet }: EntityCard): IdCount[] {

@@ -58,11 +58,17 @@ export class LineUpEditor extends MgrCmn<yingxiongbuzhenUI> {
   override cfg = { free: true };
   mode: LineUpMode = { type: MAIN };
   draft = new LineUpDraft(this.mode);
+  /** The player has changed something since it was told. */
+  #touched = false;
   #camp = () => CardCampType.CardCampType_ALL as number;
 
   override onOpen = this.whileOpen({
     '2.6:7.3': ({ dwRet, nParam1 }) => SAVED.includes(dwRet) && this.#saved(nParam1),
     '2.6:7.4': ({ dwRet, nParam1 }) => dwRet === 0 && this.#saved(FULL + nParam1),
+    formatrefresh: () => {
+      if (!this.#touched) this.#begin();
+      this.Redraw();
+    },
     circleUpdate: () => this.Redraw(),
     cardrefresh: () => this.Redraw(),
     bagRefresh: () => this.Redraw(),
@@ -127,9 +133,11 @@ export class LineUpEditor extends MgrCmn<yingxiongbuzhenUI> {
     const find = ({ hero, owner }: Placed) => heroes.find(({ OnlyID, playerOnlyID }) => OnlyID === hero && playerOnlyID === owner);
     this.draft = new LineUpDraft(mode, LineUps.getMe().of(mode.type), find);
     mode.begin?.(this.draft);
+    this.#touched = false;
   }
   #change(how: () => void) {
     how();
+    this.#touched = true;
     this.Redraw();
   }
 
@@ -230,9 +238,10 @@ export class LineUpEditor extends MgrCmn<yingxiongbuzhenUI> {
   /** He changes places with whoever stands there. */
   #drop(from: number, x: number, y: number) {
     const to = this.#boxes.findIndex((box) => box.covers(...box.fromStage(x, y)));
-    if (to >= 0 && !this.draft.isOpen(to)) FlowTextUtils.messageLocal('该位置无法上阵');
-    else if (to >= 0) this.draft.swap(from, to);
-    this.Redraw();
+    this.#change(() => {
+      if (to >= 0 && !this.draft.isOpen(to)) FlowTextUtils.messageLocal('该位置无法上阵');
+      else if (to >= 0) this.draft.swap(from, to);
+    });
   }
 }
 const camps = ({ placed, assists }: LineUpDraft) => [

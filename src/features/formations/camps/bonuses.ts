@@ -1,6 +1,6 @@
 // What the camps of a line-up bring: either something for one of each, or something for each camp that has many.
 import { TblFmt } from '#gen/tables';
-import { AttrKind, type AttrPair, CardCampType, type OnCamp, rows, sorted } from '#kit';
+import { AttrKind, type AttrPair, CardCampType, campBonus, type OnCamp, rows, sorted } from '#kit';
 
 /** The rows for one of each camp; those of the other two also hold for all camps like theirs. */
 const SIX = -1;
@@ -23,7 +23,8 @@ export function bonusesOf(heroes: readonly OnCamp[]) {
   if (ofEach) ofEach.count = 1;
   else
     for (const [camp, size] of sizes) {
-      const bonus = others.flat().find(({ tpl }) => tpl.camp === kindOf(camp) && tpl.reqNum === size);
+      const won = campBonus(kindOf(camp), size);
+      const bonus = others.flat().find(({ tpl }) => tpl === won);
       if (bonus) bonus.count++;
     }
   const won = kinds.flat().flatMap(({ tpl, count }) => Array.from({ length: count }, () => tpl.attrs).flat());

@@ -7,6 +7,7 @@ import { LayCampAbi } from './LayCampAbi.ts';
 test.each([
   ['the largest bonus of each camp counts', [0, 0, 0, 0, 1, 1], { 2: 1, 4: 1 }, [1800, 1800]],
   ['two camps can have the same one', [2, 2, 2, 3, 3, 3], { 3: 2 }, [1800, 1800]],
+  ['who assists six of a camp takes nothing from them', [3, 3, 3, 3, 3, 3, 3], { 6: 1 }, [1800, 1800]],
   ['one hero of each camp brings that alone', [0, 1, 2, 3, 4, 5], { 6: 1 }, [2000, 2000]],
   ['few heroes bring nothing', [0, 1], {}, []],
 ])('%s', (_, camps, on, sum) => {

@@ -7,7 +7,6 @@ import {
   FlowTextUtils,
   FunctionID,
   GlobalRef,
-  getMaxLev,
   HeroPage,
   HeroTab,
   inlaidGem,
@@ -92,8 +91,8 @@ export class MgrGem extends HeroPage<baoshixinxiUI> {
     ui.labNone.visible = !sum.length;
     ui.listAttrs.visible = sum.length > 0;
     ui.labCP.text = String(AttrKind.GetFightScoreByAttrArray(sum));
-    ui.labLevel.text = String(hero.Lev);
-    ui.labMaxLev.text = `/${ToLev(getMaxLev(hero.GLev, hero.Star))}`;
+    ui.labLevel.text = ToLev(hero.Lev);
+    ui.labMaxLev.text = this.capText(hero);
     ui.listAttrs.array = sorted(
       AttrKind.GetRoundAttrNotSort(sum),
       ({ type }) => (FIRST.indexOf(type) + FIRST.length + 1) % (FIRST.length + 1),

@@ -79,6 +79,9 @@ export class MgrBeast extends HeroPage<shenshouUI> {
     super.InitLay();
     this.#poser = new Poser(this.ui.boxModel);
   }
+  override Opened() {
+    this.#who = 0;
+  }
   override MgrInit() {
     AttrUtils.bindFuncExt('hero', (id) => {
       const hero = EntityCardMgr.getMe().FindByOnlyID(id);

@@ -75,10 +75,11 @@ export class MgrTuJian extends TabPage<tujianUI> {
     btnRecomm: () => GlobalRef.LayRecomHero.TurnOn(),
   });
 
-  /** Opens the preview of a hero, if the codex knows him. */
+  /** Opens the preview of a hero; one whom the codex does not list is shown as he is found. */
   OpenTJ(card: number) {
     const tpl = row(TplCardLibra, { id: card });
-    if (tpl) LayHeroTuJian.getMe().open(shown(tpl));
+    const hero = tpl ? shown(tpl) : new EntityCard({ cardid: card, lev: 1 });
+    if (hero.Tpl) LayHeroTuJian.getMe().open(hero);
   }
   /** Whether the reward for him waits. */
   isTip(card: number) {

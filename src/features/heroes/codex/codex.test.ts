@@ -54,5 +54,5 @@ test('the preview steps along the shelves, and ends at their ends', () => {
   p.step(1000);
   expect([preview.ui.labName.text, preview.ui.btnNext.visible]).toEqual(['王佐之才·荀彧', false]);
   p.mgr.OpenTJ(heroId(YU, 7)); // not in the codex
-  expect(preview.ui.listStar.Star).toBe(5);
+  expect([preview.ui.listStar.Star, preview.ui.btnNext.visible]).toEqual([7, false]);
 });

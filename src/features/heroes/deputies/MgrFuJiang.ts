@@ -15,7 +15,6 @@ import {
   HeroPage,
   HeroTab,
   isUnlocked,
-  levelCap,
   once,
   onlyLent,
   row,
@@ -46,7 +45,9 @@ declare module '#refs' {
 const deputiesOf = ({ isTryUse, TryUseLb, sisCards }: EntityCard): Deputy[] =>
   isTryUse ? (TryUseLb?.fujiang ?? []).map(([sign = 0, star = 0, score = 0], place) => ({ sign, star, score, place })) : serving(sisCards);
 const canFill = (hero: EntityCard, place: number) =>
-  !deputyAt(hero, place) && candidates(hero, place).some(({ OnlyID }) => MgrFuJiangGrid.getMe().canBecomeSisCard(OnlyID));
+  !MgrFuJiangGrid.getMe().isSISCard(hero.OnlyID) &&
+  !deputyAt(hero, place) &&
+  candidates(hero, place).some(({ OnlyID }) => MgrFuJiangGrid.getMe().canBecomeSisCard(OnlyID));
 
 export class MgrFuJiang extends HeroPage<fujiangUI> {
   static getMe = once(() => new MgrFuJiang(fujiangUI, HeroTab.Deputy));
@@ -71,7 +72,7 @@ export class MgrFuJiang extends HeroPage<fujiangUI> {
     return OnlyID !== 0 && openPlaces(Star) > 0 && isUnlocked(FunctionID.FID_FuJiang);
   }
   override canDo(hero: EntityCard) {
-    return !MgrFuJiangGrid.getMe().isSISCard(hero.OnlyID) && [...Array(openPlaces(hero.Star)).keys()].some((place) => canFill(hero, place));
+    return [...Array(openPlaces(hero.Star)).keys()].some((place) => canFill(hero, place));
   }
   override Draw(hero: EntityCard) {
     const { ui } = this;
@@ -81,7 +82,7 @@ export class MgrFuJiang extends HeroPage<fujiangUI> {
       box.dataSource = { hero, place, deputy: deputies.find((one) => one.place === place) };
     ui.labLevel.text = ToLev(hero.Lev);
     ui.labIns.text = ToGrade(hero.GLev);
-    ui.labMaxLev.text = `/${ToLev(levelCap(hero))}`;
+    ui.labMaxLev.text = this.capText(hero);
     ui.labCP.text = String(AttrKind.GetFightScoreByAttrArray(shown));
     ui.listAttrs.array = shown.length ? shown : AttrKind.s_BaseAttrKinds.map((type) => ({ type, value: 0 }));
   }

@@ -1,6 +1,6 @@
 // Who serves whom. The whole game asks here whether a hero is free.
 import type { Id } from '#gen/net';
-import { Cmd, EntityCardMgr, EntityLeadroleMgr, FlowTextUtils, GlobalRef, MgrCmn, once, richText, sendOnce, TipBox } from '#kit';
+import { Cmd, EntityCardMgr, EntityLeadroleMgr, FlowTextUtils, GlobalRef, MgrCmn, once, raise, richText, sendOnce, TipBox } from '#kit';
 
 /** Deputies may sit in the crystal. */
 const CRYSTAL = 5;
@@ -14,7 +14,10 @@ export class MgrFuJiangGrid extends MgrCmn {
 
   override on = this.msgs({
     '2.88': ({ syscards }) => {
-      this.#masters = new Map(syscards.map(({ itemid, itemcount }) => [itemid, itemcount]));
+      const before = this.#masters;
+      const now = (this.#masters = new Map(syscards.map(({ itemid, itemcount }) => [itemid, itemcount])));
+      for (const onlyid of new Set([...before.keys(), ...now.keys()]))
+        if (before.get(onlyid) !== now.get(onlyid)) raise('cardrefresh', { onlyid });
     },
     '2.92': ({ thecode }) => {
       if (!thecode) FlowTextUtils.messageLocal('卸下成功');

@@ -94,7 +94,7 @@ export class HeroBase extends HeroPage<yingxiongjichuUI> {
     const { FlySkill: immortal, Tpl: tpl } = hero;
     const ascends = (rows(TblCard, { sign: hero.Sign }).at(-1)?.star ?? 0) >= ASCENDED;
     ui.labLevel.text = ToLev(hero.Lev);
-    ui.labMaxLev.text = hero.isTryUse ? '' : GlobalRef.s_Crystal.isAdded(hero.OnlyID) ? '共鸣中' : `/${ToLev(levelCap(hero))}`; // who is lent or in the crystal may be beyond it
+    ui.labMaxLev.text = this.capText(hero);
     ui.labIns.text = ToGrade(hero.GLev);
     ui.labwujiangzizhi.text = `资质 ${tpl?.zizhi ?? 0}`;
     ui.listAttrs.array = AttrKind.GetRoundAttr(hero.Attrs);

@@ -113,7 +113,7 @@ test('a lent hero comes first, has what his row says, and cannot be raised', () 
     lingshiAttr: '2_50:1_300:3_7|1_90',
     zzskill: '820_2',
   });
-  sample(TblRuneAttr, { id: 71, attr1: '2_40', attr2: '0', skill1: '801_1' });
+  sample(TblRuneAttr, { id: 71, attr1: '2_40|9_50', attr2: '0', skill1: '801_1|802_1' });
   const p = owned([CAO, 4]);
   p.push('3.194', { updatecards: [{ tblindex: 3, onlyid: 77, endtick: 9 }] });
   p.step();

@@ -141,7 +141,9 @@ export class ManagerCardTrans extends TabPage<jicheng1UI> {
     if (!this.#price.paid) return FlowTextUtils.messageLocal('所需英雄数量不足');
     if (lacks(this.#cost(hero))) return undefined;
     const given = this.#given;
-    const words = html`${richText('置换后将返还以下物品：')}${noted(raisedOf(given), lostWith(given))}`;
+    const words = given.length
+      ? html`${richText('置换后将返还以下物品：')}${noted(raisedOf(given), lostWith(given))}`
+      : `确定将${hero.Name}置换为${target.Name}吗？`;
     return askReturns({ title: '返还预览', words, items: this.#returned(hero), ok: '置换' }, () => ask(this.#price.request.Parm1OnlyId));
   }
   get #given() {
@@ -182,7 +184,8 @@ export class ManagerCardTrans extends TabPage<jicheng1UI> {
         chosen: this.#price.chosen(0),
         choose: () => this.#price.ask(0, () => this.Redraw(), LT('请选择置换所需的英雄')),
       };
-    ui.boxMat.visible = ui.boxCost.visible = !free;
+    ui.boxMat.visible = !free && need !== undefined;
+    ui.boxCost.visible = !free;
   }
 }
 declare module '#gen/ui' {

@@ -136,15 +136,17 @@ export class MgrPalaceGradeStar extends TabPage<yingxiongshendianzi1UI> {
   override Closed() {
     this.ui.tabBelong.selectedIndex = -1;
   }
+  /** Whom the player has chosen for it stays, as long as nothing holds him. */
   #choose(one: Promotion | undefined) {
-    const hero = one && copiesOf(one).find(free);
-    this.#shown = one?.tpl.id ?? 0;
-    this.#promoted(hero);
+    const { id = 0 } = one?.tpl ?? {};
+    const copies = one ? copiesOf(one).filter(free) : [];
+    if (id !== this.#shown) this.#price = one ? priceOf(one) : new HeroPrice([]);
+    this.#shown = id;
+    this.#promoted(copies.find(({ OnlyID }) => OnlyID === this.#hero) ?? copies[0]);
   }
   /** The others are chosen for him, as far as it does not matter who they are. */
   #promoted(hero: EntityCard | undefined) {
-    this.#hero = hero?.OnlyID ?? 0;
-    this.#price = this.#chosen ? priceOf(this.#chosen, this.#hero) : new HeroPrice([]);
+    this.#hero = this.#price.hero = hero?.OnlyID ?? 0;
     this.#price.fill();
     this.Redraw();
   }

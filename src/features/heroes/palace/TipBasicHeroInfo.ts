@@ -14,6 +14,6 @@ export class TipBasicHeroInfo extends TipsCmn<yingxiongshendian3UI, EntityCard> 
     ui.labType.text = hero.Tpl?.jobName ?? '';
     ui.labCP.text = LT('战力：#200208') + hero.Cp;
     ui.listAttr.array = AttrKind.GetRoundAttr(hero.Attrs);
-    ui.listSkill.array = hero.showSkills.map((skill) => ({ ...skill, act: true }));
+    ui.listSkill.array = hero.skillsInShort;
   }
 }

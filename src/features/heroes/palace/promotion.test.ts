@@ -37,6 +37,8 @@ test('the palace promotes the copy that has come farthest, for the others', () =
   p.step(3000);
   p.tap(p.ui.listCardStar.cell(2));
   p.step(1000);
+  EntityCardMgr.getMe().lock(0, false); // something changes meanwhile
+  p.step(1000);
   p.tap(HeroPicker.getMe().ui.btnAuto);
   p.tap(HeroPicker.getMe().ui.btnSure);
   p.step(1000);

@@ -61,7 +61,7 @@ export class LayHeroSkill extends HeroPage<yingxiongjinengUI> {
     ui.boxXinDe.visible = GlobalRef.s_exSK !== undefined;
     for (const [pos, box] of [ui.ExSkill1, ui.ExSkill2, ui.ExSkill3, ui.ExSkill4].entries()) {
       const place = insights[pos];
-      box.dataSource = place && { ...place, dot: canChoose(place) };
+      box.dataSource = place && { ...place, dot: !hero.isTryUse && canChoose(place) };
     }
   }
   #open(hero: EntityCard, { pos, info, lock, star }: Place<CardJueXue>) {
@@ -108,11 +108,10 @@ export class LayHeroSkill extends HeroPage<yingxiongjinengUI> {
       rise: () => sendOnce(Cmd.raiseTalent, { cardonlyid, pos }),
       other: '重置',
       else() {
-        const [type = 0, cost = 0] = now?.srcCost.map(Number) ?? [];
-        askReturns(
-          { title: '重置武学', words: richText('重置该武学？重置后返还：'), items: now?.itemReturn ?? [], cost: { coinType: type, cost } },
-          () => sendOnce(Cmd.resetTalent, { cardonlyid, pos }),
-        );
+        const { srcCost = [], itemReturn: items = [] } = now ?? {};
+        const [coinType = 0, cost = 0] = srcCost.map(Number);
+        const words = items.length ? richText('重置该武学？重置后返还：') : '重置该武学？';
+        askReturns({ title: '重置武学', words, items, cost: { coinType, cost } }, () => sendOnce(Cmd.resetTalent, { cardonlyid, pos }));
       },
       lent,
     });

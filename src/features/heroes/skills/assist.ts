@@ -16,6 +16,7 @@ import {
   lacks,
   MgrCmn,
   once,
+  onlyLent,
   Parse2Itm,
   richText,
   row,
@@ -42,7 +43,7 @@ export class LayAssistStageSK extends MgrCmn {
 
   override on = this.msgs({
     '3.173': ({ skillinfos }) => {
-      this.#levels = new Map(skillinfos.map(({ skillid, skilllev }) => [skillid, skilllev]));
+      if (skillinfos.length) this.#levels = new Map(skillinfos.map(({ skillid, skilllev }) => [skillid, skilllev]));
     },
     '2.6:3.170': ({ dwRet, nParam1: skill, nParam2: level, nParam3: oper }) => {
       if (dwRet || oper === Oper.Set) return;
@@ -57,7 +58,7 @@ export class LayAssistStageSK extends MgrCmn {
     const hero = GlobalRef.MgrHeroLay.card;
     const [worn] = hero?.Assists ?? [];
     if (!hero || !open()) return false;
-    if (!worn) return this.#choose(hero);
+    if (!worn?.skillid) return !onlyLent(hero) && this.#choose(hero);
     const price = priceAt(worn.skillid, worn.skilllev + 1);
     return SkillStep.getMe().open({
       now: new EntitySkill(worn.skillid, worn.skilllev),
@@ -118,8 +119,8 @@ export class LayAssistStageOdds extends MgrCmn<AssistOddsUpUI> {
   override onOpen = this.whileOpen({ '3.46': () => this.Redraw(), itemCmdUpdateBagItem: () => this.Redraw() });
   override tap = this.taps({
     btnUpgrade: () => {
-      const cardonlyid = GlobalRef.MgrHeroLay.currID;
-      if (cardonlyid && !lacks(...this.#price)) sendOnce(Cmd.assistSkill, { opttype: Oper.Odds, cardonlyid });
+      const { card, currID: cardonlyid } = GlobalRef.MgrHeroLay;
+      if (cardonlyid && !onlyLent(card) && !lacks(...this.#price)) sendOnce(Cmd.assistSkill, { opttype: Oper.Odds, cardonlyid });
     },
   });
   override CanOpen() {

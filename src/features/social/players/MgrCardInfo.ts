@@ -157,7 +157,7 @@ export class MgrCardInfo extends MgrCmn<PK5UI> {
         const skill = skills.find(({ pos }) => pos === slot);
         return { baseInfo: skill && skillAt(skill.id, skill.level) };
       });
-    ui.listSkill.array = hero.showSkills.map((skill) => ({ ...skill, act: true }));
+    ui.listSkill.array = hero.skillsInShort;
     ui.boxSupers.visible = hero.JueXue.length > 0;
     ui.boxXinde.visible = hero.XinDe.length > 0;
     ui.listSuperSkill.array = inSlots(hero.JueXue.map(({ skillid: id, lev: level, pos }) => ({ id, level, pos })));

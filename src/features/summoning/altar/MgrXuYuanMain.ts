@@ -66,11 +66,16 @@ export class MgrXuYuanMain extends TabPage<longshenjitan1UI> {
   override fun = FunctionID.FID_Xuyuan;
   /** The hero for whom the player wishes, by his card; the server keeps him from the first wish on. */
   selHero = 0;
+  /** Whom the server named last; it does so after every wish. */
+  #told = 0;
   #race = false;
 
   override endsWithDay = true;
   override on = this.msgs({
-    '3.64': ({ xyspecardid }) => this.#wishFor(xyspecardid),
+    '3.64': ({ xyspecardid }) => {
+      if (xyspecardid !== this.#told) this.#wishFor(xyspecardid);
+      this.#told = xyspecardid;
+    },
     '28.20': (b) => b.mainid === RACES && this.updateActState(b),
   });
   override onOpen = this.whileOpen({

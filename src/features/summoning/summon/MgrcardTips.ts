@@ -10,7 +10,6 @@ export class MgrcardTips extends TipsCmn<zhaohuan5UI, EntityCard> {
   override Draw(hero: EntityCard) {
     const { ui } = this;
     const attrs = BASE.flatMap((type) => hero.Attrs.find((attr) => attr.type === type) ?? []);
-    const skills = new Map(hero.showSkills.map((skill) => [skill.baseInfo.id, { ...skill, act: true }]));
     ui.card.dataSource = hero;
     ui.labName.text = nameOf(hero);
     ui.labName.color = QualityDefine.GetColorByQua(hero.Quality);
@@ -18,6 +17,6 @@ export class MgrcardTips extends TipsCmn<zhaohuan5UI, EntityCard> {
     ui.labwujiangzizhi.text = String(hero.Tpl?.zizhi ?? '');
     ui.labCP.text = LT('战力：#101091') + AttrKind.GetFightScoreByAttrArray(attrs);
     ui.listAttr.array = AttrKind.GetRoundAttr(attrs);
-    ui.listSkill.array = [...skills.values()].sort((a, b) => a.baseInfo.id - b.baseInfo.id);
+    ui.listSkill.array = hero.skillsInShort;
   }
 }

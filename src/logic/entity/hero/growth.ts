@@ -69,8 +69,9 @@ export interface Rising extends Growth {
 /** The highest grade that heroes of a star reach. */
 export const getMaxIns = (star: number) => rows(TplCardQua).findLast((grade) => grade.star <= star)?.id ?? 0;
 /** The level at which a grade and a star hold a hero. */
+// ~ 是否挂接任务 of heroshengji_vq changes nothing about that
 export const getMaxLev = (grade: number, star: number) =>
-  rows(TplCardLev).findLast((level) => level.insqua <= grade && level.star - level.task <= star)?.id ?? 0;
+  rows(TplCardLev).findLast((level) => level.insqua <= grade && level.star <= star)?.id ?? 0;
 /** The same for this hero: in the last grade of his star, the star tasks that he has done count as well. */
 export function levelCap({ CardID, Star, GLev, Task }: Rising) {
   const bonus = GLev < getMaxIns(Star) ? 0 : tasksDone({ id: CardID }, Task).reduce((sum, { levMax }) => sum + Number(levMax), 0);

@@ -9,12 +9,12 @@ const FATE_CELLS = [1, 3, 2, 0, 4, 5, 6];
 
 const attribute = ({ type: attrtype, value: attrvalue }: AttrPair) => ({ attrtype, attrvalue, type: attrtype, value: attrvalue });
 const skill = ({ id: itemid, cnt: itemcount }: IdCount) => ({ itemid, itemcount, id: itemid, cnt: itemcount, mark: 0 });
-/** His runes have all that their kind can have. */
+/** His runes have the first of each that their kind can have. */
 function runeOf(baseid: number, pos: number): RuneInfo {
   const { attr1 = '', attr2 = '', attr3 = '', skill1 = '', skill2 = '' } = row(TblRuneAttr, baseid) ?? {};
-  const attrs = [attr1, attr2, attr3].flatMap((text) => parseAttrs(text)).map(attribute);
-  const skills = [skill1, skill2].flatMap((text) => Parse2Itm(text)).map(skill);
-  return { baseid, pos, lev: 1, exp: 0, onlyid: 0, tryuse: true, dattrs: [{ attrs, attrsPlus: [], skills }] };
+  const attrs = [attr1, attr2, attr3].flatMap((text) => parseAttrs(text).slice(0, 1)).map(attribute);
+  const skills = [skill1, skill2].flatMap((text) => Parse2Itm(text).slice(0, 1)).map(skill);
+  return { baseid, pos, lev: 0, exp: 0, onlyid: 0, tryuse: true, dattrs: [{ attrs, attrsPlus: [], skills }] };
 }
 /** The first of the attributes is the ornament's own. */
 function ornamentsOf({ lingshi, lingshiAttr }: TblShiYong): CardLingShi[] {
