@@ -11,10 +11,13 @@ export function sellPacks(...packs: (Sample<TplRmb> & { id: number; money: numbe
   sample(TplReCharge, ...packs.map(({ id, money }) => ({ id, name: `￥${money}`, needMoney: money })));
 }
 
-/** The fixed part of a pack, and what was chosen from the pools that it has: two digits for each, the first pool last. */
-const contentsOf = ({ rwd, items1, items2, items3 }: TplRmb, chosen: number) => [
+/** The fixed part of a pack, and what was chosen from its pools: two digits for each, the first pool last. On the tab of an event, pools that
+ *  a pack does not have take none. */
+const contentsOf = ({ rwd, items1, items2, items3, mainIDs }: TplRmb, chosen: number) => [
   ...rwd,
-  ...[items1, items2, items3].filter((pool) => pool.length).flatMap((pool, n) => pool[(Math.floor(chosen / 100 ** n) % 100) - 1] ?? []),
+  ...[items1, items2, items3]
+    .filter((pool) => pool.length || !mainIDs.length)
+    .flatMap((pool, n) => pool[(Math.floor(chosen / 100 ** n) % 100) - 1] ?? []),
 ];
 const Refused = { unknown: 3, none: 4, noRoom: 7 };
 

@@ -25,7 +25,7 @@ export interface Slot {
 const BASE = 100;
 /** An event that sells a pack to choose from may keep choices of its own for it. */
 const kept = ({ id }: TplRmb, event = 0) => playerFlag(event ? `optBox${event}id${id}` : `optBox${id}`);
-/** So the device keeps it. */
+/** By the numbers of their pools. */
 const packed = (slots: readonly Slot[]) => slots.reduce((sum, { pick, column }) => sum + pick * BASE ** column, 0);
 
 /** A slot for each pool of a pack. Where there is no choice, it is made. */
@@ -36,9 +36,9 @@ export function slotsOf(pack: TplRmb, event?: number): Slot[] {
     return pool.length ? [{ pool, column, pick: pool.length === 1 ? 1 : pick > pool.length ? 0 : pick }] : [];
   });
 }
-/** What was chosen for a pack, as its purchase tells it: pools that are not there do not count. */
-// ~ `chooseval`: pools that a pack does not have take no place in it
-export const chosenValue = (pack: TplRmb, event?: number) => slotsOf(pack, event).reduce((sum, { pick }, n) => sum + pick * BASE ** n, 0);
+/** What was chosen for a pack, as its purchase tells it. For packs of an event that keeps its choices only the pools count that there are. */
+export const chosenValue = (pack: TplRmb, event?: number) =>
+  packed(slotsOf(pack, event).map((slot, n) => (event ? { ...slot, column: n } : slot)));
 /** Chooses from one of the pools of a pack, without the popup. */
 export function chooseFrom(pack: TplRmb, column: number, pick: number) {
   kept(pack).val = packed(slotsOf(pack).map((slot) => (slot.column === column ? { ...slot, pick } : slot)));
@@ -98,6 +98,7 @@ export class TipsOptBox extends TipsCmn<zixuanlibao1UI, TplRmb> {
     const item = chosen && infoOf(chosen).baseInfo;
     listItem1.array = [...this.#slots];
     listItem1.selectedIndex = this.#at;
+    listItem2.selectedIndex = -1; // a shorter list would choose for him
     listItem2.array = pool.map(({ id, cnt }) => ({ id, cnt, clan: true }));
     listItem2.selectedIndex = pick - 1;
     labName.text = item?.name ?? LT('请选择道具');

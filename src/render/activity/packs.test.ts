@@ -1,12 +1,12 @@
-import { expect, test } from 'vitest';
+import { expect, test, vi } from 'vitest';
 import { TplRmb } from '#gen/tables';
 import '#stand/rows/index';
-import { row } from '#kit';
+import { EconomySrv, row } from '#kit';
 import { sales, sellPacks } from '#stand/sales';
 import { play } from '#test/play';
 import { PanelRMBGift } from './PanelRMBGift.ts';
 import { moneyPacks } from './packs.ts';
-import { chosenValue, slotsOf, TipsOptBox } from './TipsOptBox.ts';
+import { slotsOf, TipsOptBox } from './TipsOptBox.ts';
 
 const FREE = 10_000_001;
 sellPacks(
@@ -41,8 +41,15 @@ test('a pack is bought once something is chosen from each of its pools; what was
   p.tap(tips.ui.listItem2.cell(1));
   p.tap(tips.ui.btnCancel);
   expect([picks(), slotsOf(row(TplRmb, 9103)!, 5).map(({ pick }) => pick), tips.isOpen]).toEqual([[2, 1], [0, 1], false]); // an event keeps its own
+  p.step(300);
+  const pay = vi.spyOn(EconomySrv, 'gotoPrepay').mockReturnValue(true);
+  for (const n of [2, 0]) p.tap(p.button(n));
+  expect(pay.mock.calls.map(([goods, chosen]) => [goods.id, chosen])).toEqual([
+    [9103, 10_200],
+    [9101, ''],
+  ]);
   const grown = () => p.player.count(400_107);
   const before = grown();
-  p.buy(9103, String(chosenValue(row(TplRmb, 9103)!)));
+  p.buy(9103, '10200');
   expect(grown() - before).toBe(3);
 });

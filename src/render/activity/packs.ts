@@ -61,10 +61,11 @@ export function moneyPack(id: number, version?: number, event?: number): Pack | 
     reset: tpl.reset > 0,
     buy() {
       const slot = unchosen(tpl, event);
+      const chosen = chosenValue(tpl, event);
       if (GlobalData.VipLev < tpl.vip) FlowTextUtils.messageLocal('VIP等级不足');
       else if (slot >= 0) TipsOptBox.getMe().OpenIdx(tpl, slot, event);
-      else if (free) sendOnce(HDCmd.CSMsg_QueryFreePack, { recharindex: id, chooseval: chosenValue(tpl, event) });
-      else if (goods) EconomySrv.gotoPrepay(goods, chosenValue(tpl, event));
+      else if (free) sendOnce(HDCmd.CSMsg_QueryFreePack, { recharindex: id, chooseval: chosen });
+      else if (goods) EconomySrv.gotoPrepay(goods, chosen || event ? chosen : '');
     },
   };
 }

@@ -1,9 +1,13 @@
 import { expect, test } from 'vitest';
+import { EntityCardMgr } from '#kit';
 import { player } from '#stand/player';
 import { HEROES, heroId } from '#stand/rows/heroes';
 import '#stand/rows/index';
 import { start } from '#test/play';
 import { HeroPicker } from './HeroPicker.ts';
+import { HeroPrice } from './HeroPrice.ts';
+
+const soulOf = (camp: number, star: number) => 410_000 + 100 * camp + star;
 
 function begin() {
   const game = start((who) => ({ state: who.of(player) }));
@@ -41,4 +45,23 @@ test('among many heroes the player looks for one by his camp', () => {
   game.tap(picker.ui.tabCamp.items[3]);
   const camps = new Set(picker.ui.listCard.array.map(({ of }) => 'Camp' in of && of.Camp));
   expect([camps.size, picker.ui.listCard.array.length < all.length]).toEqual([1, true]);
+});
+
+test('the button that chooses for him takes only what he sees', () => {
+  const { game, picker } = begin();
+  for (const { sign, born } of HEROES) if (+born === 3) for (const _ of '123') game.player.recruit(heroId(+sign, 3));
+  game.player.give({ id: soulOf(0, 3), cnt: 1 }, { id: soulOf(2, 3), cnt: 1 }, { id: soulOf(101, 3), cnt: 1 });
+  game.settle();
+  const price = HeroPrice.of([], [[101, 3, 4]]);
+  price.ask(0, () => {});
+  game.step(500);
+  game.tap(picker.ui.tabCamp.items[3]);
+  game.tap(picker.ui.btnAuto);
+  game.tap(picker.ui.btnSure);
+  const { Parm2OnlyId, Parm2Item } = price.request;
+  const camps = Parm2OnlyId.map((id) => EntityCardMgr.getMe().getCard(id)?.Camp);
+  expect([camps, Parm2Item]).toEqual([
+    [2, 2],
+    [soulOf(101, 3), soulOf(2, 3)],
+  ]);
 });

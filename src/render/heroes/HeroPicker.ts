@@ -34,6 +34,7 @@ type How = Pick<Choice, 'ignore' | 'refuse'> & { best?: boolean | 'of all' };
 const WARN = 7;
 /** Among more than are in sight at once the player looks for one by his camp. */
 const MANY = 16;
+const CAMPS: readonly number[] = CardCampType.CardCampType_CAMPARRAY;
 
 /** Has `DisMiss` pass over it when somebody fights, has deputies or lies in the crystal. */
 export function passedOver({ OnlyID }: EntityCard) {
@@ -61,7 +62,7 @@ export class HeroPicker extends TipsCmn<yingxiongbeibaoUI, Choice> {
   });
   override tap = this.taps({
     btnAuto: () => {
-      for (const payer of this.m_Data?.list() ?? []) if (this.#room && !this.#held(payer)) this.#chosen.add(payer.key);
+      for (const payer of this.#listed) if (this.#room && !this.#held(payer)) this.#chosen.add(payer.key);
       this.Redraw();
     },
     btnSure: () => {
@@ -122,6 +123,16 @@ export class HeroPicker extends TipsCmn<yingxiongbeibaoUI, Choice> {
   get #picked() {
     return this.m_Data?.list().filter((payer) => this.#chosen.has(payer.key) && !this.#held(payer)) ?? [];
   }
+  /** Those of the camp whose tab is chosen; an item that stands for heroes of several camps is there for each. */
+  get #listed() {
+    const camp = this.ui.tabCamp.visible ? this.#camp() : CardCampType.CardCampType_ALL;
+    const payers = this.m_Data?.list() ?? [];
+    if (camp === CardCampType.CardCampType_ALL) return payers;
+    return payers.filter(({ of }) => {
+      const own = of instanceof EntityCard ? of.Camp : (of.baseInfo?.cardCamp ?? camp);
+      return own === camp || !CAMPS.includes(own);
+    });
+  }
   get #room() {
     return this.#chosen.size < (this.m_Data?.count ?? 0);
   }
@@ -140,22 +151,17 @@ export class HeroPicker extends TipsCmn<yingxiongbeibaoUI, Choice> {
   }
   override Draw({ list, count, desc, personal, chosen: before }: Choice) {
     const { ui } = this;
-    const payers = list();
     const chosen = this.#picked;
     this.#chosen = new Set(chosen.map(({ key }) => key));
     ui.labDesc.text = typeof desc === 'function' ? desc(chosen) : desc;
-    const many = payers.length > MANY;
-    const camp = many ? this.#camp() : CardCampType.CardCampType_ALL;
-    ui.tabCamp.visible = many;
-    ui.listCard.array = payers
-      .filter(({ of }) => camp === CardCampType.CardCampType_ALL || (of instanceof EntityCard && of.Camp === camp))
-      .map((payer) => ({
-        of: payer.of,
-        chosen: this.#chosen.has(payer.key),
-        held: this.#held(payer),
-        choose: () => this.toggle(payer),
-      }));
-    ui.imgNull.visible = !payers.length;
+    ui.tabCamp.visible = list().length > MANY;
+    ui.listCard.array = this.#listed.map((payer) => ({
+      of: payer.of,
+      chosen: this.#chosen.has(payer.key),
+      held: this.#held(payer),
+      choose: () => this.toggle(payer),
+    }));
+    ui.imgNull.visible = !ui.listCard.array.length;
     ui.btnAuto.visible = !personal;
     ui.labCnt.text = `${this.#chosen.size}/${count}`;
     ui.btnSure.gray = !chosen.length && !before.length;

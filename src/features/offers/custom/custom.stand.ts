@@ -26,7 +26,7 @@ sellPacks(
   { id: PACKS + 1, money: 68, limitCnt: 2, rwd: '701002_680', type: 1, ...POOLS },
   { id: PACKS + 2, money: 30, limitCnt: 2, rwd: '701002_300', type: 1, mainIDs: TAB, items1: POOLS.items1, items2: POOLS.items2 },
   { id: PACKS + 3, money: 12, limitCnt: 3, rwd: '701002_120|400101_2', type: 1, mainIDs: TAB },
-  { id: FREE, money: 0, limitCnt: 1, rwd: '701002_50', type: 2, mainIDs: TAB, items1: POOLS.items3 },
+  { id: FREE, money: 0, limitCnt: 1, rwd: '701002_50', type: 2, mainIDs: TAB, items2: POOLS.items3 },
 );
 hold({ mainID: 2100, type: ActivityDefine.AD_CUS, subType: 51, name: '定制礼包' }, [{ desc: PACKS + 1 }], { reached: () => false });
 hold({ mainID: TAB, type: 2, subType: 19, name: '自选礼包', btnRes: 'fun_礼包.png', rankID: 9 });

@@ -38,13 +38,29 @@ test('a tab has packs to choose, the free one first', () => {
   const panel = MgrChooseGift.getMe();
   const rows = () => panel.ui.listItem.cells.map(({ ui: k }) => (k.done.visible ? k.done : k.buy).label);
   p.open(() => p.mgr.OpenType(2, 19));
+  const tip = () => TipsOptBox.getMe().ui;
+  const choose = (pack: number) => {
+    p.step(300);
+    p.tap(panel.ui.listItem.cell(pack)?.ui.done);
+    p.step(300);
+  };
   expect(rows()).toEqual(['选择奖励', '选择奖励', '￥12']);
-  p.tap(panel.ui.listItem.cell(0)?.ui.done);
+  choose(1);
+  p.tap(tip().listItem2.cell(3));
+  p.tap(tip().btnGet);
+  p.tap(tip().btnCancel);
+  choose(0);
+  p.tap(tip().btnCancel);
+  expect(rows()).toEqual(['选择奖励', '选择奖励', '￥12']); // a pool with fewer things chooses none for him
+  choose(0);
+  p.tap(tip().listItem2.cell(1));
+  p.tap(tip().btnGet);
   p.step(300);
-  p.tap(TipsOptBox.getMe().ui.listItem2.cell(1));
-  p.tap(TipsOptBox.getMe().ui.btnGet);
+  p.sent();
+  const before = p.player.count(207_012);
+  p.tap(panel.ui.listItem.cell(0)?.ui.buy);
   p.settle();
-  expect(rows()[0]).toBe('免费领取');
+  expect([p.sent()[0], p.player.count(207_012) - before]).toEqual([['28.16', { recharindex: 10_009_900, chooseval: 2 }], 8]);
 });
 
 test('growth packs are sold for the hero who is locked, as far as he has grown', () => {

@@ -25,7 +25,7 @@ sellPacks(
     money,
     limitCnt: 99,
     rwd: `701002_${20 * money}|207012_${money}`,
-    ...(n === 3 && { items1: POOL, items2: POOL }),
+    ...(n === 3 && { items2: POOL, items3: POOL }),
   })),
 );
 sample(
