@@ -32,6 +32,24 @@ test('free ones go first, then each that is bought costs more, until none are fo
   expect([tries.left, tries.forSale, tries.price]).toEqual([2, 3, 20]);
 });
 
+test('whoever agrees to a price that has risen since is asked for the new one', () => {
+  const { tap, step, player, enter } = start(() => ({ state: {} }));
+  const tries = new Attempts(() => ({ free: 0, forSale: 3, price: 50, dearer: 20 }));
+  const asked = vi.spyOn(TipBox, 'STip').mockClear();
+  const paid: number[] = [];
+  const agree = () => {
+    step(500);
+    tap(asked.mock.results.at(-1)?.value.ui.btnConfirm);
+    return paid.length;
+  };
+  enter();
+  player.set(WealthDefine.WT_YB, 500);
+  tries.offer(() => paid.push(tries.price));
+  tries.buy(); // the answer to what he bought before
+  expect([agree(), asked.mock.calls.map(([words]) => /\d+(?=元宝)/.exec(String(words))?.[0])]).toEqual([0, ['50', '70']]);
+  expect([agree(), paid]).toEqual([1, [70]]);
+});
+
 test('used ones come back one after the other, or are bought back', () => {
   const tries = new Attempts(() => ({ free: 3, forSale: 2, refills: true, returns: 60 }));
   const at = (now: number) => {

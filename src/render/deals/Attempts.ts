@@ -71,19 +71,20 @@ export class Attempts {
   toString() {
     return `${this.left}/${this.free}`;
   }
-  /** Asks the player whether he wants one more for its price, or says that there is none. */
-  offer(
-    buy: () => void,
-    {
+  /** Asks the player whether he wants one more for its price, or says that there is none. What he bought before may raise it until he agrees:
+   *  then he is asked anew. */
+  offer(buy: () => void, sale: Sale = {}) {
+    const {
       before = LT('是否花费#100853'),
       what = LT('购买&0&次挑战机会？', 1),
       title = LT('购买次数'),
       none = '购买次数已用完#101567',
-    }: Sale = {},
-  ) {
+    } = sale;
+    const { price } = this;
     if (!this.forSale) return FlowTextUtils.messageLocal(none);
     const brown = (words: Words) => cStr(words, WORDS, SIZE);
-    TipBox.STip(html`${brown(before)}${cStr(this.price + LT('元宝'), PRICE, SIZE)}${brown(what)}`, paying(this.price, buy), { title });
+    const agreed = () => (this.price === price ? paying(price, buy)() : this.offer(buy, sale));
+    TipBox.STip(html`${brown(before)}${cStr(price + LT('元宝'), PRICE, SIZE)}${brown(what)}`, agreed, { title });
   }
 
   // the server's part

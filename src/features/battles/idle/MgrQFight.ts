@@ -83,6 +83,7 @@ export class MgrQFight extends MgrCmn<zhandou6UI> {
     },
     '2.6': () => this.DrawHuntData(),
     UIE_VipLevChange: () => this.Redraw(),
+    spchange: () => this.Redraw(),
     UIE_MainPLev: () => this.ChkTip(),
   });
   override tap = this.taps({

@@ -1,10 +1,11 @@
-import { expect, test, vi } from 'vitest';
+import { expect, onTestFinished, test, vi } from 'vitest';
 import { TblAutoHunting, TblExp, TblMonster, TplStageNoobRwd } from '#gen/tables';
-import { ActionID, CRedDot, GameAction, GlobalData, LT, raise, row, rows, TipBox, WealthDefine as W } from '#kit';
+import { ActionID, CRedDot, GameAction, GlobalData, LT, provide, raise, row, rows, TipBox, WealthDefine as W } from '#kit';
 import { campaign } from '#test/campaign';
 import { fake } from '#test/play';
 import '../../quests/main/index.ts';
 import { centre } from '../../recharge/centre/centre.stand.ts';
+import { MgrPrivilegeShop } from '../../recharge/centre/MgrPrivilegeShop.ts';
 import { MgrLiLianBoss, TipsStageBoss } from './bosses.ts';
 import { Hunt } from './Hunt.ts';
 import { expSteps, LayJieSuan } from './LayJieSuan.ts';
@@ -112,6 +113,18 @@ test('quick battles take cards first, then what is free, then money, until none 
   }
   expect(paid).toEqual(['2.21 0', ...Array(free).fill('7.14 0'), ...Array.from({ length: bought }, (_, n) => `7.14 ${50 * (n + 1)}`)]);
   expect([bought > 0, CRedDot.tipType('RedEm_R35')]).toEqual([true, false]);
+});
+test('the privilege of quick battles is not offered again to whoever has just bought it', () => {
+  onTestFinished(provide('s_SpeRightShop', MgrPrivilegeShop.getMe));
+  const b = campaign({ level: 80 });
+  const quick = MgrQFight.getMe();
+  b.state.me.of(centre);
+  b.tap(b.hud.ui.btnQuickHunt);
+  b.run(500);
+  const offered = quick.ui.boxPriv.visible;
+  b.buy(quick._rmbTpl!.id);
+  b.settle();
+  expect([offered, quick.ui.boxPriv.visible, quick.ui.btnAct.visible, quick._rmbTpl]).toEqual([true, false, false, undefined]);
 });
 test('rewards for stages: what is due comes first, what is taken last, and each shows its one button', () => {
   const b = campaign({ level: 35 });

@@ -250,7 +250,7 @@ export class MgrClanBoss extends GuildPanel<guildbossUI> {
     if (next)
       TipBox.STip(
         html`${LT('是否花费#100853')}${price}${LT('元宝')}${word}buff<br/>${word}${LT('后效果：')}${String(next.desc)}`,
-        paying(price, () => sendOnce(Cmd.raiseGuildBossBuff, {})),
+        paying(price, () => (this.#buffLevel === level ? sendOnce(Cmd.raiseGuildBossBuff, {}) : this.#askForBuff())),
         { ok: word },
       );
   }

@@ -178,7 +178,9 @@ export class MgrCardStore extends TabPage<kapaibeibaoUI> {
     if (!next) return;
     const { cost, grid } = next;
     const desc = html`${cStr(LT('是否花费#100853'), BROWN, 24)}${cStr(cost + LT('元宝'), GOLD, 24)}${cStr(LT('扩充') + grid + LT('格英雄背包'), BROWN, 24)}`;
-    askCost({ desc, cost: { coinType: ResTypeEm.RTE_YB, cost } }, () => sendOnce(Cmd.buyHeroRoom, {}));
+    askCost({ desc, cost: { coinType: ResTypeEm.RTE_YB, cost } }, () =>
+      next === this.#nextSlots ? sendOnce(Cmd.buyHeroRoom, {}) : this.buySlots(),
+    );
   }
 }
 const ofCamp = (hero: EntityCard, camp: number) => camp === CardCampType.CardCampType_ALL || hero.Camp === camp;

@@ -34,6 +34,7 @@ const KIND = 1;
 const SHOP = 94;
 const ICON = 27;
 interface Bag {
+  floor: number;
   /** From 1. */
   place: number;
   /** What was found there; other bags of an open floor stay shut. */
@@ -90,7 +91,7 @@ export class MgrFDBag extends MgrSingleActBase<fudaiUI> {
         drawn: found !== undefined,
         taken: found !== undefined && !Number(found.item?.itemcount),
         bags: Array.from({ length: tpl.wefbagNum }, (_, at) => ({
-          ...({ place: at + 1, state: found ? 'open' : n === drawn.length ? 'next' : 'later' } as const),
+          ...({ floor: tpl.floor, place: at + 1, state: found ? 'open' : n === drawn.length ? 'next' : 'later' } as const),
           found: found?.item && found.nIndex === at + 1 ? { id: Number(found.item.itemid), cnt: Number(found.item.itemcount) } : undefined,
         })),
       };
@@ -161,7 +162,7 @@ cell('RTFDBagCell', (k, { tpl, drawn, taken, bags }) => {
     );
   });
 });
-cell('RTFDBagGrid', (k, { place, found, state }, self) => {
+cell('RTFDBagGrid', (k, { floor, place, found, state }, self) => {
   k.ctn.visible = found !== undefined;
   k.ctn.gray = found?.cnt === 0;
   if (found) showIcon(k.ctn, found);
@@ -170,5 +171,5 @@ cell('RTFDBagGrid', (k, { place, found, state }, self) => {
   self.tap =
     state === 'open'
       ? undefined
-      : () => (state === 'next' ? sendOnce(Cmd.openLuckyBag, { nPos: place }) : FlowTextUtils.messageLocal('请先开启上一层福袋'));
+      : () => (state === 'next' ? sendOnce(Cmd.openLuckyBag, { nPos: place }, floor) : FlowTextUtils.messageLocal('请先开启上一层福袋'));
 });

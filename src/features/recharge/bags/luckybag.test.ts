@@ -2,6 +2,7 @@ import { expect, test } from 'vitest';
 import '#stand/rows/index';
 import { LayReturns, ScoreShop } from '#kit';
 import { play } from '#test/play';
+import { clock } from '../../../engine/clock.ts';
 import { bags } from './luckybag.stand.ts';
 import { MgrFDBag } from './MgrFDBag.ts';
 
@@ -24,6 +25,20 @@ test('one bag is opened on each floor, and each floor gives its own prize', () =
   p.tap(LayReturns.getMe().ui.btnDone);
   const buttons = [0, 1, 2].map((n) => `${floor(n)?.btnGetPrize.label}${floor(n)?.btnGetPrize.disabled ? '' : '!'}`);
   expect(buttons).toEqual(['领取!', '已领取', '领取']);
+});
+
+test('of two bags that are tapped on one floor before the first is open, the second stays shut', () => {
+  const p = play(MgrFDBag.getMe, bags);
+  p.player.give({ id: 800171, cnt: 30 });
+  p.open();
+  const grid = p.ui.listItems.cell(0)?.ui.listGoods;
+  for (const n of [0, 3]) {
+    p.finger.down(...grid!.cell(n)!.toStage(20, 20));
+    p.finger.up();
+    clock.step(400); // no answer yet
+  }
+  p.settle();
+  expect([p.sent().filter(([cmd]) => cmd === '28.62').length, p.state.found.length, p.ui.htmlCost.text]).toEqual([1, 1, '29']);
 });
 
 test('its shop lists what the table wants first', () => {
