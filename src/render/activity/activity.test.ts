@@ -64,6 +64,18 @@ test('a page stands among the events; a window that has lost its last tab closes
   expect([p.mgr.isOpen, page.isOpen, p.lines]).toEqual([false, false, ['已结束']]);
 });
 
+test('what an event has led to closes when it ends, though others keep its window open', () => {
+  const p = play(Window, events);
+  const popup = RankWindow.getMe();
+  const told = (...open: number[]) => p.push('28.20', { mainid: 77, infos: open.map((subid) => ({ subid, isopen: true })) });
+  p.open();
+  popup.open({ entries: [], own: { rank: 0, val: 0 } });
+  told(902, 903);
+  const stays = popup.isOpen;
+  told(902);
+  expect([stays, popup.isOpen, p.mgr.isOpen]).toEqual([true, false, true]);
+});
+
 test('a tab that has led the player away shows its page the next time', () => {
   const p = play(Window, events);
   const page = Single.getMe();

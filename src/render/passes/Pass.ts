@@ -94,7 +94,7 @@ export class Pass {
   }
   claimable({ tpl, con }: Pick<PassLevel, 'tpl' | 'con'>) {
     const { free, paid } = this.taken(tpl);
-    return this.state !== undefined && this.score >= con && (!free || (this.bought && !paid));
+    return this.score >= con && (!free || (this.bought && !paid));
   }
   get waits() {
     return this.levels.some((level) => this.claimable(level));

@@ -131,7 +131,7 @@ export class PassPage extends TabPage<zhanling3UI> {
       this.Redraw();
       if (!tab) this.ui.listRwd.scrollTo(this.#place);
     };
-    const last = tabContentType.items.at(-1); // all passes have one view
+    const last = tabContentType.items.at(-1);
     if (last) last.label = this.record.longer ?? '每周任务';
     tabContentType.selectedIndex = 0;
     this.DrawUI();

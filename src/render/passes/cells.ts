@@ -48,7 +48,11 @@ cell('ZLRwdCell', (k, { pass, tpl, con, before, next, caption, choose }) => {
     k.btnOper,
     { got: taken.free && taken.paid, can: reached },
     () =>
-      choose ? FlowTextUtils.messageLocal('请先选择并锁定自选奖励') : buysFirst ? MgrBuyZL.getMe().open({ pass, tpl }) : pass.OneKey(),
+      choose
+        ? FlowTextUtils.messageLocal('请先选择并锁定自选奖励')
+        : buysFirst
+          ? MgrBuyZL.getMe().open({ pass, tpl: pass.levels[0]?.tpl ?? tpl })
+          : pass.OneKey(),
     k.imgTip,
   );
   if (buysFirst) k.btnOper.label = LT('激活领取');

@@ -320,4 +320,5 @@ export abstract class MgrCmn<U extends object = object> implements Commander {
     this.ending(() => around.destroy());
   }
 }
-const windowOf = (mgr: MgrCmn): MgrCmn => (mgr.master ? windowOf(mgr.master) : mgr);
+/** The window that a page stands in, or the panel itself. */
+export const windowOf = (mgr: MgrCmn): MgrCmn => (mgr.master ? windowOf(mgr.master) : mgr);

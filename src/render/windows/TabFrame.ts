@@ -4,8 +4,9 @@ import type { Scene } from '../../engine/scene.ts';
 import { listen } from '../../frame/hub.ts';
 import { once } from '../../frame/once.ts';
 import { notYet } from './entries.ts';
-import { MgrCmn, type Named, type Place } from './MgrCmn.ts';
+import { MgrCmn, type Named, type Place, windowOf } from './MgrCmn.ts';
 import { type Page, RTNav } from './RTNav.ts';
+import { stageMgr } from './UIStage.ts';
 
 /** Where a page stands, and which tab of its window opens it: the one at a place, or the one with a tag. */
 export type TabPlace = Place & ({ index: number } | { tag: string });
@@ -25,6 +26,11 @@ export abstract class TabPage<U extends object = object> extends MgrCmn<U> imple
   /** Whether its tab is there at all; a tab that is only locked stays, and `CanOpen` says why. */
   get offered() {
     return true;
+  }
+  /** Where its tab has gone, what it has led to closes with it. */
+  override replaced() {
+    if (!this.offered) stageMgr.closeAbove(windowOf(this));
+    super.replaced();
   }
   protected override cameOnStage() {
     const { master } = this;

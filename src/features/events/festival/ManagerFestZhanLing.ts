@@ -16,7 +16,6 @@ export class ManagerFestZhanLing extends PassPage {
         dots: [],
         ground: () => this.event?.picRes ?? '',
         caption: (day) => `第${day}天`,
-        offered: () => pass.state !== undefined,
         ends: () => GlobalData.SvrSecs + (this.#entry?.detail ? this.#entry.left / 1000 : (this.event?.stayTime ?? 0) * DAY - this.#gone),
       },
     );
@@ -41,7 +40,7 @@ export class ManagerFestZhanLing extends PassPage {
   }
   /** Each window of a festival has a tab for it. */
   override ChkRD() {
-    const waits = this.offered && this.pass?.waits === true;
+    const { waits } = this;
     for (const { mainID, type } of rows(TplActivityMain, { subType: PASS }))
       (type === ActivityDefine.AD_FEST ? GlobalRef.s_HD_Fest : GlobalRef.s_HD_Fest2)?.setActTip(mainID, waits);
   }

@@ -39,7 +39,7 @@ test('the tab of the pass has its dot in both windows, whatever the server lists
   sample(TblReward, { index: 11_001, type: 11, order: 1, con: 0, free: '701002_5' });
   const p = play(festival, events);
   vi.spyOn(ManagerActivity.getMe(), 'getOATime').mockReturnValue(2000 * DAY);
-  p.push('13.39', { info: [{ type: 11 }] });
+  p.push('13.39', { info: [{ type: 8 }] }); // nobody has bought or claimed anything of this one
   const dotted = (window: typeof p.mgr | ReturnType<typeof secondFestival>) => {
     window.TurnOn();
     p.step(500);

@@ -19,7 +19,6 @@ export class ManagerPlayerRegressionZL extends PassPage {
         help: '1、完成每日和每周任务可获得战令积分，积分达到要求即可领取奖…',
         dots: [],
         tasks: [tasksOf(TASKS, 1), tasksOf(TASKS, 2)],
-        offered: () => pass.state !== undefined,
         endsForGood: true,
         ends: () => endOf(HuiGui.ZhanLing, this.#detail?.starttime),
         sale: () => {

@@ -99,6 +99,16 @@ test('in its last days a pass asks before it is sold, unless it begins anew', ()
   }
 });
 
+test('a pass that ends is no longer sold, though its window stays', () => {
+  const { p } = enter();
+  p.open(() => limited().TurnOn());
+  p.tap(limited().ui.btnActive);
+  const sold = MgrBuyZL.getMe().isOpen;
+  p.push('28.4', { infos: [] });
+  p.step(100);
+  expect([sold, MgrBuyZL.getMe().isOpen, limited().isOpen, p.mgr.isOpen]).toEqual([true, false, false, true]);
+});
+
 test('tabs come with their functions and events, and go with them', () => {
   let closed = 53;
   fake('s_FOpen', { FunOK: (id) => id !== closed });

@@ -81,7 +81,7 @@ export const timed = (pass: Pass, event: PassEvent, group: TaskGroup, dots: Pass
   dots,
   name: () => event.name,
   ground: () => event.picture,
-  offered: () => event.opened && pass.state !== undefined,
+  offered: () => event.opened,
   ends: () => event.ends,
   endsForGood: true,
   sale: () => event.sale,
