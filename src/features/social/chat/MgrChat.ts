@@ -120,6 +120,9 @@ export class MgrChat extends MgrCmn<talkUI> {
   readonly m_Heads = new Map<Id, number>();
   /** From when on the player may speak again, by channel. */
   readonly #silentUntil = new Map<number, number>();
+  /** What the player has begun to write waits where he began it, by channel or partner. */
+  readonly #begun = new Map<Id, string>();
+  #writesTo: Id = WORLD;
 
   override on = this.msgs({
     '2.9': (line) => GlobalRef.s_duoqichat.takes(line.btChatType) || this.#hear(line),
@@ -252,6 +255,7 @@ export class MgrChat extends MgrCmn<talkUI> {
     const channel = this.m_ShowTYpe;
     const partner = channel === PRIVATE ? this.m_PMTarArr.find(({ dwOnlyId }) => dwOnlyId === this.#partner) : undefined;
     const typed = inputWords.text;
+    const place = this.#writesTo;
     inputWords.blur();
     if (!typed.trim()) return;
     const tooSoon = () => clock.now < (this.#silentUntil.get(channel) ?? 0);
@@ -265,7 +269,8 @@ export class MgrChat extends MgrCmn<talkUI> {
       (banned, text, forceself = false) => {
         if (banned) return FlowTextUtils.messageLocal('内容包含敏感词，请重新输入');
         if (tooSoon()) return FlowTextUtils.messageLocal('发言过于频繁，请稍后再试'); // another one went out meanwhile
-        if (inputWords.text === typed) inputWords.text = '';
+        if (this.#begun.get(place) === typed) this.#begun.delete(place);
+        if (this.#writesTo === place && inputWords.text === typed) inputWords.text = '';
         this.#silentUntil.set(channel, clock.now + reqTime * 1000);
         this.SendChat2Svr(channel, text, forceself, partner);
       },
@@ -334,10 +339,20 @@ export class MgrChat extends MgrCmn<talkUI> {
     if (this.m_TipDic.has(this.m_ShowTYpe)) this.m_TipDic.set(this.m_ShowTYpe, 0);
     if (this.m_ShowTYpe === PRIVATE && !this.m_PMTarArr.some(({ dwOnlyId }) => dwOnlyId === this.#partner))
       this.#partner = this.m_PMTarArr[0]?.dwOnlyId;
+    this.#writeTo((this.m_ShowTYpe === PRIVATE && this.#partner) || this.m_ShowTYpe);
     this.#drawPartners();
     this.UpdateInput();
     this.#drawLines();
     this.ChkRD();
+  }
+  /** A line that was begun for some is never sent to others. */
+  #writeTo(place: Id) {
+    if (place === this.#writesTo) return;
+    const { inputWords } = this.ui;
+    inputWords.blur();
+    this.#begun.set(this.#writesTo, inputWords.text);
+    this.#writesTo = place;
+    inputWords.text = this.#begun.get(place) ?? '';
   }
   #drawPartners() {
     const { listPMTargets } = this.ui;

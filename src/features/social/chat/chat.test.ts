@@ -65,6 +65,41 @@ test('the player types no more than goes out; what is longer all the same is cut
   expect(sent()).toMatchObject([['2.9', { btChatType: PRIVATE, szChatMsg: '在吗' }]]);
 });
 
+test('a line that was begun waits for those to whom it is written, and nobody else is ever sent it', () => {
+  const { p, friend, other } = talking();
+  const { open, mgr, sent, tap, step } = p;
+  open();
+  const { ui } = p;
+  for (const { onlyId, name, level } of [friend, other]) mgr.ChkAddPMTar({ dwOnlyId: onlyId, szName: name, dwLevel: level, headId: 0 });
+  const type = (text: string) => {
+    ui.inputWords.focus();
+    ui.inputWords.type(text);
+  };
+  const send = () => {
+    tap(ui.btnSend);
+    step(5000);
+    return sent().flatMap(([, { btChatType, dwDestOnlyId, szChatMsg }]) => [btChatType, dwDestOnlyId, szChatMsg]);
+  };
+  mgr.OpenPm(friend.onlyId);
+  type('我的地址是');
+  mgr.TurnOff();
+  open();
+  sent();
+  expect([ui.tabType.selectedIndex, send()]).toEqual([1, []]);
+  mgr.OpenPm(other.onlyId);
+  expect(send()).toEqual([]);
+  type('明天见');
+  mgr.ChkDelPMTar(other.onlyId);
+  expect(send()).toEqual([PRIVATE, friend.onlyId, '我的地址是']);
+  fake('ClanDataMgr', { ClanName: '蜀汉' });
+  mgr.SetShowTYpe = GUILD;
+  type('会长是');
+  mgr.ClanDispose();
+  expect([ui.tabType.selectedIndex, ui.inputWords.focused, send()]).toEqual([1, false, []]);
+  mgr.OpenPm(friend.onlyId);
+  expect(send()).toEqual([]);
+});
+
 test('what somebody whispers counts until his conversation is shown, or until he is let go', () => {
   const { p, friend, other, whisper, dot, shown } = talking();
   const { open, mgr, step } = p;
