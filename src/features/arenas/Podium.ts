@@ -1,8 +1,9 @@
 // The best three of any competition, to whom the others bow.
 import type { Id } from '#gen/net';
-import { TblTitle, TplArenaRobot, TplLadderRot } from '#gen/tables';
+import { TblTitle } from '#gen/tables';
 import { pk9UI } from '#gen/ui';
 import {
+  arenaRobot,
   cell,
   FeatureUtils,
   fitSnugly,
@@ -15,10 +16,10 @@ import {
   ResUtils,
   robotHead,
   row,
-  rows,
   showFigure,
   showPicture,
 } from '#kit';
+import { ladderRobot } from './robots.ts';
 
 /** One of the three, as he is told. Competitions have different names for the same. */
 export interface Laureate {
@@ -39,6 +40,8 @@ export interface Laureate {
   readonly headframe?: number;
   readonly headframeid?: number;
   readonly bodyId?: number;
+  /** Robots have a model instead. */
+  readonly model?: number;
   /** Alone, it waits on an empty place. */
   readonly titleId?: number;
   /** How often others have bowed to him. */
@@ -72,11 +75,19 @@ function looksOf(who: Laureate) {
   const { name = '', szName = who.myname, bodyId = 0, titleId = 0 } = who;
   const dressed = (look: number) => FeatureUtils.getCosUIModel(look, false, titleId);
   if (who.robot) {
-    const bot = rows(TplLadderRot).find(({ id }) => id === Number(idOf(who)));
-    return bot && { ...bot, head: robotHead(bot), frame: 0, name: fakeSrvName(bot.name), figure: () => dressed(bodyId || bot.body || 1) };
+    const bot = ladderRobot(Number(idOf(who)));
+    return (
+      bot && {
+        ...bot,
+        head: robotHead(bot),
+        frame: 0,
+        name: fakeSrvName(bot.name),
+        figure: () => (bodyId ? dressed(bodyId) : FeatureUtils.getUIModel(bot.body)),
+      }
+    );
   }
   if (!idOf(who)) {
-    const bot = row(TplArenaRobot, Math.abs(who.botid ?? 0));
+    const bot = arenaRobot(who.botid ?? 0);
     return (
       bot && {
         ...bot,
@@ -92,7 +103,7 @@ function looksOf(who: Laureate) {
     frame: who.headframeid ?? who.headframe ?? 0,
     lev: who.lev ?? 0,
     name: szName === undefined ? unSrvName(name) : fakeSrvName(szName),
-    figure: () => dressed(bodyId),
+    figure: () => (who.model ? FeatureUtils.getUIModel(who.model) : dressed(bodyId)),
   };
 }
 

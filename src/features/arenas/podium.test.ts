@@ -6,7 +6,7 @@ import { sample } from '#stand/pack';
 import { play } from '#test/play';
 import { type Laureate, Podium } from './Podium.ts';
 
-sample(TplArenaRobot, { id: 7, name: '黄巾兵', lev: 12, card: '301_1' });
+sample(TplArenaRobot, { id: -7, name: '黄巾兵', lev: 12, card: '301_1' });
 sample(TplLadderRot, { rank: 3, id: 900, name: '西凉骑', lev: 80, body: 1003 });
 const nothing = stand(() => ({ state: {} }));
 

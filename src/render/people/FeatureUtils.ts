@@ -1,6 +1,6 @@
 // How players look: their heads, the frames around them, and whole figures.
 
-import { TplPortBorder } from '#gen/tables';
+import { TplArenaRobot, TplPortBorder } from '#gen/tables';
 import { GlobalRef } from '#refs';
 import { Image, type Node } from '../../engine/controls.ts';
 import { set } from '../../engine/set.ts';
@@ -64,6 +64,8 @@ export const SexKind = {
 };
 /** Some robots have only the head of their sex. */
 export const robotHead = ({ head, sex }: { head: string; sex: number }) => head || SexKind.GetXXIcon(sex);
+/** A robot of the arena, by the number that messages name. It has a minus there, which the table may lack. */
+export const arenaRobot = (bot: number) => row(TplArenaRobot, { id: bot }) ?? row(TplArenaRobot, { id: -bot });
 /** Whose figure stands in a box. */
 const models = new WeakMap<Node, string>();
 /** From the foot of a box to the feet of whoever stands in it. */

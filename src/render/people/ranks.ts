@@ -1,20 +1,20 @@
 // The rows of ranking boards, the figures of those at the top, and what the places win.
 import type { Id } from '#gen/net';
-import { TplArenaRobot, TplLadderRot } from '#gen/tables';
+import { TplLadderRot } from '#gen/tables';
 import { GlobalRef } from '#refs';
 import { RankEm } from '../../define/RankEm.ts';
 import type { Image, Label, Node } from '../../engine/controls.ts';
 import { FlowTextUtils } from '../../logic/FlowText.ts';
 import { GlobalData } from '../../logic/GlobalData.ts';
 import { PlatformInterface } from '../../logic/plat/PlatformInterface.ts';
-import { type IdCount, row, rows } from '../../tables/rows.ts';
+import { type IdCount, rows } from '../../tables/rows.ts';
 import { logger } from '../../utils/log/Logger.ts';
 import { LT, ShowCoinStr, ShowPower, ToLev } from '../../utils/StrUtils.ts';
 import { ModelDefine } from '../figures/ModelDefine.ts';
 import type { IconRecord } from '../icons/icon.ts';
 import { showPicture, showRank } from '../icons/pictures.ts';
 import { cell } from '../windows/cell.ts';
-import { FeatureUtils, robotHead, SexKind, showFigure } from './FeatureUtils.ts';
+import { arenaRobot, FeatureUtils, robotHead, SexKind, showFigure } from './FeatureUtils.ts';
 
 /** Boards name the same things differently. */
 interface Ids {
@@ -189,7 +189,7 @@ function figureOf(r: TopRecord) {
     if (isMe(id)) return FeatureUtils.getMyUIModel();
     return FeatureUtils.getCosUIModel(r.disInfo?.bodyId ?? r.bodyId ?? 0, false, r.disInfo?.titleid ?? r.titleId);
   }
-  const card = r.tpl?.card ?? row(TplArenaRobot, { id: r.botid ?? 0 })?.card;
+  const card = r.tpl?.card ?? arenaRobot(r.botid ?? 0)?.card;
   if (card) return ModelDefine.GetUIModel(card[0]?.id ?? 0);
   logger.error(LT('找不到机器人数据：') + r.botid);
   return undefined;

@@ -1,8 +1,7 @@
 // The player's fights in the arena, whoever began them.
 import type { CmdIn, pbRaceFightRecord } from '#gen/net';
-import { TplArenaRobot } from '#gen/tables';
 import { PK1UI } from '#gen/ui';
-import { by, CommonColor, cell, FmtDateMs, GlobalRef, MgrCmn, once, robotHead, row, showPerson, TypeOfFight } from '#kit';
+import { arenaRobot, by, CommonColor, cell, FmtDateMs, GlobalRef, MgrCmn, once, robotHead, showPerson, TypeOfFight } from '#kit';
 
 declare module '#gen/ui' {
   interface CellRecords {
@@ -26,7 +25,7 @@ export class ManagerArenaChaRecord extends MgrCmn<PK1UI> {
 cell('RTJJCRecItm', (k, r) => {
   const points = `${r.changepoint > 0 ? '+' : ''}${r.changepoint}`;
   k.imgResult.text = r.iswin ? '胜' : '败';
-  const bot = row(TplArenaRobot, r.botid);
+  const bot = arenaRobot(r.botid);
   showPerson(k, { head: bot ? robotHead(bot) : r.headId, frame: r.headframe, lev: r.lev, name: r.name });
   k.labKind.text = r.isattack ? '我方挑战' : '对方来袭';
   k.labTime.text = FmtDateMs('[momo]-[dd] [hh]:[mm]', r.thetime * 1000, false);

@@ -14,7 +14,8 @@ cell('RTKFJJTarInfo', {
     k.btnFight.visible = true; // the card takes its taps
     k.labName.text = PlatformInterface.getMe().fakeSrvName(who.name);
     k.labCP.text = LT('战力：#100473') + ShowPower(who.fightscore);
-    showFigure(k.boxModel, who.bodyid ? FeatureUtils.getCosUIModel(who.bodyid, true) : undefined);
+    const figure = who.onlyid ? FeatureUtils.getCosUIModel : FeatureUtils.getUIModel; // robots have a model instead of a look
+    showFigure(k.boxModel, who.bodyid ? figure(who.bodyid, true) : undefined);
   },
   empty(k) {
     k.labName.text = LT('虚位以待#100318');

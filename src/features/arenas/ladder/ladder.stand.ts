@@ -57,7 +57,6 @@ sample(
     ...bot,
     head: n % 5 === 1 ? '0' : head, // some have only that of their sex
     cp,
-    body: 1001 + (n % 5),
     zhenfatype: 1,
   })),
 );

@@ -113,6 +113,6 @@ cell('TeamArenaOrderBox', (k, { name, cp = 0, heroes, place = -1, secret = false
   k.labPos.text = String(place + 1);
   k.name.text = name;
   k.cp.text = `战力：${secret ? '？？？？' : ShowPower(cp)}${arena ? ` 竞技场第${arena}名` : ''}`;
-  k.cards.array = secret ? [] : heroes.flatMap((hero) => hero?.Tpl ?? []);
+  k.cards.array = secret ? [] : heroes.flatMap((hero) => hero?.LB ?? []);
   k.labSecret.visible = secret;
 });

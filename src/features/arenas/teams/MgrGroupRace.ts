@@ -205,6 +205,7 @@ export class MgrGroupRace extends MgrCmn<zuduiUI> {
       tops: () =>
         rankInfo.map((member, n) => {
           const who = memberOf(member);
+          const bot = teamRobot(member.onlyId);
           if (!member.onlyId) return undefined;
           return {
             onlyId: member.onlyId,
@@ -212,7 +213,7 @@ export class MgrGroupRace extends MgrCmn<zuduiUI> {
             lev: who.lev,
             headId: who.head,
             headframeid: who.frame,
-            bodyId: teamRobot(member.onlyId)?.body ?? bodyid[n] ?? 0,
+            ...(bot ? { model: bot.body } : { bodyId: bodyid[n] ?? 0 }),
             worship: who.points,
             counted: `${teamTier(who.points)?.name ?? ''}积分`,
           };
@@ -232,7 +233,7 @@ export class MgrGroupRace extends MgrCmn<zuduiUI> {
           guid: member.onlyId,
           rank: n + 1,
           name: who.name, // with his server, as above the podium
-          headId: Number(who.head) || 0,
+          headId: who.head,
           headframeid: who.frame,
           ...scored(who.points, who.cp, teamTier(who.points)?.name),
         };

@@ -39,12 +39,12 @@ sample(TblIns, {
 });
 sample(
   TplTeamArenaRobot,
-  ...robots(30).map(({ n, lev: level, power: cp, card: fmt, name, head }) => ({
+  ...robots(30).map(({ n, lev: level, power: cp, card: fmt, name, head, body }) => ({
     id: -n,
     name,
     level,
     head,
-    body: 1001 + (n % 5),
+    body,
     point: 50 * (30 - n),
     fmt,
     cp,
@@ -89,7 +89,7 @@ sample(TblQuanju, { id: 561, value: AGAIN }, { id: 557, value: FULL }, { id: 568
 type Fighter = { person: Person; bot?: never } | { bot: TplTeamArenaRobot; person?: never };
 const idOf = ({ person, bot }: Fighter): Id => (person ? person.onlyId : bot.id);
 const sideFor = ({ person, bot }: Fighter): Side =>
-  person ? sideOf(person) : robotSide({ name: bot.name, lev: bot.level, card: bot.fmt }, bot.cp);
+  person ? sideOf(person) : robotSide({ ...bot, lev: bot.level, card: bot.fmt }, bot.cp);
 
 export class Teams {
   /** Set by testers; otherwise the day of the week decides. */

@@ -1,7 +1,7 @@
 // What the matches of all tournaments have in common, however their messages tell them.
 import type { Id, pbDisPlayFormationSingle } from '#gen/net';
-import { TplArenaRobot, TplFmtShape } from '#gen/tables';
-import { EntityCard, GlobalRef, type IdCount, LT, logger, PlatformInterface, robotHead, row, ToChinaNum } from '#kit';
+import { TplFmtShape } from '#gen/tables';
+import { arenaRobot, EntityCard, GlobalRef, type IdCount, LT, logger, PlatformInterface, robotHead, row, ToChinaNum } from '#kit';
 import { ladderRobot } from '../robots.ts';
 
 /** The first is on the left. */
@@ -67,8 +67,8 @@ function robotOf(tpl: Robot | undefined, bot: Id, head = '', power = 0): Fighter
   return { name: tpl?.name ?? '', head, frame: 0, level: tpl?.lev ?? 0, power, heroes };
 }
 /** Robots of the player's own server, and of all servers together. */
-export function arenaRobot(bot: number) {
-  const tpl = row(TplArenaRobot, { id: Math.abs(bot) });
+export function robotOfServer(bot: number) {
+  const tpl = arenaRobot(bot);
   return robotOf(tpl, bot, tpl && robotHead(tpl), tpl?.fightscore);
 }
 export function robotOfAll(bot: Id) {

@@ -98,5 +98,5 @@ const entryOf = (one: pbClChartInfo): Placed => ({
   headframeid: one.headframeid,
   points: one.championpoint,
   power: one.fightscore,
-  ...(one.onlyid ? { guid: one.onlyid } : { botid: Math.abs(one.botid) }),
+  ...(one.onlyid ? { guid: one.onlyid } : { botid: one.botid }),
 });

@@ -2,7 +2,7 @@
 import type { pbCLPlayerRec, pbClBetFightInfo, pbClVersusInfo, pbIntPair } from '#gen/net';
 import { TblIns } from '#gen/tables';
 import { GlobalData, GlobalRef, InsMapType, LT, PlatformInterface, row, type TextName } from '#kit';
-import { arenaRobot, type Fighter, type Match, placed, titleOf, winnerOf } from './Match.ts';
+import { type Fighter, type Match, placed, robotOfServer, titleOf, winnerOf } from './Match.ts';
 
 const STAGES: readonly TextName[] = ['海选赛', '32强赛', '4强赛'];
 export function stageName(stage: number) {
@@ -14,7 +14,7 @@ const nameOf = (name: string) => PlatformInterface.getMe().unSrvName(GlobalRef.s
 const maxRound = () => row(TblIns, { mapActType: InsMapType.IMT_GuanJunSai })?.maxRound ?? 0;
 
 function sideOf(name = '', bot = 0, cards: readonly pbIntPair[] = [], shape = 0, more: Partial<Fighter> = {}): Fighter | undefined {
-  const robot = bot ? arenaRobot(bot) : undefined;
+  const robot = bot ? robotOfServer(bot) : undefined;
   if (robot) return { ...robot, name: nameOf(name || robot.name) };
   const heroes = cards.map(({ first: id, second: lev }) => ({ id, lev }));
   return name ? { ...more, name: nameOf(name), mine: name === GlobalData.name, heroes: placed(heroes, shape) } : undefined;

@@ -78,7 +78,7 @@ test('a line that was begun waits for those to whom it is written, and nobody el
   const send = () => {
     tap(ui.btnSend);
     step(5000);
-    return sent().flatMap(([, { btChatType, dwDestOnlyId, szChatMsg }]) => [btChatType, dwDestOnlyId, szChatMsg]);
+    return sent();
   };
   mgr.OpenPm(friend.onlyId);
   type('我的地址是');
@@ -90,7 +90,7 @@ test('a line that was begun waits for those to whom it is written, and nobody el
   expect(send()).toEqual([]);
   type('明天见');
   mgr.ChkDelPMTar(other.onlyId);
-  expect(send()).toEqual([PRIVATE, friend.onlyId, '我的地址是']);
+  expect(send()).toMatchObject([['2.9', { btChatType: PRIVATE, dwDestOnlyId: friend.onlyId, szChatMsg: '我的地址是' }]]);
   fake('ClanDataMgr', { ClanName: '蜀汉' });
   mgr.SetShowTYpe = GUILD;
   type('会长是');

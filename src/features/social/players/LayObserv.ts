@@ -1,8 +1,9 @@
 // A look at another player: who he is, one of his line-ups, his lord, and what can be done about him.
 import type { CmdIn, stDisplayInfo } from '#gen/net';
-import { TblChar, TplArenaRobot, TplFmtShape, TplRelicSkill } from '#gen/tables';
+import { TblChar, TplFmtShape, TplRelicSkill } from '#gen/tables';
 import { PK4UI } from '#gen/ui';
 import {
+  arenaRobot,
   CardFormatDefine,
   ClipBoard,
   Cmd,
@@ -129,7 +130,7 @@ export class LayObserv extends MgrCmn<PK4UI> {
   }
   #drawRobot({ botid = 0, name = '' }: Robot) {
     const { ui } = this;
-    const tpl = row(TplArenaRobot, botid);
+    const tpl = arenaRobot(botid);
     ui.labName.text = name || (tpl?.name ?? '');
     ui.labClan.text = LT('无#100398');
     ui.labLev.text = ToLev(tpl?.lev ?? 0);

@@ -1,7 +1,8 @@
 // What the signed-in player needs on many screens, and no single one owns.
 import type { CmdIn, Id, stNoticeCode } from '#gen/net';
-import { TblExp, TblMonster, type TblVIP, TplArenaRobot } from '#gen/tables';
+import { TblExp, TblMonster, type TblVIP, type TplArenaRobot } from '#gen/tables';
 import {
+  arenaRobot,
   Cmd,
   device,
   FeatureUtils,
@@ -233,11 +234,11 @@ export class MgrRoleSubFun extends MgrCmn {
   }
 
   BotIcon(bot: number) {
-    const robot = row(TplArenaRobot, { id: bot });
+    const robot = arenaRobot(bot);
     return robot ? robotHead(robot) : '';
   }
   /** A robot wears the frame of his first fighter. */
-  SetBotBorder(image: Image, bot: number, robot: TplArenaRobot | undefined = row(TplArenaRobot, { id: bot })) {
+  SetBotBorder(image: Image, bot: number, robot: TplArenaRobot | undefined = arenaRobot(bot)) {
     if (!robot) return device.alert(LT('找不到机器人：') + bot);
     const [first] = robot.card;
     FeatureUtils.setCosPortBorder(image, first && row(TblMonster, { id: first.id })?.portBorder);
