@@ -66,7 +66,10 @@ export const rankings = stand(() => ({
           headId: p.head,
           headframeid: p.frame,
         })),
-        tops: list.slice(0, 3).map(({ person: p }) => ({ onlyId: p.onlyId, myname: p.name, bodyId: p.body, titleid: p.title })),
+        // how the first three look is told of the boards that are always there, not of those of events
+        tops: list
+          .slice(0, _type <= LAST_CAMP ? 3 : 0)
+          .map(({ person: p }) => ({ onlyId: p.onlyId, myname: p.name, bodyId: p.body, titleid: p.title })),
         cardInfo: list.flatMap(({ person }) =>
           ofCamp(_type, person)
             .slice(0, 1)

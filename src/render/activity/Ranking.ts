@@ -26,7 +26,11 @@ export class Ranking {
   entries: Board['entries'] = [];
   #tops: NonNullable<Board['tops']> = [];
   #shown: Board | undefined;
-  constructor(readonly type: number) {}
+  /** `across`: players of several servers are on it, whose places the server tells; others stand in their order. */
+  constructor(
+    readonly type: number,
+    readonly across = false,
+  ) {}
 
   ask() {
     send(Cmd.ranking, { _type: this.type, onlyid: GlobalData.Only64ID });
@@ -37,10 +41,12 @@ export class Ranking {
     this.entries = info.map((entry, n) => ({
       ...entry,
       type,
-      rank: entry.rank || n + 1,
+      rank: (this.across && entry.rank) || n + 1,
       szName: entry.szName === NOBODY ? '' : entry.szName,
     }));
-    this.#tops = tops.flatMap((top, n) => (info[n] ? [{ ...info[n], disInfo: { bodyId: top.bodyId, titleid: top.titleid } }] : []));
+    this.#tops = this.entries
+      .slice(0, 3)
+      .map((entry, n) => (entry.szName ? { ...entry, ...(tops[n] && { disInfo: tops[n] }) } : undefined));
     return true;
   }
   /** The player's own entry; his name may be somebody else's too. */

@@ -39,7 +39,7 @@ export interface Board {
   /** In their order. */
   readonly entries: readonly RankRecord[];
   /** The figures of the first three, where there are any. */
-  readonly tops?: readonly TopRecord[];
+  readonly tops?: readonly (TopRecord | undefined)[];
   /** The player's place, from 1; 0 for none, which `text` may explain. */
   readonly own: {
     readonly rank: number;

@@ -24,6 +24,10 @@ test('goals follow the counter, the board tells the place, and the bonus ends wi
   p.tap(panel.ui.btnRank);
   p.step(500);
   expect(Number(RankWindow.getMe().ui.labMyRank.text)).toBeGreaterThan(1);
+  p.push('16.2', { _type: 15, retmsgValid: true, info: ['赵云', '关羽'].map((szName, rank) => ({ guid: rank + 11, szName, rank })) });
+  const { box0, box1, box2, listRank } = RankWindow.getMe().ui;
+  expect([box0, box1, box2].map((box) => box.ui.name.text)).toEqual(['赵云', '关羽', '虚位以待']);
+  expect(listRank.array.map(({ rank }) => rank)).toEqual([1, 2]);
   p.push('28.22', { mainid: 2, subid: 221, rank: 3 });
   p.push('16.2', { _type: 15, retmsgValid: true, info: [] });
   expect([RankWindow.getMe().ui.labMyRank.text, RankWindow.getMe().ui.listMyRwd.array.length]).toEqual(['3', 1]);

@@ -57,7 +57,7 @@ export class ManagerLimitRank extends MgrCmn<xianshipaihang1UI> {
     this.#race = new ActEntry(tpl);
     this.#packs = this.#race.owned.find((event) => event.tpl.subType !== REBATE);
     this.#rebate = rows(TplActivityMain, { hook: tpl.mainID, subType: REBATE }).map((row) => new ActEntry(row))[0];
-    this.#ranking = new Ranking(boardOf(tpl));
+    this.#ranking = new Ranking(boardOf(tpl), Boolean(tpl.kuafuRankType));
     return this.TurnOn();
   }
   override InitLay() {
@@ -101,8 +101,7 @@ export class ManagerLimitRank extends MgrCmn<xianshipaihang1UI> {
   /** The first three places are there before anybody has them. */
   #drawRanking() {
     const { ui } = this;
-    const { entries, place, type } = this.#ranking;
-    const across = Boolean(this.#race?.tpl.kuafuRankType);
+    const { entries, place, type, across } = this.#ranking;
     const empty = Array.from({ length: Math.max(0, TOP - entries.length) }, (_, n) => ({ type, rank: entries.length + n + 1 }));
     ui.listRank.array = [...entries, ...empty].map((entry) => ({ ...entry, across }));
     SexKind.SetIconByHead(ui.imgMyHead);
