@@ -1,5 +1,6 @@
 // A list that keeps cells only for what is in sight.
 import { clock } from '../clock.ts';
+import { isPressed } from '../finger.ts';
 import { Node, Stale } from '../node.ts';
 import { ScrollBar } from '../scroll.ts';
 import type { Touch } from '../touch.ts';
@@ -119,8 +120,9 @@ export class List<R = unknown, C extends ListCell<R> = ListCell<R>> extends Node
     this.scrollBar.stopScroll();
     clock.tween(this.scrollBar, { value: this.#place(index) }, ms, { ...(done && { done }) });
   }
-  /** Draws all cells anew, at once; or one of them. */
+  /** Draws all cells anew, at once; or one of them. What a finger taps stays there until it is lifted. */
   refresh = (index?: number) => {
+    if (isPressed(this)) return clock.onceInFrames(1, this, this.refresh);
     const cell = index === undefined ? undefined : this.cell(index);
     if (cell && index !== undefined) return this.#hand(cell, index);
     this.#stale = true;
