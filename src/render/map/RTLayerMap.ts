@@ -1,4 +1,5 @@
 // Maps to walk on: tiles, what stands on them, and the way from one place to another.
+import { clock } from '../../engine/clock.ts';
 import { Box, Image } from '../../engine/controls.ts';
 import { Cutout, type Source } from '../../engine/cutout.ts';
 import { device } from '../../engine/device.ts';
@@ -24,6 +25,8 @@ interface Wanted {
   comp?: () => void;
 }
 const ON_TOP = 99_999;
+/** While it is seen, it asks this often for a map that did not load. */
+const AGAIN = 3000;
 /** How far a wheel makes it smaller and larger. */
 const ZOOM = [0.6, 1.5] as const;
 
@@ -71,12 +74,13 @@ export class RTLayerMap extends Box<Wanted> {
   }
   override set dataSource(wanted: Wanted | undefined) {
     super.dataSource = wanted;
-    this.#loading();
+    this.#stop();
     if (!wanted) return;
     const { res, comp } = wanted;
     const path = GResPath('tile', `${res.includes('/') ? res : `maps/${res}`}.json`);
     this.#loading = device.loader.load(path, 'json', (file) => {
-      if (!isMap(file) || this.destroyed) return;
+      if (this.destroyed) return;
+      if (!isMap(file)) return clock.loop(AGAIN, this, () => this.stage && (this.dataSource = wanted), { key: 'again' });
       this.#build(file, path);
       comp?.();
     });
@@ -148,12 +152,16 @@ export class RTLayerMap extends Box<Wanted> {
   }
   clear() {
     if (!this.needClear) return;
-    this.#loading();
+    this.#stop();
     this.#empty();
     this.#grid = nowhere();
     this.#markers.clear();
   }
 
+  #stop() {
+    this.#loading();
+    clock.clear(this, 'again');
+  }
   get #layers() {
     return [this.mapLayer, this.itemLayer, this.#topLayer];
   }

@@ -66,14 +66,14 @@ export class GuideVQYinDao {
     const city = GlobalRef.s_HDEntry.view;
     return leaves && city && inReach(city, city);
   }
-  /** What is to be tapped, once a finger can reach it. */
+  /** What is to be tapped, once it answers a finger. */
   GetComp() {
     const panel = this.Root();
     const target = panel && targets[this.ProgObj.type]?.(this.ProgObj, panel);
     if (!target || target === CHOSEN) return target;
     if (this.ProgObj.type === Kind.building && !this.m_GotComp && target.stage) GlobalRef.s_HDEntry.ChkTween2(target);
     this.m_GotComp = true;
-    return inReach(target, panel) ? target : undefined;
+    return inReach(target, panel) && !target.disabled ? target : undefined;
   }
 
   _Ex_Speak() {

@@ -64,6 +64,23 @@ test('where the player has no choice, only the thing itself can be tapped, and a
     undefined,
   ]);
 });
+test('a button that is grey, or turns grey, holds nobody', () => {
+  const p = start();
+  const vault = vi.fn();
+  const { btnSellEquips, btnVault } = p.ui;
+  btnVault.tap = vault;
+  btnSellEquips.disabled = true;
+  p.begin(guide([{ type: TAP, compName: 'btnSellEquips', forceGuide: 1 }]));
+  p.tap(btnVault);
+  btnSellEquips.disabled = false;
+  p.wait();
+  expect(() => p.tap(btnVault)).toThrow('lies under guideMask');
+  btnSellEquips.disabled = true;
+  p.wait();
+  p.tap(btnVault);
+  p.wait(60_000);
+  expect([vault.mock.calls.length, p.mgr.NowGuide]).toEqual([2, undefined]);
+});
 test('on another stage height the screen is dark to its end, and the bubble stays where it was put', () => {
   const p = start();
   const painted = () => HoleMask.getMe().m_Shield.strokes[0];

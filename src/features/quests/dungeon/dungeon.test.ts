@@ -6,7 +6,7 @@ import { map } from '#stand/land';
 import { lineUps } from '#stand/lineups';
 import { heroId } from '#stand/rows/heroes';
 import '#stand/rows/index';
-import { TestDevice } from '#test/device';
+import { type FilesByPath, TestDevice } from '#test/device';
 import { fake, play } from '#test/play';
 import { gemDungeon } from './dungeon.stand.ts';
 import { field } from './index.ts';
@@ -80,6 +80,20 @@ test('whoever turns to another chapter and back finds all its stages, and may ta
   const land = p.ui.boxMap1.visible ? p.ui.map1 : p.ui.map2;
   p.tap(land.itemLayer.children.findLast((node) => 'dataSource' in node));
   expect(LayGemChallenge.getMe().m_Data?.tpl).toMatchObject({ index: 6 });
+});
+test('a chapter whose land did not load at first has its stages as soon as it does', () => {
+  const files: FilesByPath = {};
+  device.loader = new TestDevice(files).loader;
+  const p = play(MgrGemIns.getMe, gemDungeon);
+  p.open();
+  p.step(1000);
+  files['tile/maps/gem_1.json'] = map('gem_1');
+  p.mgr.TurnOff();
+  p.open();
+  for (let n = 0; n < 9; n++) p.step(500);
+  const land = p.ui.boxMap1.visible ? p.ui.map1 : p.ui.map2;
+  p.tap(land.itemLayer.children.find((node) => 'dataSource' in node));
+  expect(LayGemChallenge.getMe().isOpen).toBe(true);
 });
 test('the chapters are there from the one that the player is in', () => {
   const p = play(MgrGemIns.getMe, gemDungeon);
