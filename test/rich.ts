@@ -9,7 +9,7 @@ const [THINGS, ATTRIBUTES] = [
   [1, 2, 3, 4, 6],
 ];
 const AMOUNT = 1234;
-const STORY = '凡得此者可率部冲杀于阵前并令全军士气大振直至敌军尽数退去方止且每回合再得一次出手之机';
+const STORY = '凡得此者可率部冲杀于阵前并令全军士气大振直至敌军尽数退去方止且每回合再得一次出手之机凡麾下将士皆可分得战利归营后犒赏三日';
 /** What the parts of a price take: whoever tells the first has to tell the last. */
 export const PRICE = [771, 772, 773] as const;
 
@@ -32,7 +32,7 @@ const marked: Fill = (text, row) => {
   const part = marksOf(text);
   if (part) return longer(`|${part}`, THINGS)(text, row);
   if (/[{<]/.test(text)) return text;
-  return (text.length < LONG ? text + STORY.slice(text.length - LONG) : text).replace(/.{8}$/, '{c:b93434 $&}');
+  return (text.length < LONG ? text + STORY.slice(text.length - LONG) : text).replace(/^(.{12})(.*)(.{8})$/, '$1{br}$2{c:b93434 $3}');
 };
 /** The arts of lords and their mounts take the first item alone. */
 const FIRST_ALONE = ['0', '2'];

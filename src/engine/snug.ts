@@ -33,9 +33,9 @@ function need(node: Node, { at, set }: Placed): number {
   if (set?.sized) return node.height;
   if (node instanceof Html || (node instanceof Label && node.font.lines > 1)) return node.textHeight + 2 * Number(set?.pad ?? 0);
   if (node instanceof List) {
-    const lines = node.horizontal ? Math.min(1, node.array.length) : Math.ceil(node.array.length / node.across);
-    const high = (n: number) => Math.max(0, n * (node.cellHeight + node.spaceY) - node.spaceY);
-    return lines ? Math.min(set?.lines ? high(Number(set.lines)) : LIST, high(lines)) : wordsFor(node);
+    const { cellHeight, spaceY } = node;
+    const most = set?.lines ? Number(set.lines) * (cellHeight + spaceY) - spaceY : LIST;
+    return node.array.length ? Math.min(most, node.horizontal ? cellHeight : node.extent) : wordsFor(node);
   }
   const height = node.children.some((c) => placed.get(c)?.row !== undefined) ? heightOf(node) : at[3];
   return squeezed.get(node) ?? height;

@@ -124,7 +124,7 @@ export class List<R = unknown, C extends ListCell<R> = ListCell<R>> extends Node
   refresh = (index?: number) => {
     if (isPressed(this)) return clock.onceInFrames(1, this, this.refresh);
     const cell = index === undefined ? undefined : this.cell(index);
-    if (cell && index !== undefined) return this.#hand(cell, index);
+    if (cell && index !== undefined) return this.#draw(cell, index);
     this.#stale = true;
     this.touch(Stale.Look); // its ground follows the records
     this.scrollBar.settle();
@@ -133,6 +133,17 @@ export class List<R = unknown, C extends ListCell<R> = ListCell<R>> extends Node
     for (const cell of this.#spare) cell.destroy();
     super.destroy();
   }
+  /** A cell that makes itself higher or lower moves those that follow. */
+  override arrange() {
+    if (!this.uneven) return;
+    for (const { dataSource, height } of this.cells) {
+      if (dataSource === undefined || this.#heights.get(dataSource as object) === height) continue;
+      this.#heights.set(dataSource as object, height);
+      this.#tops = undefined;
+      clock.later(this, this.#settle);
+    }
+  }
+  #settle = () => this.scrollBar.settle();
   protected override resized() {
     if (this.children.length) clock.later(this, this.refresh);
   }
@@ -148,6 +159,10 @@ export class List<R = unknown, C extends ListCell<R> = ListCell<R>> extends Node
   }
   override get clips() {
     return this.#top(this.#count) - this.#space > this.#view + 1;
+  }
+  /** From the first of its records to the last. */
+  get extent() {
+    return Math.max(0, this.#top(this.#lines) - this.#space);
   }
   /** How much of its height has something to show. */
   get filled() {
@@ -227,7 +242,7 @@ export class List<R = unknown, C extends ListCell<R> = ListCell<R>> extends Node
       cell.x = horizontal ? along - (this.cellWidth * (1 - part)) / 2 : side * (this.cellWidth + this.spaceX);
       cell.y = horizontal ? side * (this.cellHeight + this.spaceY) : along;
       if (this.least < 1) cell.scaleX = cell.scaleY = part;
-      if (!due || due.has(cell)) this.#hand(cell, first + i);
+      if (!due || due.has(cell)) this.#draw(cell, first + i);
     }
   }
   /** Cells that scrolled out come in again at the other end; these are the ones that need new records. */
@@ -248,14 +263,6 @@ export class List<R = unknown, C extends ListCell<R> = ListCell<R>> extends Node
   }
   #cell() {
     return this.#spare.pop() ?? Object.assign(this.make(), { width: this.cellWidth, height: this.cellHeight });
-  }
-  #hand(cell: C, index: number) {
-    this.#draw(cell, index);
-    const record = this.#array[index];
-    if (!this.uneven || record === undefined || this.#heights.get(record as object) === cell.height) return;
-    this.#heights.set(record as object, cell.height); // it has changed since it was measured
-    this.#tops = undefined;
-    clock.later(this, this.refresh);
   }
   #draw(cell: C, index: number) {
     const meant = this.fill || index < this.#array.length; // the last line may end before the others

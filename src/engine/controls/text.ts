@@ -3,7 +3,7 @@ import { bitmapFont, widthIn, written } from '../bitmapFont.ts';
 import { Markup, sourceOf } from '../markup.ts';
 import type { Point } from '../matrix.ts';
 import { Stale, shows } from '../node.ts';
-import { type Content, first, lay, parse } from '../rich.ts';
+import { type Content, first, joined, lay, parse } from '../rich.ts';
 import { type Font, fit, LEAST, LINE, NARROWEST, widthsOf } from '../text.ts';
 import type { Touch } from '../touch.ts';
 import { Control } from './box.ts';
@@ -82,6 +82,8 @@ export class Html extends Written {
   declare source: string;
   /** How many of its letters are seen. */
   declare letters: number;
+  /** Whether its letters get smaller where it is too long; else dots end it. */
+  declare shrinks: boolean;
   #all: Content | undefined;
   #seen: Content | undefined;
   /** A plain string is shown as it stands. */
@@ -118,23 +120,26 @@ export class Html extends Written {
     this.emit('link', run.ink.link);
     return true;
   }
-  /** As plain texts: what is too long gets smaller letters, then narrower ones; dots come last. */
+  /** What is too long gets smaller letters; then its lines follow each other; then letters get narrower, and dots come last. */
   #fitted() {
     const { height, font } = this;
     let laid = this.#lay(height || Number.POSITIVE_INFINITY);
-    for (let size = font.size - 1; laid.cut && size >= LEAST; size--) laid = this.#lay(height, size / font.size);
-    for (let narrow = 0.9; laid.cut && narrow > NARROWEST; narrow *= 0.9) laid = this.#lay(height, Math.min(1, LEAST / font.size), narrow);
+    if (!this.shrinks) return laid;
+    for (const breaks of [true, false])
+      for (let { size } = font; laid.cut && size >= LEAST; size--) laid = this.#lay(height, { part: size / font.size, breaks });
+    const part = Math.min(1, LEAST / font.size);
+    for (let narrow = 0.9; laid.cut && narrow > NARROWEST; narrow *= 0.9) laid = this.#lay(height, { part, narrow, breaks: false });
     return laid;
   }
   /** Lays its text out in letters of `part` of their size, `narrow` of their width. */
-  #lay(height = 0, part = 1, narrow = 1) {
+  #lay(height = 0, { part = 1, narrow = 1, breaks = true } = {}) {
     const { font } = this;
     const { leading = 0, lineHeight } = font;
     const measure = widthsOf(font);
     const pieces = parse(this.source, { size: font.size });
     for (const ink of new Set(pieces.map((piece) => piece.ink))) ink.size *= part;
     const lines = { ...font, width: this.room, height, leading: leading * part, ...(lineHeight && { lineHeight: lineHeight * part }) };
-    return lay(pieces, lines, (text, size) => measure(text, size) * narrow);
+    return lay(breaks ? pieces : joined(pieces), lines, (text, size) => measure(text, size) * narrow);
   }
 }
-shows(Html, Stale.Look, { source: '', letters: Number.POSITIVE_INFINITY });
+shows(Html, Stale.Look, { source: '', letters: Number.POSITIVE_INFINITY, shrinks: true });

@@ -33,7 +33,7 @@ export class LayGemTip extends ActionTip<baoshitipsUI, Gem> {
     ui.boxBaseAttr.visible = Boolean(tpl?.attr.length);
     ui.listSpecialAttr.array = carved ? [carved] : [];
     ui.boxSpecialAttr.visible = carved !== undefined;
-    ui.listSkill.array = skillsOf(gem);
+    ui.listSkill.array = skillsOf(gem).map((skill) => ({ ...skill, bindTip: this }));
     ui.boxSkill.visible = Boolean(tpl?.skill.length);
     ui.boxBtn.visible = !this.m_Hide && gem.gemonlyid !== 0 && !GlobalRef.MgrHeroLay.card?.isTryUse;
     ui.btnOff.visible = ui.btnChange.visible = worn;

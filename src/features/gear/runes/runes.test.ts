@@ -6,6 +6,7 @@ import { sample } from '#stand/pack';
 import { heroId } from '#stand/rows/heroes';
 import '#stand/rows/index';
 import { fake, play } from '#test/play';
+import '../../items/skilltip/index.ts';
 import '../forging/index.ts';
 import './index.ts';
 import { LayBookBreak, MgrBookChangeList } from './LayBookBreak.ts';
@@ -21,6 +22,7 @@ import { RuneSkillPanel } from './RuneSkillPanel.ts';
 import { RuneTips } from './RuneTips.ts';
 import { resolveRunes } from './resolving.ts';
 import { addRune, runes } from './runes.stand.ts';
+import { madeRune } from './runes.ts';
 
 const [SUN, TRUE, SIX, SIMA, BLANK] = [800001, 800006, 800021, 800024, 800033];
 const [WASH, SUPER, CHOSEN_ATTRS] = [400105, 400131, 400132];
@@ -284,4 +286,30 @@ test('while their event is on, a recast is cheaper', () => {
   const price = [window.ui.boxCost.dataSource].flat()[0];
   p.tap(window.ui.btnRoll);
   expect([price, p.player.count(WASH)]).toMatchObject([{ cost: 7 }, 92]);
+});
+
+test('a skill that unfolds in a tip moves the next one down; folded, it ends in dots', () => {
+  const p = carrying();
+  const [long, other] = [85032, 85033];
+  const [rune] = addRune(
+    p.player.me,
+    BLANK,
+    1,
+    madeRune(
+      0,
+      0,
+      [],
+      [long, other].map((id) => ({ id, cnt: 1 })),
+    ).dattrs[0],
+  );
+  const tip = RuneTips.getMe();
+  p.open(() => tip.open({ index: 0, info: p.mgr.allRune.find(({ onlyid }) => onlyid === rune?.onlyid)! }));
+  const { listSkill } = tip.ui;
+  const [first, next] = [listSkill.cell(0)!, listSkill.cell(1)!];
+  const told = () => first.ui.htmlDesc.content.runs.map(({ text }) => text).join('');
+  const height = tip.view?.height ?? 0;
+  expect([told().endsWith('…'), first.ui.htmlDesc.content.runs[0]?.ink.size]).toEqual([true, first.ui.htmlDesc.font.size]);
+  p.tap(first.ui.arrow);
+  expect([told().endsWith('…'), next.y >= first.y + first.height, (tip.view?.height ?? 0) > height]).toEqual([false, true, true]);
+  expect(listSkill.height).toBe(next.y + next.height);
 });

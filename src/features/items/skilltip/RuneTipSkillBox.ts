@@ -4,7 +4,7 @@ import { cell, GlobalRef, png, QualityDefine, type SkillRecord, set, ToLev } fro
 declare module '#gen/ui' {
   interface CellRecords {
     /** `bindTip` is the tip that makes room when the row unfolds. */
-    RuneTipSkillBox: SkillRecord & { bindTip?: { Resize(): void } };
+    RuneTipSkillBox: SkillRecord & { bindTip?: { Resize(): void }; unfolded?: boolean };
   }
 }
 const LINE_HEIGHT = 30;
@@ -16,20 +16,22 @@ cell('RuneTipSkillBox', ({ imgSkill, labName, htmlDesc, arrow }, skill, self) =>
   set(imgSkill, { skin: png(resID), about: { quality }, tap: () => GlobalRef.SkillTips.open(skill) });
   labName.text = `${name} ${ToLev(level)}`;
   labName.color = QualityDefine.GetColorBigIn(quality);
-  htmlDesc.font = { ...htmlDesc.font, lines: Number.POSITIVE_INFINITY, lineHeight: LINE_HEIGHT };
+  htmlDesc.font = { ...htmlDesc.font, lineHeight: LINE_HEIGHT };
   htmlDesc.html = effDesc;
 
   const foldedHeight = Math.min(htmlDesc.textHeight, FOLDED_LINES * LINE_HEIGHT);
-  const fold = (folded: boolean) => {
-    htmlDesc.height = folded ? foldedHeight : htmlDesc.textHeight;
+  const fold = () => {
+    const { unfolded = false } = skill;
+    set(htmlDesc, { shrinks: unfolded, height: unfolded ? htmlDesc.textHeight : foldedHeight });
     self.height = Math.max(htmlDesc.y + htmlDesc.height, imgSkill.height);
     arrow.y = self.height - arrow.height;
-    arrow.rotation = folded ? 0 : 180;
-    arrow.tap = () => {
-      fold(!folded);
-      skill.bindTip?.Resize();
-    };
+    arrow.rotation = unfolded ? 180 : 0;
   };
   arrow.visible = htmlDesc.textHeight > foldedHeight;
-  fold(true);
+  arrow.tap = () => {
+    skill.unfolded = !skill.unfolded;
+    fold();
+    skill.bindTip?.Resize();
+  };
+  fold();
 });

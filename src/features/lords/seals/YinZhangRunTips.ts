@@ -33,7 +33,7 @@ export class YinZhangRunTips extends TipsCmn<yinzhangtipsUI, Told> {
     ui.listAttr.array = rowsOf('zgdec');
     ui.listWuJiang.array = rowsOf('wjdec');
     ui.boxSkills.visible = Boolean(skill);
-    ui.listSkill.array = skill ? [{ baseInfo: skill }] : [];
+    ui.listSkill.array = skill ? [{ baseInfo: skill, bindTip: this }] : [];
     ui.htmlDesc.html = base?.desc ?? '';
   }
 }
