@@ -31,6 +31,8 @@ function faceOf(look: 'main' | 'plain' | 'soft', { text = '', state }: Subject):
   if (CLAIMS.test(text)) return FACES.prize;
   return FACES[look === 'soft' && LEADS.test(text) ? 'plain' : look];
 }
+/** What words leave free at both sides together. */
+const EDGE = 20;
 const press =
   (look: 'main' | 'plain' | 'soft'): Recipe =>
   (g, w, h, a) => {
@@ -40,7 +42,8 @@ const press =
     line(g, edge, 2);
     plate(g, 5, 5, w - 10, h - 10, 6);
     line(g, inside, 1);
-    if (a.text) write(g, a.text, a.at ?? w / 2, h / 2 + 1, a.size ?? 26, words, { bold: true });
+    const { text, at = w / 2, size = 26 } = a;
+    if (text) write(g, text, at, h / 2 + 1, size, words, { bold: true, room: 2 * Math.min(at, w - at) - EDGE });
   };
 function disc(g: Brush, w: number, h: number, ground: string, edge: string, path: string, colour: string, width = 4) {
   g.beginPath();
