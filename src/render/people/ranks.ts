@@ -234,7 +234,11 @@ cell('RTCBPCell', {
 
 const bandOf = ({ id, lastid = 0 }: Band<unknown>) => (lastid + 1 === id ? String(id) : `${lastid + 1}-${id}`);
 cell('RankRwdsCell', (k, { rank, rankDesc, rwds }) => {
-  showRank(k.imgRank, k.labRank, rank, rank > 0 ? (rankDesc ?? String(rank)) : LT('参与奖'));
+  const places = rank > 0 ? (rankDesc ?? String(rank)) : LT('参与奖');
+  const isWords = /[^\d-]/.test(places);
+  showRank(k.imgRank, k.labRank, rank, isWords ? '' : places);
+  k.labDesc.text = places;
+  k.labDesc.visible = isWords;
   k.rwds.array = rwds;
 });
 cell('RTJJCRwdItm', (k, band) => {

@@ -112,9 +112,13 @@ cell('RiftHalf', (k, mode, self) => {
 cell('RiftWide', (k, mode, self) => {
   const best = GlobalRef.s_CardBagMgr.maxStar;
   const needed = row(TplFuncOpen, { funcID: mode.funID })?.maxStar ?? 0;
+  const waits = best < needed && Boolean(mode.maxStar);
+  const [wants, stars, opens] = [LT('需要#101619'), ToXing(Number(mode.maxStar)), LT('英雄开启')];
   showMode(k, mode);
   k.labDesc.html = mode.desc;
-  k.star.visible = best < needed && Boolean(mode.maxStar);
-  k.star.html = html`${[cStr(LT('需要#101619'), '#acacac'), cStr(ToXing(Number(mode.maxStar)), '#eb5253'), cStr(LT('英雄开启'), '#acacac')]}`;
+  const alone = waits && k.imgMask.visible && !k.open.text; // nothing else locks it
+  k.star.visible = waits && !alone;
+  k.star.html = html`${[cStr(wants, '#acacac'), cStr(stars, '#eb5253'), cStr(opens, '#acacac')]}`;
+  if (alone) k.open.text = wants + stars + opens;
   self.tap = () => enter(mode);
 });

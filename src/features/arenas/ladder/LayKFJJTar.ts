@@ -20,7 +20,7 @@ import {
   ToGrade,
   ToLev,
 } from '#kit';
-import { ladderRobot } from '../robots.ts';
+import { ladderRobot, placesOf } from '../robots.ts';
 
 const HIDES_VIP = 0x100;
 const MAIN = 0;
@@ -77,6 +77,6 @@ const inPlaces = (cards: readonly stBaseItemInfo[]) =>
   cards.map(({ itemid: cardid, itemcount: lev }) => (cardid ? new EntityCard({ cardid, lev }) : undefined));
 function ofRobot({ card, lev }: NonNullable<ReturnType<typeof ladderRobot>>) {
   const heroes: EntityCard[] = [];
-  for (const { id: cardid, cnt: pos } of card) heroes[pos] = new EntityCard({ cardid, lev });
+  for (const [n, place] of placesOf(card).entries()) heroes[place] = new EntityCard({ cardid: card[n]!.id, lev });
   return heroes;
 }

@@ -224,7 +224,7 @@ export class MgrKFJJ extends MgrCmn<kuafujingjiUI> {
     const shown = GlobalID.getVal(187);
     for (const [n, box] of [ui.box0, ui.box1, ui.box2, ui.box3, ui.box4].entries()) {
       box.dataSource = n < shown ? this.m_Tars[n] : undefined;
-      box.tap = () => this.m_Tars[n] && this.#meet(this.m_Tars[n]);
+      box.tap = () => this.#meet(this.m_Tars[n]);
     }
     ui.labMyScore.text = String(this.myScore);
     ui.labMyRank.text = placeText(this.m_Rank);
@@ -235,10 +235,9 @@ export class MgrKFJJ extends MgrCmn<kuafujingjiUI> {
 
   // challenges
 
-  /** Whose line-up is known is looked at first. */
-  #meet(target: pbSimpleRankInfoEx) {
-    if (target.cards.length || target.basemsg?.botid) LayKFJJTar.getMe().OpenLay(target, () => this.challenge(target));
-    else this.challenge(target);
+  /** He is looked at first. */
+  #meet(target: pbSimpleRankInfoEx | undefined) {
+    if (target) LayKFJJTar.getMe().OpenLay(target, () => this.challenge(target));
   }
   challenge({ basemsg }: pbSimpleRankInfoEx) {
     if (!basemsg) return;

@@ -54,6 +54,8 @@ interface Offer {
   /** Now, and what it costs others. */
   price: number;
   full: number;
+  /** With the privilege. */
+  reduced: number;
   /** 0 where the totem grows no more. */
   progress: number;
   got: boolean;
@@ -158,7 +160,7 @@ export class Mgrwsjisi extends MgrCmn<wushenjtUI> {
       const buy = () => {
         if (!lacks({ coinType: coin, cost: price })) this.#ask(ASK.buy, n);
       };
-      return item ? [{ item, coin, full, price, progress: grows ? progress : 0, got: buyedtime[n] === 1, buy }] : [];
+      return item ? [{ item, coin, full, reduced, price, progress: grows ? progress : 0, got: buyedtime[n] === 1, buy }] : [];
     };
     return tpl
       ? [
@@ -185,14 +187,18 @@ export class Mgrwsjisi extends MgrCmn<wushenjtUI> {
     ui.btnAll.visible = offered && this.#cheap;
     ui.boxPriv.visible = offered && !this.#cheap && goods !== undefined;
     ui.listPrivRwd.array = pack?.rwd ?? [];
+    const parts = this.#offers.map(({ full, reduced }) => reduced / full);
+    ui.labPriv.text = `献祭特权：祭品低至${inTenths(Math.min(1, ...parts))}折，每日可多刷新`;
     ui.btnCharge.label = PlatformInterface.getMe().RmbDesc(goods?.needMoney ?? 0);
   }
 }
+/** As discounts are told. */
+const inTenths = (part: number) => Math.round(100 * part) / 10;
 cell('WorshipCell', (k, { item, coin, price, full, progress, got, buy }) => {
   showIcon(k.boxIcon, item);
   k.name.text = row(TblItem, item.id)?.name ?? '';
   k.prog.text = progress ? LT('进度+') + progress : '';
-  k.discount.text = price < full ? `${Math.round((100 * price) / full) / 10}折` : '';
+  k.discount.text = price < full ? `${inTenths(price / full)}折` : '';
   k.boxCost.dataSource = got ? undefined : { coinType: coin, cost: price, bare: true };
   k.btnBuy.label = got ? '已购买' : '';
   k.btnBuy.disabled = got;

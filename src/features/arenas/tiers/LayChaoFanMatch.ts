@@ -22,6 +22,8 @@ import { ask, KFChaoFanOp, Season } from './Season.ts';
 
 /** Results after which nobody is being looked for any more. */
 const OVER: readonly number[] = [2, 3, 5, 14, 15];
+/** There is nobody to fight: also the one who was found is gone. */
+const NOBODY = 14;
 /** A request without an answer is given up after so many milliseconds. */
 const PATIENCE = 10_000;
 const MAIN = 0;
@@ -49,7 +51,10 @@ export class LayChaoFanMatch extends MgrCmn<chaofanduanwei5UI> {
       this.TurnOff();
       if (b.fightresult) GlobalRef.s_HandleFight.ParseFightMsg(b.fightresult);
     },
-    '2.6:31.72': ({ dwRet }) => OVER.includes(dwRet) && this.#stopMatching(),
+    '2.6:31.72': ({ dwRet }) => {
+      if (dwRet === NOBODY) this.#foe = undefined;
+      if (OVER.includes(dwRet)) this.#stopMatching();
+    },
   });
   override onOpen = this.whileOpen({ '2.6:7.3': () => this.DrawUI() });
   override tap = this.taps({

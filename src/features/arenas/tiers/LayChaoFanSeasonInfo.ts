@@ -48,7 +48,10 @@ export class LayChaoFanSeasonInfo extends MgrCmn<chaofanduanwei1UI> {
   });
   override tap = this.taps({
     btnShare: () => {
-      this.ui.boxShare.visible = !this.ui.boxShare.visible;
+      const { boxShare, btnShare1, btnShare2, btnShare3 } = this.ui;
+      boxShare.visible = !boxShare.visible;
+      for (const [n, button] of [btnShare1, btnShare2, btnShare3].entries())
+        button.gray = GlobalRef.s_ChatMgr.ChkChannel(CHANNELS[n]!) === false; // a tap tells why
     },
     btnShare1: () => this.#share(0),
     btnShare2: () => this.#share(1),

@@ -24,11 +24,12 @@ export class PanelKRChlgRcd extends MgrCmn<chaofanduanwei7UI> {
     },
   });
   override InitLay() {
-    this.ui.tabRcdType.selectedIndex = 0;
     this.ui.tabRcdType.selectHandler = () => this.#ask();
   }
   override Opened() {
-    this.#ask();
+    const { tabRcdType: tab } = this.ui;
+    if (tab.selectedIndex) tab.selectedIndex = 0;
+    else this.#ask();
   }
   #ask() {
     const { KFChaoFanOp_MyRec, KFChaoFanOp_MasterFightRec } = KFChaoFanOp;

@@ -13,8 +13,10 @@ declare module '#gen/ui' {
 export class PanelKRLevRwd extends MgrCmn<chaofanduanwei4UI> {
   static getMe = once(() => new PanelKRLevRwd(chaofanduanwei4UI));
   override InitLay() {
-    this.ui.tabRwdType.selectedIndex = 0;
     this.ui.tabRwdType.selectHandler = () => this.DrawUI();
+  }
+  override Opened() {
+    this.ui.tabRwdType.selectedIndex = 0;
   }
   override DrawUI() {
     const { ui } = this;

@@ -52,6 +52,9 @@ test.each([5, 90])('an opponent waits while the window is closed for %i seconds'
   const { btnFindTarget: button } = p.ui;
   fake('s_HandleFight', { ParseFightMsg: vi.fn() });
   p.tap(button);
+  p.push('2.6', { maincmd: 31, subcmd: 72, code: 14 }); // a server that was restarted knows of no opponent
+  expect(button.label).toBe('匹配对手');
+  p.tap(button);
   expect([button.label, p.ui.boxFightCD.visible]).toEqual(['立即挑战', true]);
   p.mgr.TurnOff();
   for (let s = 0; s < away; s++) p.step(1000);

@@ -1,7 +1,22 @@
 // A match: who stands where on both sides, what can be bet on it, and its fights to watch again.
 import type { CmdIn, Id, pbFightResult } from '#gen/net';
 import { guanjunsai2UI } from '#gen/ui';
-import { Cmd, cell, clock, EntityCard, fitSnugly, GlobalRef, LT, MgrCmn, once, ShowPower, send, showPicture, VideoOperType } from '#kit';
+import {
+  Cmd,
+  cell,
+  clock,
+  EntityCard,
+  FmtDateMs,
+  fitSnugly,
+  GlobalRef,
+  LT,
+  MgrCmn,
+  once,
+  ShowPower,
+  send,
+  showPicture,
+  VideoOperType,
+} from '#kit';
 import type { Fighter, Game, Hero, LineUp, Match, Side } from './Match.ts';
 
 /** What the player can do about the outcome of a match. */
@@ -44,6 +59,8 @@ declare module '#gen/ui' {
       readonly number: number;
       readonly score: string;
       readonly rounds: number | undefined;
+      /** When it was fought, in seconds of server time. */
+      readonly time: number | undefined;
       watch(): void;
     };
   }
@@ -52,13 +69,14 @@ const MOVES = 1000;
 interface Fought {
   readonly winner: Side;
   readonly rounds: number;
+  readonly time: number;
   readonly sides: readonly LineUp[];
 }
-function foughtIn({ win, newroundsize: rounds, carobjs }: pbFightResult): Fought {
+function foughtIn({ win, newroundsize: rounds, fighttime: time, carobjs }: pbFightResult): Fought {
   const sides: Hero[][] = [[], []];
   for (const { isplayerteam, cardpos, cardid, cardlev } of carobjs)
     if (cardpos >= 0) sides[isplayerteam ? 0 : 1]![cardpos] = new EntityCard({ cardid, cardlev });
-  return { winner: win ? 0 : 1, rounds, sides };
+  return { winner: win ? 0 : 1, rounds, time, sides };
 }
 
 export class LayGuanJunRec extends MgrCmn<guanjunsai2UI> {
@@ -78,7 +96,7 @@ export class LayGuanJunRec extends MgrCmn<guanjunsai2UI> {
       this.Redraw();
     },
   });
-  override onOpen = this.whileOpen({ formatrefresh: () => this.Redraw() });
+  override onOpen = this.whileOpen({ formatrefresh: () => this.Redraw(), ownedChanged: () => this.Redraw() });
   override tap = this.taps({
     btnFormat: () => GlobalRef.s_FormationMgr.Open(this.#live?.lineUp ?? 0),
     btnQuizLeft: () => this.#source()?.bets?.bet(0),
@@ -149,7 +167,7 @@ export class LayGuanJunRec extends MgrCmn<guanjunsai2UI> {
       const told = now ?? this.#lineUps.sides[n];
       const known = fighter?.heroes ?? seen?.sides[n] ?? [];
       box.dataSource = { fighter, won: winner === undefined ? undefined : winner === n };
-      showLineUp(field, told?.length ? told : known, n === 1, lineUp !== undefined);
+      showLineUp(field, told?.length ? told : known, n === 1, lineUp !== undefined && fighter?.mine === true);
     }
     ui.labRound.visible = Boolean(rounds && winner !== undefined);
     ui.labRound.text = `${rounds}${LT('回合#100549')}`;
@@ -174,6 +192,7 @@ export class LayGuanJunRec extends MgrCmn<guanjunsai2UI> {
       number: n + 1,
       winner: winners[n],
       rounds: this.#fights.get(record)?.rounds,
+      time: this.#fights.get(record)?.time,
       watch: () => watch(record, false),
       score: winners[n] === undefined ? '' : `${won(0, n + 1)}:${won(1, n + 1)}`,
     }));
@@ -214,9 +233,10 @@ function openHero(hero: Hero | undefined) {
   const { display, LB: tpl } = hero ?? {};
   if (display && tpl) GlobalRef.MgrCardInfo.OpenCardLay({ display, onlyId: display.cardonlyid, tpl });
 }
-cell('MatchGame', (k, { number, winner, score, rounds, watch }) => {
+cell('MatchGame', (k, { number, winner, score, rounds, time, watch }) => {
   k.labGame.text = `第${number}局 ${score}`;
   k.labRounds.text = rounds ? rounds + LT('回合#100549') : '';
+  k.labTime.text = time ? FmtDateMs('[yy]-[momo]-[dd] [hh]:[mm]', time * 1000, false) : '';
   k.imgWon.visible = winner !== undefined;
   showPicture(k.imgWon, winner ? 'img_bai.png' : 'img_sheng.png');
   k.btnLook.tap = watch;

@@ -2,7 +2,7 @@
 import type { Id, pbDisPlayFormationSingle } from '#gen/net';
 import { TplFmtShape } from '#gen/tables';
 import { arenaRobot, EntityCard, GlobalRef, type IdCount, LT, logger, PlatformInterface, robotHead, row, ToChinaNum } from '#kit';
-import { ladderRobot } from '../robots.ts';
+import { ladderRobot, placesOf } from '../robots.ts';
 
 /** The first is on the left. */
 export type Side = 0 | 1;
@@ -63,7 +63,8 @@ interface Robot {
 function robotOf(tpl: Robot | undefined, bot: Id, head = '', power = 0): Fighter {
   if (!tpl) logger.error(`no robot ${bot}`);
   const heroes: Hero[] = [];
-  for (const { id, cnt: place } of tpl?.card ?? []) heroes[place] = new EntityCard({ cardid: id });
+  const card = tpl?.card ?? [];
+  for (const [n, place] of placesOf(card).entries()) heroes[place] = new EntityCard({ cardid: card[n]!.id });
   return { name: tpl?.name ?? '', head, frame: 0, level: tpl?.lev ?? 0, power, heroes };
 }
 /** Robots of the player's own server, and of all servers together. */

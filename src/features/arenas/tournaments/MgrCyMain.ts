@@ -9,6 +9,7 @@ import {
   FlowTextUtils,
   FmtDateMs,
   FunctionID,
+  GameArguments,
   GlobalData,
   GlobalID,
   GlobalRef,
@@ -107,6 +108,7 @@ export class MgrCyMain extends Championship<wushentanzhuUI> {
   SyncStage({ singlefieldinfo, ...season }: CmdIn['31.105']) {
     this.#season = season;
     for (const round of singlefieldinfo) this.#rounds.set(round.belongtype, round);
+    if (!this.#betting) this.#bets.end();
     this.#announce();
     this.Redraw();
     GlobalRef.s_KF_City.UpdateBGSK();
@@ -120,6 +122,7 @@ export class MgrCyMain extends Championship<wushentanzhuUI> {
     return this.period >= GROUPS && this.running && subperiod === BETTING ? `${this.ver}_${this.period}_${roundindex}` : undefined;
   }
   #announce() {
+    if (GameArguments.args.hideWg) return; // nobody is called to a city that is not there
     const { period } = this;
     const round = this.#betting;
     const opens = period < SELECTION ? this.#begins(0) : 0;

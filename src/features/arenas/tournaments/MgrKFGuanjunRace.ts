@@ -139,7 +139,8 @@ export class MgrKFGuanjunRace extends Championship<kuafuguanjunsaiUI> {
   override get now(): Now {
     const data = this.#data;
     if (!this.running || !data) {
-      const { open, opens } = weeklyRun(GAMEPLAY);
+      const run = weeklyRun(GAMEPLAY);
+      const { open, opens } = run.open && data ? weeklyRun(GAMEPLAY, run.closes) : run; // it may be over before its day is
       return { stage: 0, title: LT('跨服冠军赛尚未开启'), phase: open ? '' : LT('距下次开启'), ends: opens, tip: '' };
     }
     const { actstage: stage, roundval, roundstage, canbattle } = data;

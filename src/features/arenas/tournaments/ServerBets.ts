@@ -33,6 +33,7 @@ export class ServerBets extends Bets {
       this.#match = match;
       if (before && match && isSame(before, match)) return;
       this.end(); // what is sent names a side only
+      if (before) this.#popularity = undefined;
       if (!match) return;
       if (!this.#betOn(match)) this.#bets.delete(NOW);
       send(Cmd.claimBetCoins);
@@ -94,9 +95,10 @@ export class ServerBets extends Bets {
   }
   #on(match: Match, { betinfo }: Partial<pbClBetRecord> = {}): Betting {
     const told = this.#popularity;
+    const isTold = told && (!match.id || !told.fightid || told.fightid === match.id); // a match may have no number before it is fought
     const side = betinfo?.betnum ? winnerOf(betinfo.betonside) : undefined;
     return {
-      ...(told?.fightid === match.id && { popularity: [told.attackersideval, told.enemysideval] as const }),
+      ...(isTold && { popularity: [told.attackersideval, told.enemysideval] as const }),
       side,
       purse: this.purse,
       closed: side !== undefined,

@@ -20,6 +20,8 @@ interface Prize {
   readonly rank: number;
   readonly index: number;
   readonly showRwd: readonly IdCount[];
+  /** What its places are called. */
+  readonly desc: string;
 }
 /** Somebody on the ranking. */
 export interface Placed extends Omit<RankRecord, 'type' | 'rank'> {
@@ -27,6 +29,8 @@ export interface Placed extends Omit<RankRecord, 'type' | 'rank'> {
   readonly power: number;
 }
 const PLACES = 128;
+/** So many prizes are for places that everybody knows by their numbers. */
+const NUMBERED = 4;
 
 export abstract class Standings extends MgrCmn {
   #board: Board = { entries: [], own: { rank: 0, val: 0 } };
@@ -50,7 +54,13 @@ export abstract class Standings extends MgrCmn {
   protected abstract bow(place: number): void;
 
   open() {
-    const tiers = tiersOf(sorted(this.prizes(), ({ rank }) => rank).map(({ index: rank, showRwd: rwds }) => ({ rank, rwds })));
+    const tiers = tiersOf(
+      sorted(this.prizes(), ({ rank }) => rank).map(({ index: rank, showRwd: rwds, desc: name }, n) => ({
+        rank,
+        rwds,
+        ...(n >= NUMBERED && { name }),
+      })),
+    );
     this.#board = { ...this.#board, title: this.title, caption: LT('积分#100782'), tiers };
     if (RankWindow.getMe().open(this.#board)) this.ask();
   }

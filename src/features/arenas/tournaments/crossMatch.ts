@@ -1,6 +1,7 @@
 // What is asked about the tournament of all servers, and its matches as they are told.
 import type {
   CmdOut,
+  pbFightBriefingPlayer,
   stCrsChampionBriefing,
   stCrsChampionGroupInfo,
   stCrsChampionLog,
@@ -8,7 +9,7 @@ import type {
   stCrsChampionSideInfo,
 } from '#gen/net';
 import { Cmd, EntityCard, GlobalData, GlobalRef, LT, send, sendOnce, type TextName, TypeOfFight } from '#kit';
-import { type Fighter, type Hero, type Match, nameOf, robotOfAll, type Side, titleOf, winnerOf } from './Match.ts';
+import { type Fighter, type Hero, type LineUp, type Match, nameOf, placed, robotOfAll, type Side, titleOf, winnerOf } from './Match.ts';
 
 /** By the number of the query. */
 export const Ask = { main: 1, records: 2, bets: 3, rank: 4, best: 5, group: 6, own: 7, guess: 8, match: 9 } as const;
@@ -29,12 +30,21 @@ export const watch = (record: Match['id'], statistics: boolean) =>
   GlobalRef.s_Video[statistics ? 'statistics' : 'replay'](TypeOfFight.TF_KUAFUJINGJI, record);
 const gamesOf = (record: Match['id'], winner: Side | undefined) => (record && winner !== undefined ? [{ record, winner }] : []);
 
+/** By the places of the heroes, or in the order of their shape where nobody has one. */
+function lineUpOf({ fightobjs, zhenxingindex }: pbFightBriefingPlayer): LineUp {
+  if (!fightobjs.some(({ fightpos }) => fightpos))
+    return placed(
+      fightobjs.map(({ cardid: id, cardlev: lev }) => ({ id, lev })),
+      zhenxingindex,
+    );
+  const heroes: Hero[] = [];
+  for (const { cardid, cardlev, fightpos } of fightobjs) if (cardid) heroes[fightpos] = new EntityCard({ cardid, cardlev });
+  return heroes;
+}
 function campOf(camp: stCrsChampionSideCamp | null): Fighter | undefined {
   const { playerinfo: player, robot } = camp ?? {};
   if (!player) return undefined;
   if (robot) return robotOfAll(player.onlyid);
-  const heroes: Hero[] = [];
-  for (const { cardid, cardlev, fightpos } of player.fightobjs) if (cardid) heroes[fightpos] = new EntityCard({ cardid, cardlev });
   return {
     name: nameOf(player.name),
     mine: isMe(player.onlyid),
@@ -42,7 +52,7 @@ function campOf(camp: stCrsChampionSideCamp | null): Fighter | undefined {
     frame: player.headframeid,
     level: player.level,
     power: player.fightscore,
-    heroes,
+    heroes: lineUpOf(player),
   };
 }
 function sideOf(side: stCrsChampionSideInfo | null): Fighter | undefined {

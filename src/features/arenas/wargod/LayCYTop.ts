@@ -24,8 +24,9 @@ export class LayCYTop extends MgrCmn<wushendianUI> {
   #season = 1;
   #told: readonly pbWGFChampionPlayer[] = [];
   override on = this.msgs({
-    '31.116': ({ championinfo }) => {
-      if (!championinfo || championinfo.seasonver !== this.#season) return; // he has turned on since
+    '31.116': ({ championinfo, seasonver }) => {
+      const season = championinfo?.seasonver || seasonver;
+      if (!championinfo || (season && season !== this.#season)) return; // he has turned on since
       this.#told = championinfo.championinfos;
       this.Redraw();
     },

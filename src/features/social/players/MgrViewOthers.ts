@@ -1,6 +1,19 @@
 // A look at other players and their heroes.
 import type { CmdIn, Id, stDisplayInfo } from '#gen/net';
-import { Cmd, CretKind, EntityCardMgr, FlowTextUtils, GlobalData, GlobalRef, idOf, MgrCmn, once, sendOnce, stageMgr } from '#kit';
+import {
+  CardFormatDefine,
+  Cmd,
+  CretKind,
+  EntityCardMgr,
+  FlowTextUtils,
+  GlobalData,
+  GlobalRef,
+  idOf,
+  MgrCmn,
+  once,
+  sendOnce,
+  stageMgr,
+} from '#kit';
 import { LayObserv } from './LayObserv.ts';
 import { MgrCardInfo } from './MgrCardInfo.ts';
 
@@ -18,6 +31,7 @@ export class MgrViewOthers extends MgrCmn {
   #open = open;
   override on = this.msgs({
     looksAtPlayer: () => {
+      CardFormatDefine.m_SelectedFormation = CardFormatDefine.CardFormatDefine_Normal;
       this.#open = stageMgr.uponAnswer(open);
     },
     '2.17': (seen) => {
