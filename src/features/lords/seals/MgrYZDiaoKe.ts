@@ -37,7 +37,7 @@ const Ask = { Carve: 0, Hurry: 1 };
 const SURE = 2;
 const TEN_MINUTES = 600;
 const QUALITIES = ['紫色', '橙色', '红色'];
-const TIME = { steps: [[0, '[hh]:[mm]:[ss]']] } as const;
+const TIME = { steps: [[0, '[hourhour]:[mm]:[ss]']] } as const;
 declare module '#gen/ui' {
   interface CellRecords {
     DiaoKeListCell: { tpl: TblYZDiaoKe; chosen: boolean; choose(): void };

@@ -11,7 +11,6 @@ import {
   FlowTextUtils,
   FmtDateMs,
   GResPath,
-  LT,
   MgrCmn,
   once,
   png,
@@ -39,14 +38,14 @@ const mark = (name: string, gray: boolean) => ({ skin: GResPath('uiACBase', name
 export class LayXSSendOut extends MgrCmn<Takeawayfood1UI> {
   static getMe = once(() => new LayXSSendOut(Takeawayfood1UI));
   #order: Outing | undefined;
-  #team: EntityCard[] = [];
+  #ids: readonly Id[] = [];
   #camp: () => number = () => 0;
   override onOpen = this.whileOpen({ '9.14': () => this.#boardTold() });
   override tap = this.taps({ btnSendAuto: () => this.#auto(), btnSend: () => this.#send() });
 
   open(order: Outing) {
     this.#order = order;
-    this.#team = [];
+    this.#ids = [];
     return this.TurnOn();
   }
   override InitLay() {
@@ -61,19 +60,22 @@ export class LayXSSendOut extends MgrCmn<Takeawayfood1UI> {
   /** The team is on its way, or another order has changed: then the player goes on choosing. */
   #boardTold() {
     if (!this.#order?.waits()) return this.TurnOff();
-    this.#team = this.#team.filter(({ OnlyID }) => !this.#isAway(OnlyID));
+    this.#ids = this.#ids.filter((id) => !this.#isAway(id));
     this.Redraw();
+  }
+  get #team() {
+    return this.#ids.flatMap((id) => EntityCardMgr.getMe().getCard(id) ?? []);
   }
   #isAway(id: Id) {
     return this.#order?.away().includes(id) ?? false;
   }
   AddOne(hero: EntityCard) {
     if (this.#team.length >= (this.#order?.tpl.maxNum ?? 0)) return FlowTextUtils.messageLocal('派遣队伍已满');
-    this.#team = [...this.#team, hero];
+    this.#ids = [...this.#ids, hero.OnlyID];
     this.Redraw();
   }
   DelOne(hero: EntityCard) {
-    this.#team = this.#team.filter((one) => one !== hero);
+    this.#ids = this.#ids.filter((id) => id !== hero.OnlyID);
     this.Redraw();
   }
   toggle({ hero, away, chosen }: Candidate) {
@@ -92,11 +94,11 @@ export class LayXSSendOut extends MgrCmn<Takeawayfood1UI> {
       EntityCardMgr.getMe().Cards.filter(({ OnlyID }) => !this.#isAway(OnlyID)),
     );
     if (!picks.length) return FlowTextUtils.messageLocal('没有符合条件的英雄');
-    this.#team = [...this.#team, ...picks].slice(0, tpl.maxNum);
+    this.#ids = [...this.#ids, ...picks.map(({ OnlyID }) => OnlyID)].slice(0, tpl.maxNum);
     this.Redraw();
   }
   #send() {
-    this.#order?.send(this.#team.map(({ OnlyID }) => OnlyID));
+    this.#order?.send([...this.#ids]);
   }
   override DrawUI() {
     const { ui } = this;
@@ -105,7 +107,7 @@ export class LayXSSendOut extends MgrCmn<Takeawayfood1UI> {
     const open = lacking(tpl, this.#team);
     const heroes = EntityCardMgr.getMe().GetCampCards(this.#camp());
     ui.labEnergy.text = String(cost);
-    ui.labTime.text = FmtDateMs(LT('[hh]:[mm]:[ss]#101881'), 1000 * tpl.time, true);
+    ui.labTime.text = FmtDateMs('[hourhour]:[mm]:[ss]', 1000 * tpl.time, true);
     ui.listTeam.array = Array.from({ length: tpl.maxNum }, (_, n) => this.#team[n]);
     ui.btnSend.gray = open.star > 0 || open.camps.length > 0;
     ui.listCondi.array = [
@@ -113,7 +115,7 @@ export class LayXSSendOut extends MgrCmn<Takeawayfood1UI> {
       ...tpl.reqType.map((camp) => ({ icon: mark(CardCampType.getCampIconName(camp), open.camps.includes(camp)), labNum: '' })),
     ];
     ui.listPals.array = sorted(
-      heroes.map((hero) => ({ hero, away: this.#isAway(hero.OnlyID), chosen: this.#team.includes(hero) })),
+      heroes.map((hero) => ({ hero, away: this.#isAway(hero.OnlyID), chosen: this.#ids.includes(hero.OnlyID) })),
       ({ away }) => away,
       ({ hero }) => hero.Camp,
       ({ hero }) => -hero.Star,

@@ -84,7 +84,9 @@ test('heroes go out on one order at a time', () => {
   p.state.freeused++;
   p.sync(); // the board is told anew, for another reason
   p.settle();
-  expect([team.isOpen, chosen()]).toEqual([true, 2]);
+  p.cut(() => {}); // all heroes are told anew
+  p.settle();
+  expect([team.isOpen, chosen(), team.ui.listPals.array.filter((one) => one.chosen).length]).toEqual([true, 2, 2]);
   send();
   expect([out(), team.isOpen]).toEqual([[2, 0], false]);
   p.tap(p.ui.listOrder.cell(0)?.ui.btnGet);
