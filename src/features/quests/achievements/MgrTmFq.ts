@@ -20,6 +20,10 @@ export class MgrTmFq extends Pages<shanghe2UI, Achieved> {
     const { tabAchType: bar, ListAchProg: list, dot0, dot1 } = this.ui;
     return { bar, list, dots: [dot0, dot1] };
   }
+  override DrawUI() {
+    super.DrawUI();
+    this.ui.labNone.visible = !this.ui.ListAchProg.array.length;
+  }
   pages() {
     const all = inBook(BEGINNERS);
     return [all.filter(({ val, can }) => val > 0 && !can), all];

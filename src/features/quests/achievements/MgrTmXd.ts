@@ -35,12 +35,15 @@ export class MgrTmXd extends Pages<shanghe4UI, Insight> {
   }
 }
 
+/** What an effect takes at least, and the room below it. */
+const LOWEST = 80;
+const BELOW = 16;
 declare module '#gen/ui' {
   interface CellRecords {
     AchSkillBox: Insight;
   }
 }
-cell('AchSkillBox', (k, insight) => {
+cell('AchSkillBox', (k, insight, self) => {
   const { tpl, skill, done, learned, wearer } = insight;
   const ready = canLearn(insight);
   const { baseInfo } = skill;
@@ -50,6 +53,8 @@ cell('AchSkillBox', (k, insight) => {
   k.imgEquip.visible = wearer !== undefined;
   k.labName.text = baseInfo?.name ?? '';
   k.htmlDesc.html = baseInfo?.effSum ?? '';
+  k.htmlDesc.height = Math.max(LOWEST, k.htmlDesc.textHeight);
+  self.height = k.imgCard.height = k.htmlDesc.y + k.htmlDesc.height + BELOW;
   k.learnProg.visible = !learned;
   k.learnProg.text = `${done}/${tpl.mission.length}`;
   k.learnProg.color = ready ? READY : LACKING;

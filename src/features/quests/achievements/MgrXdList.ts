@@ -68,11 +68,16 @@ export class MgrXdList extends MgrCmn<shanghe5UI> {
   }
 }
 /** Tells what is left to do, and leads there. */
-export class MgrMissionTip extends TipsCmn<shanghe6UI, Achieved> {
+export class MgrMissionTip extends TipsCmn<shanghe6UI, TblAch> {
   static getMe = once(() => new MgrMissionTip(shanghe6UI));
-  override Draw(task: Achieved) {
-    const { now, goal } = progress(task);
-    const { achname, name, gameactionID } = task.tpl;
+  override onOpen = this.whileOpen({ UChengJiuInfo: () => (this.CanOpen() ? this.Redraw() : this.TurnOff()) });
+  /** Not once it is done, where the player comes back from doing it. */
+  override CanOpen() {
+    return !this.m_Data || !Achievements.getMe().of(this.m_Data).can;
+  }
+  override Draw(task: TblAch) {
+    const { now, goal } = progress(Achievements.getMe().of(task));
+    const { achname, name, gameactionID } = task;
     this.ui.htmlName.html = `${achname}（${now}/${goal}）`;
     this.ui.htmlDesc.html = html`${StrReplaceByParm(name, goal)}`;
     GameAction.lead(this.ui.btnGo, gameactionID);
@@ -95,6 +100,6 @@ cell('AchXDBox', (k, task, self) => {
   k.imgTip.visible = can && !got;
   self.tap = () => {
     if (can && !got) claimAchievement(tpl.index);
-    else if (!got) MgrMissionTip.getMe().open(task);
+    else if (!got) MgrMissionTip.getMe().open(tpl);
   };
 });

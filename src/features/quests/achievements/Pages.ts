@@ -29,8 +29,9 @@ export abstract class Pages<U extends object, R> extends TabPage<U> {
     };
   }
   override BeforeTurnOn() {
-    const due = this.pages().findIndex((page) => page.some((record) => this.waits(record)));
-    this.parts.bar.selectedIndex = Math.max(0, due);
+    const pages = this.pages();
+    const due = pages.findIndex((page) => page.some((record) => this.waits(record)));
+    this.parts.bar.selectedIndex = Math.max(0, due < 0 ? pages.findIndex((page) => page.length) : due);
   }
   override DrawUI() {
     const { bar, dots, list } = this.parts;
