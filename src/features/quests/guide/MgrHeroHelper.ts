@@ -1,6 +1,6 @@
 // What would make the heroes of the line-up stronger.
 import { bianqiang1UI } from '#gen/ui';
-import { cell, type EntityCard, FlowTextUtils, GlobalRef, LT, once, ShowPower, set, showIcon, TabPage } from '#kit';
+import { cell, type EntityCard, EntityItem, FlowTextUtils, GlobalRef, LT, once, ShowPower, set, showIcon, TabPage } from '#kit';
 import { type Advice, adviceFor, type Thing } from './advice.ts';
 
 declare module '#gen/ui' {
@@ -67,15 +67,17 @@ cell('AdviceCell', (k, { title, desc, now, next, go }, self) => {
   self.height = k.listNow.y + lines * k.listNow.pitch + EDGE;
 });
 cell('AdviceIcon', (k, { thing }) => {
-  const isSkill = thing !== undefined && 'skill' in thing;
-  k.ctn.visible = !isSkill;
-  k.boxSkill.visible = isSkill;
-  if (!isSkill) return void showIcon(k.ctn, thing);
-  const { skill: baseInfo } = thing;
+  const baseInfo = thing && 'skill' in thing ? thing.skill : undefined;
+  const stone = thing && 'stone' in thing ? thing.stone : undefined;
+  const item = thing && !('skill' in thing || 'stone' in thing) ? thing : stone && new EntityItem(stone.baseId);
+  const icon = showIcon(k.ctn, item);
+  if (icon) icon.tap = stone && (() => GlobalRef.TipMingGe.open(stone));
+  k.level.text = String((baseInfo ?? stone)?.level ?? '');
+  k.skill.visible = baseInfo !== undefined;
+  if (!baseInfo) return;
   set(k.skill, {
     skin: baseInfo.resID,
     about: { quality: baseInfo.quality },
     tap: () => GlobalRef.SkillTips.open({ baseInfo, act: true }),
   });
-  k.level.text = String(baseInfo.level);
 });

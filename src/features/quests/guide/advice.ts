@@ -17,7 +17,7 @@ import {
   set,
 } from '#kit';
 
-export type Thing = IconRecord | { readonly skill: TblSkill } | undefined;
+export type Thing = IconRecord | { readonly skill: TblSkill } | { readonly stone: { baseId: number; level: number } } | undefined;
 interface Side {
   /** Nothing stands for an empty place. */
   readonly things: readonly Thing[];
@@ -120,19 +120,21 @@ function drawLb({ OnlyID, Star, Sign }: EntityCard): Advice | undefined {
 }
 function drawMg({ Fates, Tpl }: EntityCard): Advice | undefined {
   const at = (id: number, level: number) => GlobalRef.s_MingGe.GetMGLb(id, level);
-  const side = (stones: readonly { id: number; level: number }[], count = stones.length): Side => ({
+  const side = (stones: readonly { baseId: number; level: number }[], count = stones.length): Side => ({
     things: places(
-      stones.map(({ id }) => new EntityItem(id)),
+      stones.map((stone) => ({ stone })),
       count,
     ),
-    score: sum(stones, ({ id, level }) => {
-      const { attr = [], exCP = 0 } = at(id, level) ?? {};
+    score: sum(stones, ({ baseId, level }) => {
+      const { attr = [], exCP = 0 } = at(baseId, level) ?? {};
       return AttrKind.GetFightScoreByAttrArray(attr) + exCP;
     }),
   });
-  const worn = Fates.map(({ baseId: id, level }) => ({ id, level }));
-  const suggested = (Tpl?.suggestMg ?? []).map((id) => ({ id, level: STONE_LEVEL })).filter(({ id, level }) => at(id, level));
-  if (worn.length >= STONES && !worn.some(({ id, level }) => at(id, level + 1))) return undefined;
+  const worn = Fates.map(({ baseId, level }) => ({ baseId, level }));
+  const suggested = (Tpl?.suggestMg ?? [])
+    .map((baseId) => ({ baseId, level: STONE_LEVEL }))
+    .filter(({ baseId, level }) => at(baseId, level));
+  if (worn.length >= STONES && !worn.some(({ baseId, level }) => at(baseId, level + 1))) return undefined;
   return {
     title: '命格提升',
     desc: '升级命格可全面提升英雄属性！',
