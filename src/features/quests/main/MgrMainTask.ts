@@ -15,6 +15,7 @@ import {
   PlatformInterface,
   ResUtils,
   row,
+  ShowCoinStr,
   SpiriteUtils,
   sendOnce,
   set,
@@ -127,7 +128,7 @@ export class MgrMainTask extends MgrCmn<taskUI> {
     const count = Math.min(this.CurrTask?.insnum ?? 0, tpl.condition);
     ui.imgBack.look = isComplete ? 'reward' : 'plaque';
     set(ui.labDesc, { text: tpl.name, color: isComplete ? ON_GOLD : '' });
-    ui.labProTask.text = `${count}/${tpl.condition}`;
+    ui.labProTask.text = `${ShowCoinStr(count)}/${ShowCoinStr(tpl.condition)}`;
     ui.labProTask.color = isComplete ? DONE : OPEN;
     ui.proTask.value = count / tpl.condition;
     showIcon(ui.imgIcon, tpl.rwd[0]);
