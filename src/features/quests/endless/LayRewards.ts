@@ -65,11 +65,11 @@ declare module '#gen/ui' {
   }
 }
 cell('RTWJRwd', (k, one) => {
-  const { tpl, best, got, can } = one;
+  const { tpl, best } = one;
   k.labDesc2.text = LT('达到#100574') + tpl.wave + LT('关#100330');
   k.labDesc.text = `${best}/${tpl.wave}`;
   k.prog.value = Math.min(1, best / tpl.wave);
   k.listRwd.array = tpl.firstRwd;
-  claim(k.btnGo, one, () => sendOnce(Cmd.claimEndlessWave, { index: tpl.wave }), k.imgTip);
-  k.btnGo.visible = got || can;
+  const back = () => LayRewards.getMe().TurnOff(); // to the trial
+  claim(k.btnGo, one, () => sendOnce(Cmd.claimEndlessWave, { index: tpl.wave }), k.imgTip, back);
 });

@@ -64,6 +64,17 @@ const nothing = {
   myrank: 0,
 };
 
+type Podium = Pick<CmdIn['13.4'], 'rankName' | 'rankBodyId' | 'rankIndex'>;
+/** A place that a message does not reach keeps who stands there. */
+function topOf(told: Podium, before: Podium): Podium {
+  const all = <T>(now: readonly T[], old: readonly T[]) => [...now, ...old.slice(now.length)];
+  return {
+    rankName: all(told.rankName, before.rankName),
+    rankBodyId: all(told.rankBodyId, before.rankBodyId),
+    rankIndex: all(told.rankIndex, before.rankIndex),
+  };
+}
+
 export class MgrShiLian extends MgrCmn<fubenshilianUI> {
   static getMe = once(() => new MgrShiLian(fubenshilianUI));
   override fun = FunctionID.FID_WuJing;
@@ -79,7 +90,7 @@ export class MgrShiLian extends MgrCmn<fubenshilianUI> {
   #heroes: readonly EntityCard[] = [];
   override on = this.msgs({
     '13.4': (data) => {
-      this.#data = data;
+      this.#data = { ...data, ...topOf(data, this.#data) };
       this.#told = true;
       this.ChkRD();
       LayRewards.getMe().Redraw();

@@ -108,7 +108,7 @@ test.each(['during a wave', 'between two'])('a run that is given up %s is over, 
   p.tap(p.offer.ui.listBuff.cell(1)?.ui.btnChoose);
   if (when === 'during a wave') {
     p.until(() => field?.m_Fighting === true);
-    fake('s_Combat', { disContinue: true, UpdateTarHP: () => {}, DrawTotDmg: () => {} });
+    fake('s_Combat', { disContinue: true, UpdateTarHP() {}, UpdateClanBossHP() {}, DrawTotDmg() {} });
     field?.CheckPlayEnd();
   }
   p.settle();
@@ -263,7 +263,7 @@ test('milestones pay once; the ranking tells what places win, and who has got ho
     p.step(500);
     p.tap(rewards.ui.listSuper.cell(0)?.ui.btnGo);
   }
-  expect([p.state.prizes, CRedDot.tipType('RedEm_WJ3'), rewards.ui.listSuper.cell(0)?.ui.btnGo.visible]).toEqual([[5, 10], false, false]);
+  expect([p.state.prizes, CRedDot.tipType('RedEm_WJ3'), rewards.ui.listSuper.cell(0)?.ui.btnGo.label]).toEqual([[5, 10], false, '前往']);
   p.tap(rewards.ui.tabRank.items[1]);
   expect(rewards.ui.listRwd.array[3]).toMatchObject({ lastid: 3, id: 10 });
   p.tap(rewards.ui.tabRank.items[2]);
