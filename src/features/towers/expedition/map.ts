@@ -31,7 +31,7 @@ const SLIDES = 280;
 const FALLS = 600;
 const HEIGHT = 300;
 /** Between the places of a row. */
-const GAP = 24;
+const GAP = 4;
 
 /** The only one there is: it goes from place to place with the player. */
 const flag = once(() => {

@@ -159,7 +159,7 @@ export class MgrShiLianTaMain extends Tower<shilianzhitaUI> {
       headframe: one.headframe,
       disInfo: { bodyId: one.bodyId, titleid: one.titleId },
     }));
-    const mine = entries.find(({ onlyid }) => onlyid === GlobalData.Only64ID);
+    const mine = entries.find(({ onlyid, szName }) => onlyid === GlobalData.Only64ID || szName === GlobalData.name);
     RankWindow.getMe().open({
       title: LT('试炼塔#100464'),
       entries,
