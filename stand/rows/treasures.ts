@@ -71,7 +71,7 @@ sample(
     canMark: g.lev > 5 ? 1 : 0,
     markAttr: g.lev > 5 ? `13_${100 * g.lev}|19_${100 * g.lev}` : 0,
     markCost: g.lev > 5 ? `${CARVER}_1` : 0,
-    skill: g.lev > 7 ? `${GEAR_SKILLS.gem}_${g.lev - 7}` : 0,
+    skill: g.lev > 7 ? `${GEAR_SKILLS.gem}_${g.lev - 7}${g.lev > 9 ? '|900003_1|900004_1' : ''}` : 0,
   })),
 );
 
