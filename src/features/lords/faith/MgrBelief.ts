@@ -14,6 +14,7 @@ import {
   LT,
   lacks,
   MgrCmn,
+  type Node,
   once,
   type RedType,
   row,
@@ -21,7 +22,7 @@ import {
   sendOnce,
   set,
 } from '#kit';
-import { Ask, bindFaiths, Faiths, faithAt, STARS } from './faith.ts';
+import { Ask, bindFaiths, Faiths, faithAt, STARS, starsAt } from './faith.ts';
 import { MgrBeliefZhuanPan } from './MgrBeliefZhuanPan.ts';
 import { SimpleAttrPanel } from './SimpleAttrPanel.ts';
 
@@ -33,6 +34,11 @@ const BLESSED = '11170';
 const BURSTS = 600;
 const GROWS = 200;
 const DIM = 0.3;
+/** A line between two stars keeps so far from the middle of each. */
+const APART = 42;
+/** Height of an attribute in what is told of a star. */
+const LINE = 46;
+const MARGIN = 12;
 
 const held = (id: number) => GlobalData.GetBag.GetItemCnt(id);
 const isFull = (type: number) => !faithAt(type, (Faiths.getMe().all[type]?.lev ?? 0) + 1);
@@ -96,7 +102,8 @@ export class MgrBelief extends MgrCmn<BeliefZhuUI> {
       };
   }
   override Opened() {
-    const { tabBelief } = this.ui;
+    const { tabBelief, BtnLight } = this.ui;
+    BtnLight.disabled = false;
     if (tabBelief.selectedIndex === this.#openIdx) this.#turnPage();
     else tabBelief.selectedIndex = this.#openIdx;
   }
@@ -148,7 +155,11 @@ export class MgrBelief extends MgrCmn<BeliefZhuUI> {
     if (this.isOpen) this.untilClosed.effect(this.ui.ProgressBar, BLESSED);
     if (gained || !id || !cnt) return;
     this.#praying = false;
-    this.untilClosed.once(BURSTS, () => GlobalRef.LayGotEasy.OpenLay([{ id, cnt }]));
+    this.ui.BtnLight.disabled = true;
+    this.untilClosed.once(BURSTS, () => {
+      this.ui.BtnLight.disabled = false;
+      GlobalRef.LayGotEasy.OpenLay([{ id, cnt }]);
+    });
   }
   #dots() {
     for (const [type, dot] of DOTS.entries()) this.dot(canLight(type), dot);
@@ -190,7 +201,7 @@ export class MgrBelief extends MgrCmn<BeliefZhuUI> {
     const lit = gotrand || full ? STARS : lev % STARS;
     const attrs = tpl?.AttrLv ?? [];
     ui.H1.text = this.#shown?.NoticeRank ?? '';
-    ui.TypeImg.text = tpl?.TypeName ?? '';
+    set(ui.TypeImg, { text: tpl?.TypeName ?? '', skin: tpl?.TypeBg ?? '' });
     ui.labCP.text = String(AttrKind.GetFightScoreByAttrArray(attrs));
     ui.ListAttr.array = attrs.length ? attrs : AttrKind.s_BaseAttrKinds.map((type) => ({ type, value: 0 }));
     ui.RwdList.array = this.#prizes;
@@ -200,11 +211,36 @@ export class MgrBelief extends MgrCmn<BeliefZhuUI> {
     ui.Value.text = full ? LT('已满级#102053') : `${bless}/${tpl?.TopLimit ?? 0}`;
     this.untilClosed.tween(ui.ProgressBar, { value: full ? 1 : bless / (tpl?.TopLimit || 1) }, GROWS);
     for (const [n, star] of [ui.star0, ui.star1, ui.star2, ui.star3, ui.star4, ui.star5].entries()) star.alpha = n < lit ? 1 : DIM;
-    for (const [n, line] of [ui.imgJoin0, ui.imgJoin1, ui.imgJoin2, ui.imgJoin3, ui.imgJoin4, ui.imgJoin5].entries())
-      line.alpha = n + 1 < lit || lit === STARS ? 1 : DIM;
+    for (const [n, line] of this.#lines.entries()) line.alpha = n + 1 < lit ? 1 : DIM;
+    this.#place();
     this.#tell();
     this.#drawCosts();
     this.#drawsFirst();
+  }
+  get #lines() {
+    const { imgJoin0, imgJoin1, imgJoin2, imgJoin3, imgJoin4 } = this.ui;
+    return [imgJoin0, imgJoin1, imgJoin2, imgJoin3, imgJoin4];
+  }
+  /** The stars stand in the figure of their page, with a line from each to the next. */
+  #place() {
+    const { ui } = this;
+    const stars = starsAt(this.type, this.#shown?.Rank ?? 0);
+    const parts = [
+      [ui.starDi0, ui.starDi1, ui.starDi2, ui.starDi3, ui.starDi4, ui.starDi5],
+      [ui.star0, ui.star1, ui.star2, ui.star3, ui.star4, ui.star5],
+      this.#stars,
+    ];
+    const put = (node: Node | undefined, x: number, y: number) => node && set(node, { x: x - node.width / 2, y: y - node.height / 2 });
+    for (const [n, [x, y]] of stars.entries()) {
+      const [nextX, nextY] = stars[n + 1] ?? [x, y];
+      const line = this.#lines[n];
+      for (const part of parts) put(part[n], x, y);
+      if (line) {
+        line.width = Math.max(0, Math.hypot(nextX - x, nextY - y) - 2 * APART);
+        line.rotation = (Math.atan2(nextY - y, nextX - x) * 180) / Math.PI;
+      }
+      put(line, (x + nextX) / 2, (y + nextY) / 2);
+    }
   }
   #drawCosts() {
     const { boxWish, boxLight } = this.ui;
@@ -229,6 +265,9 @@ export class MgrBelief extends MgrCmn<BeliefZhuUI> {
     imgTold.y = star.y + (star.height - imgTold.height) / 2;
     labStarName.text = tpl.RankName;
     listGemAttr.array = tpl.NextLvAttr;
+    listGemAttr.height = LINE * tpl.NextLvAttr.length;
+    labRwd.y = listGemAttr.y + listGemAttr.height;
+    boxTip.height = labRwd.y + labRwd.height + MARGIN;
     listGemAttr.alpha = lev < tpl.Lv ? 0.6 : 1;
     labRwd.text = nth < STARS - 1 && tpl.ShowRwd ? `点亮奖励：${row(TblItem, tpl.ShowRwd.id)?.name ?? ''}*${tpl.ShowRwd.cnt}` : '';
   }

@@ -16,13 +16,13 @@ const INCENSE = 207068;
 const LAMP = 207168;
 const COIN = 207169;
 const WISH = 10;
-/** Name, and the attributes that it raises. */
+/** Name, the attributes that it raises, its picture, and the figure of its stars. */
 const FAITHS = [
-  ['平和', [1, 3]],
-  ['守护', [1, 2]],
-  ['祝福', [2, 3]],
-  ['正义', [2, 4]],
-  ['坚毅', [3, 4]],
+  ['平和', [1, 3], '莲花', ''],
+  ['守护', [1, 2], '盾', '0_60 110_20 220_60 230_180 110_260 10_180'],
+  ['祝福', [2, 3], '星辰', '30_0 0_90 60_170 40_270 180_360 310_290'],
+  ['正义', [2, 4], '剑', '0_110 150_0 310_110 250_230 160_360 60_230'],
+  ['坚毅', [1, 2, 3, 4], '铁甲', '0_350 40_170 110_230 180_0 270_160 310_350'],
 ] as const;
 const PAGE_NAMES = ['初心', '澄明', '笃行', '通达', '圆满'];
 const STAR_NAMES = ['Ⅰ', 'Ⅱ', 'Ⅲ', 'Ⅳ', 'Ⅴ', 'Ⅵ'];
@@ -36,7 +36,7 @@ const wheel = (page: number) =>
   `400102_${20 * page}|400101_${10 * page}|${LAMP}_1|${INCENSE}_${20 * page}|400103_${5 * page}|${COIN}_${50 * page}`;
 sample(
   BeliefEXE,
-  ...FAITHS.flatMap(([name, kinds], Type) =>
+  ...FAITHS.flatMap(([name, kinds, TypeBg, figure], Type) =>
     [0, ...upTo(PAGES * STARS)].map((Lv) => {
       const page = Math.floor(Math.max(0, Lv - 1) / STARS);
       const star = (Lv + STARS - 1) % STARS;
@@ -52,6 +52,8 @@ sample(
         RankName: `${name}·${pageName} ${STAR_NAMES[star]}`,
         NoticeRank: `${name}·${pageName}`,
         TypeName: name,
+        TypeBg,
+        Pos: (Lv && figure.split(' ')[star]) || 0,
         TopLimit: 100 + 20 * page,
         ShimmerVal: WISH,
         WishItem: `${INCENSE}_1`,
