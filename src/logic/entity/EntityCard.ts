@@ -150,6 +150,10 @@ export class EntityCard {
   get Name() {
     return this.LB?.name ?? '';
   }
+  /** With his title, if he has one. */
+  get fullName() {
+    return [this.Tpl?.title, this.Name].filter(Boolean).join('·');
+  }
   get Star() {
     return this.LB?.star ?? 0;
   }

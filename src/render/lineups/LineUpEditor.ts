@@ -35,7 +35,7 @@ export interface LineUpMode extends Rules {
   begin?(draft: LineUpDraft): void;
   /** Why the player may choose no lord, if he may not. */
   readonly noLord?: TextName;
-  /** A condition, told above the heroes as the line-up stands. */
+  /** A condition, told above the heroes as those stand who fight. */
   tells?(heroes: readonly EntityCard[]): Markup | string;
   /** Saves it in a way of its own. */
   save?(draft: LineUpDraft): void;
@@ -207,7 +207,7 @@ export class LineUpEditor extends MgrCmn<yingxiongbuzhenUI> {
     ui.boxCircle.visible = circle;
     ui.labCircle.text = row(TplRelicCircle, { id: art })?.name ?? LT('无#100398');
     ui.boxZhuzhan.visible = draft.mayAssist;
-    const told = mode.tells?.(draft.all) ?? (draft.leavesPlaces ? `最多上阵${draft.most}名英雄` : '');
+    const told = mode.tells?.(draft.placed.map(({ hero }) => hero)) ?? (draft.leavesPlaces ? `最多上阵${draft.most}名英雄` : '');
     ui.boxGem.visible = told !== '';
     ui.htmlDesc.html = told;
     showCamps(ui.boxMyFmt.ui, camps(draft), ui.btnMyFmt);

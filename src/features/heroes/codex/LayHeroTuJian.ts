@@ -19,7 +19,7 @@ import {
   ToLev,
 } from '#kit';
 import { placeStars, ruleOf, wanted } from '../deputyPlaces.ts';
-import { speak } from '../speak.ts';
+import { speak, speaks } from '../speak.ts';
 import { LayHeroFSkill } from './LayHeroFSkill.ts';
 import { TipHeroStory } from './TipHeroStory.ts';
 
@@ -41,7 +41,7 @@ export class LayHeroTuJian extends MgrCmn<yingxiongxinxi3UI> {
     btnFSkill: () => LayHeroFSkill.getMe().TurnOn(),
     btnComment: () => this.#hero && GlobalRef.LayHeroComment.open(this.#hero),
     btnLegend: () => this.#hero && TipHeroStory.getMe().open(this.#hero),
-    boxModel: () => this.#greet(),
+    boxModel: () => speaks(this.#voice) || this.#greet(),
   });
   open(hero: EntityCard) {
     this.#hero = hero;
@@ -82,7 +82,7 @@ export class LayHeroTuJian extends MgrCmn<yingxiongxinxi3UI> {
     if (!hero || !tpl) return;
     showPicture(ui.imgIcon, CardCampType.getCampIconName(hero.Camp));
     showPicture(ui.imgJob, CardJobDefine.getIcon(hero.job));
-    ui.labName.text = `${tpl.title}·${hero.Name}`;
+    ui.labName.text = hero.fullName;
     ui.labProp.text = tpl.jobName;
     ui.labwujiangzizhi.text = `资质 ${tpl.zizhi}`;
     ui.listStar.Star = hero.Star;

@@ -27,7 +27,7 @@ import {
   showSkill,
   TabFrame,
 } from '#kit';
-import { speak } from '../speak.ts';
+import { speak, speaks } from '../speak.ts';
 import { MgrCardStore } from './MgrCardStore.ts';
 import { isResolve, MgrHeroReburn, resolve } from './reborn.ts';
 import { showWorn } from './worn.ts';
@@ -90,7 +90,7 @@ export class MgrHeroLay extends TabFrame<yingxiongxinxiUI> {
     btnShare1: () => this.#share(ChatDefine.ChatDefine_KuaFu),
     btnShare2: () => this.#share(ChatDefine.ChatDefine_GameSvr),
     btnShare3: () => (GlobalData.MyClanName ? this.#share(ChatDefine.ChatDefine_Guild) : FlowTextUtils.messageLocal('请先加入公会#101132')),
-    boxModel: () => this.PlayHeroSound(),
+    boxModel: () => speaks(this.#voice) || this.PlayHeroSound(),
     boxStageSkill: () => GlobalRef.as_sktip.TurnOn(),
     boxStageOdd: () => GlobalRef.as_oddsup.TurnOn(),
     btnShare: () => this.#unfold(this.ui.boxShare),
@@ -165,7 +165,6 @@ export class MgrHeroLay extends TabFrame<yingxiongxinxiUI> {
   }
   #step(by: 1 | -1) {
     this.ShowCardLay(MgrCardStore.getMe().beside(this.currID, by));
-    this.PlayHeroSound();
   }
   #lead(open: (hero: EntityCard) => void) {
     if (this.card) open(this.card);
@@ -190,7 +189,7 @@ export class MgrHeroLay extends TabFrame<yingxiongxinxiUI> {
     const own = card.OnlyID !== 0 && !card.isTryUse;
     showPicture(ui.imgIcon, CardCampType.getCampIconName(card.Camp));
     showPicture(ui.imgJob, CardJobDefine.getIcon(card.job));
-    ui.labName.text = tpl ? `${tpl.title}·${card.Name}` : card.Name;
+    ui.labName.text = card.fullName;
     ui.labProp.text = tpl?.jobName ?? '';
     ui.labProp.color = CardJobDefine.getDutyColor(tpl?.jobNameColor ?? 0);
     ui.star.Star = card.Star;

@@ -31,7 +31,7 @@ export class MgrHeroXianJi extends TabPage<yingxiongshendianzi2UI> {
   #camp = () => CardCampType.CardCampType_ALL as number;
 
   override onOpen = this.whileOpen({
-    bagRefresh: () => this.#choose([]),
+    bagRefresh: () => this.#choose(this.#chosen.flatMap(({ OnlyID }) => EntityCardMgr.getMe().FindByOnlyID(OnlyID) ?? [])),
     formatrefresh: () => this.Redraw(),
     cardrefresh: () => this.Redraw(),
   });

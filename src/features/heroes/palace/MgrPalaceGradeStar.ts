@@ -177,7 +177,7 @@ export class MgrPalaceGradeStar extends TabPage<yingxiongshendianzi1UI> {
           { best: true },
         ),
     };
-    ui.labName.text = next.Tpl?.title ? `${next.Tpl.title}·${next.Name}` : next.Name;
+    ui.labName.text = next.fullName;
     ui.labLev.text = ToLev(next.Lev);
     ui.labPosition.text = next.Tpl?.jobName ?? '';
     ui.listStar.Star = next.Star;

@@ -76,6 +76,7 @@ export class TipHeroFashion extends MgrCmn<yingxiongpifuUI> {
     '2.62': (b) => {
       Wardrobe.getMe().sync(b);
       this.#changed();
+      GlobalRef.s_Guaji.checkRefreshAutoHunting();
     },
     '2.123': ({ thecode, fashionid, newlev }) => {
       if (thecode) return;
@@ -85,8 +86,6 @@ export class TipHeroFashion extends MgrCmn<yingxiongpifuUI> {
     '2.64': ({ thecode, fashionid }) => {
       if (!thecode) this.#reveal(fashionid);
     },
-    '2.66': () => GlobalRef.s_Guaji.checkRefreshAutoHunting(),
-    '2.68': () => GlobalRef.s_Guaji.checkRefreshAutoHunting(),
   });
   override tap = this.taps({
     btnPrev: () => this.ui.listSkins.selectedIndex--,
@@ -191,13 +190,12 @@ export class TipHeroFashion extends MgrCmn<yingxiongpifuUI> {
       0,
       looks.findIndex(({ tpl }) => (tpl?.id ?? 0) === this.#shown),
     );
-    const { title = '' } = hero.Tpl ?? {};
     ui.listSkins.array = looks.map((look) => ({ ...look, hero }));
     ui.listSkins.selectedIndex = at;
     ui.listSkins.tweenTo(at);
     showPicture(ui.imgCamp, CardCampType.getImgJobByCamp2(hero.Camp));
     showPicture(ui.imgJob, CardJobDefine.getIcon(hero.job));
-    ui.labName.text = title ? `${title}·${hero.Name}` : hero.Name;
+    ui.labName.text = hero.fullName;
     ui.btnPrev.visible = at > 0;
     ui.btnNext.visible = at < looks.length - 1;
     this.#drawLook(hero, looks[at]!);

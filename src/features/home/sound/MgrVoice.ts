@@ -91,6 +91,8 @@ export class MgrVoice extends MgrCmn {
     if (on === this.m_EnableSE) return;
     this.m_EnableSE = on;
     device.sounds.effects.muted = !on;
-    if (!on) device.sounds.stopAllSounds();
+    if (on) return;
+    device.sounds.stopAllSounds();
+    this.m_LastVoice = undefined;
   }
 }

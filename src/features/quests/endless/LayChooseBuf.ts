@@ -118,7 +118,8 @@ cell('RTWJBufCell', (k, { itemid, itemcount }) => {
   k.btnChoose.tap = () => LayChooseBuf.getMe().ChooseBuf(itemid);
 });
 cell('RTWJParBox', (k, hero, self) => {
-  const health = Math.min(1, (hero.ext.hprate ?? WHOLE) / WHOLE);
+  const { hpnow = 0, hpMax, hprate = WHOLE } = hero.ext;
+  const health = Math.min(1, hpMax ? hpnow / hpMax : hprate / WHOLE);
   showHero(k, hero, self);
   k.icon.tap = undefined; // there are twenty seconds to choose a buff
   k.proHp.value = health;

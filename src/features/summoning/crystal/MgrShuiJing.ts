@@ -141,7 +141,7 @@ export class MgrShuiJing extends TabPage<yuanlishuijingzhuUI> {
         {
           hero: cardInfo?.cardid ? set(new EntityCard(cardInfo), { isCopy: true }) : undefined,
           nOldLev,
-          free: cdVal > 0 ? now + cdVal : 0,
+          free: cdVal > 0 && !cardInfo?.cardid ? now + cdVal : 0,
         },
       ]),
     );

@@ -1,6 +1,6 @@
 import { TplFellowTrans } from '#gen/tables';
 import { longshenjitan2UI } from '#gen/ui';
-import { CardCampType, Cmd, GlobalRef, once, row, showDesc, TabPage } from '#kit';
+import { CardCampType, Cmd, GlobalRef, LHelp, once, row, showDesc, TabPage } from '#kit';
 import { HeroExchange } from './HeroExchange.ts';
 
 export class MgrLongShenTrans extends TabPage<longshenjitan2UI> {
@@ -18,7 +18,7 @@ export class MgrLongShenTrans extends TabPage<longshenjitan2UI> {
     '3.103': (b) => this.#exchange.answered(b),
     '3.104': (b) => this.#exchange.told(b),
   });
-  override onOpen = this.whileOpen({ cardrefresh: () => this.Redraw() });
+  override onOpen = this.whileOpen({ cardrefresh: () => this.Redraw(), ownedChanged: () => this.Redraw() });
   override tap = this.taps({
     ...this.#exchange.taps,
     btnTip: () => showDesc('选择一名五星英雄，消耗道具即可转换为另一名英雄。转换后可以保…'),
@@ -29,8 +29,13 @@ export class MgrLongShenTrans extends TabPage<longshenjitan2UI> {
   }
   override InitLay() {
     this.ui.btnGift.visible = this.ui.labTickAct.visible = false;
+    this.ui.boxOwned.visible = true;
   }
   override DrawUI() {
+    const { boxCost0, boxCost1, boxCost2 } = this.ui;
+    boxCost0.dataSource = LHelp.s_XYCost1;
+    boxCost1.dataSource = LHelp.s_XYCost2;
+    boxCost2.dataSource = LHelp.s_XYCost3;
     this.#exchange.draw();
   }
   override Closed() {

@@ -20,7 +20,7 @@ export class LayRecomHero extends TabPage<zhenrongtuijianUI> {
   static getMe = once(() => new LayRecomHero(zhenrongtuijianUI, { father: 's_helper', box: 'boxSub', index: 2 }));
   /** Events have lists of their own. */
   #type = USUAL;
-  #full = 0;
+  #full: number | undefined;
   OpenLay(type: number) {
     this.#type = type;
     return this.TurnOn();
@@ -29,7 +29,7 @@ export class LayRecomHero extends TabPage<zhenrongtuijianUI> {
     notify('SpeAnalyze', { event: SpiriteHttpValue.EVENT_SHOW_REC_FMT });
   }
   override DrawUI() {
-    this.#full = 0;
+    this.#full = undefined;
     this.#draw();
     this.ui.listRecomm.scrollTo(0);
   }
@@ -40,7 +40,7 @@ export class LayRecomHero extends TabPage<zhenrongtuijianUI> {
     this.ui.listRecomm.uneven = true;
   }
   UpdateLists(index: number) {
-    this.#full = this.#full === index ? 0 : index;
+    this.#full = this.#full === index ? undefined : index;
     this.#draw();
   }
   #draw() {
