@@ -39,6 +39,9 @@ export function limitedTime(secs: number) {
 }
 const isWeekend = (secs: number) => [0, 6].includes(weekdayOf(secs));
 
+/** Some are in force without an end. */
+const inForce = ({ endtick }: pbEscortBuff) => !endtick || endtick > GlobalData.SvrSecs;
+
 class Escort {
   info: CmdIn['31.122'] | undefined;
   /** By their owners. */
@@ -120,7 +123,7 @@ class Escort {
     return this.cars.get(GlobalData.Only64ID);
   }
   has(buff: number) {
-    return this.buffs.some(({ buffid, endtick }) => buffid === buff && endtick > GlobalData.SvrSecs);
+    return this.buffs.some((one) => one.buffid === buff && inForce(one));
   }
   /** What a robbery takes from such a cart. */
   lootOf(tpl: TblEscort | undefined): readonly IdCount[] {
@@ -141,11 +144,11 @@ class Escort {
     const { protectendtick: endtick = 0 } = this.own ?? {};
     const all = [
       ...this.buffs.filter(({ buffid }) => buffid !== Buff.window && buffid !== Buff.protection),
-      { buffid: Buff.protection, endtick },
+      ...(endtick ? [{ buffid: Buff.protection, endtick }] : []),
     ];
     return rows(TplEscortBuff).flatMap((tpl) => {
       const data = all.find(({ buffid }) => buffid === tpl.id);
-      return data && data.endtick > GlobalData.SvrSecs && tpl.buffRes ? { tpl, data } : [];
+      return data && inForce(data) && tpl.buffRes ? { tpl, data } : [];
     });
   }
   /** Why the player may not rob a cart: the words for it, 0 where it speaks for itself; undefined when he may. */

@@ -186,7 +186,7 @@ export class MgrJunXu extends MgrCmn<junxuUI> {
     );
     const places = sorted([0, 1, 2, 3, 4, 5, 6], () => Math.random());
     this.#road = places.map((place) => shown[place]?.playeronlyid);
-    this.untilClosed.once((escort().shownBuffs.length ? LOOK_OFTEN : LOOK) * SECOND, this.#lookAgain);
+    if (this.isOpen) this.untilClosed.once((escort().shownBuffs.length ? LOOK_OFTEN : LOOK) * SECOND, this.#lookAgain);
   }
   #lookAgain = () => escort().ask(Ask.carts);
 
@@ -274,7 +274,8 @@ export class MgrJunXu extends MgrCmn<junxuUI> {
   /** What a cart of some quality brings, above its button. */
   preview({ taskItem }: TblEscort, button: Node) {
     const { imgPreview, listShowItem: list } = this.ui;
-    const width = taskItem.length * (list.cellWidth + list.spaceX) - list.spaceX;
+    const all = taskItem.length * (list.cellWidth + list.spaceX) - list.spaceX;
+    const width = Math.min(all, stage.width - 2 * EDGE - 2 * list.x);
     const [middle] = button.toStage(button.width / 2, 0);
     list.array = taskItem;
     list.width = width;
@@ -338,7 +339,7 @@ cell('RTYBQuaBox', (k, { tpl, chosen }, self) => {
 });
 cell('RTYBBuf', (k, { tpl, data }, self) => {
   k.imgBuff.skin = tpl.buffRes;
-  if (data.endtick - GlobalData.SvrSecs <= BLINKS) BlingForYY.register(k.imgBuff);
+  if (data.endtick && data.endtick - GlobalData.SvrSecs <= BLINKS) BlingForYY.register(k.imgBuff);
   else BlingForYY.unregister(k.imgBuff);
   self.tap = () => TipHuSongBuf.getMe().TurnOn();
 });

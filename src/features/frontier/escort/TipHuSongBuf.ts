@@ -25,6 +25,6 @@ cell('RTYBListBuf', (k, { tpl, data }) => {
   k.imgIcon.skin = tpl.buffRes;
   k.labName.text = `[${tpl.buffName}]`;
   k.labDesc.html = tpl.buffDesc;
-  k.labtime.visible = data.buffid !== Buff.protection;
+  k.labtime.visible = data.buffid !== Buff.protection && data.endtick > 0;
   k.labtime.text = FmtDateMs('[hh]:[mm]:[ss]', (data.endtick - GlobalData.SvrSecs) * SECOND, true);
 });

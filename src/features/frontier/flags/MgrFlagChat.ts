@@ -55,7 +55,7 @@ export class MgrFlagChat extends MgrCmn<DuoQiliaotianUI> {
 
   override on = this.msgs({
     '2.9': (line) => {
-      if (this.takes(line.btChatType))
+      if (this.takes(line))
         this.PushMsg(
           line.btChatType,
           html`${cStr(`${PlatformInterface.getMe().unSrvName(line.szName)}：`, Colour.name)}${translateEscapeCode(line.szChatMsg)}`,
@@ -73,9 +73,9 @@ export class MgrFlagChat extends MgrCmn<DuoQiliaotianUI> {
   });
   override tap = this.taps({ btnSend: () => this.#say() });
 
-  /** During a battle, lines of these kinds belong here and nowhere else. */
-  takes(channel: number) {
-    return Battle.getMe().runs && (channel === Tab.team || channel === Tab.field);
+  /** During a battle, what somebody says on these channels belongs here and nowhere else. */
+  takes({ btChatType: channel, dwSrcOnlyId: speaker }: Pick<CmdIn['2.9'], 'btChatType' | 'dwSrcOnlyId'>) {
+    return Battle.getMe().runs && Boolean(speaker) && (channel === Tab.team || channel === Tab.field);
   }
   PushMsg(tab: number, words: Markup) {
     this.MsgArr = this.MsgArr.map((lines, n) => (n === tab ? [...lines, words].slice(-KEPT) : lines));

@@ -14,6 +14,8 @@ export class MgrFlagTeam extends MgrCmn<DuoQiTeamUI> {
   override cfg = { free: true, hideSheildTip: true };
   #hall: CmdIn['31.51'] | undefined;
   readonly #asked = new Set<Id>();
+  /** The name that the player looks for. */
+  #wanted = '';
   override onOpen = this.whileOpen({
     '31.49': ({ opttype, retcode, param3 }) => {
       if (opttype !== Ask.invite || retcode) return;
@@ -42,12 +44,16 @@ export class MgrFlagTeam extends MgrCmn<DuoQiTeamUI> {
     this.ui.tabType.selectedIndex = 0;
     this.ui.inputName.text = '';
     this.#asked.clear();
+    this.#wanted = '';
   }
   #search() {
     const { text } = this.ui.inputName;
     if (!text) FlowTextUtils.messageLocal('请输入玩家名字');
     else if (text.includes('.')) FlowTextUtils.messageLocal('名字中不能含有“.”');
-    else if (/\D/.test(text)) send(Cmd.flagTeam, { opttype: Ask.hall, paramstr: text });
+    else if (/\D/.test(text)) {
+      this.#wanted = text;
+      send(Cmd.flagTeam, { opttype: Ask.hall, paramstr: text });
+    }
   }
   override DrawUI() {
     const { ui } = this;
@@ -59,6 +65,7 @@ export class MgrFlagTeam extends MgrCmn<DuoQiTeamUI> {
       state: mates.includes(who.onlyid) ? JOINED : this.#asked.has(who.onlyid) ? ASKED : undefined,
     }));
     ui.labNobody.visible = !others.length;
+    ui.labNobody.text = this.#wanted ? '没有找到这位玩家' : '暂时没有可以邀请的玩家';
     ui.listRequest.array = inviterinfos;
     ui.labNone.visible = !inviterinfos.length;
     ui.imgReqTip.visible = inviterinfos.length > 0;

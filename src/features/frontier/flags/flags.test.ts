@@ -135,7 +135,7 @@ test('what is said in a battle stays there; a refused line can be said again', (
     chat.ui.inputWords.text = words;
     p.tap(chat.ui.btnSend);
   };
-  p.push('2.9', { btChatType: 2, szName: 's1.关平', szChatMsg: '早' });
+  p.push('2.9', { btChatType: 2, dwSrcOnlyId: 7, szName: 's1.关平', szChatMsg: '早' });
   expect(chat.MsgArr.flat()).toEqual([]);
   p.state.fight();
   p.settle();
@@ -148,13 +148,15 @@ test('what is said in a battle stays there; a refused line can be said again', (
   say('<攻>'.repeat(20));
   const [[, line]] = p.sent() as [[string, { btChatType: number; szChatMsg: string }]];
   expect([line.btChatType, line.szChatMsg.replace(/&[lg]t;/g, '.').length, chat.ui.inputWords.text]).toEqual([2, 37, '']);
-  p.push('2.9', { btChatType: 2, szName: 's1.关平', szChatMsg: '&lt;好&gt;' });
+  p.push('2.9', { btChatType: 2, dwSrcOnlyId: 7, szName: 's1.关平', szChatMsg: '&lt;好&gt;' });
   expect(String(chat.MsgArr[2]?.at(-1))).toBe('关平：<好>');
   p.push('2.6', { maincmd: 2, subcmd: 9, code: 1 });
   expect(chat.ui.inputWords.text).toBe('<攻>'.repeat(20));
   p.push('2.47'); // the link was lost
   p.run(500);
   expect([chat.isOpen, String(chat.MsgArr[2]?.at(-1))]).toEqual([true, '关平：<好>']);
+  p.push('2.9', { btChatType: 3, szChatMsg: '背包已满' }); // a notice of the system, for whom nobody speaks
+  expect(chat.MsgArr[3]).toEqual([]);
   p.push('31.52', { synctype: 4 }); // it has ended while the player was away
-  expect([chat.takes(3), chat.isOpen, chat.MsgArr.flat()]).toEqual([false, false, []]);
+  expect([chat.takes({ btChatType: 3, dwSrcOnlyId: 7 }), chat.isOpen, chat.MsgArr.flat()]).toEqual([false, false, []]);
 });

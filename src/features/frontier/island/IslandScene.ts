@@ -47,6 +47,7 @@ export function monstersOf(mons: readonly pbIslandMon[]): IslandMonData[] {
 
 /** The player's own titles, as maps show them. */
 export const titles = playerValue<string>('xsdTitles', '');
+const ownTitles = () => titles.val.split(',').map(Number);
 
 /** Milliseconds after which the next one sets out. */
 const SETS_OUT = 2000;
@@ -73,7 +74,12 @@ export class IslandScene {
     readonly ui: xsdsceneUI,
     readonly meet: (monster: IslandMonData) => void,
   ) {
-    this.me = land(ui, titles.val.split(',').map(Number));
+    this.me = land(ui, ownTitles());
+  }
+  /** The player has others than when he came. */
+  entitle() {
+    const { boxPlayer } = this.ui;
+    boxPlayer.dataSource = boxPlayer.dataSource && { ...boxPlayer.dataSource, titles: ownTitles() };
   }
   /** Those who stay keep their figures. */
   showMonsters(monsters: readonly IslandMonData[]) {

@@ -96,6 +96,7 @@ export class MgrIsland extends MgrCmn<xsdsceneUI> {
     '31.64': (b) => this.handleFight(b),
     '31.189': (b) => {
       titles.val = b.titles.join(',');
+      this.#scene?.entitle();
     },
   });
   override onOpen = this.whileOpen({

@@ -67,6 +67,7 @@ export class MgrGrab extends MgrCmn<duobaoUI> {
   #spoils: readonly IdCount[] = [];
   readonly #energy = this.clock('labRecTime', { steps: [[0, '[hour]:[mm]:[ss]#101882']], end: '体力已满' }, (left) => {
     if (left > 0) this.ui.labRecTime.text += LT('后恢复#100158');
+    else if (raid().nextEnergy) this.#changed();
   });
   readonly #shield = this.clock('labAvoidTime', { steps: [[0, '[hour]:[mm]:[ss]#101882']] });
   readonly #field = once(
@@ -211,7 +212,7 @@ export class MgrGrab extends MgrCmn<duobaoUI> {
     ui.imgIconItem1.skin = png(row(TblItem, shown)?.icon);
     ui.labItemName.text = row(TblItem, shown)?.name ?? '';
     ui.labItemNum.text = String(GlobalData.GetBag.GetItemCnt(shown));
-    this.#energy.runTo(state.energy < most ? (state.base?.lastrecovertilitick ?? 0) + GlobalID.getVal(Setting.recovers) : 0);
+    this.#energy.runTo(state.nextEnergy);
     this.#shield.runTo(state.shieldedUntil);
     ui.imgTipTask.visible = state.hasPrize;
     if (tpl) this.#drawChosen(tpl);

@@ -72,8 +72,20 @@ class Raid {
   has(fragment: number) {
     return (this.fragments.get(fragment) ?? 0) > 0;
   }
+  /** The server tells when it rose last: since then more has come back. */
+  get #back() {
+    const { curtili: told = 0, lastrecovertilitick: since = 0 } = this.base ?? {};
+    const every = GlobalID.getVal(Setting.recovers);
+    const lacks = Math.max(0, GlobalID.getVal(Setting.most) - told);
+    const points = since && every ? Math.min(lacks, Math.floor((GlobalData.SvrSecs - since) / every)) : 0;
+    return { energy: told + points, next: points < lacks ? since + every * (points + 1) : 0 };
+  }
   get energy() {
-    return this.base?.curtili ?? 0;
+    return this.#back.energy;
+  }
+  /** When the next point comes, 0 while none lacks. */
+  get nextEnergy() {
+    return this.#back.next;
   }
   get purchasesLeft() {
     return Math.max(0, GlobalID.getVal(Setting.purchases) - (this.base?.dailybuytili ?? 0));

@@ -210,6 +210,7 @@ export const den = stand<Den>((me) => ({
   },
   on: {
     '31.42'(ask, s, push) {
+      s.go();
       const errorcode = DEEDS[ask.opttype]?.(s, ask);
       if (errorcode !== undefined) push('31.42', { opttype: ask.opttype, errorcode });
     },

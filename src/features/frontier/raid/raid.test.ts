@@ -146,3 +146,16 @@ test('tasks are claimed, energy is bought as far as the money goes, and the dot 
   b.settle();
   expect(CRedDot.tipType('RedEm_YZGrab')).toBe(false);
 });
+
+test('energy comes back while nobody tells of it', () => {
+  const b = robbers();
+  b.mgr.TurnOff();
+  b.server.energy = 0;
+  b.server.rose = b.state.me.now;
+  b.push('31.46', { curtili: 0, lastrecovertilitick: b.server.rose });
+  b.step(3 * 3600_000 - 2000);
+  b.mgr.TurnOn();
+  expect([b.ui.labFightTime.text, b.ui.labRecTime.text]).toEqual(['5/20', '0:00:01后恢复']);
+  b.step(2000);
+  expect([b.ui.labFightTime.text, b.ui.labRecTime.text]).toEqual(['6/20', '0:29:59后恢复']);
+});

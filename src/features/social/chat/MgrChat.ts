@@ -125,7 +125,7 @@ export class MgrChat extends MgrCmn<talkUI> {
   #writesTo: Id = WORLD;
 
   override on = this.msgs({
-    '2.9': (line) => GlobalRef.s_duoqichat.takes(line.btChatType) || this.#hear(line),
+    '2.9': (line) => GlobalRef.s_duoqichat.takes(line) || this.#hear(line),
     '2.76': ({ lines }) => this.#remember(lines),
     gradedClan: () => this.#remember(this.#early.splice(0)),
     '2.86': ({ onlyid }) => {
