@@ -127,6 +127,8 @@ export class MgrExSkill extends MgrCmn<shanghe8UI> {
     showSkill(ui.icon, current.skill.baseInfo);
     ui.labSkill.text = current.skill.baseInfo?.name ?? '';
     ui.htmlDesc.html = current.skill.baseInfo?.effSum ?? '';
+    ui.htmlDesc.height = Math.max(ui.PanelList.height, ui.htmlDesc.textHeight);
+    ui.PanelList.scrollBar.value = 0;
     ui.btnRemove.visible = isWorn;
     ui.btnSet.visible = !isWorn;
   }

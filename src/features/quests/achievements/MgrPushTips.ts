@@ -25,8 +25,9 @@ interface News {
   rwd: readonly IdCount[];
   name?: string;
   point?: number;
-  /** What it counts. */
+  /** What it counts, and from which level on. */
   type?: number;
+  least?: number;
 }
 const SHOWN_MS = 3000;
 const GAP_MS = 400;
@@ -50,6 +51,7 @@ export class MgrPushTips extends MgrCmn<shanghe7UI> {
             name: tpl.achname,
             point: tpl.achpoint,
             type: tpl.type,
+            least: tpl.moreval,
           });
       }
     },
@@ -59,7 +61,7 @@ export class MgrPushTips extends MgrCmn<shanghe7UI> {
     return this.#line.length > 0;
   }
   openCarry(news: News) {
-    const lower = this.#line.findIndex(({ type }) => type && type === news.type); // the highest step tells of those below it
+    const lower = this.#line.findIndex(({ type, least }) => type && type === news.type && least === news.least); // the highest step tells of those below it
     if (lower >= 0) this.#line.splice(lower, 1);
     this.#line.push(news);
     this.#next();

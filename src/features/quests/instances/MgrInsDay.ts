@@ -56,7 +56,6 @@ export class MgrInsDay extends MgrCmn<fuben1UI> {
   #data: readonly stDailyInsData[] | undefined;
   /** Difficulties that were won before the last fight, by kind. */
   #before: ReadonlyMap<number, number> | undefined;
-  #asked = 0;
   override on = this.msgs({
     '7.17': ({ datas }) => {
       this.#data = datas;
@@ -124,6 +123,7 @@ export class MgrInsDay extends MgrCmn<fuben1UI> {
     const { tabIns, imgTipNext, imgTipPrev, listIns } = this.ui;
     let shown = 0;
     tabIns.array = this.kinds;
+    tabIns.selectedIndex = shown;
     tabIns.selectHandler = (index) => {
       const kind = this.kinds[index];
       if (!kind || index === shown) return;
@@ -138,14 +138,8 @@ export class MgrInsDay extends MgrCmn<fuben1UI> {
     };
     hintDots(tabIns, ({ dot }) => dot, imgTipNext, imgTipPrev);
   }
-  override BeforeTurnOn() {
-    this.ui.tabIns.selectedIndex = this.#asked;
-  }
   override Opened() {
     this.ui.listIns.scrollTo(Math.max(0, (this.#kind?.won ?? 0) - 1));
-  }
-  override Closed() {
-    this.#asked = this.ui.tabIns.selectedIndex;
   }
   override DrawUI() {
     const { ui } = this;
