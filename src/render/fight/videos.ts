@@ -27,7 +27,8 @@ export interface VideoSide {
   name: string;
   level: number;
   win?: boolean;
-  cp?: string;
+  /** His power, as some records call it; others fill the second. */
+  cp?: number;
   fightscore?: number;
   /** 0 for none; told for fights of the arena. */
   racerank?: number;
@@ -106,12 +107,13 @@ function placed({ card = [], cardlev = [], fightobjs = [], zhenxingindex }: Vide
 const SIX = 6;
 const PLACES = [0, 1, 2, 3, 4, 5, 6, 7, 8, 9] as const;
 cell('VideoPlayerBox', (k, side) => {
-  const { name, level, win, cp = '', fightscore, racerank, arena } = side;
+  const { name, level, win, cp = 0, fightscore, racerank, arena } = side;
   const channel = PlatformInterface.getMe();
   k.name.text = side.cardlev || side.zhenfalev ? channel.unSrvName(name) : channel.nearName(name);
   k.lev.text = ToLev(level);
   showPicture(k.state, win ? 'img_sheng.png' : 'img_bai.png');
-  k.cp.text = fightscore === undefined ? cp : LT('战力：#101091') + ShowPower(fightscore);
+  const power = fightscore || cp;
+  k.cp.text = power ? LT('战力：#101091') + ShowPower(power) : '';
   k.rank.text = !arena ? '' : racerank ? LT('排名：') + racerank : LT('未上榜#100430');
   k.zhenxing.text = row(TplFmtShape, { id: side.zhenxingindex || 1 })?.name ?? '';
   const heroes = placed(side);

@@ -54,8 +54,8 @@ cell('RTBOSSRec', (k, record) => {
   const { timetick, rounds, roundsmax, winside, leftPlayer, resulttype, fightindex } = record;
   k.time.text = FmtDateMs('[yy]-[momo]-[dd] [hh]:[mm]', timetick * 1000, false);
   k.round.text = `${rounds}/${roundsmax}${LT('回合#100549')}`;
-  if (leftPlayer) k.boxLeft.dataSource = { ...leftPlayer, cp: String(leftPlayer.cp), win: !winside };
-  k.boxRight.dataSource = { ...bossOf(record), cp: '', win: Boolean(winside) };
+  if (leftPlayer) k.boxLeft.dataSource = { ...leftPlayer, win: !winside };
+  k.boxRight.dataSource = { ...bossOf(record), win: Boolean(winside) };
   k.btnLook.tap = () => GlobalRef.s_Video.replay(resulttype, fightindex);
   k.btnData.tap = () => GlobalRef.s_Video.statistics(resulttype, fightindex);
 });

@@ -74,8 +74,8 @@ const look = (channel: Id) => {
 const isNew = ({ dwSendTime = Number.POSITIVE_INFINITY }: ChatEntry, where: Id) => dwSendTime >= seen(where).val;
 const isMe = (id: Id | undefined) => id === GlobalData.Only64ID;
 
-/** Whether a player speaks, and not the server or a feature. */
-export const bySomebody = ({ dwSrcOnlyId, szName }: ChatEntry) => Boolean(dwSrcOnlyId || szName);
+/** Whether a player speaks, and not the server or a feature. In a guild the name alone tells. */
+export const bySomebody = ({ btChatType, dwSrcOnlyId, szName }: ChatEntry) => Boolean(szName || (btChatType !== GUILD && dwSrcOnlyId));
 /** The widest name that a role may have, with the mark of its server. */
 const NAME = 28;
 /** Signs of a line with its marks, for each that its channel allows: more are no colours and links, but a burden to all who read it. */

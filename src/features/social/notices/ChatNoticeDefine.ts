@@ -38,6 +38,8 @@ const itemWords = (id = 0, cnt = 1, of = 'x') => {
 };
 const skillName = (id = 0) => row(TblSkill, id)?.[1]?.name;
 
+/** The rest of a sentence is told without it. */
+const untold = () => '';
 const PARTS: Readonly<Record<number, Part>> = {
   1(notice, at) {
     const id = notice.onlyids[at];
@@ -55,7 +57,7 @@ const PARTS: Readonly<Record<number, Part>> = {
     if (!VIPS.includes(nID)) return cStr(value, VALUE);
     return cStr(nID || value <= 10 ? `${vipWord(nID)}${value}` : `SVIP${value - 10}`, RED);
   },
-  6: () => '',
+  6: untold,
   7({ nParam }, at) {
     const gem = row(TblGemAttr, { id: nParam[at] ?? 0 });
     return gem ? inQuality(`[${gem.name}]`, row(TblItem, { id: gem.dwBaseId || gem.id })?.quality) : cStr(LT('宝石') + nParam[at], BLUE);
@@ -97,7 +99,7 @@ function filled(content: string, notice: stChatNotice): Markup | undefined {
     if (n % 2 === 0) return new Markup(piece);
     const bar = piece.lastIndexOf('|');
     const [first, second] = [piece.slice(1, bar), piece.slice(bar + 1, -1)];
-    if (!piece.startsWith('{')) return PARTS[Number(first)]?.(notice, Number(second));
+    if (!piece.startsWith('{')) return (PARTS[Number(first)] ?? untold)(notice, Number(second));
     const text = filled(first, notice);
     return text && linkStr(text, `${second}?${notice.nParam[0] ?? notice.nID}`);
   });

@@ -77,7 +77,7 @@ export class MgrRankReward extends MgrCmn<paihangjiangliUI> {
   }
   #claim(query: { opttype: number; chartachindex?: number; arrayindex?: number[] }) {
     sendOnce(Cmd.rankingAchievements, query);
-    GlobalRef.s_RankEntry.sendRankRedHotMsg();
+    send(Cmd.rankingDots, {});
   }
   get #milestones() {
     return sorted(

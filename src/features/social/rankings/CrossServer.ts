@@ -98,7 +98,10 @@ export class CrossServer extends MgrCmn<paihang2UI> {
     FeatureUtils.setMyPortBorder(ui.imgMyBorder);
     ui.labMyName.text = guilds ? fakeSrvName(MyClanName) || LT('未加入公会') : fakeSrvName(GlobalData.name);
     ui.labVal.text = {
-      [Kind.guilds]: () => POWER + ShowCoinStr(ClanDataMgr.CP),
+      [Kind.guilds]: () =>
+        (MyClanName ? `${ClanDataMgr.GetClanLev}级 ${ClanDataMgr.MemNum}/${ClanDataMgr.maxNum} ` : '') +
+        POWER +
+        ShowCoinStr(ClanDataMgr.CP),
       [Kind.power]: () => POWER + ShowCoinStr(GlobalData.GetFScore()),
       [Kind.ladder]: () => GUILD + (fakeSrvName(MyClanName) || LT('暂无公会')),
     }[kind]();

@@ -186,7 +186,7 @@ export class MgrVideoHall extends ReplayService<vedioUI> {
   shown(brief: ReplayBrief, collect = false) {
     const { resulttype, leftPlayer, rightPlayer, fightindex } = brief;
     const hasLike = this.hasLike(fightindex);
-    const side = (player: ReplayBrief['leftPlayer']) => ({ name: '', level: 0, ...player, cp: '', arena: resulttype === TF_JJC });
+    const side = (player: ReplayBrief['leftPlayer']) => ({ name: '', level: 0, ...player, arena: resulttype === TF_JJC });
     return {
       ...brief,
       leftPlayer: side(leftPlayer),
