@@ -109,7 +109,7 @@ export class LayGodWeapon extends RelicTip {
       score: now?.cp ?? 0,
       attrs: now?.attr ?? [],
       state: lit ? LT('强化效果（已激活）') : (base?.desc ?? ''),
-      effects: rows(TblFairyInten, { id: item.dwBaseId }).map(({ lev, desc }) => ({ lev, desc: desc, lit })),
+      effects: rows(TblFairyInten, { id: item.dwBaseId }).map(({ lev, desc }) => ({ lev, desc, lit })),
       about: base?.itemDesc ?? '',
     };
   }

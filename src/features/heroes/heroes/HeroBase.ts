@@ -110,7 +110,7 @@ export class HeroBase extends HeroPage<yingxiongjichuUI> {
     ui.boxFree.visible = hero.isTryUse;
     ui.labFreeTime.visible = hero.endtick > 0; // some are lent for good
     if (ui.labFreeTime.visible) this.m_Free.runTo(hero.endtick);
-    ui.boxCost.dataSource = [price[0] ?? { cost: 0 }, price[1] ?? { cost: 0 }];
+    ui.boxCost.dataSource = price;
     ui.boxCost.visible = own && !full; // what is told something shows itself
     ui.btnLevUp.visible = own && !grade && !full;
     ui.btnLevUp.label = label;

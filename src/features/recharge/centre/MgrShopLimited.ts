@@ -1,7 +1,22 @@
 // Packs that may be bought so many times in a day, two weeks or a month.
 import { TplLimitShop, Tplpagecontrol, TplReCharge } from '#gen/tables';
 import { xiangoushangchengUI } from '#gen/ui';
-import { Cmd, cell, EconomySrv, GetNextDayTime, GlobalData, GlobalID, LeftStr, once, type Pack, row, rows, sendOnce, showPack } from '#kit';
+import {
+  Cmd,
+  cell,
+  EconomySrv,
+  FunctionID,
+  GetNextDayTime,
+  GlobalData,
+  GlobalID,
+  LeftStr,
+  once,
+  type Pack,
+  row,
+  rows,
+  sendOnce,
+  showPack,
+} from '#kit';
 import { RechargePage } from './MgrRechargeMain.ts';
 import { periodsEnd } from './periods.ts';
 
@@ -15,7 +30,7 @@ const WEEKLY = 17;
 /** Packs of the day, of two weeks and of the month; some are free, some show once another one is bought. */
 export class MgrShopLimited extends RechargePage<xiangoushangchengUI> {
   static getMe = once(() => new MgrShopLimited(xiangoushangchengUI, 'btnOneDay'));
-  override fun = 56;
+  override fun = FunctionID.FID_Xianshishangdian;
   #bought: ReadonlyMap<number, number> | undefined;
   /** Groups whose first pack was bought since the player came in. */
   readonly #unlocked = new Set<number>();

@@ -11,6 +11,7 @@ import {
   claim,
   claimedLast,
   EconomySrv,
+  FunctionID,
   GlobalRef,
   LT,
   MgrCmn,
@@ -37,7 +38,7 @@ interface FundLine extends Claim {
 }
 export class MgrJiJin extends MgrCmn<jijinUI> {
   static getMe = once(() => new MgrJiJin(jijinUI));
-  override fun = 50;
+  override fun = FunctionID.FID_Jijin;
   #bought: CmdIn['13.33']['info'] = [];
   /** As it was when the player came in: a stage that he ends now stays to be seen. */
   #before: CmdIn['13.33']['info'] | undefined;
