@@ -9,6 +9,9 @@ export const cStr = (content: Words, color: string, size = 0) => styled(content,
 /** All of it in one colour, whatever colours it has itself. */
 export const inOneColor = (content: Words, color: string) =>
   cStr(new Markup(sourceOf(content).replace(/color:#[\da-f]{6}/gi, `color:${color}`)), color);
+/** Items are described in pale and large letters, for dark grounds. */
+export const onPaper = (content: Words) =>
+  new Markup(sourceOf(content).replaceAll('#c59b5e', CommonColor.CC_Brown_L).replaceAll('font-size:24px', 'font-size:20px'));
 /** With an outline. */
 export const cStr1 = (content: Words, color: string, edge: string, size = 0, stroke = 0) =>
   size > 0 ? styled(content, `color:${color};strokeColor:${edge}${inSize(size)};stroke:${stroke}px`) : cStr(content, color);

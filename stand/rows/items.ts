@@ -24,6 +24,7 @@ export function thing({ name, ...row }: Sample<TblItem> & { name: string }): Sam
     order: 500,
     typeName: '道具',
     desc: '乱世之中，自有用处。',
+    descLight: row.useFor ? `{c:c59b5e s:24 ${row.useFor}}` : '',
     effID: Number(row.quality) > 3 ? RARE + Number(row.quality) : 0,
     ...row,
   };

@@ -15,8 +15,8 @@ import { MgrActBase } from './MgrActBase.ts';
 import { coinsOf, tradesOf } from './trades.ts';
 
 type Counter = Pick<ScoreShopUI, 'listcost' | 'listItem'>;
-function draw({ listcost, listItem }: Counter, act: ActEntry, shop = false) {
-  const trades = tradesOf(act, shop);
+function draw({ listcost, listItem }: Counter, act: ActEntry, marks = false) {
+  const trades = tradesOf(act, marks);
   listcost.array = coinsOf(trades);
   listItem.array = trades;
 }
@@ -26,6 +26,7 @@ export class ScoreShop extends MgrCmn<ScoreShopUI> {
   override cfg = { free: true, hideSheildTip: true };
   #act: ActEntry | undefined;
   #title = '';
+  #marks = false;
   readonly #time = this.clock('labTime', EndsIn);
   override onOpen = this.whileOpen({
     ownedChanged: () => this.Redraw(),
@@ -35,9 +36,10 @@ export class ScoreShop extends MgrCmn<ScoreShopUI> {
       this.Redraw();
     },
   });
-  /** Sells the lines of an event. */
-  openType(_big: number, entry: number, title = '') {
+  /** Sells the lines of an event; `marks` as for `tradesOf`. */
+  openType(_big: number, entry: number, title = '', marks = true) {
     this.view?.rewind();
+    this.#marks = marks;
     this.#act = entryOf(entry);
     this.#title = title || (this.#act?.tpl.name ?? '');
     return this.#act !== undefined && this.TurnOn();
@@ -47,7 +49,7 @@ export class ScoreShop extends MgrCmn<ScoreShopUI> {
   }
   override DrawUI() {
     this.ui.ShopName.text = this.#title;
-    if (this.#act) draw(this.ui, this.#act, true);
+    if (this.#act) draw(this.ui, this.#act, this.#marks);
     fitSnugly(this);
   }
 }
@@ -56,10 +58,11 @@ provide('a_ScoreShop', ScoreShop.getMe);
 /** An event that exchanges; a second one that belongs to it has a window of its own. */
 export class MgrZhenHuoActRwd extends MgrActBase<duihuanUI> {
   static getMe = once(() => new MgrZhenHuoActRwd(duihuanUI));
-  #warned = false;
+  /** Kinds of events of which the player was told that they end soon. */
+  readonly #warned = new Set<number>();
   override onOpen = this.whileOpen({ ownedChanged: () => this.Redraw() });
   override tap = this.taps({
-    btnDone: () => this.#shop && ScoreShop.getMe().openType(this.#shop.type, this.#shop.mainID, this.#shop.name),
+    btnDone: () => this.#shop && ScoreShop.getMe().openType(this.#shop.type, this.#shop.mainID, this.#shop.name, false),
     btnTip: () => this.#shop && PanelIntro.getMe().showDescStr(this.#shop.desc),
   });
   get #shop() {
@@ -73,8 +76,9 @@ export class MgrZhenHuoActRwd extends MgrActBase<duihuanUI> {
     const { btnDone, btnTip } = this.ui;
     draw(this.ui, this.act);
     btnDone.visible = btnTip.visible = this.#shop !== undefined;
-    if (this.#warned || this.act.left > DAY_MS) return;
-    this.#warned = true;
+    const { tpl, left } = this.act;
+    if (this.#warned.has(tpl.subType) || left > DAY_MS) return;
+    this.#warned.add(tpl.subType);
     TipBox.STip(richText('活动即将结束，请尽快兑换奖励。'));
   }
 }

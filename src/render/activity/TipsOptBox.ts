@@ -4,6 +4,7 @@ import { zixuanlibao1UI } from '#gen/ui';
 import { raise } from '../../frame/hub.ts';
 import { once } from '../../frame/once.ts';
 import type { IdCount } from '../../tables/rows.ts';
+import { onPaper } from '../../utils/HttpTagUtils.ts';
 import { playerFlag } from '../../utils/LHelp.ts';
 import { LT } from '../../utils/StrUtils.ts';
 import { TipsCmn } from '../dialogs/TipsCmn.ts';
@@ -102,7 +103,7 @@ export class TipsOptBox extends TipsCmn<zixuanlibao1UI, TplRmb> {
     listItem2.array = pool.map(({ id, cnt }) => ({ id, cnt, clan: true }));
     listItem2.selectedIndex = pick - 1;
     labName.text = item?.name ?? LT('请选择道具');
-    htmlDesc.html = item?.descLight ?? '';
+    htmlDesc.html = onPaper(item?.descLight ?? '');
     btnGet.label = LT(this.#last ? '确定#100287' : '下一个');
   }
   override Closed() {

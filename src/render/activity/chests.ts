@@ -67,7 +67,9 @@ cell('LWBoxGift', (k, record) => {
   k.labCnt.text = String(chest.goal);
 });
 cell('RTHeroTableReward', (k, goal, self) => {
-  showIcon(k.ctn, goal.tpl.rwd0[0]);
+  const [first, ...others] = goal.tpl.rwd0;
+  showIcon(k.ctn, first);
+  k.more.text = others.length ? `+${others.length}` : '';
   k.ctn.gray = goal.got;
   k.tip.visible = goal.can;
   k.num.text = String(goal.tpl.param1);

@@ -56,7 +56,7 @@ export interface DayTile extends Claim {
   /** Without it, a tap tells of the item. */
   readonly tap?: (() => void) | undefined;
 }
-export const tellItem = (item: IdCount | undefined) => item && GlobalRef.TipItm?.openId(item.id);
+export const tellItem = (item: IdCount | undefined) => item && GlobalRef.SItemTips?.showID(item.id);
 
 declare module '#gen/ui' {
   interface CellRecords {
@@ -73,7 +73,6 @@ export function showSignDay(k: Cell<'HefuSignBox'>['ui'], day: SignDay) {
   if (price === undefined) return;
   buy(k.btnDone, { price, left: Number(!got) }, take);
   k.btnDone.disabled = got || !can;
-  k.tip.visible = false; // what is for sale does not call
 }
 cell('HefuSignBox', showSignDay);
 cell('PreCardRwdBox', (k, { day, item, picture = '', got, can, chosen = false, tap }, self) => {

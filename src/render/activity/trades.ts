@@ -29,17 +29,17 @@ export interface Trade {
 const BAGS = 94;
 const listed = ({ tpl, lines }: ActEntry) => (tpl.subType === BAGS ? sorted(lines, ({ param4 }) => param4) : lines);
 /**
- * The lines of an event as goods: they cost an item, or else a resource. In a `shop` what the server marks is used up, however often it was
- * counted; elsewhere lines may have a badge.
+ * The lines of an event as goods: they cost an item, or else a resource. Where the server `marks` what is used up, that holds however often it
+ * was counted; elsewhere a mark is a single exchange, and lines may have a badge.
  */
-export const tradesOf = (act: ActEntry, shop = false): Trade[] =>
+export const tradesOf = (act: ActEntry, marks = false): Trade[] =>
   listed(act).flatMap((tpl) => {
     const [item] = tpl.rwd0;
     const [need] = tpl.needItems;
     const price = need ? costOf(need) : { coinType: tpl.param3, cost: tpl.param1 };
     const limit = tpl.limitCnt || Number.POSITIVE_INFINITY;
-    const bought = shop && act.marked(tpl) ? limit : act.taken(tpl);
-    return item ? { item, price, limit, bought, badge: !shop && tpl.param2 !== 0, buy: (count) => void take(tpl, count) } : [];
+    const bought = marks && act.marked(tpl) ? limit : act.taken(tpl);
+    return item ? { item, price, limit, bought, badge: !marks && tpl.param2 !== 0, buy: (count) => void take(tpl, count) } : [];
   });
 const leftOf = ({ limit, bought }: Trade) => Math.max(0, limit - bought);
 
@@ -76,8 +76,8 @@ cell('CmnShopCell', (k, trade, self) => {
   k.soldout.visible = soldOut;
   k.badge.visible = badge && !soldOut;
   self.gray = soldOut || lock !== undefined;
-  set(k.wealthType, { price, _tip: false });
-  k.money.text = ShowPrice(price.cost);
+  set(k.wealthType, { price, _tip: false, visible: price.cost > 0 });
+  k.money.text = price.cost ? ShowPrice(price.cost) : '';
   self.tap = () => choose(trade);
 });
 cell('ScoreCoin', (k, coin) => {
@@ -86,5 +86,5 @@ cell('ScoreCoin', (k, coin) => {
 });
 /** The currencies of an exchange, each once. */
 export const coinsOf = (trades: readonly Trade[]) => [
-  ...new Map(trades.map(({ price }) => [`${price.coinType}/${price.itemID}`, price])).values(),
+  ...new Map(trades.flatMap(({ price }) => (price.cost ? [[`${price.coinType}/${price.itemID}`, price]] : []))).values(),
 ];

@@ -8,6 +8,7 @@ import { EntityCardMgr } from '../../logic/entity/EntityCardMgr.ts';
 import { FlowTextUtils } from '../../logic/FlowText.ts';
 import { sorted } from '../../utils/by.ts';
 import { TipsCmn } from '../dialogs/TipsCmn.ts';
+import { tellHeld } from '../windows/helpers.ts';
 import { CardUtils } from './CardUtils.ts';
 import { campTabs } from './camps.ts';
 import './HeroChoice.ts';
@@ -29,7 +30,7 @@ interface Choice {
   /** It matters who it is: nobody is chosen for the player. */
   personal?: boolean;
 }
-type How = Pick<Choice, 'ignore' | 'refuse'> & { best?: boolean | 'of all' };
+type How = Pick<Choice, 'ignore' | 'refuse'> & { best?: boolean | 'of all'; before?: Payer['key'] };
 /** Has `DisMiss` warn of star tasks, which are lost with the hero. */
 const WARN = 7;
 /** Among more than are in sight at once the player looks for one by his camp. */
@@ -49,7 +50,11 @@ export class HeroPicker extends TipsCmn<yingxiongbeibaoUI, Choice> {
   #camp = (): number => CardCampType.CardCampType_ALL;
 
   override InitLay() {
-    this.#camp = campTabs(this.ui.tabCamp, () => this.Redraw());
+    const { tabCamp, listCard } = this.ui;
+    this.#camp = campTabs(tabCamp, () => this.Redraw());
+    tellHeld(listCard, ({ of }) =>
+      of instanceof EntityCard ? GlobalRef.LayHeroTuJian?.open(of) : GlobalRef.SItemTips?.showID(of.dwBaseId),
+    );
   }
   override Opened() {
     this.ui.tabCamp.selectedIndex = 0;
@@ -85,20 +90,21 @@ export class HeroPicker extends TipsCmn<yingxiongbeibaoUI, Choice> {
   ) {
     this.#pickOne(() => EntityCardMgr.getMe().Cards.filter(fits), done, desc, how);
   }
-  /** Has him choose among heroes whom he need not have, by the numbers of their cards. */
+  /** Has him choose among heroes whom he need not have, by the numbers of their cards; `before` is the one whom he chose last. */
   pickKind(
     cards: () => readonly number[],
     done: (hero: EntityCard | undefined) => void,
     desc: string | ((hero: EntityCard | undefined) => string),
+    before = 0,
   ) {
     const heroes = () => cards().map((cardid) => new EntityCard({ cardid, cardonlyid: -cardid })); // nobody else has such an id
-    this.#pickOne(heroes, done, desc, { best: true });
+    this.#pickOne(heroes, done, desc, { best: true, before: -before });
   }
   #pickOne(
     heroes: () => readonly EntityCard[],
     done: (hero: EntityCard | undefined) => void,
     desc: string | ((hero: EntityCard | undefined) => string),
-    { best = false, ...how }: How,
+    { best = false, before, ...how }: How,
   ) {
     const held = (of: EntityCard) => of.DisMiss(false, how.ignore?.(of)) !== 0 || Boolean(how.refuse?.(of));
     const first = (value: number) => (best ? -value : value);
@@ -114,7 +120,15 @@ export class HeroPicker extends TipsCmn<yingxiongbeibaoUI, Choice> {
       ).map((of) => ({ key: of.OnlyID, of }));
     const only = ([one]: readonly Payer[]) => one?.of as EntityCard | undefined;
     const line = typeof desc === 'function' ? (chosen: readonly Payer[]) => desc(only(chosen)) : desc;
-    this.open({ list, chosen: [], count: 1, personal: true, desc: line, ...how, done: (chosen) => done(only(chosen)) });
+    this.open({
+      list,
+      chosen: list().filter(({ key }) => key === before),
+      count: 1,
+      personal: true,
+      desc: line,
+      ...how,
+      done: (chosen) => done(only(chosen)),
+    });
   }
   override BeforeTurnOn() {
     this.#chosen = new Set(this.m_Data?.chosen.map(({ key }) => key));

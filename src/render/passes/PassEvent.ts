@@ -47,6 +47,7 @@ export class PassEvent extends ActWindow {
     if (!line || !item) return undefined;
     return {
       price: { coinType: ResTypeEm.RTE_YB, cost: line.param1 },
+      item: item.id,
       gain: `${item.cnt}${row(TblItem, { id: item.id })?.name ?? ''}`,
       buy: () => take(line),
     };

@@ -1,10 +1,11 @@
 // The page of a pass in its window: levels, tasks, and how to get further sooner.
 
+import { TplCoin } from '#gen/tables';
 import type { TextName } from '#gen/texts';
 import { zhanling3UI } from '#gen/ui';
 import { GlobalData } from '../../logic/GlobalData.ts';
 import type { RedType } from '../../logic/RedDot.ts';
-import type { IdCount } from '../../tables/rows.ts';
+import { type IdCount, rows } from '../../tables/rows.ts';
 import { DAY } from '../../utils/calendar.ts';
 import { LT, richText, ShowCoinStr } from '../../utils/StrUtils.ts';
 import { type Cost, lacks } from '../deals/CostHtml.ts';
@@ -25,6 +26,8 @@ const LATE = 3 * DAY;
 /** Points for a price. */
 export interface PointSale {
   price: Cost;
+  /** What the points are, as an item. */
+  item: number;
   /** What he gets, in words. */
   gain: string;
   buy(): void;
@@ -172,6 +175,8 @@ export class PassPage extends TabPage<zhanling3UI> {
     ui.labPoints.text = ShowCoinStr(pass?.score ?? 0);
     ui.labPoint.text = pass?.daily ? '已开放天数' : first?.name || '战令积分';
     ui.labHeadLev3.text = pass?.daily ? '天数' : '积分';
+    const [resource] = rows(TplCoin, { wealth: Number(pass?.points) });
+    ui.imgPoint.itemID = record.sale?.()?.item ?? resource?.item ?? 0;
     ui.imgPoint.visible = !pass?.daily;
     ui.btnGo.visible = go !== undefined;
     ui.btnBuyPoints.visible = this.#sale !== undefined;

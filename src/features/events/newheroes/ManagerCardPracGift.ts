@@ -14,9 +14,16 @@ interface Gift extends Claim {
 export class ManagerCardPracGift extends MgrActBase<huodongzi21UI> {
   static getMe = once(() => new ManagerCardPracGift(huodongzi21UI));
   #chapter = 0;
+  /** Of packs without a limit nobody else counts at once what was bought; here they are bought once. */
+  #bought = new Set<number>();
   override on = this.msgs({
     '28.107': ({ nIndex }) => {
       this.#chapter = Math.floor(nIndex / CHAPTER);
+      this.Redraw();
+    },
+    '28.14': () => this.#bought.clear(),
+    '28.15': ({ packinfo }) => {
+      if (packinfo?.boughttimes) this.#bought.add(packinfo.rechargeindex);
       this.Redraw();
     },
   });
@@ -27,8 +34,10 @@ export class ManagerCardPracGift extends MgrActBase<huodongzi21UI> {
   }
   override DrawUI() {
     const gifts = this.goals().map((goal) => {
-      const pack = moneyPack(goal.tpl.param1);
-      return { ...goal, pack: pack && { ...pack, limit: 1 }, open: goal.got || goal.can };
+      const id = goal.tpl.param1;
+      const pack = moneyPack(id);
+      const bought = pack?.bought || Number(this.#bought.has(id));
+      return { ...goal, pack: pack && { ...pack, bought, limit: 1 }, open: goal.got || goal.can };
     });
     this.ui.listRwd.array = claimedLast(gifts, ({ got, can, pack }) => ({ got: got && !(pack && leftOf(pack)), can }));
   }

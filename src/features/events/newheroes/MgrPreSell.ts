@@ -11,6 +11,7 @@ import {
   LT,
   MgrActBase,
   once,
+  onPaper,
   openCodex,
   Parse2Itm,
   PlatformInterface,
@@ -138,7 +139,7 @@ export class MgrPreSell extends Days<leijidengluUI> {
     const price = PlatformInterface.getMe().RmbDesc(row(TplReCharge, tpl?.param2 ?? 0)?.needMoney ?? 0);
     if (!item) return;
     const { descLight = '', useFor = '' } = infoOf(item).baseInfo ?? {};
-    const words = html`${descLight || useFor}<br/>价格：${price}`;
+    const words = html`${descLight ? onPaper(descLight) : useFor}<br/>价格：${price}`;
     askReturns({ title: LT('购买#101063'), words, items: [item], ok: LT('购买#101063') }, () => this.#buy(day));
   }
   #buy(day: number) {

@@ -18,7 +18,9 @@ const BIG = 34;
 const PRESALE = 3440;
 const HERO = heroId(4002, 5);
 sample(TplReCharge, ...WEEK.map((day) => ({ id: GOODS + day, name: `第${day}天预售`, needMoney: 6 * day })));
-sellPacks(...upTo(CHAPTERS.length).map((n) => ({ id: PACKS + n, money: 6 * n, limitCnt: 1, rwd: `400101_${5 * n}|207012_${n}` })));
+sellPacks(
+  ...upTo(CHAPTERS.length).map((n) => ({ id: PACKS + n, money: 6 * n, limitCnt: n > 1 ? 1 : -1, rwd: `400101_${5 * n}|207012_${n}` })),
+);
 
 hold(
   { mainID: PRESALE, type: BIG, subType: 70, name: '英雄预售', btnRes: 'fun_英雄.png', rankID: 2, desc: '登录越多，预售礼包开放越多。' },

@@ -48,6 +48,9 @@ test('chapter gifts open with the trial; only the free ones want attention', () 
     [false, false],
     [true, true],
   ]);
+  p.buy(ui.listRwd.array[0]!.tpl.param1);
+  p.settle();
+  expect(rows()[0]).toEqual([false, true]);
   for (const _ of [1, 2]) p.tap(ui.listRwd.cell(0)?.ui.btnFree);
   expect(dots(p)).not.toContain('试炼礼包');
 });

@@ -126,6 +126,7 @@ export class ManagerCardTrans extends TabPage<jicheng1UI> {
       () => kinds,
       (target) => this.#choose(hero.OnlyID, target),
       LT('请选择目标英雄'),
+      this.#target?.CardID,
     );
   }
   #cost(hero: EntityCard) {

@@ -74,6 +74,7 @@ export class CusDevAct extends MgrActBase<dingzhichengzhangUI> {
         this.Redraw();
       },
       '选择一名英雄，购买他的成长礼包',
+      this.SelCard?.CardID,
     );
   }
   #lock() {

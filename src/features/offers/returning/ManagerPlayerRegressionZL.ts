@@ -27,6 +27,7 @@ export class ManagerPlayerRegressionZL extends PassPage {
           if (!tpl || !item) return undefined;
           return {
             price: { coinType: ResTypeEm.RTE_YB, cost: tpl.param1 },
+            item: item.id,
             gain: `${item.cnt}${row(TblItem, { id: item.id })?.name ?? ''}`,
             buy: () => claimLine(tpl),
           };

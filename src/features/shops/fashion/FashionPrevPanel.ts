@@ -1,6 +1,6 @@
 import { TblItem } from '#gen/tables';
 import { pifuzhanshiUI } from '#gen/ui';
-import { cell, EconomySrv, FlowTextUtils, LT, once, row, ShowLeftStrBySec, showModel, TipsCmn } from '#kit';
+import { cell, EconomySrv, FlowTextUtils, LT, once, onPaper, row, ShowLeftStrBySec, showModel, TipsCmn } from '#kit';
 import { FashionShop, type Offer, soldOut } from './FashionShop.ts';
 
 const isCheap = (offer: Offer) => offer.tpl.discDuraT > 0 && FashionShop.getMe().GetDiscRestTime(offer) > 0;
@@ -61,7 +61,7 @@ export class FashionPrevPanel extends TipsCmn<pifuzhanshiUI, Offer> {
     showModel(ui.boxModel, fashion.modelUI);
     ui.labName.text = `【${fashion.name}】`;
     const { descLight = '' } = row(TblItem, fashion.itemID) ?? {};
-    ui.labDesc.html = descLight;
+    ui.labDesc.html = onPaper(descLight);
     ui.listAttr.array = fashion.attrs;
   }
 }

@@ -101,6 +101,7 @@ export const heroes = once(() => {
     pass: () => heroPass()?.pass,
     help: '1、完成每日和每周任务可获得战令积分，积分达到要求即可领取奖…',
     dots: ['RedEm_R1'],
+    ground: () => heroPass()?.pass.levels[0]?.tpl.heroBg ?? '',
     offered: () => enough() && heroPass() !== undefined,
     ends: () => heroPass()?.ends ?? 0,
     sale: () => heroPass()?.sale,

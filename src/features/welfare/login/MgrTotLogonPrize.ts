@@ -37,6 +37,7 @@ interface LoginDay extends SignDay {
 }
 cell('LogonBox', (k, day) => {
   showSignDay(k, day);
+  if (day.price !== undefined) k.tip.visible = false; // its tab calls until he has looked
   k.imgBG.skin = day.ground;
   k.imgHero.skin = day.hero;
   k.imgHero.visible = day.hero !== '';
