@@ -21,7 +21,7 @@ export abstract class SharedBosses<U extends Parts> extends BossScreen<U, Shared
     '28.31': () => this.Sync(),
     '28.32': (ranking) => this.SyncRank(ranking),
     '28.33': () => this.SyncPlayerData(),
-    '28.153': () => this.Sync(),
+    '28.153': () => this.later(() => this.Sync()), // once the attempts have been counted
     UIE_ConInited: () => this.ChkRD(),
     UIE_MainPLev: () => this.Sync(),
   });

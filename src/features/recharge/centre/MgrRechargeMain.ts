@@ -50,7 +50,7 @@ export abstract class RechargePage<U extends object> extends TabPage<U> {
     super(scene, { father: 's_RechargeMgr', box: 'boxContent', tag });
   }
   override get offered() {
-    const { level, vip } = controlOf(this.tag) ?? { level: 0, vip: 0 };
-    return GlobalData.MyLev() >= level && GlobalData.VipLev >= vip;
+    const tpl = controlOf(this.tag);
+    return tpl !== undefined && GlobalData.MyLev() >= tpl.level && GlobalData.VipLev >= tpl.vip;
   }
 }

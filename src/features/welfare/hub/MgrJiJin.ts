@@ -24,6 +24,7 @@ import {
   sendOnce,
   showDesc,
 } from '#kit';
+import { Tabs, tabOffered } from './tabs.ts';
 
 /** Kinds of funds by their tabs, with their dots and what explains them. */
 const KINDS = [
@@ -32,6 +33,8 @@ const KINDS = [
   { type: 3, dot: 'RedEM_FULI_CZ3', help: '1、购买基金后，试炼塔通过指定层数即可领取对应奖励。2、每档…' },
   { type: 4, dot: 'RedEM_FULI_CZ4', help: '1、购买基金后，主阵容战力达到指定数值即可领取对应奖励。2、…' },
 ] as const;
+/** Whether there are funds of a kind for a player who has come so far. */
+const offered = (n: number) => row(TblFund, { type: KINDS[n]?.type ?? 0 }) !== undefined && tabOffered(Tabs.funds + n);
 interface FundLine extends Claim {
   tpl: TblFund;
   val: number;
@@ -47,11 +50,8 @@ export class MgrJiJin extends MgrCmn<jijinUI> {
   #changed = () =>
     this.later(() => {
       this.dot(this.#fresh, 'RedEm_JJMain');
-      for (const { type, dot } of KINDS)
-        this.dot(
-          this.#stage(type).lines.some(({ got, can }) => can && !got),
-          dot,
-        );
+      for (const [n, { type, dot }] of KINDS.entries())
+        this.dot(offered(n) && this.#stage(type).lines.some(({ got, can }) => can && !got), dot);
       this.Redraw();
     });
   override on = this.msgs({
@@ -66,12 +66,8 @@ export class MgrJiJin extends MgrCmn<jijinUI> {
     UIEtowerChange: this.#changed,
   });
   override tap = this.taps({ btnIntro: () => this.#kind.help && showDesc(this.#kind.help) });
-  /** Those that there are. */
-  get #kinds() {
-    return KINDS.filter(({ type }) => row(TblFund, { type }));
-  }
   get #kind() {
-    return this.#kinds[this.ui.TabChange.selectedIndex] ?? KINDS[0];
+    return KINDS[this.ui.TabChange.selectedIndex] ?? KINDS[0];
   }
   /** The first stage of which something is left, or was when the player came in; else the last. */
   #stage(type: number, before = this.#bought) {
@@ -97,15 +93,15 @@ export class MgrJiJin extends MgrCmn<jijinUI> {
   }
   /** All is paid out: its tab goes. */
   get over() {
-    return KINDS.every(({ type }) => this.#stage(type).lines.every(({ got }) => got));
+    return KINDS.every(({ type }, n) => !offered(n) || this.#stage(type).lines.every(({ got }) => got));
   }
   override InitLay() {
-    const { TabChange } = this.ui;
-    TabChange.show(this.#kinds.flatMap((kind) => TabChange.items[KINDS.indexOf(kind)] ?? []));
-    TabChange.selectHandler = () => this.Redraw();
+    this.ui.TabChange.selectHandler = () => this.Redraw();
   }
   override Opened() {
-    this.ui.TabChange.selectedIndex = Math.max(0, this.ui.TabChange.selectedIndex);
+    const { TabChange } = this.ui;
+    for (const [n, item] of TabChange.items.entries()) item.visible = offered(n);
+    if (!offered(TabChange.selectedIndex)) TabChange.selectedIndex = KINDS.findIndex((_, n) => offered(n));
     this.ui.listItem.scrollTo(0);
     this.#fresh = false;
     this.#changed();

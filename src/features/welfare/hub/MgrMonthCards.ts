@@ -7,6 +7,8 @@ import {
   Cmd,
   cell,
   claim,
+  costOf,
+  costWords,
   EconomySrv,
   GlobalData,
   GlobalRef,
@@ -85,11 +87,11 @@ export class MgrMonthCards extends MgrCmn<yueka1UI> {
     return {
       name: tpl.name,
       left: runs ? `${LT('剩余：#100563')}${left}${LT('天#100327')}` : `${LT('累计可得')}${tpl.ybTotal?.cnt ?? 0}${LT('元宝')}`,
-      rwds: runs ? tpl.ybShow : [...tpl.rwds, ...tpl.ybShow],
+      rwds: runs ? tpl.ybShow : tpl.rwds,
       got,
       desc: runs
         ? LT('已激活，每日可领取奖励')
-        : `${next > 1 && tpl.times === next ? '续购升级：' : ''}购买立得，之后${tpl.days}天每日可领${tpl.ybShow[0]?.cnt ?? 0}${LT('元宝')}`,
+        : `${next > 1 && tpl.times === next ? '续购升级：' : ''}购买立得，之后${tpl.days}天每日可领${costWords(...tpl.ybShow.map(costOf))}`,
       can: runs,
       way: runs || !goods ? undefined : { label: goods.name, go: () => EconomySrv.gotoPrepay(goods) },
       take: () => sendOnce(Cmd.claimMonthCard, { type }),

@@ -34,7 +34,9 @@ const TABS = [Tabs.cards, Tabs.funds, Tabs.monthFunds, Tabs.leap, Tabs.baozi, Ta
 sample(
   Tplpagecontrol,
   ...TABS.map((id, order) => ({ id, type: 1, order, level: id === Tabs.monthFunds ? 30 : 1 })),
-  { id: 9, type: 1, order: 9, level: 99 }, // of the second fund
+  // of the funds after the first
+  { id: 9, type: 1, order: 9, level: 50 },
+  { id: 10, type: 1, order: 10, level: 1 },
 );
 sample(
   TplReCharge,
@@ -56,7 +58,7 @@ sample(
     times,
     name,
     days,
-    ybShow: `701002_${yb}`,
+    ybShow: `701002_${yb}|701001_${1000 * yb}`,
     ybTotal: `701002_${yb * (days + 3)}`,
     rwds: `701002_${3 * yb}`,
     rechargeId: type === 3 ? WEEK_CARD : MONTH_CARD,

@@ -41,7 +41,7 @@ const priceOf = ({ tpl: { cost }, left }: Offer) => cost[Math.min(cost.length - 
 export class MgrHDDianShiCJ extends MgrCmn<fulidianshichengjinUI> {
   static getMe = once(() => new MgrHDDianShiCJ(fulidianshichengjinUI));
   override cfg = { free: true };
-  #spent = new Map<number, number>();
+  readonly #spent = new Map<number, number>();
   #watched = 0;
   #refill = this.clock('labTime', LeftStr);
   #changed = () => {
@@ -60,7 +60,7 @@ export class MgrHDDianShiCJ extends MgrCmn<fulidianshichengjinUI> {
   override on = this.msgs({
     '2.47': this.#await,
     '28.42': ({ data }) => {
-      this.#spent = new Map(data.map(({ type, times }) => [type, times]));
+      for (const { type, times } of data) this.#spent.set(type, times);
       this.#changed();
     },
     '28.113': ({ nVal }) => {
