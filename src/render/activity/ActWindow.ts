@@ -4,6 +4,7 @@ import type { CmdIn } from '#gen/net';
 import { TplActivityMain } from '#gen/tables';
 import { GlobalRef } from '#refs';
 import type { Scene } from '../../engine/scene.ts';
+import { FlowTextUtils } from '../../logic/FlowText.ts';
 import type { RedType } from '../../logic/RedDot.ts';
 import { serverTime } from '../../logic/serverTime.ts';
 import { send } from '../../net/net.ts';
@@ -84,7 +85,7 @@ export abstract class ActWindow<U extends object = object> extends MgrCmn<U> {
   }
   /** Whether there are events for it. */
   get opened() {
-    return this.#states.length > 0 && this.CanOpen();
+    return this.#states.length > 0 && FlowTextUtils.silently(() => this.CanOpen());
   }
   override CanOpen() {
     return !ManagerActivity.getMe().blockOAType.some((big) => big === this.hub.big[0]) && super.CanOpen();

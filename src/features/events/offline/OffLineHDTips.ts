@@ -103,9 +103,12 @@ declare module '#gen/ui' {
     ItemCell1: IdCount;
   }
 }
+/** Prizes that need a single line keep to the middle. */
+const [TOP, LINE] = [4, 48];
 cell('XianXiaTier', (k, { cost, rwds }) => {
   k.costLab.text = cost;
   k.listItem.array = rwds;
+  k.listItem.y = rwds.length > k.listItem.across ? TOP : TOP + LINE / 2;
 });
 cell('ItemCell1', (k, { id, cnt }) => {
   const { baseInfo } = new EntityItem(id);

@@ -49,7 +49,7 @@ interface Floor {
   bags: readonly Bag[];
 }
 export class MgrFDBag extends MgrSingleActBase<fudaiUI> {
-  static getMe = once(() => new MgrFDBag(fudaiUI, { big: [BIG], dot: 'RedEm_xingyunwelf1', icon: ICON }));
+  static getMe = once(() => new MgrFDBag(fudaiUI, { big: [BIG], dot: 'RedEm_xingyunwelf1', icon: ICON, fresh: true }));
   #told: CmdIn['28.61'] | undefined;
   #shown = -1;
   points = 0;

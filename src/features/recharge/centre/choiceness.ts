@@ -8,7 +8,8 @@ export function priceOf({ rechargeid, nowPrice }: TplChoiceness) {
   const goods = rechargeid ? row(TplReCharge, rechargeid) : undefined;
   return goods ? PlatformInterface.getMe().RmbDesc(goods.needMoney) : nowPrice + LT('元宝');
 }
-const leftOf = ({ time }: Held) => (time === FOREVER ? '永久' : ShowLeftStrBySec((time - GlobalData.SvrSecs) * 1000));
+const stays = ({ time, totalbuytimes }: Held) => time === FOREVER || totalbuytimes > 1;
+const leftOf = (held: Held) => (stays(held) ? '永久' : ShowLeftStrBySec((held.time - GlobalData.SvrSecs) * 1000));
 /** How long it would last: what is bought for the second time stays, and so do the quick fights of old roles. */
 const termOf = ({ id, time }: TplSPMall, held: Held | undefined) =>
   !time || held?.totalbuytimes || (id === QUICK_FIGHTS && !quickFightsEnd()) ? '购买后永久有效' : `有效期${time}天，再次购买则永久有效`;
@@ -30,8 +31,9 @@ declare module '#gen/ui' {
 cell('SPMallBox', (k, { tpl, held, left = 0 }) => {
   const privilege = tpl.type === PRIVILEGES ? row(TplSPMall, LINKED[tpl.index] ?? tpl.index) : undefined;
   k.name.text = tpl.name;
-  const free = privilege ? Number(!runs(held)) : left;
-  if (privilege) k.time.text = runs(held) ? leftOf(held) : termOf(privilege, held);
+  const kept = held && (stays(held) || runs(held)) ? held : undefined;
+  const free = privilege ? Number(!kept) : left;
+  if (privilege) k.time.text = kept ? leftOf(kept) : termOf(privilege, held);
   else k.time.text = left ? LT('限购') + left + LT('次#100354') : '';
   k.desc.html = tpl.desc;
   k.rwds.array = tpl.rwd;

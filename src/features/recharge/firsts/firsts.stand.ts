@@ -87,69 +87,73 @@ const reached = (serType: number, me: Me) => {
   return rows(TplGrowthGift, { serType }).filter(({ star }) => star <= best).length;
 };
 const daysOf = ({ since }: State['packs'][number], me: Me) => (since ? 1 + Math.floor((me.now - since) / DAY) : 0);
-export const firsts = stand<State>((me) => ({
-  state: {
+export const firsts = stand<State>((me) => {
+  const state: State = {
     daily: 0,
     today: 0,
     packs: NEED.map(() => ({ since: 0, log: 0 })),
     growth: SERIES.map(() => ({ free: 0, paid: 0 })),
     ends: me.now + 30 * DAY,
-  },
-  day(s) {
-    const forgotten = rows(TplDayCharge, { type: 1, time: 0 }).filter(({ gear, yb }) => yb <= s.today && !BitUtils.getBit(s.daily, gear));
-    if (forgotten.length)
-      me.of(mails).send('每日首充', '您昨日的首充奖励尚未领取，现通过邮件补发。', summed(forgotten.flatMap(({ rwds }) => rwds)));
-    set(s, { daily: 0, today: 0 });
-  },
-  paid({ id, needMoney }, _, s) {
-    s.today += 10 * needMoney;
-    const tpl = row(TplGrowthGift, { nrechargeid: id });
-    const one = tpl && s.growth[SERIES.indexOf(tpl.serType)];
-    if (!one) return;
-    one.paid = BitUtils.setBit(one.paid, tpl.subIdx, 1);
-    me.of(player).win(...tpl.payReward);
-  },
-  sync: {
-    '13.43': ({ packs }) => ({
-      infos: packs.map((pack, n) => {
-        const { paid } = me.of(player);
-        if (paid >= NEED[n]! && !pack.since) pack.since = me.now;
-        return { realyb: paid, needyb: NEED[n]!, logindays: daysOf(pack, me), bitlog: pack.log };
-      }),
-    }),
-    '13.46': ({ growth, ends: endtime }) => ({
-      infos: growth.map(({ free, paid }, n) => ({
-        heroid: SERIES[n]!,
-        nmaxorder: reached(SERIES[n]!, me),
-        bitlog: free,
-        bitlogrecharge: paid,
-        endtime,
-      })),
-    }),
-  },
-  on: {
-    '13.44': ({ index: gear }, s) => {
-      const tpl = row(TplDayCharge, { gear });
-      if (!tpl || me.of(player).paidToday < tpl.yb || BitUtils.getBit(s.daily, gear)) return 2;
-      s.daily = BitUtils.setBit(s.daily, gear, 1);
-      me.of(player).win(...tpl.rwds);
-      return { code: DONE, parm1: s.daily };
+  };
+  me.of(player).facts.push(() => ({ dailychargelog: state.daily }));
+  return {
+    state,
+    day(s) {
+      const forgotten = rows(TplDayCharge, { type: 1, time: 0 }).filter(({ gear, yb }) => yb <= s.today && !BitUtils.getBit(s.daily, gear));
+      if (forgotten.length)
+        me.of(mails).send('每日首充', '您昨日的首充奖励尚未领取，现通过邮件补发。', summed(forgotten.flatMap(({ rwds }) => rwds)));
+      set(s, { daily: 0, today: 0 });
     },
-    '13.42': ({ needyb, logindays: day }, s) => {
-      const n = NEED.indexOf(needyb);
-      const pack = s.packs[n];
-      if (!pack || daysOf(pack, me) < day || BitUtils.getBit(pack.log, day)) return 2;
-      pack.log = BitUtils.setBit(pack.log, day, 1);
-      me.of(player).win(...(row(TplLuxuryCharge, { type: n + 1, days: day })?.rwds ?? []));
-      return { code: DONE, parm1: pack.log, parm2: needyb };
-    },
-    '13.45': ({ heroid }, s) => {
-      const tpl = row(TplGrowthGift, { heroId: heroid });
+    paid({ id, needMoney }, _, s) {
+      s.today += 10 * needMoney;
+      const tpl = row(TplGrowthGift, { nrechargeid: id });
       const one = tpl && s.growth[SERIES.indexOf(tpl.serType)];
-      if (!one || reached(tpl.serType, me) < tpl.subIdx || BitUtils.getBit(one.free, tpl.subIdx)) return 2;
-      one.free = BitUtils.setBit(one.free, tpl.subIdx, 1);
-      me.of(player).win(...tpl.freeReward);
-      return 0;
+      if (!one) return;
+      one.paid = BitUtils.setBit(one.paid, tpl.subIdx, 1);
+      me.of(player).win(...tpl.payReward);
     },
-  },
-}));
+    sync: {
+      '13.43': ({ packs }) => ({
+        infos: packs.map((pack, n) => {
+          const { paid } = me.of(player);
+          if (paid >= NEED[n]! && !pack.since) pack.since = me.now;
+          return { realyb: paid, needyb: NEED[n]!, logindays: daysOf(pack, me), bitlog: pack.log };
+        }),
+      }),
+      '13.46': ({ growth, ends: endtime }) => ({
+        infos: growth.map(({ free, paid }, n) => ({
+          heroid: SERIES[n]!,
+          nmaxorder: reached(SERIES[n]!, me),
+          bitlog: free,
+          bitlogrecharge: paid,
+          endtime,
+        })),
+      }),
+    },
+    on: {
+      '13.44': ({ index: gear }, s) => {
+        const tpl = row(TplDayCharge, { gear });
+        if (!tpl || me.of(player).paidToday < tpl.yb || BitUtils.getBit(s.daily, gear)) return 2;
+        s.daily = BitUtils.setBit(s.daily, gear, 1);
+        me.of(player).win(...tpl.rwds);
+        return { code: DONE, parm1: s.daily };
+      },
+      '13.42': ({ needyb, logindays: day }, s) => {
+        const n = NEED.indexOf(needyb);
+        const pack = s.packs[n];
+        if (!pack || daysOf(pack, me) < day || BitUtils.getBit(pack.log, day)) return 2;
+        pack.log = BitUtils.setBit(pack.log, day, 1);
+        me.of(player).win(...(row(TplLuxuryCharge, { type: n + 1, days: day })?.rwds ?? []));
+        return { code: DONE, parm1: pack.log, parm2: needyb };
+      },
+      '13.45': ({ heroid }, s) => {
+        const tpl = row(TplGrowthGift, { heroId: heroid });
+        const one = tpl && s.growth[SERIES.indexOf(tpl.serType)];
+        if (!one || reached(tpl.serType, me) < tpl.subIdx || BitUtils.getBit(one.free, tpl.subIdx)) return 2;
+        one.free = BitUtils.setBit(one.free, tpl.subIdx, 1);
+        me.of(player).win(...tpl.freeReward);
+        return 0;
+      },
+    },
+  };
+});

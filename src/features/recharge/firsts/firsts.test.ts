@@ -20,6 +20,8 @@ test('each step of the day is claimed once it is paid for', () => {
   p.tap(p.ui.btnGet);
   const { btnGet, tabFCType } = p.ui;
   expect([btnGet.label, tabFCType.selectedIndex, CRedDot.tipType('RedEm_Richong')]).toEqual(['去充值', 1, false]);
+  p.enter();
+  expect(CRedDot.tipType('RedEm_Richong')).toBe(false);
   p.buy(404); // ￥30
   p.nextDay();
   expect(p.player.me.of(mails).list.map(({ items }) => items[0])).toEqual([{ id: 701002, cnt: 300 }]); // what he forgot to claim

@@ -1,7 +1,19 @@
 // The welfare window and its event tabs.
-import { Tplpagecontrol } from '#gen/tables';
+import { TplBtnPos, Tplpagecontrol } from '#gen/tables';
 import { fuliUI } from '#gen/ui';
-import { ActivityDefine, type ActPage, ButtonIdDefine, GlobalRef, isUnlocked, ManagerActFrame, once, row } from '#kit';
+import {
+  ActivityDefine,
+  type ActPage,
+  ButtonIdDefine,
+  FlowTextUtils,
+  GlobalData,
+  GlobalRef,
+  isUnlocked,
+  LT,
+  ManagerActFrame,
+  once,
+  row,
+} from '#kit';
 import { ManagerActivationCode } from './ManagerActivationCode.ts';
 import { ManagerResRecovery } from './ManagerResRecovery.ts';
 import { MgrBaozi } from './MgrBaozi.ts';
@@ -54,6 +66,12 @@ export class MgrFuLi extends ManagerActFrame<fuliUI> {
     super.MgrInit();
     for (const { panel } of PAGES) panel();
     this.addPages(...PAGES);
+  }
+  override CanOpen() {
+    const { level = 0 } = row(TplBtnPos, { id: ButtonIdDefine.BID_Fuli }) ?? {};
+    if (GlobalData.MyLev() >= level) return super.CanOpen();
+    FlowTextUtils.message(LT('福利将于') + level + LT('级开启'));
+    return false;
   }
   /** Opens on one of its own pages; limited packs have a window of their own. */
   openTag(tag: string) {

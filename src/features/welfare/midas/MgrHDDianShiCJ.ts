@@ -1,7 +1,8 @@
 // Gold for premium currency: as much as the heroes bring in some hours.
-import { TblGold, TplChoiceness, TplReCharge, TplSPMall } from '#gen/tables';
+import { TblGold, TplBtnPos, TplChoiceness, TplReCharge, TplSPMall } from '#gen/tables';
 import { fulidianshichengjinUI } from '#gen/ui';
 import {
+  ButtonIdDefine,
   Cmd,
   cell,
   clock,
@@ -75,8 +76,12 @@ export class MgrHDDianShiCJ extends MgrCmn<fulidianshichengjinUI> {
   });
   override tap = this.taps({
     btnCharge: () => this.#pack && EconomySrv.gotoPrepay(this.#pack.goods),
-    btnGo: () =>
-      GlobalData.SvrOpenDay <= 7 ? GlobalRef.s_HD_NewSvr.OpenType(4, GOLD_EVENT) : GlobalRef.s_HD_Limit.OpenType(2, GOLD_EVENT),
+    btnGo: () => {
+      if (GlobalData.MyLev() < (row(TplBtnPos, { id: ButtonIdDefine.BID_XinFu })?.level ?? 0))
+        FlowTextUtils.messageLocal('等级不足，活动尚未开启');
+      else if (GlobalData.SvrOpenDay <= 7) GlobalRef.s_HD_NewSvr.OpenType(4, GOLD_EVENT);
+      else GlobalRef.s_HD_Limit.OpenType(2, GOLD_EVENT);
+    },
     btnAD: () => {
       if (this.#watched >= GlobalID.getVal(478)) FlowTextUtils.messageLocal('今日观看次数已用完');
       else PlatformInterface.getMe().ShowPlatAD(AD_KIND, LT('点金奖励'), () => sendOnce(Cmd.touchGoldByAd, {}));
