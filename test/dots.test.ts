@@ -1,5 +1,5 @@
 import { readdirSync, readFileSync } from 'node:fs';
-import { dirname } from 'node:path';
+import { basename } from 'node:path';
 import { expect, test, vi } from 'vitest';
 import { GameArguments, GlobalRef } from '#kit';
 import { layouts, type Placed } from '../src/engine/layout.ts';
@@ -53,22 +53,20 @@ test('a beginner is called only to what he can have', () => {
 });
 
 test('each red dot of a scene says what it follows, or its feature lights it', () => {
-  const files = readdirSync('src', { recursive: true, encoding: 'utf8' }).filter(
-    (file) => /\.(ts|ui)$/.test(file) && !/\.(test|stand)\.ts$/.test(file),
-  );
-  const texts = files.map((file) => [file, readFileSync(`src/${file}`, 'utf8')] as const);
-  const folders = new Map(
-    texts.flatMap(([file, text]) =>
-      [...text.matchAll(/^([\w$]+) /gm)].map(([, scene]) => [file.endsWith('.ui') ? scene : '', dirname(dirname(file))] as const),
-    ),
-  );
+  const texts = readdirSync('src', { recursive: true, encoding: 'utf8' })
+    .filter((file) => /\.ts$/.test(file) && !/\.(test|stand)\.ts$/.test(file))
+    .map((file) => ({ file: basename(file, '.ts'), text: readFileSync(`src/${file}`, 'utf8') }));
+  /** A manager, with what it extends and has beside it. */
+  const family = ({ text }: { text: string }): string[] => {
+    const kin = new Set([...text.matchAll(/ (?:extends|new) (\w+)|from '\.[^']*\/(\w+)\.ts'/g)].map(([, base, beside]) => base ?? beside));
+    return [text, ...texts.filter(({ file }) => kin.has(file)).map((one) => one.text)];
+  };
   const dots = (kids: readonly Placed[] = []): Placed[] => kids.flatMap((k) => [...(k.dot && !k.red ? [k] : []), ...dots(k.kids)]);
   const idle = Object.entries(layouts.scenes).flatMap(([scene, { kids }]) => {
-    const near = texts.filter(
-      ([file]) => file.endsWith('.ts') && (file.startsWith(`${folders.get(scene)}/`) || file.startsWith('render/')),
-    );
+    const near = texts.filter(({ text }) => new RegExp(`\\b${scene}UI\\b`).test(text)).flatMap(family);
+    const isLit = ({ name = '' }) => near.some((text) => new RegExp(`\\b(${name}\\b|${name.replace(/\d+$/, '')}\\$\\{)`).test(text));
     return dots(kids)
-      .filter(({ name }) => !near.some(([, text]) => new RegExp(`\\b${name}\\b`).test(text)))
+      .filter((dot) => !isLit(dot))
       .map(({ name }) => `${scene}.${name}`);
   });
   expect(idle).toEqual([]);
