@@ -60,6 +60,10 @@ export class FlagTeam extends MgrCmn {
   get teamArr() {
     return this.#members.filter(({ playeronlyid }) => playeronlyid !== GlobalData.Only64ID);
   }
+  /** Who commands a vehicle of the player's side, other than himself. */
+  mateOf({ commanderonlyid }: { commanderonlyid: Id }) {
+    return this.teamArr.find(({ playeronlyid }) => playeronlyid === commanderonlyid);
+  }
   leads(member: pbFWTeamMember | undefined) {
     return member !== undefined && member.playeronlyid === this.#team?.teaminfo?.leaderonlyid;
   }

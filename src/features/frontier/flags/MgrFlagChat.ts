@@ -68,7 +68,10 @@ export class MgrFlagChat extends MgrCmn<DuoQiliaotianUI> {
       this.#unread.clear();
     },
     '31.69': ({ noticeinfo: notice }) => {
-      if (notice) this.PushMsg(notice.noticetype >= Notice.move ? Tab.orders : Tab.events, wordsOf(notice));
+      if (!notice) return;
+      const isOrder = notice.noticetype >= Notice.move;
+      this.PushMsg(isOrder ? Tab.orders : Tab.events, wordsOf(notice));
+      if (isOrder && !this.isOpen) FlowTextUtils.message(String(wordsOf(notice)));
     },
   });
   override tap = this.taps({ btnSend: () => this.#say() });

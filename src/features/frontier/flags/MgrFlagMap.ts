@@ -20,8 +20,9 @@ import {
 import { Report, who } from '../Report.ts';
 import { areaOf, Battle, isOwn, isRed, type Vehicle, vehicleRow } from './Battle.ts';
 import { nameOf } from './cells.ts';
+import { FlagTeam } from './FlagTeam.ts';
 import { covers, getAllCoordinates, getValidMoves, placeAt, type Spot } from './grid.ts';
-import { BOARD, FLAG, ORES, Order } from './rules.ts';
+import { BOARD, FLAG, Notice, ORES, Order } from './rules.ts';
 
 interface BoardCell {
   /** The chosen vehicle stands here, or could after one move. */
@@ -36,6 +37,8 @@ declare module '#gen/ui' {
   }
 }
 const SIDE = 68;
+/** Of the ground below a vehicle, on a single cell. */
+const GROUND = 64;
 const MOVES = 400;
 const SECOND = 1000;
 const LOG = '夺旗战报';
@@ -47,6 +50,7 @@ export class MgrFlagMap extends MgrCmn<DuoQiMapUI> {
   static getMe = once(() => new MgrFlagMap(DuoQiMapUI));
   override cfg = { free: true, hideSheildTip: true };
   readonly #battle = Battle.getMe();
+  readonly #team = FlagTeam.getMe();
   readonly #cars = new Map<number, Cell<'FlagCar'>>();
   /** The chosen vehicle, by its number on the board; 0 for none. */
   FlagMapIndex = 0;
@@ -80,6 +84,10 @@ export class MgrFlagMap extends MgrCmn<DuoQiMapUI> {
       Report.getMe().open(LOG, this.#log);
     },
     btnChat: () => GlobalRef.s_duoqichat.TurnOn(),
+    btnAuto: () => {
+      const { vehiclemapindex: param1, isentrustwork } = this.#chosen ?? {};
+      if (param1) sendOnce(Cmd.flagBattle, { opttype: Order.auto, param1, param2: Number(!isentrustwork) });
+    },
   });
 
   override InitLay() {
@@ -97,7 +105,7 @@ export class MgrFlagMap extends MgrCmn<DuoQiMapUI> {
     set(listBoard, { across: BOARD.width, horizontal: false, spaceX: 0, spaceY: 0, cellWidth: SIDE, cellHeight: SIDE });
     board.tap = ({ x, y }) => {
       const [px, py] = board.fromStage(x, y);
-      this.ChariotMove({ x: Math.floor(px / SIDE), y: Math.floor(py / SIDE) });
+      this.#head({ x: Math.floor(px / SIDE), y: Math.floor(py / SIDE) });
     };
     for (const [n, thing] of [imgFlag, imgOre1, imgOre2].entries()) {
       const { x, y } = [FLAG, ...ORES][n] ?? FLAG;
@@ -138,13 +146,35 @@ export class MgrFlagMap extends MgrCmn<DuoQiMapUI> {
 
   // moves
 
+  /** One's own, or a mate's, who can be told where to go. */
   get #chosen() {
     const vehicle = this.#battle.vehicles.get(this.FlagMapIndex);
-    return vehicle && isOwn(vehicle) ? vehicle : undefined;
+    return vehicle && (isOwn(vehicle) || this.#team.mateOf(vehicle)) ? vehicle : undefined;
   }
   #choose(vehicle: Vehicle) {
     this.FlagMapIndex = vehicle.vehiclemapindex === this.FlagMapIndex ? 0 : vehicle.vehiclemapindex;
     this.Redraw();
+  }
+  #head(to: Spot, foe?: Vehicle) {
+    const vehicle = this.#chosen;
+    if (!vehicle || isOwn(vehicle)) this.ChariotMove(to);
+    else this.GiveOrder(vehicle, to, foe);
+  }
+  /** Asks a mate to bring his vehicle to a cell, or to attack who stands there. */
+  GiveOrder(vehicle: Vehicle, { x: posx, y: posy }: Spot, foe?: Vehicle) {
+    const { vehiclemapindex: occurvehmapindex } = vehicle;
+    const camp = (index: number) => vehicleRow(index)?.camp ?? 0;
+    const orderinfo = {
+      noticetype: foe ? Notice.attack : Notice.move,
+      occurside: camp(occurvehmapindex),
+      occurname: this.#team.mateOf(vehicle)?.showinfo?.strname ?? '',
+      occurvehmapindex,
+      ...(foe && { tarside: camp(foe.vehiclemapindex), tarvehmapindex: foe.vehiclemapindex }),
+      posx,
+      posy,
+    };
+    sendOnce(Cmd.flagBattle, { opttype: Order.tell, orderinfo });
+    this.#choose(vehicle); // the next tap is for another one
   }
   /** Sends the chosen vehicle to a cell, as far as it can come there at once. */
   ChariotMove(to: Spot) {
@@ -173,7 +203,7 @@ export class MgrFlagMap extends MgrCmn<DuoQiMapUI> {
   #drawBoard() {
     const chosen = this.#chosen;
     const area = chosen && areaOf(chosen);
-    const reach = area ? getValidMoves(area, vehicleRow(chosen.vehiclemapindex)?.maxDistance ?? 0, BOARD) : [];
+    const reach = area && isOwn(chosen) ? getValidMoves(area, vehicleRow(chosen.vehiclemapindex)?.maxDistance ?? 0, BOARD) : [];
     const near = new Set(reach.map(({ x, y }) => `${x}_${y}`));
     this.ui.listBoard.array = getAllCoordinates(BOARD).map((spot) => ({
       isSelf: area !== undefined && covers(area, spot),
@@ -191,32 +221,40 @@ export class MgrFlagMap extends MgrCmn<DuoQiMapUI> {
     }
     for (const [index, vehicle] of vehicles) {
       const { x, y, width, height } = areaOf(vehicle);
+      const scale = Math.min(width, height);
       const known = this.#cars.get(index);
       const box = known ?? board.add(listCar.make());
       const to = { x: x * SIDE, y: y * SIDE };
-      box.dataSource = { vehicle, carrier: index === carrier, tap: () => this.#tapCar(vehicle) };
+      const size = { width: (SIDE * width) / scale, height: (SIDE * height) / scale };
       if (known) clock.tween<Node>(box, to, MOVES);
-      else set(box, { ...to, anchorX: 0, anchorY: 0, scaleX: width, scaleY: height });
+      else set(box, { ...to, ...size, anchorX: 0, anchorY: 0, scaleX: scale, scaleY: scale });
+      box.dataSource = { vehicle, carrier: index === carrier, tap: () => this.#tapCar(vehicle) };
       this.#cars.set(index, box);
     }
   }
-  /** One's own is chosen; another one is a place to go to. */
+  /** Those of one's own side are chosen; a foe is somebody to go to. */
   #tapCar(vehicle: Vehicle) {
-    if (isOwn(vehicle)) this.#choose(vehicle);
-    else this.ChariotMove({ x: vehicle.curposx, y: vehicle.curposy });
+    if (isOwn(vehicle) || this.#team.mateOf(vehicle)) this.#choose(vehicle);
+    else this.#head({ x: vehicle.curposx, y: vehicle.curposy }, vehicle);
   }
   #drawChosen() {
     const vehicle = this.#chosen;
+    const mate = vehicle && this.#team.mateOf(vehicle);
+    const { btnAuto, labCar } = this.ui;
     const { name = '', armor = 0 } = (vehicle && vehicleRow(vehicle.vehiclemapindex)) ?? {};
     const left = (until: number) => Math.ceil(until - GlobalData.SvrSecs);
     const waits = vehicle ? left(vehicle.nextmovetick) : 0;
     const dead = vehicle ? left(vehicle.relivetick) : 0;
     const state = dead > 0 ? `${dead}秒后复活` : waits > 0 ? `${waits}秒后可移动` : '点击金框中的格子移动';
-    this.ui.labCar.text = vehicle
-      ? `${name}　护甲${vehicle.curarmor}/${armor}　矿石${vehicle.curminenum}　${state}`
-      : this.#battle.runs
-        ? '点击标有“我”的战车，再点击它要去的格子；左右拖动可看全场'
-        : '眼下没有战斗，匹配成功后自动进入战场';
+    btnAuto.visible = vehicle !== undefined && !mate;
+    btnAuto.label = vehicle?.isentrustwork ? '改为手动' : '改为自动';
+    labCar.text = mate?.showinfo
+      ? `${nameOf(mate.showinfo)}的${name}　点击格子或敌方战车，请他前往`
+      : vehicle
+        ? `${name}　护甲${vehicle.curarmor}/${armor}　矿石${vehicle.curminenum}　${state}`
+        : this.#battle.runs
+          ? '点击标有“我”的战车，再点击它要去的格子；左右拖动可看全场'
+          : '眼下没有战斗，匹配成功后自动进入战场';
   }
 }
 cell('FlagMapCell', (k, { isSelf, canMove }) => {
@@ -229,6 +267,9 @@ cell('FlagScoreCell', (k, { playername, curscore }) => {
   k.val.text = String(curscore);
 });
 cell('FlagCar', (k, { vehicle, carrier, tap }, self) => {
+  const [wider, higher] = [self.width - SIDE, self.height - SIDE];
+  for (const ground of [k.red, k.blue]) set(ground, { width: GROUND + wider, height: GROUND + higher });
+  set(k.body, { x: wider / 2, y: higher / 2 });
   const { vehiclemapindex: index, curarmor, relivetick, fightendtick } = vehicle;
   const { name = '', armor = 1 } = vehicleRow(index) ?? {};
   const red = isRed(index);
@@ -238,6 +279,7 @@ cell('FlagCar', (k, { vehicle, carrier, tap }, self) => {
   k.name.color = isOwn(vehicle) ? OWN : '';
   k.proHP.value = curarmor / armor;
   k.own.visible = isOwn(vehicle);
+  k.auto.visible = isOwn(vehicle) && vehicle.isentrustwork;
   k.flag.visible = carrier;
   k.fight.visible = fightendtick > GlobalData.SvrSecs;
   self.alpha = relivetick > GlobalData.SvrSecs ? 0.35 : 1;

@@ -105,7 +105,10 @@ interface Car {
   back: number;
   who: Person;
   plan: number;
+  /** Until then it does only what its commander says. */
   obeys: number;
+  /** Where a mate has asked it to go, and until when it heeds that. */
+  asked?: Spot & { until: number };
 }
 const spotOf = (text: string): Spot => {
   const [x = 0, y = 0] = text.split('_').map(Number);
@@ -169,6 +172,7 @@ class Room {
   #goal(car: Car): Spot {
     const foes = this.cars.filter(({ tpl, back }) => tpl.camp !== car.tpl.camp && !back);
     const nearest = (all: readonly Spot[]) => sorted(all, (spot) => distance(spot, car))[0] ?? car;
+    if (car.asked && this.me.now < car.asked.until) return car.asked;
     if (car === this.carrier) return spotOf(`${car.tpl.camp === LEFT ? 0 : BOARD.width - 1}_${car.y}`);
     if (car.plan === 1) return nearest(ORES);
     if (car.plan === 2) return nearest(foes);
@@ -243,7 +247,8 @@ class Room {
   /** What has changed. */
   tell() {
     const vehicleinfo = this.cars.flatMap((car) => {
-      const known = [car.x, car.y, car.armor, car.ore, car.next, car.back].join();
+      const isentrustwork = car.obeys < this.me.now;
+      const known = [car.x, car.y, car.armor, car.ore, car.next, car.back, isentrustwork].join();
       if (this.#said.get(car) === known) return [];
       this.#said.set(car, known);
       return {
@@ -256,7 +261,7 @@ class Room {
         nextmovetick: car.next,
         relivetick: car.back,
         commanderonlyid: car.who.onlyId,
-        isentrustwork: car.obeys < this.me.now,
+        isentrustwork,
       };
     });
     if (vehicleinfo.length) this.me.push('31.55', { vehicleinfo, scoreboard: this.board, flagownervehicle: this.carrier?.tpl.index ?? 0 });
@@ -433,13 +438,20 @@ export const flags = stand<Team>((me) => ({
       }
       return change(s, query, one, me);
     },
-    '31.53': ({ opttype, param1, param2, param3 }, s, push) => {
-      const car = s.room?.cars.find(({ tpl }) => tpl.index === param1);
+    '31.53': ({ opttype, param1, param2, param3, orderinfo }, s, push) => {
+      const find = (index: number) => s.room?.cars.find(({ tpl }) => tpl.index === index);
+      const car = find(param1);
+      const mate = orderinfo && find(orderinfo.occurvehmapindex);
+      if (opttype === Order.tell && mate) {
+        mate.asked = { x: orderinfo.posx, y: orderinfo.posy, until: me.now + OBEYS };
+        push('31.69', { noticeinfo: orderinfo });
+      }
+      if (opttype === Order.auto && car) car.obeys = param2 ? 0 : Number.POSITIVE_INFINITY;
       if (opttype === Order.back) s.room?.enter();
       if (opttype === Order.log) for (const entry of s.room?.log ?? []) push('31.57', entry);
       if (opttype !== Order.move || !car || car.back || car.next > me.now || car.who.onlyId !== me.who.onlyId) return;
       if (distance(car, { x: param2, y: param3 }) > car.tpl.maxDistance) return;
-      car.obeys = me.now + OBEYS;
+      car.obeys = Math.max(car.obeys, me.now + OBEYS);
       s.room?.go(car, { x: param2, y: param3 });
     },
   },

@@ -95,14 +95,24 @@ test('from the hall into a battle, and out of it with a score', () => {
   const [before] = [p.state.room!.cars[0]!];
   p.step(7000);
   p.sent();
-  for (const down of [0, 1]) {
+  const tapCell = ({ curposx, curposy }: typeof own, down = 0) => {
     const side = field.ui.listBoard.cellWidth;
-    p.finger.down(...field.ui.imgScrollBg4.toStage(side * (own.curposx + 0.5), side * (own.curposy + down + 0.5)));
+    p.finger.down(...field.ui.imgScrollBg4.toStage(side * (curposx + 0.5), side * (curposy + down + 0.5)));
     p.finger.up();
     p.step(500);
-  }
+  };
+  tapCell(own);
+  tapCell(own, 1);
   expect(p.sent()).toMatchObject([['31.53', { opttype: 0, param1: 1, param2: own.curposx, param3: own.curposy + 1 }]]);
   expect([before.x, before.y]).toEqual([own.curposx, own.curposy + 1]);
+  expect(field.ui.btnAuto.label).toBe('改为自动');
+  p.tap(field.ui.btnAuto);
+  expect([p.sent(), before.obeys]).toMatchObject([[['31.53', { opttype: 1, param1: 1, param2: 1 }]], 0]);
+  const ally = Battle.getMe().vehicles.get(3)!;
+  tapCell(ally);
+  tapCell(ally, 2);
+  expect(p.state.room!.cars[2]!.asked).toMatchObject({ x: ally.curposx, y: ally.curposy + 2 });
+  expect(p.lines.at(-1)).toContain(`前往（${ally.curposx + 1}，${ally.curposy + 3}）待命`);
   Battle.getMe().runs = false; // as after a reload
   field.TurnOff();
   p.push('31.52', { curCombatInfo: { matchPeriod: 3 } });

@@ -17,7 +17,7 @@ export const Ask = {
   hero: 14,
 } as const;
 /** What he asks on the field. */
-export const Order = { move: 0, back: 3, log: 4 } as const;
+export const Order = { move: 0, auto: 1, tell: 2, back: 3, log: 4 } as const;
 /** What his own state is told for. */
 export const News = { update: 0, invited: 1, matches: 2, stops: 3, login: 4, left: 5, failed: 6, over: 7 } as const;
 /** Where he is on the way into a battle. */
