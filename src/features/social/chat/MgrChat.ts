@@ -196,7 +196,8 @@ export class MgrChat extends MgrCmn<talkUI> {
     raise('putNInChat', { notice: line });
   }
   getHead({ dwOnlyId, dwSrcOnlyId, headId = 0 }: { dwOnlyId?: Id; dwSrcOnlyId?: Id; headId?: number }) {
-    return this.m_Heads.get(dwSrcOnlyId || dwOnlyId || 0) ?? headId;
+    const id = dwSrcOnlyId || dwOnlyId || 0;
+    return isMe(id) ? GlobalRef.s_RoleCfgMgr.getSetting('headId') : (this.m_Heads.get(id) ?? headId);
   }
   getPlayerMsg(player: Id, count = 0) {
     return this.log.saidBy(player, count).map(({ szChatMsg, btChatType }) => ({ szChatMsg: String(szChatMsg), btChatType }));

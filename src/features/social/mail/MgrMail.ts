@@ -28,8 +28,7 @@ const s_MaxCnt = 50;
 /** The home screen comes to rest before it tells of mails. */
 const FIRST = 1500;
 const MINUTE = 60;
-/** Results of the mail's commands: one is done with, or all that were read. */
-const DONE = { one: 12, read: 18 };
+const DONE = { one: 12, read: 18 }; // ~ by "2.6" for "8.24": a mail is done with, and so are all that were read
 
 const endOf = ({ tSendTime, keepDay }: Pick<stMailSummary, 'tSendTime' | 'keepDay'>) => tSendTime + keepDay * DAY;
 const expired = (mail: stMailSummary) => GlobalData.SvrSecs > endOf(mail);
@@ -51,6 +50,8 @@ function ask<C extends '8.5' | '8.6' | '8.10' | '8.22'>(cmd: C, body: Draft<CmdO
 
 export class MgrMail extends MgrCmn<youjianUI> {
   static getMe = once(() => new MgrMail(youjianUI));
+  /** He has asked for all that he has read to be deleted. */
+  #clears = false;
   m_Mails: readonly stMailSummary[] = [];
   /** Those that came since the last list. */
   m_AddCnt = 0;
@@ -124,12 +125,15 @@ export class MgrMail extends MgrCmn<youjianUI> {
   DelReaded() {
     if (this.m_Mails.some(({ boRead, boAccessory }) => boRead && boAccessory))
       return FlowTextUtils.messageLocal('部分已读邮件仍有附件未领取');
-    if (this.m_Mails.some(({ boRead }) => boRead)) ask(Cmd.deleteReadMails, {});
-    else FlowTextUtils.message('没有已读邮件');
+    if (!this.m_Mails.some(({ boRead }) => boRead)) return FlowTextUtils.message('没有已读邮件');
+    this.#clears = true;
+    ask(Cmd.deleteReadMails, {});
   }
   #done(code: number) {
     if (code === DONE.one || code === DONE.read) LayMailDetail.getMe().TurnOff();
-    if (code === DONE.read && this.#shown.every(({ boRead }) => boRead)) this.TurnOff();
+    if (code !== DONE.read) return;
+    if (this.#clears && this.#shown.every(({ boRead }) => boRead)) this.TurnOff();
+    this.#clears = false;
   }
   ChkRDMail() {
     const count = () => Math.min(s_MaxCnt, this.m_Mails.filter((mail) => waits(mail) && !expired(mail)).length + this.m_AddCnt);

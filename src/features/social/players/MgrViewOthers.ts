@@ -50,7 +50,9 @@ export class MgrViewOthers extends MgrCmn {
     return sendOnce(Cmd.supportHero, { targetonlyId: idOf(player), cardonlyid: Number(id) });
   }
   look(player: string) {
-    GlobalRef.s_SomeMgr.QueryTarDetail(idOf(player));
+    const id = idOf(player);
+    if (id === GlobalData.Only64ID) GlobalRef.s_RoleCfgMgr.TurnOn();
+    else GlobalRef.s_SomeMgr.QueryTarDetail(id);
   }
   #showHero(owner: stDisplayInfo, player: Id, id: number) {
     const display = owner.formations.find(({ cardonlyid }) => cardonlyid === id);

@@ -49,7 +49,6 @@ export class MgrPlayerInfo extends MgrCmn<gerenxinxiUI> {
   m_Data: Settings = { autosellconfig: 0, headId: 0, headframeid: 0, bodyId: 0, dwUserConfig: 0, dwTalkConfig: 0 };
   /** Whether he has ever chosen: until then nothing is set, and he hears all. */
   #chose = playerFlag('soundChosen');
-  #area = 0;
   #fights = { mywintime: 0, mylosetime: 0 };
   TitleUsed = 0;
   /** Those that he is known to have: the server tells of one when he bears it, and of none once he has taken it off. */
@@ -58,7 +57,6 @@ export class MgrPlayerInfo extends MgrCmn<gerenxinxiUI> {
   override on = this.msgs({
     '2.27': ({ appearanceids: _, ...settings }) => {
       this.m_Data = settings;
-      this.#area = settings.dwTalkConfig;
       raise('Spe_SoundSeting', { nSetting: (this.#word & MUSIC ? 0 : NO_MUSIC) | (this.#word & EFFECTS ? 0 : NO_EFFECTS) });
       RoleHeadBox.UpdateInfo();
       this.Redraw();
@@ -90,7 +88,7 @@ export class MgrPlayerInfo extends MgrCmn<gerenxinxiUI> {
     btnSet: () => PlatformInterface.getMe().PlatSwitchAccount(),
     btnArea: () =>
       AreaTip.getMe().choose((area) => {
-        this.#area = area;
+        this.changeSetting('dwTalkConfig', area);
         this.Redraw();
       }),
   });
@@ -110,9 +108,10 @@ export class MgrPlayerInfo extends MgrCmn<gerenxinxiUI> {
   getSetting(key: string) {
     return this.m_Data[key as keyof Settings] ?? 0;
   }
-  /** All settings go out together: whatever is left out would be lost. */
+  /** All settings go out together, with those that were chosen a moment ago: whatever is left out would be lost. */
   changeSetting(key: string, value: number) {
-    send(Cmd.saveSettings, { ...this.m_Data, [key]: value });
+    this.m_Data = { ...this.m_Data, [key]: value };
+    send(Cmd.saveSettings, this.m_Data);
   }
 
   override InitLay() {
@@ -127,7 +126,6 @@ export class MgrPlayerInfo extends MgrCmn<gerenxinxiUI> {
     checkEffect.selected = Boolean(word & EFFECTS);
     checkMusic.selected = Boolean(word & MUSIC);
     HideVip.selected = Boolean(word & HIDES_VIP);
-    this.#area = this.m_Data.dwTalkConfig;
   }
   override Opened() {
     GlobalRef.s_RaceMgr.askState();
@@ -138,14 +136,14 @@ export class MgrPlayerInfo extends MgrCmn<gerenxinxiUI> {
     const before = this.#word;
     const chosen = (checkEffect.selected ? EFFECTS : 0) | (checkMusic.selected ? MUSIC : 0) | (HideVip.selected ? HIDES_VIP : 0);
     const dwUserConfig = (before & ~OWN) | chosen;
-    if (dwUserConfig === before && this.#area === this.m_Data.dwTalkConfig) return;
+    if (dwUserConfig === before) return;
     this.#chose.val = 1;
-    send(Cmd.saveSettings, { ...this.m_Data, dwUserConfig, dwTalkConfig: this.#area });
+    this.changeSetting('dwUserConfig', dwUserConfig);
   }
   override DrawUI() {
     const { ui } = this;
     const { unSrvName } = PlatformInterface.getMe();
-    const area = this.#area ? row(TblCityChat, this.#area) : undefined;
+    const area = this.m_Data.dwTalkConfig ? row(TblCityChat, this.m_Data.dwTalkConfig) : undefined;
     const rank = GlobalRef.s_RaceMgr.RaceInfo?.rankindex ?? -1;
     const title = this.TitleUsed ? row(TblTitle, this.TitleUsed)?.smallRes : undefined;
     ui.labName.text = unSrvName(GlobalData.name);

@@ -26,14 +26,18 @@ test('only a change is saved, with all that the server keeps beside it', () => {
   expect(p.sent()).toEqual([]);
   p.step(300);
   p.open();
-  p.tap(p.ui.HideVip);
   p.tap(p.ui.btnArea);
   const { listProvince, listCity } = AreaTip.getMe().ui;
   p.tap(listProvince.cell(2));
   p.tap(listCity.cell(1));
   expect([p.ui.labProvince.text, p.ui.labCity.text]).toEqual(['湖北', '襄阳']);
+  p.sent();
+  p.step(500);
+  p.tap(p.ui.HideVip);
+  p.mgr.changeSetting('headId', 6); // his new portrait is not answered yet
   p.mgr.TurnOff();
-  expect(p.sent()).toMatchObject([['2.27', { dwUserConfig: 0x1120, dwTalkConfig: 4, headId: 3, bodyId: 4, autosellconfig: 5 }]]);
+  const all = { dwTalkConfig: 4, headId: 6, bodyId: 4, autosellconfig: 5 };
+  expect(p.sent()).toMatchObject([0x1020, 0x1120].map((dwUserConfig) => ['2.27', { ...all, dwUserConfig }]));
 });
 
 test('a new player hears all; whoever unticks both boxes hears nothing, also when he comes back', () => {
