@@ -7,6 +7,7 @@ import {
   by,
   ChatDefine,
   Cmd,
+  cell,
   FlowTextUtils,
   FunctionID,
   GetNumArr,
@@ -130,21 +131,22 @@ export class MgrVideoHall extends ReplayService<vedioUI> {
     return TABS[this.ui.tabVideo.selectedIndex] ?? TF_ONLYHOT;
   }
   override InitLay() {
-    const { tabVideo, tabCon } = this.ui;
+    const { tabVideo, listCon } = this.ui;
     tabVideo.selectHandler = () => this.#choose();
-    tabCon.selectHandler = () => this.Redraw();
+    listCon.selectHandler = () => this.Redraw();
   }
   override Opened() {
     if (this.ui.tabVideo.selectedIndex < 0) this.ui.tabVideo.selectedIndex = 0;
     else this.#ask();
   }
   #choose() {
-    const { tabCon } = this.ui;
+    const { listCon } = this.ui;
     const [tpl] = rows(TblVideo, { type: this.#kind });
     this.#conditions = (tpl?.con || '0').split('|');
-    tabCon.labels = this.#conditions.map((condition) => VideoOperType.getDesc(this.#kind, condition, true));
-    tabCon.visible = this.#conditions.length > 1;
-    tabCon.selectedIndex = 0;
+    listCon.array = this.#conditions.map((condition) => ({ name: VideoOperType.getDesc(this.#kind, condition, true) }));
+    listCon.visible = this.#conditions.length > 1;
+    listCon.selectedIndex = 0;
+    listCon.scrollTo(0);
     this.m_VideoArr = [];
     this.#ask();
     this.Redraw();
@@ -177,7 +179,7 @@ export class MgrVideoHall extends ReplayService<vedioUI> {
   }
   override DrawUI() {
     const { ui } = this;
-    const condition = this.#conditions[ui.tabCon.selectedIndex] ?? '0';
+    const condition = this.#conditions[ui.listCon.selectedIndex] ?? '0';
     const left = Math.max(0, this.#likesLeft);
     ui.listVideo.array = this.m_VideoArr.filter((brief) => ChkShow(brief, condition)).map((brief) => this.shown(brief));
     ui.imgNothing.visible = !ui.listVideo.array.length;
@@ -215,3 +217,12 @@ export class PanelMyCollect extends MgrCmn<vedio1UI> {
     imgNothing.visible = !hall.m_ShouCang.length;
   }
 }
+
+declare module '#gen/ui' {
+  interface CellRecords {
+    VideoConBox: { name: string };
+  }
+}
+cell('VideoConBox', (k, { name }) => {
+  k.name.text = name;
+});
