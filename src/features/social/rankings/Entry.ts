@@ -5,9 +5,10 @@ import { Cmd, FunctionID, MgrCmn, mayEnter, once, RankEm, rows, send } from '#ki
 import { CrossServer } from './CrossServer.ts';
 import { MgrRankShow } from './MgrRankShow.ts';
 
-/** Boards whose achievements light the first two doors. */
+/** Boards whose achievements light the first two doors, and the kind of those of the trial tower, which its own ranking shows. */
 const OF_PLAYERS = [RankEm.RankEm_ZhanLi, RankEm.RankEm_Lev];
 const OF_HEROES = [RankEm.RankEm_Wei, RankEm.RankEm_Shu, RankEm.RankEm_Wu, RankEm.RankEm_QunXiong, RankEm.RankEm_Shen, RankEm.RankEm_Mo];
+const OF_TOWER = 2;
 
 export class RankEntranManager extends MgrCmn<paihang1UI> {
   static getMe = once(() => new RankEntranManager(paihang1UI));
@@ -29,9 +30,10 @@ export class RankEntranManager extends MgrCmn<paihang1UI> {
   #mark(kinds: readonly number[]) {
     const boards = new Set(rows(TblRankAch).flatMap(({ type, rankType }) => (kinds.includes(type) ? rankType : [])));
     const isMarked = (board: number) => boards.has(board);
-    this.dot(kinds.length > 0, 'RedEm_PH_1');
+    this.dot([...OF_PLAYERS, ...OF_HEROES].some(isMarked), 'RedEm_PH_1');
     this.dot(OF_PLAYERS.some(isMarked), 'RedEm_PH_2');
     this.dot(OF_HEROES.some(isMarked), 'RedEm_Rank6');
+    this.dot(kinds.includes(OF_TOWER), 'RedEm_TowerRank');
     MgrRankShow.getMe().ProcRDByType(boards);
   }
   override CanOpen() {
