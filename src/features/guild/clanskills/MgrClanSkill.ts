@@ -44,6 +44,8 @@ const TABS = [
 ] as const;
 /** Nodes of a layer. */
 const LAYER = 6;
+/** How far a layer is, as the text of a node tells it. */
+const FIGURE = /\d+\/\d+/;
 const TOP_LAYER = 40;
 const amountOf = (attrs: readonly AttrPair[], type: number) => attrs.find((one) => one.type === type)?.value ?? 0;
 
@@ -150,12 +152,14 @@ export class MgrClanSkill extends GuildPanel<juntuanjinengUI> {
     const first = (layer - 1) * LAYER;
     const icons = tree.node(job, 1)?.pic ?? [];
     const types = tree.attrs(job, LAYER).map(({ type }) => type);
-    const figure = `${lit}/${tree.length(job)}`;
+    const desc = (next ?? tree.node(job, lit))?.desc ?? '';
+    const [told = ''] = desc.match(FIGURE) ?? [];
+    const figure = next ? (lit ? told : told.replace(/^\d+/, '0')) : `${lit}/${tree.length(job)}`;
     for (const [n, box] of [ui.box0, ui.box1, ui.box2, ui.box3, ui.box4, ui.box5].entries())
       box.dataSource = { icon: png(icons[n]), num: layer, lit: first + n < lit, next: next !== undefined && first + n === lit };
     ui.labProgress.text = figure;
     ui.btnReset.visible = lit > 0;
-    ui.htmlDesc.html = (next ?? tree.node(job, lit))?.desc.replace(/\d+\/\d+/, figure) ?? '';
+    ui.htmlDesc.html = desc.replace(FIGURE, figure);
     ui.listAttr.array = types
       .sort(by((type) => type))
       .map((type) => attrRow(type, amountOf(now, type), next && amountOf(next.attrs, type)));

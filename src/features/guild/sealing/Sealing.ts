@@ -36,12 +36,18 @@ export class Sealing extends MgrCmn {
       this.#teams.clear();
       for (const team of groupinfos) this.#file(team);
     },
-    '6.72': ({ groupinfo }) => groupinfo && this.#file(groupinfo),
-    '28.29': () => {
-      this.#teams.delete(GlobalData.Only64ID);
-      this.own = undefined;
+    '6.72': ({ groupinfo }) => (groupinfo ? this.#file(groupinfo) : this.#forget()), // he may lead none any more
+    '28.29': () => this.#forget(),
+    gradedClan: () => {
+      if (this.belongs) return;
+      this.#teams.clear();
+      this.#forget();
     },
   });
+  #forget() {
+    this.#teams.delete(GlobalData.Only64ID);
+    this.own = undefined;
+  }
   #file(team: Team) {
     const leader = leaderOf(team)?.onlyid;
     if (leader === undefined) return;
