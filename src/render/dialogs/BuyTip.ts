@@ -27,6 +27,7 @@ export interface Offer {
 /** Shows the total price of the chosen count. A subclass turns its shop's goods into an offer. */
 export abstract class BuyTip<D> extends ActionTip<daojugoumaiUI, D> {
   override endsWithDay = true;
+  override onOpen = this.whileOpen({ ownedChanged: () => this.follow() });
   #offer: Offer | undefined;
   #stepper: Stepper | undefined;
 

@@ -28,11 +28,11 @@ export class LayGotItm extends Obtained<gongxihuodeUI> {
   }
   override DrawUI() {
     const { boxEff, listRwd } = this.ui;
-    const revealed = listRwd.array;
+    const { length: revealed } = listRwd.array;
     super.DrawUI();
     this.PlayEffect(boxEff, '11007', 'tanchu', 'xunhuan');
-    this.m_GotItms = (this.m_Data ?? []).slice(revealed.length);
-    listRwd.array = revealed;
+    this.m_GotItms = (this.m_Data ?? []).slice(revealed);
+    listRwd.array = (this.m_Data ?? []).slice(0, revealed);
     clock.loop(STEP, this, () => this.#tick(), { key: 'reveal' });
     this.#tick();
   }

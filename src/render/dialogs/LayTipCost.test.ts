@@ -32,6 +32,9 @@ test('a price is told with what the player has of it, and only taken if he has i
   const { ui } = box;
   expect([String(ui.labItem.html), ui.labItem.textHeight < 40]).toEqual([`${have}/${have}`, true]);
   game.tap(ui.checkTips);
+  game.player.set(WealthDefine.WT_YB, have + 7);
+  game.settle();
+  expect(String(ui.labItem.html)).toBe(`${have + 7}/${have}`);
   game.tap(ui.btnConfirm);
   expect(box.isOpen).toBe(false);
   ask({ desc: '刷新？', cost: { ...cost, bare: true } }, pay);

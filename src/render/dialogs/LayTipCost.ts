@@ -23,6 +23,7 @@ type Pay = (ticked: boolean) => void;
 
 export class LayTipCost extends AskBox<tishi5UI, Price & { pay: Pay }> {
   static getMe = once(() => new LayTipCost(tishi5UI));
+  override onOpen = this.whileOpen({ ownedChanged: () => this.#drawPrice(this.m_Data?.cost) });
   override tap = this.taps({
     btnCancel: () => this.TurnOff(),
     btnConfirm: this.lastAction(({ cost, pay, skip }) => {
@@ -37,14 +38,18 @@ export class LayTipCost extends AskBox<tishi5UI, Price & { pay: Pay }> {
     ui.htmlDesc.html = html`${desc}`;
     ui.htmlDesc1.html = html`${desc1 ?? ''}`;
     ui.htmlDesc1.visible = desc1 !== undefined;
-    ui.boxCost.visible = cost !== undefined;
-    ui.labOwned.visible = Boolean(cost?.cost && !cost.bare);
-    const width = showCost(ui.imgItem, ui.labItem, cost, 0);
-    for (const part of [ui.imgItem, ui.labItem]) part.x += (ui.boxCost.width - width) / 2;
+    this.#drawPrice(cost);
     ui.checkTips.selected = false;
     ui.checkTips.visible = ui.labTips.visible = tipDesc !== undefined;
     this.#drawTip(tipDesc);
     ui.btnConfirm.label = confirm ?? LT('确定#100287');
+  }
+  #drawPrice(cost: Cost | undefined) {
+    const { boxCost, labOwned, imgItem, labItem } = this.ui;
+    boxCost.visible = cost !== undefined;
+    labOwned.visible = Boolean(cost?.cost && !cost.bare);
+    const width = showCost(imgItem, labItem, cost, 0);
+    for (const part of [imgItem, labItem]) part.x += (boxCost.width - width) / 2;
   }
   /** The box to tick and its words stand in the middle, however long they are. */
   #drawTip(words = '') {

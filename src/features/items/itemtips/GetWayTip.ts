@@ -5,6 +5,7 @@ import { EntityItem, FlowTextUtils, ItemTool, once, TipsCmn } from '#kit';
 /** Tells what a thing is, and leads to whatever yields more of it. */
 export class GetWayTip extends TipsCmn<daojutips12UI, EntityItem> {
   static getMe = once(() => new GetWayTip(daojutips12UI));
+  override onOpen = this.whileOpen({ ownedChanged: () => this.Redraw() });
 
   /** With a message, a thing that nothing yields shows that alone. */
   openID(id: number, message?: string) {

@@ -50,6 +50,14 @@ test('whoever waits for the end of a popup is told also when a newer one took it
   expect(ended).toEqual(['first', 'second']);
 });
 
+test('more of what is in sight already is told with it', () => {
+  const p = play(LayGotItm.getMe, player);
+  for (const cnt of [100, 200, 300]) {
+    p.mgr.OpenLay([{ id: 1, cnt }]);
+    pass(p, 250);
+  }
+  expect(p.ui.listRwd.array.map(({ info }) => info.dwCount)).toEqual([600]);
+});
 test('what many mails bring is told once of each thing', () => {
   const p = play(LayGotEasy.getMe, player);
   for (let n = 0; n < 300; n++)
