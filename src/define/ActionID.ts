@@ -26,8 +26,7 @@ const OWN: Readonly<Record<number, number>> = {
 export const actionOf = (fun: number) => OWN[fun] ?? 1000 + fun;
 const ofFunctions = Object.fromEntries(Object.entries(FunctionID).map(([name, fun]) => [name, actionOf(fun)]));
 
-export const ActionID = {
-  ...(ofFunctions as { readonly [N in keyof typeof FunctionID]: number }),
+const FIXED = {
   /** These get what a link names: a shared fight, a word, a player of this server or of another. */
   SharedFight: 1,
   Player: 81,
@@ -37,15 +36,22 @@ export const ActionID = {
   FriendlyFight: 100,
   SharedHero: 101,
   Invitation: 198,
-  /** Where the heroes fight by themselves; who they are; how they stand. */
-  Campaign: 2,
-  Heroes: 3,
-  LineUp: 5,
   /** In the city of all servers. */
   FarRanks: 33,
   FarBoss: 88,
   FarWorship: 132,
   WarGod: 133,
+} as const;
+/** Links and buildings run these by their numbers, whatever a table calls by the same ones. */
+export const fixed: ReadonlySet<number> = new Set(Object.values(FIXED));
+
+export const ActionID = {
+  ...(ofFunctions as { readonly [N in keyof typeof FunctionID]: number }),
+  ...FIXED,
+  /** Where the heroes fight by themselves; who they are; how they stand. */
+  Campaign: 2,
+  Heroes: 3,
+  LineUp: 5,
   Recharge: 108,
   /** Beyond all ways that a table has: somebody's season, and flowers for other players. */
   SharedSeason: 2001,

@@ -1,7 +1,7 @@
 // What the entries of the home screen open, and what the actions do that tables name by number. Features add their own.
 import { TplGetItem } from '#gen/tables';
 import type { zhujiemian1UI, zhujiemianxiaUI } from '#gen/ui';
-import { actionOf } from '../../define/ActionID.ts';
+import { actionOf, fixed } from '../../define/ActionID.ts';
 import type { Button, Control } from '../../engine/controls.ts';
 import type { EntityItem } from '../../logic/entity/EntityItem.ts';
 import { FlowTextUtils } from '../../logic/FlowText.ts';
@@ -42,8 +42,12 @@ export function openEntry(name: string, title?: string, otherwise: Open = () => 
 /** Runs what a button leads to: the windows that make room for it are back once the player closes it. */
 export const leadTo = <T>(go: () => T) => stageMgr.leadTo(go);
 
-/** What an action does: the function that its row names, else what features know under its number. */
-const actOf = (action: number) => actions.get(actionOf(row(TplGetItem, { id: action })?.funid ?? 0)) ?? actions.get(action);
+/** What an action does: the function that its row names, else what features know under its number; the other way round where that is fixed. */
+function actOf(action: number) {
+  const own = actions.get(action);
+  const named = actions.get(actionOf(row(TplGetItem, { id: action })?.funid ?? 0));
+  return fixed.has(action) ? (own ?? named) : (named ?? own);
+}
 
 export const GameAction = {
   /** `GameAction.add({ [ActionID.FID_Shangdian]: () => MgrShop.getMe().TurnOn() })` */

@@ -1,17 +1,21 @@
 import { expect, test } from 'vitest';
-import { ActionID, GameAction } from '#kit';
+import { TplGetItem } from '#gen/tables';
+import { ActionID, FunctionID, GameAction } from '#kit';
 import { stand } from '#stand/feature';
+import { sample } from '#stand/pack';
 import { fake, play } from '#test/play';
 import { LayCYTop } from './LayCYTop.ts';
 import { MgrKFEntry } from './MgrKFEntry.ts';
 
 const nobody = stand(() => ({ state: {} }));
+// the table calls a way to items by the same number
+sample(TplGetItem, { id: ActionID.WarGod, funid: FunctionID.FID_Rank });
 
 test('the city tells whether the war gods fight, and a short tap on a place leads there', () => {
   const p = play(MgrKFEntry.getMe, nobody);
   const gods = { period: 2, ver: 1 };
   let visits = 0;
-  GameAction.add({ [ActionID.WarGod]: () => visits++ });
+  GameAction.add({ [ActionID.WarGod]: () => visits++, [ActionID.FID_Rank]: () => {} });
   fake('s_KF_GodFight', gods);
   p.open();
   expect([p.ui.boxWill.visible, p.ui.boxDoing.visible]).toEqual([true, false]);
