@@ -1,6 +1,6 @@
 // Fights of a player: the record goes out at once, the result when his client has shown it.
 import type { pbFightResult, pbQueryFightResult, pbQueryFightResultRet } from '#gen/net';
-import { TblIns } from '#gen/tables';
+import { TblIns, TblOperTip } from '#gen/tables';
 import type { Draft } from '../src/net/net.ts';
 import { row } from '../src/tables/rows.ts';
 import { type Me, stand } from './feature.ts';
@@ -9,6 +9,7 @@ import { fight, type Side, type Terms } from './fight/Fight.ts';
 import { testing } from './gm.ts';
 import type { Goods } from './goods.ts';
 import { lineUps } from './lineups.ts';
+import { sample } from './pack.ts';
 import { people, sideOf } from './people.ts';
 import { player, scoreOf } from './player.ts';
 import { replays } from './replays.ts';
@@ -33,7 +34,8 @@ export interface Prize extends Manner {
   /** Keeps the record, among those of a kind. */
   kept?: number;
 }
-const NO_RESULT = 1;
+const [NO_RESULT, NO_KIND] = [1, 3];
+sample(TblOperTip, { id: `7.13.${NO_KIND}`, desc: '战斗类型错误' });
 /** Whoever fights with lent heroes has nothing of his own there. */
 const onlyWith = (lent: readonly Place[], { info }: Side): Partial<Side> => ({
   lord: 0,
@@ -94,10 +96,9 @@ export class Fights {
     });
     if (prize.kept !== undefined) me.of(replays).keep(prize.kept, record);
   }
-  /** Once for each fight; without a kind, of any. */
-  result({ fighttype, Giveup }: Partial<pbQueryFightResult> = {}): Result {
-    const [first = 0] = this.#results.keys();
-    const kind = fighttype || first;
+  /** Once for each fight. */
+  result({ fighttype: kind = 0, Giveup }: Partial<pbQueryFightResult>): Result {
+    if (!kind) return { thecode: NO_KIND };
     const told = this.#results.get(kind)?.(Boolean(Giveup));
     this.#results.delete(kind);
     if (told) for (const run of this.after) run();

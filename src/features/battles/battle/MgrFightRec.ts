@@ -12,6 +12,7 @@ import {
   MapSwitchUtils,
   MgrCmn,
   once,
+  playerValue,
   raise,
   row,
   send,
@@ -32,13 +33,18 @@ export class MgrFightRec extends MgrCmn {
   m_FRHandle = new Map<number, Handler[]>();
   /** By kind of battle, in the order of the requests: results that were asked for and have not come. */
   readonly #awaited = new Map<number, Query>();
-  /** Fights may have ended whose record or result went with the link, or with the page before. */
+  /** Kind of the fight that is on; it may go on without him when the page is closed. */
+  readonly #on = playerValue<number>('fightOn', 0);
+  /** Kinds that he has fought since the page was opened: the record of another one may have gone with the link. */
+  readonly #kinds = new Set<number>();
+  /** Results may wait that nobody has asked for. */
   #lost = false;
   override on = this.msgs({
     '7.11': (record) => this.ParseFightMsg(record),
     '7.13': (result) => this.FightRet(result),
     '2.47': () => {
       for (const query of this.#awaited.values()) send(Cmd.fightResult, query);
+      if (this.#on.val) this.#kinds.add(this.#on.val);
       this.#lost = true;
       this.#askLost();
     },
@@ -67,6 +73,11 @@ export class MgrFightRec extends MgrCmn {
     this.m_FRFieldHandler.get(type)?.fight(record, { replay, platNames, ...(skip && { skip }) });
     if (LOOK.includes(type)) raise('UIE_MapChanged');
   }
+  /** A fight begins whose result will be asked for. */
+  begins(kind: number) {
+    this.#on.val = kind;
+    this.#kinds.add(kind);
+  }
   askResult(type: number, query: Query) {
     this.#awaited.set(type, query);
     send(Cmd.fightResult, query);
@@ -76,7 +87,8 @@ export class MgrFightRec extends MgrCmn {
     const runs = [...this.m_FRFieldHandler.values()].some(({ m_Fighting, watched }) => m_Fighting && !watched);
     if (!this.#lost || runs) return;
     this.#lost = false;
-    send(Cmd.fightResult);
+    const asked = [...this.#awaited.values()].map(({ fighttype }) => fighttype);
+    for (const fighttype of this.#kinds) if (!asked.includes(fighttype)) send(Cmd.fightResult, { fighttype });
   }
   FightRet(result: FightResult) {
     const { thecode } = result;
@@ -85,13 +97,12 @@ export class MgrFightRec extends MgrCmn {
     const type = ins?.mapActType ?? first; // a refusal names no fight, but answers what was asked first
     const asked = this.#awaited.delete(type);
     const field = this.getFieldByType(type);
+    if (!ins || ins.combatType === this.#on.val) this.#on.val = 0;
     if (thecode === NONE && !asked) return;
     FlowTextUtils.StrErr('7.13', thecode);
     const goesOn = !thecode || (type === InsMapType.IMT_WuJing && TRIAL.includes(thecode));
     if (!goesOn && !field?.m_Fighting) field?.CloseRelativeLay(); // nobody is left on an empty field
     if (ins) for (const then of this.m_FRHandle.get(type) ?? []) then(result, ins);
-    if (!ins) return;
-    this.#lost ||= !asked; // there may be more
     this.#askLost();
   }
 }

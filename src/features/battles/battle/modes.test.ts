@@ -34,7 +34,7 @@ const FLOOR = 40_002;
 const TOWER = InsMapType.IMT_Ta;
 sample(
   TblIns,
-  { id: INS, mapActType: TYPE, mapRes: 2, maxRound: 20 },
+  { id: INS, mapActType: TYPE, combatType: TYPE, mapRes: 2, maxRound: 20 },
   { id: FLOOR, mapActType: TOWER, combatType: TOWER, mapRes: 2, maxRound: 20 },
 );
 
@@ -198,14 +198,18 @@ test('a fight whose record went with the link while another runs is paid, too', 
   const ended: string[] = [];
   const begin = (ins: number, name: string) =>
     b.state.me.of(fights).begin(ins, { ended: () => void ended.push(name) }, { places: guards(STAGE) });
-  const tower = once(() => new FProcMgr(TOWER))();
+  const [arena, tower] = [TYPE, TOWER].map((type) => once(() => new FProcMgr(type))());
+  begin(INS, 'first');
+  b.run(500);
+  arena?.CheckPlayEnd();
+  b.settle();
   begin(FLOOR, 'tower');
   b.run(500);
   b.cut(() => begin(INS, 'arena'));
   b.run(500);
-  tower.CheckPlayEnd();
+  tower?.CheckPlayEnd();
   b.settle();
-  expect(ended).toEqual(['tower', 'arena']);
+  expect(ended).toEqual(['first', 'tower', 'arena']);
 });
 const SOMEBODY = { now: '1', name: '吕布', lev: 1, head: 1, frame: 0 };
 test.each([

@@ -1,6 +1,6 @@
 import { expect, test, vi } from 'vitest';
 import { TeamshilianTpl } from '#gen/tables';
-import { LineUpEditor, row, sendOnce, TipBox } from '#kit';
+import { InsMapType, LineUpEditor, row, sendOnce, TipBox } from '#kit';
 import '#stand/rows/index';
 import { fights } from '#stand/fights';
 import { fake, play } from '#test/play';
@@ -92,7 +92,7 @@ test('who has left a fight is led back to it; a stage of the guild brings its pr
     p.step(600);
     sendOnce('28.108', { opttype: 1, nIndex: 1, nClanLevel: 350, setinfos: [{ itemid: card, itemcount: 3 }] });
     p.settle();
-    return p.player.me.of(fights).result().items?.length;
+    return p.player.me.of(fights).result({ fighttype: InsMapType.IMT_HDCardPrac }).items?.length;
   };
   expect(won()).toBe(1);
   field.m_Fighting = true;

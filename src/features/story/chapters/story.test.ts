@@ -88,7 +88,7 @@ test('a stage: people are met, things picked up, a fight is won with a lent hero
     setinfos: [{ playeronlyid: 0, cardonlyid: -heroId(2001, 5), cardpos: 0 }, {}, {}, {}],
   });
   expect(asked).toMatchObject(['2.143', { querytype: 1, parm1: 1, parm2: 1, parm4: 3 }]);
-  send('7.12'); // the fight was seen
+  send('7.12', { fighttype: 41 }); // the fight was seen
   p.settle();
   expect([p.task(), p.road.ui.labNoSub.visible, p.road.ui.imgTipRwd.visible]).toEqual([undefined, true, true]);
 
@@ -198,7 +198,7 @@ test('a way is found by looking around; a lost fight leaves its task, and the ch
     if (!editor.isOpen) p.go();
     p.tap(editor.ui.btnAuto);
     p.tap(editor.ui.btnSave);
-    send('7.12');
+    send('7.12', { fighttype: 41 });
     p.settle();
     editor.TurnOff();
     p.run(1000);
