@@ -5,7 +5,6 @@ import { GlobalRef } from '#refs';
 import { CommonColor } from '../../define/CommonColor.ts';
 import { ResTypeEm } from '../../define/ResTypeEm.ts';
 import { Html } from '../../engine/controls.ts';
-import { html } from '../../engine/markup.ts';
 import { Node } from '../../engine/node.ts';
 import { set } from '../../engine/set.ts';
 import { FlowTextUtils } from '../../logic/FlowText.ts';
@@ -14,7 +13,7 @@ import { type AttrPair, type IdCount, row, rows } from '../../tables/rows.ts';
 import { cStr } from '../../utils/HttpTagUtils.ts';
 import { ItemTool } from '../../utils/ItemTool.ts';
 import { LHelp } from '../../utils/LHelp.ts';
-import { LT, ShowCoinStr, ShowPrice } from '../../utils/StrUtils.ts';
+import { LT, ShowCoinStr, ShowOf, ShowPrice } from '../../utils/StrUtils.ts';
 import { cell } from '../windows/cell.ts';
 import { CoinIcon } from './CoinIcon.ts';
 
@@ -86,7 +85,7 @@ export function showCost(icon: CoinIcon, words: Html, cost: Cost | undefined, x 
   const color = have >= cost.cost ? ENOUGH : SHORT;
   icon.price = cost;
   icon.x = x;
-  words.html = html`${cost.bare ? '' : cStr(`${ShowCoinStr(have)}/`, color)}${cStr(ShowPrice(cost.cost), color)}`;
+  words.html = cStr(cost.bare ? ShowPrice(cost.cost) : ShowOf(have, cost.cost), color);
   words.x = x + icon.width + 6;
   words.width = ONE_LINE; // to be measured
   words.width = words.textWidth + 4;

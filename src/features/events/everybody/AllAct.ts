@@ -1,6 +1,6 @@
 // An event for everybody: what all players reach together opens chests, and each has goals of his own.
 import { quanmin1UI } from '#gen/ui';
-import { alongBar, cell, claim, claimedLast, type Goal, MgrActBase, once, ShowCoinStr, ShowPrice, stepShare, take } from '#kit';
+import { alongBar, cell, claim, claimedLast, type Goal, MgrActBase, once, ShowCoinStr, ShowOf, stepShare, take } from '#kit';
 
 export class AllAct extends MgrActBase<quanmin1UI> {
   static getMe = once(() => new AllAct(quanmin1UI));
@@ -18,7 +18,7 @@ export class AllAct extends MgrActBase<quanmin1UI> {
     ui.listGift.array = chests;
     alongBar(ui.listGift, ui.proRwd);
     ui.proRwd.value = stepShare(all, steps);
-    ui.labCount.text = last ? `${ShowCoinStr(Math.min(all, last))}/${ShowPrice(last)}` : ShowCoinStr(all);
+    ui.labCount.text = last ? ShowOf(Math.min(all, last), last) : ShowCoinStr(all);
     ui.labCharge.text = ShowCoinStr(act.detail?.dbindexvalue ?? 0);
     ui.labDesc.text = String(act.lines[0]?.desc ?? '');
   }

@@ -17,8 +17,7 @@ import {
   raisedOf,
   row,
   rows,
-  ShowCoinStr,
-  ShowPrice,
+  ShowOf,
   type SkyBook,
   sendOnce,
   showIcon,
@@ -172,7 +171,7 @@ export class LayBookMerage extends TabPage<fuwenhechengUI> {
     ui.labFruitCnt.text = `${this.#many}个`;
     ui.btnDecrease.disabled = this.#many === FEWEST;
     ui.btnAdd.disabled = this.#many === MOST;
-    ui.labWish.text = `${ShowCoinStr(score)}/${ShowPrice(wishPrice())}`;
+    ui.labWish.text = ShowOf(score, wishPrice());
     ui.imgPro.visible = score > 0;
     ui.imgPro.mask = {
       shapes: [{ pie: { x: width / 2, y: width / 2, radius: width / 2, from: 90, to: 90 + 360 * Math.min(1, score / wishPrice()) } }],

@@ -1,7 +1,7 @@
 // Wish points become the best rune there is, or one with skills of the player's choice.
 import { TblRuneAttr } from '#gen/tables';
 import { fuwenduihuanUI } from '#gen/ui';
-import { Cmd, GlobalID, MgrCmn, once, row, ShowCoinStr, ShowPrice, sendOnce } from '#kit';
+import { Cmd, GlobalID, MgrCmn, once, row, ShowOf, sendOnce } from '#kit';
 import { ManagerRuneSkill } from './ManagerRuneSkill.ts';
 import { MgrBook } from './MgrBook.ts';
 
@@ -33,7 +33,7 @@ export class RuneFreePanel extends MgrCmn<fuwenduihuanUI> {
     const { ui } = this;
     const enough = MgrBook.getMe().score >= wishPrice();
     ui.boxItem.dataSource = { id: row(TblRuneAttr, GlobalID.getVal(WISH))?.dwBaseId ?? 0, cnt: 1 };
-    ui.labTip.text = `${ShowCoinStr(MgrBook.getMe().score)}/${ShowPrice(wishPrice())}`;
+    ui.labTip.text = ShowOf(MgrBook.getMe().score, wishPrice());
     ui.btnChange.disabled = !enough;
   }
 }

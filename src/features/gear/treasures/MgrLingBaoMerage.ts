@@ -13,8 +13,7 @@ import {
   partWith,
   raisedOf,
   rows,
-  ShowCoinStr,
-  ShowPrice,
+  ShowOf,
   sendOnce,
   showIcon,
   sorted,
@@ -53,7 +52,7 @@ cell('JewCombBox', (k, recipe) => {
 cell('JCombCostBox', (k, { id, cnt, material }) => {
   showIcon(k.ctn, { id, cnt: 1 }, { circleBg: true });
   k.cnt.text = material || cnt < 2 ? '' : String(cnt);
-  k.cost.text = material ? `${ShowCoinStr(GlobalData.GetBag.GetItemCnt(id))}/${ShowPrice(cnt)}` : '';
+  k.cost.text = material ? ShowOf(GlobalData.GetBag.GetItemCnt(id), cnt) : '';
 });
 
 export class MgrLingBaoMerage extends TabPage<yibao1UI> {

@@ -1,22 +1,7 @@
 // The book of the game's functions.
 import type { AchievementRecord } from '#gen/net';
 import { xitongshoucezhuUI } from '#gen/ui';
-import {
-  by,
-  Cmd,
-  clock,
-  FunctionID,
-  GlobalRef,
-  isUnlocked,
-  Markup,
-  MgrCmn,
-  once,
-  type RedType,
-  send,
-  set,
-  showDesc,
-  type TextId,
-} from '#kit';
+import { by, Cmd, clock, FunctionID, GlobalRef, isUnlocked, MgrCmn, once, type RedType, send, set, showDesc, type TextId } from '#kit';
 import { BubbleShouce } from './BubbleShouce.ts';
 import { chkOpSort, type Entry, FunOpTHtl, readManual, type Target } from './entries.ts';
 
@@ -153,7 +138,7 @@ export class MgrSysGuideMain extends MgrCmn<xitongshoucezhuUI> {
     ui.btnDesc.visible = entry.tpl.DetialText > 0;
     ui.imgShow.skin = entry.tpl.showImg;
     ui.htmlLock.html = FunOpTHtl(entry.fun);
-    ui.htmlDesc.html = new Markup(entry.tpl.showHtml);
+    ui.htmlDesc.html = entry.tpl.showHtml;
     const inOrder = by<Target>(
       (t) => !t.canget,
       (t) => t.log !== 0,

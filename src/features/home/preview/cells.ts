@@ -9,7 +9,6 @@ import {
   GlobalData,
   html,
   LT,
-  Markup,
   mayEnter,
   set,
   showDesc,
@@ -63,7 +62,7 @@ cell('FunPreCell', (k, { tpl, fun }) => {
   const items = tpl.rwd;
   k.funBg.skin = tpl.ImgFunBg;
   k.labName.text = fun?.funcName ?? '';
-  k.limit.html = new Markup(tpl.OpenLimit);
+  k.limit.html = tpl.OpenLimit;
   k.prog.html = html`${byLevel ? progress('当前等级&0&', level, level >= fun.dwOpenLevel) : ''}${byLevel && byDay ? '，' : ''}${
     byDay ? progress(byLevel ? '开服第&0&天#200295' : '当前开服第&0&天', day, fun.daysOpen < day) : ''
   }`;

@@ -16,7 +16,7 @@ import {
   row,
   rows,
   ShowCoinStr,
-  ShowPrice,
+  ShowOf,
   TipsCmn,
   ToLev,
 } from '#kit';
@@ -92,7 +92,7 @@ cell('PracRwdGrid', (k, { words, price, gains, go }) => {
   k.desc.text = words;
   k.gain.text = gains.map(({ id, cnt }) => `${row(TblItem, id)?.name ?? ''}×${ShowCoinStr(cnt)}`).join('　');
   k.price.visible = price !== undefined;
-  k.price.text = price ? `${row(TblItem, price.id)?.name ?? ''} ${ShowCoinStr(have)}/${ShowPrice(price.cnt)}` : '';
+  k.price.text = price ? `${row(TblItem, price.id)?.name ?? ''} ${ShowOf(have, price.cnt)}` : '';
   k.free.tap = () => {
     if (price && !affords(costOf(price))) GlobalRef.GetWayTip.openID(price.id);
     go();

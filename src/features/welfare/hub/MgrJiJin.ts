@@ -19,8 +19,7 @@ import {
   PlatformInterface,
   row,
   rows,
-  ShowCoinStr,
-  ShowPrice,
+  ShowOf,
   sendOnce,
   showDesc,
 } from '#kit';
@@ -131,7 +130,7 @@ declare module '#gen/ui' {
 cell('RTFundRwdBox1', (k, line) => {
   const { tpl, val } = line;
   k.name.html = tpl.desc;
-  k.pro.text = `${ShowCoinStr(Math.min(val, tpl.req))}/${ShowPrice(tpl.req)}`;
+  k.pro.text = ShowOf(Math.min(val, tpl.req), tpl.req);
   k.listItem.array = tpl.rwd;
   claim(k.btnGet, line, () => sendOnce(Cmd.claimFund, { type: tpl.type, step: tpl.grade, order: tpl.order }), k.tip);
 });
