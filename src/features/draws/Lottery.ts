@@ -50,11 +50,11 @@ export const openLadder = (
   drawn: () => number,
   caption = '',
   tip = LT('累计抽取达到目标次数即可领取奖励，全部达成后进入下一轮'),
-  whole = false,
+  how?: Parameters<typeof ladderOf>[2],
 ) =>
   event &&
   ManagerCardTableRwd.getMe().open(() => {
-    const { round, count, goals } = ladderOf(event, drawn(), whole);
+    const { round, count, goals } = ladderOf(event, drawn(), how);
     return { count, goals, caption: caption || LT('第#100297') + round + LT('轮累计次数：'), tip };
   });
 

@@ -26,6 +26,10 @@ export interface Goal extends Claim {
   /** So many are claimed at once, where the server wants to be told. */
   num?: number;
 }
+/** How goals are told. `whole`: each as often as it allows, all at once; marks speak only of those that are taken once. */
+export interface GoalsHow {
+  whole?: boolean;
+}
 /** Its row, and what the server last told of it. */
 export class ActEntry {
   detail: CmdIn['28.22'] | undefined;
@@ -61,11 +65,8 @@ export class ActEntry {
   #bit(bits: 'awardedBit' | 'canAwardBit', { subID }: TplActivitySub) {
     return ((this.detail?.[bits] ?? 0) & (1 << (subID - 1))) !== 0;
   }
-  /**
-   * Its lines with what the player has reached and taken. `whole`: each as often as it allows, all at once; marks speak only of those that are
-   * taken once.
-   */
-  goals(count = this.detail?.dbindexvalue ?? 0, whole = false): Goal[] {
+  /** Its lines with what the player has reached and taken. */
+  goals(count = this.detail?.dbindexvalue ?? 0, { whole = false }: GoalsHow = {}): Goal[] {
     return this.lines.map((tpl) => {
       const { limitCnt: num } = tpl;
       const got = whole && num > 1 ? this.taken(tpl) >= num : this.marked(tpl);

@@ -14,7 +14,7 @@ import { stageMgr } from '../windows/UIStage.ts';
 import type { ActWindow } from './ActWindow.ts';
 import { PanelRMBGift } from './PanelRMBGift.ts';
 import { moneyPacks } from './packs.ts';
-import { forgetChoice } from './TipsOptBox.ts';
+import { PackChoice } from './TipsOptBox.ts';
 
 const EVERY_TYPE = 0;
 const NO_LIMIT = -1;
@@ -46,7 +46,7 @@ export class ManagerActivity extends MgrCmn {
       const pack = packinfo && row(TplRmb, { id: packinfo.rechargeindex });
       if (!pack || pack.limitCnt === NO_LIMIT) return;
       this.#bought.set(pack.id, packinfo);
-      if (packinfo.boughttimes < pack.limitCnt) forgetChoice(pack);
+      if (packinfo.boughttimes < pack.limitCnt) new PackChoice(pack).forget();
       raise('lecgiftchange');
     },
   });

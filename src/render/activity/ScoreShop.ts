@@ -15,8 +15,8 @@ import { MgrActBase } from './MgrActBase.ts';
 import { coinsOf, tradesOf } from './trades.ts';
 
 type Counter = Pick<ScoreShopUI, 'listcost' | 'listItem'>;
-function draw({ listcost, listItem }: Counter, act: ActEntry, marks = false) {
-  const trades = tradesOf(act, marks);
+function draw({ listcost, listItem }: Counter, act: ActEntry, how?: Parameters<typeof tradesOf>[1]) {
+  const trades = tradesOf(act, how);
   listcost.array = coinsOf(trades);
   listItem.array = trades;
 }
@@ -26,7 +26,7 @@ export class ScoreShop extends MgrCmn<ScoreShopUI> {
   override cfg = { free: true, hideSheildTip: true };
   #act: ActEntry | undefined;
   #title = '';
-  #marks = false;
+  #how = { marks: true };
   readonly #time = this.clock('labTime', EndsIn);
   override onOpen = this.whileOpen({
     ownedChanged: () => this.Redraw(),
@@ -37,9 +37,9 @@ export class ScoreShop extends MgrCmn<ScoreShopUI> {
     },
   });
   /** Sells the lines of an event; `marks` as for `tradesOf`. */
-  openType(_big: number, entry: number, title = '', marks = true) {
+  openType(_big: number, entry: number, title = '', how = { marks: true }) {
     this.view?.rewind();
-    this.#marks = marks;
+    this.#how = how;
     this.#act = entryOf(entry);
     this.#title = title || (this.#act?.tpl.name ?? '');
     return this.#act !== undefined && this.TurnOn();
@@ -49,7 +49,7 @@ export class ScoreShop extends MgrCmn<ScoreShopUI> {
   }
   override DrawUI() {
     this.ui.ShopName.text = this.#title;
-    if (this.#act) draw(this.ui, this.#act, this.#marks);
+    if (this.#act) draw(this.ui, this.#act, this.#how);
     fitSnugly(this);
   }
 }
@@ -62,7 +62,7 @@ export class MgrZhenHuoActRwd extends MgrActBase<duihuanUI> {
   readonly #warned = new Set<number>();
   override onOpen = this.whileOpen({ ownedChanged: () => this.Redraw() });
   override tap = this.taps({
-    btnDone: () => this.#shop && ScoreShop.getMe().openType(this.#shop.type, this.#shop.mainID, this.#shop.name, false),
+    btnDone: () => this.#shop && ScoreShop.getMe().openType(this.#shop.type, this.#shop.mainID, this.#shop.name, { marks: false }),
     btnTip: () => this.#shop && PanelIntro.getMe().showDescStr(this.#shop.desc),
   });
   get #shop() {

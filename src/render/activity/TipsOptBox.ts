@@ -24,40 +24,55 @@ export interface Slot {
 }
 /** Two digits for each choice, the first one last. */
 const BASE = 100;
-/** An event that sells a pack to choose from may keep choices of its own for it. */
-const kept = ({ id }: TplRmb, event = 0) => playerFlag(event ? `optBox${event}id${id}` : `optBox${id}`);
 /** By the numbers of their pools. */
 const packed = (slots: readonly Slot[]) => slots.reduce((sum, { pick, column }) => sum + pick * BASE ** column, 0);
 
-/** A slot for each pool of a pack. Where there is no choice, it is made. */
-export function slotsOf(pack: TplRmb, event?: number): Slot[] {
-  const { val } = kept(pack, event);
-  return [pack.items1, pack.items2, pack.items3].flatMap((pool, column) => {
-    const pick = Math.floor(val / BASE ** column) % BASE;
-    return pool.length ? [{ pool, column, pick: pool.length === 1 ? 1 : pick > pool.length ? 0 : pick }] : [];
-  });
+/** What the player has chosen of a pack, until he has bought it. An event that sells it may keep choices of its own. */
+export class PackChoice {
+  constructor(
+    readonly pack: TplRmb,
+    readonly event = 0,
+  ) {}
+  get #kept() {
+    const { id } = this.pack;
+    return playerFlag(this.event ? `optBox${this.event}id${id}` : `optBox${id}`);
+  }
+  /** One for each of its pools. Where there is no choice, it is made. */
+  get slots(): readonly Slot[] {
+    const { val } = this.#kept;
+    const { items1, items2, items3 } = this.pack;
+    return [items1, items2, items3].flatMap((pool, column) => {
+      const pick = Math.floor(val / BASE ** column) % BASE;
+      return pool.length ? [{ pool, column, pick: pool.length === 1 ? 1 : pick > pool.length ? 0 : pick }] : [];
+    });
+  }
+  set slots(slots) {
+    this.#kept.val = packed(slots);
+    raise('lecgiftchange');
+  }
+  /** As its purchase tells it. For packs of an event that keeps its choices only the pools count that there are. */
+  get value() {
+    return packed(this.slots.map((slot, n) => (this.event ? { ...slot, column: n } : slot)));
+  }
+  /** The first slot that is still empty; -1 when it can be bought. */
+  get missing() {
+    return this.slots.findIndex(({ pick }) => !pick);
+  }
+  /** Has him choose, beginning with one of the slots. */
+  ask(slot = 0) {
+    return TipsOptBox.getMe().OpenIdx(this, slot);
+  }
+  /** The next time it is chosen anew. */
+  forget() {
+    this.#kept.val = 0;
+  }
 }
-/** What was chosen for a pack, as its purchase tells it. For packs of an event that keeps its choices only the pools count that there are. */
-export const chosenValue = (pack: TplRmb, event?: number) =>
-  packed(slotsOf(pack, event).map((slot, n) => (event ? { ...slot, column: n } : slot)));
-/** Chooses from one of the pools of a pack, without the popup. */
-export function chooseFrom(pack: TplRmb, column: number, pick: number) {
-  kept(pack).val = packed(slotsOf(pack).map((slot) => (slot.column === column ? { ...slot, pick } : slot)));
-  raise('lecgiftchange');
-}
-/** What was chosen has been bought: the next time it is chosen anew. */
-export const forgetChoice = (pack: TplRmb, event?: number) => {
-  kept(pack, event).val = 0;
-};
-/** The first slot of a pack that is still empty; -1 when it can be bought. */
-export const unchosen = (pack: TplRmb, event?: number) => slotsOf(pack, event).findIndex(({ pick }) => !pick);
 
 /** Leads from slot to slot. What was chosen is kept, however it closes. */
-export class TipsOptBox extends TipsCmn<zixuanlibao1UI, TplRmb> {
+export class TipsOptBox extends TipsCmn<zixuanlibao1UI, PackChoice> {
   static getMe = once(() => new TipsOptBox(zixuanlibao1UI));
   #slots: Slot[] = [];
   #at = 0;
-  #event: number | undefined;
   override tap = this.taps({
     btnCancel: () => this.TurnOff(),
     btnGet: () => {
@@ -69,14 +84,10 @@ export class TipsOptBox extends TipsCmn<zixuanlibao1UI, TplRmb> {
     return this.#at >= this.#slots.length - 1;
   }
   /** Begins with one of its slots. */
-  OpenIdx(pack: TplRmb, slot: number, event?: number) {
-    this.#slots = slotsOf(pack, event);
-    this.#event = event;
+  OpenIdx(choice: PackChoice, slot: number) {
+    this.#slots = [...choice.slots];
     this.#at = slot;
-    return super.open(pack);
-  }
-  override open(pack: TplRmb) {
-    return this.OpenIdx(pack, 0);
+    return this.open(choice);
   }
   override InitLay() {
     const { listItem1, listItem2 } = this.ui;
@@ -107,10 +118,7 @@ export class TipsOptBox extends TipsCmn<zixuanlibao1UI, TplRmb> {
     btnGet.label = LT(this.#last ? '确定#100287' : '下一个');
   }
   override Closed() {
-    const pack = this.m_Data;
-    if (!pack) return;
-    kept(pack, this.#event).val = packed(this.#slots);
-    raise('lecgiftchange');
+    if (this.m_Data) this.m_Data.slots = this.#slots;
   }
 }
 declare module '#gen/ui' {

@@ -142,7 +142,7 @@ test('of what may be had several times the count speaks, a mark only of what is 
     awardedBit: 5,
     infos: [1, 2, 3].map((subid) => ({ subid, nAwardedTime: [1, 3, 0][subid - 1] })),
   } as never);
-  expect([act.goals(), act.goals(0, true)].map((goals) => goals.map(({ got, num }) => [got, num]))).toEqual([
+  expect([act.goals(), act.goals(0, { whole: true })].map((goals) => goals.map(({ got, num }) => [got, num]))).toEqual([
     [
       [true, undefined],
       [false, undefined],
@@ -154,7 +154,7 @@ test('of what may be had several times the count speaks, a mark only of what is 
       [false, 3],
     ],
   ]);
-  expect([tradesOf(act), tradesOf(act, true)].map((trades) => trades.map(({ bought }) => bought))).toEqual([
+  expect([tradesOf(act), tradesOf(act, { marks: true })].map((trades) => trades.map(({ bought }) => bought))).toEqual([
     [1, 3, 1],
     [3, 3, 3],
   ]);

@@ -12,7 +12,7 @@ import { showIcon } from '../icons/cells.ts';
 import { cell } from '../windows/cell.ts';
 import type { Claim } from '../windows/helpers.ts';
 import { MgrCmn } from '../windows/MgrCmn.ts';
-import { type ActEntry, type Goal, take } from './ActEntry.ts';
+import { type ActEntry, type Goal, type GoalsHow, take } from './ActEntry.ts';
 
 /** How full such a bar is, from 0 to 1; the goals ascend. */
 export function stepShare(value: number, goals: readonly number[]) {
@@ -76,11 +76,11 @@ cell('RTHeroTableReward', (k, goal, self) => {
   self.tap = () => open(chestOf(goal));
 });
 
-/** A ladder that begins anew when its last goal is reached; `whole` as for `goals()`. */
-export function ladderOf(act: ActEntry, total: number, whole = false) {
+/** A ladder that begins anew when its last goal is reached. */
+export function ladderOf(act: ActEntry, total: number, how?: GoalsHow) {
   const { loopVal = 0 } = act.detail ?? {};
   const count = total - loopVal * (act.lines.at(-1)?.param1 ?? 0);
-  const goals = act.goals(count, whole).map((goal) => ({ ...goal, can: !goal.got && count >= goal.tpl.param1 }));
+  const goals = act.goals(count, how).map((goal) => ({ ...goal, can: !goal.got && count >= goal.tpl.param1 }));
   return { round: loopVal + 1, count, goals };
 }
 interface Ladder extends Pick<ReturnType<typeof ladderOf>, 'count' | 'goals'> {

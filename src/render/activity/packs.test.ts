@@ -6,7 +6,7 @@ import { sales, sellPacks } from '#stand/sales';
 import { play } from '#test/play';
 import { PanelRMBGift } from './PanelRMBGift.ts';
 import { moneyPacks } from './packs.ts';
-import { slotsOf, TipsOptBox } from './TipsOptBox.ts';
+import { PackChoice, TipsOptBox } from './TipsOptBox.ts';
 
 const FREE = 10_000_001;
 sellPacks(
@@ -35,12 +35,12 @@ test('packs are sold until none is left; those without a limit always', () => {
 test('a pack is bought once something is chosen from each of its pools; what was chosen is kept, however the choice ends', () => {
   const p = shop();
   const tips = TipsOptBox.getMe();
-  const picks = () => slotsOf(row(TplRmb, 9103)!).map(({ pick }) => pick);
+  const picks = (event?: number) => new PackChoice(row(TplRmb, 9103)!, event).slots.map(({ pick }) => pick);
   p.tap(p.button(2));
   p.step(300);
   p.tap(tips.ui.listItem2.cell(1));
   p.tap(tips.ui.btnCancel);
-  expect([picks(), slotsOf(row(TplRmb, 9103)!, 5).map(({ pick }) => pick), tips.isOpen]).toEqual([[2, 1], [0, 1], false]); // an event keeps its own
+  expect([picks(), picks(5), tips.isOpen]).toEqual([[2, 1], [0, 1], false]); // an event keeps its own
   p.step(300);
   const pay = vi.spyOn(EconomySrv, 'gotoPrepay').mockReturnValue(true);
   for (const n of [2, 0]) p.tap(p.button(n));

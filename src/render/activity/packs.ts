@@ -21,7 +21,7 @@ import { sendOnce } from '../deals/sendOnce.ts';
 import { cell } from '../windows/cell.ts';
 import { buy, claimedLast } from '../windows/helpers.ts';
 import { type ActEntry, take } from './ActEntry.ts';
-import { chosenValue, TipsOptBox, unchosen } from './TipsOptBox.ts';
+import { PackChoice } from './TipsOptBox.ts';
 
 export interface Pack {
   readonly name?: string | Markup;
@@ -35,6 +35,10 @@ export interface Pack {
   readonly reset: boolean;
   buy(count?: number): void;
 }
+/** One of which the player may choose a part. */
+export interface MoneyPack extends Pack {
+  readonly choice: PackChoice;
+}
 export const leftOf = ({ limit, bought }: Pack) => Math.max(0, limit - bought);
 
 /** What is sold out comes last. */
@@ -47,11 +51,12 @@ const NO_LIMIT = -1;
  * A pack that is paid with money; a version counts only what was bought while its event had that one. An event may keep what was chosen for it.
  * None where nobody sells it.
  */
-export function moneyPack(id: number, version?: number, event?: number): Pack | undefined {
+export function moneyPack(id: number, version?: number, event?: number): MoneyPack | undefined {
   const tpl = row(TplRmb, id);
   const goods = row(TplReCharge, id);
   const free = id >= FREE;
   if (!tpl || !(goods || free)) return undefined;
+  const choice = new PackChoice(tpl, event);
   return {
     name: tpl.desc,
     rwds: tpl.rwd,
@@ -59,13 +64,13 @@ export function moneyPack(id: number, version?: number, event?: number): Pack | 
     bought: GlobalRef.s_ActMainMgr?.getGiftChargeNum(id, version) ?? 0,
     price: goods && !free ? PlatformInterface.getMe().RmbDesc(goods.needMoney) : LT('免费领取'),
     reset: tpl.reset > 0,
+    choice,
     buy() {
-      const slot = unchosen(tpl, event);
-      const chosen = chosenValue(tpl, event);
+      const { missing, value } = choice;
       if (GlobalData.VipLev < tpl.vip) FlowTextUtils.messageLocal('VIP等级不足');
-      else if (slot >= 0) TipsOptBox.getMe().OpenIdx(tpl, slot, event);
-      else if (free) sendOnce(HDCmd.CSMsg_QueryFreePack, { recharindex: id, chooseval: chosen });
-      else if (goods) EconomySrv.gotoPrepay(goods, chosen || event ? chosen : '');
+      else if (missing >= 0) choice.ask(missing);
+      else if (free) sendOnce(HDCmd.CSMsg_QueryFreePack, { recharindex: id, chooseval: value });
+      else if (goods) EconomySrv.gotoPrepay(goods, value || event ? value : '');
     },
   };
 }

@@ -32,7 +32,7 @@ const listed = ({ tpl, lines }: ActEntry) => (tpl.subType === BAGS ? sorted(line
  * The lines of an event as goods: they cost an item, or else a resource. Where the server `marks` what is used up, that holds however often it
  * was counted; elsewhere a mark is a single exchange, and lines may have a badge.
  */
-export const tradesOf = (act: ActEntry, marks = false): Trade[] =>
+export const tradesOf = (act: ActEntry, { marks = false } = {}): Trade[] =>
   listed(act).flatMap((tpl) => {
     const [item] = tpl.rwd0;
     const [need] = tpl.needItems;

@@ -37,13 +37,13 @@ export class HeroPrice {
   constructor(
     readonly needs: readonly Need[],
     public hero: Id = 0,
-    readonly heroesFirst = false,
+    readonly how: { heroesFirst?: boolean } = {},
   ) {
     this.#chosen = needs.map(() => new Set());
   }
   /** As the tables have them: copies of heroes, and groups of camp, star and count. */
-  static of(copies: readonly IdCount[], others: readonly (readonly number[])[], hero: Id = 0, heroesFirst = false) {
-    return new HeroPrice(priceOf(copies, others), hero, heroesFirst);
+  static of(copies: readonly IdCount[], others: readonly (readonly number[])[], hero: Id = 0, how?: HeroPrice['how']) {
+    return new HeroPrice(priceOf(copies, others), hero, how);
   }
   /** Whoever was locked, placed or used up since is no longer among them. */
   chosen(slot: number) {
@@ -84,9 +84,9 @@ export class HeroPrice {
       ({ of }) => of.Sign,
       ({ of }) => of.Lev,
     );
-    const most = this.heroesFirst ? need.count + SPARE : MOST;
+    const most = this.how.heroesFirst ? need.count + SPARE : MOST;
     const souls = items.flatMap(({ id }) => stacks(id, most).map((key) => ({ key, of: new EntityItem(id) })));
-    const plain = this.heroesFirst ? payers.filter((payer) => !refused(payer) && !growthOf(payer.of)) : [];
+    const plain = this.how.heroesFirst ? payers.filter((payer) => !refused(payer) && !growthOf(payer.of)) : [];
     return [...plain, ...souls, ...payers.filter((payer) => !plain.includes(payer))];
   }
   /** Chooses for the player what is still missing, as far as nothing holds them; where any hero of a camp will do, that is his to say. */

@@ -15,8 +15,8 @@ export const inUsualGear = (hero: EntityCard) =>
     ext: { ...hero.ext, hireScoreVal: 0 },
   });
 
-/** Each is a copy that knows what he has left: the player's own first, then those who are lent to him, in some modes in `usual` gear. */
-export function hiredHeroes({ myHeros = [], hireHrros = [] }: Partial<CmdIn['2.33']> = {}, usual = false): EntityCard[] {
+/** Each is a copy that knows what he has left: the player's own first, then those who are lent to him. */
+export function hiredHeroes({ myHeros = [], hireHrros = [] }: Partial<CmdIn['2.33']> = {}): EntityCard[] {
   const used = new Map(myHeros.map((one) => [one.hireOnlyId ? undefined : one.hero?.cardonlyid, one]));
   const own = EntityCardMgr.getMe().Cards.map((hero) => {
     const { hpnow, hpMax } = used.get(hero.OnlyID) ?? {};
@@ -24,6 +24,5 @@ export function hiredHeroes({ myHeros = [], hireHrros = [] }: Partial<CmdIn['2.3
     return set(new EntityCard(hero.Data), { isCopy: true, ext: { hpnow: hpnow ?? full, hpMax: hpMax ?? full } });
   });
   const strangers = myHeros.filter((one) => one.hireOnlyId || !EntityCardMgr.getMe().FindByOnlyID(one.hero?.cardonlyid ?? 0));
-  const others = [...strangers, ...hireHrros].map(made);
-  return [...own, ...(usual ? others.map(inUsualGear) : others)];
+  return [...own, ...strangers.map(made), ...hireHrros.map(made)];
 }

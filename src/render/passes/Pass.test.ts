@@ -34,7 +34,7 @@ test('points come as resources of fixed numbers, whatever their rows say', () =>
 
 test('a level may open on the day that is its place', () => {
   const p = start(player);
-  const pass = new Pass(DAYS, () => 2, false, true);
+  const pass = new Pass(DAYS, () => 2, { cyclic: false, placed: true });
   p.push('13.39', { info: [{ type: DAYS }] });
   expect(pass.levels.map((level) => [level.con, pass.claimable(level)])).toEqual([
     [1, true],

@@ -55,14 +55,13 @@ export interface PassLevel {
 }
 export class Pass {
   /**
-   * Its points are a kind of wealth, or the days that it runs; `cyclic` ones have other levels in each cycle. Of `placed` ones a level opens on
-   * the day that is its place.
+   * Its points are a kind of wealth, or the days that it runs. Each cycle has other levels, unless it is not `cyclic`; of a `placed` one a level
+   * opens on the day that is its place.
    */
   constructor(
     readonly type: number,
     readonly points: number | (() => number),
-    readonly cyclic = true,
-    readonly placed = false,
+    readonly how: { cyclic?: boolean; placed?: boolean } = {},
   ) {
     PassStates.getMe();
   }
@@ -80,8 +79,8 @@ export class Pass {
     return Boolean(this.state?.npay);
   }
   get levels(): PassLevel[] {
-    const tpls = rows(TblReward, { type: this.type, ...(this.cyclic && { grade: this.state?.step || 1 }) });
-    const cons = tpls.map(({ con }, n) => (this.placed ? n + 1 : con));
+    const tpls = rows(TblReward, { type: this.type, ...(this.how.cyclic !== false && { grade: this.state?.step || 1 }) });
+    const cons = tpls.map(({ con }, n) => (this.how.placed ? n + 1 : con));
     return tpls.map((tpl, n) => ({ pass: this, tpl, con: cons[n] ?? 0, before: cons[n - 1], next: cons[n + 1] }));
   }
   /** What is taken of a level; where it has no such reward, nothing is left to take. */

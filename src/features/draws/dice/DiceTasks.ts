@@ -17,7 +17,7 @@ export class DiceTasks extends MgrCmn<huoqutouziUI> {
     this.TurnOn();
   }
   override DrawUI() {
-    const tasks = MgrShake.getMe().tasks?.goals(0, true) ?? [];
+    const tasks = MgrShake.getMe().tasks?.goals(0, { whole: true }) ?? [];
     this.ui.listTask.array = claimedLast(
       tasks.map((task) => ({ ...task, count: this.#done.get(task.tpl.subID) ?? 0 })),
       (task) => task,

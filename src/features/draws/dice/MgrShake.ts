@@ -63,7 +63,7 @@ export class MgrShake extends Lottery<ShakeOnceUI> {
     Btn_ten: () => this.short(PRICE) || this.show.ask(HDCmd.CSMSG_ShakeRequset, {}),
     BtnRwd: () => sendOnce(HDCmd.CSMSG_ShakeLog, {}),
     BtnShop: () => this.bring(),
-    ProBox: () => openLadder(this.#ladder, () => this.#score, '当前积分', '', true),
+    ProBox: () => openLadder(this.#ladder, () => this.#score, '当前积分', '', { whole: true }),
   });
   /** Tasks bring dice. */
   protected override bring() {
@@ -79,7 +79,7 @@ export class MgrShake extends Lottery<ShakeOnceUI> {
     return ResTypeEm.GetOwnResNum(SCORE) ?? 0;
   }
   get #goals() {
-    return this.#ladder ? ladderOf(this.#ladder, this.#score, true).goals : [];
+    return this.#ladder ? ladderOf(this.#ladder, this.#score, { whole: true }).goals : [];
   }
   get #cells() {
     return rows(ShakeListTpl, { phase: this.act?.lines[0]?.param3 ?? 0 });

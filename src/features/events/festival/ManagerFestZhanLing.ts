@@ -7,7 +7,7 @@ export class ManagerFestZhanLing extends PassPage {
   static getMe = once(() => new ManagerFestZhanLing());
   #entry: ActEntry | undefined;
   constructor() {
-    const pass: Pass = new Pass(11, () => Math.ceil(this.#gone / DAY), false, true);
+    const pass: Pass = new Pass(11, () => Math.ceil(this.#gone / DAY), { cyclic: false, placed: true });
     super(
       { father: 's_HD_Fest', box: 'boxContent', tag: 'pass' },
       {

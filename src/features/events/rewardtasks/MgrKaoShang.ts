@@ -63,11 +63,15 @@ export class MgrKaoShang extends ActWindow<KaoShangUI> {
     for (const one of [this.#tasks, this.#levels]) one?.ask();
   }
   get tasks(): Goal[] {
-    return this.#tasks?.detail ? this.#tasks.goals(0, true).map((goal) => ({ ...goal, count: this.#values.get(goal.tpl.subID) ?? 0 })) : [];
+    return this.#tasks?.detail
+      ? this.#tasks.goals(0, { whole: true }).map((goal) => ({ ...goal, count: this.#values.get(goal.tpl.subID) ?? 0 }))
+      : [];
   }
   get levels(): Goal[] {
     const own = tokens();
-    return this.#levels?.detail ? this.#levels.goals(own, true).map((goal) => ({ ...goal, can: !goal.got && own >= goal.tpl.param1 })) : [];
+    return this.#levels?.detail
+      ? this.#levels.goals(own, { whole: true }).map((goal) => ({ ...goal, can: !goal.got && own >= goal.tpl.param1 }))
+      : [];
   }
   #told() {
     const level = this.levels.some(waits);

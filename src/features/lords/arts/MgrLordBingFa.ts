@@ -110,7 +110,7 @@ export class MgrLordBingFa extends LordPage<zhugongzhenfaUI> {
     const art = rows(TplRelicCircle)[index];
     if (!art || art === this.#art) return;
     this.#art = art;
-    this.#price = HeroPrice.of([], [[CardCampType.CardCampType_ALL, art.cost?.id ?? 0, art.cost?.cnt ?? 0]], 0, true);
+    this.#price = HeroPrice.of([], [[CardCampType.CardCampType_ALL, art.cost?.id ?? 0, art.cost?.cnt ?? 0]], 0, { heroesFirst: true });
     this.Redraw();
   }
   override InitLay() {

@@ -3,31 +3,27 @@ import { TplReCharge, TplRmb } from '#gen/tables';
 import { zixuanlibaoUI } from '#gen/ui';
 import {
   cell,
-  forgetChoice,
   type IdCount,
   infoOf,
   leftOf,
   MgrActBase,
+  type MoneyPack,
   moneyPack,
   once,
-  type Pack,
   richText,
   row,
   rows,
   showIcon,
   showPack,
-  slotsOf,
   soldLast,
   sorted,
-  TipsOptBox,
 } from '#kit';
 
 /** From this number on packs cost nothing. */
 const FREE = 10_000_000;
 const PRICED = 1;
-interface Offer extends Pack {
+interface Offer extends MoneyPack {
   tpl: TplRmb;
-  event: number;
 }
 interface Part {
   item: IdCount | undefined;
@@ -40,7 +36,7 @@ export class MgrChooseGift extends MgrActBase<zixuanlibaoUI> {
     '28.15': ({ packinfo }) => {
       const offer = this.#offers.find(({ tpl }) => tpl.id === packinfo?.rechargeindex);
       if (!offer || !leftOf(offer)) return;
-      forgetChoice(offer.tpl, offer.event);
+      offer.choice.forget();
       this.Redraw();
     },
     lecgiftchange: () => {
@@ -53,7 +49,7 @@ export class MgrChooseGift extends MgrActBase<zixuanlibaoUI> {
     const { mainID, verNo } = this.act.tpl;
     return rows(TplRmb).flatMap((tpl) => {
       const pack = tpl.mainIDs.includes(mainID) && moneyPack(tpl.id, tpl.id >= FREE ? verNo : undefined, mainID);
-      return pack ? { ...pack, tpl, event: mainID } : [];
+      return pack ? { ...pack, tpl } : [];
     });
   }
   override RedDot() {
@@ -70,14 +66,14 @@ declare module '#gen/ui' {
   }
 }
 cell('RTChooseBox', (k, offer) => {
-  const { tpl, event } = offer;
+  const { tpl, choice } = offer;
   const left = leftOf(offer);
-  const slots = slotsOf(tpl, event);
-  const open = slots.some(({ pick }) => !pick);
+  const { slots } = choice;
+  const open = choice.missing >= 0;
   const fixed: Part[] = tpl.rwd.map((item) => ({ item, choose: undefined }));
   const chosen = slots.map(({ pool, pick }, n) => ({
     item: pool[pick - 1],
-    choose: left ? () => TipsOptBox.getMe().OpenIdx(tpl, n, event) : undefined,
+    choose: left ? () => choice.ask(n) : undefined,
   }));
   showPack({ rewards: { array: [] }, button: k.buy, left: k.desc }, offer);
   k.name.html = tpl.type === PRICED ? richText('&0&元礼包', row(TplReCharge, tpl.id)?.needMoney ?? 0) : richText('自选礼包');
@@ -85,7 +81,7 @@ cell('RTChooseBox', (k, offer) => {
   k.rwds.gray = !left;
   k.buy.visible = !left || !open;
   k.done.visible = left > 0 && open;
-  k.done.tap = () => TipsOptBox.getMe().OpenIdx(tpl, 0, event);
+  k.done.tap = () => choice.ask();
 });
 cell('ChosenItem', (k, { item, choose }, self) => {
   showIcon(k.ctn, item);

@@ -5,19 +5,17 @@ import {
   ActivityDefine,
   ButtonIdDefine,
   cell,
-  chooseFrom,
-  forgetChoice,
   type IdCount,
   LT,
   leftOf,
   MgrSingleActBase,
   moneyPack,
   once,
+  PackChoice,
   row,
   set,
   showIcon,
   showPack,
-  slotsOf,
 } from '#kit';
 
 const KIND = 51;
@@ -49,14 +47,15 @@ export class MgrDingzhi extends MgrSingleActBase<dingzhiUI> {
   }
   /** The next time the player chooses anew. */
   override Closed() {
-    if (this.#tpl) forgetChoice(this.#tpl);
+    if (this.#tpl) new PackChoice(this.#tpl).forget();
   }
   override DrawUI() {
     const { ui } = this;
     const tpl = this.#tpl;
     const pack = tpl && moneyPack(tpl.id);
     if (!tpl || !pack) return;
-    const slots = slotsOf(tpl);
+    const { choice } = pack;
+    const { slots } = choice;
     const left = leftOf(pack) > 0;
     for (const [column, list] of [ui.rwd1, ui.rwd2, ui.rwd3].entries()) {
       const slot = slots.find((one) => one.column === column);
@@ -65,11 +64,11 @@ export class MgrDingzhi extends MgrSingleActBase<dingzhiUI> {
         item,
         chosen: slot?.pick === n + 1,
         gray: !left || (Boolean(slot?.pick) && slot?.pick !== n + 1),
-        tap: left ? () => chooseFrom(tpl, column, n + 1) : undefined,
+        tap: left ? () => (choice.slots = slots.map((one) => (one === slot ? { ...one, pick: n + 1 } : one))) : undefined,
       }));
     }
     showPack({ rewards: ui.listFixed, button: ui.btnbuy, left: ui.desc }, pack);
-    if (left && slots.some(({ pick }) => !pick)) set(ui.btnbuy, { label: LT('请选择奖励'), disabled: true });
+    if (left && choice.missing >= 0) set(ui.btnbuy, { label: LT('请选择奖励'), disabled: true });
   }
 }
 declare module '#gen/ui' {

@@ -119,7 +119,7 @@ export class MgrFDBag extends MgrSingleActBase<fudaiUI> {
   }
   #shop() {
     const shop = this.events.find(({ tpl }) => tpl.subType === SHOP);
-    if (shop) ScoreShop.getMe().openType(BIG, shop.tpl.mainID, '福袋商店', false);
+    if (shop) ScoreShop.getMe().openType(BIG, shop.tpl.mainID, '福袋商店', { marks: false });
     else FlowTextUtils.messageLocal('活动未开启');
   }
   override DrawUI() {

@@ -1,6 +1,6 @@
 // The window of the offers that the server makes when something happens in play.
 import type { CmdIn } from '#gen/net';
-import { TblHitRwd, TplReCharge, TplRmb } from '#gen/tables';
+import { TblHitRwd, TplReCharge } from '#gen/tables';
 import { qylibaoUI } from '#gen/ui';
 import {
   ButtonIdDefine,
@@ -19,7 +19,6 @@ import {
   row,
   rows,
   showSpoils,
-  slotsOf,
   sorted,
   TipsOptBox,
   typeOut,
@@ -214,17 +213,16 @@ export class EncounterWindow extends MgrCmn<qylibaoUI> {
     const { ui } = this;
     const { tpl, got, ends } = offer;
     const pack = moneyPack(tpl.rechargeID);
-    const goods = row(TplRmb, tpl.rechargeID);
-    if (!pack || !goods) return;
+    if (!pack) return;
     this.#time.runTo(ends);
     ui.labPercent.text = `+${tpl.percent}%`;
     ui.rwds.array = pack.rwds;
-    const slots = slotsOf(goods).map((slot) => ({ ...slot, showChange: true }));
+    const slots = pack.choice.slots.map((slot) => ({ ...slot, showChange: true }));
     showSpoils(ui.listSlots, slots, SLOTS);
     ui.listSlots.selectHandler = (slot) => {
       if (slot < 0) return;
       ui.listSlots.selectedIndex = -1; // it can be changed again
-      TipsOptBox.getMe().OpenIdx(goods, slot);
+      pack.choice.ask(slot);
     };
     buy(ui.btnGet, { price: PlatformInterface.getMe().RmbDesc(tpl.price), left: got ? 0 : 1, none: '已售罄#100293' }, () => pack.buy());
     if (this.#told?.tpl === tpl) return;

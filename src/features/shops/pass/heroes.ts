@@ -24,7 +24,7 @@ const PASSES = [
   [12, W.WT_ZHANLI3, 823, 824, 825, 826],
   [13, W.WT_ZHANLI4, 827, 828, 829, 830],
 ] as const;
-const passes = once(() => new Map(PASSES.map(([type, points]) => [type, new Pass(type, points, false)])));
+const passes = once(() => new Map(PASSES.map(([type, points]) => [type, new Pass(type, points, { cyclic: false })])));
 /** The one that runs now. */
 export function heroPass() {
   for (const [type, , first, length, price, item] of PASSES) {

@@ -116,11 +116,9 @@ export const skinType = (n: number) => 1001 + n;
 const skin = (n: number) =>
   once(() => {
     const type = skinType(n);
-    const pass: Pass = new Pass(
-      type,
-      () => Math.ceil(GlobalID.getVal(841) - ((pass.state?.nresettime ?? 0) - GlobalData.SvrSecs) / DAY),
-      false,
-    );
+    const pass: Pass = new Pass(type, () => Math.ceil(GlobalID.getVal(841) - ((pass.state?.nresettime ?? 0) - GlobalData.SvrSecs) / DAY), {
+      cyclic: false,
+    });
     return new PassPage(at(8 + n), {
       pass: () => pass,
       help: '1、每天自动达成一级奖励，达成后即可领取。2、激活战令后可额…',

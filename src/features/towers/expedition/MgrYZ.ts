@@ -12,6 +12,7 @@ import {
   GlobalID,
   GlobalRef,
   hiredHeroes,
+  inUsualGear,
   LT,
   MgrCmn,
   once,
@@ -130,7 +131,9 @@ export class MgrYZ extends MgrCmn<yuanzhengUI> {
   };
   #able() {
     const level = GlobalID.getVal(Setting.level);
-    return hiredHeroes(this.#told, true).filter(({ Lev, playerOnlyID }) => playerOnlyID || Lev >= level);
+    return hiredHeroes(this.#told)
+      .filter(({ Lev, playerOnlyID }) => playerOnlyID || Lev >= level)
+      .map((hero) => (hero.isCopy ? hero : inUsualGear(hero)));
   }
   /** Whoever has nobody to send is told whom it takes. */
   canGo() {
