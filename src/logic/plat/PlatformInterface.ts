@@ -6,7 +6,7 @@ import { device } from '../../engine/device.ts';
 import { GameArguments } from '../../frame/GameArguments.ts';
 import { raise } from '../../frame/hub.ts';
 import { once } from '../../frame/once.ts';
-import { ReplaceBannedWords } from '../../utils/bannedWords.ts';
+import { ReplaceBannedWords, StrBanned } from '../../utils/bannedWords.ts';
 import { ClipBoard } from '../../utils/ClipBoard.ts';
 import { unSrvName } from '../../utils/StrUtils.ts';
 import { FlowTextUtils } from '../FlowText.ts';
@@ -31,6 +31,7 @@ const PATIENCE = 15_000;
 
 /** What a text is that a channel judges. */
 export const TextKind = { other: 0, chat: 1, roleName: 2, guildName: 3, guildNotice: 4 } as const;
+const NAMES: readonly number[] = [TextKind.roleName, TextKind.guildName];
 interface TextAbout {
   msgtype?: number;
   popenid?: string;
@@ -170,9 +171,9 @@ export class PlatformInterface {
     notForSale();
   }
 
-  /** Whether a player's text may be seen by others, and how: `then` is told once. */
-  CheckForbidStr(text: string, then: Verdict, _kind: number = TextKind.other, _about: TextAbout = {}) {
-    then(ReplaceBannedWords(text) !== text, text);
+  /** Whether a player's text may be seen by others, and how: `then` is told once. Listed words are refused in names alone. */
+  CheckForbidStr(text: string, then: Verdict, kind: number = TextKind.other, _about: TextAbout = {}) {
+    then(NAMES.includes(kind) ? ReplaceBannedWords(text) !== text : StrBanned(text), text);
   }
   /** Some channels watch over the chat. */
   submitChat: (line: ChatLine) => void = () => {};

@@ -39,6 +39,7 @@ export abstract class MiniProgram extends PlatformInterface {
   /** Asks the channel who plays, and gives what the platform host is to confirm. */
   protected abstract signIn(): Promise<{ account: string; proof: object }>;
   protected abstract isClean(content: string): Promise<boolean>;
+  protected abstract share(): void;
 
   override async SdkLogin(_query: string, done: () => void) {
     const { account, proof } = await this.signIn().catch(() => ({ account: '', proof: {} }));
@@ -49,6 +50,11 @@ export abstract class MiniProgram extends PlatformInterface {
   /** What could not be checked is refused. */
   override async CheckForbidStr(text: string, then: Verdict) {
     then(!(await this.isClean(text).catch(() => false)), text);
+  }
+  /** What the SDK was given counts as shared: it tells no result. */
+  override shareGame(_title = '', _content = '', then?: (result: { retCode: number }) => void) {
+    this.share();
+    then?.({ retCode: 0 });
   }
   protected override orderExtras() {
     const { guild: party, vip } = roleFacts();
@@ -105,7 +111,7 @@ export class PlatformWX extends MiniProgram {
   protected override pay(order: Order) {
     this.sdk.Pay({ ...order, ext: order.extstr }).catch(() => {}); // the game server tells what was paid
   }
-  override shareGame() {
+  protected override share() {
     this.sdk.ShareAppMessage(this.ShareParms);
   }
   override N2PlatService() {

@@ -47,7 +47,7 @@ export class PlatformWXVZ extends MiniProgram {
   protected override closeBoot() {
     if (!GameArguments.args.minigame) super.closeBoot();
   }
-  override shareGame() {
+  protected override share() {
     this.sdk.goShareData(this.ShareParms);
   }
   protected override tell(event: RoleEvent, { id, name, level, sid, server, vip, power }: RoleFacts) {

@@ -18,10 +18,11 @@ import { hub } from '../../frame/hub.ts';
 import { forgetAll } from '../../frame/once.ts';
 import { net } from '../../net/net.ts';
 import { FlowTextUtils } from '../FlowText.ts';
+import { ResSeri } from '../loader/ResSeri.ts';
 import { LoginDefine } from '../logon/LoginDefine.ts';
 import type { SrvRecord } from '../logon/server.ts';
 import type { PlatformInter } from './PlatformInter.ts';
-import { PlatformInterface } from './PlatformInterface.ts';
+import { PlatformInterface, TextKind } from './PlatformInterface.ts';
 import { WebUrl } from './WebUrl.ts';
 
 type Calls = [name: string, ...rest: unknown[]][];
@@ -201,6 +202,18 @@ test('goods are not ordered again while their order is unanswered, unless the an
   };
   expect([orders(0, 1), orders(2000, 1), orders(2000, 2), orders(20_000, 1)]).toEqual([1, 1, 2, 3]);
   for (const spy of [request, now]) spy.mockRestore();
+});
+test.each(['ZAVRELWX', 'VZWX12'])('%s has a share count once the SDK has it', (code) => {
+  const shared = vi.fn();
+  channel(code).shareGame('', '', shared);
+  expect([calls.at(-1)?.[0], shared.mock.calls]).toEqual([expect.stringMatching(/share/i), [[{ retCode: 0 }]]]);
+});
+test('where a channel does not judge texts, listed words are refused in names alone', () => {
+  const said = vi.fn();
+  ResSeri.BWords = ['充值'];
+  for (const kind of [TextKind.chat, TextKind.guildNotice, TextKind.roleName])
+    channel('ZAVRELAndroid').CheckForbidStr('充值双倍', said, kind);
+  expect(said.mock.calls.map(([banned]) => banned)).toEqual([false, false, true]);
 });
 test.each(CHANNELS.filter(([code]) => !/H5$|Android/.test(code) || code === 'TAMSINH5'))('%s judges each text once', async (code) => {
   const said = vi.fn();

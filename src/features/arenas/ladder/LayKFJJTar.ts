@@ -3,7 +3,6 @@ import type { pbSimpleRankInfoEx, stBaseItemInfo } from '#gen/net';
 import { TblChar, TplRelicSkill } from '#gen/tables';
 import { ladderRivalUI } from '#gen/ui';
 import {
-  ClipBoard,
   EntityCard,
   fitSnugly,
   GlobalData,
@@ -31,7 +30,7 @@ export class LayKFJJTar extends MgrCmn<ladderRivalUI> {
   static getMe = once(() => new LayKFJJTar(ladderRivalUI));
   #target: pbSimpleRankInfoEx | undefined;
   #challenge: () => void = () => {};
-  override tap = this.taps({ btnAdd: () => this.#challenge(), btnCopy: () => ClipBoard.copy(this.ui.labID.text) });
+  override tap = this.taps({ btnAdd: () => this.#challenge(), btnCopy: () => PlatformInterface.getMe().ClipCopy(this.ui.labID.text) });
 
   OpenLay(target: pbSimpleRankInfoEx, challenge: () => void) {
     this.#target = target;

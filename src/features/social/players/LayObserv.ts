@@ -5,7 +5,6 @@ import { PK4UI } from '#gen/ui';
 import {
   arenaRobot,
   CardFormatDefine,
-  ClipBoard,
   Cmd,
   CretKind,
   FeatureUtils,
@@ -57,7 +56,7 @@ export class LayObserv extends MgrCmn<PK4UI> {
   m_TarData: Target = {};
 
   override tap = this.taps({
-    btnCopy: () => ClipBoard.copy(this.ui.labID.text),
+    btnCopy: () => PlatformInterface.getMe().ClipCopy(this.ui.labID.text),
     btnAdd: () =>
       this.#asNeighbour(({ onlyId, myname }) => {
         GlobalRef.s_FriendMgr.QueryAddF(0, myname, onlyId);

@@ -3,7 +3,6 @@ import type { CmdIn } from '#gen/net';
 import { TblCityChat, TblExp, TblTitle } from '#gen/tables';
 import { gerenxinxiUI } from '#gen/ui';
 import {
-  ClipBoard,
   Cmd,
   FeatureUtils,
   GetNumArr,
@@ -78,7 +77,7 @@ export class MgrPlayerInfo extends MgrCmn<gerenxinxiUI> {
     UIE_MainPLev: () => this.Redraw(),
   });
   override tap = this.taps({
-    btnCopy: () => ClipBoard.copy(this.ui.labID.text),
+    btnCopy: () => PlatformInterface.getMe().ClipCopy(this.ui.labID.text),
     btnRename: () => LayRename.getMe().TurnOn(),
     btnChange: () => this.#changeHead(),
     imgIcon: () => this.#changeHead(),
