@@ -103,9 +103,8 @@ export class People {
     return this.me.everybody.flatMap((role) => (role === this.me ? [] : this.#seen(role)));
   }
   #seen(role: Me): Person {
-    const { name, guild, ...person } = role.of(people).self;
-    const { id } = role.who.zone;
-    return { ...person, name: `s${id}.${name}`, guild: guild && { ...guild }, isMe: false, foreign: id !== this.me.who.zone.id };
+    const { guild, ...person } = role.of(people).self;
+    return { ...person, guild: guild && { ...guild }, isMe: false, foreign: role.who.zone.id !== this.me.who.zone.id };
   }
   get all(): readonly Person[] {
     return [this.self, ...this.players, ...this.others];

@@ -57,12 +57,13 @@ export class World {
   create(account: string, zone: Zone, name: string, sex: number): Role | number {
     if (!/^[\p{L}\p{N}.]+$/u.test(name)) return Refused.name;
     if (Buffer.byteLength(name) > LONGEST) return Refused.length;
-    if (this.#everybody.some(({ who }) => who.name === name)) return Refused.taken;
+    const called = `s${zone.id}.${name}`;
+    if (this.#everybody.some(({ who }) => who.name === called)) return Refused.taken;
     const mine = this.rolesOf(account);
     if (mine.some(({ who }) => who.zone === zone)) return Refused.full;
     // beyond what a plain number holds, as on a real server
     const onlyId = (BigInt(zone.id) << 54n) + BigInt(++this.#last);
-    const role = new Role({ onlyId, name, sex: sex ? 1 : 0, born: secs(), zone }, this.codec, secs, this.#everybody);
+    const role = new Role({ onlyId, name: called, sex: sex ? 1 : 0, born: secs(), zone }, this.codec, secs, this.#everybody);
     for (const join of joinAll) join(role);
     (account.startsWith(settings.beginner) ? outfit : season)(role.of(player));
     role.of(gm).tester = account.endsWith(TESTER);

@@ -121,7 +121,7 @@ test('a player gets from the host page into the game, and back into it wherever 
   );
   await until(() => inGame);
   const name = LoginDefine.s_LoginRoleStr;
-  expect([name, GlobalData.Only64ID]).toEqual(['关平', LoginDefine.s_LoginOnlyID]);
+  expect([name, GlobalData.Only64ID]).toEqual(['s8.关平', LoginDefine.s_LoginOnlyID]);
   const mine = stand.world.rolesOf('tester')[0]!.of(player);
   expect(mine.heroes.length).toBeGreaterThan(20);
   expect(held(mine)).toEqual(owned(mine));

@@ -126,7 +126,7 @@ test('a board ranks everybody by what it measures, the player among them', () =>
   settle();
   const [[, { info }]] = heard as [[string, { info: { szName: string; dwValue: number; rank: number }[] }]];
   expect(info.map(({ dwValue }) => dwValue)).toEqual(info.map(({ dwValue }) => dwValue).sort((a, b) => b - a));
-  expect(info.find(({ szName }) => szName === '主公')?.rank).toBeGreaterThan(10);
+  expect(info.find(({ szName }) => szName === 's1.主公')?.rank).toBeGreaterThan(10);
 });
 
 test('a fight that was kept is found by its number, liked once, and stays among the favourites', () => {
@@ -162,8 +162,8 @@ test('whoever joins a guild is told of it, and again after he has left', () => {
   state.join(guild);
   sync();
   expect(heard).toMatchObject([
-    ['6.29', { Clandb: { szName: 's1.义勇军' }, nNowMember: 1, masterName: '主公' }],
-    ['6.27', { msg: [{ cretName: '主公', power: 2 }] }],
+    ['6.29', { Clandb: { szName: 's1.义勇军' }, nNowMember: 1, masterName: 's1.主公' }],
+    ['6.27', { msg: [{ cretName: 's1.主公', power: 2 }] }],
     ['6.29', { Clandb: { szName: 's1.义勇军' }, masterName: '' }],
   ]);
 });

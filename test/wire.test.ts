@@ -64,8 +64,8 @@ test('a stranger signs in, makes a role and enters the game', async () => {
   login.send(1, 9, 'stCreatePlayerCmd', { szName: '关平', sex: 1 });
   await login.next('1.10');
   const { players } = await login.next('1.13', 'stUpdateUserList');
-  expect(players).toMatchObject([{ szName: '关平', oldzoneid: 8 }]);
-  login.send(1, 6, 'stUserSelPlayer', { szName: '关平' });
+  expect(players).toMatchObject([{ szName: 's8.关平', oldzoneid: 8 }]);
+  login.send(1, 6, 'stUserSelPlayer', { szName: 's8.关平' });
   const role = await login.next('1.7', 'stUserSelPlayerRet');
 
   const game = await connect(stand.ports.game);

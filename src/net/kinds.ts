@@ -71,12 +71,13 @@ const BOOL: Form<boolean> = {
   read: (r) => r.varint() !== 0,
   write: (w, v) => w.varint(Number(v)),
 };
-const TEXT: Form<string> = {
+/** Takes numbers, too, by their digits. */
+const TEXT: Form<string | Id> = {
   wire: BYTES,
   zero: '',
-  fits: (v) => typeof v === 'string',
+  fits: (v) => typeof v === 'string' || Number.isFinite(v) || typeof v === 'bigint',
   read: (r) => r.text(),
-  write: (w, v) => w.text(v),
+  write: (w, v) => w.text(String(v)),
 };
 const BLOCK: Form<Uint8Array> = {
   wire: BYTES,

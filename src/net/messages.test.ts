@@ -93,10 +93,13 @@ test.each([
   expect(() => all.decode('All', bytes(hex))).toThrow();
 });
 
+test('a text takes a number by its digits', () => {
+  expect(all.decode('All', all.encode('All', { name: 7 }))).toMatchObject({ name: '7' });
+});
 test.each([
   [{ change: 1.5 }],
   [{ many: [Number.NaN] }],
-  [{ name: 7 }],
+  [{ name: true }],
   [{ on: 1 }],
   [{ id: '12' }],
   [{ many: [2 ** 31] }],

@@ -106,7 +106,7 @@ export const GetCountDownCol = (ms: number, light = false) =>
 
 /** How long ago something was, in whole minutes, hours or days. */
 export function getOffTStr(secs: number): string {
-  const past = (serverTime.now - secs) * 1000;
+  const past = Math.max(0, serverTime.now - secs) * 1000; // the server's clock may be a moment ahead
   if (past >= DAY) return FmtDateMs(LT('[day]天前'), past, true);
   return past >= HOUR ? Math.floor(past / HOUR) + LT('小时前') : Math.floor(past / MINUTE) + LT('分钟前');
 }

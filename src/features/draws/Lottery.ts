@@ -19,7 +19,6 @@ import {
   type Node,
   type Pack,
   PanelRMBGift,
-  PlatformInterface,
   showIcon,
   sorted,
 } from '#kit';
@@ -60,9 +59,10 @@ export const openLadder = (
 
 /** Who has won what of late; the server need not name the player himself. */
 export function showLog(own: readonly Drawn[], all?: readonly Drawn[]) {
-  const { unSrvName } = PlatformInterface.getMe();
-  const named = (log: readonly Drawn[], name?: string) => log.map((one) => ({ ...one, playername: unSrvName(name ?? one.playername) }));
-  DrawLog.getMe().openByme(named(own, GlobalData.name), all && named(all));
+  DrawLog.getMe().openByme(
+    own.map((one) => ({ ...one, playername: GlobalData.name })),
+    all,
+  );
 }
 
 /** The price of one draw and of ten; the first shows nothing where it is free. */

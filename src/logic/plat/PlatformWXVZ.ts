@@ -21,6 +21,8 @@ const CLEAN = 1001;
 const REPORTS = { create: 'createrole', enter: 'entergame', level: 'roleupgrade' } as const;
 
 export class PlatformWXVZ extends MiniProgram {
+  /** Neither SDK has a service that a player could turn to. */
+  override m_Kefu = false;
   constructor(
     shell: MiniShell,
     private readonly sdk: SySdk,

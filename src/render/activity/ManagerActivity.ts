@@ -9,6 +9,7 @@ import { FlowTextUtils } from '../../logic/FlowText.ts';
 import { serverTime } from '../../logic/serverTime.ts';
 import { row } from '../../tables/rows.ts';
 import { DAY } from '../../utils/calendar.ts';
+import { logger } from '../../utils/log/Logger.ts';
 import { MgrCmn } from '../windows/MgrCmn.ts';
 import { stageMgr } from '../windows/UIStage.ts';
 import type { ActWindow } from './ActWindow.ts';
@@ -64,6 +65,7 @@ export class ManagerActivity extends MgrCmn {
   /** Opens the panel of an event in its window. */
   OpenAct(entry: TplActivityMain, father: ActWindow) {
     const panel = this.panelOf(entry);
+    if (!panel) logger.error(`nothing shows events of the kind ${entry.subType}, such as ${entry.mainID}`);
     panel?.open(entry, father);
     return panel;
   }

@@ -79,7 +79,7 @@ cell('PreCardRwdBox', (k, { day, item, picture = '', got, can, chosen = false, t
   const icon = showIcon(k.imgIcon, item);
   k.day.text = LT('第&0&天', day);
   k.num.text = icon?.info?.baseInfo?.name ?? '';
-  showPicture(k.imgHero, picture);
+  showPicture(k.imgHero, picture); // ~ 文字2 of the seventh day of a preview names a picture in `ui/baseUI`
   k.imgHero.visible = picture !== '';
   k.imgIcon.visible = !picture;
   k.tip.visible = can && !got;

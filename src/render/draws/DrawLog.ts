@@ -4,6 +4,7 @@ import { FateLogUI } from '#gen/ui';
 import { QualityDefine } from '../../define/QualityDefine.ts';
 import { html } from '../../engine/markup.ts';
 import { once } from '../../frame/once.ts';
+import { PlatformInterface } from '../../logic/plat/PlatformInterface.ts';
 import { row } from '../../tables/rows.ts';
 import { by } from '../../utils/by.ts';
 import { cStr } from '../../utils/HttpTagUtils.ts';
@@ -53,5 +54,5 @@ export class DrawLog extends MgrCmn<FateLogUI> {
 cell('DrawLogCell', (k, { logtime, playername, itemid, itemnum }) => {
   const { name = '', quality = -1 } = row(TblItem, itemid) ?? {};
   const time = FmtDateMs(LT('[momo]-[dd] [hh]:[mm]'), logtime * 1000, false);
-  k.htmlLog.html = html`${time} ${LT('玩家')}${playername}${LT('获得#100543')}${cStr(name, QualityDefine.GetColorBigIn(quality))}*${itemnum}`;
+  k.htmlLog.html = html`${time} ${LT('玩家')}${PlatformInterface.getMe().unSrvName(playername)}${LT('获得#100543')}${cStr(name, QualityDefine.GetColorBigIn(quality))}*${itemnum}`;
 });

@@ -232,7 +232,7 @@ export class MgrGroupRace extends MgrCmn<zuduiUI> {
           type: 0,
           guid: member.onlyId,
           rank: n + 1,
-          name: who.name, // with his server, as above the podium
+          name: who.name,
           headId: who.head,
           headframeid: who.frame,
           ...scored(who.points, who.cp, teamTier(who.points)?.name),

@@ -59,7 +59,7 @@ export const teamRobot = (id: Id) => (id < 0 ? row(TplTeamArenaRobot, Number(id)
 export function memberOf(m: TeamRaceMemberInfo): Member {
   const bot = teamRobot(m.onlyId);
   if (bot) return { ...bot, frame: 0, lev: bot.level, points: bot.point };
-  const name = PlatformInterface.getMe().fakeSrvName(m.szName);
+  const name = PlatformInterface.getMe().nearName(m.szName);
   return { name, head: m.headId, frame: m.headFrameId, lev: m.lev, points: m.playVal, cp: m.scoreVal };
 }
 export function showFace(head: Image, border: Image, member: Pick<Member, 'head' | 'frame'>) {
@@ -80,5 +80,9 @@ export function lineUpOf(info: TeamRaceLineup | null, robot: Id = info?.onlyid ?
     const heroes = inPlaces(bot.fmt.map(({ id: cardid, cnt: pos }) => [pos, new EntityCard({ cardid, lev: bot.level })]));
     return { name: bot.name, cp: bot.cp, heroes };
   }
-  return { name: info?.name ?? '', cp: info?.fightscore ?? 0, heroes: inPlaces((info?.fightobjs ?? []).map(heroOf)) };
+  return {
+    name: PlatformInterface.getMe().nearName(info?.name ?? ''),
+    cp: info?.fightscore ?? 0,
+    heroes: inPlaces((info?.fightobjs ?? []).map(heroOf)),
+  };
 }

@@ -1,5 +1,5 @@
 import { expect, test, vi } from 'vitest';
-import { CRedDot, GlobalData, GlobalRef, TipBox, WealthDefine } from '#kit';
+import { CRedDot, GlobalRef, TipBox, WealthDefine } from '#kit';
 import { campaign } from '#test/campaign';
 import { fake, play } from '#test/play';
 import '#stand/rows/index';
@@ -162,7 +162,7 @@ test('the order is changed by dragging; closed windows do not stop the fight, wh
   const before = names();
   const captains = [order.ui.boxCaptain1, order.ui.boxCaptain2].map(({ ui }) => [ui.labName.text, ui.labRank.text]);
   expect(captains).toEqual([
-    [GlobalData.name, '我方队长 300分'],
+    ['主公', '我方队长 300分'],
     [expect.stringMatching(/./), expect.stringMatching(/^对手队长 \d+分$/)],
   ]);
   const [x, y] = order.ui.box1.toStage(100, 100);

@@ -101,7 +101,7 @@ export class ServerBets extends Bets {
       ...(isTold && { popularity: [told.attackersideval, told.enemysideval] as const }),
       side,
       purse: this.purse,
-      closed: side !== undefined,
+      closed: side !== undefined, // ~ "16.56" takes one bet of each player on a match
       open: GlobalRef.s_GJSMgr.guessing,
       bet: (on) => this.#bet(match, on),
       list: this.#list,

@@ -120,7 +120,7 @@ test('the champions of the server, from their opening to their podium', () => {
   next(7 + 6);
   expect([cup.running, Podium.getMe().isOpen, Podium.getMe().ui.labTitle.text]).toEqual([false, true, '本届三甲']);
   Podium.getMe().TurnOff();
-  expect(mgr.ui.labBest.text).toBe(`榜首：${cup.ranked()[0]!.person.name}`);
+  expect(mgr.ui.labBest.text).toBe(`榜首：${cup.ranked()[0]!.person.name.replace('s1.', '')}`);
   tap(mgr.ui.btnRank);
   expect(RankWindow.getMe().ui.labMyRank.text).toBe('1');
   RankWindow.getMe().TurnOff();

@@ -2,7 +2,7 @@
 import type { pbFightResult } from '#gen/net';
 import { type TblChar, TblIns } from '#gen/tables';
 import { PK10UI } from '#gen/ui';
-import { CardCampType, cell, EntityCard, lordOf, MgrCmn, once, row, showPicture, showUnit } from '#kit';
+import { CardCampType, cell, EntityCard, lordOf, MgrCmn, once, PlatformInterface, row, showPicture, showUnit } from '#kit';
 import { CalTotDmg, type Deeds, deedsOf, isLord } from './damage.ts';
 
 /** In the order of the tabs; their pictures count from 1. */
@@ -131,8 +131,10 @@ export class MgrFightStatic extends MgrCmn<PK10UI> {
     const record = this.m_Info;
     if (!record) return;
     const { leftside, rightside, tiantibotid, targetname, insid, win } = record;
-    ui.labMyName.text = leftside?.playername ?? '';
-    ui.labTargetName.text = tiantibotid ? targetname : rightside?.playername || (row(TblIns, { id: insid })?.name ?? '');
+    const channel = PlatformInterface.getMe();
+    ui.labMyName.text = channel.nearName(leftside?.playername ?? '');
+    ui.labTargetName.text =
+      channel.nearName(tiantibotid ? targetname : (rightside?.playername ?? '')) || (row(TblIns, { id: insid })?.name ?? '');
     showPicture(ui.imgMyResult, win ? 'img_sheng.png' : 'img_bai.png');
     showPicture(ui.imgTargetResult, win ? 'img_bai.png' : 'img_sheng.png');
     [ui.listSelf.array, ui.listTarget.array] = sidesOf(record);

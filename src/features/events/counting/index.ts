@@ -23,7 +23,7 @@ counts(21, { type: 6, board: R.RankEm_LoopYuanZheng, caption: '战斗次数' });
 RegAct(23, MgrLoopQFight.getMe);
 RegAct(25, MgrLLoopTA.getMe);
 counts(35, { type: 22, board: R.RankEm_LoopRace, caption: '竞技次数' });
-// The tables give these no kind of their own so far; the numbers are ours.
+// ~ `nActivityType` of events that count: 156 expeditions, 157 renewed bounties, 158 daily dungeons, 159 divinations
 RegAct(156, ManagerLimitLoopExpedition.getMe);
 counts(157, { type: 21, board: R.RankEm_LoopRXuanShang, caption: '悬赏次数' });
 RegAct(158, ManagerLoopDailyIns.getMe);

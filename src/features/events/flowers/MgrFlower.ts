@@ -122,7 +122,7 @@ export class MgrFlower extends MgrCmn<huodongzi10UI> {
     ui.imgNull.visible = !board.entries.length;
     SexKind.SetIconByHead(ui.imgMyicon);
     FeatureUtils.setMyPortBorder(ui.imgBorder);
-    ui.myClanName.text = GlobalData.name;
+    ui.myClanName.text = PlatformInterface.getMe().unSrvName(GlobalData.name);
     ui.myClanRank.text = board.place ? String(board.place) : LT('未上榜#100010');
     ui.labOwn.text = `我的${what}`;
     ui.labMyVal.text = ShowCoinStr(value);

@@ -14,6 +14,7 @@ import {
   once,
   type Pack,
   PanelIntro,
+  PlatformInterface,
   Ranking,
   type RankRecord,
   rows,
@@ -106,7 +107,7 @@ export class ManagerLimitRank extends MgrCmn<xianshipaihang1UI> {
     ui.listRank.array = [...entries, ...empty].map((entry) => ({ ...entry, across }));
     SexKind.SetIconByHead(ui.imgMyHead);
     FeatureUtils.setMyPortBorder(ui.imgMyPort);
-    ui.labMyName.text = GlobalData.name;
+    ui.labMyName.text = PlatformInterface.getMe().unSrvName(GlobalData.name);
     ui.myRankNum.text = place ? String(place) : LT('未上榜#100010');
     ui.labMyScore.text = ShowCoinStr(this.#score);
   }

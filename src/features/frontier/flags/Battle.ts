@@ -13,7 +13,7 @@ declare module '#refs' {
 }
 export type Vehicle = Readonly<pbFWVehicleSimpleInfo>;
 type Side = NonNullable<CmdIn['31.54']['scoreboard']>['leftscore'];
-const LEFT = 1;
+const LEFT = 1; // ~ 所属阵营 1 and `winside` 1 are the left side of the flag battle, the red one
 
 export class Battle extends MgrCmn {
   static getMe = once(() => new Battle());

@@ -32,6 +32,7 @@ export const VEHICLES = 6;
 /** In columns and rows. */
 export const BOARD = { width: 21, height: 11 } as const;
 /** Where the flag stands until somebody takes it. */
+// ~ columns and rows count from 0 in the flag battle: the flag stands at 10, 5, and ore lies at 10, 1 and 10, 9
 export const FLAG = { x: 10, y: 5 } as const;
 /** Where ore is found. */
 export const ORES = [

@@ -15,9 +15,8 @@ declare module '#gen/ui' {
   }
 }
 cell('NoticeEventCell', (k, deed) => {
-  showPerson({ ...k, imgBorder: k.border }, { head: deed.nHeadId, frame: deed.nHeadframeid });
+  showPerson({ ...k, imgBorder: k.border, labName: k.Name }, { head: deed.nHeadId, frame: deed.nHeadframeid, name: deed.name });
   k.Lev.text = String(deed.nLevel);
-  k.Name.text = deed.name;
   k.Time.text = getOffTStr(deed.nCompTime);
   k.desc.html = StrReplaceByParm(deed.tpl.ShowText, deed.tpl.Nparm);
   k.item.array = deed.tpl.Rwd;

@@ -60,9 +60,9 @@ export const profile = stand((me: Me) => ({
       const thecode = taken ? Refused.taken : s.renamed && me.of(player).spend(CARD) ? Refused.card : 0;
       if (!thecode) {
         s.renamed++;
-        me.who.name = newname;
+        me.who.name = `s${me.who.zone.id}.${newname}`;
       }
-      push('2.56', { thecode, newname });
+      push('2.56', { thecode, newname: thecode ? newname : me.who.name });
     },
   },
 }));

@@ -182,7 +182,7 @@ export class MgrHDShare extends MgrCmn<wechat5UI> {
     ui.labFirst.text = goal?.can ? '第一位加入的好友' : '还没有好友接受邀请';
     ui.yqrBox.visible = Boolean(goal?.can && firstuser);
     if (firstuser) showPerson(ui, { head: firstuser.headid, frame: firstuser.headframe });
-    ui.playerName.text = firstuser?.szname ?? '';
+    ui.playerName.text = PlatformInterface.getMe().unSrvName(firstuser?.szname ?? '');
     [ui.boxReward.dataSource] = goal?.tpl.items ?? [];
     ui.btnDfree.visible = goal?.can ?? false;
     if (goal) claim(ui.btnDfree, goal, () => this.onChick(goal.tpl, Take));

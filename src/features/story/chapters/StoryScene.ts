@@ -54,6 +54,7 @@ export class StoryScene {
     return this.ui.boxMap.getXYByTilePos(x, y);
   }
   /** A place that a table tells as the map's own objects do. */
+  // ~ 寻路参数 and 完成后位置 of storytask_vq are pixels of the map file, not tiles
   spot([x = 0, y = 0]: readonly number[]): Point {
     return this.ui.boxMap.getScreenPosByTilePos(x, y);
   }

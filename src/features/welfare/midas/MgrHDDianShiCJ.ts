@@ -98,6 +98,7 @@ export class MgrHDDianShiCJ extends MgrCmn<fulidianshichengjinUI> {
     const more = s_SpeRightShop.chkPrivilege(PRIVILEGE) ? Object.values(row(TplSPMall, PRIVILEGE)?.privs ?? {}) : [];
     return rows(TblGold).map((tpl, n) => ({
       tpl,
+      // ~ 挂机时间 of hd_dianjin_vq is told in seconds
       gold: Math.floor((tpl.times / (GlobalID.getVal(3) || 1)) * s_Combat.GoldEff),
       left: tpl.buy + (more[n] ?? 0) + (GlobalData.ActPGoldOpen ? tpl.extraCount : 0) - (this.#spent.get(tpl.type) ?? 0),
     }));
