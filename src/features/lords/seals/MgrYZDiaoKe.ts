@@ -1,6 +1,6 @@
 // Seals are carved in two places: one for everybody, and one for those who hold a privilege.
 import type { DKSlot } from '#gen/net';
-import { TblYZDiaoKe, TplChoiceness, TplReCharge } from '#gen/tables';
+import { TblShop, TblYZDiaoKe, TplChoiceness, TplReCharge } from '#gen/tables';
 import { yzdiaokesceneUI } from '#gen/ui';
 import {
   affords,
@@ -43,6 +43,8 @@ declare module '#gen/ui' {
     DiaoKeListCell: { tpl: TblYZDiaoKe; chosen: boolean; choose(): void };
   }
 }
+/** The goods that bring a knife for the plain way. */
+const knives = () => row(TblShop, 10121);
 const offer = () => row(TplChoiceness, GlobalID.getVal(Val.Goods));
 const priceOf = ({ xhdaoju }: TblYZDiaoKe) => ({ itemID: xhdaoju?.id ?? 0, cost: xhdaoju?.cnt ?? 0 });
 
@@ -77,7 +79,7 @@ export class MgrYZDiaoKe extends MgrCmn<yzdiaokesceneUI> {
   }
   override ChkRD() {
     const ways = rows(TblYZDiaoKe).map(priceOf);
-    const can = ways.some((price) => affords(price)) || GlobalRef.TipBuyItm.sells(ways[0]?.itemID ?? 0);
+    const can = ways.some((price) => affords(price)) || GlobalRef.TipBuyItm.sells(knives());
     this.dot(!this.#seen && this.#left(0) <= 0 && can, 'RedEm_YZDKTAP');
   }
   #changed() {
@@ -104,7 +106,7 @@ export class MgrYZDiaoKe extends MgrCmn<yzdiaokesceneUI> {
     if (!tpl) return;
     const price = priceOf(tpl);
     if (affords(price)) sendOnce(Cmd.carveSeal, { slotid, dktype: way, theop: Ask.Carve });
-    else if (!way && GlobalRef.TipBuyItm.sells(price.itemID)) GlobalRef.TipBuyItm.openByID(price.itemID);
+    else if (!way && GlobalRef.TipBuyItm.sells(knives())) GlobalRef.TipBuyItm.open(knives());
     else lacks(price);
   }
   #hurry(slotid: number, left: number) {

@@ -42,13 +42,13 @@ test('without anything to carve with, the hint tells of what can be bought', () 
 });
 test('who lacks a knife buys one, and once none is left to buy learns where else he gets it', () => {
   const p = play(MgrYZDiaoKe.getMe, carvingServer);
-  const openByID = vi.fn();
-  fake('TipBuyItm', { openByID, sells: () => !openByID.mock.calls.length });
+  const open = vi.fn();
+  fake('TipBuyItm', { open, sells: () => !open.mock.calls.length });
   p.open();
   p.tap(p.ui.btndk1);
   p.step(600);
   p.tap(p.ui.btndk1);
-  expect([openByID.mock.calls.length, p.lines.at(-1)]).toEqual([1, expect.stringMatching(/刻刀不足$/)]);
+  expect([open.mock.calls.map(([{ id }]) => id), p.lines.at(-1)]).toEqual([[10121], expect.stringMatching(/刻刀不足$/)]);
 });
 test('the second place is for those with the privilege, and counts its own carvings', () => {
   const p = begin();

@@ -1,7 +1,7 @@
 // The recharge centre: a window whose tabs the table puts in their order, and opens by level.
 import { Tplpagecontrol } from '#gen/tables';
 import { chongzhiUI } from '#gen/ui';
-import { GlobalData, once, owned, ResTypeEm, row, ShowCoinStr, sorted, TabFrame, TabPage, tabStrip } from '#kit';
+import { GlobalData, once, owned, type RedType, ResTypeEm, row, ShowCoinStr, sorted, TabFrame, TabPage, tabStrip } from '#kit';
 
 const HOME_ICON = 2;
 /** By their rows in the table. */
@@ -43,6 +43,8 @@ export class MgrRechargeMain extends TabFrame<chongzhiUI> {
 }
 /** Its tab is there from a level of the player, and of his rank, on. */
 export abstract class RechargePage<U extends object> extends TabPage<U> {
+  readonly #calls = new Map<RedType, boolean>();
+  override on = this.msgs({ UIE_MainPLev: () => this.#call(), UIE_VipLevChange: () => this.#call() });
   constructor(
     scene: ConstructorParameters<typeof TabPage<U>>[0],
     readonly tag: TabName,
@@ -52,5 +54,13 @@ export abstract class RechargePage<U extends object> extends TabPage<U> {
   override get offered() {
     const tpl = controlOf(this.tag);
     return tpl !== undefined && GlobalData.MyLev() >= tpl.level && GlobalData.VipLev >= tpl.vip;
+  }
+  /** No dot calls to a tab that is not there yet. */
+  override dot(on: boolean, ...types: RedType[]) {
+    for (const type of types) this.#calls.set(type, on);
+    this.#call();
+  }
+  #call() {
+    for (const [type, on] of this.#calls) super.dot(on && this.offered, type);
   }
 }

@@ -29,12 +29,13 @@ declare module '#gen/ui' {
   }
 }
 cell('SPMallBox', (k, { tpl, held, left = 0 }) => {
-  const privilege = tpl.type === PRIVILEGES ? row(TplSPMall, LINKED[tpl.index] ?? tpl.index) : undefined;
+  const isPack = tpl.type !== PRIVILEGES;
+  const privilege = row(TplSPMall, LINKED[tpl.index] ?? tpl.index);
   k.name.text = tpl.name;
   const kept = held && (stays(held) || runs(held)) ? held : undefined;
-  const free = privilege ? Number(!kept) : left;
-  if (privilege) k.time.text = kept ? leftOf(kept) : termOf(privilege, held);
-  else k.time.text = left ? LT('限购') + left + LT('次#100354') : '';
+  const free = isPack ? left : Number(!kept);
+  if (isPack) k.time.text = left ? LT('限购') + left + LT('次#100354') : '';
+  else k.time.text = kept ? leftOf(kept) : privilege ? termOf(privilege, held) : '';
   k.desc.html = tpl.desc;
   k.rwds.array = tpl.rwd;
   k.tip.visible = free > 0 && !tpl.rechargeid && tpl.nowPrice <= GlobalData.CoinRes.YB;

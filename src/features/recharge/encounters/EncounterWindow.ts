@@ -164,6 +164,7 @@ export class EncounterWindow extends MgrCmn<qylibaoUI> {
   }
   override Closed() {
     this.#told = undefined;
+    this.#gears = '';
     TipsOptBox.getMe().TurnOff(); // the offer may have ended while he was choosing
   }
   /** What belongs together is one thing at several prices. */
@@ -200,8 +201,9 @@ export class EncounterWindow extends MgrCmn<qylibaoUI> {
     ui.listTab.selectedIndex = at;
     const gears = tab.offers.map(({ tpl }) => row(TplReCharge, tpl.rechargeID)?.name ?? '');
     ui.tabGear.visible = gears.length > 1;
-    if (this.#gears !== gears.join()) {
-      this.#gears = gears.join();
+    const told = `${tab.id}/${gears}`;
+    if (this.#gears !== told) {
+      this.#gears = told;
       ui.tabGear.labels = gears;
       ui.tabGear.selectedIndex = 0;
     }

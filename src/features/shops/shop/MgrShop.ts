@@ -40,17 +40,18 @@ export const earnedGoods = {
 
 /** Sells what a player lacks elsewhere; `then` runs when he has bought it. */
 export const quickBuy = {
-  open: (tpl: TblShop) => WareTip.getMe().open(() => wareOf(tpl)),
-  /** Whether the player may buy more of an item. */
-  sells(item: number) {
-    const tpl = rows(TblShop, { dwBaseId: item })[0];
-    return tpl !== undefined && leftOf(wareOf(tpl)) > 0;
+  /** Whether the player may buy more of it. */
+  sells: (tpl: TblShop | undefined) => tpl !== undefined && leftOf(wareOf(tpl)) > 0,
+  open(tpl: TblShop | undefined, then?: () => void) {
+    if (!tpl) FlowTextUtils.messageLocal('商店中暂无该物品出售');
+    else if (!quickBuy.sells(tpl)) FlowTextUtils.messageLocal('购买次数已达上限');
+    else if (!lacks(priceOf(tpl))) WareTip.getMe().open(() => wareOf(tpl, undefined, then));
   },
+  /** Whichever goods bring an item. */
   openByID(item: number, then?: () => void, unlimited = false) {
-    const tpl = rows(TblShop, { dwBaseId: item }).find(({ limit }) => !unlimited || limit <= 0);
-    const ware = tpl && wareOf(tpl, undefined, then);
-    if (!ware) return FlowTextUtils.messageLocal('商店中暂无该物品出售');
-    if (leftOf(ware) <= 0) return FlowTextUtils.messageLocal('购买次数已达上限');
-    if (!lacks(priceOf(tpl))) WareTip.getMe().open(ware.now);
+    quickBuy.open(
+      rows(TblShop, { dwBaseId: item }).find(({ limit }) => !unlimited || limit <= 0),
+      then,
+    );
   },
 };

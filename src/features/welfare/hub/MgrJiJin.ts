@@ -48,14 +48,15 @@ export class MgrJiJin extends MgrCmn<jijinUI> {
   #fresh = true;
   #changed = () =>
     this.later(() => {
-      this.dot(this.#fresh, 'RedEm_JJMain');
+      this.dot(this.#fresh && !this.over, 'RedEm_JJMain');
       for (const [n, { type, dot }] of KINDS.entries())
         this.dot(offered(n) && this.#stage(type).lines.some(({ got, can }) => can && !got), dot);
       this.Redraw();
     });
   override on = this.msgs({
     '13.33': ({ info }) => {
-      this.#bought = info;
+      const isTold = (fund: (typeof info)[number]) => info.some(({ type, step }) => type === fund.type && step === fund.step);
+      this.#bought = [...this.#bought.filter((fund) => !isTold(fund)), ...info];
       this.#before ??= info;
       this.#changed();
     },

@@ -46,6 +46,8 @@ const DOTS = ['RedEM_FULI_TZTH', 'RedEM_FULI_TZHH'] as const;
 export class MgrJiJinFanLi extends MgrCmn<jijin1UI> {
   static getMe = once(() => new MgrJiJinFanLi(jijin1UI));
   #told: CmdIn['28.90'] | undefined;
+  /** When the round began of which nothing was bought yet. */
+  #began = 0;
   #left = this.clock('labTime', LeftStr, (left) => {
     if (this.view) this.ui.labTimeMaster.visible = this.ui.labTime.visible = left > 0;
   });
@@ -64,6 +66,7 @@ export class MgrJiJinFanLi extends MgrCmn<jijin1UI> {
   override on = this.msgs({
     '28.90': (b) => {
       this.#told = b;
+      this.#began = b.ntime ? GlobalData.SvrSecs - b.ntime : GlobalData.SvrOpenTime; // ~ `ntime` of "28.90": seconds since then
       this.#changed();
     },
     '28.89': ({ errcode }) => {
@@ -101,7 +104,7 @@ export class MgrJiJinFanLi extends MgrCmn<jijin1UI> {
     const days = this.#days(type);
     const first = days[0]?.tpl;
     const fund = this.#fund(type);
-    const began = fund?.starttime || GlobalData.SvrOpenTime;
+    const began = fund?.starttime || this.#began;
     const cheap = !fund && first !== undefined && first.disStep > 0 && GlobalData.SvrOpenDay <= first.disTime;
     const goods = row(TplReCharge, (cheap ? first?.disStep : first?.chargeStep) ?? 0);
     const usual = row(TplReCharge, first?.chargeStep ?? 0);

@@ -51,8 +51,9 @@ export class MgrJiTianLeiChong extends MgrCmn<jitianhaoliUI> {
       can: ntimes >= tpl.days,
     }));
   }
+  /** Only the last one that is reached calls: the others went with it. */
   #waits(track: number) {
-    return this.#lines(track).some(({ got, can }) => can && !got);
+    return this.#lines(track).findLast(({ can }) => can)?.got === false;
   }
   override InitLay() {
     this.ui.labRule.text = LT('每日充值达到指定金额即累计1天，累计天数达标可领取奖励');

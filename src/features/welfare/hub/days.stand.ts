@@ -4,6 +4,7 @@ import {
   TblAutoHunting,
   TblFund,
   TblHuntRwd,
+  TblQuanju,
   TplActivityMain,
   TplActivitySub,
   TplDailyIns,
@@ -28,6 +29,7 @@ const MONTH_CARD = 342;
 const FUNDS = 350;
 const MONTH_FUNDS = 390;
 const FUND_DAYS = 30;
+sample(TblQuanju, { id: 402, value: FUND_DAYS, desc: '月卡基金天数' });
 /** A piece of ore costs so much in the shop. */
 const ORE = 18;
 const TABS = [Tabs.cards, Tabs.funds, Tabs.monthFunds, Tabs.leap, Tabs.baozi, Tabs.code];
@@ -294,6 +296,7 @@ export const welfare = stand<State>((me) => {
           days: daysSince(began, me),
         })),
         infosver: [1, 2].map((type) => ({ type, ver: 1 })),
+        ntime: DAY * ((daysSince(me.who.zone.opened, me) - 1) % FUND_DAYS),
       }),
       '13.22': ({ leaps }) => ({ infos: leaps.map(({ days, got }) => ({ ntimes: days, nawardlog: got, nround: 1 })) }),
       '28.153': ({ meals }) => ({ gotaward: meals, freetimeinfos: meals.length ? [{ addtype: 1, addnum: meals.length }] : [] }),

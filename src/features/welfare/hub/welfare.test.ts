@@ -67,6 +67,9 @@ test('a fund pays for what is reached once it is bought; others are sold to hold
   p.step(100);
   expect(p.sent().at(-1)).toMatchObject(['13.32', { type: 1, step: 1, order: 3 }]);
   expect([p.player.amount(W.WT_YB) > 0, ui.btnBuy.label, CRedDot.tipType('RedEM_FULI_CZ1')]).toEqual([true, '已购买', true]);
+  p.push('13.33', { info: [{ type: 3, step: 1 }] }); // tells of that one alone
+  p.step(100);
+  expect(ui.btnBuy.label).toBe('已购买');
   expect(ui.TabChange.items.slice(0, 3).map(({ visible }) => visible)).toEqual([true, false, true]); // the second one is for later
   p.tap(ui.TabChange.items[2]);
   expect(String(ui.listItem.cell(0)?.ui.name.html)).toBe('通关试炼塔5层');
