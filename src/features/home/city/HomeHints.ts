@@ -52,6 +52,7 @@ export abstract class HomeHints extends MgrCmn<zhujiemian1UI> {
     '7.16': (campaign) => {
       this.#campaign = campaign;
       this.#showFightDot();
+      this.later(() => this.ChkBtnVis());
     },
     UIE_PLevChanged: ({ curLv }) => {
       this.later(() => {

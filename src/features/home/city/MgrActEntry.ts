@@ -80,7 +80,10 @@ export class MgrActEntry extends HomeHints {
       if (this.view) this.#showPlayer();
       this.#news.add('chest', this.#tellChest);
     },
-    '28.29': () => this.#gateChanged(),
+    '28.29': () => {
+      this.m_TAdCnt = 0;
+      this.#gateChanged();
+    },
     UIE_ConInited: () => this.#gateChanged(),
     UIE_MainPLev: () => this.#gateChanged(),
     UIE_VipLevChange: () => this.#gateChanged(),
@@ -156,9 +159,10 @@ export class MgrActEntry extends HomeHints {
     this.ui.imgAdChlgbook.visible = this.reminder.rewards.length > 0 && GlobalData.MyLev() >= bookLevel();
     this.SyncTreaVis();
   }
-  /** The treasure box is there while the channel has a video that opens it. */
+  /** The treasure box is there while the channel has a video that opens it, or a stage has brought what lies beside it. */
   SyncTreaVis() {
-    this.ui.btnTreaAD.visible = PlatformInterface.getMe().CanShowAD && this.ADCntOK && GlobalRef.MgrLayADPrize !== undefined;
+    const { MgrLayADPrize } = GlobalRef;
+    this.ui.btnTreaAD.visible = PlatformInterface.getMe().CanShowAD && MgrLayADPrize !== undefined && (this.ADCntOK || MgrLayADPrize.open);
   }
   /** A few leave the city free. More can be folded away, and what would cover the city is at first. */
   OnActChanged = () => {

@@ -56,7 +56,8 @@ sample(
     type2: 1,
     shopName: '每周',
     items: slots.join('|'),
-    resetType: 8 + 4,
+    resetType: 8 + 4 + 32,
+    free: 1, // once a week
     resetCost: `${YB}_50`,
     dwOpenLev: 30,
     cost2: YB,

@@ -124,7 +124,7 @@ export class RandomShops extends MgrCmn {
     const [what = 0, cost = 0] = resetCost;
     const price: Cost = kinds & Resets.costsItem ? { itemID: what, cost } : { coinType: what, cost };
     const left = Math.max(0, most - used);
-    const more = (kinds & Resets.free) > 0 && free < mostFree;
+    const more = (kinds & Resets.free) > 0 && freeTime > 0 && free < mostFree; // others come with a new day
     if (!(kinds & (Resets.costsItem | Resets.costsCoin | Resets.free))) return undefined;
     const query = () => sendOnce(Cmd.randomShop, { querytype: REFRESH, shoptype });
     return {

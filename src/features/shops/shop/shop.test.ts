@@ -171,6 +171,16 @@ test('drawn goods are refreshed for free, then for a price, then no more', () =>
   expect([seen(), p.lines.at(-1)]).toEqual([['刷新商品', '0/5', 900], '刷新次数已用完']);
 });
 
+test('a free refresh that comes back with the week alone is not waited for', () => {
+  const p = play(TipShop.getMe, randomShops);
+  p.player.set(WealthDefine.WT_DENGJI, 40);
+  p.settle();
+  p.open(() => GlobalRef.s_ShopMgr?.OpenType(1, 16));
+  const before = p.ui.btnReset.label;
+  p.tap(p.ui.btnReset);
+  expect([before, p.ui.btnReset.label, p.ui.boxFree.visible]).toEqual(['免费刷新(1/1)', '刷新商品', false]);
+});
+
 test('a corner label is the picture that the goods name, or else their discount', () => {
   const p = play(TipShop.getMe, randomShops);
   const labels = () =>
