@@ -47,8 +47,18 @@ const UNNAMED: Partial<Record<number, number>> = { 3: 1, 15: 12, 23: 17, 5: 2, 7
 const HELD: Partial<Record<number, number>> = { 54: 61, [Types.RTE_GOLDKEY]: 53, [Types.RTE_SLIVERKEY]: 54 };
 const GetResLoaderBase = (resource: number) => row(TplCoin, resource);
 const itemOf = (resource: number) => row(TblItem, { id: GetResLoaderBase(resource)?.item ?? 0 });
-const GetVctType = (resource: number) =>
-  resource === Types.RTE_LSPoint ? 62 : row(TplCoin, { id: resource })?.wealth || HELD[resource] || 0;
+/** Those that count the points of passes and of the spirit stones, whatever the rows say. */
+const POINTS: Partial<Record<number, number>> = {
+  [Types.RTE_SCORE]: WealthDefine.WT_DAYSCORE,
+  [Types.RTE_WARSCORE]: WealthDefine.WT_WARSCORE,
+  [Types.RTE_DUANWEIWIN]: WealthDefine.WT_DW_WINTIME,
+  [Types.RTE_SCORE3]: WealthDefine.WT_ZHANLI1,
+  [Types.RTE_KAPAI4]: WealthDefine.WT_ZHANLI2,
+  [Types.RTE_ZHANLING1]: WealthDefine.WT_XIANSHI_ZL_POINT,
+  [Types.RTE_KAPAI3]: WealthDefine.WT_JIANGLI,
+  [Types.RTE_LSPoint]: 62,
+};
+const GetVctType = (resource: number) => POINTS[resource] || row(TplCoin, { id: resource })?.wealth || HELD[resource] || 0;
 /** Most are a kind of wealth; features keep some, and the record the rest. */
 function held(resource: number) {
   if (resource === Types.RTE_ZHAOMU) return GlobalRef.s_SummonMgr?.ChouKaJiFen;
@@ -64,7 +74,7 @@ export const ResTypeEm = {
 
   /** The resource that a kind of wealth counts, 0 for none. */
   GetResType: (wealth: number) => rows(TplCoin, { wealth })[0]?.id ?? UNNAMED[wealth] ?? 0,
-  /** The kind of wealth that holds a resource, 0 for none. One is always counted apart, whatever its row says. */
+  /** The kind of wealth that holds a resource, 0 for none. */
   GetVctType,
   GetResLoaderBase,
   GetResItemID: (resource: number) => GetResLoaderBase(resource)?.item ?? resource,

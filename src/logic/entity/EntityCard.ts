@@ -175,13 +175,13 @@ export class EntityCard {
   }
   #attrs(percentages: boolean) {
     if (IsMonsterCard(this.CardID)) return this.#monster?.attrs ?? [];
-    if (this.isOwn) return AttrUtils.getFinalAttr('hero', this.OnlyID, percentages);
+    if (this.countsAsOwn) return AttrUtils.getFinalAttr('hero', this.OnlyID, percentages);
     const { CardID: cardid, Lev: cardlev, GLev: cardqualev, Task: startask, gmgradelev: gmgradelv, disInfo } = this;
     const { siscards: _, ...told } = this.Data; // ids of his deputies, whom only his owner knows
     return AttrUtils.getFinalAttr('shownHero', { ...told, cardid, cardlev, cardqualev, startask, gmgradelv, ...disInfo }, percentages);
   }
   /** All that the player has counts for him: he is his, or lent to him. */
-  get isOwn(): boolean {
+  get countsAsOwn(): boolean {
     const own = GlobalRef.EntityCardMgr?.getCard(this.OnlyID);
     return own !== undefined && (own === this || this.isCopy);
   }

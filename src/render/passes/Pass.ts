@@ -3,7 +3,6 @@
 import type { CmdIn } from '#gen/net';
 import { Cmd } from '#gen/net';
 import { TblReward } from '#gen/tables';
-import { WealthDefine as W } from '../../define/WealthDefine.ts';
 import { raise } from '../../frame/hub.ts';
 import { once } from '../../frame/once.ts';
 import { GlobalData } from '../../logic/GlobalData.ts';
@@ -12,16 +11,6 @@ import { BitUtils } from '../../utils/BitUtils.ts';
 import { sendOnce } from '../deals/sendOnce.ts';
 import { MgrCmn } from '../windows/MgrCmn.ts';
 
-/** Resources that tell the points of passes, whatever their rows say, and the wealth that counts them. */
-const POINTS: Readonly<Record<number, number>> = {
-  18: W.WT_DAYSCORE,
-  19: W.WT_WARSCORE,
-  24: W.WT_DW_WINTIME,
-  34: W.WT_ZHANLI1,
-  35: W.WT_ZHANLI2,
-  36: W.WT_XIANSHI_ZL_POINT,
-  41: W.WT_JIANGLI,
-};
 /** Passes that the server always tells together: those that it leaves out are gone. */
 const TOGETHER = [1, 2, 3, 10];
 const SKINS = 1000;
@@ -35,12 +24,6 @@ class PassStates extends MgrCmn {
       for (const type of this.byType.keys()) if (TOGETHER.includes(type) || type > SKINS) this.byType.delete(type);
       for (const state of info) this.byType.set(state.type, state);
       raise('passChanged');
-    },
-    '13.40': ({ infos }) => {
-      for (const { resid, value } of infos) {
-        const wealth = POINTS[resid];
-        if (wealth) GlobalData.CoinRes.sv(wealth, value);
-      }
     },
   });
 }
