@@ -3,6 +3,7 @@ import type { zhandouUI } from '#gen/ui';
 import { combatTimer } from '../../engine/clock.ts';
 import type { Node } from '../../engine/node.ts';
 import { set } from '../../engine/set.ts';
+import { isFile } from '../../utils/StrUtils.ts';
 import { ResUtils } from '../effects/ResUtils.ts';
 import { TweenForYY } from '../effects/TweenForYY.ts';
 import { given } from './plan/columns.ts';
@@ -61,7 +62,7 @@ export class Banners implements Performer {
     side.name.visible = !lords;
     side.word.visible = lords;
     shown.skin = word.replace(/_$/, '');
-    shown.text = /\.\w+$/.test(word) ? '' : shown.skin.replace(/^_/, '');
+    shown.text = isFile(word) ? '' : shown.skin.replace(/^_/, '');
     port.skin = given(hero?.skillPort) || (hero?.icon ?? '');
     port.visible = Boolean(port.skin);
     set(box, { x: -way * FAR, alpha: 1, visible: true });

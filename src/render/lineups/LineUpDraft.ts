@@ -134,12 +134,12 @@ export class LineUpDraft {
     const newcomer = ({ Sign }: EntityCard) => !signs.has(Sign) && Boolean(signs.add(Sign));
     const able = from.filter((hero) => hero.ext.hpnow !== 0 && CardUtils.getMe().checkCanFmt(hero, false));
     const fighters = able.filter((hero) => !isChaos(hero));
-    const isOwn = ({ OnlyID, isTryUse }: EntityCard) => !isTryUse && OnlyID >= 0; // heroes whom the game lends are there to be tried
+    const isKept = ({ OnlyID, isTryUse }: EntityCard) => !isTryUse && OnlyID >= 0; // heroes whom the game lends are there to be tried
     const best = auto
-      ? sorted(fighters, isOwn, ({ Cp }) => -Cp)
+      ? sorted(fighters, isKept, ({ Cp }) => -Cp)
       : sorted(
           fighters,
-          isOwn,
+          isKept,
           ({ Lev }) => -Lev,
           ({ Star }) => -Star,
         );
@@ -165,6 +165,6 @@ export const lordScore = (lord: number) => (lord ? AttrKind.GetFightScoreByAttrA
 export function scoreIn(hero: EntityCard, fmt: number, lord: number): number {
   const { hireScoreVal } = hero.ext;
   if (hireScoreVal) return hireScoreVal;
-  if (!hero.isOwn) return monsterPower([hero.CardID]) || hero.Cp;
+  if (!hero.countsAsOwn) return monsterPower([hero.CardID]) || hero.Cp;
   return AttrKind.GetFightScoreByAttrArray(AttrUtils.getFinalAttr('hero', hero.OnlyID, true, { fmt, lordID: lord || -1, pre: true }));
 }

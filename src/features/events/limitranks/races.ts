@@ -1,6 +1,7 @@
 // What limited-time races count: their names, and how far the player is in each.
 import type { TplActivityMain } from '#gen/tables';
 import { RankType as K, LT, MgrCmn, once, RankEm as R, type TextName } from '#kit';
+import { counted } from '../counted.ts';
 
 /** The board of a race; 0 for an event that only belongs to one. */
 export const boardOf = ({ kuafuRankType, rankType }: TplActivityMain) => kuafuRankType || Math.max(0, rankType);
@@ -32,8 +33,6 @@ export const getRankName = (board: number) => {
   const [name] = RACES[board] ?? [];
   return name ? LT(name) : '';
 };
-/** Their messages tell it in either field. */
-const countIn = ({ thevalue, value }: { thevalue: number; value: number }) => thevalue || value;
 /** Hears from the start how far the player is. */
 export class RaceCounts extends MgrCmn {
   static getMe = once(() => new RaceCounts());
@@ -45,11 +44,11 @@ export class RaceCounts extends MgrCmn {
         if (told) this.#counts.set(Number(board), told.chartnum);
       }
     },
-    '2.87': (b) => this.#counts.set(K.Kf_lieming, countIn(b)),
-    '2.103': (b) => this.#counts.set(K.Kf_xuyuan, countIn(b)),
-    '2.155': (b) => this.#counts.set(K.Kf_lingshi, countIn(b)),
-    '2.159': (b) => this.#counts.set(K.Kf_shenbing, countIn(b)),
-    '2.160': (b) => this.#counts.set(K.Kf_chongzhu, countIn(b)),
+    '2.87': (b) => this.#counts.set(K.Kf_lieming, counted(b)),
+    '2.103': (b) => this.#counts.set(K.Kf_xuyuan, counted(b)),
+    '2.155': (b) => this.#counts.set(K.Kf_lingshi, counted(b)),
+    '2.159': (b) => this.#counts.set(K.Kf_shenbing, counted(b)),
+    '2.160': (b) => this.#counts.set(K.Kf_chongzhu, counted(b)),
   });
   of(board: number) {
     return this.#counts.get(board) ?? 0;

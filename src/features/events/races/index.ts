@@ -1,5 +1,6 @@
 // The races between servers. Each has its icon, its board and its prizes.
 import { ActivityDefine as A, ButtonIdDefine as B, GlobalRef, once, provide, RankEm as R } from '#kit';
+import { counted } from '../counted.ts';
 import { type Race, RaceWindow } from './RaceWindow.ts';
 
 const race = (record: Race) => once(() => new RaceWindow({ fresh: true, ...record }));
@@ -50,7 +51,7 @@ export const wishes = race({
   packs: '许愿礼包',
   own: '我的许愿次数：',
   link: { name: '前往许愿', go: () => GlobalRef.s_XuYuanSummon.TurnOn() },
-  counter: (count) => ({ '2.103': ({ thevalue, value }) => count(thevalue || value) }),
+  counter: (count) => ({ '2.103': (told) => count(counted(told)) }),
 });
 export const fates = race({
   big: [A.AD_ZBRANK],
@@ -65,7 +66,7 @@ export const fates = race({
   packs: '占卜礼包',
   own: '我的占卜次数：',
   link: { name: '前往占卜', go: () => GlobalRef.s_LieMing.TurnOn() },
-  counter: (count) => ({ '2.87': ({ thevalue, value }) => count(thevalue || value) }),
+  counter: (count) => ({ '2.87': (told) => count(counted(told)) }),
 });
 export const treasures = race({
   big: [A.AD_MOJINRANK],

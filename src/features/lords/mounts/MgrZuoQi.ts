@@ -11,6 +11,7 @@ import {
   FunctionID,
   GlobalRef,
   GResPath,
+  isFile,
   isUnlocked,
   LT,
   lacks,
@@ -116,7 +117,7 @@ export class MgrZuoQi extends LordPage<zuoqiUI> {
     this.drawArrows(ui);
     ui.leadroleName.text = tblChar?.name ?? '';
     const name = seen?.name ?? '';
-    const isPicture = /\.\w+$/.test(name);
+    const isPicture = isFile(name);
     set(ui.imgMa, { skin: isPicture ? GResPath('icon', name) : '', text: isPicture ? '' : name });
     const { jieBig = 0, jieSmall = 0 } = now ?? {};
     ui.labLevel.text = isActive(lord) ? ToGrade(jieBig) + (jieSmall ? ToXing(jieSmall) : '') : LT('未激活#100800');
