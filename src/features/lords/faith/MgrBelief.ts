@@ -155,9 +155,9 @@ export class MgrBelief extends MgrCmn<BeliefZhuUI> {
     if (this.isOpen) this.untilClosed.effect(this.ui.ProgressBar, BLESSED);
     if (gained || !id || !cnt) return;
     this.#praying = false;
-    this.ui.BtnLight.disabled = true;
+    if (this.isOpen) this.ui.BtnLight.disabled = true;
     this.untilClosed.once(BURSTS, () => {
-      this.ui.BtnLight.disabled = false;
+      if (this.isOpen) this.ui.BtnLight.disabled = false;
       GlobalRef.LayGotEasy.OpenLay([{ id, cnt }]);
     });
   }
