@@ -29,8 +29,6 @@ import { Hunt } from './Hunt.ts';
 /** Draws after which the player need not watch any more. */
 const KNOWS = 5;
 const GRAND = 0;
-/** The kind of the tab that sells what digging takes. */
-const SHOP = 124;
 const GLOWS = 1200;
 /** From the place of a prize to the frame around it. */
 const FRAME_X = 21;
@@ -167,7 +165,7 @@ export class CBGSumAct extends MgrActBase<cangbaogezi3UI> {
   }
   #dig() {
     const coin = this.#floor?.coin;
-    if (!this.show.runs && coin && lacks(costOf(coin))) return void GlobalRef.s_CangBaoge.OpenType(this.act.tpl.type, SHOP);
+    if (!this.show.runs && coin && lacks(costOf(coin))) return GlobalRef.s_CangBaoge.openShop();
     this.#out ||= !this.show.runs;
     this.show.ask(HDCmd.CSMsg_CBGChouKa, {});
     this.Redraw();

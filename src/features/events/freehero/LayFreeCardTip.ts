@@ -47,7 +47,7 @@ export class LayFreeCardTip extends MgrCmn<wujiangshiyongUI> {
     const tpl = row(TplActivityMain, entry);
     if (!tpl) return;
     this.#act = new ActEntry(tpl);
-    clock.once(DELAY, this, () => this.TurnOn());
+    clock.once(DELAY, this, () => this.whenFree(() => this.TurnOn()));
   }
   get #left() {
     const { stayTime = 0, mainID = 0 } = this.#act?.tpl ?? {};

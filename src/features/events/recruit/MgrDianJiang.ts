@@ -32,6 +32,9 @@ const COUNTED_ELSE = 29;
 /** Kinds of pools whose draws for premium currency are counted, and how many a day has. */
 const LIMITED = [48, 72];
 const A_DAY = [397, 471] as const;
+const cardOf = (item = 0) => row(TblItem, { id: item })?.cardID ?? 0;
+/** Whom a pool promises; the item of its prize may stand for another one. */
+const heroOf = ({ rwdRare: [hero], card }: TblSummon) => row(TblCard, { id: hero?.id ?? cardOf(card) });
 const idsOf = (text = '') => text.split('|').map(Number).filter(Boolean);
 
 export class MgrDianJiang extends MgrActBase<dianjiangUI> {
@@ -46,8 +49,8 @@ export class MgrDianJiang extends MgrActBase<dianjiangUI> {
     btnGift: () => PanelRMBGift.getMe().open({ title: LT('点将礼包'), desc: LT('购买次数每日0点重置'), packs: () => this.#packs }),
     btnCardTrain: () => PanelRMBGift.getMe().open({ title: LT('培养礼包'), packs: () => moneyPacks(this.#training) }),
     boxmodel: () => {
-      const hero = this.#hero;
-      if (hero) GlobalRef.s_CardTujianMgr.OpenTJ(hero.id);
+      const hero = cardOf(this.#pool?.card) || this.#hero?.id;
+      if (hero) GlobalRef.s_CardTujianMgr.OpenTJ(hero);
     },
     btnRec: () => GlobalRef.LayRecomHero.OpenLay(this.#lineUps),
     imgItem: () =>
@@ -82,7 +85,7 @@ export class MgrDianJiang extends MgrActBase<dianjiangUI> {
     return pools[this.ui.tabPool.selectedIndex] ?? pools[0];
   }
   get #hero() {
-    return row(TblCard, { id: row(TblItem, { id: this.#pool?.card ?? 0 })?.cardID ?? 0 });
+    return this.#pool && heroOf(this.#pool);
   }
   /** A pack for a currency, and those for money. */
   get #packs() {
@@ -123,7 +126,7 @@ export class MgrDianJiang extends MgrActBase<dianjiangUI> {
     super.Opened();
     const { tabPool } = this.ui;
     const [event, at = 0] = this.#looked.val.split(' ').map(Number);
-    const names = this.#pools.map(({ card }) => row(TblItem, { id: card })?.name ?? '');
+    const names = this.#pools.map((pool) => heroOf(pool)?.name ?? '');
     tabPool.labels = names;
     tabPool.visible = names.length > 1;
     tabPool.selectedIndex = event === this.act.tpl.mainID && at < names.length ? at : 0;

@@ -28,6 +28,7 @@ for (const [type, hero] of Object.entries(POOLS)) {
     freeCnt: 1,
     reCount: 50,
     card,
+    rwdRare: `${hero}_1`,
     pic: Number(type) === types[0] ? '横幅点将.jpg' : '0',
   });
   countedAs.set(Number(type), COUNTED);

@@ -87,6 +87,7 @@ export class MgrKaoShang extends ActWindow<KaoShangUI> {
     const next = levels.findIndex(({ tpl }) => tpl.param1 > own);
     const goal = levels.at(next)?.tpl;
     ui.listTask.array = claimedLast(this.tasks, (task) => task);
+    ui.boxLev.visible = levels.length > 0;
     ui.label1.text = String(next < 0 ? levels.length : next);
     ui.labTop.visible = next < 0;
     ui.labNext.visible = next >= 0;

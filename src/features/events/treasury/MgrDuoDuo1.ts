@@ -4,9 +4,9 @@ import { TplMoreAct } from '#gen/tables';
 import { huodongzi11UI, huodongzi32UI } from '#gen/ui';
 import {
   EndsIn,
+  GlobalRef,
   HDCmd,
   LT,
-  ManagerCardTableRwd,
   MgrActBase,
   MgrCmn,
   moneyPacks,
@@ -34,13 +34,7 @@ export class MgrDuoDuo1 extends MgrActBase<huodongzi11UI> {
   });
   override onOpen = this.whileOpen({ UIE_URes: () => this.#changed() });
   override tap = this.taps({
-    btnRwd: () =>
-      ManagerCardTableRwd.getMe().open(() => ({
-        caption: '累计次数',
-        tip: '累计招募次数，领取对应奖励',
-        count: this.smNum,
-        goals: this.goals(),
-      })),
+    btnRwd: () => GlobalRef.PanelFestSmRwd.showRwds(() => this.goals()),
     btnGift: () =>
       PanelRMBGift.getMe().open({ title: LT('限时礼包'), packs: () => moneyPacks((this.#first?.bgRes ?? '').split('|').map(Number)) }),
     btnTrea: () => PanelZjyjTrea.getMe().TurnOn(),

@@ -46,6 +46,7 @@ hold(
   [10, 30, 60, 100, 200].map((param1, n) => ({
     param1,
     param3: VERSION,
+    funcDesc: `累计招募${param1}次`,
     rwd0: `${COUPONS}:${5 * (n + 1)}|701002:${100 * (n + 1)}`,
     ...(!n && { desc: `${COUPONS}:20|207012:10|400101:20`, bgRes: `${PACKS + 1}|${PACKS + 2}` }),
   })),

@@ -1,11 +1,11 @@
 import { expect, test } from 'vitest';
-import { LayReturns, ManagerCardTableRwd } from '#kit';
 import { CmnShopTip } from '../../../render/activity/trades.ts';
 import '#stand/rows/index';
 import { Deed, deeds } from '#stand/deeds';
 import { events } from '#stand/events';
 import { stand } from '#stand/feature';
 import { play } from '#test/play';
+import { PanelFestSmRwd } from '../../draws/festival/MgrSummonHD.ts';
 import { limitedEvents } from '../hubs/index.ts';
 import { MgrDuoDuo1, PanelZjyjTrea } from './MgrDuoDuo1.ts';
 import './index.ts';
@@ -20,8 +20,9 @@ test('draws open the levels of the treasury; what is open is bought for coupons'
   const shop = PanelZjyjTrea.getMe();
   p.open(() => p.mgr.OpenType(2, 80));
   p.tap(panel.ui.btnRwd);
-  p.tap(ManagerCardTableRwd.getMe().ui.listRwd.cell(0));
-  expect([LayReturns.getMe().isOpen, `${LayReturns.getMe().ui.labDesc.html}`]).toEqual([true, '']); // its line lists ids where others have words
+  const ladder = PanelFestSmRwd.getMe();
+  const first = ladder.ui.lisgRwd.cell(0)?.ui;
+  expect([`${first?.labReqTitle.html}`, first?.labReqNum.text, first?.listItem.array.length]).toEqual(['累计招募10次', '0/10', 2]);
   p.mgr.TurnOff();
   p.step(500);
   p.player.me.of(deeds).did(Deed.Recruit, 35);
@@ -31,9 +32,9 @@ test('draws open the levels of the treasury; what is open is bought for coupons'
   expect([panel.ui.BmpNum.text, panel.ui.imgTip.visible, panel.ui.imgTip2.visible]).toEqual(['35/10', true, true]);
   expect(panel.ui.listPrevRwd.array[1]).toMatchObject({ id: 207_012, cnt: 10 });
   p.tap(panel.ui.btnRwd);
-  for (const n of [1, 0]) p.tap(ManagerCardTableRwd.getMe().ui.listRwd.cell(n));
+  for (const _ of [1, 2]) p.tap(ladder.ui.lisgRwd.cell(0)?.ui.btnGet); // what is claimed goes last
   expect([panel.ui.imgTip.visible, panel.ui.imgTip2.visible, p.mgr.ui.listTab.array[0]?.dot]).toEqual([true, false, true]);
-  ManagerCardTableRwd.getMe().TurnOff();
+  ladder.TurnOff();
   p.step(300);
   p.tap(panel.ui.btnTrea);
   p.step(300);

@@ -14,6 +14,7 @@ import {
   LayGotItm,
   LT,
   MgrCmn,
+  moneyPack,
   once,
   Parse2Itm,
   parseDate,
@@ -170,7 +171,7 @@ cell('SalableListBox', (k, { tpl, rwds, price, sold, can }) => {
   set(k.btnBuy, {
     label: sold ? LT('已售罄#101971') : price,
     disabled: sold || !can,
-    tap: () => EconomySrv.rechargeGoods(tpl.rechargeid),
+    tap: () => (tpl.hooktbl[0] === COUNTED ? moneyPack(tpl.rechargeid)?.buy() : EconomySrv.rechargeGoods(tpl.rechargeid)),
   });
 });
 cell('RecomListBox', (k, tpl) => {

@@ -2,9 +2,13 @@
 import { TplReCharge, TplRmb } from '#gen/tables';
 import { zixuanlibaoUI } from '#gen/ui';
 import {
+  CommonColor,
   cell,
+  cStr,
+  html,
   type IdCount,
   infoOf,
+  LT,
   leftOf,
   MgrActBase,
   type MoneyPack,
@@ -22,6 +26,7 @@ import {
 /** From this number on packs cost nothing. */
 const FREE = 10_000_000;
 const PRICED = 1;
+const { CC_Brown_L: INK, CC_Lianglv: SOME } = CommonColor;
 interface Offer extends MoneyPack {
   tpl: TplRmb;
 }
@@ -76,6 +81,7 @@ cell('RTChooseBox', (k, offer) => {
     choose: left ? () => choice.ask(n) : undefined,
   }));
   showPack({ rewards: { array: [] }, button: k.buy, left: k.desc }, offer);
+  if (left) k.desc.html = html`${cStr(LT(offer.reset ? '每日限购' : '限购'), INK)}${cStr(left, SOME)}${cStr(LT('次#100354'), INK)}`;
   k.name.html = tpl.type === PRICED ? richText('&0&元礼包', row(TplReCharge, tpl.id)?.needMoney ?? 0) : richText('自选礼包');
   k.rwds.array = [...fixed, ...chosen];
   k.rwds.gray = !left;

@@ -24,7 +24,7 @@ const POOLS = {
 };
 sellPacks(
   { id: PACKS + 1, money: 68, limitCnt: 2, rwd: '701002_680', type: 1, ...POOLS },
-  { id: PACKS + 2, money: 30, limitCnt: 2, rwd: '701002_300', type: 1, mainIDs: TAB, items1: POOLS.items1, items2: POOLS.items2 },
+  { id: PACKS + 2, money: 30, limitCnt: 2, reset: 1, rwd: '701002_300', type: 1, mainIDs: TAB, items1: POOLS.items1, items2: POOLS.items2 },
   { id: PACKS + 3, money: 12, limitCnt: 3, rwd: '701002_120|400101_2', type: 1, mainIDs: TAB },
   { id: FREE, money: 0, limitCnt: 1, rwd: '701002_50', type: 2, mainIDs: TAB, items2: POOLS.items3 },
 );
