@@ -49,10 +49,11 @@ export class MgrWorldBoss extends MgrSingleActBase<bossUI> {
     const { ui } = this;
     const tries = this.#tries;
     const boss = row(TblInsMon, this.#tpl?.insID ?? 0)?.monInfo[0]?.id ?? 0;
-    if (!this.#tpl) return;
-    ui.labName.text = CretKind.GetCardOrMonLoaderBase(boss)?.name ?? '';
-    showFigure(ui.boxModel, ModelDefine.GetUiModelCanSmall(boss));
-    ui.listRwd.array = this.#tpl.rwd;
+    ui.labName.text = this.#tpl ? (CretKind.GetCardOrMonLoaderBase(boss)?.name ?? '') : '首领尚未现身';
+    showFigure(ui.boxModel, this.#tpl && ModelDefine.GetUiModelCanSmall(boss));
+    ui.listRwd.array = this.#tpl?.rwd ?? [];
+    ui.boxChance.visible = this.#tpl !== undefined;
+    ui.btnChlg.disabled = !this.#tpl;
     ui.labChanceType.text = LT(tries.left ? '剩余挑战次数：' : '剩余购买次数：#100382');
     ui.labChance.text = String(tries.left || tries.forSale);
   }

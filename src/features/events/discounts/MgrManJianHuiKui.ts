@@ -81,14 +81,15 @@ export class MgrManJianHuiKui extends MgrActBase<manjianhuikuiUI> {
   override InitLay() {
     const { tabChangeGoods, imgCost, listGoods } = this.ui;
     imgCost.coinType = ResTypeEm.RTE_YB;
-    tabChangeGoods.labels = this.#groups.map((_, n) => `第${ALL[n] ?? n + 1}组`);
     tabChangeGoods.selectHandler = () => this.Redraw();
     tellHeld(listGoods, ({ item }) => tellItem(item));
   }
   override Opened() {
     super.Opened();
+    const { tabChangeGoods } = this.ui;
     this.#picked.clear();
-    this.ui.tabChangeGoods.selectedIndex = 0;
+    tabChangeGoods.labels = this.#groups.map((_, n) => `第${ALL[n] ?? n + 1}组`);
+    tabChangeGoods.selectedIndex = 0;
   }
   /** What he has picked of the group, and what is taken off for it. */
   get #bill() {

@@ -8,21 +8,14 @@ export class ManagerFestival extends MgrActBase<jrhdmrqdUI> {
     const { ui } = this;
     const goals = this.goals();
     const prize = goals.at(-1);
-    const days = goals.slice(0, -1);
     const came = goals.filter(({ got, can }) => got || can).length;
-    for (const [n, box] of [ui.box1, ui.box2, ui.box3, ui.box4, ui.box5, ui.box6].entries()) {
-      const goal = days[n];
-      box.visible = goal !== undefined;
-      if (!goal) continue;
-      const { tpl, got, can } = goal;
-      box.dataSource = {
-        got,
-        can,
-        day: tpl.param1,
-        item: tpl.rwd0[0],
-        ...(can && !got && { tap: () => take(tpl, tpl.limitCnt) }),
-      };
-    }
+    ui.listDays.array = goals.slice(0, -1).map(({ tpl, got, can }) => ({
+      got,
+      can,
+      day: tpl.param1,
+      item: tpl.rwd0[0],
+      ...(can && !got && { tap: () => take(tpl, tpl.limitCnt) }),
+    }));
     ui.labDays.text = `${came}/${goals.length}${LT('天#100327')}`;
     ui.proDays.value = came / Math.max(1, goals.length);
     ui.boxPrize.visible = prize !== undefined;

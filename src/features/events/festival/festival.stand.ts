@@ -1,8 +1,10 @@
 import { eventDay, hold } from '#stand/events';
-import { moment } from '#stand/pack';
+import { moment, upTo } from '#stand/pack';
 import { sellPacks } from '#stand/sales';
 
 const PACKS = 9560;
+/** One more than are seen at once, and the last for all of them. */
+const DAYS = 8;
 sellPacks(
   ...[1, 2, 3].map((n) => ({
     id: PACKS + n,
@@ -19,11 +21,11 @@ sellPacks(
   },
 );
 for (const type of [11, 45]) {
-  const event = { type, startT: moment(0), stayTime: 7 };
+  const event = { type, startT: moment(0), stayTime: DAYS };
   hold(
     { ...event, mainID: 100 * type + 10, subType: 143, name: '节日签到', btnRes: 'fun_签到.png', rankID: 1 },
-    [1, 2, 3, 4, 5, 6, 7].map((day) => ({ param1: day, limitCnt: 1, rwd0: `701002:${day === 7 ? 1000 : 30 * day}|400101:${day}` })),
-    { count: eventDay },
+    upTo(DAYS).map((day) => ({ param1: day, limitCnt: 1, rwd0: `701002:${day === DAYS ? 1000 : 30 * day}|400101:${day}` })),
+    { count: eventDay, days: DAYS },
   );
   hold({ ...event, mainID: 100 * type + 12, subType: 142, name: '节日战令', btnRes: '旗帜.png', rankID: 2 });
   hold(

@@ -14,15 +14,15 @@ import './index.ts';
 
 test('days are claimed one by one, and the prize for all of them', () => {
   const p = play(festival, events);
-  p.nextDay(6);
+  p.nextDay(7);
   p.open(() => p.mgr.OpenType(11, 143));
   p.step(500);
   const { ui } = ManagerFestival.getMe();
-  const waits = () => [ui.box1, ui.box2, ui.box3, ui.box4, ui.box5, ui.box6].filter(({ ui: k }) => k.tip.visible).length;
-  expect([waits(), ui.btnGet.disabled]).toEqual([6, false]);
-  p.tap(ui.box1);
+  const waits = () => ui.listDays.array.filter(({ can, got }) => can && !got).length;
+  expect([waits(), ui.btnGet.disabled]).toEqual([7, false]);
+  p.tap(ui.listDays.cell(0));
   p.tap(ui.btnGet);
-  expect([waits(), ui.btnGet.disabled, ui.btnGet.label]).toEqual([5, true, '已领取']);
+  expect([waits(), ui.btnGet.disabled, ui.btnGet.label]).toEqual([6, true, '已领取']);
 });
 test('all packs are cheaper together, for who has bought none', () => {
   const p = play(festival, events);

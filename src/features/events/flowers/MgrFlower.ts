@@ -81,19 +81,20 @@ export class MgrFlower extends MgrCmn<huodongzi10UI> {
       board.show({ title: '赠花榜', val: value, tiers: tiersOf(rows(TplCrossActRwd, { actType: EVENT, type: board.type })) }, true);
     },
   });
-  /** Its tab stands last among those of the festival. */
+  /** Its tab stands last among those of each festival. */
   override MgrInit() {
     const picture = () => row(TplCrossAct, { id: EVENT, version: this.version })?.btnRes || '花.png';
-    GlobalRef.s_HD_Fest.addPages({
-      name: '赠花榜',
-      rankID: 999,
-      panel: MgrFlower.getMe,
-      dot: 'FEST_FLOWER',
-      offered: () => this.version > 0,
-      get btnRes() {
-        return picture();
-      },
-    });
+    for (const festival of [GlobalRef.s_HD_Fest, GlobalRef.s_HD_Fest2])
+      festival.addPages({
+        name: '赠花榜',
+        rankID: 999,
+        panel: MgrFlower.getMe,
+        dot: 'FEST_FLOWER',
+        offered: () => this.version > 0,
+        get btnRes() {
+          return picture();
+        },
+      });
   }
   override ChkRD() {
     this.dot(this.version > 0 && owned() > 0, 'FEST_FLOWER');
@@ -187,7 +188,8 @@ declare module '#gen/ui' {
   }
 }
 cell('RoseFriendCell', (k, friend) => {
-  showPerson({ ...k, imgHead: k.imgPort }, { head: friend.headId, frame: friend.headFrameId, lev: friend.dwLevel, name: friend.szName });
+  const { headId: head, headFrameId: frame, headFrameEndTime: frameEnds, dwLevel: lev, szName: name } = friend;
+  showPerson({ ...k, imgHead: k.imgPort }, { head, frame, frameEnds, lev, name });
   k.labCP.text = LT('战力：#100303') + ShowPower(friend.dwFightScore);
   k.labOffT.text = friend.btState ? '在线' : getOffTStr(friend.dwLastOnlineTime);
   k.btnAdd.tap = () => PanelRosePal.getMe().choose(friend);

@@ -1,5 +1,5 @@
 import { xianshizi15UI } from '#gen/ui';
-import { type ActEntry, EntityCard, FeatureUtils, GlobalRef, LT, leadTo, MgrActBase, once, showFigure, take } from '#kit';
+import { type ActEntry, EntityCard, FeatureUtils, GlobalRef, LT, leadTo, MgrActBase, once, pictureIn, png, showFigure, take } from '#kit';
 
 /** The first number of an event's first line is his card. */
 export const heroOf = (act: ActEntry) => new EntityCard({ cardid: Number.parseInt(act.lines[0]?.plain ?? '0', 10) });
@@ -29,7 +29,8 @@ export class MgrFreeCard extends MgrActBase<xianshizi15UI> {
     const hero = heroOf(this.act);
     showFigure(ui.boxModel, FeatureUtils.getUIModel(hero.ModelUI));
     ui.listSkill.array = skillsOf(hero);
-    ui.labName.text = hero.Name;
+    ui.imgName.skin = pictureIn('huodong', png(this.act.lines[0]?.bgRes));
+    ui.labName.text = ui.imgName.skin ? '' : hero.Name;
     ui.labWhere.visible = ui.btnSee.visible = this.#got;
     ui.btnGet.disabled = this.#got;
     ui.btnGet.label = LT(this.#got ? '已领取#100254' : '领取试用');

@@ -66,7 +66,7 @@ const race = (mainID: number, row: Event) =>
       param2,
       rwd1: `701002:${2000 - 300 * n}|400101:${10 - 2 * n}`,
       param4Desc: n < 3 ? 300 - 100 * n : 0,
-      ...(n < 3 && { rwd0: `207012:${30 - 10 * n}` }),
+      ...(n < 3 && { rwd0: `207012:${30 - 10 * n}|400108:${6 - 2 * n}` }),
     })),
     { reached: () => false, over: (me) => payRace(mainID, me) },
   );

@@ -50,6 +50,7 @@ interface Day extends Claim {
   /** The reward of the day before was taken. */
   open: boolean;
   dot: boolean;
+  chosen?: boolean;
 }
 export class ManagerRobotWar extends MgrCmn<RobotWarsUI> {
   static getMe = once(() => new ManagerRobotWar(RobotWarsUI));
@@ -130,7 +131,7 @@ export class ManagerRobotWar extends MgrCmn<RobotWarsUI> {
   override DrawUI() {
     const { listItems, listtask, btnSign } = this.ui;
     const { tasks = [], got = false, can = false } = this.#day ?? {};
-    listItems.array = this.#days;
+    listItems.array = this.#days.map((day, n) => ({ ...day, chosen: n === listItems.selectedIndex }));
     listtask.array = claimedLast(tasks, (task) => task);
     set(btnSign, { disabled: got, gray: got || !can, label: LT(got ? '已领取#102140' : '领取奖励') });
   }
@@ -141,9 +142,9 @@ declare module '#gen/ui' {
     RobotVQTaskCell: Task;
   }
 }
-cell('RobotVQRwdCell', (k, { index, rwd, got, dot }) => {
+cell('RobotVQRwdCell', (k, { index, rwd, got, dot, chosen }) => {
   const icon = showIcon(k.ctn, rwd[0]);
-  if (icon) icon.clickEnable = false;
+  if (icon) icon.clickEnable = chosen === true; // the first tap chooses the day, the next one tells of its reward
   k.day.text = LT('第&0&天', index);
   k.gotted.visible = k.ctn.gray = got;
   k.tipimg.visible = dot;

@@ -1,6 +1,6 @@
 // What a new hero needs to grow is exchanged for an item of the event.
 import { xinyingxiongziUpDateUI } from '#gen/ui';
-import { costOf, FeatureUtils, html, LT, lacks, MgrActBase, once, owned, set, showFigure, showIcon, take } from '#kit';
+import { costOf, FeatureUtils, html, LT, lacks, MgrActBase, once, owned, pictureIn, png, set, showFigure, showIcon, take } from '#kit';
 
 export class MgrHeroNewUp extends MgrActBase<xinyingxiongziUpDateUI> {
   static getMe = once(() => new MgrHeroNewUp(xinyingxiongziUpDateUI));
@@ -27,9 +27,12 @@ export class MgrHeroNewUp extends MgrActBase<xinyingxiongziUpDateUI> {
     const [line] = this.act.lines;
     const { ui } = this;
     if (!line) return;
-    const { plain: model, rwd0, needItems, limitCnt } = line;
+    const { plain: model, rwd0, needItems, limitCnt, bgRes } = line;
+    const pictures = bgRes.split('|');
     const [cost] = needItems;
     const soldOut = this.#taken >= limitCnt;
+    // ~ pictures that lines of events name lie in `ui/huodong`; those of a hero behind him, the first one lowest
+    for (const [n, image] of [ui.imgBG1, ui.imgBG2, ui.imgBG3].entries()) image.skin = pictureIn('huodong', png(pictures[n]));
     showFigure(ui.ModelBox, FeatureUtils.getUIModel(model));
     const item = showIcon(ui.tarCtn, rwd0[0])?.info?.baseInfo;
     ui.htmlWhat.html = html`${item?.name ?? ''}：${item?.useFor || item?.desc || ''}`;

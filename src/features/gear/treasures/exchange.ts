@@ -20,7 +20,6 @@ import {
   once,
   Parse2Itm,
   richText,
-  row,
   rows,
   sendOnce,
   showDesc,
@@ -58,7 +57,9 @@ cell('TreasureSide', (k, { title, item, tap }, self) => {
   k.hero.text = hero ? `(${hero.name}${LT('专属)')}` : '';
   self.tap = tap;
 });
-const rowOf = (item: Pick<EntityItem, 'dwBaseId'>) => row(TplJewelTrans, { itemID: item.dwBaseId });
+/** What is exchanged for what, by item; of several rows the last one counts. */
+const targets = () => new Map(rows(TplJewelTrans).map((tpl) => [tpl.itemID, tpl]));
+const rowOf = (item: Pick<EntityItem, 'dwBaseId'>) => targets().get(item.dwBaseId);
 
 /** Two treasures side by side, what it costs, and the deed. */
 abstract class TreasureEvent extends MgrActBase<lingbaozhihuanUI> {
@@ -123,7 +124,7 @@ export class MgrLBZhiHuan extends TreasureEvent {
       title: '选择目标灵宝',
       offer: () =>
         sorted(
-          rows(TplJewelTrans).map(({ itemID }) => at(itemID)),
+          [...targets().keys()].map((item) => at(item)),
           ({ dwBaseId }) => -dwBaseId,
         ).filter((item) => heroOf(item)?.isShow),
       choose: ({ dwBaseId }) => {
@@ -160,7 +161,7 @@ export class MgrLBZhiHuan extends TreasureEvent {
       tap: () => this.#chooseTarget(),
     };
     ui.btnTrans.gray = !this.source || !this.#target;
-    ui.htmlDesc.html = '置换后保留强化等级';
+    ui.htmlDesc.html = '置换后保留强化等级'; // ~ "28.69" leaves a treasure its level
     ui.boxCost.dataSource = this.#price;
   }
 }

@@ -144,6 +144,7 @@ export class MgrHDVipService extends MgrCmn<wechat1UI> {
     ui.labDesc1.text = `今日充值${PlatformInterface.getMe().RmbDesc(it.amount)}`;
     ui.labProg1.text = `(${Math.min(today, it.amount)}/${it.amount})`;
     ui.box2.visible = it.viplv > 0;
+    ui.labEither.visible = it.amount > 0 && it.viplv > 0;
     ui.labDesc2.text = `VIP${it.viplv}`;
     ui.labProg2.text = `(${Math.min(GlobalData.VipLev, it.viplv)}/${it.viplv})`;
     ui.labDesc.html = FmtHtm(it.content.replaceAll('&nbsp;', ' '));

@@ -107,7 +107,7 @@ export class MgrFuLuXianDai extends MgrSingleActBase<zhigouUI> {
     const { ui } = this;
     const most = GlobalID.getVal(MOST);
     ui.listGoods.array = Array.from({ length: GlobalID.getVal(PLACES) }, (_, n) => this.#cards[n] ?? { tpl: undefined, sold: false });
-    ui.labLev.text = String(this.act?.lines[0]?.desc ?? '');
+    ui.htmlLev.html = this.act?.lines[0]?.desc ?? '';
     ui.labSpent.text = this.#spent;
     ui.labToolNum.text = String(owned({ itemID: GlobalID.getVal(TOOL), cost: 0 }));
     ui.labPink.text = ShowCoinStr(owned({ coinType: JADE, cost: 0 }));

@@ -20,7 +20,7 @@ const MONEY = 30;
 const YB = 500;
 const TOOL = 800181;
 sample(TplActivityMain, { mainID: EVENT, type: 9, subType: 31, name: '英雄直购' });
-sample(TplActivitySub, { id: EVENT * 100, mainID: EVENT, subID: 1, desc: '超值好物，先到先得' });
+sample(TplActivitySub, { id: EVENT * 100, mainID: EVENT, subID: 1, desc: '超值好物，先到先得{br}每次刷新，都有新的英雄' });
 openEvents({ [EVENT]: { days: 7 } });
 sample(
   TblQuanju,

@@ -102,7 +102,7 @@ export class MgrHDShare extends MgrCmn<wechat5UI> {
     send(HDCmd.CSMsg_ReportInviter, { masterid, isnew: LoginDefine.s_NewPlayer, myonlyid: LoginDefine.s_LoginOnlyID });
   }
   onChick(tpl: TplWechatShare | undefined, operate: number) {
-    if (operate === Rebate) this.#asked = this.counts.ybcanget ?? 0;
+    this.#asked = operate === Rebate ? (this.counts.ybcanget ?? 0) : 0;
     sendOnce(HDCmd.CSMsg_ReqWCShare, { index: tpl?.id ?? 0, type: tpl?.type ?? 0, operate });
   }
   getPrizeState(id: number) {
@@ -139,10 +139,10 @@ export class MgrHDShare extends MgrCmn<wechat5UI> {
     const due = (goals: readonly ShareGoal[]) => goals.some(({ can, got }) => can && !got);
     return [due(this.#first ? [this.#first] : []), due(this.#invited), due(this.#risen), (this.counts.ybcanget ?? 0) > 0];
   }
-  #answered({ errcode, operate }: CmdIn['28.116']) {
+  #answered({ errcode }: CmdIn['28.116']) {
     const { ybcanget = 0, totalgotyb = 0 } = this.counts;
     if (errcode !== ENOUGH) FlowTextUtils.StrErr('28.116', errcode);
-    if (errcode || operate !== Rebate || !this.#asked) return;
+    if (errcode || !this.#asked) return;
     GlobalRef.LayGotEasy.OpenLay([{ id: ResTypeEm.GetResItemID(ResTypeEm.RTE_YB), cnt: this.#asked }]);
     this.#asked = 0;
     this.counts = { ...this.counts, ybcanget: 0, totalgotyb: Math.min(MOST, totalgotyb + ybcanget) };

@@ -12,7 +12,6 @@ import {
   HeroPicker,
   type IdCount,
   LT,
-  lacks,
   type MgrCmn,
   ResUtils,
   sendOnce,
@@ -88,8 +87,7 @@ export class HeroExchange {
   }
   #change() {
     const hero = this.source;
-    const cost = hero && this.#cost(hero);
-    if (!hero || !cost || lacks(cost)) return;
+    if (!hero || !this.#cost(hero)) return;
     this.#asked = hero.OnlyID;
     this.#ask({ cardonlyid: hero.OnlyID });
   }

@@ -17,7 +17,8 @@ export class MgrYYChange extends MgrActBase<longshenjitan2UI> {
     short: () => this.#gifts(),
   });
   override on = this.msgs({
-    '28.82': (b) => this.#exchange.answered(b),
+    // a new hero is an offer here, whoever is gone
+    '28.82': (b) => this.#exchange.answered(b.newcard?.cardid ? { ...b, cardonlyiddel: 0 } : b),
     '28.83': (b) => this.#exchange.told(b),
   });
   override onOpen = this.whileOpen({ cardrefresh: () => this.Redraw() });

@@ -68,7 +68,7 @@ export const yinYang = stand<Exchange>((me) => ({
   state: new Exchange(me, ({ camp, star }) => row(TplYYTrans, { camp, star })?.cost),
   holds: (hero, s) => s.holds(hero),
   enter: (s) => s.pending && me.push('28.83', s.pending),
-  on: { '28.81': (ask, s, push) => push('28.82', s.answer(ask)) },
+  on: { '28.81': (ask, s, push) => push('28.82', { ...s.answer(ask), ...(ask.issave && { newcard: null }) }) },
 }));
 
 sample(TplActivityMain, { mainID: 210, type: 2, subType: 130, name: '阴阳转换', btnRes: 'fun_阴阳.png', rankID: 5 });

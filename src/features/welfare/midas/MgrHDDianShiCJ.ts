@@ -78,8 +78,9 @@ export class MgrHDDianShiCJ extends MgrCmn<fulidianshichengjinUI> {
     btnCharge: () => this.#pack && EconomySrv.gotoPrepay(this.#pack.goods),
     btnGo: () => {
       if (GlobalData.MyLev() < (row(TplBtnPos, { id: ButtonIdDefine.BID_XinFu })?.level ?? 0))
-        FlowTextUtils.messageLocal('等级不足，活动尚未开启');
-      else if (GlobalData.SvrOpenDay <= 7) GlobalRef.s_HD_NewSvr.OpenType(4, GOLD_EVENT);
+        return FlowTextUtils.messageLocal('等级不足，活动尚未开启');
+      this.TurnOff();
+      if (GlobalData.SvrOpenDay <= 7) GlobalRef.s_HD_NewSvr.OpenType(4, GOLD_EVENT);
       else GlobalRef.s_HD_Limit.OpenType(2, GOLD_EVENT);
     },
     btnAD: () => {
