@@ -9,6 +9,7 @@ import {
   fitSnugly,
   GlobalData,
   LT,
+  ladderRobot,
   MgrCmn,
   ModelDefine,
   once,
@@ -19,7 +20,6 @@ import {
   showFigure,
   showPicture,
 } from '#kit';
-import { ladderRobot } from './robots.ts';
 
 /** One of the three, as he is told. Competitions have different names for the same. */
 export interface Laureate {

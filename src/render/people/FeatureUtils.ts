@@ -1,11 +1,11 @@
 // How players look: their heads, the frames around them, and whole figures.
 
-import { TplArenaRobot, TplPortBorder } from '#gen/tables';
+import { TplArenaRobot, TplLadderRot, TplPortBorder } from '#gen/tables';
 import { GlobalRef } from '#refs';
 import { Image, type Node } from '../../engine/controls.ts';
 import { set } from '../../engine/set.ts';
 import { GlobalData } from '../../logic/GlobalData.ts';
-import { row } from '../../tables/rows.ts';
+import { row, rows } from '../../tables/rows.ts';
 import { png } from '../../utils/StrUtils.ts';
 import { ResUtils, standing } from '../effects/ResUtils.ts';
 import { figures, lookOf } from '../figures/looks.ts';
@@ -66,6 +66,8 @@ export const SexKind = {
 export const robotHead = ({ head, sex }: { head: string; sex: number }) => head || SexKind.GetXXIcon(sex);
 /** A robot of the arena, by the number that messages name. It has a minus there, which the table may lack. */
 export const arenaRobot = (bot: number) => row(TplArenaRobot, { id: bot }) ?? row(TplArenaRobot, { id: -bot });
+/** Rows of the ladder go by their places; messages name robots by their ids. */
+export const ladderRobot = (robot: number) => rows(TplLadderRot).find(({ id }) => id === robot);
 /** Whose figure stands in a box. */
 const models = new WeakMap<Node, string>();
 /** From the foot of a box to the feet of whoever stands in it. */

@@ -1,20 +1,19 @@
 // The rows of ranking boards, the figures of those at the top, and what the places win.
 import type { Id } from '#gen/net';
-import { TplLadderRot } from '#gen/tables';
 import { GlobalRef } from '#refs';
 import { RankEm } from '../../define/RankEm.ts';
 import type { Image, Label, Node } from '../../engine/controls.ts';
 import { FlowTextUtils } from '../../logic/FlowText.ts';
 import { GlobalData } from '../../logic/GlobalData.ts';
 import { PlatformInterface } from '../../logic/plat/PlatformInterface.ts';
-import { type IdCount, rows } from '../../tables/rows.ts';
+import type { IdCount } from '../../tables/rows.ts';
 import { logger } from '../../utils/log/Logger.ts';
 import { LT, ShowCoinStr, ShowPower, ToLev } from '../../utils/StrUtils.ts';
 import { ModelDefine } from '../figures/ModelDefine.ts';
 import type { IconRecord } from '../icons/icon.ts';
 import { showPicture, showRank } from '../icons/pictures.ts';
 import { cell } from '../windows/cell.ts';
-import { arenaRobot, FeatureUtils, robotHead, SexKind, showFigure } from './FeatureUtils.ts';
+import { arenaRobot, FeatureUtils, ladderRobot, robotHead, SexKind, showFigure } from './FeatureUtils.ts';
 
 /** Boards name the same things differently. */
 interface Ids {
@@ -148,7 +147,7 @@ export interface RankParts {
 function entryOf(r: RankRecord) {
   const { szName, name = '', botid = 0, headId = r.headid ?? 0 } = r;
   const { s_SomeMgr } = GlobalRef;
-  const robot = szName || !name ? undefined : rows(TplLadderRot).find((bot) => bot.id === botid);
+  const robot = szName || !name ? undefined : ladderRobot(botid);
   if (szName)
     return {
       name: unSrvName(s_SomeMgr?.ToPlatName(szName) ?? szName),

@@ -9,6 +9,7 @@ import {
   GlobalData,
   GlobalRef,
   LT,
+  ladderRobot,
   MgrCmn,
   once,
   PlatformInterface,
@@ -16,7 +17,6 @@ import {
   showPerson,
   TypeOfFight,
 } from '#kit';
-import { ladderRobot } from '../robots.ts';
 
 interface Side extends pbSimpleRecPlayerInfo {
   readonly won: boolean;

@@ -8,6 +8,7 @@ import {
   GlobalData,
   GlobalRef,
   LT,
+  ladderRobot,
   MgrCmn,
   once,
   PlatformInterface,
@@ -19,7 +20,7 @@ import {
   ToGrade,
   ToLev,
 } from '#kit';
-import { ladderRobot, placesOf } from '../robots.ts';
+import { placesOf } from '../robots.ts';
 
 const HIDES_VIP = 0x100;
 const MAIN = 0;

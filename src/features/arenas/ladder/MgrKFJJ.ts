@@ -20,6 +20,7 @@ import {
   InsMapType,
   type LeftRule,
   LT,
+  ladderRobot,
   linkStr,
   MgrCmn,
   once,
@@ -42,7 +43,6 @@ import {
   weekdayOf,
 } from '#kit';
 import { Podium } from '../Podium.ts';
-import { ladderRobot } from '../robots.ts';
 import { LayKFJJRecs } from './LayKFJJRecs.ts';
 import { LayKFJJTar } from './LayKFJJTar.ts';
 

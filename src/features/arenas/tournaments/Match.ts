@@ -1,8 +1,20 @@
 // What the matches of all tournaments have in common, however their messages tell them.
 import type { Id, pbDisPlayFormationSingle } from '#gen/net';
 import { TplFmtShape } from '#gen/tables';
-import { arenaRobot, EntityCard, GlobalRef, type IdCount, LT, logger, PlatformInterface, robotHead, row, ToChinaNum } from '#kit';
-import { ladderRobot, placesOf } from '../robots.ts';
+import {
+  arenaRobot,
+  EntityCard,
+  GlobalRef,
+  type IdCount,
+  LT,
+  ladderRobot,
+  logger,
+  PlatformInterface,
+  robotHead,
+  row,
+  ToChinaNum,
+} from '#kit';
+import { placesOf } from '../robots.ts';
 
 /** The first is on the left. */
 export type Side = 0 | 1;
