@@ -28,7 +28,9 @@ function* listed(): Iterable<string> {
   }
 }
 let lying: { paths: Set<string>; names: Set<string> } | undefined;
-/** A picture lies in its own folder alone. Of the interface there are those that rows name, the parts of icons, and the places of the story. */
+/** What the client asks for by names of its own: grounds, and words on the way into the game. */
+const OWN = /^ui\/(baseUI\/|denglu\/|newloading|common\/(bg_(yxzm|bag|kapai|zhaohuan)|img_shangcen|jr_|storychap))/;
+/** A picture lies in its own folder alone. Of the interface there are those that rows name, the parts of icons, and the client's own. */
 function isThere(path: string) {
   if (!lying) {
     const paths = new Set(listed());
@@ -36,7 +38,7 @@ function isThere(path: string) {
   }
   if (lying.paths.has(path)) return true;
   if (lying.names.has(nameOf(path))) return false;
-  return !path.startsWith('ui/') || named(path) !== undefined || path.startsWith('ui/common/storychap');
+  return !path.startsWith('ui/') || named(path) !== undefined || OWN.test(path);
 }
 function shown(path: string): Painted | undefined {
   const [folder = ''] = path.split(/_low|_hx|\//);
@@ -92,6 +94,14 @@ const land: Painted[0] = (g, width, height, { id }) => {
   round(g, 5, 5, width - 10, height - 10, 12);
   line(g, quality(Number.parseInt(id.slice(LAND.length), 10) - 1)[0], 7);
 };
+/** The state of a server: "art_fu1.png". */
+const STATE = 'art_fu';
+const state: Painted[0] = (g, width, height, { id }) =>
+  draw(g, 'tag', width, height, { text: ['推荐', '流畅', '维护', '关闭'][Number.parseInt(id.slice(STATE.length), 10) - 1] });
+const rights: Painted[0] = (g, width, height) => {
+  g.scale(2, 2);
+  draw(g, 'words', width / 2, height / 2, { text: '版权所有 侵权必究' });
+};
 /** What a name's beginning tells of its picture. */
 const BY_NAME: [begin: string, painted: Painted][] = [
   [BANNER, [banner, 690, 176]],
@@ -99,6 +109,8 @@ const BY_NAME: [begin: string, painted: Painted][] = [
   [FRAME, [frame, 200, 200]],
   [TIER, [tier, 200, 200]],
   [LAND, [land, 216, 190]],
+  [STATE, [state, 112, 64]],
+  ['tx_tishi', [rights, 600, 80]],
   ['storychap', [scenery, 560, 316]],
   ['时装', [ground, 750, 1334]], // words stand on it
 ];

@@ -46,5 +46,4 @@ sample(
     type: ABOVE.includes(Number(id)) ? 2 : 1,
     level: levelOf(Number(id)),
   })),
-  { id: B.BID_KeFu, name: 'btnKefu', func: '客服', order: 99, type: 2, level: 1 }, // this client has no such icon
 );
