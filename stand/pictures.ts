@@ -97,7 +97,7 @@ const land: Painted[0] = (g, width, height, { id }) => {
 /** The state of a server: "art_fu1.png". */
 const STATE = 'art_fu';
 const state: Painted[0] = (g, width, height, { id }) =>
-  draw(g, 'tag', width, height, { text: ['推荐', '流畅', '维护', '关闭'][Number.parseInt(id.slice(STATE.length), 10) - 1] });
+  draw(g, 'tag', width, height, { text: ['推荐', '流畅', '维护', '关闭'][Number.parseInt(id.slice(STATE.length), 10) - 1] ?? '' });
 const rights: Painted[0] = (g, width, height) => {
   g.scale(2, 2);
   draw(g, 'words', width / 2, height / 2, { text: '版权所有 侵权必究' });
