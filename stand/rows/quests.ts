@@ -176,7 +176,7 @@ sample(
       ...deed(kind),
       index: lord + i + 1,
       cnt4Cpl,
-      name: name.replace('&0&', cnt4Cpl),
+      name,
       rwd: '701002_50',
     })),
   ),
