@@ -47,7 +47,7 @@ export class MgrShopLimited extends RechargePage<xiangoushangchengUI> {
     '13.36': ({ infos }) => {
       this.#bought = new Map(infos.map(({ nrechargeid, ntimes }) => [nrechargeid, ntimes]));
       for (const { hideGroup, group, nrechargeid } of rows(TplLimitShop))
-        if (!hideGroup && group && this.#bought.get(nrechargeid)) this.#unlocked.add(group);
+        if (!hideGroup && group && this.#bought.has(nrechargeid)) this.#unlocked.add(group);
       this.#check();
       this.Redraw();
     },

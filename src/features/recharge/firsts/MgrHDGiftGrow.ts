@@ -10,6 +10,7 @@ import {
   CommonColor,
   cell,
   claim,
+  clock,
   cStr,
   EconomySrv,
   GlobalData,
@@ -39,12 +40,13 @@ export class MgrHDGiftGrow extends MgrCmn<chengzhanglibaoUI> {
   #told: readonly Series[] = [];
   /** The series that is shown. */
   #chosen = 0;
-  #left = this.clock('labTime', { ...LeftStr, before: '剩余时间 ' }, (left) => left || this.later(() => this.#changed()));
+  #left = this.clock('labTime', { ...LeftStr, before: '剩余时间 ' });
   override on = this.msgs({
     '13.46': ({ infos }) => {
       this.#told = infos;
       this.#changed();
     },
+    '28.29': () => this.#changed(),
   });
   /** Those that run, with something left to reach, to take or to buy. */
   get #series() {
@@ -61,16 +63,19 @@ export class MgrHDGiftGrow extends MgrCmn<chengzhanglibaoUI> {
   #waits(one: Series) {
     return this.#steps(one).some(({ got, can }) => can && !got);
   }
-  #changed() {
+  /** Looks again when the next of them ends. */
+  #changed = () => {
     const series = this.#series;
+    const ends = Math.min(...series.map(({ endtime }) => endtime));
     this.dot(
       series.some((one) => this.#waits(one)),
       'RedEm_CZLW',
     );
     this.homeBtn(ICON, series.length > 0);
-    if (series.length) this.Redraw();
-    else this.TurnOff();
-  }
+    if (!series.length) return void this.TurnOff();
+    clock.once(1000 * (ends - GlobalData.SvrSecs), this, this.#changed);
+    this.Redraw();
+  };
   override CanOpen() {
     return this.#series.length > 0;
   }

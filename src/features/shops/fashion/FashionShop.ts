@@ -41,7 +41,7 @@ export class FashionShop extends MgrCmn<shop1UI> {
     this.untilClosed.loop(1000, () => this.Redraw());
   }
   #offers(tab: number): Offer[] {
-    const here = rows(TplFashionShop).filter(({ belong }) => belong.includes(tab + 1));
+    const here = rows(TplFashionShop).filter(({ belong }) => belong.includes(tab)); // ~ `区分页签` of the shop of skins counts from 0, as camps do
     return here.flatMap((tpl) => {
       const fashion = row(TplCardFeature, tpl.fashionID);
       return fashion ? [{ tpl, fashion, ins: this.#told.find(({ id }) => id === tpl.id) }] : [];

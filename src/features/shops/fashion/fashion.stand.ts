@@ -30,7 +30,7 @@ sample(
   ...OFFERS.map(([fashionID, price, cheap, days], n) => ({
     id: n + 1,
     fashionID,
-    belong: Math.floor(fashionID / 1_000_000), // as heroes are numbered by their camps
+    belong: Math.floor(fashionID / 1_000_000) - 1, // heroes are numbered by their camps, from 1
     limitT: 1,
     duraT: days * DAY,
     rwd: '701002_1280',

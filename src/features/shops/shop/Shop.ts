@@ -15,7 +15,7 @@ export abstract class Shop<U extends Omit<shop4UI, 'title'>> extends MgrCmn<U> {
   );
   override onOpen = this.whileOpen({
     shopChanged: () => this.Redraw(),
-    UIE_URes: () => this.Redraw(),
+    ownedChanged: () => this.Redraw(),
     UIE_MainPLev: () => this.Redraw(),
     UIE_VipLevChange: () => this.Redraw(),
   });
