@@ -23,10 +23,11 @@ import { seen, views } from './views.ts';
 
 /** No screen shows them. */
 const UNSEEN = 'TblBossWorld-headId TplRewardBoss-head TblEquip-bigIcon TblFarmRwd-icon TblFarmSeed-quaName TplIndulgence-backImg';
-/** These stand where only some moments of the game lead: a great skill, a new level, a robot, a blessing, an offer to who has come back. */
+/** These stand where only some moments of the game lead: a great skill, a new level, a robot, a blessing, an offer to who has come back, the pass
+ *  of heroes on a young server. */
 const RARE =
   'TblCard-skillPort TblMonster-skillPort TplFuncOpen-enableImg TplLadderRot-head TplTeamArenaRobot-head TplEscortBuff-buffRes TplHExpdBuff-icon ' +
-  'TblStatus-bigIcon TblFarmSeed-icon1 TblChar-icon TplPlayerRegression-btnRes TplPlayerRegression-picRes TplWechatShare-btnRes TplWeekPass-pic';
+  'TblStatus-bigIcon TblFarmSeed-icon1 TblChar-icon TplPlayerRegression-btnRes TplPlayerRegression-picRes TplWechatShare-btnRes TplWeekPass-pic TblReward-heroBg';
 /** Gives each column that names pictures one of its own; returns where they lie. */
 function name() {
   const places = new Map<string, string>();
