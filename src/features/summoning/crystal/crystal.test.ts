@@ -53,6 +53,14 @@ test('whoever stands in the crystal has its level, and his own again when he lea
   tap(TipTwoWays.getMe().ui.btnByItem);
   expect([slot(2)?.ui.labCD.text, p.player.count(TALISMAN)]).toEqual(['', 0]);
 });
+test('whoever comes in asks who stands in the crystal, before he has looked there', () => {
+  const p = begin();
+  p.mgr.TurnOff();
+  p.sent();
+  p.push('2.47');
+  p.step();
+  expect(p.sent().map(([cmd]) => cmd)).toContain('3.110');
+});
 test('a slot shows its hero as the crystal tells him', () => {
   const { slot, ...p } = begin();
   const { CardID: cardid, OnlyID: cardonlyid } = p.weak();
