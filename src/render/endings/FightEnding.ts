@@ -27,7 +27,6 @@ const fieldOf = (type: number) => GlobalRef.s_HandleFight?.getFieldByType(type);
  */
 export abstract class FightEnding<U extends { imgEff: Node; btnStatistics: Button }> extends MgrCmn<U> {
   override cfg: LayCfg = { free: true, noShield: true };
-  /** Modes extend these screens and relabel their buttons, so none shares its view. */
   protected abstract readonly how: typeof WON;
   /** The kind of battle that has ended; 0 while the screen is closed. */
   m_MapAcType = 0;

@@ -23,8 +23,8 @@ export function bonusesOf(heroes: readonly OnCamp[]) {
   if (ofEach) ofEach.count = 1;
   else
     for (const [camp, size] of sizes) {
-      const won = campBonus(kindOf(camp), size);
-      const bonus = others.flat().find(({ tpl }) => tpl === won);
+      const due = campBonus(kindOf(camp), size);
+      const bonus = others.flat().find(({ tpl }) => tpl === due);
       if (bonus) bonus.count++;
     }
   const won = kinds.flat().flatMap(({ tpl, count }) => Array.from({ length: count }, () => tpl.attrs).flat());
