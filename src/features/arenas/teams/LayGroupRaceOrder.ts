@@ -1,7 +1,22 @@
 // In which order the line-ups of both teams fight; the player may change that of his own team until it begins.
 import type { CmdIn, TeamRaceMemberInfo, TeamRaceOrderEntry } from '#gen/net';
 import { zudui6UI } from '#gen/ui';
-import { Cmd, cell, Drag, type FightSide, LT, MgrCmn, once, ShowPower, sendOnce, set, TimerMode, TimerOfSvr, ToLev } from '#kit';
+import {
+  Cmd,
+  cell,
+  Drag,
+  type EntityCard,
+  type FightSide,
+  LT,
+  MgrCmn,
+  once,
+  ShowPower,
+  sendOnce,
+  set,
+  TimerMode,
+  TimerOfSvr,
+  ToLev,
+} from '#kit';
 import { LayGroupRaceMatch } from './LayGroupRaceMatch.ts';
 import { ask, lineUpOf, memberOf, showFace, TeamMatchQT } from './team.ts';
 
@@ -16,6 +31,7 @@ interface Ordered extends FightSide {
 declare module '#gen/ui' {
   interface CellRecords {
     TeamArenaOrderBox: Ordered;
+    TeamArenaFighter: EntityCard;
     TeamArenaCaptain: { member: TeamRaceMemberInfo; side: string };
   }
 }
@@ -113,6 +129,10 @@ cell('TeamArenaOrderBox', (k, { name, cp = 0, heroes, place = -1, secret = false
   k.labPos.text = String(place + 1);
   k.name.text = name;
   k.cp.text = `战力：${secret ? '？？？？' : ShowPower(cp)}${arena ? ` 竞技场第${arena}名` : ''}`;
-  k.cards.array = secret ? [] : heroes.flatMap((hero) => hero?.LB ?? []);
+  k.cards.array = secret ? [] : heroes.flatMap((hero) => hero ?? []);
   k.labSecret.visible = secret;
+});
+cell('TeamArenaFighter', (k, hero) => {
+  k.head.dataSource = hero.LB;
+  k.level.text = String(hero.Lev);
 });
