@@ -4,6 +4,7 @@ import { type TblJiban, TblJibanZhu } from '#gen/tables';
 import { zhugongjibanUI } from '#gen/ui';
 import {
   AttrKind,
+  type AttrPair,
   Cmd,
   cell,
   type EntityCard,
@@ -163,8 +164,7 @@ export class JibanManager extends TabPage<zhugongjibanUI> {
 }
 const put = ({ type: lordtietype, pos: lordtiepos }: { type: number; pos: number }, cardonlyid: Id) =>
   sendOnce(Cmd.placeInBond, { lordindex: FIRST, lordtietype, lordtiepos, cardonlyid });
-const told = (attrs: Parameters<typeof AttrKind.GetRoundAttrNotSort>[0] = []) =>
-  attrs.map(({ type, value }) => AttrKind.GetAttrShowDesc(type, value, '+')).join(' ');
+const told = (attrs: readonly AttrPair[] = []) => attrs.map(({ type, value }) => AttrKind.GetAttrShowDesc(type, value, '+')).join(' ');
 const words = (bond: TblJiban | undefined) => bond && `主公：${told(bond.attrLeadrole)}　全队：${told(bond.attrCard)}`;
 
 cell('JibanSlotCell', (k, slot, self) => {
