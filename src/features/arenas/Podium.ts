@@ -158,7 +158,7 @@ cell('RTJJCTop3', {
     const shown = [idOf(who), who.botid, who.bodyId, who.titleId].join();
     k.name.text = looks?.name ?? LT('虚位以待#100318');
     k.imgTitle.visible = !looks && who.titleId !== undefined;
-    showPicture(k.imgTitle, row(TblTitle, who.titleId ?? 0)?.titleRes, 'icon');
+    showPicture(k.imgTitle, row(TblTitle, who.titleId ?? 0)?.titleRes);
     if (figures.get(k) === shown) return; // he goes on breathing while others bow to him
     figures.set(k, shown);
     showFigure(k.model, looks?.figure());

@@ -5,7 +5,6 @@ import { ResTypeEm } from '../../define/ResTypeEm.ts';
 import { Image } from '../../engine/controls.ts';
 import { kinds } from '../../engine/kinds.ts';
 import { row } from '../../tables/rows.ts';
-import { png } from '../../utils/StrUtils.ts';
 import type { Cost } from './CostHtml.ts';
 
 declare module '#gen/ui' {
@@ -45,7 +44,7 @@ export class CoinIcon extends Image {
     this.#item = item;
     if (!item) return;
     this.#coin = 0;
-    this.skin = png(row(TblItem, item)?.smallIcon);
+    this.skin = row(TblItem, item)?.smallIcon ?? '';
   }
   /** What a price is paid in. */
   set price({ itemID = 0, coinType = 0 }: Omit<Cost, 'cost'>) {

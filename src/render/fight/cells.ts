@@ -6,7 +6,7 @@ import type { Node } from '../../engine/node.ts';
 import { set } from '../../engine/set.ts';
 import { FlowTextUtils } from '../../logic/FlowText.ts';
 import type { RecordCret, State } from '../../logic/role/RecordCret.ts';
-import { LT, png } from '../../utils/StrUtils.ts';
+import { LT } from '../../utils/StrUtils.ts';
 import { ResUtils } from '../effects/ResUtils.ts';
 import { cell } from '../windows/cell.ts';
 
@@ -23,7 +23,7 @@ const MARK = '11101';
 
 /** The icon of a status, with its stacks. */
 export function showState(k: CellKids['RTFightBufIcon'], { templateInfo, statusplies = 0 }: State) {
-  k.imgIcon.skin = png(templateInfo?.icon);
+  k.imgIcon.skin = templateInfo?.icon ?? '';
   k.labNum.text = String(statusplies);
   k.labNum.visible = statusplies > 1;
 }
@@ -31,13 +31,13 @@ cell('RTFightBufIcon', showState);
 cell('RTCellAlt', (k, unit) => {
   const dead = unit.curHP <= 0;
   const { icon, quality = 0 } = unit.GetLBObj() ?? {};
-  set(k.imgHead, { skin: png(icon), about: { quality }, gray: dead });
+  set(k.imgHead, { skin: icon ?? '', about: { quality }, gray: dead });
   k.imgDeadTip.visible = dead;
   k.imgCombat.visible = !dead && unit.onCombat;
 });
 cell('BattleRSBox', (k, slot, box) => {
   const { rsTpl, skill, rests = 0 } = 'skill' in slot ? slot : {};
-  k.imgIcon.skin = png(rsTpl?.icon);
+  k.imgIcon.skin = rsTpl?.icon ?? '';
   k.lock.visible = !skill;
   k.imgMask.visible = k.labNo.visible = rests > 0;
   k.labNo.text = `${rests}${LT('回合#100549')}`;

@@ -40,7 +40,7 @@ cell('DisplayModel', (k, record) => {
   else k.model.add(set(figures.getUIModel(model), { x: k.model.width / 2, y: k.shadow.y + k.shadow.height / 2 }));
   const best = [...titles].sort((a, b) => b - a);
   for (const [n, image] of [k.chenghao0, k.chenghao1, k.chenghao2].entries())
-    showPicture(image, best[n] ? row(TblTitle, best[n])?.titleRes : undefined, 'icon');
+    showPicture(image, best[n] ? row(TblTitle, best[n])?.titleRes : undefined);
 });
 /** Whoever stands in a box. */
 const figureOf = (box: Cell<'DisplayModel'>['ui']['model']) => box.children.find((c) => c instanceof RoleBase);

@@ -101,7 +101,7 @@ cell('CardGridFormat', (k, hero) => {
   const most = hpMax || maxHP || 0;
   common(k, hero);
   showPicture(k.ctn, QualityDefine.GetCardGridIconStr(hero.Quality));
-  showHead(k.icon, png(hero.LB?.icon.replace('_', '2_')), { camp: hero.Camp });
+  showHead(k.icon, hero.LB?.icon.replace('_', '2_'), { camp: hero.Camp });
   k.progHP.visible = most > 0;
   k.progHP.value = (hpnow || nowHP || 0) / (most || 1);
 });
@@ -114,7 +114,7 @@ cell('HeadBox', (k, { camp, quality, icon, star }) => {
 });
 cell('RTGridSkill', (k, skill, self) => {
   const { resID, level, name, quality } = skill.baseInfo;
-  k.icon.skin = png(resID);
+  k.icon.skin = resID;
   k.icon.about = { quality };
   k.level.text = String(level);
   k.name.text = name;

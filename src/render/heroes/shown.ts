@@ -12,7 +12,6 @@ import type { EntityItem } from '../../logic/entity/EntityItem.ts';
 import { SkyBook } from '../../logic/entity/hero/SkyBook.ts';
 import type { AttrPair } from '../../tables/rows.ts';
 import { AttrKind } from '../../utils/AttrKind.ts';
-import { png } from '../../utils/StrUtils.ts';
 import { showIcon } from '../icons/cells.ts';
 import { showHead, showPicture } from '../icons/pictures.ts';
 import { cell } from '../windows/cell.ts';
@@ -73,7 +72,7 @@ cell('RTJJCParItm', (k, slot, self) => {
   self.tap = tpl && click ? () => GlobalRef.MgrCardInfo?.OpenCardLay(slot) : undefined;
 });
 cell('RTJJCHeroBoxSkill', (k, { baseInfo }) => {
-  set(k.icon, { look: baseInfo ? 'picture' : 'slot', skin: png(baseInfo?.resID) });
+  set(k.icon, { look: baseInfo ? 'picture' : 'slot', skin: baseInfo?.resID ?? '' });
   k.level.text = baseInfo ? String(baseInfo.level) : '';
   k.icon.tap = baseInfo && (() => GlobalRef.SkillTips?.open({ baseInfo, act: true }));
 });

@@ -6,7 +6,6 @@ import { Image, Label } from '../../engine/controls.ts';
 import { kinds } from '../../engine/kinds.ts';
 import { Script } from '../../engine/script.ts';
 import { row } from '../../tables/rows.ts';
-import { png } from '../../utils/StrUtils.ts';
 
 /** It shows its own picture here, not the small one. */
 const TICKET = 206004;
@@ -24,7 +23,7 @@ export class HeadItm extends Script {
     [this.m_ItmID, this.m_resType] = [item, 0];
     if (!item) return;
     const found = row(TblItem, item);
-    this.#show(png(item === TICKET ? found?.icon : found?.smallIcon));
+    this.#show((item === TICKET ? found?.icon : found?.smallIcon) ?? '');
     GlobalRef.s_SomeMgr?.BAddItmCnt(item, this.#label);
   }
   set resType(resource: number) {

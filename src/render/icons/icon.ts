@@ -111,7 +111,7 @@ export function looksOf(item: IconInfo, style: IconStyle = {}): Looks {
       bound: item.btBinding ? 'art_lock.png' : '',
       expires: (baseInfo.expireTime ?? 0) > 0 ? 'tx_xian.png' : '',
       gemGround: gem && 'img_gemtips.png',
-      gem: png(gem?.icon),
+      gem: gem?.icon ?? '',
       camp: CardCampType.getCampIconName(camp),
       fragment: baseInfo.isPatch ? 'suipian.png' : '',
       skinFragment: baseInfo.isFashionPatch ? 'suipian.png' : '',
@@ -132,7 +132,7 @@ function pictureOf({ baseInfo, fragTpl }: IconInfo, { circleBg }: IconStyle) {
     const icon = of && row(TblCard, of)?.icon;
     if (icon) return icon.replace(/\w?icon_/, 'yicon_');
   }
-  return png(baseInfo?.icon);
+  return baseInfo?.icon ?? '';
 }
 function starsOf({ baseInfo, fragTpl, equipInfo }: IconInfo, id = 0) {
   const hero = baseInfo?.cardID ? row(TblCard, baseInfo.cardID)?.star : 0;

@@ -4,7 +4,7 @@ import { RankEm } from '../../define/RankEm.ts';
 import type { Image, Label } from '../../engine/controls.ts';
 import { set } from '../../engine/set.ts';
 import { pictureIn } from '../../logic/loader/ResKind.ts';
-import { GetShopVip, png } from '../../utils/StrUtils.ts';
+import { GetShopVip } from '../../utils/StrUtils.ts';
 
 /** Shows a part of the common interface, or else an icon; without a name, nothing. */
 export function showPicture(image: Image, name = '', kind: 'baseUI' | 'icon' = 'baseUI') {
@@ -19,7 +19,7 @@ export function showHead(image: Image, name = '', about: Image['about'] = undefi
 }
 /** The picture of a skill; without one, an empty place. */
 export function showSkill(image: Image, skill: TblSkill | undefined) {
-  image.skin = png(skill?.resID);
+  image.skin = skill?.resID ?? '';
   image.about = { quality: skill?.quality ?? 0 };
 }
 /** How honoured a guest somebody is; nothing for who hides that. */

@@ -22,7 +22,6 @@ import {
   modelNo,
   type Node,
   once,
-  png,
   Replay,
   row,
   set,
@@ -199,7 +198,7 @@ export class ManagerAutoHunting extends MgrCmn<zhandou1UI> {
     const [x, y] = slot.spotIn(hud);
     const [toX, toY] = hud.fromStage(...chest.toStage(chest.width / 2, chest.height / 2));
     for (let n = 0; n < count; n++) {
-      const icon = hud.add(new ImgApeIcon(png(pick(icons)), false, false));
+      const icon = hud.add(new ImgApeIcon(pick(icons) ?? '', false, false));
       const done = () => {
         this.#drops.delete(icon);
         icon.destroy();

@@ -1,5 +1,5 @@
 import { buff1UI } from '#gen/ui';
-import { cell, LT, once, png, type RecordCret, type State, set, shownStates, showState, showUnit, sorted, TipsCmn } from '#kit';
+import { cell, LT, once, type RecordCret, type State, set, shownStates, showState, showUnit, sorted, TipsCmn } from '#kit';
 
 declare module '#gen/ui' {
   interface CellRecords {
@@ -39,7 +39,7 @@ cell('RTFelowBuf', (k, unit, self) => {
 });
 cell('RTPanelBufIcon', showState);
 cell('RTBufData', (k, { templateInfo: tpl, statusplies = 1, dwRestRound = 0 }, self) => {
-  k.imgIcon.skin = png(tpl?.icon);
+  k.imgIcon.skin = tpl?.icon ?? '';
   k.labName.text = `[${tpl?.name ?? ''}]*${statusplies}`;
   k.labRestRound.text = tpl?.lastRound === WHOLE_FIGHT ? LT('整场战斗有效') : LT('剩余&0&回合', dwRestRound);
   k.labDesc.font = { ...k.labDesc.font, lines: Number.POSITIVE_INFINITY };

@@ -125,7 +125,7 @@ export class MgrQFight extends MgrCmn<zhandou6UI> {
     const { btnGot, btnFreeCombat, iconCost, iconCost2 } = this.ui.boxDeeds.ui;
     btnGot.tap = () => ChkEng();
     btnFreeCombat.tap = () => this.#fight();
-    showPicture(iconCost, ResTypeEm.GetResItemSmallIconStr(YB), 'icon');
+    showPicture(iconCost, ResTypeEm.GetResItemSmallIconStr(YB));
     showPicture(iconCost2, 'sicon_10496.png', 'icon');
   }
   override Closed() {

@@ -75,7 +75,7 @@ export function flyToBag(items: readonly IdCount[], from: Node, layer: Node) {
   };
   const icons = items.flatMap(({ id }, n) => {
     if (!bag) return [];
-    const icon = layer.add(new ImgApeIcon(png(new EntityItem(id).baseInfo?.icon), false, false));
+    const icon = layer.add(new ImgApeIcon(new EntityItem(id).baseInfo?.icon ?? '', false, false));
     Object.assign(icon, place(from), { name: 'aniIcon', width: FLIGHT.side, height: FLIGHT.side, mouseEnabled: false });
     clock.tween<Node>(icon, place(bag), FLIGHT.ms, { delay: n * FLIGHT.apart, done: () => icon.destroy() });
     return icon;

@@ -42,8 +42,8 @@ export class StagePanel {
   readonly #hunt = Hunt.getMe();
 
   constructor(readonly ui: zhandou3UI) {
-    showPicture(ui.imgExp, ResTypeEm.GetResItemSmallIconStr(EXP), 'icon');
-    showPicture(ui.imgGold, ResTypeEm.GetResItemSmallIconStr(GOLD), 'icon');
+    showPicture(ui.imgExp, ResTypeEm.GetResItemSmallIconStr(EXP));
+    showPicture(ui.imgGold, ResTypeEm.GetResItemSmallIconStr(GOLD));
   }
   DrawStage() {
     const { listDropItems, btnChlg, imgChlg, labNeed } = this.ui;

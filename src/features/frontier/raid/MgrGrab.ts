@@ -20,7 +20,6 @@ import {
   LT,
   MgrCmn,
   once,
-  png,
   ResUtils,
   row,
   rows,
@@ -209,7 +208,7 @@ export class MgrGrab extends MgrCmn<duobaoUI> {
     ui.listEquip.array = [...treasures, ...Array((PER_ROW * treasures.length - treasures.length) % PER_ROW)]; // whole rows
     ui.listEquip.selectedIndex = treasures.findIndex((one) => one.tpl === tpl);
     ui.labFightTime.text = `${state.energy}/${most}`;
-    ui.imgIconItem1.skin = png(row(TblItem, shown)?.icon);
+    ui.imgIconItem1.skin = row(TblItem, shown)?.icon ?? '';
     ui.labItemName.text = row(TblItem, shown)?.name ?? '';
     ui.labItemNum.text = String(GlobalData.GetBag.GetItemCnt(shown));
     this.#energy.runTo(state.nextEnergy);

@@ -2,7 +2,7 @@
 import type { pbRTMatchTarget } from '#gen/net';
 import { TblItem, TplRaiderRobot } from '#gen/tables';
 import { duobao1UI } from '#gen/ui';
-import { type CmdIn, cell, GlobalData, GlobalID, LT, once, png, row, showPerson, TipsCmn } from '#kit';
+import { type CmdIn, cell, GlobalData, GlobalID, LT, once, row, showPerson, TipsCmn } from '#kit';
 import { buyEnergy } from './LayRaiderBuy.ts';
 import { Ask, raid, Setting } from './Raid.ts';
 
@@ -47,7 +47,7 @@ export class RobFragTip extends TipsCmn<duobao1UI, CmdIn['31.47']> {
     ui.labTitle.text = row(TblItem, fragment)?.name ?? '';
     ui.listTar.array = targetinfos.map((target) => ({ ...target, fragment }));
     ui.labFightTime.text = `${raid().energy}/${GlobalID.getVal(Setting.most)}`;
-    ui.imgIconItem1.skin = png(row(TblItem, shown)?.icon);
+    ui.imgIconItem1.skin = row(TblItem, shown)?.icon ?? '';
     ui.labItemNum.text = String(GlobalData.GetBag.GetItemCnt(shown));
     this.#drawRefresh();
   }

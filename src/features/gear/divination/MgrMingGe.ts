@@ -17,7 +17,6 @@ import {
   LT,
   lacks,
   once,
-  png,
   ResUtils,
   richText,
   row,
@@ -280,7 +279,7 @@ export class MgrMingGe extends TabPage<zhanbu1UI> {
   }
   #fly(baseId: number, from: Parameters<typeof UIAide.flyIcon2Target>[1], to: typeof from) {
     const { icon = '' } = itemOf({ baseId, level: 1 }).baseInfo ?? {};
-    UIAide.flyIcon2Target(png(icon) ?? '', from, to);
+    UIAide.flyIcon2Target(icon, from, to);
   }
   #flyAway(items: CmdIn['3.66']['items']) {
     if (!this.isOpen) return;

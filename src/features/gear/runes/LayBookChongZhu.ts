@@ -20,7 +20,6 @@ import {
   LT,
   once,
   owned,
-  png,
   QualityDefine,
   row,
   type SkillRecord,
@@ -46,7 +45,7 @@ declare module '#gen/ui' {
 }
 cell('SkillBox', (k, skill) => {
   const { baseInfo } = typeof skill === 'string' ? { baseInfo: undefined } : skill;
-  set(k.icon, { look: baseInfo ? 'skill' : 'slot', skin: png(baseInfo?.resID), about: { quality: baseInfo?.quality } });
+  set(k.icon, { look: baseInfo ? 'skill' : 'slot', skin: baseInfo?.resID ?? '', about: { quality: baseInfo?.quality } });
   k.icon.tap = baseInfo && (() => GlobalRef.SkillTips.open({ baseInfo, act: true }));
   k.name.text = baseInfo ? `${baseInfo.name} ${ToLev(baseInfo.level)}` : String(skill);
   k.name.color = QualityDefine.GetColorBigIn(baseInfo?.quality ?? -1);
@@ -243,7 +242,7 @@ export class LayBookChongZhu extends TipsCmn<fuwen1UI, Id> {
     if (!superitem) return;
     const cost = costOf(superitem);
     ui.checkItem.selected = this.#super;
-    ui.imgItem.skin = png(row(TblItem, superitem.id)?.smallIcon);
+    ui.imgItem.skin = row(TblItem, superitem.id)?.smallIcon ?? '';
     ui.imgItem.tap = () => TipItm.getIns().openId(superitem.id);
     ui.labItem.text = `${owned(cost)}/${cost.cost}`;
     ui.labItem.color = affords(cost) ? CommonColor.CC_CNum2_OK : CommonColor.CC_CNum4_NOK;

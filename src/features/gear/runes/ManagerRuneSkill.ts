@@ -1,7 +1,7 @@
 // The player chooses two skills: for a recast, or for the rune that he wishes for.
 import { TplRuneSkill } from '#gen/tables';
 import { fuwen3UI } from '#gen/ui';
-import { cell, EntitySkill, FlowTextUtils, GlobalRef, LT, once, png, rows, set, TipsCmn, tellHeld } from '#kit';
+import { cell, EntitySkill, FlowTextUtils, GlobalRef, LT, once, rows, set, TipsCmn, tellHeld } from '#kit';
 
 interface Choosing {
   /** Which of the two gains a level by the rune. */
@@ -22,7 +22,7 @@ const tell = (skill: TplRuneSkill) => {
 };
 cell('SelectRuneBox', (k, { skill, chosen }) => {
   const { baseInfo } = raisedSkill(skill);
-  set(k.ctn, { skin: png(baseInfo?.resID), about: { quality: baseInfo?.quality } });
+  set(k.ctn, { skin: baseInfo?.resID ?? '', about: { quality: baseInfo?.quality } });
   k.name.text = baseInfo?.name ?? '';
   k.state.visible = chosen;
 });
@@ -76,7 +76,7 @@ export class ManagerRuneSkill extends TipsCmn<fuwen3UI, Choosing> {
       ] as const
     ).entries()) {
       const skill = chosen[n];
-      set(image, { look: skill ? 'picture' : 'slot', skin: png(skill && raisedSkill(skill, raised[n]).baseInfo?.resID) });
+      set(image, { look: skill ? 'picture' : 'slot', skin: (skill && raisedSkill(skill, raised[n]).baseInfo?.resID) ?? '' });
       words.text = raised[n] ? LT('技能等级+1') : '';
     }
     ui.listSkill.array = rows(TplRuneSkill, { select: 1 }).map((skill) => ({ skill, chosen: chosen.some((one) => one?.id === skill.id) }));

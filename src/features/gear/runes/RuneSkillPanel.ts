@@ -1,7 +1,7 @@
 // All skills that runes can have, and all that the equipment of lords can have, on shelves.
 import { TblLordSkill, TplRuneSkill } from '#gen/tables';
 import { fuwenjinengUI } from '#gen/ui';
-import { cell, EntitySkill, GlobalRef, MgrCmn, once, png, rows, set, sorted } from '#kit';
+import { cell, EntitySkill, GlobalRef, MgrCmn, once, rows, set, sorted } from '#kit';
 
 interface Listed {
   skill: EntitySkill;
@@ -17,7 +17,7 @@ declare module '#gen/ui' {
   }
 }
 cell('ListedSkill', (k, { skill: { baseInfo }, badge }) => {
-  set(k.imgSkill, { skin: png(baseInfo?.resID), about: { quality: baseInfo?.quality } });
+  set(k.imgSkill, { skin: baseInfo?.resID ?? '', about: { quality: baseInfo?.quality } });
   k.imgSkill.tap = baseInfo && (() => GlobalRef.SkillTips.open({ baseInfo, act: true }));
   k.imgType.visible = badge !== undefined;
   [k.imgType.skin = '', k.imgType.text = ''] = badge ?? [];

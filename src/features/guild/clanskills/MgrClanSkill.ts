@@ -13,7 +13,6 @@ import {
   FlowTextUtils,
   LT,
   once,
-  png,
   row,
   sendOnce,
   showPicture,
@@ -156,7 +155,7 @@ export class MgrClanSkill extends GuildPanel<juntuanjinengUI> {
     const [told = ''] = desc.match(FIGURE) ?? [];
     const figure = next ? (lit ? told : told.replace(/^\d+/, '0')) : `${lit}/${tree.length(job)}`;
     for (const [n, box] of [ui.box0, ui.box1, ui.box2, ui.box3, ui.box4, ui.box5].entries())
-      box.dataSource = { icon: png(icons[n]), num: layer, lit: first + n < lit, next: next !== undefined && first + n === lit };
+      box.dataSource = { icon: icons[n] ?? '', num: layer, lit: first + n < lit, next: next !== undefined && first + n === lit };
     ui.labProgress.text = figure;
     ui.btnReset.visible = lit > 0;
     ui.htmlDesc.html = desc.replace(FIGURE, figure);
@@ -183,7 +182,7 @@ export class MgrClanSkill extends GuildPanel<juntuanjinengUI> {
     for (const [n, box] of [ui.radio1, ui.radio2, ui.radio3, ui.radio4].entries()) {
       const skill = PASSIVE[n]!;
       const level = tree.level(job, skill);
-      box.dataSource = { icon: png(tree.fight(job, skill, level)?.pic[0]), num: level, lit: level > 0, next: skill === this.#chosen };
+      box.dataSource = { icon: tree.fight(job, skill, level)?.pic[0] ?? '', num: level, lit: level > 0, next: skill === this.#chosen };
       box.tap = () => this.#choose(skill);
     }
     for (const [n, box] of [ui.boxSkill1, ui.boxSkill2].entries()) {
@@ -219,7 +218,7 @@ cell('ClanSkillNode', (k, { icon, num, lit, next }) => {
   k.selectBox.visible = next;
 });
 cell('ClanSkillBattle', (k, { skill, level }, self) => {
-  k.icon.skin = png(skill?.resID);
+  k.icon.skin = skill?.resID ?? '';
   k.name.text = skill?.name ?? '';
   k.lev.text = ToLev(level);
   self.gray = !level;

@@ -1,6 +1,6 @@
 // Raises a skill that is used in fights, and gives up all that was learned.
 import { guildskill2UI, guildskill3UI } from '#gen/ui';
-import { ActionTip, CardJobDefine, Cmd, LT, once, png, ResTypeEm, richText, sendOnce, ToLev } from '#kit';
+import { ActionTip, CardJobDefine, Cmd, LT, once, ResTypeEm, richText, sendOnce, ToLev } from '#kit';
 import { costsOf, type Resetting, SkillKind, type SkillTree, skillOf } from './SkillTree.ts';
 
 const RESET = 1;
@@ -27,7 +27,7 @@ export class TipsSkillUp extends ActionTip<guildskill3UI, Raising> {
     const shown = next ?? now;
     const known = now && skillOf(now);
     const coming = next && skillOf(next);
-    ui.imgIcon.skin = png((shown && skillOf(shown))?.resID);
+    ui.imgIcon.skin = (shown && skillOf(shown))?.resID ?? '';
     ui.labName.text = `${(known ?? coming)?.name ?? ''}${level ? `·${ToLev(level)}` : LT('（未学习）')}`;
     ui.boxLev.visible = next !== undefined;
     ui.labMaxLev.visible = !next;

@@ -17,7 +17,6 @@ import {
   once,
   PlatformInterface,
   paying,
-  png,
   richText,
   set,
   TipBox,
@@ -125,7 +124,7 @@ export class MgrClanFm extends GuildPanel<guildfengmo1UI> {
     ui.listChlg.array = this.#sealing.rewards(places, false);
     ui.listAst.array = this.#sealing.rewards(places, true);
     ui.boxBuff.visible = buff !== undefined;
-    ui.imgBuff.skin = png(buff?.icon);
+    ui.imgBuff.skin = buff?.icon ?? '';
     ui.htmlBuff.html = buff?.desc || buff?.desc2 || '';
     ui.labTimeDown.visible = ui.btnInv.visible = gathers;
     ui.labComp.visible = ui.btnRwd.visible = team !== undefined && !gathers;

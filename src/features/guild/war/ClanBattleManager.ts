@@ -19,7 +19,6 @@ import {
   mayEnter,
   once,
   PlatformInterface,
-  png,
   raise,
   send,
   sendOnce,
@@ -170,7 +169,7 @@ export class ClanBattleManager extends GuildPanel<guildwarUI> {
   #drawTier(tier: TblGuildDuanwei | undefined) {
     const { imgTier, boxStageEff, nowStageTip } = this.ui;
     nowStageTip.text = tier?.name ?? LT('暂无段位');
-    imgTier.skin = png(tier?.icon);
+    imgTier.skin = tier?.icon ?? '';
     if (this.#effect === tier?.fgEff) return;
     this.#effect = tier?.fgEff ?? 0;
     boxStageEff.destroyAll();

@@ -2,7 +2,7 @@
 import type { pbSingleNewClanBattleClanRankData } from '#gen/net';
 import type { TblGuildDuanwei } from '#gen/tables';
 import { guildwar1UI } from '#gen/ui';
-import { Cmd, cell, GlobalData, GlobalRef, LT, once, PlatformInterface, png, type RankRecord, ShowPower, send, showRank } from '#kit';
+import { Cmd, cell, GlobalData, GlobalRef, LT, once, PlatformInterface, type RankRecord, ShowPower, send, showRank } from '#kit';
 import { GuildPanel } from '../GuildPanel.ts';
 import { Ask, membersOf, pointsOf, tierOf, tiers } from './season.ts';
 
@@ -69,7 +69,7 @@ cell('RTCBRCell', (k, { rank, name, fightscore, point }) => {
   showRank(k.imgRank, k.labRank, rank, rank ? String(rank) : LT('未上榜#100010'));
   k.labName.text = PlatformInterface.getMe().unSrvName(name);
   k.labCP.text = ShowPower(fightscore);
-  k.imgStage.skin = png(tier?.icon);
+  k.imgStage.skin = tier?.icon ?? '';
   k.labLev.text = tier?.name ?? '';
   k.labScore.text = `${pointsOf(point)}`;
 });

@@ -1,7 +1,7 @@
 // A hero's story, and what the player gets for having had him.
 import { TblItem } from '#gen/tables';
 import { tujian1UI } from '#gen/ui';
-import { Cmd, claim, type EntityCard, ESoundNames, FlowTextUtils, GlobalRef, once, png, ResTypeEm, row, sendOnce, TipsCmn } from '#kit';
+import { Cmd, claim, type EntityCard, ESoundNames, FlowTextUtils, GlobalRef, once, ResTypeEm, row, sendOnce, TipsCmn } from '#kit';
 import { legendOf } from './legend.ts';
 
 export class TipHeroStory extends TipsCmn<tujian1UI, EntityCard> {
@@ -29,7 +29,7 @@ export class TipHeroStory extends TipsCmn<tujian1UI, EntityCard> {
     ui.htmlDesc.html = tpl.desc;
     ui.htmlName.html = tpl.sig;
     ui.getBox.visible = tpl.yb > 0;
-    ui.ybicon.skin = png(row(TblItem, ResTypeEm.GetResItemID(ResTypeEm.RTE_YB))?.icon);
+    ui.ybicon.skin = row(TblItem, ResTypeEm.GetResItemID(ResTypeEm.RTE_YB))?.icon ?? '';
     ui.ybnum.text = String(tpl.yb);
     claim(ui.btnGet, { got, can: codex.isTip(CardID) }, () => sendOnce(Cmd.claimHeroStory, { heroId: tpl.id }), ui.imgTip);
   }

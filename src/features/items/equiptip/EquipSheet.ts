@@ -15,7 +15,6 @@ import {
   isLords,
   jobRows,
   LT,
-  png,
   QualityDefine,
   row,
   rows,
@@ -110,7 +109,7 @@ export abstract class EquipSheet extends ActionTip<daojutips8UI, Piece> {
     labSkillName.text = `${name} ${ToLev(level)}`;
     labSkillName.color = QualityDefine.GetColorBigIn(quality);
     htmlSkillDesc.html = effDesc;
-    set(imgSkill, { skin: png(resID), about: { quality }, tap: () => GlobalRef.SkillTips.open({ baseInfo, act: true }) });
+    set(imgSkill, { skin: resID, about: { quality }, tap: () => GlobalRef.SkillTips.open({ baseInfo, act: true }) });
   }
   DrawSwSkill({ swskillinfo }: Piece) {
     const { baseInfo } = new EntitySkill(Math.floor(swskillinfo / SKILL_LEVELS), swskillinfo % SKILL_LEVELS);

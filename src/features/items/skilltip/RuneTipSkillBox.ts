@@ -1,5 +1,5 @@
 // A skill as a row in the tip of the thing that carries it.
-import { cell, GlobalRef, png, QualityDefine, type SkillRecord, set, ToLev } from '#kit';
+import { cell, GlobalRef, QualityDefine, type SkillRecord, set, ToLev } from '#kit';
 
 declare module '#gen/ui' {
   interface CellRecords {
@@ -13,7 +13,7 @@ const FOLDED_LINES = 2;
 /** The effect text is folded to two lines behind an arrow; the icon opens the skill's own tip. */
 cell('RuneTipSkillBox', ({ imgSkill, labName, htmlDesc, arrow }, skill, self) => {
   const { resID, name, level, quality, effDesc } = skill.baseInfo;
-  set(imgSkill, { skin: png(resID), about: { quality }, tap: () => GlobalRef.SkillTips.open(skill) });
+  set(imgSkill, { skin: resID, about: { quality }, tap: () => GlobalRef.SkillTips.open(skill) });
   labName.text = `${name} ${ToLev(level)}`;
   labName.color = QualityDefine.GetColorBigIn(quality);
   htmlDesc.font = { ...htmlDesc.font, lineHeight: LINE_HEIGHT };

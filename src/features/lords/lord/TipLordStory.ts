@@ -12,7 +12,6 @@ import {
   html,
   LT,
   once,
-  png,
   row,
   rows,
   ShowCoinStr,
@@ -69,7 +68,7 @@ export class TipLordStory extends TipsCmn<tujian1UI, TblChar> {
     ui.htmlDesc.html = lord.story;
     ui.htmlName.html = html`${lord.motto}——${lord.name}`;
     ui.getBox.visible = item !== undefined;
-    ui.ybicon.skin = png(item && row(TblItem, item.id)?.icon);
+    ui.ybicon.skin = (item && row(TblItem, item.id)?.icon) ?? '';
     ui.ybnum.text = ShowCoinStr(item?.cnt ?? 0);
     const waits = Stories.getMe().waits(lordOf(lord.relicID));
     claim(ui.btnGet, { got: !reward, can: true }, () => this.#ask(reward));

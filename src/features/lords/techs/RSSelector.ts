@@ -1,7 +1,7 @@
 // The three techs of a rank, around the one that is used.
 
 import { keji1UI } from '#gen/ui';
-import { type EntityLeadrole, once, png, TipsCmn } from '#kit';
+import { type EntityLeadrole, once, TipsCmn } from '#kit';
 import { isChosen, isLearnt, skillIn, techsAt } from '../techs.ts';
 
 interface Rank {
@@ -34,7 +34,7 @@ export class RSSelector extends TipsCmn<keji1UI, Rank> {
       const fresh = tpl !== undefined && (learnt.has(tpl.id) !== seen.learnt.has(tpl.id) || (tpl === used && tpl.id !== seen.chosen));
       box.dataSource = tpl && { tpl, relicIns: lord, fresh };
     }
-    ui.imgIcon.skin = png(used && skillIn(used) && used.icon);
+    ui.imgIcon.skin = used && skillIn(used) ? used.icon : '';
     if (used?.id !== seen.chosen) this.untilClosed.effect(ui.effBox, CHANGED);
     this.#seen = { learnt, chosen: used?.id ?? 0 };
   }

@@ -1,7 +1,7 @@
 // Techs as all their screens show them: what kind each is, whether it is active, and which one is used.
 
 import { TblChar, TplRelicSkill } from '#gen/tables';
-import { cell, type EntityLeadrole, type Image, LT, png, ResUtils, row, ToGrade } from '#kit';
+import { cell, type EntityLeadrole, type Image, LT, ResUtils, row, ToGrade } from '#kit';
 import { freePoints, isChosen, isLearnt, skillIn } from '../techs.ts';
 import { TipLordSkill } from './TipLordSkill.ts';
 
@@ -47,7 +47,7 @@ cell('RelicSkillGrid', (k, { tpl, rank, later, tip, open }, self) => {
   k.stone.visible = later;
   k.cir.visible = !later;
   k.ctn.visible = k.imgActive.visible = tpl !== undefined;
-  k.ctn.skin = png(tpl?.icon);
+  k.ctn.skin = tpl?.icon ?? '';
   k.imgActive.text = tpl ? sign(tpl) : '';
   k.name.visible = tpl !== undefined;
   k.name.text = tpl?.name ?? '';
@@ -93,7 +93,7 @@ cell('RSOrderCell', (k, order, self) => {
   const tpl = id ? row(TplRelicSkill, { id }) : undefined;
   k.imgIcon.visible = k.imgCost.visible = tpl !== undefined;
   k.add.visible = !tpl;
-  k.imgIcon.skin = png(tpl?.icon);
+  k.imgIcon.skin = tpl?.icon ?? '';
   k.labName.text = tpl?.name ?? '';
   k.labNo.text = String(index + 1);
   k.labCost.text = String((tpl && skillIn(tpl)?.costPH) || '');

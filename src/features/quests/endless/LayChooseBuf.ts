@@ -2,22 +2,7 @@
 import type { CmdIn, stBaseItemInfo } from '#gen/net';
 import { TblStatus } from '#gen/tables';
 import { fubenshilian5UI } from '#gen/ui';
-import {
-  Cmd,
-  cell,
-  clock,
-  type EntityCard,
-  FmtDateMs,
-  FullFormationDef,
-  GlobalRef,
-  LT,
-  MgrCmn,
-  once,
-  png,
-  row,
-  send,
-  showHero,
-} from '#kit';
+import { Cmd, cell, clock, type EntityCard, FmtDateMs, FullFormationDef, GlobalRef, LT, MgrCmn, once, row, send, showHero } from '#kit';
 
 export const TIME_MS = 20_000;
 const WHOLE = 10_000;
@@ -113,7 +98,7 @@ declare module '#gen/ui' {
 cell('RTWJBufCell', (k, { itemid, itemcount }) => {
   const status = row(TblStatus, itemid)?.[itemcount];
   k.labName.text = status?.name ?? '';
-  k.imgBuff.skin = png(status?.bigIcon);
+  k.imgBuff.skin = status?.bigIcon ?? '';
   k.htmlDesc.html = status?.desc ?? '';
   k.btnChoose.tap = () => LayChooseBuf.getMe().ChooseBuf(itemid);
 });

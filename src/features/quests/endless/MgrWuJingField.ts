@@ -15,7 +15,6 @@ import {
   Markup,
   MgrCmn,
   once,
-  png,
   ResTypeEm,
   row,
   rows,
@@ -100,7 +99,7 @@ export class LayRewardsBuf extends MgrCmn<fubenshilian1UI> {
     const status = buff && row(TblStatus, buff.itemid)?.[buff.itemcount];
     ui.labCurIndex.text = LT('第#100297') + index + LT('关#100330');
     ui.imgBuff.visible = status !== undefined;
-    ui.imgBuff.skin = png(status?.icon);
+    ui.imgBuff.skin = status?.icon ?? '';
     ui.buffdesc.text = status?.name ?? '';
     ui.labBuffDesc.html = new Markup(sourceOf(status?.desc2 ?? '').replaceAll('ffffff', 'ffe59e'));
     ui.listRwd.array = this.gains;

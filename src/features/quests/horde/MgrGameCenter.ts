@@ -1,7 +1,7 @@
 // The hall of mini games. Each has a page there, by its number.
 import { TblGGGame } from '#gen/tables';
 import { youxidatingUI } from '#gen/ui';
-import { cell, FlowTextUtils, LT, lockText, MgrCmn, once, png, rows, set, sorted } from '#kit';
+import { cell, FlowTextUtils, LT, lockText, MgrCmn, once, rows, set, sorted } from '#kit';
 
 export class MgrGameCenter extends MgrCmn<youxidatingUI> {
   static getMe = once(() => new MgrGameCenter(youxidatingUI));
@@ -36,7 +36,7 @@ declare module '#gen/ui' {
   }
 }
 cell('GGGameTab', (k, { btnRes, name }) => {
-  k.icon.skin = png(btnRes);
+  k.icon.skin = btnRes;
   k.name.text = name;
   k.dot.visible = false;
 });

@@ -19,7 +19,6 @@ import {
   once,
   PlatformInterface,
   playerValue,
-  png,
   ResTypeEm,
   raise,
   richText,
@@ -297,7 +296,7 @@ export class MgrChat extends MgrCmn<talkUI> {
 
   override InitLay() {
     const { tabType, listPMTargets, inputWords, btnCsItem } = this.ui;
-    btnCsItem.skin = png(row(TblItem, ResTypeEm.GetResItemID(ResTypeEm.RTE_JINBI))?.icon);
+    btnCsItem.skin = row(TblItem, ResTypeEm.GetResItemID(ResTypeEm.RTE_JINBI))?.icon ?? '';
     tabType.selectHandler = (tab) => this.OnSel(tab);
     inputWords.on('enter', () => this.ChkSend());
     listPMTargets.selectHandler = (n) => {

@@ -88,7 +88,7 @@ function drawBubble(k: CellKids['RTItmChatMsg'], line: ChatEntry, self: Node) {
   );
   showVip(k.imgVIP, line.btGuider ? undefined : line.btVipLv);
   k.imgTitle.visible = title !== undefined;
-  showPicture(k.imgTitle, title, 'icon');
+  showPicture(k.imgTitle, title);
   const nameAt = k.imgVIP.visible ? 166 : 102;
   k.name.text = btChatType === CITY || btChatType === SERVERS ? fakeSrvName(szName) : unSrvName(szName);
   k.name.width = self.width - nameAt - (k.imgTitle.visible ? k.imgTitle.width + NAME : 0);

@@ -20,7 +20,6 @@ import {
   ItemCopy,
   MgrCmn,
   once,
-  png,
   QualityDefine,
   row,
   rows,
@@ -163,7 +162,7 @@ export class MgrCardInfo extends MgrCmn<PK5UI> {
     ui.listSuperSkill.array = inSlots(hero.JueXue.map(({ skillid: id, lev: level, pos }) => ({ id, level, pos })));
     ui.listXindeSkill.array = inSlots(hero.XinDe.map(({ skillid: id, level }, pos) => ({ id, level, pos })));
     ui.boxImmortal.visible = Boolean(baseInfo);
-    ui.imgXs.skin = png(baseInfo?.resID);
+    ui.imgXs.skin = baseInfo?.resID ?? '';
     ui.imgXs.tap = baseInfo && (() => GlobalRef.SkillTips.open({ baseInfo, act: true }));
     ui.XsLev.text = baseInfo ? `${baseInfo.name} ${ToLev(baseInfo.level)}` : '';
     const beast = rows(BeastBaseTpl, { id: hero.selgm, order: hero.gmgradelev })[0];

@@ -158,7 +158,7 @@ export class MgrPlayerInfo extends MgrCmn<gerenxinxiUI> {
     ui.labLose.text = this.#fights.mylosetime + LT('负');
     ui.labProvince.text = area?.province ?? LT('暂无#100817');
     ui.labCity.text = area?.city ?? '';
-    showPicture(ui.imgTitle, title, 'icon');
+    showPicture(ui.imgTitle, title);
     ui.btnUp.visible = this.#mayRise;
   }
   get #mayRise() {

@@ -70,7 +70,7 @@ cell('TitleItem', (k, title) => {
   }
   k.labTime.visible = left > 0;
   k.labTime.text = left > HOUR ? FmtDateMs(LT('[day]天[hh]小时#100931'), left * 1000, true) : LT('不足1小时');
-  showPicture(k.imgTitle, titleRes, 'icon');
+  showPicture(k.imgTitle, titleRes);
   k.imgWear.visible = wear;
   k.btnWear.label = LT(act ? (wear ? '卸下#100693' : '佩戴') : '获取');
   if (!act) GameAction.lead(k.btnWear, gameActionID);

@@ -98,7 +98,7 @@ cell('RTSMShopCell', (k, goods, self) => {
   k.imgDiscount.visible = tpl.discount !== '';
   if (k.imgDiscount.visible) showPicture(k.imgDiscount, tpl.discount);
   k.labDiscount.visible = false;
-  showPicture(k.imgMoneyType, ResTypeEm.GetResItemSmallIconStr(tpl.costType), 'icon');
+  showPicture(k.imgMoneyType, ResTypeEm.GetResItemSmallIconStr(tpl.costType));
   k.labCost.text = ShowPrice(tpl.costNum);
   k.imgSold.visible = k.imgBg.gray = insData.bBuy;
   self.tap = k.btnBuy.tap = () => buy(goods);
