@@ -55,6 +55,7 @@ export class LogonMsgHandler extends CmnModuleLeader {
     '2.12': ({ dwLevel }) => this.postLoggerSrv(dwLevel),
     '2.47': () => {
       LoginDefine.road = 'playing';
+      GlobalRef.LayCreatePlayer?.TurnOff();
       notify('ChangeState', 'normal');
     },
     // the login screen stays until there is something else to look at
@@ -149,7 +150,6 @@ export class LogonMsgHandler extends CmnModuleLeader {
     postNewRole();
     notify('SpeAnalyze', { event: SpiriteHttpValue.Parm_CreateRoleRet, role: szPlayerName, level: 1 });
     PlatformInterface.getMe().PlatEvt_CreatePlayer(szPlayerName, dwOnlyId, createtime);
-    GlobalRef.LayCreatePlayer?.TurnOff();
   }
   HandleRoleListUpdate({ arRoles }: CmdIn['1.13']) {
     this.m_MainRole.roles = arRoles;
@@ -160,7 +160,6 @@ export class LogonMsgHandler extends CmnModuleLeader {
     const role = this.m_MainRole.here ?? this.m_MainRole.roles[0];
     if (!role) return;
     LoginDefine.road = 'entering';
-    GlobalRef.LayCreatePlayer?.TurnOff(); // the role may have been made just before a link broke
     send(Cmd.choosePlayer, { szName: role.szName, onlyId: role.i64OnlyID, ignoreforzen: !!GameArguments.args.ignFrozen });
     notify('SpeAnalyze', { event: SpiriteHttpValue.Parm_ConToLogic });
   }

@@ -110,7 +110,7 @@ test('the newest role of this server plays; what comes later only renews the tic
   expect([sent, LogonMsgHandler.getMe().m_MainRole.avatarLogon.token, LoginDefine.s_LoginRoleStr]).toEqual([[], 'b', 'new']);
 });
 
-test('without a role on this server the player makes one, until the server takes it', async () => {
+test('without a role on this server the player makes one, and sees the game once he is in it', async () => {
   let open = false;
   fake('LayCreatePlayer', { TurnOn: () => (open = true), TurnOff: () => void (open = false) });
   const login = await begin();
@@ -124,7 +124,9 @@ test('without a role on this server the player makes one, until the server takes
   expect(sent.splice(0)).toHaveLength(1);
   says('1.10', { szPlayerName: '关平' });
   says('1.13', { players: [role('other', 4), role('关平', 3)] });
-  expect([open, sent]).toMatchObject([false, [['1.6', { szName: '关平' }]]]);
+  expect([open, sent]).toMatchObject([true, [['1.6', { szName: '关平' }]]]);
+  says('2.47', {}); // the game is there to be seen
+  expect(open).toBe(false);
 });
 
 test.each<[string, Draft<CmdIn['1.7']>, boolean, string]>([

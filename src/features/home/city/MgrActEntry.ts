@@ -112,10 +112,11 @@ export class MgrActEntry extends HomeHints {
     if (GlobalRef.s_MainTask.TaskDone === false) GlobalRef.s_MainTask.TurnOn();
     GlobalRef.LayACPreview.speOpen();
   }
-  /** Before the game server has told of him there is nobody to show. */
+  /** Before the game server has told all of him there is nobody to show, nor what he may open. */
   #showPlayer() {
-    const { head, boxTask } = this.ui;
-    head.visible = boxTask.visible = this.m_bGameEntered;
+    const { head, boxTask, boxLT1, boxRT1, imgActs } = this.ui;
+    for (const part of [head, boxTask, boxLT1, boxRT1]) part.visible = this.m_bGameEntered;
+    imgActs.alpha = Number(this.m_bGameEntered); // whether it is seen tells how many icons there are
   }
   SetBaseStyle() {
     const { boxLT1, boxRT1 } = this.ui;
