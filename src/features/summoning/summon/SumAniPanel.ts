@@ -1,7 +1,7 @@
 // The reveal of drawn heroes: a film, then the cards turn over one by one, and the best heroes take the whole screen.
 import type { stNoticeCode } from '#gen/net';
 import { TblItem, TblSummon } from '#gen/tables';
-import { zhaohuan4UI } from '#gen/ui';
+import { type CellKids, zhaohuan4UI } from '#gen/ui';
 import {
   appear,
   cell,
@@ -13,12 +13,14 @@ import {
   GlobalRef,
   LT,
   MgrCmn,
+  type Node,
   once,
   PlatformInterface,
   playerFlag,
   ResUtils,
   row,
   set,
+  showHero,
 } from '#kit';
 import { LayHeroSummon } from './LayHeroSummon.ts';
 import { MgrcardTips } from './MgrcardTips.ts';
@@ -26,6 +28,7 @@ import { MgrcardTips } from './MgrcardTips.ts';
 declare module '#gen/ui' {
   interface CellRecords {
     SummonAniBox: Card;
+    SummonOneBox: Card;
   }
 }
 /** Lies on its face until it is turned over. */
@@ -45,7 +48,6 @@ const HALF_TURN = 100;
 /** From this star on a hero is announced. */
 const GREAT = 5;
 const TEN = 10;
-const LARGE = 2.3;
 const { ZM_SINGLE, ZM_TEN, ZM_NOR, ZM_SP, ZM_VIDEO } = ESoundNames;
 const sound = (name: string) => GlobalRef.s_Sound.PlayEffVoice(name);
 
@@ -60,7 +62,6 @@ export class SumAniPanel extends MgrCmn<zhaohuan4UI> {
   override cfg = { free: true, noTween: true, strict4Close: true };
   #drawn: Drawn = { nParam1: 0, nParam2: 0, errItems: [] };
   #cards: readonly Card[] = [];
-  #room: { width: number; height: number } | undefined;
   /** Whether the player can do the same again from here. */
   #repeats = false;
 
@@ -99,9 +100,8 @@ export class SumAniPanel extends MgrCmn<zhaohuan4UI> {
     const { nParam1: type, nParam2: times } = this.#drawn;
     const pool = row(TblSummon, { type });
     const cost = type && pool ? drawCost(pool, times >= TEN) : undefined;
-    const alone = this.#cards.length === 1;
-    ui.listCards.array = this.#cards;
-    this.#place(alone);
+    for (const list of [ui.listCards, ui.listOne]) list.visible = list === this.#list;
+    this.#list.array = this.#cards;
     ui.btnSure.visible = this.#repeats;
     ui.btnSure.label = LT(times >= TEN ? '再来10次' : '再来一次');
     ui.boxPrice.visible = this.#repeats && cost !== undefined;
@@ -109,23 +109,19 @@ export class SumAniPanel extends MgrCmn<zhaohuan4UI> {
     ui.btnClose.x = this.#repeats ? 0 : (ui.boxRepeat.width - ui.btnClose.width) / 2;
   }
   /** One alone is larger. */
-  #place(alone: boolean) {
-    const { listCards: list } = this.ui;
-    const { width, height } = (this.#room ??= { width: list.width, height: list.height });
-    const { cellWidth, cellHeight } = list;
-    if (!alone) set(list, { width, height, scaleX: 1, scaleY: 1 });
-    else set(list, { width: cellWidth, height: cellHeight, scaleX: LARGE, scaleY: LARGE });
+  get #list() {
+    return this.#cards.length === 1 ? this.ui.listOne : this.ui.listCards;
   }
   #deal() {
     ResUtils.playSkEffect(this.ui.boxFlash, '11090');
-    appear(this.ui.listCards);
+    appear(this.#list);
     sound(this.#cards.length > 1 ? ZM_TEN : ZM_SINGLE);
     this.untilClosed.once(DEALT, () => this.#turn(0), 'deal');
   }
   /** Turns one card over, and then the next. */
   #turn(n: number) {
     const card = this.#cards[n];
-    const box = this.ui.listCards.cell(n);
+    const box = this.#list.cell(n);
     if (!card || !box) return this.#end();
     const great = card.hero.Star >= GREAT;
     const next = () => this.isOpen && !card.told && this.#turn(n + 1);
@@ -134,7 +130,7 @@ export class SumAniPanel extends MgrCmn<zhaohuan4UI> {
     this.untilClosed.tween(box, { scaleX: 0 }, HALF_TURN, {
       done: () => {
         card.open = true;
-        this.ui.listCards.refresh(n);
+        this.#list.refresh(n);
         if (great) ResUtils.playSkEffect(box, '11096');
         this.untilClosed.tween(box, { scaleX: 1 }, HALF_TURN, { done: turned });
       },
@@ -145,23 +141,29 @@ export class SumAniPanel extends MgrCmn<zhaohuan4UI> {
     GlobalRef.s_SummonMgr.Redraw(); // which offers to skip from now on
     for (const card of this.#cards) set(card, { open: true, told: true });
     this.untilClosed.clear('deal');
-    const { listCards } = this.ui;
-    for (const cell of listCards.cells) {
+    for (const cell of this.#list.cells) {
       clock.stop(cell); // it may stand on its edge
       cell.scaleX = 1;
     }
-    listCards.refresh();
+    this.#list.refresh();
   }
 }
 /** The better the hero, the brighter he shines. */
 const SHINES = ['11084', '11083'];
-cell('SummonAniBox', (k, { hero, open, told }, self) => {
+function draw(k: Pick<CellKids['SummonAniBox'], 'imgBg' | 'boxEff'>, card: Node, { hero, open, told }: Card, self: Node) {
   k.imgBg.visible = !open;
-  k.card.visible = open;
-  if (open) k.card.dataSource = hero;
-  k.card.mouseEnabled = false;
+  card.visible = open;
+  card.mouseEnabled = false;
   self.tap = told ? () => MgrcardTips.getMe().open(hero) : undefined;
   const shine = open && SHINES[Math.min(hero.Star, GREAT) - GREAT + 1];
   k.boxEff.visible = Boolean(shine);
   if (shine) ResUtils.playBtnEff(k.boxEff, shine, 'texiao', true);
+}
+cell('SummonAniBox', (k, card, self) => {
+  k.card.dataSource = card.hero;
+  draw(k, k.card, card, self);
+});
+cell('SummonOneBox', (k, card, self) => {
+  showHero(k, card.hero, k.card);
+  draw(k, k.card, card, self);
 });
