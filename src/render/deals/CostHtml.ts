@@ -56,7 +56,7 @@ export function showWays({ itemID, coinType = 0 }: Cost) {
 }
 const nameOf = ({ coinType, itemID = 0 }: Cost) => (coinType ? LHelp.TipNeedItem(coinType) : LHelp.TipNeedRes(itemID));
 /** Prices in a sentence. */
-export const costWords = (...costs: readonly Cost[]) => costs.map((cost) => `${nameOf(cost)}*${cost.cost}`).join('、');
+export const costWords = (...costs: readonly Cost[]) => costs.map((cost) => `${nameOf(cost)}*${ShowPrice(cost.cost)}`).join('、');
 /** Whether the player lacks some of it; if so, he is told what, and where he gets it. */
 export function lacks(...costs: readonly Cost[]) {
   const short = costs.find((cost) => !affords(cost));
