@@ -79,6 +79,20 @@ test('a line-up for all types replaces those that the player has arranged by the
   expect(save('btnConfirm')).toEqual([2, ...Array(3).fill('张辽,曹仁')]);
 });
 
+test('a line-up that is told anew is shown, unless the player is at work on it; conditions count those who fight', () => {
+  const p = arranging({ type: 0, tells: (heroes) => `${heroes.length}名` }, ZHANG_LIAO, CAO_REN, GUAN_LU);
+  const tell = (...signs: number[]) => {
+    const [heroes, assists] = [signs.slice(0, 1), signs.slice(1)].map((part) => part.map((sign) => ({ hero: p.id(sign), pos: 0 })));
+    p.state.saved.set(0, { heroes: heroes!, assists: assists!, lord: 0, art: 0, shape: 1 });
+    p.sync();
+    p.step();
+    return [p.places()[0], p.assists()[0], String(p.ui.htmlDesc.html)];
+  };
+  expect(tell(ZHANG_LIAO, GUAN_LU)).toEqual(['张辽', '管辂', '1名']);
+  p.choose(GUAN_LU);
+  expect(tell(CAO_REN)).toEqual(['张辽', undefined, '1名']);
+});
+
 test('the last one of a line-up can leave it only where the player can arrange it at any time', () => {
   const p = arranging({ type: 0 }, ZHANG_LIAO, CAO_REN);
   const leave = (types: number[]) => {
