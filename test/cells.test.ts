@@ -1,12 +1,14 @@
 import { expect, test, vi } from 'vitest';
-import { MgrCmn, type Node } from '#kit';
+import { MgrCmn, type Node, stageMgr } from '#kit';
 import { clock } from '../src/engine/clock.ts';
 import { Button, Html, Image, Label, List, Progress } from '../src/engine/controls.ts';
 import { placed } from '../src/engine/scene.ts';
+import { Touch } from '../src/engine/touch.ts';
 import { LayXSSendOut } from '../src/features/quests/bounties/LayXSSendOut.ts';
 import { MgrBounty } from '../src/features/quests/bounties/MgrBounty.ts';
-import { comer, letIn } from './game.ts';
-import { sceneOf, seen, views } from './views.ts';
+import { layers } from '../src/render/windows/MgrStage.ts';
+import { comer, letIn, windows } from './game.ts';
+import { sceneOf, seen, turned } from './views.ts';
 
 /** What a player sees of a cell: one line for each control. */
 function signs(cell: Node) {
@@ -65,8 +67,28 @@ test('a cell that has shown something else looks as a new one does', () => {
       }
     }
   };
-  for (const view of views(client)) look(view);
-  // what opens from others alone
+  const tapped = new Set<string>();
+  /** What a tap on each control of a window opens, once for all that are called the same. */
+  const lookBeyond = (mgr: MgrCmn, view: Node) => {
+    for (const node of seen(view)) {
+      const id = `${sceneOf(node)}.${placed.get(node)?.name}`;
+      if (!node.tap || node.disabled || !node.shown() || tapped.has(id) || id.endsWith('Close')) continue;
+      tapped.add(id);
+      node.tap(new Touch(node, 0, 0));
+      client.step(600);
+      client.settle();
+      const top = layers.float.children.at(-1);
+      if (top && !top.holds(view)) look(top);
+      stageMgr.closeAbove(mgr);
+      client.step(400);
+    }
+  };
+  for (const [, mgr] of windows(client))
+    for (const view of mgr.view ? turned(client, mgr.view) : []) {
+      look(view);
+      lookBeyond(mgr, view);
+    }
+  // what takes several taps
   const board = MgrBounty.getMe();
   board.TurnOn();
   client.settle();
@@ -75,7 +97,7 @@ test('a cell that has shown something else looks as a new one does', () => {
   client.tap(LayXSSendOut.getMe().ui.btnSendAuto);
   client.settle();
   look(LayXSSendOut.getMe().view!);
-  expect([[...faults], known.size > 150]).toEqual([[], true]);
+  expect([[...faults], known.size > 300]).toEqual([[], true]);
 }, 300_000);
 
 test('no window takes the view of another', () => {
