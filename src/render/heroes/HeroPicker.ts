@@ -53,7 +53,7 @@ export class HeroPicker extends TipsCmn<yingxiongbeibaoUI, Choice> {
     const { tabCamp, listCard } = this.ui;
     this.#camp = campTabs(tabCamp, () => this.Redraw());
     tellHeld(listCard, ({ of }) =>
-      of instanceof EntityCard ? GlobalRef.LayHeroTuJian?.open(of) : GlobalRef.SItemTips?.showID(of.dwBaseId),
+      of instanceof EntityCard ? GlobalRef.s_CardTujianMgr?.OpenTJ(of.CardID) : GlobalRef.SItemTips?.showID(of.dwBaseId),
     );
   }
   override Opened() {
@@ -175,7 +175,8 @@ export class HeroPicker extends TipsCmn<yingxiongbeibaoUI, Choice> {
       held: this.#held(payer),
       choose: () => this.toggle(payer),
     }));
-    ui.imgNull.visible = !ui.listCard.array.length;
+    ui.labNote.visible = ui.listCard.array.length > 0;
+    ui.imgNull.visible = !ui.labNote.visible;
     ui.btnAuto.visible = !personal;
     ui.labCnt.text = `${this.#chosen.size}/${count}`;
     ui.btnSure.gray = !chosen.length && !before.length;
