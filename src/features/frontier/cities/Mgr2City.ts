@@ -9,6 +9,8 @@ import { townWar } from './schedule.ts';
 const CLOSED: readonly number[] = [1, 2, 3, 4, 12, 13, 14, 15];
 const NO_GUILD = 2;
 const NOT_YET = 13;
+/** Seconds after which the server surely knows, too. */
+const MARGIN = 2;
 /** With these the tab is locked; all others are about a single attack. */
 export const locks = (code: number) => CLOSED.includes(code);
 
@@ -35,8 +37,11 @@ export class Mgr2City extends TabFrame<shuangchengUI> {
     },
   });
 
+  /** Whoever stays hears of its beginning and its end. */
   ask() {
+    const { open, opens, closes } = townWar();
     send(Cmd.townWar);
+    if (this.isOpen) this.untilClosed.once(1000 * ((open ? closes : opens) + MARGIN - GlobalData.SvrSecs), () => this.ask(), 'war');
   }
   /** Straight to the war of the towns, or why the player may not see it. */
   enterWar() {
