@@ -6,6 +6,7 @@ import { events, openEvents } from '#stand/events';
 import { stand } from '#stand/feature';
 import { sample } from '#stand/pack';
 import { play } from '#test/play';
+import { LayGotItm } from '../dialogs/LayGotItm.ts';
 import { RankWindow } from '../people/RankWindow.ts';
 import { entryOf } from './ActEntry.ts';
 import type { ActWindow } from './ActWindow.ts';
@@ -64,7 +65,7 @@ test('a page stands among the events; a window that has lost its last tab closes
   expect([p.mgr.isOpen, page.isOpen, p.lines]).toEqual([false, false, ['已结束']]);
 });
 
-test('what an event has led to closes when it ends, though others keep its window open', () => {
+test('what an event has led to closes when it ends, though others keep its window open; what was won there stays to be read', () => {
   const p = play(Window, events);
   const popup = RankWindow.getMe();
   const told = (...open: number[]) => p.push('28.20', { mainid: 77, infos: open.map((subid) => ({ subid, isopen: true })) });
@@ -72,8 +73,9 @@ test('what an event has led to closes when it ends, though others keep its windo
   popup.open({ entries: [], own: { rank: 0, val: 0 } });
   told(902, 903);
   const stays = popup.isOpen;
+  LayGotItm.getMe().OpenLay([{ id: 701001, cnt: 1 }]);
   told(902);
-  expect([stays, popup.isOpen, p.mgr.isOpen]).toEqual([true, false, true]);
+  expect([stays, popup.isOpen, p.mgr.isOpen, LayGotItm.getMe().isOpen]).toEqual([true, false, true, true]);
 });
 
 test('a tab that has led the player away shows its page the next time', () => {

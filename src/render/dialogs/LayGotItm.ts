@@ -11,7 +11,7 @@ const ROW = 5;
 /** Reveals what was won one by one, and may offer to do it again. */
 export class LayGotItm extends Obtained<gongxihuodeUI> {
   static getMe = once(() => new LayGotItm(gongxihuodeUI));
-  override cfg = { free: true, hideSheildTip: true };
+  override cfg = { free: true, hideSheildTip: true, tells: true };
   /** What is still to be revealed. */
   protected m_GotItms: Won[] = [];
 

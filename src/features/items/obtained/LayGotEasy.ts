@@ -12,7 +12,7 @@ const GLIDE = 100;
 /** Shows all that was won at once; a tap beside it goes on. */
 export class LayGotEasy extends Obtained<gongxihuode3UI> {
   static getMe = once(() => new LayGotEasy(gongxihuode3UI));
-  override cfg = { free: true, noTween: true };
+  override cfg = { free: true, noTween: true, tells: true };
   override tap = this.taps({ btnAgain: this.repeat });
 
   /** What waits is shown, also when the lock has lapsed. */
