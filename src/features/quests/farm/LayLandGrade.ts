@@ -36,10 +36,11 @@ export class LayLandGrade extends TipsCmn<farm2UI, number> {
   }
   #raise() {
     const parm1 = this.m_Data ?? 0;
+    const land = this.#land;
     const cost = this.#cost;
     if (!lacks(cost))
       askCost({ desc: LT('是否花费#100853') + cost.cost + LT('元宝') + LT('升级#100488'), cost }, () =>
-        operate(CaiYuanOpDef.COP_GradeLands, { parm1 }),
+        land === this.#land ? operate(CaiYuanOpDef.COP_GradeLands, { parm1 }) : this.#raise(),
       );
   }
 }

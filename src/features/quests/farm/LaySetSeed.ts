@@ -81,8 +81,10 @@ export class LaySetSeed extends TipsCmn<farm1UI, Choice> {
   }
   #refresh() {
     const { plot: parm1, seed, plans } = this.m_Data!;
+    const now = this.#now;
     const cost = this.#price;
     const raise = () => {
+      if (now !== this.#now) return this.#refresh();
       this.#inItems = cost?.itemID !== undefined;
       this.#asked = 0; // what it brings is told of the new quality
       if (plans) operate(Op.COP_GradePreSeeds, { parm1, parm2: seed });
