@@ -29,7 +29,7 @@ function* listed(): Iterable<string> {
 }
 let lying: { paths: Set<string>; names: Set<string> } | undefined;
 /** What the client asks for by names of its own: grounds, and words on the way into the game. */
-const OWN = /^ui\/(baseUI\/|denglu\/|newloading|common\/(bg_(yxzm|bag|kapai|zhaohuan)|img_shangcen|jr_|storychap))/;
+const OWN = /^ui\/(baseUI\/di_|denglu\/|newloading|common\/(bg_(yxzm|bag|kapai|zhaohuan)|img_shangcen|jr_|storychap))/;
 /** A picture lies in its own folder alone. Of the interface there are those that rows name, the parts of icons, and the client's own. */
 function isThere(path: string) {
   if (!lying) {
