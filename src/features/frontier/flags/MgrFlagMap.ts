@@ -69,6 +69,7 @@ export class MgrFlagMap extends MgrCmn<DuoQiMapUI> {
     },
     flagBattleOver: () => {
       const back = this.isOpen;
+      this.FlagMapIndex = 0;
       this.TurnOff();
       if (back) GlobalRef.s_duoqi.TurnOn();
     },
@@ -146,10 +147,14 @@ export class MgrFlagMap extends MgrCmn<DuoQiMapUI> {
 
   // moves
 
-  /** One's own, or a mate's, who can be told where to go. */
   get #chosen() {
     const vehicle = this.#battle.vehicles.get(this.FlagMapIndex);
-    return vehicle && (isOwn(vehicle) || this.#team.mateOf(vehicle)) ? vehicle : undefined;
+    return vehicle && this.#obeys(vehicle) ? vehicle : undefined;
+  }
+  /** One's own do, and those of the mates if the player leads them. */
+  #obeys(vehicle: Vehicle) {
+    const team = this.#team;
+    return isOwn(vehicle) || (team.leads(team.own) && team.mateOf(vehicle) !== undefined);
   }
   #choose(vehicle: Vehicle) {
     this.FlagMapIndex = vehicle.vehiclemapindex === this.FlagMapIndex ? 0 : vehicle.vehiclemapindex;
@@ -232,9 +237,9 @@ export class MgrFlagMap extends MgrCmn<DuoQiMapUI> {
       this.#cars.set(index, box);
     }
   }
-  /** Those of one's own side are chosen; a foe is somebody to go to. */
+  /** All others are somebody to go to. */
   #tapCar(vehicle: Vehicle) {
-    if (isOwn(vehicle) || this.#team.mateOf(vehicle)) this.#choose(vehicle);
+    if (this.#obeys(vehicle)) this.#choose(vehicle);
     else this.#head({ x: vehicle.curposx, y: vehicle.curposy }, vehicle);
   }
   #drawChosen() {

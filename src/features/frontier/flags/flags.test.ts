@@ -113,6 +113,12 @@ test('from the hall into a battle, and out of it with a score', () => {
   tapCell(ally, 2);
   expect(p.state.room!.cars[2]!.asked).toMatchObject({ x: ally.curposx, y: ally.curposy + 2 });
   expect(p.lines.at(-1)).toContain(`前往（${ally.curposx + 1}，${ally.curposy + 3}）待命`);
+  const team = p.state.whole();
+  p.push('31.50', { ...team, teaminfo: { ...team.teaminfo, leaderonlyid: ally.commanderonlyid } });
+  p.sent();
+  tapCell(Battle.getMe().vehicles.get(3)!);
+  tapCell(ally, 1);
+  expect(p.sent()).toEqual([]); // only the leader gives orders
   Battle.getMe().runs = false; // as after a reload
   field.TurnOff();
   p.push('31.52', { curCombatInfo: { matchPeriod: 3 } });

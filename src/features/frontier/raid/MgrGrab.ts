@@ -45,6 +45,7 @@ const ENOUGH = 20;
 const MERGES = 2000;
 /** So far above the middle of the treasure, its glow. */
 const GLOWS = 15;
+const SECOND = 1000;
 const SHOP = [1, 17] as const;
 const LINE_UP = 1;
 /** Around what is held; in the middle; as they come together. */
@@ -66,7 +67,6 @@ export class MgrGrab extends MgrCmn<duobaoUI> {
   #spoils: readonly IdCount[] = [];
   readonly #energy = this.clock('labRecTime', { steps: [[0, '[hour]:[mm]:[ss]#101882']], end: '体力已满' }, (left) => {
     if (left > 0) this.ui.labRecTime.text += LT('后恢复#100158');
-    else if (raid().nextEnergy) this.#changed();
   });
   readonly #shield = this.clock('labAvoidTime', { steps: [[0, '[hour]:[mm]:[ss]#101882']] });
   readonly #field = once(
@@ -122,10 +122,13 @@ export class MgrGrab extends MgrCmn<duobaoUI> {
     this.#field(); // it is there before the first record
   }
   override detour = () => this.#field().OpenByFighting();
-  #changed() {
+  #changed = () => {
+    const { nextEnergy } = raid();
+    if (nextEnergy) clock.once(SECOND * (nextEnergy - GlobalData.SvrSecs), this, this.#changed);
+    else clock.clear(this, this.#changed);
     this.ChkRD();
     this.Redraw();
-  }
+  };
   override ChkRD() {
     const state = raid();
     const ready = rows(TplRaiderMain).some((tpl) => state.canMerge(tpl));

@@ -158,4 +158,10 @@ test('energy comes back while nobody tells of it', () => {
   expect([b.ui.labFightTime.text, b.ui.labRecTime.text]).toEqual(['5/20', '0:00:01后恢复']);
   b.step(2000);
   expect([b.ui.labFightTime.text, b.ui.labRecTime.text]).toEqual(['6/20', '0:29:59后恢复']);
+  b.mgr.TurnOff();
+  b.push('31.43', { infos: [1, 2].map((n) => ({ pieceid: 208000 + n, finalnum: 0 })) });
+  const dot = () => CRedDot.tipType('RedEm_YZGrab');
+  expect(dot()).toBe(false);
+  for (let hours = 0; hours < 8; hours++) b.step(3600_000);
+  expect(dot()).toBe(true); // he learns of it wherever he is
 });
