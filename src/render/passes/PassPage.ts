@@ -128,7 +128,7 @@ export class PassPage extends TabPage<zhanling3UI> {
   override ChkRD() {
     this.dot(this.waits, ...this.record.dots);
   }
-  override Opened() {
+  override InitLay() {
     const { tabContentType } = this.ui;
     tabContentType.selectHandler = (tab) => {
       this.Redraw();
@@ -136,7 +136,9 @@ export class PassPage extends TabPage<zhanling3UI> {
     };
     const last = tabContentType.items.at(-1);
     if (last) last.label = this.record.longer ?? '每周任务';
-    tabContentType.selectedIndex = 0;
+  }
+  override Opened() {
+    this.ui.tabContentType.selectedIndex = 0;
     this.DrawUI();
     this.#reach = '';
     this.#showNews();
