@@ -108,9 +108,9 @@ export class TipsOptBox extends TipsCmn<zixuanlibao1UI, PackChoice> {
     const { pool = [], pick = 0 } = this.#slots[this.#at] ?? {};
     const chosen = pool[pick - 1];
     const item = chosen && infoOf(chosen).baseInfo;
+    listItem1.selectedIndex = listItem2.selectedIndex = -1; // shorter lists would choose for him
     listItem1.array = [...this.#slots];
     listItem1.selectedIndex = this.#at;
-    listItem2.selectedIndex = -1; // a shorter list would choose for him
     listItem2.array = pool.map(({ id, cnt }) => ({ id, cnt, clan: true }));
     listItem2.selectedIndex = pick - 1;
     labName.text = item?.name ?? LT('请选择道具');

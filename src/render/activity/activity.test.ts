@@ -65,17 +65,22 @@ test('a page stands among the events; a window that has lost its last tab closes
   expect([p.mgr.isOpen, page.isOpen, p.lines]).toEqual([false, false, ['已结束']]);
 });
 
-test('what an event has led to closes when it ends, though others keep its window open; what was won there stays to be read', () => {
-  const p = play(Window, events);
+test.each([
+  ['others keep its window open', Window, 77, [[902, 903], [902]], true],
+  ['it was the last one there', Window, 77, [[902, 903], []], false],
+  ['it had a window of its own', Single.getMe, 78, [[950], []], false],
+] as const)('what an event has led to closes when it ends, but for what was won there: %s', (_, get, mainid, [before, after], stays) => {
+  const p = play(get as () => ActWindow, events);
   const popup = RankWindow.getMe();
-  const told = (...open: number[]) => p.push('28.20', { mainid: 77, infos: open.map((subid) => ({ subid, isopen: true })) });
+  const isSeen = (open: readonly number[]) => {
+    p.push('28.20', { mainid, infos: open.map((subid) => ({ subid, isopen: true })) });
+    return [popup.isOpen, p.mgr.isOpen];
+  };
   p.open();
   popup.open({ entries: [], own: { rank: 0, val: 0 } });
-  told(902, 903);
-  const stays = popup.isOpen;
+  const first = isSeen(before);
   LayGotItm.getMe().OpenLay([{ id: 701001, cnt: 1 }]);
-  told(902);
-  expect([stays, popup.isOpen, p.mgr.isOpen, LayGotItm.getMe().isOpen]).toEqual([true, false, true, true]);
+  expect([first, isSeen(after), LayGotItm.getMe().isOpen]).toEqual([[true, true], [false, stays], true]);
 });
 
 test('a tab that has led the player away shows its page the next time', () => {

@@ -67,8 +67,9 @@ export class HeroPicker extends TipsCmn<yingxiongbeibaoUI, Choice> {
   });
   override tap = this.taps({
     btnAuto: () => {
+      if (!this.#room) return FlowTextUtils.messageLocal('选择数量已达上限');
       for (const payer of this.#listed) if (this.#room && !this.#held(payer)) this.#chosen.add(payer.key);
-      this.Redraw();
+      return this.Redraw();
     },
     btnSure: () => {
       const { done, chosen: before } = this.m_Data ?? {};

@@ -13,9 +13,10 @@ import { LineUpEditor, type LineUpMode } from './LineUpEditor.ts';
 import { FULL, LineUps, MAIN, type Placed } from './LineUps.ts';
 import { saveLineUp } from './saving.ts';
 
-const { CardFormatDefine_TEMP_FEISHENG, CardFormatDefine_LianYuTa, CardFormatDefine_ShiLianTa } = CardFormatDefine;
-/** Those that he arranges only when their next fight is due. */
-const UNSEEN = [CardFormatDefine_TEMP_FEISHENG, CardFormatDefine_LianYuTa, CardFormatDefine_ShiLianTa];
+const { CardFormatDefine_TEMP_FEISHENG, CardFormatDefine_TEMP_GEM, CardFormatDefine_LianYuTa, CardFormatDefine_ShiLianTa } =
+  CardFormatDefine;
+/** Those that he arranges only on his way into a fight. */
+const UNSEEN = [CardFormatDefine_TEMP_FEISHENG, CardFormatDefine_TEMP_GEM, CardFormatDefine_LianYuTa, CardFormatDefine_ShiLianTa];
 
 /** Line-ups of the player's own heroes. */
 export class MgrFormation {

@@ -61,6 +61,7 @@ test('with all steps behind him he fights for his next star, and chooses among t
   const heroes = p.player.heroes.map(({ cardonlyid: hero }, pos) => ({ hero, pos }));
   p.player.me.of(lineUps).saved.set(3, { heroes, assists: [], lord: 0, art: 0, shape: 3 }); // his usual one, given to all types
   p.player.me.of(fights).won = true;
+  p.sync();
   p.step(1000);
   p.tap(p.ui.btnChlg);
   p.step(1000);

@@ -216,6 +216,7 @@ test('the window follows its hero by id: neighbours who were used up are passed 
 test('whoever is led from a hero to the list finds all there at work, and each window shows the hero that was tapped last', () => {
   const p = owned([2008, 3], [2003, 5], [2001, 5]);
   p.player.me.of(skinServer);
+  p.mgr.master?.TurnOff(); // he comes to his hero from elsewhere
   const tap = (node: Parameters<typeof p.tap>[0]) => {
     p.tap(node);
     p.step(1000);

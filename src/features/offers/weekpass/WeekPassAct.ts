@@ -1,6 +1,6 @@
 // Week passes: what is unlocked at once, and a reward for each of seven days. Each kind has its own event.
 import type { CmdIn } from '#gen/net';
-import { TplReCharge, TplWeekPass } from '#gen/tables';
+import { TplActivityMain, TplReCharge, TplWeekPass } from '#gen/tables';
 import { zhoukaUI } from '#gen/ui';
 import {
   ActivityDefine as A,
@@ -56,7 +56,7 @@ export class WeekPassAct extends MgrSingleActBase<zhoukaUI> {
   static getMe = once(() => new WeekPassAct(KINDS[0]!));
   override cfg = { free: true };
   #states: readonly State[] = [];
-  /** A pass does not tell its kind: it is one whose event was on. */
+  /** The period of the passes that are to be claimed: they do not tell whose they are, but only while an event is on can its own be bought. */
   readonly #sold: { val: number };
   constructor(readonly kind: Kind) {
     super(zhoukaUI, { big: [kind.big], listed: true, dot: kind.dot, icon: kind.icon });
@@ -77,11 +77,25 @@ export class WeekPassAct extends MgrSingleActBase<zhoukaUI> {
     },
   });
   /** Whoever has bought a pass has seven days of it, also where its event ends before. */
+  get #lasts() {
+    return this.#sold.val > 0 && this.#states.some(lasts); // ~ "13.59" is answered after the event, too
+  }
   override get opened() {
-    return super.opened || (this.#sold.val > 0 && this.#states.some(lasts) && this.CanOpen()); // ~ "13.59" is answered after the event, too
+    return super.opened || (this.#lasts && this.CanOpen());
+  }
+  protected override get known() {
+    return super.known || this.#lasts;
+  }
+  /** The server need not list an event that is over. */
+  protected override changed() {
+    if (this.events.length || !this.#lasts) super.changed();
+    else this.Redraw();
+  }
+  get #period() {
+    return this.act?.lines[0]?.param3 ?? (this.#sold.val || this.kind.period);
   }
   override ChkRD() {
-    if (super.opened) this.#sold.val = Number(this.#states.some(lasts));
+    if (super.opened) this.#sold.val = this.#states.some(lasts) ? this.#period : 0;
     this.homeBtn(this.kind.icon, this.opened);
     this.dot(this.opened && this.#states.some(waits), this.kind.dot);
   }
@@ -97,7 +111,7 @@ export class WeekPassAct extends MgrSingleActBase<zhoukaUI> {
   }
   /** Of the pass that is shown, in the period that runs: a row for each day. */
   get #rows() {
-    return rows(TplWeekPass, { type: this.#type, version: this.act?.lines[0]?.param3 ?? 0 });
+    return rows(TplWeekPass, { type: this.#type, version: this.#period });
   }
   override DrawUI() {
     const { ui } = this;
@@ -117,7 +131,7 @@ export class WeekPassAct extends MgrSingleActBase<zhoukaUI> {
         ...(claim.can && { tap: () => sendOnce(Cmd.claimWeekCard, { type, getday: index }) }),
       };
     };
-    ui.labTitle.text = this.act?.tpl.name ?? '';
+    ui.labTitle.text = this.act?.tpl.name ?? row(TplActivityMain, { type: this.kind.big })?.name ?? '';
     ui.imgTop.skin = ui.imgRmb.skin = picture;
     ui.boxPass.visible = type !== PACK;
     ui.boxRmb.visible = type === PACK;

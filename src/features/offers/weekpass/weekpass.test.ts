@@ -33,6 +33,7 @@ test('a pass that was bought on the last day of its event is claimed to its end,
     if (day) p.nextDay();
     expect(offered()).toEqual([true, true]);
     p.open();
+    if (day) p.push('28.20', { mainid: p.mgr.kind.big, infos: [] });
     p.tap(days(p.ui)[day]);
     expect(p.sent()).toContainEqual(['13.59', { type: 1, getday: day }]);
     p.tap(p.ui.tabPanel.items[1]);
