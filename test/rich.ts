@@ -32,7 +32,7 @@ const marked: Fill = (text, row) => {
   const part = marksOf(text);
   if (part) return longer(`|${part}`, THINGS)(text, row);
   if (/[{<]/.test(text)) return text;
-  return (text.length < LONG ? text + STORY.slice(text.length - LONG) : text).replace(/^(.{12})(.*)(.{8})$/, '$1{br}$2{c:b93434 $3}');
+  return (text.length < LONG ? text + STORY.slice(text.length - LONG) : text).replace(/^(.{12}).(.*)(.{8})$/, '$1{br}$2{c:b93434 $3}');
 };
 /** The arts of lords and their mounts take the first item alone. */
 const FIRST_ALONE = ['0', '2'];
