@@ -16,7 +16,7 @@ import { LayLingBaoList, TipLingBao } from './TipLingBao.ts';
 import { treasureServer } from './treasures.stand.ts';
 import { at, attrsOf, fed, isTreasure } from './treasures.ts';
 
-const [SEAL, BLADE, JADE, HALBERD] = [400141, 400143, 400144, 400177];
+const [SEAL, BLADE, JADE, BRONZE, HALBERD] = [400141, 400143, 400144, 400145, 400177];
 const [WEI, QUN] = [0, 3];
 
 test.each([
@@ -105,6 +105,25 @@ test('a worn treasure is fed by hand and by itself, breaks through, and gives al
   expect([worn().param1, p.player.count(TREASURE_EXP), p.player.count(TREASURE_CORE)]).toEqual([0, 500 + 300, 5]);
   expect(hero.Cp).toBe(bare);
 });
+test('what it has eaten takes none of the five places of the next meal', () => {
+  const p = play(LayLingBaoList.getMe, treasureServer);
+  const inten = MgrLingBaoInten.getMe();
+  p.player.give({ id: HALBERD, cnt: 1 }, { id: BRONZE, cnt: 9 }, { id: TREASURE_CORE, cnt: 5 }, { res: 2, cnt: 100 });
+  p.settle();
+  p.open(() => inten.open(GlobalData.GetBag.getItemByBaseId(HALBERD)!));
+  const choose = (count: number) => {
+    const food = inten.ui.listCost.cells.filter(({ dataSource }) => dataSource?.item.dwBaseId === BRONZE);
+    for (const cell of food.slice(0, count)) p.tap(cell);
+    return inten.ui.listCost.array.filter(({ chosen }) => chosen).length;
+  };
+  expect(choose(4)).toBe(4);
+  p.tap(inten.ui.btnIntens);
+  p.step(600);
+  p.tap(inten.ui.tupoBtn);
+  p.step(600);
+  expect([p.player.count(BRONZE), choose(5)]).toEqual([5, 5]);
+});
+
 test('treasures are made of materials, and their tab tells when that can be done', () => {
   const p = play(MgrLingBaoMerage.getMe, treasureServer);
   p.open();
