@@ -1,5 +1,5 @@
 import { expect, test, vi } from 'vitest';
-import { CRedDot, GlobalRef, TipBox, WealthDefine } from '#kit';
+import { CRedDot, GlobalRef, leadTo, TipBox, WealthDefine } from '#kit';
 import { achievements } from '#stand/achievements';
 import { Deed, deeds } from '#stand/deeds';
 import { stand } from '#stand/feature';
@@ -108,7 +108,7 @@ test('an insight is learned when all its achievements are claimed, and moves fro
   p.state.got.add(701);
   map.TurnOff();
   p.player.recruit(200610, { lev: 10 });
-  p.player.recruit(200910, { lev: 10 });
+  p.player.recruit(200710, { lev: 10 });
   p.sync();
   expect(CRedDot.tipType('RedEm_TMxindeBook')).toBe(true);
   p.step(1000);
@@ -118,6 +118,13 @@ test('an insight is learned when all its achievements are claimed, and moves fro
   const [first, second] = p.player.heroes;
   const look = (id: number) => p.open(() => GlobalRef.MgrHeroLay?.OpenCardTabByOid(id, 3));
   const wearers = () => p.player.heroes.filter(({ xindeinfos }) => xindeinfos?.length);
+  book.master?.TurnOff();
+  look(second!.cardonlyid);
+  leadTo(() => book.TurnOn());
+  p.step(1000);
+  p.tap(book.ui.tabT.items[1]);
+  p.tap(cell()?.btnSet); // he has come for this hero
+  expect(GlobalRef.MgrHeroLay?.currID).toBe(second!.cardonlyid);
   look(first!.cardonlyid);
   p.open(() => choice.OpenNpos(0));
   p.tap(choice.ui.btnSet);
@@ -130,7 +137,7 @@ test('an insight is learned when all its achievements are claimed, and moves fro
   p.settle();
   expect(wearers()).toEqual([second]);
 
-  p.player.grow(second!, { cardid: 200905 }); // with fewer stars his places are closed
+  p.player.grow(second!, { cardid: 200705 }); // with fewer stars his places are closed
   look(second!.cardonlyid);
   p.step(1000);
   p.tap(LayHeroSkill.getMe().ui.ExSkill1);
