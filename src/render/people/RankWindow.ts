@@ -139,7 +139,7 @@ export class RankWindow extends MgrCmn<rankBoardUI> {
     ui.listRwd.array = tiers.map(({ first, last, rwds, name }) => ({
       rank: last,
       rwds,
-      ...((name || first < last) && { rank: 4, rankDesc: name ?? `${first}-${last}` }),
+      ...((name || first < last) && { rank: 4, rankDesc: name || `${first}-${last}` }),
     }));
     ui.labOwn.text = ownTier?.name ? `我的奖励\n${ownTier.name}` : '我的奖励';
     ui.listMyRwd.array = ownTier?.rwds ?? [];

@@ -218,7 +218,8 @@ class War {
     const all = this.me.of(guilds);
     const begins = this.me.who.zone.opened + SEASON * this.season;
     const others = all.mine ? all.members(all.mine).filter(({ isMe, away }) => !isMe && !away) : [];
-    const awake = this.now === Phase.signUp ? others.slice(0, Math.max(0, getHour(this.me.now) - EARLY)) : others;
+    const early = this.now === Phase.signUp ? Math.max(0, getHour(this.me.now) - EARLY) : 0;
+    const awake = this.now > Phase.signUp ? others : others.slice(0, early);
     return {
       state: STATES[this.now] ?? 0,
       signed: this.signed,
