@@ -33,7 +33,7 @@ declare module '#gen/ui' {
   interface CellRecords {
     FlagMapCell: BoardCell;
     FlagScoreCell: { playername: string; curscore: number };
-    FlagCar: { vehicle: Vehicle; carrier: boolean; tap(): void };
+    FlagCar: { vehicle: Vehicle; carrier: boolean; chosen: boolean; tap(): void };
   }
 }
 const SIDE = 68;
@@ -233,7 +233,7 @@ export class MgrFlagMap extends MgrCmn<DuoQiMapUI> {
       const size = { width: (SIDE * width) / scale, height: (SIDE * height) / scale };
       if (known) clock.tween<Node>(box, to, MOVES);
       else set(box, { ...to, ...size, anchorX: 0, anchorY: 0, scaleX: scale, scaleY: scale });
-      box.dataSource = { vehicle, carrier: index === carrier, tap: () => this.#tapCar(vehicle) };
+      box.dataSource = { vehicle, carrier: index === carrier, chosen: index === this.FlagMapIndex, tap: () => this.#tapCar(vehicle) };
       this.#cars.set(index, box);
     }
   }
@@ -271,7 +271,7 @@ cell('FlagScoreCell', (k, { playername, curscore }) => {
   k.name.text = PlatformInterface.getMe().unSrvName(playername);
   k.val.text = String(curscore);
 });
-cell('FlagCar', (k, { vehicle, carrier, tap }, self) => {
+cell('FlagCar', (k, { vehicle, carrier, chosen, tap }, self) => {
   const [wider, higher] = [self.width - SIDE, self.height - SIDE];
   for (const ground of [k.red, k.blue]) set(ground, { width: GROUND + wider, height: GROUND + higher });
   set(k.body, { x: wider / 2, y: higher / 2 });
@@ -286,6 +286,7 @@ cell('FlagCar', (k, { vehicle, carrier, tap }, self) => {
   k.own.visible = isOwn(vehicle);
   k.auto.visible = isOwn(vehicle) && vehicle.isentrustwork;
   k.flag.visible = carrier;
+  set(k.chosen, { visible: chosen, width: self.width, height: self.height });
   k.fight.visible = fightendtick > GlobalData.SvrSecs;
   self.alpha = relivetick > GlobalData.SvrSecs ? 0.35 : 1;
   self.tap = tap;
