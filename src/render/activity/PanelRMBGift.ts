@@ -19,7 +19,6 @@ export class PanelRMBGift extends MgrCmn<xianshizi14UI> {
   #shelf: Shelf | undefined;
   override onOpen = this.whileOpen({ lecgiftchange: () => this.Redraw(), '28.22': () => this.Redraw() });
   open(shelf: Shelf) {
-    this.view?.rewind();
     this.#shelf = shelf;
     return this.TurnOn();
   }

@@ -95,7 +95,6 @@ export class ManagerCardTableRwd extends MgrCmn<dianjiang2UI> {
   #ladder: (() => Ladder) | undefined;
   override onOpen = this.whileOpen({ '28.22': () => this.Redraw() });
   open(ladder: () => Ladder) {
-    this.view?.rewind();
     this.#ladder = ladder;
     return this.TurnOn();
   }

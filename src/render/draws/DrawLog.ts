@@ -36,7 +36,6 @@ export class DrawLog extends MgrCmn<FateLogUI> {
   svrLog: readonly Drawn[] | undefined;
 
   openByme(own: readonly Drawn[], all?: readonly Drawn[]) {
-    this.view?.rewind();
     this.myLog = newestFirst(own);
     this.svrLog = all && newestFirst(all);
     this.TurnOn();

@@ -37,3 +37,15 @@ test('shows the own place and what it wins; an answer that comes late changes no
   p.mgr.update(board, board);
   expect(p.ui.labMyRank.text).toBe('未上榜');
 });
+test('another board begins at its first place, however far the last one was read', () => {
+  const p = play(RankWindow.getMe, () => ({ state: {} }));
+  const entries = Array.from({ length: 50 }, (_, n) => ({ type: 13, rank: n + 1, guid: n, szName: `player ${n}`, dwValue: 99 - n }));
+  const open = () => p.open(() => p.mgr.open({ entries, own: { rank: 0, val: 0 } }));
+  open();
+  const { listRank } = p.ui;
+  listRank.scrollTo(30);
+  const read = listRank.scrollBar.value;
+  p.mgr.TurnOff();
+  open();
+  expect([read > 0, listRank.scrollBar.value]).toEqual([true, 0]);
+});

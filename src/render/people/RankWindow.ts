@@ -76,7 +76,6 @@ export class RankWindow extends MgrCmn<rankBoardUI> {
 
   /** `prizes`: begins with what the places win. */
   open(board: Board, prizes = false) {
-    this.view?.rewind();
     this.#board = board;
     const opened = this.TurnOn();
     if (opened) this.ui.tabType.selectedIndex = prizes && board.tiers ? 1 : 0;

@@ -270,6 +270,7 @@ export abstract class MgrCmn<U extends object = object> implements Commander {
     const window = windowOf(this);
     if (!isOpen) {
       stageMgr.vacate(view, this);
+      if (this.cfg.free) view.rewind(); // a dialog begins at its top
       this.#proxy?.addRef();
       this.#obey(view);
       this.BeforeTurnOn();

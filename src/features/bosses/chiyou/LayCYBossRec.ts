@@ -16,7 +16,6 @@ export class LayCYBossRec extends MgrCmn<boss2UI> {
   #data: CmdIn['2.108'] | undefined;
 
   PlayRec(data: CmdIn['2.108']) {
-    this.view?.rewind();
     this.#data = data;
     this.TurnOn();
   }

@@ -54,7 +54,6 @@ export class ManagerLimitRank extends MgrCmn<xianshipaihang1UI> {
     RaceCounts.getMe(); // it listens from the start
   }
   open(tpl: TplActivityMain) {
-    this.view?.rewind();
     this.#race = new ActEntry(tpl);
     this.#packs = this.#race.owned.find((event) => event.tpl.subType !== REBATE);
     this.#rebate = rows(TplActivityMain, { hook: tpl.mainID, subType: REBATE }).map((row) => new ActEntry(row))[0];
