@@ -2,7 +2,7 @@
 import { type TblFarmSeed, TblItem } from '#gen/tables';
 import { farm4UI } from '#gen/ui';
 import { affords, FlowTextUtils, GlobalData, GlobalRef, type IdCount, LT, once, ResTypeEm, row, sorted, TipsCmn } from '#kit';
-import { aboutSeed, Farm, isFree, isGrowing, landAt, levelsOf, CaiYuanOpDef as Op, operate, type Plot, qualityName } from './farm.ts';
+import { aboutSeed, Farm, isFree, isResting, landAt, levelsOf, CaiYuanOpDef as Op, operate, type Plot, qualityName } from './farm.ts';
 
 /** What a raising item is worth that the player does not have. */
 const RATE = 10;
@@ -29,7 +29,7 @@ export function planFor(seed: TblFarmSeed, plans: boolean): Plan {
   let [able, need, cnt, id] = [0, 0, 0, farm.harvest(1, seed)?.id ?? 0];
   for (const plot of sorted(farm.plots, ({ fieldlandindex }) => -fieldlandindex)) {
     const known = plans ? farm.quality(seed.id, plot.fieldindex) : 1;
-    const fits = !plot.lock && plot.fieldlandindex >= seed.reqQua && (!seed.pre || farm.isAct) && (plans || !isGrowing(plot));
+    const fits = !plot.lock && plot.fieldlandindex >= seed.reqQua && (!seed.pre || farm.isAct) && (plans || !isResting(plot));
     if (plans && plot.prepireseed) continue;
     if (fits) able++;
     const takes = fits && plots.length < left && (plans || isFree(plot));

@@ -3,7 +3,7 @@
 import { type TblFarmSeed, TblItem } from '#gen/tables';
 import { farm1UI } from '#gen/ui';
 import { affords, askCost, costOf, GlobalRef, LT, lacks, once, richText, row, TipBox, TipsCmn } from '#kit';
-import { aboutSeed, Farm, isGrowing, levelsOf, CaiYuanOpDef as Op, operate, qualityName, seedAt, whyNot } from './farm.ts';
+import { aboutSeed, Farm, isResting, levelsOf, CaiYuanOpDef as Op, operate, qualityName, seedAt, whyNot } from './farm.ts';
 
 interface Choice {
   plot: number;
@@ -101,7 +101,7 @@ export class LaySetSeed extends TipsCmn<farm1UI, Choice> {
     const plan = () => operate(Op.COP_DoPreSeed, { parm1, parm2: seed, parm3: quality });
     if (!plans) return operate(Op.COP_SowSeeds, { parm1: seed, parm2: quality, parm3: parm1 });
     if (plot.prepireseed === seed) return operate(Op.COP_CancelPreSeed, { parm1 });
-    if (plot.prepireseed || isGrowing(plot)) plan();
+    if (plot.prepireseed || isResting(plot)) plan();
     else TipBox.STip(LT('确定预种以下种子吗：') + this.#now?.name, plan);
   }
 }

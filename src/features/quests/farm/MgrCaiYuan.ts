@@ -21,7 +21,7 @@ import {
   set,
   showIcon,
 } from '#kit';
-import { ENDLESS, FARM_CARD, Farm, isFree, isGrowing, isMax, landAt, CaiYuanOpDef as Op, operate, type Plot, seedAt } from './farm.ts';
+import { ENDLESS, FARM_CARD, Farm, isFree, isMax, isResting, landAt, CaiYuanOpDef as Op, operate, type Plot, seedAt } from './farm.ts';
 import { LayLandGrade } from './LayLandGrade.ts';
 import { LayOneKeyPlant } from './LayOneKeyPlant.ts';
 import { LaySetSeed } from './LaySetSeed.ts';
@@ -30,7 +30,7 @@ import { celebrate, Mode, showTime } from './plots.ts';
 
 const TICK = 490;
 const AFTER_LEVEL = 1000;
-/** So much of a growth costs one unit of the price. */
+/** So much of a rest costs one unit of the price. */
 const UNIT = 600_000;
 const HINTS = { [Mode.Work]: '点击土地种植或收获', [Mode.Raise]: '选择要升级的土地', [Mode.Plan]: '选择要预种植的土地' };
 
@@ -96,7 +96,7 @@ export class MgrCaiYuan extends MgrCmn<farmUI> {
   }
   /** The server tells when a crop is ripe; land that has only rested is free by itself. */
   #tick() {
-    const isUp = this.farm.plots.some((plot, n) => this.#fields[n]?.ui.pro.visible && !isGrowing(plot));
+    const isUp = this.farm.plots.some((plot, n) => this.#fields[n]?.ui.pro.visible && !isResting(plot));
     if (isUp) this.DrawUI();
     else for (const field of this.#fields) showTime(field);
   }
@@ -116,7 +116,7 @@ export class MgrCaiYuan extends MgrCmn<farmUI> {
   override ChkRD() {
     const { plots, isAct, card } = this.farm;
     this.dot(
-      plots.some((plot) => !plot.lock && !isGrowing(plot)),
+      plots.some((plot) => !plot.lock && !isResting(plot)),
       'RedEm_NC1',
     );
     this.dot(isAct && !card?.todayget, 'RedEm_NCPrize');
@@ -174,7 +174,7 @@ export class MgrCaiYuan extends MgrCmn<farmUI> {
     if (this.#mode === Mode.Plan) return this.DrawSeeds(plot);
     if (growupseed) return operate(Op.COP_ReqRwd, { parm1 });
     if (this.#mode === Mode.Raise) return isMax(fieldlandindex) ? undefined : LayLandGrade.getMe().open(parm1);
-    return isGrowing(plot) ? this.#hurry(plot) : this.DrawSeeds(plot);
+    return isResting(plot) ? this.#hurry(plot) : this.DrawSeeds(plot);
   }
   /** Each ten minutes that are left cost the same, begun ones, too. */
   #hurry({ timeend, fieldindex: parm1 }: Plot) {
@@ -185,7 +185,7 @@ export class MgrCaiYuan extends MgrCmn<farmUI> {
     const cost = price * (Math.floor(left / UNIT) + 1);
     askCost(
       {
-        desc: LT('是否花费#101405') + cost + LT('元宝') + LT('立即完成生长？'),
+        desc: LT('是否花费#101405') + cost + LT('元宝') + LT('立即恢复地力？'),
         cost: { coinType: 2, cost },
         desc1: rest,
       },

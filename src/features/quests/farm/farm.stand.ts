@@ -1,4 +1,4 @@
-// The farm on the stand-in server. A crop ripens on its time; where a seed is planned, it follows each harvest.
+// The farm on the stand-in server. A crop is there as soon as it is sown; land rests after each harvest, and then bears what is planned for it.
 import { globals } from '#gen/globals';
 import { TblFarm, TblFarmOpen, TblFarmRwd, TblFarmSeed, TblItem, TblOperTip, TblQuanju, TplMonthCard, TplReCharge } from '#gen/tables';
 import { row, set, summed, WealthDefine } from '#kit';
@@ -110,6 +110,7 @@ sample(TblOperTip, ...Object.entries(SAID).map(([code, desc]) => ({ id: `2.79.${
 
 interface Field {
   land: number;
+  /** Until then it rests. */
   ends: number;
   seed: number;
   quality: number;
@@ -136,23 +137,25 @@ export const farmServer = stand<State>((me) => {
     if (!tpl?.itemCost.length) return Refused.no;
     return p.spend(...tpl.itemCost) && p.spend(...tpl.srcCost.map(({ type, value }) => ({ res: type, cnt: value }))) ? Refused.lacking : 0;
   }
+  const rests = (field?: Field) => (field?.ends ?? 0) > me.now;
+  /** On land that rests it comes up afterwards. */
   function sow(s: State, plot: number, seed: number, quality: number) {
     const field = s.fields[plot - 1];
     const tpl = seedAt(seed, quality);
     if (!field || !tpl || !isOpen(me, plot) || field.seed || tpl.reqQua > field.land) return Refused.no;
     if (tpl.count && (s.sown.get(seed) ?? 0) >= tpl.count) return Refused.no;
     s.sown.set(seed, (s.sown.get(seed) ?? 0) + 1);
-    set(field, { seed, quality, ends: me.now + (row(TblFarm, field.land)?.cd ?? 0) / 1000 });
+    set(field, { seed, quality });
     return 0;
   }
   function reap(s: State, ...plots: readonly number[]) {
-    const ripe = s.fields.filter(({ seed, ends }, n) => plots.includes(n + 1) && seed && ends <= me.now);
+    const ripe = s.fields.filter((field, n) => plots.includes(n + 1) && field.seed && !rests(field));
     const crops = ripe.map(({ land: index, seed: id, quality }) => row(TblFarmRwd, { index, id, quality }));
     if (!ripe.length) return Refused.no;
     p.win(...summed(crops.flatMap((tpl) => (hasCard() ? tpl?.preRwd : tpl?.rwd) ?? [])));
     for (const field of ripe) {
       const plot = s.fields.indexOf(field) + 1;
-      set(field, { seed: 0, quality: 0, ends: 0 });
+      set(field, { seed: 0, quality: 0, ends: me.now + (row(TblFarm, field.land)?.cd ?? 0) / 1000 });
       if (field.planned) sow(s, plot, field.planned, s.plans.get(key(plot, field.planned)) ?? 1);
     }
     return 0;
@@ -162,8 +165,9 @@ export const farmServer = stand<State>((me) => {
     day: (s) => s.sown.clear(),
     sync: {
       '2.77': (s) => ({
-        fields: s.fields.map(({ land, ends, seed, quality, planned }, n) => {
-          const ripe = seed > 0 && ends <= me.now;
+        fields: s.fields.map((field, n) => {
+          const { land, ends, seed, quality, planned } = field;
+          const ripe = seed > 0 && !rests(field);
           return {
             fieldindex: n + 1,
             fieldlandindex: land,
@@ -193,7 +197,8 @@ export const farmServer = stand<State>((me) => {
             if (!refused) s.seeds.set(parm1, now + 1);
             return refused;
           },
-          [Op.COP_SowSeeds]: () => ((s.seeds.get(parm1) ?? 1) >= parm2 ? sow(s, parm3, parm1, parm2) : Refused.no),
+          [Op.COP_SowSeeds]: () =>
+            (s.seeds.get(parm1) ?? 1) >= parm2 && !rests(s.fields[parm3 - 1]) ? sow(s, parm3, parm1, parm2) : Refused.no,
           [Op.COP_ReqRwd]: () => reap(s, parm1),
           [Op.COP_ResetCD]() {
             const left = (field?.ends ?? 0) - me.now;
@@ -238,7 +243,7 @@ export const farmServer = stand<State>((me) => {
             const own = s.fields[plot - 1];
             if (plans) s.plans.set(key(plot, seed), Math.max(from(plot, seed), quality));
             if (plans && own) own.planned = seed;
-            if (!own?.seed) sow(s, plot, seed, quality);
+            if (!own?.seed && (plans || !rests(own))) sow(s, plot, seed, quality);
           }
           return 0;
         }

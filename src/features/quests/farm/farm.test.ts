@@ -38,7 +38,7 @@ const later = (hours: number) => {
   p.sync();
 };
 
-test('a seed is raised, sown, waited for and harvested', () => {
+test('a seed is raised, sown and harvested; then the land rests until it can be sown again', () => {
   expect(states()).toEqual(Array(6).fill('可种植'));
   choose(0, 0);
   const { ui } = LaySetSeed.getMe();
@@ -50,12 +50,13 @@ test('a seed is raised, sown, waited for and harvested', () => {
   expect([ui.labYield.text.slice(0, 2), ui.listSeed.selectedIndex]).toEqual(['珍品', -1]);
   p.tap(ui.btnSow);
   p.step(500);
-  expect([LaySetSeed.getMe().isOpen, states()[0]]).toEqual([false, '07:59:59']);
-  later(8);
-  expect([states()[0], marks(p.ui.box0), marks(p.ui.box1)]).toEqual(['可收获', ['texiao2', 'texiao'], []]);
+  expect([LaySetSeed.getMe().isOpen, states()[0]]).toEqual([false, '可收获']);
+  expect([marks(p.ui.box0), marks(p.ui.box1)]).toEqual([['texiao2', 'texiao'], []]);
   const before = p.player.amount(WealthDefine.WT_JINBI);
   p.tap(fields()[0]);
-  expect([p.player.amount(WealthDefine.WT_JINBI) - before, states()[0]]).toEqual([40000, '可种植']);
+  expect([p.player.amount(WealthDefine.WT_JINBI) - before, states()[0]]).toEqual([40000, '07:59:59']);
+  later(8);
+  expect(states()[0]).toBe('可种植');
 });
 
 test('land that rests bears nothing, and can be sown as soon as its time is up', () => {
@@ -85,7 +86,7 @@ test('who raises a seed tap by tap is asked before premium currency takes the pl
   expect(left()).toEqual([0, 500 - 20 - 30]);
 });
 
-test('land is raised beside a field that grows, and the price is that of its present grade', () => {
+test('land is raised in its own mode, and the price is that of its present grade', () => {
   p.player.set(WealthDefine.WT_YB, 200);
   p.tap(p.ui.btnUp);
   p.tap(fields()[1]);
@@ -150,7 +151,7 @@ test('one seed is sown on all land at once; whoever cannot have one is told what
     ['可种植的土地数量：6', '仙草*24'],
   ]);
   p.doubleTap(ui.btnSow);
-  expect(states()).toEqual(Array(6).fill('07:59:59'));
+  expect(states()).toEqual(Array(6).fill('可收获'));
 });
 
 test('the best land comes first, until a seed runs out', () => {

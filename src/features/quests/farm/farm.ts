@@ -89,8 +89,8 @@ const locked = (fieldindex: number): Plot => ({
   growupseedqua: 0,
   prepireseed: 0,
 });
-export const isGrowing = ({ timeend, growupseed }: Plot) => !growupseed && timeend > GlobalData.SvrSecs;
-export const isFree = (plot: Plot) => !plot.lock && !plot.growupseed && !isGrowing(plot);
+export const isResting = ({ timeend, growupseed }: Plot) => !growupseed && timeend > GlobalData.SvrSecs;
+export const isFree = (plot: Plot) => !plot.lock && !plot.growupseed && !isResting(plot);
 export const seedAt = (id: number, quality = 1) => row(TblFarmSeed, { id, quality });
 /** The name of a quality is that of its picture. */
 export const qualityName = ({ quaName }: TblFarmSeed) => quaName.replace(/.*\/|\.png$/g, '');

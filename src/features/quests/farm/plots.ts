@@ -2,7 +2,7 @@
 import { TblFarmOpen, type TblFarmSeed } from '#gen/tables';
 import type { Cell } from '#gen/ui';
 import { cell, FmtDateMs, GlobalData, QualityDefine, ResUtils, row, set } from '#kit';
-import { isFree, isGrowing, isMax, landAt, type Plot, seedAt } from './farm.ts';
+import { isFree, isMax, isResting, landAt, type Plot, seedAt } from './farm.ts';
 
 /** What taps on the fields are for. */
 export enum Mode {
@@ -59,10 +59,10 @@ export function showTime({ ui: k, dataSource }: Cell<'RTCYTudi'>) {
   if (!dataSource) return;
   const { plot, mode } = dataSource;
   const left = (plot.timeend - GlobalData.SvrSecs) * 1000;
-  const grows = isGrowing(plot) && mode === Mode.Work;
-  k.pro.visible = grows;
+  const rests = isResting(plot) && mode === Mode.Work;
+  k.pro.visible = rests;
   k.pro.value = Math.max(0, 1 - left / (landAt(plot.fieldlandindex)?.cd || left));
-  k.cd.text = grows ? FmtDateMs('[hh]:[mm]:[ss]', left, true) : stateOf(dataSource);
+  k.cd.text = rests ? FmtDateMs('[hh]:[mm]:[ss]', left, true) : stateOf(dataSource);
 }
 function stateOf({ plot, mode }: Field) {
   if (plot.lock) return row(TblFarmOpen, plot.fieldindex)?.tip ?? '';
