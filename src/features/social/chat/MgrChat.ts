@@ -224,11 +224,8 @@ export class MgrChat extends MgrCmn<talkUI> {
   }
   OpenPm(player: Id) {
     this.#partner = player;
-    if (this.isOpen) this.SetShowTYpe = PRIVATE;
-    else {
-      this.#whispers = true;
-      this.TurnOn();
-    }
+    this.#whispers = true;
+    this.TurnOn();
   }
 
   // what is said

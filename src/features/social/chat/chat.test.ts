@@ -1,5 +1,5 @@
 import { beforeEach, expect, test, vi } from 'vitest';
-import { ChatDefine, CRedDot, html, PlatformInterface } from '#kit';
+import { ChatDefine, CRedDot, html, leadTo, PlatformInterface, RankWindow } from '#kit';
 import { chat } from '#stand/chat';
 import { people } from '#stand/people';
 import '#stand/rows/index';
@@ -98,6 +98,19 @@ test('a line that was begun waits for those to whom it is written, and nobody el
   expect([ui.tabType.selectedIndex, ui.inputWords.focused, send()]).toEqual([1, false, []]);
   mgr.OpenPm(friend.onlyId);
   expect(send()).toEqual([]);
+});
+
+test('whoever has come from the chat to a friend finds it in front when he speaks with him', () => {
+  const { p, friend, write } = talking();
+  p.open();
+  leadTo(() => RankWindow.getMe().open({ entries: [], own: { rank: 0, val: 0 } }));
+  p.step(1000);
+  p.mgr.ChkAddPMTar({ dwOnlyId: friend.onlyId, szName: friend.name, dwLevel: friend.level, headId: 0 });
+  p.mgr.OpenPm(friend.onlyId);
+  p.step(1000);
+  p.sent();
+  write('在吗');
+  expect(p.sent()).toMatchObject([['2.9', { btChatType: PRIVATE, dwDestOnlyId: friend.onlyId }]]);
 });
 
 test('what somebody whispers counts until his conversation is shown, or until he is let go', () => {
