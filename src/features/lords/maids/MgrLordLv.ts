@@ -181,6 +181,9 @@ export class MgrLordLv extends LordPage<xiulianUI> {
     this.#lord = new Poser(this.ui.boxDanceEff);
     this.#maid = new Poser(this.ui.model);
   }
+  override BeforeTurnOn() {
+    this.shown.lord = LORDS[0]!;
+  }
   override Opened() {
     this.#aside = false;
     this.greet();
