@@ -120,6 +120,7 @@ export class MgrLordBingFa extends LordPage<zhugongzhenfaUI> {
   }
   override BeforeTurnOn() {
     super.BeforeTurnOn();
+    this.#art = undefined; // nobody is chosen yet
     this.greet();
   }
   /** First the art that the lord uses, else one that is active. */

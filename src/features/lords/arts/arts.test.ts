@@ -27,12 +27,18 @@ function begin(active: number[] = []) {
 test('heroes are given for an art, which then strengthens those who fight under the lord', () => {
   const p = begin();
   expect([p.ui.labCostNum.text, p.ui.boxEffTri.ui.lockImg.visible]).toEqual(['0/2', true]);
-  p.tap(p.ui.btnChoose);
-  p.step(600);
-  p.tap(HeroPicker.getMe().ui.btnAuto);
-  p.tap(HeroPicker.getMe().ui.btnSure);
-  p.step(600);
-  expect(p.ui.labCostNum.text).toBe('2/2');
+  const choose = () => {
+    p.tap(p.ui.btnChoose);
+    p.step(600);
+    p.tap(HeroPicker.getMe().ui.btnAuto);
+    p.tap(HeroPicker.getMe().ui.btnSure);
+    p.step(600);
+    return p.ui.labCostNum.text;
+  };
+  const before = choose();
+  p.mgr.TurnOff();
+  p.open();
+  expect([before, p.ui.labCostNum.text, choose()]).toEqual(['2/2', '0/2', '2/2']); // each visit begins with nobody
   p.tap(p.ui.btnAct);
   expect([p.lines.at(-1), p.mgr.info.actzhenfatype, EntityCardMgr.getMe().Cards.length]).toEqual(['阵法激活成功', [1], 1]);
   p.tap(p.ui.btnUse);
