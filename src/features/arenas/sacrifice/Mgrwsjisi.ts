@@ -187,8 +187,8 @@ export class Mgrwsjisi extends MgrCmn<wushenjtUI> {
     ui.btnAll.visible = offered && this.#cheap;
     ui.boxPriv.visible = offered && !this.#cheap && goods !== undefined;
     ui.listPrivRwd.array = pack?.rwd ?? [];
-    const parts = this.#offers.map(({ full, reduced }) => reduced / full);
-    ui.labPriv.text = `献祭特权：祭品低至${inTenths(Math.min(1, ...parts))}折，每日可多刷新`;
+    const parts = this.#offers.flatMap(({ full, reduced }) => (reduced < full ? reduced / full : []));
+    ui.labPriv.text = `献祭特权：${parts.length ? `祭品低至${inTenths(Math.min(...parts))}折，` : ''}每日可多刷新`;
     ui.btnCharge.label = PlatformInterface.getMe().RmbDesc(goods?.needMoney ?? 0);
   }
 }
