@@ -416,6 +416,7 @@ export class FProcMgr extends MgrCmn<zhandouUI> implements Performer {
     GlobalRef.s_LevUpMgr?.TurnOff();
     view?.parent?.add(view, 0);
     this.#drawAbove();
+    this.#drawDmg();
     if (!this.m_Fighting) this.Play();
     else if (this.m_Ready2Play) this.CheckLoadFightRes();
     else if (this.m_InsLB) this.#loading?.show(this.m_InsLB);
@@ -441,6 +442,7 @@ export class FProcMgr extends MgrCmn<zhandouUI> implements Performer {
     if (!s_Combat || !this.isOpen) return;
     s_Combat.played = this.#played;
     s_Combat.UpdateClanBossHP(this.mode.bossLeft);
+    this.field?.drawBoss();
   }
   #drawDmg() {
     this.ui.labBossDmg.text = String(this.totalDmg);

@@ -68,7 +68,7 @@ export class Field implements Performer {
     const assists = [...units.values()].filter((unit) => unit.index >= SLOTS && !waiting.includes(unit));
     this.reserves.draw(assists, waiting);
     this.DrawCampFmt();
-    for (const who of show.slots.keys()) this.UpdateHP({ who });
+    this.drawBoss();
     if (owner.isOpen) ResUtils.playBtnEff(ui.boxFightStartEff, BEGINS);
   }
   DrawCampFmt() {
@@ -85,6 +85,9 @@ export class Field implements Performer {
 
   DrawRound({ round }: Cue<'DrawRound'>) {
     this.head.DrawRound(round, this.owner.maxRound);
+  }
+  drawBoss() {
+    for (const who of this.show.slots.keys()) this.UpdateHP({ who });
   }
   /** What is left of a boss stands above the field. */
   UpdateHP({ who }: { who: number }) {

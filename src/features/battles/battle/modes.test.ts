@@ -19,6 +19,7 @@ import { guards } from '#stand/fight/army';
 import { fight } from '#stand/fight/Fight';
 import { sides } from '#stand/fight/sides';
 import { fights } from '#stand/fights';
+import { wait } from '#stand/ground';
 import { sample } from '#stand/pack';
 import { campaign } from '#test/campaign';
 import { recordOf } from '#test/fights';
@@ -108,6 +109,24 @@ test('a fight that ends unseen changes nothing above the series that is watched'
   const before = strip();
   GlobalRef.s_FightFieldMgr?.CheckPlayEnd();
   expect([before, strip()]).toEqual(Array(2).fill([1, '第1场']));
+});
+test('whoever comes back to a boss reads at once what is left of this one, and what was done to him', () => {
+  const b = mode();
+  const [first, second] = [InsMapType.IMT_BossGeren, InsMapType.IMT_BossVip].map((type, n) => {
+    wait(INS + type, type, { as: '吕布', name: '吕布', level: 60, hp: 500_000 + n });
+    const field = once(() => new FProcMgr(type))();
+    field.fight(recordOf(b.state.me.of(fights).record(INS + type)));
+    b.run(9000);
+    b.battle.Change2Home(true);
+    return field;
+  });
+  const { labTargetHP, labDmg, boxAddCP } = b.hud.ui;
+  for (const [n, field] of [first, second, first].entries()) {
+    field?.OpenByFighting();
+    expect([labTargetHP.text.split('/')[1], labDmg.text, boxAddCP.visible]).toEqual([`${500_000 + (n % 2)}`, `${field?.totalDmg}`, false]);
+    b.battle.Change2Home(true);
+  }
+  expect(first?.totalDmg).toBeGreaterThan(0);
 });
 test('whoever has gone home hears of the end, and stays there', () => {
   const b = mode();

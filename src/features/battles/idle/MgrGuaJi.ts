@@ -61,6 +61,8 @@ export class MgrGuaJi extends MgrCmn<zhandou3UI> {
   readonly #tally = new Tally();
   #stage: StagePanel | undefined;
   #pace: Pace | undefined;
+  /** The fight whose damage stands above. */
+  #summed: ReturnType<typeof watched>;
 
   override on = this.msgs({
     '7.16': () => this.SyncInfo(),
@@ -183,7 +185,10 @@ export class MgrGuaJi extends MgrCmn<zhandou3UI> {
   }
   DrawTotDmg() {
     const field = watched();
-    if (field) this.#tally.DrawTotDmg(field.totalDmg);
+    if (!field) return;
+    if (field !== this.#summed) this.#tally._prevDmg = field.totalDmg; // to come to another fight is no blow
+    this.#summed = field;
+    this.#tally.DrawTotDmg(field.totalDmg);
   }
   /** Gives the running fight up; between two waves, the one that comes. */
   EndFight() {
