@@ -213,12 +213,12 @@ export class FProcMgr extends MgrCmn<zhandouUI> implements Performer {
     if (!ins) return false;
     this.#begun++;
     this.SetFight(record, ins, this.#how);
+    if (!this.watched && !this.mode.over) GlobalRef.s_HandleFight?.begins(ins.combatType);
     return true;
   }
   protected SetFight(record: FightRecord, ins: TblIns, { replay = false, platNames = false }: Replaying = {}) {
     this.m_Info = this.m_LastFight = record;
     [this.m_InsLB, this.watched, this.m_ClientFeature] = [ins, replay, platNames];
-    if (!replay && !this.mode.over) GlobalRef.s_HandleFight?.begins(ins.combatType);
     for (const card of [...record.carobjs, ...record.backobjs]) dress(card, ins);
   }
   /** A fight that nobody looks at goes on all the same, to be seen whenever the player comes. */

@@ -39,11 +39,8 @@ export class LayCreatePlayer extends MgrCmn<denglu1UI> {
     btnConfirm: () => this.ChkCreatePlayer(),
   });
 
-  override onOpen = this.whileOpen({
-    // a name that was drawn and is somebody's already gives way to another
-    '1.10': ({ errorcode }) => errorcode && !this.m_bTyped && this.DoDice(),
-    UIE_ConInited: () => this.TurnOff(), // the city knows whose it is
-  });
+  /** A name that was drawn and is somebody's already gives way to another. */
+  override onOpen = this.whileOpen({ '1.10': ({ errorcode }) => errorcode && !this.m_bTyped && this.DoDice() });
 
   override InitLay() {
     const { inputName, labDesc, imgFemale, imgMale } = this.ui;
