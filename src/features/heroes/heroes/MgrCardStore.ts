@@ -117,6 +117,9 @@ export class MgrCardStore extends TabPage<kapaibeibaoUI> {
     this.ui.tabBelong.selectedIndex = -1;
     for (const hero of EntityCardMgr.getMe().Cards) hero.isNew = false;
   }
+  override uncovered() {
+    this.Redraw();
+  }
   /** Lies still under the window of a hero: his neighbours there are those that the player last saw here. */
   override DrawUI() {
     if (GlobalRef.MgrHeroLay.isOpen && !stageMgr.isTop(GlobalRef.s_CardFMgr)) return;

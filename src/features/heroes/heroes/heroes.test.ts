@@ -26,6 +26,7 @@ import '#stand/rows/index';
 import { fake, play } from '#test/play';
 import '../skins/index.ts';
 import './index.ts';
+import { LayTipCost } from '../../../render/dialogs/LayTipCost.ts';
 import { skinServer } from '../skins/skins.stand.ts';
 import { TipHeroFashion } from '../skins/TipHeroFashion.ts';
 import { HeroBase } from './HeroBase.ts';
@@ -227,8 +228,10 @@ test('whoever is led from a hero to the list finds all there at work, and each w
   leadTo(() => p.mgr.TurnOn());
   p.step(1000);
   tap(p.ui.tabBelong.items[2]);
+  tap(p.ui.imgAdd);
   p.player.dismiss([p.hero(0).OnlyID]);
   p.step(1000);
+  tap(LayTipCost.getMe().ui.btnCancel);
   expect([p.names(), p.ui.labGrid.text]).toEqual([['关羽5', '赵云5'], '2/200']);
   tap(p.ui.listItems.cell(1));
   tap(p.window.ui.btnFeature);
