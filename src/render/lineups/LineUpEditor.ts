@@ -43,9 +43,9 @@ export interface LineUpMode extends Rules {
   saved?(): void;
   closed?(): void;
 }
-/** Those that one window shows side by side. */
 const { CardFormatDefine_Normal, CardFormatDefine_PVP_ATTACK, CardFormatDefine_PVP_DEFENSE } = CardFormatDefine;
-const TABS: readonly number[] = [CardFormatDefine_Normal, CardFormatDefine_PVP_ATTACK, CardFormatDefine_PVP_DEFENSE];
+/** Those that one window shows side by side. The player arranges all others only when their next fight is due, or never. */
+export const TABS: readonly number[] = [CardFormatDefine_Normal, CardFormatDefine_PVP_ATTACK, CardFormatDefine_PVP_DEFENSE];
 /** What the player calls them here. */
 const nameOf = (type: number) => ['主线', '进攻', '防守'][TABS.indexOf(type)] || CardFormatDefine.getFmtName(type) || '其他阵容';
 /** Results by which an ordinary line-up is saved, alone or for all types at once. */
@@ -58,7 +58,7 @@ export class LineUpEditor extends MgrCmn<yingxiongbuzhenUI> {
   override cfg = { free: true };
   mode: LineUpMode = { type: MAIN };
   draft = new LineUpDraft(this.mode);
-  /** The player has changed something since it was told. */
+  /** The player has changed something since it was told or saved. */
   #touched = false;
   #camp = () => CardCampType.CardCampType_ALL as number;
 
@@ -150,6 +150,7 @@ export class LineUpEditor extends MgrCmn<yingxiongbuzhenUI> {
     else this.#send(false);
   }
   #send(all: boolean) {
+    this.#touched = false;
     if (!saveLineUp(this.draft, all)) this.#saved(this.mode.type);
   }
   /** Others that he has arranged by themselves are not replaced unasked. */

@@ -1,7 +1,6 @@
 // What the rest of the client asks about the player's line-ups, and how it has him arrange them.
 import { Cmd, type CmdIn, type Id } from '#gen/net';
 import { provide } from '#refs';
-import { CardFormatDefine } from '../../define/CardFormatDefine.ts';
 import { listenAll } from '../../frame/hub.ts';
 import { once } from '../../frame/once.ts';
 import type { EntityCard } from '../../logic/entity/EntityCard.ts';
@@ -9,14 +8,9 @@ import { EntityCardMgr } from '../../logic/entity/EntityCardMgr.ts';
 import { send } from '../../net/net.ts';
 import { hiredHeroes } from './hired.ts';
 import { LineUpDraft, lordScore, scoreIn } from './LineUpDraft.ts';
-import { LineUpEditor, type LineUpMode } from './LineUpEditor.ts';
+import { LineUpEditor, type LineUpMode, TABS } from './LineUpEditor.ts';
 import { FULL, LineUps, MAIN, type Placed } from './LineUps.ts';
 import { saveLineUp } from './saving.ts';
-
-const { CardFormatDefine_TEMP_FEISHENG, CardFormatDefine_TEMP_GEM, CardFormatDefine_LianYuTa, CardFormatDefine_ShiLianTa } =
-  CardFormatDefine;
-/** Those that he arranges only on his way into a fight. */
-const UNSEEN = [CardFormatDefine_TEMP_FEISHENG, CardFormatDefine_TEMP_GEM, CardFormatDefine_LianYuTa, CardFormatDefine_ShiLianTa];
 
 /** Line-ups of the player's own heroes. */
 export class MgrFormation {
@@ -52,7 +46,8 @@ export class MgrFormation {
   /** Takes a hero out of all, but for the last one of any. Where the player cannot put another in his place, somebody of the main one stands in. */
   leave(hero: number) {
     const other = this.GetHerosInType(MAIN).find(({ OnlyID }) => OnlyID !== hero);
-    for (const type of UNSEEN) {
+    for (const type of this.GetHeroInFmt(hero)) {
+      if (TABS.includes(type)) continue;
       const draft = new LineUpDraft({ type }, this.all.of(type), (placed) => this.find(placed, type));
       const [last, ...more] = draft.placed;
       if (last?.hero.OnlyID !== hero || more.length || !other) continue;

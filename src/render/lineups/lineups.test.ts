@@ -96,7 +96,7 @@ test('a line-up that is told anew is shown, unless the player is at work on it; 
 test('the last one of a line-up can leave it only where the player can arrange it at any time', () => {
   const p = arranging({ type: 0 }, ZHANG_LIAO, CAO_REN);
   const leave = (types: number[]) => {
-    for (const type of [0, 2, 3, 6, 8, 10]) {
+    for (const type of [0, 2, 3, 5, 6, 8, 10]) {
       const heroes = [{ hero: p.id(ZHANG_LIAO), pos: 3 }];
       if (!type) heroes.push({ hero: p.id(CAO_REN), pos: 0 });
       if (types.includes(type)) p.state.saved.set(type, { heroes, assists: [], lord: 0, art: 0, shape: 1 });
@@ -111,7 +111,7 @@ test('the last one of a line-up can leave it only where the player can arrange i
     p.step(1000);
     return p.store.GetHeroInFmt(p.id(ZHANG_LIAO));
   };
-  expect(leave([0, 3, 6, 8, 10])).toEqual([]);
+  expect(leave([0, 3, 5, 6, 8, 10])).toEqual([]);
   expect(leave([0, 2])).toEqual([0, 2]);
 });
 

@@ -121,7 +121,7 @@ export class MgrSummonFree extends MgrCmn<zixuanzhaohuanUI> {
     const ready = last !== undefined && open(last);
     ui.rounds.text = `第${Math.min(round, ROUNDS)}轮 / 共${ROUNDS}轮`;
     ui.proRwd.value = round / ROUNDS;
-    ui.takeaFew.text = round < ROUNDS ? `之后还有${(ROUNDS - round) * OPTIONS * TEN}次免费招募` : '';
+    ui.takeaFew.text = round < ROUNDS ? `后续${ROUNDS - round}轮还有${(ROUNDS - round) * OPTIONS * TEN}次免费招募` : '';
     ui.term1.text = options[0]?.desc.join('') ?? '';
     ui.condition.visible = !ready;
     for (const [n, { button, card }] of [
