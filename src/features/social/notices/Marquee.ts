@@ -5,9 +5,11 @@ const WIDTH = 750;
 const HEIGHT = 28;
 /** Right below titles; what a window begins with can be read below it. */
 const TOP = 91;
-/** Where nothing is to be read on the screens behind all windows: in the city's sky, and on battlefields. */
+const SKY = { y: 238, width: 656 };
+/** Where nothing is to be read on the screens behind all windows: in the city's sky, also where a new player is on his way there, and on battlefields. */
 const FREE: Partial<Record<string, { y: number; width: number }>> = {
-  zhujiemian1: { y: 238, width: 656 },
+  zhujiemian1: SKY,
+  denglu1: SKY,
   zhandou: { y: 184, width: WIDTH }, // between the count of rounds and the health of a boss
   zhandou1: { y: 462, width: WIDTH },
 };
@@ -33,7 +35,7 @@ const isScreen = ({ ui }: View) => 'imgAdptBg' in ui;
 export class Marquee extends Node {
   readonly #waiting = new Backlog<Markup>(MOST);
   #open = false;
-  #free = FREE.zhujiemian1!;
+  #free = SKY;
   override get clips() {
     return true;
   }
