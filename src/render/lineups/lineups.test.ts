@@ -91,6 +91,9 @@ test('a line-up that is told anew is shown, unless the player is at work on it; 
   expect(tell(ZHANG_LIAO, GUAN_LU)).toEqual(['张辽', '管辂', '1名']);
   p.choose(GUAN_LU);
   expect(tell(CAO_REN)).toEqual(['张辽', undefined, '1名']);
+  p.tap(p.ui.btnSave);
+  p.step();
+  expect(tell(CAO_REN)).toEqual(['曹仁', undefined, '1名']);
 });
 
 test('the last one of a line-up can leave it only where the player can arrange it at any time', () => {
