@@ -514,6 +514,11 @@ export const EFFECTS: Record<string, () => Effect> = {
   19983: () => burst('#a9c4d6'),
   11179: () => call('#ffd36b'),
   11184: () => levelUp('#ffd36b'),
-  1172: () => effect('texiao', 40, 0, [{ paint: packet, turn: { 0: -6, 20: 6, 40: -6 } }]),
+  // packets fall in their light, and in the same light somebody steps onto a battlefield
+  1172: () =>
+    effect('texiao', 40, 0, [
+      { paint: light(125, '#ffd36b') },
+      { paint: packet, scale: { 0: 0.8, 40: 0.8 }, turn: { 0: -6, 20: 6, 40: -6 } },
+    ]),
   50031: () => levelUp('#ffb0d0'),
 };
