@@ -30,11 +30,9 @@ export class MgrHeroXianJi extends TabPage<yingxiongshendianzi2UI> {
   #chosen: readonly EntityCard[] = [];
   #camp = () => CardCampType.CardCampType_ALL as number;
 
-  override onOpen = this.whileOpen({
-    bagRefresh: () => this.#choose(this.#chosen.flatMap(({ OnlyID }) => EntityCardMgr.getMe().FindByOnlyID(OnlyID) ?? [])),
-    formatrefresh: () => this.Redraw(),
-    cardrefresh: () => this.Redraw(),
-  });
+  /** Who is gone, or needed elsewhere by now, is no longer among the chosen. */
+  #follow = () => this.#choose(this.#chosen.flatMap(({ OnlyID }) => EntityCardMgr.getMe().FindByOnlyID(OnlyID) ?? []).filter(free));
+  override onOpen = this.whileOpen({ bagRefresh: this.#follow, formatrefresh: this.#follow, cardrefresh: this.#follow });
   override tap = this.taps({
     btnAuto: () => this.#auto(),
     btnUndo: () => this.#choose([]),
