@@ -113,7 +113,7 @@ export class EntityCard {
     this.FlySkill = new EntitySkill(data.immortskillid, data.immortskilllev);
     this.JueXue = data.juexue ?? [];
     this.XinDe = data.xindeinfos?.map((insight) => ({ ...insight, level: insight.level || 1 })) ?? []; // they have one level, told or not
-    this.Assists = data.assistfightinfo?.skills ?? [];
+    this.Assists = data.assistfightinfo?.skills?.filter(({ skillid }) => skillid) ?? []; // one that was taken off may still be told
     this.assistodds = data.assistfightinfo?.alternateodds ?? 0;
     this.Fates = data.fates ?? [];
     this.rune = data.amulets?.map((rune) => new SkyBook(rune)) ?? [];

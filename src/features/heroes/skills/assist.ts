@@ -58,7 +58,7 @@ export class LayAssistStageSK extends MgrCmn {
     const hero = GlobalRef.MgrHeroLay.card;
     const [worn] = hero?.Assists ?? [];
     if (!hero || !open()) return false;
-    if (!worn?.skillid) return !onlyLent(hero) && this.#choose(hero);
+    if (!worn) return !onlyLent(hero) && this.#choose(hero);
     const price = priceAt(worn.skillid, worn.skilllev + 1);
     return SkillStep.getMe().open({
       now: new EntitySkill(worn.skillid, worn.skilllev),
