@@ -70,7 +70,7 @@ function* faultsOf(node: Node) {
   if (/\bs\d+\./.test(words) && !ABROAD.includes(sceneOf(node))) yield 'shows the mark of a server';
   if (words.endsWith('…')) yield 'ends in dots';
   if (part < LEAST) yield 'is squeezed';
-  if (node instanceof List && node.scrollBar.max > 2 && !isCut(node) && !hasSign(node)) yield 'hides what follows';
+  if (node instanceof List && node.scrollBar.max > node.scrollBar.edge && !isCut(node) && !hasSign(node)) yield 'hides what follows';
 }
 
 test('with rows that hold all they may, nothing is cut, squeezed or out of sight without a sign', () => {

@@ -185,6 +185,20 @@ test('a handler may set new records or remove its own cell while it runs', () =>
   expect(it.cells).toHaveLength(3);
 });
 
+test('a tap selects what was seen under the finger, wherever a list that is told anew has it by then', () => {
+  const people = (...names: string[]) => names.map((name) => ({ name }));
+  const it = stage.add(set(new List<{ name: string }, Box<{ name: string }>>(), { width: 300, height: 200, selectHandler: () => {} }));
+  it.make = () => new Box();
+  it.array = people('a', 'b', 'c');
+  clock.step();
+  const finger = new Finger(stage);
+  finger.down(...it.cell(1)!.toStage(50, 50));
+  it.array = people('new', 'a', 'b', 'c');
+  clock.step();
+  finger.up();
+  expect(it.selectedItem?.name).toBe('b');
+});
+
 test('marks tell whether there is more before and behind', () => {
   const [next, last] = [new Node(), new Node()];
   const it = list({ array: records(10) });
@@ -194,6 +208,8 @@ test('marks tell whether there is more before and behind', () => {
   it.scrollBar.value = 100;
   expect(seen()).toEqual([true, true]);
   it.scrollBar.value = 1000;
+  expect(seen()).toEqual([true, false]);
+  it.scrollBar.value = it.scrollBar.max - 8; // but for the edge of a cell, the last one is seen
   expect(seen()).toEqual([true, false]);
   it.array = [];
   clock.step();

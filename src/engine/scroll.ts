@@ -8,6 +8,8 @@ import type { Grip } from './touch.ts';
 const STILL = 0.02;
 /** Share of what is seen that makes room for what follows. */
 const TURN = 0.75;
+/** Share of a line that holds nothing but its edge. */
+const EDGE = 0.12;
 const within = (v: number, min: number, max: number) => Math.max(min, Math.min(v, max));
 
 export class ScrollBar extends Emitter<{ change: undefined; end: undefined }> {
@@ -51,6 +53,10 @@ export class ScrollBar extends Emitter<{ change: undefined; end: undefined }> {
   }
   set over(v: number) {
     this.#go(within(this.#value, this.min, this.max) + v);
+  }
+  /** So little may lie out of sight without being missed. */
+  get edge() {
+    return Math.max(1, EDGE * this.line());
   }
   get movable() {
     return this.enabled && this.max > this.min;
@@ -126,8 +132,8 @@ export class ScrollBar extends Emitter<{ change: undefined; end: undefined }> {
 export function hint(bar: ScrollBar, next?: Node, last?: Node, list?: Node) {
   const show = () => {
     const seen = list?.visible !== false;
-    if (next) next.visible = seen && bar.value < bar.max - 1;
-    if (last) last.visible = seen && bar.value > bar.min + 1;
+    if (next) next.visible = seen && bar.value < bar.max - bar.edge;
+    if (last) last.visible = seen && bar.value > bar.min + bar.edge;
   };
   list?.on('visible', show);
   if (next) next.tap ??= () => bar.turn(1);

@@ -11,6 +11,13 @@ export interface ListCell<R> extends Node {
   dataSource: R | undefined;
 }
 
+/** Whether both tell the same: records are often made anew. */
+function isSame(one: unknown, other: unknown) {
+  if (one === other || !one || !other || typeof one !== 'object' || typeof other !== 'object') return one === other;
+  const keys = Object.keys(one);
+  return keys.length === Object.keys(other).length && keys.every((key) => Reflect.get(one, key) === Reflect.get(other, key));
+}
+
 /** A grid that scrolls. It keeps cells for what is in sight and hands them the records that come into it. */
 export class List<R = unknown, C extends ListCell<R> = ListCell<R>> extends Node {
   /** Scrolls sideways instead of downwards. */
@@ -149,10 +156,19 @@ export class List<R = unknown, C extends ListCell<R> = ListCell<R>> extends Node
   }
   /** A cell is selected by a tap that nothing in it answers. */
   override answer(touch: Touch) {
-    const index = this.#selecting ? this.cells.findIndex((cell) => cell.holds(touch.target)) + this.startIndex : -1;
-    if (index < this.startIndex || index >= this.#array.length) return super.answer(touch);
+    const cell = this.#selecting ? this.cells.find((one) => one.holds(touch.target)) : undefined;
+    const index = cell ? this.#placeOf(cell) : -1;
+    if (index < 0 || index >= this.#array.length) return super.answer(touch);
     this.#choose(index); // it stays where the finger is
     return true;
+  }
+  /** Of what a cell shows: it may have moved since a finger came to rest there. */
+  #placeOf(cell: C) {
+    const index = this.startIndex + this.cells.indexOf(cell);
+    const { dataSource } = cell;
+    if (dataSource === undefined || isSame(this.#array[index], dataSource)) return index;
+    const now = this.#array.findIndex((record) => isSame(record, dataSource));
+    return now < 0 ? index : now;
   }
   protected override entered() {
     if (this.horizontal && this.#chosen >= 0) this.reveal(this.#chosen);
