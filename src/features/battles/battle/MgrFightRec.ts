@@ -33,8 +33,8 @@ export class MgrFightRec extends MgrCmn {
   m_FRHandle = new Map<number, Handler[]>();
   /** By kind of battle, in the order of the requests: results that were asked for and have not come. */
   readonly #awaited = new Map<number, Query>();
-  /** Kind of the fight that is on; it may go on without him when the page is closed. */
-  readonly #on = playerValue<number>('fightOn', 0);
+  /** Kinds of the fights that are on; they go on without him when the page is closed. */
+  readonly #on = playerValue<string>('fightsOn', '');
   /** Kinds that he has fought since the page was opened: the record of another one may have gone with the link. */
   readonly #kinds = new Set<number>();
   /** Results may wait that nobody has asked for. */
@@ -44,7 +44,7 @@ export class MgrFightRec extends MgrCmn {
     '7.13': (result) => this.FightRet(result),
     '2.47': () => {
       for (const query of this.#awaited.values()) send(Cmd.fightResult, query);
-      if (this.#on.val) this.#kinds.add(this.#on.val);
+      for (const kind of this.#running) this.#kinds.add(kind);
       this.#lost = true;
       this.#askLost();
     },
@@ -75,8 +75,14 @@ export class MgrFightRec extends MgrCmn {
   }
   /** A fight begins whose result will be asked for. */
   begins(kind: number) {
-    this.#on.val = kind;
+    this.#running = [...new Set([...this.#running, kind])];
     this.#kinds.add(kind);
+  }
+  get #running() {
+    return this.#on.val.split(',').filter(Boolean).map(Number);
+  }
+  set #running(kinds: readonly number[]) {
+    this.#on.val = kinds.join();
   }
   askResult(type: number, query: Query) {
     this.#awaited.set(type, query);
@@ -89,15 +95,17 @@ export class MgrFightRec extends MgrCmn {
     this.#lost = false;
     const asked = [...this.#awaited.values()].map(({ fighttype }) => fighttype);
     for (const fighttype of this.#kinds) if (!asked.includes(fighttype)) send(Cmd.fightResult, { fighttype });
+    this.#running = [];
   }
   FightRet(result: FightResult) {
     const { thecode } = result;
     const ins = result.insid ? row(TblIns, result.insid) : undefined;
     const [first = 0] = this.#awaited.keys();
     const type = ins?.mapActType ?? first; // a refusal names no fight, but answers what was asked first
-    const asked = this.#awaited.delete(type);
+    const asked = this.#awaited.get(type);
+    this.#awaited.delete(type);
     const field = this.getFieldByType(type);
-    if (!ins || ins.combatType === this.#on.val) this.#on.val = 0;
+    this.#running = this.#running.filter((kind) => kind !== (ins?.combatType ?? asked?.fighttype));
     if (thecode === NONE && !asked) return;
     FlowTextUtils.StrErr('7.13', thecode);
     const goesOn = !thecode || (type === InsMapType.IMT_WuJing && TRIAL.includes(thecode));

@@ -11,6 +11,7 @@ import {
   MgrCmn,
   type Mode,
   once,
+  playerValue,
   type RoleBase,
   stageMgr,
   WealthDefine,
@@ -159,6 +160,7 @@ test('who leaves a fight and begins another is paid for both, whichever ends fir
   const tower = once(() => new FProcMgr(TOWER))();
   const gold = () => b.player.amount(WealthDefine.WT_YB);
   const before = gold();
+  const on = playerValue<string>('fightsOn', ''); // what is asked for if the page is closed now
   server.won = true;
   b.tap(b.hud.ui.btnChlg);
   b.run(500);
@@ -168,8 +170,10 @@ test('who leaves a fight and begins another is paid for both, whichever ends fir
   b.field.CheckPlayEnd();
   b.settle();
   expect([LayFZZOverride.getMe().isOpen, Hunt.getMe().stage, tower.isOpen, tower.m_Fighting]).toEqual([true, 17, true, true]);
+  expect(on.val).toBe(String(TOWER));
   tower.CheckPlayEnd();
   b.settle();
+  expect(on.val).toBe('');
   const read = () => [LayFZZOverride, LayJieSuan2].map((ending) => ending.getMe().isOpen);
   expect([read(), gold() - before]).toEqual([[true, false], 7]);
   LayFZZOverride.getMe().TurnOff();

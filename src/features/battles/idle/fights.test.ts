@@ -196,7 +196,7 @@ test('a fight whose record was lost is told of when the player is back, and only
   };
   b.state.me.of(fights).won = true;
   expect([back(), asked(), b.lines]).toEqual([[false, STAGE], [], []]);
-  playerValue<number>('fightOn', 0).val = 1; // as when the page was closed in a fight
+  playerValue<string>('fightsOn', '').val = '1'; // as when the page was closed in a fight
   expect(back(() => b.tap(b.hud.ui.btnChlg))).toEqual([true, STAGE + 1]);
   won.TurnOff();
   asked();
