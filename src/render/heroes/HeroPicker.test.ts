@@ -50,7 +50,12 @@ test('among many heroes the player looks for one by his camp', () => {
 test('the button that chooses for him takes only what he sees', () => {
   const { game, picker } = begin();
   for (const { sign, born } of HEROES) if (+born === 3) for (const _ of '123') game.player.recruit(heroId(+sign, 3));
-  game.player.give({ id: soulOf(0, 3), cnt: 1 }, { id: soulOf(2, 3), cnt: 1 }, { id: soulOf(101, 3), cnt: 1 });
+  game.player.give(
+    { id: soulOf(0, 3), cnt: 1 },
+    { id: soulOf(2, 3), cnt: 1 },
+    { id: soulOf(101, 3), cnt: 1 },
+    { id: soulOf(103, 3), cnt: 1 },
+  );
   game.settle();
   const price = HeroPrice.of([], [[101, 3, 4]]);
   price.ask(0, () => {});

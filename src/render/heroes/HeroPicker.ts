@@ -5,6 +5,7 @@ import { CardCampType } from '../../define/CardCampType.ts';
 import { once } from '../../frame/once.ts';
 import { EntityCard } from '../../logic/entity/EntityCard.ts';
 import { EntityCardMgr } from '../../logic/entity/EntityCardMgr.ts';
+import { campsIn } from '../../logic/entity/hero/needs.ts';
 import { FlowTextUtils } from '../../logic/FlowText.ts';
 import { sorted } from '../../utils/by.ts';
 import { TipsCmn } from '../dialogs/TipsCmn.ts';
@@ -35,7 +36,6 @@ type How = Pick<Choice, 'ignore' | 'refuse'> & { best?: boolean | 'of all'; befo
 const WARN = 7;
 /** Among more than are in sight at once the player looks for one by his camp. */
 const MANY = 16;
-const CAMPS: readonly number[] = CardCampType.CardCampType_CAMPARRAY;
 
 /** Has `DisMiss` pass over it when somebody fights, has deputies or lies in the crystal. */
 export function passedOver({ OnlyID }: EntityCard) {
@@ -143,10 +143,7 @@ export class HeroPicker extends TipsCmn<yingxiongbeibaoUI, Choice> {
     const camp = this.ui.tabCamp.visible ? this.#camp() : CardCampType.CardCampType_ALL;
     const payers = this.m_Data?.list() ?? [];
     if (camp === CardCampType.CardCampType_ALL) return payers;
-    return payers.filter(({ of }) => {
-      const own = of instanceof EntityCard ? of.Camp : (of.baseInfo?.cardCamp ?? camp);
-      return own === camp || !CAMPS.includes(own);
-    });
+    return payers.filter(({ of }) => campsIn(of instanceof EntityCard ? of.Camp : (of.baseInfo?.cardCamp ?? camp)).includes(camp));
   }
   get #room() {
     return this.#chosen.size < (this.m_Data?.count ?? 0);

@@ -40,6 +40,8 @@ const GROUPS: { readonly [camp: number]: readonly number[] } = {
   102: Camps.CardCampType_NORMAL_ARRAY,
   103: Camps.CardCampType_YINYANGARRAY,
 };
+/** Of which camps heroes are meant. */
+export const campsIn = (camp: number) => GROUPS[camp] ?? [camp];
 
 /** Whether a hero of this row, or an item that stands for heroes, will do. */
 export function serves({ card, camp, star }: Need, given: { readonly id: number }) {
@@ -47,7 +49,7 @@ export function serves({ card, camp, star }: Need, given: { readonly id: number 
   const item = row(TplCardStarItem, { id: given.id });
   const hero = item ? undefined : row(TblCard, { id: given.id });
   if (item) return item.star === star && itemsFor(camp).includes(item.camp);
-  return hero?.star === star && (GROUPS[camp] ?? [camp]).includes(hero.camp);
+  return hero?.star === star && campsIn(camp).includes(hero.camp);
 }
 /** Whether each need gets as many as it wants, nobody counted twice. */
 export function covered(needs: readonly Need[], given: readonly { readonly id: number }[]): boolean {
