@@ -51,7 +51,6 @@ cell('RTCostShenBSel', (k, { item, apiece, chosen }) => {
 const PRECIOUS = 4;
 type Offered = Pick<Choosable, 'item'>;
 const worth = [
-  ({ item }: Offered) => growthOf(item) !== '',
   ({ item }: Offered) => item.baseInfo?.quality ?? 0,
   ({ item }: Offered) => item.equipInfo?.star ?? 0,
   ({ item }: Offered) => item.equipInfo?.index ?? 0,
@@ -107,7 +106,7 @@ export class ItemPicker extends TipsCmn<shenbing3UI, Picking> {
     else this.#chosen.add(key);
     this.Redraw();
   }
-  /** As many as can go: the least valuable first, whatever he has raised last. */
+  /** As many as can go, the least valuable first; what he has raised only where there is nothing else. */
   #fill() {
     const { most = 0, refuse } = this.m_Data ?? {};
     for (const { item, key } of sorted(

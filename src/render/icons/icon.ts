@@ -5,6 +5,7 @@ import { ItemEm } from '../../define/ItemEm.ts';
 import { QualityDefine } from '../../define/QualityDefine.ts';
 import { files } from '../../engine/picture.ts';
 import { EntityItem } from '../../logic/entity/EntityItem.ts';
+import { SkyBook } from '../../logic/entity/hero/SkyBook.ts';
 import { pictureIn } from '../../logic/loader/ResKind.ts';
 import { type AttrPair, type IdCount, row } from '../../tables/rows.ts';
 import { LT, png, ShowCoinStr } from '../../utils/StrUtils.ts';
@@ -145,7 +146,9 @@ function starsOf({ baseInfo, fragTpl, equipInfo }: IconInfo, id = 0) {
     picture: ['', 'img_star1.png', 'img_star3.png', 'img_star4.png', 'img_star4.png'][grade] ?? '',
   };
 }
-function levelOf({ baseInfo, equipInfo, cardInfo, gemTpl, info, swhislev, param1, dwCount = 1 }: IconInfo, { circleBg }: IconStyle) {
+function levelOf(item: IconInfo, { circleBg }: IconStyle) {
+  const { baseInfo, equipInfo, cardInfo, gemTpl, info, swhislev, param1, dwCount = 1 } = item;
+  if (item instanceof SkyBook) return plus(item.lev);
   if (baseInfo?.type === ItemEm_Baoshi) return circleBg ? '' : gemTpl ? plus(gemTpl.lev) : LT('无#100703');
   if (cardInfo) return String(cardInfo.lev || '');
   if (info) return plus(info.intenlv);

@@ -12,6 +12,7 @@ import { layouts } from '../../engine/layout.ts';
 import { Node, Stage } from '../../engine/node.ts';
 import { CellBox, View } from '../../engine/scene.ts';
 import { EntityItem } from '../../logic/entity/EntityItem.ts';
+import { SkyBook } from '../../logic/entity/hero/SkyBook.ts';
 import { row } from '../../tables/rows.ts';
 import { AniSK } from '../effects/AniSK.ts';
 import { layers } from '../windows/MgrStage.ts';
@@ -54,6 +55,7 @@ test.each<[what: string, record: Parameters<typeof looksOf>[0], style: IconStyle
   ['a gem', item(GEM), {}, { level: '+5' }],
   ['a gem that counts as another', item(CARVED), {}, { level: '+5' }],
   ['an ornament', { baseInfo: { ...pill, type: 28 }, param1: 4 }, {}, { level: '+4' }],
+  ['a book that was fed', new SkyBook({ baseid: BOOK, onlyid: 1, lev: 4, exp: 0, pos: 0, tryuse: false, dattrs: [] }), {}, { level: '+4' }],
   ['a book', item(BOOK), {}, { stars: { count: 2, picture: 'img_star1.png' }, face: { starGround: 'stardi.png' } }],
   [
     'a soul of seven stars',

@@ -30,7 +30,7 @@ import { MgrBook } from './MgrBook.ts';
 import { RuneFreePanel, wishPrice } from './RuneFreePanel.ts';
 import { RuneSkillPanel } from './RuneSkillPanel.ts';
 import { resolveRunes } from './resolving.ts';
-import { GROWTH_LOST, nameOf } from './runes.ts';
+import { GROWTH_LOST } from './runes.ts';
 
 const FEWEST = 2;
 const MOST = 5;
@@ -49,7 +49,7 @@ cell('RuneForgeItem', (k, { rune, chosen }) => {
   const icon = showIcon(k.imgItem, rune);
   if (icon) icon.mouseEnabled = false;
   k.select.visible = chosen;
-  k.name.text = nameOf(rune);
+  k.name.text = rune.baseInfo?.name ?? '';
 });
 /** A rune that is held tells of itself; one that only gives experience does so as an item. */
 export const tellRunes = (list: fuwenhechengUI['listBag']) =>

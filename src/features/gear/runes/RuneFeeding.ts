@@ -83,6 +83,7 @@ export class RuneFeeding extends TipsCmn<fuwenqianghuaUI, Id> {
     if (!this.#offer.length) return FlowTextUtils.messageLocal('背包中没有可用的强化材料');
     this.#chosen.clear();
     const cheap = this.#offer.filter(({ tpl }) => (tpl?.quality ?? 0) < VALUABLE);
+    if (!cheap.length) FlowTextUtils.messageLocal('没有可自动选择的材料');
     for (const { onlyid } of spare(cheap, (rune) => rune)) if (!this.#enough) this.#chosen.add(onlyid);
     this.Redraw();
   }

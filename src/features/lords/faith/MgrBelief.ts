@@ -5,6 +5,7 @@ import { BeliefZhuUI } from '#gen/ui';
 import {
   AttrKind,
   Cmd,
+  clock,
   costOf,
   FlowTextUtils,
   FunctionID,
@@ -156,7 +157,7 @@ export class MgrBelief extends MgrCmn<BeliefZhuUI> {
     if (gained || !id || !cnt) return;
     this.#praying = false;
     if (this.isOpen) this.ui.BtnLight.disabled = true;
-    this.untilClosed.once(BURSTS, () => {
+    clock.once(BURSTS, this, () => {
       if (this.isOpen) this.ui.BtnLight.disabled = false;
       GlobalRef.LayGotEasy.OpenLay([{ id, cnt }]);
     });
