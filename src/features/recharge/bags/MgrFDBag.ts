@@ -77,7 +77,9 @@ export class MgrFDBag extends MgrSingleActBase<fudaiUI> {
   protected override choose(open: readonly TplActivityMain[]) {
     return open.find(({ subType }) => subType === KIND);
   }
+  /** With more money or points, goals for all players may be reached. */
   #earn({ nYb, nVal }: { nYb: number; nVal: number }) {
+    if (this.isOpen && (nYb !== this.paid || nVal !== this.points)) this.act?.ask();
     [this.paid, this.points] = [nYb, nVal];
     this.Redraw();
     MgrFDPoints.getMe().Redraw();

@@ -6,9 +6,6 @@ export class MgrFDPoints extends MgrCmn<fudai3UI> {
   static getMe = once(() => new MgrFDPoints(fudai3UI));
   override cfg = { free: true };
   override onOpen = this.whileOpen({ '28.22': () => this.later(() => this.Redraw()) });
-  override Opened() {
-    GlobalRef.s_FudaiMgr.act?.ask();
-  }
   override DrawUI() {
     this.ui.listRwd.array = claimedLast(GlobalRef.s_FudaiMgr.act?.goals() ?? [], (goal) => goal);
     fitSnugly(this);

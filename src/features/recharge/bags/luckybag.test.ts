@@ -3,8 +3,10 @@ import '#stand/rows/index';
 import { LayReturns, ScoreShop } from '#kit';
 import { play } from '#test/play';
 import { clock } from '../../../engine/clock.ts';
+import './index.ts';
 import { bags } from './luckybag.stand.ts';
 import { MgrFDBag } from './MgrFDBag.ts';
+import { MgrFDPoints } from './MgrFDPoints.ts';
 
 test('one bag is opened on each floor, and each floor gives its own prize', () => {
   const p = play(MgrFDBag.getMe, bags);
@@ -47,4 +49,17 @@ test('its shop lists what the table wants first', () => {
   p.tap(p.ui.btnShop);
   const listed = ScoreShop.getMe().ui.listItem.array.map(({ item }) => item);
   expect(listed).toMatchObject([{ id: 400107 }, { id: 400101 }, { id: 207012 }]);
+});
+
+test('what all players have earned is to be had as soon as he has paid for it, too', () => {
+  const p = play(MgrFDBag.getMe, bags);
+  p.open();
+  p.tap(p.ui.btnSvrPoint);
+  const button = () => MgrFDPoints.getMe().ui.listRwd.cell(0)?.ui.btnGet.disabled;
+  const before = button();
+  p.player.pay(30);
+  p.sync();
+  p.settle();
+  p.step(100);
+  expect([before, button()]).toEqual([true, false]);
 });
