@@ -46,6 +46,7 @@ cell('RTFashionShop', (k, offer) => {
   const price = isOver(offer) ? '' : priceOf(offer);
   k.imgBtn.label = sold ? LT('已购买') : price || LT('已下架');
   k.imgBtn.gray = sold || !price;
+  k.effbox.visible = !k.imgBtn.gray;
   k.imgBtn.tap = () => buy(offer);
   k.boxModel.tap = () => FashionPrevPanel.getMe().showFashion(offer);
 });

@@ -31,7 +31,7 @@ const page = (id: number, tag: string, tab: Omit<ActPage, 'rankID' | 'offered'> 
     return (id ? (row(Tplpagecontrol, id)?.order ?? id) : LAST) - FIRST;
   },
   offered() {
-    return tabOffered(id) && isUnlocked(tab.func ?? 0) && tab.offered?.() !== false;
+    return isUnlocked(tab.func ?? 0) && (tab.offered?.() ?? tabOffered(id));
   },
 });
 const FIRST = 1000;

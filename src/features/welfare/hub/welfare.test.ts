@@ -1,7 +1,7 @@
 import { expect, onTestFinished, test } from 'vitest';
-import { TplDailyIns } from '#gen/tables';
+import { TplDailyIns, Tplpagecontrol } from '#gen/tables';
 import '#stand/rows/index';
-import { CRedDot, GameArguments, WealthDefine as W } from '#kit';
+import { CRedDot, GameArguments, row, set, WealthDefine as W } from '#kit';
 import { sample } from '#stand/pack';
 import { fake, play } from '#test/play';
 import { welfare } from './days.stand.ts';
@@ -14,6 +14,7 @@ import { MgrJiTianLeiChong } from './MgrJiTianLeiChong.ts';
 import { MgrMonthCards } from './MgrMonthCards.ts';
 import './index.ts';
 import { MgrHDLvUp } from './MgrHDLvUp.ts';
+import { Tabs } from './tabs.ts';
 
 function enter(tag = '') {
   const p = play(MgrFuLi.getMe, welfare);
@@ -80,6 +81,15 @@ test('a fund pays for what is reached once it is bought; others are sold to hold
   p.settle();
   p.tap(days.listRwd.cell(0));
   expect({ taken: days.listRwd.cell(0)?.ui.state1.visible, dot: CRedDot.tipType('RedEM_FULI_TZTH') }).toEqual({ taken: true, dot: false });
+});
+
+test('the funds are there as soon as one kind of them is', () => {
+  const first = row(Tplpagecontrol, Tabs.funds)!;
+  const { level } = first;
+  onTestFinished(() => void set(first, { level }));
+  set(first, { level: 99 });
+  enter('fund0');
+  expect(MgrJiJin.getMe().isOpen && MgrJiJin.getMe().ui.TabChange.selectedIndex).toBe(2);
 });
 
 test('more attempts of a kind stay when another one is told', () => {
