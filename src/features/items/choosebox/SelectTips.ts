@@ -35,14 +35,9 @@ export class SelectTips extends ActionTip<daojutips15UI, EntityItem> {
     ui.btnDone.label = useStr;
   }
 }
-/** The same for a box that lies in another box: the player does not have it yet. */
+/** Over it, for a box that lies in another box. */
 export class SelectTips1 extends SelectTips {
   static override getMe = once(() => new SelectTips1(daojutips15UI));
-
-  override Draw(box: EntityItem) {
-    super.Draw(box);
-    this.ui.btnGetWay.visible = this.ui.btnDone.visible = false;
-  }
 }
 
 cell('SelectTipCell', (k, gift, self) => {

@@ -96,7 +96,7 @@ export class MgrCardInfo extends MgrCmn<PK5UI> {
     return this.#hero.Fates.some(({ onlyId }) => onlyId === stone) ? this.m_Obj : undefined;
   }
   get shenqi() {
-    return this.m_Obj && { skillid: this.#hero.FlySkill.dwBaseId };
+    return this.isOpen ? { skillid: this.#hero.FlySkill.dwBaseId } : undefined;
   }
 
   override DrawUI() {
