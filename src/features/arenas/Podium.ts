@@ -68,36 +68,19 @@ declare module '#gen/ui' {
 }
 const PLACES = [0, 1, 2] as const;
 const SHINE = [11206, 11207, 11207];
+type Figure = Parameters<typeof showFigure>[1];
 const idOf = ({ onlyid, onlyId }: Laureate) => onlyid || onlyId || 0;
 /** How he looks. Robots look as their rows say; one without a row is nobody. */
 function looksOf(who: Laureate) {
   const { unSrvName, fakeSrvName } = PlatformInterface.getMe();
   const { name = '', szName = who.myname, bodyId = 0, titleId = 0 } = who;
   const dressed = (look: number) => FeatureUtils.getCosUIModel(look, false, titleId);
-  if (who.robot) {
-    const bot = ladderRobot(Number(idOf(who)));
-    return (
-      bot && {
-        ...bot,
-        head: robotHead(bot),
-        frame: 0,
-        name: fakeSrvName(bot.name),
-        figure: () => (bodyId ? dressed(bodyId) : FeatureUtils.getUIModel(bot.body)),
-      }
-    );
-  }
-  if (!idOf(who)) {
-    const bot = arenaRobot(who.botid ?? 0);
-    return (
-      bot && {
-        ...bot,
-        head: robotHead(bot),
-        frame: 0,
-        name: fakeSrvName(bot.name),
-        figure: () => ModelDefine.GetUiModelCanSmall(bot.card[0]?.id ?? 0),
-      }
-    );
-  }
+  const ofRobot = <Bot extends { name: string; lev: number; head: string; sex: number }>(
+    bot: Bot | undefined,
+    figure: (bot: Bot) => Figure,
+  ) => bot && { head: robotHead(bot), frame: 0, lev: bot.lev, name: fakeSrvName(bot.name), figure: () => figure(bot) };
+  if (who.robot) return ofRobot(ladderRobot(Number(idOf(who))), ({ body }) => (bodyId ? dressed(bodyId) : FeatureUtils.getUIModel(body)));
+  if (!idOf(who)) return ofRobot(arenaRobot(who.botid ?? 0), ({ card: [first] }) => ModelDefine.GetUiModelCanSmall(first?.id ?? 0));
   return {
     head: who.headId ?? who.headid ?? 0,
     frame: who.headframeid ?? who.headframe ?? 0,

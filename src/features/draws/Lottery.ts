@@ -9,6 +9,7 @@ import {
   DrawLog,
   type Drawn,
   GlobalData,
+  type GoalsHow,
   type Label,
   LT,
   lacks,
@@ -49,7 +50,7 @@ export const openLadder = (
   drawn: () => number,
   caption = '',
   tip = LT('累计抽取达到目标次数即可领取奖励，全部达成后进入下一轮'),
-  how?: Parameters<typeof ladderOf>[2],
+  how?: GoalsHow,
 ) =>
   event &&
   ManagerCardTableRwd.getMe().open(() => {

@@ -29,7 +29,7 @@ export class Ranking {
   /** `across`: players of several servers are on it, whose places the server tells; others stand in their order. */
   constructor(
     readonly type: number,
-    readonly across = false,
+    readonly how: { across?: boolean } = {},
   ) {}
 
   ask() {
@@ -41,7 +41,7 @@ export class Ranking {
     this.entries = info.map((entry, n) => ({
       ...entry,
       type,
-      rank: (this.across && entry.rank) || n + 1,
+      rank: (this.how.across && entry.rank) || n + 1,
       szName: entry.szName === NOBODY ? '' : entry.szName,
     }));
     this.#tops = this.entries.slice(0, 3).map((entry, n) => {

@@ -38,8 +38,8 @@ export interface PassLevel {
 }
 export class Pass {
   /**
-   * Its points are a kind of wealth, or the days that it runs. Each cycle has other levels, unless it is not `cyclic`; of a `placed` one a level
-   * opens on the day that is its place.
+   * Its points are a kind of wealth, or the days that it runs. A `cyclic` one, as most are, has other levels in each cycle; of a `placed` one a
+   * level opens on the day that is its place.
    */
   constructor(
     readonly type: number,

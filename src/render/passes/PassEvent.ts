@@ -1,10 +1,8 @@
 // The event that a pass belongs to: whether it runs, until when, and what its points cost.
-import { TblItem } from '#gen/tables';
 import type { Panel } from '#refs';
 import { ResTypeEm } from '../../define/ResTypeEm.ts';
 import { raise } from '../../frame/hub.ts';
 import { serverTime } from '../../logic/serverTime.ts';
-import { row } from '../../tables/rows.ts';
 import { ActEntry, take } from '../activity/ActEntry.ts';
 import { ActWindow } from '../activity/ActWindow.ts';
 import type { PointSale } from './PassPage.ts';
@@ -47,8 +45,7 @@ export class PassEvent extends ActWindow {
     if (!line || !item) return undefined;
     return {
       price: { coinType: ResTypeEm.RTE_YB, cost: line.param1 },
-      item: item.id,
-      gain: `${item.cnt}${row(TblItem, { id: item.id })?.name ?? ''}`,
+      points: item,
       buy: () => take(line),
     };
   }

@@ -1,11 +1,11 @@
 // The page of a pass in its window: levels, tasks, and how to get further sooner.
 
-import { TplCoin } from '#gen/tables';
+import { TblItem, TplCoin } from '#gen/tables';
 import type { TextName } from '#gen/texts';
 import { zhanling3UI } from '#gen/ui';
 import { GlobalData } from '../../logic/GlobalData.ts';
 import type { RedType } from '../../logic/RedDot.ts';
-import { type IdCount, rows } from '../../tables/rows.ts';
+import { type IdCount, row, rows } from '../../tables/rows.ts';
 import { DAY } from '../../utils/calendar.ts';
 import { LT, richText, ShowCoinStr } from '../../utils/StrUtils.ts';
 import { type Cost, lacks } from '../deals/CostHtml.ts';
@@ -26,10 +26,7 @@ const LATE = 3 * DAY;
 /** Points for a price. */
 export interface PointSale {
   price: Cost;
-  /** What the points are, as an item. */
-  item: number;
-  /** What he gets, in words. */
-  gain: string;
+  points: IdCount;
   buy(): void;
 }
 /** What sets the page of one pass apart from the next. */
@@ -178,7 +175,7 @@ export class PassPage extends TabPage<zhanling3UI> {
     ui.labPoint.text = pass?.daily ? '已开放天数' : first?.name || '战令积分';
     ui.labHeadLev3.text = pass?.daily ? '天数' : '积分';
     const [resource] = rows(TplCoin, { wealth: Number(pass?.points) });
-    ui.imgPoint.itemID = record.sale?.()?.item ?? resource?.item ?? 0;
+    ui.imgPoint.itemID = record.sale?.()?.points.id ?? resource?.item ?? 0;
     ui.imgPoint.visible = !pass?.daily;
     ui.btnGo.visible = go !== undefined;
     ui.btnBuyPoints.visible = this.#sale !== undefined;
@@ -213,6 +210,8 @@ export class PassPage extends TabPage<zhanling3UI> {
   #buyPoints() {
     const sale = this.#sale;
     if (!sale || lacks(sale.price)) return;
-    askCost({ desc: richText('是否花费#100853'), cost: sale.price, desc1: LT('购买#100292') + sale.gain }, () => sale.buy());
+    const { id, cnt } = sale.points;
+    const gain = LT('购买#100292') + cnt + (row(TblItem, { id })?.name ?? '');
+    askCost({ desc: richText('是否花费#100853'), cost: sale.price, desc1: gain }, () => sale.buy());
   }
 }

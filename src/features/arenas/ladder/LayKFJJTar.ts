@@ -20,7 +20,7 @@ import {
   ToGrade,
   ToLev,
 } from '#kit';
-import { placesOf } from '../robots.ts';
+import { robotHeroes } from '../robots.ts';
 
 const HIDES_VIP = 0x100;
 const MAIN = 0;
@@ -53,7 +53,12 @@ export class LayKFJJTar extends MgrCmn<ladderRivalUI> {
     ui.labID.text = String(who.onlyid);
     showVip(ui.imgVip, who.userconfig & HIDES_VIP ? undefined : who.viplevel);
     ui.boxLeft.dataSource = { name: GlobalData.name, heroes: s_FormationMgr.GetHerosInType(MAIN, true), cp: GlobalData.GetFScore() };
-    ui.boxRight.dataSource = { name, heroes: bot ? ofRobot(bot) : inPlaces(this.#target.cards), cp: who.fightscore, foes: true };
+    ui.boxRight.dataSource = {
+      name,
+      heroes: bot ? robotHeroes(bot.card, bot.lev) : inPlaces(this.#target.cards),
+      cp: who.fightscore,
+      foes: true,
+    };
     this.#drawLord(this.#target);
     fitSnugly(this); // robots have no lord
   }
@@ -75,8 +80,3 @@ export class LayKFJJTar extends MgrCmn<ladderRivalUI> {
 /** The server tells heroes place by place. */
 const inPlaces = (cards: readonly stBaseItemInfo[]) =>
   cards.map(({ itemid: cardid, itemcount: lev }) => (cardid ? new EntityCard({ cardid, lev }) : undefined));
-function ofRobot({ card, lev }: NonNullable<ReturnType<typeof ladderRobot>>) {
-  const heroes: EntityCard[] = [];
-  for (const [n, place] of placesOf(card).entries()) heroes[place] = new EntityCard({ cardid: card[n]!.id, lev });
-  return heroes;
-}

@@ -1,7 +1,8 @@
 // What all screens of the team arena share: who somebody is, the tier of his points, and what is asked of the server.
-import type { Id, pbFightBriefingObj, TeamRaceLineup, TeamRaceMemberInfo } from '#gen/net';
+import type { Id, TeamRaceLineup, TeamRaceMemberInfo } from '#gen/net';
 import { TplTeamArenaLevel, TplTeamArenaRobot } from '#gen/tables';
 import { Cmd, EntityCard, FeatureUtils, type FightSide, type Image, PlatformInterface, row, rows, send, sendOnce, set } from '#kit';
+import { robotHeroes } from '../robots.ts';
 
 export const TeamMatchQT = {
   TeamMatchQT_UI: 0,
@@ -67,22 +68,12 @@ export function showFace(head: Image, border: Image, member: Pick<Member, 'head'
   FeatureUtils.setCosPortBorder(border, member.frame);
 }
 
-const inPlaces = (heroes: readonly (readonly [pos: number, card: EntityCard])[]) => {
-  const all: EntityCard[] = [];
-  for (const [pos, card] of heroes) if (pos >= 0) all[pos] = card;
-  return all;
-};
-const heroOf = ({ fightpos, cardid, cardlev: lev }: pbFightBriefingObj) => [fightpos, new EntityCard({ cardid, lev })] as const;
 /** Somebody's heroes, with his name and power. */
 export function lineUpOf(info: TeamRaceLineup | null, robot: Id = info?.onlyid ?? 0): FightSide {
   const bot = teamRobot(robot);
-  if (bot) {
-    const heroes = inPlaces(bot.fmt.map(({ id: cardid, cnt: pos }) => [pos, new EntityCard({ cardid, lev: bot.level })]));
-    return { name: bot.name, cp: bot.cp, heroes };
-  }
-  return {
-    name: PlatformInterface.getMe().nearName(info?.name ?? ''),
-    cp: info?.fightscore ?? 0,
-    heroes: inPlaces((info?.fightobjs ?? []).map(heroOf)),
-  };
+  if (bot) return { name: bot.name, cp: bot.cp, heroes: robotHeroes(bot.fmt, bot.level) };
+  const heroes: EntityCard[] = [];
+  for (const { fightpos, cardid, cardlev: lev } of info?.fightobjs ?? [])
+    if (fightpos >= 0) heroes[fightpos] = new EntityCard({ cardid, lev });
+  return { name: PlatformInterface.getMe().nearName(info?.name ?? ''), cp: info?.fightscore ?? 0, heroes };
 }

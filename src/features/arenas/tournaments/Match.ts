@@ -14,7 +14,7 @@ import {
   row,
   ToChinaNum,
 } from '#kit';
-import { placesOf } from '../robots.ts';
+import { robotHeroes } from '../robots.ts';
 
 /** The first is on the left. */
 export type Side = 0 | 1;
@@ -74,10 +74,7 @@ interface Robot {
 }
 function robotOf(tpl: Robot | undefined, bot: Id, head = '', power = 0): Fighter {
   if (!tpl) logger.error(`no robot ${bot}`);
-  const heroes: Hero[] = [];
-  const card = tpl?.card ?? [];
-  for (const [n, place] of placesOf(card).entries()) heroes[place] = new EntityCard({ cardid: card[n]!.id });
-  return { name: tpl?.name ?? '', head, frame: 0, level: tpl?.lev ?? 0, power, heroes };
+  return { name: tpl?.name ?? '', head, frame: 0, level: tpl?.lev ?? 0, power, heroes: robotHeroes(tpl?.card ?? []) };
 }
 /** Robots of the player's own server, and of all servers together. */
 export function robotOfServer(bot: number) {

@@ -57,7 +57,7 @@ export class ManagerLimitRank extends MgrCmn<xianshipaihang1UI> {
     this.#race = new ActEntry(tpl);
     this.#packs = this.#race.owned.find((event) => event.tpl.subType !== REBATE);
     this.#rebate = rows(TplActivityMain, { hook: tpl.mainID, subType: REBATE }).map((row) => new ActEntry(row))[0];
-    this.#ranking = new Ranking(boardOf(tpl), Boolean(tpl.kuafuRankType));
+    this.#ranking = new Ranking(boardOf(tpl), { across: Boolean(tpl.kuafuRankType) });
     return this.TurnOn();
   }
   override InitLay() {
@@ -101,9 +101,9 @@ export class ManagerLimitRank extends MgrCmn<xianshipaihang1UI> {
   /** The first three places are there before anybody has them. */
   #drawRanking() {
     const { ui } = this;
-    const { entries, place, type, across } = this.#ranking;
+    const { entries, place, type, how } = this.#ranking;
     const empty = Array.from({ length: Math.max(0, TOP - entries.length) }, (_, n) => ({ type, rank: entries.length + n + 1 }));
-    ui.listRank.array = [...entries, ...empty].map((entry) => ({ ...entry, across }));
+    ui.listRank.array = [...entries, ...empty].map((entry) => ({ ...entry, across: how.across === true }));
     SexKind.SetIconByHead(ui.imgMyHead);
     FeatureUtils.setMyPortBorder(ui.imgMyPort);
     ui.labMyName.text = PlatformInterface.getMe().unSrvName(GlobalData.name);

@@ -46,7 +46,7 @@ export class RaceWindow extends MgrSingleActBase<huodongzi8UI> {
   #value = 0;
   constructor(readonly race: Race) {
     super(huodongzi8UI, race);
-    this.#ranking = new Ranking(race.rank, true);
+    this.#ranking = new Ranking(race.rank, { across: true });
     this.on = this.msgs({
       ...race.counter((value) => {
         this.#value = value;

@@ -1,7 +1,6 @@
 // The pass of players who have come back: points for daily and weekly tasks, a reward for each level.
 import type { CmdIn } from '#gen/net';
-import { TblItem } from '#gen/tables';
-import { GlobalRef, HDCmd, once, Pass, PassPage, ResTypeEm, row, send, tasksOf, WealthDefine } from '#kit';
+import { GlobalRef, HDCmd, once, Pass, PassPage, ResTypeEm, send, tasksOf, WealthDefine } from '#kit';
 import { claimLine, endOf, HuiGui, linesOf } from './ReturnPanel.ts';
 
 const TYPE = 8;
@@ -27,8 +26,7 @@ export class ManagerPlayerRegressionZL extends PassPage {
           if (!tpl || !item) return undefined;
           return {
             price: { coinType: ResTypeEm.RTE_YB, cost: tpl.param1 },
-            item: item.id,
-            gain: `${item.cnt}${row(TblItem, { id: item.id })?.name ?? ''}`,
+            points: item,
             buy: () => claimLine(tpl),
           };
         },
