@@ -56,3 +56,15 @@ test('a full page is drawn for before the next one is begun; its stars strengthe
   p.tap(p.ui.BtnLight);
   expect([p.ui.ProText.text, p.ui.labStarName.text]).toEqual(['(1/6)', '平和·澄明 Ⅱ']);
 });
+
+test('while a star bursts no other is lit, and whoever leaves meanwhile still sees what it gave', () => {
+  p.player.give({ id: LAMP, cnt: 2 });
+  p.open();
+  p.tap(p.ui.BtnLight);
+  expect([p.ui.BtnLight.disabled, won]).toEqual([true, []]);
+  p.mgr.TurnOff();
+  p.step(1000);
+  expect(won).toMatchObject([{ cnt: 5 }]);
+  p.open();
+  expect(p.ui.BtnLight.disabled).toBe(false);
+});
