@@ -52,7 +52,7 @@ export const leftOf = ({ limit, bought }: Ware) => (limit > 0 ? Math.max(0, limi
 /** Looks for its ware anew whenever something has changed: by then the shop may sell others. */
 export class WareTip extends BuyTip<() => Ware | undefined> {
   static getMe = once(() => new WareTip());
-  override onOpen = this.whileOpen({ shopChanged: () => this.follow(), ownedChanged: () => this.follow() });
+  override onOpen = this.whileOpen({ shopChanged: () => this.follow() });
   protected override offer(find: () => Ware | undefined): Offer | undefined {
     const ware = find();
     if (!ware) return undefined;

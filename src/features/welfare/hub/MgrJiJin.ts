@@ -32,8 +32,11 @@ const KINDS = [
   { type: 3, dot: 'RedEM_FULI_CZ3', help: '1、购买基金后，试炼塔通过指定层数即可领取对应奖励。2、每档…' },
   { type: 4, dot: 'RedEM_FULI_CZ4', help: '1、购买基金后，主阵容战力达到指定数值即可领取对应奖励。2、…' },
 ] as const;
-/** Whether there are funds of a kind for a player who has come so far. */
-const offered = (n: number) => row(TblFund, { type: KINDS[n]?.type ?? 0 }) !== undefined && tabOffered(Tabs.funds + n);
+/** Whether there are funds of a kind for a player who has come so far. The kinds that there are have their rows among the tabs one after another. */
+function offered(n: number) {
+  const sold = KINDS.map(({ type }) => row(TblFund, { type }) !== undefined);
+  return sold[n] === true && tabOffered(Tabs.funds + sold.slice(0, n).filter(Boolean).length);
+}
 interface FundLine extends Claim {
   tpl: TblFund;
   val: number;

@@ -74,7 +74,6 @@ sample(
 );
 const STEPS: Readonly<Record<number, readonly number[]>> = {
   1: [20, 30, 40, 50, 60, 80],
-  2: [50, 100, 200, 300, 500, 800],
   3: [5, 10, 20, 40, 60, 100],
   4: [10000, 30000, 50000, 100000, 300000, 1000000],
 };
@@ -93,7 +92,7 @@ for (const [type, steps] of Object.entries(STEPS))
         req: req * grade,
         rwd: `701002_${200 * (n + 1)}`,
         show: '4200_0',
-        desc: { 1: '等级达到&级', 2: '通过&个关卡', 3: '通关试炼塔&层', 4: '战力达到&' }[type]!.replace('&', String(req * grade)),
+        desc: { 1: '等级达到&级', 3: '通关试炼塔&层', 4: '战力达到&' }[type]!.replace('&', String(req * grade)),
       })),
     );
   }

@@ -71,9 +71,9 @@ test('a fund pays for what is reached once it is bought; others are sold to hold
   p.push('13.33', { info: [{ type: 3, step: 1 }] }); // tells of that one alone
   p.step(100);
   expect(ui.btnBuy.label).toBe('已购买');
-  expect(ui.TabChange.items.slice(0, 3).map(({ visible }) => visible)).toEqual([true, false, true]); // the second one is for later
-  p.tap(ui.TabChange.items[2]);
-  expect(String(ui.listItem.cell(0)?.ui.name.html)).toBe('通关试炼塔5层');
+  expect(ui.TabChange.items.map(({ visible }) => visible)).toEqual([true, false, false, true]); // nobody sells the second, and the next is for later
+  p.tap(ui.TabChange.items[3]);
+  expect(String(ui.listItem.cell(0)?.ui.name.html)).toBe('战力达到10000');
   p.open(() => p.mgr.openTag('indulgence'));
   const days = MgrJiJinFanLi.getMe().ui;
   expect(days.btnBuy.label).toBe('￥98购买');
@@ -89,7 +89,7 @@ test('the funds are there as soon as one kind of them is', () => {
   onTestFinished(() => void set(first, { level }));
   set(first, { level: 99 });
   enter('fund0');
-  expect(MgrJiJin.getMe().isOpen && MgrJiJin.getMe().ui.TabChange.selectedIndex).toBe(2);
+  expect(MgrJiJin.getMe().isOpen && MgrJiJin.getMe().ui.TabChange.selectedIndex).toBe(3);
 });
 
 test('more attempts of a kind stay when another one is told', () => {
