@@ -1,4 +1,4 @@
-// Words that no player may write.
+// Words that no name may hold, and that comments hide.
 import { ResSeri } from '../logic/loader/ResSeri.ts';
 
 /** Puts a star in place of each listed word, one word after the other. */

@@ -81,12 +81,13 @@ function looksOf(who: Laureate) {
   ) => bot && { head: robotHead(bot), frame: 0, lev: bot.lev, name: fakeSrvName(bot.name), figure: () => figure(bot) };
   if (who.robot) return ofRobot(ladderRobot(Number(idOf(who))), ({ body }) => (bodyId ? dressed(bodyId) : FeatureUtils.getUIModel(body)));
   if (!idOf(who)) return ofRobot(arenaRobot(who.botid ?? 0), ({ card: [first] }) => ModelDefine.GetUiModelCanSmall(first?.id ?? 0));
+  const head = who.headId ?? who.headid ?? 0;
   return {
-    head: who.headId ?? who.headid ?? 0,
+    head,
     frame: who.headframeid ?? who.headframe ?? 0,
     lev: who.lev ?? 0,
     name: szName === undefined ? unSrvName(name) : fakeSrvName(szName),
-    figure: () => (who.model ? FeatureUtils.getUIModel(who.model) : dressed(bodyId)),
+    figure: () => (who.model ? FeatureUtils.getUIModel(who.model) : dressed(bodyId || Number(head) || 0)),
   };
 }
 

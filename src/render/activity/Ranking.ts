@@ -44,11 +44,9 @@ export class Ranking {
       rank: (this.how.across && entry.rank) || n + 1,
       szName: entry.szName === NOBODY ? '' : entry.szName,
     }));
-    this.#tops = this.entries.slice(0, 3).map((entry, n) => {
-      const { bodyId = Number(entry.headId), titleid = 0 } = tops[n] ?? {}; // a face tells how he may look
-      if (!entry.szName) return undefined;
-      return entry.botid ? entry : { ...entry, disInfo: { bodyId, titleid } };
-    });
+    this.#tops = this.entries
+      .slice(0, 3)
+      .map((entry, n) => (entry.szName ? { ...entry, ...(tops[n] && { disInfo: tops[n] }) } : undefined));
     return true;
   }
   /** The player's own entry; his name may be somebody else's too. */

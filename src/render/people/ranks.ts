@@ -49,6 +49,7 @@ export interface TopRecord extends Ids {
   rank?: number;
   szName?: string;
   disInfo?: { bodyId: number; titleid: number };
+  headId?: number | string;
   bodyId?: number;
   titleId?: number;
   tpl?: { card: readonly IdCount[]; name: string };
@@ -145,9 +146,9 @@ export interface RankParts {
 }
 /** Name, value and head of a player, or of one of the ladder's robots. */
 function entryOf(r: RankRecord) {
-  const { szName, name = '', botid = 0, headId = r.headid ?? 0 } = r;
+  const { szName, name, botid = 0, headId = r.headid ?? 0 } = r;
   const { s_SomeMgr } = GlobalRef;
-  const robot = szName || !name ? undefined : ladderRobot(botid);
+  const robot = szName ? undefined : ladderRobot(botid);
   if (szName)
     return {
       name: unSrvName(s_SomeMgr?.ToPlatName(szName) ?? szName),
@@ -155,15 +156,16 @@ function entryOf(r: RankRecord) {
       head: botid ? (s_SomeMgr?.BotIcon(botid) ?? '') : headId,
     };
   if (robot) return { name: fakeSrvName(robot.name), val: LT('暂无公会'), head: robotHead(robot) };
-  return { name: fakeSrvName(name) || LT('虚位以待#100318'), val: name && (fakeSrvName(r.clanname ?? '') || LT('暂无公会')), head: headId };
+  if (!name) return { name: LT('虚位以待#100318'), val: '' };
+  return { name: fakeSrvName(name), val: fakeSrvName(r.clanname ?? '') || LT('暂无公会'), head: headId };
 }
 /** An entry of a board, which tells more about whom it names when it is tapped. Rows that show more than this begin with it. */
 export function showRankRow(k: RankParts, r: RankRecord, self: Node) {
   const { name, val, head } = entryOf(r);
   const idle = r.type >= RankEm_KF_ZhanBu && r.type <= RankEm_KF_RengQian;
   showRank(k.imgRank, k.labRank, r.rank, r.rank ? String(r.rank) : LT('未上榜#100010'));
-  showFace(k.icon, k.imgBorder, isMe(personOf(r)), head, r.headframeid || r.headframe);
-  for (const part of [k.icon, k.imgBorder]) if (part) part.visible = Boolean(r.szName || r.name);
+  showFace(k.icon, k.imgBorder, isMe(personOf(r)), head ?? 0, r.headframeid || r.headframe);
+  for (const part of [k.icon, k.imgBorder]) if (part) part.visible = head !== undefined;
   if (k.name) k.name.text = name;
   if (k.val) k.val.text = r.text ?? val;
   if (k.labMore) {
@@ -181,17 +183,17 @@ cell('RankCell', (k, r, self) => {
   k.labMore.y = middle + k.name.height / 2;
 });
 
-/** Whoever stands on the podium. */
+/** Whoever stands on the podium. Where his look is not told, his face shows how he may look; robots look as their first hero. */
 function figureOf(r: TopRecord) {
   const id = r.onlyid ?? r.onlyId ?? r.guid;
-  if (r.disInfo || id) {
-    if (isMe(id)) return FeatureUtils.getMyUIModel();
-    return FeatureUtils.getCosUIModel(r.disInfo?.bodyId ?? r.bodyId ?? 0, false, r.disInfo?.titleid ?? r.titleId);
+  if (isMe(id)) return FeatureUtils.getMyUIModel();
+  if (!id && !r.disInfo?.bodyId) {
+    const card = (r.tpl ?? arenaRobot(r.botid ?? 0))?.card;
+    if (card) return ModelDefine.GetUIModel(card[0]?.id ?? 0);
+    logger.error(LT('找不到机器人数据：') + r.botid);
   }
-  const card = r.tpl?.card ?? arenaRobot(r.botid ?? 0)?.card;
-  if (card) return ModelDefine.GetUIModel(card[0]?.id ?? 0);
-  logger.error(LT('找不到机器人数据：') + r.botid);
-  return undefined;
+  const look = r.disInfo?.bodyId || r.bodyId || Number(r.headId) || 0;
+  return FeatureUtils.getCosUIModel(look, false, r.disInfo?.titleid ?? r.titleId);
 }
 cell('RankRoleBox', {
   draw(k, r, self) {

@@ -3,6 +3,7 @@ import type { CmdIn, Id, pbClVersusInfo } from '#gen/net';
 import { TplChapionShip } from '#gen/tables';
 import { guanjunsaiUI } from '#gen/ui';
 import {
+  arenaRobot,
   ChatDefine,
   Cmd,
   DAY,
@@ -16,6 +17,7 @@ import {
   InsMapType,
   isUnlocked,
   LT,
+  ModelDefine,
   once,
   PlatformInterface,
   rows,
@@ -205,11 +207,17 @@ export class MgrGuanJun extends Championship<guanjunsaiUI> {
   }
   /** The best of the last tournament stands there. */
   #drawBest() {
-    const { bodyId, titleId, name } = this.#standings.first ?? {};
-    if (name === undefined || name === this.#stands) return;
+    const { first } = this.#standings;
+    if (!first) return;
+    const bot = first.onlyid ? undefined : arenaRobot(first.botid);
+    const name = bot?.name ?? first.name;
+    if (name === this.#stands) return;
     this.#stands = name;
     this.ui.labBest.text = `榜首：${PlatformInterface.getMe().unSrvName(name)}`;
-    showFigure(this.ui.Model, FeatureUtils.getCosUIModel(bodyId ?? 0, true, titleId));
+    const figure = bot
+      ? ModelDefine.GetUIModel(bot.card[0]?.id ?? 0)
+      : FeatureUtils.getCosUIModel(first.bodyId || first.headId, true, first.titleId);
+    showFigure(this.ui.Model, figure);
   }
 
   // matches

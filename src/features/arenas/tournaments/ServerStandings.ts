@@ -17,6 +17,7 @@ import {
   stageMgr,
 } from '#kit';
 import { Podium } from '../Podium.ts';
+import { robotOfServer } from './Match.ts';
 import { type Placed, Standings } from './Standings.ts';
 
 export class ServerStandings extends Standings {
@@ -92,11 +93,8 @@ export class ServerStandings extends Standings {
     this.dot(this.due && others, 'RedEm_GJSWorp');
   }
 }
-const entryOf = (one: pbClChartInfo): Placed => ({
-  szName: one.name,
-  headId: one.headId,
-  headframeid: one.headframeid,
-  points: one.championpoint,
-  power: one.fightscore,
-  ...(one.onlyid ? { guid: one.onlyid } : { botid: one.botid }),
-});
+function entryOf({ onlyid: guid, botid, name, headId, headframeid, championpoint: points, fightscore: power }: pbClChartInfo): Placed {
+  if (guid) return { guid, szName: name, headId, headframeid, points, power };
+  const bot = robotOfServer(botid);
+  return { name: bot.name || name, headId: bot.head ?? '', points, power: power || (bot.power ?? 0) };
+}

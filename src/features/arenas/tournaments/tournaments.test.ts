@@ -1,8 +1,10 @@
 import { expect, test, vi } from 'vitest';
+import { TplArenaRobot } from '#gen/tables';
 import { GlobalRef, RankWindow, ResTypeEm, stageMgr } from '#kit';
 import { stand } from '#stand/feature';
 import { fights } from '#stand/fights';
 import { testCommand } from '#stand/gm';
+import { sample } from '#stand/pack';
 import { campaign } from '#test/campaign';
 import { fake, play } from '#test/play';
 import { makeAll } from '../../../frame/GlobalRef.ts';
@@ -24,6 +26,8 @@ import { allChampions } from './servers.stand.ts';
 import { TipCyBattleRewards } from './TipCyBattleRewards.ts';
 import { champions } from './tournaments.stand.ts';
 import { warGods } from './wargod.stand.ts';
+
+sample(TplArenaRobot, { id: -7, name: '黄巾兵', lev: 12, card: '301_1' });
 
 /** Somebody who wins all his fights, while a tournament goes on as the test wants. */
 function among(cupOf: (p: ReturnType<typeof campaign>) => Cup) {
@@ -289,6 +293,16 @@ test('between tournaments the last match that the player has bet on says so, and
   expect(match.ui.fmtLeft.ui.labNone.visible).toBe(false); // it is not his own
 });
 
+test('a robot who leads the champions of the server is called by his name, whatever the server calls him', () => {
+  const p = among(({ state }) => state.me.of(champions).cup);
+  const mgr = MgrGuanJun.getMe();
+  mgr.TurnOn();
+  p.settle();
+  p.tap(mgr.ui.btnRank);
+  p.push('16.50', { infos: [{ botid: -7, championpoint: 9 }] });
+  p.step();
+  expect([mgr.ui.labBest.text, RankWindow.getMe().ui.listRank.cell(0)?.ui.name.text]).toEqual(['榜首：黄巾兵', '黄巾兵']);
+});
 test('whoever is busy elsewhere sees the podium of the tournament when he is done there', () => {
   const p = among(({ state }) => state.me.of(champions).cup);
   const board = RankWindow.getMe();

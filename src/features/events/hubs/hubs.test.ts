@@ -55,6 +55,7 @@ test('tabs come with the level and go with their event; what is withheld closes 
   p.open(() => p.mgr.OpenType(2, 18));
   expect([tabs(p.ui.listTab), p.lines]).toEqual([['限时累充', '培养礼包'], ['活动未开启']]);
   p.player.set(WealthDefine.WT_DENGJI, 25);
+  p.step();
   p.tap(p.ui.listTab.cell(0));
   expect([tabs(p.ui.listTab), ManagerUpStarReturn.getMe().isOpen]).toEqual([['升星有礼!', '限时累充', '培养礼包'], true]);
   p.step(3 * 86_400_000);

@@ -1,6 +1,6 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import { TplLadderRot } from '#gen/tables';
-import { CRedDot, RankEm, RankWindow } from '#kit';
+import { CRedDot, FeatureUtils, RankEm, RankWindow } from '#kit';
 import { people } from '#stand/people';
 import '#stand/rankings';
 import { sample } from '#stand/pack';
@@ -85,6 +85,12 @@ test('whoever stands above a board tells about himself, also where it calls him 
   p.step();
   p.tap(p.ui.box0);
   expect(QueryTarDetail.mock.lastCall?.[0]).toBe(7);
+  const figure = vi.spyOn(FeatureUtils, 'getCosUIModel');
+  p.tap(p.ui.tabRank1.items[0]);
+  figure.mockClear();
+  p.push('16.2', { _type: RankEm.RankEm_ZhanLi, retmsgValid: true, info: [{ guid: 8, szName: '貂蝉', headId: 1003 }] });
+  p.step();
+  expect(figure.mock.calls.map(([look]) => look)).toEqual([1003]); // without a word on his looks, as his face shows him
 });
 
 test('boards of all servers keep their names apart', () => {
@@ -97,9 +103,14 @@ test('boards of all servers keep their names apart', () => {
   expect(cross.ui.ListScore.cell(0)?.ui.name.text).toBe(best!.name);
   sample(TplLadderRot, { rank: 500, id: 8999, name: '西凉骑', head: '0', sex: 1 }); // a robot with the head of his sex
   p.tap(cross.ui.tabRank2.items[2]);
-  p.push('31.86', { simpleranks: [{ botid: 8999, name: '西凉骑' }] });
+  p.push('31.86', { simpleranks: [{ botid: 8999 }, {}] });
   p.step();
-  expect(cross.ui.ListScore.cell(0)?.ui.icon.skin).toMatch(/./);
+  const shown = [0, 1].map((n) => cross.ui.ListScore.cell(n)!.ui);
+  expect(shown.map(({ name, icon }) => [name.text, icon.visible])).toEqual([
+    ['西凉骑', true],
+    ['虚位以待', false],
+  ]);
+  expect(shown[0]?.icon.skin).toMatch(/./);
 });
 
 test('beside the board of the hero trial stands how far the player has come in that', () => {
