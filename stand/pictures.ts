@@ -28,17 +28,17 @@ function* listed(): Iterable<string> {
   }
 }
 let lying: { paths: Set<string>; names: Set<string> } | undefined;
-/** What the client asks for by names of its own: grounds, and words on the way into the game. */
-const OWN = /^ui\/(baseUI\/di_|denglu\/|newloading|common\/(bg_(yxzm|bag|kapai|zhaohuan)|img_shangcen|jr_|storychap))/;
+/** What the client asks for by names of its own: grounds, words on the way into the game, and how fast a fight goes. */
+const OWN = /^ui\/(baseUI\/di_|denglu\/|newloading|zhandou\/\dtimes|common\/(bg_(yxzm|bag|kapai|zhaohuan)|img_shangcen|jr_|storychap))/;
 /** A picture lies in its own folder alone. Of the interface there are those that rows name, the parts of icons, and the client's own. */
 function isThere(path: string) {
   if (!lying) {
     const paths = new Set(listed());
     lying = { paths, names: new Set([...paths].map(nameOf)) };
   }
-  if (lying.paths.has(path)) return true;
+  if (lying.paths.has(path) || OWN.test(path)) return true;
   if (lying.names.has(nameOf(path))) return false;
-  return !path.startsWith('ui/') || named(path) !== undefined || OWN.test(path);
+  return !path.startsWith('ui/') || named(path) !== undefined;
 }
 function shown(path: string): Painted | undefined {
   const [folder = ''] = path.split(/_low|_hx|\//);
