@@ -185,7 +185,7 @@ export class MgrChat extends MgrCmn<talkUI> {
       ? { ...none, ...known, dwOnlyId: id, szName: line.szTargetName || (known?.szName ?? ''), unread }
       : { dwOnlyId: id, szName, dwLevel: nLev, nSex: cretSex, headId, headframeid, unread };
     this.m_PMTarArr = known ? this.m_PMTarArr.map((one) => (one === known ? partner : one)) : [...this.m_PMTarArr, partner];
-    if (this.#shows(PRIVATE)) this.#drawPartners();
+    if (this.#shows(PRIVATE)) this.DrawUI();
   }
   #shows(channel: number) {
     return this.isOpen && this.m_ShowTYpe === channel;
@@ -214,7 +214,7 @@ export class MgrChat extends MgrCmn<talkUI> {
   ChkAddPMTar(partner: Omit<Partner, 'unread'>) {
     if (this.m_PMTarArr.some(({ dwOnlyId }) => dwOnlyId === partner.dwOnlyId)) return;
     this.m_PMTarArr = [...this.m_PMTarArr, { ...partner, unread: 0 }];
-    if (this.#shows(PRIVATE)) this.#drawPartners();
+    if (this.#shows(PRIVATE)) this.DrawUI();
   }
   ChkDelPMTar(player: Id) {
     this.m_PMTarArr = this.m_PMTarArr.filter(({ dwOnlyId }) => dwOnlyId !== player);
@@ -379,12 +379,13 @@ export class MgrChat extends MgrCmn<talkUI> {
     const { inputWords, btnSend, boxSend, boxCost, labCsNum, imgBan } = this.ui;
     const reads = this.m_ShowTYpe === SYSTEM;
     const { reqLev = 0, reqGold = 0, limit = 0 } = row(TblChatCfg, { id: this.m_ShowTYpe }) ?? {};
-    const may = GlobalData.MyLev() >= reqLev;
+    const grown = GlobalData.MyLev() >= reqLev;
+    const may = grown && (this.m_ShowTYpe !== PRIVATE || this.#partner !== undefined);
     boxSend.visible = !reads;
     imgBan.visible = reads;
     boxCost.visible = !reads && reqGold > 0;
     labCsNum.text = String(reqGold);
-    inputWords.prompt = may ? '说点什么吧' : `${LT('等级达到#100444')}${reqLev}${LT('级可发言')}`;
+    inputWords.prompt = may ? '说点什么吧' : grown ? '请先选择私聊对象' : `${LT('等级达到#100444')}${reqLev}${LT('级可发言')}`;
     inputWords.changeHandler = (typed) => {
       if (limit) inputWords.text = GetTrumStr(typed, limit);
     };

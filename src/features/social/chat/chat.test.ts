@@ -129,6 +129,20 @@ test('what somebody whispers counts until his conversation is shown, or until he
   expect([shown().length, dot()]).toEqual([3, '']);
 });
 
+test('whoever is the first to whisper is heard at once, and answered', () => {
+  const { p, friend, whisper, write, shown } = talking();
+  p.open();
+  p.mgr.SetShowTYpe = PRIVATE;
+  p.step();
+  expect([p.ui.inputWords.editable, p.ui.inputWords.prompt]).toEqual([false, '请先选择私聊对象']);
+  whisper(friend, '在吗');
+  p.step();
+  expect(shown()).toEqual(['在吗']);
+  p.sent();
+  write('在');
+  expect(p.sent()).toMatchObject([['2.9', { btChatType: PRIVATE, dwDestOnlyId: friend.onlyId }]]);
+});
+
 test('whoever whispers is heard before all others; what the player says himself is no news, what is done to him is', () => {
   const { p, friend, other, whisper, dot } = talking();
   const { me } = p.state;
