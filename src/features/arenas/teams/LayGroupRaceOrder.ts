@@ -18,7 +18,7 @@ import {
   ToLev,
 } from '#kit';
 import { LayGroupRaceMatch } from './LayGroupRaceMatch.ts';
-import { ask, lineUpOf, memberOf, showFace, TeamMatchQT } from './team.ts';
+import { ask, lineUpOf, memberOf, showFace, TeamMatchQT, teamRobot } from './team.ts';
 
 interface Ordered extends FightSide {
   /** When he fights, from 0. */
@@ -37,7 +37,7 @@ declare module '#gen/ui' {
 }
 const ABOVE = 1;
 const shown = ({ info, robot, mixonlyid, hide }: TeamRaceOrderEntry, place: number): Ordered => ({
-  ...lineUpOf(info, robot ? mixonlyid : 0),
+  ...lineUpOf(info, teamRobot(mixonlyid, robot)),
   place,
   secret: hide,
 });

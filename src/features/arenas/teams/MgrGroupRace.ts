@@ -33,7 +33,7 @@ import { LayGroupRaceMatch } from './LayGroupRaceMatch.ts';
 import { LayGroupRaceOrder } from './LayGroupRaceOrder.ts';
 import { LayGroupRaceRec } from './LayGroupRaceRec.ts';
 import { LayGroupRaceRwd } from './LayGroupRaceRwd.ts';
-import { ask, memberOf, showFace, showTeamTier, TeamMatchQT, teamRobot, teamTier } from './team.ts';
+import { ask, memberOf, robotAmong, showFace, showTeamTier, TeamMatchQT, teamTier } from './team.ts';
 
 interface Card {
   readonly member: TeamRaceMemberInfo;
@@ -205,7 +205,7 @@ export class MgrGroupRace extends MgrCmn<zuduiUI> {
       tops: () =>
         rankInfo.map((member, n) => {
           const who = memberOf(member);
-          const bot = teamRobot(member.onlyId);
+          const bot = robotAmong(member);
           if (!member.onlyId) return undefined;
           return {
             onlyId: member.onlyId,

@@ -55,10 +55,14 @@ export interface Member {
   readonly points: number;
   readonly cp: number;
 }
-/** Robots have negative ids, and rows that tell all of them. */
-export const teamRobot = (id: Id) => (id < 0 ? row(TplTeamArenaRobot, Number(id)) : undefined);
+/** The server of robots. */
+const NOWHERE = -1;
+/** A robot's row, which tells all of him. His number has a minus, unless something else says what he is, and so may the table. */
+export const teamRobot = (id: Id, isRobot = id < 0) =>
+  isRobot ? (row(TplTeamArenaRobot, Number(id)) ?? row(TplTeamArenaRobot, -Number(id))) : undefined;
+export const robotAmong = ({ onlyId, svrPlantId }: TeamRaceMemberInfo) => teamRobot(onlyId, onlyId < 0 || svrPlantId === NOWHERE);
 export function memberOf(m: TeamRaceMemberInfo): Member {
-  const bot = teamRobot(m.onlyId);
+  const bot = robotAmong(m);
   if (bot) return { ...bot, frame: 0, lev: bot.level, points: bot.point };
   const name = PlatformInterface.getMe().nearName(m.szName);
   return { name, head: m.headId, frame: m.headFrameId, lev: m.lev, points: m.playVal, cp: m.scoreVal };
@@ -69,8 +73,7 @@ export function showFace(head: Image, border: Image, member: Pick<Member, 'head'
 }
 
 /** Somebody's heroes, with his name and power. */
-export function lineUpOf(info: TeamRaceLineup | null, robot: Id = info?.onlyid ?? 0): FightSide {
-  const bot = teamRobot(robot);
+export function lineUpOf(info: TeamRaceLineup | null, bot = teamRobot(info?.onlyid ?? 0)): FightSide {
   if (bot) return { name: bot.name, cp: bot.cp, heroes: robotHeroes(bot.fmt, bot.level) };
   const heroes: EntityCard[] = [];
   for (const { fightpos, cardid, cardlev: lev } of info?.fightobjs ?? [])

@@ -1,5 +1,6 @@
 import { expect, test, vi } from 'vitest';
-import { CRedDot, GlobalRef, TipBox, WealthDefine } from '#kit';
+import { TplTeamArenaRobot } from '#gen/tables';
+import { CRedDot, GlobalRef, RankWindow, rows, TipBox, WealthDefine } from '#kit';
 import { campaign } from '#test/campaign';
 import { fake, play } from '#test/play';
 import '#stand/rows/index';
@@ -107,6 +108,16 @@ test('a match tells who leads, how strong all are together, and how long each fi
     ['第1场 12回合', '战力：0 竞技场第3名'],
     ['第2场 7回合', '战力：0 竞技场第3名'],
   ]);
+});
+
+test('a robot is known by his server as well as by his number', () => {
+  const p = teams(1);
+  const { id: onlyId, name } = rows(TplTeamArenaRobot)[0]!;
+  p.tap(p.ui.btnRank);
+  p.settle();
+  p.push('31.143', { rankInfo: [{ onlyId }, { onlyId: -onlyId, svrPlantId: -1 }, { onlyId: -onlyId, svrPlantId: 1, szName: '关平' }] });
+  p.step();
+  expect([0, 1, 2].map((n) => RankWindow.getMe().ui.listRank.cell(n)?.ui.name.text)).toEqual([name, name, '关平']);
 });
 
 test('an invitation has its dot only while the hall is open', () => {
