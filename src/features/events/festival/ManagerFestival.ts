@@ -16,6 +16,8 @@ export class ManagerFestival extends MgrActBase<jrhdmrqdUI> {
       item: tpl.rwd0[0],
       ...(can && !got && { tap: () => take(tpl, tpl.limitCnt) }),
     }));
+    const next = goals.findIndex(({ got, can }) => can && !got);
+    if (next >= 0 && next < goals.length - 1) ui.listDays.reveal(next);
     ui.labDays.text = `${came}/${goals.length}${LT('天#100327')}`;
     ui.proDays.value = came / Math.max(1, goals.length);
     ui.boxPrize.visible = prize !== undefined;

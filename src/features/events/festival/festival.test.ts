@@ -20,9 +20,9 @@ test('days are claimed one by one, and the prize for all of them', () => {
   const { ui } = ManagerFestival.getMe();
   const waits = () => ui.listDays.array.filter(({ can, got }) => can && !got).length;
   expect([waits(), ui.btnGet.disabled]).toEqual([7, false]);
-  p.tap(ui.listDays.cell(0));
+  for (const day of ui.listDays.array.keys()) p.tap(ui.listDays.cell(day)); // each is in sight once it is the next one
   p.tap(ui.btnGet);
-  expect([waits(), ui.btnGet.disabled, ui.btnGet.label]).toEqual([6, true, '已领取']);
+  expect([waits(), ui.btnGet.disabled, ui.btnGet.label]).toEqual([0, true, '已领取']);
 });
 test('all packs are cheaper together, for who has bought none', () => {
   const p = play(festival, events);
