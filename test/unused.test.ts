@@ -1,6 +1,6 @@
 import { readdirSync, readFileSync } from 'node:fs';
 import { expect, test } from 'vitest';
-import { bare } from '../tools/gen/hint.ts';
+import { uncommented } from '../tools/gen/hint.ts';
 
 /** What nobody here uses, by whom it waits for. A name that finds a user, or goes, leaves this list. */
 const WAITING = {
@@ -37,7 +37,7 @@ const read = (folder: string) =>
     .filter((file) => /\.(ts|ui|tsv|proto|html)$/.test(file) && !/\.(test|browser)\.ts$/.test(file))
     .map((file) => ({ file: `${folder}/${file}`, text: readFileSync(`${folder}/${file}`, 'utf8') }));
 /** Without comments, and without what passes a name on: neither uses it. */
-const own = (code: string) => bare(code).replace(/^export (type )?\{[^}]*\} from .*/gm, '');
+const own = (code: string) => uncommented(code).replace(/^export (type )?\{[^}]*\} from .*/gm, '');
 const found = (text: string, what: RegExp) => [...text.matchAll(what)].map((all) => all.slice(1).find(Boolean) ?? '');
 
 const WORD = /([\w$]+)/g;
