@@ -23,8 +23,8 @@ export interface Hub {
   icon?: number;
   /** The label on the home screen that tells how long its events stay. */
   time?: number;
-  /** The icon has its dot until the window was opened once. */
-  fresh?: boolean;
+  /** The icon has its dot until the window was opened once; `alone`: and for nothing else. */
+  fresh?: boolean | 'alone';
   /** Whatever the server lists is there, also what it says is not open: where events are known by their places. */
   listed?: boolean;
   /** Events whose tab has a dot the first time that the window is open, until it was chosen. */
@@ -92,7 +92,7 @@ export abstract class ActWindow<U extends object = object> extends MgrCmn<U> {
   }
   override ChkRD() {
     const { dot, icon, fresh } = this.hub;
-    this.dot(this.#lit || (fresh === true && !this.view && this.opened), dot);
+    this.dot((this.#lit && fresh !== 'alone') || (Boolean(fresh) && !this.view && this.opened), dot);
     if (icon) this.homeBtn(icon, this.opened);
   }
   override Opened() {

@@ -59,7 +59,7 @@ export class MgrFanPaiAct extends Lottery<huodongzi14UI> {
         big: [ActivityDefine.AD_ZIXUANFANPAI],
         dot: 'RedEm_Panpai2',
         icon: ButtonIdDefine.BID_ZiXuanFanPai,
-        fresh: true,
+        fresh: 'alone',
       }),
   );
   #told: Told = { prizepool: [], existprize: [], bigprize: null, round: 1 };
@@ -83,10 +83,6 @@ export class MgrFanPaiAct extends Lottery<huodongzi14UI> {
   }
   protected override choose(open: readonly TplActivityMain[]) {
     return open.find(({ subType }) => subType === 1);
-  }
-  /** Nothing but the first visit calls for it. */
-  protected override light() {
-    this.ChkRD();
   }
   get #tpl() {
     return rows(TplOptionFanPai, { loop: this.#told.round })[0];

@@ -15,7 +15,7 @@ export class MgrLieMingUp extends MgrSingleActBase<yunshiupUI> {
         big: [ActivityDefine.AD_MINGGEUP],
         dot: 'RedEm_yunshiup',
         icon: ButtonIdDefine.BID_LieMingUp,
-        fresh: true,
+        fresh: 'alone',
       }),
   );
   /** The player comes back from divining to this window. */
@@ -26,10 +26,6 @@ export class MgrLieMingUp extends MgrSingleActBase<yunshiupUI> {
   });
   protected override choose(open: readonly TplActivityMain[]) {
     return open.find(({ subType }) => subType === 1);
-  }
-  /** Nothing but the first visit calls for it. */
-  protected override light() {
-    this.ChkRD();
   }
   override DrawUI() {
     const { act, ui } = this;
