@@ -51,6 +51,9 @@ export class MgrFlagChat extends MgrCmn<DuoQiliaotianUI> {
   MsgArr: readonly (readonly Markup[])[] = [[], [], [], []];
   /** What the player has said last, until it has surely arrived. */
   m_TmpChat = '';
+  #spokeOn = 0;
+  /** What is begun for the player's own side is never told to all. */
+  readonly #begun = new Map<number, string>();
   #unread = new Set<number>();
 
   override on = this.msgs({
@@ -102,8 +105,9 @@ export class MgrFlagChat extends MgrCmn<DuoQiliaotianUI> {
           forceself: Number(forceself),
           szChatMsg: ModifyEscape(GetTrumStr(allowed, MOST)),
         };
-        if (inputWords.text === text) inputWords.text = '';
+        if (this.#written(tab) === text) this.#write(tab, '');
         this.m_TmpChat = text;
+        this.#spokeOn = tab;
         clock.once(HELD, this, this.#forget);
         send(Cmd.chat, line);
         PlatformInterface.getMe().submitChat(line);
@@ -117,8 +121,15 @@ export class MgrFlagChat extends MgrCmn<DuoQiliaotianUI> {
   };
   /** What was refused can be said again. */
   #answered(code: number) {
-    if (code && this.m_TmpChat && this.view && !this.ui.inputWords.text) this.ui.inputWords.text = this.m_TmpChat;
+    if (code && this.m_TmpChat && this.view && !this.#written(this.#spokeOn)) this.#write(this.#spokeOn, this.m_TmpChat);
     this.#forget();
+  }
+  #written(tab: number) {
+    return tab === this.m_ShowType ? this.ui.inputWords.text : this.#begun.get(tab);
+  }
+  #write(tab: number, words: string) {
+    if (tab === this.m_ShowType) this.ui.inputWords.text = words;
+    else this.#begun.set(tab, words);
   }
   override InitLay() {
     const { inputWords } = this.ui;
@@ -126,7 +137,9 @@ export class MgrFlagChat extends MgrCmn<DuoQiliaotianUI> {
       inputWords.text = GetTrumStr(typed, MOST);
     };
     this.ui.tabType.selectHandler = (tab) => {
+      this.#begun.set(this.m_ShowType, inputWords.text);
       this.m_ShowType = tab;
+      inputWords.text = this.#begun.get(tab) ?? '';
       this.Redraw();
     };
   }
@@ -135,6 +148,7 @@ export class MgrFlagChat extends MgrCmn<DuoQiliaotianUI> {
   }
   override Closed() {
     this.ui.inputWords.text = '';
+    this.#begun.clear();
   }
   override DrawUI() {
     const { ui, m_ShowType: tab } = this;

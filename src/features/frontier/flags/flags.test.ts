@@ -167,7 +167,11 @@ test('what is said in a battle stays there; a refused line can be said again', (
   p.push('2.9', { btChatType: 2, dwSrcOnlyId: 7, szName: 's1.关平', szChatMsg: '&lt;好&gt;' });
   expect(String(chat.MsgArr[2]?.at(-1))).toBe('关平：<好>');
   p.push('2.6', { maincmd: 2, subcmd: 9, code: 1 });
-  expect(chat.ui.inputWords.text).toBe('<攻>'.repeat(20));
+  const written = [2, 3, 2].map((tab) => {
+    chat.ui.tabType.selectedIndex = tab;
+    return chat.ui.inputWords.text;
+  });
+  expect(written).toEqual(['<攻>'.repeat(20), '', '<攻>'.repeat(20)]); // all are not told what is for the team
   p.push('2.47'); // the link was lost
   p.run(500);
   expect([chat.isOpen, String(chat.MsgArr[2]?.at(-1))]).toEqual([true, '关平：<好>']);
