@@ -33,12 +33,12 @@ function light(on: boolean, dot: Image, ...labels: Label[]) {
   for (const label of labels) label.color = on ? CC_Lv : CC_Anhui;
 }
 
-/** The item block on a dark ground, on which the tip writes name and score itself. */
 /** It is there, but neither in the player's keeping nor worn by one of his. */
 const isTheirs = ({ i64Id }: EntityItem) =>
   Boolean(i64Id) &&
   ![GlobalData.GetBag, GlobalData.Vault].some(({ items }) => items.has(i64Id)) &&
   GlobalRef.s_CEquipMgr.GetOidByEquip(i64Id) === -1;
+/** The item block on a dark ground, on which the tip writes name and score itself. */
 cell('EquipBlock', (k, item) => {
   const owned = isTheirs(item) ? 0 : GlobalData.GetBag.GetItemCnt(item.dwBaseId);
   const reqLev = item.baseInfo?.reqLev ?? 0;
