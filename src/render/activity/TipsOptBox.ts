@@ -54,6 +54,9 @@ export class PackChoice {
   get value() {
     return packed(this.slots.map((slot, n) => (this.event ? { ...slot, column: n } : slot)));
   }
+  get chosen(): readonly IdCount[] {
+    return this.slots.flatMap(({ pool, pick }) => pool[pick - 1] ?? []);
+  }
   /** The first slot that is still empty; -1 when it can be bought. */
   get missing() {
     return this.slots.findIndex(({ pick }) => !pick);

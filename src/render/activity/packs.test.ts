@@ -42,6 +42,7 @@ test('a pack is bought once something is chosen from each of its pools; what was
   p.tap(tips.ui.btnCancel);
   expect([picks(), picks(5), tips.isOpen]).toEqual([[2, 1], [0, 1], false]); // an event keeps its own
   p.step(300);
+  expect(p.ui.listGift.cell(2)?.ui.item.array).toMatchObject([{ id: 400_101 }, { id: 400_107, cnt: 3 }, { id: 207_012 }]);
   const pay = vi.spyOn(EconomySrv, 'gotoPrepay').mockReturnValue(true);
   for (const n of [2, 0]) p.tap(p.button(n));
   expect(pay.mock.calls.map(([goods, chosen]) => [goods.id, chosen])).toEqual([

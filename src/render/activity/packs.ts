@@ -59,7 +59,7 @@ export function moneyPack(id: number, version?: number, event?: number): MoneyPa
   const choice = new PackChoice(tpl, event);
   return {
     name: tpl.desc,
-    rwds: tpl.rwd,
+    rwds: [...tpl.rwd, ...choice.chosen],
     limit: tpl.limitCnt === NO_LIMIT ? Number.POSITIVE_INFINITY : tpl.limitCnt,
     bought: GlobalRef.s_ActMainMgr?.getGiftChargeNum(id, version) ?? 0,
     price: goods && !free ? PlatformInterface.getMe().RmbDesc(goods.needMoney) : LT('免费领取'),

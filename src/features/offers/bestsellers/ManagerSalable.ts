@@ -16,6 +16,7 @@ import {
   MgrCmn,
   moneyPack,
   once,
+  type Pack,
   Parse2Itm,
   parseDate,
   row,
@@ -45,12 +46,13 @@ const COUNTED = 'rmbgifts_vq';
 
 interface Offer {
   tpl: TplSalable;
-  rwds: readonly IdCount[];
+  rwds: Pack['rwds'];
   price: string;
   sold: boolean;
   /** It was bought at least once. */
   had: boolean;
   can: boolean;
+  buy(): void;
 }
 function isShown({ showday: [from = 0, to = 0] }: TplSalable, dated: boolean) {
   if (from === ALWAYS) return true;
@@ -105,15 +107,17 @@ export class ManagerSalable extends MgrCmn<salableUI> {
     return sorted(shown, money).map((tpl) => {
       const { rwds, limit } = contentsOf(tpl);
       const { can = true, count: times = 0 } = selection.get(tpl.rechargeid) ?? {};
-      const count = tpl.hooktbl[0] === COUNTED ? GlobalRef.s_ActMainMgr.getGiftChargeNum(tpl.rechargeid) : times;
+      const pack = tpl.hooktbl[0] === COUNTED ? moneyPack(tpl.rechargeid) : undefined;
+      const count = pack?.bought ?? times;
       const today = todaybuy.includes(tpl.rechargeid);
       return {
         tpl,
-        rwds,
+        rwds: pack?.rwds ?? rwds,
         can,
         price: row(TplReCharge, tpl.rechargeid)?.name ?? '',
         had: today || Boolean(count),
         sold: count ? count >= limit : today && Number.isFinite(limit),
+        buy: () => (pack ? pack.buy() : EconomySrv.rechargeGoods(tpl.rechargeid)),
       };
     });
   }
@@ -164,14 +168,14 @@ declare module '#gen/ui' {
     SalablePrize: IdCount;
   }
 }
-cell('SalableListBox', (k, { tpl, rwds, price, sold, can }) => {
+cell('SalableListBox', (k, { tpl, rwds, price, sold, can, buy }) => {
   k.desc.html = tpl.desc;
   k.rwds.array = rwds;
   GameAction.lead(k.details, tpl.actionid);
   set(k.btnBuy, {
     label: sold ? LT('已售罄#101971') : price,
     disabled: sold || !can,
-    tap: () => (tpl.hooktbl[0] === COUNTED ? moneyPack(tpl.rechargeid)?.buy() : EconomySrv.rechargeGoods(tpl.rechargeid)),
+    tap: buy,
   });
 });
 cell('RecomListBox', (k, tpl) => {

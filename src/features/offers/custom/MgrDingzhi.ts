@@ -67,7 +67,7 @@ export class MgrDingzhi extends MgrSingleActBase<dingzhiUI> {
         tap: left ? () => (choice.slots = slots.map((one) => (one === slot ? { ...one, pick: n + 1 } : one))) : undefined,
       }));
     }
-    showPack({ rewards: ui.listFixed, button: ui.btnbuy, left: ui.desc }, pack);
+    showPack({ rewards: ui.listFixed, button: ui.btnbuy, left: ui.desc }, { ...pack, rwds: tpl.rwd });
     if (left && choice.missing >= 0) set(ui.btnbuy, { label: LT('请选择奖励'), disabled: true });
   }
 }

@@ -218,7 +218,7 @@ export class EncounterWindow extends MgrCmn<qylibaoUI> {
     if (!pack) return;
     this.#time.runTo(ends);
     ui.labPercent.text = `+${tpl.percent}%`;
-    ui.rwds.array = pack.rwds;
+    ui.rwds.array = pack.choice.pack.rwd;
     const slots = pack.choice.slots.map((slot) => ({ ...slot, showChange: true }));
     showSpoils(ui.listSlots, slots, SLOTS);
     ui.listSlots.selectHandler = (slot) => {
