@@ -172,6 +172,17 @@ test('who hides a panel lets it open again, when nobody else wants it hidden', (
   expect(a.isOpen).toBe(true);
 });
 
+test('what opens by itself waits for each window, also for one that only its manager closes, but for no bar', () => {
+  const [bar, strict, gift] = [make('a', { strict4Close: true, noShield: true }), make('b', { strict4Close: true }), make('c')];
+  bar.TurnOn();
+  strict.TurnOn();
+  gift.whenFree(() => gift.TurnOn());
+  clock.step(3000);
+  expect(gift.isOpen).toBe(false);
+  strict.TurnOff();
+  clock.step(3000);
+  expect([bar.isOpen, gift.isOpen]).toEqual([true, true]);
+});
 test('a panel whose tweens a feature has cleared still comes to rest, and goes', () => {
   const a = make('a');
   a.TurnOn();
