@@ -51,8 +51,10 @@ export class LayOnekeyMerage extends TabPage<combine1UI> {
     '3.101': ({ thecode }) => {
       if (!thecode) GlobalRef.s_Sound.PlayEffVoice('vqty_hechengzb.mp3');
     },
-    itemCmdUpdateBagItem: () => this.Redraw(),
-    ownedChanged: () => this.ChkRD(),
+    ownedChanged: () => {
+      this.ChkRD();
+      this.Redraw();
+    },
   });
   override tap = this.taps({
     btnCom: () => this.#merge(),

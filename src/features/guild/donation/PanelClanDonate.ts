@@ -13,6 +13,7 @@ const { VIVID: LEFT, CC_Lianghong: NONE_LEFT } = CommonColor;
 export class PanelClanDonate extends GuildPanel<guild9UI> {
   static getMe = once(() => new PanelClanDonate(guild9UI));
   override cfg = { beside: ['s_ClanMgr'] } as const;
+  override onOpen = this.whileOpen({ ownedChanged: () => this.Redraw() });
 
   override DrawUI() {
     const { ui, guild } = this;

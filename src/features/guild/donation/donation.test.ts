@@ -61,10 +61,14 @@ test('guilds are ranked by their strength, and the player finds his own below th
   expect(panel.ui.boxMyInfo.ui.htmlName.text).toBe(unSrvName(guild.name));
 });
 
-test('who has too little is told so, and nothing is asked', () => {
-  const { give, lines, sent } = giver(49_999);
+test('who has too little is told so, and nothing is asked; what he gets meanwhile counts at once', () => {
+  const { give, lines, sent, player, settle, ui } = giver(49_999);
+  const price = () => String(ui.listType.cell(0)?.ui.cost.ui.html.html);
   lines.length = 0;
   give(0);
   give(1);
-  expect([lines.length, sent()]).toEqual([2, []]);
+  expect([lines.length, sent(), price()]).toEqual([2, [], '49999/50000']);
+  player.give({ res: 1, cnt: 1 });
+  settle();
+  expect(price()).toBe('50000/50000');
 });

@@ -12,7 +12,10 @@ export class LayCreateClan extends MgrCmn<guild0UI> {
   static getMe = once(() => new LayCreateClan(guild0UI));
   override cfg = { free: true };
   #chosen: ReturnType<typeof showConditions> | undefined;
-  override onOpen = this.whileOpen({ '2.6:6.1': ({ dwRet }) => dwRet === ClanResult.EC_CREATE_SUCC && this.TurnOff() });
+  override onOpen = this.whileOpen({
+    '2.6:6.1': ({ dwRet }) => dwRet === ClanResult.EC_CREATE_SUCC && this.TurnOff(),
+    ownedChanged: () => this.Redraw(),
+  });
   override tap = this.taps({ btnCreate: () => this.#create() });
 
   override InitLay() {
@@ -21,12 +24,14 @@ export class LayCreateClan extends MgrCmn<guild0UI> {
     set(iNotice, { multiline: true, maxChars: LONGEST_NOTICE });
   }
   override BeforeTurnOn() {
-    const { iName, iNotice, boxCost } = this.ui;
-    const { notice = [], reqYB = 0 } = row(TblClan, 1) ?? {};
+    const { iName, iNotice } = this.ui;
+    const { notice = [] } = row(TblClan, 1) ?? {};
     iName.text = '';
     iNotice.text = notice[Math.floor(Math.random() * notice.length)] ?? '';
-    boxCost.dataSource = { coinType: ResTypeEm.RTE_YB, cost: reqYB };
     this.#chosen = showConditions(this.ui);
+  }
+  override DrawUI() {
+    this.ui.boxCost.dataSource = { coinType: ResTypeEm.RTE_YB, cost: row(TblClan, 1)?.reqYB ?? 0 };
   }
   #create() {
     const szClanName = this.ui.iName.text;

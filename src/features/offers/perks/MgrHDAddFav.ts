@@ -16,6 +16,8 @@ export class MgrHDAddFav extends Perk<wechat2UI> {
   override tap = this.taps({ btnGetRwd: () => this.take() });
   override InitLay() {
     this.ui.tabPage.selectHandler = () => this.Redraw();
+  }
+  override Opened() {
     this.ui.tabPage.selectedIndex = 0;
   }
   override DrawUI() {
