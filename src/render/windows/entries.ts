@@ -42,12 +42,10 @@ export function openEntry(name: string, title?: string, otherwise: Open = () => 
 /** Runs what a button leads to: the windows that make room for it are back once the player closes it. */
 export const leadTo = <T>(go: () => T) => stageMgr.leadTo(go);
 
-/** What an action does: the function that its row names, else what features know under its number; the other way round where that is fixed. */
-function actOf(action: number) {
-  const own = actions.get(action);
-  const named = actions.get(actionOf(row(TplGetItem, { id: action })?.funid ?? 0));
-  return fixed.has(action) ? (own ?? named) : (named ?? own);
-}
+/** The function that an action's row names; 0 where features know the action under a number that is fixed. */
+const functionOf = (action: number) => (fixed.has(action) && actions.has(action) ? 0 : (row(TplGetItem, { id: action })?.funid ?? 0));
+/** What an action does: its function, else what features know under its number. */
+const actOf = (action: number) => actions.get(actionOf(functionOf(action))) ?? actions.get(action);
 
 export const GameAction = {
   /** `GameAction.add({ [ActionID.FID_Shangdian]: () => MgrShop.getMe().TurnOn() })` */
@@ -66,10 +64,10 @@ export const GameAction = {
   },
   /** Goes where an action leads, if its function is open to the player. */
   doAction(action: number, cause: Cause = {}): boolean {
-    const way = row(TplGetItem, { id: action });
-    if (way?.funid && !mayEnter(way.funid)) return false;
+    const fun = functionOf(action);
+    if (fun && !mayEnter(fun)) return false;
     const act = actOf(action);
-    return act ? act(cause) !== false : notYet(way?.desc);
+    return act ? act(cause) !== false : notYet(row(TplGetItem, { id: action })?.desc);
   },
 };
 /** Goes where a link in a text leads: `17` is an action, `17?x` one with a value. */

@@ -8,7 +8,7 @@ import { LayCYTop } from './LayCYTop.ts';
 import { MgrKFEntry } from './MgrKFEntry.ts';
 
 const nobody = stand(() => ({ state: {} }));
-// the table calls a way to items by the same number
+// the table calls a way to items by the same number, and its function is still closed
 sample(TplGetItem, { id: ActionID.WarGod, funid: FunctionID.FID_Rank });
 
 test('the city tells whether the war gods fight, and a short tap on a place leads there', () => {
@@ -17,6 +17,7 @@ test('the city tells whether the war gods fight, and a short tap on a place lead
   let visits = 0;
   GameAction.add({ [ActionID.WarGod]: () => visits++, [ActionID.FID_Rank]: () => {} });
   fake('s_KF_GodFight', gods);
+  fake('s_FOpen', { LayCanOpen: (fun) => fun !== FunctionID.FID_Rank });
   p.open();
   expect([p.ui.boxWill.visible, p.ui.boxDoing.visible]).toEqual([true, false]);
   gods.period = 3;
