@@ -50,6 +50,15 @@ test('whoever waits is told so; an answer that stays out is a lost link', () => 
   expect(p.giveUp).toHaveBeenCalledOnce();
 });
 
+test('who reads that the link is lost is not asked to wait', () => {
+  const p = shop();
+  p.buy(1);
+  const isUp = vi.spyOn(net, 'isUp').mockReturnValue(false);
+  onTestFinished(() => isUp.mockRestore());
+  p.step(5000);
+  expect(p.lines).toEqual([]);
+});
+
 test('what the server has no message for is not sent, and the player reads that it is still to come', () => {
   const p = shop();
   const has = vi.spyOn(net.codec, 'has').mockReturnValue(false);

@@ -117,7 +117,7 @@ export function sendOnce<C extends keyof CmdOut>(cmd: C, draft: Draft<CmdOut[C]>
   const deed: Deed = { cmd, request, at: clock.now, link: net.link, waits: true, changes: watchHoldings(), show };
   sent.set(request, deed);
   clock.loop(LATE, deed, () => askAfter(deed));
-  clock.once(SLOW, deed, tellSlow);
+  clock.once(SLOW, deed, () => net.isUp() && tellSlow());
   clock.once(SILENCE, deed, () => net.giveUp());
   if (!isAnswered(cmd)) answered(deed);
   send(cmd, draft);
