@@ -11,7 +11,8 @@ import { send } from '../../net/net.ts';
 import { row } from '../../tables/rows.ts';
 import { HDCmd } from '../../utils/HDCmd.ts';
 import { ShowLeftStrBySec, TimerMode, TimerOfSvr } from '../../utils/TimerOfSvr.ts';
-import { MgrCmn } from '../windows/MgrCmn.ts';
+import { MgrCmn, windowOf } from '../windows/MgrCmn.ts';
+import { stageMgr } from '../windows/UIStage.ts';
 import { ManagerActivity } from './ManagerActivity.ts';
 
 /** What sets one event window apart from the next. */
@@ -124,6 +125,13 @@ export abstract class ActWindow<U extends object = object> extends MgrCmn<U> {
   protected announced() {}
   /** The server has told anew which dots there are, as far as it knows. */
   protected listed() {}
+  /** Nothing is open for it: it says so, and closes with all that it has opened. `had`: there was something before. */
+  protected over(had: boolean) {
+    if (!this.isOpen || !this.complete) return;
+    FlowTextUtils.messageLocal(had ? '已结束' : '活动未开启');
+    stageMgr.closeAbove(windowOf(this));
+    this.TurnOff();
+  }
   /** Other events are open now, or have other dots. */
   protected abstract changed(): void;
   protected light(on: boolean) {

@@ -90,7 +90,8 @@ export class MgrPanSheng extends ActWindow<panshengjihua1UI> {
     const [chests] = this.#entries;
     const last = this.#days.findLast(({ open }) => open);
     this.light(this.events.some(({ dot }) => dot));
-    if (!this.isOpen || !chests) return;
+    if (!chests) return this.over(this.#day !== undefined);
+    if (!this.isOpen) return;
     if (this.#chests?.tpl !== chests) this.#chests = new ActEntry(chests);
     if (this.#day || !last) this.#ask();
     else this.#choose(last.tpl);

@@ -36,4 +36,6 @@ test('the plan opens on the last day that has begun; tasks bring points, points 
   p.tap(p.ui.listSale.cell(0)?.ui.buy);
   p.settle();
   expect([before, calls()]).toEqual([true, false]); // what costs something does not call
+  p.push('28.20', { mainid: 5, infos: [] });
+  expect([p.mgr.isOpen, p.lines.at(-1)]).toEqual([false, '已结束']);
 });

@@ -6,6 +6,7 @@ import {
   cell,
   coinPacks,
   FeatureUtils,
+  FlowTextUtils,
   FmtHtm,
   GlobalData,
   LT,
@@ -23,6 +24,7 @@ import {
   showRank,
   showRankRow,
   soldLast,
+  stageMgr,
 } from '#kit';
 import { ManagerReceRank } from './ManagerReceRank.ts';
 import { type Prize, prizeAt, prizesOf } from './prizes.ts';
@@ -39,9 +41,17 @@ export class ManagerLimitRank extends MgrCmn<xianshipaihang1UI> {
   #packs: ActEntry | undefined;
   #rebate: ActEntry | undefined;
   #ranking = new Ranking(0);
+  /** Whether the server told of the race when it was opened; the list also has races that only the table knows. */
+  #listed = false;
   override endsWithDay = true;
   override onOpen = this.whileOpen({
     '16.2': (b) => this.#ranking.take(b) && this.Redraw(),
+    '28.20': () => {
+      if (!this.#listed || this.#isListed) return;
+      FlowTextUtils.messageLocal('已结束');
+      stageMgr.closeAbove(this);
+      this.TurnOff();
+    },
     '28.22': (b) => this.#packs?.take(b) && this.Redraw(),
     lecgiftchange: () => {
       this.#ranking.ask();
@@ -58,6 +68,7 @@ export class ManagerLimitRank extends MgrCmn<xianshipaihang1UI> {
     this.#packs = this.#race.owned.find((event) => event.tpl.subType !== REBATE);
     this.#rebate = rows(TplActivityMain, { hook: tpl.mainID, subType: REBATE }).map((row) => new ActEntry(row))[0];
     this.#ranking = new Ranking(boardOf(tpl), { across: Boolean(tpl.kuafuRankType) });
+    this.#listed = this.#isListed;
     return this.TurnOn();
   }
   override InitLay() {
@@ -74,6 +85,9 @@ export class ManagerLimitRank extends MgrCmn<xianshipaihang1UI> {
   }
   override Closed() {
     this.dot(false, 'RedEM_RACEFREEGIFT');
+  }
+  get #isListed() {
+    return this.#race !== undefined && ManagerReceRank.getMe().checkActOpen(this.#race.tpl.mainID);
   }
   get #board() {
     return this.#ranking.type;

@@ -68,6 +68,7 @@ export class ManagerReceRank extends ActWindow<xianshipaihangUI> {
   }
   protected override changed() {
     this.light(this.events.some(({ tpl, dot }) => dot && tpl.hook > 0 && tpl.openLev <= GlobalData.MyLev()));
+    if (!this.events.length) return this.over(!this.#wanted);
     this.Redraw();
     if (!this.isOpen || !this.#wanted || !this.complete) return;
     const race = this.#races().find(({ tpl }) => this.#wanted?.(tpl));

@@ -37,6 +37,21 @@ test('races that run come first; the free pack of one lights its dot until it is
   }
   expect([list(), CRedDot.tipType('RedEM_RACERANK')]).toEqual([['占卜排行', '跨服神兵排行', '招募排行'], false]);
 });
+test('a race that ends closes with its packs, the list with the last one', () => {
+  const { p, race } = enter();
+  const [first = 0, second = 0] = p.ui.limitTimeRankList.array.map(({ tpl }) => tpl.mainID);
+  const openNow = (...ids: number[]) => {
+    p.push('28.20', { mainid: 46, infos: ids.map((subid) => ({ subid, isopen: true })) });
+    return [p.mgr.isOpen, race.isOpen];
+  };
+  p.tap(p.ui.limitTimeRankList.cell(0));
+  p.step(500);
+  expect([openNow(first), openNow(second), openNow()]).toEqual([
+    [true, true],
+    [true, false],
+    [false, false],
+  ]);
+});
 test('an empty place says what it asks for', () => {
   const { p, race } = enter();
   p.tap(p.ui.limitTimeRankList.cell(0));

@@ -55,6 +55,7 @@ export class MgrKaoShang extends ActWindow<KaoShangUI> {
   });
   override tap = this.taps({ BtnGift: () => MgrKaoShangshop.getMe().TurnOn() });
   protected override changed() {
+    if (!this.events.length) this.over(this.#tasks !== undefined);
     const find = (kind: number) => this.events.find(({ tpl }) => tpl.subType === kind)?.tpl;
     const entry = (before: ActEntry | undefined, tpl: TplActivityMain | undefined) =>
       before?.tpl === tpl ? before : tpl && new ActEntry(tpl);

@@ -30,4 +30,7 @@ test('tasks bring tokens, tokens bring levels; the next day the tasks begin anew
   p.nextDay();
   p.open();
   expect(tasks()).toBe('领取 前往 前往 前往 前往');
+  p.tap(p.ui.BtnGift);
+  p.push('28.20', { mainid: 50, infos: [] });
+  expect([p.mgr.isOpen, shop.isOpen, p.lines.at(-1)]).toEqual([false, false, '已结束']);
 });
