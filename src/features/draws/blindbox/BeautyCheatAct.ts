@@ -107,7 +107,9 @@ export class BeautyCheatAct extends MgrCmn<meirencifuUI> {
     this.ui.listTab.selectHandler = (index) => this.#choose(index);
   }
   override Opened() {
-    this.#choose(0);
+    const { listTab } = this.ui;
+    if (listTab.selectedIndex === 0) this.#choose(0);
+    else listTab.selectedIndex = 0;
   }
   #choose(index: number) {
     this.#chosen = index;

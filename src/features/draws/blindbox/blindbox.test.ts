@@ -40,7 +40,13 @@ test('boxes give back what was paid for', () => {
   p.tap(p.ui.btnBack);
   expect([p.ui.btnBack.label, p.ui.boxPrev.visible]).toEqual(['已领取', false]);
   p.tap(p.ui.listTab.cell(3));
-  expect([p.ui.label2.text, p.ui.btnBack.disabled]).toEqual(['2400元宝', true]);
+  const last = [p.ui.label2.text, p.ui.btnBack.disabled];
+  expect(last).toEqual(['2400元宝', true]);
+  p.mgr.TurnOff();
+  p.open();
+  expect(p.ui.boxBack.visible).toBe(false);
+  p.tap(p.ui.listTab.cell(3));
+  expect([p.ui.boxBack.visible, p.ui.label2.text, p.ui.btnBack.disabled]).toEqual([true, ...last]);
 });
 test('when they end they offer nothing any more, neither in their window nor on the home screen', () => {
   const p = boxes();
