@@ -234,8 +234,10 @@ export class RTLayerMap extends Box<Wanted> {
       const picture = new Image();
       picture.look = 'picture';
       picture.mouseEnabled = false;
-      picture.skin = GResPath('tile', `pic/${this.imgPath}/${img}`);
-      device.loader.load(picture.skin, 'picture', (found) => {
+      const path = GResPath('tile', `pic/${this.imgPath}/${img}`);
+      device.loader.load(path, 'picture', (found) => {
+        if (picture.destroyed) return;
+        picture.skin = path; // not before, or something else would stand there for a moment
         if (found) [picture.width, picture.height] = [found.width, found.height];
       });
       this.#own.push(picture);
