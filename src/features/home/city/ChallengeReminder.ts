@@ -1,7 +1,7 @@
-// When the challenge book reminds of itself, and with which picture.
+// When the challenge book reminds of itself.
 import type { CmdIn } from '#gen/net';
-import { TplBtnPos, TplChlgBook } from '#gen/tables';
-import { ButtonIdDefine, GlobalData, type IdCount, row, rows } from '#kit';
+import { TplBtnPos } from '#gen/tables';
+import { ButtonIdDefine, GlobalData, row } from '#kit';
 
 /** The level from which the book's icon shows. */
 export const bookLevel = () => row(TplBtnPos, ButtonIdDefine.BID_TiaoZhanShu)?.level ?? 0;
@@ -11,10 +11,6 @@ const LAST = 7;
 
 /** Reminds once a stage of the rounds that new players go through. */
 export class ChallengeReminder {
-  /** Picture, boss and prizes of the stage that comes next. */
-  strimg = '';
-  boss = '';
-  rewards: readonly IdCount[] = [];
   /** A reminder is due. */
   m_flag = false;
   /** Off for the rest of the login, when the player wants that. */
@@ -31,8 +27,6 @@ export class ChallengeReminder {
     const { itemid: round, itemcount: chapter } = info;
     const { count } = this;
     const isEnd = round === LAST && chapter === 3;
-    const stage = rows(TplChlgBook, { round })[chapter];
-    if (stage) [this.strimg, this.boss, this.rewards] = [stage.gkimg, stage.nameBoss, stage.rewards];
 
     const news =
       round !== count ||

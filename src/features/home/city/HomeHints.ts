@@ -42,7 +42,7 @@ export abstract class HomeHints extends MgrCmn<zhujiemian1UI> {
     },
     '9.36': (b) => {
       this.reminder.update(b);
-      this.ChkBtnVis();
+      this.later(() => this.ChkBtnVis()); // the book may hear it after this
     },
     '28.115': ({ nVal }) => {
       this.m_TAdCnt = nVal;
@@ -121,6 +121,6 @@ export abstract class HomeHints extends MgrCmn<zhujiemian1UI> {
     this.checkFlag(on);
   }
   getimg() {
-    return this.reminder.strimg;
+    return GlobalRef.s_FightBook.next?.gkimg ?? '';
   }
 }

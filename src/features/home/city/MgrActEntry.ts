@@ -157,7 +157,7 @@ export class MgrActEntry extends HomeHints {
   override ChkBtnVis() {
     if (!this.view) return;
     this.ui.btnSysGuide.visible = isUnlocked(FunctionID.FID_ShouCe);
-    this.ui.imgAdChlgbook.visible = this.reminder.rewards.length > 0 && GlobalData.MyLev() >= bookLevel();
+    this.ui.imgAdChlgbook.visible = GlobalRef.s_FightBook.next !== undefined && GlobalData.MyLev() >= bookLevel();
     this.SyncTreaVis();
   }
   /** The treasure box is there while the channel has a video that opens it, or a stage has brought what lies beside it. */

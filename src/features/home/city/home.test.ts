@@ -216,7 +216,7 @@ test('the chat stands equally far from the foot of every stage', () => {
 test('the challenge book reminds once a stage, beside its icon, unless the player has enough of it', () => {
   const p = home();
   const TurnOn = vi.fn();
-  fake('s_FightBook', { TurnOn });
+  fake('s_FightBook', { TurnOn, next: {} as never });
   const at = (itemid: number, itemcount: number) => {
     p.push('9.36', { info: { itemid, itemcount } });
     p.settle();

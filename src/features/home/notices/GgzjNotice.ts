@@ -19,7 +19,7 @@ export class GgzjNotice extends MgrCmn<hdggzjUI> {
   override Opened() {
     const { ui } = this;
     ui.Showimg.skin = GlobalRef.s_HDEntry.getimg();
-    ui.labBoss.text = GlobalRef.s_HDEntry.reminder.boss;
+    ui.labBoss.text = GlobalRef.s_FightBook.next?.nameBoss ?? '';
     ui.rwds.array = this.#rewards;
     ui.rwds.refresh();
     appear(ui.rwds);

@@ -8,7 +8,7 @@ import { SysTipBubble } from './TipBB.ts';
 provide('p_NoticeEvent', MgrNoticeEvent.getMe);
 provide('HdRemindTips', HdRemindTips.getMe);
 provide('GgzjNotice', GgzjNotice.getMe);
-homeEntries({ imgAdChlgbook: () => GgzjNotice.getMe().open(GlobalRef.s_HDEntry.reminder.rewards) });
+homeEntries({ imgAdChlgbook: () => GgzjNotice.getMe().open(GlobalRef.s_FightBook.next?.rewards ?? []) });
 provide(
   'SysTipBubble',
   once(() => new SysTipBubble()),

@@ -42,8 +42,8 @@ test('the list shows who did what, and how long ago; an own deed is told after a
 test('the notice of a stage that is due leads to the challenge book', () => {
   const p = play(GgzjNotice.getMe, noticesServer);
   const TurnOn = vi.fn();
-  fake('s_FightBook', { TurnOn });
-  fake('s_HDEntry', { getimg: () => '', reminder: { boss: '董卓' } as never });
+  fake('s_FightBook', { TurnOn, next: { nameBoss: '董卓' } as never });
+  fake('s_HDEntry', { getimg: () => '' });
   p.mgr.open([]);
   expect(p.ui.labBoss.text).toBe('董卓');
   p.tap(p.ui.btnCharge);

@@ -109,6 +109,10 @@ export class MgrFightBook extends MgrCmn<guoguanzhanjiangUI> {
       .filter((tpl) => (hidden ? isHidden(tpl) : !isHidden(tpl)))
       .map((tpl) => ({ tpl, hero: new EntityCard({ cardid: tpl.bossID }), done: tpl.chapter <= m_Chap }));
   }
+  /** Whom the player can challenge now; nobody while he waits for the next round. */
+  get next() {
+    return this.bosses.find(({ done }) => !done)?.tpl;
+  }
 
   /** Its icon goes when all that the player could reach is cleared, or with the round. */
   #showEntry() {

@@ -43,11 +43,11 @@ test('a boss is fought, the next one follows, and who was quick meets a hidden o
   set(p.state, { done: 4, log: [{ ...quick, itemcount: quick.itemcount + 1 }] });
   p.sync();
   p.settle();
-  expect([p.mgr.hidden, p.icons.get(BID.BID_TiaoZhanShu)]).toEqual([undefined, true]);
+  expect([p.mgr.hidden, p.mgr.next, p.icons.get(BID.BID_TiaoZhanShu)]).toEqual([undefined, undefined, true]);
   set(p.state, { log: [quick] });
   p.sync();
   p.settle();
-  expect([p.mgr.hidden?.chapter, p.icons.get(BID.BID_TiaoZhanShu), p.icons.get(BID.BID_CHLG2)]).toEqual([5, false, true]);
+  expect([p.mgr.next?.chapter, p.icons.get(BID.BID_TiaoZhanShu), p.icons.get(BID.BID_CHLG2)]).toEqual([5, false, true]);
 });
 
 test('the round runs out, and its window closes', () => {
