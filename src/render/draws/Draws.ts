@@ -107,7 +107,7 @@ function tellLack(item: Cost | undefined, coin: Cost | undefined) {
   if (!coin) FlowTextUtils.messageLocal('&0&不足#200253', thing);
   else FlowTextUtils.messageLocal('&0&不足#200242', item ? thing + LT('或#101936') + money : money);
   if (item?.itemID) showWays(item);
-  else ResTypeEm.GetResGainTip(coin?.coinType ?? 0);
+  else leadTo(() => ResTypeEm.GetResGainTip(coin?.coinType ?? 0));
 }
 
 /** What the server counts of each pool. */

@@ -6,6 +6,7 @@ import { Image, Label } from '../../engine/controls.ts';
 import { kinds } from '../../engine/kinds.ts';
 import { Script } from '../../engine/script.ts';
 import { row } from '../../tables/rows.ts';
+import { leadTo } from '../windows/entries.ts';
 
 /** It shows its own picture here, not the small one. */
 const TICKET = 206004;
@@ -35,7 +36,7 @@ export class HeadItm extends Script {
   }
   override onClick() {
     if (this.m_ItmID) GlobalRef.GetWayTip?.openID(this.m_ItmID);
-    else ResTypeEm.GetResGainTip(this.m_resType);
+    else leadTo(() => ResTypeEm.GetResGainTip(this.m_resType));
   }
   override onDestroy() {
     this.#release();

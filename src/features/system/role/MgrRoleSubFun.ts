@@ -12,6 +12,7 @@ import {
   type Image,
   type Label,
   LT,
+  leadTo,
   MessageBoxNext,
   MgrCmn,
   type Node,
@@ -133,7 +134,7 @@ export class MgrRoleSubFun extends MgrCmn {
   /** Has a label, or else a function, follow an amount of the player; a tap on `buy` leads to more of it. */
   AddWealth(type: number, label?: Label, buy?: Node, then?: (amount: number) => void) {
     this.m_BinderWealth.add(type, label, then);
-    if (buy) buy.tap = () => ResTypeEm.GetResGainTip(ResTypeEm.GetResType(type));
+    if (buy) buy.tap = () => leadTo(() => ResTypeEm.GetResGainTip(ResTypeEm.GetResType(type)));
   }
   DelWealth(type: number, label?: Label, then?: (amount: number) => void) {
     this.m_BinderWealth.remove(type, label, then);

@@ -1,7 +1,7 @@
 import { beforeAll, expect, test, vi } from 'vitest';
 import { TblExp, TplCoin } from '#gen/tables';
-import type { tishi11UI } from '#gen/ui';
-import { stageMgr, WealthDefine } from '#kit';
+import { huodongzi8UI, type tishi11UI } from '#gen/ui';
+import { MgrCmn, stageMgr, WealthDefine } from '#kit';
 import { sample } from '#stand/pack';
 import { player } from '#stand/player';
 import { fake, play } from '#test/play';
@@ -46,6 +46,24 @@ test('labels follow what the player owns', () => {
   p.player.spend({ id: 206004, cnt: 1 });
   p.settle();
   expect([count.text, then.mock.lastCall]).toEqual(['1', [2]]);
+});
+
+test('a tap on an amount leads to more of it, and closing that back to where it was tapped', () => {
+  const p = play(MgrRoleSubFun.getMe, player);
+  class Page extends MgrCmn<huodongzi8UI> {}
+  const [here, shop] = [new Page(huodongzi8UI), new Page(huodongzi8UI)];
+  const coin = new Label();
+  fake('s_YBShopMgr', { TurnOn: () => shop.TurnOn() });
+  const seen = () => [here, shop].map(({ view }) => Boolean(view?.stage && view.shown()));
+  p.mgr.AddWealth(WealthDefine.WT_YB, undefined, coin);
+  here.TurnOn();
+  p.settle();
+  coin.tap?.(undefined as never);
+  p.settle();
+  expect(seen()).toEqual([false, true]);
+  shop.TurnOff();
+  p.settle();
+  expect(seen()).toEqual([true, false]);
 });
 
 test.each([
