@@ -133,7 +133,7 @@ export class MgrCardInfo extends MgrCmn<PK5UI> {
     showPicture(ui.imgQua, QualityDefine.GetTouXiangKuangIconByQua(hero.Quality));
     showPicture(ui.imgType, CardCampType.getCampIconName(hero.Camp));
     set(ui.labName, { text: hero.Name, color });
-    set(ui.labGrade, { text: hero.GLev ? `·${ToGrade(hero.GLev)}` : '', color });
+    set(ui.labGrade, { text: hero.GLev ? `·${ToGrade(hero.GLev)}` : '', color, x: ui.labName.x + ui.labName.textWidth });
     set(ui.labLev, { text: hero.Lev ? ToLev(hero.Lev) : '', color: this.m_Obj?.display?.iscrystalslothero ? CommonColor.CC_P_Lju : '' });
     ui.labType.text = hero.LB && 'jobName' in hero.LB ? hero.LB.jobName : (hero.LB?.pos ?? '');
     ui.listStar.Star = hero.Star;
