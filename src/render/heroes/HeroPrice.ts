@@ -123,7 +123,7 @@ export class HeroPrice {
   }
   /** Pays with those who were chosen. Whom the player has raised he gives only when he has agreed. */
   spend(pay: (request: HeroPrice['request']) => void) {
-    if (!this.paid) return FlowTextUtils.messageLocal('材料不足');
+    if (!this.paid) return FlowTextUtils.messageLocal(this.payable ? '请选择需要消耗的英雄' : '材料不足');
     const { request } = this;
     const heroes = this.needs.flatMap((_, slot) => this.chosen(slot).flatMap(({ of }) => (of instanceof EntityCard ? of : [])));
     partWith(raisedOf(heroes), { back: summed(heroes.flatMap((hero) => getBackItems(hero))), note: lostWith(heroes) }, () => pay(request));

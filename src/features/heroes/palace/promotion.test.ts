@@ -33,7 +33,7 @@ test('the palace promotes the copy that has come farthest, for the others', () =
   const [first] = p.ui.listCard.array;
   expect([first?.next.Name, first?.have, p.ui.tip1.visible, p.ui.tip2.visible]).toEqual(['曹仁', 4, true, false]);
   p.tap(p.ui.btnDone); // who of the camp is given is for the player to say
-  expect([p.lines.at(-1), names().length]).toEqual(['材料不足', 4]);
+  expect([p.lines.at(-1), names().length]).toEqual(['请选择需要消耗的英雄', 4]);
   p.step(3000);
   p.tap(p.ui.listCardStar.cell(2));
   p.step(1000);
