@@ -262,7 +262,7 @@ const OWN: Record<string, Recipe> = {
   tongyu_label: seal('统', '#b8722a'),
   tx_shen: seal('神', '#b8722a'),
   tx_ling: seal('灵', '#5b4a9a'),
-  tx_shenmo: camp(['魔', '#6a3a72']),
+  tx_shenmo: of('阴阳'),
   head_job7: camp(['四', '#8a6a3f']),
   head_job9: camp(['全', '#7a5d42']),
   img_ta1: camp(['坦', '#3b74b0']),
