@@ -69,7 +69,7 @@ export class Replays {
       sharecount: 0,
       ...more,
     };
-    this.#all.set(fightindex, { brief, record });
+    this.#all.set(fightindex, { brief, record: { ...record, fighttime: brief.timetick } });
     return fightindex;
   }
   /** Whoever has kept it. */
