@@ -124,13 +124,12 @@ export class MgrRankShow extends MgrCmn<paihangUI> {
     });
   }
   #climbed() {
-    const { TowerInfo, myInfo } = GlobalRef.m_TowerMgr;
+    const { TowerInfo, myInfo, ownRank: rank } = GlobalRef.m_TowerMgr;
     const entries = TowerInfo.map((entry, n) => ({ ...entry, szName: entry.name, type: TOWER, rank: n + 1 }));
-    const mine = entries.find((entry) => 'onlyid' in entry && entry.onlyid === GlobalData.Only64ID);
     this.#set(TOWER, {
       entries,
       tops: entries.slice(0, 3),
-      own: { rank: mine?.rank ?? 0, val: (myInfo?.topfloor ?? 0) + LT('层#100709') },
+      own: { rank, val: (myInfo?.topfloor ?? 0) + LT('层#100709') },
     });
   }
   #set(type: number, board: Board) {

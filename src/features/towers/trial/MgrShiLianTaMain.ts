@@ -147,6 +147,10 @@ export class MgrShiLianTaMain extends Tower<shilianzhitaUI> {
       ({ triggertime }) => triggertime,
     );
   }
+  /** The player's own on that list, 0 when he is not there. It may come without ids. */
+  get ownRank() {
+    return 1 + this.TowerInfo.findIndex(({ onlyid, name }) => onlyid === GlobalData.Only64ID || name === GlobalData.name);
+  }
   #openRanks() {
     const entries = this.TowerInfo.map((one, n) => ({
       type: RankEm.RankEm_Tower,
@@ -159,7 +163,7 @@ export class MgrShiLianTaMain extends Tower<shilianzhitaUI> {
       headframe: one.headframe,
       disInfo: { bodyId: one.bodyId, titleid: one.titleId },
     }));
-    const mine = entries.find(({ onlyid, szName }) => onlyid === GlobalData.Only64ID || szName === GlobalData.name);
+    const mine = entries[this.ownRank - 1];
     RankWindow.getMe().open({
       title: LT('试炼塔#100464'),
       entries,

@@ -1,5 +1,5 @@
 import { expect, test, vi } from 'vitest';
-import { CRedDot, LayJieSuan2, TipBox, WealthDefine } from '#kit';
+import { CRedDot, GlobalData, LayJieSuan2, TipBox, WealthDefine } from '#kit';
 import { campaign } from '#test/campaign';
 import { play } from '#test/play';
 import '#stand/rows/index';
@@ -32,6 +32,20 @@ test.each([
 ])('after %i floors the next one is open, others are behind their doors', (topfloor, first) => {
   const { floors, mgr } = tower(topfloor);
   expect([floors().slice(0, 4), mgr.maxFloor]).toEqual([first, topfloor === 30]);
+});
+
+test.each([
+  ['with ids', (p: ReturnType<typeof tower>) => ({ onlyid: p.player.me.who.onlyId, name: '' })],
+  ['with names alone', () => ({ name: GlobalData.name })],
+])('the player finds himself on a list that comes %s', (_, me) => {
+  const p = tower(2);
+  p.push('16.28', {
+    infos: [
+      { name: '甲', record: 9 },
+      { ...me(p), record: 5 },
+    ],
+  });
+  expect(p.mgr.ownRank).toBe(2);
 });
 
 test('who has no attempt left buys one, and the sweep follows by itself', () => {
