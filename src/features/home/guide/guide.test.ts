@@ -195,6 +195,7 @@ test('an entry of a list is brought to sight; one that is chosen already needs n
 });
 test.each([
   ['a hero', { type: 9, selectIndex: 80 }, (CardID: number) => ({ CardID })],
+  ['a hero for a line-up', { type: 9, selectIndex: 80 }, (CardID: number) => ({ hero: { CardID }, chosen: false })],
   ['equipment that somebody may wear', { type: 4, itemID: 80 }, (dwBaseId: number) => ({ equip: { dwBaseId }, worn: false })],
 ])('a list is searched for %s', (_, step, record) => {
   const p = start();

@@ -41,15 +41,11 @@ export function inReach(control: Node, panel: View) {
 }
 
 type Wanted = (record: unknown, index: number) => boolean;
+/** A record is the thing itself, or tells more about it and has it in a field. */
 const has =
-  (value: number, ...fields: string[]): Wanted =>
+  (within: string, value: number, ...fields: string[]): Wanted =>
   (record) =>
-    typeof record === 'object' && record !== null && fields.some((field) => Reflect.get(record, field) === value);
-/** … or the equipment in it. */
-const holds =
-  (item: number): Wanted =>
-  (record, index) =>
-    [record, Reflect.get(Object(record), 'equip')].some((one) => has(item, 'dwBaseId', 'id')(one, index));
+    [record, Reflect.get(Object(record), within)].some((thing) => fields.some((field) => Reflect.get(Object(thing), field) === value));
 const isAt =
   (wanted: number): Wanted =>
   (_, index) =>
@@ -69,9 +65,9 @@ function cellOf(view: View, name: string, wanted: Wanted, choose = false): Found
 }
 type Finder = (step: TblGuide, view: View) => Found;
 const control: Finder = ({ compName }, view) => named(view, compName);
-const _Ex_UseBItem: Finder = ({ compName, itemID }, view) => cellOf(view, compName, holds(itemID));
+const _Ex_UseBItem: Finder = ({ compName, itemID }, view) => cellOf(view, compName, has('equip', itemID, 'dwBaseId', 'id'));
 const _EX_SelLItem: Finder = ({ compName, selectIndex }, view) => cellOf(view, compName, isAt(selectIndex), true);
-const _Ex_Fellow: Finder = ({ compName, selectIndex }, view) => cellOf(view, compName, has(selectIndex, 'id', 'CardID'), true);
+const _Ex_Fellow: Finder = ({ compName, selectIndex }, view) => cellOf(view, compName, has('hero', selectIndex, 'id', 'CardID'), true);
 const _EX_ClickLItem: Finder = ({ compName, selectIndex, cellItem }, view) => {
   const cell = cellOf(view, compName, isAt(selectIndex));
   return cell instanceof CellBox ? named(cell, cellItem) : undefined;
