@@ -1,15 +1,14 @@
 // A band across the top of the screen, on which texts pass one after another.
-import { Backlog, CommonColor, clock, cStr1, Html, html, Image, layers, type Markup, Node, set, stage, View } from '#kit';
+import { Backlog, CommonColor, clock, cStr1, Html, html, Image, LoginDefine, layers, type Markup, Node, set, stage, View } from '#kit';
 
 const WIDTH = 750;
 const HEIGHT = 28;
 /** Right below titles; what a window begins with can be read below it. */
 const TOP = 91;
 const SKY = { y: 238, width: 656 };
-/** Where nothing is to be read on the screens behind all windows: in the city's sky, also where a new player is on his way there, and on battlefields. */
+/** Where nothing is to be read on the screens behind all windows: in the city's sky, and on battlefields. */
 const FREE: Partial<Record<string, { y: number; width: number }>> = {
   zhujiemian1: SKY,
-  denglu1: SKY,
   zhandou: { y: 184, width: WIDTH }, // between the count of rounds and the health of a boss
   zhandou1: { y: 462, width: WIDTH },
 };
@@ -47,7 +46,11 @@ export class Marquee extends Node {
   }
   show(words: Markup, urgent = false) {
     this.#waiting.add(words, urgent);
-    if (this.#open) return;
+    if (LoginDefine.road !== 'entering') this.begin();
+  }
+  /** What a player is told on his way into the game passes once he is there. */
+  begin() {
+    if (this.#open || !this.#waiting.first) return;
     this.#open = true;
     layers.tips.add(this);
     this.#keepClear();

@@ -17,7 +17,11 @@ const CHAT = 2;
 export class MgrSvrChatNotice extends MgrCmn {
   static getMe = once(() => new MgrSvrChatNotice());
   readonly #band = new Marquee();
-  override on = this.msgs({ '2.28': (notice) => this.SyncNotice(notice), '26.5': (notice) => this.GMNotice(notice) });
+  override on = this.msgs({
+    '2.28': (notice) => this.SyncNotice(notice),
+    '26.5': (notice) => this.GMNotice(notice),
+    ChangeState: (state) => state === 'normal' && this.#band.begin(),
+  });
 
   SyncNotice(notice: stChatNotice) {
     const { type = 0 } = row(TblNotice, { id: notice.nID }) ?? {};

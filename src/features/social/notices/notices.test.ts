@@ -1,11 +1,11 @@
 import { beforeAll, expect, test, vi } from 'vitest';
 import type { stChatNotice } from '#gen/net';
 import { TblNotice } from '#gen/tables';
-import { Html, layers, type Node, PanelIntro } from '#kit';
+import { Html, LoginDefine, layers, type Node, PanelIntro } from '#kit';
 import { sample } from '#stand/pack';
 import '#stand/rows/index';
 import { play } from '#test/play';
-import { listen } from '../../../frame/hub.ts';
+import { emit, listen } from '../../../frame/hub.ts';
 import { getShowMsg } from './ChatNoticeDefine.ts';
 import { MgrSvrChatNotice } from './MgrSvrChatNotice.ts';
 import './index.ts';
@@ -101,4 +101,17 @@ test('texts pass one after another and never meet; the chat has them at once', (
   }
   expect(band()).toBeUndefined();
   end();
+});
+
+test('what a player is told on his way into the game passes once he is there', () => {
+  LoginDefine.road = 'entering';
+  const p = play(MgrSvrChatNotice.getMe, notices); // which welcomes him
+  const seen = () => {
+    p.step(600);
+    return layers.tips.child('marquee') !== undefined;
+  };
+  const before = seen();
+  LoginDefine.road = 'playing';
+  emit('ChangeState', 'normal');
+  expect([before, seen()]).toEqual([false, true]);
 });
