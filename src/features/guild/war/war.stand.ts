@@ -78,6 +78,8 @@ class Battle {
   points: [number, number] = [0, 0];
   turn = 0;
   readonly #sides: [Warrior[], Warrior[]];
+  /** The player's own. */
+  readonly guild: number | undefined;
   constructor(
     readonly me: Me,
     readonly foe: Guild,
@@ -87,6 +89,7 @@ class Battle {
     const all = me.of(guilds);
     const team = (guild: Guild | undefined) =>
       (guild ? all.members(guild) : []).filter(({ isMe }) => !isMe || signed).map((who) => ({ who, streak: 0, out: false, broken: false }));
+    this.guild = all.mine?.id;
     this.#sides = [team(all.mine), team(foe)];
   }
   get #last() {
@@ -186,7 +189,9 @@ class War {
   }
   go() {
     const { now, foe, me } = this;
-    if (!this.battle && foe && me.of(guilds).mine && now >= Phase.fights)
+    const { mine } = me.of(guilds);
+    if (this.battle?.guild !== mine?.id) this.battle = undefined; // he has joined another one
+    if (!this.battle && foe && mine && now >= Phase.fights)
       this.battle = new Battle(me, foe, this.phase === undefined ? warAt(me.now).begins : me.now, this.signed);
     this.battle?.go();
     if (!this.battle?.decided || this.#counted) return;
