@@ -13,6 +13,7 @@ import {
   html,
   isUnlocked,
   LT,
+  leadTo,
   lockText,
   MgrCmn,
   type RedType,
@@ -97,7 +98,7 @@ function showMode(k: CellKids['RiftWide'] | CellKids['RiftHalf'], mode: TblRift)
   k.open.text = lockText(mode.funID);
   CRedDot.DBind(k.imgTip, DOTS[mode.funID] ?? 'NONE');
 }
-const enter = ({ chosenAct }: TblRift) => GameAction.doAction(chosenAct);
+const enter = ({ chosenAct }: TblRift) => leadTo(() => GameAction.doAction(chosenAct));
 cell('RiftCell1', (k, entry) => {
   const pair = 'funID' in entry ? undefined : entry;
   k.boxWhole.dataSource = 'funID' in entry ? entry : undefined;
