@@ -279,6 +279,7 @@ export class MgrJunXu extends MgrCmn<junxuUI> {
     const [middle] = button.toStage(button.width / 2, 0);
     list.array = taskItem;
     list.width = width;
+    list.scrollTo(0);
     imgPreview.width = width + 2 * list.x;
     imgPreview.x = Math.min(Math.max(EDGE, middle - imgPreview.width / 2), stage.width - EDGE - imgPreview.width);
     imgPreview.visible = true;
