@@ -62,8 +62,10 @@ cell('CardRecommBox', (k, { team: { name, card, desc }, full, turn }, self) => {
     hero: new EntityCard({ cardid, lev, insqua: row(TblCard, cardid)?.star ?? 0 }), // a grade for each star
     main: mark === MAIN,
   }));
+  k.htmlDesc.font = { ...k.htmlDesc.font, lines: Number.POSITIVE_INFINITY };
   k.htmlDesc.html = full ? desc : briefly(String(desc));
+  k.htmlDesc.height = k.htmlDesc.textHeight;
   k.imgClick.rotation = full ? 180 : 0;
   k.imgClick.tap = turn;
-  self.height = k.htmlDesc.y + k.htmlDesc.textHeight + EDGE;
+  self.height = k.htmlDesc.y + k.htmlDesc.height + EDGE;
 });

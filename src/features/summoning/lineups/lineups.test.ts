@@ -5,6 +5,9 @@ import { LayRecomHero } from './LayRecomHero.ts';
 import './index.ts';
 import './lineups.stand.ts';
 
+/** Higher than one line of a description. */
+const LINE = 40;
+
 test('the list that an event asked for is gone with the window; one line-up at a time tells all about itself', () => {
   const p = play(LayRecomHero.getMe, () => ({ state: {} }));
   const shown = () => p.ui.listRecomm.array.length;
@@ -22,6 +25,7 @@ test('the list that an event asked for is gone with the window; one line-up at a
   ] as const) {
     p.tap(box(n).imgClick);
     expect(full()).toEqual(now);
+    expect(box(0).htmlDesc.height > LINE).toBe(now[0]); // what is too long for a line goes on below it
   }
   expect(box(0).listCard.array.map(({ main }) => main)).toEqual([true, false, false, false, false]);
 });
