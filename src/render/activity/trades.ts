@@ -76,8 +76,9 @@ cell('CmnShopCell', (k, trade, self) => {
   k.soldout.visible = soldOut;
   k.badge.visible = badge && !soldOut;
   self.gray = soldOut || lock !== undefined;
-  set(k.wealthType, { price, _tip: false, visible: price.cost > 0 });
-  k.money.text = price.cost ? ShowPrice(price.cost) : '';
+  set(k.wealthType, { price, _tip: false });
+  k.money.text = ShowPrice(price.cost);
+  k.imgPrice.visible = price.cost > 0;
   self.tap = () => choose(trade);
 });
 cell('ScoreCoin', (k, coin) => {

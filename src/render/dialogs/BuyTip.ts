@@ -61,6 +61,7 @@ export abstract class BuyTip<D> extends ActionTip<daojugoumaiUI, D> {
     ui.htmlUse.visible = useFor !== '';
     for (const icon of [ui.imgCost, ui.imgTotal]) icon.price = price;
     ui.labCost.text = ShowPrice(price.cost);
+    ui.boxPrice.visible = ui.boxcost.visible = price.cost > 0;
     ui.labLimit.visible = limit !== undefined;
     ui.labLimit.text = LT('限购') + (limit ?? 0) + LT('个');
     ui.imgCount.visible = Boolean(discount);
