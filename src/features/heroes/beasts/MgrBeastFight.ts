@@ -109,6 +109,9 @@ export class MgrBeastFight extends MgrCmn<BeastFightUI> {
   override Closed() {
     if (this.#state.autofight) this.#stop();
   }
+  override InitLay() {
+    this.ui.listLog.uneven = true;
+  }
   override DrawUI() {
     const { ui } = this;
     const { autofight, daygotjl, hisrec } = this.#state;
@@ -152,6 +155,7 @@ cell('BeastFightCell', (k, { tpl: { index, name, count }, fought, shown, look },
 });
 /** As high as its words. */
 cell('BeastLogCell', (k, words, self) => {
+  k.htmlLog.font = { ...k.htmlLog.font, lines: Number.POSITIVE_INFINITY };
   k.htmlLog.html = words;
   k.htmlLog.height = k.htmlLog.textHeight;
   self.height = k.htmlLog.height + 8;
