@@ -6,6 +6,7 @@ import { device } from '../../engine/device.ts';
 import { GameArguments } from '../../frame/GameArguments.ts';
 import { raise } from '../../frame/hub.ts';
 import { once } from '../../frame/once.ts';
+import { net } from '../../net/net.ts';
 import { ReplaceBannedWords, StrBanned } from '../../utils/bannedWords.ts';
 import { ClipBoard } from '../../utils/ClipBoard.ts';
 import { unSrvName } from '../../utils/StrUtils.ts';
@@ -139,6 +140,7 @@ export class PlatformInterface {
     const asked = this.#ordered.get(goods.id);
     if (!this.canPay(true) || (asked !== undefined && Math.abs(device.now() - asked) < PATIENCE)) return;
     this.#ordered.set(goods.id, device.now());
+    net.check(); // what he pays for comes by it: over a dead link the goods would stand there unsold, to be paid once more
     try {
       const answer = await device.request(WebUrl.rechargeUrl, { data: JSON.stringify(this.orderOf(goods, ext)), post: true });
       const order = TryProcJson(answer);

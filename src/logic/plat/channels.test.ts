@@ -203,6 +203,14 @@ test('goods are not ordered again while their order is unanswered, unless the an
   expect([orders(0, 1), orders(2000, 1), orders(2000, 2), orders(20_000, 1)]).toEqual([1, 1, 2, 3]);
   for (const spy of [request, now]) spy.mockRestore();
 });
+test('the link by which goods come is looked after before anybody pays for them', () => {
+  const asked: string[] = [];
+  const check = vi.spyOn(net, 'check').mockImplementation(() => void asked.push('link'));
+  const request = vi.spyOn(device, 'request').mockImplementation(async () => String(asked.push('order')));
+  channel('MORROW').RunRecharge({ id: 1 } as TplReCharge);
+  expect(asked).toEqual(['link', 'order']);
+  for (const spy of [check, request]) spy.mockRestore();
+});
 test.each(['ZAVRELWX', 'VZWX12'])('%s has a share count once the SDK has it', (code) => {
   const shared = vi.fn();
   channel(code).shareGame('', '', shared);
