@@ -18,6 +18,12 @@ import { hasReserve, type Order, orderBody, orderExtension, parametersOf, TryPro
 import { type RoleFacts, roleFacts } from './roleFacts.ts';
 import { WebUrl } from './WebUrl.ts';
 
+declare module '#refs' {
+  interface UiEvents {
+    /** The player is about to pay money for goods. */
+    ordered: undefined;
+  }
+}
 /** What is sold for money. */
 export type Goods = TplReCharge | TplRmb;
 export type ChatLine = Pick<CmdOut['2.9'], 'btChatType' | 'szChatMsg'> & Partial<CmdOut['2.9']>;
@@ -140,6 +146,7 @@ export class PlatformInterface {
     const asked = this.#ordered.get(goods.id);
     if (!this.canPay(true) || (asked !== undefined && Math.abs(device.now() - asked) < PATIENCE)) return;
     this.#ordered.set(goods.id, device.now());
+    raise('ordered');
     net.check(); // what he pays for comes by it: over a dead link the goods would stand there unsold, to be paid once more
     try {
       const answer = await device.request(WebUrl.rechargeUrl, { data: JSON.stringify(this.orderOf(goods, ext)), post: true });

@@ -1,7 +1,8 @@
 import { expect, test, vi } from 'vitest';
 import '#stand/rows/index';
 import { CRedDot, GlobalRef, PlatformInterface, WealthDefine as W } from '#kit';
-import { play } from '#test/play';
+import { fake, play } from '#test/play';
+import { emit } from '../../../frame/hub.ts';
 import { centre } from './centre.stand.ts';
 import { DailySelection } from './DailySelection.ts';
 import { LayTequanFuli } from './LayTequanFuli.ts';
@@ -151,4 +152,19 @@ test('a privilege counts while it runs, and for good once it was bought twice', 
   const sold = mgr.ui.listItem.cells.flatMap(({ ui }) => (ui.btnBuy.disabled ? ui.name.text : []));
   expect(sold).toEqual(['点金特权', '献祭特权']);
   expect([mgr.checkJiHuo(5), mgr.GetTimesBySPType(10), mgr.checkForever(5)]).toEqual([true, -1, false]);
+});
+
+test('what was paid for while the link was down is told once, when the player is back', () => {
+  const p = enter();
+  const OpenLay = vi.fn();
+  fake('LayGotEasy', { OpenLay });
+  emit('ordered');
+  p.buy(1);
+  p.settle();
+  p.cut(() => {});
+  expect(OpenLay).not.toHaveBeenCalled(); // the server has told it by itself
+  emit('ordered');
+  p.cut(() => p.buy(2));
+  p.cut(() => {});
+  expect(OpenLay.mock.calls).toEqual([[[{ id: expect.any(Number), cnt: 600 }], { desc: '断线前的购买已经到账' }]]);
 });

@@ -1,6 +1,7 @@
 // The recharge centre: the way in from the home screen, and what others ask of its pages.
 import { GameAction, homeEntries, provide } from '#kit';
 import { DailySelection } from './DailySelection.ts';
+import { Deliveries } from './Deliveries.ts';
 import { LayTequanFuli } from './LayTequanFuli.ts';
 import { MgrDayChongzhi } from './MgrDayChongzhi.ts';
 import { MgrHDWuShuang } from './MgrHDWuShuang.ts';
@@ -21,6 +22,7 @@ provide('LayTequanFuli', LayTequanFuli.getMe);
 provide('MgrDayChongzhi', MgrDayChongzhi.getMe);
 provide('MgrHDWuShuang', MgrHDWuShuang.getMe);
 provide('MgrJadeCharge', MgrJadeCharge.getMe);
+provide('Deliveries', Deliveries.getMe);
 const open = () => MgrRechargeMain.getMe().TurnOn();
 homeEntries({ btnChongzhi: open, vip: () => MgrVipPrivilege.getMe().TurnOn() });
 GameAction.add({ 108: open });
