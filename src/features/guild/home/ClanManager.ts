@@ -25,6 +25,7 @@ export class ClanManager extends GuildPanel<guild1UI> {
     '6.45': () => this.later(() => this.Redraw()),
     '6.84': () => this.later(() => this.Redraw()),
     '6.70': () => this.later(() => this.Redraw()),
+    '31.167': () => this.later(() => this.Redraw()),
   });
   override tap = this.taps({
     btnClanBattle: () => GlobalRef.s_ClanBattleMgr.TurnOn(),
@@ -48,6 +49,7 @@ export class ClanManager extends GuildPanel<guild1UI> {
   }
   override Opened() {
     send(Cmd.guild);
+    GlobalRef.s_ClanBattleMgr.follow();
   }
   override BeforeTurnOn() {
     this.#expand(true);

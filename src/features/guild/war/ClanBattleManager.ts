@@ -13,6 +13,7 @@ import {
   GlobalData,
   GlobalRef,
   html,
+  isUnlocked,
   LHelp,
   LT,
   MgrCmn,
@@ -86,7 +87,7 @@ export class ClanBattleManager extends GuildPanel<guildwarUI> {
     let { phase } = warAt();
     const ask = () => {
       send(Cmd.guildWar, { querytype: Ask.summary });
-      if (warAt().phase === Phase.fights) send(Cmd.guildWar, { querytype: Ask.battle }); // it may be decided before its time is over
+      this.follow();
     };
     this.#effect = 0;
     ask();
@@ -95,6 +96,10 @@ export class ClanBattleManager extends GuildPanel<guildwarUI> {
       if (now !== phase) ask(); // the day goes on while he looks
       phase = now;
     });
+  }
+  /** Today's battle may be decided before its time is over: only the server can tell. */
+  follow() {
+    if (isUnlocked(FunctionID.FID__CBattle) && warAt().phase === Phase.fights) send(Cmd.guildWar, { querytype: Ask.battle });
   }
   /** What a member should know before he looks closer. */
   get standing() {

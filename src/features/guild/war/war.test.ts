@@ -7,6 +7,7 @@ import '#stand/rows/index';
 import { fake, play } from '#test/play';
 import { listen } from '../../../frame/hub.ts';
 import '../home/home.stand.ts';
+import { ClanManager } from '../home/ClanManager.ts';
 import '../home/index.ts';
 import { ClanBattleDetail } from './ClanBattleDetail.ts';
 import { ClanBattleManager } from './ClanBattleManager.ts';
@@ -90,7 +91,7 @@ test('who signs up fights in the first turn, and sees the day to its end', () =>
 });
 
 test('the open window follows the day, and the next one has a sign-up of its own', () => {
-  const { ui, tap, state, step, nextDay, mgr, open } = member();
+  const { ui, tap, state, settle, step, nextDay, mgr, open } = member();
   const until = (day: number, hour: number) => {
     step((at(day, hour) - state.me.now) * 1000 + 2500);
     step(2500);
@@ -102,6 +103,10 @@ test('the open window follows the day, and the next one has a sign-up of its own
   expect(until(15, 20)).toEqual(['已报名', true, '两军正在交战']);
   step(1200_000);
   mgr.TurnOff();
+  const home = ClanManager.getMe();
+  home.TurnOn();
+  settle();
+  expect(home.ui.labWar.text).toBe('下次开战：周五20:00');
   open();
   expect([ui.labNext.text, ClanBattleDetail.getMe().isOpen]).toEqual(['下次开战：周五20:00', false]); // it was decided early
   nextDay();
