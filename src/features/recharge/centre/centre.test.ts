@@ -162,7 +162,13 @@ test('what was paid for while the link was down is told once, when the player is
   p.buy(1);
   p.settle();
   p.cut(() => {});
-  expect(OpenLay).not.toHaveBeenCalled(); // the server has told it by itself
+  emit('ordered');
+  p.cut(() => {}); // the payment's own window has put the game to sleep
+  p.buy(1);
+  p.settle();
+  p.player.give({ id: 701002, cnt: 5 });
+  p.cut(() => {});
+  expect(OpenLay).not.toHaveBeenCalled(); // the server has told both by itself
   emit('ordered');
   p.cut(() => p.buy(2));
   p.cut(() => {});
