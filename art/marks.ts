@@ -37,6 +37,7 @@ const STAMPS: readonly (readonly [RegExp, string])[] = [
 const FADED = '#7d6a55';
 /** Who has lost is told from who has won before the word is read. */
 const BEATEN = '#5d6f80';
+const TILT = 0.14;
 const stamped = (name = '') => STAMPS.find(([words]) => words.test(name))?.[1] ?? '已领取';
 
 /** An outline of what belongs in an empty place, or a plus, and its word. */
@@ -159,8 +160,9 @@ export const marks: Recipes = {
     const colour = text.includes('败') ? BEATEN : C.accent;
     g.save();
     g.translate(w / 2, h / 2);
-    g.rotate(-0.14);
-    round(g, -w / 2 + 3, -h / 2 + 4, w - 6, h - 8, 5);
+    g.rotate(-TILT);
+    const high = h - Math.max(8, w * TILT);
+    round(g, -w / 2 + 4, -high / 2, w - 8, high, 5);
     fill(g, fade('#fff8ea', 0.88));
     line(g, colour, 3);
     write(g, text, 0, 1, Math.min(h * 0.5, (w - 14) / Math.max(2, text.length)), colour, { bold: true, font: SERIF });
