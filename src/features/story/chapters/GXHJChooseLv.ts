@@ -41,6 +41,8 @@ export class GXHJChooseLv extends MgrCmn<gxhj2UI> {
   #choose(n: number) {
     const picture = this.#pictures[n];
     if (this.#growing || !picture) return;
+    const closed = this.#closedBy(this.#stages[n]);
+    if (closed) return FlowTextUtils.message(closed);
     if (n === this.#chosen) return this.#enter();
     this.#chosen = n;
     this.#growing = true;
@@ -49,10 +51,11 @@ export class GXHJChooseLv extends MgrCmn<gxhj2UI> {
     scaled(1.1, () => scaled(1, () => (this.#growing = false)));
   }
   override DrawUI() {
-    const { hard1, hard2, hard3, lev1, lev2, lev3, done1, done2, done3 } = this.ui;
+    const { hard1, hard2, hard3, lev1, lev2, lev3, done1, done2, done3, imgChosen } = this.ui;
     const locks = [hard1, hard2, hard3];
     const stamps = [done1, done2, done3];
     const words = [lev1, lev2, lev3];
+    this.#pictures[this.#chosen]?.add(imgChosen);
     for (const [n, picture] of this.#pictures.entries()) {
       const stage = this.#stages[n];
       const closed = this.#closedBy(stage);
