@@ -40,7 +40,6 @@ const BEFORE = 2;
 interface BoxTab {
   tpl: TplBeautyCheat;
   dot: boolean;
-  chosen: boolean;
 }
 declare module '#gen/ui' {
   interface CellRecords {
@@ -122,7 +121,7 @@ export class BeautyCheatAct extends MgrCmn<meirencifuUI> {
     const { ui } = this;
     const tpl = this.#tpl;
     this.#left.runTo(this.#told?.endtime ?? 0);
-    ui.listTab.array = this.#tpls.map((one, n) => ({ tpl: one, dot: this.#waits(one), chosen: n === this.#chosen }));
+    ui.listTab.array = this.#tpls.map((one) => ({ tpl: one, dot: this.#waits(one) }));
     ui.boxDesc.visible = tpl !== undefined && !tpl.yb;
     ui.boxBack.visible = tpl !== undefined && tpl.yb > 0;
     if (!tpl) return;
@@ -201,11 +200,10 @@ export class BeautyCheatAct extends MgrCmn<meirencifuUI> {
     this.ui.boxPrev.visible = false;
   }
 }
-cell('BlindBoxTab', (k, { tpl, dot, chosen }) => {
+cell('BlindBoxTab', (k, { tpl, dot }) => {
   k.name.text = tpl.yb ? `累充${tpl.yb}` : `${row(TplReCharge, tpl.chargeid)?.needMoney ?? 0}元盲盒`;
   k.ctn.skin = tpl.pic;
   k.tip.visible = dot;
-  k.imgChosen.visible = chosen;
 });
 cell('RTIconGridName3', (k, slot, self) => {
   const found = typeof slot === 'string' ? undefined : slot;
