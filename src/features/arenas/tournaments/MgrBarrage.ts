@@ -15,15 +15,30 @@ const MOST = 15;
 const WAITING = 40;
 const LETTERS: Label['font'] = { size: 42, style: 'body', align: 'left', lines: 1, stroke: 1, strokeColor: '#000000' };
 const COLORS = ['#e1d2ba', '#ffe59e', '#bee9ff', '#4bae79', '#ffffff'];
+/** Dark ground beside the letters: they are light, for any screen below them. */
+const MARGIN = 24;
 const any = (count: number) => Math.floor(Math.random() * count);
+
+/** What somebody says, on a ground of its own. */
+class Bubble extends Box {
+  readonly #label = this.add(set(new Label(), { x: MARGIN, font: LETTERS }));
+  constructor() {
+    super();
+    this.look = 'pill';
+  }
+  say(text: string) {
+    set(this.#label, { text, color: COLORS[any(COLORS.length)]! });
+    set<Bubble>(this, { width: this.#label.textWidth + 2 * MARGIN, height: this.#label.textHeight });
+  }
+}
 
 export class MgrBarrage extends MgrCmn {
   static getMe = once(() => new MgrBarrage());
   readonly #layer = set(new Box(), { name: 'comments', mouseEnabled: false, zOrder: ON_TOP, visible: false });
   readonly #callers = new Set<object>();
-  readonly #spare: Label[] = [];
+  readonly #spare: Bubble[] = [];
   #waiting = new Backlog<Comment>(WAITING);
-  #running: { label: Label; speed: number; row: number }[] = [];
+  #running: { bubble: Bubble; speed: number; row: number }[] = [];
   #rolls = false;
 
   /** Seen while anybody wants it. */
@@ -39,7 +54,7 @@ export class MgrBarrage extends MgrCmn {
   }
   /** Begins anew; what comes later waits behind these. */
   start(comments: readonly Comment[]) {
-    for (const { label } of this.#running) this.#rest(label);
+    for (const { bubble } of this.#running) this.#rest(bubble);
     this.#running = [];
     this.#waiting = new Backlog(WAITING);
     for (const comment of comments) this.#waiting.add(comment);
@@ -47,34 +62,34 @@ export class MgrBarrage extends MgrCmn {
     clock.loop(NEXT, this, this.#next);
     clock.loopFrames(1, this, this.#move);
   }
-  #rest(label: Label) {
-    label.remove();
-    this.#spare.push(label);
+  #rest(bubble: Bubble) {
+    bubble.remove();
+    this.#spare.push(bubble);
   }
   #next = () => {
     while (this.#waiting.first?.show) this.#waiting.next();
     const { first: comment } = this.#waiting;
     if (!comment || this.#running.length >= MOST) return;
-    const label = this.#spare.pop() ?? set(new Label(), { font: LETTERS });
-    label.text = comment.desc;
-    const row = this.#freeRow(label.textHeight);
-    if (row === undefined) return void this.#spare.push(label); // it waits for room
+    const bubble = this.#spare.pop() ?? new Bubble();
+    bubble.say(comment.desc);
+    const row = this.#freeRow(bubble.height);
+    if (row === undefined) return void this.#spare.push(bubble); // it waits for room
     this.#waiting.next();
-    set(label, { x: stage.width, y: stage.height / 3 + row * label.textHeight, color: COLORS[any(COLORS.length)]! });
-    this.#layer.add(label);
-    this.#running.push({ label, speed: 1 + any(6), row });
+    set(bubble, { x: stage.width, y: stage.height / 3 + row * bubble.height });
+    this.#layer.add(bubble);
+    this.#running.push({ bubble, speed: 1 + any(6), row });
   };
   /** One of those in which the last comment has come in whole. */
   #freeRow(height: number) {
     const count = Math.max(1, Math.round(stage.height / 3 / (height || 1)));
-    const taken = new Set(this.#running.filter(({ label }) => label.x + label.textWidth >= stage.width).map(({ row }) => row));
+    const taken = new Set(this.#running.filter(({ bubble }) => bubble.x + bubble.width >= stage.width).map(({ row }) => row));
     const free = Array.from({ length: count }, (_, n) => n).filter((n) => !taken.has(n));
     return free[any(free.length)];
   }
   #move = () => {
-    const gone = this.#running.filter(({ label }) => label.x + label.textWidth < 0);
-    for (const { label } of gone) this.#rest(label);
+    const gone = this.#running.filter(({ bubble }) => bubble.x + bubble.width < 0);
+    for (const { bubble } of gone) this.#rest(bubble);
     if (gone.length) this.#running = this.#running.filter((one) => !gone.includes(one));
-    for (const { label, speed } of this.#running) label.x -= (speed * clock.delta) / PACE;
+    for (const { bubble, speed } of this.#running) bubble.x -= (speed * clock.delta) / PACE;
   };
 }

@@ -1,7 +1,8 @@
 import { expect, test, vi } from 'vitest';
-import { type Label, stage } from '#kit';
+import { Label, stage } from '#kit';
 import { stand } from '#stand/feature';
 import { start } from '#test/play';
+import { seen } from '#test/views';
 import { MgrBarrage } from './MgrBarrage.ts';
 
 test('comments run from right to left, a new one now and then, while anybody wants to see them', () => {
@@ -9,7 +10,7 @@ test('comments run from right to left, a new one now and then, while anybody wan
   const p = start(stand(() => ({ state: {} })));
   const comments = MgrBarrage.getMe();
   const layer = () => stage.children.find(({ name }) => name === 'comments')!;
-  const texts = () => layer().children.map((label) => (label as Label).text);
+  const texts = () => seen(layer()).flatMap((n) => (n instanceof Label ? n.text : []));
   const [one, two] = [{}, {}];
   comments.ShowByOrder(one, true);
   comments.ShowByOrder(two, true);
@@ -24,7 +25,7 @@ test('comments run from right to left, a new one now and then, while anybody wan
   expect(texts()).toEqual(['好']);
   const [first] = layer().children;
   const { x } = first!;
-  expect((first as Label).textWidth).toBeGreaterThan(0);
+  expect(first!.width).toBeGreaterThan(first!.height);
   p.step(1000);
   expect(first!.x).toBeLessThan(x);
   for (let n = 0; n < 40; n++) p.step(100);
