@@ -57,12 +57,15 @@ function HandleSvrListBack(list: SrvList) {
     (mustAgree() && !device.storage.get(agreeID()));
   return isToChoose ? LoadLoginJson(list) : first;
 }
+/** Some channels let him choose before his own servers are known: who is on his way needs no list any more. */
+const isChoosing = () => LoginDefine.road === 'outside';
 function RecvSvrListErr(why: unknown) {
   logger.error(why);
-  tellEnd('获取服务器列表出错');
+  if (isChoosing()) tellEnd('获取服务器列表出错');
 }
 /** Shows the login screen with these servers, or before any are known. */
 export function LoadLoginJson(list: SrvList = { data: [], pagenum: 1, total: 0 }) {
+  if (!isChoosing()) return;
   LoginDefine.srvCfg = list.data[0];
   notify('ChangeState', 'login');
   GlobalRef.ViewLogonToken?.open(list);

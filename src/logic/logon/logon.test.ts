@@ -94,6 +94,16 @@ test.each<[string, unknown, GameArgs?, (() => unknown)?]>([
   expect(machine.reloads).toBe(machine.alerts.length);
 });
 
+test.each(['a list', 'none'])('who is on his way before his servers are known goes on: %s comes', async (what) => {
+  const open = vi.fn();
+  fake('ViewLogonToken', { open });
+  lists = what === 'none' ? {} : { his: [server(7)] };
+  LogonMsgHandler.getMe().on.GoResetLogin?.(makeLoginToken('check'));
+  LoginDefine.road = 'playing';
+  await new Promise(setImmediate);
+  expect([open.mock.calls, machine.alerts]).toEqual([[], []]);
+});
+
 const role = (szName: string, oldzoneid: number): Partial<stSelectPlayerInfo> => ({ szName, oldzoneid });
 test('the newest role of this server plays; what comes later only renews the ticket', async () => {
   await begin();

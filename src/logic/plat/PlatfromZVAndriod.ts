@@ -71,7 +71,8 @@ export class PlatfromZVAndriod extends PlatformInterface {
       sign = String(said.sign ?? '');
       return asCode(said.code) === 1;
     };
-    if (!(await confirmLogin({ ...login, checkParm }, accepted, { say: tell }))) return;
+    const say = (text: string) => this.m_logined || tell(text);
+    if (!(await confirmLogin({ ...login, checkParm }, accepted, { say })) || this.m_logined) return; // he may have asked more than once
     Object.assign(LoginDefine, {
       s_Qid: account,
       ext: String(login.ext ?? ''),

@@ -148,6 +148,7 @@ test('who is refused by the app shell tries again from the login screen', async 
   clock.step();
   who = 'me';
   expect([it.checkLogin(), machine.reloads]).toEqual([false, 0]);
+  it.checkLogin(); // a tap while the first one is still unanswered
   await settle();
   expect([it.checkLogin(), done.mock.calls]).toEqual([true, [[expect.stringMatching(/me$/)]]]);
 });
