@@ -1,6 +1,6 @@
 // What a player sees before he has a role: pictures, a fight that is told, and pictures again.
 import { juqing2UI, juqingUI } from '#gen/ui';
-import { GlobalRef, notify, onForget, provide, SpiriteHttpValue, stageMgr } from '#kit';
+import { GlobalRef, LoginDefine, notify, onForget, provide, SpiriteHttpValue, stageMgr } from '#kit';
 import { JuQingField } from './JuQingField.ts';
 import { LayJuQing } from './LayJuQing.ts';
 
@@ -16,7 +16,7 @@ export const StoryIntro = {
     const field = JuQingField.getMe();
     const last = new LayJuQing(juqing2UI, () => {
       stageMgr.SetLayShield(false);
-      GlobalRef.LayCreatePlayer?.TurnOn();
+      if (LoginDefine.road !== 'playing') GlobalRef.LayCreatePlayer?.TurnOn(); // who lost his link meanwhile has made his role by now
     });
     notify('SpeAnalyze', { event: SpiriteHttpValue.EVENT_SHOW_INTRO_STORY });
     if (s_FightFieldMgr) s_FunEntry?.HideByOrder(s_FightFieldMgr, true);
