@@ -1,9 +1,10 @@
-import { expect, test } from 'vitest';
+import { expect, test, vi } from 'vitest';
 import { TestDevice } from '#test/device';
 import { clock } from '../clock.ts';
 import type { Loaded } from '../device.ts';
 import { Delivered } from './Delivered.ts';
 import { Files } from './Files.ts';
+import { read } from './read.ts';
 import { written } from './request.ts';
 import { KeptJson } from './storage.ts';
 
@@ -65,6 +66,45 @@ test('a file is fetched once for all who want it, and given up when nobody does'
     ['two', 'z undefined'],
     ['y', 'z'],
   ]);
+});
+
+test('a host may take its time with a file as long as it goes on; one that has fallen silent has none', async () => {
+  vi.useFakeTimers();
+  const answers: unknown[] = [];
+  let host: ReadableStreamDefaultController<Uint8Array> | undefined;
+  vi.stubGlobal('fetch', async (_: string, { signal }: RequestInit) => {
+    const body = new ReadableStream<Uint8Array>({ start: (its) => void (host = its) });
+    signal?.addEventListener('abort', () => host?.error(signal.reason));
+    return new Response(body);
+  });
+  const hears = async (...pieces: string[]) => {
+    for (const piece of pieces) {
+      await vi.advanceTimersByTimeAsync(15_000);
+      host?.enqueue(new TextEncoder().encode(piece));
+    }
+    await vi.advanceTimersByTimeAsync(15_000);
+  };
+  read(
+    'a',
+    'text',
+    (text) => answers.push(text),
+    () => {},
+  );
+  await hears('it ', 'comes');
+  host?.close();
+  await vi.advanceTimersByTimeAsync(1);
+  read(
+    'b',
+    'text',
+    (text) => answers.push(text),
+    () => {},
+  );
+  await hears('no');
+  expect(answers).toEqual(['it comes']);
+  await vi.advanceTimersByTimeAsync(6000);
+  expect(answers).toEqual(['it comes', new Error('the host has fallen silent')]);
+  vi.unstubAllGlobals();
+  vi.useRealTimers();
 });
 
 test('one rule rewrites every path of the tree', () => {

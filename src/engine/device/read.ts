@@ -5,11 +5,21 @@ import { unpack } from './ktx.ts';
 import type { Progress } from './Shelf.ts';
 import { decode } from './sounds.ts';
 
+/** Seconds for which a host may keep silent. They are counted one by one: those that a phone sleeps through are not its fault. */
+const PATIENCE = 20;
+
 export const read: Read = (address, as, answer, progress) => {
   const off = new AbortController();
-  get(address, off.signal, progress)
+  let silent = 0;
+  const watch = setInterval(() => ++silent === PATIENCE && off.abort(new Error('the host has fallen silent')), 1000);
+  const more: Progress = (part) => {
+    silent = 0;
+    if (part) progress(part);
+  };
+  get(address, off.signal, more)
     .then((answered) => INTO[as](answered, address))
-    .then(answer, (e: unknown) => off.signal.aborted || answer(e instanceof Error ? e : new Error(String(e))));
+    .finally(() => clearInterval(watch))
+    .then(answer, (e: unknown) => answer(e instanceof Error ? e : new Error(String(e))));
   return () => off.abort();
 };
 
@@ -34,16 +44,18 @@ const INTO: Into = {
   },
 };
 
-async function get(address: string, signal: AbortSignal, progress: Progress) {
+/** Tells `more` whenever something has come, and how much of the file is there, where its length is known. */
+async function get(address: string, signal: AbortSignal, more: Progress) {
   const answered = await fetch(address, { signal });
   if (!answered.ok) throw new Error(`answer ${answered.status}`);
+  more(0);
   const total = Number(answered.headers.get('content-length'));
-  if (total < LARGE || !answered.body) return answered;
+  if ((total && total < LARGE) || !answered.body) return answered;
   let there = 0;
   const counted = new TransformStream<Uint8Array, Uint8Array>({
     transform(piece, to) {
       there += piece.length;
-      progress(Math.min(1, there / total)); // a packed file grows beyond its length
+      more(total && Math.min(1, there / total)); // a packed file grows beyond its length
       to.enqueue(piece);
     },
   });
