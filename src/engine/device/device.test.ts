@@ -149,7 +149,7 @@ test('an atlas brings its picture from beside it, a frame later', () => {
 
 test('questions carry their data safely', () => {
   const data = { name: '关羽&admin=1', empty: undefined, on: true };
-  expect(written('/a?x=1', { data })[0]).toBe('/a?x=1&name=%E5%85%B3%E7%BE%BD%26admin%3D1&on=true');
+  expect(written('/a?x=1', { data })).toEqual(['/a?x=1&name=%E5%85%B3%E7%BE%BD%26admin%3D1&on=true', { cache: 'no-store' }]);
   expect(String(written('/a', { data, post: true })[1].body)).toBe('name=%E5%85%B3%E7%BE%BD%26admin%3D1&on=true');
 });
 

@@ -7,7 +7,7 @@ export function written(address: string, { data = '', post = false, json = false
   const body = typeof data === 'string' ? data : new URLSearchParams(fields);
   if (post) return [address, { method: 'POST', body, ...(json && { headers: { 'content-type': 'application/json' } }) }];
   const query = String(body);
-  return [query ? address + (address.includes('?') ? '&' : '?') + query : address, {}];
+  return [query ? address + (address.includes('?') ? '&' : '?') + query : address, { cache: 'no-store' }]; // some hosts have all answers kept
 }
 /** Milliseconds after which a host that says nothing counts as failed. */
 const PATIENCE = 20_000;
