@@ -140,8 +140,8 @@ export class PageSounds implements Sounds {
     const { context } = this.#out;
     const sounds = !document.hidden && this.#music?.paused === false;
     if (document.hidden) this.stopAllSounds(); // half a word is of no use to whoever comes back
-    void (document.hidden ? context.suspend() : context.resume());
+    (document.hidden ? context.suspend() : context.resume()).catch(() => {}); // refused during a call: the next touch tries again
     if (!sounds) this.#player.pause();
-    else if (this.#player.paused) this.#player.play().catch(() => {}); // refused before a touch: the next one tries again
+    else if (this.#player.paused) this.#player.play().catch(() => {}); // and before a touch
   }
 }
