@@ -74,7 +74,8 @@ export class MgrMainTask extends MgrCmn<taskUI> {
     const done = this.isComplete;
     this.CurrTask = [...infos].sort((a, b) => a.id - b.id)[0];
     this.TaskDone = !this.CurrTask;
-    if (this.CurrTask?.taskid !== before || (this.isComplete && !done)) this.#guideTo(); // after a lost link the same one is told again
+    const isNew = this.CurrTask?.taskid !== before || (this.isComplete && !done);
+    if (isNew || !GlobalRef.s_YinDao.NowGuide) this.#guideTo(); // after a lost link the same one is told again, and its guide may have ended with the link
     this.#show();
   }
   #progress(now: QuestEntry | undefined) {

@@ -10,7 +10,7 @@ import { mainQuest } from './main.stand.ts';
 
 function start() {
   const p = play(MgrMainTask.getMe, mainQuest);
-  const guide = { AddGuide: vi.fn(), DelGuide: vi.fn(), panelOpens: () => {} };
+  const guide = { AddGuide: vi.fn(), DelGuide: vi.fn(), panelOpens: () => {}, NowGuide: {} as object | undefined };
   fake('s_YinDao', guide);
   p.player.me.of(achievements);
   for (const home of [GlobalRef.s_HDEntry, GlobalRef.s_FunEntry]) p.open(() => home?.TurnOn());
@@ -68,6 +68,11 @@ test('of several quests the first one is current, and begins its guides', () => 
   for (const insnum of [1, 2, 2]) p.push('9.1', { infos: [{ id: 1, taskid: 3, insnum }] });
   p.settle();
   expect(begun()).toEqual([31, 32]);
+  p.guide.NowGuide = undefined; // it has ended with a lost link
+  p.push('9.1', { infos: [{ id: 1, taskid: 3, insnum: 2 }] });
+  p.settle();
+  expect(begun()).toEqual([32]);
+  p.guide.NowGuide = {};
   // these wait for the second lord
   quests(1101);
   p.settle();
