@@ -12,6 +12,7 @@ import { LT } from '../../utils/StrUtils.ts';
 import { FmtDateMs } from '../../utils/TimerOfSvr.ts';
 import { NGetter } from '../loader/NGetter.ts';
 import { PlatformInterface } from '../plat/PlatformInterface.ts';
+import { BootStartorDefine } from '../startor/BootStartorDefine.ts';
 import { SpiriteHttpValue } from '../startor/SpiriteHttpValue.ts';
 import { AssignAvatar } from './AssignAvatar.ts';
 import { chooseServer, refused } from './chooseServer.ts';
@@ -20,7 +21,7 @@ import { LoginDefine } from './LoginDefine.ts';
 import { checkText, type LoginTokenObj, makeLoginToken } from './LoginTokenObj.ts';
 import type { SrvRecord } from './server.ts';
 import { tell, tellEnd } from './tell.ts';
-import { postLoggedSrv, postNewRole } from './webCalls.ts';
+import { postLoggedSrv, postNewRole, queryVersion } from './webCalls.ts';
 
 declare module '#refs' {
   interface UiEvents {
@@ -110,6 +111,14 @@ export class LogonMsgHandler extends CmnModuleLeader {
     if (screen?.isOpen) screen.linkLost();
     else if (road === 'playing') TipReLink?.DoReLink();
     else TipReLink?.TurnOn();
+    if (road === 'choosing') this.#checkVersion();
+  }
+  /** Login servers close the link to a client that is out of date: no other one helps him. */
+  async #checkVersion() {
+    const version = await queryVersion().catch(() => Number.NaN);
+    if (!version || version === BootStartorDefine.s_CVer || LoginDefine.road === 'playing') return;
+    dismiss();
+    tellEnd('游戏已更新，请重新进入');
   }
 
   LoginStep1Back() {

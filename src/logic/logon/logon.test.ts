@@ -198,6 +198,21 @@ test.each([
   expect(links).toHaveLength(tries);
 });
 
+test.each([
+  ['26', ['游戏已更新，请重新进入'], 1],
+  ['25', [], 2],
+  ['<html>', [], 2],
+])('who is not let in again, while the platform lets version %s play', async (version, alerts, tries) => {
+  await begin();
+  device.request = async () => version;
+  notify('SpeSOffLine');
+  deliver();
+  await new Promise(setImmediate);
+  notify('Spe_ReConn');
+  deliver();
+  expect([machine.alerts, links.length]).toEqual([alerts, tries]);
+});
+
 test('the page says who plays', () => {
   LoginDefine.ProcessParseData('?username=me&test=1&focus=yes&giftID=&channel=');
   const { s_Qid, s_TheTestStr, s_Followed, s_GiftID, s_TheAppID, s_TheChannel, s_Login_Time } = LoginDefine;

@@ -48,6 +48,10 @@ export async function querySrvList(type: string): Promise<SrvList> {
   const data = { account: LoginDefine.uidOfOs, mpf: LoginDefine.s_TheMPF, type, cver: BootStartorDefine.s_ClientVerStr, srvGroup };
   return askService(address('serverlist.php'), { data }, list);
 }
+/** The version of the client that may play; `NaN` when the host tells none. */
+export async function queryVersion() {
+  return Number.parseInt(await device.request(address('getVer.php'), { data: { cver: BootStartorDefine.s_ClientVerStr } }), 10);
+}
 export interface Notice {
   /** Caption of its tab. */
   type: string;

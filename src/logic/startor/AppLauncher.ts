@@ -9,6 +9,7 @@ import { program } from '../loader/steps.ts';
 import { LoaderTaskFactory } from '../loader/TaskLoader.ts';
 import { addressOf } from '../loader/versions.ts';
 import { LoginDefine } from '../logon/LoginDefine.ts';
+import { queryVersion } from '../logon/webCalls.ts';
 import { PlatformInterface } from '../plat/PlatformInterface.ts';
 import { BootStartorDefine } from './BootStartorDefine.ts';
 import { StartorProxy } from './StartorProxy.ts';
@@ -73,10 +74,9 @@ function StartGame() {
 }
 /** Whether the platform lets this version play. */
 async function isCurrent() {
-  const address = `${LoginDefine.getPfApiHost}/getVer.php`;
-  const version = Number.parseInt(await device.request(address, { data: { cver: BootStartorDefine.s_ClientVerStr } }), 10);
+  const version = await queryVersion();
   if (version !== s_CVer)
-    logger.error(`${address} lets version ${version || 'none'} play, this is ${s_CVer}: does the page name the right platform host?`);
+    logger.error(`${LoginDefine.getPfApiHost} lets version ${version || 'none'} play, this is ${s_CVer}: is it the right platform host?`);
   return version === s_CVer;
 }
 
