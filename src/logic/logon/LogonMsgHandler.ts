@@ -16,7 +16,7 @@ import { BootStartorDefine } from '../startor/BootStartorDefine.ts';
 import { SpiriteHttpValue } from '../startor/SpiriteHttpValue.ts';
 import { AssignAvatar } from './AssignAvatar.ts';
 import { chooseServer, refused } from './chooseServer.ts';
-import { CreateRoleErr2Str, GetLoginErr2Str } from './errors.ts';
+import { CreateRoleErr2Str, GetLoginErr2Str, isHopeless } from './errors.ts';
 import { LoginDefine } from './LoginDefine.ts';
 import { checkText, type LoginTokenObj, makeLoginToken } from './LoginTokenObj.ts';
 import type { SrvRecord } from './server.ts';
@@ -154,7 +154,10 @@ export class LogonMsgHandler extends CmnModuleLeader {
     if (errorcode) {
       LoginDefine.road = 'naming';
       notify('SpeAnalyze', { event: SpiriteHttpValue.EVENT_ROLE_CREATE_FAIL, role: szPlayerName, level: errorcode });
-      return tell(CreateRoleErr2Str(errorcode));
+      if (!isHopeless(errorcode)) return tell(CreateRoleErr2Str(errorcode));
+      refused.it = true;
+      dismiss();
+      return tellEnd(CreateRoleErr2Str(errorcode));
     }
     postNewRole();
     notify('SpeAnalyze', { event: SpiriteHttpValue.Parm_CreateRoleRet, role: szPlayerName, level: 1 });

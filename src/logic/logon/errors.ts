@@ -38,5 +38,8 @@ const CREATE = {
   [-34]: '服务器正在维护中',
   [-35]: '操作过于频繁，请稍后再试#101877',
 } as const;
+/** With these no other name helps: he begins anew, and chooses another server. */
+const HOPELESS = [-15, -16, -21, -33, -34];
+export const isHopeless = (byte: number) => HOPELESS.includes(byte - 256);
 /** The code comes as a byte, though it is negative. */
 export const CreateRoleErr2Str = (byte: number) => LT(CREATE[(byte - 256) as keyof typeof CREATE] ?? '创建角色失败，请稍后再试');

@@ -139,6 +139,18 @@ test('without a role on this server the player makes one, and sees the game once
   expect(open).toBe(false);
 });
 
+test('who cannot have a role on this server comes back to the login screen, and chooses another', async () => {
+  await begin();
+  says('1.3', {});
+  says('1.8', {});
+  says('1.10', { errorcode: 223 });
+  expect([machine.alerts, machine.reloads]).toEqual([['服务器已满，请选择其他服务器'], 1]);
+  const open = vi.fn();
+  fake('ViewLogonToken', { open });
+  await begin();
+  expect([open.mock.calls.length, links]).toEqual([1, ['s3.example:13']]);
+});
+
 test.each<[string, Draft<CmdIn['1.7']>, boolean, string]>([
   ['across servers', { bCSAffair: true, ip: 0x7f000001, port: 9 }, false, '127.0.0.1:9'],
   ['across servers, over TLS', { bCSAffair: true, szCSHost: 'cs.example', dwCSPort: 8 }, true, 'cs.example:8'],
