@@ -25,6 +25,8 @@ import './render/windows/FlowLines.ts'; // notices
 import './features/start/login/index.ts'; // the player signs in while all others are on their way
 
 const ESC = 27;
+/** A phone that wakes has its network so many milliseconds later. Where it comes back by itself, nobody may be there to play. */
+const WAKING = 15_000;
 /** What a player waits for is measured. */
 const seen = (what: string) => requestAnimationFrame(() => performance.mark(what));
 
@@ -60,8 +62,12 @@ async function Kestrun() {
   listen('LoadingStage1Comp', () => {
     document.body.classList.add('ready');
     const isBack = () => document.hidden || PlatformInterface.getMe().onGameFocus();
-    document.addEventListener('visibilitychange', isBack);
-    addEventListener('online', isBack); // a phone that wakes is there before its network
+    let shown = 0;
+    document.addEventListener('visibilitychange', ({ timeStamp }) => {
+      shown = timeStamp;
+      isBack();
+    });
+    addEventListener('online', ({ timeStamp }) => timeStamp - shown < WAKING && isBack());
     takeBackSteps(() => stage.emit('key', { code: ESC, ctrl: false }));
   });
   listen('GoResetLogin', hideSigns); // the channel has read them
