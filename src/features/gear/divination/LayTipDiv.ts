@@ -38,7 +38,11 @@ export class LayTipDiv extends TipsCmn<tishi3UI, Offer> {
   static getMe = once(() => new LayTipDiv(tishi3UI));
   override endsWithDay = true;
   override tap = this.taps({
-    btnCancle: () => this.TurnOff(),
+    btnCancle: () => {
+      const { auto = false } = this.m_Data ?? {};
+      if (this.ui.checkAuto.selected !== auto) this.#letCome(auto);
+      this.TurnOff();
+    },
     btnConfirm: this.action(
       ({ id: param, price: cost }) => lacks({ coinType: ResTypeEm.RTE_YB, cost }) || sendOnce(Cmd.divine, { opttype: Luck, param }),
     ),
@@ -59,6 +63,9 @@ export class LayTipDiv extends TipsCmn<tishi3UI, Offer> {
     const why = luckLeft(offer.cnt) ? (canPay(offer.price) ? undefined : '元宝不足') : '今日开运次数已用完';
     if (why) FlowTextUtils.messageLocal(why);
     ui.checkAuto.selected = !why && ui.checkAuto.selected;
-    if (!why) send(Cmd.divine, { opttype: AutoLuck, param: Number(ui.checkAuto.selected) });
+    if (!why) this.#letCome(ui.checkAuto.selected);
+  }
+  #letCome(auto: boolean) {
+    send(Cmd.divine, { opttype: AutoLuck, param: Number(auto) });
   }
 }

@@ -149,9 +149,15 @@ export class MgrMingGe extends TabPage<zhanbu1UI> {
     const { ui } = this;
     const levels = this.#levels.toReversed();
     const lit = this.autoDiv ? LUCKY : this.#level;
-    const price = this.#levels[this.#level]?.costDiv;
-    const luck = this.#luck;
     const crazy = ui.checkCrazy.selected;
+    const byLuck = this.autoDiv && !crazy;
+    const price = this.#levels[byLuck ? LUCKY : this.#level]?.costDiv;
+    const luck = this.#luck;
+    const luckCost = luck && { coinType: this.#levels[luck.id]?.costFate?.type ?? 0, cost: luck.price, bare: true };
+    const costs = [
+      byLuck && luckCost,
+      (!this.#free || crazy) && price && { coinType: price.type, cost: price.value * GlobalRef.s_Loop_LieMing.GetExCnt(), bare: true },
+    ].flatMap((cost) => cost || []);
     const stones = [...this.#stones].sort(([a], [b]) => a - b);
     ui.listDivine.array = levels.map((tpl, n) => ({ tpl, lit: tpl.id === lit, first: !n, last: n === levels.length - 1 }));
     ui.listDivine.reveal(levels.findIndex(({ id }) => id === lit));
@@ -163,16 +169,13 @@ export class MgrMingGe extends TabPage<zhanbu1UI> {
     ui.listBag.array = stones.map(([pos, baseId]) => ({ stone: { baseId, level: 1, pos }, way: 'altar' }));
     ui.imgNil.visible = !stones.length;
     ui.btnGet.disabled = !stones.length;
-    ui.labFree.visible = this.#free && !crazy;
+    ui.labFree.visible = !costs.length;
     ui.labFree.text = LT('免费');
-    ui.boxCost.dataSource =
-      (this.#free && !crazy) || !price
-        ? undefined
-        : { coinType: price.type, cost: price.value * GlobalRef.s_Loop_LieMing.GetExCnt(), bare: true };
+    ui.boxCost.dataSource = costs.length ? costs : undefined;
     const lucky = GlobalData.VipLev >= GlobalID.getVal(LUCK_FROM);
     ui.btnLuck.visible = ui.labLuck.visible = lucky;
-    ui.boxLuckCost.dataSource =
-      lucky && luck ? { coinType: this.#levels[luck.id]?.costFate?.type ?? 0, cost: luck.price, bare: true } : undefined;
+    ui.btnLuck.label = this.autoDiv ? '自动开运中' : '开运';
+    ui.boxLuckCost.dataSource = lucky ? luckCost : undefined;
     ui.btnDivine.label = LT(this.#running ? '占卜中' : '自动占卜');
     ui.btnDivine.disabled = crazy;
     for (const button of [ui.btnDivineOne, ui.btnLuck, ui.btnFate, ui.btnLibrary, ui.btnFuse, ui.btnShop, ui.btnFateUp])

@@ -59,6 +59,23 @@ test('luck is counted once for each use; a new day brings it back, and the free 
   p.open();
   expect([p.ui.labFree.visible, left()]).toEqual([true, first]);
 });
+test('while luck comes by itself, its price stands where it is paid; who cancels has it as it was', () => {
+  const p = altar();
+  const tip = LayTipDiv.getMe();
+  p.player.give({ res: 2, cnt: 1000 });
+  p.settle();
+  const after = (end: () => void) => {
+    p.tap(p.ui.btnLuck);
+    p.step(500);
+    p.tap(tip.ui.checkAuto);
+    p.step(500);
+    end();
+    p.step(500);
+    return [p.ui.labFree.visible, p.ui.boxCost.dataSource];
+  };
+  expect(after(() => p.tap(tip.ui.btnCancle))).toEqual([true, undefined]);
+  expect(after(() => tip.TurnOff())).toEqual([false, [expect.objectContaining({ coinType: 2, cost: 100 })]]);
+});
 test('a new day leaves no empty window', () => {
   const p = altar();
   const isOpen = () => [p.mgr.isOpen, GlobalRef.s_XiuLian?.isOpen];
