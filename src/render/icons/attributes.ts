@@ -134,8 +134,10 @@ function shrink(node: Node, part: number) {
   set(node, { width: width * part, height: height * part });
 }
 
+/** The kind of refining that limits rolled attributes, unless the server names another. */
+export const REFINED = 1;
 /** How far refining can raise it, if it can: the best of its values, which is the last. */
-function limitOf({ type, order, nor = 0 }: AttrRow) {
+export function limitOf({ type, order, nor = 0 }: Pick<AttrRow, 'type' | 'order' | 'nor'>) {
   const dice = order ? row(LSxilianTpl, { order, xltype: nor, attrtype: type }) : undefined;
   return dice?.prob.at(-1)?.id;
 }

@@ -1,7 +1,7 @@
 // The four things that can be done with a worn ornament. Each tells what would come of it, and what it takes.
 import type { CardLingShi, LingShiAttrs } from '#gen/net';
 import { LSqianghuaTpl } from '#gen/tables';
-import { type AttrRow, CommonColor, type IdCount, LT, row, type TextName, type Turn } from '#kit';
+import { type AttrRow, CommonColor, type IdCount, LT, REFINED, row, type TextName, type Turn } from '#kit';
 import { attrsOf, kindOf, levelPrice, nextKind, PLACES } from './ornaments.ts';
 
 interface Work {
@@ -15,7 +15,6 @@ interface Work {
   price(stone: CardLingShi, locked: boolean): readonly IdCount[] | undefined;
   turns(stone: CardLingShi): Turn[];
 }
-const REFINED = 1;
 const { CC_Lianglv: GAIN, CC_Lianghong: LOSS } = CommonColor;
 /** An attribute with the most that refining can make of it. */
 const limited = (stone: CardLingShi, attr: AttrRow): AttrRow => ({ ...attr, order: kindOf(stone)?.star ?? 0, nor: REFINED });

@@ -66,7 +66,12 @@ export const KINDS: readonly Kind[] = [
     pieces: () =>
       byWorth(
         GlobalRef.s_Bag.GetLingshiBag().map((info) => {
-          const item = set(new EntityItem(info.baseid, 1, info.onlyid), { param1: info.intenlv });
+          const attrs = [info.attr?.baseattr, ...(info.attr?.exattrs ?? [])].flatMap((attr) => attr ?? []);
+          const item = set(new EntityItem(info.baseid, 1, info.onlyid), {
+            param1: info.intenlv,
+            arAffix: attrs.map(({ attrtype }) => attrtype),
+            arAffixAttr: attrs.map(({ attrvalue }) => attrvalue),
+          });
           return {
             id: info.onlyid,
             item,

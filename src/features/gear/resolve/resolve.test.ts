@@ -1,13 +1,14 @@
 import { expect, test } from 'vitest';
-import { TblItem, TblJewel } from '#gen/tables';
+import { LingShiTpl, TblItem, TblJewel } from '#gen/tables';
 import type { tongyongquerenkuang1UI } from '#gen/ui';
-import { ItemEm, rows, stageMgr } from '#kit';
+import { ItemEm, LayReturns, row, rows, stageMgr } from '#kit';
 import { sample } from '#stand/pack';
 import '#stand/rows/index';
 import { play } from '#test/play';
 import '../../items/bag/index.ts';
 import '../../system/role/index.ts';
 import '../forging/index.ts';
+import '../ornaments/ornaments.stand.ts';
 import './index.ts';
 import { LayEquipResolve } from './LayEquipResolve.ts';
 import { melting } from './resolve.stand.ts';
@@ -38,16 +39,21 @@ test('what was chosen becomes what was announced; valuable things are asked abou
   expect(p.ui.labFenJieCount.text).toBe('2/15');
 });
 
-test('an ornament that was taken apart is gone', () => {
+test('an ornament that was taken apart is gone; one with a value as refining seldom brings it goes by hand alone, after a question', () => {
   const p = play(LayEquipResolve.getMe, melting);
   const baseid = rows(TblItem, { type: ItemEm.ItemEm_Sub_Lingshi })[0]?.id ?? 0;
-  p.player.bag.addStones([1, 2].map((onlyid) => ({ baseid, onlyid })));
+  const stone = (onlyid: number, attrvalue: number) => ({ baseid, onlyid, attr: { exattrs: [{ attrtype: 1, attrvalue }] } });
+  p.player.bag.addStones([stone(1, 1000 * (row(LingShiTpl, baseid)?.star ?? 0)), stone(2, 1)]);
   p.settle();
   p.open();
   p.ui.tabType.selectedIndex = 2;
   p.step();
+  p.tap(p.ui.btnAll);
+  p.tap(p.ui.btnFenJie);
+  p.step(500);
+  expect([p.ui.listEquip.array.map(({ item }) => item.i64Id), p.ui.labFenJieCount.text]).toEqual([[1], '0/15']);
   p.tap(p.ui.listEquip.cell(0));
   p.tap(p.ui.btnFenJie);
   p.step(500);
-  expect([p.ui.listEquip.array.length, p.ui.labFenJieCount.text]).toEqual([1, '0/15']);
+  expect(LayReturns.getMe().ui.labDesc.source).toContain('（极品属性）');
 });

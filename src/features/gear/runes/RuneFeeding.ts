@@ -7,6 +7,7 @@ import {
   cStr,
   FlowTextUtils,
   html,
+  isPrecious,
   LT,
   once,
   partWith,
@@ -18,6 +19,7 @@ import {
   sendOnce,
   sorted,
   spare,
+  TipBox,
   TipsCmn,
 } from '#kit';
 import { tellRunes } from './LayBookMerage.ts';
@@ -119,8 +121,11 @@ export class RuneFeeding extends TipsCmn<fuwenqianghuaUI, Id> {
     const amuletonlyid = this.m_Data ?? 0;
     const resAmuletonlyid = this.#food.map(({ onlyid }) => onlyid);
     if (!resAmuletonlyid.length) return FlowTextUtils.messageLocal('请先选择强化材料#101635');
-    partWith(raisedOf(this.#food), { note: '只有强化经验会转入' }, () =>
-      sendOnce(Cmd.strengthenRune, { cardonlyid: MgrBook.getMe().wearer(amuletonlyid)?.OnlyID ?? 0, amuletonlyid, resAmuletonlyid }),
-    );
+    const raised = raisedOf(this.#food);
+    const feed = () =>
+      sendOnce(Cmd.strengthenRune, { cardonlyid: MgrBook.getMe().wearer(amuletonlyid)?.OnlyID ?? 0, amuletonlyid, resAmuletonlyid });
+    if (raised.length) partWith(raised, { note: '只有强化经验会转入' }, feed);
+    else if (this.#food.some(isPrecious)) TipBox.STip('所选材料中有高品质符文，是否继续？', feed);
+    else feed();
   }
 }

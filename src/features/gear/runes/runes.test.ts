@@ -1,6 +1,6 @@
 import { expect, test, vi } from 'vitest';
-import { TplRuneSkill } from '#gen/tables';
-import { ActivityDefine, EntityCardMgr, ItemPicker, LayReturns, WealthDefine } from '#kit';
+import { TblRuneAttr, TplRuneSkill } from '#gen/tables';
+import { ActivityDefine, EntityCardMgr, ItemPicker, LayReturns, Parse2Itm, row, stageMgr, WealthDefine } from '#kit';
 import { hold } from '#stand/events';
 import { sample } from '#stand/pack';
 import { heroId } from '#stand/rows/heroes';
@@ -259,18 +259,25 @@ test('a worn rune breaks through by two others, rises by a star, devours the res
   p.tap(feeding.ui.btnAuto);
   p.tap(feeding.ui.btnInten);
   expect([rune().lev, rune().pos, p.bag()]).toEqual([1, 0, [SIX]]);
+  addRune(p.player.me, SUN);
+  p.step(500);
+  p.tap(feeding.ui.listBag.cell(1));
+  p.tap(feeding.ui.btnInten);
+  expect([stageMgr.GetOpenedLay('tongyongquerenkuang1') !== undefined, p.bag()]).toEqual([true, [SUN, SIX]]);
 });
 
-test('runes are taken apart for what was announced, each chosen by the player, with a word of those that have risen', () => {
-  const p = carrying(SUN, SIX, SIMA, TRUE);
+test('runes are taken apart for what was announced, each chosen by the player, with a word of those that have risen or are rare', () => {
+  const p = carrying(SIX, SIMA, TRUE);
   const picker = ItemPicker.getMe();
+  const skills = Parse2Itm(row(TblRuneAttr, SUN)?.skills[0] ?? '').map(({ id, cnt }) => ({ id, cnt: cnt + 1 }));
+  addRune(p.player.me, SUN, 1, madeRune(SUN, 0, [], skills.slice(0, 1)).dattrs[0]);
   p.open(() => resolveRunes(p.mgr.allRune[0]));
   for (const nth of [0, 1]) p.tap(picker.ui.listCost.cell(nth));
   expect(picker.ui.btnAuto.visible).toBe(false);
   p.tap(picker.ui.btnSure);
   p.step(500);
   const { ui } = LayReturns.getMe();
-  expect(ui.labDesc.source).toContain('孙子兵法·真（突破）');
+  expect(ui.labDesc.source).toMatch(/孙子兵法（极品技能）.*孙子兵法·真（突破）/);
   p.tap(ui.btnDone);
   expect([p.bag(), p.player.count(WASH)]).toEqual([[SIMA], 120]);
 });

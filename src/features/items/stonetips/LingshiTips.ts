@@ -1,11 +1,8 @@
 import { LingShiTpl } from '#gen/tables';
 import { LingshiTipsUI } from '#gen/ui';
-import { ActionTip, GameArguments, GlobalRef, once, ornamentBonus, row, set } from '#kit';
+import { ActionTip, GameArguments, GlobalRef, once, ornamentBonus, REFINED, row, set } from '#kit';
 import type { StoneRecord } from '#refs';
 import { drawKind } from './Lingshitip.ts';
-
-/** The kind of refining that limits rolled attributes, unless the server names another. */
-const REFINED = 1;
 
 /** One stone, with its level and the attributes that were rolled for it. */
 export class LingshiTips extends ActionTip<LingshiTipsUI, StoneRecord> {
