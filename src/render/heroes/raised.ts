@@ -55,7 +55,8 @@ function growthOfItem(item: EntityItem) {
   return (
     (level ? `+${level}` : '') +
     (gem ? '（镶嵌宝石）' : '') +
-    (isDivine(item) && nparm ? '（铸灵）' : '') +
+    (nparm && isDivine(item) ? '（铸灵）' : '') +
+    (nparm && !level && baseInfo?.subType === ItemEm.ItemEm_Sub_Lingbao ? '（强化中）' : '') +
     (hasRareValue(item) ? '（极品属性）' : '')
   );
 }

@@ -16,7 +16,7 @@ import {
   TipBox,
   tellHeld,
 } from '#kit';
-import { KINDS, kindOf } from './kinds.ts';
+import { hasExp, KINDS, kindOf } from './kinds.ts';
 
 const MOST = 15;
 const VALUABLE = 4;
@@ -111,7 +111,12 @@ export class LayEquipResolve extends TabPage<combine4UI> {
     const go = () => kind.resolve(chosen.map(({ id }) => id));
     const raised = raisedOf(chosen.map(({ item }) => item));
     if (!chosen.length) FlowTextUtils.messageLocal('没有选中可分解的道具');
-    else if (raised.length) partWith(raised, { back: summed(chosen.flatMap(({ gains }) => gains)) }, go);
+    else if (raised.length)
+      partWith(
+        raised,
+        { back: summed(chosen.flatMap(({ gains }) => gains)), note: chosen.some(hasExp) ? '未满一级的强化经验不会返还' : '' },
+        go,
+      );
     else if (chosen.some(({ item }) => (item.baseInfo?.quality ?? 0) >= VALUABLE))
       TipBox.STip(richText('所选道具中有高品质道具，确定分解吗？'), go);
     else go();

@@ -22,6 +22,8 @@ export const treasureGains = ({ dwBaseId, param1 }: Raised) => [
   ...((param1 && row(TblJewelInten, dwBaseId)?.[param1]?.backItem) || []),
   ...(row(TblJewel, dwBaseId)?.backItem ?? []),
 ];
+/** It was fed beyond its level, for which nothing comes back. */
+export const hasExp = ({ item: { nparm, baseInfo } }: Piece) => nparm > 0 && baseInfo?.subType === ItemEm.ItemEm_Sub_Lingbao;
 export const artifactGains = ({ dwBaseId: id, param1: lev }: Raised) => [
   ...(lev ? (rows(TblFairyInten, { id, lev })[0]?.recastItems ?? []) : []),
   ...(rows(TblFairy, { id })[0]?.meltItems ?? []),

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest';
 import { LingShiTpl, TblItem, TblJewel } from '#gen/tables';
 import type { tongyongquerenkuang1UI } from '#gen/ui';
-import { ItemEm, LayReturns, row, rows, stageMgr } from '#kit';
+import { GlobalData, ItemEm, LayReturns, row, rows, stageMgr } from '#kit';
 import { sample } from '#stand/pack';
 import '#stand/rows/index';
 import { play } from '#test/play';
@@ -35,8 +35,10 @@ test('what was chosen becomes what was announced; valuable things are asked abou
   p.step(500);
   expect(gain).toMatchObject({ id: DUST, cnt: p.player.count(DUST) });
   expect([p.player.count(TREASURE) + p.player.count(OTHER), p.ui.labFenJieCount.text]).toEqual([2, '0/15']);
+  p.player.change(GlobalData.GetBag.getItemByBaseId(TREASURE)?.i64Id ?? 0, { nparm: 1 }); // fed, but not to a level yet
+  p.step(100);
   p.tap(p.ui.btnAll);
-  expect(p.ui.labFenJieCount.text).toBe('2/15');
+  expect(p.ui.labFenJieCount.text).toBe('1/15');
 });
 
 test('an ornament that was taken apart is gone; one with a value as refining seldom brings it goes by hand alone, after a question', () => {
