@@ -50,7 +50,7 @@ export abstract class LordPage<U extends Dots> extends TabPage<U> {
   }
   override BeforeTurnOn() {
     const [first] = activeLords();
-    if (this.active && first && !isActive(this.lord)) this.shown.lord = first.index;
+    this.shown.lord = this.active && first && !isActive(this.lord) ? first.index : this.lord.index; // also when another one takes the lead
   }
   choose(nth: number) {
     const id = LORDS[nth];

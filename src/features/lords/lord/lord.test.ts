@@ -57,6 +57,16 @@ test('experience brings levels up to the rank, and the next rank a tech of the p
   ]);
 });
 
+test('the window acts on the lord whom it shows, also when another one leads the line-up meanwhile', () => {
+  const p = begin(100);
+  p.player.lords.push({ index: SECOND!, onlyid: 5, task: 15, lev: 1, gradelev: 1 });
+  p.tell();
+  p.sent();
+  fake('s_FormationMgr', { GetLord: () => SECOND! });
+  p.tap(p.ui.btnLev);
+  expect(p.sent()).toMatchObject([['2.132', { lordindex: FIRST }]]);
+});
+
 test('a lord with a weapon holds it', () => {
   const p = begin();
   const [body, weapon] = [60001, 777];
