@@ -67,8 +67,9 @@ export function canClaim() {
 cell('RelicTaskBox', (k, task) => {
   const { tpl, value, got, can, turn } = task;
   showIcon(k.ctn, tpl.rwd[0]);
-  k.name.text = String(StrReplaceByParm(tpl.name, ShowCoinStr(inFull(tpl.type, tpl.cnt4Cpl))));
-  k.labVal.text = `${value}/${tpl.cnt4Cpl}`;
+  const goal = ShowCoinStr(inFull(tpl.type, tpl.cnt4Cpl));
+  k.name.text = String(StrReplaceByParm(tpl.name, goal));
+  k.labVal.text = `${ShowCoinStr(inFull(tpl.type, value))}/${goal}`;
   claim(k.done, task, task.claim, k.tip);
   k.tip.visible &&= turn;
   k.done.visible = can && !got;
