@@ -16,7 +16,7 @@ import { BootStartorDefine } from '../startor/BootStartorDefine.ts';
 import { SpiriteHttpValue } from '../startor/SpiriteHttpValue.ts';
 import { AssignAvatar } from './AssignAvatar.ts';
 import { chooseServer, refused } from './chooseServer.ts';
-import { CreateRoleErr2Str, GetLoginErr2Str, isHopeless } from './errors.ts';
+import { BAD_SIGN, CreateRoleErr2Str, GetLoginErr2Str, isHopeless } from './errors.ts';
 import { LoginDefine } from './LoginDefine.ts';
 import { checkText, type LoginTokenObj, makeLoginToken } from './LoginTokenObj.ts';
 import type { SrvRecord } from './server.ts';
@@ -128,7 +128,8 @@ export class LogonMsgHandler extends CmnModuleLeader {
     refused.it = dwRet !== 0;
     if (dwRet) {
       dismiss();
-      return tellEnd(GetLoginErr2Str(dwRet));
+      const isStale = dwRet === BAD_SIGN && LoginDefine.s_UrlVal.sign; // loaded anew, the page would bring the same one
+      return tellEnd(GetLoginErr2Str(dwRet) + (isStale ? '，请从平台重新进入游戏' : ''));
     }
     this.m_MainRole.avatarLogon.loginsvr_id_type = dwAimSvrID;
     if (arRoles.length) this.m_MainRole.roles = arRoles;

@@ -1,6 +1,7 @@
 // What the player reads when the login server says no.
 import { LT } from '../../utils/StrUtils.ts';
 
+export const BAD_SIGN = -26;
 const LOGIN: Record<number, string> = {
   [-1]: '已登录',
   [-2]: '服务器异常',
@@ -12,7 +13,7 @@ const LOGIN: Record<number, string> = {
   [-15]: '该帐号目前被封禁中',
   [-20]: '登录失败',
   [-25]: '超时',
-  [-26]: '登录验证失败',
+  [BAD_SIGN]: '登录验证失败',
   [-27]: '服务器已满',
   [-30]: '为找到合法帐号',
   [-50]: '尚未登录',

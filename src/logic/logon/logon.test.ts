@@ -166,14 +166,17 @@ test('refusals are told', async () => {
   expect(CreateRoleErr2Str(246)).toBe(CreateRoleErr2Str(242));
   await begin();
   says('1.3', { nErrorCode: -15 });
+  LoginDefine.ProcessParseData('?username=me&sign=old');
+  says('1.3', { nErrorCode: -26 });
   says('1.15', { blcokingtime: 1_700_000_000 });
   says('1.15', { blocktype: 1 });
   expect(machine.alerts).toEqual([
     '该帐号目前被封禁中',
+    '登录验证失败，请从平台重新进入游戏',
     '您的账号已被封禁（2023-11-15 06:13解封），如有疑问请联系客服。',
     '您的账号已被封禁（永久封禁），如有疑问请联系客服。',
   ]);
-  expect(machine.reloads).toBe(3);
+  expect(machine.reloads).toBe(4);
 });
 
 test.each<[keyof CmdIn, object, boolean]>([
