@@ -41,15 +41,11 @@ export class LayHeroComment extends TipsCmn<yingxiongxinxi1UI, EntityCard> {
     this.#tell([], undefined);
     this.#read();
   }
-  /** Nothing when the service says no or nothing at all, which the player is told, or when the window shows another hero by now. */
+  /** Nothing when the service says no, or when the window shows another hero by now. */
   async #ask<C extends keyof Calls>(cmd: C, about: Calls[C][0]): Promise<Reply<Calls[C][1]> | undefined> {
     const hero = this.m_Data;
     const reply = await ask(cmd, about);
-    if (!this.isOpen || this.m_Data !== hero) return undefined;
-    if (reply?.errCode === 0) return reply;
-    if (reply) FlowTextUtils.message(String(reply.errMsg));
-    else if (cmd !== 'get_comment') FlowTextUtils.message('评论服务暂时无法连接，请稍后再试');
-    return undefined;
+    return this.isOpen && this.m_Data === hero ? granted(cmd, reply) : undefined;
   }
   async #read() {
     const reply = await this.#ask('get_comment', { heroid: this.m_Data?.Sign ?? 0, page: 1 });
@@ -103,8 +99,8 @@ export class LayHeroComment extends TipsCmn<yingxiongxinxi1UI, EntityCard> {
     const { inputWords } = this.ui;
     const hero = this.m_Data;
     inputWords.text = '';
-    const reply = await this.#ask('id_comment', { heroid: this.m_Data?.Sign ?? 0, rolename: LoginDefine.s_LoginRoleStr, comment });
-    if (reply) FlowTextUtils.messageLocal('评论成功');
+    const about = { heroid: hero?.Sign ?? 0, rolename: LoginDefine.s_LoginRoleStr, comment };
+    if (granted('id_comment', await ask('id_comment', about))) FlowTextUtils.messageLocal('评论成功');
     else if (this.m_Data === hero) inputWords.text ||= comment;
     if (this.isOpen) await this.#read();
   }
@@ -121,6 +117,13 @@ export class LayHeroComment extends TipsCmn<yingxiongxinxi1UI, EntityCard> {
     ui.listComment.array = this.#comments.map((comment, n) => ({ ...comment, fire: n < HOT, vote: (way) => this.vote(way, comment) }));
     ui.imgNil.visible = this.#told && !this.#comments.length;
   }
+}
+/** Nothing when the service says no or nothing at all, which the player is told. */
+function granted<T>(cmd: keyof Calls, reply: Reply<T> | undefined) {
+  if (reply?.errCode === 0) return reply;
+  if (reply) FlowTextUtils.message(String(reply.errMsg));
+  else if (cmd !== 'get_comment') FlowTextUtils.message('评论服务暂时无法连接，请稍后再试');
+  return undefined;
 }
 const listOf = <T>({ errMsg }: Reply<T>): readonly T[] => (Array.isArray(errMsg) ? errMsg : []);
 const counted = (comment: Comment, { sumthumbsup: thumbsup, sumstamp: stamp, histhumbsup, hisstamp }: Votes): Comment => ({

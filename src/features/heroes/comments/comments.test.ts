@@ -60,8 +60,12 @@ test('a player reads what others say of a hero, agrees or not, and has a word hi
     await settled();
     expect([p.lines.at(-1), count() - before]).toEqual([said, more]);
   }
+  p.ui.inputWords.text = '义薄云天';
+  p.tap(p.ui.btnSend);
+  p.mgr.TurnOff(); // before the answer
+  await settled();
+  expect([p.ui.inputWords.text, p.lines.at(-1)]).toEqual(['', '评论成功']);
   device.request = async () => '<html>';
-  p.mgr.TurnOff();
   p.mgr.open(new EntityCard({ cardid: heroId(2004, 5) }));
   await settled();
   expect([count(), p.ui.imgNil.visible]).toEqual([0, false]); // nobody knows
