@@ -33,8 +33,8 @@ export type RoleEvent = 'create' | 'enter' | 'level';
 
 /** Builds that sell through the test purchase alone. */
 const TEST_SALES = [BootStartorDefine.BoostOption_Google, BootStartorDefine.BoostOption_Voltern];
-/** Milliseconds after which an unanswered order may be posted again. */
-const PATIENCE = 15_000;
+/** Milliseconds after which an unanswered order may be posted again: by then no machine waits for its answer any more. */
+const PATIENCE = 25_000;
 
 /** What a text is that a channel judges. */
 export const TextKind = { other: 0, chat: 1, roleName: 2, guildName: 3, guildNotice: 4 } as const;

@@ -177,7 +177,7 @@ test.each(CHANNELS)('%s sells', async (code, says, pays, hasCredit) => {
   await settle();
   expect([sold().length, open.mock.calls.length]).toEqual(hasCredit ? [1, 1] : [2, 0]);
 });
-test.each(['<html>', '系统繁忙', '', 'null', '[]', '{"errCode":"500","errMsg":"x"}'])(
+test.each(['<html>', '系统繁忙', '', 'null', '[]', '{"errCode":"500","errMsg":"x"}', '{"code":-1,"msg":"x"}'])(
   'who gets "%s" in place of an order reads that',
   async (answer) => {
     const request = vi.spyOn(device, 'request').mockResolvedValue(answer);
@@ -201,7 +201,7 @@ test('goods are not ordered again while their order is unanswered, unless the an
     it.RunRecharge({ id } as TplReCharge);
     return request.mock.calls.length;
   };
-  expect([orders(0, 1), orders(2000, 1), orders(2000, 2), orders(20_000, 1)]).toEqual([1, 1, 2, 3]);
+  expect([orders(0, 1), orders(2000, 1), orders(2000, 2), orders(19_000, 1), orders(30_000, 1)]).toEqual([1, 1, 2, 2, 3]);
   for (const spy of [request, now]) spy.mockRestore();
 });
 test('the link by which goods come is looked after before anybody pays for them', () => {

@@ -25,8 +25,8 @@ export function TryProcJson(text: string): unknown {
 /** A host that refuses gives the reason in place of an order. */
 function isOrder(value: unknown): value is Order {
   if (typeof value !== 'object' || value === null || Array.isArray(value)) return false;
-  const { errCode } = value as Order;
-  return !errCode || Number(errCode) === 0;
+  const { errCode, code } = value as Order;
+  return (!errCode || Number(errCode) === 0) && !(Number(code) < 0);
 }
 
 /** Of a list, the first one is for the payment. */
