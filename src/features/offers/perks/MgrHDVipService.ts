@@ -40,24 +40,18 @@ const HOME_ICON = 47;
 /** Premium currency for a unit of money: payments are told in that. */
 const RATE = 10;
 const HIDDEN = 'xxxxxxxxxx';
-const answer = answerOf(
-  {
-    errCode: asCode,
-    data: answerOf({
-      qq: asText,
-      wx: asText,
-      content: asText,
-      goods: asText,
-      img: asText,
-      amount: asNumber,
-      viplv: asNumber,
-      historyRmb: asNumber,
-      lv: asNumber,
-    }),
-  },
-  'errCode',
-  'data',
-);
+const service = answerOf({
+  qq: asText,
+  wx: asText,
+  content: asText,
+  goods: asText,
+  img: asText,
+  amount: asNumber,
+  viplv: asNumber,
+  historyRmb: asNumber,
+  lv: asNumber,
+});
+const answer = answerOf({ errCode: asCode, data: (told) => (told ? service(told) : undefined) }, 'errCode');
 
 export class MgrHDVipService extends MgrCmn<wechat1UI> {
   static getMe = once(() => new MgrHDVipService(wechat1UI));
@@ -107,7 +101,7 @@ export class MgrHDVipService extends MgrCmn<wechat1UI> {
     try {
       const address = `${LoginDefine.getPfApiHost}/getInfo/getCustomService.php`;
       const { errCode, data: told } = await askService(address, { data: JSON.stringify(data), post: true }, answer);
-      this.#service = errCode !== 0 ? undefined : { ...told, qq: told.qq === '0' ? '' : told.qq, goods: told.goods || '0' };
+      this.#service = errCode !== 0 || !told ? undefined : { ...told, qq: told.qq === '0' ? '' : told.qq, goods: told.goods || '0' };
       this.#check();
     } catch {
       // whoever was offered the service keeps it

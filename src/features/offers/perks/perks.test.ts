@@ -52,6 +52,9 @@ test.each([
   p.open();
   p.tap(p.ui.btnGet);
   expect([shown.get(47), p.ui.labQQ.text]).toEqual([true, seen]);
+  device.request = async () => '{"errCode":1}';
+  p.push('2.47');
+  await vi.waitFor(() => expect(shown.get(47)).toBe(false));
 });
 
 test.each([
