@@ -1,6 +1,6 @@
 // The box with texts that the law asks for: whom the game suits, and what the player agrees to.
 import type { denglu2UI } from '#gen/ui';
-import { CommonColor, cStr, html, Markup, queryAgreement, translateEscapeCode } from '#kit';
+import { CommonColor, cStr, html, Markup, queryAgreement, TryProcJson, translateEscapeCode } from '#kit';
 import { Drawer } from './Drawer.ts';
 
 const INK = CommonColor.CC_Brown_L;
@@ -37,8 +37,10 @@ export class Reader {
   }
   async agreement(type: '用户协议' | '隐私政策') {
     this.#show(type, html``);
-    const words = await queryAgreement(type).catch(() => '暂时无法显示，请稍后再试');
-    if (this.drawer.isOpen && this.ui.labAgeTitle.text === type) this.#show(type, cStr(translateEscapeCode(readable(words)), INK, 22));
+    const page = await queryAgreement(type).catch(() => '');
+    const words = TryProcJson(page) === undefined && readable(page); // a refusal comes as JSON
+    if (this.drawer.isOpen && this.ui.labAgeTitle.text === type)
+      this.#show(type, cStr(translateEscapeCode(words || '暂时无法显示，请稍后再试'), INK, 22));
   }
   #show(title: string, words: Markup) {
     const { labAgeTitle, labAgeTip, pAge } = this.ui;

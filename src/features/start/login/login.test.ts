@@ -131,6 +131,8 @@ test.each([
     '<!DOCTYPE html>\n<html><head><title>协议</title><style>p { color: red }</style></head>\n<body>\n<h1>用户协议</h1>\n<p>一、请<b>文明</b>\n游戏。</p><br>二、&lt;不得&gt;出借 &amp; 转让。</body></html>',
     '用户协议\n一、请文明 游戏。\n\n二、<不得>出借 & 转让。',
   ],
+  ['{"errCode":1}', '暂时无法显示，请稍后再试'],
+  ['', '暂时无法显示，请稍后再试'],
 ])('an agreement is read without the marks of its page', async (page, words) => {
   await open(server(3));
   answers['/getInfo/Agreement.php'] = page;
