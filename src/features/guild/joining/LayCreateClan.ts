@@ -39,10 +39,11 @@ export class LayCreateClan extends MgrCmn<guild0UI> {
     const { auto: bAuto = 0, level: levLimit = 0, power: scoreValLimit = 0 } = this.#chosen?.() ?? {};
     PlatformInterface.getMe().CheckForbidStr(
       szClanName,
-      (banned) =>
-        banned
-          ? FlowTextUtils.messageLocal('内容含有敏感词，请重新输入')
-          : sendOnce(Cmd.createGuild, { szClanName, szNotice, clanLev: 1, scoreValLimit, levLimit, bAuto }),
+      (banned) => {
+        if (!this.isOpen) return; // he has thought better of it
+        if (banned) FlowTextUtils.messageLocal('内容含有敏感词，请重新输入');
+        else sendOnce(Cmd.createGuild, { szClanName, szNotice, clanLev: 1, scoreValLimit, levLimit, bAuto });
+      },
       TextKind.guildName,
     );
   }

@@ -51,7 +51,11 @@ export class LayRename extends MgrCmn<gaimingUI> {
     if (bytesOf(text) > BYTES || getCharLength(text) > WIDTH) return FlowTextUtils.messageLocal('名字过长，请重新输入#200273');
     PlatformInterface.getMe().CheckForbidStr(
       text,
-      (banned) => (banned ? FlowTextUtils.messageLocal('内容含有敏感词，请重新输入') : sendOnce(Cmd.rename, { newname: text })),
+      (banned) => {
+        if (!this.isOpen) return; // he has thought better of it
+        if (banned) FlowTextUtils.messageLocal('内容含有敏感词，请重新输入');
+        else sendOnce(Cmd.rename, { newname: text });
+      },
       TextKind.roleName,
     );
   }

@@ -71,6 +71,14 @@ test('the first new name is free; a bad one is not sent, and a missing card is o
   expect([rename(''), rename('一二三四五六七八九十百')]).toEqual([0, 0]);
   vi.spyOn(PlatformInterface.getMe(), 'CheckForbidStr').mockImplementationOnce((text, then) => then(true, text));
   expect([rename('坏'), panel.ui.Free.visible]).toEqual([0, true]);
+  let judge = () => {};
+  vi.spyOn(PlatformInterface.getMe(), 'CheckForbidStr').mockImplementationOnce((text, then) => void (judge = () => then(false, text)));
+  rename('赵云');
+  p.tap(panel.ui.btnCancel);
+  judge(); // long after he has thought better of it
+  expect(p.sent()).toEqual([]);
+  p.step(300);
+  p.tap(p.ui.btnRename);
   expect([rename('赵子龙'), p.ui.labName.text, panel.isOpen]).toEqual([1, '赵子龙', false]);
   p.step(300);
   p.tap(p.ui.btnRename);
