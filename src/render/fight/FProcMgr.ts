@@ -213,7 +213,6 @@ export class FProcMgr extends MgrCmn<zhandouUI> implements Performer {
     if (!ins) return false;
     this.#begun++;
     this.SetFight(record, ins, this.#how);
-    if (!this.watched && !this.mode.over) GlobalRef.s_HandleFight?.begins(ins.combatType);
     return true;
   }
   protected SetFight(record: FightRecord, ins: TblIns, { replay = false, platNames = false }: Replaying = {}) {

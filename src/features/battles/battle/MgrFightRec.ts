@@ -12,9 +12,9 @@ import {
   MapSwitchUtils,
   MgrCmn,
   once,
-  playerValue,
   raise,
   row,
+  rows,
   send,
 } from '#kit';
 
@@ -24,30 +24,22 @@ type Handler = (result: FightResult, ins: TblIns) => void;
 const LOOK: readonly number[] = [InsMapType.IMT_WuJing, InsMapType.IMT_Ta];
 /** With these codes of a result the endless trial goes on, or its day is over; elsewhere all but 0 say that nothing is to be shown. */
 const TRIAL: readonly number[] = [4, 5, 6];
-/** No fight has ended. */
-const NONE = 1;
+interface Asked {
+  readonly query: Query;
+  /** The kind of battle that has ended here; none where a result may wait of which nobody knows. */
+  readonly type: number | undefined;
+}
 
 export class MgrFightRec extends MgrCmn {
   static getMe = once(() => new MgrFightRec());
   m_FRFieldHandler = new Map<number, FProcMgr>();
   m_FRHandle = new Map<number, Handler[]>();
-  /** By kind of battle, in the order of the requests: results that were asked for and have not come. */
-  readonly #awaited = new Map<number, Query>();
-  /** Kinds of the fights that are on; they go on without him when the page is closed. */
-  readonly #on = playerValue<string>('fightsOn', '');
-  /** Kinds that he has fought since the page was opened: the record of another one may have gone with the link. */
-  readonly #kinds = new Set<number>();
-  /** Results may wait that nobody has asked for. */
-  #lost = false;
+  /** Results that were asked for and have not come; the server answers in that order. */
+  #asked: readonly Asked[] = [];
   override on = this.msgs({
     '7.11': (record) => this.ParseFightMsg(record),
     '7.13': (result) => this.FightRet(result),
-    '2.47': () => {
-      for (const query of this.#awaited.values()) send(Cmd.fightResult, query);
-      for (const kind of this.#running) this.#kinds.add(kind);
-      this.#lost = true;
-      this.#askLost();
-    },
+    '2.47': () => this.#askLost(),
   });
 
   RegFRLay(type: number, field: FProcMgr) {
@@ -73,44 +65,35 @@ export class MgrFightRec extends MgrCmn {
     this.m_FRFieldHandler.get(type)?.fight(record, { replay, platNames, ...(skip && { skip }) });
     if (LOOK.includes(type)) raise('UIE_MapChanged');
   }
-  /** A fight begins whose result will be asked for. */
-  begins(kind: number) {
-    this.#running = [...new Set([...this.#running, kind])];
-    this.#kinds.add(kind);
-  }
-  get #running() {
-    return this.#on.val.split(',').filter(Boolean).map(Number);
-  }
-  set #running(kinds: readonly number[]) {
-    this.#on.val = kinds.join();
-  }
   askResult(type: number, query: Query) {
-    this.#awaited.set(type, query);
+    this.#ask(query, this.#asked.some((one) => one.type === type) ? undefined : type);
+  }
+  #ask(query: Query, type?: number) {
+    this.#asked = [...this.#asked, { query, type }];
     send(Cmd.fightResult, query);
   }
-  /** One that still runs here asks by itself, and for those that were lost afterwards. */
+  /** Fights may have ended whose record or result went with the link, or with the page. One that runs here asks by itself. */
   #askLost() {
-    const runs = [...this.m_FRFieldHandler.values()].some(({ m_Fighting, watched }) => m_Fighting && !watched);
-    if (!this.#lost || runs) return;
-    this.#lost = false;
-    const asked = [...this.#awaited.values()].map(({ fighttype }) => fighttype);
-    for (const fighttype of this.#kinds) if (!asked.includes(fighttype)) send(Cmd.fightResult, { fighttype });
-    this.#running = [];
+    const fields = [...this.m_FRFieldHandler.values()].filter(({ mode, m_Fighting, watched }) => !mode.over && (!m_Fighting || watched));
+    const types = new Set(fields.map(({ type }) => type));
+    const kinds = new Set(rows(TblIns).flatMap(({ mapActType, combatType }) => (types.has(mapActType) && combatType) || []));
+    const ended = this.#asked.filter(({ type }) => type);
+    this.#asked = [];
+    for (const { query, type } of ended) this.#ask(query, type);
+    for (const fighttype of kinds) this.#ask({ fighttype });
   }
   FightRet(result: FightResult) {
     const { thecode } = result;
     const ins = result.insid ? row(TblIns, result.insid) : undefined;
-    const [first = 0] = this.#awaited.keys();
-    const type = ins?.mapActType ?? first; // a refusal names no fight, but answers what was asked first
-    const asked = this.#awaited.get(type);
-    this.#awaited.delete(type);
-    const field = this.getFieldByType(type);
-    this.#running = this.#running.filter((kind) => kind !== (ins?.combatType ?? asked?.fighttype));
-    if (thecode === NONE && !asked) return;
-    FlowTextUtils.StrErr('7.13', thecode);
+    const at = ins ? this.#asked.findIndex(({ query }) => query.fighttype === ins.combatType) : 0; // a refusal names no fight
+    const asked = this.#asked[at];
+    this.#asked = this.#asked.slice(at + 1);
+    const type = ins?.mapActType ?? asked?.type ?? 0;
     const goesOn = !thecode || (type === InsMapType.IMT_WuJing && TRIAL.includes(thecode));
+    if (!goesOn && asked && !asked.type) return; // there was none
+    const field = this.getFieldByType(type);
+    FlowTextUtils.StrErr('7.13', thecode);
     if (!goesOn && !field?.m_Fighting) field?.CloseRelativeLay(); // nobody is left on an empty field
     if (ins) for (const then of this.m_FRHandle.get(type) ?? []) then(result, ins);
-    this.#askLost();
   }
 }

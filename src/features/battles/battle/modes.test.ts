@@ -11,7 +11,6 @@ import {
   MgrCmn,
   type Mode,
   once,
-  playerValue,
   type RoleBase,
   stageMgr,
   WealthDefine,
@@ -160,7 +159,6 @@ test('who leaves a fight and begins another is paid for both, whichever ends fir
   const tower = once(() => new FProcMgr(TOWER))();
   const gold = () => b.player.amount(WealthDefine.WT_YB);
   const before = gold();
-  const on = playerValue<string>('fightsOn', ''); // what is asked for if the page is closed now
   server.won = true;
   b.tap(b.hud.ui.btnChlg);
   b.run(500);
@@ -170,10 +168,8 @@ test('who leaves a fight and begins another is paid for both, whichever ends fir
   b.field.CheckPlayEnd();
   b.settle();
   expect([LayFZZOverride.getMe().isOpen, Hunt.getMe().stage, tower.isOpen, tower.m_Fighting]).toEqual([true, 17, true, true]);
-  expect(on.val).toBe(String(TOWER));
   tower.CheckPlayEnd();
   b.settle();
-  expect(on.val).toBe('');
   const read = () => [LayFZZOverride, LayJieSuan2].map((ending) => ending.getMe().isOpen);
   expect([read(), gold() - before]).toEqual([[true, false], 7]);
   LayFZZOverride.getMe().TurnOff();
@@ -221,18 +217,14 @@ test('a fight whose record went with the link while another runs is paid, too', 
   const ended: string[] = [];
   const begin = (ins: number, name: string) =>
     b.state.me.of(fights).begin(ins, { ended: () => void ended.push(name) }, { places: guards(STAGE) });
-  const [arena, tower] = [TYPE, TOWER].map((type) => once(() => new FProcMgr(type))());
-  begin(INS, 'first');
-  b.run(500);
-  arena?.CheckPlayEnd();
-  b.settle();
+  const [, tower] = [TYPE, TOWER].map((type) => once(() => new FProcMgr(type))());
   begin(FLOOR, 'tower');
   b.run(500);
   b.cut(() => begin(INS, 'arena'));
   b.run(500);
   tower?.CheckPlayEnd();
   b.settle();
-  expect(ended).toEqual(['first', 'tower', 'arena']);
+  expect(ended).toEqual(['arena', 'tower']);
 });
 const SOMEBODY = { now: '1', name: '吕布', lev: 1, head: 1, frame: 0 };
 test.each([

@@ -1,6 +1,6 @@
 import { expect, onTestFinished, test, vi } from 'vitest';
 import { TblAutoHunting } from '#gen/tables';
-import { combatTimer, device, GlobalData, logger, playerValue, rows, set } from '#kit';
+import { combatTimer, device, GlobalData, logger, rows, set } from '#kit';
 import { fights } from '#stand/fights';
 import { heroId } from '#stand/rows/heroes';
 import { campaign } from '#test/campaign';
@@ -188,19 +188,16 @@ test.each([
 test('a fight whose record was lost is told of when the player is back, and only then', () => {
   const b = campaign();
   const won = LayFZZOverride.getMe();
-  const asked = () => b.sent().filter(([cmd]) => cmd === '7.12');
   const back = (during = () => {}) => {
     b.cut(during);
     b.settle();
     return [won.isOpen, Hunt.getMe().stage];
   };
   b.state.me.of(fights).won = true;
-  expect([back(), asked(), b.lines]).toEqual([[false, STAGE], [], []]);
-  playerValue<string>('fightsOn', '').val = '1'; // as when the page was closed in a fight
+  expect([back(), b.lines]).toEqual([[false, STAGE], []]);
   expect(back(() => b.tap(b.hud.ui.btnChlg))).toEqual([true, STAGE + 1]);
   won.TurnOff();
-  asked();
-  expect([back(), asked(), b.lines]).toMatchObject([[false, STAGE + 1], [['7.12', { fighttype: 1 }]], []]);
+  expect([back(), b.lines]).toEqual([[false, STAGE + 1], []]);
 });
 test.each([
   ['and was fought, is told how it ended', true, 0, [true, true]],

@@ -185,6 +185,19 @@ test('a choice that a lost link has taken along can be made again', () => {
   expect({ sent: p.chosen(), open: p.offer.isOpen }).toEqual({ sent: 1, open: false });
 });
 
+test('after a link that broke during a wave the next one is fought to its end, too', () => {
+  const p = start();
+  const field = GlobalRef.s_WuJingFieldMgr;
+  p.begin();
+  p.tap(p.offer.ui.listBuff.cell(1)?.ui.btnChoose);
+  p.until(() => field?.m_Fighting === true);
+  p.push('2.47');
+  p.until(() => p.state.top === 1);
+  p.until(() => field?.m_Fighting === true);
+  p.step(1000);
+  expect([field?.m_Fighting, p.state.top]).toEqual([true, 1]);
+});
+
 test('a new day ends the run with the wave that is fought, and leaves its own attempt', () => {
   const p = start();
   const field = GlobalRef.s_WuJingFieldMgr;

@@ -13,7 +13,8 @@ test('a fight that is told has no result, also for whoever enters the game after
   p.run(500);
   field.CheckPlayEnd();
   p.run(1500);
+  const asked = p.sent().filter(([cmd]) => cmd === '7.12');
   p.cut(() => {});
   p.settle();
-  expect([p.sent().filter(([cmd]) => cmd === '7.12'), p.lines]).toEqual([[], []]);
+  expect([asked, p.lines]).toEqual([[], []]);
 });
