@@ -32,7 +32,7 @@ export abstract class FightEnding<U extends { imgEff: Node; btnStatistics: Butto
   m_MapAcType = 0;
   /** The instance that was fought; -1 for none. */
   m_InsID = -1;
-  /** The fight itself, for its statistics. */
+  /** The fight itself, for its statistics; none where the link was lost before it came. */
   protected record: FightRecord | undefined;
   #asked: Asked;
   #came = 0;
@@ -90,10 +90,9 @@ export abstract class FightEnding<U extends { imgEff: Node; btnStatistics: Butto
     const { imgEff, btnStatistics } = this.ui;
     GlobalRef.s_Sound?.PlayEffVoice(this.how.sound);
     this.ending(shine(imgEff, this.how.effect, EFFECT_DELAY));
-    btnStatistics.visible = this.ins?.mapActType !== NO_STATISTICS;
-    btnStatistics.tap = () => {
-      if (this.record) GlobalRef.MgrFightStatic?.OpenStatic(this.record);
-    };
+    const { record } = this;
+    btnStatistics.visible = record !== undefined && this.ins?.mapActType !== NO_STATISTICS;
+    btnStatistics.tap = () => record && GlobalRef.MgrFightStatic?.OpenStatic(record);
     if (labTime) labTime.text = '';
     if (labTime ? stays : this.field?.attended === false) this.m_Timer.run(stays);
   }

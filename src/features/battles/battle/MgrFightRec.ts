@@ -16,6 +16,7 @@ import {
   row,
   rows,
   send,
+  watchHoldings,
 } from '#kit';
 
 export type Query = Partial<pbQueryFightResult>;
@@ -26,8 +27,10 @@ const LOOK: readonly number[] = [InsMapType.IMT_WuJing, InsMapType.IMT_Ta];
 const TRIAL: readonly number[] = [4, 5, 6];
 interface Asked {
   readonly query: Query;
-  /** The kind of battle that has ended here; none where a result may wait of which nobody knows. */
-  readonly type: number | undefined;
+  /** The fight that has ended here; none where a result may wait of which nobody knows. */
+  readonly fight?: { readonly type: number; readonly changes: ReturnType<typeof watchHoldings> };
+  /** The link broke before it was told: its prize may be there already. */
+  readonly lost?: boolean;
 }
 
 export class MgrFightRec extends MgrCmn {
@@ -66,21 +69,28 @@ export class MgrFightRec extends MgrCmn {
     if (LOOK.includes(type)) raise('UIE_MapChanged');
   }
   askResult(type: number, query: Query) {
-    this.#ask(query, this.#asked.some((one) => one.type === type) ? undefined : type);
+    const isAsked = this.#asked.some(({ fight }) => fight?.type === type);
+    this.#ask(isAsked ? { query } : { query, fight: { type, changes: watchHoldings() } });
   }
-  #ask(query: Query, type?: number) {
-    this.#asked = [...this.#asked, { query, type }];
-    send(Cmd.fightResult, query);
+  #ask(asked: Asked) {
+    this.#asked = [...this.#asked, asked];
+    send(Cmd.fightResult, asked.query);
   }
   /** Fights may have ended whose record or result went with the link, or with the page. One that runs here asks by itself. */
   #askLost() {
-    const fields = [...this.m_FRFieldHandler.values()].filter(({ mode, m_Fighting, watched }) => !mode.over && (!m_Fighting || watched));
-    const types = new Set(fields.map(({ type }) => type));
-    const kinds = new Set(rows(TblIns).flatMap(({ mapActType, combatType }) => (types.has(mapActType) && combatType) || []));
-    const ended = this.#asked.filter(({ type }) => type);
+    const ended = this.#asked.filter(({ fight }) => fight);
+    const isKnown = ({ type, mode, m_Fighting, watched }: FProcMgr) =>
+      mode.over || (m_Fighting && !watched) || ended.some(({ fight }) => fight?.type === type);
+    const unknown = new Set<number>();
+    for (const [type, field] of this.m_FRFieldHandler) {
+      if (isKnown(field)) continue;
+      unknown.add(type);
+      field.m_LastFight = undefined;
+    }
+    const kinds = new Set(rows(TblIns).flatMap(({ mapActType, combatType }) => (unknown.has(mapActType) && combatType) || []));
     this.#asked = [];
-    for (const { query, type } of ended) this.#ask(query, type);
-    for (const fighttype of kinds) this.#ask({ fighttype });
+    for (const asked of ended) this.#ask({ ...asked, lost: true });
+    for (const fighttype of kinds) this.#ask({ query: { fighttype } });
   }
   FightRet(result: FightResult) {
     const { thecode } = result;
@@ -88,12 +98,17 @@ export class MgrFightRec extends MgrCmn {
     const at = ins ? this.#asked.findIndex(({ query }) => query.fighttype === ins.combatType) : 0; // a refusal names no fight
     const asked = this.#asked[at];
     this.#asked = this.#asked.slice(at + 1);
-    const type = ins?.mapActType ?? asked?.type ?? 0;
+    const type = ins?.mapActType ?? asked?.fight?.type ?? 0;
     const goesOn = !thecode || (type === InsMapType.IMT_WuJing && TRIAL.includes(thecode));
-    if (!goesOn && asked && !asked.type) return; // there was none
+    if (!goesOn && asked && !asked.fight) return; // there was none
     const field = this.getFieldByType(type);
     FlowTextUtils.StrErr('7.13', thecode);
     if (!goesOn && !field?.m_Fighting) field?.CloseRelativeLay(); // nobody is left on an empty field
+    if (!goesOn && asked?.lost) this.#tellWon(asked);
     if (ins) for (const then of this.m_FRHandle.get(type) ?? []) then(result, ins);
+  }
+  #tellWon({ fight }: Asked) {
+    const won = fight?.changes().won ?? [];
+    if (won.length) GlobalRef.LayGotEasy.OpenLay(won, { desc: '断线前的战斗已经结束' });
   }
 }

@@ -226,6 +226,22 @@ test('a fight whose record went with the link while another runs is paid, too', 
   b.settle();
   expect(ended).toEqual(['arena', 'tower']);
 });
+test('a prize whose result went with the link is told of when the player is back', () => {
+  const b = campaign();
+  const OpenLay = vi.fn();
+  fake('LayGotEasy', { OpenLay });
+  const tower = once(() => new FProcMgr(TOWER))();
+  const server = b.state.me.of(fights);
+  server.won = true;
+  server.begin(FLOOR, { goods: [{ wealth: WealthDefine.WT_YB, cnt: 7 }] }, { places: guards(STAGE) });
+  b.run(500);
+  b.cut(() => {
+    tower.CheckPlayEnd();
+    b.settle();
+  });
+  b.settle();
+  expect([OpenLay.mock.calls.map(([won]) => won), tower.isOpen]).toEqual([[[{ id: 701_002, cnt: 7 }]], false]);
+});
 const SOMEBODY = { now: '1', name: '吕布', lev: 1, head: 1, frame: 0 };
 test.each([
   ['a duel', () => DuelEnding.getMe().open(TYPE, { win: true, title: '', caption: '', mine: SOMEBODY, rival: SOMEBODY, items: [] })],

@@ -14,7 +14,7 @@ export const fought = once(() => [] as Fought[]);
 export class CombatFieldCardPrac extends FProcMgr {
   static getMe = once(() => new CombatFieldCardPrac(InsMapType.IMT_HDCardPrac));
   override FightRet(result: FightResult, ins: TblIns) {
-    fought().unshift({ name: ins.name, won: this.m_LastFight?.win === true, at: GlobalData.SvrSecs });
+    fought().unshift({ name: ins.name, won: result.win, at: GlobalData.SvrSecs });
     super.FightRet(result, ins);
   }
 }
