@@ -1,6 +1,5 @@
 // What something costs: a small picture, and how much of it the player has and needs.
 import { TblItem, TplCoin } from '#gen/tables';
-import type { Cell } from '#gen/ui';
 import { GlobalRef } from '#refs';
 import { CommonColor } from '../../define/CommonColor.ts';
 import { ResTypeEm } from '../../define/ResTypeEm.ts';
@@ -31,10 +30,14 @@ export interface Cost {
 export const costOf = (price: IdCount | AttrPair): Cost =>
   'id' in price ? { itemID: price.id, cost: price.cnt } : { coinType: price.type, cost: price.value };
 
+/** Any number of parts that are paid together. */
+export type Price = Cost | readonly Cost[];
+export const partsOf = (price: Price): readonly Cost[] => ('cost' in price ? [price] : price);
+
 declare module '#gen/ui' {
   interface CellRecords {
-    /** A price; as a list it has any number of parts, and without any it hides. */
-    CostHtml: Cost | readonly Cost[];
+    /** Without any part it hides. */
+    CostHtml: Price;
     ItemNumCell: number;
   }
 }
@@ -55,6 +58,11 @@ export function showWays({ itemID, coinType = 0 }: Cost) {
   if (ItemTool.getAccessList({ baseInfo: row(TblItem, { id }) }).length) GlobalRef.GetWayTip?.openID(id);
 }
 const nameOf = ({ coinType, itemID = 0 }: Cost) => (coinType ? LHelp.TipNeedItem(coinType) : LHelp.TipNeedRes(itemID));
+/** A price in a question: "270元宝". */
+export const sumWords = (price: Price) =>
+  partsOf(price)
+    .map((cost) => `${ShowPrice(cost.cost)}${cost.coinType ? '' : '个'}${nameOf(cost)}`)
+    .join(LT('和'));
 /** Prices in a sentence. */
 export const costWords = (...costs: readonly Cost[]) => costs.map((cost) => `${nameOf(cost)}*${ShowPrice(cost.cost)}`).join('、');
 /** Whether the player lacks some of it; if so, he is told what, and where he gets it. */
@@ -73,12 +81,12 @@ export function lacksLevel(level: number) {
   return true;
 }
 /** Does it once the player has agreed, if he can pay; a price that is a mere number is premium currency. */
-export const paying = (price: Cost | number, pay: () => void) => () => {
-  if (!lacks(typeof price === 'number' ? { coinType: ResTypeEm.RTE_YB, cost: price } : price)) pay();
+export const paying = (price: Price | number, pay: () => void) => () => {
+  if (!lacks(...partsOf(typeof price === 'number' ? { coinType: ResTypeEm.RTE_YB, cost: price } : price))) pay();
 };
 
 /** Shows one price beside its picture; gives back where it ends. */
-export function showCost(icon: CoinIcon, words: Html, cost: Cost | undefined, x = icon.x): number {
+function showCost(icon: CoinIcon, words: Html, cost: Cost | undefined, x: number): number {
   icon.visible = words.visible = Boolean(cost?.cost);
   if (!cost?.cost) return x;
   const have = owned(cost);
@@ -92,31 +100,32 @@ export function showCost(icon: CoinIcon, words: Html, cost: Cost | undefined, x 
   return words.x + words.width;
 }
 /** The picture and the words of each part, one after the other: the scene's own, and more like them. */
-function lineOf(self: Cell<'CostHtml'>, parts: number) {
-  const { icon, html } = self.ui;
+function lineOf(box: Node, icon: CoinIcon, html: Html, parts: number) {
   const { look, width, height } = icon;
-  const line = self.child('line') ?? self.add(set(new Node(), { name: 'line', height }));
+  const line = box.child('line') ?? box.add(set(new Node(), { name: 'line', height }));
   if (!line.children.length) for (const own of [icon, html]) line.add(own);
   while (line.children.length < 2 * parts) {
-    line.add(set(new CoinIcon(), { look, width, height }));
+    line.add(set(new CoinIcon(), { look, width, height, y: icon.y }));
     line.add(set(new Html(), { font: html.font, y: html.y, height: html.height }));
   }
   return line;
 }
-/** All parts side by side in the middle, smaller where they are too long for their place. */
-cell('CostHtml', (_, price, self) => {
-  const costs = 'cost' in price ? [price] : price;
-  const paid = costs.filter(({ cost }) => cost);
-  const line = lineOf(self, paid.length);
+/** All parts side by side in the middle of their box, smaller where they are too long for it. */
+export function showPrice(box: Node, icon: CoinIcon, html: Html, price: Price) {
+  const paid = partsOf(price).filter(({ cost }) => cost);
+  const line = lineOf(box, icon, html, paid.length);
   let width = 0;
   for (let n = 0; n < line.children.length / 2; n++) {
     const [icon, words] = line.children.slice(2 * n) as [CoinIcon, Html];
     const end = showCost(icon, words, paid[n], n && width + BETWEEN);
     if (paid[n]) width = end;
   }
-  const scale = Math.min(1, self.width / width);
-  set(line, { width, scaleX: scale, scaleY: scale, x: (self.width - width) / 2, y: (self.height - line.height) / 2 });
-  self.visible = costs.length > 0;
+  const scale = Math.min(1, box.width / width);
+  set(line, { width, scaleX: scale, scaleY: scale, x: (box.width - width) / 2, y: (box.height - line.height) / 2 });
+}
+cell('CostHtml', (k, price, self) => {
+  showPrice(self, k.icon, k.html, price);
+  self.visible = partsOf(price).length > 0;
 });
 /** How much of an item the player has, or of the resource that it stands for, and the way to more of it. */
 cell('ItemNumCell', (k, item) => {

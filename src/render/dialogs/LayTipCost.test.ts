@@ -43,6 +43,23 @@ test('a price is told with what the player has of it, and only taken if he has i
   expect(pay.mock.calls).toEqual([[true], [false]]);
 });
 
+test('a price of two parts is asked, shown and checked whole', () => {
+  const pay = vi.fn();
+  const { ui } = ask(
+    {
+      deed: '升级',
+      cost: [
+        { coinType, cost: 7 },
+        { itemID: 206001, cost: 1e6 },
+      ],
+    },
+    pay,
+  );
+  expect(String(ui.htmlDesc.html)).toBe('是否花费7元宝和100万个小还丹升级？');
+  game.tap(ui.btnConfirm);
+  expect([pay.mock.calls, game.lines]).toEqual([[], ['小还丹不足']]);
+});
+
 test('who has ticked the reminder off is not asked again until tomorrow', () => {
   const pay = vi.fn();
   const flip = () => ask({ desc: '翻牌？', tipDesc: '今日不再提示', skip: dayFlag('flip') }, pay);

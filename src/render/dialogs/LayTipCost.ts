@@ -4,14 +4,17 @@ import { html, type Words } from '../../engine/markup.ts';
 import { set } from '../../engine/set.ts';
 import { once } from '../../frame/once.ts';
 import { LT } from '../../utils/StrUtils.ts';
-import { type Cost, lacks, showCost } from '../deals/CostHtml.ts';
+import { lacks, type Price, partsOf, showPrice, sumWords } from '../deals/CostHtml.ts';
 import { AskBox } from './AskBox.ts';
 
-interface Price {
-  desc: Words;
+interface Question {
+  /** What is asked; a price without it needs a `deed`. */
+  desc?: Words;
+  /** What the price is for: "购买英雄礼盒" asks "是否花费270元宝购买英雄礼盒？". */
+  deed?: Words;
   /** A second text below the price. */
   desc1?: Words;
-  cost?: Cost;
+  cost?: Price;
   /** Words of the button. */
   confirm?: string;
   /** Words beside a box to tick; it is empty at each opening. */
@@ -21,19 +24,26 @@ interface Price {
 }
 type Pay = (ticked: boolean) => void;
 
-export class LayTipCost extends AskBox<tishi5UI, Price & { pay: Pay }> {
+export class LayTipCost extends AskBox<tishi5UI, Question & { pay: Pay }> {
   static getMe = once(() => new LayTipCost(tishi5UI));
   override onOpen = this.whileOpen({ ownedChanged: () => this.#drawPrice(this.m_Data?.cost) });
   override tap = this.taps({
     btnCancel: () => this.TurnOff(),
     btnConfirm: this.lastAction(({ cost, pay, skip }) => {
-      if (cost && lacks(cost)) return;
+      if (cost && lacks(...partsOf(cost))) return;
       const ticked = this.ui.checkTips.selected;
       if (skip) skip.val = ticked;
       pay(ticked);
     }),
   });
-  override Draw({ desc, desc1, cost, confirm, tipDesc }: Price) {
+  override Draw({
+    cost,
+    deed,
+    desc = html`${LT('是否花费#100853')}${sumWords(cost ?? [])}${deed ?? ''}？`,
+    desc1,
+    confirm,
+    tipDesc,
+  }: Question) {
     const { ui } = this;
     ui.htmlDesc.html = html`${desc}`;
     ui.htmlDesc1.html = html`${desc1 ?? ''}`;
@@ -44,12 +54,11 @@ export class LayTipCost extends AskBox<tishi5UI, Price & { pay: Pay }> {
     this.#drawTip(tipDesc);
     ui.btnConfirm.label = confirm ?? LT('确定#100287');
   }
-  #drawPrice(cost: Cost | undefined) {
+  #drawPrice(price: Price | undefined) {
     const { boxCost, labOwned, imgItem, labItem } = this.ui;
-    boxCost.visible = cost !== undefined;
-    labOwned.visible = Boolean(cost?.cost && !cost.bare);
-    const width = showCost(imgItem, labItem, cost, 0);
-    for (const part of [imgItem, labItem]) part.x += (boxCost.width - width) / 2;
+    boxCost.visible = price !== undefined;
+    labOwned.visible = partsOf(price ?? []).some(({ cost, bare }) => cost && !bare);
+    showPrice(boxCost, imgItem, labItem, price ?? []);
   }
   /** The box to tick and its words stand in the middle, however long they are. */
   #drawTip(words = '') {
@@ -62,8 +71,8 @@ export class LayTipCost extends AskBox<tishi5UI, Price & { pay: Pay }> {
   }
 }
 /** Asks with the price in sight; who agrees and cannot pay is led to where he gets it. */
-export function askCost(price: Price, pay: Pay) {
-  const { cost, skip } = price;
-  if (skip?.val) return (cost && lacks(cost)) || pay(true);
-  return LayTipCost.getMe().open({ ...price, pay });
+export function askCost(question: Question, pay: Pay) {
+  const { cost, skip } = question;
+  if (skip?.val) return (cost && lacks(...partsOf(cost))) || pay(true);
+  return LayTipCost.getMe().open({ ...question, pay });
 }

@@ -51,7 +51,7 @@ test('a draw is free, then paid with tokens, then with currency, once the player
     [1, 1, false],
     [1, 0, false],
   ]);
-  expect([after(true), p.lines.at(-1)]).toEqual([[0, 0, false], '高级招募令或元宝不足']);
+  expect([after(true), p.lines.at(-1)]).toEqual([[0, 0, false], '高级招募令和元宝不足']);
   p.player.give({ res: YB, cnt: 4000 });
   expect(after(true)).toEqual([0, 0, true]);
   p.tap(box.ui.checkTips);

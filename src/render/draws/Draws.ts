@@ -39,7 +39,7 @@ export const drawCost = (pool: TblSummon, ten = false) => prices.drawCost(pool, 
 /** Asks before so many draws are paid in premium currency. */
 export function askDraws({ price, cnt }: { price: number; cnt: number }, pay: () => void, called: Words = LT('招募')) {
   const bonus = prices.drawBonus(cnt);
-  const desc = html`${LT('是否花费#100853')}${price}${LT('元宝')}${LT('兑换')}${bonus.cnt}${row(TblItem, bonus.id)?.name ?? ''}${LT('，附赠')}${cnt}${LT('次#100354')}${called}`;
+  const desc = html`${LT('是否花费#100853')}${price}${LT('元宝')}${LT('兑换')}${bonus.cnt}${row(TblItem, bonus.id)?.name ?? ''}${LT('，附赠')}${cnt}${LT('次#100354')}${called}？`;
   const skip = unasked().get(`${desc}`) ?? { val: false };
   unasked().set(`${desc}`, skip);
   askCost({ desc, cost: { coinType: YB, cost: price }, ...(cnt === TEN && { tipDesc: LT('本次登录不再提示'), skip }) }, pay);
@@ -105,7 +105,7 @@ function tellLack(item: Cost | undefined, coin: Cost | undefined) {
   const thing = row(TblItem, item?.itemID ?? 0)?.name ?? '';
   const money = ResTypeEm.GetResItemName(coin?.coinType ?? 0);
   if (!coin) FlowTextUtils.messageLocal('&0&不足#200253', thing);
-  else FlowTextUtils.messageLocal('&0&不足#200242', item ? thing + LT('或#101936') + money : money);
+  else FlowTextUtils.messageLocal('&0&不足#200242', item ? thing + LT('和') + money : money);
   if (item?.itemID) showWays(item);
   else leadTo(() => ResTypeEm.GetResGainTip(coin?.coinType ?? 0));
 }

@@ -7,7 +7,7 @@ import { GlobalData } from '../../logic/GlobalData.ts';
 import type { RedType } from '../../logic/RedDot.ts';
 import { type IdCount, row, rows } from '../../tables/rows.ts';
 import { DAY } from '../../utils/calendar.ts';
-import { LT, richText, ShowCoinStr } from '../../utils/StrUtils.ts';
+import { LT, ShowCoinStr } from '../../utils/StrUtils.ts';
 import { type Cost, lacks } from '../deals/CostHtml.ts';
 import { askCost } from '../dialogs/LayTipCost.ts';
 import { showDesc } from '../dialogs/PanelIntro.ts';
@@ -212,6 +212,6 @@ export class PassPage extends TabPage<zhanling3UI> {
     if (!sale || lacks(sale.price)) return;
     const { id, cnt } = sale.points;
     const gain = LT('购买#100292') + cnt + (row(TblItem, { id })?.name ?? '');
-    askCost({ desc: richText('是否花费#100853'), cost: sale.price, desc1: gain }, () => sale.buy());
+    askCost({ deed: gain, cost: sale.price }, () => sale.buy());
   }
 }

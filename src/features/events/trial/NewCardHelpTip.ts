@@ -10,7 +10,7 @@ export class NewCardHelpTip extends TipsCmn<TsukaLevUI, number> {
     const { ui } = this;
     const buffs = rows(TplSLBuff);
     const at = buffs.findLastIndex(({ cardid }) => cardid <= hero);
-    ui.desc.html = richText('拥有指定英雄可获得助力效果，英雄阶级越高，助力等级越高。');
+    ui.desc.html = richText('拥有指定英雄可获得助力效果，英雄星级越高，助力等级越高。');
     ui.Lev.text = LT('&0&级', buffs[at]?.Lev ?? 0);
     ui.NowBuff.html = buffs[at]?.desc ?? richText('暂无助力效果');
     ui.NextBuff.html = buffs[at + 1]?.desc ?? richText('已达最高等级');

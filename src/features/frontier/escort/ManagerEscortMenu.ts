@@ -36,7 +36,7 @@ cell('RTYBMenu', (k, cart) => {
   k.levl.text = String(cart.playerlev);
   showPicture(k.imgQua, qualityMark(cart.quality));
   k.labCP.text = `${LT('战力：#100495')} ${ShowPower(cart.fightscore)}`;
-  k.labAssistName.text = cart.assistname ? `[${unSrvName(cart.assistname)}]` : LT('暂无护送者');
+  k.labAssistName.text = cart.assistname ? `[${unSrvName(cart.assistname)}]` : LT('无人协助');
   k.lootTime.visible = Number.isFinite(escort().robbableTimes(cart));
   k.lootCnt.text = String(escort().robbableTimes(cart));
   k.btnChoose.disabled = escort().refusal(cart) !== undefined;

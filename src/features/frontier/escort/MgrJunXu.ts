@@ -200,7 +200,7 @@ export class MgrJunXu extends MgrCmn<junxuUI> {
     const minutes = Math.ceil(this.#arrival.left / MINUTE);
     const cost = price * minutes;
     TipBox.STip(
-      html`${LT('立即完成护送，每分钟需')}${price}${LT('元宝')}${LT('。是否花费')}${cost}${LT('元宝')}${minutes}${LT('分钟')}${LT('路程立即走完？')}`,
+      html`${LT('立即完成护送，每分钟需')}${price}${LT('元宝')}${LT('。是否花费')}${cost}${LT('元宝')}，${minutes}${LT('分钟')}${LT('的路程立即走完？')}`,
       paying(cost, () => escort().ask(Ask.hurry)),
     );
   }

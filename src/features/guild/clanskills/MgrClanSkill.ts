@@ -100,7 +100,7 @@ export class MgrClanSkill extends GuildPanel<juntuanjinengUI> {
     };
     tabType.selectHandler = () => {
       if (this.#fights && !this.tree.opened(this.#job)) {
-        FlowTextUtils.message(LT('基础技能层数需达到') + ToLev(Math.min(TOP_LAYER, Math.ceil((this.tree.opensAt + 1) / LAYER))));
+        FlowTextUtils.message(LT('基础技能需达到') + ToLev(Math.min(TOP_LAYER, Math.ceil((this.tree.opensAt + 1) / LAYER))));
         tabType.selectedIndex = 0;
       }
       this.#choose(PASSIVE[0]);

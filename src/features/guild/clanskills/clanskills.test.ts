@@ -67,7 +67,7 @@ test('skills for fights open behind the chain of their job, and ask for the othe
   const { ui, tap, lines, state, sync, mgr, player } = learner(11);
   const { tree } = mgr;
   tap(ui.tabType.items[1]);
-  expect([lines.at(-1), ui.tabType.selectedIndex]).toEqual(['基础技能层数需达到3级', 0]);
+  expect([lines.at(-1), ui.tabType.selectedIndex]).toEqual(['基础技能需达到3级', 0]);
   state.orders[WARRIOR] = 12;
   player.give({ res: 1, cnt: 100_000 }, { res: 6, cnt: 500 }, { id: 400101, cnt: 10 });
   sync();

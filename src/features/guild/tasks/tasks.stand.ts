@@ -12,7 +12,7 @@ sample(
     1 ${GuildTask.donation} 2 20 1 ${ActionID.FID_Clan} 为公会捐献
     2 ${GuildTask.boss} 3 10 2 ${ActionID.FID_CBoss} 挑战公会首领
     3 ${GuildTask.sealing} 1 30 3 ${ActionID.FID_FM} 组队封魔
-    4 ${GuildTask.help} 2 15 4 ${ActionID.FID_FM} 协助他人封魔
+    4 ${GuildTask.help} 2 15 4 ${ActionID.FID_FM} 为他人封魔助战
     5 ${GuildTask.fight} 5 5 5 ${ActionID.FID_JingjiChang} 完成战斗
     6 ${GuildTask.gift} 5 2 6 ${ActionID.FID_HaoYou} 赠送好友礼物`,
   ),

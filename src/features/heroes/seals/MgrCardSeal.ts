@@ -65,7 +65,7 @@ export class MgrCardSeal extends TabPage<fengyinUI> {
   /** `sealed` hears of the player's yes. */
   seal(hero: EntityCard, sealed: () => void) {
     if (!this.CanOpen()) return;
-    if (!this.canSeal(hero)) return void (hero.DisMiss(true) || FlowTextUtils.message('只能封印4星或5星、未培养且未穿戴的英雄'));
+    if (!this.canSeal(hero)) return void (hero.DisMiss(true) || FlowTextUtils.message('只能封印4星或5星、未培养且未穿戴装备的英雄'));
     TipBox.STip(html`是否封印${cStr(hero.Name, CommonColor.CC_Hong)}？封印后可在封印列表中解封`, () => {
       sealed();
       sendOnce(Cmd.sealHero, { cardonlyid: hero.OnlyID });

@@ -47,7 +47,7 @@ test('a hero as he came can be sealed; the window sees him off and shows the nex
   window.ShowCardLay(zhao);
   tap(window.ui.btnOper);
   tap(window.ui.btnSeal);
-  expect([p.lines.at(-1), heroes()]).toEqual(['只能封印4星或5星、未培养且未穿戴的英雄', ['关羽', '赵云']]);
+  expect([p.lines.at(-1), heroes()]).toEqual(['只能封印4星或5星、未培养且未穿戴装备的英雄', ['关羽', '赵云']]);
 
   window.ShowCardLay(guan);
   tap(window.ui.btnOper);

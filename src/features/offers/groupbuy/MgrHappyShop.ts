@@ -17,7 +17,6 @@ import {
   MgrCmn,
   once,
   ResTypeEm,
-  richText,
   rows,
   send,
   sendOnce,
@@ -122,7 +121,7 @@ cell('happyShopList', (k, offer) => {
   }
   buy(k.btnOper, { price: LT('购买#100292'), left: leftOf(offer) }, () => {
     if (GlobalData.VipLev < tpl.vip) return FlowTextUtils.messageLocal('VIP等级不足');
-    askCost({ desc: richText('是否花费#100853'), cost: { coinType: ResTypeEm.RTE_YB, cost: price }, desc1: LT('购买#100292') + name }, () =>
+    askCost({ deed: LT('购买#100292') + name, cost: { coinType: ResTypeEm.RTE_YB, cost: price } }, () =>
       sendOnce(Cmd.groupShop, { code: Ask.buy, type: tpl.type, no: tpl.xuhao }),
     );
   });

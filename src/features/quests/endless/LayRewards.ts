@@ -53,7 +53,7 @@ export class LayRewards extends MgrCmn<fubenshilian6UI> {
       ui.listRwd.array = tiers.map(({ first, last: id, rwds: rwd }) => ({ id, lastid: first - 1, rwd }));
     } else {
       const waves = rows(TplEndless).filter(({ wave }) => wave >= StartIdx);
-      ui.labMyRank.text = `今日最高：${DayTopIdx}`;
+      ui.labMyRank.text = `今日最高：${DayTopIdx}关`;
       ui.listMine.array = row(TplEndless, { wave: DayTopIdx })?.rwd ?? [];
       ui.listRwd.array = waves.map(({ wave: id, rwd }) => ({ id, lastid: id - 1, rwd, daily: true }));
     }

@@ -39,7 +39,7 @@ export class LayLandGrade extends TipsCmn<farm2UI, number> {
     const land = this.#land;
     const cost = this.#cost;
     if (!lacks(cost))
-      askCost({ desc: LT('是否花费#100853') + cost.cost + LT('元宝') + LT('升级#100488'), cost }, () =>
+      askCost({ deed: LT('升级#100488'), cost }, () =>
         land === this.#land ? operate(CaiYuanOpDef.COP_GradeLands, { parm1 }) : this.#raise(),
       );
   }

@@ -2,7 +2,7 @@
 
 import { type TblFarmSeed, TblItem } from '#gen/tables';
 import { farm1UI } from '#gen/ui';
-import { affords, askCost, costOf, GlobalRef, LT, lacks, once, richText, row, TipBox, TipsCmn } from '#kit';
+import { affords, askCost, costOf, GlobalRef, LT, lacks, once, row, TipBox, TipsCmn } from '#kit';
 import { aboutSeed, Farm, isResting, levelsOf, CaiYuanOpDef as Op, operate, qualityName, seedAt, whyNot } from './farm.ts';
 
 interface Choice {
@@ -91,7 +91,7 @@ export class LaySetSeed extends TipsCmn<farm1UI, Choice> {
       else operate(Op.COP_UpSeeds, { parm1: seed });
     };
     if (!cost || lacks(cost)) return;
-    if (this.#inItems && cost.coinType) askCost({ desc: richText('是否花费#100853'), cost, desc1: '提升品质？' }, raise);
+    if (this.#inItems && cost.coinType) askCost({ deed: '提升品质', cost }, raise);
     else raise();
   }
   #sow() {

@@ -183,7 +183,7 @@ export class MgrInsDay extends MgrCmn<fuben1UI> {
     const words = [
       LT('是否使用#101491'),
       free && free + LT('次免费次数'),
-      free && buyable && LT('或#101936'),
+      free && buyable && LT('和'),
       buyable && `${buyable}${LT('次购买次数')}${LT('，共花费')}${price}${LT('元宝')}`,
       LT('，一键扫荡？'),
     ];

@@ -99,7 +99,7 @@ export class MgrFuLuXianDai extends MgrSingleActBase<zhigouUI> {
   }
   override InitLay() {
     const [money, yb, tool] = [MONEY, YB, TOOL].map((id) => GlobalID.getVal(id));
-    this.ui.labSimIntro.text = LT('每消费') + money + LT('元') + LT('或#100394') + yb + LT('元宝') + LT('可额外获得1次刷新机会');
+    this.ui.labSimIntro.text = LT('每消费') + money + LT('元') + LT('或') + yb + LT('元宝') + LT('可额外获得1次刷新机会');
     this.ui.imgTool.itemID = tool ?? 0;
     this.ui.imgJade.coinType = JADE;
   }

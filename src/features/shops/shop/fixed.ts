@@ -62,7 +62,8 @@ export function fixedShop(type: number, sub = -1): Counter {
   const name = ((sub >= 0 && first?.ptTabName) || first?.shopName) ?? '';
   const reset = () => {
     if (lacks({ coinType, cost })) return;
-    const desc = html`${LT('重置')}${name}${LT('商店的限购次数？')}`;
+    const [shop, rest] = [LT('商店'), LT('商店的限购次数？')];
+    const desc = html`${LT('重置')}${name}${/商[店城]$/.test(name) ? rest.replace(shop, '') : rest}`;
     askCost({ desc, desc1: richText('重置后，该商店商品的已购次数将清零'), cost: { coinType, cost } }, () =>
       sendOnce(Cmd.restockShop, { shoptype: type, subtype: sub }),
     );

@@ -21,7 +21,7 @@ const REWARDS = [
   { id: 15, type: 5, shareNum: 1, name: '首次邀请', desc: '第一位好友加入' },
   { id: PACKET, type: 5, shareNum: 1, name: '邀请红包', desc: '邀请红包' },
   { id: 17, type: 6, shareNum: 0, name: '充值返利', desc: '邀请的好友每次充值，您都会得到元宝返利' },
-  { id: 18, type: 7, shareNum: 0, name: '好友助力', desc: '邀请的好友达到60级后为你助力' },
+  { id: 18, type: 7, shareNum: 0, name: '好友助力', desc: '邀请的好友达到60级后为您助力' },
 ];
 sample(
   TplWechatShare,

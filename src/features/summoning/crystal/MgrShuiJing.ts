@@ -48,7 +48,7 @@ const Setting = {
   coin: 224,
 };
 const FIRST = 6;
-const BREACH = '突破后，可消耗道具和铜钱直接提升水晶等级；第六高的英雄等级更高时，水晶仍取英雄的等级。突破后无法撤销，是否突破？';
+const BREACH = '突破后，可消耗道具和铜钱直接提升水晶等级；若等级第六高的英雄超过水晶，水晶仍取他的等级。突破后无法撤销，是否突破？';
 const WHOLE = 10_000;
 const { CC_Brown_L: INK, VIVID: GREEN } = CommonColor;
 enum Tab {

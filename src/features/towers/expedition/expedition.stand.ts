@@ -85,11 +85,11 @@ sample(
     'id name goodsInfo costType costNum discount',
     `
     1 招募令 207015_2 2 120 8
-    2 精铁 400101_50 1 50000 0
+    2 精铁矿石 400101_50 1 50000 0
     3 英雄经验 701013_20000 1 80000 0
     4 仙草 400112_5 2 60 5折
     5 高级招募令 207012_1 2 200 9
-    6 复活道具 207000_1 2 50 0`,
+    6 续命灯 207000_1 2 50 0`,
   ),
 );
 /** Who waits in a tavern wears better pieces the more stars he has. */
