@@ -8,6 +8,7 @@ import { send } from '../../net/net.ts';
 import { rows } from '../../tables/rows.ts';
 import { LT } from '../../utils/StrUtils.ts';
 import { type Board, RankWindow, type Tier } from '../people/RankWindow.ts';
+import type { RankRecord, TopRecord } from '../people/ranks.ts';
 
 /** The name of an empty place. */
 const NOBODY = '0';
@@ -24,7 +25,8 @@ interface Shown {
 }
 export class Ranking {
   entries: Board['entries'] = [];
-  #tops: NonNullable<Board['tops']> = [];
+  /** The first three; places that nobody has taken are free. */
+  tops: readonly ((RankRecord & TopRecord) | undefined)[] = [];
   #shown: Board | undefined;
   /** `across`: players of several servers are on it, whose places the server tells; others stand in their order. */
   constructor(
@@ -44,9 +46,7 @@ export class Ranking {
       rank: (this.how.across && entry.rank) || n + 1,
       szName: entry.szName === NOBODY ? '' : entry.szName,
     }));
-    this.#tops = this.entries
-      .slice(0, 3)
-      .map((entry, n) => (entry.szName ? { ...entry, ...(tops[n] && { disInfo: tops[n] }) } : undefined));
+    this.tops = this.entries.slice(0, 3).map((entry, n) => (entry.szName ? { ...entry, ...(tops[n] && { disInfo: tops[n] }) } : undefined));
     return true;
   }
   /** The player's own entry; his name may be somebody else's too. */
@@ -63,7 +63,7 @@ export class Ranking {
     const counts = reached && !place && row !== undefined && val >= row.limit;
     return {
       entries: this.entries,
-      tops: this.#tops,
+      tops: this.tops,
       own: { rank: place, val: own?.dwValue ?? val, ...(counts && { text: LT('已上榜') }) },
       ...(title && { title }),
       ...(caption && { caption }),

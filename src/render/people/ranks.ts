@@ -184,7 +184,7 @@ cell('RankCell', (k, r, self) => {
 });
 
 /** Whoever stands on the podium. Where his look is not told, his face shows how he may look; robots look as their first hero. */
-function figureOf(r: TopRecord) {
+export function figureOf(r: TopRecord) {
   const id = r.onlyid ?? r.onlyId ?? r.guid;
   if (isMe(id)) return FeatureUtils.getMyUIModel();
   if (!id && !r.disInfo?.bodyId) {

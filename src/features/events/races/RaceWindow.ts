@@ -3,6 +3,7 @@ import { TplCrossActRwd } from '#gen/tables';
 import { huodongzi8UI } from '#gen/ui';
 import {
   cell,
+  figureOf,
   type Hub,
   LT,
   leadTo,
@@ -17,6 +18,7 @@ import {
   rows,
   ShowCoinStr,
   showDesc,
+  showFigure,
   showRank,
   type TextName,
   tiersOf,
@@ -89,11 +91,11 @@ export class RaceWindow extends MgrSingleActBase<huodongzi8UI> {
   }
   override DrawUI() {
     const { ui, race, act } = this;
-    const { entries } = this.#ranking;
+    const { entries, tops } = this.#ranking;
     ui.labTitle.text = wordsOf(race.title);
     ui.htmlDesc.html = act?.tpl.desc ?? '';
     ui.listRwd.array = Parse2Itm(act?.lines[0]?.plain ?? '', '|', ':');
-    ui.listRank.array = [0, 1, 2].map((n) => ({ rank: n + 1, unit: LT(race.unit), entry: entries[n] }));
+    ui.listRank.array = [0, 1, 2].map((n) => ({ rank: n + 1, unit: LT(race.unit), entry: tops[n] }));
     ui.listMore.array = entries.slice(3).map((entry) => ({ ...entry, text: ShowCoinStr(entry.dwValue ?? 0) + LT(race.unit) }));
     ui.labNumTitle.text = wordsOf(race.own ?? '我的积分：');
     ui.labNum.text = ShowCoinStr(this.#value);
@@ -109,6 +111,7 @@ declare module '#gen/ui' {
 }
 cell('YBPayRankTopBox', (k, { rank, unit, entry }) => {
   showRank(k.imgRank, undefined, rank);
-  k.labName.text = entry?.szName ? PlatformInterface.getMe().unSrvName(entry.szName) : LT('虚位以待#100318');
+  showFigure(k.model, entry && figureOf(entry));
+  k.labName.text = entry ? PlatformInterface.getMe().unSrvName(entry.szName ?? '') : LT('虚位以待#100318');
   k.labFloor.text = entry?.dwValue ? `[${ShowCoinStr(entry.dwValue)}${unit}]` : '';
 });
