@@ -145,7 +145,7 @@ test('whoever skips while somebody runs sees the end at once; whoever loses read
   for (let n = 0; n < 3000 && !b.field.NowRound; n++) b.step();
   expect(b.units().map(({ root }) => root.x)).toEqual(Array(10).fill(0)); // nobody stands where the skip has left him
 });
-test('a pause holds everything while the statuses are read, and ends with the battle', () => {
+test('a pause holds everything while the statuses are read, and both end with the battle', () => {
   const b = stageFight();
   const at = () => [b.field.NowRound, ...b.units().map((s) => [s.root.x, s.cret?.curHP])];
   const buffs = PanelCombatBuff.getMe();
@@ -159,6 +159,11 @@ test('a pause holds everything while the statuses are read, and ends with the ba
   b.run(500);
   b.tap(b.hud.ui.btnClose);
   expect(combatTimer.paused).toBe(false);
+  b.battle.Turn2Combat();
+  b.tap(b.hud.ui.btnBuff);
+  const read = buffs.isOpen;
+  b.finish();
+  expect([read, buffs.isOpen]).toEqual([true, false]);
 });
 test('a fight goes on while its player is at home, and is there again when he comes back to battle', () => {
   const b = stageFight();
