@@ -31,6 +31,7 @@ function raisedFor({ id, cnt }: IdCount) {
   const raised = raisedOf(sorted(GlobalData.GetBag.getItemsByBaseId(id), ({ param1 }) => param1));
   return raised.slice(0, Math.max(0, cnt - (GlobalData.GetBag.GetItemCnt(id) - raised.length)));
 }
+const canMake = ({ cost }: TplCombine) => cost.length > 0 && cost.every(has);
 const made = ({ id, cnt }: TplCombine) => ({ id, cnt: Number(cnt) || 1 });
 
 declare module '#gen/ui' {
@@ -67,14 +68,16 @@ export class MgrLingBaoMerage extends TabPage<yibao1UI> {
   });
   override tap = this.taps({ btnComb: () => this.#merge() });
   override ChkRD = () => {
-    const can = recipes().some(({ cost }) => cost.length > 0 && cost.every(has));
-    this.dot(can, 'RedEm_Hecheng2');
+    this.dot(recipes().some(canMake), 'RedEm_Hecheng2');
   };
   override InitLay() {
     this.ui.listItems.selectHandler = () => this.Redraw();
   }
+  /** On the first one that can be made. */
   override BeforeTurnOn() {
-    this.ui.listItems.selectedIndex = -1;
+    const { listItems } = this.ui;
+    listItems.array = recipes();
+    listItems.selectedIndex = Math.max(0, recipes().findIndex(canMake));
   }
   #show(item: IdCount) {
     if (this.isOpen) this.untilClosed.effect(this.ui.SucEff, 11120, 'texiao2');
@@ -98,7 +101,6 @@ export class MgrLingBaoMerage extends TabPage<yibao1UI> {
     }
     ui.box5.visible = recipe !== undefined;
     ui.box5.dataSource = recipe && { ...made(recipe), material: false };
-    ui.labPick.visible = !recipe;
     ui.btnComb.disabled = !recipe;
     ui.btnComb.gray = !recipe?.cost.every(has);
   }
