@@ -7,8 +7,8 @@ import { device } from '../engine/device.ts';
 import { html, type Markup } from '../engine/markup.ts';
 import { hub } from '../frame/hub.ts';
 import { FlowTextUtils } from '../logic/FlowText.ts';
-import { GlobalData } from '../logic/GlobalData.ts';
 import { ResSeri } from '../logic/loader/ResSeri.ts';
+import { LoginDefine } from '../logic/logon/LoginDefine.ts';
 import { serverTime } from '../logic/serverTime.ts';
 import { tables } from '../tables/TableParser.ts';
 import { BitUtils } from './BitUtils.ts';
@@ -142,10 +142,10 @@ test('the player is told what he lacks, spends and gets', () => {
   expect(lines).toEqual([`令牌${LT('不足')}`, `铜钱${LT('不足')}`, '消耗 铜钱7', '获得令牌*1']);
 });
 
-test('each role keeps its own values on the device', () => {
+test('each role keeps its own values on the device, from the login on', () => {
   join(() => ({ state: {} }));
   const kept = (role: bigint) => {
-    GlobalData.Only64ID = role;
+    LoginDefine.s_LoginOnlyID = role;
     return LHelp.getLocalstorage('asked');
   };
   kept(2n ** 60n);

@@ -1,10 +1,10 @@
 // A bubble beside the manual's button.
 import { shouceBubbleUI } from '#gen/ui';
-import { device, FunctionID, GlobalData, GlobalRef, MgrCmn, once, richText, sorted } from '#kit';
+import { device, FunctionID, GlobalRef, LoginDefine, MgrCmn, once, richText, sorted } from '#kit';
 import type { Entry } from './entries.ts';
 
 const GAP = 4;
-const key = () => `${GlobalData.Only64ID}_${FunctionID.FID_ShouCe}`;
+const key = () => `${LoginDefine.s_LoginOnlyID}_${FunctionID.FID_ShouCe}`;
 /** Functions that this player was pointed at before. */
 function seen(): readonly unknown[] {
   const kept = device.storage.get(key());
