@@ -6,11 +6,12 @@ import '#stand/rows/texts';
 import { clock } from '../src/engine/clock.ts';
 import { KeptJson } from '../src/engine/device/storage.ts';
 import { device } from '../src/engine/device.ts';
-import { hub } from '../src/frame/hub.ts';
+import { deliver as hear, hub, post } from '../src/frame/hub.ts';
 import { FlowTextUtils } from '../src/logic/FlowText.ts';
 import { LogicMgr } from '../src/logic/LogicMgr.ts';
 import { Codec } from '../src/net/codec.ts';
-import { net } from '../src/net/net.ts';
+import { GetDecodeData } from '../src/net/MsgDecoder.ts';
+import { net, tell } from '../src/net/net.ts';
 import { TestDevice } from './device.ts';
 import { resetAll } from './reset.ts';
 
@@ -28,7 +29,8 @@ const START = 1_700_000_000_000;
  */
 export function join<S>(share: Share<S>) {
   resetAll();
-  device.now = () => START + clock.now;
+  let gone = 0;
+  device.now = () => START + clock.now + gone;
   device.storage = new KeptJson(() => {
     throw new Error('kept in memory');
   });
@@ -47,6 +49,16 @@ export function join<S>(share: Share<S>) {
   };
   return {
     ...server,
+    /** The page lies in the background for so long: no frame comes, and what the server says at its beginning waits. */
+    away(ms: number, meanwhile = () => {}) {
+      const { receive } = net;
+      net.receive = (cmd, bytes) => tell(post, cmd, GetDecodeData(net.codec, cmd, bytes));
+      meanwhile();
+      net.receive = receive;
+      gone += ms;
+      hear();
+      step();
+    },
     /** Notices that the player has seen. */
     lines,
     step,

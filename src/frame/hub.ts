@@ -23,11 +23,15 @@ interface CmnTotemNotice {
   name: string;
   body: unknown;
   from: Source | undefined;
+  /** When it came, by the device's time. */
+  at: number;
   /** Once it is in work: the listeners that it has yet to reach. */
   left?: Listener[];
 }
 /** The oldest first. */
 const waiting: CmnTotemNotice[] = [];
+/** The one that is in work. */
+let told: CmnTotemNotice | undefined;
 
 export const hub = {
   /** Told of a listener that fails; the others still run. */
@@ -35,6 +39,7 @@ export const hub = {
   reset() {
     listeners.clear();
     waiting.length = 0;
+    told = undefined;
   },
 };
 export function listen(name: string, run: Listener) {
@@ -56,8 +61,10 @@ export function emit(name: string, body?: unknown) {
 }
 /** Has every listener called in a later frame, after all that waits already; none when its source is gone by then. */
 export function post(name: string, body?: unknown, from?: Source) {
-  waiting.push({ name, body, from });
+  waiting.push({ name, body, from, at: device.now() });
 }
+/** When that came which is being heard, by the device's time: it has waited for as long as the page lay in the background, where no frames come. */
+export const toldAt = () => told?.at ?? device.now();
 /** An event of the client: heard before this returns. */
 export const raise = <E extends keyof UiEvents>(event: E, ...[body]: Body<UiEvents[E]>) => emit(event, body);
 /** A notice to other modules: heard in its turn. */
@@ -73,10 +80,12 @@ function SyncExec(notice: CmnTotemNotice) {
   if (notice.from?.gone && !notice.left) return true;
   const started = device.now();
   const left = (notice.left ??= [...(listeners.get(notice.name) ?? [])]);
+  told = notice;
   for (let run = left.shift(); run; run = left.shift()) {
     call(notice.name, run, notice.body);
     if (device.now() - started > SLICE) break;
   }
+  told = undefined;
   return !left.length;
 }
 function call(name: string, run: Listener, body: unknown) {

@@ -1,4 +1,5 @@
-import { beforeEach, expect, test } from 'vitest';
+import { beforeEach, expect, test, vi } from 'vitest';
+import type { CmdIn } from '#gen/net';
 import { TblExp, TblItem, TplCoin, TplSelectBox } from '#gen/tables';
 import type { UiEvents } from '#refs';
 import { sample } from '#stand/pack';
@@ -13,6 +14,7 @@ import { DAY, dayOf, midnight } from '../utils/calendar.ts';
 import { GlobalData } from './GlobalData.ts';
 import { UseItemOnlyID } from './items.ts';
 import { LoginDefine } from './logon/LoginDefine.ts';
+import { atSecond, momentIn } from './serverTime.ts';
 
 const PILL = 2501;
 const SWORD = 2502;
@@ -159,4 +161,20 @@ test('the clock of the server runs on, and its days with it', () => {
   tell(midnight(1_700_000_000, 1) - 1); // what tells of the new day may be faster
   client.push('28.29');
   expect(dayOf(GlobalData.SvrSecs)).toBe(dayOf(1_700_000_000) + 1);
+});
+
+test('after a night in the background it is as late as it is, and what was due meanwhile is done', () => {
+  const NIGHT = 8 * 3600;
+  const began = midnight(1_700_000_000, 1);
+  const done = vi.fn();
+  let ends = 0;
+  listen('31.3', ({ deltanext }: CmdIn['31.3']) => (ends = momentIn(deltanext)));
+  client.push('2.12', { dwSvrTime: began - 60 });
+  atSecond(began + 3600, client, done);
+  client.away(NIGHT * 1000, () => {
+    client.push('2.12', { dwSvrTime: began });
+    client.push('31.3', { deltanext: 60 });
+  });
+  client.step(500);
+  expect([Math.floor(GlobalData.SvrSecs - began), ends - began, done.mock.calls.length]).toEqual([NIGHT, 60, 1]);
 });

@@ -1,6 +1,8 @@
 // The server's clock, carried on by the client's own between two messages.
 
+import { clock, type Run } from '../engine/clock.ts';
 import { device } from '../engine/device.ts';
+import { toldAt } from '../frame/hub.ts';
 import { DAY, dayOf, midnight, timeOfDay } from '../utils/calendar.ts';
 
 /** A time that the server told, which runs on until it tells another. */
@@ -15,7 +17,7 @@ class Running {
   set value(told: number) {
     if (Object.is(told, this.#told)) return;
     this.#told = told;
-    this.#at = device.now();
+    this.#at = toldAt();
   }
 }
 
@@ -61,3 +63,16 @@ export class ServerTime {
   }
 }
 export const serverTime = new ServerTime();
+/** What a message means by "in so many seconds", as a moment of the server's clock: it counts from when it was told, not from when it is heard. */
+export const momentIn = (secs: number) => serverTime.now + secs - (device.now() - toldAt()) / 1000;
+/** So often a moment is looked for: a timer of frames stands still while the page lies in the background. */
+const LOOK = 500;
+/** Runs at that moment of the server's clock, in seconds; at once when he comes back to the page after it. It replaces a timer as others do. */
+export function atSecond(secs: number, owner: object, run: Run, key: string | Run = run) {
+  const look = () => {
+    if (!(serverTime.now >= secs)) return; // nor before the time is known
+    clock.clear(owner, key);
+    run();
+  };
+  clock.loop(LOOK, owner, look, { key });
+}

@@ -16,15 +16,21 @@ const two = (n: number) => String(n).padStart(2, '0');
 export const TimerMode = { Down: 0, Up: 1, Clock: 2 } as const;
 export type TimerMode = (typeof TimerMode)[keyof typeof TimerMode];
 
+/** What timers go by: time that passes for everybody, that of the server, as it is known by now, and that in which the player sees the page. */
+const passing = () => device.now();
+const told = () => serverTime.now * 1000;
+const seen = () => clock.now;
+
 /** Tells its listener a time and its text, about twice a second. Who starts one ends it; a countdown also ends by itself. */
 export class TimerOfSvr {
   /** Gets the milliseconds left or gone by; from a clock, those since 1970. */
   ListenFun: ((ms: number, text: string) => void) | undefined;
   #length = 0;
-  /** When the count begins, by the device's time: frames stand still while the page is in the background. */
+  #now = passing;
+  /** When the count begins. */
   #from = 0;
   #running = false;
-  /** While it says so, no time passes. */
+  /** The client itself gives the player this time: none of it passes while he cannot see the page, nor while this says so. */
   rests: (() => boolean) | undefined;
   /** When it last looked at the time. */
   #seen = 0;
@@ -44,29 +50,35 @@ export class TimerOfSvr {
   }
   get value() {
     if (this.mode === TimerMode.Clock) return device.now();
-    const gone = device.now() - this.#from;
-    return this.mode === TimerMode.Up ? this.#length + gone : Math.max(0, this.#length - gone);
+    const gone = this.#now() - this.#from;
+    return this.mode === TimerMode.Up ? this.#length + gone : Math.max(0, this.#length - gone || 0);
   }
 
   /** Counts down from `length`, or up from there, once `delay` is over. */
-  StartRun(length = 0, delay = 0, every = 490) {
+  StartRun(length = 0, delay = 0, every = 490, now = this.rests ? seen : passing) {
     this.#length = length;
-    this.#seen = device.now();
+    this.#now = now;
+    this.#seen = now();
     this.#from = this.#seen + delay;
     this.#running = true;
     clock.loop(every, this, this.#tick);
     this.#tick();
+  }
+  /** Counts down to a moment of the server's clock, in seconds since 1970; nothing is left of a time that is not known. */
+  runTo(secs: number) {
+    this.mode = TimerMode.Down;
+    this.StartRun((secs - serverTime.now) * 1000 || 0, 0, undefined, told);
   }
   EndRun() {
     this.#running = false;
     clock.clear(this);
   }
   #tick = () => {
-    const now = device.now();
+    const now = this.#now();
     if (this.rests?.()) this.#from += now - this.#seen;
     this.#seen = now;
     const { value, mode, ListenFun } = this;
-    const waits = mode === TimerMode.Down ? device.now() < this.#from : value < 0;
+    const waits = mode === TimerMode.Down ? now < this.#from : value < 0;
     if (waits || !ListenFun) return;
     if (mode === TimerMode.Down && !value) this.EndRun(); // first, so that the listener may start it anew
     ListenFun(value, FmtDateMs(this.showmod, value, this.utc));

@@ -6,7 +6,6 @@ import { GlobalRef } from '#refs';
 import type { Scene } from '../../engine/scene.ts';
 import { FlowTextUtils } from '../../logic/FlowText.ts';
 import type { RedType } from '../../logic/RedDot.ts';
-import { serverTime } from '../../logic/serverTime.ts';
 import { send } from '../../net/net.ts';
 import { row } from '../../tables/rows.ts';
 import { HDCmd } from '../../utils/HDCmd.ts';
@@ -143,6 +142,6 @@ export abstract class ActWindow<U extends object = object> extends MgrCmn<U> {
     const end = this.#states.at(-1)?.endtime;
     if (time === undefined || !end) return;
     this.#ends.ListenFun = (left) => GlobalRef.s_HDEntry?.SetTimeEnd(time, ShowLeftStrBySec(left));
-    this.#ends.StartRun((end - serverTime.now) * 1000);
+    this.#ends.runTo(end);
   }
 }

@@ -23,6 +23,7 @@ import {
   ladderRobot,
   linkStr,
   MgrCmn,
+  momentIn,
   once,
   PlatformInterface,
   playerFlag,
@@ -197,7 +198,7 @@ export class MgrKFJJ extends MgrCmn<kuafujingjiUI> {
     const enters = this.#enters;
     this.#enters = undefined;
     if (b.thecode) return FlowTextUtils.StrErr('31.21', b.thecode);
-    [this.m_Rank, this.m_MaxRaceRank, this.#ends] = [b.myrank, b.topracerank, GlobalData.SvrSecs + b.leftsecs];
+    [this.m_Rank, this.m_MaxRaceRank, this.#ends] = [b.myrank, b.topracerank, momentIn(b.leftsecs)];
     this.m_HeroPalce = b.heros;
     this.m_RankData = b.simpleranks.map(complete);
     this.SyncCnt(b.timeupdate);

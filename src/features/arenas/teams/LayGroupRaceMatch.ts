@@ -1,7 +1,7 @@
 // The team that was found to fight against, until the player takes it or the time is over.
 import type { CmdIn, TeamRaceMemberInfo } from '#gen/net';
 import { zudui7UI } from '#gen/ui';
-import { cell, FlowTextUtils, GlobalID, LT, MgrCmn, once, ShowPower, TimerMode, TimerOfSvr, ToLev } from '#kit';
+import { cell, FlowTextUtils, GlobalID, LT, MgrCmn, momentIn, once, ShowPower, TimerMode, TimerOfSvr, ToLev } from '#kit';
 import { ask, memberOf, showFace, TeamMatchQT } from './team.ts';
 
 interface Shown {
@@ -54,9 +54,9 @@ export class LayGroupRaceMatch extends MgrCmn<zudui7UI> {
     if (offer) {
       this.#offer = this.teams = offer;
       this.#found = false;
-      this.#timer.StartRun(offer.secval * 1000 + SEARCH);
+      this.#timer.runTo(momentIn(offer.secval + SEARCH / 1000));
     }
-    this.TurnOn();
+    if (this.waits) this.TurnOn();
   }
   /** It is taken, or nobody can take it any more. */
   end() {

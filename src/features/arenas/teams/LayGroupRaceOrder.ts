@@ -9,6 +9,7 @@ import {
   type FightSide,
   LT,
   MgrCmn,
+  momentIn,
   once,
   ShowPower,
   sendOnce,
@@ -65,7 +66,7 @@ export class LayGroupRaceOrder extends MgrCmn<zudui6UI> {
     const begins = order !== undefined && !this.#order;
     if (order) this.#order = order;
     if (see) this.TurnOn();
-    if (begins) this.#timer.StartRun(order.secval * 1000);
+    if (begins) this.#timer.runTo(momentIn(order.secval));
   }
   #fight() {
     const waits = this.waits;

@@ -13,6 +13,7 @@ import {
   LT,
   MgrCmn,
   mayEnter,
+  momentIn,
   once,
   RankWindow,
   richText,
@@ -59,6 +60,8 @@ const INVITATIONS: readonly number[] = [1, 3];
 export class MgrGroupRace extends MgrCmn<zuduiUI> {
   static getMe = once(() => new MgrGroupRace(zuduiUI));
   m_Data: CmdIn['31.141'] | undefined;
+  /** When that was told, by the server's clock. */
+  #at = 0;
   /** The fights of each match that have come, until its last. */
   readonly #fights = new Map<unknown, CmdIn['31.150'][]>();
   #match: CmdIn['31.150'] | undefined;
@@ -72,6 +75,7 @@ export class MgrGroupRace extends MgrCmn<zuduiUI> {
     '31.141': (b) => {
       const mate = this.m_Data?.otherInfo;
       this.m_Data = b;
+      this.#at = momentIn(0);
       if (mate && !b.otherInfo) this.#parted(mate);
       if (b.otherInfo) LayGroupRaceInfo.getMe().TurnOff(); // the team is complete
       this.Redraw();
@@ -137,8 +141,8 @@ export class MgrGroupRace extends MgrCmn<zuduiUI> {
     const [stage, words] = STAGES[d.rType] ?? STAGES[0];
     const chests = this.chests;
     const goals = chests.map(({ goal }) => goal);
-    if (d.lSec > 0) this.m_TimerOpen.run(d.lSec * 1000);
-    if (d.downSec > 0 && limitVal < most) this.m_TimerRec.run(d.downSec * 1000);
+    if (d.lSec > 0) this.m_TimerOpen.runTo(this.#at + d.lSec);
+    if (d.downSec > 0 && limitVal < most) this.m_TimerRec.runTo(this.#at + d.downSec);
     else this.m_TimerRec.stop();
     ui.labReco.visible = ui.labRecoCnt.visible = d.downSec > 0 && limitVal < most;
     ui.labRType.text = LT(stage);

@@ -18,6 +18,7 @@ import {
   isUnlocked,
   LT,
   ModelDefine,
+  momentIn,
   once,
   PlatformInterface,
   rows,
@@ -193,7 +194,7 @@ export class MgrGuanJun extends Championship<guanjunsaiUI> {
   }
   /** The days of the season, which the arena knows. */
   SetOpenTime(left: number) {
-    const end = GlobalData.SvrSecs + left - 10;
+    const end = momentIn(left - 10);
     const day = (secs: number) => FmtDateMs(LT('[momo]月[dd]日#102141'), secs * 1000, false);
     this.#season = `${LT('赛季时间：')}${day(end - 6 * DAY)}-${day(end)}`;
     this.Redraw();

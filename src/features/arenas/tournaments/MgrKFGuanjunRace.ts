@@ -16,6 +16,7 @@ import {
   isUnlocked,
   LT,
   mayEnter,
+  momentIn,
   once,
   row,
   rows,
@@ -73,7 +74,7 @@ export class MgrKFGuanjunRace extends Championship<kuafuguanjunsaiUI> {
   override on = this.msgs({
     '31.92': (data) => {
       this.#data = data;
-      this.#ends = GlobalData.SvrSecs + data.timeval;
+      this.#ends = momentIn(data.timeval);
       this.#announce();
       this.Redraw();
       LayGuanJunRec.getMe().Redraw();
@@ -175,7 +176,7 @@ export class MgrKFGuanjunRace extends Championship<kuafuguanjunsaiUI> {
     const over = this.#data !== undefined && !this.running;
     GlobalRef.LayACPreview.SetVis(this.funcOpen && (open ? !over : left < DAY), this, FunctionID.FID_Kuafuguanjun, open ? 0 : opens);
     if (open) this.#opening.EndRun();
-    else this.#opening.StartRun(left * 1000);
+    else this.#opening.runTo(opens);
   }
   #notice(kind: number) {
     if (!isUnlocked(FunctionID.FID_Kuafuguanjun)) return;

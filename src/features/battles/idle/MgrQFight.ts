@@ -153,7 +153,7 @@ export class MgrQFight extends MgrCmn<zhandou6UI> {
     imgAct.visible = labAct.visible = holds;
     this.m_Timer.stop();
     labAct.text = holds && end === FOR_EVER ? LT('已激活#100562') : '';
-    if (holds && end !== FOR_EVER) this.m_Timer.run((end - GlobalData.SvrSecs) * 1000);
+    if (holds && end !== FOR_EVER) this.m_Timer.runTo(end);
     this.#drawButton(holds);
     this.drawSP();
   }

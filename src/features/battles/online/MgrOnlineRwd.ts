@@ -1,7 +1,7 @@
 // Rewards for the time that a player is online in a day.
 import { TabkeOnlineRwd, TblOnline } from '#gen/tables';
 import { zaixianjiangliUI } from '#gen/ui';
-import { BitUtils, CommonColor, cStr, device, GlobalRef, MgrCmn, once, richText, rows } from '#kit';
+import { BitUtils, CommonColor, cStr, device, GlobalRef, MgrCmn, once, richText, rows, toldAt } from '#kit';
 
 export interface Step {
   tpl: Pick<TabkeOnlineRwd, 'index' | 'time' | 'rwd'>;
@@ -26,14 +26,14 @@ export class MgrOnlineRwd extends MgrCmn<zaixianjiangliUI> {
   override endsWithDay = true;
   override on = this.msgs({
     '28.44': ({ onlinesec, awardgot, prizegotdata, period }) => {
-      [this.SvrOnlinetime, this.GotArr, this.period, this._loginTick] = [onlinesec, awardgot, period, device.now()];
+      [this.SvrOnlinetime, this.GotArr, this.period, this._loginTick] = [onlinesec, awardgot, period, toldAt()];
       this.#gotBits = prizegotdata;
       GlobalRef.s_Fight5.DrawOnlineRwd();
       this.Redraw();
     },
     '2.6:28.45': ({ dwRet }) => dwRet || GlobalRef.s_Fight5.DrawOnlineRwd(),
     '28.29': () => {
-      this._loginTick = device.now();
+      this._loginTick = toldAt();
       GlobalRef.s_Fight5.DrawOnlineRwd();
     },
   });

@@ -15,6 +15,7 @@ import {
   LayJieSuan2,
   LT,
   MgrCmn,
+  momentIn,
   once,
   rows,
   ShowCoinStr,
@@ -63,7 +64,7 @@ export class RewardBossUIMgr extends MgrCmn<xuanshangbossUI> {
   });
   override on = this.msgs({
     '31.3': ({ buytimes: bought, jointimes: used, deltanext }) => {
-      set(this.#tries, { bought, used, backAt: deltanext && GlobalData.SvrSecs + deltanext });
+      set(this.#tries, { bought, used, backAt: deltanext && momentIn(deltanext) });
       this.#used ||= used > 0;
       this.#changed();
     },

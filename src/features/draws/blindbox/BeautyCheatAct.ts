@@ -68,7 +68,7 @@ export class BeautyCheatAct extends MgrCmn<meirencifuUI> {
         this.ChkRD();
         this.Redraw();
       };
-      this.#home.StartRun((b.endtime - GlobalData.SvrSecs) * 1000);
+      this.#home.runTo(b.endtime);
       this.ChkRD();
       this.Redraw();
     },

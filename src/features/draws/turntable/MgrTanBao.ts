@@ -222,7 +222,7 @@ export class MgrTanBao extends MgrCmn<zhuanpanUI> {
     this.DrawHtmAndCost();
     this.#drawPoints();
     if (!wheel) return;
-    this.m_Timer.run(Math.max(0, wheel.addfreetime - GlobalData.SvrSecs) * 1000);
+    this.m_Timer.runTo(wheel.addfreetime);
     if (!this.m_bIsTurn) this.#drawSlots(wheel);
     this.DrawRewards(wheel);
     this.ShowRed = false;

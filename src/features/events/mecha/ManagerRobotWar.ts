@@ -20,6 +20,7 @@ import {
   inFull,
   LT,
   MgrCmn,
+  momentIn,
   once,
   row,
   rows,
@@ -61,7 +62,7 @@ export class ManagerRobotWar extends MgrCmn<RobotWarsUI> {
   readonly #time = this.clock('labTime', EndsIn);
   override on = this.msgs({
     '2.156': (b) => {
-      if (!this.#told || !b.leftsec) this.#begin(b.leftsec); // it may be over sooner
+      if (!this.CanOpen() || !b.leftsec) this.#begin(b.leftsec); // it may be over sooner
       this.#told = b;
       this.#changed();
     },
@@ -76,7 +77,7 @@ export class ManagerRobotWar extends MgrCmn<RobotWarsUI> {
     },
   });
   #begin(seconds: number) {
-    this.#ends = GlobalData.SvrSecs + seconds;
+    this.#ends = momentIn(seconds);
     this.homeBtn(ButtonIdDefine.BID_BtnRobot, seconds > 0);
     this.#end.ListenFun = (left) => {
       if (left > 0) return;
@@ -84,7 +85,7 @@ export class ManagerRobotWar extends MgrCmn<RobotWarsUI> {
       this.#changed();
       this.TurnOff();
     };
-    this.#end.StartRun(seconds * 1000);
+    this.#end.runTo(this.#ends);
   }
   override CanOpen() {
     return this.#ends > GlobalData.SvrSecs;
@@ -126,7 +127,7 @@ export class ManagerRobotWar extends MgrCmn<RobotWarsUI> {
     listItems.array = days;
     listItems.selectedIndex = Math.max(0, next);
     listItems.scrollTo(Math.max(0, next));
-    this.#time.run((this.#ends - GlobalData.SvrSecs) * 1000);
+    this.#time.runTo(this.#ends);
   }
   override DrawUI() {
     const { listItems, listtask, btnSign } = this.ui;

@@ -17,6 +17,7 @@ import {
   InsMapType,
   LeftStr,
   LT,
+  momentIn,
   once,
   Parse2Itm,
   RankWindow,
@@ -66,7 +67,7 @@ export class Mgr2CityZi1 extends TabPage<shuangcheng1UI> {
     '31.176': ({ thecode, ranks, deltasecs }) => {
       this.#tell('31.176', thecode);
       this.#ranks = ranks;
-      this.#comes = deltasecs && GlobalData.SvrSecs + deltasecs;
+      this.#comes = deltasecs && momentIn(deltasecs);
       this.Redraw();
     },
     '31.177': ({ thecode }) => {

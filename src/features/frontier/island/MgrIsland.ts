@@ -15,6 +15,7 @@ import {
   InsMapType,
   LayJieSuan2,
   MgrCmn,
+  momentIn,
   once,
   Parse2Itm,
   ResTypeEm,
@@ -144,7 +145,7 @@ export class MgrIsland extends MgrCmn<xsdsceneUI> {
     const before = this.#told?.sceneinfo?.sims ?? [];
     const { mons = [], sims = [] } = b.sceneinfo ?? {};
     this.#told = { ...b, sceneinfo: { mons, sims: b.refill ? sims : before } };
-    this.#backAt = b.nextbossdelta && GlobalData.SvrSecs + b.nextbossdelta;
+    this.#backAt = b.nextbossdelta && momentIn(b.nextbossdelta);
     if (mons.length) this.#tell(mons.some(({ montype, nowhp }) => montype === BOSS && nowhp > 0));
     if (b.refill) this.#arrive();
     this.Redraw();

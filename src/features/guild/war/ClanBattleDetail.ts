@@ -7,7 +7,6 @@ import {
   Cmd,
   CommonColor,
   cell,
-  clock,
   EntityCard,
   FeatureUtils,
   FlowTextUtils,
@@ -16,6 +15,7 @@ import {
   GlobalRef,
   LT,
   MgrCmn,
+  momentIn,
   once,
   PlatformInterface,
   RankWindow,
@@ -49,7 +49,7 @@ const DECIDED = 4;
 const LAST_TURN = 696;
 const USUAL_LAST = 1000;
 /** A little after its time the next turn is sure to be there. */
-const MARGIN = 100;
+const MARGIN = 0.1;
 const RESULTS = ['', '胜利', '平局', '失败'];
 const { CC_Lianglv: STREAK, CC_Lianghong: BROKEN } = CommonColor;
 
@@ -64,7 +64,7 @@ export class ClanBattleDetail extends GuildPanel<guildbattleUI> {
   #shown = 0;
   /** The player has asked to see it. */
   #wanted = false;
-  /** When the next turn is due, by the client's clock. */
+  /** When the next turn is due, by the server's clock. */
   #due = 0;
   readonly #next = this.clock(
     'labNextTime',
@@ -110,7 +110,7 @@ export class ClanBattleDetail extends GuildPanel<guildbattleUI> {
     this.#old = false;
     for (const log of told.logs.logs) this.#add(log, told.myclanid);
     this.#told = told;
-    this.#due = clock.now + told.nextdelta * 1000 + MARGIN;
+    this.#due = momentIn(told.nextdelta + MARGIN);
     if (wanted || !this.#turns.has(this.#shown)) this.#shown = this.#numbers.at(-1) ?? 0;
     if (wanted) this.TurnOn();
     else this.Redraw();
@@ -162,7 +162,7 @@ export class ClanBattleDetail extends GuildPanel<guildbattleUI> {
     );
     const goesOn = !decided && (numbers.at(-1) ?? 0) < this.#lastTurn;
     ui.labNextTime.visible = goesOn;
-    if (goesOn) this.#next.run(Math.max(0, this.#due - clock.now));
+    if (goesOn) this.#next.runTo(this.#due);
     else this.#next.stop();
   }
 }

@@ -87,7 +87,7 @@ export class MgrHappyShop extends MgrCmn<happyShopUI> {
     ui.listShop.array = sorted(offers, (offer) => !leftOf(offer));
     ui.labAll.html = html`全服已购${total}次${next ? `，满${next[0]}次返还${inGold(next[1] ?? 0)}` : ''}`;
     ui.LabRetNum.text = `已返还差价：${inGold(retPrize)}`;
-    this.#time.run((endtime - GlobalData.SvrSecs) * 1000);
+    this.#time.runTo(endtime);
   }
 }
 declare module '#gen/ui' {

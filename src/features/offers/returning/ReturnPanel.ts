@@ -1,21 +1,7 @@
 // The base of the tabs for players who have come back.
 import type { CmdIn } from '#gen/net';
 import { TplPlayerRegression } from '#gen/tables';
-import {
-  BitUtils,
-  type Claim,
-  DAY,
-  EndsIn,
-  GlobalData,
-  GlobalRef,
-  HDCmd,
-  type Image,
-  type Label,
-  MgrCmn,
-  rows,
-  send,
-  sendOnce,
-} from '#kit';
+import { BitUtils, type Claim, DAY, EndsIn, GlobalRef, HDCmd, type Image, type Label, MgrCmn, rows, send, sendOnce } from '#kit';
 
 /** The tabs, as messages and rows number them. */
 export const HuiGui = { Login: 1, Gift: 2, HuoYue: 3, Mall: 4, ZhanLing: 5 } as const;
@@ -42,7 +28,7 @@ export abstract class ReturnPanel<U extends object> extends MgrCmn<U> {
     '28.130': (b) => {
       if (b.type !== this.type) return;
       this.detail = b;
-      this.#time.run((endOf(b.type, b.starttime) - GlobalData.SvrSecs) * 1000);
+      this.#time.runTo(endOf(b.type, b.starttime));
       this.Redraw();
       this.ChkRD();
     },

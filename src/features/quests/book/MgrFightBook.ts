@@ -19,6 +19,7 @@ import {
   isUnlocked,
   LT,
   MgrCmn,
+  momentIn,
   once,
   row,
   rows,
@@ -84,7 +85,7 @@ export class MgrFightBook extends MgrCmn<guoguanzhanjiangUI> {
   #sync({ info, secVal, beginSec, logs }: CmdIn['9.36']) {
     this.m_MainRound = info?.itemid ?? 0;
     this.m_Chap = info?.itemcount ?? 0;
-    this.#ends = GlobalData.SvrSecs + secVal;
+    this.#ends = momentIn(secVal);
     this.#begin = beginSec;
     this.#log = logs;
     clock.loop(1000, this, this.RunTimeEntry);

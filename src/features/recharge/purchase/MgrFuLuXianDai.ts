@@ -7,12 +7,12 @@ import {
   cell,
   clock,
   EconomySrv,
-  GlobalData,
   GlobalID,
   LeftStr,
   LT,
   lacks,
   MgrSingleActBase,
+  momentIn,
   once,
   owned,
   PlatformInterface,
@@ -64,7 +64,7 @@ export class MgrFuLuXianDai extends MgrSingleActBase<zhigouUI> {
       const dealt = !this.#cards.length;
       this.#cards = datas.map(({ itemid, itemcount }) => ({ tpl: row(TblFanPai, Number(itemid)), sold: Number(itemcount) > 0 }));
       this.#chances = refreshVal;
-      this.#next = GlobalData.SvrSecs + refreshSec;
+      this.#next = momentIn(refreshSec);
       this.#spent = `活动中已花费：${rmbLog}${LT('元')}，${ybLog}${LT('元宝')}`;
       this.Redraw();
       if (dealt && this.isOpen) this.#turnOver();

@@ -15,6 +15,7 @@ import {
   inUsualGear,
   LT,
   MgrCmn,
+  momentIn,
   once,
   send,
   sendOnce,
@@ -117,7 +118,7 @@ export class MgrYZ extends MgrCmn<yuanzhengUI> {
   #sync(info: CmdIn['2.29']) {
     this.info = info;
     this.#begins = false;
-    this.#ends = info.nSecVal && GlobalData.SvrSecs + info.nSecVal;
+    this.#ends = info.nSecVal && momentIn(info.nSecVal);
     this.ChkRD();
     if (this.isOpen && this.#isNew) LayYZChooseLv.getMe().TurnOn();
     this.Redraw();
