@@ -4,6 +4,7 @@ import type { Id, pbEscortBuff, pbEscortRecInfo, pbEscortSimpleInfo } from '#gen
 import { TblEscort, TplEscortBuff } from '#gen/tables';
 import { junxuUI } from '#gen/ui';
 import {
+  atSecond,
   BlingForYY,
   type Box,
   type CmdIn,
@@ -290,9 +291,11 @@ export class MgrJunXu extends MgrCmn<junxuUI> {
     const { SvrSecs: now, dayPassSec } = GlobalData;
     const hours = row(TplEscortBuff, { id: Buff.window })?.beginTime ?? [];
     const next = Math.min(...hours.map(([hour = 0]) => (hour * HOUR - dayPassSec + DAY) % DAY));
-    const on = escort().buffs.some(({ buffid }) => buffid === Buff.window);
+    const on = escort().has(Buff.window);
+    const { endtick = 0 } = escort().buffs.find(({ buffid }) => buffid === Buff.window) ?? {};
+    const turns = now + (next > AHEAD ? next - AHEAD : next + 1);
     GlobalRef.LayACPreview.SetVis(on || next <= AHEAD, this, FunctionID.FID_Junxu, on ? 0 : Math.round(now + next));
-    if (hours.length) clock.once((next > AHEAD ? next - AHEAD : next + 1) * SECOND, this, this.#announce);
+    atSecond(on && endtick ? Math.min(endtick, turns) : turns, this, this.#announce);
   };
 }
 
