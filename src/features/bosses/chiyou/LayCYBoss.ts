@@ -2,10 +2,10 @@
 import { TblCard, TplBoss, TplchiyouFmt } from '#gen/tables';
 import { boss1UI } from '#gen/ui';
 import {
+  atSecond,
   Cmd,
   type CmdIn,
   CretKind,
-  clock,
   EntityCard,
   EntitySkill,
   FlowTextUtils,
@@ -68,18 +68,18 @@ export class LayCYBoss extends MgrCmn<boss1UI> {
     const fight = FIGHTS[this.state];
     return fight && this.#data ? Math.max(0, GlobalID.getVal(fight.most) - (this.#data.selfinfo?.[fight.used] ?? 0)) : 0;
   }
-  get #secondsLeft() {
-    return (this.#data?.limitendtime ?? 0) - GlobalData.SvrSecs;
+  get #ends() {
+    return this.#data?.limitendtime ?? 0;
   }
   get #ended() {
-    return this.state !== State.free && this.#secondsLeft <= 0;
+    return this.state !== State.free && this.#ends <= GlobalData.SvrSecs;
   }
   override detour = () => GlobalRef.s_BossField.OpenByFighting();
   /** Lit while he can be fought for a prize, until the time for it has run out. */
   override ChkRD() {
     const waits = this.state !== State.free && this.#invited && !this.#ended && this.#left > 0;
     this.dot(waits, 'RedEm_WarBoss');
-    if (waits) clock.once(1000 * this.#secondsLeft, this, () => this.ChkRD(), { key: 'ended' });
+    if (waits) atSecond(this.#ends, this, () => this.ChkRD(), 'ended');
   }
 
   LocalChkFight() {
@@ -136,7 +136,7 @@ export class LayCYBoss extends MgrCmn<boss1UI> {
     ui.labCountType.text = left && !closed ? LT(left) : '';
     ui.labCount.text = closed ? '' : String(this.#left);
     ui.labTimeType.text = time && !closed ? LT(time) : '';
-    if (time && !closed) this.#window.runTo(this.#data?.limitendtime ?? 0);
+    if (time && !closed) this.#window.runTo(this.#ends);
     else {
       this.#window.stop();
       ui.labTime.text = '';

@@ -2,7 +2,7 @@
 
 import { TblOperTip } from '#gen/tables';
 import { shuangchengUI } from '#gen/ui';
-import { Cmd, FunctionID, GlobalData, GlobalRef, LT, once, row, ShowLeftStrBySec, send, TabFrame } from '#kit';
+import { atSecond, Cmd, FunctionID, GlobalData, GlobalRef, LT, once, row, ShowLeftStrBySec, send, TabFrame } from '#kit';
 import { townWar } from './schedule.ts';
 
 /** No war, none for the player, or not now. */
@@ -41,7 +41,7 @@ export class Mgr2City extends TabFrame<shuangchengUI> {
   ask() {
     const { open, opens, closes } = townWar();
     send(Cmd.townWar);
-    if (this.isOpen) this.untilClosed.once(1000 * ((open ? closes : opens) + MARGIN - GlobalData.SvrSecs), () => this.ask(), 'war');
+    if (this.isOpen) atSecond((open ? closes : opens) + MARGIN, this.untilClosed, () => this.ask(), 'war');
   }
   /** Straight to the war of the towns, or why the player may not see it. */
   enterWar() {

@@ -3,12 +3,12 @@ import type { pbTCCityInfo, pbTCEvent } from '#gen/net';
 import { Tbl2CityTown } from '#gen/tables';
 import { shuangcheng3UI } from '#gen/ui';
 import {
+  atSecond,
   type Box,
   Cmd,
   CommonColor,
   cell,
   clock,
-  DAY,
   FlowTextUtils,
   FProcMgr,
   FunctionID,
@@ -243,9 +243,8 @@ export class Mgr2CityZi2 extends TabPage<shuangcheng3UI> {
   /** The home screen tells of the war on its day. */
   #announce = () => {
     const { open, today, opens, closes } = townWar();
-    const now = GlobalData.SvrSecs;
     GlobalRef.LayACPreview.SetVis(today, this, FunctionID.FID_Yxzz, open ? 0 : opens);
-    if (now > 0) clock.once(Math.min((open ? closes : opens) - now + 1, DAY) * 1000, this, this.#turns);
+    atSecond((open ? closes : opens) + 1, this, this.#turns);
   };
   /** Whoever waits in the window for the war gets in, and he whose war is over out. */
   #turns = () => {

@@ -4,6 +4,7 @@ import { TblItem, TplRaiderMain, TplRaiderRobot } from '#gen/tables';
 import { duobaoUI } from '#gen/ui';
 import {
   askCost,
+  atSecond,
   type CmdIn,
   cell,
   clock,
@@ -45,7 +46,6 @@ const ENOUGH = 20;
 const MERGES = 2000;
 /** So far above the middle of the treasure, its glow. */
 const GLOWS = 15;
-const SECOND = 1000;
 const SHOP = [1, 17] as const;
 const LINE_UP = 1;
 /** Around what is held; in the middle; as they come together. */
@@ -124,7 +124,7 @@ export class MgrGrab extends MgrCmn<duobaoUI> {
   override detour = () => this.#field().OpenByFighting();
   #changed = () => {
     const { nextEnergy } = raid();
-    if (nextEnergy) clock.once(SECOND * (nextEnergy - GlobalData.SvrSecs), this, this.#changed);
+    if (nextEnergy) atSecond(nextEnergy, this, this.#changed);
     else clock.clear(this, this.#changed);
     this.ChkRD();
     this.Redraw();

@@ -1,6 +1,6 @@
 // What the home screen tells the player of things that wait for him. Its red dots are bound in the scene.
 import type { zhujiemian1UI } from '#gen/ui';
-import { type CmdIn, CRedDot, clock, GlobalData, GlobalID, GlobalRef, type Image, MgrCmn } from '#kit';
+import { atSecond, type CmdIn, CRedDot, GlobalData, GlobalID, GlobalRef, type Image, MgrCmn } from '#kit';
 import { bookLevel, ChallengeReminder } from './ChallengeReminder.ts';
 
 /** Labels that tell how long events last, by the number under which their features know them. */
@@ -99,9 +99,9 @@ export abstract class HomeHints extends MgrCmn<zhujiemian1UI> {
   }
   #showFightDot = () => {
     const { curroundindex = 0, finishedroundindex = 0, elitetick = 0 } = this.#campaign ?? {};
-    const wait = (elitetick - GlobalData.SvrSecs) * 1000;
-    if (this.#fightDot) this.#fightDot.visible = curroundindex !== finishedroundindex && wait <= 0;
-    if (wait > 0) clock.once(wait, this, this.#showFightDot);
+    const waits = elitetick > GlobalData.SvrSecs;
+    if (this.#fightDot) this.#fightDot.visible = curroundindex !== finishedroundindex && !waits;
+    if (waits) atSecond(elitetick, this, this.#showFightDot);
   };
   /** Whether another rewarded video may be watched today. */
   get ADCntOK() {

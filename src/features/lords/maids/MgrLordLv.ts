@@ -2,6 +2,7 @@
 import type { CmdIn } from '#gen/net';
 import { xiulianUI } from '#gen/ui';
 import {
+  atSecond,
   Cmd,
   clock,
   type EntityLeadrole,
@@ -158,8 +159,7 @@ export class MgrLordLv extends LordPage<xiulianUI> {
       'RedEM_LordDev',
     );
     clock.clear(this, 'idle');
-    const next = Math.min(...busy.map(({ cooldowntime }) => cooldowntime)) - GlobalData.SvrSecs;
-    if (busy.length) clock.once(1000 * next + 500, this, () => this.ChkRD(), { key: 'idle' });
+    if (busy.length) atSecond(Math.min(...busy.map(({ cooldowntime }) => cooldowntime)), this, () => this.ChkRD(), 'idle');
   }
 
   // what is seen

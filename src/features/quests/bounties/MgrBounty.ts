@@ -3,9 +3,9 @@ import type { BountyOrder, CmdIn, Id } from '#gen/net';
 import { TplOrder } from '#gen/tables';
 import { TakeawayfoodUI } from '#gen/ui';
 import {
+  atSecond,
   Cmd,
   cell,
-  clock,
   FmtDateMs,
   FunctionID,
   GlobalData,
@@ -172,14 +172,14 @@ export class MgrBounty extends MgrCmn<TakeawayfoodUI> {
 
   #changed = () => {
     const { orders } = this;
-    const next = Math.min(...orders.filter(({ state }) => state === State.Running).map(({ left }) => left));
+    const next = Math.min(...orders.flatMap(({ state, data }) => (state === State.Running ? data.nSec : [])));
     const done = orders.some(({ state }) => state === State.Done);
     const most = GlobalRef.s_SomeMgr.MaxEnergy;
     const overlay = GlobalRef.s_Fight5;
     this.dot(done, 'RedEm_Dingdan2');
     overlay.SetFunVis('RedEm_Dingdan1', isUnlocked(FunctionID.FID_XS));
     if (overlay) overlay.OrderEnergy = most && Math.min(1, this.#energy / most);
-    if (Number.isFinite(next)) clock.once(1000 * next + 500, this, this.#changed);
+    if (Number.isFinite(next)) atSecond(next, this, this.#changed);
     this.Redraw();
   };
   override Opened() {

@@ -3,6 +3,7 @@ import type { CmdIn } from '#gen/net';
 import { TblHitRwd, TplReCharge } from '#gen/tables';
 import { qylibaoUI } from '#gen/ui';
 import {
+  atSecond,
   ButtonIdDefine,
   buy,
   clock,
@@ -100,7 +101,7 @@ export class EncounterWindow extends MgrCmn<qylibaoUI> {
     const { live } = this;
     this.homeBtn(this.icon, live.length > 0);
     this.dot(!this.#looked && live.some(({ counted }) => !counted), this.red);
-    if (live.length) clock.once(1000 * (Math.min(...live.map(({ ends }) => ends)) - GlobalData.SvrSecs), this, this.#ended);
+    if (live.length) atSecond(Math.min(...live.map(({ ends }) => ends)), this, this.#ended);
   }
   #ended = () => {
     this.ChkRD();

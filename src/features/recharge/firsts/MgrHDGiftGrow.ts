@@ -3,6 +3,7 @@ import type { CmdIn } from '#gen/net';
 import { TblCard, TplGrowthGift } from '#gen/tables';
 import { chengzhanglibaoUI } from '#gen/ui';
 import {
+  atSecond,
   BitUtils,
   buy,
   type Claim,
@@ -10,7 +11,6 @@ import {
   CommonColor,
   cell,
   claim,
-  clock,
   cStr,
   EconomySrv,
   GlobalData,
@@ -73,7 +73,7 @@ export class MgrHDGiftGrow extends MgrCmn<chengzhanglibaoUI> {
     );
     this.homeBtn(ICON, series.length > 0);
     if (!series.length) return void this.TurnOff();
-    clock.once(1000 * (ends - GlobalData.SvrSecs), this, this.#changed);
+    atSecond(ends, this, this.#changed);
     this.Redraw();
   };
   override CanOpen() {

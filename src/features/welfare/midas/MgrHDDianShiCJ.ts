@@ -2,10 +2,10 @@
 import { TblGold, TplBtnPos, TplChoiceness, TplReCharge, TplSPMall } from '#gen/tables';
 import { fulidianshichengjinUI } from '#gen/ui';
 import {
+  atSecond,
   ButtonIdDefine,
   Cmd,
   cell,
-  clock,
   EconomySrv,
   FlowTextUtils,
   fitSnugly,
@@ -51,7 +51,7 @@ export class MgrHDDianShiCJ extends MgrCmn<fulidianshichengjinUI> {
     this.Redraw();
   };
   /** The uses come back, whether the window is open or not. */
-  #await = () => clock.once(1000 * (nextRefill(GlobalData.SvrSecs) - GlobalData.SvrSecs), this, this.#refilled);
+  #await = () => atSecond(nextRefill(GlobalData.SvrSecs), this, this.#refilled);
   #refilled = () => {
     this.#spent.clear();
     this.#changed();
