@@ -45,16 +45,9 @@ test('a price is told with what the player has of it, and only taken if he has i
 
 test('a price of two parts is asked, shown and checked whole', () => {
   const pay = vi.fn();
-  const { ui } = ask(
-    {
-      deed: '升级',
-      cost: [
-        { coinType, cost: 7 },
-        { itemID: 206001, cost: 1e6 },
-      ],
-    },
-    pay,
-  );
+  const pills = { itemID: 206001, cost: 1e6 };
+  game.player.set(WealthDefine.WT_YB, 7);
+  const { ui } = ask({ deed: '升级', cost: [{ coinType, cost: 7 }, pills] }, pay);
   expect(String(ui.htmlDesc.html)).toBe('是否花费7元宝和100万个小还丹升级？');
   game.tap(ui.btnConfirm);
   expect([pay.mock.calls, game.lines]).toEqual([[], ['小还丹不足']]);
