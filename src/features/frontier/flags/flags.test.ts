@@ -130,12 +130,12 @@ test('from the hall into a battle, and out of it with a score', () => {
   expect([field.isOpen, p.mgr.isOpen, ui.btnMatches.visible]).toEqual([false, true, true]);
 });
 
-test('a battle that begins while another fight is shown keeps the player when that one ends', () => {
+test.each(['is shown', 'was asked for'])('a battle that begins while another fight %s keeps the player when that one ends', (when) => {
   const b = campaign();
   const field = MgrFlagMap.getMe();
   makeAll();
-  b.tap(b.hud.ui.btnChlg);
-  b.run(500);
+  b.hud.ui.btnChlg.tap?.({} as never);
+  if (when === 'is shown') b.run(500);
   b.state.me.of(flags).fight();
   b.settle();
   b.field.CheckPlayEnd();
