@@ -43,6 +43,8 @@ export class HeroExchange {
   #pending: stSingleCardInfo | undefined;
   /** For whom the server was asked last: its answer may come when the window is closed and the choice forgotten. */
   #asked = 0;
+  /** The server has told of what waits since the player came in, and he has not decided yet. */
+  #told = false;
   constructor(
     readonly screen: MgrCmn<longshenjitan2UI>,
     readonly kind: Kind,
@@ -71,6 +73,7 @@ export class HeroExchange {
   }
 
   #ask(body: { cardonlyid?: number; issave?: boolean; iscancel?: boolean }) {
+    this.#told = false;
     sendOnce(this.kind.ask, body);
   }
   #choose() {
@@ -112,7 +115,17 @@ export class HeroExchange {
     const ends = 'isfromcancel' in b && b.isfromcancel;
     this.#pending = !ends && b.newcard?.cardid ? b.newcard : undefined;
     this.#chosen = this.#pending ? b.srccardonlyid : 0;
+    this.#told = true;
     this.screen.Redraw();
+  }
+  /** The player is back, and was told what waits for him: nothing, if he heard of none. */
+  back() {
+    if (this.#pending && !this.#told) {
+      this.#pending = undefined;
+      this.#chosen = 0;
+      this.screen.Redraw();
+    }
+    this.#told = false;
   }
 
   draw() {

@@ -17,6 +17,7 @@ export class MgrLongShenTrans extends TabPage<longshenjitan2UI> {
   override on = this.msgs({
     '3.103': (b) => this.#exchange.answered(b),
     '3.104': (b) => this.#exchange.told(b),
+    '2.47': () => this.#exchange.back(),
   });
   override onOpen = this.whileOpen({ cardrefresh: () => this.Redraw(), ownedChanged: () => this.Redraw() });
   override tap = this.taps({

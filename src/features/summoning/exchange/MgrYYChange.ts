@@ -20,6 +20,7 @@ export class MgrYYChange extends MgrActBase<longshenjitan2UI> {
     // a new hero is an offer here, whoever is gone
     '28.82': (b) => this.#exchange.answered(b.newcard?.cardid ? { ...b, cardonlyiddel: 0 } : b),
     '28.83': (b) => this.#exchange.told(b),
+    '2.47': () => this.#exchange.back(),
   });
   override onOpen = this.whileOpen({ cardrefresh: () => this.Redraw() });
   override tap = this.taps({

@@ -40,7 +40,7 @@ test('the new hero waits beside the old one, also after a lost link, and takes h
   const old = EntityCardMgr.getMe().Cards.find(({ Sign }) => Sign === 2001)!;
   expect([p.ui.labName1.text !== '', p.player.count(LAMP), old.DisMiss()]).toEqual([true, 0, -3]);
   p.mgr.TurnOff();
-  p.enter();
+  p.cut(() => {});
   expect([p.mgr.TransID, old.DisMiss()]).toEqual([old.OnlyID, -3]);
   p.open();
   p.tap(p.ui.btnConfirm);
@@ -61,6 +61,14 @@ test('whoever closes the window before the answer finds both heroes there, and c
   p.open();
   p.tap(p.ui.btnConfirm);
   expect([p.signs().includes(2001), p.ui.boxAct.visible]).toEqual([false, false]);
+});
+
+test.each(['btnConfirm', 'btnCancel'] as const)('after a lost answer to %s nothing waits any more', (decides) => {
+  const p = altar();
+  change(p);
+  p.cut(() => p.tap(p.ui[decides]));
+  p.settle();
+  expect([p.mgr.TransID, p.ui.boxAct.visible, p.ui.btnCards.visible]).toEqual([0, false, true]);
 });
 
 test('a discarded hero leaves the old one free; a choice ends with the window', () => {
