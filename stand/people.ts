@@ -165,7 +165,8 @@ export const simpleDisplay = (p: Person): Draft<stSimpleDisplayInfo> => ({
 });
 /** All that can be seen of somebody. */
 export function displayOf(person: Person): Draft<stDisplayInfo> {
-  const { heroes, lord } = person;
+  const { heroes, lord, role } = person;
+  const earned = role?.of(people).earned ?? person.title;
   const onlyId = Array.from({ length: 10 }, (_, pos) => heroes.find((hero) => hero.pos === pos)?.cardonlyid ?? 0);
   return {
     simpleinfo: simpleDisplay(person),
@@ -175,6 +176,7 @@ export function displayOf(person: Person): Draft<stDisplayInfo> {
     formationOnlyIds: Array(LINE_UPS).fill({ onlyId }),
     formationgws: Array(LINE_UPS).fill({ godweaponindex: lord.index ?? 0 }),
     leadcardinfo: { godweapons: [lord] },
+    titles: Array.from({ length: earned }, (_, n) => n + 1),
   };
 }
 /** Somebody as one side of a fight. */

@@ -35,7 +35,9 @@ export class MgrViewOthers extends MgrCmn {
       this.#open = stageMgr.uponAnswer(open);
     },
     '2.17': (seen) => {
-      if (seen.displayInfo?.simpleinfo) this.#open(seen);
+      const who = seen.displayInfo?.simpleinfo;
+      const isAsked = this.#open !== open || who?.onlyId !== GlobalData.Only64ID; // his titles are taken from there, too
+      if (who && isAsked) this.#open(seen);
       this.#open = open;
     },
     '10.37': ({ owner, targetonlyId, cardonlyid }) => owner && this.#showHero(owner, targetonlyId, cardonlyid),

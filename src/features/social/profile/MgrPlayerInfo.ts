@@ -50,7 +50,7 @@ export class MgrPlayerInfo extends MgrCmn<gerenxinxiUI> {
   #chose = playerFlag('soundChosen');
   #fights = { mywintime: 0, mylosetime: 0 };
   TitleUsed = 0;
-  /** Those that he is known to have: the server tells of one when he bears it, and of none once he has taken it off. */
+  /** Those that he has, as others see him; and each that he bears. */
   readonly #titles = playerValue<string>('titles', '');
 
   override on = this.msgs({
@@ -69,6 +69,11 @@ export class MgrPlayerInfo extends MgrCmn<gerenxinxiUI> {
       if (titleId && !this.GotedTitle[titleId]) this.#titles.val = [...GetNumArr(this.#titles.val, '|'), titleId].join('|');
       FeatureUtils.updateMyUIModel();
       this.Redraw();
+      Titles.getMe().Redraw();
+    },
+    '2.17': ({ displayInfo }) => {
+      if (!displayInfo?.titles.length || displayInfo.simpleinfo?.onlyId !== GlobalData.Only64ID) return;
+      this.#titles.val = displayInfo.titles.join('|'); // ~ `titles` of "2.17" are all that somebody has, also for the player himself
       Titles.getMe().Redraw();
     },
     '2.56': (answer) => LayRename.getMe().answered(answer),

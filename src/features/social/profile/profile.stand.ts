@@ -1,6 +1,6 @@
 // Settings and names on the stand-in server.
 import type { Cmd2_27 } from '#gen/net';
-import { TblCityChat, TblOperTip, TblTitle, TplFeature } from '#gen/tables';
+import { TblCityChat, TblOperTip, TplFeature } from '#gen/tables';
 import { type Draft, rows, set } from '#kit';
 import { type Me, stand } from '#stand/feature';
 import { lines, sample } from '#stand/pack';
@@ -37,9 +37,6 @@ export const profile = stand((me: Me) => ({
   sync: {
     '2.27': ({ settings }) => ({ ...settings, appearanceids: FREE }),
     '13.2': () => ({ titleId: me.of(people).title }),
-  },
-  enter() {
-    for (const { id } of rows(TblTitle)) if (id < me.of(people).earned) me.push('13.2', { titleId: id });
   },
   on: {
     '13.2'({ titleId }) {
