@@ -76,7 +76,6 @@ const detailOf = ({ id, title, words, sent, days, items, read }: Mail): Draft<st
 export const mails = stand<Mails>((me) => ({
   state: new Mails(me),
   sync: { '8.4': (s) => void s.gather() },
-  enter: (s) => me.push('8.4', { newmails: s.list.filter(({ read, items }) => !read || items.length).length }),
   on: {
     '8.1': (_, s, push) => push('8.2', { mails: s.list.map((mail) => ({ ...detailOf(mail), boAccessory: mail.items.length > 0 })) }),
     '8.3'({ dwMailID }, s, push) {

@@ -61,12 +61,7 @@ export class MgrMail extends MgrCmn<youjianUI> {
   #held = false;
 
   override on = this.msgs({
-    // whoever comes back is told anew what waits for him
-    Spe_ReConn: () => {
-      this.m_Mails = [];
-      this.m_AddCnt = 0;
-      this.#known = false;
-    },
+    '2.47': () => send(Cmd.mails),
     '8.2': ({ mails }) => this.SyncList(mails),
     '8.4': ({ newmails }) => {
       this.m_AddCnt += newmails;

@@ -3,7 +3,6 @@ import { DAY_MS } from '#kit';
 import { mails } from '#stand/mails';
 import '#stand/rows/index';
 import { fake, play } from '#test/play';
-import { emit } from '../../../frame/hub.ts';
 import './index.ts';
 import { LayMailDetail, MgrMail } from './MgrMail.ts';
 
@@ -80,13 +79,12 @@ test('whoever takes all at once sees that nothing is left in his mails', () => {
   expect([player.count(TICKET), ui.listMail.array.filter(({ boAccessory }) => boAccessory)]).toEqual([2, []]);
 });
 
-test('who comes back after a lost link is told of each mail once', () => {
-  const { step, enter, told, mgr } = withMails();
+test('who comes in is told of each mail that waits, also of one that came meanwhile', () => {
+  const { cut, settle, state, told, mgr } = withMails();
   mgr.TurnOff();
-  emit('Spe_ReConn');
-  enter();
-  step(500);
-  expect(told()).toEqual([2, true]);
+  cut(() => state.send('公告', '', []));
+  settle();
+  expect(told()).toEqual([3, true]);
 });
 
 test('a mail that runs out goes, but not under the finger', () => {
