@@ -24,7 +24,7 @@ export class Show {
   ask<C extends keyof CmdOut>(cmd: C, body: Draft<CmdOut[C]>) {
     if (this.#runs) return FlowTextUtils.messageLocal('正在抽奖中，请稍候');
     this.#asked = true;
-    sendOnce(cmd, body, body, (won) => this.#asked && this.play(won)); // what was told at the return may have shown them
+    sendOnce(cmd, body, 'draw', (won) => this.#asked && this.play(won)); // what was told at the return may have shown them
   }
   /**
    * Plays the scene, unless there is none or nobody looks; then the window is drawn anew, and shows what was won.

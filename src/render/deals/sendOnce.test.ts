@@ -1,9 +1,10 @@
 import { expect, onTestFinished, test, vi } from 'vitest';
 import { join } from '#test/join';
 import { fake } from '#test/play';
+import { Button } from '../../engine/controls.ts';
 import { listen } from '../../frame/hub.ts';
 import { net } from '../../net/net.ts';
-import { sendOnce } from './sendOnce.ts';
+import { greyWhileAsked, sendOnce } from './sendOnce.ts';
 
 const GOODS = 400101;
 /** Nobody answers "4.19" here until a test does. */
@@ -29,6 +30,27 @@ test('nothing is asked for twice before its own answer, whatever else the server
   p.answer();
   p.answer();
   expect([p.buy(1), p.buy(1, 300)]).toEqual([0, 1]); // the second half of a double tap
+});
+
+test('what is asked about a thing bars all else that names it, and greys its buttons, until its own answer is there', () => {
+  const p = shop();
+  const [refresh, buy, other] = [new Button(), new Button(), new Button()];
+  const look = () => [refresh, buy, other].map(({ disabled }) => disabled);
+  greyWhileAsked('shelf', refresh, buy);
+  greyWhileAsked('rune 1', other);
+  expect(sendOnce('4.19', { dwGoodsID: 1, nCount: 1 }, 'shelf')).toBe(true);
+  buy.disabled = false; // whatever its window draws meanwhile
+  p.player.give({ id: GOODS, cnt: 1 });
+  p.sync();
+  p.step(400);
+  expect([look(), sendOnce('3.32', { heroOnlyId: 1 }, 'shelf'), sendOnce('3.32', { heroOnlyId: 1 })]).toEqual([
+    [true, true, false],
+    false,
+    true,
+  ]);
+  refresh.disabled = true; // there is nothing left
+  p.answer();
+  expect(look()).toEqual([true, false, false]);
 });
 
 test('whoever waits is told so; an answer that stays out is a lost link', () => {

@@ -1,8 +1,9 @@
 // Requests that spend, claim or change something: none goes out twice, and the player learns what became of each.
-import { answers, commands } from '#gen/net';
+import { answers, commands, news } from '#gen/net';
 import { GlobalRef } from '#refs';
 import { clock } from '../../engine/clock.ts';
 import { DOUBLE_TAP, tapsAgain } from '../../engine/finger.ts';
+import type { Node } from '../../engine/node.ts';
 import { listen, listenAll } from '../../frame/hub.ts';
 import { once } from '../../frame/once.ts';
 import { FlowTextUtils } from '../../logic/FlowText.ts';
@@ -15,6 +16,8 @@ type Show = (won: readonly IdCount[]) => void;
 interface Deed {
   readonly cmd: string;
   readonly request: string;
+  /** What it is about: by itself, only the very same request. */
+  readonly about: string;
   readonly at: number;
   readonly link: number;
   /** Its answer is still to come. */
@@ -24,18 +27,20 @@ interface Deed {
 }
 /** After a return, what a fight has won may still be told. */
 const SETTLED = 1500;
+/** News that fights alone bring: some have no other answer. */
+const FIGHT = '7.11';
+/** Where a success shows by news alone, nothing else comes within this time after them. */
+const ALONE = 100;
 const DONE = '断线前的操作已经完成';
 
-/** By request, in the order in which they went out; the commands whose answers are heard; and since when the server owes word of how far it is. */
+/** By what they are about, in the order in which they went out; the buttons that wait for them; the commands whose answers are heard; and since when
+ *  the server owes word of how far it is. */
 const deeds = once(() => {
-  const all = { sent: new Map<string, Deed>(), heard: new Set<string>(), asked: 0 };
+  const all = { sent: new Map<string, Deed>(), greyed: new Map<Node, string>(), heard: new Set<string>(), asked: 0 };
   const { sent } = all;
   listen('2.47', () => {
     const gone = [...sent.values()].filter(({ link }) => link !== net.link);
-    for (const deed of gone) {
-      clock.clear(deed);
-      sent.delete(deed.request);
-    }
+    for (const deed of gone) forget(deed);
     tellLost(gone.filter(({ waits }) => waits));
     all.asked = 0;
   });
@@ -58,14 +63,19 @@ function tellLost(lost: readonly Deed[]) {
     if (!later.won.length && !later.paid) FlowTextUtils.message('断线前的操作可能没有完成，请查看后再试');
   });
 }
+function forget(deed: Deed) {
+  clock.clear(deed);
+  deeds().sent.delete(deed.about);
+  grey(deed.about);
+}
 const tellSlow = () => FlowTextUtils.message('网络不稳定，请稍候');
 
 /** The second half of a double tap may still come. */
 function answered(deed: Deed) {
-  const { sent } = deeds();
   deed.waits = false;
+  grey(deed.about);
   clock.clear(deed);
-  clock.once(deed.at + DOUBLE_TAP - clock.now, deed, () => sent.delete(deed.request));
+  clock.once(deed.at + DOUBLE_TAP - clock.now, deed, () => forget(deed));
 }
 /** Not every answer can be told from other news: one that is late is asked after, once for all that wait. */
 function askAfter(deed: Deed) {
@@ -80,26 +90,47 @@ function served(deed: Deed) {
   clock.clear(deed);
   clock.once(SILENCE, deed, () => answered(deed));
 }
-/** The server answers in order, by a message or only by a result. */
+/** The server answers in order, by a message or only by a result. News may have another cause: after them it is asked. */
 function hear(cmd: keyof CmdOut) {
   const { sent, heard } = deeds();
   if (heard.has(cmd)) return;
   heard.add(cmd);
-  const run = () => {
-    const oldest = [...sent.values()].find((deed) => deed.cmd === cmd && deed.waits && deed.link === net.link);
-    if (oldest) answered(oldest);
+  const oldest = (then: (deed: Deed) => void) => () => {
+    const deed = [...sent.values()].find((deed) => deed.cmd === cmd && deed.waits && deed.link === net.link);
+    if (deed) then(deed);
   };
-  listenAll(Object.fromEntries([cmd, ...(answers[cmd] ?? [])].flatMap((id) => [id, `2.6:${id}`].map((name) => [name, run]))));
+  const answer = oldest(answered);
+  const hint = oldest((deed) => clock.once(ALONE, deed, () => askAfter(deed), { key: 'hint' }));
+  for (const id of [cmd, ...(answers[cmd] ?? [])])
+    listenAll({ [id]: news.includes(id) && id !== cmd && id !== FIGHT ? hint : answer, [`2.6:${id}`]: answer });
+}
+
+const isAsked = (about: string) => deeds().sent.get(about)?.waits === true;
+function grey(about: string) {
+  const { greyed } = deeds();
+  for (const [button, its] of greyed) {
+    if (button.destroyed) greyed.delete(button);
+    else if (its === about) button.waits = isAsked(about);
+  }
+}
+/** Keeps buttons grey, and out of play, while an answer about a thing is on its way. */
+export function greyWhileAsked(about: string, ...buttons: readonly Node[]) {
+  for (const button of buttons) {
+    deeds().greyed.set(button, about);
+    button.waits = isAsked(about);
+  }
 }
 
 /** The first half of a double tap has sent something: since then another row may have moved up under the finger, or the button does
  *  something else. */
 const isSecondHalf = () => tapsAgain() && [...deeds().sent.values()].some(({ at }) => at < clock.now && clock.now - at < DOUBLE_TAP);
 
-/** Sends what a finger asks for, unless the very same went out a double tap ago or waits for its answer. Where the answer changes what
- *  the button would send next, `same` is what the two taps have in common. `show` shows what it has won if the answer was lost with the link.
- *  Tells whether it went out: a window that closes with it stays open otherwise. */
-export function sendOnce<C extends keyof CmdOut>(cmd: C, draft: Draft<CmdOut[C]>, same: unknown = draft, show?: Show): boolean {
+/**
+ * Sends what a finger asks for, unless the very same went out a double tap ago or waits for its answer. With a `thing`, or a list that the
+ * answer changes, nothing else that names it goes out meanwhile. `show` shows what it has won if the answer was lost with the link.
+ * Tells whether it went out: a window that closes with it stays open otherwise.
+ */
+export function sendOnce<C extends keyof CmdOut>(cmd: C, draft: Draft<CmdOut[C]>, thing?: string, show?: Show): boolean {
   const message = commands.out[cmd];
   const isKnown = !message || net.codec.has(message);
   if (!isKnown) FlowTextUtils.message(LT('敬请期待#100140')); // this server has no such request
@@ -108,14 +139,17 @@ export function sendOnce<C extends keyof CmdOut>(cmd: C, draft: Draft<CmdOut[C]>
     return false;
   }
   const { sent } = deeds();
-  const request = cmd + JSON.stringify(same, (_, value) => (typeof value === 'bigint' ? String(value) : value));
-  const before = sent.get(request);
+  const request = cmd + JSON.stringify(draft, (_, value) => (typeof value === 'bigint' ? String(value) : value));
+  const about = thing ?? request;
+  const before = sent.get(about);
   const past = clock.now - (before?.at ?? Number.NEGATIVE_INFINITY);
   if (before?.waits && past > SLOW) tellSlow();
-  if (before?.waits || past < DOUBLE_TAP || isSecondHalf()) return false;
+  if (before?.waits || (before?.request === request && past < DOUBLE_TAP) || isSecondHalf()) return false;
+  if (before) forget(before);
   hear(cmd);
-  const deed: Deed = { cmd, request, at: clock.now, link: net.link, waits: true, changes: watchHoldings(), show };
-  sent.set(request, deed);
+  const deed: Deed = { cmd, request, about, at: clock.now, link: net.link, waits: true, changes: watchHoldings(), show };
+  sent.set(about, deed);
+  grey(about);
   clock.loop(LATE, deed, () => askAfter(deed));
   clock.once(SLOW, deed, () => net.isUp() && tellSlow());
   clock.once(SILENCE, deed, () => net.giveUp());

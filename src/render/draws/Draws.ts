@@ -70,8 +70,7 @@ function ask(type: number, counttype: number, more: Draw, how: How = {}) {
   const tight = places() < (counttype === 1 ? TEN : 1) && bringsHeroes(type);
   draws.last.set(type, { more, how });
   draws.refused = tight ? stageMgr.uponAnswer(offerPlaces) : undefined;
-  const body = { choukatype: type, counttype, ...more };
-  sendOnce(Cmd.draw, body, body, (won) => LayGotItm.getMe().OpenLay(won));
+  sendOnce(Cmd.draw, { choukatype: type, counttype, ...more }, 'draw', (won) => LayGotItm.getMe().OpenLay(won));
 }
 const nameOf = (type: number) => LT(type === LotteryType.SP_ADV ? '高级招募' : '招募');
 /** Draws once or ten times: free where that is due, else for the pool's item, else for its currency. What lacks is told. */

@@ -14,6 +14,7 @@ import {
   FunctionID,
   GlobalData,
   GlobalRef,
+  greyWhileAsked,
   html,
   type IdCount,
   isUnlocked,
@@ -38,6 +39,7 @@ const WHEELS = [
   { fun: FunctionID.FID_HiLevZhuanpan, spins: true, turns: 10, again: '再来10次', item: 206034, enough: 9, dot: 'RedEm_Zhuanpan3' },
   { fun: FunctionID.FID_Sbzhuanpan, spins: false, turns: 10, again: '再来10次', item: 206116, enough: 10, dot: 'RedEm_Zhuanpan4' },
 ] as const;
+const WHEEL = 'turntable';
 const DIVINE = 2;
 const YB = 2;
 /** Free places in the bag that a multi-turn asks for. */
@@ -175,6 +177,8 @@ export class MgrTanBao extends MgrCmn<zhuanpanUI> {
   }
 
   override InitLay() {
+    const { btn1, btn15, btnRefresh } = this.ui;
+    greyWhileAsked(WHEEL, btn1, btn15, btnRefresh);
     this.#dial = new Dial(this.ui);
     this.ui.tabTable.selectHandler = (idx) => this.OnChangeTab(idx);
   }
@@ -250,7 +254,8 @@ export class MgrTanBao extends MgrCmn<zhuanpanUI> {
     labLuck.text = `${luckpoint}/${shown?.luck ?? 0}`;
     progLuck.value = Math.min(1, luckpoint / (shown?.luck || 1));
     if (icon && shown)
-      icon.tap = () => this.ChkTurn() || sendOnce(Cmd.turntable, { querytype: OpType.Claim, zhuanpantype: shown.type, parm1: shown.parm });
+      icon.tap = () =>
+        this.ChkTurn() || sendOnce(Cmd.turntable, { querytype: OpType.Claim, zhuanpantype: shown.type, parm1: shown.parm }, WHEEL);
   }
   #drawSlots({ items }: Wheel) {
     const { spins } = this.#kind;
@@ -275,7 +280,7 @@ export class MgrTanBao extends MgrCmn<zhuanpanUI> {
     if (!wheel || this.ChkTurn() || this.m_bIsRefresh) return;
     const ask = () => {
       this.m_bIsRefresh = true;
-      sendOnce(Cmd.turntable, { querytype: OpType.Ref, zhuanpantype: this.m_LastIdx });
+      sendOnce(Cmd.turntable, { querytype: OpType.Ref, zhuanpantype: this.m_LastIdx }, WHEEL);
     };
     if (wheel.addfreetime <= GlobalData.SvrSecs) return ask();
     if (cost === undefined || lacks({ coinType: YB, cost })) return;
@@ -295,13 +300,13 @@ export class MgrTanBao extends MgrCmn<zhuanpanUI> {
     if (lacks({ itemID: price.id, cost: issingle ? 1 : price.mul1 })) return;
     if (!issingle && GlobalData.VipLev < price.vip) return FlowTextUtils.message(`vip${price.vip}${LT('开启')}`);
     if (GlobalData.GetBag.leftGrid < (issingle ? 1 : ROOM)) return FlowTextUtils.messageLocal('背包空间不足');
+    const body = { querytype: OpType.QueryDo, zhuanpantype: this.m_LastIdx, issingle };
+    if (!sendOnce(Cmd.turntable, body, WHEEL, (all) => LayGotItm.getMe().OpenLay(all))) return;
     this.m_Type = issingle ? 1 : 2;
     this.m_bIsTurn = true;
     this.m_bPlaySK = spin;
     this.m_SvrTime = GlobalData.SvrSecs;
     this.InitTabs(true);
-    const body = { querytype: OpType.QueryDo, zhuanpantype: this.m_LastIdx, issingle };
-    sendOnce(Cmd.turntable, body, body, (all) => LayGotItm.getMe().OpenLay(all));
   }
   /** Answers refreshes and claims as well as turns. */
   OnZPRet({ thecode, gotitems, thetype }: CmdIn['2.45']) {

@@ -11,6 +11,7 @@ import {
   EntityItem,
   FlowTextUtils,
   GlobalRef,
+  greyWhileAsked,
   LT,
   MgrCmn,
   type Ornament,
@@ -152,6 +153,7 @@ export class MgrLingShiOp extends MgrCmn<lingshiduanzaUI> {
     ui.boxCost.dataSource = price;
     ui.labFull.visible = !price.length;
     ui.labFull.text = LT('已满级#100528');
+    greyWhileAsked(`ornament ${stone.onlyid}`, ui.btnUpgrade, ui.BtnSave);
     ui.btnUpgrade.label = work.verb;
     ui.btnUpgrade.disabled = !price.length;
     ui.BtnSave.visible = ready;
@@ -171,12 +173,9 @@ export class MgrLingShiOp extends MgrCmn<lingshiduanzaUI> {
     askCost({ desc: richText(question), tipDesc: LT('本次登录不再提示'), skip: this.#calm[work.optype]! }, () => this.#ask(work.optype));
   }
   #ask(optype: number) {
-    sendOnce(Cmd.ornament, {
-      optype,
-      cardoid: this.#hero,
-      lsoid: this.stone?.onlyid ?? 0,
-      parm: optype === REFINE.optype ? this.#lock : NONE,
-    });
+    const { onlyid: lsoid = 0 } = this.stone ?? {};
+    const parm = optype === REFINE.optype ? this.#lock : NONE;
+    sendOnce(Cmd.ornament, { optype, cardoid: this.#hero, lsoid, parm }, `ornament ${lsoid}`);
   }
   /** The server names the ornament alone: whoever wears it has it changed, else it is the one in work under another id. */
   #changed(told: CardLingShi) {

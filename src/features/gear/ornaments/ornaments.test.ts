@@ -78,7 +78,14 @@ test('what refining brings waits until it is kept, also over a new login; anothe
   p.step(3000);
   p.tap(p.ui.btnUpgrade);
   p.step(500);
-  p.tap((stageMgr.GetOpenedLay('tishi5')?.ui as tishi5UI | undefined)?.btnCancel);
+  const question = stageMgr.GetOpenedLay('tishi5')?.ui as tishi5UI | undefined;
+  p.slowly(() => p.tap(question?.btnConfirm));
+  expect(p.ui.BtnSave.disabled).toBe(true); // what stands there is the last result
+  p.settle();
+  p.step(3000);
+  p.tap(p.ui.btnUpgrade);
+  p.step(500);
+  p.tap(question?.btnCancel);
   p.step(500);
   p.tap(p.ui.BtnSave);
   expect({ rolled: values()?.[0], spared: values()?.[1], waits: p.ui.BtnSave.visible }).toEqual({

@@ -16,6 +16,7 @@ import {
   FlowTextUtils,
   GlobalID,
   GlobalRef,
+  greyWhileAsked,
   LHelp,
   LT,
   once,
@@ -161,6 +162,7 @@ export class LayBookChongZhu extends TipsCmn<fuwen1UI, Id> {
     this.#drawAttrs(rune, work);
     this.#drawSkills(rune, work);
     this.#drawPrice(rune, work);
+    greyWhileAsked(`rune ${rune.onlyid}`, ui.btnRoll, ui.btnSave);
     ui.btnRoll.disabled = (this.#decides && work !== REFINE) || clock.now - this.#last < REST;
     ui.btnSave.disabled = this.#decides && work !== REFINE ? !this.#decided(rune, work) : !this.#waits(rune, work);
   }
@@ -285,6 +287,10 @@ export class LayBookChongZhu extends TipsCmn<fuwen1UI, Id> {
     const decides = this.#decides && optype === work.chosen?.optype;
     const customAttrIndex = decides ? [...this.#attrs.flatMap((attr) => attr?.type ?? []), ...this.#skills.map(({ index }) => index)] : [];
     const usesuperitem = work === REFINE ? decides : this.#super;
-    sendOnce(Cmd.recastRune, { optype, cardonlyid, amuletonlyid, inbag: book.exitBag(amuletonlyid), usesuperitem, customAttrIndex });
+    sendOnce(
+      Cmd.recastRune,
+      { optype, cardonlyid, amuletonlyid, inbag: book.exitBag(amuletonlyid), usesuperitem, customAttrIndex },
+      `rune ${amuletonlyid}`,
+    );
   }
 }

@@ -86,7 +86,11 @@ export class MgrHeroFly extends HeroPage<yingxiongxinxi2UI> {
     else if (GlobalRef.s_FJGrid.isSISCard(hero.OnlyID)) FlowTextUtils.messageLocal('该英雄是副将，无法飞升');
     else if (!lacks(...itemsOf(task)))
       price.spend((request) =>
-        sendOnce(Cmd.doAscensionTask, { taskID: task.id, onlyID: hero.OnlyID, ...request, Parm3Item: takenOf(task) }, hero.OnlyID),
+        sendOnce(
+          Cmd.doAscensionTask,
+          { taskID: task.id, onlyID: hero.OnlyID, ...request, Parm3Item: takenOf(task) },
+          `hero ${hero.OnlyID}`,
+        ),
       );
   }
 

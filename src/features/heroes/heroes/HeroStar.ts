@@ -84,6 +84,6 @@ export class HeroStar extends HeroPage<yingxiongshengxingUI> {
     const { hero } = this;
     if (hero && GlobalRef.s_FJGrid.isSISCard(hero.OnlyID)) FlowTextUtils.messageLocal('该英雄是副将，无法升星');
     else if (hero && !lacks(...this.#items(hero)))
-      this.#payment.price.spend((request) => sendOnce(Cmd.raiseStar, { HeroOnlyId: hero.OnlyID, ...request }, hero.OnlyID));
+      this.#payment.price.spend((request) => sendOnce(Cmd.raiseStar, { HeroOnlyId: hero.OnlyID, ...request }, `hero ${hero.OnlyID}`));
   }
 }

@@ -152,7 +152,7 @@ export class MgrHeroLay extends TabFrame<yingxiongxinxiUI> {
   }
   /** A double tap does not undo it. */
   #toggleLock({ locked, OnlyID: param1 }: EntityCard) {
-    sendOnce(Cmd.lockOrShareHero, { opttype: locked ? Lock.Off : Lock.On, param1 }, param1);
+    sendOnce(Cmd.lockOrShareHero, { opttype: locked ? Lock.Off : Lock.On, param1 }, `lock of ${param1}`);
   }
   #share(param2: number) {
     const { s_ChatMgr } = GlobalRef;

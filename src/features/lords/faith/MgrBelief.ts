@@ -176,7 +176,7 @@ export class MgrBelief extends MgrCmn<BeliefZhuUI> {
     if (this.#refused || this.#drawsFirst()) return;
     const { lev, bless } = this.#faith;
     if (!full && this.#praying && held(INCENSE))
-      return sendOnce(Cmd.faith, { optype: Ask.Pray, selidx: this.type }, [Ask.Pray, this.type, lev, bless]); // each prayer builds on the last one
+      return sendOnce(Cmd.faith, { optype: Ask.Pray, selidx: this.type }, `prayer ${this.type} ${lev} ${bless}`); // each prayer builds on the last one
     this.#refused = true;
     if (full) FlowTextUtils.messageLocal('已达最高等级');
     else if (!lacks({ itemID: INCENSE, cost: 1 })) FlowTextUtils.messageLocal('暂时无法祈福，请确认材料是否充足');

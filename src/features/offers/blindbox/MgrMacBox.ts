@@ -11,6 +11,7 @@ import {
   EndsIn,
   FlowTextUtils,
   GlobalData,
+  greyWhileAsked,
   html,
   type IdCount,
   infoOf,
@@ -26,6 +27,7 @@ import {
 } from '#kit';
 
 const PLACES = 9;
+const BOX = 'blind box';
 const Ask = { open: 0, refresh: 1 };
 /** Results: there is no such event, the box was opened, cannot be filled anew any more, was filled anew, is not there yet, or is only told. */
 const CLOSED = 0;
@@ -60,8 +62,8 @@ export class MgrMacBox extends MgrCmn<mangheUI> {
     },
   });
   override tap = this.taps({
-    btnDone: () => sendOnce(Cmd.blindBox, { code: Ask.open }),
-    btnFresh: () => sendOnce(Cmd.blindBox, { code: Ask.refresh }),
+    btnDone: () => sendOnce(Cmd.blindBox, { code: Ask.open }, BOX),
+    btnFresh: () => sendOnce(Cmd.blindBox, { code: Ask.refresh }, BOX),
     btnPack: () => {
       if (this.#goods) EconomySrv.gotoPrepay(this.#goods);
     },
@@ -75,6 +77,10 @@ export class MgrMacBox extends MgrCmn<mangheUI> {
   #check() {
     this.homeBtn(ButtonIdDefine.BID_MacBox, this.#runs);
     if (!this.#runs) this.TurnOff();
+  }
+  override InitLay() {
+    const { btnFresh, btnPack } = this.ui;
+    greyWhileAsked(BOX, btnFresh, btnPack);
   }
   override CanOpen() {
     return this.#runs;

@@ -11,7 +11,9 @@ test('a box is opened, filled anew and bought once', () => {
   expect(names().join('')).toBe('');
   p.tap(p.ui.btnDone);
   expect([names()[0], p.ui.btnPack.label]).toEqual(['高级招募令', '￥30']);
-  p.tap(p.ui.btnFresh);
+  p.slowly(() => p.tap(p.ui.btnFresh));
+  expect(p.ui.btnPack.disabled).toBe(true); // he has not seen what he would get
+  p.settle();
   expect(p.lines.at(-1)).toBe('盲盒已刷新');
   p.buy(9850);
   expect([p.ui.btnPack.label, p.ui.btnFresh.disabled]).toEqual(['已购买', true]);

@@ -173,5 +173,8 @@ cell('RTFDBagGrid', (k, { floor, place, found, state }, self) => {
   self.tap =
     state === 'open'
       ? undefined
-      : () => (state === 'next' ? sendOnce(Cmd.openLuckyBag, { nPos: place }, floor) : FlowTextUtils.messageLocal('请先开启上一层福袋'));
+      : () =>
+          state === 'next'
+            ? sendOnce(Cmd.openLuckyBag, { nPos: place }, `lucky bags ${floor}`)
+            : FlowTextUtils.messageLocal('请先开启上一层福袋');
 });
