@@ -45,11 +45,12 @@ export class MgrViewOthers extends MgrCmn {
 
   /** "player_hero", as links have it. */
   showHero(link: string) {
-    const [player = '', id] = link.split('_');
-    const own = idOf(player) === GlobalData.Only64ID ? EntityCardMgr.getMe().getCard(Number(id)) : undefined;
+    const [player = '', hero] = link.split('_');
+    const id = Number(hero) | 0; // anybody may have written it
+    const own = idOf(player) === GlobalData.Only64ID ? EntityCardMgr.getMe().getCard(id) : undefined;
     if (own) return GlobalRef.MgrHeroLay.ShowCardLay(own); // he need not be in a line-up
     // ~ the server tells by "10.37" of any hero that somebody has, not only of those for hire
-    return sendOnce(Cmd.supportHero, { targetonlyId: idOf(player), cardonlyid: Number(id) });
+    return sendOnce(Cmd.supportHero, { targetonlyId: idOf(player), cardonlyid: id });
   }
   look(player: string) {
     const id = idOf(player);

@@ -48,7 +48,9 @@ test('a shared hero opens for everybody, in a line-up or not, until he is gone',
   his.dismiss([idle.cardonlyid]);
   p.step(1000);
   look();
-  expect(p.lines.splice(0)).toEqual(['对方已没有该英雄']);
+  GameAction.doAction(ActionID.SharedHero, { value: `${other.me.who.onlyId}` }); // a link that somebody made up
+  p.settle();
+  expect(p.lines.splice(0)).toEqual(['对方已没有该英雄', '对方已没有该英雄']);
   const ShowCardLay = vi.fn();
   fake('MgrHeroLay', { ShowCardLay });
   p.player.recruit(heroId(1001, 5));

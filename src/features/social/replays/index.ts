@@ -9,6 +9,6 @@ GameAction.add({
   /** "record_kind" */
   [ActionID.SharedFight]({ value = '' }) {
     const [index = '', kind] = value.split('_');
-    MgrVideoHall.getMe().replay(Number(kind) || 0, idOf(index));
+    MgrVideoHall.getMe().replay(Number(kind) | 0, idOf(index));
   },
 });
