@@ -6,9 +6,10 @@ export function openingQuery() {
   if (history.state?.query) history.replaceState(history.state, '', history.state.query + location.hash);
   return location.search;
 }
+export const showsSigns = () => SIGNS.some((name) => new URL(location.href).searchParams.has(name));
 export function hideSigns() {
+  if (!showsSigns()) return;
   const address = new URL(location.href);
-  if (!SIGNS.some((name) => address.searchParams.has(name))) return;
   for (const name of SIGNS) address.searchParams.delete(name);
   history.replaceState({ ...history.state, query: location.search }, '', address);
 }
