@@ -12,6 +12,7 @@ import { browserDevice } from './engine/device/browser.ts';
 import { device } from './engine/device.ts';
 import { layouts } from './engine/layout.ts';
 import { Screen } from './engine/pixi/Screen.ts';
+import { set } from './engine/set.ts';
 import type { GameState } from './frame/GlobalRef.ts';
 import { hub, listen } from './frame/hub.ts';
 import { LoginDefine } from './logic/logon/LoginDefine.ts';
@@ -71,7 +72,12 @@ async function Kestrun() {
     takeBackSteps(() => stage.emit('key', { code: ESC, ctrl: false }));
   });
   listen('GoResetLogin', hideSigns); // the channel has read them
+  const isBlind = (why: unknown) => {
+    main.append(set(document.createElement('p'), { textContent: '无法显示画面，请开启浏览器的硬件加速，或更换浏览器' }));
+    ErrHandler('', why, true);
+  };
   const code = () => import('./features/index.ts').then(() => import('./second/index.ts'));
-  await Promise.all([launch(page, MODULES, { code, layouts: layoutFile }), Screen.open(stage, main, pictureOf, device)]);
+  const screen = Screen.open(stage, main, pictureOf, device).catch(isBlind);
+  await Promise.all([launch(page, MODULES, { code, layouts: layoutFile }), screen]);
 }
 queueMicrotask(Kestrun); // from within the module, whoever notes where a request came from would have to read all of it
