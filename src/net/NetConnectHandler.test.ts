@@ -131,12 +131,14 @@ test('the ticket waits for the game server that it is for', async () => {
   expect([await sent(1), relinks]).toEqual([['0a0000000000fe000104020000000802'], 1]);
 });
 
-test('where the server speaks rarely, a request that it does not answer is asked after', async () => {
-  LoginDefine.road = 'playing';
+test.each(['entering', 'playing'] as const)('a request that the server does not answer is asked after: made while %s', async (road) => {
+  LoginDefine.road = road;
   connect(false);
   await link(true);
   send('31.140', { eType: 5 });
-  await sent(1);
+  LoginDefine.road = 'playing';
+  send('2.5');
+  await sent(2);
   clock.step(1000);
   expect(await sent(1)).toEqual(['080000000000fe000801']);
   await serve(command(8, 2));

@@ -153,6 +153,7 @@ export class NetConnectHandler extends CmnModuleLeader {
     const held = this.#link.held ?? [];
     this.#link.held = undefined;
     for (const [cmd, body] of held) this.#tell(cmd, body);
+    if (this.#link.asked.size) clock.once(LATE, this, askHowFar); // what went out before he was in
   }
   #tell(cmd: string, body: unknown) {
     const link = this.#link;
