@@ -11,13 +11,18 @@ function address(name: string) {
   if (given && /^http:\/\/(?!localhost\b|127\.)/.test(given)) console.warn(`${name}=${given}: no browser asks it from a page with https`);
   return given;
 }
+function number(name: string) {
+  const given = process.env[name];
+  if (given && !/^\d+$/.test(given)) throw new Error(`${name}=${given} is no number`);
+  return given ? Number(given) : undefined;
+}
 /** Where the client is deployed. Without a word on that it is for this machine, with the stand-in. */
 const API_HOST = address('API_HOST') || local.web.slice(0, -1),
   RES_ROOT = `${address('RES_ROOT') || local.tree.slice(0, -1)}/`,
-  { CHECK_CODE = local.dwCheckCode, CLIENT_PROOF = local.fclientver, TOP_UP_GIFT_APPS = local.apps, RES_VERSION = '1.0' } = process.env;
+  { TOP_UP_GIFT_APPS = local.apps, RES_VERSION = '1.0' } = process.env;
 /** What only some channels need: a page has no word of what nobody has said. */
-const { GAME_KEY: gameKey, SHARE_HOSTS: shareHosts, LOGOUT_PACKAGE: logoutPackage, CHAT_REPORT_GAME } = process.env,
-  OF_CHANNEL = { gameKey, shareHosts, logoutPackage, chatReportURL: address('CHAT_REPORT_URL'), chatReportGame: Number(CHAT_REPORT_GAME) };
+const { GAME_KEY: gameKey, SHARE_HOSTS: shareHosts, LOGOUT_PACKAGE: logoutPackage } = process.env,
+  OF_CHANNEL = { gameKey, shareHosts, logoutPackage, chatReportURL: address('CHAT_REPORT_URL'), chatReportGame: number('CHAT_REPORT_GAME') };
 
 /** These channels sign in by a script of their own, which the page has to bring. */
 const WITH_SDK = [B.BoostOption_MW, B.BoostOption_Tamsin_H5, B.BoostOption_Zavrel_H5, B.BoostOption_Zavrel_IOS];
@@ -47,8 +52,8 @@ const CODE = hosts(RES_ROOT, SDK ?? ''),
 const SHARED: GameArgs = {
   res: RES_ROOT,
   resCfgVer: RES_VERSION,
-  dwCheckCode: Number(CHECK_CODE),
-  fclientver: Number(CLIENT_PROOF),
+  dwCheckCode: number('CHECK_CODE') ?? local.dwCheckCode,
+  fclientver: number('CLIENT_PROOF') ?? local.fclientver,
   cver: 'GOOGLE',
   log: 'FATAL',
   cp_pfAPIHost: API_HOST,

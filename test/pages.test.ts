@@ -4,7 +4,7 @@ import { expect, test, vi } from 'vitest';
 
 const index = async (said: Record<string, string>) => {
   vi.resetModules();
-  for (const name of ['API_HOST', 'RES_ROOT', 'RES_VERSION', 'CHANNEL', 'CHANNEL_SDK', 'SHARE_HOSTS', 'CHAT_REPORT_GAME'])
+  for (const name of ['API_HOST', 'RES_ROOT', 'RES_VERSION', 'CHANNEL', 'CHANNEL_SDK', 'SHARE_HOSTS', 'CHAT_REPORT_GAME', 'CHECK_CODE'])
     vi.stubEnv(name, said[name]);
   try {
     const { PAGES, write } = await import('../host/pages.ts');
@@ -39,6 +39,7 @@ test.each([
 });
 test.each([
   ['an address without its beginning', { API_HOST: '127.0.0.1:7801/api' }, 'API_HOST=127.0.0.1:7801/api'],
+  ['a number that is none', { CHECK_CODE: 'abc' }, 'CHECK_CODE=abc'],
   ['a channel without its script', { CHANNEL: 'MORROW' }, 'CHANNEL_SDK'],
 ])('%s is refused', async (_, said, why) => {
   await expect(index(said)).rejects.toThrow(why);
