@@ -1,4 +1,6 @@
 // Unpacks compressed pictures, which only the graphics card can read.
+import { set } from '../set.ts';
+
 const MARK = [0xab, 0x4b, 0x54, 0x58, 0x20, 0x31, 0x31, 0xbb];
 const HEAD = 64;
 const CORNERS = `#version 300 es
@@ -20,13 +22,13 @@ void main() {
 
 const isKtx = (file: Uint8Array) => MARK.every((byte, i) => file[i] === byte);
 
-export function unpack(file: Uint8Array): ImageBitmap {
+export async function unpack(file: Uint8Array): Promise<ImageBitmap> {
   if (!isKtx(file)) throw new Error('no picture');
   const words = new DataView(file.buffer, file.byteOffset);
   const word = (at: number) => words.getUint32(at, true);
   const [format, width, height, notes] = [word(28), word(36), word(40), word(60)];
   const start = HEAD + notes;
-  const canvas = new OffscreenCanvas(width, height);
+  const canvas = set(document.createElement('canvas'), { width, height });
   const gl = canvas.getContext('webgl2');
   if (!gl) throw new Error('no graphics card to unpack it');
   for (const kind of ['astc', 'etc']) gl.getExtension(`WEBGL_compressed_texture_${kind}`);
@@ -48,7 +50,7 @@ export function unpack(file: Uint8Array): ImageBitmap {
   gl.useProgram(program);
   gl.drawArrays(gl.TRIANGLES, 0, 3);
   const fault = gl.getError();
-  const picture = canvas.transferToImageBitmap();
+  const picture = await createImageBitmap(canvas);
   gl.getExtension('WEBGL_lose_context')?.loseContext(); // a page may have few of them
   if (fault) throw new Error('compressed in a way that this device does not know');
   return picture;
