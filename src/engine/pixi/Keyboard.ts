@@ -7,6 +7,9 @@ import { type } from '../text.ts';
 
 type Field = HTMLInputElement | HTMLTextAreaElement;
 
+/** Code of any key by which a word is spelled, also of the Enter that ends it: some browsers tell that by nothing else. */
+const SPELLED = 229;
+
 export class Keyboard {
   #fields = new Map<Input, Field>();
   constructor(stage: Stage) {
@@ -41,7 +44,8 @@ export class Keyboard {
     });
     field.addEventListener('compositionend', () => take());
     field.onkeydown = (e: KeyboardEvent) => {
-      if (e.key === 'Enter' && !e.isComposing && !input.multiline) input.emit('enter');
+      const isSpelling = e.isComposing || e.keyCode === SPELLED;
+      if (e.key === 'Enter' && !isSpelling && !input.multiline) input.emit('enter');
     };
     field.addEventListener('blur', () => input.blur());
     /** Characters of Chinese are counted once they are chosen, not while they are spelled. */
