@@ -53,6 +53,13 @@ export async function startStand() {
     }
     response.statusCode = answer === undefined ? 404 : 200;
     response.setHeader('cache-control', 'no-cache');
+    const [, from, to] = /^bytes=(\d+)-(\d*)$/.exec(request.headers.range ?? '') ?? [];
+    if (answer instanceof Uint8Array && from) {
+      const part = answer.subarray(Number(from), to ? Number(to) + 1 : undefined); // some browsers play no other music
+      response.statusCode = 206;
+      response.setHeader('content-range', `bytes ${from}-${Number(from) + part.length - 1}/${answer.length}`);
+      return void response.end(part);
+    }
     if (!answer || !TEXTS.test(request.url ?? '') || !request.headers['accept-encoding']?.includes('gzip'))
       return void response.end(answer);
     response.setHeader('content-encoding', 'gzip');
