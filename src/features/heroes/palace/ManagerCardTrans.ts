@@ -170,7 +170,7 @@ export class ManagerCardTrans extends TabPage<jicheng1UI> {
       choose: () => FlowTextUtils.message('在下方选择要置换的英雄'),
     };
     ui.boxTar.dataSource = { hero: target, lev: hero?.Lev ?? 0, words: LT('请选择目标英雄'), choose: () => this.#askTarget() };
-    ui.boxPay.visible = target !== undefined;
+    (target ? ui.boxPay : ui.labSay).turnTo();
     ui.listCard.array = this.#heroes.map((of) => ({
       of,
       chosen: of === hero,
