@@ -46,11 +46,15 @@ test("the server's days end in its own zone", () => {
   expect([() => timer.runToMidnight(), () => timer.runToMidnight(1)].map(hours)).toEqual([6, 30]);
 });
 
-test('time goes by also while the page sleeps', () => {
+test('time goes by also while the page sleeps, but not what the client itself gives the player', () => {
   const label = new Label();
   new Countdown(() => [label], { ...LeftStr, before: '剩余 ', late: 3_600_000 }).run(3_600_000);
   const before = label.color;
+  const given = new Countdown(() => [], LeftStr);
+  given.rests = () => false;
+  given.run(20_000);
   device.now = () => clock.now + 3_000_000;
   clock.step(1000);
   expect([label.text, before, label.color]).toEqual(['剩余 09分钟59秒', '', CommonColor.CC_Lianghong]);
+  expect(given.left).toBe(19_000);
 });

@@ -37,7 +37,7 @@ export class LayChaoFanMatch extends MgrCmn<chaofanduanwei5UI> {
   #matching = false;
   /** The result of a fight that is still to be seen. */
   chlgInfo: CmdIn['31.74'] | undefined;
-  m_Timer = this.clock('labCD4Fight', { steps: [[0, '[s]秒']] }, (left) => left > 0 || this.QueryFight());
+  m_Timer = this.clock('labCD4Fight', { steps: [[0, '[s]秒']], rests: true }, (left) => left > 0 || this.QueryFight());
 
   override on = this.msgs({
     '31.73': (b) => {

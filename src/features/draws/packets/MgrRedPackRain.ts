@@ -22,7 +22,7 @@ export class MgrRedPackRain extends MgrCmn<huodongzi231UI> {
   m_IsEnd = false;
   /** What was caught while nobody could be told. */
   #owed: number | undefined;
-  readonly #left = this.clock('labTimer', { steps: [[0, '[hh]:[mm]:[ss]#101881']], end: '已结束' }, (left) => {
+  readonly #left = this.clock('labTimer', { steps: [[0, '[hh]:[mm]:[ss]#101881']], end: '已结束', rests: true }, (left) => {
     if (left <= 0) this.m_IsEnd = true;
   });
   override on = this.msgs({
