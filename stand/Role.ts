@@ -94,9 +94,15 @@ export class Role implements Me {
     this.#ahead += days * DAY;
     this.turn();
   }
-  /** Has every share begin the days that have come since, and with each Monday a week. */
+  /** A new day is told to those who are there. */
   turn() {
-    if (this.#day >= this.#today) return;
+    if (!this.#renew()) return;
+    this.push('28.29');
+    this.sync();
+  }
+  /** Has every share begin the days that have come since, and with each Monday a week; tells whether there were any. */
+  #renew() {
+    if (this.#day >= this.#today) return false;
     while (this.#day < this.#today) {
       const monday = ++this.#day % 7 === 4;
       for (const { day, week, state } of [...this.#shares.values()]) {
@@ -104,8 +110,7 @@ export class Role implements Me {
         if (monday) week?.(state, this);
       }
     }
-    this.push('28.29');
-    this.sync();
+    return true;
   }
   /** Time has gone by, also for who only looks on. */
   pass() {
@@ -151,7 +156,7 @@ export class Role implements Me {
   }
   /** Tells a client that comes in everything. */
   enter() {
-    this.turn();
+    this.#renew();
     this.seen = this.now;
     this.#said.clear();
     this.#held.clear();

@@ -7,10 +7,10 @@ import { ResTypeEm } from '../define/ResTypeEm.ts';
 import { BASE_WEALTH, WealthDefine as W } from '../define/WealthDefine.ts';
 import { clock } from '../engine/clock.ts';
 import { set } from '../engine/set.ts';
-import { listen, type Msgs, raise } from '../frame/hub.ts';
+import { emit, listen, type Msgs, raise } from '../frame/hub.ts';
 import { CmnModuleLeader } from '../frame/modules.ts';
 import { once } from '../frame/once.ts';
-import { send } from '../net/net.ts';
+import { net, send } from '../net/net.ts';
 import { row } from '../tables/rows.ts';
 import { heroMsgs } from './entity/EntityCardMgr.ts';
 import { lordMsgs } from './entity/EntityLeadrole.ts';
@@ -37,6 +37,9 @@ export class LogicMgr extends CmnModuleLeader {
   m_bRoleAdded = false;
   /** The channel knows who plays. */
   m_RepedRole = false;
+  /** The link that he was told by last, and the day of the server that he has heard of. */
+  #link = 0;
+  #day = Number.POSITIVE_INFINITY;
 
   override on: Msgs = {
     '2.2': (b) => this.ResCoinChange(b),
@@ -54,7 +57,10 @@ export class LogicMgr extends CmnModuleLeader {
     '7.16': ({ curroundindex }) => {
       GlobalData.NowStageId = curroundindex;
     },
-    '28.29': () => serverTime.newDay(),
+    '28.29': () => {
+      serverTime.newDay();
+      this.#day = serverTime.dayNumber;
+    },
     '28.34': ({ infos }) => GlobalData.UpdateStarDic(infos),
     '9.10': (b) => {
       set(GlobalData.ReChargeData, { Total: b.nMoney, Today: b.nDayMoney });
@@ -109,6 +115,14 @@ export class LogicMgr extends CmnModuleLeader {
     raise('UIE_MainPlayerAttChange', b);
     if (!this.m_RepedRole) PlatformInterface.getMe().PlatEvt_PlayerInfo();
     this.m_RepedRole = true;
+    this.#wake();
+  }
+  /** The server tells of a new day only those who are there. Whoever comes back on a later one hears of it before he is told what he has today. */
+  #wake() {
+    const before = this.#link === net.link ? Number.POSITIVE_INFINITY : this.#day;
+    this.#link = net.link;
+    this.#day = serverTime.dayNumber;
+    if (this.#day > before) emit('28.29');
   }
 
   OnSvrSync(b: CmdIn['2.13']) {

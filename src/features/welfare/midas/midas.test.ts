@@ -19,6 +19,20 @@ test('a privilege gives each offer what stands at its place, and the uses come b
   p.step(12 * 3_600_000);
   expect(left()).toEqual(['4', '4', '3']);
 });
+test('whoever comes back by a new link on another day has the uses of that day', () => {
+  const p = play(MgrHDDianShiCJ.getMe, midas);
+  const use = (offer: number) => p.tap(p.ui.listOffer.cell(offer)?.ui.btnGet);
+  p.player.set(WealthDefine.WT_YB, 1000);
+  p.open();
+  use(0);
+  p.cut(() => {
+    p.nextDay();
+    use(1); // it counts for the new day, though nobody has told him of that
+  });
+  p.settle();
+  p.open();
+  expect(p.ui.listOffer.cells.map(({ ui }) => ui.labLeftCnt.text)).toEqual(['3', '2', '2']);
+});
 test('gold gets dearer with each use, until none is left', () => {
   const p = play(MgrHDDianShiCJ.getMe, midas);
   p.player.set(WealthDefine.WT_YB, 60);
