@@ -65,6 +65,7 @@ class ServerPools {
     return rows(TblSummon, { boxID: 0 }).flatMap(({ type, reCount }) => {
       if (countedAs.has(type)) return [];
       const { used, renewed, total, without } = this.of(type);
+      if (!used && !total) return [];
       const oainstime = wanted.has(type) ? without : reCount && total % reCount;
       return { choukatype: type, freetimesused: used, nextresettime: renewed, totalins: total, oainstime };
     });
@@ -106,7 +107,6 @@ class ServerPools {
     const bonus = price?.coinType === ResTypeEm.RTE_YB ? [drawBonus(times)] : [];
     if (advanced) {
       p.recruits += times;
-      p.tellBase();
       p.give({ res: ResTypeEm.RTE_ZHAOMU, cnt: POINTS * times });
     } else counts.total += times;
     if (heroes) this.me.of(deeds).did(Deed.Recruit, times);

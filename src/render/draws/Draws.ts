@@ -109,6 +109,8 @@ function tellLack(item: Cost | undefined, coin: Cost | undefined) {
   else leadTo(() => ResTypeEm.GetResGainTip(coin?.coinType ?? 0));
 }
 
+/** The server may leave out a pool from which the player has never drawn. */
+const UNTOUCHED = { freetimesused: 0, nextresettime: 0, totalins: 0, oainstime: 0 };
 /** What the server counts of each pool. */
 export class Draws extends MgrCmn {
   static getMe = once(() => new Draws());
@@ -127,7 +129,7 @@ export class Draws extends MgrCmn {
     },
   });
   countsOf(type: number) {
-    return this.#pools.get(type);
+    return this.#pools.get(type) ?? (this.told && UNTOUCHED);
   }
   /** Free draws that are left; `pool` says how many it gives, where its draws are counted under another type. */
   free(type: number, pool = type) {

@@ -85,6 +85,8 @@ export class MgrMainSummon extends MgrCmn<zhaohuanUI> {
   m_OpenIdx = -1;
   /** Draws that count for the present. */
   RecruitPoint = 0;
+  /** The same before the draw that is to come: the server may tell the count with its result, or not at all. */
+  #before = 0;
   /** Hears what the server counts before this does. */
   readonly #draws = Draws.getMe();
   #autoMelt = playerFlag('AutoSaf');
@@ -97,9 +99,15 @@ export class MgrMainSummon extends MgrCmn<zhaohuanUI> {
   override on = this.msgs({
     '2.6:3.63': (result) => this.OnSummonRet(result),
     '3.64': () => this.#changed(),
-    '2.12': ({ gaojichoukacount }) => this.#recruited(gaojichoukacount),
+    '2.12': ({ gaojichoukacount }) => {
+      this.RecruitPoint = gaojichoukacount;
+      this.Redraw();
+    },
     '2.6:28.173': ({ dwRet, nParam1 }) => dwRet || this.#recruited(nParam1),
-    '2.47': () => clock.loop(LOOK_AGAIN, this, () => this.ChkRD(), { key: 'dots' }),
+    '2.47': () => {
+      this.#recruited(this.RecruitPoint);
+      clock.loop(LOOK_AGAIN, this, () => this.ChkRD(), { key: 'dots' });
+    },
   });
   override onOpen = this.whileOpen({
     ownedChanged: () => this.Redraw(),
@@ -256,7 +264,7 @@ export class MgrMainSummon extends MgrCmn<zhaohuanUI> {
     this.ChkRD();
   }
   #recruited(points: number) {
-    this.RecruitPoint = points;
+    this.RecruitPoint = this.#before = points;
     this.Redraw();
   }
   #takeGift() {
@@ -285,7 +293,10 @@ export class MgrMainSummon extends MgrCmn<zhaohuanUI> {
   OnSummonRet(result: stNoticeCode) {
     const { dwRet, nParam1: type, nParam2: times, nParam3: kind, errItems, operItems } = result;
     const pool = row(TblSummon, { type });
-    if (!dwRet && type === SP_ADV && counts()) this.#counted.val += times;
+    if (!dwRet && type === SP_ADV) {
+      if (counts()) this.#counted.val += times;
+      this.#recruited(Math.max(this.RecruitPoint, this.#before + times));
+    }
     if (dwRet || APART.includes(type) || !errItems.length) return;
     const all = errItems.map((id, n) => ({ id: Number(id), cnt: Number(operItems[n] ?? 1) }));
     if (pool?.isTreasure) return GlobalRef.LayGotEasy.OpenLay(all);

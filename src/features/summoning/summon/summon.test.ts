@@ -108,7 +108,7 @@ test('a hundred draws bring what the odds tell, and the guarantee counts what th
     p.run(400);
     SumAniPanel.getMe().TurnOff();
   }
-  expect(p.ui.labLev.text).toContain('10次');
+  expect([p.ui.labLev.text, p.ui.PlanLab.text]).toEqual([expect.stringContaining('10次'), '90/100']);
   const odds = rows(TplSummonPro, { type: SP_ADV });
   const share = (star: number) => odds.filter((o) => o.star === star).reduce((sum, { oppo }) => sum + (90 * oppo) / 100_000, 0);
   for (const star of [3, 4, 5]) expect(Math.abs(Cards.filter((hero) => hero.Star === star).length - share(star))).toBeLessThan(2);
