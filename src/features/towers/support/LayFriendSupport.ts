@@ -51,11 +51,15 @@ export class LayFriendSupport extends MgrCmn<fubenshilian3UI> {
   override cfg = { free: true };
   source = Source.EndlessTrial;
   #told: CmdIn['10.35'] = { fromType: 0, lent: [], offers: [] };
+  readonly #ask = () => send(Cmd.supportHeroes, { fromType: this.source });
   override on = this.msgs({
     '10.35': (told) => {
       this.#told = told;
       this.Redraw();
     },
+    '13.14': this.#ask,
+    '2.6:13.11': this.#ask,
+    '2.6:13.12': this.#ask,
   });
 
   /** The player's own heroes, or those of others. */
@@ -77,7 +81,7 @@ export class LayFriendSupport extends MgrCmn<fubenshilian3UI> {
     this.ui.tabSupport.selectHandler = () => this.DrawUI();
   }
   override Opened() {
-    send(Cmd.supportHeroes, { fromType: this.source });
+    this.#ask();
   }
   override DrawUI() {
     const { ui } = this;

@@ -44,10 +44,9 @@ export const support = stand((me: Me) => {
     },
     on: {
       '10.35': ({ fromType }, s) => tell(s, fromType),
-      '13.11'({ cardonlyId, fromType }, s) {
+      '13.11'({ cardonlyId }, s) {
         if (s.lent || !me.of(player).heroes.some((hero) => hero.cardonlyid === cardonlyId)) return 1;
         s.lent = cardonlyId;
-        tell(s, fromType);
         return 0;
       },
       '13.12'({ cardonlyId, fromType }, s) {
@@ -55,7 +54,6 @@ export const support = stand((me: Me) => {
         if (s.hired || !offer) return 1;
         s.hired = cardonlyId;
         if (fromType === TRIAL) crews.setCrew(TRIAL_LINE_UP, [...crews.crew(TRIAL_LINE_UP), crews.rested(offer.hero, offer.owner.onlyId)]);
-        tell(s, fromType);
         return 0;
       },
     },
