@@ -24,5 +24,6 @@ test('days are claimed on one page and bought on the other, each with its banner
   ui.tabType.selectedIndex = 1;
   expect(shown()).toEqual([1, -1, 'img_xsth.jpg']);
   p.buy(FIRST_DAY);
+  p.settle();
   expect(shown()).toEqual([2, 6, 'img_xsth.jpg']);
 });
