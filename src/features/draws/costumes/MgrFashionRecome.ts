@@ -23,7 +23,7 @@ import {
   ResTypeEm,
   richText,
   row,
-  sendOnce,
+  send,
   showIcon,
 } from '#kit';
 import { Lottery, openLadder, showLog, showPrices } from '../Lottery.ts';
@@ -58,6 +58,7 @@ export class MgrFashionRecome extends Lottery<huodongzi12UI> {
     },
     '28.110': ({ errcode, item }) => {
       if (errcode) return;
+      this.#ask();
       const ten = this.#ten;
       this.show.play(
         item,
@@ -113,7 +114,10 @@ export class MgrFashionRecome extends Lottery<huodongzi12UI> {
   override Opened() {
     super.Opened();
     this.light(false); // what the server called for, the player sees now
-    sendOnce(HDCmd.CSMsg_ReqFashionAgain, { ntype: 0, operate: ASK });
+    this.#ask();
+  }
+  #ask() {
+    send(HDCmd.CSMsg_ReqFashionAgain, { ntype: 0, operate: ASK });
   }
   override DrawUI() {
     const { ui } = this;

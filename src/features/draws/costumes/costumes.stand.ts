@@ -62,7 +62,6 @@ export const costumes = stand<State>((me) => {
     day(s) {
       s.free = 0;
     },
-    sync: { '28.111': stands },
     on: {
       '28.109': ({ ntype, operate }, s, push) => {
         if (operate === ASK) return push('28.111', stands(s));
