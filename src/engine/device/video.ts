@@ -7,11 +7,12 @@ import { overlay } from './overlay.ts';
 const PATIENCE = 5000;
 
 export function playVideo(loader: Loader, path: string, done: () => void, skips = true) {
-  const film = set(document.createElement('video'), { muted: true, playsInline: true, src: loader.url(path) });
+  const film = set(document.createElement('video'), { muted: true, playsInline: true, autoplay: true, src: loader.url(path) });
   set(film.style, { position: 'absolute', width: '100%', height: '100%', objectFit: 'cover', pointerEvents: 'auto' });
   let halt = 0;
   const end = () => {
     clearTimeout(halt);
+    document.removeEventListener('visibilitychange', play);
     if (!film.isConnected) return;
     film.remove();
     film.removeAttribute('src');
@@ -20,17 +21,20 @@ export function playVideo(loader: Loader, path: string, done: () => void, skips 
   };
   const wait = () => {
     clearTimeout(halt);
-    halt = window.setTimeout(end, PATIENCE);
+    halt = window.setTimeout(() => (document.hidden ? wait() : end()), PATIENCE);
   };
-  film.onwaiting = wait;
+  /** The browser halts it with the page. */
+  const play = () => void (document.hidden || film.play().catch(end));
+  film.onwaiting = film.onpause = wait;
   film.onplaying = () => clearTimeout(halt);
-  film.oncanplay = () => film.play().catch(end);
+  film.oncanplay = play;
   film.onended = end;
   film.onerror = () => {
     if (film.isConnected) loader.failed(film.src, 'no film that can be played');
     end();
   };
   if (skips) film.onclick = end;
+  document.addEventListener('visibilitychange', play);
   overlay.append(film);
   wait();
 }
