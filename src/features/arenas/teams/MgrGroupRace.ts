@@ -176,6 +176,10 @@ export class MgrGroupRace extends MgrCmn<zuduiUI> {
   #parted(mate: TeamRaceMemberInfo) {
     if (!this.#leaves && this.m_Data?.rType !== Stage.rest) FlowTextUtils.message(`${memberOf(mate).name}已离开队伍`);
     this.#leaves = false;
+    this.#settled();
+  }
+  /** Neither an offer nor a fight waits for him any more. */
+  #settled() {
     LayGroupRaceMatch.getMe().end();
     LayGroupRaceOrder.getMe().end();
   }
@@ -189,7 +193,7 @@ export class MgrGroupRace extends MgrCmn<zuduiUI> {
   }
   /** All fights of a match are shown when its last is in. The mate may have begun it. */
   SyncFightResult(fight: CmdIn['31.150']) {
-    LayGroupRaceOrder.getMe().end();
+    this.#settled();
     const all = [...(this.#fights.get(fight.teamId) ?? []), fight];
     this.#fights.set(fight.teamId, all);
     if (!fight.bEnd) return;
