@@ -161,6 +161,9 @@ test('the clock of the server runs on, and its days with it', () => {
   tell(midnight(1_700_000_000, 1) - 1); // what tells of the new day may be faster
   client.push('28.29');
   expect(dayOf(GlobalData.SvrSecs)).toBe(dayOf(1_700_000_000) + 1);
+  const asleep = GlobalData.SvrSecs + 90; // the device, and its clock with it
+  for (const servertime of [asleep, asleep - 1]) client.push('28.20', { servertime });
+  expect(GlobalData.SvrSecs).toBe(asleep);
 });
 
 test('after a night in the background it is as late as it is, and what was due meanwhile is done', () => {

@@ -61,6 +61,9 @@ export class LogicMgr extends CmnModuleLeader {
       serverTime.newDay();
       this.#day = serverTime.dayNumber;
     },
+    '28.20': ({ servertime }) => {
+      if (servertime > serverTime.now) serverTime.now = servertime; // the device's clock stands still while it sleeps
+    },
     '28.34': ({ infos }) => GlobalData.UpdateStarDic(infos),
     '9.10': (b) => {
       set(GlobalData.ReChargeData, { Total: b.nMoney, Today: b.nDayMoney });

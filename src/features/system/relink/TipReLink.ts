@@ -1,5 +1,5 @@
 import { diaoxianUI } from '#gen/ui';
-import { CommonColor, clock, device, FmtDateMs, GlobalData, LoginDefine, net, notify, once, set } from '#kit';
+import { ActivityDefine, CommonColor, clock, device, FmtDateMs, GlobalData, HDCmd, LoginDefine, net, notify, once, send, set } from '#kit';
 import { LinkBox } from './LinkBox.ts';
 
 /** A link may break while the game is away; that is mended without a question this long after it came back. */
@@ -32,8 +32,9 @@ export class TipReLink extends LinkBox {
   /** The player is back in the game. What becomes of its link in the next moments is mended without a word. */
   chkRelink() {
     this.#focused = clock.now;
-    if (net.isUp()) net.check();
-    else this.#reconnect();
+    if (!net.isUp()) return this.#reconnect();
+    net.check();
+    send(HDCmd.CSMsg_QueryACByMainID, { mainid: ActivityDefine.AD_LIMIT }); // the answer also tells the time
   }
   override Opened() {
     const now = device.now();
