@@ -2,7 +2,7 @@
 import { TplChoiceness, TplSPMall } from '#gen/tables';
 import { tequanlibaoUI } from '#gen/ui';
 import { GameArguments, GlobalData, GlobalID, once, PlatformInterface, rows } from '#kit';
-import { PRIVILEGES } from './choiceness.ts';
+import { kept, PRIVILEGES } from './choiceness.ts';
 import { FOREVER, type Held, Holdings, quickFightsEnd, runs, timed } from './Holdings.ts';
 import { RechargePage } from './MgrRechargeMain.ts';
 
@@ -39,7 +39,7 @@ export class MgrPrivilegeShop extends RechargePage<tequanlibaoUI> {
   }
   override ChkRD() {
     const affordable = this.#goods.some(
-      ({ rechargeid, nowPrice, index }) => !rechargeid && nowPrice <= GlobalData.CoinRes.YB && !runs(Holdings.getMe().of(index)),
+      ({ rechargeid, nowPrice, index }) => !rechargeid && nowPrice <= GlobalData.CoinRes.YB && !kept(index, Holdings.getMe().of(index)),
     );
     this.dot(affordable, 'RedEm_SMShop');
   }

@@ -164,7 +164,8 @@ function grant(id: number, s: State, me: Me) {
   const packs = selected && [selected, ...selected.contain.flatMap((index) => row(TplChoiceness, index) ?? [])];
   if (privilege) {
     const { end = me.now, times = 0 } = s.privileges.get(privilege) ?? {};
-    s.privileges.set(privilege, { end: times ? 0 : end + 30 * DAY, times: times + 1 });
+    const stays = times > 0 && privilege !== id; // of those that other goods stand for
+    s.privileges.set(privilege, { end: stays ? 0 : Math.max(end, me.now) + 30 * DAY, times: times + 1 });
     me.of(player).win(...(row(TplChoiceness, id)?.rwd ?? []));
   }
   for (const pack of packs ?? []) {

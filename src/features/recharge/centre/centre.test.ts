@@ -147,10 +147,14 @@ test('a privilege counts while it runs, and for good once it was bought twice', 
   expect([mgr.chkPrivilege(5), mgr.GetValueBySPType(10), mgr.checkForever(5)]).toEqual([true, 1, true]);
   p.buy(300);
   p.settle();
-  p.buy(302);
+  for (let times = 0; times < 2; times++) p.buy(302);
   p.open(() => mgr.TurnOn());
-  const sold = mgr.ui.listItem.cells.flatMap(({ ui }) => (ui.btnBuy.disabled ? ui.name.text : []));
-  expect(sold).toEqual(['点金特权', '献祭特权']);
+  const kept = () => mgr.ui.listItem.cells.flatMap(({ ui }) => (ui.btnBuy.disabled ? ui.name.text : []));
+  expect(kept()).toEqual(['点金特权', '献祭特权']);
+  mgr.TurnOff();
+  p.nextDay(61);
+  p.open(() => mgr.TurnOn());
+  expect(kept()).toEqual(['点金特权']);
   expect([mgr.checkJiHuo(5), mgr.GetTimesBySPType(10), mgr.checkForever(5)]).toEqual([true, -1, false]);
 });
 

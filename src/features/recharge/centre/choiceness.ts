@@ -8,11 +8,17 @@ export function priceOf({ rechargeid, nowPrice }: TplChoiceness) {
   const goods = rechargeid ? row(TplReCharge, rechargeid) : undefined;
   return goods ? PlatformInterface.getMe().RmbDesc(goods.needMoney) : nowPrice + LT('元宝');
 }
-const stays = ({ time, totalbuytimes }: Held) => time === FOREVER || totalbuytimes > 1;
-const leftOf = (held: Held) => (stays(held) ? '永久' : ShowLeftStrBySec((held.time - GlobalData.SvrSecs) * 1000));
-/** How long it would last: what is bought for the second time stays, and so do the quick fights of old roles. */
-const termOf = ({ id, time }: TplSPMall, held: Held | undefined) =>
-  !time || held?.totalbuytimes || (id === QUICK_FIGHTS && !quickFightsEnd()) ? '购买后永久有效' : `有效期${time}天，再次购买则永久有效`;
+/** Goods that stay with who buys them for the second time. */
+const TWICE: readonly number[] = [300, 301];
+const stays = (goods: number, { time, totalbuytimes }: Held) => time === FOREVER || (TWICE.includes(goods) && totalbuytimes > 1);
+/** Nobody needs to buy it now. */
+export const kept = (goods: number, held: Held | undefined) => held !== undefined && (stays(goods, held) || runs(held));
+/** How long it would last. The quick fights of old roles stay at once. */
+function termOf(goods: number, { id, time }: TplSPMall, held: Held | undefined) {
+  const twice = TWICE.includes(goods);
+  if (!time || (twice && held?.totalbuytimes) || (id === QUICK_FIGHTS && !quickFightsEnd())) return '购买后永久有效';
+  return `有效期${time}天${twice ? '，再次购买则永久有效' : ''}`;
+}
 /** Packs that hold others ask for all that those ask for. */
 const rankFor = ({ contain, reqVip }: TplChoiceness) => Math.max(reqVip, ...contain.map((index) => row(TplChoiceness, index)?.reqVip ?? 0));
 export function order(tpl: TplChoiceness) {
@@ -32,10 +38,10 @@ cell('SPMallBox', (k, { tpl, held, left = 0 }) => {
   const isPack = tpl.type !== PRIVILEGES;
   const privilege = row(TplSPMall, LINKED[tpl.index] ?? tpl.index);
   k.name.text = tpl.name;
-  const kept = held && (stays(held) || runs(held)) ? held : undefined;
-  const free = isPack ? left : Number(!kept);
+  const free = isPack ? left : Number(!kept(tpl.index, held));
   if (isPack) k.time.text = left ? LT('限购') + left + LT('次#100354') : '';
-  else k.time.text = kept ? leftOf(kept) : privilege ? termOf(privilege, held) : '';
+  else if (held && !free) k.time.text = stays(tpl.index, held) ? '永久' : ShowLeftStrBySec((held.time - GlobalData.SvrSecs) * 1000);
+  else k.time.text = privilege ? termOf(tpl.index, privilege, held) : '';
   k.desc.html = tpl.desc;
   k.rwds.array = tpl.rwd;
   k.tip.visible = free > 0 && !tpl.rechargeid && tpl.nowPrice <= GlobalData.CoinRes.YB;
