@@ -1,6 +1,7 @@
 // The windows of all week passes.
 import { MgrCmn, once } from '#kit';
-import { KINDS, WeekPassAct } from './WeekPassAct.ts';
+import { KINDS } from './Passes.ts';
+import { WeekPassAct } from './WeekPassAct.ts';
 
 /** Has a window for each kind, all there from the start. */
 export class WeekPasses extends MgrCmn {

@@ -1,9 +1,10 @@
 import { expect, test } from 'vitest';
 import type { zhoukaUI } from '#gen/ui';
-import { CRedDot } from '#kit';
+import { CRedDot, GlobalData } from '#kit';
 import '#stand/rows/index';
 import { play } from '#test/play';
 import { WeekPassAct } from './WeekPassAct.ts';
+import { WeekPasses } from './WeekPasses.ts';
 import { weekPasses } from './weekpass.stand.ts';
 
 const days = (ui: zhoukaUI) => [ui.box0, ui.box1, ui.box2, ui.box3, ui.box4, ui.box5, ui.box6];
@@ -27,6 +28,8 @@ test('a pass that was bought on the last day of its event is claimed to its end,
   const p = play(WeekPassAct.getMe, weekPasses);
   const offered = () => [p.mgr.opened, CRedDot.tipType('RedEm_zhouka1')];
   p.nextDay(13);
+  p.open();
+  p.tap(p.ui.btnGet);
   p.buy(9860);
   expect(offered()).toEqual([true, true]);
   for (const day of [0, 1, 2, 3, 4, 5, 6]) {
@@ -41,4 +44,25 @@ test('a pass that was bought on the last day of its event is claimed to its end,
     p.mgr.TurnOff();
   }
   expect(offered()).toEqual([false, false]);
+});
+
+test('after their events one window stays for the days that are left, and promises no goods that it does not know', () => {
+  const p = play(WeekPasses.getMe, weekPasses);
+  const windows = [...p.mgr.windows].slice(0, 3).map(([, get]) => get());
+  const told = (days: number) => p.push('13.60', { infos: [{ type: 1, begintime: Math.floor(GlobalData.SvrSecs), days }] });
+  const sell = (...kinds: number[]) => p.push('28.4', { infos: kinds.map((mainid) => ({ mainid })) });
+  const offered = () => windows.map((one) => one.opened);
+  const shown = () => {
+    const [first] = windows;
+    p.open(() => first?.TurnOn());
+    const { box0, listRwds } = WeekPassAct.getMe().ui;
+    return { day: box0.ui.tip.visible, goods: [box0.ui.num.text, ...listRwds.array] };
+  };
+  sell(13, 14, 15);
+  told(0);
+  expect(offered()).toEqual([true, true, true]);
+  sell();
+  expect([offered(), shown()]).toEqual([[true, false, false], { day: true, goods: [''] }]);
+  told(0b1111111);
+  expect(offered()).toEqual([false, false, false]);
 });
