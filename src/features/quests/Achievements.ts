@@ -85,7 +85,7 @@ export class Achievements extends MgrCmn {
   }
   of(tpl: TblAch): Achieved {
     const { nVal, nLog } = this.GetCJInfo(tpl.index);
-    const val = GEMS[tpl.type]?.(tpl.moreval) ?? nVal;
+    const val = Math.max(nVal, GEMS[tpl.type]?.(tpl.moreval) ?? 0); // gems that he has merged since still count
     return { tpl, val, got: nLog !== 0, can: val >= tpl.cnt4Cpl };
   }
   /** Those that the books have, in the order of their numbers. */

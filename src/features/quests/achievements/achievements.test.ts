@@ -1,13 +1,16 @@
 import { expect, test, vi } from 'vitest';
-import { CRedDot, GlobalRef, leadTo, TipBox, WealthDefine } from '#kit';
+import { TblAch } from '#gen/tables';
+import { CRedDot, GlobalRef, leadTo, row, TipBox, WealthDefine } from '#kit';
 import { achievements } from '#stand/achievements';
 import { Deed, deeds } from '#stand/deeds';
 import { stand } from '#stand/feature';
+import { sample } from '#stand/pack';
 import '#stand/rows/index';
 import { fake, play } from '#test/play';
 import '../../heroes/heroes/index.ts';
 import '../../heroes/skills/index.ts';
 import { LayHeroSkill } from '../../heroes/skills/LayHeroSkill.ts';
+import { Achievements } from '../Achievements.ts';
 import { achievementPrizes } from './achievements.stand.ts';
 import { MgrTaskMapMain } from './MgrTaskMapMain.ts';
 import { MgrTmZl } from './MgrTmZl.ts';
@@ -59,6 +62,13 @@ test('floors that were passed under both handicaps count', () => {
   start();
   fake('m_TowerLianYu', { max_completed_Floor: 4, Lordint: () => 3 });
   expect(MgrTaskMapMain.getMe().compArr2([target])).toMatchObject([{ val: 3, canget: true }]);
+});
+
+test('what the server has told as reached stays so when its gems were merged', () => {
+  sample(TblAch, { index: 9901, type: 161, cnt4Cpl: 10, moreval: 3 });
+  fake('s_GemMgr', { GetGemBag: () => [] });
+  start().push('9.45', { infos: [{ nIndex: 9901, nVal: 10 }] });
+  expect(Achievements.getMe().of(row(TblAch, 9901)!)).toMatchObject({ val: 10, can: true });
 });
 
 test('claimed achievements give points, these open volumes and bring prizes', () => {
