@@ -66,9 +66,9 @@ export class StoryProgress {
   mayClaim(stage: TplStoryBase) {
     return this.hasPassed(stage) && !this.hasClaimed(stage);
   }
-  /** A whole chapter pays when the next one has begun. */
+  /** A whole chapter pays when it was mastered: behind the last one there is no next. */
   chapterPays(chapter: number) {
-    return chapter < this.curChapter;
+    return chapter < this.curChapter || this.checkNowChap(chapter + 1);
   }
   mayClaimChapter(chapter: number) {
     return this.chapterPays(chapter) && !this.getInfo(chapter)?.gotchaperprize;

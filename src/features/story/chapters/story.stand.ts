@@ -214,8 +214,10 @@ class Journey {
     this.me.of(player).win(...rwd);
     chapter.sectionawardgetbit = BitUtils.setBit(chapter.sectionawardgetbit, stageID, 1);
     if (chapter.sectionawardgetbit !== ALL) return 0;
-    if (chapter.currentmode >= HARDEST) this.chapters.push(begun(chapter.chapterid + 1));
-    else set(chapter, { ...begun(chapter.chapterid), currentmode: chapter.currentmode + 1, gotchaperprize: chapter.gotchaperprize });
+    const next = chapter.chapterid + 1;
+    if (chapter.currentmode < HARDEST)
+      set(chapter, { ...begun(chapter.chapterid), currentmode: chapter.currentmode + 1, gotchaperprize: chapter.gotchaperprize });
+    else if (next <= CHAPTERS.length) this.chapters.push(begun(next));
     return 0;
   }
 }
@@ -245,7 +247,8 @@ export const story = stand<Journey>((me) => {
         const tell = (thecode: number) => push('2.144', { thecode, querymsg });
         if (!chapter) return tell(Refused.order);
         if (whole) {
-          if (chapter.gotchaperprize || !s.chapters.some(({ chapterid }) => chapterid > chapter.chapterid)) return tell(Refused.claimed);
+          const mastered = chapter.currentmode >= HARDEST && chapter.sectiondonebit === ALL;
+          if (chapter.gotchaperprize || !mastered) return tell(Refused.claimed);
           chapter.gotchaperprize = true;
           me.of(player).win(...(row(TplStoryBase, parm1)?.rwd ?? []));
           return tell(0);

@@ -230,7 +230,7 @@ test.each([
   const progress = StoryProgress.getMe();
   const sectiondonetick = GlobalData.SvrSecs - (due ? DAY : 0);
   if (before) progress.updateInfo({ tasklog: [], chapterid: 0, chapterinfos: [{ ...EMPTY, ...before, chapterid: 4, sectiondonetick }] });
-  expect([progress.checkNowChap(5), progress.chkTimeCanFight(5)]).toEqual([open, due]);
+  expect([progress.checkNowChap(5), progress.chkTimeCanFight(5), progress.mayClaimChapter(4)]).toEqual([open, due, open]);
 });
 const EMPTY = {
   currentmode: 1,
