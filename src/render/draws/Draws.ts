@@ -53,8 +53,8 @@ interface How {
   counted?: number;
   /** Runs before the draw is sent, which it does itself: an effect, say. */
   first?: (draw: () => void) => void;
-  /** Premium currency does not take the place of its item. */
-  itemOnly?: boolean;
+  /** The only one of its prices that is taken, whatever else its row has. */
+  takes?: 'coin' | 'item';
 }
 /** How a request says that it wants as many draws as there are means and places for. */
 const MASS = 2; // ~ `counttype` of "3.62" for as many draws as there are means and places for
@@ -78,12 +78,14 @@ export function draw(
   type: number,
   ten = false,
   more: Draw = {},
-  { called = nameOf(type), counted = type, first = (go) => go(), itemOnly = false }: How = {},
+  { called = nameOf(type), counted = type, first = (go) => go(), takes }: How = {},
 ) {
   const pool = row(TblSummon, { type });
   if (!pool) return logger.error(`no pool ${type} to draw from`);
-  const { item, coin } = { ...drawPrices(pool, ten), ...(itemOnly && { coin: undefined }) };
-  const go = () => first(() => ask(type, ten ? 1 : 0, more, { called, counted, itemOnly }));
+  const all = drawPrices(pool, ten);
+  const item = takes === 'coin' ? undefined : all.item;
+  const coin = takes === 'item' ? undefined : all.coin;
+  const go = () => first(() => ask(type, ten ? 1 : 0, more, { called, counted, ...(takes && { takes }) }));
   if ((!ten && Draws.getMe().free(counted, type)) || (item && affords(item)) || (!item && !coin)) return go();
   if (!coin || !affords(coin)) return tellLack(item, coin);
   if (coin.coinType !== YB) return go();

@@ -89,7 +89,7 @@ export class TykBox extends Lottery<tykBoxUI> {
   #open(box: Box, ten: boolean) {
     if (this.show.runs) return; // what comes next may cost something
     const keys = box === HIGH && priceOf(box, ten);
-    if (!keys || !this.short(keys)) draw(box.pool, ten, {}, { called: '开箱', itemOnly: box === HIGH });
+    if (!keys || !this.short(keys)) draw(box.pool, ten, {}, { called: '开箱', takes: box.takes });
   }
   protected override bring() {
     openPacks(LT('宝箱礼包'), () => this.parts[2]);

@@ -1,5 +1,6 @@
 import { expect, test, vi } from 'vitest';
-import { CRedDot, PanelRMBGift, WealthDefine } from '#kit';
+import { TblSummon } from '#gen/tables';
+import { CRedDot, LotteryType, PanelRMBGift, row, set, WealthDefine } from '#kit';
 import '#stand/rows/index';
 import { heroId } from '#stand/rows/heroes';
 import { fake, play } from '#test/play';
@@ -56,4 +57,10 @@ test('the second half of a double tap on the free box costs nothing', () => {
   p.doubleTap(p.ui.btn1);
   p.step(500);
   expect([p.ui.btn1.label, LayTipCost.getMe().isOpen]).toEqual(['开启一次', false]);
+  vi.restoreAllMocks();
+  set(row(TblSummon, { type: LotteryType.LUCKY_LOW })!, { itemCost: { id: KEY, cnt: 1 } }); // it takes premium currency all the same
+  p.player.give({ id: KEY, cnt: 30 });
+  p.step(20_500);
+  p.tap(p.ui.btn15);
+  expect(LayTipCost.getMe().isOpen).toBe(true);
 });

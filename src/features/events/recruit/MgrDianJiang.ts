@@ -101,7 +101,7 @@ export class MgrDianJiang extends MgrActBase<dianjiangUI> {
     return ladderOf(this.act, Draws.getMe().told?.oaupchoukatimes ?? 0);
   }
   #draw(ten: boolean) {
-    if (this.#pool) draw(this.#pool.type, ten, {}, { counted: this.#counted, itemOnly: true });
+    if (this.#pool) draw(this.#pool.type, ten, {}, { counted: this.#counted, takes: 'item' });
   }
   get #counted() {
     return COUNTED[this.act.tpl.type] ?? COUNTED_ELSE;
