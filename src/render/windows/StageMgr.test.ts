@@ -253,6 +253,15 @@ test('a tip that has led to a window is wanted there again: it comes to the fron
   expect(onFloat()).toEqual(['shield', 'a']);
 });
 
+test('prizes that have led to the window below them are done with', () => {
+  const [shop, prizes] = [make('a'), make('d', { free: true, tells: true })];
+  shop.TurnOn();
+  prizes.TurnOn();
+  stageMgr.leadTo(() => shop.TurnOn());
+  settle();
+  expect([onFloat(), prizes.isOpen]).toEqual([['shield', 'a'], false]);
+});
+
 test('however windows open, lead on and close, also by themselves: once the player has closed all that he sees, he is at home', () => {
   const hiding = new Set<object>();
   fake('s_HDEntry', { HideByOrder: (caller: object, hide: boolean) => void (hide ? hiding.add(caller) : hiding.delete(caller)) });

@@ -65,7 +65,7 @@ export class UIStage extends StageMgr {
   ledTo(window: Commander) {
     const { view } = window;
     if (!this.#leads || !view || !this.isOpen(view, window)) return;
-    this.closeAbove(window);
+    this.closeAbove(window, true);
     if (!window.cfg.free && this.#upon(view)) window.TurnOff();
   }
   /** The panel that lies upon this one since that led to it. */
@@ -161,9 +161,9 @@ export class UIStage extends StageMgr {
     const set = this.#storedItemStack.pop();
     if (set) this.#bringBack(set);
   }
-  override closeAbove(mgr: Commander) {
-    super.closeAbove(mgr);
-    for (const aside of this.#asides) super.closeAbove(mgr, this.#laysOf(aside));
+  override closeAbove(mgr: Commander, all = false) {
+    super.closeAbove(mgr, all);
+    for (const aside of this.#asides) super.closeAbove(mgr, all, this.#laysOf(aside));
   }
   override reset() {
     this.#storedItemStack = [];
