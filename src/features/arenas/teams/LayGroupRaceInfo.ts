@@ -40,6 +40,7 @@ export class LayGroupRaceInfo extends MgrCmn<zudui4UI> {
     this.Redraw();
   }
   find(found: readonly TeamRaceMemberInfo[]) {
+    if (!found.length) return FlowTextUtils.message('找不到该玩家');
     this.#found = found;
     this.Redraw();
   }

@@ -77,7 +77,7 @@ export class MgrGroupRace extends MgrCmn<zuduiUI> {
       this.m_Data = b;
       this.#at = momentIn(0);
       if (mate && !b.otherInfo) this.#parted(mate);
-      if (b.otherInfo) LayGroupRaceInfo.getMe().TurnOff(); // the team is complete
+      if (b.otherInfo) this.#complete();
       this.Redraw();
       this.ChkRD();
     },
@@ -183,9 +183,17 @@ export class MgrGroupRace extends MgrCmn<zuduiUI> {
     LayGroupRaceMatch.getMe().end();
     LayGroupRaceOrder.getMe().end();
   }
+  /** Nobody needs to be found any more, and whoever has invited him is too late. */
+  #complete() {
+    LayGroupRaceInfo.getMe().TurnOff();
+    this.#invited([]);
+  }
   /** Somebody invites the player, or was found by his name. */
   #called(invited: boolean, who: readonly TeamRaceMemberInfo[]) {
-    if (!invited) return this.isOpen && LayGroupRaceInfo.getMe().find(who);
+    if (invited) this.#invited(this.m_Data?.otherInfo ? [] : who);
+    else if (this.isOpen) LayGroupRaceInfo.getMe().find(who);
+  }
+  #invited(who: readonly TeamRaceMemberInfo[]) {
     LayGroupRaceInfo.getMe().invited(who);
     const waits = who.length > 0 && this.m_Data?.rType !== Stage.rest;
     this.dot(waits, 'RedEm_GroupRace2');

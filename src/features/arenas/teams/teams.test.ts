@@ -76,7 +76,9 @@ test('what the mate does is seen: he begins the fight, he leaves, and others inv
   const before = shown();
   p.push('31.156', { inv: 1, invites: [m_Data!.myInfo!, m_Data!.myInfo!, m_Data!.myInfo!] });
   p.step(500);
-  expect([before, shown()]).toEqual([0, 3]);
+  expect([before, shown(), CRedDot.tipType('RedEm_GroupRace3')]).toEqual([0, 3, true]);
+  p.push('31.141', m_Data!);
+  expect(CRedDot.tipType('RedEm_GroupRace3')).toBe(false); // his team is complete
 });
 
 test('whom the player refuses does not ask again on that day', () => {
