@@ -24,7 +24,7 @@ import {
   once,
   row,
   rows,
-  ShowCoinStr,
+  ShowPrice,
   StrReplaceByParm,
   sendOnce,
   set,
@@ -153,7 +153,7 @@ cell('RobotVQRwdCell', (k, { index, rwd, got, dot, chosen }) => {
 cell('RobotVQTaskCell', (k, task) => {
   const { tpl, val, day, got } = task;
   k.taskname.text = `[${tpl.achname}]`;
-  k.taskdesc.html = StrReplaceByParm(tpl.name, ShowCoinStr(inFull(tpl.type, tpl.cnt4Cpl)));
+  k.taskdesc.html = StrReplaceByParm(tpl.name, ShowPrice(inFull(tpl.type, tpl.cnt4Cpl)));
   k.listItem.array = tpl.rwd;
   k.imgPro.value = got ? 1 : Math.min(1, val / tpl.cnt4Cpl);
   const take = () => {

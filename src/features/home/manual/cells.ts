@@ -1,5 +1,19 @@
 // Entries of the manual, and their targets.
-import { Cmd, CommonColor, cell, claim, cStr, FlowTextUtils, GameAction, GlobalRef, inFull, LT, StrReplaceByParm, sendOnce } from '#kit';
+import {
+  Cmd,
+  CommonColor,
+  cell,
+  claim,
+  cStr,
+  FlowTextUtils,
+  GameAction,
+  GlobalRef,
+  inFull,
+  LT,
+  ShowOf,
+  StrReplaceByParm,
+  sendOnce,
+} from '#kit';
 import { type Entry, FunOpSim, type Target } from './entries.ts';
 
 declare module '#gen/ui' {
@@ -16,10 +30,8 @@ cell('SysGuideItmBox', (k, { tpl, fun, isOpen, taskArr }, self) => {
   k.imgHasDone.visible = taskArr.length > 0 && taskArr.every((t) => t.log);
 });
 
-const short = (n: number) => (n >= 1e8 ? `${Math.floor(n / 1e8)}亿` : n >= 1e5 ? `${Math.floor(n / 1e4)}万` : String(n));
-const counted = ({ achTarType }: Target, n: number) => short(inFull(achTarType, n));
 cell('SysGuideTarBox', (k, { target: t, entry }) => {
-  const progress = `${counted(t, Math.min(t.val, t.cnt4Cpl))}/${counted(t, t.cnt4Cpl)}`;
+  const progress = ShowOf(inFull(t.achTarType, Math.min(t.val, t.cnt4Cpl)), inFull(t.achTarType, t.cnt4Cpl));
   const got = t.log !== 0;
   const way = GameAction.way(t.ach?.gameactionID ?? 0);
   const name = t.ach?.name ?? '';

@@ -14,7 +14,8 @@ import {
   inFull,
   isUnlocked,
   row,
-  ShowCoinStr,
+  ShowOf,
+  ShowPrice,
   StrReplaceByParm,
   sendOnce,
   showIcon,
@@ -67,9 +68,9 @@ export function canClaim() {
 cell('RelicTaskBox', (k, task) => {
   const { tpl, value, got, can, turn } = task;
   showIcon(k.ctn, tpl.rwd[0]);
-  const goal = ShowCoinStr(inFull(tpl.type, tpl.cnt4Cpl));
-  k.name.text = String(StrReplaceByParm(tpl.name, goal));
-  k.labVal.text = `${ShowCoinStr(inFull(tpl.type, value))}/${goal}`;
+  const goal = inFull(tpl.type, tpl.cnt4Cpl);
+  k.name.text = String(StrReplaceByParm(tpl.name, ShowPrice(goal)));
+  k.labVal.text = ShowOf(inFull(tpl.type, value), goal);
   claim(k.done, task, task.claim, k.tip);
   k.tip.visible &&= turn;
   k.done.visible = can && !got;

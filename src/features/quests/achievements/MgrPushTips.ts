@@ -13,7 +13,7 @@ import {
   MgrCmn,
   once,
   row,
-  ShowCoinStr,
+  ShowPrice,
   StrReplaceByParm,
   showIcon,
   stageMgr,
@@ -46,7 +46,7 @@ export class MgrPushTips extends MgrCmn<shanghe7UI> {
         if (tpl)
           this.openCarry({
             desc: tpl.name,
-            limit: ShowCoinStr(inFull(tpl.type, tpl.cnt4Cpl)),
+            limit: ShowPrice(inFull(tpl.type, tpl.cnt4Cpl)),
             rwd: tpl.rwd,
             name: tpl.achname,
             point: tpl.achpoint,

@@ -15,7 +15,6 @@ import {
   RankEm,
   row,
   rows,
-  StrReplaceByParm,
   sendOnce,
   set,
   showIcon,
@@ -23,7 +22,7 @@ import {
 import { type Achieved, Achievements } from '../Achievements.ts';
 import { MgrTmFq } from './MgrTmFq.ts';
 import { Pages } from './Pages.ts';
-import { progress, waits } from './row.ts';
+import { asked, waits } from './row.ts';
 
 const CATEGORIES = [1, 2, 3, 4, 5];
 const BEGINNERS = 1;
@@ -156,6 +155,5 @@ cell('AchTypeBox', (k, { type, all, open }, self) => {
   k.pro.value = done.length / (all.length || 1);
 });
 cell('AchRecBox', (k, tpl) => {
-  const { goal } = progress({ tpl, val: 0 });
-  k.htmlDesc.html = html`【${tpl.achname}】${StrReplaceByParm(tpl.name, goal)}，${LT('获得#200319')}${tpl.achpoint}${LT('成就点')}`;
+  k.htmlDesc.html = html`【${tpl.achname}】${asked(tpl)}，${LT('获得#200319')}${tpl.achpoint}${LT('成就点')}`;
 });

@@ -1,26 +1,10 @@
 // The achievements that teach an insight, around its picture.
 import { TblAch } from '#gen/tables';
 import { shanghe5UI, shanghe6UI } from '#gen/ui';
-import {
-  CommonColor,
-  cell,
-  clock,
-  GameAction,
-  html,
-  LT,
-  MgrCmn,
-  type Node,
-  once,
-  row,
-  StrReplaceByParm,
-  set,
-  showIcon,
-  showSkill,
-  TipsCmn,
-} from '#kit';
+import { CommonColor, cell, clock, GameAction, LT, MgrCmn, type Node, once, row, set, showIcon, showSkill, TipsCmn } from '#kit';
 import { type Achieved, Achievements } from '../Achievements.ts';
 import type { Insight } from './insights.ts';
-import { claimAchievement, progress } from './row.ts';
+import { asked, claimAchievement, progress } from './row.ts';
 
 /** They stand on a ring about the skill. */
 const RING = { x: 355, y: 550, wide: 250, high: 290 };
@@ -76,11 +60,9 @@ export class MgrMissionTip extends TipsCmn<shanghe6UI, TblAch> {
     return !this.m_Data || !Achievements.getMe().of(this.m_Data).can;
   }
   override Draw(task: TblAch) {
-    const { now, goal } = progress(Achievements.getMe().of(task));
-    const { achname, name, gameactionID } = task;
-    this.ui.htmlName.html = `${achname}（${now}/${goal}）`;
-    this.ui.htmlDesc.html = html`${StrReplaceByParm(name, goal)}`;
-    GameAction.lead(this.ui.btnGo, gameactionID);
+    this.ui.htmlName.html = `${task.achname}（${progress(Achievements.getMe().of(task))}）`;
+    this.ui.htmlDesc.html = asked(task);
+    GameAction.lead(this.ui.btnGo, task.gameactionID);
   }
 }
 
@@ -91,11 +73,10 @@ declare module '#gen/ui' {
 }
 cell('AchXDBox', (k, task, self) => {
   const { tpl, can, got } = task;
-  const { now, goal } = progress(task);
   showIcon(k.icon, tpl.rwd[0]);
   k.icon.gray = k.imgBand.visible = got;
   k.labName.text = tpl.achname;
-  k.labProg.text = `${now}/${goal}`;
+  k.labProg.text = progress(task);
   k.labProg.color = can ? CommonColor.CC_Brown_L : CommonColor.CC_Lianghong;
   k.imgTip.visible = can && !got;
   self.tap = () => {

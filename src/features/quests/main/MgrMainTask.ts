@@ -15,7 +15,7 @@ import {
   PlatformInterface,
   ResUtils,
   row,
-  ShowCoinStr,
+  ShowOf,
   SpiriteUtils,
   sendOnce,
   set,
@@ -129,7 +129,7 @@ export class MgrMainTask extends MgrCmn<taskUI> {
     const count = Math.min(this.CurrTask?.insnum ?? 0, tpl.condition);
     ui.imgBack.look = isComplete ? 'reward' : 'plaque';
     set(ui.labDesc, { text: tpl.name, color: isComplete ? ON_GOLD : '' });
-    ui.labProTask.text = `${ShowCoinStr(count)}/${ShowCoinStr(tpl.condition)}`;
+    ui.labProTask.text = ShowOf(count, tpl.condition);
     ui.labProTask.color = isComplete ? DONE : OPEN;
     ui.proTask.value = count / tpl.condition;
     showIcon(ui.imgIcon, tpl.rwd[0]);

@@ -24,7 +24,8 @@ import {
   once,
   PlatformInterface,
   rows,
-  ShowCoinStr,
+  ShowOf,
+  ShowPrice,
   StrReplaceByParm,
   sendOnce,
   set,
@@ -193,9 +194,9 @@ declare module '#gen/ui' {
 cell('TaskBox', (k, task) => {
   const { tpl, val, type = 0, got, take, again, lock = '' } = task;
   const shown = Math.min(val, tpl.cnt4Cpl);
-  const goal = ShowCoinStr(inFull(type, tpl.cnt4Cpl));
-  k.labDesc.text = String(StrReplaceByParm(tpl.name, goal));
-  k.labProgress.text = `${ShowCoinStr(inFull(type, shown))}/${goal}`;
+  const goal = inFull(type, tpl.cnt4Cpl);
+  k.labDesc.text = String(StrReplaceByParm(tpl.name, ShowPrice(goal)));
+  k.labProgress.text = ShowOf(inFull(type, shown), goal);
   k.proTask.value = shown / tpl.cnt4Cpl;
   k.listRwd.array = tpl.rwd;
   claim(k.btnGet, task, take, k.imgTip, GameAction.way(tpl.gameactionID));
