@@ -34,6 +34,8 @@ declare module '#refs' {
     UIE_PLevChanged: { oldLv: number; curLv: number };
     /** The player's part in the guild has changed. */
     gradedClan: undefined;
+    /** The player is out of his guild. */
+    leftClan: undefined;
     /** The base values have arrived. */
     UIE_MainPlayerAttChange: stCretCharBase;
     UIE_AbiChange: { role: RecordRole } | undefined;

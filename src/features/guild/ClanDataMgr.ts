@@ -8,6 +8,7 @@ import {
   GlobalRef,
   LT,
   MgrCmn,
+  net,
   once,
   PlatformInterface,
   raise,
@@ -30,6 +31,8 @@ export const ClanJobKind = {
 export class ClanDataMgr extends MgrCmn {
   static getMe = once(() => new ClanDataMgr());
   #record: CmdIn['6.29'] | undefined;
+  /** By which that came. */
+  #link = 0;
   myData: CmdIn['6.36'] | undefined;
   GiveTime: CmdIn['6.90'] | undefined;
   /** Changes of the funds are told from the second one on. */
@@ -70,6 +73,7 @@ export class ClanDataMgr extends MgrCmn {
     '6.8': ({ msg }) => this.#apply(msg),
     '6.37': ({ onlyId }) => this.#apply(this.#applicants.filter(({ onlyid }) => onlyid !== onlyId)),
     '2.47': () => {
+      if (this.CalnId && this.#link !== net.link) this.#out(); // who was put out of it while he was away is told of none
       this.#plays = true;
     },
     '6.90': (times) => {
@@ -85,6 +89,7 @@ export class ClanDataMgr extends MgrCmn {
     const joined = !this.CalnId && Boolean(record?.Clandb?.dwID);
     const before = this.ClanDB?.i64CurrentExp;
     this.#record = record;
+    this.#link = net.link;
     this.#leaves = false;
     if (before !== undefined && record?.Clandb) this.#fundsChanged(Number(record.Clandb.i64CurrentExp) - Number(before));
     raise('gradedClan');
@@ -162,6 +167,7 @@ export class ClanDataMgr extends MgrCmn {
     this.#record = this.myData = undefined;
     this.#applicants = [];
     this.#leaves = false;
+    raise('leftClan');
     raise('gradedClan');
     GlobalRef.s_ClanMgr.TurnOff();
     GlobalRef.s_ChatMgr.ClanDispose();

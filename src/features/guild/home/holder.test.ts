@@ -31,4 +31,8 @@ test('the guild is known from its record until the server says that the player i
   p.state.join(guild!);
   p.sync();
   expect(p.lines.slice(-2)).toEqual(['您已不再是公会“桃园义社”的成员', '您已加入公会“桃园义社”']);
+  p.cut(() => {});
+  expect(mgr.ClanName).toBe(guild!.name);
+  p.cut(() => p.state.leave());
+  expect(mgr.ClanName).toBe('');
 });
