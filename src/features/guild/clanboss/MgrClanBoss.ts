@@ -72,6 +72,10 @@ export class MgrClanBoss extends GuildPanel<guildbossUI> {
       this.Redraw();
       this.ChkRD();
     },
+    leftClan: () => {
+      this.#told = undefined;
+      this.#damage.clear(); // the bosses of his next guild have the same numbers
+    },
     UIE_ConInited: () => this.ChkRD(),
   });
   override tap = this.taps({
@@ -152,6 +156,11 @@ export class MgrClanBoss extends GuildPanel<guildbossUI> {
   override Opened() {
     this.#next = undefined;
     this.#show(this.#current);
+  }
+  /** He may have come to another one since he opened it. */
+  protected override askAgain() {
+    super.askAgain();
+    this.#askRanking();
   }
   #show(chapter: number) {
     this.#shown = chapter;

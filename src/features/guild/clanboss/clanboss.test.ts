@@ -82,7 +82,7 @@ test('an attempt that could not be bought starts no fight when there are new one
 });
 
 test('chapters that the guild has not reached stay closed, and a fallen boss makes room for the next', () => {
-  const { ui, tap, lines, state, sync, nextDay } = hunter(2);
+  const { ui, tap, lines, state, sync, settle, sent, cut, nextDay } = hunter(2);
   const name = () => ui.labChapter.text;
   tap(ui.listBoss.cell(3));
   expect([name(), lines.at(-1)]).toEqual(['第2章', '请先击败前一章节的首领']);
@@ -95,6 +95,10 @@ test('chapters that the guild has not reached stay closed, and a fallen boss mak
   nextDay(); // by then the others have done the rest
   sync();
   expect([name(), ui.boxChlg.visible]).toEqual(['第4章', true]);
+  sent();
+  cut(() => {}); // what was asked of him is asked again
+  settle();
+  expect(sent()).toContainEqual(['6.80', { bossId: row(TplClanBoss, 4)!.bossID }]);
 });
 
 test('the places win what their chapter has for them', () => {
@@ -109,7 +113,7 @@ test('the places win what their chapter has for them', () => {
 });
 
 test('from the field the player comes back to the boss, and from there to the home of his guild', () => {
-  const { mgr, step, state, sync } = hunter();
+  const { mgr, step, state, sync, push } = hunter();
   const home = GlobalRef.s_ClanMgr!;
   mgr.TurnOff();
   GlobalRef.s_ClanBossField?.Lay2OpenOnEnd?.TurnOn();
@@ -125,4 +129,6 @@ test('from the field the player comes back to the boss, and from there to the ho
   sync();
   step(100);
   expect([home.ui.labBoss.text, CRedDot.tipType('RedEm_Clan4')]).toEqual(['第6章 魔将·吕布已被击败', false]);
+  push('6.1');
+  expect(mgr.standing).toBe('第1章 魔将·华雄，还可挑战4次'); // his next guild has its own
 });
