@@ -37,7 +37,7 @@ export const ofCamp = (type: number, { heroes }: Person) =>
   heroes.filter(({ cardid }) => row(TblCard, cardid)?.camp === type - FIRST_CAMP).sort(by((hero) => -powerOf(hero)));
 
 /** Everybody by a board's measure; whoever plays by what he really has. */
-const standings = (me: Me, type: number) => {
+export const standings = (me: Me, type: number) => {
   const measure = boards.get(type) ?? (() => 0);
   return me.of(people).ranked((person) => (person.role ? measure(person.role.of(people).self, person.role) : measure(person, me)));
 };

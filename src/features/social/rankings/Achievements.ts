@@ -89,9 +89,12 @@ export class MgrRankReward extends MgrCmn<paihangjiangliUI> {
     );
   }
   override DrawUI() {
+    const { listRank, imgNull, btnDone } = this.ui;
     const all = this.#milestones;
-    this.ui.listRank.array = all;
-    this.ui.btnDone.disabled = !all.some(claimable);
+    listRank.array = all;
+    imgNull.visible = !all.length;
+    btnDone.visible = all.length > 0;
+    btnDone.disabled = !all.some(claimable);
   }
 }
 cell('RankRewardCell', (k, milestone) => {

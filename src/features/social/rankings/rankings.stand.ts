@@ -2,7 +2,7 @@
 import type { pbChartAchPlayerInfo } from '#gen/net';
 import { TblOperTip, TblRank, TblRankAch, TplCardPrac } from '#gen/tables';
 import { DAY, type Draft, RankEm, row, rows } from '#kit';
-import { stand } from '#stand/feature';
+import { type Me, stand } from '#stand/feature';
 import { guilds } from '#stand/guilds';
 import { lines, sample } from '#stand/pack';
 import { displayOf, type Person, people } from '#stand/people';
@@ -10,7 +10,7 @@ import { player } from '#stand/player';
 import { boards, ofCamp } from '#stand/rankings';
 import { trial } from '../../events/trial/trial.stand.ts';
 
-const { RankEm_ZhanLi: POWER, RankEm_Lev: LEVEL, RankEm_Wei: FIRST_CAMP, RankEm_AchPoint, RankEm_HD_CardShiLian } = RankEm;
+const { RankEm_ZhanLi: POWER, RankEm_Lev: LEVEL, RankEm_Wei: FIRST_CAMP, RankEm_AchPoint, RankEm_HD_CardShiLian, RankEm_Tower } = RankEm;
 const Ask = { claim: 0, summary: 1, detail: 2, claimAll: 3 };
 const Refused = { got: 1, condition: 2 };
 const Cross = { power: 1, guilds: 2, ladder: 3 };
@@ -39,11 +39,19 @@ sample(
     desc: `全服首位达到${cond}级的玩家`,
     reward: `701002_${50 * (n + 1)}`,
   })),
+  ...[10, 20, 25, 30].map((cond, n) => ({
+    id: n + 21,
+    type: 2,
+    cond,
+    rankType: RankEm_Tower,
+    desc: `全服首位通关试炼塔第${cond}层的玩家`,
+    reward: `701002_${50 * (n + 1)}|701013_${2000 * (n + 1)}`,
+  })),
 );
 sample(TblOperTip, ...lines('id desc', '28.1.0 领取成功\n28.1.1 奖励已领取\n28.1.2 尚未达成'));
 
-const reached = ({ rankType, cond }: TblRankAch, all: readonly Person[]) =>
-  all.filter(({ power, level }) => (rankType === POWER ? power : level) >= cond);
+const reached = ({ rankType, cond }: TblRankAch, me: Me) =>
+  me.of(people).neighbours.filter((p) => (boards.get(rankType)?.(p, me) ?? 0) >= cond);
 
 export const achievements = stand<Set<number>>((me) => {
   const told = (p: Person, n: number): Draft<pbChartAchPlayerInfo> => ({
@@ -53,11 +61,10 @@ export const achievements = stand<Set<number>>((me) => {
     headid: p.head,
     timetick: me.now - (SHOWN - n) * DAY,
   });
-  const home = () => me.of(people).neighbours;
   const claim = (got: Set<number>, id: number) => {
     const tpl = row(TblRankAch, id);
     if (got.has(id)) return Refused.got;
-    if (!tpl || !reached(tpl, home()).length) return Refused.condition;
+    if (!tpl || !reached(tpl, me).length) return Refused.condition;
     got.add(id);
     me.of(player).win(...tpl.reward);
     return 0;
@@ -72,17 +79,17 @@ export const achievements = stand<Set<number>>((me) => {
           return push('28.2', {
             infos: rows(TblRankAch).map((one) => ({
               chartachindex: one.id,
-              playerinfo: reached(one, home()).slice(0, 1).map(told)[0] ?? null,
+              playerinfo: reached(one, me).slice(0, 1).map(told)[0] ?? null,
             })),
           });
         if (opttype === Ask.detail)
-          return push('28.3', { chartachindex, playerinfos: tpl ? reached(tpl, home()).slice(0, SHOWN).map(told) : [] });
+          return push('28.3', { chartachindex, playerinfos: tpl ? reached(tpl, me).slice(0, SHOWN).map(told) : [] });
         if (opttype === Ask.claim) return { code: claim(got, chartachindex), parm1: opttype, parm2: chartachindex };
         return { code: Math.max(0, ...arrayindex.map((id) => claim(got, id))), parm1: opttype };
       },
       '28.8': (_, got, push) =>
         push('28.8', {
-          chartachtypes: [...new Set(rows(TblRankAch).flatMap((tpl) => (!got.has(tpl.id) && reached(tpl, home()).length ? tpl.type : [])))],
+          chartachtypes: [...new Set(rows(TblRankAch).flatMap((tpl) => (!got.has(tpl.id) && reached(tpl, me).length ? tpl.type : [])))],
         }),
       '16.13'({ nType, userOnlyId }, _, push) {
         const person = me.of(people).find(userOnlyId);

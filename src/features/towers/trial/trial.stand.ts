@@ -1,12 +1,13 @@
 // The trial tower on the stand-in server: thirty floors, each with a best and a cheapest victory.
 import { globals } from '#gen/globals';
 import { TblOperTip, TplPracticeTower, TplPracticeTowerRwd } from '#gen/tables';
-import { Attempts, CardFormatDefine, GlobalID, InsMapType, row, rows, ShopKindDef, set } from '#kit';
+import { Attempts, CardFormatDefine, GlobalID, InsMapType, RankEm, row, rows, ShopKindDef, set } from '#kit';
 import { type Me, stand } from '#stand/feature';
 import { fights } from '#stand/fights';
 import { sample, upTo } from '#stand/pack';
 import { people } from '#stand/people';
 import { type Player, player } from '#stand/player';
+import { boards, standings } from '#stand/rankings';
 import { guard, sells } from '../guards.stand.ts';
 
 const FLOORS = 30;
@@ -48,6 +49,7 @@ const errors = (cmd: string) =>
   ['请先通关前一层', '挑战次数已用完', '尚未达成', '购买次数已用完'].map((desc, n) => ({ id: `${cmd}.${n + 1}`, desc }));
 sample(TblOperTip, ...errors('16.24'), ...errors('16.34'), ...errors('16.35'), { id: '16.24.0', desc: '' });
 
+boards.set(RankEm.RankEm_Tower, (p, me) => (p.isMe ? me.of(trialTower).topfloor : p.some(16, FLOORS - 2)));
 /** It takes others so many rounds for a floor. */
 const roundsOf = (floor: number) => 6 + (floor % 9);
 export const trialTower = stand((me: Me) => ({
@@ -73,7 +75,7 @@ export const trialTower = stand((me: Me) => ({
       };
       switch (querytype) {
         case 0: {
-          const best = me.of(people).ranked((p) => (p.isMe ? s.topfloor : p.some(16, FLOORS - 2)));
+          const best = standings(me, RankEm.RankEm_Tower);
           push('16.25', {
             topfloor: s.topfloor,
             targetindex: s.targetindex,
