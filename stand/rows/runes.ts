@@ -83,7 +83,7 @@ sample(
   ...BOOKS.map(({ id, name, quality, broken, star }) =>
     thing({
       id,
-      name: `${name}/兵法`,
+      name: `${name}/兵法·${name![0]}`,
       quality,
       type: 20,
       typeName: '符文',
@@ -123,7 +123,7 @@ sample(
     const [quality, star, broken, next] = [+book.quality, +book.star, +book.broken, +book.next];
     const refined = star === 5;
     const words = refined ? '天书无字，唯有缘者得见' : '前人的智慧，尽在其中';
-    const common = { id, dwBaseId: id, name, icon: '兵法', quality, lev: quality, star, itemDesc: words, itemDesc2: words };
+    const common = { id, dwBaseId: id, name, icon: `兵法·${name[0]}`, quality, lev: quality, star, itemDesc: words, itemDesc2: words };
     if (+id === FODDER) return { ...common, isExp: 1, exp: 500 };
     return {
       ...common,

@@ -204,7 +204,7 @@ sample(
   ...SEALS.map(({ id, name, quality }) =>
     thing({
       id,
-      name: `${name}/印章`,
+      name: `${name}/印章·${name[0]}`,
       quality,
       type: 30,
       typeName: '印章',

@@ -74,7 +74,9 @@ sample(
 sample(
   TblItem,
   // a talent's book has its number
-  ...TALENTS.map(({ name }, n) => thing({ id: 800 + n, name: `${name}/兵法`, type: 21, quality: 3, useFor: `领悟与升级武学“${name}”` })),
+  ...TALENTS.map(({ name }, n) =>
+    thing({ id: 800 + n, name: `${name}/兵法·${name![0]}`, type: 21, quality: 3, useFor: `领悟与升级武学“${name}”` }),
+  ),
   thing({ id: ORDER, name: '助战令/令', type: 21, quality: 3, useFor: '解锁与升级助战技能' }),
   thing({ id: BELL, name: '混沌铃/铃', type: 21, quality: 3, useFor: '提升混沌英雄降临的概率' }),
 );

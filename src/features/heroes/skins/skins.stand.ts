@@ -65,8 +65,16 @@ sample(
 sample(
   TblItem,
   thing({ id: SILK, name: '云锦/香囊', type: 21, quality: 3, useFor: '提升时装等级的材料' }),
-  ...SKINS.map(({ id, name }) =>
-    thing({ id: itemOf(id), name: `${name}/桃花`, type: 21, quality: 4, fashion: id, useStr: '激活', useFor: `激活时装${name}` }),
+  ...SKINS.map(({ id, sign, name }) =>
+    thing({
+      id: itemOf(id),
+      name: `${name}/锦袍·${HEROES.find((h) => h.sign === sign)!.name[0]}`,
+      type: 21,
+      quality: 4,
+      fashion: id,
+      useStr: '激活',
+      useFor: `激活时装${name}`,
+    }),
   ),
 );
 sample(
