@@ -7,6 +7,7 @@ import {
   fitSnugly,
   GlobalData,
   GlobalRef,
+  greyWhileAsked,
   LT,
   ladderRobot,
   MgrCmn,
@@ -33,6 +34,9 @@ export class LayKFJJTar extends MgrCmn<ladderRivalUI> {
   #challenge: () => void = () => {};
   override tap = this.taps({ btnAdd: () => this.#challenge(), btnCopy: () => PlatformInterface.getMe().ClipCopy(this.ui.labID.text) });
 
+  override InitLay() {
+    greyWhileAsked('fight', this.ui.btnAdd);
+  }
   OpenLay(target: pbSimpleRankInfoEx, challenge: () => void) {
     this.#target = target;
     this.#challenge = challenge;

@@ -243,7 +243,7 @@ export class MgrKFJJ extends MgrCmn<kuafujingjiUI> {
   challenge({ basemsg }: pbSimpleRankInfoEx) {
     if (!basemsg) return;
     const { rank: parm1, botid: parm2, onlyid: parm3 } = basemsg;
-    const go = () => sendOnce(Cmd.ladder, { querytype: Ask.Fight, parm1, parm2, parm3 });
+    const go = () => sendOnce(Cmd.ladder, { querytype: Ask.Fight, parm1, parm2, parm3 }, 'fight');
     if (this.tries.left) go();
     else if (this.tries.forSale) this.BuyFightCnt(go);
     else FlowTextUtils.messageLocal('挑战次数和购买次数均已用完');

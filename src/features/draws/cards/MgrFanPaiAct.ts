@@ -10,6 +10,7 @@ import {
   cell,
   costOf,
   dayFlag,
+  greyWhileAsked,
   type IdCount,
   LT,
   once,
@@ -106,6 +107,9 @@ export class MgrFanPaiAct extends Lottery<huodongzi14UI> {
       return turned ? { prize: prizeOf(turned.prize), hidden: false } : { hidden: true, tap: () => this.#ask(n) };
     });
   }
+  override InitLay() {
+    greyWhileAsked('draw', this.ui.listCards);
+  }
   override DrawUI() {
     super.DrawUI();
     const { ui } = this;
@@ -133,7 +137,7 @@ export class MgrFanPaiAct extends Lottery<huodongzi14UI> {
       );
   }
   #askNext(words: string) {
-    TipBox.STip(words, () => sendOnce(Cmd.flipCards, { optype: Ask.Next }));
+    TipBox.STip(words, () => sendOnce(Cmd.flipCards, { optype: Ask.Next }, 'draw'));
   }
   /** What the server tells of the board shows what has happened on it, whenever the answer itself comes. */
   #changed({ round, bigprize, prizepool }: Told) {

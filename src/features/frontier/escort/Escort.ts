@@ -24,6 +24,8 @@ import {
 export const Ask = { refresh: 0, start: 1, rob: 2, hurry: 3, detail: 4, carts: 5, records: 6, claim: 7 } as const;
 // ~ buff of "31.127" that halves what robbers get: 3
 export const Buff = { window: 1, speed: 2, halfLoot: 3, protection: 5 } as const;
+/** The player's own, before it leaves: nobody sends it while its quality may change. */
+export const OWN_CART = 'cart';
 /** Global value: how often a day. */
 export const ESCORTS = 514;
 export const TOP = 5;
@@ -65,7 +67,7 @@ class Escort {
         robberies: this.info?.dailyescortrobcount ?? 0,
         ofCart: this.cars.get(more.targetonlyid ?? 0)?.robbedcount ?? 0,
       };
-    sendOnce(Cmd.escort, { opttype, selfonlyid: this.info?.playeronlydid ?? 0, ...more });
+    sendOnce(Cmd.escort, { opttype, selfonlyid: this.info?.playeronlydid ?? 0, ...more }, opttype === Ask.refresh ? OWN_CART : undefined);
   }
   /** He has won; the server may have told the new counts already. */
   countRobbery(owner: Id) {

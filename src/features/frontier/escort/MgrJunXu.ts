@@ -18,6 +18,7 @@ import {
   GlobalData,
   GlobalID,
   GlobalRef,
+  greyWhileAsked,
   HOUR,
   html,
   InsMapType,
@@ -41,7 +42,7 @@ import {
 } from '#kit';
 import { OWN_NAME } from '../land.ts';
 import { goods, type Happened, Report, who } from '../Report.ts';
-import { Ask, Buff, escort, limitedTime, qualityMark, TOP } from './Escort.ts';
+import { Ask, Buff, escort, limitedTime, OWN_CART, qualityMark, TOP } from './Escort.ts';
 import { ManagerEscortClanHelp } from './ManagerEscortClanHelp.ts';
 import { ManagerEscortDetai } from './ManagerEscortDetai.ts';
 import { ManagerEscortMenu } from './ManagerEscortMenu.ts';
@@ -217,6 +218,8 @@ export class MgrJunXu extends MgrCmn<junxuUI> {
   // the screen
 
   override InitLay() {
+    const { btnRefresh, btnLuck, btnEscort } = this.ui;
+    greyWhileAsked(OWN_CART, btnRefresh, btnLuck, btnEscort);
     this.view?.on('tap', ({ target }: Touch) => {
       const { imgPreview, ListQuality } = this.ui;
       if (target && !imgPreview.holds(target) && !ListQuality.holds(target)) imgPreview.visible = false;

@@ -67,7 +67,7 @@ class Raid {
   readonly usesTokens = { val: false };
 
   ask(opttype: number, more: Omit<Draft<CmdOut['31.42']>, 'opttype'> = {}) {
-    sendOnce(Cmd.raid, { opttype, ...more });
+    sendOnce(Cmd.raid, { opttype, ...more }, opttype === Ask.rob ? 'fight' : undefined);
   }
   has(fragment: number) {
     return (this.fragments.get(fragment) ?? 0) > 0;

@@ -2,7 +2,7 @@
 import type { pbRTMatchTarget } from '#gen/net';
 import { TblItem, TplRaiderRobot } from '#gen/tables';
 import { duobao1UI } from '#gen/ui';
-import { type CmdIn, cell, GlobalData, GlobalID, LT, once, row, showPerson, TipsCmn } from '#kit';
+import { type CmdIn, cell, GlobalData, GlobalID, greyWhileAsked, LT, once, row, showPerson, TipsCmn } from '#kit';
 import { buyEnergy } from './LayRaiderBuy.ts';
 import { Ask, raid, Setting } from './Raid.ts';
 
@@ -30,6 +30,9 @@ export class RobFragTip extends TipsCmn<duobao1UI, CmdIn['31.47']> {
   });
   get skipBattle() {
     return this.view?.ui.checkSkip.selected ?? false;
+  }
+  override InitLay() {
+    greyWhileAsked('fight', this.ui.listTar);
   }
   override Opened() {
     super.Opened();

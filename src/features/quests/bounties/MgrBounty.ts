@@ -10,6 +10,7 @@ import {
   FunctionID,
   GlobalData,
   GlobalRef,
+  greyWhileAsked,
   html,
   isUnlocked,
   LT,
@@ -50,6 +51,7 @@ const Refresh = {
   Currency: 1, // ~ `rType` of "9.15" for new orders that premium currency pays
   Item: 2,
 };
+const BOARD = 'bounties';
 const HURRY_MS = 500;
 const SENT_EFFECT = 11186;
 const quick = playerFlag('xsTaskQuick');
@@ -127,7 +129,7 @@ export class MgrBounty extends MgrCmn<TakeawayfoodUI> {
   #refresh(rType: number) {
     const price = rType === Refresh.Currency ? (this.#board?.refreshyb ?? 0) : 0;
     const ask = paying(price, () => {
-      sendOnce(Cmd.refreshBounties, { rType });
+      sendOnce(Cmd.refreshBounties, { rType }, BOARD);
       this.ui.listOrder.scrollTo(0);
     });
     const good = this.orders.some(({ state, tpl }) => state === State.Open && tpl.quality >= GOOD);
@@ -161,7 +163,7 @@ export class MgrBounty extends MgrCmn<TakeawayfoodUI> {
     );
     const at = this.ui.listOrder.array.findIndex(({ data }) => data.nIndex === order?.data.nIndex);
     const shown = this.ui.listOrder.cell(at);
-    if (!order || !quick.val) return;
+    if (!order || !quick.val || this.ui.listOrder.disabled) return;
     this.#sent.add(order.data.nIndex);
     if (shown) this.untilClosed.effect(shown.ui.bg, SENT_EFFECT);
     this.send(order, this.#teamFor(order.tpl)?.map(({ OnlyID }) => OnlyID) ?? []);
@@ -182,6 +184,10 @@ export class MgrBounty extends MgrCmn<TakeawayfoodUI> {
     if (Number.isFinite(next)) atSecond(next, this, this.#changed);
     this.Redraw();
   };
+  override InitLay() {
+    const { listOrder, btnRefresh, btnRefreshItem, btnRefreshYB } = this.ui;
+    greyWhileAsked(BOARD, listOrder, btnRefresh, btnRefreshItem, btnRefreshYB);
+  }
   override Opened() {
     this.untilClosed.loop(1000, () => this.ui.listOrder.refresh());
   }

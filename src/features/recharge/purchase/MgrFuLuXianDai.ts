@@ -8,6 +8,7 @@ import {
   clock,
   EconomySrv,
   GlobalID,
+  greyWhileAsked,
   LeftStr,
   LT,
   lacks,
@@ -77,7 +78,7 @@ export class MgrFuLuXianDai extends MgrSingleActBase<zhigouUI> {
   }
   /** A board can be read before it goes. */
   #refresh() {
-    const deal = () => sendOnce(Cmd.refreshHeroSale, {});
+    const deal = () => sendOnce(Cmd.refreshHeroSale, {}, 'hero sale');
     if (clock.now < this.#rests) return;
     this.#rests = clock.now + REST;
     if (this.#cards.some(({ tpl, sold }) => tpl?.isRare && !sold)) TipBox.STip(richText('还有贵重商品未购买，是否继续刷新？'), deal);
@@ -98,6 +99,7 @@ export class MgrFuLuXianDai extends MgrSingleActBase<zhigouUI> {
     }
   }
   override InitLay() {
+    greyWhileAsked('hero sale', this.ui.listGoods, this.ui.btnRefresh);
     const [money, yb, tool] = [MONEY, YB, TOOL].map((id) => GlobalID.getVal(id));
     this.ui.labSimIntro.text = LT('每消费') + money + LT('元') + LT('或') + yb + LT('元宝') + LT('可额外获得1次刷新机会');
     this.ui.imgTool.itemID = tool ?? 0;

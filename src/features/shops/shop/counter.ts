@@ -1,12 +1,14 @@
 // What every shop shows: its wares, what the player has to pay with, and what brings others or lifts the limits.
 import type { shop4UI } from '#gen/ui';
-import { type Cost, dayOf, GlobalData, type Markup, midnight, nextWeek, owned, ResTypeEm, ShowCoinStr } from '#kit';
+import { type Cost, dayOf, GlobalData, greyWhileAsked, type Markup, midnight, nextWeek, owned, ResTypeEm, ShowCoinStr } from '#kit';
 import type { Ware } from './WareTip.ts';
 
 /** What the player sees of his money on every screen. */
 const IN_TITLE: readonly (number | undefined)[] = [ResTypeEm.RTE_JINBI, ResTypeEm.RTE_YB];
 /** The shop whose goods come and go with the days. */
 export const RARE = 10;
+/** What lies in a shop: whoever has it drawn anew buys nothing until he sees it. */
+export const SHELF = 'shelf';
 
 export interface Counter {
   name: string;
@@ -49,6 +51,7 @@ type Controls = Pick<
 >;
 export function drawCounter(ui: Controls, { wares, coin, also, note, refresh, odds }: Counter) {
   ui.listItem.array = wares;
+  greyWhileAsked(SHELF, ui.listItem, ui.btnReset);
   ui.boxCoin.visible = coin !== undefined && !note && !IN_TITLE.includes(coin.coinType);
   if (coin) {
     ui.imgCoin.price = coin;

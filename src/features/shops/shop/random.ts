@@ -19,7 +19,7 @@ import {
   sorted,
   type TextName,
 } from '#kit';
-import { type Counter, periodEnd } from './counter.ts';
+import { type Counter, periodEnd, SHELF } from './counter.ts';
 import type { Ware } from './WareTip.ts';
 
 /** What `resetType` says of a shop. */
@@ -126,7 +126,7 @@ export class RandomShops extends MgrCmn {
     const left = Math.max(0, most - used);
     const more = (kinds & Resets.free) > 0 && freeTime > 0 && free < mostFree; // others come with a new day
     if (!(kinds & (Resets.costsItem | Resets.costsCoin | Resets.free))) return undefined;
-    const query = () => sendOnce(Cmd.randomShop, { querytype: REFRESH, shoptype });
+    const query = () => sendOnce(Cmd.randomShop, { querytype: REFRESH, shoptype }, SHELF);
     return {
       ...(free ? { label: `${LT('免费刷新(')}${free}/${mostFree})` } : { label: '刷新商品', price }),
       left: `${left}/${most}`,

@@ -160,7 +160,10 @@ test('drawn goods are refreshed for free, then for a price, then no more', () =>
   p.open(() => GlobalRef.s_ShopMgr?.OpenType(1, 1));
   const seen = () => [p.ui.btnReset.label, p.ui.labTimeRef.text, p.player.amount(WealthDefine.WT_YB)];
   expect(seen()).toEqual(['免费刷新(3/3)', '5/5', 1000]);
-  for (const _ of [1, 2, 3, 4]) p.tap(p.ui.btnReset);
+  p.slowly(() => p.tap(p.ui.btnReset));
+  expect(p.ui.listItem.disabled).toBe(true); // nobody buys what he has not seen
+  p.settle();
+  for (const _ of [2, 3, 4]) p.tap(p.ui.btnReset);
   expect(seen()).toEqual(['刷新商品', '4/5', 980]);
   p.step(7_200_000);
   p.step(1000);

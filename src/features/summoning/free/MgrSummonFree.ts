@@ -15,6 +15,7 @@ import {
   GlobalData,
   GlobalID,
   GlobalRef,
+  greyWhileAsked,
   html,
   isUnlocked,
   LayGotItm,
@@ -30,6 +31,8 @@ import {
   TipsCmn,
 } from '#kit';
 
+/** The server may draw them anew at each look. */
+const SETS = 'free sets';
 const ROUNDS = 5;
 const OPTIONS = 4;
 const DOTS = ['RedEm_MZhaohuan3', 'RedEm_MZhaohuan2', 'RedEm_MZhaohuan5', 'RedEm_MZhaohuan4'] as const;
@@ -100,7 +103,7 @@ export class MgrSummonFree extends MgrCmn<zixuanzhaohuanUI> {
   QuerySummon(n: number) {
     const option = this.#options[n];
     if (!option) return;
-    sendOnce(Cmd.drawFreeHeroes, { nindex: option.index });
+    sendOnce(Cmd.drawFreeHeroes, { nindex: option.index }, SETS);
     if (this.setOf(option).length) FreeSet.getMe().open(option);
   }
   #drawn({ thecode, gotcards: errItems }: CmdIn['3.134']) {
@@ -162,6 +165,9 @@ export class MgrSummonFree extends MgrCmn<zixuanzhaohuanUI> {
 export class FreeSet extends TipsCmn<zixuanzhaohuan1UI, FreeSummontpl> {
   static getMe = once(() => new FreeSet(zixuanzhaohuan1UI));
   override tap = this.taps({ btnGet: () => this.#take() });
+  override InitLay() {
+    greyWhileAsked(SETS, this.ui.btnGet);
+  }
   override Draw(option: FreeSummontpl) {
     const { ui } = this;
     const can = takeable(option);
@@ -175,6 +181,6 @@ export class FreeSet extends TipsCmn<zixuanzhaohuan1UI, FreeSummontpl> {
     if (!option) return;
     if (stage() < least) return FlowTextUtils.message(LT('通关第') + least + LT('关后可领取'));
     const words = `${LT('每轮只能领取')}1${LT('组英雄，其余')}3${LT('组将会消失，确定领取吗？')}`;
-    TipBox.STip(words, () => sendOnce(Cmd.takeFreeHeroes, { nindex: option.index }), { wait: 5 });
+    TipBox.STip(words, () => sendOnce(Cmd.takeFreeHeroes, { nindex: option.index }, SETS), { wait: 5 });
   }
 }

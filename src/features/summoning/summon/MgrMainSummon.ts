@@ -21,6 +21,7 @@ import {
   GlobalData,
   GlobalID,
   GlobalRef,
+  greyWhileAsked,
   isUnlocked,
   LayGotItm,
   LotteryType,
@@ -157,6 +158,7 @@ export class MgrMainSummon extends MgrCmn<zhaohuanUI> {
 
   override InitLay() {
     const { ui } = this;
+    greyWhileAsked('draw', ui.btn1, ui.btn10, ui.btnCrazy);
     ui.tabSummon.selectHandler = (tab) => {
       ui.checkCrazy.selected = false;
       if (tab >= 0) this.Redraw();
