@@ -16,6 +16,7 @@ import {
   GlobalData,
   GlobalID,
   GlobalRef,
+  greyWhileAsked,
   html,
   InsMapType,
   type LeftRule,
@@ -143,7 +144,7 @@ export class MgrKFJJ extends MgrCmn<kuafujingjiUI> {
     btnAuto: () => {
       if (!this.#mayJoin()) return;
       if (!this.tries.left) FlowTextUtils.messageLocal('挑战次数不足');
-      else sendOnce(Cmd.ladder, { querytype: Ask.Auto });
+      else sendOnce(Cmd.ladder, { querytype: Ask.Auto }, 'fight');
     },
     btnBuyTime: () => this.#mayJoin() && this.BuyFightCnt(),
     btnShop: () => GlobalRef.s_ShopMgr.OpenType(1, 6),
@@ -191,6 +192,9 @@ export class MgrKFJJ extends MgrCmn<kuafujingjiUI> {
     sendOnce(Cmd.ladder, { querytype });
   }
 
+  override InitLay() {
+    greyWhileAsked('fight', this.ui.btnAuto);
+  }
   override Opened() {
     this.m_RefreshTimer.run(this.m_RefreshTimer.left); // it went on unseen
   }
