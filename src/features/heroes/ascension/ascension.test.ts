@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest';
-import { BitUtils, EntityCardMgr, GlobalRef, HeroTab } from '#kit';
+import { TplCardLev } from '#gen/tables';
+import { BitUtils, EntityCardMgr, GlobalRef, HeroTab, levelCap, rows } from '#kit';
 import { fights } from '#stand/fights';
 import { lineUps } from '#stand/lineups';
 import { heroId } from '#stand/rows/heroes';
@@ -50,6 +51,10 @@ test('a step takes a copy of him, a later one items alone, of which any may pay'
   expect([p.mgr.canDo(p.hero), p.rise(), p.player.count(PILL), p.player.count(BOOK)]).toEqual([true, 3, 0, 0]);
   fake('s_FJGrid', { isSISCard: () => true });
   expect([p.rise(), p.lines.at(-1)]).toEqual([3, '该英雄是副将，无法飞升']);
+});
+
+test('no step leads beyond the last level that there is', () => {
+  expect(levelCap({ CardID: heroId(LU, 14), Star: 14, GLev: 14, Lev: 298, Task: 511 })).toBe(rows(TplCardLev).at(-1)?.id);
 });
 
 test('with all steps behind him he fights for his next star, and chooses among the skills of the last one', () => {

@@ -1,6 +1,6 @@
 // Star tasks: from a star on, heroes rise by ten steps, each with a price and a gift of its own.
 import { TplCardStar, TplCardStarTask } from '#gen/tables';
-import { BitUtils, type Cost, type EntityCard, GlobalData, getMaxIns, type IdCount, levelCap, row } from '#kit';
+import { BitUtils, type Cost, type EntityCard, GlobalData, getMaxIns, type IdCount, lastLevel, levelCap, row } from '#kit';
 
 /** From this star on. */
 export const ASCENDS = 11;
@@ -31,7 +31,9 @@ export const takenOf = (task: TplCardStarTask) => anyOf(task).flatMap(({ itemID 
 export const capOf = ({ CardID, Star, Lev, Task }: EntityCard) => levelCap({ CardID, Star, Lev, Task, GLev: getMaxIns(Star) });
 /** What a task brings, "name_value|…" as rows tell it; with the cap before it, also the one that follows. */
 export const giftsOf = ({ levMax, desc }: TplCardStarTask, cap = 0) => [
-  ...(Number(levMax) ? [{ name: '等级上限', value: cap ? `${cap} → ${cap + Number(levMax)}` : `+${levMax}` }] : []),
+  ...(Number(levMax) && cap < lastLevel()
+    ? [{ name: '等级上限', value: cap ? `${cap} → ${Math.min(cap + Number(levMax), lastLevel())}` : `+${levMax}` }]
+    : []),
   ...(!desc ? [] : desc.split('|')).map((pair) => {
     const [name = '', value = ''] = pair.split('_');
     return { name, value };

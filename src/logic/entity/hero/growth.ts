@@ -72,10 +72,12 @@ export const getMaxIns = (star: number) => rows(TplCardQua).findLast((grade) => 
 // ~ 是否挂接任务 of heroshengji_vq changes nothing about that
 export const getMaxLev = (grade: number, star: number) =>
   rows(TplCardLev).findLast((level) => level.insqua <= grade && level.star <= star)?.id ?? 0;
+/** Nobody rises beyond the last row. */
+export const lastLevel = () => rows(TplCardLev).at(-1)?.id ?? 0;
 /** The same for this hero: in the last grade of his star, the star tasks that he has done count as well. */
 export function levelCap({ CardID, Star, GLev, Task }: Rising) {
   const bonus = GLev < getMaxIns(Star) ? 0 : tasksDone({ id: CardID }, Task).reduce((sum, { levMax }) => sum + Number(levMax), 0);
-  return getMaxLev(GLev, Star) + bonus;
+  return Math.min(getMaxLev(GLev, Star) + bonus, lastLevel());
 }
 /** One request raises a hero up to this level. */
 const SLOW_FROM = 80;
