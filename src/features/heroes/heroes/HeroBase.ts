@@ -68,7 +68,9 @@ export class HeroBase extends HeroPage<yingxiongjichuUI> {
     btnQuaUp: () => this.#rise(),
     imgXs: () =>
       FlowTextUtils.messageLocal(
-        this.hero && this.hero.Star >= ASCENDED && this.hero.Task ? '请先在飞升页选择仙术技能' : '英雄达到11星并完成飞升任务后解锁仙术技能',
+        this.hero && (this.hero.Star > ASCENDED || this.hero.Task)
+          ? '请先在飞升页选择仙术技能'
+          : '英雄达到11星并完成飞升任务后解锁仙术技能',
       ),
   });
 
