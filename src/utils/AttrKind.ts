@@ -77,7 +77,6 @@ function ProcessDicAttr(sums: Record<number, number>, raised: number, remove: bo
   if (value) sums[raised] = value + (value * (sums[percentage] ?? 0)) / 10000;
   if (remove) delete sums[percentage];
 }
-const shown = ({ type }: AttrPair) => type !== POINTS && row(TplAttrtype, type)?.display;
 
 export const AttrKind = {
   /** Health, attack, defence, speed. */
@@ -187,16 +186,18 @@ export const AttrKind = {
     row(TplAttrtype, type)?.precent ? `${Math.round(value) / 100}%` : String(Math.round(value)),
   GetAttrShowDesc: (type: number, value: number, sep: string) => AttrKind.GetAttrName(type) + sep + AttrKind.GetAttrShowStr(type, value),
   GetAttrLabelIcon: (type: number) => `img_attr${type}.png`,
-  /** What a list shows, in whole numbers: attack first, then health and the others. */
-  GetRoundAttr: (list: readonly ShownAttr[]): ShownAttr[] =>
-    AttrKind.GetRoundAttrNotSort(list).sort(
+  /** What a list shows, in whole numbers: attack first, then health and the others. `all` has the kinds that others leave out, too. */
+  GetRoundAttr: (list: readonly ShownAttr[], all = false): ShownAttr[] =>
+    AttrKind.GetRoundAttrNotSort(list, all).sort(
       by(
         (a) => Math.abs(a.type - 2),
         (a) => a.type,
       ),
     ),
-  GetRoundAttrNotSort: (list: readonly ShownAttr[]): ShownAttr[] =>
-    list.filter(shown).map(({ type, value, noName = false }) => ({ type, value: Math.round(value), noName })),
+  GetRoundAttrNotSort: (list: readonly ShownAttr[], all = false): ShownAttr[] =>
+    list
+      .filter(({ type }) => type !== POINTS && (all || row(TplAttrtype, type)?.display))
+      .map(({ type, value, noName = false }) => ({ type, value: Math.round(value), noName })),
   /** Sorts by the places of the kinds in `order`: the last one there comes first, and what it lacks comes last. */
   SortAttrsWithParmArr<A extends AttrPair>(list: A[], order?: readonly number[]): A[] {
     const kinds = order ?? AttrKind.s_AttrRankSorted;

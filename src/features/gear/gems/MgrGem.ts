@@ -94,7 +94,7 @@ export class MgrGem extends HeroPage<baoshixinxiUI> {
     ui.labLevel.text = ToLev(hero.Lev);
     ui.labMaxLev.text = this.capText(hero);
     ui.listAttrs.array = sorted(
-      AttrKind.GetRoundAttrNotSort(sum),
+      AttrKind.GetRoundAttrNotSort(sum, true),
       ({ type }) => (FIRST.indexOf(type) + FIRST.length + 1) % (FIRST.length + 1),
     );
   }

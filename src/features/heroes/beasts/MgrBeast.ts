@@ -125,7 +125,7 @@ export class MgrBeast extends HeroPage<shenshouUI> {
     ui.labLev.text = `${grade}阶 ${lev}/${gradeOf(beast, grade)?.maxlev ?? lev}${LT('级#101841')}`;
     ui.labCP.text = String(AttrKind.GetFightScoreByAttrArray(attrs));
     ui.listSkill.array = skillsOf(beast, grade).map(({ skill, needed }) => ({ skill, needed, on: grade >= needed }));
-    ui.listAttrs.array = AttrKind.GetRoundAttr(attrs).map(({ type, value }) => ({
+    ui.listAttrs.array = AttrKind.GetRoundAttr(attrs, true).map(({ type, value }) => ({
       name: AttrKind.GetAttrName(type),
       value: AttrKind.GetAttrShowStr(type, value),
     }));

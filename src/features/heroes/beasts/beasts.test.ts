@@ -58,6 +58,8 @@ test('a beast is chosen, grows to the cap of its grade, then by a grade, and giv
   p.player.give({ id: PEARL, cnt: 10 });
   p.tap(() => grade.ui.btnUp);
   expect([p.hero.gmgradelev, grade.isOpen, p.ui.btnLevUp.visible]).toEqual([2, false, true]);
+  p.tap(() => p.ui.listBeast.cell(0));
+  expect(p.ui.listAttrs.array.map(({ name }) => name)).toEqual(['攻击', '生命', '生命加成', '控制']);
   p.tap(
     () => p.ui.btnReburn,
     () => LayReturns.getMe().ui.btnDone,

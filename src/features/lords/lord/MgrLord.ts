@@ -222,7 +222,7 @@ export class MgrLord extends LordPage<shenqiUI> {
     const last = full && !hasNextRank(lord);
     const { count } = nextLevels(lord);
     ui.boxCP.dataSource = { cp: AttrKind.GetFightScoreByAttrArray(attrs) };
-    ui.listAttrs.array = AttrKind.GetRoundAttr(attrs);
+    ui.listAttrs.array = AttrKind.GetRoundAttr(attrs, true);
     ui.boxCost.dataSource = full ? undefined : levelCost(lord);
     ui.btnLev.visible = !full;
     ui.btnLev.label = LT('升&0&级', count > 1 ? count : '');
