@@ -66,11 +66,14 @@ const WEARABLE = (subType: number) => subType < 2 || subType === 6;
 /** The best piece in the bag for a place, if it beats the one that is worn there. */
 export function getMaxEquip({ index, equip, cardid }: EquipSlot): EntityItem | undefined {
   if (!cardid) return undefined;
-  const fitting = GlobalData.GetBag.getItemsByType(ItemEm.ItemEm_Wuqi).filter(
-    (item) => item.equipInfo?.index === index && !item.expired && WEARABLE(item.baseInfo?.subType ?? 0),
-  );
-  const [best] = sorted(fitting, (item) => -GetEquipScore(item));
-  return best && GetEquipScore(best) > (equip ? GetEquipScore(equip) : 0) ? best : undefined;
+  let best: EntityItem | undefined;
+  let most = equip ? GetEquipScore(equip) : 0;
+  for (const item of GlobalData.GetBag.getItemsByType(ItemEm.ItemEm_Wuqi)) {
+    if (item.equipInfo?.index !== index || item.expired || !WEARABLE(item.baseInfo?.subType ?? 0)) continue;
+    const score = GetEquipScore(item);
+    if (score > most) [best, most] = [item, score];
+  }
+  return best;
 }
 interface SlotParts {
   ctn: Node;

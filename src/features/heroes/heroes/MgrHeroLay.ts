@@ -55,21 +55,26 @@ export class MgrHeroLay extends TabFrame<yingxiongxinxiUI> {
   /** The most power that the player has seen of him here; what goes beyond it is worth a word. */
   #power = 0;
 
-  /** Whatever changes him, or what the player could spend on him. */
-  #follow = () => this.later(this.#refresh);
+  /** The hero, something of his, or what the player could spend on him has changed. */
+  refresh = () => this.later(this.#follow);
   #greet = () => this.PlayHeroSound();
-  #refresh = () => (this.card ? this.refresh() : this.#leave());
+  #follow = () => {
+    if (!this.isOpen) return;
+    if (!this.card) return this.#leave();
+    this.nav?.refresh();
+    this.DrawUI();
+  };
   override onOpen = this.whileOpen({
-    '3.46': this.#follow,
-    '2.2': this.#follow,
-    '3.128': this.#follow,
-    ownedChanged: this.#follow,
-    bagRefresh: this.#follow,
-    cardrefresh: this.#follow,
-    formatrefresh: this.#follow,
-    '3.68': this.#follow,
-    '3.158': this.#follow,
-    '3.167': this.#follow,
+    '3.46': this.refresh,
+    '2.2': this.refresh,
+    '3.128': this.refresh,
+    ownedChanged: this.refresh,
+    bagRefresh: this.refresh,
+    cardrefresh: this.refresh,
+    formatrefresh: this.refresh,
+    '3.68': this.refresh,
+    '3.158': this.refresh,
+    '3.167': this.refresh,
     '2.6:3.32': ({ dwRet }) => !dwRet && this.untilClosed.grown(this.ui.boxModel),
     '2.6:28.182': ({ dwRet }) => {
       if (dwRet) this.#sealing = undefined;
@@ -127,12 +132,6 @@ export class MgrHeroLay extends TabFrame<yingxiongxinxiUI> {
     const { bar } = this.nav ?? {};
     if (bar?.items[tab]?.visible) bar.selectedIndex = tab;
     else if (tab === HeroTab.Skill) FlowTextUtils.messageLocal('英雄星级不足，武学尚未解锁');
-  }
-  /** The hero, or something of his, has changed. */
-  refresh() {
-    if (!this.isOpen || !this.card) return;
-    this.nav?.refresh();
-    this.DrawUI();
   }
   /** He is gone; whoever was sealed is seen off. */
   #leave() {

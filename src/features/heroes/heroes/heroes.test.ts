@@ -71,6 +71,7 @@ test('heroes are listed by camp, those who fight first; locks and room follow th
   p.step();
   expect([1, 2].map((n) => p.hero(n).locked)).toEqual([true, true]); // who is not named stays as he is
   p.window.refresh();
+  p.step();
   expect([alone, cap()]).toEqual(['/20级', '共鸣中']);
   p.push('3.37', { thecode: 1, finalbuytime: 9, finalherobagsize: 999 });
   p.step();

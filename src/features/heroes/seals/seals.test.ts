@@ -22,6 +22,7 @@ test('nobody is sealed while the server does not tell who is', () => {
   expect([window.ui.btnReborn.shown(), window.ui.btnSeal.shown()]).toEqual([true, false]);
   p.push('28.183', { cards: [] });
   window.refresh();
+  p.step();
   expect(window.ui.btnSeal.shown()).toBe(true);
 });
 
