@@ -109,11 +109,16 @@ export class ItemPicker extends TipsCmn<shenbing3UI, Picking> {
   /** As many as can go, the least valuable first; what he has raised only where there is nothing else. */
   #fill() {
     const { most = 0, refuse } = this.m_Data ?? {};
+    const { chosen } = this;
     for (const { item, key } of sorted(
       spare(this.#offered, (one) => one.item),
       ...worth,
-    ))
-      if (this.chosen.length < most && !this.#chosen.has(key) && !refuse?.(item, this.chosen)) this.#chosen.add(key);
+    )) {
+      if (chosen.length >= most) break;
+      if (this.#chosen.has(key) || refuse?.(item, chosen)) continue;
+      this.#chosen.add(key);
+      chosen.push(item);
+    }
     this.Redraw();
   }
   override Draw({ title = '选择材料', most, sum, apiece = false, byHand = false, chosen: before }: Picking) {
