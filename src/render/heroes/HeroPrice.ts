@@ -55,8 +55,15 @@ export class HeroPrice {
   }
   /** Whether the player has all that it takes, and nothing holds them. */
   get payable() {
-    const all = new Map(this.needs.flatMap((need) => this.#fitting(need)).map((payer) => [payer.key, payer]));
+    const all = new Map(this.needs.flatMap((need) => [...this.#heroes(need), ...this.#souls(need)]).map((payer) => [payer.key, payer]));
     return covered(this.needs, [...all.values()].filter((payer) => !refused(payer)).map(idOf));
+  }
+  /** How much of it there is, each part by itself. */
+  get there() {
+    return this.needs.reduce((sum, need) => {
+      const heroes = this.#heroes(need).filter((payer) => !refused(payer));
+      return sum + Math.min(need.count, heroes.length + this.#souls(need).length);
+    }, 0);
   }
   /** Whether the player has whoever is still missing in a part of it. */
   waits(slot: number) {
@@ -70,24 +77,28 @@ export class HeroPrice {
     const elsewhere = new Set(this.#chosen.flatMap((keys, n) => (n === slot ? [] : [...keys])));
     return need ? this.#fitting(need).filter(({ key }) => !elsewhere.has(key)) : [];
   }
-  #fitting(need: Need): Payer[] {
-    const items = need.card ? [] : itemsFor(need.camp).flatMap((camp) => row(TplCardStarItem, { camp, star: need.star }) ?? []);
+  /** In no order; asked once for each kind of hero. */
+  #heroes(need: Need): (Payer & { of: EntityCard })[] {
     const all = EntityCardMgr.getMe();
-    const heroes = (need.card ? all.GetCardByID(need.card) : all.Cards).filter(
-      (h) => h.OnlyID !== this.hero && serves(need, { id: h.CardID }),
-    );
+    const kinds = need.card ? [need.card] : [...new Set(all.Cards.map(({ CardID }) => CardID))].filter((id) => serves(need, { id }));
+    return kinds.flatMap((id) => all.GetCardByID(id)).flatMap((of) => (of.OnlyID === this.hero ? [] : { key: of.OnlyID, of }));
+  }
+  #souls({ card, camp, star, count }: Need): Payer[] {
+    const items = card ? [] : itemsFor(camp).flatMap((its) => row(TplCardStarItem, { camp: its, star }) ?? []);
+    const most = this.how.heroesFirst ? count + SPARE : MOST;
+    return items.flatMap(({ id }) => stacks(id, most).map((key) => ({ key, of: new EntityItem(id) })));
+  }
+  #fitting(need: Need): Payer[] {
     const payers = sorted(
-      heroes.map((of) => ({ key: of.OnlyID, of })),
+      this.#heroes(need),
       refused,
       ({ of }) => growthOf(of) !== '',
       ({ of }) => of.Camp,
       ({ of }) => of.Sign,
       ({ of }) => of.Lev,
     );
-    const most = this.how.heroesFirst ? need.count + SPARE : MOST;
-    const souls = items.flatMap(({ id }) => stacks(id, most).map((key) => ({ key, of: new EntityItem(id) })));
     const plain = this.how.heroesFirst ? payers.filter((payer) => !refused(payer) && !growthOf(payer.of)) : [];
-    return [...plain, ...souls, ...payers.filter((payer) => !plain.includes(payer))];
+    return [...plain, ...this.#souls(need), ...payers.filter((payer) => !plain.includes(payer))];
   }
   /** Chooses for the player what is still missing, as far as nothing holds them; where any hero of a camp will do, that is his to say. */
   fill() {

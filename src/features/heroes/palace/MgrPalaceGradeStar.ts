@@ -70,28 +70,29 @@ function readiness(one: Promotion): Ready {
   const price = priceOf(one, hero?.OnlyID);
   const total = price.needs.reduce((sum, { count }) => sum + count, 1);
   const ready = hero !== undefined && price.payable;
-  const there = price.needs.reduce(
-    (sum, { count }, slot) => sum + Math.min(count, price.payers(slot).filter(({ of }) => !(of instanceof EntityCard) || free(of)).length),
-    hero ? 1 : 0,
-  );
-  return { ...one, total, ready, have: ready ? total : Math.min(there, total - 1) };
+  return { ...one, total, ready, have: ready ? total : Math.min(price.there + Number(hero !== undefined), total - 1) };
 }
 
 export class MgrPalaceGradeStar extends TabPage<yingxiongshendianzi1UI> {
   static getMe = once(() => new MgrPalaceGradeStar(yingxiongshendianzi1UI, { father: 's_ShenDian', box: 'boxContent', index: 0 }));
   #camp = () => CardCampType.CardCampType_ALL as number;
+  #all: readonly Ready[] = [];
+  /** Those of the chosen camp. */
   #listed: readonly Ready[] = [];
   /** By the row of the hero who is promoted. */
   #shown = 0;
   #hero = 0;
   #price = new HeroPrice([]);
 
-  /** The first that is ready is chosen, until the player says otherwise. */
-  #list = () => {
+  #reckon = () => {
     if (!this.isOpen) return;
+    this.#all = promotions().map(readiness);
+    this.#list();
+  };
+  /** The first that is ready is chosen, until the player says otherwise. */
+  #list() {
     const camp = this.#camp();
-    const all = promotions().map(readiness);
-    const shown = all.filter(({ next }) => camp === CardCampType.CardCampType_ALL || next.Camp === camp);
+    const shown = this.#all.filter(({ next }) => camp === CardCampType.CardCampType_ALL || next.Camp === camp);
     const { ui } = this;
     const tips = [ui.tip0, ui.tip1, ui.tip2, ui.tip3, ui.tip4, ui.tip5, ui.tip6, ui.tip7];
     this.#listed = sorted(
@@ -101,9 +102,9 @@ export class MgrPalaceGradeStar extends TabPage<yingxiongshendianzi1UI> {
       ({ next }) => -next.Star,
       ({ next }) => -next.CardID,
     );
-    for (const [n, tip] of tips.entries()) tip.visible = all.some(({ ready, next }) => ready && (!n || next.Camp === n - 1));
+    for (const [n, tip] of tips.entries()) tip.visible = this.#all.some(({ ready, next }) => ready && (!n || next.Camp === n - 1));
     this.#choose(this.#chosen ?? this.#listed[0]);
-  };
+  }
 
   override on = this.msgs({
     '2.6:3.56': ({ dwRet, nParam1 }) => {
@@ -112,9 +113,9 @@ export class MgrPalaceGradeStar extends TabPage<yingxiongshendianzi1UI> {
     },
   });
   override onOpen = this.whileOpen({
-    bagRefresh: () => this.later(this.#list),
-    cardrefresh: () => this.later(this.#list),
-    formatrefresh: () => this.later(this.#list),
+    bagRefresh: () => this.later(this.#reckon),
+    cardrefresh: () => this.later(this.#reckon),
+    formatrefresh: () => this.later(this.#reckon),
   });
   override tap = this.taps({
     btnDetail: () => this.#chosen && TipBasicHeroInfo.getMe().open(this.#chosen.next),
@@ -131,6 +132,7 @@ export class MgrPalaceGradeStar extends TabPage<yingxiongshendianzi1UI> {
     });
   }
   override Opened() {
+    this.#all = promotions().map(readiness);
     this.ui.tabBelong.selectedIndex = 0;
   }
   override Closed() {
