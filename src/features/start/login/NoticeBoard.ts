@@ -1,10 +1,10 @@
 // What is new, one tab a notice.
 import type { denglu2UI } from '#gen/ui';
-import { device, html, Markup, type Notice, pStr, queryNotices } from '#kit';
+import { device, html, LoginDefine, Markup, type Notice, pStr, queryNotices } from '#kit';
 import { Drawer } from './Drawer.ts';
 
-/** Where the texts are kept that it has shown. */
-const READ = 'login.notices';
+/** Where the texts are kept that the account has seen. */
+const seenID = () => `login.notices.${LoginDefine.s_Qid}`;
 const WORDS = { size: 24, lineHeight: 34 };
 
 /** Opens by itself when there is something new to read. The way into the game stays free below it. */
@@ -33,13 +33,13 @@ export class NoticeBoard {
       pNotice.height += pNotice.y - tabNotice.y;
       pNotice.y = tabNotice.y;
     }
-    const read = device.storage.get(READ);
+    const read = device.storage.get(seenID());
     const news = notices.findIndex(({ content }) => !Array.isArray(read) || !read.includes(content));
     tabNotice.selectedIndex = Math.max(0, news);
     if (news < 0 || this.ui.btnEnterGame.disabled) return; // who is on his way in reads it another time
     this.drawer.open();
     device.storage.set(
-      READ,
+      seenID(),
       notices.map(({ content }) => content),
     );
   }

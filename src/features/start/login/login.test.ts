@@ -196,6 +196,8 @@ test('notices open by themselves only when there is a new one, and at that', asy
   expect(await visit('1', '2')).toEqual([false, '1']);
   expect(await visit('1', '3')).toEqual([true, '3']);
   expect(await visit('3')).toEqual([false, '3']);
+  LoginDefine.s_Qid = 'somebody else';
+  expect(await visit('3')).toEqual([true, '3']);
 });
 
 test.each<[string, string, (string | undefined)[], number]>([
