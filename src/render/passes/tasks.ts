@@ -5,6 +5,7 @@ import { Cmd } from '#gen/net';
 import { TblTimeZL } from '#gen/tables';
 import { listen, raise } from '../../frame/hub.ts';
 import { once } from '../../frame/once.ts';
+import { LoginDefine } from '../../logic/logon/LoginDefine.ts';
 import { send } from '../../net/net.ts';
 import { type IdCount, rows } from '../../tables/rows.ts';
 import { BitUtils } from '../../utils/BitUtils.ts';
@@ -79,6 +80,7 @@ export class AutoClaim {
     listen('2.47', () => this.#asked.clear());
   }
   run(tasks: readonly PassTask[]) {
+    if (LoginDefine.road === 'entering') return; // all that waits is claimed once he is in
     for (const { key, can, told = 0, ask } of tasks) {
       if (can && this.#asked.get(key) !== told) ask();
       if (can) this.#asked.set(key, told);
