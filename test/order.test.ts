@@ -6,6 +6,7 @@ import { season } from '#stand/seasoned';
 import { ChatDefine } from '../src/define/ChatDefine.ts';
 import { Tab } from '../src/engine/controls.ts';
 import type { Node } from '../src/engine/node.ts';
+import { CRedDot } from '../src/logic/RedDot.ts';
 import { net } from '../src/net/net.ts';
 import { comer, letIn, windows } from './game.ts';
 
@@ -65,6 +66,32 @@ function look(seed: number) {
   }
   return shown;
 }
+/** What calls for an old player when all that this subsystem tells at the login comes last. */
+function calls(last: string) {
+  const client = comer();
+  const lit = new Set<string>();
+  const { STip } = CRedDot;
+  const spy = vi.spyOn(CRedDot, 'STip').mockImplementation((sender, type, on, desc) => {
+    lit[on ? 'add' : 'delete'](`${sender.constructor.name} ${type}`);
+    STip(sender, type, on, desc);
+  });
+  letIn(client, (tell) => {
+    const { receive } = net;
+    const late: Message[] = [];
+    net.receive = (...message) => (subsystem(message) === last ? void late.push(message) : receive(...message));
+    tell();
+    net.receive = receive;
+    client.step(500);
+    for (const message of late) receive(...message);
+  });
+  client.step(500);
+  spy.mockRestore();
+  return lit;
+}
+test('what calls for a player does so also when his level and the time come after all else', () => {
+  expect(calls('2')).toEqual(calls('none'));
+});
+
 test('screens show the same, in whichever order the server tells what is on them', () => {
   expect(look(7)).toEqual(look(0));
 }, 300_000);

@@ -28,7 +28,7 @@ export class CrossStandings extends Standings {
       if (this.#best && Podium.getMe().isOpen) ask(Ask.best); // one may bow again
       this.ChkRD();
     },
-    UIE_ConInited: () => this.ChkRD(),
+    '2.47': () => this.ChkRD(),
   });
   protected override ask() {
     wants(Ask.rank);

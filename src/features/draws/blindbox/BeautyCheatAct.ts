@@ -72,7 +72,7 @@ export class BeautyCheatAct extends MgrCmn<meirencifuUI> {
       this.ChkRD();
       this.Redraw();
     },
-    UIE_ConInited: () => this.ChkRD(),
+    '2.47': () => this.ChkRD(),
     '28.29': () => this.ChkRD(),
     '2.6:2.85': ({ code, parm1, items }) => {
       if (!code) this.#drawn(Number(parm1), items);

@@ -51,6 +51,7 @@ export class MgrShopLimited extends RechargePage<xiangoushangchengUI> {
       this.#check();
       this.Redraw();
     },
+    '2.47': this.#check,
     UIE_MainPLev: this.#check,
     '28.29': this.#check,
   });

@@ -46,6 +46,7 @@ export class MgrHDGiftGrow extends MgrCmn<chengzhanglibaoUI> {
       this.#told = infos;
       this.#changed();
     },
+    '2.47': () => this.#changed(),
     '28.29': () => this.#changed(),
   });
   /** Those that run, with something left to reach, to take or to buy. */
