@@ -173,7 +173,7 @@ export class MgrMingGe extends TabPage<zhanbu1UI> {
     ui.labFree.text = LT('免费');
     ui.boxCost.dataSource = costs.length ? costs : undefined;
     const lucky = GlobalData.VipLev >= GlobalID.getVal(LUCK_FROM);
-    ui.btnLuck.visible = ui.labLuck.visible = lucky;
+    ui.btnLuck.visible = lucky;
     ui.btnLuck.label = this.autoDiv ? '自动开运中' : '开运';
     ui.boxLuckCost.dataSource = lucky ? luckCost : undefined;
     ui.btnDivine.label = LT(this.#running ? '占卜中' : '自动占卜');
