@@ -1,5 +1,4 @@
 // A hero's divine beast: which of the four is at his side, and how far it has grown.
-import { BeastBaseTpl } from '#gen/tables';
 import { shenshouUI } from '#gen/ui';
 import {
   AttrKind,
@@ -21,14 +20,12 @@ import {
   LT,
   lacks,
   once,
-  Poser,
-  row,
   showPicture,
   summed,
   upgradeStep,
 } from '#kit';
 import '../NVCell.ts';
-import { atCap, BEASTS, beastAttrs, gradeOf, nameOf, returnsOf, type Stage, showBeast, skillsOf, topLevel } from './bonus.ts';
+import { atCap, BEASTS, BeastPoser, beastAttrs, gradeOf, nameOf, returnsOf, type Stage, showBeast, skillsOf, topLevel } from './bonus.ts';
 import { ask, Deed, toggle } from './deeds.ts';
 import { MgrBeastFight } from './MgrBeastFight.ts';
 import { MgrBeastGrade } from './MgrBeastGrade.ts';
@@ -59,7 +56,7 @@ export class MgrBeast extends HeroPage<shenshouUI> {
   static getMe = once(() => new MgrBeast(shenshouUI, HeroTab.Beast));
   #beast = 1;
   #who = 0;
-  #poser: Poser | undefined;
+  #poser: BeastPoser | undefined;
 
   override onOpen = this.whileOpen({
     '2.167': () => this.Redraw(),
@@ -77,7 +74,7 @@ export class MgrBeast extends HeroPage<shenshouUI> {
   });
   override InitLay() {
     super.InitLay();
-    this.#poser = new Poser(this.ui.boxModel);
+    this.#poser = new BeastPoser(this.ui);
   }
   override Opened() {
     this.#who = 0;
@@ -117,10 +114,7 @@ export class MgrBeast extends HeroPage<shenshouUI> {
     const attrs = beastAttrs(beast, grade, lev);
     const step = stepOf(hero);
     const can = this.istip(hero);
-    const model = row(BeastBaseTpl, { id: beast })?.model;
-    showBeast(ui.imgBeast, beast);
-    ui.imgBeast.visible = !model;
-    this.#poser?.show(String(model || ''));
+    this.#poser?.show(beast);
     ui.labName.text = nameOf(beast);
     ui.labLev.text = `${grade}阶 ${lev}/${gradeOf(beast, grade)?.maxlev ?? lev}${LT('级#101841')}`;
     ui.labCP.text = String(AttrKind.GetFightScoreByAttrArray(attrs));

@@ -26,7 +26,7 @@ import {
   send,
   sendOnce,
 } from '#kit';
-import { nameOf } from './bonus.ts';
+import { BeastPoser, nameOf } from './bonus.ts';
 
 const Query = { Fight: 0, Stop: 1, Prize: 2 };
 const KEPT = 50;
@@ -42,6 +42,7 @@ export class MgrBeastFight extends MgrCmn<BeastFightUI> {
   #state: Pick<CmdIn['2.167'], 'autofight' | 'daygotjl' | 'hisrec'> = { autofight: false, daygotjl: false, hisrec: 0 };
   #log: readonly Markup[] = [];
   #beast = 1;
+  #poser: BeastPoser | undefined;
   /** Index of the map. */
   #map = 0;
   /** Where the beasts were sent last. */
@@ -111,6 +112,7 @@ export class MgrBeastFight extends MgrCmn<BeastFightUI> {
   }
   override InitLay() {
     this.ui.listLog.uneven = true;
+    this.#poser = new BeastPoser(this.ui);
   }
   override DrawUI() {
     const { ui } = this;
@@ -128,6 +130,7 @@ export class MgrBeastFight extends MgrCmn<BeastFightUI> {
         return this.Redraw();
       },
     }));
+    this.#poser?.show(this.#beast || 1);
     ui.listItems.array = map?.items ?? [];
     ui.boxCost.dataSource = [first, second];
     ui.listLog.array = this.#log;

@@ -1,6 +1,20 @@
 // The four divine beasts, and what the chosen one gives to his hero.
 import { BeastBaseTpl, BeastLevTpl } from '#gen/tables';
-import { AttrKind, type AttrPair, type EntityCard, EntitySkill, GResPath, type IdCount, type Image, LT, row, rows, set } from '#kit';
+import {
+  AttrKind,
+  type AttrPair,
+  type EntityCard,
+  EntitySkill,
+  GResPath,
+  type IdCount,
+  type Image,
+  LT,
+  type Node,
+  Poser,
+  row,
+  rows,
+  set,
+} from '#kit';
 
 export const BEASTS = [1, 2, 3, 4] as const;
 const NAMES = ['青龙', '白虎', '朱雀', '玄武'] as const;
@@ -16,6 +30,19 @@ export const nameOf = (beast: number) => LT(NAMES[beast - 1] ?? NAMES[0]);
 export function showBeast(image: Image, beast: number) {
   const [look, file] = LOOKS[beast - 1] ?? LOOKS[0];
   set(image, { look, skin: GResPath('uiACBase', file) });
+}
+/** A beast that stands in a window: its figure, or its picture where it has none. */
+export class BeastPoser {
+  readonly #poser: Poser;
+  constructor(readonly ui: { boxModel: Node; imgBeast: Image }) {
+    this.#poser = new Poser(ui.boxModel);
+  }
+  show(beast: number) {
+    const model = row(BeastBaseTpl, { id: beast })?.model;
+    showBeast(this.ui.imgBeast, beast);
+    this.ui.imgBeast.visible = !model;
+    this.#poser.show(String(model || ''));
+  }
 }
 
 export const gradeOf = (id: number, order: number) => row(BeastBaseTpl, { id, order });
