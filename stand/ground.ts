@@ -1,7 +1,7 @@
 // Where bosses wait on the stand-in server, and what they are like.
 import { TblIns, TblInsMon, TblMonster } from '#gen/tables';
 import { model } from './models.ts';
-import { sample } from './pack.ts';
+import { type Sample, sample } from './pack.ts';
 import { HEROES } from './rows/heroes.ts';
 
 interface Waiting {
@@ -11,12 +11,14 @@ interface Waiting {
   level: number;
   /** Those whom many fight have more of it than one could take. */
   hp?: number;
+  /** What is told of the ground itself, unless it is called as he is. */
+  ground?: Sample<TblIns>;
 }
 const ROUNDS = 10;
 /** What a line-up needs against a boss of that level who stands alone. */
 const powerFor = (level: number) => 1500 + 190 * level;
 /** Puts a boss on a ground of his own; gives what the rows of his mode tell of him. */
-export function wait(insID: number, mapActType: number, { as, name, level, hp = 900 * level }: Waiting) {
+export function wait(insID: number, mapActType: number, { as, name, level, hp = 900 * level, ground }: Waiting) {
   const hero = HEROES.find((h) => h.name === as)!;
   const id = 1_000_000 + insID;
   const looks = model(hero.sign, hero);
@@ -30,6 +32,7 @@ export function wait(insID: number, mapActType: number, { as, name, level, hp = 
     mapRes: 1 + (insID % 12),
     maxRound: ROUNDS,
     showLoad: 1,
+    ...ground,
   });
   sample(TblInsMon, { id: insID, monInfo: `${id}_1`, zhenfatype: 1, zhenfalev: 1 });
   sample(TblMonster, {

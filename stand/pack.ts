@@ -1,6 +1,7 @@
 // Sample rows, and the pack that takes them to the client.
 import { zlibSync } from 'fflate';
 import type { Kind, RowClass } from '../src/tables/rows.ts';
+import { last } from '../src/tables/shapes.ts';
 import { SHARED, type TextTable, tables } from '../src/tables/TableParser.ts';
 import { ArrayByte } from '../src/utils/ArrayByte.ts';
 
@@ -16,16 +17,31 @@ class Samples implements TextTable {
   keys = () => Object.keys(this.rows);
   read = (key: string) => this.rows[key] ?? [];
 }
-/** Adds rows to a table. */
-export function sample<R extends object, E>({ table, fields }: RowClass<R, E>, ...added: Sample<R>[]) {
+/** Adds rows to a table; where a key leads to one row, it has to be new. */
+export const sample = <R extends object, E>(table: RowClass<R, E>, ...added: Sample<R>[]) =>
+  write(table, added, (rows, key) => {
+    if (rows.length && (table.shape as unknown) === last()) throw new Error(`${table.table} has a row ${key} already`);
+    return undefined;
+  });
+/** Changes rows that are there, by their keys: what is left out stays. */
+export const amend = <R extends object, E>(table: RowClass<R, E>, ...changed: Sample<R>[]) => write(table, changed, (rows) => rows.pop());
+
+/** `before` gives the row that another one takes the place of, if any. */
+function write<R extends object, E>(
+  { table, fields }: RowClass<R, E>,
+  added: readonly Sample<R>[],
+  before: (rows: string[][], key: string) => string[] | undefined,
+) {
   const known = tables.get(table);
   const columns = known?.columns ?? [...new Set(Object.values<Kind<unknown>>(fields).map((k) => k.column))];
   const rows = known instanceof Samples ? known.rows : Object.fromEntries(known?.keys().map((key) => [key, known.read(key)]) ?? []);
   const all = new Samples(columns, rows); // another table than before: who has read from that looks again
   for (const row of added) {
-    const texts = columns.map(() => '0');
-    for (const [field, value] of Object.entries(row)) texts[columns.indexOf(fields[field as keyof R].column)] = String(value);
-    (all.rows[texts[0] ?? ''] ??= []).push(texts);
+    const cells = new Map(Object.entries(row).map(([field, value]) => [fields[field as keyof R].column, String(value)]));
+    const key = cells.get(columns[0] ?? '') ?? '0';
+    const same = (all.rows[key] ??= []);
+    const old = before(same, key);
+    same.push(columns.map((column, n) => cells.get(column) ?? old?.[n] ?? '0'));
   }
   tables.set(table, all);
 }

@@ -9,7 +9,8 @@ export interface Shape<R, E> {
 export type Levels<R> = (R | undefined)[];
 export type Named<R> = Record<string, R>;
 
-export const last = <R>(): Shape<R, R> => ({ of: (rows) => rows.at(-1), rows: (row) => [row] });
+const LAST: Shape<unknown, unknown> = { of: (rows) => rows.at(-1), rows: (row) => [row] };
+export const last = <R>() => LAST as Shape<R, R>;
 export const first = <R>(): Shape<R, R> => ({ of: (rows) => rows[0], rows: (row) => [row] });
 /** All rows as they came. */
 export const steps = <R>(): Shape<R, R[]> => ({ of: (rows) => rows, rows: (all) => all });

@@ -1,7 +1,7 @@
 import { unzlibSync, zlibSync } from 'fflate';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { TblName } from '#gen/tables';
-import { sample, writePack } from '#stand/pack';
+import { amend, sample, writePack } from '#stand/pack';
 import { TestDevice } from '#test/device';
 import { device } from '../engine/device.ts';
 import { logger } from '../utils/log/Logger.ts';
@@ -27,7 +27,7 @@ async function travel() {
 
 test('what the builder writes the client reads', async () => {
   sample(Thing, { id: 7, name: LONG, kind: 2, price: '1_5|2_3' }, { id: 10, name: '', kind: '' }, { id: 'b', name: LONG });
-  sample(Thing, { id: 2, name: '旧' }, { id: LONG }, { id: 2, name: '新', price: '' });
+  amend(Thing, { id: 2, name: '旧' }, { id: LONG }, { id: 2, name: '新', price: '' });
   await travel();
   expect(rows(Thing).map((t) => [t.id, t.name])).toEqual([
     ['2', '新'],

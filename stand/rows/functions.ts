@@ -142,6 +142,8 @@ export const pictureOf = ({ funcName = '' } = {}) => `fun_${funcName}`;
 // a stage of 0 would close a function for a player who has passed none
 sample(TplFuncOpen, ...FUNCTIONS.map((f) => ({ ...f, enableImg: pictureOf(f), ...FURTHER[f.funcID] })));
 
-sample(TplGetItem, ...FUNCTIONS.map(({ funcID, funcName }) => ({ id: actionOf(+funcID), desc: funcName, funid: funcID, showBtn: 1 })));
+/** A building and what is done there share a way: it has the name that comes last. */
+const WAYS = new Map(FUNCTIONS.map((f) => [actionOf(+f.funcID), f]));
+sample(TplGetItem, ...[...WAYS].map(([id, { funcID, funcName }]) => ({ id, desc: funcName, funid: funcID, showBtn: 1 })));
 /** Ways to a thing: the functions that give it. */
 export const ways = (...functions: number[]) => functions.map(actionOf).join('_');

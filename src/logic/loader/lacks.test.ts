@@ -2,7 +2,7 @@ import { readFileSync } from 'node:fs';
 import { beforeEach, expect, test } from 'vitest';
 import { globals } from '#gen/globals';
 import * as declared from '#gen/tables';
-import { sample } from '#stand/pack';
+import { amend, sample } from '#stand/pack';
 import '#stand/rows/index';
 import { Codec } from '../../net/codec.ts';
 import type { RowClass } from '../../tables/rows.ts';
@@ -22,7 +22,7 @@ function told(messages: string) {
   return lines;
 }
 for (const table of Object.values<RowClass<object, unknown>>(declared)) if (!tables.has(table.table)) sample(table);
-sample(declared.TblQuanju, ...Object.values(globals).map((id) => ({ id, value: 1 })));
+amend(declared.TblQuanju, ...Object.values(globals).map((id) => ({ id, value: 1 })));
 const all = [...tables];
 beforeEach(() => {
   tables.clear();

@@ -2,7 +2,7 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import { TplReCharge } from '#gen/tables';
 import { answerCall, webCalls } from '#stand/feature';
-import { sample } from '#stand/pack';
+import { amend } from '#stand/pack';
 import { openPlatform } from '#stand/platform';
 import { player } from '#stand/player';
 import '#stand/rows/index';
@@ -101,7 +101,7 @@ beforeEach(() => {
     if (answer === undefined) throw new Error(`no ${path}`);
     return answer;
   };
-  sample(TplReCharge, { id: 1, name: '礼包', needMoney: 30, yb: 300 }, { id: 2, name: '大礼包', needMoney: 648 });
+  amend(TplReCharge, { id: 1, name: '礼包', needMoney: 30, yb: 300 }, { id: 2, name: '大礼包', needMoney: 648 });
   LoginDefine.ProcessParseData('?gameid=5');
   set(LoginDefine, { srvCfg: { id: world.zones[0]!.id, name: '桃园', subID: 1 } as SrvRecord, s_Nonce: '' });
 });

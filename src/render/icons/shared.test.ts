@@ -4,7 +4,7 @@ import '#stand/rows/index';
 import { LSxilianTpl, TblCard, TplFmtShape } from '#gen/tables';
 import type { Cell, CellKids, Rec } from '#gen/ui';
 import '#kit';
-import { sample } from '#stand/pack';
+import { amend, sample } from '#stand/pack';
 import { fake, start } from '#test/play';
 import { clock } from '../../engine/clock.ts';
 import { Label, List } from '../../engine/controls.ts';
@@ -219,7 +219,7 @@ test('a list comes to rest on a cell; another is as wide as its records', () => 
 });
 
 test('a record of a fight has its heroes in line, and can be kept once', () => {
-  sample(TplFmtShape, { id: 1, name: '一字', fmts: '9|8|7|6|5|4' });
+  amend(TplFmtShape, { id: 1, name: '一字', fmts: '9|8|7|6|5|4' });
   const keeps = { hasCollect: () => false, CanAddFav: () => true, replay: vi.fn() };
   const p = start(() => ({ state: {} }));
   fake('s_Video', keeps);

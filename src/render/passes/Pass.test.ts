@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest';
 import { TblReward, TplCoin } from '#gen/tables';
 import '#stand/rows/index';
-import { sample } from '#stand/pack';
+import { amend, sample } from '#stand/pack';
 import { player } from '#stand/player';
 import { start } from '#test/play';
 import { WealthDefine as W } from '../../define/WealthDefine.ts';
@@ -10,7 +10,7 @@ import { Pass } from './Pass.ts';
 
 const DAYS = 11;
 const NUMBERS = [18, 19, 24, 34, 35, 36, 41];
-sample(TplCoin, ...NUMBERS.map((id) => ({ id, wealth: 0 })));
+amend(TplCoin, ...NUMBERS.map((id) => ({ id, wealth: 0 })));
 sample(TblReward, ...[1, 2, 3].map((order) => ({ index: order, type: DAYS, order, con: 0, free: '701002_5' })));
 
 test('what is told changes the passes that it names; of those that are always told together the others are gone', () => {

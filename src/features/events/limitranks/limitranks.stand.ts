@@ -5,7 +5,7 @@ import { Deed, deeds } from '#stand/deeds';
 import { events, hold } from '#stand/events';
 import { type Me, stand } from '#stand/feature';
 import { mails } from '#stand/mails';
-import { moment, sample } from '#stand/pack';
+import { amend, moment, sample } from '#stand/pack';
 import { people } from '#stand/people';
 import { boards, payPlace, rankings } from '#stand/rankings';
 import { sellPacks } from '#stand/sales';
@@ -99,17 +99,20 @@ function extras(race: number, subType: number) {
     reached: () => false,
   });
 }
+race(4631, { subType: 112, rankType: FATES, name: '占卜排行', picRes: '横幅占卜.jpg' });
+race(4641, { subType: 152, kuafuRankType: WEAPONS, name: '跨服神兵排行', picRes: '横幅神兵.jpg' });
+race(4651, { subType: 112, rankType: SUMMONS, name: '招募排行', picRes: '横幅招募.jpg' });
 /** Tables tell when they begin. */
-export function holdRaces(now = Date.now()) {
-  const begins = (board: number, days: number) => {
+export function beginRaces(now = Date.now()) {
+  const begins = (mainID: number, board: number, days: number) => {
     starts.set(board, now / 1000 + days * DAY * 60);
-    return { startT: moment(days * DAY, now), stayTime: 7 };
+    amend(TplActivityMain, { mainID, startT: moment(days * DAY, now), stayTime: 7 });
   };
-  race(4631, { subType: 112, rankType: FATES, name: '占卜排行', picRes: '横幅占卜.jpg', ...begins(FATES, -1) });
-  race(4641, { subType: 152, kuafuRankType: WEAPONS, name: '跨服神兵排行', picRes: '横幅神兵.jpg', ...begins(WEAPONS, -2) });
-  race(4651, { subType: 112, rankType: SUMMONS, name: '招募排行', picRes: '横幅招募.jpg', ...begins(SUMMONS, 2) });
+  begins(4631, FATES, -1);
+  begins(4641, WEAPONS, -2);
+  begins(4651, SUMMONS, 2);
 }
-holdRaces();
+beginRaces();
 extras(4631, 0);
 extras(4641, 113);
 class Scores {

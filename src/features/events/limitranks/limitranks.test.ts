@@ -7,14 +7,14 @@ import { boards } from '#stand/rankings';
 import '#stand/rows/index';
 import { play } from '#test/play';
 import './index.ts';
-import { holdRaces, limitRanks } from './limitranks.stand.ts';
+import { beginRaces, limitRanks } from './limitranks.stand.ts';
 import { ManagerLimitRank } from './ManagerLimitRank.ts';
 import { ManagerReceRank } from './ManagerReceRank.ts';
 import { GetRwdRank } from './prizes.ts';
 import { RepayRwdAct } from './RepayRwdAct.ts';
 
 function enter() {
-  holdRaces(1_700_000_000_000);
+  beginRaces(1_700_000_000_000);
   const p = play(ManagerReceRank.getMe, limitRanks);
   const race = ManagerLimitRank.getMe();
   p.open();

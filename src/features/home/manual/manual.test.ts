@@ -1,7 +1,7 @@
 import { beforeAll, expect, test } from 'vitest';
 import { TblAch, TblShouCe, TplFuncOpen } from '#gen/tables';
 import { ActionID, CRedDot, FlowTextUtils, GameAction, GlobalRef, mayEnter, WealthDefine } from '#kit';
-import { sample } from '#stand/pack';
+import { amend, sample } from '#stand/pack';
 import { play } from '#test/play';
 import '../gate/index.ts';
 import '../city/index.ts';
@@ -11,16 +11,16 @@ import { MgrSysGuideMain } from './MgrSysGuideMain.ts';
 import { manualServer } from './manual.stand.ts';
 
 beforeAll(() => {
-  sample(TplFuncOpen, { funcID: 137, dwOpenLevel: 5 }, { funcID: 58, funcName: '招募' });
-  sample(TplFuncOpen, { funcID: 60, funcName: '竞技场', dwOpenLevel: 14, daysOpen: 2 });
-  sample(TplFuncOpen, { funcID: 5, dwOpenLevel: 12 });
+  amend(TplFuncOpen, { funcID: 137, dwOpenLevel: 5 }, { funcID: 58, funcName: '招募' });
+  amend(TplFuncOpen, { funcID: 60, funcName: '竞技场', dwOpenLevel: 14, daysOpen: 2 });
+  amend(TplFuncOpen, { funcID: 5, dwOpenLevel: 12 });
   sample(
     TblAch,
     { index: 101, type: 6, cnt4Cpl: 10, name: '等级达到10级' },
     { index: 301, type: 12, cnt4Cpl: 200000, name: '英雄&0&', gameactionID: ActionID.Heroes },
   );
   GameAction.add({ [ActionID.Heroes]: () => {} });
-  sample(TblShouCe, { funId: 60, type: 3, sort: 0, task: '301' }, { funId: 58, type: 1, sort: -1, task: '301|101_7' });
+  amend(TblShouCe, { funId: 60, type: 3, sort: 0, task: '301' }, { funId: 58, type: 1, sort: -1, task: '301|101_7' });
 });
 const start = (level = 5) => {
   const p = play(MgrSysGuideMain.getMe, manualServer);

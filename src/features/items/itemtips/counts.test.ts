@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest';
 import { TblItem, TblSummon, TplCoin } from '#gen/tables';
 import { type CountTip, GlobalData } from '#kit';
-import { sample } from '#stand/pack';
+import { amend, sample } from '#stand/pack';
 import { start } from '#test/play';
 import { RandomBoxTip, TipExchangeBox } from './boxes.ts';
 import { itemServer } from './itemtips.stand.ts';
@@ -9,8 +9,8 @@ import { LayBatchUseItm } from './LayBatchUseItm.ts';
 
 const [PILL, BOX, KEY, SWORD, SCRAP, PAGE, CHEST, ELIXIR] = [5001, 5002, 5003, 5004, 5005, 5006, 5007, 5008];
 const stacks = { type: 21, overlapCount: 9999, useStr: '使用' };
-sample(TplCoin, { id: 1, item: 701001, wealth: 3 });
-sample(
+amend(TplCoin, { id: 1, item: 701001, wealth: 3 });
+amend(
   TblItem,
   { id: 701001, name: '铜钱' },
   { ...stacks, id: PILL, maxCnt4Batch: 8 },

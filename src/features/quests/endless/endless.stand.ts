@@ -1,5 +1,5 @@
 // The endless trial on the stand-in server.
-import { TblIns, TblOperTip, TplEndless, TplEndlessRwd } from '#gen/tables';
+import { TblOperTip, TplEndless, TplEndlessRwd } from '#gen/tables';
 import { InsMapType, RankEm, row } from '#kit';
 import { type Me, stand } from '#stand/feature';
 import { fights } from '#stand/fights';
@@ -25,7 +25,12 @@ sample(
   TplEndless,
   ...upTo(WAVES).map((wave) => {
     const { name } = HEROES[(7 * wave) % HEROES.length]!;
-    const { insID } = wait(ground(wave), InsMapType.IMT_WuJing, { as: name, name, level: 4 + 3 * wave });
+    const { insID } = wait(ground(wave), InsMapType.IMT_WuJing, {
+      as: name,
+      name,
+      level: 4 + 3 * wave,
+      ground: { name: `第${wave}关`, typeName: '无尽试炼', mapRes: 9, showLoad: 0 }, // one wave follows the other on the same field
+    });
     return {
       wave,
       insID,
@@ -33,19 +38,6 @@ sample(
       firstRwd: wave % 5 ? 0 : `701002_${10 * wave}|207015_${wave / 5}`,
     };
   }),
-);
-// one wave follows the other on the same field
-sample(
-  TblIns,
-  ...upTo(WAVES).map((wave) => ({
-    id: ground(wave),
-    name: `第${wave}关`,
-    typeName: '无尽试炼',
-    mapActType: InsMapType.IMT_WuJing,
-    combatType: InsMapType.IMT_WuJing,
-    mapRes: 9,
-    maxRound: 10,
-  })),
 );
 sample(
   TplEndlessRwd,

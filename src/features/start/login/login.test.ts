@@ -3,7 +3,7 @@ import { TblName } from '#gen/tables';
 import type { tongyongquerenkuang1UI } from '#gen/ui';
 import { agreeID, device, GameArguments, GlobalRef, LoginDefine, LogonMsgHandler, type SrvRecord, SrvState } from '#kit';
 import { stand } from '#stand/feature';
-import { sample } from '#stand/pack';
+import { amend, sample } from '#stand/pack';
 import { TestDevice } from '#test/device';
 import { fake, play } from '#test/play';
 import type { View } from '../../../engine/scene.ts';
@@ -241,7 +241,7 @@ test('a drawn name suits the sex and gives way when it is taken, until the playe
   p.step(500);
   const { inputName, imgFemale, btnMale } = role.ui;
   const names = [inputName.text];
-  sample(TblName, { id: 2, tag: 2, char: '虎' });
+  amend(TblName, { id: 2, tag: 2, char: '虎' });
   p.push('1.10', { errorcode: 242 });
   names.push(inputName.text);
   p.tap(imgFemale);
