@@ -43,7 +43,7 @@ export class MgrOnlineRwd extends MgrCmn<zaixianjiangliUI> {
   }
   getrwdList() {
     const tpl = rows(TabkeOnlineRwd, { stage: this.period });
-    if (tpl.length) return { tpl, gotArr: this.GotArr };
+    if (this.period || tpl.length) return { tpl, gotArr: this.GotArr };
     const daily = rows(TblOnline).map(({ id: index, time, rwd }) => ({ index, time, rwd }));
     return { tpl: daily, gotArr: daily.flatMap(({ index }, n) => (BitUtils.isIndexSet(this.#gotBits, n + 1) ? index : [])) };
   }

@@ -39,4 +39,6 @@ test('a server without periods has one list for every day', () => {
   expect(p.mgr.getrwdList().gotArr).toEqual([1]);
   p.push('28.44', { onlinesec: 400, prizegotdata: 6 });
   expect(p.mgr.canShow()).toBe(false);
+  p.push('28.44', { onlinesec: 400, period: 99 }); // which has nothing to give
+  expect(p.mgr.canShow()).toBe(false);
 });
