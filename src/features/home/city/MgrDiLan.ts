@@ -170,7 +170,8 @@ export class MgrDiLan extends MgrCmn<zhujiemianxiaUI> {
   /** Not before he has read what his new level brings: the banner would lie on it. */
   #tellRise = () => {
     if (GlobalRef.s_LevUpMgr.isOpen) return clock.once(LOOK_AGAIN_MS, this, this.#tellRise);
-    const before = this.#untold ?? 0;
+    const before = this.#untold;
+    if (before === undefined) return;
     this.#untold = undefined;
     if (this.m_OldScrore > before) GlobalRef.TipsCPChange.showCPChange(before, this.m_OldScrore);
   };

@@ -280,4 +280,11 @@ test('power gained with a level is told once the player has read what that level
   panel.isOpen = false;
   p.step(500);
   expect(showCPChange.mock.calls).toEqual([[100, 160]]);
+  for (const power of [200, 220]) {
+    panel.isOpen = power === 200;
+    p.push('2.10', { FightScore: power });
+    p.step(100);
+  }
+  p.step(1000);
+  expect(showCPChange.mock.calls.slice(1)).toEqual([[160, 220]]);
 });
