@@ -78,7 +78,7 @@ class Raid {
     const every = GlobalID.getVal(Setting.recovers);
     const lacks = Math.max(0, GlobalID.getVal(Setting.most) - told);
     const points = since && every ? Math.min(lacks, Math.floor((GlobalData.SvrSecs - since) / every)) : 0;
-    return { energy: told + points, next: points < lacks ? since + every * (points + 1) : 0 };
+    return { energy: told + points, next: since && points < lacks ? since + every * (points + 1) : 0 };
   }
   get energy() {
     return this.#back.energy;

@@ -150,6 +150,8 @@ test('tasks are claimed, energy is bought as far as the money goes, and the dot 
 test('energy comes back while nobody tells of it', () => {
   const b = robbers();
   b.mgr.TurnOff();
+  b.push('31.46', { curtili: 5 });
+  expect(raid().nextEnergy).toBe(0); // nobody has said when it rose last
   b.server.energy = 0;
   b.server.rose = b.state.me.now;
   b.push('31.46', { curtili: 0, lastrecovertilitick: b.server.rose });
