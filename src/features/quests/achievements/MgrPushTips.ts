@@ -76,6 +76,7 @@ export class MgrPushTips extends MgrCmn<shanghe7UI> {
     const news = this.#line.shift();
     if (!news) return;
     showIcon(ui.icon, news.rwd[0]);
+    ui.icon.mouseEnabled = false; // whoever taps there means what lies below
     ui.htmlName.html = news.name ? html`【${news.name}】${LT('成就点')}+${news.point ?? 0}` : '';
     ui.htmlDesc.html = StrReplaceByParm(news.desc, news.limit);
     this.untilClosed.effect(ui.effBox, SHINE, 'texiao1');
