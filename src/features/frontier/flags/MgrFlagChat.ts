@@ -6,6 +6,7 @@ import {
   cell,
   clock,
   cStr,
+  cutName,
   FlowTextUtils,
   GetTrumStr,
   GlobalData,
@@ -61,7 +62,7 @@ export class MgrFlagChat extends MgrCmn<DuoQiliaotianUI> {
       if (this.takes(line))
         this.PushMsg(
           line.btChatType,
-          html`${cStr(`${PlatformInterface.getMe().unSrvName(line.szName)}：`, Colour.name)}${translateEscapeCode(line.szChatMsg)}`,
+          html`${cStr(`${PlatformInterface.getMe().unSrvName(cutName(line.szName))}：`, Colour.name)}${GetTrumStr(String(translateEscapeCode(line.szChatMsg)), MOST)}`,
         );
     },
     '2.6:2.9': ({ dwRet }) => this.#answered(dwRet),

@@ -164,6 +164,8 @@ test('what is said in a battle stays there; a refused line can be said again', (
   say('<攻>'.repeat(20));
   const [[, line]] = p.sent() as [[string, { btChatType: number; szChatMsg: string }]];
   expect([line.btChatType, line.szChatMsg.replace(/&[lg]t;/g, '.').length, chat.ui.inputWords.text]).toEqual([2, 37, '']);
+  p.push('2.9', { btChatType: 2, dwSrcOnlyId: 7, szName: '平'.repeat(999), szChatMsg: '&lt;'.repeat(9999) }); // whatever a client sends
+  expect(String(chat.MsgArr[2]?.at(-1))).toBe(`${'平'.repeat(14)}：${'<'.repeat(50)}`);
   p.push('2.9', { btChatType: 2, dwSrcOnlyId: 7, szName: 's1.关平', szChatMsg: '&lt;好&gt;' });
   expect(String(chat.MsgArr[2]?.at(-1))).toBe('关平：<好>');
   p.push('2.6', { maincmd: 2, subcmd: 9, code: 1 });

@@ -15,11 +15,10 @@ import {
   TextKind,
   TipsCmn,
 } from '#kit';
-import { ask, type Calls, type Comment, type Likes, type Reply, type Votes } from './service.ts';
+import { ask, type Calls, type Comment, type Likes, LONGEST, type Reply, type Votes } from './service.ts';
 
 const MOST_COUNTED = 228;
 const LEVEL = 743;
-const LONGEST = 20;
 const HOT = 5;
 const Vote = { Up: 'id_thumbsup', Down: 'id_stamp' } as const;
 type Vote = (typeof Vote)[keyof typeof Vote];

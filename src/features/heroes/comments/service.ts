@@ -1,11 +1,13 @@
 // The service that keeps the players' words about heroes. It is no part of the game server.
-import { type As, answerOf, asCode, askService, asNumber, asText, GlobalData, LoginDefine, listOf } from '#kit';
+import { type As, answerOf, asCode, askService, asNumber, asText, cutName, GetTrumStr, GlobalData, LoginDefine, listOf } from '#kit';
 
+/** So many characters a comment may have. */
+export const LONGEST = 20;
 /** `histhumbsup` and `hisstamp` are 1 when the player has agreed, or disagreed. */
 const comment = answerOf({
   commentid: asNumber,
-  rolename: asText,
-  comment: asText,
+  rolename: (told) => cutName(asText(told)),
+  comment: (told) => GetTrumStr(asText(told), 2 * LONGEST),
   thumbsup: asNumber,
   stamp: asNumber,
   histhumbsup: asNumber,

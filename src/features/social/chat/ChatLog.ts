@@ -5,6 +5,17 @@ import { by, ChatDefine, type ChatEntry } from '#kit';
 /** The most lines that are kept of a channel, and of all together. */
 const LINES = 100;
 
+/** Of each channel the last lines, as many as are kept. */
+export function latest(lines: readonly ChatEntry[]) {
+  const counts = new Map<number, number>();
+  const fits = ({ btChatType }: ChatEntry) => {
+    const count = (counts.get(btChatType) ?? 0) + 1;
+    counts.set(btChatType, count);
+    return count <= LINES;
+  };
+  return lines.toReversed().filter(fits).toReversed();
+}
+
 export class ChatLog {
   readonly #channels = new Map<number, readonly ChatEntry[]>();
   #all: readonly ChatEntry[] = [];

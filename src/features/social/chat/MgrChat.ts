@@ -8,6 +8,7 @@ import {
   Cmd,
   CRedDot,
   clock,
+  cutName,
   FlowTextUtils,
   GetTrumStr,
   GlobalData,
@@ -29,7 +30,7 @@ import {
   WealthDefine,
 } from '#kit';
 import { said } from '../said.ts';
-import { ChatLog } from './ChatLog.ts';
+import { ChatLog, latest } from './ChatLog.ts';
 
 const {
   ChatDefine_SiLiao: PRIVATE,
@@ -75,8 +76,6 @@ const isMe = (id: Id | undefined) => id === GlobalData.Only64ID;
 
 /** Whether a player speaks, and not the server or a feature. In a guild the name alone tells. */
 export const bySomebody = ({ btChatType, dwSrcOnlyId, szName }: ChatEntry) => Boolean(szName || (btChatType !== GUILD && dwSrcOnlyId));
-/** The widest name that a role may have, with the mark of its server. */
-const NAME = 28;
 /** Signs of a line with its marks, for each that its channel allows: more are no colours and links, but a burden to all who read it. */
 const MARKED = 20;
 /** Comments on tournaments may have so many characters, all other lines so many bytes. */
@@ -93,13 +92,14 @@ function kept(told: ChatEntry): ChatEntry {
   if (!bySomebody(told)) return { ...told, btChatType, szChatMsg };
   const words = said(szChatMsg);
   const typed = String(words);
-  const room = (COMMENTS.includes(btChatType) ? 2 * limit : limit) + (LINK.test(words.source) ? LINKED : 0);
+  const written = LINK.test(words.source) || told.chatspecialtype === HERO;
+  const room = (COMMENTS.includes(btChatType) ? 2 * limit : limit) + (written ? LINKED : 0);
   const isLong = limit && (getCharLength(typed) > room || szChatMsg.length > limit * MARKED);
   return {
     ...told,
     btChatType,
     szChatMsg: isLong ? ModifyEscape(GetTrumStr(typed, room)) : szChatMsg,
-    ...(told.szName && { szName: GetTrumStr(told.szName, NAME) }),
+    ...(told.szName && { szName: cutName(told.szName) }),
   };
 }
 
@@ -144,7 +144,7 @@ export class MgrChat extends MgrCmn<talkUI> {
 
   /** What was said while the player was away. Lines of the guild wait until it is known that he has one. */
   #remember(lines: readonly ChatEntry[]) {
-    for (const line of lines)
+    for (const line of latest(lines))
       if (line.btChatType === GUILD && !GlobalData.MyClanName) this.#early.push(line);
       else if (!this.log.has(kept(line))) this.PushMsg2Type(line);
   }

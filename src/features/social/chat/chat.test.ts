@@ -269,4 +269,8 @@ test('whatever a client sends, nobody speaks with pictures, longer than his chan
   expect([first?.msg.html.toString(), second?.msg.html.toString()]).toEqual([marked, '<'.repeat(40)]);
   expect(third?.msg.html).toEqual(html`好`);
   expect(second?.name.text).toMatch(/^龙{10,14}$/);
+  const shared = `我分享了一名英雄${'长'.repeat(30)}`; // which the server writes
+  p.push('2.9', { btChatType: WORLD, szChatMsg: shared, dwSrcOnlyId: 7, chatspecialtype: 1 });
+  p.step();
+  expect(p.mgr.log.of(WORLD).at(-1)?.szChatMsg).toBe(shared);
 });
