@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { ActionID, CRedDot, GameAction, WealthDefine } from '#kit';
+import { ActionID, CRedDot, GameAction, leadTo, WealthDefine } from '#kit';
 import '#stand/rows/index';
 import { heroId } from '#stand/rows/heroes';
 import { play } from '#test/play';
@@ -77,4 +77,11 @@ test('a panel serves each window that has its tab', () => {
   expect([rows(), CRedDot.tipType('RedEm_Kaifuhuodong')]).toEqual([1, true]);
   p.open(() => other.TurnOn());
   expect([p.mgr.isOpen, rows(), other.ui.boxContent.children.length, tabs(other.ui.listTab)]).toEqual([false, 0, 1, ['超值累充!']]);
+  other.TurnOff();
+  p.open(() => p.mgr.OpenType(2, 4));
+  p.open(() => leadTo(() => other.TurnOn()));
+  const led = rows();
+  other.TurnOff();
+  p.step(500);
+  expect([led, p.mgr.isOpen, rows()]).toEqual([0, true, 1]);
 });
