@@ -221,10 +221,10 @@ export const burst = (colour: string) => {
     }),
   ]);
 };
-/** A streak of light that crosses a button, then a pause. */
-const shine = () =>
+/** A streak of light that crosses a button so wide, then a pause. */
+const shine = (width: number) =>
   effect('texiao', 75, 0, [
-    { paint: streak(62), x: { 0: -60, 22: 60, 75: 60 }, y: { 0: 0, 22: 0, 75: 0 }, alpha: { 0: 0, 6: 100, 16: 100, 22: 0, 75: 0 } },
+    { paint: streak(62), x: { 0: -width / 2, 22: width / 2, 75: width / 2 }, y: { 0: 0, 22: 0, 75: 0 }, alpha: { 0: 0, 6: 100, 16: 100, 22: 0, 75: 0 } },
   ]);
 /** Rings rise and widen around whoever has gone up. */
 const levelUp = (colour: string, names = 'texiao tanchu') => {
@@ -472,7 +472,8 @@ export const EFFECTS: Record<string, () => Effect> = {
   11100: () => levelUp('#ffd36b'),
   11103: () => glory('#ffd36b', 'texiao', 'texiao1'),
   11180: () => glory('#ffd36b', 'texiao1', 'texiao2'),
-  11012: shine,
+  11012: () => shine(120),
+  11209: () => shine(270),
   11060: tapped,
   11114: () => levelUp('#ffd36b'),
   11110: () => levelUp('#ffe9b8', 'texiao1'),

@@ -2,6 +2,8 @@ import { createCanvas } from '@napi-rs/canvas';
 import { expect, test } from 'vitest';
 import { draw } from '../art/art.ts';
 import { type Brush, files } from '../src/engine/picture.ts';
+import { skeletonFile } from '../stand/effects.ts';
+import { json } from './join.ts';
 
 /** The colour of a button, beside its words. */
 function colourOf(look: string, text: string, state?: 'grey') {
@@ -21,6 +23,13 @@ test('what can be claimed is gold on every screen, and a row leads elsewhere wit
     ['gold', 'light', 'light'],
   ]);
   expect([colourOf('soft', '领取', 'grey'), colourOf('main', '已领取', 'grey')]).toEqual(['grey', 'grey']);
+});
+
+test('each effect that a scene names is drawn', () => {
+  const named = JSON.stringify(json('ui')).matchAll(/"_effID":"(\d+)"/g);
+  const asked = [...named].map(([, id]) => [id, skeletonFile(`effect/${id}/${id}.sk`) !== undefined]);
+  expect(asked.length).toBeGreaterThan(0);
+  expect(asked.filter(([, drawn]) => !drawn)).toEqual([]);
 });
 
 test('an icon that the host lacks is drawn by what the game calls the thing', () => {
