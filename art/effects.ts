@@ -224,7 +224,12 @@ export const burst = (colour: string) => {
 /** A streak of light that crosses a button so wide, then a pause. */
 const shine = (width: number) =>
   effect('texiao', 75, 0, [
-    { paint: streak(62), x: { 0: -width / 2, 22: width / 2, 75: width / 2 }, y: { 0: 0, 22: 0, 75: 0 }, alpha: { 0: 0, 6: 100, 16: 100, 22: 0, 75: 0 } },
+    {
+      paint: streak(62),
+      x: { 0: -width / 2, 22: width / 2, 75: width / 2 },
+      y: { 0: 0, 22: 0, 75: 0 },
+      alpha: { 0: 0, 6: 100, 16: 100, 22: 0, 75: 0 },
+    },
   ]);
 /** Rings rise and widen around whoever has gone up. */
 const levelUp = (colour: string, names = 'texiao tanchu') => {
