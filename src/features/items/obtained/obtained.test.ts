@@ -88,12 +88,18 @@ test('what was won waits while a scene plays, but not for ever', () => {
   expect(p.mgr.isOpen).toBe(true);
 });
 
-test('the light popup shows what waited longer than its lock, ten draws and what comes along at once, and its words', () => {
-  const p = play(LayGotEasy.getMe, player);
+test.each([LayGotItm, LayGotEasy])('what waited longer than its lock is shown when the scene has ended: %o', (Popup) => {
+  const p = play<LayGotItm | LayGotEasy, Player>(Popup.getMe, player);
   p.mgr.asyncWait();
-  p.mgr.OpenLay(won(11));
+  p.mgr.OpenLay(won(1));
   p.step(5100);
   p.mgr.asyncWait(false);
+  expect(p.mgr.isOpen).toBe(true);
+});
+
+test('the light popup shows ten draws and what comes along at once, and its words', () => {
+  const p = play(LayGotEasy.getMe, player);
+  p.mgr.OpenLay(won(11));
   p.step(800);
   expect([p.ui.listLay.scrollBar.max, p.ui.htmlDesc.visible]).toEqual([0, false]);
   p.mgr.OpenLay(won(5, 3), { desc: '合成失败' });
@@ -110,7 +116,9 @@ test('what finds no room in the bag is shown as sent by mail', () => {
   expect(p.mgr.isOpen).toBe(false);
   p.player.give({ id: 3, cnt: 2 });
   p.settle();
-  expect([p.ui.listItems.array, GlobalData.GetBag.usedGrid]).toEqual([[{ id: 3, cnt: 2 }], 800]);
+  p.player.give({ id: 3, cnt: 1 }); // while nobody has read of the others
+  p.settle();
+  expect([p.ui.listItems.array, GlobalData.GetBag.usedGrid]).toEqual([[{ id: 3, cnt: 3 }], 800]);
 });
 
 test('power counts up, and the banner goes by itself', () => {
