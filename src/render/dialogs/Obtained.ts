@@ -75,9 +75,8 @@ export abstract class Obtained<U extends object> extends ActionTip<U, readonly W
     this.#waiting = { won: joined(this.#waiting?.won ?? [], won), how };
     if (!this.m_asyncLock) this.#release();
   }
-  /** While a scene plays, what was won waits. */
+  /** While a scene plays, what was won waits. Its end shows that, also when the lock has lapsed. */
   asyncWait(lock = true) {
-    if (lock === this.m_asyncLock) return;
     this.m_asyncLock = lock;
     clock.clear(this, this.#lapse);
     if (lock) clock.once(LOCK, this, this.#lapse);

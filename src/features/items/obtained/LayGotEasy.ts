@@ -15,11 +15,6 @@ export class LayGotEasy extends Obtained<gongxihuode3UI> {
   override cfg = { free: true, noTween: true, tells: true };
   override tap = this.taps({ btnAgain: this.repeat });
 
-  /** What waits is shown, also when the lock has lapsed. */
-  override asyncWait(lock = true) {
-    this.m_asyncLock = !lock;
-    super.asyncWait(lock);
-  }
   override Opened() {
     super.Opened();
     const { imgBg } = this.ui;
