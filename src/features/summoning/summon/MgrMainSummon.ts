@@ -72,6 +72,7 @@ const BONUS = 408;
 /** Global value: beside how many draws those of the best pool are told. */
 const MOST_COUNTED = 821;
 const counts = () => PlatformInterface.getMe().showPR;
+const GIVEN_UP = '此后招募到的四星以下英雄，将立即献祭并返还材料'; // ~ `autosacrifice` of "3.62" gives up heroes of less than four stars
 const LOOK_AGAIN = 2000;
 /** Whoever stands there writes down who is called; then the paper shines. */
 const WRITES = 700;
@@ -165,7 +166,10 @@ export class MgrMainSummon extends MgrCmn<zhaohuanUI> {
       this.#speak();
     };
     ui.checkCrazy.on('change', () => this.Redraw());
-    ui.checkBack.on('change', () => (this.#autoMelt.val = Number(ui.checkBack.selected)));
+    ui.checkBack.on('change', () => {
+      this.#autoMelt.val = Number(ui.checkBack.selected);
+      if (this.AutoMelt) FlowTextUtils.message(GIVEN_UP);
+    });
     ui.checkSkip.on('change', () => (skipsAll().val = Number(ui.checkSkip.selected)));
     ui.htmlDesc2.html = richText('招募有机会获得五星英雄，招募次数越多，惊喜越多');
     this.#host = new Poser(ui.boxModel);
