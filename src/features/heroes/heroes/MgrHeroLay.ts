@@ -25,6 +25,7 @@ import {
   sendOnce,
   showPicture,
   showSkill,
+  stageMgr,
   TabFrame,
 } from '#kit';
 import { speak, speaks } from '../speak.ts';
@@ -115,6 +116,7 @@ export class MgrHeroLay extends TabFrame<yingxiongxinxiUI> {
   }
   ShowCardLay(hero: EntityCard | undefined) {
     if (!hero) return;
+    if (!this.view?.parent) stageMgr.closeAbove(this, true); // what waits with it is about the one whom it showed before
     this.#who = hero.OnlyID || hero;
     this.#power = 0;
     hero.isNew = false;

@@ -234,9 +234,12 @@ test('whoever is led from a hero to the list finds all there at work, and each w
   p.step(1000);
   tap(LayTipCost.getMe().ui.btnCancel);
   expect([p.names(), p.ui.labGrid.text]).toEqual([['关羽5', '赵云5'], '2/200']);
+  const skins = TipHeroFashion.getMe();
+  const before = skins.isOpen;
   tap(p.ui.listItems.cell(1));
+  expect([before, skins.isOpen]).toEqual([true, false]); // those of the hero before wait for nobody
   tap(p.window.ui.btnFeature);
-  const { ui } = TipHeroFashion.getMe();
+  const { ui } = skins;
   tap(ui.btnNext);
   expect(ui.labName.text).toContain('赵云');
 });
