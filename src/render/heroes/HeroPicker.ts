@@ -131,8 +131,10 @@ export class HeroPicker extends TipsCmn<yingxiongbeibaoUI, Choice> {
       done: (chosen) => done(only(chosen)),
     });
   }
-  override BeforeTurnOn() {
-    this.#chosen = new Set(this.m_Data?.chosen.map(({ key }) => key));
+  /** It may be open already, behind what it has led to. */
+  override open(choice: Choice) {
+    this.#chosen = new Set(choice.chosen.map(({ key }) => key));
+    return super.open(choice);
   }
   /** Whoever is gone by now, or held by something, is no longer chosen. */
   get #picked() {
