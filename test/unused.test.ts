@@ -6,7 +6,7 @@ import { uncommented } from '../tools/gen/hint.ts';
 const WAITING = {
   'scenes, which may name any curve, as `quadOut`, and any property': 'quad cubic circ expo elastic bounce color2 effId',
   'tests, which look at it, or end it': 'isPlaying DelEvtListen',
-  'events of the second bundle, which claim in one call': 'getSubActRwd',
+  'events of the second bundle, which know commands by these names, and claim in one call': 'HDCmd getSubActRwd',
   'screens of the second bundle: numbers that servers and tables use': `
     ACMainIDType AdvertTypeDefine DefTimerEndKind GroupDefine ItemCommand NewWealthDefine GetResID GetInitModelArray isNodameType
     IsChatType_System`,

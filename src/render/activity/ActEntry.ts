@@ -1,12 +1,11 @@
 // An event as the player stands in it.
 
-import type { CmdIn } from '#gen/net';
+import { Cmd, type CmdIn } from '#gen/net';
 import { TplActivityMain, TplActivitySub } from '#gen/tables';
 import type { Label } from '../../engine/controls.ts';
 import { serverTime } from '../../logic/serverTime.ts';
 import { send } from '../../net/net.ts';
 import { row, rows } from '../../tables/rows.ts';
-import { HDCmd } from '../../utils/HDCmd.ts';
 import { sendOnce } from '../deals/sendOnce.ts';
 import { type LeftRule, LeftStr } from '../windows/Countdown.ts';
 import type { Claim } from '../windows/helpers.ts';
@@ -42,7 +41,7 @@ export class ActEntry {
     return rows(TplActivitySub, { mainID: this.tpl.mainID });
   }
   ask() {
-    send(HDCmd.CSMsg_QueryACDetail, { mainid: this.tpl.type, subid: this.tpl.mainID });
+    send(Cmd.eventDetail, { mainid: this.tpl.type, subid: this.tpl.mainID });
   }
   /** False when the answer speaks of another event, or refuses. */
   take(b: CmdIn['28.22']) {
@@ -81,7 +80,7 @@ export class ActEntry {
 }
 /** Claims or buys a line, once for a double tap. */
 export const take = ({ mainID, subID }: TplActivitySub, num?: number) =>
-  sendOnce(HDCmd.CSMsg_ClickOAItm, { mainid: mainID, subid: subID, ...(num && { num }) });
+  sendOnce(Cmd.claimEventLine, { mainid: mainID, subid: subID, ...(num && { num }) });
 export const entryOf = (id: number) => {
   const tpl = row(TplActivityMain, { mainID: id });
   return tpl && new ActEntry(tpl);

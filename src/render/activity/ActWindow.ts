@@ -1,6 +1,6 @@
 // What all windows of events have in common: they follow which events are open, and keep their icon and red dot.
 
-import type { CmdIn } from '#gen/net';
+import { Cmd, type CmdIn } from '#gen/net';
 import { TplActivityMain } from '#gen/tables';
 import { GlobalRef } from '#refs';
 import type { Scene } from '../../engine/scene.ts';
@@ -8,7 +8,6 @@ import { FlowTextUtils } from '../../logic/FlowText.ts';
 import type { RedType } from '../../logic/RedDot.ts';
 import { send } from '../../net/net.ts';
 import { row } from '../../tables/rows.ts';
-import { HDCmd } from '../../utils/HDCmd.ts';
 import { ShowLeftStrBySec, TimerMode, TimerOfSvr } from '../../utils/TimerOfSvr.ts';
 import { MgrCmn, windowOf } from '../windows/MgrCmn.ts';
 import { stageMgr } from '../windows/UIStage.ts';
@@ -107,7 +106,7 @@ export abstract class ActWindow<U extends object = object> extends MgrCmn<U> {
   }
   /** Asks which events are open, and which have a dot. */
   ask(types: Iterable<number> = this.shown.keys()) {
-    for (const mainid of types) send(HDCmd.CSMsg_QueryACByMainID, { mainid });
+    for (const mainid of types) send(Cmd.openEvents, { mainid });
   }
   /** Whether the server has told all since the window was opened. */
   protected get complete() {

@@ -1,5 +1,6 @@
 // Packs: things that are sold so many times, for money, for a currency or for nothing. All lists of them show the same record.
 
+import { Cmd } from '#gen/net';
 import { TplReCharge, TplRmb } from '#gen/tables';
 import type { CellRecords } from '#gen/ui';
 import { GlobalRef } from '#refs';
@@ -12,7 +13,6 @@ import { GlobalData } from '../../logic/GlobalData.ts';
 import { EconomySrv } from '../../logic/plat/EconomySrv.ts';
 import { PlatformInterface } from '../../logic/plat/PlatformInterface.ts';
 import { row } from '../../tables/rows.ts';
-import { HDCmd } from '../../utils/HDCmd.ts';
 import { cStr } from '../../utils/HttpTagUtils.ts';
 import { LT } from '../../utils/StrUtils.ts';
 import type { CoinIcon } from '../deals/CoinIcon.ts';
@@ -69,7 +69,7 @@ export function moneyPack(id: number, version?: number, event?: number): MoneyPa
       const { missing, value } = choice;
       if (GlobalData.VipLev < tpl.vip) FlowTextUtils.messageLocal('VIP等级不足');
       else if (missing >= 0) choice.ask(missing);
-      else if (free) sendOnce(HDCmd.CSMsg_QueryFreePack, { recharindex: id, chooseval: value });
+      else if (free) sendOnce(Cmd.claimFreePack, { recharindex: id, chooseval: value });
       else if (goods) EconomySrv.gotoPrepay(goods, value || event ? value : '');
     },
   };

@@ -1,4 +1,5 @@
 // The lucky cat: a slot machine that pays out premium currency. The more the player buys, the more often he may pull its lever.
+import { Cmd } from '#gen/net';
 import { FatCatTpl } from '#gen/tables';
 import { zhaocaimaoUI } from '#gen/ui';
 import {
@@ -6,7 +7,6 @@ import {
   ButtonIdDefine,
   clock,
   GlobalRef,
-  HDCmd,
   LT,
   leadTo,
   once,
@@ -57,8 +57,8 @@ export class FatCat extends Lottery<zhaocaimaoUI> {
   });
   override onOpen = this.whileOpen({ '28.40': ({ mylogs, svrlogs }) => showLog(mylogs, svrlogs) });
   override tap = this.taps({
-    Gift: () => this.show.ask(HDCmd.CSMsg_FatCat, {}),
-    Showlog: () => sendOnce(HDCmd.CSMsg_FatCatLogs, {}),
+    Gift: () => this.show.ask(Cmd.playCat, {}),
+    Showlog: () => sendOnce(Cmd.catLog, {}),
     recharge: () => leadTo(() => GlobalRef.s_DayJingXuan.TurnOn()),
   });
   /** The nth row tells both how much has to be bought for the nth tier, and what the nth pull costs. */

@@ -1,5 +1,5 @@
 // The lottery of costumes: tickets or premium currency, a free draw each day, and a ladder that begins anew.
-import type { CmdIn, stFashionItem } from '#gen/net';
+import { Cmd, type CmdIn, type stFashionItem } from '#gen/net';
 import { TblItem } from '#gen/tables';
 import { huodongzi12UI } from '#gen/ui';
 import {
@@ -10,7 +10,6 @@ import {
   type Cost,
   cStr,
   GlobalID,
-  HDCmd,
   html,
   LT,
   ladderOf,
@@ -106,7 +105,7 @@ export class MgrFashionRecome extends Lottery<huodongzi12UI> {
     const { itemID, cost } = this.#price(cnt);
     const go = () => {
       this.#ten = ten;
-      this.show.ask(HDCmd.CSMsg_ReqFashionAgain, { ntype: Number(ten), operate: 0 });
+      this.show.ask(Cmd.drawCostume, { ntype: Number(ten), operate: 0 });
     };
     if (itemID || (!ten && this.#free)) go();
     else askDraws({ price: cost, cnt }, go, richText('时装抽奖'));
@@ -117,7 +116,7 @@ export class MgrFashionRecome extends Lottery<huodongzi12UI> {
     this.#ask();
   }
   #ask() {
-    send(HDCmd.CSMsg_ReqFashionAgain, { ntype: 0, operate: ASK });
+    send(Cmd.drawCostume, { ntype: 0, operate: ASK });
   }
   override DrawUI() {
     const { ui } = this;

@@ -1,5 +1,5 @@
 // A board of prizes and a die: each roll wins some of them, and points that lead to further rewards.
-import type { CmdIn } from '#gen/net';
+import { Cmd, type CmdIn } from '#gen/net';
 import { ShakeListTpl } from '#gen/tables';
 import { ShakeOnceUI } from '#gen/ui';
 import {
@@ -10,7 +10,6 @@ import {
   clock,
   cStr,
   GlobalRef,
-  HDCmd,
   html,
   LT,
   ladderOf,
@@ -60,8 +59,8 @@ export class MgrShake extends Lottery<ShakeOnceUI> {
   });
   override onOpen = this.whileOpen({ '28.151': ({ loginfos }) => showLog(loginfos.map((one) => ({ ...one, playername: '' }))) });
   override tap = this.taps({
-    Btn_ten: () => this.short(PRICE) || this.show.ask(HDCmd.CSMSG_ShakeRequset, {}),
-    BtnRwd: () => sendOnce(HDCmd.CSMSG_ShakeLog, {}),
+    Btn_ten: () => this.short(PRICE) || this.show.ask(Cmd.rollDice, {}),
+    BtnRwd: () => sendOnce(Cmd.diceLog, {}),
     BtnShop: () => this.bring(),
     ProBox: () => openLadder(this.#ladder, () => this.#score, '当前积分', '', { whole: true }),
   });

@@ -1,5 +1,5 @@
 // The treasure hunt: a tower of floors, whose prizes are won one by one. The grand prize opens the next floor.
-import type { CmdIn } from '#gen/net';
+import { Cmd, type CmdIn } from '#gen/net';
 import { TplCBG, TplReCharge } from '#gen/tables';
 import { cangbaogezi3UI, cangbaogeziUI } from '#gen/ui';
 import {
@@ -8,7 +8,6 @@ import {
   EconomySrv,
   FlowTextUtils,
   GlobalRef,
-  HDCmd,
   type IdCount,
   LT,
   lacks,
@@ -167,7 +166,7 @@ export class CBGSumAct extends MgrActBase<cangbaogezi3UI> {
     const coin = this.#floor?.coin;
     if (!this.show.runs && coin && lacks(costOf(coin))) return GlobalRef.s_CangBaoge.openShop();
     this.#out ||= !this.show.runs;
-    this.show.ask(HDCmd.CSMsg_CBGChouKa, {});
+    this.show.ask(Cmd.drawPavilion, {});
     this.Redraw();
   }
   /** The light runs on the floor that was drawn from, over what was left there. */

@@ -1,7 +1,7 @@
 // A card whose cover is rubbed off with a finger; the prize lies below it.
-import type { CmdIn } from '#gen/net';
+import { Cmd, type CmdIn } from '#gen/net';
 import { guakaresultUI } from '#gen/ui';
-import { affords, HDCmd, lacks, MgrCmn, once, ResTypeEm, type Touch } from '#kit';
+import { affords, lacks, MgrCmn, once, ResTypeEm, type Touch } from '#kit';
 import { again, Show } from '../Show.ts';
 import { Ask, bracketed } from './tickets.ts';
 
@@ -49,7 +49,7 @@ export class MgrCardresult extends MgrCmn<guakaresultUI> {
       this.#rub(touch);
       if (this.#asked) return;
       this.#asked = true;
-      this.#show.ask(HDCmd.CSMSG_GuaRequset, { type: Ask.scratch });
+      this.#show.ask(Cmd.scratchCards, { type: Ask.scratch });
     });
     guaJiang.on('move', (touch) => this.#pressed && this.#rub(touch));
     guaJiang.on('release', () => {

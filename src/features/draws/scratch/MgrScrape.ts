@@ -1,12 +1,11 @@
 // Scratch cards: each gives a prize at once, and a number that takes part in the draw of the day.
-import type { CmdIn } from '#gen/net';
+import { Cmd, type CmdIn } from '#gen/net';
 import { Tblguaguale } from '#gen/tables';
 import { guagualeUI } from '#gen/ui';
 import {
   ButtonIdDefine,
   cell,
   DAY_MS,
-  HDCmd,
   html,
   type LeftRule,
   LT,
@@ -73,8 +72,8 @@ export class MgrScrape extends MgrCmn<guagualeUI> {
     btnGo: () => {
       if (!lacks({ coinType: TICKET, cost: 1 })) MgrCardresult.getMe().cardNumbers();
     },
-    btnRecord: () => send(HDCmd.CSMSG_GuaRequset, { type: Ask.prizes }),
-    myNumber: () => send(HDCmd.CSMSG_GuaRequset, { type: Ask.mine }),
+    btnRecord: () => send(Cmd.scratchCards, { type: Ask.prizes }),
+    myNumber: () => send(Cmd.scratchCards, { type: Ask.mine }),
   });
   NumTo8 = NumTo8;
   get tickets() {

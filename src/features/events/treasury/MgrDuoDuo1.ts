@@ -1,11 +1,10 @@
 // Draws of heroes are counted: they climb a ladder of rewards, and open the levels of a treasury.
-import type { CmdIn } from '#gen/net';
+import { Cmd, type CmdIn } from '#gen/net';
 import { TplMoreAct } from '#gen/tables';
 import { huodongzi11UI, huodongzi32UI } from '#gen/ui';
 import {
   EndsIn,
   GlobalRef,
-  HDCmd,
   LT,
   MgrActBase,
   MgrCmn,
@@ -81,7 +80,7 @@ export class MgrDuoDuo1 extends MgrActBase<huodongzi11UI> {
         price: { coinType: COUPON, cost: reqnum },
         bought: this.#told?.prize.find(({ nindex }) => nindex === id)?.ntimes ?? 0,
         ...(this.smNum < reqUp && { lock: { words: LT('宝库&0&级解锁', lev), why: '宝库等级不足' as const } }),
-        buy: (ntimes) => sendOnce(HDCmd.CSMsg_DD2Req, { nindex: id, ntimes }),
+        buy: (ntimes) => sendOnce(Cmd.drawTreasury, { nindex: id, ntimes }),
       };
     });
   }

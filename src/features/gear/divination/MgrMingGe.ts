@@ -11,7 +11,6 @@ import {
   GlobalData,
   GlobalID,
   GlobalRef,
-  HDCmd,
   html,
   LayGotItm,
   LT,
@@ -132,7 +131,7 @@ export class MgrMingGe extends TabPage<zhanbu1UI> {
     this.ui.checkCrazy.selected = false;
   }
   override Opened() {
-    if (GlobalRef.s_HD_Limit.opened) send(HDCmd.CSMsg_QueryACByMainID, { mainid: EVENTS });
+    if (GlobalRef.s_HD_Limit.opened) send(Cmd.openEvents, { mainid: EVENTS });
   }
   override Closed() {
     this.#running = false;

@@ -1,4 +1,5 @@
 // The best packs of all shops on one page, a present each day, and a prize for who buys them all.
+import { Cmd } from '#gen/net';
 import { TplReCharge, TplSalable } from '#gen/tables';
 import { salableUI } from '#gen/ui';
 import {
@@ -9,7 +10,6 @@ import {
   GlobalData,
   GlobalID,
   GlobalRef,
-  HDCmd,
   type IdCount,
   LayGotItm,
   LT,
@@ -131,7 +131,7 @@ export class ManagerSalable extends MgrCmn<salableUI> {
   }
   #claim(isfree: boolean, items: readonly IdCount[]) {
     this.#asked = { gift: isfree ? 'freeawardgot' : 'allbuyawardgot', items };
-    sendOnce(HDCmd.CSMSG_RecommGift, { isfree });
+    sendOnce(Cmd.claimBestseller, { isfree });
   }
   override InitLay() {
     this.ui.tabType.selectHandler = () => this.#turn();

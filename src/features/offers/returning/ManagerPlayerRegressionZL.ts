@@ -1,6 +1,6 @@
 // The pass of players who have come back: points for daily and weekly tasks, a reward for each level.
-import type { CmdIn } from '#gen/net';
-import { GlobalRef, HDCmd, once, Pass, PassPage, ResTypeEm, send, tasksOf, WealthDefine } from '#kit';
+import { Cmd, type CmdIn } from '#gen/net';
+import { GlobalRef, once, Pass, PassPage, ResTypeEm, send, tasksOf, WealthDefine } from '#kit';
 import { claimLine, endOf, HuiGui, linesOf } from './ReturnPanel.ts';
 
 const TYPE = 8;
@@ -45,7 +45,7 @@ export class ManagerPlayerRegressionZL extends PassPage {
   }
   override Opened() {
     super.Opened();
-    send(HDCmd.CSMsg_HuiGuiDetail, { type: HuiGui.ZhanLing });
+    send(Cmd.returnEvent, { type: HuiGui.ZhanLing });
   }
   override ChkRD() {
     GlobalRef.s_HuiGui.setSubActTip(HuiGui.ZhanLing, this.waits);

@@ -1,7 +1,7 @@
 // The base of the tabs for players who have come back.
-import type { CmdIn } from '#gen/net';
+import { Cmd, type CmdIn } from '#gen/net';
 import { TplPlayerRegression } from '#gen/tables';
-import { BitUtils, type Claim, DAY, EndsIn, GlobalRef, HDCmd, type Image, type Label, MgrCmn, rows, send, sendOnce } from '#kit';
+import { BitUtils, type Claim, DAY, EndsIn, GlobalRef, type Image, type Label, MgrCmn, rows, send, sendOnce } from '#kit';
 
 /** The tabs, as messages and rows number them. */
 export const HuiGui = { Login: 1, Gift: 2, HuoYue: 3, Mall: 4, ZhanLing: 5 } as const;
@@ -12,7 +12,7 @@ export interface Line extends Claim {
 export const linesOf = (type: number) => rows(TplPlayerRegression, { type });
 /** When a tab closes, in seconds of the server's clock. */
 export const endOf = (type: number, begun = 0) => begun + (linesOf(type)[0]?.stayTime ?? 0) * DAY;
-export const claimLine = ({ index, type }: TplPlayerRegression) => sendOnce(HDCmd.CSMsg_HuiGuiReq, { index, type });
+export const claimLine = ({ index, type }: TplPlayerRegression) => sendOnce(Cmd.claimReturnGift, { index, type });
 
 /** Asks how the player stands each time that it opens, and draws when that is told. */
 export abstract class ReturnPanel<U extends object> extends MgrCmn<U> {
@@ -34,7 +34,7 @@ export abstract class ReturnPanel<U extends object> extends MgrCmn<U> {
     },
   });
   override Opened() {
-    send(HDCmd.CSMsg_HuiGuiDetail, { type: this.type });
+    send(Cmd.returnEvent, { type: this.type });
   }
   protected lines(): Line[] {
     const { prizeone = 0, value = 0 } = this.detail ?? {};

@@ -1,5 +1,5 @@
 // Friends whom the player invites, and what he gets for them. All screens that share ask and tell through this one.
-import type { CmdIn } from '#gen/net';
+import { Cmd, type CmdIn } from '#gen/net';
 import { TplWechatShare } from '#gen/tables';
 import { wechat5UI } from '#gen/ui';
 import {
@@ -12,7 +12,6 @@ import {
   GameArguments,
   GlobalID,
   GlobalRef,
-  HDCmd,
   LoginDefine,
   LT,
   MgrCmn,
@@ -99,11 +98,11 @@ export class MgrHDShare extends MgrCmn<wechat5UI> {
     const { m_MasterID: masterid } = PlatformInterface;
     if (!masterid || channel.checkMsgFlag) return;
     channel.checkMsgFlag = true;
-    send(HDCmd.CSMsg_ReportInviter, { masterid, isnew: LoginDefine.s_NewPlayer, myonlyid: LoginDefine.s_LoginOnlyID });
+    send(Cmd.reportInviter, { masterid, isnew: LoginDefine.s_NewPlayer, myonlyid: LoginDefine.s_LoginOnlyID });
   }
   onChick(tpl: TplWechatShare | undefined, operate: number) {
     this.#asked = operate === Rebate ? (this.counts.ybcanget ?? 0) : 0;
-    sendOnce(HDCmd.CSMsg_ReqWCShare, { index: tpl?.id ?? 0, type: tpl?.type ?? 0, operate });
+    sendOnce(Cmd.shareRewards, { index: tpl?.id ?? 0, type: tpl?.type ?? 0, operate });
   }
   getPrizeState(id: number) {
     return this.#got.has(id);
@@ -156,7 +155,7 @@ export class MgrHDShare extends MgrCmn<wechat5UI> {
     this.ui.tabFCType.selectedIndex = 0;
   }
   override Opened() {
-    send(HDCmd.CSMsg_QueryWeChatShareData, { myonlyid: 1 });
+    send(Cmd.shareData, { myonlyid: 1 });
   }
   override DrawUI() {
     const { ui, counts } = this;

@@ -1,5 +1,5 @@
 // Wishes at the altar: for heroes of a camp, or, while a race of wishes runs, for one hero.
-import type { CmdIn, stNoticeCode } from '#gen/net';
+import { Cmd, type CmdIn, type stNoticeCode } from '#gen/net';
 import { TblCard, TblSummon, TplActivityMain, TplSelWish } from '#gen/tables';
 import { longshenjitan1UI } from '#gen/ui';
 import {
@@ -14,7 +14,6 @@ import {
   FeatureUtils,
   FunctionID,
   GlobalRef,
-  HDCmd,
   HeroPicker,
   isUnlocked,
   LHelp,
@@ -105,7 +104,7 @@ export class MgrXuYuanMain extends TabPage<longshenjitan1UI> {
   }
   override Opened() {
     this.ui.listAltars.selectedIndex = ALTARS.length - 1;
-    send(HDCmd.CSMsg_QueryACByMainID, { mainid: RACES });
+    send(Cmd.openEvents, { mainid: RACES });
   }
   override DrawUI() {
     const { ui } = this;

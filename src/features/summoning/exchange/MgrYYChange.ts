@@ -1,6 +1,7 @@
+import { Cmd } from '#gen/net';
 import { TplYYTrans } from '#gen/tables';
 import { longshenjitan2UI } from '#gen/ui';
-import { CardCampType, GlobalRef, HDCmd, LT, MgrActBase, once, row, showDesc } from '#kit';
+import { CardCampType, GlobalRef, LT, MgrActBase, once, row, showDesc } from '#kit';
 import { HeroExchange } from './HeroExchange.ts';
 
 const { CardCampType_YINYANGARRAY: YIN_YANG } = CardCampType;
@@ -8,7 +9,7 @@ const { CardCampType_YINYANGARRAY: YIN_YANG } = CardCampType;
 export class MgrYYChange extends MgrActBase<longshenjitan2UI> {
   static getMe = once(() => new MgrYYChange(longshenjitan2UI));
   readonly #exchange = new HeroExchange(this, {
-    ask: HDCmd.CSMsg_QueryYYTrans,
+    ask: Cmd.exchangeYinYang,
     answer: '28.82',
     tie: 4,
     camps: YIN_YANG,

@@ -1,5 +1,6 @@
+import { Cmd } from '#gen/net';
 import { diaoxianUI } from '#gen/ui';
-import { ActivityDefine, CommonColor, clock, device, FmtDateMs, GlobalData, HDCmd, LoginDefine, net, notify, once, send, set } from '#kit';
+import { ActivityDefine, CommonColor, clock, device, FmtDateMs, GlobalData, LoginDefine, net, notify, once, send, set } from '#kit';
 import { LinkBox } from './LinkBox.ts';
 
 /** A link may break while the game is away; that is mended without a question this long after it came back. */
@@ -34,7 +35,7 @@ export class TipReLink extends LinkBox {
     this.#focused = clock.now;
     if (!net.isUp()) return this.#reconnect();
     net.check();
-    send(HDCmd.CSMsg_QueryACByMainID, { mainid: ActivityDefine.AD_LIMIT }); // the answer also tells the time
+    send(Cmd.openEvents, { mainid: ActivityDefine.AD_LIMIT }); // the answer also tells the time
   }
   override Opened() {
     const now = device.now();

@@ -1,6 +1,7 @@
 // A code from outside the game is exchanged for a gift.
+import { Cmd } from '#gen/net';
 import { jihuomaduihuanUI } from '#gen/ui';
-import { BootStartorDefine, ButtonIdDefine, FlowTextUtils, HDCmd, once, sendOnce, TabPage } from '#kit';
+import { BootStartorDefine, ButtonIdDefine, FlowTextUtils, once, sendOnce, TabPage } from '#kit';
 
 const SHORTEST = 6;
 const LONGEST = 10;
@@ -20,6 +21,6 @@ export class ManagerActivationCode extends TabPage<jihuomaduihuanUI> {
     const text = this.ui.txtInput.text.trim();
     if (!text) FlowTextUtils.messageLocal('请输入兑换码');
     else if (text.length < SHORTEST || text.length > LONGEST) FlowTextUtils.messageLocal('兑换码长度不正确');
-    else sendOnce(HDCmd.CSMsg_JiHuoMa, { m_ucCode: text, m_ucCodeType: BootStartorDefine.s_ClientVerStr });
+    else sendOnce(Cmd.redeemCode, { m_ucCode: text, m_ucCodeType: BootStartorDefine.s_ClientVerStr });
   }
 }
