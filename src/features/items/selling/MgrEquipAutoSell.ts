@@ -15,11 +15,12 @@ const bits = (boxes: readonly Button[]) => boxes.reduce((mask, box, bit) => mask
 export class MgrEquipAutoSell extends MgrCmn<zhuangbeichushouUI> {
   static getMe = once(() => new MgrEquipAutoSell(zhuangbeichushouUI));
   override cfg = { free: true };
+  override onOpen = this.whileOpen({ '2.47': () => this.Redraw() }); // what he had saved may be lost with the link
   override tap = this.taps({
     cAll: () => this.#all(),
     btnSave: () => {
-      GlobalRef.s_RoleCfgMgr.changeSetting(SETTING, this.#chosen >> KIND ? this.#chosen : 0); // of no kind: nothing sells
-      FlowTextUtils.messageLocal('保存成功');
+      const mask = this.#chosen >> KIND ? this.#chosen : 0; // of no kind: nothing sells
+      if (GlobalRef.s_RoleCfgMgr.changeSetting(SETTING, mask)) FlowTextUtils.messageLocal('保存成功');
     },
     btnSell: () => this.GetSellItms(true),
   });

@@ -132,6 +132,18 @@ test('a choice that was saved before there were kinds still sells', () => {
   expect(bag().map((i) => i.dwBaseId)).toEqual([LORDS]);
 });
 
+test('a choice that the server has not got is not ticked any more when the link is back', () => {
+  const p = begin([GREEN]);
+  const mgr = MgrEquipAutoSell.getMe();
+  fake('s_RoleCfgMgr', { getSetting: () => 0b1_0001_0001, changeSetting: () => true });
+  mgr.TurnOn();
+  p.step(400);
+  for (const control of [mgr.ui.cBlue, mgr.ui.btnSave]) p.tap(control);
+  expect([p.lines.at(-1), mgr.ui.cBlue.selected]).toEqual(['保存成功', true]);
+  p.push('2.47');
+  expect(mgr.ui.cBlue.selected).toBe(false);
+});
+
 test('of what lies in stacks, all of it is told and sold', () => {
   const p = begin([PLAIN, 99], [PLAIN, 51], [GREEN]);
   const tip = ManagerItemSell.getMe();

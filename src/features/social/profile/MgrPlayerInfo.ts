@@ -22,7 +22,7 @@ import {
   richText,
   row,
   SexKind,
-  send,
+  sendOnce,
   showFigure,
   showPicture,
   showVip,
@@ -48,6 +48,7 @@ export class MgrPlayerInfo extends MgrCmn<gerenxinxiUI> {
   m_Data: Settings = { autosellconfig: 0, headId: 0, headframeid: 0, bodyId: 0, dwUserConfig: 0, dwTalkConfig: 0 };
   /** Whether he has ever chosen: until then nothing is set, and he hears all. */
   #chose = playerFlag('soundChosen');
+  #changes = 0;
   #fights = { mywintime: 0, mylosetime: 0 };
   TitleUsed = 0;
   /** Those that he has, as others see him; and each that he bears. */
@@ -112,10 +113,10 @@ export class MgrPlayerInfo extends MgrCmn<gerenxinxiUI> {
   getSetting(key: string) {
     return this.m_Data[key as keyof Settings] ?? 0;
   }
-  /** All settings go out together, with those that were chosen a moment ago: whatever is left out would be lost. */
+  /** All settings go out together, with those that were chosen a moment ago: whatever is left out would be lost. Each change does: he may go back. */
   changeSetting(key: string, value: number) {
     this.m_Data = { ...this.m_Data, [key]: value };
-    send(Cmd.saveSettings, this.m_Data);
+    return sendOnce(Cmd.saveSettings, this.m_Data, `change ${++this.#changes} of settings`);
   }
 
   override InitLay() {
