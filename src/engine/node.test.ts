@@ -92,6 +92,21 @@ test('what is hidden, locked or left out takes no finger; some take it before wh
   }
 });
 
+test('what waits takes no finger; it fades only when that takes more than a moment', () => {
+  const it = stage.add(node({ tap: () => {} }));
+  const after = (waits: boolean, ms: number) => {
+    it.waits = waits;
+    clock.step(ms);
+    return [stage.hit(50, 25) === it, it.faded];
+  };
+  expect([after(true, 50), after(false, 200), after(true, 200), after(false, 1)]).toEqual([
+    [false, false],
+    [true, false],
+    [false, true],
+    [true, false],
+  ]);
+});
+
 test('what comes and goes is told whether it is seen or not, and destroying leaves nothing behind', () => {
   const layer = stage.add(node({ visible: false }));
   const view = node();

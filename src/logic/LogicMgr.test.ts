@@ -12,7 +12,6 @@ import { listen } from '../frame/hub.ts';
 import { send } from '../net/net.ts';
 import { DAY, dayOf, midnight } from '../utils/calendar.ts';
 import { GlobalData } from './GlobalData.ts';
-import { UseItemOnlyID } from './items.ts';
 import { LoginDefine } from './logon/LoginDefine.ts';
 import { atSecond, momentIn } from './serverTime.ts';
 
@@ -60,7 +59,7 @@ test('the record is that of the server, whatever happens in whatever order', () 
     () => p.give({ id: [PILL, SWORD, COINS, HERO, KEYS, BOX][dice(6)]!, cnt: 1 + dice(150) }),
     () => p.give({ wealth: [W.WT_EXP1, W.WT_YB, W.WT_RANKRED][dice(3)]!, cnt: dice(90) }),
     () => p.spend({ id: PILL, cnt: dice(120) }, { wealth: W.WT_JINBI, cnt: dice(200) }),
-    () => UseItemOnlyID(some()),
+    () => send('2.21', { i64id: some() }),
     () => send('3.39', { dwBaseID: BOX, items: [{ itemid: dice(3), itemcount: dice(4) }] }),
     () => send('3.105', { itemOnlyIds: [some()], deletenum: [1 + dice(3)] }),
     () => client.enter(),
@@ -118,15 +117,6 @@ test('items: what is gone, unknown or expired', () => {
   expect([bag.GetItemCnt(CAKE), bag.getItemsByType(2).length]).toEqual([11, 2]);
   client.step(10_000);
   expect([bag.GetItemCnt(CAKE), bag.getItemsByType(2).length, bag.GetItemCnt(1)]).toEqual([6, 1, 0]);
-  heard();
-  UseItemOnlyID(2);
-  update(ItemPos.Bag, 4, 1, { dwBaseID: ORDER });
-  UseItemOnlyID(4);
-  expect([heard(), client.lines, client.sent()]).toEqual([
-    ['UIE_SYSMes', 'UIE_ItemUpdate'],
-    ['该物品已过期，无法使用', '等级不足，无法使用'],
-    [],
-  ]);
 });
 
 test('an item that the tables lack does not keep the rest of the bag away', () => {

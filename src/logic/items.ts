@@ -1,14 +1,10 @@
-// The player's items: what the server tells of them, and their use.
+// The player's items, as the server tells of them.
 
-import type { CmdIn, Id } from '#gen/net';
-import { Cmd } from '#gen/net';
+import type { CmdIn } from '#gen/net';
 import { ItemPos } from '../define/ItemEm.ts';
 import { set } from '../engine/set.ts';
 import { type Msgs, raise } from '../frame/hub.ts';
-import { send } from '../net/net.ts';
 import { ItemCopy } from '../utils/ItemUtils.ts';
-import { LT } from '../utils/StrUtils.ts';
-import { FlowTextUtils } from './FlowText.ts';
 import { GlobalData } from './GlobalData.ts';
 
 const placeOf = (position: number) =>
@@ -59,15 +55,4 @@ function OnBagSlots({ btBagType, btBagCount, nYBSlots, nCanMaxSlots }: CmdIn['3.
   if (btBagType !== 1) return;
   set(GlobalData.GetBag, { maxGrid: btBagCount, ybGrid: nYBSlots, canMaxGrid: nCanMaxSlots });
   raise('UIE_BagGridsChange');
-}
-
-/** Asks the server to use an item of the bag; the answer comes as changes of items and wealth. */
-export function UseItemOnlyID(i64id: Id) {
-  const item = GlobalData.GetBag.items.get(i64id);
-  if (!item?.baseInfo) return;
-  if (item.expired) {
-    FlowTextUtils.messageLocal('该物品已过期，无法使用');
-    raise('UIE_SYSMes', { szChatMsg: LT('该物品已过期，无法使用') });
-  } else if (GlobalData.MyLev() < item.baseInfo.reqLev) FlowTextUtils.messageLocal('等级不足，无法使用');
-  else send(Cmd.useItem, { i64id });
 }

@@ -13,13 +13,17 @@ import { ItemOper } from './ItemOper.ts';
 test('an item is used up, or leads somewhere', () => {
   const client = join(() => ({ state: {} }));
   const led: (number | undefined)[] = [];
-  sample(TblItem, { id: 99101, gameActionId: 1 }, { id: 99102, gameActionId: 99 });
+  sample(TblItem, { id: 99101, gameActionId: 1 }, { id: 99102, gameActionId: 99 }, { id: 99103, expireTime: 1 }, { id: 99104, reqLev: 99 });
   GameAction.add({ 99: ({ item }) => led.push(item?.dwBaseId) });
-  const [used, leading] = [new EntityItem(99101, 1, 5), new EntityItem(99102, 1, 6)] as const;
-  GlobalData.GetBag.put(used, leading);
-  ItemOper.useItem(leading);
-  ItemOper.useItem(used);
-  expect([led, client.sent()]).toMatchObject([[99102], [['2.21', { i64id: 5 }]]]);
+  const bag = [99101, 99102, 99103, 99104].map((id, n) => Object.assign(new EntityItem(id, 1, 5 + n), { endtime: 1 }));
+  client.enter(); // which tells the time
+  GlobalData.GetBag.put(...bag);
+  for (const item of [...bag, ...bag.slice(0, 1)]) ItemOper.useItem(item); // whoever sees nothing happen tries again
+  expect([led, client.sent(), client.lines]).toMatchObject([
+    [99102],
+    [['2.21', { i64id: 5 }]],
+    ['该物品已过期，无法使用', '等级不足，无法使用'],
+  ]);
 });
 test('a link leads to its action, with all that follows', () => {
   const led: unknown[] = [];

@@ -21,7 +21,7 @@ import { LT } from '../../utils/StrUtils.ts';
 import { FmtDateMs } from '../../utils/TimerOfSvr.ts';
 import { ItemOper } from '../deals/ItemOper.ts';
 import { itemUses } from '../deals/itemTables.ts';
-import { sendOnce } from '../deals/sendOnce.ts';
+import { greyWhileAsked, sendOnce } from '../deals/sendOnce.ts';
 import { ActionTip } from '../dialogs/ActionTip.ts';
 import { GameAction, leadTo } from '../windows/entries.ts';
 
@@ -115,6 +115,7 @@ export class TipItm extends ActionTip<daojutipsUI, Shown> {
     ui.btnUse.visible = operable && usable && !item.vaultType;
     ui.btnUse.label = useStr;
     ui.btnUse.disabled = Boolean(item.expired);
+    greyWhileAsked(`item ${item.i64Id}`, ui.btnUse);
     ui.btnVault.visible = false;
     ui.btnVault.label = LT(item.vaultType ? '取出' : '存放#100876');
   }

@@ -104,7 +104,7 @@ test('a double tap does not use two', () => {
     p.doubleTap(p.ui.btnUse);
   };
   use(1);
-  expect([p.sent().length, GlobalData.GetBag.GetItemCnt(1)]).toEqual([1, 1]);
+  expect([p.sent().filter(([cmd]) => cmd === '2.21').length, GlobalData.GetBag.GetItemCnt(1)]).toEqual([1, 1]);
   use(5);
   expect([p.sent(), p.lines]).toEqual([[], [expect.stringContaining('等级')]]);
 });
