@@ -25,7 +25,7 @@ const WAITING = {
     AddAttrsByArray1 AddHugerAttrs CP2 Gold IsBetterEquip cloneItem getAttr getBaseAttrD getLevStr getMaxBit getSPBaseAttr getTheHeroType
     getTheHeroTypeByOnlyid gridEnough hasItemByBaseId isSet querySrvItems splitAsItem`,
   'managers of the second bundle, which extend those that have it': `
-    Acting CardExpEff ChkRDEquip ChkTime CurrRelic DelItemInEquipBag DelWealth EnergyEff ExpEff FightCount FightFormation
+    CardExpEff ChkRDEquip ChkTime DelItemInEquipBag DelWealth EnergyEff ExpEff FightCount FightFormation
     GetOldScore GetSceneMod IsEquiped IsPayRewardAV MyContribute NowRound OpenById OpenByOID PlayFightGJS PlayerRegressionHy
     PrestEff PrivilegeData StopBgm bossIndex cardStar checkShowGoods checkSta clearEXSkill funlHeight getCounterItem getData huntInfo
     isLeaderJiban max_completed_Floor openMan outUpdateScore showStatisticses tipCost tipStr tween2Hide tween2Show`,

@@ -74,7 +74,11 @@ export class MgrGuaJi extends MgrCmn<zhandou3UI> {
     UIE_VipLevChange: () => this.Redraw(),
   });
   override tap = this.taps({
-    btnRelic: () => GlobalRef.s_Lord.TurnOn(),
+    btnRelic: () => {
+      const { s_Lord } = GlobalRef;
+      if (s_Lord.Acting) s_Lord.setWaitOpenLeadroleId(s_Lord.Acting.index);
+      s_Lord.TurnOn();
+    },
     btnQuickHunt: () =>
       mayHuntQuickly() ? MgrQFight.getMe().TurnOn() : FlowTextUtils.message(LT('快速战斗#100566') + QUICK_LEVEL + LT('级开启')),
     boxHuntTreasure: () => (mayHuntQuickly() ? MgrQFight.getMe().TurnOn() : ChkEng()),

@@ -1,12 +1,11 @@
 // Below the idle battle: what the stage brings, the next boss, and the chest that fills meanwhile.
-import { TblQuanju, TplStageBoss } from '#gen/tables';
+import { TblChar, TblQuanju, TplStageBoss } from '#gen/tables';
 import type { zhandou3UI } from '#gen/ui';
 import {
-  BitUtils,
   cell,
-  EntityLeadroleMgr,
   FmtDateMs,
   GetNumArr,
+  GlobalRef,
   guardPower,
   type IconRecord,
   LT,
@@ -32,8 +31,8 @@ const CHEST = '11008';
 /** The setting that tells after how many seconds the chest grows; it does so three times. */
 const CHEST_TIMES = 597;
 const GROWS = 3;
-/** A lord acts when these are done, a bit each. */
-const TASKS = [0, 1, 2, 3];
+/** A lord acts when so many are done. */
+const TASKS = 4;
 
 export class StagePanel {
   /** How full the chest looks. */
@@ -44,6 +43,8 @@ export class StagePanel {
   constructor(readonly ui: zhandou3UI) {
     showPicture(ui.imgExp, ResTypeEm.GetResItemSmallIconStr(EXP));
     showPicture(ui.imgGold, ResTypeEm.GetResItemSmallIconStr(GOLD));
+    const radius = ui.imgLord.width / 2;
+    ui.imgLord.mask = { shapes: [{ pie: { x: radius, y: radius, radius } }] };
   }
   DrawStage() {
     const { listDropItems, btnChlg, imgChlg, labNeed } = this.ui;
@@ -75,14 +76,15 @@ export class StagePanel {
     this.ui.labExpEff.text = `经验 +${hunt.yieldOf('expEff')}/${hunt.interval}秒`;
     this.ui.labGoldEff.text = `铜钱 +${hunt.yieldOf('goldEff')}/${hunt.interval}秒`;
   }
-  /** While a lord is yet to be won, his entry tells how many of his tasks are done. */
+  /** While a lord is yet to be won, his entry shows him, and how many of his tasks are done. */
   DrawLord() {
-    const { progRelic, labRelic } = this.ui;
-    const tasksOf = ({ task }: { task: number }) => TASKS.filter((bit) => BitUtils.getBit(task, bit)).length;
-    const done = [...EntityLeadroleMgr.getMe().dict.values()].map(tasksOf).find((n) => n < TASKS.length);
-    progRelic.visible = labRelic.visible = done !== undefined;
-    progRelic.value = (done ?? 0) / TASKS.length;
-    labRelic.text = `${done ?? 0}/${TASKS.length}`;
+    const { btnRelic, imgLord, progRelic, labRelic } = this.ui;
+    const { Acting: next, CurrRelic: lord } = GlobalRef.s_Lord;
+    btnRelic.label = next ? '激活主公' : '主公';
+    showHead(imgLord, (next ? row(TblChar, { relicID: next.index, grade: 1 }) : lord?.tblChar)?.icon);
+    progRelic.visible = labRelic.visible = Boolean(next);
+    progRelic.value = (next?.val ?? 0) / TASKS;
+    labRelic.text = `${next?.val ?? 0}/${TASKS}`;
   }
   /** Returns the time as it shows it. */
   RunTime(elapsed: number) {
