@@ -256,7 +256,7 @@ export const surfaces: Recipes = {
   /** Dark and round, for a number on a plaque, or for icons on a landscape. */
   pill: (g, w, h) => {
     round(g, 1, 1, w - 2, h - 2, Math.min(h / 2, 28));
-    fill(g, fade('#1d1613', 0.7));
+    fill(g, fade('#1d1613', 0.84));
     line(g, fade(C.gold, 0.6), 1.5);
   },
   /** A dark band that fades at both ends, below short notices. */

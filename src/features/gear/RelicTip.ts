@@ -15,7 +15,7 @@ export interface Relic {
 }
 type Deed = 'btnOn' | 'btnOff' | 'btnChange' | 'btnResolve' | 'btnRedo' | 'btnRedo3' | 'btnIntens';
 
-const { CC_Lv: LIT, CC_Anhui: GREY } = CommonColor;
+const { CC_Lianglv: LIT, PENDING: GREY } = CommonColor;
 
 export abstract class RelicTip extends ActionTip<yibaotipsUI, EntityItem> {
   /** Whether a hero has it, as far as the caller shows that. */

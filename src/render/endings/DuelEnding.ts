@@ -71,5 +71,5 @@ function showStanding(now: Label, change: Label, s: Standing) {
   if (s.change === undefined) return;
   const grown = Number(s.change);
   change.text = s.change ? `${grown > 0 ? '+' : ''}${s.change}` : `(${LT('无变化')})`;
-  change.color = grown > 0 ? CommonColor.CC_Lv : grown < 0 ? CommonColor.CC_Hong : CommonColor.CC_Brown_L;
+  change.color = grown > 0 ? CommonColor.CC_Lianglv : grown < 0 ? CommonColor.CC_Lianghong : CommonColor.CC_Brown_L;
 }

@@ -52,7 +52,7 @@ export class LayJieSuan2 extends FightEnding<jiesuan3UI> {
   override InitLay() {
     this.ui.listRwd.renderHandler = ({ ui, dataSource }) => {
       const id = dataSource && infoOf(dataSource).dwBaseId;
-      if (id) ui.name.color = QualityDefine.GetColorByQua(row(TblItem, { id })?.quality ?? 0);
+      if (id) ui.name.color = QualityDefine.GetColorBigIn(row(TblItem, { id })?.quality ?? 0);
     };
   }
   get #next() {

@@ -33,7 +33,7 @@ export function gearRows(item: EntityItem): AttrRow[] {
   const bonuses = AttrKind.AttrArrayToDic(item.szTpl.attr);
   const marked = (attr: AttrPair) => {
     const text = bonuses[attr.type]?.value;
-    return text === undefined ? attr : { ...attr, markAttr: { text, color: CommonColor.CC_Lv } };
+    return text === undefined ? attr : { ...attr, markAttr: { text, color: CommonColor.CC_Lianglv } };
   };
   const gained = Object.values(bonuses).filter(({ type }) => !own.some((attr) => attr.type === type));
   return [

@@ -40,7 +40,7 @@ cell('TeamArenaRecordBox', (k, { doTime, bWin, pVal, playVal, teamId, nIndex, le
   k.labLeft.text = teamOf(leftInfos);
   k.labRight.text = teamOf(rightInfos);
   k.labAddPoint.text = `${change > 0 ? '+' : ''}${change}`;
-  k.labAddPoint.color = bWin ? CommonColor.CC_Lv : CommonColor.CC_Lianghong;
+  k.labAddPoint.color = bWin ? CommonColor.CC_Lianglv : CommonColor.CC_Lianghong;
   for (const [n, box] of [k.box1, k.box2, k.box3].entries()) box.dataSource = leftInfos[n];
   for (const [n, box] of [k.box4, k.box5, k.box6].entries()) box.dataSource = rightInfos[n];
   k.btnStatistics.tap = () => ask(TeamMatchQT.TeamMatchQT_Xiangqing, teamId, nIndex);

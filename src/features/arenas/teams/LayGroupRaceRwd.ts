@@ -42,7 +42,7 @@ export class LayGroupRaceRwd extends FightEnding<zudui8UI> {
     }
     ui.labCurPoitns.text = String(val + change);
     ui.labAddPoints1.text = `${bWin ? '+' : ''}${change}`;
-    ui.labAddPoints1.color = bWin ? CommonColor.CC_Lv : CommonColor.CC_Hong;
+    ui.labAddPoints1.color = bWin ? CommonColor.CC_Lianglv : CommonColor.CC_Lianghong;
     ui.btnBack2Sys.visible = GlobalRef.s_TeamJJC.isOpen !== true; // it stands behind this one already
     fitSnugly(this);
   }

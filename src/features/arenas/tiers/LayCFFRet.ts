@@ -57,7 +57,7 @@ export class LayCFFRet extends FightEnding<chaofanduanwei6UI> {
     lightTier(ui.boxNewLevEff, now?.bgEff, now?.fgEff);
     ui.labTotalPoints.text = String(b.newVal);
     ui.labAddPoints.text = change ? `${change > 0 ? '+' : ''}${change}` : series ? '' : LT('无变化');
-    ui.labAddPoints.color = change < 0 ? CommonColor.CC_Hong : change ? CommonColor.CC_Lv : CommonColor.CC_Brown_L;
+    ui.labAddPoints.color = change < 0 ? CommonColor.CC_Lianghong : change ? CommonColor.CC_Lianglv : CommonColor.CC_Brown_L;
     showSpoils(ui.listItems, b.prizes, PER_ROW);
     ui.labWon.visible = b.prizes.length > 0;
     ui.btnBack2Sys.visible = GlobalRef.s_KingRoad.isOpen !== true; // it stands behind this one already

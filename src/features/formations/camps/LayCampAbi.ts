@@ -24,7 +24,7 @@ export class LayCampAbi extends TipsCmn<yingxiongbuzhen1UI, readonly OnCamp[]> {
     tips.visible = !sum.length;
   }
 }
-const { VIVID: ON, CC_Anhui: OFF } = CommonColor;
+const { VIVID: ON, PENDING: OFF } = CommonColor;
 cell('FmtCell', (k, { tpl, count }) => {
   k.labDesc.html = count ? inOneColor(tpl.desc, ON) : tpl.desc;
   k.labcount.text = count ? LT('已激活x&0&', count) : `（${LT('未激活#100016')}）`;

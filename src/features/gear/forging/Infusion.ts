@@ -31,7 +31,7 @@ const RATIOS = 756;
 const MOST = 10;
 export const NONE = '先为英雄穿上该部位的装备';
 const INK = '#3a2c27';
-const GAIN = CommonColor.CC_Lv;
+const GAIN = CommonColor.CC_Lianglv;
 
 declare module '#gen/ui' {
   interface CellRecords {

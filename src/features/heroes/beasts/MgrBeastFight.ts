@@ -97,7 +97,7 @@ export class MgrBeastFight extends MgrCmn<BeastFightUI> {
     const { CC_Lianghuang: GOLD } = CommonColor;
     const won = items.map(({ id, cnt }, n) => {
       const item = row(TblItem, { id });
-      return html`${n ? '，' : ''}${cStr(`${item?.name.split('/')[0] ?? ''}×${cnt}`, QualityDefine.GetColorByQua(item?.quality ?? 0))}`;
+      return html`${n ? '，' : ''}${cStr(`${item?.name.split('/')[0] ?? ''}×${cnt}`, QualityDefine.GetColorBigIn(item?.quality ?? 0))}`;
     });
     return html`${cStr(`【${LT(OUTCOMES[fightret] ?? OUTCOMES[3])}】`, COLORS[fightret] ?? '')}${LT('您的神兽')}${cStr(nameOf(this.#beast), GOLD)}${LT('在线#100304')[0] ?? ''}${this.#fought || (this.#chosen?.name ?? '')}${LT('获得#100697')}${won}`;
   }

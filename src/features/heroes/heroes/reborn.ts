@@ -62,7 +62,7 @@ export class MgrHeroReburn extends MgrCmn {
     if (hero.Lev <= 1) return FlowTextUtils.messageLocal('该英雄尚未升级，无需重生');
     const most = GlobalID.getVal(DAILY);
     const left = Math.max(0, most - GlobalData.CoinRes.GetValue(WealthDefine.WT_CARDREBONE));
-    const count = cStr(`${left}/${most}`, left ? CommonColor.CC_Lv : CommonColor.CC_Hong);
+    const count = cStr(`${left}/${most}`, left ? CommonColor.CC_Lianglv : CommonColor.CC_Lianghong);
     const cost = hero.Lev < GlobalID.getVal(DEAR_FROM) ? 0 : GlobalID.getVal(PRICE);
     const go = () => {
       this.#asked = hero.OnlyID;

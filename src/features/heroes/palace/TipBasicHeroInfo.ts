@@ -9,7 +9,7 @@ export class TipBasicHeroInfo extends TipsCmn<yingxiongshendian3UI, EntityCard> 
     ui.boxCard.dataSource = hero;
     ui.boxCard.mouseEnabled = false;
     ui.labName.text = hero.Name;
-    ui.labName.color = QualityDefine.GetColorByQua(hero.Quality);
+    ui.labName.color = QualityDefine.GetColorBigIn(hero.Quality);
     ui.labGrade.text = `(${ToGrade(hero.GLev)})`;
     ui.labType.text = hero.Tpl?.jobName ?? '';
     ui.labCP.text = LT('战力：#200208') + hero.Cp;

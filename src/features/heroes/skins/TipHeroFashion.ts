@@ -64,9 +64,9 @@ export class TipHeroFashion extends MgrCmn<yingxiongpifuUI> {
     'labTime',
     {
       steps: [
-        [86400_000, '[day]天[hh]小时#100931', CommonColor.CC_Lv],
-        [3600_000, '[hh]小时[mm]分#100941', CommonColor.CC_Hong],
-        [0, '[mm]分[ss]秒#100933', CommonColor.CC_Hong],
+        [86400_000, '[day]天[hh]小时#100931', CommonColor.CC_Lianglv],
+        [3600_000, '[hh]小时[mm]分#100941', CommonColor.CC_Lianghong],
+        [0, '[mm]分[ss]秒#100933', CommonColor.CC_Lianghong],
       ],
     },
     (left) => left <= 0 && this.later(() => this.Redraw()),
@@ -214,7 +214,7 @@ export class TipHeroFashion extends MgrCmn<yingxiongpifuUI> {
     ui.labForeever.visible = !tpl?.time;
     ui.labTime.visible = Boolean(tpl?.time);
     ui.labTime.text = tpl?.time ? FmtDateMs(LT(LEFT), 1000 * tpl.time, true) : '';
-    ui.labTime.color = CommonColor.CC_Lv;
+    ui.labTime.color = CommonColor.CC_Lianglv;
     if (time > GlobalData.SvrSecs) this.m_Left.runTo(time);
     ui.btnGet.visible = !can;
     ui.btnDone.visible = can && !worn;

@@ -53,7 +53,7 @@ cell('LayFunListBox', (k, announced) => {
 
 /** How far the player is on the way to a condition. */
 const progress = (words: TextName, value: number, reached: boolean) =>
-  cStr(LT(words, value), reached ? CommonColor.CC_Lv : CommonColor.CC_Hong, 20);
+  cStr(LT(words, value), reached ? CommonColor.CC_Lianglv : CommonColor.CC_Lianghong, 20);
 cell('FunPreCell', (k, { tpl, fun }) => {
   const level = GlobalData.MyLev();
   const day = GlobalData.SvrOpenDay;

@@ -23,14 +23,14 @@ declare module '#gen/ui' {
     SuitStageCell: { stage: TplEquipSuit; active: boolean };
   }
 }
-const { CC_Lv, CC_Anhui, CC_Hong } = CommonColor;
+const { CC_Lv, CC_Lianglv, CC_Hong, PENDING } = CommonColor;
 const JOBS = ['坦', '战', '法', '辅'];
 const GAP = 10;
 
 /** Green with a lit dot while it is in force, else grey. */
 function light(on: boolean, dot: Image, ...labels: Label[]) {
   showPicture(dot, on ? 'tipsdian2.png' : 'tipsdian1.png');
-  for (const label of labels) label.color = on ? CC_Lv : CC_Anhui;
+  for (const label of labels) label.color = on ? CC_Lianglv : PENDING;
 }
 
 /** It is there, but neither in the player's keeping nor worn by one of his. */

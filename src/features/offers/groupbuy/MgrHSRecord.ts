@@ -31,6 +31,6 @@ declare module '#gen/ui' {
 }
 cell('HSLogCell', (k, { logtime, costYB, itemid, itemnum }) => {
   const { name = '', quality = 0 } = infoOf({ id: itemid, cnt: itemnum }).baseInfo ?? {};
-  const goods = cStr(`${name}*${itemnum}`, QualityDefine.GetColorByQua(quality));
+  const goods = cStr(`${name}*${itemnum}`, QualityDefine.GetColorBigIn(quality));
   k.line.html = html`${FmtDateMs(LT('[yy].[momo].[dd]'), logtime * 1000, false)} ${LT('花费')}${costYB}${LT('元宝')}${LT('购买#100292')}${goods}`;
 });

@@ -108,7 +108,7 @@ export class MgrHDZhiBo extends MgrCmn<wechat7UI> {
     const { ui } = this;
     const tasks = this.#tasks;
     const minutes = tasks.find(({ tpl }) => tpl.type === MINUTES)?.val ?? 0;
-    const told = (amount: number, unit: TextName) => html`${cStr(String(amount), CommonColor.CC_Lv)}${LT(unit)}`;
+    const told = (amount: number, unit: TextName) => html`${cStr(String(amount), CommonColor.CC_Lianglv)}${LT(unit)}`;
     const hours = minutes < HOUR ? '' : told(Math.floor(minutes / HOUR), '小时');
     ui.labDailyTime.html = html`${LT('今日直播时长：')}${hours}${told(minutes % HOUR, '分钟')}`;
     ui.listTask.array = claimedLast(tasks, (task) => task);

@@ -12,7 +12,7 @@ export class MgrcardTips extends TipsCmn<zhaohuan5UI, EntityCard> {
     const attrs = BASE.flatMap((type) => hero.Attrs.find((attr) => attr.type === type) ?? []);
     ui.card.dataSource = hero;
     ui.labName.text = nameOf(hero);
-    ui.labName.color = QualityDefine.GetColorByQua(hero.Quality);
+    ui.labName.color = QualityDefine.GetColorBigIn(hero.Quality);
     ui.labType.text = hero.Tpl?.jobName ?? '';
     ui.labwujiangzizhi.text = String(hero.Tpl?.zizhi ?? '');
     ui.labCP.text = LT('战力：#101091') + AttrKind.GetFightScoreByAttrArray(attrs);
