@@ -279,7 +279,7 @@ test('what ends with its day does not come back after midnight from a replay, no
     [false, undefined],
   ]);
 });
-test('after a lost link, and on a new day, an open window asks again what it and its chosen tab have asked; the day draws it anew', () => {
+test('after a lost link, and on a new day, an open window asks again what it and its chosen tab have asked, and is drawn anew', () => {
   const DrawUI = vi.fn();
   const mgr = booted(new Panel(sceneOf('asks')), {
     InitLay: () => {
@@ -298,7 +298,7 @@ test('after a lost link, and on a new day, an open window asks again what it and
   game.push('2.47');
   expect(asked()).toEqual(['8.1', 'tab 2']);
   game.push('28.29');
-  expect([asked(), DrawUI.mock.calls.length]).toEqual([['8.1', 'tab 2'], 2]);
+  expect([asked(), DrawUI.mock.calls.length]).toEqual([['8.1', 'tab 2'], 3]);
   mgr.TurnOff();
   game.push('2.47');
   expect(asked()).toEqual([]);

@@ -275,7 +275,7 @@ export abstract class MgrCmn<U extends object = object> implements Commander {
       this.#obey(view);
       this.BeforeTurnOn();
       this.ending(listenAll(this.onOpen));
-      this.ending(listen(BACK, () => this.askAgain()));
+      this.ending(listen(BACK, () => this.#refresh()));
       this.ending(listen(NEW_DAY, () => this.#newDay()));
     }
     stageMgr.OpenByMe(view, this);
@@ -292,11 +292,13 @@ export abstract class MgrCmn<U extends object = object> implements Commander {
   protected askAgain() {
     askAgain([...this.#asked, ...[...this.#tabsAsked.values()].flat()]);
   }
+  /** What answers would have drawn may be known by now. */
+  #refresh() {
+    this.askAgain();
+    this.Redraw();
+  }
   #newDay() {
-    if (!this.endsWithDay) {
-      this.askAgain();
-      return this.Redraw();
-    }
+    if (!this.endsWithDay) return this.#refresh();
     const window = windowOf(this);
     stageMgr.closeAbove(window);
     window.TurnOff();
