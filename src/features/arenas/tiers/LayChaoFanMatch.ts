@@ -55,6 +55,7 @@ export class LayChaoFanMatch extends MgrCmn<chaofanduanwei5UI> {
       if (dwRet === NOBODY) this.#foe = undefined;
       if (OVER.includes(dwRet)) this.#stopMatching();
     },
+    '2.47': () => this.#stopMatching(), // its answer would have gone with the link
   });
   override onOpen = this.whileOpen({ '2.6:7.3': () => this.DrawUI() });
   override tap = this.taps({

@@ -164,7 +164,11 @@ export class FlowerTip extends CountTip<Friend> {
       if (hasplayer) sendOnce(Cmd.sendFlowers, { targetonlyid: player, num });
       else FlowTextUtils.messageLocal('该玩家不存在');
     },
+    '2.47': () => this.#ask(), // the answer may have gone with the link
   });
+  #ask() {
+    if (this.#pending) send(Cmd.findAcrossServers, { targetonlyid: this.#pending.player });
+  }
   protected override counting({ dwOnlyId: player, szName }: Friend): Counting {
     const max = owned();
     return {
@@ -177,7 +181,7 @@ export class FlowerTip extends CountTip<Friend> {
       ok: '赠送',
       done: (num) => {
         this.#pending = { player, num };
-        send(Cmd.findAcrossServers, { targetonlyid: player });
+        this.#ask();
       },
     };
   }

@@ -24,7 +24,10 @@ test('flowers go to whoever has that id, and to nobody else', () => {
     p.step(500);
     return p.lines.at(-1);
   };
-  expect([give(''), give('12'), give(String(friend.onlyId))]).toEqual(['请输入玩家编号', '该玩家不存在', '鲜花已送出']);
+  expect([give(''), give('12')]).toEqual(['请输入玩家编号', '该玩家不存在']);
+  p.cut(() => give(String(friend.onlyId)));
+  p.settle();
+  expect(p.lines.at(-1)).toBe('鲜花已送出');
   p.push('10.2', {
     btType: 0,
     friendlist: [

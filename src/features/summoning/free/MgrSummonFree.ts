@@ -79,7 +79,7 @@ export class MgrSummonFree extends MgrCmn<zixuanzhaohuanUI> {
       this.#sets = new Map(cards.map((set) => [set.nindex, set.cards]));
       this.Redraw();
       this.ChkRD();
-      FreeSet.getMe().Redraw();
+      FreeSet.getMe().told();
     },
     '3.134': (b) => this.#drawn(b),
     '3.136': (b) => this.#taken(b),
@@ -174,6 +174,12 @@ export class FreeSet extends TipsCmn<zixuanzhaohuan1UI, FreeSummontpl> {
     ui.htmlDesc.html = can ? richText('选中心仪的一组，即可将十名英雄全部带走') : html`${cStr(option.name, CommonColor.CC_Lianghuang)}`;
     ui.listItems.array = MgrSummonFree.getMe().setOf(option).map(heroOf);
     ui.btnGet.disabled = !can;
+  }
+  /** The round of a set that was taken is over. */
+  told() {
+    const { m_Data: option } = this;
+    if (option && MgrSummonFree.getMe().setOf(option).length) this.Redraw();
+    else this.TurnOff();
   }
   #take() {
     const { m_Data: option } = this;
