@@ -130,6 +130,14 @@ test('whoever was led away comes back as he left, unless he goes elsewhere by hi
   settle();
   expect([onFloat(), arena.isOpen]).toEqual([['b', 'shield', 'a'], false]);
   stageMgr.leadTo(() => arena.TurnOn());
+  stageMgr.turnToFight();
+  settle();
+  expect([onFloat(), arena.isOpen]).toEqual([[], false]);
+  arena.TurnOn(); // the fight is over
+  arena.TurnOff();
+  settle();
+  expect(onFloat()).toEqual(['b', 'shield', 'a']);
+  stageMgr.leadTo(() => arena.TurnOn());
   stageMgr.CloseFloats();
   settle();
   expect([onFloat(), tasks.isOpen, tip.isOpen]).toEqual([[], false, false]);

@@ -52,6 +52,13 @@ export class UIStage extends StageMgr {
     this.#left.clear();
     for (const { cmder, isOpen } of waiting) if (isOpen) cmder.TurnOff();
   }
+  /** The player turns to a fight, and from there back to where he began it: what has led to that waits on. */
+  turnToFight() {
+    const left = [...this.#left];
+    this.#left.clear();
+    this.turnTo();
+    for (const [front, aside] of left) this.#left.set(front, aside);
+  }
   get #asides() {
     return [...this.#storedItemStack, ...this.#left.values()];
   }

@@ -16,6 +16,7 @@ export class BattleSwitch {
     if (!field && s_FightFieldMgr.OpenByFighting()) return;
     stageMgr.ReOpenFloats();
     if ('watched' in target && target.watched) stageMgr.storeFloatsToStack(s_FunEntry.view && [s_FunEntry.view]);
+    else if (field) stageMgr.turnToFight();
     else stageMgr.turnTo();
     this.HomeMode = false;
     s_HDEntry.HideByOrder(this, true);
