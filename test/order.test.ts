@@ -66,7 +66,7 @@ function look(seed: number) {
   }
   return shown;
 }
-/** What calls for an old player when all that this subsystem tells at the login comes last. */
+/** What calls for an old player when this message, or all that this subsystem tells at the login, comes last. */
 function calls(last: string) {
   const client = comer();
   const lit = new Set<string>();
@@ -78,7 +78,7 @@ function calls(last: string) {
   letIn(client, (tell) => {
     const { receive } = net;
     const late: Message[] = [];
-    net.receive = (...message) => (subsystem(message) === last ? void late.push(message) : receive(...message));
+    net.receive = (...message) => ([subsystem(message), message[0]].includes(last) ? void late.push(message) : receive(...message));
     tell();
     net.receive = receive;
     client.step(500);
@@ -89,7 +89,8 @@ function calls(last: string) {
   return lit;
 }
 test('what calls for a player does so also when his level and the time come after all else', () => {
-  expect(calls('2')).toEqual(calls('none'));
+  const usual = calls('none');
+  for (const last of ['2', '2.12']) expect(calls(last)).toEqual(usual);
 });
 
 test('screens show the same, in whichever order the server tells what is on them', () => {

@@ -63,8 +63,10 @@ export class ServerTime {
   }
 }
 export const serverTime = new ServerTime();
+/** Until the server has told its time the device's own has to do for what lasts. */
+export const roughly = () => serverTime.now || device.now() / 1000;
 /** What a message means by "in so many seconds", as a moment of the server's clock: it counts from when it was told, not from when it is heard. */
-export const momentIn = (secs: number) => serverTime.now + secs - (device.now() - toldAt()) / 1000;
+export const momentIn = (secs: number) => roughly() + secs - (device.now() - toldAt()) / 1000;
 /** So often a moment is looked for: a timer of frames stands still while the page lies in the background. */
 const LOOK = 500;
 /** Runs at that moment of the server's clock, in seconds; at once when he comes back to the page after it. It replaces a timer as others do. */

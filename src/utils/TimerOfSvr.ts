@@ -2,7 +2,7 @@
 import { CommonColor } from '../define/CommonColor.ts';
 import { clock } from '../engine/clock.ts';
 import { device } from '../engine/device.ts';
-import { serverTime } from '../logic/serverTime.ts';
+import { roughly, serverTime } from '../logic/serverTime.ts';
 import { DAY_MS as DAY, midnight, weekdayOf } from './calendar.ts';
 import { LT } from './StrUtils.ts';
 
@@ -18,7 +18,7 @@ export type TimerMode = (typeof TimerMode)[keyof typeof TimerMode];
 
 /** What timers go by: time that passes for everybody, that of the server, as it is known by now, and that in which the player sees the page. */
 const passing = () => device.now();
-const told = () => serverTime.now * 1000;
+const told = () => roughly() * 1000;
 const seen = () => clock.now;
 
 /** Tells its listener a time and its text, about twice a second. Who starts one ends it; a countdown also ends by itself. */
@@ -64,10 +64,10 @@ export class TimerOfSvr {
     clock.loop(every, this, this.#tick);
     this.#tick();
   }
-  /** Counts down to a moment of the server's clock, in seconds since 1970; nothing is left of a time that is not known. */
+  /** Counts down to a moment of the server's clock, in seconds since 1970; nothing is left where none is known. */
   runTo(secs: number) {
     this.mode = TimerMode.Down;
-    this.StartRun((secs - serverTime.now) * 1000 || 0, 0, undefined, told);
+    this.StartRun((secs - roughly()) * 1000 || 0, 0, undefined, told);
   }
   EndRun() {
     this.#running = false;

@@ -67,6 +67,7 @@ export class ManagerRobotWar extends MgrCmn<RobotWarsUI> {
       this.#changed();
     },
     UChengJiuInfo: () => this.#changed(),
+    '2.47': () => this.#changed(), // the server's time may have come after it
   });
   override tap = this.taps({
     btnSign: () => {
