@@ -69,6 +69,7 @@ export class MgrGemIns extends MgrCmn<geminsUI> {
     UIE_MainPLev: () => this.later(this.ChkRD),
   });
   override tap = this.taps({
+    btnClose: () => GlobalRef.m_InsMgr.leave(this),
     btnDailyRwd: () => LayGemDayReward.getMe().Open(this, Tab.Day),
     imgStar: () => LayGemDayReward.getMe().Open(this, Tab.Stars),
     btnShop: () => GlobalRef.s_ShopMgr.OpenType(SHOP),

@@ -21,6 +21,7 @@ import {
   rows,
   set,
   showFigure,
+  stageMgr,
   ToXing,
 } from '#kit';
 
@@ -44,6 +45,11 @@ export class ManagerTraining extends MgrCmn<fubenUI> {
   enter(fun: number) {
     if (fun === FunctionID.FID_YuanZheng) GameAction.doAction(ActionID.FID_YuanZheng);
     else this.#modes.get(fun)?.man.TurnOn();
+  }
+  /** Whoever has done with a trial chooses the next one here, unless another window had led him to it. */
+  leave(trial: Pick<Panel, 'TurnOff'>) {
+    trial.TurnOff();
+    if (!stageMgr.isCovered) this.TurnOn();
   }
 
   override InitLay() {

@@ -14,10 +14,10 @@ export class LayYZChooseLv extends MgrCmn<yuanzheng9UI> {
     img0: () => this.#choose(0),
     img1: () => this.#choose(1),
     img2: () => this.#choose(2),
-    box1: () => this.TurnOff(),
-    box2: () => this.TurnOff(),
-    box3: () => this.TurnOff(),
-    box4: () => this.TurnOff(),
+    box1: () => this.#leave(),
+    box2: () => this.#leave(),
+    box3: () => this.#leave(),
+    box4: () => this.#leave(),
     btnConfirm: () => {
       this.TurnOff();
       GlobalRef.s_YuanZhengMgr.begin(this.m_lv + 1);
@@ -26,6 +26,9 @@ export class LayYZChooseLv extends MgrCmn<yuanzheng9UI> {
   override detour = () => GlobalRef.s_YuanZhengFieldMgr.OpenByFighting();
   override CanOpen() {
     return GlobalRef.s_YuanZhengMgr.CanOpen();
+  }
+  #leave() {
+    GlobalRef.m_InsMgr.leave(this);
   }
   get #cards() {
     return [this.ui.img0, this.ui.img1, this.ui.img2];

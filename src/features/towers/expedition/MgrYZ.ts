@@ -81,10 +81,7 @@ export class MgrYZ extends MgrCmn<yuanzhengUI> {
     UIE_ConInited: () => this.ChkRD(),
   });
   override tap = this.taps({
-    btnClose: () => {
-      this.TurnOff();
-      GlobalRef.m_InsMgr.TurnOn();
-    },
+    btnClose: () => GlobalRef.m_InsMgr.leave(this),
     btnShop: () => GlobalRef.s_ShopMgr.OpenType(SHOP, SHOP),
     btnHeroList: () => this.canGo() && GlobalRef.PanelHeroList.showHeros(crew()),
     btnRevive: () => this.canGo() && LayYZRelive.getMe().TurnOn(),

@@ -59,6 +59,7 @@ export class MgrArmyFlag extends MgrCmn<pantaoUI> {
     '28.29': () => this.#sync({ ...this.m_Info, daygotpeachcount: 0 }),
   });
   override tap = this.taps({
+    btnClose: () => GlobalRef.m_InsMgr.leave(this),
     btnRwd: () => LayRwdArmyFlag.getMe().TurnOn(),
     btnChlg: () => this.OnClickBox(this.m_Info.daygotpeachcount),
   });
