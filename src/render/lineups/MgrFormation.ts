@@ -92,11 +92,13 @@ export class MgrFormation {
   }
 }
 
+/** Those who may stand in a line-up; a function where they are made only when they are needed. */
+type Crew = readonly EntityCard[] | (() => readonly EntityCard[]);
 /** Line-ups whose heroes keep their health from fight to fight, and may be lent by others. Types are told with or without `FULL`. */
 export class MgrYZFormation extends MgrFormation {
   static override getMe = once(() => new MgrYZFormation());
   /** Who may stand in each, where that is not the player's heroes as they are. */
-  readonly #heroes = new Map<number, readonly EntityCard[]>();
+  readonly #heroes = new Map<number, Crew>();
   /** By the mode's number, as the server told them last. */
   readonly #hired = new Map<number, CmdIn['2.33']>();
 
@@ -107,10 +109,10 @@ export class MgrYZFormation extends MgrFormation {
   hired(mode: number) {
     return hiredHeroes(this.#hired.get(mode));
   }
-  SetDic(type: number, heroes: readonly EntityCard[]) {
+  SetDic(type: number, heroes: Crew) {
     this.#heroes.set(full(type), heroes);
   }
-  OpenByFmt(type: number, heroes: readonly EntityCard[] | null, saved: () => void, more: Partial<LineUpMode> = {}) {
+  OpenByFmt(type: number, heroes: Crew | null, saved: () => void, more: Partial<LineUpMode> = {}) {
     if (heroes) this.SetDic(type, heroes);
     return LineUpEditor.getMe().open({ type: full(type), heroes: () => this.#candidates(full(type)), saved, ...more });
   }
@@ -118,7 +120,8 @@ export class MgrYZFormation extends MgrFormation {
     LineUpEditor.getMe().TurnOff();
   }
   #candidates(type: number) {
-    return this.#heroes.get(type) ?? EntityCardMgr.getMe().Cards;
+    const crew = this.#heroes.get(type) ?? EntityCardMgr.getMe().Cards;
+    return typeof crew === 'function' ? crew() : crew;
   }
   override GetHeroInFmt(hero: Id) {
     return this.all.holding(hero).flatMap((type) => (type < FULL ? [] : type - FULL));

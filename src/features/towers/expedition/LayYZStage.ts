@@ -48,7 +48,11 @@ export class LayYZStage extends TipsCmn<yuanzheng6UI, CmdIn['2.36']> {
     btnChlg: () => GlobalRef.s_YuanZhengMgr.canGo() && this.#fight(),
     btnFmt: () =>
       GlobalRef.s_YuanZhengMgr.canGo() &&
-      GlobalRef.s_SetFormationMgr.OpenByFmt(LINE_UP, GlobalRef.s_YuanZhengMgr.CardsVec, () => this.#fight()),
+      GlobalRef.s_SetFormationMgr.OpenByFmt(
+        LINE_UP,
+        () => GlobalRef.s_YuanZhengMgr.CardsVec,
+        () => this.#fight(),
+      ),
     btnKill: () => GlobalRef.s_YuanZhengMgr.canGo() && this.#win(),
   });
   override InitLay() {

@@ -1,10 +1,11 @@
 // The expedition: a map of rows, on which the player goes up step by step. His heroes keep their wounds.
-import type { CmdIn, Id, stExpeditionStage } from '#gen/net';
+import type { CmdIn, HireHero, Id, stExpeditionStage } from '#gen/net';
 import { yuanzhengUI } from '#gen/ui';
 import {
   Cmd,
   CommonColor,
   type EntityCard,
+  EntityCardMgr,
   FlowTextUtils,
   FullFormationDef,
   FunctionID,
@@ -43,8 +44,9 @@ export class MgrYZ extends MgrCmn<yuanzhengUI> {
   override fun = FunctionID.FID_YuanZheng;
   info: CmdIn['2.29'] | undefined;
   buffInfo: CmdIn['2.40'] = { allItems: [], waitGetItems: [] };
-  /** What the server has told last of the heroes' health, and who they are with that. */
+  /** What the server has told last of the heroes' health. */
   #told: CmdIn['2.33'] | undefined;
+  /** Who they are with that: made once somebody wants to know, for there may be hundreds. */
   #crew: readonly EntityCard[] | undefined;
   /** The player has chosen how hard it is to be, and the server has not answered yet. */
   #begins = false;
@@ -67,10 +69,11 @@ export class MgrYZ extends MgrCmn<yuanzhengUI> {
     '2.33': (told) => {
       if (told.funcType) return;
       this.#told = told;
-      this.#muster();
+      GlobalRef.s_SetFormationMgr.SetDic(FullFormationDef.FF_YuanZheng, () => this.CardsVec);
+      this.#changed();
     },
-    '3.46': () => this.#told && this.later(this.#muster),
-    bagRefresh: () => this.#told && this.later(this.#muster),
+    '3.46': () => this.later(this.#changed),
+    bagRefresh: () => this.later(this.#changed),
     '2.40': (buffs) => {
       this.buffInfo = buffs;
     },
@@ -121,9 +124,8 @@ export class MgrYZ extends MgrCmn<yuanzhengUI> {
     this.Redraw();
     if (this.isOpen) this.#lookUp();
   }
-  #muster = () => {
-    this.#crew = this.#able();
-    GlobalRef.s_SetFormationMgr.SetDic(FullFormationDef.FF_YuanZheng, this.#crew);
+  #changed = () => {
+    this.#crew = undefined;
     this.ChkRD();
     for (const panel of [LayYZRelive, LayYZRestore]) panel.getMe().Redraw();
   };
@@ -141,7 +143,19 @@ export class MgrYZ extends MgrCmn<yuanzhengUI> {
   }
   /** Everybody who can go along, with what he has left of his health; until the server tells of wounds, all are well. */
   get CardsVec() {
-    return this.#crew ?? this.#able();
+    return (this.#crew ??= this.#able());
+  }
+  /** Whether any of them can fight, or be revived. */
+  get #isFit() {
+    const level = GlobalID.getVal(Setting.level);
+    const revives = GlobalData.GetBag.GetItemCnt(GlobalID.getVal(Setting.revives)) > 0;
+    const { myHeros = [], hireHrros = [] } = this.#told ?? {};
+    const lives = ({ hpnow }: HireHero) => revives || hpnow !== 0;
+    const dead = new Set(myHeros.flatMap((one) => (one.hireOnlyId || lives(one) ? [] : one.hero?.cardonlyid)));
+    return (
+      [...myHeros.filter((one) => one.hireOnlyId), ...hireHrros].some(lives) ||
+      EntityCardMgr.getMe().Cards.some(({ Lev, OnlyID }) => Lev >= level && !dead.has(OnlyID))
+    );
   }
   /** The time is up: the server tells what comes next, and is asked once. */
   #over() {
@@ -153,9 +167,7 @@ export class MgrYZ extends MgrCmn<yuanzhengUI> {
     if (!this.info) return;
     const { nModel, nIndex, nSubID, Layers } = this.info;
     const goesOn = !nModel || nIndex < LAST_FLOOR || nSubID < Layers.length - 1;
-    const revives = GlobalData.GetBag.GetItemCnt(GlobalID.getVal(Setting.revives)) > 0;
-    const able = this.CardsVec.some(({ ext }) => revives || ext.hpnow !== 0);
-    this.dot(goesOn && able, 'RedEm_Yuanzheng2');
+    this.dot(goesOn && this.#isFit, 'RedEm_Yuanzheng2');
   }
 
   // the map
