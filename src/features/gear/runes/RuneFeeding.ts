@@ -60,9 +60,9 @@ export class RuneFeeding extends TipsCmn<fuwenqianghuaUI, Id> {
   get #exp() {
     return this.#food.reduce((sum, rune) => sum + worth(rune), this.#rune?.exp ?? 0);
   }
-  /** Whether more would be wasted. */
-  get #enough() {
-    return this.#exp >= (rows(TblRuneInten).at(-1)?.reqExp ?? 0);
+  /** More would be wasted. */
+  get #most() {
+    return rows(TblRuneInten).at(-1)?.reqExp ?? 0;
   }
   override InitLay() {
     const { listBag } = this.ui;
@@ -72,7 +72,7 @@ export class RuneFeeding extends TipsCmn<fuwenqianghuaUI, Id> {
       listBag.selectedIndex = -1;
       if (!rune) return;
       if (!this.#chosen.delete(rune.onlyid)) {
-        if (this.#enough) return FlowTextUtils.messageLocal('所选材料已足够升至满级');
+        if (this.#exp >= this.#most) return FlowTextUtils.messageLocal('所选材料已足够升至满级');
         this.#chosen.add(rune.onlyid);
       }
       this.Redraw();
@@ -86,7 +86,12 @@ export class RuneFeeding extends TipsCmn<fuwenqianghuaUI, Id> {
     this.#chosen.clear();
     const cheap = this.#offer.filter(({ tpl }) => (tpl?.quality ?? 0) < VALUABLE);
     if (!cheap.length) FlowTextUtils.messageLocal('没有可自动选择的材料');
-    for (const { onlyid } of spare(cheap, (rune) => rune)) if (!this.#enough) this.#chosen.add(onlyid);
+    let exp = this.#exp;
+    for (const rune of spare(cheap, (one) => one)) {
+      if (exp >= this.#most) break;
+      this.#chosen.add(rune.onlyid);
+      exp += worth(rune);
+    }
     this.Redraw();
   }
   override Draw() {
