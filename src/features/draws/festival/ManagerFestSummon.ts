@@ -1,7 +1,24 @@
 // One hero is featured: draws bring him nearer, and are rewarded themselves.
 import { TblCard, TblSummon, TplActivityMain } from '#gen/tables';
 import { jrxszmUI } from '#gen/ui';
-import { ActEntry, Draws, draw, drawCost, GlobalRef, html, LT, ladderOf, MgrActBase, once, row, rows, showIcon, showModel } from '#kit';
+import {
+  ActEntry,
+  CommonColor,
+  cStr,
+  Draws,
+  draw,
+  drawCost,
+  GlobalRef,
+  html,
+  LT,
+  ladderOf,
+  MgrActBase,
+  once,
+  row,
+  rows,
+  showIcon,
+  showModel,
+} from '#kit';
 import { openLadder, openPacks } from '../Lottery.ts';
 
 /** Events that belong to it: one names the pool, the other has packs. */
@@ -76,7 +93,10 @@ export class ManagerFestSummon extends MgrActBase<jrxszmUI> {
     const next = goals.find(({ got, tpl }) => !got && tpl.rwd0.length) ?? goals.at(-1);
     showIcon(ui.imgItem, next?.tpl.rwd0[0]);
     showModel(ui.boxModel, hero.uiModel);
-    ui.HtmlDesc.html = left > 0 ? html`${LT('剩余：#100563')}${left}${LT('次必得#200428')}${name}` : LT('下次招募必得') + name;
+    ui.HtmlDesc.html =
+      left > 0
+        ? html`${LT('剩余：#100563')}${cStr(left, CommonColor.CC_Lianghong)}${LT('次必得#200428')}${name}`
+        : LT('下次招募必得') + name;
     ui.boxCost.dataSource = free ? { cost: 0 } : (drawCost(pool) ?? { cost: 0 });
     ui.boxCost1.dataSource = drawCost(pool, true) ?? { cost: 0 };
     ui.btnOne.label = free ? LT('免费') : '招募一次';

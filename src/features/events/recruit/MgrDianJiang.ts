@@ -4,7 +4,9 @@ import { dianjiangUI } from '#gen/ui';
 import {
   ActEntry,
   ActivityDefine,
+  CommonColor,
   coinPacks,
+  cStr,
   Draws,
   draw,
   drawPrices,
@@ -145,7 +147,10 @@ export class MgrDianJiang extends MgrActBase<dianjiangUI> {
     showModel(ui.Model, hero.uiModel);
     ui.imgPool.skin = pool.banner;
     ui.boxPool.visible = pool.banner !== '';
-    ui.htmlTip.html = left > 0 ? html`${LT('剩余：#100563')}${left}${LT('次必得#101046')}${name}` : LT('下次招募必得') + name;
+    ui.htmlTip.html =
+      left > 0
+        ? html`${LT('剩余：#100563')}${cStr(left, CommonColor.CC_Lianghong)}${LT('次必得#101046')}${name}`
+        : LT('下次招募必得') + name;
     ui.labYbTime.visible = this.#pools.length === 1 && LIMITED.includes(pool.type);
     const most = GlobalID.getVal(A_DAY[0]) || GlobalID.getVal(A_DAY[1]);
     ui.labYbTime.html = LT('今日元宝招募剩余次数：#101045') + Math.max(0, most - (draws.told?.oachoukaybtimes2 ?? 0));
