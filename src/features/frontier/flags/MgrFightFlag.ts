@@ -125,10 +125,11 @@ export class MgrFightFlag extends MgrCmn<DuoQiUI> {
   }
   #drawMatch() {
     const { ui } = this;
-    const { period, since, isBattleTeam, isReady } = this.#team;
+    const { own, CanJoin, period, since, isBattleTeam, isReady } = this.#team;
     const [matching, deploying] = [period === Period.matches, period === Period.deploys];
     ui.btnMatches.visible = !isBattleTeam;
     ui.btnMatches.label = matching ? '取消匹配' : LT('开始匹配');
+    ui.btnMatches.gray = !matching && !(own?.deployinfos.length && CanJoin && this.Open); // a tap tells what lacks
     ui.btnDeploy.visible = isBattleTeam;
     ui.btnDeploy.label = period === Period.fights ? '返回战场' : isReady ? '已准备' : '准备';
     ui.btnDeploy.disabled = deploying && isReady;
