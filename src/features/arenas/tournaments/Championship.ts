@@ -1,6 +1,6 @@
 // The screen of a tournament: its stages, what goes on now and until when, and what players say about it.
 import type { guanjunsaiUI } from '#gen/ui';
-import { type Button, FlowTextUtils, GlobalData, type LeftRule, once, TabPage } from '#kit';
+import { FlowTextUtils, GlobalData, type LeftRule, once, TabPage } from '#kit';
 import { CommentedField } from './CommentedField.ts';
 import { ManagerCsChpionBarrage } from './ManagerCsChpionBarrage.ts';
 import type { MgrBarrage } from './MgrBarrage.ts';
@@ -19,7 +19,8 @@ export interface Now {
   readonly tip: string;
 }
 export const TIME_LEFT: LeftRule = { steps: [[0, '[hour]:[mm]:[ss]#101882']] };
-type Parts = Pick<guanjunsaiUI, 'tabPeriod' | 'RoundGrade' | 'Labrank' | 'labTime' | 'labRise' | 'labTip'> & { btnNoBarr?: Button };
+type Parts = Pick<guanjunsaiUI, 'tabPeriod' | 'RoundGrade' | 'Labrank' | 'labTime' | 'labRise' | 'labTip'> &
+  Partial<Pick<guanjunsaiUI, 'btnNoBarr' | 'btnMyRace' | 'btnQuiz'>>;
 
 export abstract class Championship<U extends Parts> extends TabPage<U> {
   /** Its fights are seen again only, with what players say about them. */
@@ -37,6 +38,10 @@ export abstract class Championship<U extends Parts> extends TabPage<U> {
   abstract get now(): Now;
   /** It runs: the player can bet, and say something. */
   abstract get running(): boolean;
+  /** Bets are taken. */
+  get guessing() {
+    return false;
+  }
   protected readonly ticks = (left: number) => {
     if (left > 0 || !this.#counts) return;
     this.#counts = false;
@@ -76,13 +81,15 @@ export abstract class Championship<U extends Parts> extends TabPage<U> {
     this.comments?.ShowByOrder(this, false);
   }
   override DrawUI() {
-    const { ui, now } = this;
+    const { ui, now, guessing } = this;
     ui.tabPeriod.selectedIndex = now.stage;
     ui.RoundGrade.text = now.title;
     ui.Labrank.text = now.phase;
     ui.labRise.text = now.own ?? '';
     ui.labTip.text = now.tip;
     if (ui.btnNoBarr) ui.btnNoBarr.gray = this.#hidden;
+    if (ui.btnQuiz) ui.btnQuiz.look = guessing ? 'main' : 'plain';
+    if (ui.btnMyRace) ui.btnMyRace.look = guessing ? 'plain' : 'main';
     this.#counts = now.ends > GlobalData.SvrSecs;
     this.time.runTo(now.ends);
   }

@@ -143,8 +143,7 @@ export class MgrGuanJun extends Championship<guanjunsaiUI> {
   get stage() {
     return this.#data?.clperiod ?? 0;
   }
-  /** Bets are taken. */
-  get guessing() {
+  override get guessing() {
     return this.running && this.#data?.roundperiod === GUESSING;
   }
   /** What goes on in the matches of this round. */

@@ -39,6 +39,7 @@ import { PanelChapionReport } from './PanelChapionReport.ts';
 import { type Bracket, PanelChapionTop32 } from './PanelChapionTop32.ts';
 
 const PHASES: Readonly<Record<number, TextName>> = { 1: '准备阶段', 2: '竞猜阶段', 3: '战斗阶段' };
+const GUESSING = 2;
 const FIGHTING = 3;
 const AGAIN = 500;
 const QUALIFYING = 1;
@@ -122,6 +123,9 @@ export class MgrKFGuanjunRace extends Championship<kuafuguanjunsaiUI> {
   override get running() {
     const { actstage = 0 } = this.#data ?? {};
     return actstage > 0 && actstage < DONE && weeklyRun(GAMEPLAY).open;
+  }
+  override get guessing() {
+    return this.running && this.#data?.roundstage === GUESSING;
   }
   override CanOpen() {
     const { openDay = 0 } = row(TplOnlineAct, { id: GAMEPLAY }) ?? {};
