@@ -20,6 +20,10 @@ export class Show {
   get runs() {
     return this.#runs;
   }
+  /** The player waits for a prize. */
+  get due() {
+    return this.#asked && !this.#runs;
+  }
   /** Sends a draw, unless another one is out or being shown. */
   ask<C extends keyof CmdOut>(cmd: C, body: Draft<CmdOut[C]>) {
     if (this.#runs) return FlowTextUtils.messageLocal('正在抽奖中，请稍候');

@@ -16,6 +16,7 @@ import { FlowTextUtils } from '../../logic/FlowText.ts';
 import { row } from '../../tables/rows.ts';
 import { sorted } from '../../utils/by.ts';
 import { LT, ShowPower } from '../../utils/StrUtils.ts';
+import { greyWhileAsked } from '../deals/sendOnce.ts';
 import { TipBox } from '../dialogs/TipBox.ts';
 import { campTabs, showCamps } from '../heroes/camps.ts';
 import { notYet } from '../windows/entries.ts';
@@ -198,6 +199,7 @@ export class LineUpEditor extends MgrCmn<yingxiongbuzhenUI> {
     const circle = lord !== 0 && isUnlocked(FunctionID.FID_Zhenfa);
     const leader = GlobalRef.EntityLeadroleMgr?.findEntity(lord);
     const figure = leader?.ride.tblRide?.battleRes || leader?.tblChar?.sceneEff;
+    greyWhileAsked(`line-up ${mode.type}`, ui.btnSave);
     this.#drawPlaces();
     ui.btnLord.awaits = figure ? '' : mode.noLord || !GlobalRef.s_Lord?.GetLockedCnt() ? '主公' : '+主公';
     ui.boxLordModel.visible = Boolean(figure);

@@ -59,7 +59,7 @@ export function saveLineUp(draft: LineUpDraft, all = false): boolean {
     zhenxingindex: draft.shape,
     afinfos: places(draft.assists).map(({ hero, pos }) => ({ cardonlyid: hero.OnlyID, afpostype: pos })),
   };
-  sendOnce(Cmd.saveLineUp, all ? { ...body, syncother: true } : body);
+  sendOnce(Cmd.saveLineUp, all ? { ...body, syncother: true } : body, `line-up ${type}`);
   return true;
 }
 /** These are sent also when nothing has changed: their heroes may have. `task` is that of a story. */
@@ -73,5 +73,9 @@ export function saveFull({ rules, heroes, assists, lord, art, shape }: LineUpDra
   });
   const setinfos = [...places(heroes).map(info(false)), ...places(assists).map(info(true))];
   if (lord) setinfos.push({ playeronlyid: me, cardonlyid: lord, cardpos: LORD, isafcard: false });
-  sendOnce(Cmd.saveWholeLineUp, { formationtype: rules.type - FULL, setinfos, zhenfatype: art, zhenxingindex: shape, ...task });
+  sendOnce(
+    Cmd.saveWholeLineUp,
+    { formationtype: rules.type - FULL, setinfos, zhenfatype: art, zhenxingindex: shape, ...task },
+    `line-up ${rules.type}`,
+  );
 }

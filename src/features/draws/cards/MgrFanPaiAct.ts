@@ -68,7 +68,7 @@ export class MgrFanPaiAct extends Lottery<huodongzi14UI> {
     '28.121': (told) => {
       const before = this.#told;
       this.#told = told;
-      if (this.isOpen && !this.show.runs) this.#changed(before);
+      if (this.show.due || (this.isOpen && !this.show.runs)) this.#changed(before);
     },
     itemCmdUpdateBagItem: () => this.Redraw(),
   });

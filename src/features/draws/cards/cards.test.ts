@@ -70,7 +70,10 @@ test('without magic no card turns, and the packs that bring some are offered', (
   wait();
   expect([p.lines, hidden(), PanelRMBGift.getMe().isOpen]).toEqual([['翻牌令不足'], 35, true]);
 });
-test('a card that was turning as the window closed lies there afterwards', () => {
+test.each([
+  ['was turning', 150],
+  ['was still to turn', 0],
+])('a card that %s as the window closed brings its prize, and lies there afterwards', (_, turns) => {
   set(p.state, { grand: { id: 207012, cnt: 2 } });
   p.sync();
   wait();
@@ -79,9 +82,11 @@ test('a card that was turning as the window closed lies there afterwards', () =>
   vi.spyOn(Math, 'random').mockReturnValue(0.9);
   p.tap(card);
   wait();
-  p.tap(LayTipCost.getMe().ui.btnConfirm);
-  for (let ms = 0; ms < 150; ms += 10) p.step(10);
+  p.slowly(() => p.tap(LayTipCost.getMe().ui.btnConfirm));
+  for (let ms = 0; ms < turns; ms += 10) p.step(10);
   p.mgr.TurnOff();
+  p.settle();
+  expect(OpenLay.mock.calls.length).toBe(1);
   p.open();
   wait();
   expect([card?.scaleX, card?.x]).toEqual([1, x]);

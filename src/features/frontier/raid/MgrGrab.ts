@@ -18,6 +18,7 @@ import {
   html,
   type IdCount,
   InsMapType,
+  LayGotItm,
   LT,
   MgrCmn,
   once,
@@ -29,6 +30,7 @@ import {
   showIcon,
   showReward,
   sorted,
+  summed,
   TipItm,
   unSrvName,
 } from '#kit';
@@ -149,6 +151,7 @@ export class MgrGrab extends MgrCmn<duobaoUI> {
       nameRobot(fightresult);
       this.#field().fight(fightresult, { skip: RobFragTip.getMe().skipBattle });
     } else if (this.isOpen) RobRwdTip.getMe().open(results.map((result, n) => ({ ...result, index: n + 1 })));
+    else if (first) LayGotItm.getMe().OpenLay(summed(results.flatMap(spoilsOf)));
   }
   #showEnding(win: boolean, title: string, { leftside, rightside }: FightRecord) {
     DuelEnding.getMe().open(InsMapType.IMT_DuoBao, {

@@ -16,6 +16,7 @@ import {
   FunctionID,
   GlobalID,
   getBackItems,
+  greyWhileAsked,
   HeroPicker,
   HeroPrice,
   heroIcon,
@@ -42,6 +43,8 @@ import {
 } from '#kit';
 import '../CardStarBox.ts';
 
+/** Who becomes whom: what he has asked for stays as he has chosen it. */
+const CHOICE = 'replacement';
 /** Global value: the item that it costs. */
 const ITEM = 511;
 /** Seconds that the player has to think about a free one. */
@@ -87,6 +90,8 @@ export class ManagerCardTrans extends TabPage<jicheng1UI> {
   });
   override tap = this.taps({ btnTrans: () => this.#replace() });
   override InitLay() {
+    const { listCard, boxTar, boxMat, btnTrans } = this.ui;
+    greyWhileAsked(CHOICE, listCard, boxTar, boxMat, btnTrans);
     this.#camp = campTabs(this.ui.tabBelong, () => this.Redraw());
   }
   override Opened() {
@@ -136,7 +141,7 @@ export class ManagerCardTrans extends TabPage<jicheng1UI> {
     const hero = this.#hero;
     const target = this.#target;
     if (!hero || !target) return FlowTextUtils.messageLocal('请先选择英雄#101142');
-    const ask = (itemcards: number[]) => sendOnce(Cmd.replaceHero, { srconlyid: hero.OnlyID, itemcards });
+    const ask = (itemcards: number[]) => sendOnce(Cmd.replaceHero, { srconlyid: hero.OnlyID, itemcards }, CHOICE);
     if (hero.Tpl?.isFreeBack)
       return TipBox.STip(richText('确定将&0&免费置换为&1&吗？', hero.Name, target.Name), () => ask([target.CardID]), { wait: THINKS });
     if (!this.#price.paid) return FlowTextUtils.messageLocal('所需英雄数量不足');
