@@ -30,6 +30,8 @@ const WAITING = {
     PrestEff PrivilegeData StopBgm bossIndex cardStar checkShowGoods checkSta clearEXSkill funlHeight getCounterItem getData huntInfo
     isLeaderJiban max_completed_Floor openMan outUpdateScore showStatisticses tipCost tipStr tween2Hide tween2Show`,
   'features of the second bundle, which tell the first': 'noticeCardRefresh noticeChat',
+  'scenes of the second bundle: cells': `
+    AbiC1 AbiC5 GXHJHelpLogCell GXHJSupportCell RTCBPCell RTDianJinRank RTSMShopCell RTWJRank SignInBox WechatTabCell`,
 };
 
 const read = (folder: string) =>
@@ -47,6 +49,9 @@ const DEED = /^ {2}(?:(?:static|protected|readonly|async|get|set) )*([\w$]+)(?:<
 /** What may be left out, and where something of that name is given. */
 const OPTION = /^ {2}(?:readonly )?([\w$]+)\?[:(]/gm;
 const GIVEN = /(?<![.\w$])([\w$]+)(?=:|\(|\s*[,}])|\.([\w$]+) [-+*|&?]*=[^=]|\b(?:get|set|readonly) ([\w$]+)/g;
+const CELL = /^(\w+) cell\b/gm;
+/** What draws a cell and what its records are does not use it. */
+const DRAWN = /\bcell\('\w+'|^ {4}\w+: /gm;
 /** What pages, shells and the device's storage give is not given here. */
 const FROM_OUTSIDE = /^src\/(engine|frame|logic)\//;
 
@@ -58,13 +63,21 @@ test('whatever there is has somebody who uses it, or says for whom it waits', ()
   const uses = new Map<string, number>();
   for (const word of [...others, ...code.flatMap(({ text }) => found(text, WORD))]) uses.set(word, (uses.get(word) ?? 0) + 1);
 
+  const scenes = all.filter(({ file }) => file.endsWith('.ui'));
+  const shown = new Set([
+    ...scenes.flatMap(({ text }) => found(text, /\*(\w+)/g)),
+    ...code.filter(({ file }) => file.startsWith('src/')).flatMap(({ text }) => found(text.replace(DRAWN, ''), WORD)),
+  ]);
+  const idleCells = scenes.flatMap(({ file, text }) => found(text, CELL).flatMap((name) => (shown.has(name) ? [] : [{ file, name }])));
+
   const unused = code
     .filter(({ file }) => /^src\/.*(?<!\.stand)\.ts$/.test(file))
     .flatMap(({ file, text }) => {
       const idle = [EXPORT, DEED].flatMap((what) => found(text, what)).filter((name) => uses.get(name) === 1);
       const unset = FROM_OUTSIDE.test(file) ? [] : found(text, OPTION).filter((name) => !given.has(name));
       return [...idle, ...unset].map((name) => ({ file, name }));
-    });
+    })
+    .concat(idleCells);
   const waiting = Object.values(WAITING).flatMap((names) => names.trim().split(/\s+/));
   expect({
     'nobody uses': unused.filter(({ name }) => !waiting.includes(name)).map(({ file, name }) => `${name} in ${file}`),

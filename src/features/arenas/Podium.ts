@@ -42,7 +42,7 @@ export interface Laureate {
   readonly bodyId?: number;
   /** Robots have a model instead. */
   readonly model?: number;
-  /** Alone, it waits on an empty place. */
+  /** His title; without a person it stands on the empty place. */
   readonly titleId?: number;
   /** How often others have bowed to him. */
   readonly worship?: number | bigint;

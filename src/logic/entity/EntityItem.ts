@@ -21,7 +21,7 @@ export class EntityItem {
   endtime = 0;
   /** Means something else for each kind of item. */
   nparm = 0;
-  /** Level of an item made for display; of an owned one the inlaid gem. */
+  /** Level of a relic, or of an item made for display; of other equipment the inlaid gem. */
   param1 = 0;
   swlev = 0;
   /** Highest level ever reached. */

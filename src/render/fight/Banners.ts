@@ -21,7 +21,7 @@ const FAR = 375;
 const BELOW = 304;
 const PORT_OVER = 10;
 /** What plays with a lord's word, by his id. */
-const m_lordEff: Readonly<Record<number, number>> = { 10001: 11105, 20001: 11106, 30001: 11104 };
+const LIGHTS: Readonly<Record<number, number>> = { 10001: 11105, 20001: 11106, 30001: 11104 };
 
 export class Banners implements Performer {
   /** Damage of the running skill, and what of it is shown so far. */
@@ -70,7 +70,7 @@ export class Banners implements Performer {
     port.y = side.name.y - PORT_OVER;
     combatTimer.tween<Node>(box, { x: 0 }, COMES, { ease: 'cubicOut' });
     combatTimer.tween<Node>(box, { alpha: 0 }, GOES, { beside: true, delay: STAYS, done: () => (box.visible = false) });
-    const light = lords && box.stage && ResUtils.playBtnEff(this.ui.boxRsEff1, m_lordEff[troop.card.cardid] ?? 0);
+    const light = lords && box.stage && ResUtils.playBtnEff(this.ui.boxRsEff1, LIGHTS[troop.card.cardid] ?? 0);
     if (light) light.scaleX = way;
   }
   /** Statuses may have a word for the death of who bears them. */

@@ -27,7 +27,7 @@ export class RTProBarTween extends Progress {
   }
   override touch(part: number) {
     super.touch(part);
-    if (!(#bar in this)) return;
+    if (!(#bar in this)) return; // the control below it sets its size before there are any parts
     if (part & Stale.Size)
       for (const { strip, skin } of [
         { strip: this.#trail, skin: 'lost' },

@@ -20,7 +20,7 @@ import {
   TipBox,
 } from '#kit';
 import { TipsStageBoss } from './bosses.ts';
-import { ChkEng, checkPossiblePrize, showClaimed } from './claims.ts';
+import { checkPossiblePrize, claimIncome, showClaimed } from './claims.ts';
 import { Hunt } from './Hunt.ts';
 import { MgrQFight, QUICK_LEVEL } from './MgrQFight.ts';
 import { CanSkip, Pace, skip, watched } from './Pace.ts';
@@ -81,7 +81,7 @@ export class MgrGuaJi extends MgrCmn<zhandou3UI> {
     },
     btnQuickHunt: () =>
       mayHuntQuickly() ? MgrQFight.getMe().TurnOn() : FlowTextUtils.message(LT('快速战斗#100566') + QUICK_LEVEL + LT('级开启')),
-    boxHuntTreasure: () => (mayHuntQuickly() ? MgrQFight.getMe().TurnOn() : ChkEng()),
+    boxHuntTreasure: () => (mayHuntQuickly() ? MgrQFight.getMe().TurnOn() : claimIncome()),
     boxBoss1: () => TipsStageBoss.getMe().autoOpen(),
     btnSpeed: () => this.#pace?.ChangeSpeed(),
     btnPause: () => this.#pace?.ToggleZanTing(),
@@ -101,7 +101,7 @@ export class MgrGuaJi extends MgrCmn<zhandou3UI> {
 
   // the idle stage
 
-  ChkEng = ChkEng;
+  ChkEng = claimIncome;
   get maxHuntT() {
     return this.#hunt.maxHuntT;
   }

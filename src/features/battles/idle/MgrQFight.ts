@@ -26,7 +26,7 @@ import {
   showSpoils,
   typeOut,
 } from '#kit';
-import { ChkEng } from './claims.ts';
+import { claimIncome } from './claims.ts';
 import { Hunt } from './Hunt.ts';
 import { Ask, QUICK_CARD, QUICK_SECS, quickBattles, type Yield } from './rules.ts';
 
@@ -123,7 +123,7 @@ export class MgrQFight extends MgrCmn<zhandou6UI> {
 
   override InitLay() {
     const { btnGot, btnFreeCombat, iconCost, iconCost2 } = this.ui.boxDeeds.ui;
-    btnGot.tap = () => ChkEng();
+    btnGot.tap = () => claimIncome();
     btnFreeCombat.tap = () => this.#fight();
     showPicture(iconCost, ResTypeEm.GetResItemSmallIconStr(YB));
     showPicture(iconCost2, 'sicon_10496.png', 'icon');
@@ -212,7 +212,7 @@ export class MgrQFight extends MgrCmn<zhandou6UI> {
     rest(true);
     clock.once(REST, this, () => rest(false));
     if (card) sendOnce(Cmd.useItem, { i64id: card.i64Id, dwCretTmpId: 0 });
-    else ChkEng(Ask.AOT_GETPRIZEQUICK);
+    else claimIncome(Ask.AOT_GETPRIZEQUICK);
   }
   #toShop() {
     return GlobalRef.s_SpeRightShop.TurnOn();

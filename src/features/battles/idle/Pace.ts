@@ -16,7 +16,7 @@ import {
 } from '#kit';
 
 /** By speed level: how much faster than life, which its picture tells as well. */
-const m_SpeedArr = [2, 4] as const;
+const SPEEDS = [2, 4] as const;
 /** Global value: after so many fights in the arena a player may skip them. */
 const ARENA_FIGHTS = 591;
 /** Global value: from this level on he may at once. */
@@ -63,11 +63,11 @@ export class Pace {
   }
   ChangeSpeed() {
     if (!mayHurry()) return FlowTextUtils.message('激活快速战斗特权后可使用更高倍速');
-    this.m_KSpeed.val = (this.m_KSpeed.val + 1) % m_SpeedArr.length;
+    this.m_KSpeed.val = (this.m_KSpeed.val + 1) % SPEEDS.length;
     this.DrawSpeed();
   }
   DrawSpeed() {
-    combatTimer.scale = (mayHurry() && m_SpeedArr[this.m_KSpeed.val]) || m_SpeedArr[0];
+    combatTimer.scale = (mayHurry() && SPEEDS[this.m_KSpeed.val]) || SPEEDS[0];
     this.ui.imgSpeed.skin = GResPath('uiAtlasClip', 'zhandou', `${combatTimer.scale}times.png`);
   }
   ToggleZanTing(paused = !combatTimer.paused) {

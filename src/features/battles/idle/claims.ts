@@ -14,7 +14,7 @@ const ENERGY = 17;
 const MAX_ENERGY = 596;
 
 /** Claims what the heroes brought in, or has them fight two hours at once. */
-export function ChkEng(type: number = Ask.AOT_GETPRIZENOMAL) {
+export function claimIncome(type: number = Ask.AOT_GETPRIZENOMAL) {
   const hunt = Hunt.getMe();
   const quick = type === Ask.AOT_GETPRIZEQUICK;
   const secs = quick ? QUICK_SECS : Math.min(hunt.elapsed, hunt.maxHuntT) / 1000;

@@ -12,7 +12,7 @@ import { returnsOf, ruleOf } from './returned.ts';
 const TOKEN = 206_039;
 const PACK = 9950;
 const EVENT = 1;
-/** The palace counts for itself. */
+/** What the answer calls a hero who was given back here, and not in the palace: that one counts its own. */
 const ELSEWHERE = 1;
 const STAR = 5;
 const FREE = 3;

@@ -15,7 +15,7 @@ import {
   sendOnce,
   sorted,
 } from '#kit';
-import { given, RndData } from './runes.ts';
+import { given, likelyRune } from './runes.ts';
 
 declare module '#refs' {
   interface ShownHero {
@@ -93,7 +93,7 @@ export class MgrBook extends MgrCmn {
   }
   /** What a rune might be like that nobody has yet. */
   RndData(baseid: number, pos: number) {
-    return RndData(baseid, pos);
+    return likelyRune(baseid, pos);
   }
   GetCntByQua(grade: number) {
     return this.#counts.get(grade) ?? 0;

@@ -52,7 +52,7 @@ export const drawn = <T>(places: readonly string[], read: (options: string) => r
     return all[Math.floor(Math.random() * all.length)] ?? [];
   });
 /** What a rune might be like that nobody has yet. */
-export function RndData(baseid: number, pos = 0) {
+export function likelyRune(baseid: number, pos = 0) {
   const { attrs = [], skills = [] } = row(TblRuneAttr, baseid) ?? {};
   return madeRune(baseid, pos, drawn(attrs, AttrKind.GetStrToPair), drawn(skills, Parse2Itm));
 }

@@ -4,7 +4,7 @@ import { atSecond, type CmdIn, CRedDot, GlobalData, GlobalID, GlobalRef, type Im
 import { bookLevel, ChallengeReminder } from './ChallengeReminder.ts';
 
 /** Labels that tell how long events last, by the number under which their features know them. */
-const m_EndTimeDic = [
+const LABELS = [
   'labZhuwangTime',
   'labFateTime',
   'labGodStoneTime',
@@ -74,7 +74,7 @@ export abstract class HomeHints extends MgrCmn<zhujiemian1UI> {
   }
   /** Writes how long an event lasts below its icon. */
   SetTimeEnd(index: number, text: string) {
-    const name = m_EndTimeDic[index];
+    const name = LABELS[index];
     this.#times.set(index, text);
     if (name && this.view) this.ui[name].text = text;
   }

@@ -24,7 +24,7 @@ import {
   rows,
   set,
 } from '#kit';
-import { BindSomeFunc, ChkCanPlayFunVis } from './buildings.ts';
+import { bindBuildings, drawBuildings } from './buildings.ts';
 import { bookLevel } from './ChallengeReminder.ts';
 import { City } from './City.ts';
 import { Floating } from './Floating.ts';
@@ -97,7 +97,7 @@ export class MgrActEntry extends HomeHints {
     const { m_Kefu, m_CanFenXiang } = PlatformInterface.getMe();
     for (const control of Object.values(ui)) if (control instanceof Button) control.tap = () => this.MClick(control);
     this.#city = new City(ui);
-    BindSomeFunc(ui);
+    bindBuildings(ui);
     this.SetBaseStyle();
     for (const row of rows(TplBtnPos)) this.#register(row);
     this.#foldMenus();
@@ -258,6 +258,6 @@ export class MgrActEntry extends HomeHints {
   #gateChanged() {
     this.UpdateBox();
     this.ChkBtnVis();
-    if (this.view) ChkCanPlayFunVis(this.ui);
+    if (this.view) drawBuildings(this.ui);
   }
 }

@@ -5,7 +5,7 @@ import { actionOf, clock, FunctionID as F, GameAction, GlobalData, type Image, i
 type Ui = zhujiemian1UI;
 type Named<K> = { [N in keyof Ui]: Ui[N] extends K ? N : never }[keyof Ui];
 type Building = Cell<'HomeBuilding'>;
-const m_FunVis: readonly (readonly [fun: number, box: Named<Building>, picture: Named<Image>])[] = [
+const BUILDINGS: readonly (readonly [fun: number, box: Named<Building>, picture: Named<Image>])[] = [
   [F.FID_RKZhaoHuan, 'boxSummon', 'imgSummon'],
   [F.FID_RKRace, 'boxArena', 'imgArena'],
   [F.FID_RKShilianta, 'boxTower', 'imgTower'],
@@ -22,11 +22,11 @@ const m_FunVis: readonly (readonly [fun: number, box: Named<Building>, picture: 
 const PRESSED = 0.95;
 const PRESS_MS = 100;
 
-export function BindSomeFunc(ui: Ui) {
-  for (const [fun, box] of m_FunVis) BindFuncToUIComp(ui[box], actionOf(fun));
+export function bindBuildings(ui: Ui) {
+  for (const [fun, box] of BUILDINGS) bindBuilding(ui[box], actionOf(fun));
 }
 /** A building follows a tap, and gives way a little under the finger. */
-function BindFuncToUIComp(building: Building, action: number) {
+function bindBuilding(building: Building, action: number) {
   const { lock } = building.ui;
   const scaleTo = (scale: number) => () => void clock.tween<Node>(building, { scaleX: scale, scaleY: scale }, PRESS_MS);
   building.tap = () => GameAction.doAction(action);
@@ -36,11 +36,11 @@ function BindFuncToUIComp(building: Building, action: number) {
   building.add(lock); // above the picture
   set(lock, { centerX: 0, bottom: 40 });
 }
-export function ChkCanPlayFunVis(ui: Ui) {
-  for (const [fun, box, picture] of m_FunVis) UpdateFuncVis(fun, ui[box], ui[picture]);
+export function drawBuildings(ui: Ui) {
+  for (const [fun, box, picture] of BUILDINGS) drawBuilding(fun, ui[box], ui[picture]);
 }
 /** A closed building is grey, and says what it waits for, as soon as the player's level is known; what takes more words, a tap tells. */
-function UpdateFuncVis(fun: number, { ui }: Building, picture: Image) {
+function drawBuilding(fun: number, { ui }: Building, picture: Image) {
   const open = isUnlocked(fun);
   picture.gray = !open;
   ui.desc.text = lockText(fun);

@@ -3,7 +3,7 @@ import type { AchievementRecord } from '#gen/net';
 import { xitongshoucezhuUI } from '#gen/ui';
 import { by, Cmd, clock, FunctionID, GlobalRef, isUnlocked, MgrCmn, once, type RedType, send, set, showDesc, type TextId } from '#kit';
 import { BubbleShouce } from './BubbleShouce.ts';
-import { chkOpSort, type Entry, FunOpTHtl, readManual, type Target } from './entries.ts';
+import { chkOpSort, type Entry, opensWhen, readManual, type Target } from './entries.ts';
 
 /** Marks of the tabs; the first one stands for all of them. */
 const DOTS: readonly RedType[] = [
@@ -137,7 +137,7 @@ export class MgrSysGuideMain extends MgrCmn<xitongshoucezhuUI> {
     ui.labFunName.text = entry.fun?.funcName ?? '';
     ui.btnDesc.visible = entry.tpl.DetialText > 0;
     ui.imgShow.skin = entry.tpl.showImg;
-    ui.htmlLock.html = FunOpTHtl(entry.fun);
+    ui.htmlLock.html = opensWhen(entry.fun);
     ui.htmlDesc.html = entry.tpl.showHtml;
     const inOrder = by<Target>(
       (t) => !t.canget,

@@ -14,7 +14,7 @@ import {
   StrReplaceByParm,
   sendOnce,
 } from '#kit';
-import { type Entry, FunOpSim, type Target } from './entries.ts';
+import { type Entry, opensWhenInBrief, type Target } from './entries.ts';
 
 declare module '#gen/ui' {
   interface CellRecords {
@@ -43,7 +43,7 @@ cell('SysGuideTarBox', (k, { target: t, entry }) => {
   k.btnGo.visible = !k.btnBuy.visible && Boolean(way ?? t.guide);
   claim(k.btnBuy, { got, can: t.canget }, () => sendOnce(Cmd.claimManualTask, { index: t.taskid }), k.tip);
   k.btnGo.tap = () => {
-    if (!entry.isOpen) return FlowTextUtils.message(FunOpSim(entry.fun));
+    if (!entry.isOpen) return FlowTextUtils.message(opensWhenInBrief(entry.fun));
     way?.();
     if (t.guide) GlobalRef.s_YinDao.AddGuide(t.guide);
   };

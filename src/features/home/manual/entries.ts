@@ -58,10 +58,10 @@ function conditions(fun: TplFuncOpen | undefined, [day, level, star, stage]: rea
     .join('，');
 }
 /** For the entry's page. */
-export function FunOpTHtl(fun: TplFuncOpen | undefined) {
+export function opensWhen(fun: TplFuncOpen | undefined) {
   const text = conditions(fun, ['开服第&0&天#102161', '等级达到&0&级#102162', '拥有过&0&星英雄#102164', '通关主线第&0&关#102163']);
   return new Markup(text && text + LT('开启'));
 }
 /** For a toast. */
-export const FunOpSim = (fun: TplFuncOpen | undefined) =>
+export const opensWhenInBrief = (fun: TplFuncOpen | undefined) =>
   conditions(fun, ['开服第&0&天#102185', '等级达到&0&级#102186', '拥有过&0&星英雄#102188', '通关主线第&0&关#102187']) + LT('开启');

@@ -47,7 +47,7 @@ const {
   ChatDefine_ClientUse_Box: CLIENT,
 } = ChatDefine;
 /** In the order of the tabs. */
-const m_Type2Idx: readonly number[] = [SYSTEM, WORLD, SERVERS, PRIVATE, GUILD, CITY];
+const CHANNELS: readonly number[] = [SYSTEM, WORLD, SERVERS, PRIVATE, GUILD, CITY];
 /** They count what the player has not seen. */
 const s_TipLists: readonly number[] = [SERVERS, GUILD, WORLD, CITY];
 const TOASTS: readonly number[] = [TOLD, NOTICE, FLIES];
@@ -158,7 +158,7 @@ export class MgrChat extends MgrCmn<talkUI> {
     if (TOASTS.includes(channel)) return FlowTextUtils.message(String(words));
     if (channel === BARRAGE) return GlobalRef.MgrBarrage.AddBarr({ desc: String(words) });
     if (channel === OWN_BARRAGE) return GlobalRef.ManagerBarrageChild.AddBarr({ desc: String(words) });
-    if (!m_Type2Idx.includes(channel) || (channel === GUILD && !GlobalData.MyClanName)) return;
+    if (!CHANNELS.includes(channel) || (channel === GUILD && !GlobalData.MyClanName)) return;
     if (line.dwSrcOnlyId && line.headId !== undefined) this.#noteHead(line.dwSrcOnlyId, line.headId);
     this.log.add(line);
     if (channel === PRIVATE) this.#whisper(line);
@@ -307,7 +307,7 @@ export class MgrChat extends MgrCmn<talkUI> {
   override Opened() {
     const whisperer = this.#whispers ? undefined : this.m_PMTarArr.find(({ unread }) => unread);
     if (whisperer) this.#partner = whisperer.dwOnlyId;
-    const news = m_Type2Idx.find((channel) => this.m_TipDic.get(channel));
+    const news = CHANNELS.find((channel) => this.m_TipDic.get(channel));
     this.SetShowTYpe = this.#whispers || whisperer ? PRIVATE : (news ?? WORLD);
     this.#whispers = false;
   }
@@ -316,19 +316,19 @@ export class MgrChat extends MgrCmn<talkUI> {
     if (this.m_ShowTYpe === PRIVATE && this.#partner) look(this.#partner);
   }
   OnSel(tab: number) {
-    const channel = m_Type2Idx[tab] ?? WORLD;
+    const channel = CHANNELS[tab] ?? WORLD;
     if (channel !== GUILD || GlobalData.MyClanName) {
       this.SetShowTYpe = channel;
       return;
     }
-    this.ui.tabType.selectedIndex = m_Type2Idx.indexOf(WORLD);
+    this.ui.tabType.selectedIndex = CHANNELS.indexOf(WORLD);
     TipBox.STip(richText('您还没有加入公会，请先加入公会'), () => GlobalRef.s_ClanMgr.TurnOn());
   }
   set SetShowTYpe(channel: number) {
     if (!this.view) return;
     for (const shown of [this.m_ShowTYpe, channel]) look(shown);
     this.m_ShowTYpe = channel;
-    this.ui.tabType.selectedIndex = m_Type2Idx.indexOf(channel);
+    this.ui.tabType.selectedIndex = CHANNELS.indexOf(channel);
     this.DrawUI();
   }
   override DrawUI() {
@@ -400,6 +400,6 @@ export class MgrChat extends MgrCmn<talkUI> {
     if (!this.view) return;
     const { tip0, tip1, tip2, tip3, tip4, tip5 } = this.ui;
     for (const [n, tip] of [tip0, tip1, tip2, tip3, tip4, tip5].entries())
-      tip.visible = m_Type2Idx[n] === PRIVATE ? whispers > 0 : Boolean(this.m_TipDic.get(m_Type2Idx[n] ?? 0));
+      tip.visible = CHANNELS[n] === PRIVATE ? whispers > 0 : Boolean(this.m_TipDic.get(CHANNELS[n] ?? 0));
   }
 }

@@ -33,7 +33,7 @@ import { AreaTip } from './AreaTip.ts';
 import { LayRename } from './LayRename.ts';
 import { Titles } from './Titles.ts';
 
-/** Bits of the settings that the server keeps, set where their boxes are ticked; the last hides from others how honoured a guest he is. */
+/** Bits of the settings that the server keeps, set where their boxes are ticked; the last hides his VIP level from others. */
 const EFFECTS = 0x10; // ~ `dwUserConfig` of "2.27": 0x10 and 0x20 are set while effects and music can be heard
 const MUSIC = 0x20;
 const HIDES_VIP = 0x100;

@@ -29,7 +29,7 @@ const {
   RankEm_Wei: FIRST_CAMP,
 } = RankEm;
 /** Boards by their window, in the order of its tabs. */
-const m_RankTypeOBj: Readonly<Record<number, readonly number[]>> = {
+const BOARDS: Readonly<Record<number, readonly number[]>> = {
   1: [POWER, POINTS, LEVEL, TOWER, ARENA],
   2: Array.from({ length: 6 }, (_, camp) => FIRST_CAMP + camp),
 };
@@ -72,7 +72,7 @@ export class MgrRankShow extends MgrCmn<paihangUI> {
   }
   /** Opens on a kind of board. */
   OnByIdx(type: number) {
-    for (const [main, types] of Object.entries(m_RankTypeOBj)) if (types.includes(type)) this.#open(Number(main), types.indexOf(type));
+    for (const [main, types] of Object.entries(BOARDS)) if (types.includes(type)) this.#open(Number(main), types.indexOf(type));
   }
   #open(main: number, tab: number) {
     this.m_MainType = main;
@@ -88,7 +88,7 @@ export class MgrRankShow extends MgrCmn<paihangUI> {
     for (const tab of [this.ui.tabRank1, this.ui.tabRank2]) tab.selectHandler = (n) => this.#choose(n);
   }
   #choose(tab: number) {
-    this.#type = m_RankTypeOBj[this.m_MainType]?.[tab] ?? POWER;
+    this.#type = BOARDS[this.m_MainType]?.[tab] ?? POWER;
     if (this.#type === ARENA) {
       GlobalRef.s_RaceMgr.askState(); // the player's own line
       send(Cmd.arena, { querytype: LISTS });
@@ -102,7 +102,7 @@ export class MgrRankShow extends MgrCmn<paihangUI> {
   }
 
   SyncRankData({ _type: type, retmsgValid, info, tops, cardInfo }: CmdIn['16.2']) {
-    if (!retmsgValid || type === TOWER || !Object.values(m_RankTypeOBj).some((types) => types.includes(type))) return;
+    if (!retmsgValid || type === TOWER || !Object.values(BOARDS).some((types) => types.includes(type))) return;
     const entries = info.map((entry, n) => ({ ...entry, type, rank: n + 1, cardInfo: cardInfo[n] }));
     const mine = entries.find(({ guid }) => guid === GlobalData.Only64ID);
     this.#set(type, {
@@ -163,7 +163,7 @@ export class MgrRankShow extends MgrCmn<paihangUI> {
     if (!this.view) return;
     const { ui } = this;
     const camps = [ui.imgTipWei, ui.imgTipShu, ui.imgTipWu, ui.imgTipQun, ui.imgTipShen, ui.imgTipMo];
-    const shown = (type: number) => waiting.has(type) && Boolean(m_RankTypeOBj[this.m_MainType]?.includes(type));
+    const shown = (type: number) => waiting.has(type) && Boolean(BOARDS[this.m_MainType]?.includes(type));
     ui.imgTipCP.visible = shown(POWER);
     ui.imgTipLevel.visible = shown(LEVEL);
     for (const [camp, tip] of camps.entries()) tip.visible = shown(FIRST_CAMP + camp);

@@ -22,8 +22,8 @@ const LORD_WAIT = 1400;
 /** `bothtili` holds the left side's vitality in its thousands. */
 const LEFT_TILI = 1000;
 /** The slot that an area skill aims at, by its type and the place of a target. */
-const m_Idx2Col = [0, 0, 0, 3, 3, 3, 3, 7, 7, 7];
-const m_Idx2MCol = [0, 0, 0, 0, 0, 0, 0, 3, 3, 3];
+const COLUMN_OF = [0, 0, 0, 3, 3, 3, 3, 7, 7, 7];
+const HALF_OF = [0, 0, 0, 0, 0, 0, 0, 3, 3, 3];
 
 /** The skill's row; somebody in a skin may have one of his own. */
 export function skillOf({ card }: Troop, { skillid, skilllv }: Pick<pbSkillCastDetail, 'skillid' | 'skilllv'>) {
@@ -145,5 +145,5 @@ function GetAoeCenTar({ skill, targets, troops, caster }: Blow): Place | undefin
   )?.maineffect;
   const index = struck ? troops.onField(struck.tmpid)?.index : undefined;
   if (index === undefined) return undefined;
-  return { left: !caster.left, index: { 1: m_Idx2Col[index], 2: m_Idx2MCol[index], 3: 0, 4: 3 }[skill.aoeType] ?? index };
+  return { left: !caster.left, index: { 1: COLUMN_OF[index], 2: HALF_OF[index], 3: 0, 4: 3 }[skill.aoeType] ?? index };
 }
