@@ -22,6 +22,7 @@ import {
   richText,
   row,
   SexKind,
+  send,
   sendOnce,
   showFigure,
   showPicture,
@@ -134,6 +135,7 @@ export class MgrPlayerInfo extends MgrCmn<gerenxinxiUI> {
   }
   override Opened() {
     GlobalRef.s_RaceMgr.askState();
+    send(Cmd.viewPlayer, { onlyId: GlobalData.Only64ID }); // his titles
     showFigure(this.ui.boxModel, FeatureUtils.getMyUIModel(true, true));
   }
   override Closed() {

@@ -17,7 +17,6 @@ import {
   MgrCmn,
   once,
   rows,
-  send,
   sendOnce,
   set,
   showPicture,
@@ -42,9 +41,6 @@ interface Title {
 export class Titles extends MgrCmn<changeappearance4UI> {
   static getMe = once(() => new Titles(changeappearance4UI));
   override cfg = { free: true };
-  override Opened() {
-    send(Cmd.viewPlayer, { onlyId: GlobalData.Only64ID });
-  }
   override DrawUI() {
     const { GotedTitle, TitleUsed } = GlobalRef.s_TitleMgr;
     const shown = rows(TblTitle).filter(({ id, isShow }) => isShow || GotedTitle[id]);
