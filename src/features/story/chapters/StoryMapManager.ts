@@ -31,6 +31,8 @@ import { veil } from './veil.ts';
 
 /** Milliseconds to pick something up. */
 const WORKS = 2000;
+/** Milliseconds to hear what somebody says. */
+const HEARS = 1500;
 /** Milliseconds to look around. */
 const LOOKS = 200;
 /** So far from a thing he stops: he neither hides it nor takes the taps on it. */
@@ -250,6 +252,7 @@ export class StoryMapManager extends MgrCmn<gxhj3UI> {
     if (mode === Kind.Explore) this.#work(() => this.#submit(task));
     else if (mode === Kind.Collect) this.#work(() => this.#ask(Ask.Collect, task, place));
     else if (mode === Kind.Wait) this.#asked.delete(task);
+    else if (mode === Kind.Find) this.#hear(task.compCondi[0], () => this.#afterGuide(task, () => this.#submit(task)));
     else this.#afterGuide(task, () => (mode === Kind.Fight ? this.#fight(task) : this.#submit(task)));
   }
   /** The first time an encounter is told. */
@@ -271,6 +274,11 @@ export class StoryMapManager extends MgrCmn<gxhj3UI> {
   #submit(task: TplStoryTask) {
     this.#ask(Ask.Task, task);
   }
+  /** Whoever has something to say is heard out, unless the player walks on. */
+  #hear(who = 0, done: () => void) {
+    if (this.#scene?.people.get(who)?.tpl.tipContent) this.untilClosed.once(HEARS, done, 'hears');
+    else done();
+  }
   /** The bar under his name fills; whoever walks on leaves it. */
   #work(done: () => void) {
     const { bar } = this.ui.boxPlayer.ui;
@@ -285,6 +293,7 @@ export class StoryMapManager extends MgrCmn<gxhj3UI> {
   }
   #stopWork() {
     const { bar } = this.ui.boxPlayer.ui;
+    this.untilClosed.clear('hears');
     clock.stop(bar);
     bar.visible = false;
   }

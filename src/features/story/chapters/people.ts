@@ -16,6 +16,8 @@ declare module '#gen/ui' {
     };
   }
 }
+/** What somebody says stands so far from his edge, on the side that has room: its tail points at the middle of his head. */
+const ASIDE = 38;
 cell('PlayerModel', (k, { name, model }) => {
   k.name.text = name;
   showModel(k.model, model);
@@ -28,5 +30,8 @@ cell('NPCModel', (k, { tpl, wanted, near, tap }, self) => {
   k.imgPick.visible = wanted === Kind.Collect;
   k.boxSays.visible = near && tpl.tipContent !== '';
   k.labSays.text = tpl.tipContent;
+  const left = self.toStage(k.boxSays.width + ASIDE, 0)[0] > (self.stage?.width ?? 0);
+  k.boxSays.x = left ? self.width - ASIDE - k.boxSays.width : ASIDE;
+  k.imgSays.scaleX = left ? -1 : 1;
   self.tap = tap;
 });
