@@ -150,7 +150,7 @@ export class IconGrid extends Node {
     if (!label) {
       if (!text) return;
       const k = this.height / SIDE;
-      const size = Math.max(16, Math.round(20 * k));
+      const size = Math.max(18, Math.round(20 * k));
       label = set(new Label(), { zOrder: PARTS.length, width: this.width - 16 * k, height: size * 1.3, y: WORDS[word] * k });
       label.font = { ...label.font, size, style: 'count', align: 'right', lines: 1 };
       this.#words.set(word, this.add(label));
