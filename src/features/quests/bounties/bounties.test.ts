@@ -58,16 +58,6 @@ test('an order runs while the player is away, and pays when its time is over', (
   expect([p.player.amount(WealthDefine.WT_JINBI) - gold, CRedDot.tipType('RedEm_Dingdan2')]).toEqual([5000, false]);
 });
 
-test('an order that is paid for is done at once, at the price that its button tells', () => {
-  const p = start(SIMPLE);
-  const row = () => p.ui.listOrder.cell(0)?.ui;
-  p.player.set(WealthDefine.WT_YB, 1000);
-  p.tap(row()?.btnGet);
-  const price = Number.parseInt(row()?.btnOnWay.label ?? '', 10);
-  vi.spyOn(TipBox, 'STip').mockImplementationOnce((_, yes) => yes?.() as never);
-  p.tap(row()?.btnOnWay);
-  expect([price > 0, p.player.amount(WealthDefine.WT_YB), row()?.btnFinish.visible]).toEqual([true, 1000 - price, true]);
-});
 test('who lacks energy is led to where it comes from', () => {
   const p = start(SIMPLE, TEAM);
   const openID = vi.fn();
@@ -126,4 +116,14 @@ test('who cannot pay for new orders is told so, and nothing is asked of the serv
   p.sent();
   p.tap(p.ui.btnRefreshYB);
   expect(p.sent().filter(([cmd]) => cmd === '9.15')).toEqual([]);
+});
+test('an order that is paid for is done at once, at the price that its button tells', () => {
+  const p = start(SIMPLE);
+  const row = () => p.ui.listOrder.cell(0)?.ui;
+  p.player.set(WealthDefine.WT_YB, 1000);
+  p.tap(row()?.btnGet);
+  const price = Number.parseInt(row()?.btnOnWay.label ?? '', 10);
+  vi.spyOn(TipBox, 'STip').mockImplementationOnce((_, yes) => yes?.() as never);
+  p.tap(row()?.btnOnWay);
+  expect([price > 0, p.player.amount(WealthDefine.WT_YB), row()?.btnFinish.visible]).toEqual([true, 1000 - price, true]);
 });
