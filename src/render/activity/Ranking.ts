@@ -24,6 +24,8 @@ interface Shown {
   tiers?: readonly Tier[];
 }
 export class Ranking {
+  /** Until the server has said who stands there, nobody is known to be missing. */
+  told = false;
   entries: Board['entries'] = [];
   /** The first three; places that nobody has taken are free. */
   tops: readonly ((RankRecord & TopRecord) | undefined)[] = [];
@@ -40,6 +42,7 @@ export class Ranking {
   /** False when the answer is of another board. */
   take({ _type: type, retmsgValid, info, tops }: CmdIn['16.2']) {
     if (type !== this.type || !retmsgValid) return false;
+    this.told = true;
     this.entries = info.map((entry, n) => ({
       ...entry,
       type,

@@ -120,11 +120,11 @@ export class MgrFlower extends MgrCmn<huodongzi10UI> {
     const { at, board, value } = this.#shown;
     const what = at ? '鲜花' : '魅力';
     ui.listRank.array = board.entries.map((entry) => ({ ...entry, text: `${what} ${ShowCoinStr(entry.dwValue ?? 0)}` }));
-    ui.imgNull.visible = !board.entries.length;
+    ui.imgNull.visible = board.told && !board.entries.length;
     SexKind.SetIconByHead(ui.imgMyicon);
     FeatureUtils.setMyPortBorder(ui.imgBorder);
     ui.myClanName.text = PlatformInterface.getMe().unSrvName(GlobalData.name);
-    ui.myClanRank.text = board.place ? String(board.place) : LT('未上榜#100010');
+    ui.myClanRank.text = board.place ? String(board.place) : board.told ? LT('未上榜#100010') : '';
     ui.labOwn.text = `我的${what}`;
     ui.labMyVal.text = ShowCoinStr(value);
   }

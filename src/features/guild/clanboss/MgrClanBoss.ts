@@ -175,7 +175,7 @@ export class MgrClanBoss extends GuildPanel<guildbossUI> {
   override DrawUI() {
     const { ui, attempts } = this;
     const { tpl, kill = false } = this.#chapter ?? {};
-    const best = this.#ranking?.infos ?? [];
+    const ranking = this.#ranking;
     ui.listBoss.array = this.#chapters;
     ui.listBoss.selectedIndex = this.#shown - 1;
     ui.labChlgTime.text = `${attempts}`;
@@ -188,8 +188,8 @@ export class MgrClanBoss extends GuildPanel<guildbossUI> {
     ui.labName.text = tpl.bossName.split(UNNAMED)[0]!;
     ui.labChapter.text = tpl.desc;
     ui.barHP.width = kill ? 0 : ui.diHP.width * Math.min(1, (this.#ranking?.bosshp ?? 0) / tpl.maxhp);
-    ui.labHP.text = `${this.Precent}%`;
-    ui.listDmg.array = topThree(best.slice(0, 3).map(({ szname: name, damage }) => ({ name, damage })));
+    ui.labHP.text = kill || ranking ? `${this.Precent}%` : ''; // the server has yet to tell how he is, and who has fought him
+    ui.listDmg.array = ranking ? topThree(ranking.infos.slice(0, 3).map(({ szname: name, damage }) => ({ name, damage }))) : [];
     ui.listChlg.array = tpl.chlgRwds;
     ui.listKill.array = tpl.killRwds;
     ui.boxChlg.visible = !kill;

@@ -64,7 +64,8 @@ export class PanelClanMember extends GuildPanel<guild3UI> {
       ({ online }) => -Number(online),
       ({ power }) => -power,
     );
-    ui.labMemNum.text = `${LT('成员：')}${msg.length}/${this.guild.maxNum}`;
+    ui.labMemNum.text = `${LT('成员：')}${this.memInfo ? msg.length : this.guild.MemNum}/${this.guild.maxNum}`;
+    ui.labViceNum.visible = this.memInfo !== undefined;
     ui.labViceNum.text = `${LT('副会长：')}${secondMasterNum}/${GlobalID.getVal(MOST_DEPUTIES)}`;
     ui.btnApp.visible = ui.btnRecruit.visible = leads;
   }

@@ -27,7 +27,8 @@ cell('NoticeEventCell', (k, deed) => {
 export class MgrNoticeEvent extends MgrCmn<NoticeEventListUI> {
   static getMe = once(() => new MgrNoticeEvent(NoticeEventListUI));
   override cfg = { free: true, hideSheildTip: true };
-  ShowList: readonly Deed[] = [];
+  /** Nothing until the server has told it. */
+  ShowList: readonly Deed[] | undefined;
   override on = this.msgs({
     '31.193': ({ base }) => {
       this.ShowList = base.flatMap((entry) => {
@@ -45,7 +46,7 @@ export class MgrNoticeEvent extends MgrCmn<NoticeEventListUI> {
     send(Cmd.globalEvents);
   }
   override DrawUI() {
-    this.ui.ShowList.array = this.ShowList;
-    this.ui.imgNull.visible = !this.ShowList.length;
+    this.ui.ShowList.array = this.ShowList ?? [];
+    this.ui.imgNull.visible = this.ShowList?.length === 0;
   }
 }

@@ -37,7 +37,8 @@ const { RankEm_KF_Zhanli, RankEm_KF_Tianti } = RankEm;
 
 export class CrossServer extends MgrCmn<paihang2UI> {
   static getMe = once(() => new CrossServer(paihang2UI));
-  #guilds: readonly GuildEntry[] = [];
+  /** Nothing until the server has told it, as of the players. */
+  #guilds: readonly GuildEntry[] | undefined;
   readonly #players = new Map<number, readonly RankRecord[]>();
 
   override on = this.msgs({
@@ -80,19 +81,20 @@ export class CrossServer extends MgrCmn<paihang2UI> {
     const { ui } = this;
     const kind = this.#kind;
     const guilds = kind === Kind.guilds;
-    const players = this.#players.get(kind) ?? [];
+    const players = this.#players.get(kind);
+    const told = guilds ? this.#guilds : players;
     const { ClanDataMgr } = GlobalRef;
     const { fakeSrvName } = PlatformInterface.getMe();
     const { MyClanName, Only64ID } = GlobalData;
     const rank = guilds
-      ? MyClanName && this.#guilds.find(({ strClanName }) => strClanName === MyClanName)?.rank
-      : players.find(({ onlyId, onlyid }) => (onlyId ?? onlyid) === Only64ID)?.rank;
+      ? MyClanName && this.#guilds?.find(({ strClanName }) => strClanName === MyClanName)?.rank
+      : players?.find(({ onlyId, onlyid }) => (onlyId ?? onlyid) === Only64ID)?.rank;
     ui.listRank.visible = guilds;
     ui.ListScore.visible = !guilds;
-    ui.listRank.array = this.#guilds;
-    ui.ListScore.array = players;
-    ui.NullList.visible = !(guilds ? this.#guilds : players).length;
-    ui.labRank.text = rank ? String(rank) : LT('未上榜#100010');
+    ui.listRank.array = this.#guilds ?? [];
+    ui.ListScore.array = players ?? [];
+    ui.NullList.visible = told?.length === 0;
+    ui.labRank.text = rank ? String(rank) : told ? LT('未上榜#100010') : '';
     ui.imgMyIcon.visible = ui.imgMyBorder.visible = !guilds;
     SexKind.SetIconByHead(ui.imgMyIcon);
     FeatureUtils.setMyPortBorder(ui.imgMyBorder);

@@ -141,18 +141,19 @@ export class MgrRankShow extends MgrCmn<paihangUI> {
     const { ui } = this;
     const type = this.#type;
     const heroes = this.m_MainType === HEROES;
-    const { entries, tops, own } = this.#boards.get(type) ?? { entries: [], tops: [], own: { rank: 0, val: '' } };
+    const board = this.#boards.get(type); // nothing until the server has told it
+    const { entries, tops, own } = board ?? { entries: [], tops: [], own: { rank: 0, val: '' } };
     ui.imgDesc.text = RankEm.getRankImgDescByType(type);
     ui.boxThree.visible = !heroes;
     ui.boxFive.visible = heroes;
     if (heroes) ui.listRank5.array = entries;
     else ui.listRank.array = entries;
-    ui.imgNull.visible = ui.imgNull5.visible = !entries.length;
+    ui.imgNull.visible = ui.imgNull5.visible = board?.entries.length === 0;
     for (const [n, box] of [ui.box0, ui.box1, ui.box2].entries()) box.dataSource = tops[n];
     SexKind.SetIconByHead(ui.imgMyIcon);
     FeatureUtils.setMyPortBorder(ui.imgMyBorder);
     ui.labMyName.text = PlatformInterface.getMe().unSrvName(GlobalData.name);
-    ui.labRank.text = own.rank ? String(own.rank) : LT('未上榜#100010');
+    ui.labRank.text = own.rank ? String(own.rank) : board ? LT('未上榜#100010') : '';
     ui.labVal.text = own.val || RankEm.GetRankInsValueByType(type);
     ui.btnReward.visible = this.#achievements >= 0;
     this.ProcRDByType();
