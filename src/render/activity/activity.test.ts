@@ -53,6 +53,14 @@ test('events that belong to another one stand on its tab, in the order of their 
   expect(p.ui.listTab.array.map((t) => [t.tpl.name, t.dot])).toEqual([['主', true]]);
 });
 
+test('a window that opens again has its tabs before the server tells them anew', () => {
+  const p = play(Window, events);
+  p.open();
+  p.mgr.TurnOff();
+  p.slowly(() => p.open());
+  expect(p.ui.listTab.selectedIndex).toBe(0);
+});
+
 test('a page stands among the events; a window that has lost its last tab closes', () => {
   const p = play(Window, events);
   const page = Single.getMe();
