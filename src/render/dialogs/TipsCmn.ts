@@ -24,10 +24,13 @@ export abstract class TipsCmn<U extends object, D> extends MgrCmn<U> {
   m_Hide = false;
 
   open(data: D, canOp = true, hide = false) {
-    if (!this.view?.parent) this.view?.rewind(); // it may wait behind what it has led to
     this.m_Data = data;
     this.m_CanOp = canOp;
     this.m_Hide = hide;
+    if (this.isOpen && !this.view?.parent) {
+      this.view?.rewind(); // it waits behind what it has led to, and begins anew
+      this.BeforeTurnOn();
+    }
     return this.TurnOn();
   }
   /** A tap handler that gets what the tip shows. */

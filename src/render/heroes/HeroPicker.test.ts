@@ -29,21 +29,22 @@ test('with nobody to choose, the window has room to say so', () => {
   expect([imgNull.visible, imgNull.y > 0, imgNull.y + imgNull.height <= labCnt.y]).toEqual([true, true, true]);
 });
 
-test('opened for something else while it is open, it begins anew', () => {
+test('opened for something else while it waits behind what it has led to, it begins anew', () => {
   const { game, picker } = begin();
-  for (const sign of [1001, 1002]) game.player.recruit(heroId(sign, 5));
-  game.settle();
-  for (const _ of '12') {
+  game.player.recruit(heroId(1001, 5));
+  const open = () => {
     picker.pick(
       () => true,
       () => {},
       '选择一名英雄',
     );
     game.step(500);
-    expect(picker.ui.labCnt.text).toBe('0/1');
-    game.tap(picker.ui.listCard.cell(0));
-    expect(picker.ui.labCnt.text).toBe('1/1');
-  }
+    return picker.ui.labCnt.text;
+  };
+  open();
+  game.tap(picker.ui.listCard.cell(0));
+  picker.view?.remove(); // as when it is set aside
+  expect([picker.ui.labCnt.text, open()]).toEqual(['1/1', '0/1']);
 });
 
 test('among many heroes the player looks for one by his camp', () => {

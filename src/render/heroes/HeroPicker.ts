@@ -131,10 +131,8 @@ export class HeroPicker extends TipsCmn<yingxiongbeibaoUI, Choice> {
       done: (chosen) => done(only(chosen)),
     });
   }
-  /** It may be open already, behind what it has led to. */
-  override open(choice: Choice) {
-    this.#chosen = new Set(choice.chosen.map(({ key }) => key));
-    return super.open(choice);
+  override BeforeTurnOn() {
+    this.#chosen = new Set(this.m_Data?.chosen.map(({ key }) => key));
   }
   /** Whoever is gone by now, or held by something, is no longer chosen. */
   get #picked() {
