@@ -77,6 +77,7 @@ export class LogicMgr extends CmnModuleLeader {
         raise('UIE_URes', { type, value });
       }
     },
+    '3.42': owns,
     UIE_URes: owns,
     UIE_MainPlayerAttChange: owns,
     UIE_ItemsInit: owns,

@@ -54,7 +54,7 @@ export class PanelBatchCom extends CountTip<{ max: number; item: EntityItem }> {
 /** Tells whose fragments these are, and makes heroes of them. */
 export class TipSuiPian extends ActionTip<daojutips3UI, EntityItem> {
   static getMe = once(() => new TipSuiPian(daojutips3UI));
-
+  override onOpen = this.whileOpen({ ownedChanged: () => this.Redraw() });
   override tap = this.taps({
     btnMelt: this.lastAction((item) => GlobalRef.TipSellCardSoul.open(item)),
     btnWay: this.action((item) => GlobalRef.GetWayTip.open(item)),
