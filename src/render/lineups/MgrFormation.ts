@@ -45,16 +45,18 @@ export class MgrFormation {
   }
   /** Takes a hero out of all, but for the last one of any. Where the player cannot put another in his place, somebody of the main one stands in. */
   leave(hero: number) {
-    const other = this.GetHerosInType(MAIN).find(({ OnlyID }) => OnlyID !== hero);
+    let stays = false;
     for (const type of this.GetHeroInFmt(hero)) {
-      if (TABS.includes(type)) continue;
       const draft = new LineUpDraft({ type }, this.all.of(type), (placed) => this.find(placed, type));
       const [last, ...more] = draft.placed;
-      if (last?.hero.OnlyID !== hero || more.length || !other) continue;
-      draft.heroes[last.pos] = other;
-      saveLineUp(draft);
+      const other = this.GetHerosInType(MAIN).find((one) => !draft.has(one));
+      if (TABS.includes(type) || last?.hero.OnlyID !== hero || more.length || !other) stays = true;
+      else {
+        draft.heroes[last.pos] = other;
+        saveLineUp(draft);
+      }
     }
-    send(Cmd.leaveLineUp, { cardonlyid: hero });
+    if (stays) send(Cmd.leaveLineUp, { cardonlyid: hero });
   }
   /** Everybody who has a place in any. */
   get Teams(): readonly Id[] {

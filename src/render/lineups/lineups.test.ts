@@ -100,9 +100,9 @@ test('the last one of a line-up can leave it only where the player can arrange i
   const p = arranging({ type: 0 }, ZHANG_LIAO, CAO_REN);
   const leave = (types: number[]) => {
     for (const type of [0, 2, 3, 5, 6, 8, 10]) {
-      const heroes = [{ hero: p.id(ZHANG_LIAO), pos: 3 }];
+      const heroes = types.includes(type) ? [{ hero: p.id(ZHANG_LIAO), pos: 3 }] : [];
       if (!type) heroes.push({ hero: p.id(CAO_REN), pos: 0 });
-      if (types.includes(type)) p.state.saved.set(type, { heroes, assists: [], lord: 0, art: 0, shape: 1 });
+      if (heroes.length) p.state.saved.set(type, { heroes, assists: [], lord: 0, art: 0, shape: 1 });
       else p.state.saved.delete(type);
     }
     p.sync();
@@ -116,6 +116,8 @@ test('the last one of a line-up can leave it only where the player can arrange i
   };
   expect(leave([0, 3, 5, 6, 8, 10])).toEqual([]);
   expect(leave([0, 2])).toEqual([0, 2]);
+  p.sent();
+  expect([leave([5]), p.sent().map(([cmd]) => cmd)]).toEqual([[], ['7.2']]); // he is free by that alone
 });
 
 test('the automatic set-up takes each hero once, shields in front; another shape moves those without a place', () => {
