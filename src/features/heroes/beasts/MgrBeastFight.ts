@@ -3,7 +3,6 @@ import type { CmdIn } from '#gen/net';
 import { TblItem, TplBeastFight } from '#gen/tables';
 import { BeastFightUI } from '#gen/ui';
 import {
-  affords,
   Cmd,
   CommonColor,
   cell,
@@ -78,11 +77,9 @@ export class MgrBeastFight extends MgrCmn<BeastFightUI> {
   get FightCount() {
     return this.#state.hisrec;
   }
-  /** Today's reward waits, or the first map can be paid. */
+  /** Today's reward waits. Fights are without limit: they are no news. */
   HasRed() {
-    const [first] = rows(TplBeastFight);
-    if (!first || !isUnlocked(FunctionID.FID_beastfight)) return false;
-    return !this.#state.daygotjl || affords(...costsOf(first));
+    return isUnlocked(FunctionID.FID_beastfight) && !this.#state.daygotjl;
   }
   get #chosen() {
     return rows(TplBeastFight)[this.#map];

@@ -83,7 +83,7 @@ test('fights are paid and told, and open further maps; the daily reward is taken
   expect([fight.HasRed(), fight.ui.imgTip.visible, outcomes()]).toEqual([false, false, 0]);
   p.player.give({ res: 1, cnt: 220_000 }, { res: 8, cnt: 55_000 });
   p.tap(() => fight.ui.listMap.cell(1));
-  expect(p.lines.at(-1)).toBe('斗武次数不足，地图尚未解锁');
+  expect([p.lines.at(-1), fight.HasRed()]).toEqual(['斗武次数不足，地图尚未解锁', false]);
   p.tap(() => fight.ui.btnOne);
   expect(p.lines.at(-1)).toContain('灵兽果*5');
   p.tap(
