@@ -152,7 +152,7 @@ export class MgrLingShiOp extends MgrCmn<lingshiduanzaUI> {
     for (const { ui: row } of ui.listAttrs.cells) row.next.alpha = 1;
     ui.boxCost.dataSource = price;
     ui.labFull.visible = !price.length;
-    ui.labFull.text = LT('已满级#100528');
+    ui.labFull.text = work.full ?? LT('已满级#100528');
     greyWhileAsked(`ornament ${stone.onlyid}`, ui.btnUpgrade, ui.BtnSave);
     ui.btnUpgrade.label = work.verb;
     ui.btnUpgrade.disabled = !price.length;

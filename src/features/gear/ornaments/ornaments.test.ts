@@ -119,6 +119,10 @@ test('only what has risen can have risen by far', () => {
   p.push('3.169', { query: { optype: IDENTIFY.optype, lsoid: stone.onlyid }, bighited });
   p.step();
   expect(p.ui.listAttrs.array.map(({ mark }) => mark)).toEqual(['img_downjt2.png', 'jt_up2.png', undefined]);
+  p.push('3.159', { ls: { ...stone, attr: { baseattr: change(1e6), exattrs: [change(1e6)] } } });
+  p.push('3.169', { query: { optype: IDENTIFY.keep!, lsoid: stone.onlyid } });
+  p.step();
+  expect([p.ui.btnUpgrade.disabled, p.ui.labFull.text]).toEqual([true, '属性已满']); // it could only fall
   p.tap(p.ui.tabStrong.items[0]);
   expect(p.ui.listAttrs.cells.map(({ ui }) => ui.to.skin)).not.toContain('img_downjt2.png');
 });

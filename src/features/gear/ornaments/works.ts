@@ -1,7 +1,7 @@
 // The four things that can be done with a worn ornament. Each tells what would come of it, and what it takes.
 import type { CardLingShi, LingShiAttrs } from '#gen/net';
 import { LSqianghuaTpl } from '#gen/tables';
-import { type AttrRow, CommonColor, type IdCount, LT, REFINED, row, type TextName, type Turn } from '#kit';
+import { type AttrRow, CommonColor, type IdCount, LT, limitOf, REFINED, row, type TextName, type Turn } from '#kit';
 import { attrsOf, kindOf, levelPrice, nextKind, PLACES } from './ornaments.ts';
 
 interface Work {
@@ -12,6 +12,8 @@ interface Work {
   /** Above what it is now, and what comes of it. */
   heads?: readonly [string, string];
   rule: TextName;
+  /** Where there is nothing left to do, if not that it is at its highest level. */
+  full?: string;
   price(stone: CardLingShi, locked: boolean): readonly IdCount[] | undefined;
   turns(stone: CardLingShi): Turn[];
 }
@@ -19,6 +21,11 @@ const { CC_Lianglv: GAIN, CC_Lianghong: LOSS } = CommonColor;
 /** An attribute with the most that refining can make of it. */
 const limited = (stone: CardLingShi, attr: AttrRow): AttrRow => ({ ...attr, order: kindOf(stone)?.star ?? 0, nor: REFINED });
 const ownAttr = ({ attr }: CardLingShi) => attr?.baseattr ?? undefined;
+/** Whether all its values are as high as they can be. */
+const isPerfect = (stone: CardLingShi) =>
+  [ownAttr(stone), ...extras(stone)].every(
+    (attr) => !attr || attr.attrvalue >= (limitOf(limited(stone, { type: attr.attrtype, value: 0 })) ?? Infinity),
+  );
 const rolled = (attrs: LingShiAttrs | null) => attrs?.exattrs.filter(({ attrtype }) => attrtype) ?? [];
 export const extras = ({ attr }: CardLingShi) => rolled(attr);
 const pending = (attrs: LingShiAttrs | null) => Boolean(attrs?.baseattr?.attrtype) || rolled(attrs).length > 0;
@@ -72,7 +79,8 @@ export const IDENTIFY: Work = {
   verb: '鉴定',
   heads: ['当前', '鉴定变化'],
   rule: '鉴定会使灵饰的属性数值上升或下降，保存后生效。',
-  price: (stone) => kindOf(stone)?.identify,
+  full: '属性已满',
+  price: (stone) => (isPerfect(stone) ? undefined : kindOf(stone)?.identify),
   turns(stone) {
     const { unsavejd } = stone;
     const own = ownAttr(stone);

@@ -138,9 +138,12 @@ export class MgrClanBoss extends GuildPanel<guildbossUI> {
     this.Redraw();
     this.ChkRD();
   }
+  /** The one whom the guild has come to is beaten. */
+  get #over() {
+    return this.#chapters.find(({ tpl }) => tpl.id === this.#current)?.kill ?? false;
+  }
   override ChkRD() {
-    const dead = this.#chapters.find(({ tpl }) => tpl.id === this.#current)?.kill;
-    this.dot(this.belongs && this.#told !== undefined && !dead && this.attempts.left > 0, 'RedEm_Clan4');
+    this.dot(this.belongs && this.#told !== undefined && !this.#over && this.attempts.left > 0, 'RedEm_Clan4');
   }
 
   override InitLay() {
@@ -246,7 +249,7 @@ export class MgrClanBoss extends GuildPanel<guildbossUI> {
     ui.imgBuff.skin = buff.icon;
     ui.htmlBuff.html = String(buff.desc);
     ui.btnBuff.label = LT(level ? '升级#100488' : '激活');
-    ui.btnBuff.visible = this.#buffAt(level + 1) !== undefined;
+    ui.btnBuff.visible = !this.#over && this.#buffAt(level + 1) !== undefined;
     if (level) this.#buffEnds.runTo(this.#told?.buffSec ?? 0);
     else this.#buffEnds.stop();
     if (!level) ui.labTime.text = '';

@@ -15,7 +15,7 @@ import {
   showIcon,
   TipsCmn,
 } from '#kit';
-import { maidOf } from './favour.ts';
+import { isLoved, maidOf } from './favour.ts';
 
 interface Gift {
   id: number;
@@ -50,7 +50,7 @@ export class LordMaidGift extends TipsCmn<xiulian2UI, EntityLeadrole> {
   /** They have arrived: she is asked again as long as there are more. */
   given(lord: number) {
     if (lord !== this.m_Data?.index) return;
-    if (!this.#gifts.some(({ id }) => owned(id))) this.TurnOff();
+    if (isLoved(this.m_Data) || !this.#gifts.some(({ id }) => owned(id))) this.TurnOff();
     this.#chosen = 0;
     this.Redraw();
   }

@@ -26,7 +26,7 @@ import {
 } from '#kit';
 import { LordPage } from '../LordPage.ts';
 import { activeLords, isActive, LORDS, lordOf, nameOf, Shown } from '../lords.ts';
-import { bindFavour, Claimed, levelAt, levels, maidOf } from './favour.ts';
+import { bindFavour, Claimed, isLoved, levelAt, levels, maidOf } from './favour.ts';
 import { GiftProgress } from './GiftProgress.ts';
 import { LordMaidGift } from './LordMaidGift.ts';
 import { TipMaidXiuLian } from './TipMaidXiuLian.ts';
@@ -84,7 +84,7 @@ export class MgrLordLv extends LordPage<xiulianUI> {
   });
   override tap = this.taps({
     boxM: () => this.greet(),
-    btnGift: () => LordMaidGift.getMe().open(this.lord),
+    btnGift: () => (isLoved(this.lord) ? FlowTextUtils.message('好感已满，无需再赠礼') : LordMaidGift.getMe().open(this.lord)),
     heart: () => GiftProgress.getMe().open(this.lord),
     btnHurry: () => this.#hurry(),
     btnUpgrade: () => (practises(this.lord) ? FlowTextUtils.messageLocal('正在修炼中') : TipMaidXiuLian.getMe().open(this.lord)),
@@ -213,7 +213,8 @@ export class MgrLordLv extends LordPage<xiulianUI> {
     ui.btnState.label = this.#aside ? '查看修炼' : '查看侍女';
     ui.btnUpgrade.gray = busy;
     ui.upTip.visible = !busy;
-    ui.GiftTip.visible = (maid?.favor ?? []).some(({ id }) => GlobalData.GetBag.GetItemCnt(id) > 0);
+    ui.btnGift.gray = isLoved(lord);
+    ui.GiftTip.visible = !isLoved(lord) && (maid?.favor ?? []).some(({ id }) => GlobalData.GetBag.GetItemCnt(id) > 0);
     this.dot(Claimed.getMe().waits(lord), 'RedEm_MeiRenAward');
     for (const [nth, state] of this.#states.entries()) {
       const one = lordOf(LORDS[nth]!);

@@ -25,6 +25,9 @@ interface Loved {
   index: number;
   maidlovevalue: number;
 }
+/** As much as she can: more favour brings nothing. */
+export const isLoved = ({ index, maidlovevalue: favour }: Loved) =>
+  favour >= GlobalID.getVal(CAP) && !levels(index).some(({ exp }) => exp > favour && exp < NEVER);
 export function favourAttrs({ index, maidlovevalue: favour }: Loved): AttrPair[] {
   const steps = Math.floor(Math.min(favour, GlobalID.getVal(CAP)) / GlobalID.getVal(STEP)) || 0;
   const gains = AttrKind.GetStrToPair(GlobalID.getStrVal(GAIN)).map(({ type, value }) => ({ type, value: value * steps }));

@@ -118,6 +118,12 @@ test('gifts raise her favour, which makes all lords stronger and pays on the way
   p.push('3.27', { awardgot: [{ lordindex: SECOND!, gotvals: [200] }] }); // which says nothing of the first
   p.settle();
   expect(progress.ui.listRwd.array[0]?.got).toBe(true);
+  progress.TurnOff();
+  lord().maidlovevalue = 5000;
+  p.mgr.Redraw();
+  p.step(600);
+  p.tap(p.ui.btnGift);
+  expect([gifts.isOpen, p.ui.GiftTip.visible]).toEqual([false, false]); // more of them would bring nothing
 });
 
 test.each([
