@@ -170,8 +170,9 @@ export class MgrPlayerInfo extends MgrCmn<gerenxinxiUI> {
     ui.btnUp.visible = this.#mayRise;
   }
   get #mayRise() {
-    const tpl = row(TblExp, { level: GlobalData.MyLev() });
-    return Boolean(tpl?.hand && tpl.lvlUpExp <= GlobalData.CoinRes.NowExp);
+    const level = GlobalData.MyLev();
+    const tpl = row(TblExp, { level });
+    return Boolean(tpl?.hand && tpl.lvlUpExp <= GlobalData.CoinRes.NowExp && row(TblExp, { level: level + 1 }));
   }
   QueryLvUp() {
     const lev = GlobalData.MyLev();
