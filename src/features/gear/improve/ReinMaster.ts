@@ -57,6 +57,7 @@ export class ReinMaster extends TipsCmn<qianghuadashiUI, EntityCard> {
     const goal = (next ?? now)?.needLev ?? 0;
     const has = AttrKind.AttrArrayToDic(now?.attr ?? []);
     ui.listItem.array = worn.map((item) => ({ item, goal }));
+    ui.labGives.text = next ? '全部强化到下一级可得' : '当前大师属性';
     ui.listAttrs.array = [
       { type: LT('等级#101924'), value: ToLev(now?.lev ?? 0), to: { visible: next !== undefined }, nextValue: next ? ToLev(next.lev) : '' },
       ...(next ?? now ?? { attr: [] }).attr.map(({ type, value }) => ({
