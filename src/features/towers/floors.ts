@@ -54,7 +54,7 @@ const LOCKED = CommonColor.CC_Anhui;
 export function showFloor(k: FloorParts, at: Floor, doors: Doors, self: Node) {
   const { floor, ins, power, passed } = at;
   const ahead = floor > passed;
-  const foes = isNext(at) ? [...(row(TblInsMon, ins)?.monInfo ?? [])].sort((a, b) => a.cnt - b.cnt) : [];
+  const foes = isNext(at) ? [...(row(TblInsMon, { id: ins })?.monInfo ?? [])].sort((a, b) => a.cnt - b.cnt) : [];
   const shut = ahead && !(isNext(at) && ins);
   k.imgtip.visible = shut;
   k.labShut.text = ins ? '通关前一层后开启' : '敬请期待';

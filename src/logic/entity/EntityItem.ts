@@ -77,9 +77,9 @@ export class EntityItem {
   }
   /** The gem itself, or the one as which it counts; of other things the one that is inlaid. */
   get gemTpl() {
-    if (this.#is(ItemEm.ItemEm_Baoshi)) return row(TblGemAttr, this.dwBaseId) ?? row(TblGemAttr, this.baseInfo?.gemID ?? 0);
+    if (this.#is(ItemEm.ItemEm_Baoshi)) return row(TblGemAttr, { id: this.dwBaseId }) ?? row(TblGemAttr, this.baseInfo?.gemID ?? 0);
     const gem = this.gemstoneID || this.gems[0]?.gemitemid;
-    return gem ? row(TblGemAttr, gem) : undefined;
+    return gem ? row(TblGemAttr, { id: gem }) : undefined; // of treasures and artifacts it is their level
   }
   #is(type: number) {
     return this.baseInfo?.type === type;

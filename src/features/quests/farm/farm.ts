@@ -94,7 +94,7 @@ export const isFree = (plot: Plot) => !plot.lock && !plot.growupseed && !isResti
 export const seedAt = (id: number, quality = 1) => row(TblFarmSeed, { id, quality });
 /** The name of a quality is that of its picture. */
 export const qualityName = ({ quaName }: TblFarmSeed) => quaName.replace(/.*\/|\.png$/g, '');
-export const landAt = (grade: number) => row(TblFarm, grade);
+export const landAt = (grade: number) => row(TblFarm, { index: grade });
 export const isMax = (grade: number) => !landAt(grade + 1);
 export const aboutSeed = (seed: TblFarmSeed | undefined) => seed?.desc.split('\\')[0] ?? '';
 /** Why nobody may sow it here: it takes the farm card, or the land is too poor. */

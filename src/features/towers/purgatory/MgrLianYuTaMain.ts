@@ -133,7 +133,7 @@ export class MgrLianYuTaMain extends Tower<lianyuzhitaUI> {
 cell('LianyuCell', (k, at, self) => {
   const tower = MgrLianYuTaMain.getMe();
   const { floor, passed, ins } = at;
-  const tpl = row(TblLianYuTa, floor);
+  const tpl = row(TblLianYuTa, { index: floor });
   const done = floor <= passed;
   const next = isNext(at) && ins > 0;
   const both = next && tpl ? handicaps(tpl) : [];
