@@ -38,20 +38,24 @@ export const hasNextRank = (lord: EntityLeadrole) => rankStep(lord, lord.gradele
 export const canRise = (lord: EntityLeadrole) => isFull(lord) && hasNextRank(lord) && affords(...rankPrice(lord));
 
 export const wornIn = ({ onlyid }: EntityLeadrole, slot: number) => GlobalRef.s_CEquipMgr.getEquip(onlyid, slot);
+const isForLords = ({ baseInfo, expired }: EntityItem) => baseInfo?.subType === ItemEm.ItemEm_Sub_LordEquip && !expired;
+/** What lies in the bag for lords. */
+const lordGear = () => GlobalData.GetBag.getItemsByType(ItemEm.ItemEm_Wuqi).filter(isForLords);
+const fits = ({ index }: EntityLeadrole, { equipInfo }: EntityItem, slot: number) =>
+  equipInfo?.index === slot && (!equipInfo.leadroleId || equipInfo.leadroleId === index);
+export const mayWear = (lord: EntityLeadrole, item: EntityItem, slot: number) => isForLords(item) && fits(lord, item, slot);
 /** The best piece in the bag that he may wear in a slot, if it beats the one that is there. */
-export function betterPiece(lord: EntityLeadrole, slot: number, worn: EntityItem | undefined = wornIn(lord, slot)) {
+export function betterPiece(lord: EntityLeadrole, slot: number, worn = wornIn(lord, slot), gear = lordGear()) {
   const [best] = sorted(
-    GlobalData.GetBag.getItemsByType(ItemEm.ItemEm_Wuqi).filter((item) => mayWear(lord, item, slot)),
+    gear.filter((item) => fits(lord, item, slot)),
     (item) => -GetEquipScore(item),
   );
   return best && GetEquipScore(best) > (worn ? GetEquipScore(worn) : 0) ? best : undefined;
 }
-export const mayWear = ({ index }: EntityLeadrole, { equipInfo, baseInfo, expired }: EntityItem, slot: number) =>
-  equipInfo?.index === slot &&
-  baseInfo?.subType === ItemEm.ItemEm_Sub_LordEquip &&
-  !expired &&
-  (!equipInfo.leadroleId || equipInfo.leadroleId === index);
-export const betterPieces = (lord: EntityLeadrole) => SLOTS.flatMap((slot) => betterPiece(lord, slot) ?? []);
+export function betterPieces(lord: EntityLeadrole) {
+  const gear = lordGear();
+  return SLOTS.flatMap((slot) => betterPiece(lord, slot, undefined, gear) ?? []);
+}
 
 /** Whether there is anything to do for a lord who acts. */
 export const canGrow = (lord: EntityLeadrole) =>

@@ -51,6 +51,8 @@ export class LayFriendSupport extends MgrCmn<fubenshilian3UI> {
   override cfg = { free: true };
   source = Source.EndlessTrial;
   #told: CmdIn['10.35'] = { fromType: 0, lent: [], offers: [] };
+  /** The player's own heroes, the strongest first: reckoned once while he chooses. */
+  #ranked: readonly Pick<Helper, 'hero' | 'power'>[] | undefined;
   readonly #ask = () => send(Cmd.supportHeroes, { fromType: this.source });
   override on = this.msgs({
     '10.35': (told) => {
@@ -81,7 +83,11 @@ export class LayFriendSupport extends MgrCmn<fubenshilian3UI> {
     this.ui.tabSupport.selectHandler = () => this.DrawUI();
   }
   override Opened() {
+    this.#ranked = undefined;
     this.#ask();
+  }
+  override uncovered() {
+    this.#ranked = undefined; // he may have raised some of them there
   }
   override DrawUI() {
     const { ui } = this;
@@ -95,8 +101,11 @@ export class LayFriendSupport extends MgrCmn<fubenshilian3UI> {
   }
   get #own(): readonly Helper[] {
     const { source: fromType, MySupport } = this;
-    const heroes = EntityCardMgr.getMe().Cards.map((hero) => ({ hero, power: hero.Cp }));
-    return sorted(heroes, ({ power }) => -power).map(({ hero, power }) => {
+    this.#ranked ??= sorted(
+      EntityCardMgr.getMe().Cards.map((hero) => ({ hero, power: hero.Cp })),
+      ({ power }) => -power,
+    );
+    return this.#ranked.map(({ hero, power }) => {
       const lent = MySupport.find(({ cardonlyId }) => cardonlyId === hero.OnlyID);
       return {
         hero,
