@@ -1,8 +1,8 @@
 // The whole game in Node: all features, against all of the stand-in.
 import { readFileSync } from 'node:fs';
 import { GlobalRef, MgrActBase, MgrCmn, setState } from '#kit';
-import { joinAll, type Share } from '#stand/feature';
-import { type Player, player } from '#stand/player';
+import { everything } from '#stand/everything';
+import type { Player } from '#stand/player';
 import '#stand/rows/index';
 import '../src/features/index.ts';
 import { season } from '#stand/seasoned';
@@ -14,10 +14,6 @@ import { start } from './play.ts';
 import.meta.glob('../src/features/*/*/*.stand.ts', { eager: true });
 
 const SLOTS = [...readFileSync(new URL('../gen/slots.ts', import.meta.url), 'utf8').matchAll(/^ {2}(\w+): /gm)].map(([, slot]) => slot!);
-const everything: Share<Player> = (me) => {
-  for (const join of joinAll) join(me);
-  return { state: me.of(player) };
-};
 type Game = ReturnType<typeof start<Player>>;
 
 /** A player who is about to come in; one who has played for long, unless told. */

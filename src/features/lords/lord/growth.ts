@@ -43,7 +43,6 @@ const isForLords = ({ baseInfo, expired }: EntityItem) => baseInfo?.subType === 
 const lordGear = () => GlobalData.GetBag.getItemsByType(ItemEm.ItemEm_Wuqi).filter(isForLords);
 const fits = ({ index }: EntityLeadrole, { equipInfo }: EntityItem, slot: number) =>
   equipInfo?.index === slot && (!equipInfo.leadroleId || equipInfo.leadroleId === index);
-export const mayWear = (lord: EntityLeadrole, item: EntityItem, slot: number) => isForLords(item) && fits(lord, item, slot);
 /** The best piece in the bag that he may wear in a slot, if it beats the one that is there. */
 export function betterPiece(lord: EntityLeadrole, slot: number, worn = wornIn(lord, slot), gear = lordGear()) {
   const [best] = sorted(
