@@ -193,11 +193,12 @@ export class MgrGroupRace extends MgrCmn<zuduiUI> {
     if (invited) this.#invited(this.m_Data?.otherInfo ? [] : who);
     else if (this.isOpen) LayGroupRaceInfo.getMe().find(who);
   }
+  /** Between two seasons the hall is closed, and nobody can answer. */
   #invited(who: readonly TeamRaceMemberInfo[]) {
-    LayGroupRaceInfo.getMe().invited(who);
-    const waits = who.length > 0 && this.m_Data?.rType !== Stage.rest;
-    this.dot(waits, 'RedEm_GroupRace2');
-    GlobalRef.s_FunEntry.OpenTeamRaceFromTip(waits && !this.isOpen);
+    const asked = this.m_Data?.rType === Stage.rest ? [] : who;
+    LayGroupRaceInfo.getMe().invited(asked);
+    this.dot(asked.length > 0, 'RedEm_GroupRace2');
+    GlobalRef.s_FunEntry.OpenTeamRaceFromTip(asked.length > 0 && !this.isOpen);
   }
   /** All fights of a match are shown when its last is in. The mate may have begun it. */
   SyncFightResult(fight: CmdIn['31.150']) {
@@ -264,8 +265,8 @@ export class MgrGroupRace extends MgrCmn<zuduiUI> {
     const d = this.m_Data;
     const due = d?.rType === Stage.matches && d.limitVal > 0;
     if (!d) return;
-    const rests = d.rType === Stage.rest; // its hall is closed
-    if (d.invs > 0 || d.otherInfo || rests) this.dot(!d.otherInfo && !rests, 'RedEm_GroupRace2');
+    if (d.rType === Stage.rest) this.#invited([]);
+    else if (d.invs > 0 || d.otherInfo) this.dot(!d.otherInfo, 'RedEm_GroupRace2');
     this.dot(due, 'CS_TEAMS');
   }
 }

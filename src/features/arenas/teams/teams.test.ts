@@ -124,6 +124,8 @@ test('a robot is known by his server as well as by his number', () => {
 
 test('an invitation has its dot only while the hall is open', () => {
   const p = teams(1);
+  p.player.set(WealthDefine.WT_DENGJI, 90);
+  p.enter();
   const dots = [1, 0, 2].map((stage) => {
     Object.assign(p.state, { stage, invites: p.state.bots(1) });
     p.mgr.TurnOff();
