@@ -46,6 +46,7 @@ export class CusDevAct extends MgrActBase<dingzhichengzhangUI> {
     btnLockCus: () => this.#lock(),
     btnRechoose: () => this.#choose(),
     imgSelectedHero: () => this.#choose(),
+    boxNobody: () => this.#choose(),
   });
   override RedDot() {}
   /** The locked hero, by what all his cards have in common; 0 for nobody. */
@@ -104,7 +105,7 @@ export class CusDevAct extends MgrActBase<dingzhichengzhangUI> {
     ui.boxSelectedCus.dataSource = shown;
     ui.imgSelectedHero.look = shown ? 'none' : 'slot';
     ui.listCusGoods.array = sorted(offers, ({ left }) => !left);
-    ui.imgNull.visible = !offers.length;
+    (offers.length ? ui.listCusGoods : ui.boxNobody).turnTo();
     ui.btnRechoose.visible = !locked;
     ui.btnLockCus.gray = locked > 0 || !SelCard;
     ui.btnLockCus.label = locked ? '已锁定' : '锁定英雄';
