@@ -105,7 +105,8 @@ function hear(cmd: keyof CmdOut) {
     listenAll({ [id]: news.includes(id) && id !== cmd && id !== FIGHT ? hint : answer, [`2.6:${id}`]: answer });
 }
 
-const isAsked = (about: string) => deeds().sent.get(about)?.waits === true;
+/** Whether an answer about a thing is on its way. */
+export const isAsked = (about: string) => deeds().sent.get(about)?.waits === true;
 function grey(about: string) {
   const { greyed } = deeds();
   for (const [button, its] of greyed) {

@@ -11,6 +11,7 @@ import type { RecordCret } from '../../logic/role/RecordCret.ts';
 import { row } from '../../tables/rows.ts';
 import { logger } from '../../utils/log/Logger.ts';
 import { LT, unSrvName } from '../../utils/StrUtils.ts';
+import { isAsked } from '../deals/sendOnce.ts';
 import { MapSwitchUtils } from '../windows/MapSwitchUtils.ts';
 import { MgrCmn } from '../windows/MgrCmn.ts';
 import { stageMgr } from '../windows/UIStage.ts';
@@ -75,7 +76,7 @@ const FIRST_TALK = 500;
 const NEXT_TALK = 1000;
 /** After the loading screen the field is seen empty for a moment. */
 const EMPTY = 300;
-/** Nobody waits longer than this on an empty field. */
+/** So often somebody who waits on an empty field looks whether a fight is to come. */
 const PATIENCE = 5000;
 /** How far units walk to their places, and for how long. */
 const WALK = [300, 1000] as const;
@@ -364,10 +365,12 @@ export class FProcMgr extends MgrCmn<zhandouUI> implements Performer {
   }
   #awaitNext() {
     this.#waits = true;
-    clock.once(PATIENCE, this, this.refused);
+    clock.loop(PATIENCE, this, this.#lookAgain);
   }
+  /** Its request may be under way still. */
+  #lookAgain = () => isAsked('fight') || this.refused();
   #stopWaiting() {
-    clock.clear(this, this.refused);
+    clock.clear(this, this.#lookAgain);
     this.#waits = false;
     this.OpenWhenGetMsg = true;
   }

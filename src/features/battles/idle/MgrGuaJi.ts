@@ -142,7 +142,7 @@ export class MgrGuaJi extends MgrCmn<zhandou3UI> {
   }
   /** Asks for the fight of the current stage; before some, the player looks at his line-up, and that asks. */
   ReqZhengZhan() {
-    const fight = () => sendOnce(Cmd.campaign, { opttype: Ask.AOT_ELITEFIGHT });
+    const fight = () => sendOnce(Cmd.campaign, { opttype: Ask.AOT_ELITEFIGHT }, 'fight');
     if (this.#hunt.stageTpl?.format) GlobalRef.s_FormationMgr.Open(MAIN, fight);
     else fight();
   }

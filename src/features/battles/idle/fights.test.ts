@@ -79,6 +79,17 @@ test('where a victory leads to a stage that waits for his level, the player is s
     false,
   ]);
 });
+test('whoever has asked for the next stage stays on the field until its answer is there, however late', () => {
+  const b = stageFight();
+  b.finish();
+  b.slowly(() => {
+    b.tap(LayFZZOverride.getMe().ui.btnConfirm);
+    b.run(7000);
+  });
+  const waited = b.field.isOpen;
+  b.run(100);
+  expect([waited, b.field.m_Fighting]).toEqual([true, true]);
+});
 test('at the end of a chapter the victory leads home, where a quest is done', () => {
   const b = stageFight();
   const won = LayFZZOverride.getMe();

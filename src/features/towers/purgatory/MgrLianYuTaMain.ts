@@ -101,7 +101,7 @@ export class MgrLianYuTaMain extends Tower<lianyuzhitaUI> {
   override ask(querytype: Ask, parm1 = 0, buffindex: readonly number[] = []) {
     const body = { querytype, parm1, buffindex: [...buffindex] };
     if (querytype === Ask.State) send(Cmd.purgatory, body);
-    else sendOnce(Cmd.purgatory, body);
+    else sendOnce(Cmd.purgatory, body, querytype === Ask.Fight ? 'fight' : undefined);
   }
   override claim(target: Target) {
     super.claim(target);

@@ -125,7 +125,7 @@ export class MgrShiLianTaMain extends Tower<shilianzhitaUI> {
   }
   override ask(querytype: Ask, parm1 = 0) {
     if (querytype === Ask.State) send(Cmd.trialTower, { querytype, parm1 });
-    else sendOnce(Cmd.trialTower, { querytype, parm1 });
+    else sendOnce(Cmd.trialTower, { querytype, parm1 }, querytype === Ask.Fight ? 'fight' : undefined);
   }
   override DrawUI() {
     super.DrawUI();
