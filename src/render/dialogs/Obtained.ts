@@ -48,6 +48,8 @@ function wonOf(entry: Entry): Won {
   const record = recordOf(entry);
   return { info: infoOf(record), aniPlay: true, ...('id' in record && { stack: record }) };
 }
+/** A gift that comes meanwhile does not take the button away. */
+const repeats = ({ again }: Winning = {}) => again && { again };
 /** What comes by one message after the other is told once, such as the gold of many mails. */
 function joined(before: readonly Won[], more: readonly Won[]) {
   const all = [...before];
@@ -72,7 +74,7 @@ export abstract class Obtained<U extends object> extends ActionTip<U, readonly W
   OpenLay(entries: readonly Entry[], how: Winning = {}) {
     const won = entries.map(wonOf);
     this.#replace(this.#waiting?.how);
-    this.#waiting = { won: joined(this.#waiting?.won ?? [], won), how };
+    this.#waiting = { won: joined(this.#waiting?.won ?? [], won), how: { ...repeats(this.#waiting?.how), ...how } };
     if (!this.m_asyncLock) this.#release();
   }
   /** While a scene plays, what was won waits. Its end shows that, also when the lock has lapsed. */
@@ -92,7 +94,7 @@ export abstract class Obtained<U extends object> extends ActionTip<U, readonly W
   }
   protected show(won: readonly Won[], how: Winning) {
     this.#replace(this.how);
-    this.how = how;
+    this.how = { ...repeats(this.how), ...how };
     this.open(this.isOpen ? joined(this.m_Data ?? [], won) : won);
   }
   #replace({ closed }: Winning = {}) {

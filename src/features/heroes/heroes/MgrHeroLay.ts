@@ -51,8 +51,8 @@ export class MgrHeroLay extends TabFrame<yingxiongxinxiUI> {
   #who: Id | EntityCard = 0;
   #poser: Poser | undefined;
   #voice: Playing | undefined;
-  /** He is being sealed, and who is shown after him. */
-  #sealing: { next: EntityCard | undefined } | undefined;
+  /** Who is being sealed, and who is shown after him. */
+  #sealing: { who: Id; next: EntityCard | undefined } | undefined;
   /** The most power that the player has seen of him here; what goes beyond it is worth a word. */
   #power = 0;
 
@@ -137,9 +137,9 @@ export class MgrHeroLay extends TabFrame<yingxiongxinxiUI> {
   }
   /** He is gone; whoever was sealed is seen off. */
   #leave() {
-    const next = this.#sealing?.next;
-    if (!this.#sealing) return this.TurnOff();
+    const { who, next } = this.#sealing ?? {};
     this.#sealing = undefined;
+    if (who !== this.#who) return this.TurnOff();
     this.untilClosed.effect(this.ui.boxModel, SEAL);
     this.untilClosed.once(SEALING, () => (next ? this.ShowCardLay(next) : this.TurnOff()));
   }
@@ -148,7 +148,7 @@ export class MgrHeroLay extends TabFrame<yingxiongxinxiUI> {
     const store = MgrCardStore.getMe();
     if (!hero) return;
     GlobalRef.s_CardSealMgr.seal(hero, () => {
-      this.#sealing = { next: store.beside(hero.OnlyID, 1) ?? store.beside(hero.OnlyID, -1) };
+      this.#sealing = { who: hero.OnlyID, next: store.beside(hero.OnlyID, 1) ?? store.beside(hero.OnlyID, -1) };
     });
   }
   /** A double tap does not undo it. */

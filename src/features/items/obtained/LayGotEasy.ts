@@ -1,6 +1,6 @@
 // The light popup of won things.
 import { gongxihuode3UI } from '#gen/ui';
-import { clock, GlobalRef, html, ItemEm, Obtained, once, set, type Winning, type Won } from '#kit';
+import { clock, html, ItemEm, Obtained, once, set, type Winning, type Won } from '#kit';
 
 const ACROSS = 5;
 /** Lines in sight at once: ten draws, and what comes along with them. */
@@ -50,9 +50,5 @@ export class LayGotEasy extends Obtained<gongxihuode3UI> {
     this.ScrollZero();
     if (lines > LINES) clock.tween(scrollBar, { value: (lines - LINES) * listLay.pitch }, GLIDE * won.length, 'cubicInOut');
     this.PlayEffect(boxEff, '11103', 'texiao', 'texiao1');
-  }
-  override Closed() {
-    super.Closed();
-    GlobalRef.MgrBeliefZhuanPan.TurnOff();
   }
 }

@@ -33,6 +33,7 @@ test.each([LayGotItm, LayGotEasy])('doing it again comes before the end, and onc
   const p = play<LayGotItm | LayGotEasy, Player>(Popup.getMe, player);
   const did: string[] = [];
   p.mgr.OpenLay(won(1), { again: { label: '再来', run: () => did.push('again') }, closed: () => did.push('closed') });
+  p.mgr.OpenLay(won(1)); // a gift comes in between
   p.step(400);
   p.tap(p.ui.btnAgain);
   expect(() => p.tap(p.ui.btnAgain)).toThrow();

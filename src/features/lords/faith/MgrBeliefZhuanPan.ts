@@ -43,7 +43,7 @@ export class MgrBeliefZhuanPan extends MgrCmn<BeliefZPUI> {
     const told = () => {
       if (!this.#turning) return;
       this.#turning = false;
-      GlobalRef.LayGotEasy.OpenLay([prize]);
+      GlobalRef.LayGotEasy.OpenLay([prize], { closed: () => this.TurnOff() });
     };
     this.#turning = true;
     this.ending(told);

@@ -68,10 +68,11 @@ export class MgrHDShare extends MgrCmn<wechat5UI> {
   /** Shares of today. */
   today = 0;
   #got: ReadonlySet<number> = new Set();
-  /** The rebate that he has asked for: by its answer the counts may be those after it. */
-  #asked = 0;
+  /** The rebate that each request was for, in the order of the answers to come: by its own the counts may be those after it. */
+  #asked: number[] = [];
   override on = this.msgs({
     '2.47': () => {
+      this.#asked = [];
       this.homeBtn(HOME_ICON, offered());
       this.#reportInviter();
     },
@@ -101,8 +102,8 @@ export class MgrHDShare extends MgrCmn<wechat5UI> {
     send(Cmd.reportInviter, { masterid, isnew: LoginDefine.s_NewPlayer, myonlyid: LoginDefine.s_LoginOnlyID });
   }
   onChick(tpl: TplWechatShare | undefined, operate: number) {
-    this.#asked = operate === Rebate ? (this.counts.ybcanget ?? 0) : 0;
-    sendOnce(Cmd.shareRewards, { index: tpl?.id ?? 0, type: tpl?.type ?? 0, operate });
+    if (sendOnce(Cmd.shareRewards, { index: tpl?.id ?? 0, type: tpl?.type ?? 0, operate }))
+      this.#asked.push(operate === Rebate ? (this.counts.ybcanget ?? 0) : 0);
   }
   getPrizeState(id: number) {
     return this.#got.has(id);
@@ -140,10 +141,10 @@ export class MgrHDShare extends MgrCmn<wechat5UI> {
   }
   #answered({ errcode }: CmdIn['28.116']) {
     const { ybcanget = 0, totalgotyb = 0 } = this.counts;
+    const cnt = this.#asked.shift();
     if (errcode !== ENOUGH) FlowTextUtils.StrErr('28.116', errcode);
-    if (errcode || !this.#asked) return;
-    GlobalRef.LayGotEasy.OpenLay([{ id: ResTypeEm.GetResItemID(ResTypeEm.RTE_YB), cnt: this.#asked }]);
-    this.#asked = 0;
+    if (errcode || !cnt) return;
+    GlobalRef.LayGotEasy.OpenLay([{ id: ResTypeEm.GetResItemID(ResTypeEm.RTE_YB), cnt }]);
     this.counts = { ...this.counts, ybcanget: 0, totalgotyb: Math.min(MOST, totalgotyb + ybcanget) };
     this.#changed();
   }

@@ -34,7 +34,11 @@ test('what friends bring is claimed, and the dot goes out with the last of it', 
     p.step(500);
   }
   p.tap(p.ui.tabFCType.items[3]);
-  p.tap(p.ui.czflBtnGet);
+  p.slowly(() => {
+    p.tap(p.ui.czflBtnGet);
+    p.mgr.onChick(undefined, 0); // he shares before the answer is there
+  });
+  p.settle();
   expect([OpenLay.mock.lastCall?.[0], p.ui.leijiCoinLab.text, p.ui.czflBtnGet.disabled]).toEqual([
     [{ id: 701002, cnt: 300 }],
     '300/50000',
