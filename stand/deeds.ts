@@ -62,6 +62,7 @@ class Deeds {
   #ever = new Map<number, number>();
   #week = new Map<number, number>();
   #today = new Map<number, number>();
+  #yesterday: ReadonlyMap<number, number> = new Map();
   constructor(readonly me: Me) {
     this.did(Deed.Day);
   }
@@ -77,7 +78,11 @@ class Deeds {
   today(kind: number) {
     return this.#today.get(kind) ?? 0;
   }
+  yesterday(kind: number) {
+    return this.#yesterday.get(kind) ?? 0;
+  }
   newDay() {
+    this.#yesterday = this.#today;
     this.#today = new Map();
     this.did(Deed.Day);
   }

@@ -17,6 +17,7 @@ import {
   TplWealLeap,
 } from '#gen/tables';
 import { BitUtils, DAY, row, rows, set, timeOfDay, WealthDefine } from '#kit';
+import { Deed, deeds } from '#stand/deeds';
 import { events, openEvents } from '#stand/events';
 import { type Me, stand } from '#stand/feature';
 import { sample, upTo } from '#stand/pack';
@@ -147,9 +148,10 @@ const STAGE = 5;
 const INSTANCE = { type: 1, diff: 2 };
 /** What was missed: which table tells what it would have brought, and where there. */
 const MODES = [
-  { type: 10, name: '命格占卜', brings: () => row(TplResRecovery, { recoveryType: 10 })?.recoveryReward },
+  { type: 10, deed: Deed.Divine, name: '命格占卜', brings: () => row(TplResRecovery, { recoveryType: 10 })?.recoveryReward },
   {
     type: 9,
+    deed: Deed.Quick,
     name: '快速战斗',
     table: TblAutoHunting.table,
     nParm1: STAGE,
@@ -157,6 +159,7 @@ const MODES = [
   },
   {
     type: 1,
+    deed: Deed.Instance,
     name: '日常副本_铜钱副本',
     table: TplDailyIns.table,
     nParm1: INSTANCE.type,
@@ -202,10 +205,12 @@ interface State {
   monthFunds: Map<number, { began: number; got: number }>;
   leaps: { days: number; today: boolean; got: number }[];
   meals: number[];
-  /** How often what was missed yesterday has been made good. */
-  missed: Map<number, number>;
+  /** How often something was missed yesterday, and how much of that was not made good yet. */
+  missed: Map<number, { all: number; left: number }>;
 }
-const MISSED = 3;
+/** So often each can be done on a day. */
+const RUNS = 3;
+const missedAfter = (done: number) => ({ all: Math.max(0, RUNS - done), left: Math.max(0, RUNS - done) });
 const cardOf = (type: number, times: number) => rows(TplMonthCard, { type }).findLast((card) => card.times <= times);
 const EARNED = [1, 2];
 const moneyOf = (type: number) => row(TplMonCard, type)?.money ?? 0;
@@ -227,6 +232,7 @@ const follow = (s: State, me: Me) => {
 };
 export const welfare = stand<State>((me) => {
   me.of(events);
+  me.of(deeds); // they end their day before this begins the next one
   return {
     state: {
       cards: new Map(),
@@ -237,12 +243,12 @@ export const welfare = stand<State>((me) => {
       monthFunds: new Map(),
       meals: [],
       leaps: [1, 2].map(() => ({ days: 0, today: false, got: 0 })),
-      missed: new Map(MODES.map(({ type }) => [type, MISSED])),
+      missed: new Map(),
     },
     day(s) {
       s.cardsTaken.clear();
       s.meals = [];
-      for (const type of s.missed.keys()) s.missed.set(type, 0);
+      for (const { type, deed } of MODES) s.missed.set(type, missedAfter(me.of(deeds).yesterday(deed)));
       for (const leap of s.leaps) leap.today = false;
     },
     paid({ id }, _, s) {
@@ -300,13 +306,10 @@ export const welfare = stand<State>((me) => {
       '13.22': ({ leaps }) => ({ infos: leaps.map(({ days, got }) => ({ ntimes: days, nawardlog: got, nround: 1 })) }),
       '28.153': ({ meals }) => ({ gotaward: meals, freetimeinfos: meals.length ? [{ addtype: 1, addnum: meals.length }] : [] }),
       '2.124': ({ missed }) => ({
-        infos: MODES.map(({ type, nParm1 = 0, nParm2 = 0 }) => ({
-          nType: type,
-          nTotal: MISSED,
-          nNum: missed.get(type) ?? 0,
-          nParm1,
-          nParm2,
-        })),
+        infos: MODES.map(({ type, nParm1 = 0, nParm2 = 0 }) => {
+          const { all = 0, left = 0 } = missed.get(type) ?? {};
+          return { nType: type, nTotal: all, nNum: all - left, nParm1, nParm2 };
+        }),
       }),
     },
     on: {
@@ -363,11 +366,11 @@ export const welfare = stand<State>((me) => {
       },
       '2.125': ({ nType, bYb }, s) => {
         const tpl = row(TplResRecovery, { recoveryType: nType });
-        const done = s.missed.get(nType) ?? MISSED;
+        const missed = s.missed.get(nType);
         const lacking = bYb ? me.of(player).lacks({ res: 2, cnt: tpl?.ybConsume ?? 0 }) : 0;
-        if (!tpl || done >= MISSED || lacking) return lacking || 1;
+        if (!tpl || !missed?.left || lacking) return lacking || 1;
         if (bYb) me.of(player).spend({ res: 2, cnt: tpl.ybConsume });
-        s.missed.set(nType, done + 1);
+        missed.left--;
         const prizes = MODES.find(({ type }) => type === nType)?.brings() ?? [];
         me.of(player).win(...prizes.flatMap(({ id, cnt }) => (bYb || cnt > 1 ? { id, cnt: bYb ? cnt : Math.floor(cnt / 2) } : [])));
         return 0;
@@ -378,5 +381,5 @@ export const welfare = stand<State>((me) => {
 /** Whoever has played for long has missed something yesterday; on his first day nobody has. */
 seasonings.push(({ me }) => {
   const { missed } = me.of(welfare);
-  for (const type of missed.keys()) missed.set(type, 0);
+  for (const { type } of MODES) missed.set(type, missedAfter(0));
 });
