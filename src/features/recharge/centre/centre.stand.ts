@@ -13,7 +13,7 @@ import {
   TplSPMall,
   TplVipGift,
 } from '#gen/tables';
-import { BitUtils, DAY, dayOf, row, rows } from '#kit';
+import { BitUtils, DAY, dayOf, GetShopVip, row, rows } from '#kit';
 import { type Me, stand } from '#stand/feature';
 import { sample, upTo } from '#stand/pack';
 import { type Player, player } from '#stand/player';
@@ -46,9 +46,9 @@ const LEVELS: Readonly<Record<number, number>> = { 14: 10, 19: 30 };
 sample(Tplpagecontrol, ...[11, 12, 13, 14, 15, 16, 17, 18, 19].map((id, order) => ({ id, type: 2, order, level: LEVELS[id] ?? 1 })));
 sample(
   TplVipGift,
-  ...[0, ...upTo(12)].map((vip) => ({
+  ...[0, ...upTo(15)].map((vip) => ({
     id: vip + 1,
-    name: `VIP${vip}礼包`,
+    name: `${GetShopVip(vip)}礼包`,
     vip,
     orig: 500 + 500 * vip,
     money: 50 + 100 * vip,
