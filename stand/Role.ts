@@ -2,6 +2,7 @@
 import { answers, type CmdIn, type CmdOut, commands, type stNoticeCode } from '#gen/net';
 import type { TplReCharge } from '#gen/tables';
 import type { Codec } from '../src/net/codec.ts';
+import type { Draft } from '../src/net/net.ts';
 import type { AttrPair } from '../src/tables/rows.ts';
 import { DAY, dayOf } from '../src/utils/calendar.ts';
 import type { Hero, Lord, Me, Push, Result, Share, Stand, Who } from './feature.ts';
@@ -200,6 +201,11 @@ export class Role implements Me {
       this.#held.delete(cmd);
       this.write?.(cmd, bytes);
     }
+  }
+  ask<C extends keyof CmdOut>(cmd: C, body: Draft<CmdOut[C]>) {
+    const message = commands.out[cmd];
+    const asked = message ? this.#codec.decode(message, this.#codec.encode(message, body)) : {};
+    for (const { on, state } of [...this.#shares.values()]) on?.[cmd]?.(asked as never, state, this.push, this);
   }
   /** Does what the client asks; tells whether any share knows the command. */
   receive(cmd: string, bytes: Uint8Array) {

@@ -2,10 +2,14 @@
 import { TblCard, TblItem, TplCardLev, TplCoin } from '#gen/tables';
 import { ItemEm } from '../src/define/ItemEm.ts';
 import { WealthDefine as W } from '../src/define/WealthDefine.ts';
+import { GetEquipScore } from '../src/render/heroes/gear.ts';
 import { row, rows } from '../src/tables/rows.ts';
+import { sorted } from '../src/utils/by.ts';
+import type { Hero } from './feature.ts';
 import { lineUps } from './lineups.ts';
 import type { Player } from './player.ts';
 import { heroId } from './rows/heroes.ts';
+import { pieceOf } from './Worn.ts';
 
 const GOLD = 1;
 const YB = 2;
@@ -32,8 +36,23 @@ export function heroAt(sign: number, lev: number) {
 /** What features add to it. */
 export const seasonings: ((player: Player) => void)[] = [];
 
+/** What only lords wear. */
+const OF_LORDS = 5;
+const PLACES = [0, 1, 2, 3, 4, 5];
+/** In each place the best that he has. */
+function dress({ bag, me }: Player, { cardonlyid }: Hero) {
+  const pieces = [...bag.items().values()].filter(({ dwBaseID }) => row(TblItem, dwBaseID)?.subType !== OF_LORDS).map(pieceOf);
+  for (const place of PLACES) {
+    const fitting = pieces.filter(({ equipInfo }) => equipInfo?.index === place);
+    const [best] = sorted(fitting, (piece) => -GetEquipScore(piece));
+    if (best) me.ask('3.6', { cardonlyid, i64WearId: best.i64Id });
+  }
+}
+/** What the first two of his line-up have, the first one at 0: features add to it. */
+export const finery: ((player: Player, hero: Hero, n: number) => void)[] = [dress];
+
 /** Some of everything that the tables know, and a hero of each name, at all stages. */
-export function season(player: Player) {
+export function supply(player: Player) {
   player.welcome(8);
   player.set(W.WT_DENGJI, 60);
   const coins = rows(TplCoin).filter((c) => c.id !== EXP);
@@ -47,4 +66,9 @@ export function season(player: Player) {
   }
   player.me.of(lineUps).arrange();
   for (const add of seasonings) add(player);
+}
+/** The same, and some of it in use. */
+export function season(player: Player) {
+  supply(player);
+  for (const [n, { hero }] of player.me.of(lineUps).fighting().slice(0, 2).entries()) for (const add of finery) add(player, hero, n);
 }

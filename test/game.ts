@@ -5,7 +5,7 @@ import { everything } from '#stand/everything';
 import type { Player } from '#stand/player';
 import '#stand/rows/index';
 import '../src/features/index.ts';
-import { season } from '#stand/seasoned';
+import { supply } from '#stand/seasoned';
 import { device } from '../src/engine/device.ts';
 import { makeAll } from '../src/frame/GlobalRef.ts';
 import { TestDevice } from './device.ts';
@@ -16,11 +16,11 @@ import.meta.glob('../src/features/*/*/*.stand.ts', { eager: true });
 const SLOTS = [...readFileSync(new URL('../gen/slots.ts', import.meta.url), 'utf8').matchAll(/^ {2}(\w+): /gm)].map(([, slot]) => slot!);
 type Game = ReturnType<typeof start<Player>>;
 
-/** A player who is about to come in; one who has played for long, unless told. */
+/** A player who is about to come in; one who has some of everything, unless told. */
 export function comer(beginner = false): Game {
   Object.assign(device, new TestDevice());
   const client = start(everything);
-  if (!beginner) season(client.player);
+  if (!beginner) supply(client.player);
   makeAll();
   return client;
 }

@@ -5,7 +5,7 @@ import { Refusal } from '#stand/Bag';
 import { type Hero, type Me, stand } from '#stand/feature';
 import { sample } from '#stand/pack';
 import { player } from '#stand/player';
-import { seasonings } from '#stand/seasoned';
+import { finery, seasonings } from '#stand/seasoned';
 import { GetMGLb, given, openGrid, placesFor } from '../fateStones.ts';
 import { levelWith } from './LayMGEatChoose.ts';
 
@@ -81,3 +81,14 @@ export function takeStone(me: Me, ...gone: Stone[]) {
 }
 const SOME = [610001, 610002, 610003, 610004, 610005, 610006, 610008, 610009, 610010, 610010, 610011, 610011, 610012, 610013];
 seasonings.push(({ me }) => addStones(me, ...SOME.map((baseId, n) => ({ baseId, level: n < 2 ? 10 : 1 }))));
+/** One of each type that he can wear. */
+finery.push(({ me }, { cardonlyid, cardid }) => {
+  const types = new Set<number>();
+  const stars = row(TblCard, cardid)?.star ?? 0;
+  for (const [cellIndex, needed] of openGrid().entries()) {
+    const stone = me.of(fates).bag.find((one) => placesFor(one).includes(cellIndex) && !types.has(GetMGLb(one.baseId)?.type ?? 0));
+    if (!stone || stars < needed) continue;
+    types.add(GetMGLb(stone.baseId)?.type ?? 0);
+    me.ask('3.70', { onlyId: stone.onlyId, cellIndex, cardonlyid });
+  }
+});

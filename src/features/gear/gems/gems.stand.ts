@@ -6,6 +6,7 @@ import { Refusal } from '#stand/Bag';
 import { type Me, stand } from '#stand/feature';
 import { sample } from '#stand/pack';
 import { player } from '#stand/player';
+import { finery } from '#stand/seasoned';
 
 const FIRST_ID = 9_000_000_001;
 /** A player of some standing has one of several levels for each place. */
@@ -96,4 +97,11 @@ export const gemServer = stand((me: Me) => {
       },
     },
   };
+});
+finery.push(({ me, worn }, { cardonlyid }) => {
+  for (const { i64ItemID: itemOnlyId, dwBaseID } of worn.of(cardonlyid)) {
+    const place = row(TblEquip, dwBaseID)?.index;
+    const gem = [...me.of(gemServer).values()].findLast(({ gemitemid }) => row(TblGemAttr, gemitemid)?.pos === place);
+    if (gem) me.ask('3.95', { itemOnlyId, stoneonlyid: gem.gemonlyid });
+  }
 });

@@ -6,7 +6,7 @@ import { Refusal } from '#stand/Bag';
 import { type Hero, type Me, stand } from '#stand/feature';
 import { sample, upTo } from '#stand/pack';
 import { player } from '#stand/player';
-import { seasonings } from '#stand/seasoned';
+import { finery, seasonings } from '#stand/seasoned';
 import { effects } from '#stand/uses';
 
 /** Kinds of attributes, each with a fifth of what a stone of one star can reach. */
@@ -200,3 +200,7 @@ effects.push({
   },
 });
 seasonings.push(({ bag, me }) => bag.addStones([280001, 280002, 280011, 280022, 280031].map((id, n) => made(next(me), id, n))));
+finery.push(({ bag, me }, { cardonlyid }) => {
+  const [stone] = bag.stones;
+  if (stone) me.ask('3.165', { cardonlyid, itms: [{ itemid: Number(stone.onlyid) }] });
+});

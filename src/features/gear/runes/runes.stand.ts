@@ -15,6 +15,7 @@ import {
   rows,
   SkyBook,
   set,
+  sorted,
   summed,
   WealthDefine,
 } from '#kit';
@@ -25,7 +26,7 @@ import { type Hero, type Me, type Share, stand } from '#stand/feature';
 import { type Goods, resources } from '#stand/goods';
 import { sample } from '#stand/pack';
 import { player } from '#stand/player';
-import { seasonings } from '#stand/seasoned';
+import { finery, seasonings } from '#stand/seasoned';
 import { drawn, given, madeRune, recastCost } from './runes.ts';
 
 /** Global value: the wish. */
@@ -362,3 +363,9 @@ const SOME = [
   800001, 800001, 800001, 800002, 800003, 800005, 800006, 800021, 800021, 800022, 800023, 800023, 800024, 800024, 800025, 800025,
 ];
 seasonings.push(({ me }) => [...SOME, 800025, 800033, 800102, 800102].map((id) => addRune(me, id)));
+finery.push(({ me }, hero) => {
+  for (const pos of PLACES.filter((place) => isOpen(hero, place))) {
+    const [best] = sorted(me.of(runes).bag, (rune) => -kindOf(rune).quality);
+    if (best) me.ask('3.60', { amuletonlyid: best.onlyid, cardonlyid: hero.cardonlyid, pos });
+  }
+});

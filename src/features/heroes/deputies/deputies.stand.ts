@@ -1,11 +1,12 @@
 // Deputies on the stand-in server.
 import { TblCard, TblOperTip, TplCardFukushoCP, TplCardFukushoCPXS, TplCardFukushoStar } from '#gen/tables';
-import { row } from '#kit';
+import { row, rows } from '#kit';
 import { type Me, stand } from '#stand/feature';
 import { sample, upTo } from '#stand/pack';
 import { player, scoreOf } from '#stand/player';
 import { HEROES } from '#stand/rows/heroes';
 import '#stand/rows/index';
+import { finery } from '#stand/seasoned';
 import { crystal } from '../../summoning/crystal/crystal.stand.ts';
 import { openPlaces, ruleOf } from '../deputyPlaces.ts';
 import { bonusOf } from './bonus.ts';
@@ -38,6 +39,10 @@ interface Service {
 const heroOf = (me: Me, id: number) => me.of(player).heroes.find(({ cardonlyid }) => cardonlyid === id);
 const known = (card = 0) => row(TblCard, { id: card });
 
+/** Deputies have fewer stars than whom they serve. */
+const fits = ({ camp, sign, star }: TblCard, master: TblCard, rule: NonNullable<ReturnType<typeof ruleOf>>) =>
+  ('camp' in rule ? camp === rule.camp : sign === rule.sign) && star >= 5 && star < master.star;
+
 export const deputyServer = stand(() => ({
   /** By deputy, where he serves. */
   state: new Map<number, Service>(),
@@ -60,9 +65,8 @@ export const deputyServer = stand(() => ({
       const deputy = known(heroOf(me, targetonlyid)?.cardid);
       const rule = own && ruleOf(own.sign, place);
       const before = s.get(targetonlyid);
-      const fits = deputy && rule && ('camp' in rule ? deputy.camp === rule.camp : deputy.sign === rule.sign);
-      if (!master || !own || !deputy || !fits || place >= openPlaces(own.star) || s.has(srconlyid)) return 1;
-      if (deputy.star < 5 || deputy.star >= own.star || (before ? before.master !== srconlyid : me.holds(targetonlyid, crystal))) return 1;
+      if (!master || !own || !deputy || !rule || !fits(deputy, own, rule) || place >= openPlaces(own.star) || s.has(srconlyid)) return 1;
+      if (before ? before.master !== srconlyid : me.holds(targetonlyid, crystal)) return 1;
       for (const [id, one] of s) if (one.master === srconlyid && one.place === place) s.delete(id);
       s.set(targetonlyid, { master: srconlyid, place });
       tell(me, srconlyid, s);
@@ -82,3 +86,12 @@ function tell(me: Me, id: number, s: ReadonlyMap<number, Service>) {
   const siscards = [...s].flatMap(([itemid, one]) => (one.master === id ? { itemid, itemcount: one.place } : []));
   if (master) me.of(player).grow(master, { siscards });
 }
+/** Somebody joins for it. */
+finery.push((p, { cardonlyid: srconlyid, cardid }) => {
+  const own = known(cardid);
+  const rule = own && openPlaces(own.star) && ruleOf(own.sign, 0);
+  const deputy = rule && rows(TblCard).find((card) => fits(card, own, rule));
+  if (!deputy) return;
+  p.recruit(deputy.id, { lev: 60 });
+  p.me.ask('2.89', { srconlyid, targetonlyid: p.heroes.at(-1)!.cardonlyid });
+});

@@ -7,6 +7,7 @@ import { type Goods, resources } from '#stand/goods';
 import { lines, sample, upTo } from '#stand/pack';
 import { player } from '#stand/player';
 import { thing } from '#stand/rows/items';
+import { finery } from '#stand/seasoned';
 
 const LEVELS = 5;
 const GOLD = 1;
@@ -175,3 +176,4 @@ export const skillServer = stand(() => ({
     },
   },
 }));
+finery.push(({ me }, { cardonlyid }) => me.ask('3.97', { cardonlyid, skillid: 801 }));

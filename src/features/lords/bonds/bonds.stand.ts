@@ -5,6 +5,7 @@ import { stand } from '#stand/feature';
 import { sample, upTo } from '#stand/pack';
 import { player } from '#stand/player';
 import { HEROES, heroId } from '#stand/rows/heroes';
+import { finery } from '#stand/seasoned';
 import { crystal } from '../../summoning/crystal/crystal.stand.ts';
 
 const KINDS = [0, 1, 2];
@@ -78,4 +79,8 @@ export const bondServer = stand((me) => {
       },
     },
   };
+});
+finery.push(({ me, heroes }, _, type) => {
+  const hero = heroes.find(({ cardid, cardonlyid }) => row(TblJiban, { id: cardid, type }) && !me.holds(cardonlyid));
+  if (hero) me.ask('3.250', { lordindex: FIRST, lordtietype: type, cardonlyid: hero.cardonlyid });
 });

@@ -6,6 +6,7 @@ import { sample, upTo } from '#stand/pack';
 import { player } from '#stand/player';
 import { ways } from '#stand/rows/functions';
 import { thing } from '#stand/rows/items';
+import { finery } from '#stand/seasoned';
 import { heroAttrs } from '../../../logic/entity/hero/growth.ts';
 import { level, lordBonus } from './command.ts';
 
@@ -63,3 +64,4 @@ export const commandServer = stand<Commanded>((me) => {
     },
   };
 });
+finery.push(({ me }, { cardonlyid }) => me.ask('2.153', { parm1: cardonlyid, parm2: me.of(commandServer).places.indexOf(0) }));

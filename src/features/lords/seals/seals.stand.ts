@@ -6,6 +6,7 @@ import { stand } from '#stand/feature';
 import { resources } from '#stand/goods';
 import { sample } from '#stand/pack';
 import { player } from '#stand/player';
+import { finery } from '#stand/seasoned';
 import { commandServer } from '../command/command.stand.ts';
 import { Ask, heroBonus, lordBonus } from './seals.ts';
 
@@ -76,4 +77,8 @@ export const sealServer = stand<{ places: SignetInfo[] }>((me) => {
       },
     },
   };
+});
+finery.push(({ me, seals }, _, place) => {
+  const best = seals.findLast(({ baseid }) => baseOf(baseid)?.type === place + 1);
+  if (best) me.ask('3.191', { optype: Ask.Wear, parm1: best.oid, parm2: place });
 });
