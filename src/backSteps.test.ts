@@ -15,6 +15,7 @@ test('a step back closes something in the game; whoever only goes back gets out 
     },
   };
   vi.stubGlobal('history', history);
+  vi.stubGlobal('location', new URL('https://game.example/'));
   vi.stubGlobal('addEventListener', browser.addEventListener.bind(browser));
   onTestFinished(() => void vi.unstubAllGlobals());
   const close = vi.fn();

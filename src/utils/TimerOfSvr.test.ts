@@ -3,7 +3,7 @@ import '#stand/rows/texts';
 import { clock } from '../engine/clock.ts';
 import { device } from '../engine/device.ts';
 import { serverTime } from '../logic/serverTime.ts';
-import { FmtDateMs, GetNextDayTime, getOffTStr, TimerMode, TimerOfSvr } from './TimerOfSvr.ts';
+import { GetNextDayTime, getOffTStr, lengthText, momentText, TimerMode, TimerOfSvr } from './TimerOfSvr.ts';
 
 beforeEach(() => {
   clock.reset();
@@ -46,7 +46,11 @@ test('a listener may start the next countdown when one ends', () => {
 test("moments and midnights are those of the server's zone", () => {
   const secs = (iso: string) => Date.parse(`${iso}+08:00`) / 1000;
   serverTime.now = secs('2023-12-31T07:05:09');
-  expect(FmtDateMs('[yy].[momo].[dd] [hh]:[mm]:[ss] [h] [m] [s]', serverTime.now * 1000, false)).toBe('2023.12.31 07:05:09 7 5 9');
+  expect([
+    momentText('[yy].[momo].[dd] [hh]:[mm]:[ss] [h] [m] [s]', serverTime.now),
+    lengthText('[hh]:[mm]:[ss]', 30 * 3600_000),
+    lengthText('[day]天[hh]小时', 30 * 3600_000),
+  ]).toEqual(['2023.12.31 07:05:09 7 5 9', '30:00:00', '1天06小时']);
   expect(GetNextDayTime(true)).toBe(secs('2024-01-01T00:00:00'));
   expect([59 * 60, 3600, 49 * 3600].map((ago) => getOffTStr(serverTime.now - ago))).toEqual(['59分钟前', '1小时前', '2天前']);
 });

@@ -85,15 +85,20 @@ export class TimerOfSvr {
   };
 }
 
-/** Time patterns: "[day]天[hh]小时" and the like, for lengths (`utc`), and for moments in the server's zone. */
+/** A length by a pattern: "[day]天[hh]小时". Where that has no days, the hours count them. */
+export const lengthText = (pattern: string, ms: number) => FmtDateMs(pattern, ms, true);
+/** A moment in the server's zone, in seconds since 1970: "[momo]-[dd] [hh]:[mm]". */
+export const momentText = (pattern: string, secs: number) => FmtDateMs(pattern, 1000 * secs, false);
+/** Writes lengths (`utc`) and moments. */
 export function FmtDateMs(pattern: string, ms: number, utc: boolean): string {
   const at = new Date(utc ? ms : ms + ZONE);
+  const hours = utc && !pattern.includes('[day]') ? Math.floor(ms / HOUR) : at.getUTCHours();
   const fields: Record<string, string | number> = {
     yy: at.getUTCFullYear(),
     momo: at.getUTCMonth() + 1,
     dd: at.getUTCDate(),
-    hh: two(at.getUTCHours()),
-    h: at.getUTCHours(),
+    hh: two(hours),
+    h: hours,
     mm: two(at.getUTCMinutes()),
     m: at.getUTCMinutes(),
     ss: two(at.getUTCSeconds()),

@@ -1,7 +1,7 @@
 // What has happened to the player out there: dated lines, with the names of others and with goods.
 import { TblItem } from '#gen/tables';
 import { xunbao6UI } from '#gen/ui';
-import { CommonColor, cell, cStr, FmtDateMs, html, type IdCount, type Markup, MgrCmn, once, row, type Words } from '#kit';
+import { CommonColor, cell, cStr, html, type IdCount, type Markup, MgrCmn, momentText, once, row, type Words } from '#kit';
 
 export interface Happened {
   /** Seconds. */
@@ -53,7 +53,7 @@ export class Report extends MgrCmn<xunbao6UI> {
 /** As high as its words are. */
 cell('ReportCell', (k, { time, words }, self) => {
   k.words.font = { ...k.words.font, lines: Number.POSITIVE_INFINITY, leading: 4 };
-  k.words.html = html`${cStr(`[${FmtDateMs(WHEN, time * 1000, false)}]`, Color.words, 18)}<br/>${cStr(words, Color.words, SIZE)}`;
+  k.words.html = html`${cStr(`[${momentText(WHEN, time)}]`, Color.words, 18)}<br/>${cStr(words, Color.words, SIZE)}`;
   k.words.height = k.words.textHeight;
   self.height = k.words.height + 2 * PAD;
 });

@@ -1,6 +1,6 @@
 // A member as lists show him.
 import type { simpleClanMember } from '#gen/net';
-import { CommonColor, DAY, FmtDateMs, GlobalData, GlobalRef, HOUR, type Image, type Label, LT, type Node, set, showPerson } from '#kit';
+import { CommonColor, DAY, GlobalData, GlobalRef, HOUR, type Image, type Label, LT, lengthText, type Node, set, showPerson } from '#kit';
 import { ClanJobKind } from './ClanDataMgr.ts';
 
 const { CC_Lianglv: HERE, CC_Brown_L: AWAY } = CommonColor;
@@ -18,7 +18,7 @@ interface Parts {
 }
 /** Since when somebody is away. */
 export function awayFor(secs: number) {
-  const tell = (pattern: string) => FmtDateMs(pattern, secs * 1000, true);
+  const tell = (pattern: string) => lengthText(pattern, secs * 1000);
   if (secs >= DAY) return tell(LT('[day]天前'));
   if (secs >= HOUR) return tell(LT('[hh]小时[mm]分#101249')) + LT('前');
   return secs > MINUTE ? tell(LT('[mm]分钟')) + LT('前') : LT('刚刚#100504');

@@ -9,7 +9,7 @@ import { CmnModuleLeader } from '../../frame/modules.ts';
 import { once } from '../../frame/once.ts';
 import { type CmdIn, net, send } from '../../net/net.ts';
 import { LT } from '../../utils/StrUtils.ts';
-import { FmtDateMs } from '../../utils/TimerOfSvr.ts';
+import { momentText } from '../../utils/TimerOfSvr.ts';
 import { NGetter } from '../loader/NGetter.ts';
 import { PlatformInterface } from '../plat/PlatformInterface.ts';
 import { BootStartorDefine } from '../startor/BootStartorDefine.ts';
@@ -194,7 +194,7 @@ export class LogonMsgHandler extends CmnModuleLeader {
     if (nErrorCode) roleRefused();
   }
   OnMainRoleForbid({ blocktype, blcokingtime }: CmdIn['1.15']) {
-    const until = blocktype ? LT('永久封禁') : FmtDateMs(LT('[yy]-[momo]-[dd] [hh]:[mm]解封'), blcokingtime * 1000, false);
+    const until = blocktype ? LT('永久封禁') : momentText(LT('[yy]-[momo]-[dd] [hh]:[mm]解封'), blcokingtime);
     dismiss();
     tellEnd(LT('您的账号已被封禁（') + until + LT('），如有疑问请联系客服。'));
   }

@@ -3,6 +3,7 @@ import { tongyongquerenkuang1UI } from '#gen/ui';
 import { provide } from '#refs';
 import { html, type Words } from '../../engine/markup.ts';
 import { LT } from '../../utils/StrUtils.ts';
+import { ShortStr } from '../windows/Countdown.ts';
 import { layers } from '../windows/MgrStage.ts';
 import { AskBox } from './AskBox.ts';
 
@@ -25,7 +26,7 @@ interface Question extends Asking {
 }
 
 export class TipBox extends AskBox<tongyongquerenkuang1UI, Question> {
-  m_Timer = this.clock('btnConfirm', { steps: [[0, '[s]秒']] }, (left) => this.#ready(left <= 0));
+  m_Timer = this.clock('btnConfirm', ShortStr, (left) => this.#ready(left <= 0));
   override tap = this.taps({ btnConfirm: this.lastAction((q) => q.confirm?.()), btnCancel: this.lastAction((q) => q.cancel?.()) });
 
   /** Opens a box of its own with each call. A tap beside it closes it without an answer. */

@@ -9,7 +9,7 @@ import { row } from '../../tables/rows.ts';
 import { by } from '../../utils/by.ts';
 import { cStr } from '../../utils/HttpTagUtils.ts';
 import { LT } from '../../utils/StrUtils.ts';
-import { FmtDateMs } from '../../utils/TimerOfSvr.ts';
+import { momentText } from '../../utils/TimerOfSvr.ts';
 import { fitSnugly } from '../dialogs/TipsCmn.ts';
 import { cell } from '../windows/cell.ts';
 import { MgrCmn } from '../windows/MgrCmn.ts';
@@ -52,6 +52,6 @@ export class DrawLog extends MgrCmn<FateLogUI> {
 }
 cell('DrawLogCell', (k, { logtime, playername, itemid, itemnum }) => {
   const { name = '', quality = -1 } = row(TblItem, itemid) ?? {};
-  const time = FmtDateMs(LT('[momo]-[dd] [hh]:[mm]'), logtime * 1000, false);
+  const time = momentText(LT('[momo]-[dd] [hh]:[mm]'), logtime);
   k.htmlLog.html = html`${time} ${LT('玩家')}${PlatformInterface.getMe().unSrvName(playername)}${LT('获得#100543')}${cStr(name, QualityDefine.GetColorBigIn(quality))}*${itemnum}`;
 });

@@ -4,7 +4,7 @@ import { clock } from '../../engine/clock.ts';
 import type { Button, Label, Node } from '../../engine/controls.ts';
 import { row } from '../../tables/rows.ts';
 import { LT, type TextName } from '../../utils/StrUtils.ts';
-import { FmtDateMs } from '../../utils/TimerOfSvr.ts';
+import { lengthText } from '../../utils/TimerOfSvr.ts';
 import type { Asked, FightRecord } from '../fight/FProcMgr.ts';
 import { MgrCmn } from '../windows/MgrCmn.ts';
 import type { LayCfg } from '../windows/StageMgr.ts';
@@ -63,7 +63,7 @@ export abstract class FightEnding<U extends { imgEff: Node; btnStatistics: Butto
   }
   #tell(left: number) {
     const { afterwards, labTime } = this;
-    if (labTime) labTime.text = FmtDateMs(LT(afterwards.words), left, true);
+    if (labTime) labTime.text = lengthText(LT(afterwards.words), left);
     if (!left) afterwards.run();
   }
   /**

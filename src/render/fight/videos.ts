@@ -15,7 +15,7 @@ import { PlatformInterface } from '../../logic/plat/PlatformInterface.ts';
 import { send } from '../../net/net.ts';
 import { row } from '../../tables/rows.ts';
 import { LT, ShowPower, ToLev } from '../../utils/StrUtils.ts';
-import { FmtDateMs } from '../../utils/TimerOfSvr.ts';
+import { momentText } from '../../utils/TimerOfSvr.ts';
 import { showHead, showPicture } from '../icons/pictures.ts';
 import { cell } from '../windows/cell.ts';
 
@@ -132,7 +132,7 @@ function openHero({ cards = [] }: VideoSide, hero: EntityCard) {
 cell('VideoBox', (k, record) => {
   const { resulttype, leftPlayer, rightPlayer, thumbupcount = 0, replaycount = 0, sharecount = 0, hasLike = false } = record;
   const right = Boolean(record.winside);
-  k.time.text = FmtDateMs('[yy]-[momo]-[dd] [hh]:[mm]', record.timetick * 1000, false);
+  k.time.text = momentText('[yy]-[momo]-[dd] [hh]:[mm]', record.timetick);
   k.round.text = `${record.rounds}/${record.roundsmax}${LT('回合#100549')}`;
   k.boxLeft.dataSource = { ...leftPlayer, win: !right };
   k.boxRight.dataSource = { ...rightPlayer, win: right, ...(resulttype === BOSS && { name: LT('首领') }) };

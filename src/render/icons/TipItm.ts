@@ -18,7 +18,7 @@ import { DAY } from '../../utils/calendar.ts';
 import { cStr } from '../../utils/HttpTagUtils.ts';
 import { ItemTool } from '../../utils/ItemTool.ts';
 import { LT } from '../../utils/StrUtils.ts';
-import { FmtDateMs } from '../../utils/TimerOfSvr.ts';
+import { lengthText, momentText } from '../../utils/TimerOfSvr.ts';
 import { ItemOper } from '../deals/ItemOper.ts';
 import { itemUses } from '../deals/itemTables.ts';
 import { greyWhileAsked, sendOnce } from '../deals/sendOnce.ts';
@@ -41,7 +41,7 @@ const { CC_Brown_L: INK, CC_Hong: URGENT } = CommonColor;
 const SIZE = 24;
 
 const timeLeft = (ms: number, inDays: boolean) =>
-  FmtDateMs(LT(inDays ? '[day]天[hh]小时#101429' : '[hh]小时[mm]分#101249'), Math.max(0, ms), true);
+  lengthText(LT(inDays ? '[day]天[hh]小时#101429' : '[hh]小时[mm]分#101249'), Math.max(0, ms));
 const vaultIsOpen = () => isUnlocked(FunctionID.FID_Cangku);
 
 /** What an item is for, and what can be done with it. */
@@ -138,7 +138,7 @@ export class TipItm extends ActionTip<daojutipsUI, Shown> {
     imgLimit.visible = lifetime > 0;
     labTime.visible = boxTime.visible = lifetime > 0 && Boolean(item.i64Id) && item.endtime > 0;
     labTime.text = item.expired ? '已过期' : LT('剩余#101707') + timeLeft(ItemTool.getRestExpireT(item), lifetime > DAY);
-    labTime2.text = FmtDateMs('[yy]-[momo]-[dd] [hh]:[mm]:[ss]', item.endtime * 1000, false);
+    labTime2.text = momentText('[yy]-[momo]-[dd] [hh]:[mm]:[ss]', item.endtime);
   }
   protected autoShowUseBox() {
     const { boxUse, btnUse, btnMelt, btnVault, btnGetWay, btnMake } = this.ui;

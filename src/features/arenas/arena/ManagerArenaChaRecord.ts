@@ -1,7 +1,7 @@
 // The player's fights in the arena, whoever began them.
 import type { CmdIn, pbRaceFightRecord } from '#gen/net';
 import { PK1UI } from '#gen/ui';
-import { arenaRobot, by, CommonColor, cell, FmtDateMs, GlobalRef, MgrCmn, once, robotHead, showPerson, TypeOfFight } from '#kit';
+import { arenaRobot, by, CommonColor, cell, GlobalRef, MgrCmn, momentText, once, robotHead, showPerson, TypeOfFight } from '#kit';
 
 declare module '#gen/ui' {
   interface CellRecords {
@@ -28,7 +28,7 @@ cell('RTJJCRecItm', (k, r) => {
   const bot = arenaRobot(r.botid);
   showPerson(k, { head: bot ? robotHead(bot) : r.headId, frame: r.headframe, lev: r.lev, name: r.name });
   k.labKind.text = r.isattack ? '我方挑战' : '对方来袭';
-  k.labTime.text = FmtDateMs('[momo]-[dd] [hh]:[mm]', r.thetime * 1000, false);
+  k.labTime.text = momentText('[momo]-[dd] [hh]:[mm]', r.thetime);
   k.labChange.text = `积分 ${points}`;
   k.labChange.color = r.changepoint < 0 ? CommonColor.CC_Lianghong : CommonColor.CC_Lianglv;
   k.btnLook.tap = () => GlobalRef.s_Video.replay(TypeOfFight.TF_JJC, r.fightid);

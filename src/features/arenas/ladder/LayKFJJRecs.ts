@@ -4,13 +4,13 @@ import { kuafujingji2UI } from '#gen/ui';
 import {
   by,
   cell,
-  FmtDateMs,
   fitSnugly,
   GlobalData,
   GlobalRef,
   LT,
   ladderRobot,
   MgrCmn,
+  momentText,
   once,
   PlatformInterface,
   robotHead,
@@ -59,7 +59,7 @@ cell('RTKFJJReport', (k, { attacker, target, attackerwin, thetime, recordid }) =
   const mine = sides.findIndex(({ onlyid }) => onlyid === GlobalData.Only64ID);
   const left = mine < 0 ? Number(!attackerwin) : mine;
   [k.boxLeft.dataSource, k.boxRight.dataSource] = [sides[left], sides[1 - left]];
-  k.labTime.text = FmtDateMs('[momo]-[dd] [hh]:[mm]', thetime * 1000, false);
+  k.labTime.text = momentText('[momo]-[dd] [hh]:[mm]', thetime);
   k.btnLook.tap = () => GlobalRef.s_Video.replay(TypeOfFight.TF_LAD, recordid);
 });
 cell('RTKFJJRoleData', (k, side) => {

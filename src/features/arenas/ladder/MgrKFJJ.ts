@@ -35,6 +35,7 @@ import {
   robotHead,
   row,
   rows,
+  ShortStr,
   ShowCoinStr,
   ShowPower,
   sendOnce,
@@ -103,7 +104,7 @@ export class MgrKFJJ extends MgrCmn<kuafujingjiUI> {
   #bought: (() => void) | undefined;
   fightResult: CmdIn['31.23'] | undefined;
   m_Timer = this.clock('labTime2Over', LEFT);
-  m_RefreshTimer = this.clock('btnRefresh', { steps: [[0, '[ss]秒']], end: '换一批' });
+  m_RefreshTimer = this.clock('btnRefresh', { ...ShortStr, end: '换一批' });
 
   override on = this.msgs({
     '31.21': (b) => this.UpdateLay(b),

@@ -1,7 +1,7 @@
 // The fights of a match of two teams.
 import type { CmdIn, TeamRaceFightDetail } from '#gen/net';
 import { zudui5UI } from '#gen/ui';
-import { cell, FmtDateMs, GlobalRef, LT, MgrCmn, once, TypeOfFight } from '#kit';
+import { cell, GlobalRef, LT, MgrCmn, momentText, once, TypeOfFight } from '#kit';
 import { lineUpOf } from './team.ts';
 
 declare module '#gen/ui' {
@@ -9,7 +9,7 @@ declare module '#gen/ui' {
     TeamArenaRecordDetailBox: TeamRaceFightDetail & { number: number };
   }
 }
-const timeText = (secs: number) => FmtDateMs('[momo]-[dd] [hh]:[mm]', secs * 1000, false);
+const timeText = (secs: number) => momentText('[momo]-[dd] [hh]:[mm]', secs);
 export class LayGroupRaceDetail extends MgrCmn<zudui5UI> {
   static getMe = once(() => new LayGroupRaceDetail(zudui5UI));
   #fights: readonly TeamRaceFightDetail[] = [];

@@ -1,7 +1,7 @@
 // Matches of the player's team.
 import type { CmdIn, TeamRaceRecordInfo, TeamRaceRecordSide } from '#gen/net';
 import { zudui2UI } from '#gen/ui';
-import { by, CommonColor, cell, FmtDateMs, fitSnugly, LT, MgrCmn, once, PlatformInterface, ShowPower, ToLev } from '#kit';
+import { by, CommonColor, cell, fitSnugly, LT, MgrCmn, momentText, once, PlatformInterface, ShowPower, ToLev } from '#kit';
 import { ask, showFace, TeamMatchQT, teamRobot, teamTier } from './team.ts';
 
 declare module '#gen/ui' {
@@ -10,7 +10,7 @@ declare module '#gen/ui' {
     TeamArenaRecordPlayerBox: TeamRaceRecordSide;
   }
 }
-const timeText = (secs: number) => FmtDateMs('[momo]-[dd] [hh]:[mm]', secs * 1000, false);
+const timeText = (secs: number) => momentText('[momo]-[dd] [hh]:[mm]', secs);
 /** Who leads them, and how strong they are together. */
 function teamOf(side: readonly TeamRaceRecordSide[]) {
   const leader = side.find(({ initiator }) => initiator) ?? side[0];

@@ -3,6 +3,7 @@ import type { CmdIn, TeamRaceMemberInfo } from '#gen/net';
 import { TplTeamArenaCnt, TplTeamArenaRank } from '#gen/tables';
 import { zuduiUI } from '#gen/ui';
 import {
+  ClockStr,
   cell,
   FeatureUtils,
   FlowTextUtils,
@@ -67,8 +68,8 @@ export class MgrGroupRace extends MgrCmn<zuduiUI> {
   #match: CmdIn['31.150'] | undefined;
   /** The player himself has asked to be out of his team. */
   #leaves = false;
-  m_TimerOpen = this.clock('labTime', { steps: [[0, '[hour]:[mm]:[ss]']] }, (left) => left > 0 || this.#askAgain());
-  m_TimerRec = this.clock('labRecoCnt', { steps: [[0, '[hh]:[mm]:[ss]']] }, (left) => left > 0 || this.#askAgain());
+  m_TimerOpen = this.clock('labTime', ClockStr, (left) => left > 0 || this.#askAgain());
+  m_TimerRec = this.clock('labRecoCnt', ClockStr, (left) => left > 0 || this.#askAgain());
 
   override endsWithDay = true;
   override on = this.msgs({

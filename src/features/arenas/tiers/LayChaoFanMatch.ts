@@ -16,6 +16,7 @@ import {
   PlatformInterface,
   ResUtils,
   row,
+  ShortStr,
 } from '#kit';
 import { tierByPoints, tierOf } from './levels.ts';
 import { ask, KFChaoFanOp, Season } from './Season.ts';
@@ -37,7 +38,7 @@ export class LayChaoFanMatch extends MgrCmn<chaofanduanwei5UI> {
   #matching = false;
   /** The result of a fight that is still to be seen. */
   chlgInfo: CmdIn['31.74'] | undefined;
-  m_Timer = this.clock('labCD4Fight', { steps: [[0, '[s]秒']], rests: true }, (left) => left > 0 || this.QueryFight());
+  m_Timer = this.clock('labCD4Fight', { ...ShortStr, rests: true }, (left) => left > 0 || this.QueryFight());
 
   override on = this.msgs({
     '31.73': (b) => {

@@ -9,7 +9,6 @@ import {
   cStr,
   FeatureUtils,
   FlowTextUtils,
-  FmtDateMs,
   FunctionID,
   GlobalData,
   GlobalRef,
@@ -18,6 +17,7 @@ import {
   leadTo,
   Markup,
   MgrCmn,
+  momentText,
   once,
   raise,
   richText,
@@ -97,7 +97,7 @@ export class MgrChaoFan extends MgrCmn<chaofanduanweiUI> {
     const progress = progressIn(tier.id, d.dwVal, d.dwTmpVal);
     const above = d.dwVal - tier.totalPoints;
     const atTop = !next && above > 0;
-    ui.labSeasonT.text = `S${d.seasonIndex}${LT('赛季：')}${FmtDateMs(LT('[momo]-[dd] [hh]:[mm]至'), d.seasonBeginTime * 1000, false)}${FmtDateMs(LT('[momo]-[dd] [hh]:[mm]'), d.seasonEndTime * 1000, false)}`;
+    ui.labSeasonT.text = `S${d.seasonIndex}${LT('赛季：')}${momentText(LT('[momo]-[dd] [hh]:[mm]至'), d.seasonBeginTime)}${momentText(LT('[momo]-[dd] [hh]:[mm]'), d.seasonEndTime)}`;
     ui.RankName.text = tier.name;
     ui.labMyRank.text = d.nMyRank > 0 ? String(d.nMyRank) : LT('未上榜#100430');
     showTier(ui.imgLev, tier);

@@ -2,7 +2,7 @@
 import type { stDwrBattleLogDetail, stDwrBattleSideDetail } from '#gen/net';
 import { TplKRRobot } from '#gen/tables';
 import { chaofanduanwei7UI } from '#gen/ui';
-import { by, cell, FeatureUtils, FmtDateMs, LT, MgrCmn, once, PlatformInterface, row, ToLev } from '#kit';
+import { by, cell, FeatureUtils, LT, MgrCmn, momentText, once, PlatformInterface, row, ToLev } from '#kit';
 import { tierByPoints, tierOf } from './levels.ts';
 import { ask, KFChaoFanOp, Season } from './Season.ts';
 
@@ -45,7 +45,7 @@ export class PanelKRChlgRcd extends MgrCmn<chaofanduanwei7UI> {
 /** A robot is on the tier of its own points. */
 cell('RTCFRec', (k, { dwTime, left, right, robotId, fightId }) => {
   const bot = robotId ? row(TplKRRobot, { id: robotId }) : undefined;
-  k.labChlgT.text = FmtDateMs(LT('[momo]-[dd] [hh]:[mm]'), dwTime * 1000, false);
+  k.labChlgT.text = momentText(LT('[momo]-[dd] [hh]:[mm]'), dwTime);
   k.boxLeft.dataSource = left ?? undefined;
   k.boxRight.dataSource = right ? { ...right, ...(bot && { dwId: tierByPoints(bot.points)?.id ?? 0 }) } : undefined;
   k.btnDetail.tap = () => ask(KFChaoFanOp.KFChaoFanOp_FSumInfo, fightId);

@@ -1,9 +1,9 @@
 // A fight on the tier ladder, with both line-ups.
 import type { CmdIn, pbFightBriefingPlayer } from '#gen/net';
 import { chaofanduanwei3UI } from '#gen/ui';
-import { EntityCard, type FightSide, FmtDateMs, GlobalRef, LT, MgrCmn, once, TypeOfFight } from '#kit';
+import { EntityCard, type FightSide, GlobalRef, LT, MgrCmn, momentText, once, TypeOfFight } from '#kit';
 
-const timeText = (secs: number) => FmtDateMs('[yy]-[momo]-[dd] [hh]:[mm]', secs * 1000, false);
+const timeText = (secs: number) => momentText('[yy]-[momo]-[dd] [hh]:[mm]', secs);
 export class PanelKRChlgRcdDetail extends MgrCmn<chaofanduanwei3UI> {
   static getMe = once(() => new PanelKRChlgRcdDetail(chaofanduanwei3UI));
   #fight: CmdIn['31.79']['briefinginfo'] = null;

@@ -6,11 +6,11 @@ import {
   cell,
   clock,
   EntityCard,
-  FmtDateMs,
   fitSnugly,
   GlobalRef,
   LT,
   MgrCmn,
+  momentText,
   once,
   ShowPower,
   send,
@@ -236,7 +236,7 @@ function openHero(hero: Hero | undefined) {
 cell('MatchGame', (k, { number, winner, score, rounds, time, watch }) => {
   k.labGame.text = `第${number}局 ${score}`;
   k.labRounds.text = rounds ? rounds + LT('回合#100549') : '';
-  k.labTime.text = time ? FmtDateMs('[yy]-[momo]-[dd] [hh]:[mm]', time * 1000, false) : '';
+  k.labTime.text = time ? momentText('[yy]-[momo]-[dd] [hh]:[mm]', time) : '';
   k.imgWon.visible = winner !== undefined;
   showPicture(k.imgWon, winner ? 'img_bai.png' : 'img_sheng.png');
   k.btnLook.tap = watch;

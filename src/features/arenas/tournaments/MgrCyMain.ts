@@ -7,7 +7,6 @@ import {
   DAY,
   FeatureUtils,
   FlowTextUtils,
-  FmtDateMs,
   FunctionID,
   GameArguments,
   GlobalData,
@@ -16,6 +15,7 @@ import {
   InsMapType,
   isUnlocked,
   LT,
+  momentText,
   once,
   row,
   rows,
@@ -193,7 +193,7 @@ export class MgrCyMain extends Championship<wushentanzhuUI> {
   }
   get #dates() {
     const start = this.#season.seasonstarttime;
-    const day = (secs: number) => FmtDateMs(LT('[yy].[momo].[dd]'), secs * 1000, false);
+    const day = (secs: number) => momentText(LT('[yy].[momo].[dd]'), secs);
     return start ? `${day(start)}-${day(start + SEASON)}` : '';
   }
 

@@ -9,7 +9,6 @@ import {
   DAY,
   FeatureUtils,
   FlowTextUtils,
-  FmtDateMs,
   FunctionID,
   GlobalData,
   GlobalID,
@@ -19,6 +18,7 @@ import {
   LT,
   ModelDefine,
   momentIn,
+  momentText,
   once,
   PlatformInterface,
   rows,
@@ -194,7 +194,7 @@ export class MgrGuanJun extends Championship<guanjunsaiUI> {
   /** The days of the season, which the arena knows. */
   SetOpenTime(left: number) {
     const end = momentIn(left - 10);
-    const day = (secs: number) => FmtDateMs(LT('[momo]月[dd]日#102141'), secs * 1000, false);
+    const day = (secs: number) => momentText(LT('[momo]月[dd]日#102141'), secs);
     this.#season = `${LT('赛季时间：')}${day(end - 6 * DAY)}-${day(end)}`;
     this.Redraw();
   }

@@ -5,11 +5,11 @@ import {
   BitUtils,
   Cmd,
   FlowTextUtils,
-  FmtDateMs,
   FunctionID,
   GlobalData,
   GlobalRef,
   isUnlocked,
+  momentText,
   once,
   rows,
   send,
@@ -61,7 +61,7 @@ export class ServerStandings extends Standings {
   /** Whoever watches a fight, or is busy elsewhere, is told afterwards. */
   #showEnd = () => {
     const { starttime = 0, topthree = [] } = this.#end ?? {};
-    const note = FmtDateMs('[yy]-[momo]-[dd] [hh]:[mm]', starttime * 1000, false);
+    const note = momentText('[yy]-[momo]-[dd] [hh]:[mm]', starttime);
     return Podium.getMe().open({ title: '本届三甲', tops: () => topthree, note });
   };
   get first() {

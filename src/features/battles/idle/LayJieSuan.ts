@@ -4,13 +4,13 @@ import { jiesuanUI } from '#gen/ui';
 import {
   clock,
   dianjiRange,
-  FmtDateMs,
   fitSnugly,
   GlobalData,
   GlobalID,
   GlobalRef,
   type IdCount,
   LT,
+  lengthText,
   MgrCmn,
   once,
   row,
@@ -77,7 +77,7 @@ export class LayJieSuan extends MgrCmn<jiesuanUI> {
     const { ui, view } = this;
     GlobalRef.s_Sound.PlayEffVoice(SOUND);
     this.ending(shine(ui.effCast, EFFECT, 1));
-    ui.labHuntT.text = FmtDateMs(LT('[hour]:[mm]:[ss]#101882'), this.m_Time * 1000, true);
+    ui.labHuntT.text = lengthText(LT('[hour]:[mm]:[ss]#101882'), this.m_Time * 1000);
     showSpoils(ui.listItems, this.m_ItemArr, PER_ROW);
     fitSnugly(this);
     dianjiRange(view, ui.listItems);

@@ -2,6 +2,7 @@
 import { TblItem } from '#gen/tables';
 import { shijietipUI, zhandou5UI } from '#gen/ui';
 import {
+  ClockStr,
   Cmd,
   type CmdIn,
   CommonColor,
@@ -62,7 +63,7 @@ export class MgrGuaJiAbove extends MgrCmn<zhandou5UI> {
   m_Eng = 0;
   /** The reward for time online that a tap claims; -1 while the player waits for it. */
   ReqIndex = -1;
-  readonly Onlinetimer = this.clock('LabTime', { steps: [[0, '[hh]:[mm]:[ss]']] }, (left) => this.time4Reset(left));
+  readonly Onlinetimer = this.clock('LabTime', ClockStr, (left) => this.time4Reset(left));
   readonly #hunt = Hunt.getMe();
   #buff: { icon: string; words: Words; ends: number } | undefined;
   readonly #buffTimer = this.clock('labBuffTime', { steps: [[0, '[hh]:[mm]:[ss]#102050', CommonColor.CC_Lv]] }, (left) => {

@@ -3,12 +3,12 @@ import { TblChar, TblQuanju, TplStageBoss } from '#gen/tables';
 import type { zhandou3UI } from '#gen/ui';
 import {
   cell,
-  FmtDateMs,
   GetNumArr,
   GlobalRef,
   guardPower,
   type IconRecord,
   LT,
+  lengthText,
   ResTypeEm,
   ResUtils,
   row,
@@ -95,7 +95,7 @@ export class StagePanel {
     ui.progHuntT.value = ms / maxHuntT || 0;
     ui.imgTipRwd.visible = secs >= interval;
     this.DrawEffBox_Treasure(this.m_TreasureData.filter((from) => secs >= from).length);
-    return (ui.labHuntTime.text = FmtDateMs(LT('[hour]:[mm]:[ss]#101882'), ms, true));
+    return (ui.labHuntTime.text = lengthText(LT('[hour]:[mm]:[ss]#101882'), ms));
   }
   DrawEffBox_Treasure(full: number) {
     if (full === this.m_TreasureIdx) return;

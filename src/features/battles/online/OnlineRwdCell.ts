@@ -1,5 +1,5 @@
 // A step of the time online, with its reward.
-import { Cmd, CommonColor, cell, clock, FmtDateMs, LT, type Node, sendOnce, set, showIcon } from '#kit';
+import { Cmd, CommonColor, cell, clock, LT, lengthText, type Node, sendOnce, set, showIcon } from '#kit';
 import type { Step } from './MgrOnlineRwd.ts';
 
 declare module '#gen/ui' {
@@ -11,7 +11,7 @@ const { CC_Lianglv: GREEN, CC_Brown_L: BROWN } = CommonColor;
 
 cell('OnlineRwdCell', (k, { tpl, got, left, showTime }, self) => {
   const can = !left && !got;
-  const wait = showTime ? FmtDateMs('[hh]:[mm]:[ss]', left, true) : tpl.time / 60 + LT('分钟');
+  const wait = showTime ? lengthText('[hh]:[mm]:[ss]', left) : tpl.time / 60 + LT('分钟');
   const icon = showIcon(k.ctn, tpl.rwd[0]);
   k.ctn.disabled = k.imgstate.visible = got;
   if (icon) icon.clickEnable = !can; // before that, a tap tells what it is

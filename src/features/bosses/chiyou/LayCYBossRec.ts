@@ -2,7 +2,7 @@
 import type { pbFightBriefing } from '#gen/net';
 import { TplBoss } from '#gen/tables';
 import { boss2UI } from '#gen/ui';
-import { type CmdIn, CretKind, cell, FmtDateMs, GlobalRef, LT, MgrCmn, once, rows, sorted } from '#kit';
+import { type CmdIn, CretKind, cell, GlobalRef, LT, MgrCmn, momentText, once, rows, sorted } from '#kit';
 import { RECORDS } from './rules.ts';
 
 declare module '#gen/ui' {
@@ -51,7 +51,7 @@ function bossOf({ rightPlayer }: pbFightBriefing) {
 }
 cell('RTBOSSRec', (k, record) => {
   const { timetick, rounds, roundsmax, winside, leftPlayer, resulttype, fightindex } = record;
-  k.time.text = FmtDateMs('[yy]-[momo]-[dd] [hh]:[mm]', timetick * 1000, false);
+  k.time.text = momentText('[yy]-[momo]-[dd] [hh]:[mm]', timetick);
   k.round.text = `${rounds}/${roundsmax}${LT('回合#100549')}`;
   if (leftPlayer) k.boxLeft.dataSource = { ...leftPlayer, win: !winside };
   k.boxRight.dataSource = { ...bossOf(record), win: Boolean(winside) };

@@ -1,5 +1,5 @@
 import { tishi4UI } from '#gen/ui';
-import { Cmd, CommonColor, cStr, GlobalID, html, LT, MgrCmn, once, richText, sendOnce } from '#kit';
+import { Cmd, CommonColor, cStr, GlobalID, html, LT, MgrCmn, once, richText, ShortStr, sendOnce } from '#kit';
 
 /** Premium currency that has to be bought for a reset. */
 export const PRICE = 1000;
@@ -23,7 +23,7 @@ export class PanelLuckGold extends MgrCmn<tishi4UI> {
   static getMe = once(() => new PanelLuckGold(tishi4UI));
   override cfg = { free: true, hideSheildTip: true };
   #resets: Resets = { price: PRICE, charge: 0, count: 0 };
-  readonly #wait = this.clock('btnReset', { steps: [[0, '[s]秒']], end: '确定#100287' }, (left) => {
+  readonly #wait = this.clock('btnReset', { ...ShortStr, end: '确定#100287' }, (left) => {
     this.ui.btnReset.disabled = left > 0 || this.#resets.count >= most();
   });
   override tap = this.taps({

@@ -6,6 +6,7 @@ import {
   askCost,
   ButtonIdDefine,
   by,
+  ClockStr,
   Cmd,
   CommonColor,
   clock,
@@ -77,7 +78,7 @@ export class MgrTanBao extends MgrCmn<zhuanpanUI> {
   /** The dots call the player until he has looked at a wheel that day. */
   ShowRed = true;
   _awaitRec = false;
-  m_Timer = this.clock('labTime', { steps: [[0, '[hh]:[mm]:[ss]']] }, (left) => this.SetSkinImg(left <= 0));
+  m_Timer = this.clock('labTime', ClockStr, (left) => this.SetSkinImg(left <= 0));
   #dial: Dial | undefined;
   /** The next drawing lays the prizes out one by one. */
   #fills = false;

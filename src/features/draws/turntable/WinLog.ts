@@ -2,7 +2,7 @@
 import type { WheelLog } from '#gen/net';
 import { TblItem } from '#gen/tables';
 import { zhuanpanjiluUI } from '#gen/ui';
-import { CommonColor, cell, cStr, FmtDateMs, html, MgrCmn, once, PlatformInterface, QualityDefine, row } from '#kit';
+import { CommonColor, cell, cStr, html, MgrCmn, momentText, once, PlatformInterface, QualityDefine, row } from '#kit';
 
 declare module '#gen/ui' {
   interface CellRecords {
@@ -22,5 +22,5 @@ export class WinLog extends MgrCmn<zhuanpanjiluUI> {
 cell('WinLogCell', (k, { name, itemid, timelog }) => {
   const { name: prize = '', quality = -1 } = row(TblItem, itemid) ?? {};
   k.htmlWin.html = html`${cStr(PlatformInterface.getMe().unSrvName(name), CommonColor.CC_Lianghuang)} 获得了 ${cStr(prize, QualityDefine.GetColorBigIn(quality))}`;
-  k.labTime.text = FmtDateMs('[momo]-[dd] [hh]:[mm]', timelog * 1000, false);
+  k.labTime.text = momentText('[momo]-[dd] [hh]:[mm]', timelog);
 });

@@ -9,7 +9,6 @@ import {
   ButtonIdDefine,
   cell,
   EntityItem,
-  FmtDateMs,
   GlobalData,
   GlobalID,
   type IdCount,
@@ -17,6 +16,7 @@ import {
   LoginDefine,
   LT,
   MgrCmn,
+  momentText,
   once,
   Parse2Itm,
   richText,
@@ -88,7 +88,7 @@ export class OffLineHDTips extends MgrCmn<XianXiaHdTipsUI> {
   override DrawUI() {
     const { ui } = this;
     const { opendate = 0, closedate = 0, historyRmb = 0 } = this.#service ?? {};
-    const day = (secs: number) => FmtDateMs(LT('[yy]年[momo]月[dd]日') + LT('[hh]:[mm]:[ss]#101881'), secs * 1000, false);
+    const day = (secs: number) => momentText(LT('[yy]年[momo]月[dd]日') + LT('[hh]:[mm]:[ss]#101881'), secs);
     ui.HDtime.html = `${day(opendate)}--${day(closedate)}`;
     ui.ScopeLab.html = richText('活动对象：累计充值满&0&元的玩家', historyRmb);
     ui.condition.html = richText('参与条件：角色历史累计充值达到&0&元', historyRmb);

@@ -1,5 +1,5 @@
 import { NewCardFightLogUI } from '#gen/ui';
-import { cell, FmtDateMs, MgrCmn, once } from '#kit';
+import { cell, MgrCmn, momentText, once } from '#kit';
 import { type Fought, fought } from './CombatFieldCardPrac.ts';
 
 export class NewCardFightDetail extends MgrCmn<NewCardFightLogUI> {
@@ -17,5 +17,5 @@ declare module '#gen/ui' {
 cell('TrialLogCell', (k, { name, won, at }) => {
   k.name.text = name;
   k.result.text = won ? '胜利' : '失败';
-  k.time.text = FmtDateMs('[hh]:[mm]', at * 1000, false);
+  k.time.text = momentText('[hh]:[mm]', at);
 });

@@ -2,7 +2,7 @@
 import type { pbEscortBuff } from '#gen/net';
 import type { TplEscortBuff } from '#gen/tables';
 import { junxu3UI } from '#gen/ui';
-import { cell, FmtDateMs, GlobalData, MgrCmn, once } from '#kit';
+import { cell, GlobalData, lengthText, MgrCmn, once } from '#kit';
 import { Buff, escort } from './Escort.ts';
 
 declare module '#gen/ui' {
@@ -26,5 +26,5 @@ cell('RTYBListBuf', (k, { tpl, data }) => {
   k.labName.text = `[${tpl.buffName}]`;
   k.labDesc.html = tpl.buffDesc;
   k.labtime.visible = data.buffid !== Buff.protection && data.endtick > 0;
-  k.labtime.text = FmtDateMs('[hh]:[mm]:[ss]', (data.endtick - GlobalData.SvrSecs) * SECOND, true);
+  k.labtime.text = lengthText('[hh]:[mm]:[ss]', (data.endtick - GlobalData.SvrSecs) * SECOND);
 });

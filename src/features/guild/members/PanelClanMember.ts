@@ -6,11 +6,11 @@ import {
   Cmd,
   CommonColor,
   cStr,
-  FmtDateMs,
   GlobalID,
   GlobalRef,
   html,
   LT,
+  lengthText,
   once,
   PlatformInterface,
   richText,
@@ -73,7 +73,7 @@ export class PanelClanMember extends GuildPanel<guild3UI> {
     if (!this.memInfo) return;
     const dissolves = this.guild.ClanPower === CJ_TongLing;
     const name = cStr(PlatformInterface.getMe().unSrvName(this.guild.ClanName), NAME);
-    const cooldown = FmtDateMs(LT('[hour]小时'), GlobalID.getVal(COOLDOWN) * 1000, true);
+    const cooldown = lengthText(LT('[hour]小时'), GlobalID.getVal(COOLDOWN) * 1000);
     const words = dissolves
       ? html`${LT('确定解散公会')}【${name}】?<br/>${LT('解散后公会的所有数据')}${cStr(LT('无法恢复'), WARNING)}，${LT('请谨慎操作')}!`
       : html`${LT('确定退出公会【')}${name}】？<br/>${this.memInfo.msgOutClanNum ? LT('退出后需等待') + cooldown + LT('才能再次加入公会') : LT('首次退出可立即加入其他公会，再次退出需等待') + cooldown + LT('才能加入公会')}`;

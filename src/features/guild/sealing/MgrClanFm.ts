@@ -2,6 +2,7 @@
 import type { pbGuildFengMoCell } from '#gen/net';
 import { guildfengmo1UI } from '#gen/ui';
 import {
+  ClockStr,
   CommonColor,
   cell,
   claim,
@@ -46,11 +47,7 @@ export class MgrClanFm extends GuildPanel<guildfengmo1UI> {
   static getMe = once(() => new MgrClanFm(guildfengmo1UI));
   override cfg = { free: true, hideSheildTip: true };
   readonly #sealing = Sealing.getMe();
-  readonly #ends = this.clock(
-    'labTimeDown',
-    { before: '封魔倒计时 ', steps: [[0, '[hh]:[mm]:[ss]']] },
-    (left) => left > 0 || this.#changed(),
-  );
+  readonly #ends = this.clock('labTimeDown', { ...ClockStr, before: '封魔倒计时 ' }, (left) => left > 0 || this.#changed());
 
   override endsWithDay = true;
   override on = this.msgs({

@@ -1,6 +1,6 @@
 // Teams of others: the player helps them, and claims his part of what they have sealed.
 import { guildfengmo3UI, guildfengmo4UI } from '#gen/ui';
-import { CommonColor, cell, claim, cStr, FmtDateMs, GlobalData, MgrCmn, once, ShowPower, set, showPerson, sorted, TipsCmn } from '#kit';
+import { CommonColor, cell, claim, cStr, GlobalData, lengthText, MgrCmn, once, ShowPower, set, showPerson, sorted, TipsCmn } from '#kit';
 import { Ask, finished, leaderOf, PLACES, placeOf, Sealing, type Team } from './Sealing.ts';
 
 declare module '#gen/ui' {
@@ -73,7 +73,7 @@ cell('FmTeamCell', (k, team) => {
   showPerson({ ...k, imgHead: k.imgIcon }, { head: headid, frame: headframe, lev: level, name: playername });
   k.cp.text = ShowPower(combatscore);
   set(k.labState, {
-    text: FmtDateMs('[hh]:[mm]:[ss]', gathers ? (team.endtime - GlobalData.SvrSecs) * SECOND : 0, true),
+    text: lengthText('[hh]:[mm]:[ss]', gathers ? (team.endtime - GlobalData.SvrSecs) * SECOND : 0),
     color: gathers ? GATHERS : DONE,
   });
   k.ast.visible = !place;

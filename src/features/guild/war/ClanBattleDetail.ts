@@ -4,6 +4,7 @@ import { TblClanRankAward } from '#gen/tables';
 import { guildbattleUI } from '#gen/ui';
 import {
   type Board,
+  ClockStr,
   Cmd,
   CommonColor,
   cell,
@@ -66,11 +67,7 @@ export class ClanBattleDetail extends GuildPanel<guildbattleUI> {
   #wanted = false;
   /** When the next turn is due, by the server's clock. */
   #due = 0;
-  readonly #next = this.clock(
-    'labNextTime',
-    { before: '距离下一回合 ', steps: [[0, '[hh]:[mm]:[ss]']] },
-    (left) => left > 0 || this.#follow(),
-  );
+  readonly #next = this.clock('labNextTime', { ...ClockStr, before: '距离下一回合 ' }, (left) => left > 0 || this.#follow());
 
   override on = this.msgs({
     '31.167': (told) => this.#sync(told),

@@ -7,7 +7,6 @@ import {
   Cmd,
   CommonColor,
   clock,
-  FmtDateMs,
   FunctionID,
   fitSnugly,
   GlobalData,
@@ -16,8 +15,10 @@ import {
   isUnlocked,
   LHelp,
   LT,
+  lengthText,
   MgrCmn,
   mayEnter,
+  momentText,
   once,
   PlatformInterface,
   raise,
@@ -133,7 +134,7 @@ export class ClanBattleManager extends GuildPanel<guildwarUI> {
     const next = tiers()[tiers().findIndex(({ id }) => id === tier?.id) + 1];
     const { state, signed, seasontotalcount: battles, seasonwincount: wins, cwincount: streak, seasonendtime: ends } = told;
     const left = ends - now;
-    const date = (secs: number) => FmtDateMs(LT('[momo]月[dd]日#101920'), secs * 1000, false);
+    const date = (secs: number) => momentText(LT('[momo]月[dd]日#101920'), secs);
     this.#drawTier(tier);
     ui.labScore.text = String(points);
     ui.labRank.text = told.clanrank ? String(told.clanrank) : LT('未上榜#100010');
@@ -151,10 +152,9 @@ export class ClanBattleManager extends GuildPanel<guildwarUI> {
     }
     ui.labRestT.text = this.#inSeason
       ? LT('赛季剩余时间：') +
-        FmtDateMs(
+        lengthText(
           LT(left >= LHelp.s_DaySecs ? '[day]天[hh]小时#101232' : left >= 3600 ? '[hour]小时[mm]分' : '[mm]分[ss]秒#101234'),
           left * 1000,
-          true,
         )
       : LT('赛季已结束');
     ui.labCurSeason.text = this.#inSeason ? LT('第#100297') + told.seasonindex + LT('赛季') : LT('休赛期#100482');

@@ -1,6 +1,6 @@
 // When guilds go to war: the week as its table has it, in server time.
 import { TplOnlineAct } from '#gen/tables';
-import { DAY, FmtDateMs, GlobalData, HOUR, midnight, row, weekdayOf } from '#kit';
+import { DAY, GlobalData, HOUR, midnight, momentText, row, weekdayOf } from '#kit';
 
 const GUILD_WAR = 1;
 export const Phase = { none: 0, signUp: 1, waits: 2, fights: 3, over: 4 } as const;
@@ -18,7 +18,7 @@ export function warAt(now = GlobalData.SvrSecs): { phase: number; begins: number
 /** The next date that matters, in words; today's battle may be `decided` before its time is over. */
 export function nextDate(now = GlobalData.SvrSecs, decided = false) {
   const { phase, begins } = warAt(now);
-  const hour = (secs: number) => FmtDateMs('[hh]:[mm]', secs * 1000, false);
+  const hour = (secs: number) => momentText('[hh]:[mm]', secs);
   if (phase === Phase.fights && !decided) return '两军正在交战';
   if (phase === Phase.signUp) return `正在报名，今日${hour(begins)}开战`;
   if (phase === Phase.waits) return `今日${hour(begins)}开战`;

@@ -13,12 +13,12 @@ import {
   type EntityCard,
   EntityCardMgr,
   FlowTextUtils,
-  FmtDateMs,
   GlobalData,
   GlobalRef,
   html,
   LayGotItm,
   LT,
+  lengthText,
   MgrCmn,
   type Node,
   once,
@@ -213,7 +213,7 @@ export class TipHeroFashion extends MgrCmn<yingxiongpifuUI> {
     this.m_Left.stop();
     ui.labForeever.visible = !tpl?.time;
     ui.labTime.visible = Boolean(tpl?.time);
-    ui.labTime.text = tpl?.time ? FmtDateMs(LT(LEFT), 1000 * tpl.time, true) : '';
+    ui.labTime.text = tpl?.time ? lengthText(LT(LEFT), 1000 * tpl.time) : '';
     ui.labTime.color = CommonColor.CC_Lianglv;
     if (time > GlobalData.SvrSecs) this.m_Left.runTo(time);
     ui.btnGet.visible = !can;

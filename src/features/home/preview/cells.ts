@@ -4,11 +4,11 @@ import {
   CommonColor,
   cell,
   cStr,
-  FmtDateMs,
   GameAction,
   GlobalData,
   html,
   LT,
+  lengthText,
   mayEnter,
   set,
   showDesc,
@@ -25,7 +25,7 @@ declare module '#gen/ui' {
     FunPreCell: Preview;
   }
 }
-const CLOCK = '[hourhour]:[mm]:[ss]';
+const CLOCK = '[hh]:[mm]:[ss]';
 /** Where its own action leads nowhere, the function itself is opened. */
 function go({ tpl }: Announced) {
   const open = mayEnter(tpl.id);
@@ -37,7 +37,7 @@ cell('RTACEnter', (k, announced, self) => {
   const left = untilOpen(announced);
   k.imgFunc.skin = announced.tpl.res;
   k.labName.text = announced.tpl.name;
-  k.labOpen.text = left ? FmtDateMs(CLOCK, left, true) : '';
+  k.labOpen.text = left ? lengthText(CLOCK, left) : '';
   set(k.labState, { text: left ? '' : running(announced), color: CommonColor.CC_Huang, visible: !left });
   self.tap = () => go(announced);
 });
@@ -45,7 +45,7 @@ cell('LayFunListBox', (k, announced) => {
   const left = untilOpen(announced);
   k.labTitle.text = announced.tpl.name;
   k.labState.text = left ? LT('倒计时') : running(announced);
-  k.labTime.text = left ? FmtDateMs(CLOCK, left, true) : '';
+  k.labTime.text = left ? lengthText(CLOCK, left) : '';
   k.btnGo.tap = () => {
     if (go(announced)) LayFunListTip.getMe().TurnOff();
   };

@@ -1,7 +1,7 @@
 // The page with the frames around the head. Those that the player owns make his heroes stronger, some for a time only.
 import { TplPortBorder } from '#gen/tables';
 import { changeappearance3UI } from '#gen/ui';
-import { AttrUtils, cell, DAY, FeatureUtils, FlowTextUtils, FmtDateMs, GameAction, LT, once, row, rows, SexKind, sorted } from '#kit';
+import { AttrUtils, cell, DAY, FeatureUtils, FlowTextUtils, GameAction, LT, lengthText, once, row, rows, SexKind, sorted } from '#kit';
 import { type Listed, LookPage } from './LookPage.ts';
 import { frameAttrs, isListed, left } from './looks.ts';
 
@@ -65,7 +65,7 @@ export class MgrHeadBorder extends LookPage<changeappearance3UI, TplPortBorder> 
     const secs = left(tpl, ends ?? 0);
     if (ends === undefined) return LT(tpl.id ? '未获得#100651' : '永久#100650');
     if (!tpl.expireT || secs <= 0) return LT(tpl.expireT ? '已过期' : '永久#100650');
-    return FmtDateMs(LT(secs > DAY ? '[day]天[hh]小时#101429' : '[hour]小时[mm]分钟'), 1000 * secs, true);
+    return lengthText(LT(secs > DAY ? '[day]天[hh]小时#101429' : '[hour]小时[mm]分钟'), 1000 * secs);
   }
   override DrawUI() {
     const { ui, chosen } = this;

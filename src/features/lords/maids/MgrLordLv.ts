@@ -3,6 +3,7 @@ import type { CmdIn } from '#gen/net';
 import { xiulianUI } from '#gen/ui';
 import {
   atSecond,
+  ClockStr,
   Cmd,
   clock,
   type EntityLeadrole,
@@ -42,7 +43,7 @@ const Ask = { Begin: 0, Hurry: 1 };
 const MAIDS = [50002, 50003, 50001];
 const CURTAIN = '11095';
 const FALLS = 700;
-const LEFT: LeftRule = { steps: [[0, '[hh]:[mm]:[ss]']] };
+const LEFT: LeftRule = ClockStr;
 export const practises = ({ cooldowntime }: EntityLeadrole) => cooldowntime > GlobalData.SvrSecs;
 
 export class MgrLordLv extends LordPage<xiulianUI> {

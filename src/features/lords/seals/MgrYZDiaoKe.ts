@@ -4,6 +4,7 @@ import { TblShop, TblYZDiaoKe, TplChoiceness, TplReCharge } from '#gen/tables';
 import { yzdiaokesceneUI } from '#gen/ui';
 import {
   affords,
+  ClockStr,
   Cmd,
   CommonColor,
   cell,
@@ -37,7 +38,7 @@ const Ask = { Carve: 0, Hurry: 1 };
 const SURE = 2;
 const TEN_MINUTES = 600;
 const QUALITIES = ['紫色', '橙色', '红色'];
-const TIME = { steps: [[0, '[hourhour]:[mm]:[ss]']] } as const;
+
 declare module '#gen/ui' {
   interface CellRecords {
     DiaoKeListCell: { tpl: TblYZDiaoKe; chosen: boolean; choose(): void };
@@ -57,7 +58,10 @@ export class MgrYZDiaoKe extends MgrCmn<yzdiaokesceneUI> {
   readonly #ways = [0, 0];
   /** The hint ends with the first look. */
   #seen = false;
-  readonly #clocks = [this.clock('labtime', TIME, (left) => this.#ended(left)), this.clock('labtime2', TIME, (left) => this.#ended(left))];
+  readonly #clocks = [
+    this.clock('labtime', ClockStr, (left) => this.#ended(left)),
+    this.clock('labtime2', ClockStr, (left) => this.#ended(left)),
+  ];
 
   override on = this.msgs({
     '13.24': ({ slots }) => {

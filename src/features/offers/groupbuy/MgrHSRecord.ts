@@ -1,7 +1,7 @@
 // What the player has bought in the group-buy shop.
 import type { CmdIn } from '#gen/net';
 import { happyShopRecordUI } from '#gen/ui';
-import { Cmd, cell, cStr, FmtDateMs, html, infoOf, LT, MgrCmn, once, QualityDefine, send } from '#kit';
+import { Cmd, cell, cStr, html, infoOf, LT, MgrCmn, momentText, once, QualityDefine, send } from '#kit';
 
 const LOG = 2;
 type Purchase = CmdIn['28.178']['mylogs'][number];
@@ -32,5 +32,5 @@ declare module '#gen/ui' {
 cell('HSLogCell', (k, { logtime, costYB, itemid, itemnum }) => {
   const { name = '', quality = 0 } = infoOf({ id: itemid, cnt: itemnum }).baseInfo ?? {};
   const goods = cStr(`${name}*${itemnum}`, QualityDefine.GetColorBigIn(quality));
-  k.line.html = html`${FmtDateMs(LT('[yy].[momo].[dd]'), logtime * 1000, false)} ${LT('花费')}${costYB}${LT('元宝')}${LT('购买#100292')}${goods}`;
+  k.line.html = html`${momentText(LT('[yy].[momo].[dd]'), logtime)} ${LT('花费')}${costYB}${LT('元宝')}${LT('购买#100292')}${goods}`;
 });

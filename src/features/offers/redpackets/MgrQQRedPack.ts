@@ -13,13 +13,13 @@ import {
   claim,
   claimedLast,
   FlowTextUtils,
-  FmtDateMs,
   GlobalData,
   GlobalID,
   GlobalRef,
   LoginDefine,
   LT,
   MgrCmn,
+  momentText,
   once,
   PlatformInterface,
   row,
@@ -59,7 +59,7 @@ cell('QQHBTaskCell', (k, job) => {
 });
 cell('QQHBLogCell', (k, { title, at, amount }) => {
   k.labTitle.text = title;
-  k.labTime.text = FmtDateMs('[yy]-[momo]-[dd]', at * 1000, false);
+  k.labTime.text = momentText('[yy]-[momo]-[dd]', at);
   k.labNum.text = money(amount);
 });
 /** A share counts as an invitation once the channel has done it. */

@@ -10,7 +10,6 @@ import {
   DAY,
   EntityCard,
   FeatureUtils,
-  FmtDateMs,
   FProcMgr,
   FunctionID,
   GlobalData,
@@ -18,6 +17,7 @@ import {
   InsMapType,
   isUnlocked,
   LT,
+  lengthText,
   MgrCmn,
   momentIn,
   once,
@@ -129,7 +129,7 @@ export class MgrFightBook extends MgrCmn<guoguanzhanjiangUI> {
   }
   RunTimeEntry = () => {
     const left = this.#ends - GlobalData.SvrSecs;
-    const text = FmtDateMs(left >= DAY ? '[day]天[hh]小时' : '[hh]:[mm]:[ss]', 1000 * Math.max(0, left), true);
+    const text = lengthText(left >= DAY ? '[day]天[hh]小时' : '[hh]:[mm]:[ss]', 1000 * Math.max(0, left));
     const home = GlobalRef.s_HDEntry.view?.ui;
     for (const label of [home?.labTimeChlgBook, home?.labTimeChlgBook2, this.view?.ui.labTime]) if (label) label.text = text;
     if (left > OVER) return;

@@ -9,8 +9,8 @@ import {
   type EntityCard,
   EntityCardMgr,
   FlowTextUtils,
-  FmtDateMs,
   GResPath,
+  lengthText,
   MgrCmn,
   once,
   png,
@@ -107,7 +107,7 @@ export class LayXSSendOut extends MgrCmn<Takeawayfood1UI> {
     const open = lacking(tpl, this.#team);
     const heroes = EntityCardMgr.getMe().GetCampCards(this.#camp());
     ui.labEnergy.text = String(cost);
-    ui.labTime.text = FmtDateMs('[hourhour]:[mm]:[ss]', 1000 * tpl.time, true);
+    ui.labTime.text = lengthText('[hh]:[mm]:[ss]', 1000 * tpl.time);
     ui.listTeam.array = Array.from({ length: tpl.maxNum }, (_, n) => this.#team[n]);
     ui.btnSend.gray = open.star > 0 || open.camps.length > 0;
     ui.listCondi.array = [

@@ -6,7 +6,6 @@ import {
   atSecond,
   Cmd,
   cell,
-  FmtDateMs,
   FunctionID,
   GlobalData,
   GlobalRef,
@@ -15,6 +14,7 @@ import {
   isUnlocked,
   LT,
   lacks,
+  lengthText,
   MgrCmn,
   once,
   paying,
@@ -243,7 +243,7 @@ cell('RTWMCell', (k, order) => {
   k.btnOnWay.visible = !open && running && Boolean(price);
   k.btnFinish.visible = k.imgTip.visible = !open && !running;
   k.barTime.value = running ? 1 - left / tpl.time : 1;
-  k.labTime.text = running ? FmtDateMs('[hourhour]:[mm]:[ss]', 1000 * left, true) : LT('完成');
+  k.labTime.text = running ? lengthText('[hh]:[mm]:[ss]', 1000 * left) : LT('完成');
   k.btnOnWay.label = `${price}${LT('元宝')}${LT('完成')}`;
   k.btnGet.tap = () => board.dispatch(order);
   k.btnFinish.tap = () => sendOnce(Cmd.finishBounty, { nID });

@@ -2,7 +2,7 @@
 import type { CmdIn, stBaseItemInfo } from '#gen/net';
 import { TblStatus } from '#gen/tables';
 import { fubenshilian5UI } from '#gen/ui';
-import { Cmd, cell, clock, type EntityCard, FmtDateMs, FullFormationDef, GlobalRef, LT, MgrCmn, once, row, send, showHero } from '#kit';
+import { Cmd, cell, clock, type EntityCard, FullFormationDef, GlobalRef, LT, lengthText, MgrCmn, once, row, send, showHero } from '#kit';
 
 export const TIME_MS = 20_000;
 const WHOLE = 10_000;
@@ -66,7 +66,7 @@ export class LayChooseBuf extends MgrCmn<fubenshilian5UI> {
   #tick = () => {
     const left = Math.max(0, this.#ends - clock.now);
     const bar = GlobalRef.s_FunEntry.view?.ui;
-    if (bar?.btnTipEndless.visible) bar.labTime.text = FmtDateMs(LT('[ss]秒#100930'), left, true);
+    if (bar?.btnTipEndless.visible) bar.labTime.text = lengthText(LT('[ss]秒#100930'), left);
     if (this.isOpen) this.ui.htmlTime.html = LT('将在#101954') + Math.floor(left / 1000) + LT('秒后自动选择');
     if (left) return;
     clock.clear(this, this.#tick);

@@ -6,12 +6,12 @@ import {
   askCost,
   Cmd,
   FlowTextUtils,
-  FmtDateMs,
   FunctionID,
   GlobalData,
   GlobalID,
   isUnlocked,
   LT,
+  lengthText,
   MgrCmn,
   mayEnter,
   once,
@@ -179,7 +179,7 @@ export class MgrCaiYuan extends MgrCmn<farmUI> {
   /** Each ten minutes that are left cost the same, begun ones, too. */
   #hurry({ timeend, fieldindex: parm1 }: Plot) {
     const left = (timeend - GlobalData.SvrSecs) * 1000;
-    const rest = LT('剩余时间：#101407') + FmtDateMs('[hh]:[mm]:[ss]', left, true);
+    const rest = LT('剩余时间：#101407') + lengthText('[hh]:[mm]:[ss]', left);
     const price = GlobalID.given(globals.harvest);
     if (price === undefined) return FlowTextUtils.message(rest);
     const cost = price * (Math.floor(left / UNIT) + 1);

@@ -1,7 +1,7 @@
 // The fields of the farm, and its seeds.
 import { TblFarmOpen, type TblFarmSeed } from '#gen/tables';
 import type { Cell } from '#gen/ui';
-import { cell, FmtDateMs, GlobalData, QualityDefine, ResUtils, row, set } from '#kit';
+import { cell, GlobalData, lengthText, QualityDefine, ResUtils, row, set } from '#kit';
 import { isFree, isMax, isResting, landAt, type Plot, seedAt } from './farm.ts';
 
 /** What taps on the fields are for. */
@@ -62,7 +62,7 @@ export function showTime({ ui: k, dataSource }: Cell<'RTCYTudi'>) {
   const rests = isResting(plot) && mode === Mode.Work;
   k.pro.visible = rests;
   k.pro.value = Math.max(0, 1 - left / (landAt(plot.fieldlandindex)?.cd || left));
-  k.cd.text = rests ? FmtDateMs('[hh]:[mm]:[ss]', left, true) : stateOf(dataSource);
+  k.cd.text = rests ? lengthText('[hh]:[mm]:[ss]', left) : stateOf(dataSource);
 }
 function stateOf({ plot, mode }: Field) {
   if (plot.lock) return row(TblFarmOpen, plot.fieldindex)?.tip ?? '';

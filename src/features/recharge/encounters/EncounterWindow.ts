@@ -6,6 +6,7 @@ import {
   atSecond,
   ButtonIdDefine,
   buy,
+  ClockStr,
   clock,
   fitSnugly,
   GlobalData,
@@ -65,7 +66,7 @@ export class EncounterWindow extends MgrCmn<qylibaoUI> {
   #next: TblHitRwd | undefined;
   #looked = false;
   readonly #seen = new Set<number>();
-  readonly #time = this.clock('labTime', { steps: [[0, '[hour]:[mm]:[ss]']] });
+  readonly #time = this.clock('labTime', ClockStr);
   constructor(
     readonly kind: number,
     readonly icon: number,

@@ -6,6 +6,7 @@ import {
   BootStartorDefine,
   ButtonIdDefine,
   type Claim,
+  ClockStr,
   Cmd,
   cell,
   claim,
@@ -42,7 +43,7 @@ export class ManagerRebate extends MgrCmn<huodongzi20UI> {
   static getMe = once(() => new ManagerRebate(huodongzi20UI));
   override cfg = { free: true };
   #told = { rmbday: 0, rmball: 0, prizelog: 0 };
-  readonly #day = this.clock('labTime', { steps: [[0, '[hh]:[mm]:[ss]']] });
+  readonly #day = this.clock('labTime', ClockStr);
   override tap = this.taps({
     btnIntro: () =>
       showDesc(

@@ -7,12 +7,12 @@ import {
   Cmd,
   cell,
   FlowTextUtils,
-  FmtDateMs,
   GameAction,
   GlobalData,
   GlobalRef,
   HOUR,
   LT,
+  lengthText,
   type Markup,
   MgrCmn,
   once,
@@ -69,7 +69,7 @@ cell('TitleItem', (k, title) => {
     value.text = pair ? `+${AttrKind.GetAttrShowStr(pair.type, pair.value)}` : '';
   }
   k.labTime.visible = left > 0;
-  k.labTime.text = left > HOUR ? FmtDateMs(LT('[day]天[hh]小时#100931'), left * 1000, true) : LT('不足1小时');
+  k.labTime.text = left > HOUR ? lengthText(LT('[day]天[hh]小时#100931'), left * 1000) : LT('不足1小时');
   showPicture(k.imgTitle, titleRes);
   k.imgWear.visible = wear;
   k.btnWear.label = LT(act ? (wear ? '卸下#100693' : '佩戴') : '获取');

@@ -7,10 +7,10 @@ import {
   cell,
   claim,
   FeatureUtils,
-  FmtDateMs,
   GlobalData,
   GlobalRef,
   MgrCmn,
+  momentText,
   once,
   PlatformInterface,
   rows,
@@ -132,7 +132,7 @@ export class TipsRankDetail extends TipsCmn<paihangjiangli1UI, number> {
 }
 cell('RankDetailBox', (k, who) => {
   k.labName.text = PlatformInterface.getMe().unSrvName(who.playername);
-  k.labTime.text = FmtDateMs('[yy]-[momo]-[dd] [hh]:[mm]:[ss]', who.timetick * 1000, false);
+  k.labTime.text = momentText('[yy]-[momo]-[dd] [hh]:[mm]:[ss]', who.timetick);
   FeatureUtils.setHeadIcon(k.imgIcon, who.headid);
   k.imgIcon.tap = () => look(who.playeronlyid);
 });

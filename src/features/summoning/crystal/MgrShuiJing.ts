@@ -15,13 +15,13 @@ import {
   EntityCard,
   EntityCardMgr,
   FlowTextUtils,
-  FmtDateMs,
   FunctionID,
   GlobalData,
   GlobalID,
   html,
   LT,
   lacks,
+  lengthText,
   once,
   row,
   send,
@@ -249,7 +249,7 @@ export class MgrShuiJing extends TabPage<yuanlishuijingzhuUI> {
     });
   }
   #takeOut(cellIndex: number, { hero, nOldLev: after }: Slot) {
-    const time = FmtDateMs('[hourhour]:[mm]:[ss]', 1000 * GlobalID.getVal(Setting.cooldown), true);
+    const time = lengthText('[hh]:[mm]:[ss]', 1000 * GlobalID.getVal(Setting.cooldown));
     if (!hero) return;
     TipLevels.getMe().open({
       title: '取出英雄',

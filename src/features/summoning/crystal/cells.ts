@@ -1,5 +1,5 @@
 // Heroes around the crystal, and its slots.
-import { CardJobDefine, cell, type EntityCard, FeatureUtils, FmtDateMs, GlobalData, showFigure, showHero, showPicture } from '#kit';
+import { CardJobDefine, cell, type EntityCard, FeatureUtils, GlobalData, lengthText, showFigure, showHero, showPicture } from '#kit';
 
 export interface Place {
   hero: EntityCard | undefined;
@@ -27,7 +27,7 @@ cell('RTSJSlot', (k, { hero, locked, free, dot, tap }, self) => {
   k.boxEmpty.visible = !hero;
   k.imgLock.visible = locked;
   k.imgAddCard.visible = !hero && !locked && !left;
-  k.labCD.text = left ? FmtDateMs('[hourhour]:[mm]:[ss]', 1000 * left, true) : '';
+  k.labCD.text = left ? lengthText('[hh]:[mm]:[ss]', 1000 * left) : '';
   k.imgTipUnlock.visible = dot;
   self.tap = tap;
 });

@@ -2,13 +2,13 @@
 import {
   device,
   FlowTextUtils,
-  FmtDateMs,
   FProcMgr,
   GameAction,
   GameArguments,
   GlobalData,
   GlobalRef,
   LoginDefine,
+  momentText,
   notYet,
   type Panel,
   PlatformInterface,
@@ -42,7 +42,7 @@ function markTexts() {
 }
 const times = () =>
   [
-    `SysTime : ${FmtDateMs('[yy]-[momo]-[dd] [hh]:[mm]:[ss]', GlobalData.SvrSecs * 1000, false)}`,
+    `SysTime : ${momentText('[yy]-[momo]-[dd] [hh]:[mm]:[ss]', GlobalData.SvrSecs)}`,
     `RoleCreateDays : ${GlobalData.CreateRole}`,
     `OpenSvrDays : ${GlobalData.SvrOpenDay}`,
   ].join('\r\n');

@@ -1,11 +1,11 @@
 import { Cmd } from '#gen/net';
 import { diaoxianUI } from '#gen/ui';
-import { ActivityDefine, CommonColor, clock, device, FmtDateMs, GlobalData, LoginDefine, net, notify, once, send, set } from '#kit';
+import { ActivityDefine, CommonColor, clock, device, GlobalData, LoginDefine, net, notify, once, send, set } from '#kit';
 import { LinkBox } from './LinkBox.ts';
 
 /** A link may break while the game is away; that is mended without a question this long after it came back. */
 const JUST_BACK = 5000;
-const MINUTE = 60_000;
+
 /** The login is under way. */
 const isComing = () => ['choosing', 'naming', 'creating', 'entering'].includes(LoginDefine.road);
 
@@ -38,9 +38,8 @@ export class TipReLink extends LinkBox {
     send(Cmd.openEvents, { mainid: ActivityDefine.AD_LIMIT }); // the answer also tells the time
   }
   override Opened() {
-    const now = device.now();
-    const local = now - new Date(now).getTimezoneOffset() * MINUTE;
-    set(this.ui.labDCTime, { text: FmtDateMs('断开时间 [hh]:[mm]:[ss]', local, true), color: CommonColor.CC_Hong });
+    const local = new Date(device.now()).toTimeString().slice(0, 8);
+    set(this.ui.labDCTime, { text: `断开时间 ${local}`, color: CommonColor.CC_Hong });
   }
   override DrawUI() {
     this.#show(isComing());

@@ -3,6 +3,7 @@ import { TplAddLogin, TplReCharge } from '#gen/tables';
 import { fulileijidengluUI } from '#gen/ui';
 import {
   BitUtils,
+  ClockStr,
   Cmd,
   cell,
   claimedLast,
@@ -62,7 +63,7 @@ export class MgrTotLogonPrize extends MgrCmn<fulileijidengluUI> {
   override cfg = { free: true };
   /** As the server told it last: claimed days by their bits, days that the player came, and on which day that was. */
   #told = { log: 0, days: 0, round: 0, on: 0, rests: false };
-  #left = this.clock('labTime', { steps: [[0, '[hh]:[mm]:[ss]']], before: '今日剩余 ' }, (left) => {
+  #left = this.clock('labTime', { ...ClockStr, before: '今日剩余 ' }, (left) => {
     if (this.view) this.ui.labTime.visible = left > 0 && left <= GlobalID.getVal(LATE) * 1000;
   });
   #bought = new Map<number, number>();

@@ -9,10 +9,10 @@ import {
   cStr,
   type EntityCard,
   EntityCardMgr,
-  FmtDateMs,
   followLink,
   html,
   LT,
+  momentText,
   PlatformInterface,
   row,
   ShowPower,
@@ -49,7 +49,7 @@ const RECORD = 36;
 const MOST = 5;
 
 cell('GXHJHelpLogCell', (k, { dwtime, iswin, friendname, fightinsid, fightrecordid }) => {
-  const when = cStr(`[${FmtDateMs('[yy]-[momo]-[dd] [hh]:[mm]:[ss]', dwtime * 1000, false)}]`, CommonColor.CC_Brown_L);
+  const when = cStr(`[${momentText('[yy]-[momo]-[dd] [hh]:[mm]:[ss]', dwtime)}]`, CommonColor.CC_Brown_L);
   const what = LT(iswin ? '得到&0&的支援，成功通过了&1&' : '得到&0&的支援，挑战&1&失败', friendname, row(TblIns, fightinsid)?.name ?? '');
   k.desc.html = html`${when}<br/>${what}${LT('【查看战报】', `${fightrecordid}_${RECORD}`)}`;
   if (!k.desc.hears('link')) k.desc.on('link', followLink);
