@@ -189,12 +189,12 @@ export const DRAWN: Record<string, readonly Part[]> = {
 const EMBLEMS = `
   主城|之城|宫殿|王宫|铜雀台 gate; 征战|竞技|切磋|战场|逐鹿 swords; 主公|诸王|三甲 crown; 塔 pagoda; 试炼|副本 target; 聊|意见 talk;
   快速 horse; 世界(?!首领) peak; 事件 drum; 信仰 gem; 客服 feather; 好友|老友|成员|申请|援|副将|回归 friends; 录像|回放|直播|视频 play; 日常|任务|目标|条件|悬赏$ tasks;
-  消费|元宝|捐|^充值$ ingot; 许愿|祭坛|收藏 star; 命格(?!特惠|背包|商店)|属性|占卜 jade; 秘境|攀升|远征|山河 peak; 阴阳|乾坤 yinyang;
+  消费|元宝|捐|^充值$ ingot; 许愿|祭坛|收藏 star; 命格(?!背包|商店)|属性|占卜 jade; 秘境|攀升|远征|山河 peak; 阴阳|乾坤 yinyang;
   排行|榜|冠军|天梯|赛 cup; 符文|图鉴|说明|概率|人物|评论|手册|技能|武学|心得 book; 宝石|水晶 gem; 坐骑 horse; 灵饰 flower;
-  神兵|神器|挑战|斩将 sword; 装备|一键|时装|神装 armour; 首领|神兽|凶兽|魔 demon; 战令|犒赏|提醒|举报|活动预告 horn; 预告|预览|限时 hourglass;
+  神兵|神器|挑战|斩将 sword; 装备|一键|时装|神装 armour; 首领|神兽|凶兽|魔 demon; 战令 flag; 犒赏 gourd; 提醒|举报|活动预告 horn; 预告|预览|限时 hourglass;
   新服|盛典 fireworks; 登录|签到|每日|月卡 calendar; 红包 packet; 转盘 wheel; 锦鲤 carp; 猫 cat; 蛋 egg; 骰|游戏 dice; 牌|刮 cards;
-  聚宝|财神|基金 bowl; 返利|竞猜$ coin; 限购|畅销|特惠 tag; 店|购|商|铺 stall; 机甲|合成 cog; 分享|邀请 share; 关注 heart; 盲盒|奇遇 riddle;
-  成长|农场 grain; 节日|活动 lantern; 背包|袋|资源 bag; 宝|仓库|奖 chest; 礼|福利|首充|兑换码 gift; 招募|召唤|十连|故事|战报|记录|日志|录 scroll; 公会|联盟|组队 flag;
+  聚宝|财神|基金 bowl; 返利|竞猜$ coin; 畅销 heart; 限购|特惠 tag; 店|购|商|铺 stall; 机甲|合成 cog; 分享|邀请 share; 关注 heart; 盲盒|奇遇 riddle;
+  成长|农场 grain; 节日|活动 lantern; 背包|袋|资源 bag; 寻宝 key; 藏宝阁 pagoda; 命运 lots; 宝|仓库|奖 chest; 礼|福利|首充|兑换码 gift; 招募|召唤|十连|故事|战报|记录|日志|录 scroll; 公会|联盟|组队 flag;
   阵|布|桌面|印 token; 邮|信 letter; 英雄|将|群英 helmet; 守|玩法|屏蔽 shield; 战 sword; 膜拜|神 drum; 增益 gourd; 分解 hammer; 观察 mirror; 道路 horse`
   .split(';')
   .map((entry) => entry.trim().split(' '))

@@ -32,6 +32,7 @@ import { Fold } from './Fold.ts';
 import { HomeHints } from './HomeHints.ts';
 import { Icons, type Sender, SIDE } from './Icons.ts';
 import { News } from './News.ts';
+import { shelve } from './shelves.ts';
 
 /** Icons above the roofs of the city: so many in a column, in three columns. */
 const COLUMN = 2;
@@ -167,16 +168,17 @@ export class MgrActEntry extends HomeHints {
   }
   /** A few leave the city free. More can be folded away, and what would cover the city is at first. */
   OnActChanged = () => {
-    const { btnActPanel, boxLT1, imgActs, pBox } = this.ui;
+    const { btnActPanel, boxLT1, boxShelves, imgActs, pBox } = this.ui;
     const count = boxLT1.children.length;
     const crowded = count > BESIDE.length * COLUMN;
     const events = this.#events;
     if (!events) return;
-    boxLT1.Cols = crowded ? ROWS : BESIDE;
-    imgActs.visible = crowded;
-    boxLT1.height = (crowded ? Math.ceil(count / DRAWER) : COLUMN) * PITCH.y;
+    imgActs.visible = boxShelves.visible = crowded;
+    const rows = crowded ? shelve(boxLT1.children, boxShelves, DRAWER, PITCH) : [0, PITCH.y];
+    const cut = rows.findLast((y) => y + CUT * PITCH.y < this.view!.height - BEYOND) ?? 0;
+    boxLT1.height = rows.at(-1)! + PITCH.y;
     imgActs.height = boxLT1.height + 2 * boxLT1.y;
-    pBox.height = Math.min(imgActs.height, (Math.floor((this.view!.height - BEYOND) / PITCH.y - CUT) + CUT) * PITCH.y);
+    pBox.height = cut === rows.at(-1) ? imgActs.height : boxLT1.y + cut + CUT * PITCH.y;
     const turns = crowded !== this.#crowded && crowded !== events.folded;
     this.#crowded = crowded;
     if (turns) this.#turnDrawer(events);

@@ -38,7 +38,7 @@ const levelOf = (id: number) => Object.entries(LEVELS).find(([, ids]) => ids.inc
 
 sample(
   TplBtnPos,
-  ...[...scene.matchAll(/(btn\w+)"(.+?)"\[icon=(\d+)\]/g)].map(([, name = '', func = '', id], order) => ({
+  ...[...scene.matchAll(/(btn\w+)"(.+?)"\[icon=(\d+)/g)].map(([, name = '', func = '', id], order) => ({
     id: Number(id),
     name,
     func,
