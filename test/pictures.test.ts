@@ -27,7 +27,7 @@ const UNSEEN = 'TblBossWorld-headId TplRewardBoss-head TblEquip-bigIcon TblFarmR
  *  of heroes on a young server. */
 const RARE =
   'TblCard-skillPort TblMonster-skillPort TplFuncOpen-enableImg TplLadderRot-head TplTeamArenaRobot-head TplEscortBuff-buffRes TplHExpdBuff-icon ' +
-  'TblStatus-bigIcon TblFarmSeed-icon1 TblChar-icon TplPlayerRegression-btnRes TplPlayerRegression-picRes TplWechatShare-btnRes TplWeekPass-pic TblReward-heroBg';
+  'TblStatus-bigIcon TblFarmSeed-icon1 TplPlayerRegression-btnRes TplPlayerRegression-picRes TplWechatShare-btnRes TplWeekPass-pic TblReward-heroBg';
 /** Gives each column that names pictures one of its own; returns where they lie. */
 function name() {
   const places = new Map<string, string>();
