@@ -88,7 +88,9 @@ export function showSlot(k: SlotParts, equip: EntityItem | undefined, better = f
 }
 cell('CardEquipGrid', (k, slot, self) => {
   const { index, equip, cardid } = slot;
-  showSlot(k, equip, getMaxEquip(slot) !== undefined || GlobalRef.MgrGem?.ChkEquipGem(equip));
+  const { MgrHeroLay, MgrGem } = GlobalRef;
+  const tells = equip && MgrHeroLay?.isGem; // beside his gems a piece shows its tip, and no way to a better one
+  showSlot(k, equip, !tells && (getMaxEquip(slot) !== undefined || MgrGem?.ChkEquipGem(equip)));
   self.tap = () => {
     if (equip) GlobalRef.TipEquips?.Open(equip, true, false, true, cardid);
     else if (cardid && !lentNow()) GlobalRef.LayEquipChange?.open({ index, cardid });

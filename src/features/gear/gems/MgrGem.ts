@@ -74,6 +74,13 @@ export class MgrGem extends HeroPage<baoshixinxiUI> {
     else if (gem?.gemitemid) GlobalRef.LayGemTip.open(gemOf(gem));
     else if (!onlyLent(this.hero)) GlobalRef.MgrGemChange.Open(item);
   }
+  /** What he wears is drawn above, too, and calls for nothing better meanwhile. */
+  override Opened() {
+    GlobalRef.MgrHeroLay.refresh();
+  }
+  override Closed() {
+    GlobalRef.MgrHeroLay.refresh();
+  }
   override Draw(hero: EntityCard) {
     const { ui } = this;
     const sum = this.#sum(hero);
