@@ -347,3 +347,19 @@ test('a gem moves over into a better piece that has none, and leaves alone one t
   };
   expect([askedFor({}), askedFor(gem(8))]).toEqual([['3.96', '3.17', '3.95'], ['3.17']]);
 });
+
+test('a better piece that would make him weaker, since his own is strong, is put on only if the player says so', () => {
+  const p = owned([CAO, 4]);
+  const worn = Object.assign(new EntityItem(GEAR[1]![0], 1, 5), { swhislev: 15 });
+  const wearAll = vi.fn();
+  fake('s_CEquipMgr', { getEquip: (_, slot) => (slot ? undefined : worn), wearAll });
+  p.player.give({ id: GEAR[2]![0]!, cnt: 1 });
+  p.settle();
+  const ask = vi.spyOn(TipBox, 'STip').mockReset();
+  takeAll(p.hero(0));
+  expect([ask.mock.calls.length, wearAll.mock.calls.length]).toEqual([1, 0]);
+  ask.mock.lastCall?.[1]?.();
+  worn.swhislev = 0;
+  takeAll(p.hero(0));
+  expect([ask.mock.calls.length, wearAll.mock.calls.length]).toEqual([1, 2]);
+});

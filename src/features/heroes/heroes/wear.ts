@@ -1,7 +1,21 @@
 // Has a hero put on the best that the player has, or take everything off.
 import type { CardLingShi, Id } from '#gen/net';
 import { LingShiTpl } from '#gen/tables';
-import { Cmd, type EntityCard, FlowTextUtils, GlobalRef, getMaxEquip, row, send, wornIn } from '#kit';
+import {
+  AttrKind,
+  Cmd,
+  type EntityCard,
+  EntityItem,
+  FlowTextUtils,
+  GlobalRef,
+  gearAttrs,
+  getMaxEquip,
+  row,
+  send,
+  set,
+  TipBox,
+  wornIn,
+} from '#kit';
 import { hasOrnaments } from './worn.ts';
 
 const SLOTS = [0, 1, 2, 3];
@@ -27,12 +41,26 @@ export const wearing = (hero: EntityCard) => ({
 
 const ornament = ({ OnlyID: cardonlyid }: EntityCard, optype: number, itemid: Id) =>
   send(Cmd.wearOrnament, { optype, cardonlyid, itms: [{ itemid, itemcount: 0 }] });
-/** Gems move over into a better piece that has none. */
+/** What pieces are worth to him by themselves and by their levels. */
+function worthOf(worn: readonly EntityItem[], { CardID }: EntityCard) {
+  const bare = worn.map(({ dwBaseId, swhislev, nparm }) => set(new EntityItem(dwBaseId), { swhislev, nparm }));
+  return AttrKind.GetFightScoreByAttrArray(gearAttrs(bare, CardID));
+}
+/** A better piece may still be weaker than a strong one that comes off: that is his to say. */
 export function takeAll(hero: EntityCard) {
-  const { OnlyID: cardonlyid } = hero;
   const best = betterPieces(hero);
   const ornaments = betterOrnaments(hero);
-  if (!best.length && !ornaments.length) return FlowTextUtils.message('没有更好的装备，征战可以获得');
+  const after = SLOTS.flatMap((slot) => best.find(({ equipInfo }) => equipInfo?.index === slot) ?? wornIn(hero, slot) ?? []);
+  if (!best.length && !ornaments.length) FlowTextUtils.message('没有更好的装备，征战可以获得');
+  else if (worthOf(after, hero) >= worthOf(pieces(hero), hero)) putOn(hero, best, ornaments);
+  else
+    TipBox.STip('新装备尚未强化，换上后战力可能下降，是否继续？', () => putOn(hero, best, ornaments), {
+      note: '可先点击旧装备，将强化等级转移到新装备',
+    });
+}
+/** Gems move over into a better piece that has none. */
+function putOn(hero: EntityCard, best: readonly EntityItem[], ornaments: readonly CardLingShi[]) {
+  const { OnlyID: cardonlyid } = hero;
   const gems = best.flatMap((piece) => {
     const old = wornIn(hero, piece.equipInfo?.index ?? -1);
     const [gem] = old?.gems ?? [];
