@@ -106,6 +106,7 @@ export class MgrYZ extends MgrCmn<yuanzhengUI> {
     this.TurnOn();
   }
   override Opened() {
+    this.#crew = undefined; // they may wear something else by now
     set(this.ui.boxStages, { scaleX: 1, scaleY: 1, alpha: 1 }); // he may have left while it was drawn into a portal
     send(Cmd.expedition);
     this.ChkRD();
