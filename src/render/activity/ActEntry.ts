@@ -78,9 +78,10 @@ export class ActEntry {
     return duretime * 86400_000 - (serverTime.now - begintime) * 1000;
   }
 }
+export const lineName = ({ mainID, subID }: TplActivitySub) => `line ${subID} of event ${mainID}`;
 /** Claims or buys a line, once for a double tap. */
-export const take = ({ mainID, subID }: TplActivitySub, num?: number) =>
-  sendOnce(Cmd.claimEventLine, { mainid: mainID, subid: subID, ...(num && { num }) });
+export const take = (line: TplActivitySub, num?: number) =>
+  sendOnce(Cmd.claimEventLine, { mainid: line.mainID, subid: line.subID, ...(num && { num }) }, lineName(line));
 export const entryOf = (id: number) => {
   const tpl = row(TplActivityMain, { mainID: id });
   return tpl && new ActEntry(tpl);

@@ -9,7 +9,7 @@ import { affordable, type Cost, costOf, lacks, owned } from '../deals/CostHtml.t
 import { BuyTip, type Offer } from '../dialogs/BuyTip.ts';
 import { showIcon } from '../icons/cells.ts';
 import { cell } from '../windows/cell.ts';
-import { type ActEntry, take } from './ActEntry.ts';
+import { type ActEntry, lineName, take } from './ActEntry.ts';
 
 /** How many of it one exchange may take at once where no limit bounds it. */
 const MOST = 99;
@@ -23,6 +23,8 @@ export interface Trade {
   /** It is not for sale yet: the words that it shows, and what the player is told. */
   readonly lock?: { words: string; why: TextName };
   readonly badge?: boolean;
+  /** What the request to buy it names. */
+  readonly about?: string;
   buy(count: number): void;
 }
 /** The shop of lucky bags: its lines tell their order. */
@@ -39,7 +41,9 @@ export const tradesOf = (act: ActEntry, { marks = false } = {}): Trade[] =>
     const price = need ? costOf(need) : { coinType: tpl.param3, cost: tpl.param1 };
     const limit = tpl.limitCnt || Number.POSITIVE_INFINITY;
     const bought = marks && act.marked(tpl) ? limit : act.taken(tpl);
-    return item ? { item, price, limit, bought, badge: !marks && tpl.param2 !== 0, buy: (count) => void take(tpl, count) } : [];
+    return item
+      ? { item, price, limit, bought, badge: !marks && tpl.param2 !== 0, about: lineName(tpl), buy: (count) => void take(tpl, count) }
+      : [];
   });
 const leftOf = ({ limit, bought }: Trade) => Math.max(0, limit - bought);
 
@@ -47,10 +51,10 @@ const leftOf = ({ limit, bought }: Trade) => Math.max(0, limit - bought);
 export class CmnShopTip extends BuyTip<Trade> {
   static getMe = once(() => new CmnShopTip());
   protected override offer(trade: Trade): Offer {
-    const { item, price, limit, buy } = trade;
+    const { item, price, limit, about, buy } = trade;
     const left = leftOf(trade);
     const most = Math.min(left, affordable(price));
-    return { item, price, max: Number.isFinite(most) ? most : MOST, ...(Number.isFinite(limit) && { limit: left }), buy };
+    return { item, price, max: Number.isFinite(most) ? most : MOST, ...(Number.isFinite(limit) && { limit: left }), about, buy };
   }
 }
 /** Opens the dialog, or says why there is nothing to be had. */

@@ -4,6 +4,7 @@ import { CommonColor } from '../../define/CommonColor.ts';
 import { FlowTextUtils } from '../../logic/FlowText.ts';
 import { LT, ShowPrice } from '../../utils/StrUtils.ts';
 import { affords, type Cost, lacks } from '../deals/CostHtml.ts';
+import { greyWhileAsked } from '../deals/sendOnce.ts';
 import { showIcon } from '../icons/cells.ts';
 import type { IconRecord } from '../icons/icon.ts';
 import { ActionTip } from './ActionTip.ts';
@@ -21,6 +22,8 @@ export interface Offer {
   limit?: number;
   /** Tenths of the full price, where the shop shows a discount. */
   discount?: number;
+  /** What its request names: the next purchase of the same waits for the answer. */
+  about?: string | undefined;
   buy: (count: number) => void;
 }
 
@@ -53,7 +56,7 @@ export abstract class BuyTip<D> extends ActionTip<daojugoumaiUI, D> {
     const { ui } = this;
     const offer = this.offer(data);
     if (!offer) return this.TurnOff();
-    const { item, price, max, start = 1, limit, discount } = offer;
+    const { item, price, max, start = 1, limit, discount, about = '' } = offer;
     this.#offer = offer;
     const { name = '', useFor = '' } = showIcon(ui.imgCtn, item)?.info?.baseInfo ?? {};
     ui.labName.text = name;
@@ -67,6 +70,7 @@ export abstract class BuyTip<D> extends ActionTip<daojugoumaiUI, D> {
     ui.imgCount.visible = Boolean(discount);
     ui.imgCount.text = (discount ?? 0) + LT('折');
     ui.btnBuy.gray = max < 1;
+    greyWhileAsked(about, ui.btnBuy);
     this.#stepper?.reset({ max, start });
   }
   protected override follow() {

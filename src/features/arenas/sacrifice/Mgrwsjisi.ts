@@ -77,9 +77,9 @@ export class Mgrwsjisi extends MgrCmn<wushenjtUI> {
       this.#totems = new Map(infos.map((totem) => [totem.job, totem]));
       this.Redraw();
     },
-    '2.113': (preview) => this.#confirm(preview),
     spchange: () => this.Redraw(),
   });
+  override onOpen = this.whileOpen({ '2.113': (preview) => this.#confirm(preview) });
   override tap = this.taps({
     btnRefresh: () => this.#ask(ASK.refresh),
     btnAll: () => (this.#left.free + this.#left.bought > 0 ? this.#ask(ASK.preview) : FlowTextUtils.messageLocal('今日刷新次数已用完')),

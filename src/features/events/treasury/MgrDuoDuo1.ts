@@ -80,7 +80,8 @@ export class MgrDuoDuo1 extends MgrActBase<huodongzi11UI> {
         price: { coinType: COUPON, cost: reqnum },
         bought: this.#told?.prize.find(({ nindex }) => nindex === id)?.ntimes ?? 0,
         ...(this.smNum < reqUp && { lock: { words: LT('宝库&0&级解锁', lev), why: '宝库等级不足' as const } }),
-        buy: (ntimes) => sendOnce(Cmd.drawTreasury, { nindex: id, ntimes }),
+        about: `coupon goods ${id}`,
+        buy: (ntimes) => sendOnce(Cmd.drawTreasury, { nindex: id, ntimes }, `coupon goods ${id}`),
       };
     });
   }

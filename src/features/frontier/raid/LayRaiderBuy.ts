@@ -1,6 +1,6 @@
 // Buys energy for the raid.
 import { affordable, BuyTip, FlowTextUtils, GlobalID, lacks, once, ResTypeEm } from '#kit';
-import { Ask, raid, Setting } from './Raid.ts';
+import { Ask, ENERGY, raid, Setting } from './Raid.ts';
 
 /** What the dialog shows as energy. */
 const PILL = 206150;
@@ -10,7 +10,8 @@ export class LayRaiderBuy extends BuyTip<null> {
   static getMe = once(() => new LayRaiderBuy());
   protected offer() {
     const max = Math.min(affordable(price()), raid().purchasesLeft);
-    return { item: { id: PILL, cnt: 1 }, price: price(), max, start: max, buy: (param1: number) => raid().ask(Ask.energy, { param1 }) };
+    const buy = (param1: number) => raid().ask(Ask.energy, { param1 });
+    return { item: { id: PILL, cnt: 1 }, price: price(), max, start: max, about: ENERGY, buy };
   }
 }
 export function buyEnergy() {

@@ -25,6 +25,9 @@ import {
 } from '#kit';
 
 export const Ask = { match: 0, rob: 1, quick: 2, records: 3, avoid: 4, merge: 5, energy: 6, task: 7 } as const;
+export const ENERGY = 'energy';
+/** What of these is asked for one at a time. */
+const NAMES: Readonly<Record<number, string>> = { [Ask.rob]: 'fight', [Ask.energy]: ENERGY };
 export const Outcome = { nothing: 0, fragment: 1, lost: 2 } as const;
 /** Global values. */
 export const Setting = {
@@ -67,7 +70,7 @@ class Raid {
   readonly usesTokens = { val: false };
 
   ask(opttype: number, more: Omit<Draft<CmdOut['31.42']>, 'opttype'> = {}) {
-    sendOnce(Cmd.raid, { opttype, ...more }, opttype === Ask.rob ? 'fight' : undefined);
+    sendOnce(Cmd.raid, { opttype, ...more }, NAMES[opttype]);
   }
   has(fragment: number) {
     return (this.fragments.get(fragment) ?? 0) > 0;

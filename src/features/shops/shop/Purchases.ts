@@ -2,6 +2,7 @@
 import type { TblShop } from '#gen/tables';
 import { Cmd, GlobalRef, MgrCmn, once, raise, sendOnce } from '#kit';
 
+export const goodsName = (id: number) => `goods ${id}`;
 export class Purchases extends MgrCmn {
   static getMe = once(() => new Purchases());
   #bought = new Map<number, number>();
@@ -32,6 +33,6 @@ export class Purchases extends MgrCmn {
   }
   QueryBuy({ id }: TblShop, nCount: number, run?: () => void) {
     this.#then = { id, run };
-    sendOnce(Cmd.buyFromShop, { dwGoodsID: id, nCount });
+    sendOnce(Cmd.buyFromShop, { dwGoodsID: id, nCount }, goodsName(id));
   }
 }

@@ -43,6 +43,8 @@ export interface Ware {
   learner?: EntityCard | undefined;
   /** As it is sold now, if it still is. */
   now(): Ware | undefined;
+  /** What the request to buy it names. */
+  about: string;
   buy(count: number): void;
 }
 /** Where no limit bounds it. */
@@ -56,7 +58,7 @@ export class WareTip extends BuyTip<() => Ware | undefined> {
   protected override offer(find: () => Ware | undefined): Offer | undefined {
     const ware = find();
     if (!ware) return undefined;
-    const { item, price, limit, single, discount = 0 } = ware;
+    const { item, price, limit, single, discount = 0, about } = ware;
     const left = leftOf(ware);
     const most = Math.min(left, single || Number.POSITIVE_INFINITY);
     return {
@@ -65,6 +67,7 @@ export class WareTip extends BuyTip<() => Ware | undefined> {
       discount,
       max: Math.min(affordable(price), Number.isFinite(most) ? most : MOST),
       ...(limit > 0 && { limit: left }),
+      about,
       buy: (count) => ware.buy(count),
     };
   }

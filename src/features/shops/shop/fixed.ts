@@ -22,7 +22,7 @@ import {
   type TextName,
 } from '#kit';
 import { type Counter, periodEnd, RARE } from './counter.ts';
-import { Purchases } from './Purchases.ts';
+import { goodsName, Purchases } from './Purchases.ts';
 import { leftOf, type Ware } from './WareTip.ts';
 
 /** What limits are called, by how they begin anew. */
@@ -52,6 +52,7 @@ export const wareOf = (tpl: TblShop, locked?: Markup, then?: () => void): Ware =
   label: tpl.count,
   locked,
   now: () => wareOf(tpl, locked, then),
+  about: goodsName(tpl.id),
   buy: (count) => Purchases.getMe().QueryBuy(tpl, count, then),
 });
 

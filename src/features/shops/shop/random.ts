@@ -96,6 +96,7 @@ export class RandomShops extends MgrCmn {
     if (!pack || !line || !slot) return undefined;
     const [, limit = 0, discount = 0, , single = 0] = slot.map(Number);
     const { resetType: kinds, type: shoptype } = tpl;
+    const about = `place ${place} of shop ${shoptype}`;
     const period = kinds & Resets.daily ? '每日限购' : kinds & Resets.weekly ? '每周限购' : kinds & Resets.monthly ? '每月限购' : '限购';
     return {
       learner: shoptype === SECRET ? learnerOf(itemid) : undefined,
@@ -111,8 +112,9 @@ export class RandomShops extends MgrCmn {
         const ware = this.#ware(tpl, place);
         return ware?.item.id === itemid && ware.item.cnt === itemcount ? ware : undefined;
       },
+      about,
       buy: (buynum) => {
-        if (sendOnce(Cmd.randomShop, { querytype: BUY, shoptype, itemindex: place, buynum })) this.#places.push(place);
+        if (sendOnce(Cmd.randomShop, { querytype: BUY, shoptype, itemindex: place, buynum }, about)) this.#places.push(place);
       },
     };
   }

@@ -208,6 +208,24 @@ test('what was bought counts for its own place, also when the player has bought 
   expect(p.ui.listItem.array.map(({ bought }) => bought).slice(0, 4)).toEqual([0, 1, 1, 0]);
 });
 
+test('the next purchase of the same goods waits for the answer to the first', () => {
+  const p = play(TipShop.getMe, randomShops);
+  const tip = WareTip.getMe();
+  p.player.set(WealthDefine.WT_YB, 5000);
+  p.open(() => GlobalRef.s_ShopMgr?.OpenType(1, 1));
+  const waits = (place: number) => {
+    p.tap(p.ui.listItem.cell(place));
+    p.step(400);
+    return tip.ui.btnBuy.disabled;
+  };
+  p.slowly(() => {
+    expect(waits(2)).toBe(false);
+    p.tap(tip.ui.btnBuy);
+    p.step(400);
+    expect(waits(2)).toBe(true);
+  });
+});
+
 test('a dialog whose goods the shop no longer sells closes', () => {
   const p = play(TipShop.getMe, randomShops);
   p.player.set(WealthDefine.WT_YB, 5000);
