@@ -230,7 +230,7 @@ export const marks: Recipes = {
       paint(g, 'M16 25 L84 25 L84 33 L16 33Z M16 69 L84 69 L84 77 L16 77Z', C.edge, C.faint, 2);
     });
     const { text = '暂无内容' } = a;
-    write(g, text, w / 2, h - 16, Math.min(22, w / text.length), C.faint);
+    write(g, text, w / 2, h - 16, Math.min(22, w / text.length), C.soft);
   },
   cost: (g, w, h, a) => {
     const s = Math.min(36, h);
