@@ -170,4 +170,7 @@ test('after a night in the background it is as late as it is, and what was due m
   });
   client.step(500);
   expect([Math.floor(GlobalData.SvrSecs - began), ends - began, done.mock.calls.length]).toEqual([NIGHT, 60, 1]);
+  client.away((2 * DAY - NIGHT - 30) * 1000, () => client.push('28.29')); // of a new day he may hear as it ends
+  client.step(500);
+  expect(dayOf(GlobalData.SvrSecs)).toBe(dayOf(began) + 1);
 });

@@ -58,7 +58,7 @@ export class LogicMgr extends CmnModuleLeader {
       GlobalData.NowStageId = curroundindex;
     },
     '28.29': () => {
-      serverTime.newDay();
+      if (serverTime.dayNumber === this.#day) serverTime.newDay();
       this.#day = serverTime.dayNumber;
     },
     '28.20': ({ servertime }) => {
@@ -123,10 +123,10 @@ export class LogicMgr extends CmnModuleLeader {
   }
   /** The server tells of a new day only those who are there. Whoever comes back on a later one hears of it before he is told what he has today. */
   #wake() {
-    const before = this.#link === net.link ? Number.POSITIVE_INFINITY : this.#day;
+    const isBack = this.#link !== net.link;
     this.#link = net.link;
+    if (isBack && serverTime.dayNumber > this.#day) emit('28.29');
     this.#day = serverTime.dayNumber;
-    if (this.#day > before) emit('28.29');
   }
 
   OnSvrSync(b: CmdIn['2.13']) {
