@@ -75,7 +75,7 @@ test('a host may take its time with a file as long as it goes on; one that has f
   vi.stubGlobal('fetch', async (_: string, { signal }: RequestInit) => {
     const body = new ReadableStream<Uint8Array>({ start: (its) => void (host = its) });
     signal?.addEventListener('abort', () => host?.error(signal.reason));
-    return new Response(body);
+    return new Response(body, { headers: { 'content-length': '200000' } });
   });
   const hears = async (...pieces: string[]) => {
     for (const piece of pieces) {

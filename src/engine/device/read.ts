@@ -24,8 +24,8 @@ export const read: Read = (address, as, answer, progress) => {
 };
 
 type Into = { [K in Parameters<Read>[1]]: (answered: Response, address: string) => Promise<Loaded[K]> };
-/** Files of so many bytes take a while on a phone's link: of these a player sees how far they are. */
-const LARGE = 250_000;
+/** Files of so many bytes take a while on a phone's link: of these it is known how far they are. Others come as one piece. */
+const LARGE = 50_000;
 const INTO: Into = {
   text: (r) => r.text(),
   json: (r) => r.json(),
