@@ -101,12 +101,11 @@ export class MgrHeroFly extends HeroPage<yingxiongxinxi2UI> {
     const task = tasks[done];
     const boxes = [ui.box0, ui.box1, ui.box2, ui.box3, ui.box4, ui.box5, ui.box6, ui.box7, ui.box8, ui.box9];
     for (const [step, box] of boxes.entries()) box.dataSource = { hero, step, done, task: tasks[step] };
-    ui.boxTask.visible = task !== undefined;
-    ui.boxChlg.visible = !task && Boolean(hero.Tpl?.riseIns);
+    ui.boxTask.visible = ui.btnDone.visible = ui.boxCost.visible = task !== undefined;
+    ui.btnChlg.visible = ui.boxChlg.visible = !task && Boolean(hero.Tpl?.riseIns);
     ui.labFull.visible = !task && !ui.boxChlg.visible;
     ui.boxPath.visible = !ui.labFull.visible;
     ui.listAttrs.array = task ? giftsOf(task, capOf(hero)) : [];
-    ui.listAttrs.visible = task !== undefined;
     if (task) {
       this.#payment.begin(`${hero.OnlyID} ${hero.CardID} ${task.id}`, () => this.#newPrice(hero));
       ui.listCardStar.array = slotsOf(this.#payment.price, () => this.Redraw(), !this.#lacksCrystal(hero));
@@ -143,7 +142,8 @@ cell('RiseEffBox', (k, step, self) => {
   const now = task !== undefined && at === done;
   showPicture(k.icon, skill?.resID);
   k.icon.visible = skill !== undefined;
-  k.done.visible = at < done && !skill;
+  k.done.visible = !skill;
+  k.done.gray = at >= done;
   k.select.visible = now;
   clock.stop(k.select);
   k.select.alpha = 1;
