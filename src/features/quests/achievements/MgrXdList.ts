@@ -7,7 +7,7 @@ import type { Insight } from './insights.ts';
 import { asked, claimAchievement, progress } from './row.ts';
 
 /** They stand on a ring about the skill. */
-const RING = { x: 355, y: 550, wide: 250, high: 290 };
+const RING = { wide: 250, high: 400 };
 const APPEAR_MS = 300;
 const GAP_MS = 120;
 
@@ -46,8 +46,7 @@ export class MgrXdList extends MgrCmn<shanghe5UI> {
       const turn = (2 * Math.PI * n) / tasks.length;
       node.visible = task !== undefined;
       node.dataSource = task && Achievements.getMe().of(task);
-      node.x = RING.x + RING.wide * Math.sin(turn) - node.width / 2;
-      node.y = RING.y - RING.high * Math.cos(turn) - node.height / 2;
+      set(node, { centerX: RING.wide * Math.sin(turn), centerY: -RING.high * Math.cos(turn) });
     }
   }
 }
