@@ -36,7 +36,7 @@ export class MgrWorldBoss extends MgrSingleActBase<bossUI> {
     this.dot(this.#tries.left > 0, 'RedEm_shijieboss');
   }
   #fight() {
-    GlobalRef.s_FormationMgr.Open(0, () => sendOnce(Cmd.fightEventBoss, {}));
+    GlobalRef.s_FormationMgr.Open(0, () => sendOnce(Cmd.fightEventBoss, {}, 'fight'));
   }
   #buy() {
     const tries = this.#tries;

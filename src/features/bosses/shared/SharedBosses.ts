@@ -59,7 +59,7 @@ export abstract class SharedBosses<U extends Parts> extends BossScreen<U, Shared
     const body = { opttype, bosstype: this.kind.type, bossindex };
     if (opttype === OP_FIGHT) this.#before = this.Precent;
     if (opttype === OP_DATA) send(Cmd.sharedBoss, body);
-    else sendOnce(Cmd.sharedBoss, body);
+    else sendOnce(Cmd.sharedBoss, body, opttype === OP_FIGHT ? 'fight' : undefined);
   }
   override Opened() {
     super.Opened();

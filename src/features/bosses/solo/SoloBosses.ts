@@ -53,7 +53,7 @@ export abstract class SoloBosses<U extends Parts> extends BossScreen<U, SoloBoss
   }
   protected ask(opttype: number) {
     const { tpl } = this.chosen ?? {};
-    if (tpl) sendOnce(Cmd.soloBoss, { opttype, bossindex: tpl.id, bosstype: tpl.type });
+    if (tpl) sendOnce(Cmd.soloBoss, { opttype, bossindex: tpl.id, bosstype: tpl.type }, 'fight');
   }
   protected readonly deeds = {
     btnChlg: () => GlobalRef.s_FormationMgr.Open(0, () => this.ask(Ask.fight)),

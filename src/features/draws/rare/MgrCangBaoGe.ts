@@ -103,7 +103,7 @@ export class MgrCangBaoGe extends MgrActBase<xianshizi13UI> {
       FlowTextUtils.messageLocal('&0&不足#200243', row(TblItem, price.itemID ?? 0)?.name ?? '');
       return this.#openPacks();
     }
-    sendOnce(Cmd.draw, { choukatype: pool.type, counttype: Number(ten) });
+    sendOnce(Cmd.draw, { choukatype: pool.type, counttype: Number(ten) }, 'draw');
     const bubble = this.#bubbles[this.#chosen];
     if (bubble) this.untilClosed.effect(bubble.ui.boxtexiao2, OPENS, 'texiao');
   }

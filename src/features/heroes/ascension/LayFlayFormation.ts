@@ -50,7 +50,7 @@ export class LayFlayFormation extends MgrCmn<feishengtiaozhanUI> {
   #fight() {
     if (GlobalRef.s_FJGrid.isSISCard(this.#who)) return FlowTextUtils.messageLocal('该英雄是副将，无法挑战天劫');
     fighter.val = this.#who;
-    return sendOnce(Cmd.fightForAscension, { cardonlyid: this.#who });
+    return sendOnce(Cmd.fightForAscension, { cardonlyid: this.#who }, 'fight');
   }
   #arrange(hero: EntityCard) {
     LineUpEditor.getMe().open({

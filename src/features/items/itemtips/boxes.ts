@@ -46,7 +46,7 @@ export class RandomBoxTip extends CountTip<EntityItem> {
       preview: () => pool && TipRndRwdBox.getMe().open(pool),
       ok: '开启',
       none: LT(max ? '请选择开启数量' : '道具不足，无法开启'),
-      done: (counttype) => sendOnce(Cmd.draw, { choukatype: pool?.type ?? 0, counttype }),
+      done: (counttype) => sendOnce(Cmd.draw, { choukatype: pool?.type ?? 0, counttype }, 'draw'),
     };
   }
 }

@@ -73,7 +73,7 @@ export class MgrFightBook extends MgrCmn<guoguanzhanjiangUI> {
     UIE_MainPLev: () => this.#showEntry(),
   });
   override tap = this.taps({
-    btnChlg: () => sendOnce(Cmd.fightBookBoss, {}),
+    btnChlg: () => sendOnce(Cmd.fightBookBoss, {}, 'fight'),
     btnFmt: () => this.#boss && TipsChlgBookFmt.getMe().open(row(TblInsMon, this.#boss.tpl.mapID)?.monInfo ?? []),
     btnRec: () => this.#boss && send(Cmd.bookRecords, { roundVal: this.#boss.tpl.round, indexVal: this.#boss.tpl.chapter }),
   });

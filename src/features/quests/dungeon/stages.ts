@@ -5,7 +5,8 @@ import { Cmd, CommonColor, cStr, html, sendOnce } from '#kit';
 /** What the server is asked for. */
 // ~ `opttype` of "13.15": 1 fights, 2 to 4 claim rewards
 export const GemOpDef = { GOP_Fight: 1, GOP_DayRwd: 2, GOP_RushRwd: 3, GOP_ChapRwd: 4 } as const;
-export const ask = (opttype: number, param1?: number) => sendOnce(Cmd.gemDungeon, { opttype, ...(param1 !== undefined && { param1 }) });
+export const ask = (opttype: number, param1?: number) =>
+  sendOnce(Cmd.gemDungeon, { opttype, ...(param1 !== undefined && { param1 }) }, opttype === GemOpDef.GOP_Fight ? 'fight' : undefined);
 
 export const STARS = 3;
 export interface Stage {

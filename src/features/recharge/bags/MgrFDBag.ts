@@ -12,6 +12,7 @@ import {
   DrawLog,
   FlowTextUtils,
   GlobalData,
+  greyWhileAsked,
   html,
   type IdCount,
   LT,
@@ -157,10 +158,11 @@ cell('RTFDBagCell', (k, { tpl, drawn, taken, bags }) => {
   k.imgCost.itemID = tpl.costItem?.id ?? 0;
   k.labNum.text = String(tpl.costItem?.cnt ?? 0);
   k.listGoods.array = bags;
+  greyWhileAsked(`lucky bags ${tpl.floor}`, k.btnGetPrize);
   claim(k.btnGetPrize, { got: taken, can: drawn }, () => {
     const words = html`${LT('确认领取本层福袋的')}${cStr(1, CommonColor.CC_Lianglv)}${LT('份奖励？')}`;
     askReturns({ title: '领取奖励', words, items: bags.flatMap(({ found }) => found ?? []) }, () =>
-      sendOnce(Cmd.claimLuckyBag, { nIndex: tpl.floor }),
+      sendOnce(Cmd.claimLuckyBag, { nIndex: tpl.floor }, `lucky bags ${tpl.floor}`),
     );
   });
 });

@@ -70,7 +70,7 @@ export class LayObserv extends MgrCmn<PK4UI> {
     btnPriChat: () => this.#asNeighbour((who) => this.#talk(who)),
     btnCha: () => {
       const open = mayEnter(FunctionID.FID_Qiecuo);
-      if (open && this.#who) sendOnce(Cmd.sparWith, { taronlyid: this.#who.onlyId });
+      if (open && this.#who) sendOnce(Cmd.sparWith, { taronlyid: this.#who.onlyId }, 'fight');
     },
     btnReport: () => {
       if (this.#seen?.displayInfo?.simpleinfo) TipReport.getIns().open(this.#seen.displayInfo.simpleinfo);

@@ -60,7 +60,7 @@ export class FriendlyFights extends MgrCmn {
       win,
       rival,
       record,
-      again: () => sendOnce(Cmd.sparWith, { taronlyid: rival.onlyId }),
+      again: () => sendOnce(Cmd.sparWith, { taronlyid: rival.onlyId }, 'fight'),
       closed: () => GlobalRef.s_FightField.CloseRelativeLay(),
     });
   }

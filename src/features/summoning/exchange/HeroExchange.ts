@@ -9,6 +9,7 @@ import {
   EntityCardMgr,
   FeatureUtils,
   FlowTextUtils,
+  greyWhileAsked,
   HeroPicker,
   type IdCount,
   LT,
@@ -60,6 +61,9 @@ export class HeroExchange {
       btnCancel: () => this.#ask({ iscancel: true }),
     };
   }
+  get #about() {
+    return `exchange by ${this.kind.ask}`;
+  }
   /** Whom nobody else may use up meanwhile. */
   get held() {
     return this.#chosen;
@@ -74,7 +78,7 @@ export class HeroExchange {
 
   #ask(body: { cardonlyid?: number; issave?: boolean; iscancel?: boolean }) {
     this.#told = false;
-    sendOnce(this.kind.ask, body);
+    sendOnce(this.kind.ask, body, this.#about);
   }
   #choose() {
     const fits = ({ Star, Camp }: EntityCard) => Star === STAR && this.kind.camps.includes(Camp);
@@ -135,6 +139,7 @@ export class HeroExchange {
     const cost = hero && !next ? this.#cost(hero) : undefined;
     showSide({ model: ui.boxModel0, name: ui.labName0, camp: ui.imgType0, job: ui.classType0, lev: ui.labLev0, star: ui.listStar0 }, hero);
     showSide({ model: ui.boxModel1, name: ui.labName1, camp: ui.imgType1, job: ui.classType1, lev: ui.labLev1, star: ui.listStar1 }, next);
+    greyWhileAsked(this.#about, ui.btnDone, ui.btnChange, ui.btnConfirm, ui.btnCancel);
     ui.btnCards.visible = !hero;
     ui.labUnknown.visible = hero !== undefined && !next;
     ui.imgUnknown.visible = !next;

@@ -119,7 +119,7 @@ export class MgrArmyFlag extends MgrCmn<pantaoUI> {
   #look({ insId: ins, treeIndex: treeindex, order: peachindex, rwd: rwds }: TblPeach) {
     const fight = () => {
       this.m_bPassed = true;
-      sendOnce(Cmd.fightInGarden, { treeindex, peachindex });
+      sendOnce(Cmd.fightInGarden, { treeindex, peachindex }, 'fight');
     };
     LayTrainTower.getMe().open({
       name: row(TblIns, ins)?.name ?? '',
