@@ -1,7 +1,7 @@
 // What a large collection of skins brings to all heroes.
 import { TplFeatureCollect } from '#gen/tables';
 import { fashion1UI } from '#gen/ui';
-import { AttrKind, cell, LT, once, rows, TipsCmn } from '#kit';
+import { AttrKind, CommonColor, cell, inOneColor, LT, once, rows, TipsCmn } from '#kit';
 
 interface Stage {
   tpl: TplFeatureCollect;
@@ -21,8 +21,10 @@ declare module '#gen/ui' {
     RTDisColBox: Stage;
   }
 }
-cell('RTDisColBox', (k, { tpl, reached }, self) => {
-  k.desc.html = tpl.desc;
+cell('RTDisColBox', (k, { tpl, reached }) => {
+  const ink = reached ? CommonColor.CC_Brown_L : CommonColor.PENDING;
+  k.shut.visible = !reached;
+  k.desc.html = reached ? tpl.desc : inOneColor(tpl.desc, ink);
+  k.attrs.color = ink;
   k.attrs.text = tpl.attr2.map(({ type, value }) => AttrKind.GetAttrShowDesc(type, value, '+')).join('  ');
-  self.gray = !reached;
 });
