@@ -1,16 +1,13 @@
 // Tokens for whoever idles on the island: there for the taking, again and again after some time.
 import { huangBangSceneUI } from '#gen/ui';
-import { Cmd, GlobalData, GlobalID, GlobalRef, MgrCmn, once, sendOnce, showDesc, showIcon } from '#kit';
+import { Cmd, GlobalData, GlobalID, GlobalRef, MgrCmn, once, sendOnce, showIcon } from '#kit';
 import { Ask, INTERVAL, TOKEN, TOKENS } from './rules.ts';
 
 export class MgrHB extends MgrCmn<huangBangSceneUI> {
   static getMe = once(() => new MgrHB(huangBangSceneUI));
   override cfg = { free: true };
   readonly #next = this.clock('labtime', { steps: [[0, '[hh]:[mm]:[ss]#101881']] }, (left) => this.#ready(left <= 0));
-  override tap = this.taps({
-    btnSure: () => sendOnce(Cmd.island, { querytype: Ask.claim }),
-    labguize: () => showDesc('1、每隔一段时间可领取一次精英挑战令。2、领取后重新计时，未领取的奖励不会累积。'),
-  });
+  override tap = this.taps({ btnSure: () => sendOnce(Cmd.island, { querytype: Ask.claim }) });
   override DrawUI() {
     const { ui } = this;
     const last = GlobalRef.s_XiongShouDao.getAwd();
