@@ -66,6 +66,7 @@ export class ManagerResRecovery extends MgrCmn<ziyuanzhaohuiUI> {
     this.ui.listItem.array = sorted(
       missed,
       ({ left }) => left <= 0,
+      ({ rwds }) => !rwds.length,
       ({ tpl }) => tpl.index,
     );
   }
@@ -80,6 +81,8 @@ cell('ResRecoveryBox', (k, { tpl, left, paid, rwds }) => {
   k.name.text = kind ? `${mode}·${kind.replace(LT('副本'), '')}` : mode;
   k.num.text = LT('可找回') + Math.max(0, left) + LT('次#100354');
   k.listItem.array = rwds;
+  k.listItem.visible = rwds.length > 0;
+  k.labNothing.visible = !rwds.length;
   buy(k.btnGet, { price: paid ? tpl.ybConsume + LT('元宝') : LT('找回'), left }, () => {
     if (!paid || !lacks({ coinType: ResTypeEm.RTE_YB, cost: tpl.ybConsume }))
       sendOnce(Cmd.recoverResources, { nType: tpl.recoveryType, bYb: paid });
