@@ -2,6 +2,7 @@
 import { drawOddsUI } from '#gen/ui';
 import { html, type Words } from '../../engine/markup.ts';
 import { once } from '../../frame/once.ts';
+import { fitSnugly } from '../dialogs/TipsCmn.ts';
 import { showReward } from '../icons/cells.ts';
 import { cell } from '../windows/cell.ts';
 import { MgrCmn } from '../windows/MgrCmn.ts';
@@ -51,6 +52,7 @@ export class OddsWindow extends MgrCmn<drawOddsUI> {
       this.ui.listShelves.array = shelves;
       this.ui.listShelves.scrollTo(0);
       this.ui.imgNull.visible = !shelves.length;
+      fitSnugly(this);
     };
   }
 }

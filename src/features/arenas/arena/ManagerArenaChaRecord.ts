@@ -1,7 +1,20 @@
 // The player's fights in the arena, whoever began them.
 import type { CmdIn, pbRaceFightRecord } from '#gen/net';
 import { PK1UI } from '#gen/ui';
-import { arenaRobot, by, CommonColor, cell, GlobalRef, MgrCmn, momentText, once, robotHead, showPerson, TypeOfFight } from '#kit';
+import {
+  arenaRobot,
+  by,
+  CommonColor,
+  cell,
+  fitSnugly,
+  GlobalRef,
+  MgrCmn,
+  momentText,
+  once,
+  robotHead,
+  showPerson,
+  TypeOfFight,
+} from '#kit';
 
 declare module '#gen/ui' {
   interface CellRecords {
@@ -20,6 +33,7 @@ export class ManagerArenaChaRecord extends MgrCmn<PK1UI> {
   override DrawUI() {
     this.ui.listRecord.array = this.#records;
     this.ui.imgNull.visible = !this.#records.length;
+    fitSnugly(this);
   }
 }
 cell('RTJJCRecItm', (k, r) => {

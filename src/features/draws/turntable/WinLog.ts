@@ -2,7 +2,7 @@
 import type { WheelLog } from '#gen/net';
 import { TblItem } from '#gen/tables';
 import { zhuanpanjiluUI } from '#gen/ui';
-import { CommonColor, cell, cStr, html, MgrCmn, momentText, once, PlatformInterface, QualityDefine, row } from '#kit';
+import { CommonColor, cell, cStr, fitSnugly, html, MgrCmn, momentText, once, PlatformInterface, QualityDefine, row } from '#kit';
 
 declare module '#gen/ui' {
   interface CellRecords {
@@ -16,6 +16,7 @@ export class WinLog extends MgrCmn<zhuanpanjiluUI> {
     if (!this.TurnOn()) return;
     this.ui.listRecs.array = wins;
     this.ui.imgNull.visible = !wins.length;
+    fitSnugly(this);
   }
 }
 
