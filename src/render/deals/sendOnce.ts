@@ -107,6 +107,8 @@ function hear(cmd: keyof CmdOut) {
 
 /** Whether an answer about a thing is on its way. */
 export const isAsked = (about: string) => deeds().sent.get(about)?.waits === true;
+/** When the latest request about it went out, as long as its answer is news. */
+export const askedAt = (about: string) => deeds().sent.get(about)?.at;
 function grey(about: string) {
   const { greyed } = deeds();
   for (const [button, its] of greyed) {

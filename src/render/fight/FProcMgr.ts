@@ -11,7 +11,7 @@ import type { RecordCret } from '../../logic/role/RecordCret.ts';
 import { row } from '../../tables/rows.ts';
 import { logger } from '../../utils/log/Logger.ts';
 import { LT, unSrvName } from '../../utils/StrUtils.ts';
-import { isAsked } from '../deals/sendOnce.ts';
+import { askedAt, isAsked } from '../deals/sendOnce.ts';
 import { MapSwitchUtils } from '../windows/MapSwitchUtils.ts';
 import { MgrCmn } from '../windows/MgrCmn.ts';
 import { stageMgr } from '../windows/UIStage.ts';
@@ -188,7 +188,9 @@ export class FProcMgr extends MgrCmn<zhandouUI> implements Performer {
 
   /** Shows a fight, or several that follow each other. `skip` goes on to the end of them all. */
   fight(fights: FightRecord | readonly FightRecord[], { skip = this.SkipFight, ...how }: Replaying & { skip?: boolean } = {}) {
-    const opens = this.OpenWhenGetMsg;
+    const since = askedAt('fight');
+    const left = since !== undefined && stageMgr.hasTurnedSince(since); // he sees it when he comes back
+    const opens = !left && (this.OpenWhenGetMsg || !this.view);
     this.#series = []; // a series ends with the fight that runs
     this.CheckPlayEnd();
     this.#stopWaiting();
@@ -199,7 +201,7 @@ export class FProcMgr extends MgrCmn<zhandouUI> implements Performer {
     const unseen = !this.m_Info?.rounds?.length;
     if (unseen) logger.error(`${LT('战斗数据异常，无法播放')} ${this.m_Info?.insid}`);
     if (skip || unseen || GlobalRef.s_Combat?.disContinue) return this.CheckPlayEnd(true);
-    if (opens || !this.view) GlobalRef.BattleSwitch?.Turn2Combat(this);
+    if (opens) GlobalRef.BattleSwitch?.Turn2Combat(this);
     if (!this.m_Fighting) this.Play(); // opening starts it, but it may have been open already
   }
   /** Sets the next fight of the series. Above the field stands who has won those before. */

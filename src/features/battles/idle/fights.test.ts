@@ -1,6 +1,6 @@
 import { expect, onTestFinished, test, vi } from 'vitest';
 import { TblAutoHunting } from '#gen/tables';
-import { combatTimer, device, GlobalData, logger, rows, set } from '#kit';
+import { combatTimer, device, GlobalData, LineUpEditor, logger, rows, set } from '#kit';
 import { fights } from '#stand/fights';
 import { heroId } from '#stand/rows/heroes';
 import { campaign } from '#test/campaign';
@@ -78,6 +78,18 @@ test('where a victory leads to a stage that waits for his level, the player is s
     true,
     false,
   ]);
+});
+test('whoever turns to another window before his fight is there stays in it, and is led to the fight afterwards', () => {
+  const b = campaign();
+  b.slowly(() => {
+    b.tap(b.hud.ui.btnChlg);
+    b.run(500);
+    LineUpEditor.getMe().open({ type: 0 });
+  });
+  b.run(500);
+  const seen = b.field.isOpen;
+  b.battle.Turn2Combat();
+  expect([seen, b.field.isOpen, b.field.m_Fighting]).toEqual([false, true, true]);
 });
 test('whoever has asked for the next stage stays on the field until its answer is there, however late', () => {
   const b = stageFight();
