@@ -82,6 +82,7 @@ export class LayHeroComment extends TipsCmn<yingxiongxinxi1UI, EntityCard> {
   }
   #post() {
     const { inputWords } = this.ui;
+    const hero = this.m_Data;
     if (GlobalData.MyLev() < GlobalID.getVal(LEVEL)) return FlowTextUtils.messageLocal('等级不足，暂时无法评论');
     PlatformInterface.getMe().CheckForbidStr(
       ReplaceBannedWords(inputWords.text),
@@ -89,14 +90,14 @@ export class LayHeroComment extends TipsCmn<yingxiongxinxi1UI, EntityCard> {
         if (banned) FlowTextUtils.messageLocal('内容包含敏感词，请重新输入');
         else if (!text) FlowTextUtils.messageLocal('评论内容不能为空');
         else if (text.length > LONGEST) FlowTextUtils.messageLocal('评论不能超过20个字');
-        else void this.#send(text);
+        else void this.#send(text, hero);
       },
       TextKind.other,
     );
   }
-  async #send(comment: string) {
+  /** He may look at another hero by now. */
+  async #send(comment: string, hero: EntityCard | undefined) {
     const { inputWords } = this.ui;
-    const hero = this.m_Data;
     inputWords.text = '';
     const about = { heroid: hero?.Sign ?? 0, rolename: LoginDefine.s_LoginRoleStr, comment };
     if (granted('id_comment', await ask('id_comment', about))) FlowTextUtils.messageLocal('评论成功');
