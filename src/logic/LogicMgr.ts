@@ -61,6 +61,7 @@ export class LogicMgr extends CmnModuleLeader {
       if (serverTime.dayNumber === this.#day) serverTime.newDay();
       this.#day = serverTime.dayNumber;
     },
+    // ~ `servertime` of "28.20" goes by the same clock as `dwSvrTime` of "2.12"
     '28.20': ({ servertime }) => {
       if (servertime > serverTime.now) serverTime.now = servertime; // the device's clock stands still while it sleeps
     },
