@@ -143,12 +143,12 @@ test('days with enough money paid count, a meal grants more attempts, and what w
   p.settle();
   expect([paid, brings()]).toEqual([
     [1, 5, 1],
-    [0, 3, 1],
+    [3, 1, 0],
   ]);
-  expect(listItem.cell(0)?.ui.btnGet.disabled).toBe(true); // half of a single thing is nothing
+  expect(listItem.cell(2)?.ui.btnGet.disabled).toBe(true); // half of a single thing is nothing
   for (const _ of [1, 2, 3].flatMap(() => [1, 2])) {
     expect(CRedDot.tipType('RedEm_Ziyuanzhaohui')).toBe(true);
-    p.tap(listItem.cell(1)?.ui.btnGet); // what is used up goes last
+    p.tap(listItem.cell(0)?.ui.btnGet); // what is used up goes last
   }
   expect(CRedDot.tipType('RedEm_Ziyuanzhaohui')).toBe(false);
 });
