@@ -6,26 +6,33 @@ import { Drawing } from '../../engine/shape.ts';
 
 const FONT = { size: 22, style: 'body', align: 'center', lines: 1 } as const;
 
-/** Tells at the foot of the screen what a tap does, on a ground of its own: the home screen's buttons show through what is dark. */
+const SIZE = { width: 270, height: 72 };
+
+/** Tells at the foot of the screen what a tap does, on a ground that covers the words of a button there. */
 export function tapHint(text: string) {
-  const hint = set(new Image(), { look: 'notice', width: 270, height: 40, centerX: 0, bottom: 80 });
-  hint.add(set(new Label(), { text, color: CommonColor.CC_Liangbai, font: FONT, width: 270, height: 40 }));
+  const hint = set(new Image(), { look: 'notice', ...SIZE, centerX: 0, bottom: 54 });
+  hint.add(set(new Label(), { text, color: CommonColor.CC_Liangbai, font: FONT, ...SIZE }));
   return hint;
 }
 
+const NIGHT = '#17110f';
+/** How much of what lies below is dimmed; the hint is not. */
+const DIM = 'a8';
+
 export class Shield extends Drawing {
+  #fill = NIGHT + DIM;
   readonly hint = this.add(tapHint('点击空白处关闭'));
   constructor() {
     super();
     set<Shield>(this, { name: 'shield', left: 0, right: 0, top: 0, bottom: 0, solid: true });
-    this.black = false;
     this.on('resize', () => this.#paint());
   }
   /** Hides what lies below altogether, as stories want it. */
   set black(on: boolean) {
-    this.alpha = on ? 1 : 0.66;
+    this.#fill = on ? NIGHT : NIGHT + DIM;
+    this.#paint();
   }
   #paint() {
-    this.strokes = [{ rect: [0, 0, this.width, this.height], fill: '#17110f' }];
+    this.strokes = [{ rect: [0, 0, this.width, this.height], fill: this.#fill }];
   }
 }

@@ -13,6 +13,7 @@ export const veil = {
     veil.drop();
     dark = layers.tips.add(new Shield());
     dark.hint.visible = false;
+    dark.black = true;
     dark.alpha = 0;
     clock.tween<Node>(dark, { alpha: 1 }, CLOSES, { done });
     clock.once(AT_MOST, dark, veil.drop);
