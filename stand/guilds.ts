@@ -163,7 +163,7 @@ export const guilds = stand<Guilds>((me) => ({
     },
   },
   on: {
-    '6.28': (_, s, push) => void (s.mine && push('6.29', s.record(s.mine))),
+    '6.28': (_, s, push) => push('6.29', s.mine ? s.record(s.mine) : {}),
     '6.26'(_, s, push) {
       const { mine } = s;
       const members = mine ? s.members(mine) : [];

@@ -8,7 +8,6 @@ import {
   GlobalRef,
   LT,
   MgrCmn,
-  net,
   once,
   PlatformInterface,
   raise,
@@ -31,8 +30,6 @@ export const ClanJobKind = {
 export class ClanDataMgr extends MgrCmn {
   static getMe = once(() => new ClanDataMgr());
   #record: CmdIn['6.29'] | undefined;
-  /** By which that came. */
-  #link = 0;
   myData: CmdIn['6.36'] | undefined;
   GiveTime: CmdIn['6.90'] | undefined;
   /** Changes of the funds are told from the second one on. */
@@ -73,7 +70,7 @@ export class ClanDataMgr extends MgrCmn {
     '6.8': ({ msg }) => this.#apply(msg),
     '6.37': ({ onlyId }) => this.#apply(this.#applicants.filter(({ onlyid }) => onlyid !== onlyId)),
     '2.47': () => {
-      if (this.CalnId && this.#link !== net.link) this.#out(); // who was put out of it while he was away is told of none
+      if (this.#plays && this.CalnId) send(Cmd.guild); // he may have been put out of it while he was away
       this.#plays = true;
     },
     '6.90': (times) => {
@@ -86,10 +83,11 @@ export class ClanDataMgr extends MgrCmn {
     return this.#record;
   }
   set ClanData(record) {
-    const joined = !this.CalnId && Boolean(record?.Clandb?.dwID);
+    const id = record?.Clandb?.dwID ?? 0;
+    if (this.CalnId && this.CalnId !== id) this.#out();
+    const joined = !this.CalnId && id !== 0;
     const before = this.ClanDB?.i64CurrentExp;
     this.#record = record;
-    this.#link = net.link;
     this.#leaves = false;
     if (before !== undefined && record?.Clandb) this.#fundsChanged(Number(record.Clandb.i64CurrentExp) - Number(before));
     raise('gradedClan');

@@ -31,8 +31,11 @@ test('the guild is known from its record until the server says that the player i
   p.state.join(guild!);
   p.sync();
   expect(p.lines.slice(-2)).toEqual(['您已不再是公会“桃园义社”的成员', '您已加入公会“桃园义社”']);
-  p.cut(() => {});
+  p.push('2.47'); // he is back, and nothing is told of his guild until he asks
+  expect(mgr.ClanName).toBe(guild!.name);
+  p.settle();
   expect(mgr.ClanName).toBe(guild!.name);
   p.cut(() => p.state.leave());
+  p.settle();
   expect(mgr.ClanName).toBe('');
 });

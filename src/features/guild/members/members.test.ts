@@ -1,5 +1,5 @@
 import { expect, test, vi } from 'vitest';
-import { CRedDot, TipBox } from '#kit';
+import { CRedDot, net, TipBox } from '#kit';
 import { guilds, Post } from '#stand/guilds';
 import { mails } from '#stand/mails';
 import { people } from '#stand/people';
@@ -115,6 +115,8 @@ test('a notice keeps its signs however often it is edited', () => {
 test('who leaves is out of it, though the server only refuses nothing', () => {
   const { ui, tap, agree, mgr, state, lines, step, settle } = member(Post.member);
   state.me.of(mails);
+  const { write } = net;
+  vi.spyOn(net, 'write').mockImplementation((cmd, body) => void (cmd === '6.28' || write(cmd, body))); // nor says that he has none
   tap(ui.btnLeave);
   agree();
   expect(mgr.guild.ClanName).toBe('s1.桃园义社');
