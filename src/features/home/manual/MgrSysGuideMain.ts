@@ -137,7 +137,7 @@ export class MgrSysGuideMain extends MgrCmn<xitongshoucezhuUI> {
     ui.labFunName.text = entry.fun?.funcName ?? '';
     ui.btnDesc.visible = entry.tpl.DetialText > 0;
     ui.imgShow.skin = entry.tpl.showImg;
-    ui.htmlLock.html = opensWhen(entry.fun);
+    ui.htmlLock.html = entry.isOpen ? '' : opensWhen(entry.fun);
     ui.htmlDesc.html = entry.tpl.showHtml;
     const inOrder = by<Target>(
       (t) => !t.canget,
