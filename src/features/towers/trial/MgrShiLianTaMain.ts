@@ -203,7 +203,7 @@ export class MgrShiLianTaMain extends Tower<shilianzhitaUI> {
     LineUpEditor.getMe().open({
       type: LINE_UP,
       heroes: () => [...lent, ...Cards],
-      tells: () => richText('可上阵试用英雄，试用英雄仅在本次挑战中生效'),
+      ...(lent.length > 0 && { tells: () => richText('可上阵试用英雄，试用英雄仅在本次挑战中生效') }),
       saved: () => this.ask(Ask.Fight, floor),
     });
   }
