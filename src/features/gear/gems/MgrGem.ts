@@ -28,9 +28,10 @@ const SHOP = 4;
 
 export class MgrGem extends HeroPage<baoshixinxiUI> {
   static getMe = once(() => new MgrGem(baoshixinxiUI, HeroTab.Gem));
+  override fun = FunctionID.FID_SysGem;
   override tap = this.taps({
     btnAttr: () => this.hero && GlobalRef.LayDetails.ShowMe(this.hero, this.#sum(this.hero)),
-    btnShop: () => (this.#open ? GlobalRef.s_ShopMgr.OpenType(SHOP) : FlowTextUtils.messageLocal('敬请期待#100140')),
+    btnShop: () => GlobalRef.s_ShopMgr.OpenType(SHOP),
     btnIns: () => GlobalRef.s_GemIns.TurnOn(),
     ...(Object.fromEntries(PLACES.map((place) => [`boxGem${place}`, () => this.#choose(place)])) as Record<
       `boxGem${0 | 1 | 2 | 3}`,
