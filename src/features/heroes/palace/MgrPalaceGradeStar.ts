@@ -190,6 +190,7 @@ export class MgrPalaceGradeStar extends TabPage<yingxiongshendianzi1UI> {
       name: AttrKind.GetAttrName(type),
       value: AttrKind.GetAttrShowStr(type, value),
     }));
+    ui.labHeld.visible = copiesOf(chosen).some(({ OnlyID }) => GlobalRef.s_FormationMgr.IsInFormation(OnlyID));
     ui.listCardStar.array = [himself, ...slotsOf(this.#price, () => this.Redraw())];
   }
 }
