@@ -5,6 +5,8 @@ import { FightEnding, fitSnugly, GlobalRef, type IconRecord, InsMapType, LT, onc
 import { Hunt } from './Hunt.ts';
 
 const PER_ROW = 5;
+/** Where the deeds begin: beside the statistics, or in the middle. */
+const [BESIDE, ALONE] = [207, 107];
 
 /** A stage is won: the next one waits, or the heroes fight on by themselves. */
 export class LayFZZOverride extends FightEnding<jiesuan2UI> {
@@ -53,10 +55,11 @@ export class LayFZZOverride extends FightEnding<jiesuan2UI> {
   }
   override DrawUI() {
     const { finished, lacksLevel } = Hunt.getMe();
-    const { labMapType, listItems, btnBack, boxHuntInfo, btnConfirm } = this.ui;
+    const { labMapType, listItems, btnStatistics, btnBack, boxHuntInfo, btnConfirm } = this.ui;
     labMapType.text = this.ins?.typeName ?? '';
     showSpoils(listItems, this.m_Items, PER_ROW);
     (finished ? btnBack : boxHuntInfo).turnTo();
+    btnBack.x = boxHuntInfo.x = btnStatistics.visible ? BESIDE : ALONE;
     const home = this.#callsHome;
     btnConfirm.gray = !home && lacksLevel > 0;
     btnConfirm.label = home
