@@ -127,17 +127,18 @@ export class MgrSummonFree extends MgrCmn<zixuanzhaohuanUI> {
     ui.takeaFew.text = round < ROUNDS ? `后续${ROUNDS - round}轮还有${(ROUNDS - round) * OPTIONS * TEN}次免费招募` : '';
     ui.term1.text = options[0]?.desc.join('') ?? '';
     ui.condition.visible = !ready;
-    for (const [n, { button, card }] of [
-      { button: ui.btn1, card: ui.Card1 },
-      { button: ui.btn2, card: ui.Card2 },
-      { button: ui.btn3, card: ui.Card3 },
-      { button: ui.btn4, card: ui.Card4 },
+    for (const [n, { button, card, shade }] of [
+      { button: ui.btn1, card: ui.Card1, shade: ui.imgHero1 },
+      { button: ui.btn2, card: ui.Card2, shade: ui.imgHero2 },
+      { button: ui.btn3, card: ui.Card3, shade: ui.imgHero3 },
+      { button: ui.btn4, card: ui.Card4, shade: ui.imgHero4 },
     ].entries()) {
       const option = options[n];
       const set = option ? this.setOf(option) : [];
       button.disabled = !option;
       button.label = LT(!set.length ? '开始招募' : ready ? '领取#100255' : '查看');
       card.dataSource = set.map(heroOf).find(({ Star }) => Star >= GREAT);
+      shade.visible = !card.dataSource;
     }
   }
   #advanced() {
