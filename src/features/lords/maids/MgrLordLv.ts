@@ -203,7 +203,6 @@ export class MgrLordLv extends LordPage<xiulianUI> {
     const level = levelAt(index, favour) ?? levels(index)[0];
     ui.labmeiren.text = maid?.desc ?? '';
     set(ui.imgTitle, { text: level?.title ?? '', skin: level?.imgtitle ?? '' });
-    ui.imgRes1.skin = maid?.model ?? '';
     ui.labName.text = maid?.name ?? '';
     ui.labRelation.text = `好感 ${favour}`;
     this.#maid?.show(String(MAIDS[LORDS.indexOf(index)] ?? ''));

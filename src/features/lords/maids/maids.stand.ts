@@ -43,7 +43,6 @@ sample(
     relic: LORDS[n]!.id,
     name,
     icon: name,
-    model: n ? '0' : '花',
     favor: gifts,
     desc,
   })),
