@@ -69,7 +69,7 @@ export class HeroBase extends HeroPage<yingxiongjichuUI> {
     imgXs: () =>
       FlowTextUtils.messageLocal(
         this.hero && (this.hero.Star > ASCENDED || this.hero.Task)
-          ? '请先在飞升页选择仙术技能'
+          ? '请先在升星页选择仙术技能'
           : '英雄达到11星并完成飞升任务后解锁仙术技能',
       ),
   });
