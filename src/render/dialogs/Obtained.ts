@@ -62,7 +62,7 @@ function joined(before: readonly Won[], more: readonly Won[]) {
   return all;
 }
 
-/** What is won while it is open, or waits, is shown together with what is there. */
+/** What is won while it is in sight, or held back, is shown together with what is there. */
 export abstract class Obtained<U extends object> extends ActionTip<U, readonly Won[]> {
   protected how: Winning = {};
   m_asyncLock = false;
@@ -93,9 +93,10 @@ export abstract class Obtained<U extends object> extends ActionTip<U, readonly W
     if (waiting) this.show(waiting.won, waiting.how);
   }
   protected show(won: readonly Won[], how: Winning) {
+    const inSight = this.isOpen && !this.isAside;
     this.#replace(this.how);
-    this.how = { ...repeats(this.how), ...how };
-    this.open(this.isOpen ? joined(this.m_Data ?? [], won) : won);
+    this.how = { ...(inSight && repeats(this.how)), ...how };
+    this.open(inSight ? joined(this.m_Data ?? [], won) : won);
   }
   #replace({ closed }: Winning = {}) {
     if (closed) this.#before.push(closed);

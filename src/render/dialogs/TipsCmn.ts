@@ -27,11 +27,15 @@ export abstract class TipsCmn<U extends object, D> extends MgrCmn<U> {
     this.m_Data = data;
     this.m_CanOp = canOp;
     this.m_Hide = hide;
-    if (this.isOpen && !this.view?.parent) {
-      this.view?.rewind(); // it waits behind what it has led to, and begins anew
+    if (this.isAside) {
+      this.view?.rewind(); // it begins anew
       this.BeforeTurnOn();
     }
     return this.TurnOn();
+  }
+  /** Whether it waits behind what it has led to. */
+  protected get isAside() {
+    return this.isOpen && !this.view?.parent;
   }
   /** A tap handler that gets what the tip shows. */
   protected action(run: (data: D) => unknown) {

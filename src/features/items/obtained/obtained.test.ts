@@ -24,6 +24,9 @@ test('things come to sight one by one, and whatever is won meanwhile along with 
   p.mgr.OpenLay(won(2, 3));
   pass(p, 1000);
   expect([seen, p.ui.listRwd.array.length]).toEqual([3, 9]);
+  p.mgr.view?.remove(); // as when one of them has led to a shop
+  p.mgr.OpenLay(won(1));
+  expect(p.ui.listRwd.array.length).toBe(1);
   p.mgr.TurnOff();
   p.mgr.OpenLay(won(1));
   expect(p.ui.listRwd.array.length).toBe(1);
