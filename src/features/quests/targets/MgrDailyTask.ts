@@ -132,11 +132,14 @@ export class MgrDailyTask extends MgrCmn<dailyTaskUI> {
     return [...groups.values()].flatMap((steps) => {
       const step = steps.find(({ got }) => !got) ?? steps.at(-1);
       if (!step || !isUnlocked(step.tpl.funID)) return [];
-      const lock = step.can ? lockOf(step) : '';
+      const { nVal: val } = this.#store.GetCJInfo(step.tpl.index); // what the server has counted: the books count gems themselves
+      const reached = val >= step.tpl.cnt4Cpl;
+      const lock = reached ? lockOf(step) : '';
       return {
         ...step,
+        val,
         type: step.tpl.type,
-        can: step.can && !lock,
+        can: reached && !lock,
         lock,
         take: () => sendOnce(Cmd.claimAchievement, { nIndex: step.tpl.index }),
       };
