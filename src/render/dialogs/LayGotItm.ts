@@ -16,9 +16,6 @@ export class LayGotItm extends Obtained<gongxihuodeUI> {
   protected m_GotItms: Won[] = [];
 
   override tap = this.taps({ btnConfirm: () => this.TurnOff(), btnAgain: this.repeat });
-  override BeforeTurnOn() {
-    this.ui.listRwd.array = [];
-  }
   override Draw(won: readonly Won[]) {
     const { ui } = this;
     const { desc = '' } = this.how;
@@ -51,6 +48,7 @@ export class LayGotItm extends Obtained<gongxihuodeUI> {
   }
   override Closed() {
     clock.clear(this, 'reveal');
+    this.ui.listRwd.array = [];
     super.Closed();
   }
 }

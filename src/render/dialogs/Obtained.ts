@@ -93,10 +93,10 @@ export abstract class Obtained<U extends object> extends ActionTip<U, readonly W
     if (waiting) this.show(waiting.won, waiting.how);
   }
   protected show(won: readonly Won[], how: Winning) {
-    const inSight = this.isOpen && !this.isAside;
+    this.beginAnew();
     this.#replace(this.how);
-    this.how = { ...(inSight && repeats(this.how)), ...how };
-    this.open(inSight ? joined(this.m_Data ?? [], won) : won);
+    this.how = { ...repeats(this.how), ...how };
+    this.open(this.isOpen ? joined(this.m_Data ?? [], won) : won);
   }
   #replace({ closed }: Winning = {}) {
     if (closed) this.#before.push(closed);

@@ -24,18 +24,15 @@ export abstract class TipsCmn<U extends object, D> extends MgrCmn<U> {
   m_Hide = false;
 
   open(data: D, canOp = true, hide = false) {
+    this.beginAnew();
     this.m_Data = data;
     this.m_CanOp = canOp;
     this.m_Hide = hide;
-    if (this.isAside) {
-      this.view?.rewind(); // it begins anew
-      this.BeforeTurnOn();
-    }
     return this.TurnOn();
   }
-  /** Whether it waits behind what it has led to. */
-  protected get isAside() {
-    return this.isOpen && !this.view?.parent;
+  /** Where it waits behind what it has led to, that visit is over. */
+  protected beginAnew() {
+    if (this.isOpen && !this.view?.parent) this.TurnOff();
   }
   /** A tap handler that gets what the tip shows. */
   protected action(run: (data: D) => unknown) {
