@@ -22,12 +22,13 @@ export class LayCYTop extends MgrCmn<wushendianUI> {
   static getMe = once(() => new LayCYTop(wushendianUI));
   override cfg = { free: true };
   #season = 1;
-  #told: readonly pbWGFChampionPlayer[] = [];
+  /** Nothing until the server has told of the season. */
+  #told: readonly pbWGFChampionPlayer[] | undefined;
   override on = this.msgs({
     '31.116': ({ championinfo, seasonver }) => {
       const season = championinfo?.seasonver || seasonver;
-      if (!championinfo || (season && season !== this.#season)) return; // he has turned on since
-      this.#told = championinfo.championinfos;
+      if (season && season !== this.#season) return; // he has turned on since
+      this.#told = championinfo?.championinfos ?? [];
       this.Redraw();
     },
   });
@@ -45,18 +46,19 @@ export class LayCYTop extends MgrCmn<wushendianUI> {
   }
   #show(season: number) {
     this.#season = season;
-    this.#told = [];
+    this.#told = undefined;
     send(Cmd.warGodSeason, { seasonver: season });
   }
   override DrawUI() {
     const { ui } = this;
-    const none = this.#told.length ? [] : [undefined, undefined];
+    const told = this.#told;
+    const none = told?.length === 0 ? [undefined, undefined] : [];
     ui.labCon.text = LT('第#100297') + this.#season + LT('赛季');
     ui.btnLast.disabled = this.#season <= 1;
     ui.btnNext.disabled = this.#season >= this.#latest;
     ui.ListRank.array = GROUPS.map((group) => ({
       name: row(TplWargodBattleGroup, { id: group + 1 })?.name ?? '',
-      champions: [...this.#told.filter(({ belongtype }) => belongtype === group), ...none],
+      champions: [...(told ?? []).filter(({ belongtype }) => belongtype === group), ...none],
     }));
   }
 }

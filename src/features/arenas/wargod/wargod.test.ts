@@ -36,6 +36,8 @@ test('the hall begins with the last season, and shows empty places where it had 
   const p = play(LayCYTop.getMe, nobody);
   fake('s_KF_GodFight', { ver: 3 });
   p.open();
+  expect(p.ui.ListRank.array[0]?.champions).toEqual([]); // nobody has told yet
+  p.push('31.116', { seasonver: 2 });
   expect([p.sent(), p.ui.ListRank.array[0]?.champions]).toMatchObject([[['31.116', { seasonver: 2 }]], [undefined, undefined]]);
   p.push('31.116', { seasonver: 2, championinfo: { seasonver: 2, championinfos: [{ belongtype: 1, name: '吕布', issupreme: 1 }] } });
   expect(p.ui.ListRank.array.map(({ champions }) => champions.length)).toEqual([0, 1, 0]);
