@@ -113,7 +113,8 @@ export class Mgr2CityZi1 extends TabPage<shuangcheng1UI> {
     const model = CretKind.GetCardOrMonLoaderBase(id)?.uiModel;
     if (!ui.boxModel.children.length) showFigure(ui.boxModel, model ? FeatureUtils.getUIModel(model) : undefined);
     ui.listChlg.array = this.#prize;
-    ui.listDmg.array = topThree(this.#ranks.map(({ clanname: name, totdmg: damage }) => ({ name, damage })));
+    const ranks = this.#ranks.map(({ clanname: name, totdmg: damage }) => ({ name, damage }));
+    ui.listDmg.array = this.#comes === undefined ? [] : topThree(ranks);
     ui.labCnt.text = `${this.#most - this.#used}/${this.#most}`;
     ui.LabelLState.text = LT(isInvaded() ? '倒计时：' : '距离开启：');
     const here = isInvaded() || this.#comes === 0;

@@ -77,6 +77,8 @@ export class MgrVideoHall extends ReplayService<vedioUI> {
   override fun = FunctionID.FID_Records;
   /** What the open tab lists, by its kind. */
   m_VideoArr: readonly ReplayBrief[] = [];
+  /** The server has told of that tab. */
+  #told = false;
   m_ShouCang: readonly ReplayBrief[] = [];
   readonly #liked = new Set<Id>();
   #conditions: readonly string[] = [];
@@ -148,6 +150,7 @@ export class MgrVideoHall extends ReplayService<vedioUI> {
     listCon.selectedIndex = 0;
     listCon.scrollTo(0);
     this.m_VideoArr = [];
+    this.#told = false;
     this.#ask();
     this.Redraw();
   }
@@ -156,6 +159,7 @@ export class MgrVideoHall extends ReplayService<vedioUI> {
   }
   UpdateBrife({ fightresulttype, infos }: CmdIn['2.71']) {
     if (fightresulttype === NO_LIST || !this.isOpen || fightresulttype !== this.#kind) return;
+    this.#told = true;
     this.m_VideoArr = infos.toSorted(by(({ timetick }) => -timetick));
     this.DrawUI();
   }
@@ -182,7 +186,7 @@ export class MgrVideoHall extends ReplayService<vedioUI> {
     const condition = this.#conditions[ui.listCon.selectedIndex] ?? '0';
     const left = Math.max(0, this.#likesLeft);
     ui.listVideo.array = this.m_VideoArr.filter((brief) => ChkShow(brief, condition)).map((brief) => this.shown(brief));
-    ui.imgNothing.visible = !ui.listVideo.array.length;
+    ui.imgNothing.visible = this.#told && !ui.listVideo.array.length;
     ui.labLikes.text = Number.isFinite(left) ? `今日还可点赞${left}次` : '';
   }
   shown(brief: ReplayBrief, collect = false) {
