@@ -263,9 +263,10 @@ export class MgrJunXu extends MgrCmn<junxuUI> {
     ui.boxBuff.visible = travels;
     ui.boxLeft.visible = !travels;
     ui.LabSurPlus.text = String(left);
-    ui.btnEscort.disabled = travels || (!left && !curescortqua);
+    const rests = travels || (!left && !curescortqua);
+    ui.btnEscort.disabled = rests;
     ui.btnEscort.label = LT(curescortqua ? '领取#100313' : left ? '护送' : '今日已结束');
-    ui.imgTip.visible = !ui.btnEscort.disabled;
+    ui.imgTip.visible = !rests;
     if (travels) this.#arrival.runTo(curescortendtick);
     else this.#arrival.stop();
   }
