@@ -138,13 +138,14 @@ export class MgrPalaceGradeStar extends TabPage<yingxiongshendianzi1UI> {
   override Closed() {
     this.ui.tabBelong.selectedIndex = -1;
   }
-  /** Whom the player has chosen for it stays, as long as nothing holds him. */
+  /** Whom the player has chosen for it stays, as long as nothing holds him. Once he is promoted, the others are to be chosen anew, too. */
   #choose(one: Promotion | undefined) {
     const { id = 0 } = one?.tpl ?? {};
     const copies = one ? copiesOf(one).filter(free) : [];
-    if (id !== this.#shown) this.#price = one ? priceOf(one) : new HeroPrice([]);
+    const before = copies.find(({ OnlyID }) => OnlyID === this.#hero);
+    if (id !== this.#shown || (this.#hero && !before)) this.#price = one ? priceOf(one) : new HeroPrice([]);
     this.#shown = id;
-    this.#promoted(copies.find(({ OnlyID }) => OnlyID === this.#hero) ?? copies[0]);
+    this.#promoted(before ?? copies[0]);
   }
   /** The others are chosen for him, as far as it does not matter who they are. */
   #promoted(hero: EntityCard | undefined) {

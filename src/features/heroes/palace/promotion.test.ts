@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest';
-import { EntityCardMgr, HeroPicker, LayReturns } from '#kit';
+import { TplCardStarItem } from '#gen/tables';
+import { EntityCardMgr, HeroPicker, LayReturns, row } from '#kit';
 import { heroId } from '#stand/rows/heroes';
 import '#stand/rows/index';
 import { play } from '#test/play';
@@ -45,6 +46,28 @@ test('the palace promotes the copy that has come farthest, for the others', () =
   p.tap(p.ui.btnDone);
   p.step(1000);
   expect([names(), LayGradeStarSucc.getMe().isOpen]).toEqual([['曹仁4 30'], true]);
+});
+
+test('who has promoted a hero chooses anew for the next one', () => {
+  const p = play(MgrPalaceGradeStar.getMe, heroServer);
+  for (const _ of '1234') p.player.recruit(heroId(CAO, 3));
+  p.player.give({ id: row(TplCardStarItem, { camp: 0, star: 3 })?.id ?? 0, cnt: 4 });
+  p.settle();
+  p.open();
+  p.step(1000);
+  p.tap(p.ui.listCardStar.cell(2));
+  p.step(1000);
+  p.tap(HeroPicker.getMe().ui.btnAuto);
+  p.tap(HeroPicker.getMe().ui.btnSure);
+  p.step(1000);
+  const given = () => p.ui.listCardStar.array.map(({ chosen }) => chosen.length);
+  const before = given();
+  p.tap(p.ui.btnDone);
+  p.step(1000);
+  expect([before, given()]).toEqual([
+    [1, 1, 2],
+    [1, 1, 0],
+  ]);
 });
 
 test('a hero becomes another one of his star, keeps his level, and leaves a copy of himself', () => {
