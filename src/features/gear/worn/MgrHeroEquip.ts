@@ -17,7 +17,7 @@ import {
   MgrCmn,
   once,
   row,
-  send,
+  sendOnce,
   sorted,
 } from '#kit';
 
@@ -93,8 +93,8 @@ export class MgrHeroEquip extends MgrCmn {
   }
   /** Puts on several pieces of the bag at once. */
   wearAll(owner: Id, pieces: readonly EntityItem[]) {
-    this.#asked.push([owner, pieces]);
-    send(Cmd.wearPieces, { i64EquipId: pieces.map(({ i64Id }) => i64Id), cardonlyid: owner });
+    const i64EquipId = pieces.map(({ i64Id }) => i64Id);
+    if (sendOnce(Cmd.wearPieces, { i64EquipId, cardonlyid: owner }, `gear of ${owner}`)) this.#asked.push([owner, pieces]);
   }
   #wore({ nErrorCode, roleIndex, btPos, i64WearId }: CmdIn['3.19']) {
     if (nErrorCode) return;

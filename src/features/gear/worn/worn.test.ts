@@ -5,6 +5,9 @@ import { GEAR } from '#stand/rows/gear';
 import { heroId } from '#stand/rows/heroes';
 import '#stand/rows/index';
 import { fake, play } from '#test/play';
+import { HeroBase } from '../../heroes/heroes/HeroBase.ts';
+import '../../heroes/heroes/index.ts';
+import { MgrHeroLay } from '../../heroes/heroes/MgrHeroLay.ts';
 import './index.ts';
 import { LayEquipChange } from './LayEquipChange.ts';
 import { MgrHeroEquip } from './MgrHeroEquip.ts';
@@ -59,4 +62,21 @@ test('a piece is worn by one hero, in whatever order the server tells it', () =>
   p.push('3.19', { nErrorCode: 0, roleIndex: after, btPos: index, i64WearId: id });
   p.step();
   expect([gear.getEquip(before, index), gear.getEquip(after, index)?.i64Id, gear.GetOidByEquip(id)]).toEqual([undefined, id, after]);
+});
+test('on a slow link the button that has him dressed waits, and turns into none that undresses him', () => {
+  const p = play(MgrHeroLay.getMe, player);
+  p.player.recruit(heroId(1009, 4), { lev: 30 });
+  p.player.give({ id: swords[0]!, cnt: 1 });
+  p.settle();
+  p.open(() => p.mgr.ShowCardLay(EntityCardMgr.getMe().Cards[0]));
+  p.step(1000);
+  const { btnEquip, btnDropAll } = HeroBase.getMe().ui;
+  const buttons = () => [btnEquip.visible && !btnEquip.disabled, btnDropAll.visible && !btnDropAll.disabled];
+  p.slowly(() => {
+    p.tap(btnEquip);
+    p.step(1000);
+    expect(buttons()).toEqual([false, false]);
+  });
+  p.step(1000);
+  expect(buttons()).toEqual([false, true]);
 });

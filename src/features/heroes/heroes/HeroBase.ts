@@ -11,6 +11,7 @@ import {
   type EntityCard,
   FlowTextUtils,
   GlobalRef,
+  greyWhileAsked,
   HeroPage,
   HeroTab,
   LeftStr,
@@ -122,6 +123,7 @@ export class HeroBase extends HeroPage<yingxiongjichuUI> {
     ui.imgTipUp.visible = ui.imgTipQua.visible = own && grows(hero);
     ui.btnDropAll.visible = own && any && !better;
     ui.btnEquip.visible = own && !ui.btnDropAll.visible;
+    greyWhileAsked(`gear of ${hero.OnlyID}`, ui.btnEquip, ui.btnDropAll);
     ui.imgTipEquip.visible = own && better;
   }
 }

@@ -11,6 +11,7 @@ import {
   EntityLeadroleMgr,
   FlowTextUtils,
   GlobalRef,
+  greyWhileAsked,
   LT,
   lacks,
   once,
@@ -205,6 +206,7 @@ export class MgrLord extends LordPage<shenqiUI> {
     }));
     ui.btnEquipAll.visible = ui.btnDrop.visible = active;
     ui.btnEquipAll.disabled = !betterPieces(lord).length;
+    greyWhileAsked(`gear of ${lord.onlyid}`, ui.btnEquipAll);
     ui.imgTipEquip.visible = active && !ui.btnEquipAll.disabled;
     ui.btnDrop.disabled = !worn.some(Boolean);
     ui.boxTask.visible = !active;
