@@ -157,7 +157,7 @@ export class MgrPalaceGradeStar extends TabPage<yingxiongshendianzi1UI> {
     const hero = EntityCardMgr.getMe().FindByOnlyID(this.#hero);
     if (!hero) return FlowTextUtils.messageLocal('材料不足');
     if (GlobalRef.s_FJGrid.isSISCard(hero.OnlyID)) return FlowTextUtils.messageLocal('该英雄是副将，无法升星');
-    return this.#price.spend((request) => sendOnce(Cmd.raiseStar, { HeroOnlyId: hero.OnlyID, ...request }));
+    return this.#price.spend((request) => sendOnce(Cmd.raiseStar, { HeroOnlyId: hero.OnlyID, ...request }, `hero ${hero.OnlyID}`));
   }
 
   override DrawUI() {
