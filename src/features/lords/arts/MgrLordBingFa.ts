@@ -11,6 +11,7 @@ import {
   EntityLeadroleMgr,
   FlowTextUtils,
   FunctionID,
+  greyWhileAsked,
   HeroPrice,
   isUnlocked,
   LT,
@@ -32,6 +33,8 @@ import { TipBingFa } from './TipBingFa.ts';
 
 /** What is asked for. */
 export const Ask = { Activate: 0, Raise: 1, Use: 2 } as const;
+/** What requests are about: an answer may put another deed in the place of the button that has asked. */
+const ARTS = 'arts';
 /** Result codes that change something; the last one without a word. */
 const Code = { Done: 0, Activated: 1, Also: 18, Silent: 19 };
 
@@ -55,14 +58,14 @@ export class MgrLordBingFa extends LordPage<zhugongzhenfaUI> {
     btnPrev: () => this.#step(-1),
     btnNext: () => this.#step(1),
     boxEffTri: () => this.#art && TipBingFa.getMe().open({ tpl: this.#art }),
-    btnUp: () => sendOnce(Cmd.formationArt, { querytype: Ask.Raise }),
+    btnUp: () => sendOnce(Cmd.formationArt, { querytype: Ask.Raise }, ARTS),
     btnUse: () => this.#use(this.#art?.id),
     btnDrop: () => this.#use(0),
     btnChoose: () => this.#price?.ask(0, () => this.Redraw()),
     btnAct: () =>
       this.#price?.spend(({ Parm2OnlyId: Parm1OnlyId, Parm2Item }) => {
         const items = summed(Parm2Item.map((id) => ({ id, cnt: 1 }))).map(({ id: itemid, cnt: itemcount }) => ({ itemid, itemcount }));
-        if (this.#art) sendOnce(Cmd.formationArt, { querytype: Ask.Activate, parm1: this.#art.id, Parm1OnlyId, Parm2Item: items });
+        if (this.#art) sendOnce(Cmd.formationArt, { querytype: Ask.Activate, parm1: this.#art.id, Parm1OnlyId, Parm2Item: items }, ARTS);
       }),
   });
   override MgrInit() {
@@ -75,7 +78,7 @@ export class MgrLordBingFa extends LordPage<zhugongzhenfaUI> {
     return super.CanOpen() && mayEnter(FunctionID.FID_Zhenfa);
   }
   #use(parm1: number | undefined) {
-    if (parm1 !== undefined) sendOnce(Cmd.formationArt, { querytype: Ask.Use, parm1, parm2: this.lord.index });
+    if (parm1 !== undefined) sendOnce(Cmd.formationArt, { querytype: Ask.Use, parm1, parm2: this.lord.index }, ARTS);
   }
   #answered({ thecode, querytype, parm1, parm2, parm3 }: CmdIn['2.82']) {
     const { info } = this;
@@ -114,7 +117,9 @@ export class MgrLordBingFa extends LordPage<zhugongzhenfaUI> {
     this.Redraw();
   }
   override InitLay() {
+    const { btnUp, btnAct, btnUse, btnDrop } = this.ui;
     super.InitLay();
+    greyWhileAsked(ARTS, btnUp, btnAct, btnUse, btnDrop);
     this.ui.tabCircle.labels = rows(TplRelicCircle).map(({ name }) => name.slice(0, 2));
     this.ui.tabCircle.selectHandler = (index) => this.#choose(index);
   }
