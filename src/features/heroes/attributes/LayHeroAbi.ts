@@ -1,7 +1,7 @@
 // All attributes of a hero, or of something that he has.
 import { TplAttrtype } from '#gen/tables';
 import { shuxingUI } from '#gen/ui';
-import { AttrKind, type AttrPair, cell, type EntityCard, LT, once, rows, showAttr, TipsCmn } from '#kit';
+import { AttrKind, type AttrPair, cell, type EntityCard, EntityCardMgr, LT, once, rows, showAttr, TipsCmn } from '#kit';
 
 interface Told {
   card?: EntityCard;
@@ -17,8 +17,9 @@ const whole = (kinds: readonly number[], attrs: readonly AttrPair[]) =>
 
 export class LayHeroAbi extends TipsCmn<shuxingUI, Told> {
   static getMe = once(() => new LayHeroAbi(shuxingUI));
-  override Draw({ card, attr, title = 0 }: Told) {
+  override Draw({ card: asked, attr, title = 0 }: Told) {
     const { ui } = this;
+    const card = asked && (EntityCardMgr.getMe().getCard(asked.OnlyID) ?? asked); // after a lost link each hero is made anew
     const attrs = card?.AttrFull ?? attr ?? [];
     const others = rows(TplAttrtype)
       .map((kind) => kind.enum)
