@@ -116,6 +116,11 @@ test('who hears only news, or nothing, of what he has asked for is neither warne
   for (let seconds = 0; seconds < 60; seconds++) p.step(1000);
   expect([p.lines, giveUp.mock.calls]).toEqual([[], []]);
   expect(went(ask)).toContain('31.140');
+  const pairing = () => sendOnce('31.95', { nType: 8 });
+  pairing();
+  p.push('31.100', {});
+  p.step(300);
+  expect(pairing()).toBe(true);
 });
 
 test('what is asked for as the player comes back is not taken for lost', () => {

@@ -84,9 +84,11 @@ function askAfter(deed: Deed) {
   all.asked = clock.now;
   askHowFar();
 }
+/** Another server does it: how far this one is tells nothing of it. */
+const isElsewhere = (cmd: string) => cmd.startsWith('31.');
 /** The server is done with it. Only what another server does may take longer: its button waits on, but not for ever. */
 function served(deed: Deed) {
-  if (!deed.cmd.startsWith('31.')) return answered(deed);
+  if (!isElsewhere(deed.cmd)) return answered(deed);
   clock.clear(deed);
   clock.once(SILENCE, deed, () => answered(deed));
 }
@@ -101,8 +103,8 @@ function hear(cmd: keyof CmdOut) {
   };
   const answer = oldest(answered);
   const hint = oldest((deed) => clock.once(ALONE, deed, () => askAfter(deed), { key: 'hint' }));
-  for (const id of [cmd, ...(answers[cmd] ?? [])])
-    listenAll({ [id]: news.includes(id) && id !== cmd && id !== FIGHT ? hint : answer, [`2.6:${id}`]: answer });
+  const isHint = (id: string) => news.includes(id) && id !== cmd && id !== FIGHT && !isElsewhere(cmd);
+  for (const id of [cmd, ...(answers[cmd] ?? [])]) listenAll({ [id]: isHint(id) ? hint : answer, [`2.6:${id}`]: answer });
 }
 
 /** Whether an answer about a thing is on its way. */
