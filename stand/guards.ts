@@ -6,7 +6,7 @@ import { monsterId, powerOf } from './rows/world.ts';
 const JOBS = [0, 1, 1, 2, 2, 3];
 const PLACES = [0, 3, 4, 7, 8, 9];
 const CHAPTERS = 12;
-export interface Guarded {
+interface Guarded {
   id: number;
   name: string;
   /** Which chapter's soldiers these are, from 0. */

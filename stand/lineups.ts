@@ -38,7 +38,7 @@ interface LineUp {
   shape: number;
 }
 /** Somebody who fights for the player, as strong as all that he has makes him. */
-export interface Fighting {
+interface Fighting {
   hero: Hero;
   pos: number;
   score: number;

@@ -12,7 +12,7 @@ import { settings } from './settings.ts';
 import type { World, Zone } from './world.ts';
 
 /** Where the two game sockets wait. */
-export interface Ports {
+interface Ports {
   login: number;
   game: number;
 }

@@ -12,7 +12,7 @@ interface Letter {
   yoffset: number;
   xadvance: number;
 }
-export interface BitmapFont {
+interface BitmapFont {
   lineHeight: number;
   letters: ReadonlyMap<string, Letter>;
   page: Bitmap;
@@ -21,7 +21,7 @@ const fields = (line: string) =>
   Object.fromEntries([...line.matchAll(/(\w+)\s*=\s*"?(-?\d+)/g)].map(([, key, value]) => [key, Number(value)]));
 
 /** Both forms of the file have a line for each letter, with the same names. */
-export function readFont(source: string, page: Bitmap): BitmapFont {
+function readFont(source: string, page: Bitmap): BitmapFont {
   const letters = [...source.matchAll(/\bchar\s((?:"[^"]*"|[^\n">])+)/g)].flatMap(([, line = '']) => {
     const { id = 0, x = 0, y = 0, width = 0, height = 0, xoffset = 0, yoffset = 0, xadvance = width } = fields(line);
     return id < 0 ? [] : [[String.fromCodePoint(id), { x, y, width, height, xoffset, yoffset, xadvance }] as const]; // -1 stands for all that it lacks

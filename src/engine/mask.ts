@@ -3,7 +3,7 @@ import type { Rect } from './matrix.ts';
 import type { Node } from './node.ts';
 
 /** A disc, or a sector of one. */
-export interface Pie {
+interface Pie {
   x: number;
   y: number;
   radius: number;

@@ -5,7 +5,7 @@ import { Node, Stale, shows } from './node.ts';
 import type { Brush, Picture } from './picture.ts';
 import { set } from './set.ts';
 
-export type Stroke = (Shape | { line: readonly Point[] }) & { fill?: string; color?: string; width?: number };
+type Stroke = (Shape | { line: readonly Point[] }) & { fill?: string; color?: string; width?: number };
 
 /** Shows strokes in its own measure; what reaches over its edge is cut off. */
 export class Drawing extends Node {

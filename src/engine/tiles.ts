@@ -13,7 +13,7 @@ export interface MapObject {
   y: number;
   properties?: readonly Property[];
 }
-export interface MapLayer {
+interface MapLayer {
   name: string;
   type: 'tilelayer' | 'objectgroup';
   /** Row by row, the number of a tile or 0 for none; packed, it is a text. */
@@ -34,7 +34,7 @@ export interface TileSet {
   tileoffset?: { x: number; y: number };
 }
 /** A set in a file of its own, named as seen from the map. */
-export interface SetFile {
+interface SetFile {
   firstgid: number;
   source: string;
 }

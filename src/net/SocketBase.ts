@@ -4,7 +4,7 @@ import { Emitter } from '../engine/events.ts';
 import type { ArrayByte } from '../utils/ArrayByte.ts';
 import { logger } from '../utils/log/Logger.ts';
 
-export interface EventSocket {
+interface EventSocket {
   /** The link is open, and what waited for it has been sent. */
   socket_bytes_connect: undefined;
   /** With the closing event of the link. */

@@ -5,7 +5,7 @@ import { toGBK } from '../utils/gbk.ts';
 import { logger } from '../utils/log/Logger.ts';
 
 /** A 64-bit id that is kept as its bytes has a text for a key: `_1_0_255…`. */
-export const Int64Utils = {
+const Int64Utils = {
   getInt64Key: (bytes: Uint8Array) => [...bytes].map((byte) => `_${byte}`).join(''),
   getInt64Byte: (key: string) => Uint8Array.from(key.split('_').slice(1), Number),
 };

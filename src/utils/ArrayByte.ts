@@ -3,7 +3,7 @@ import { unzlibSync } from 'fflate';
 import { fromGBK } from './gbk.ts';
 
 /** Byte order of every number on the wire and in packed files. */
-export const LITTLE_ENDIAN = true; // ~ numbers in the table pack, in the list of versions and on the wire begin with their lowest byte
+const LITTLE_ENDIAN = true; // ~ numbers in the table pack, in the list of versions and on the wire begin with their lowest byte
 const utf8 = new TextDecoder();
 const toUtf8 = new TextEncoder();
 

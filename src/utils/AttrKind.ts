@@ -6,7 +6,7 @@ import { GetNumPair, LT } from './StrUtils.ts';
 
 type Attrs = readonly AttrPair[];
 /** An attribute as lists show it. */
-export interface ShownAttr extends AttrPair {
+interface ShownAttr extends AttrPair {
   /** The value stands alone. */
   noName?: boolean;
   layout?: boolean;

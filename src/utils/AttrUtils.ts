@@ -35,7 +35,7 @@ declare module '#refs' {
   }
 }
 /** Whose attributes are asked for: the player's own heroes and lords go by their ids, those of others by what is shown of them. */
-export interface AttrSystems {
+interface AttrSystems {
   hero: Id;
   lord: number;
   shownHero: ShownHero;

@@ -43,7 +43,7 @@ export interface Traces {
   /** All that the foes have lost, also what was healed. */
   damage: number;
 }
-export interface Left extends Place {
+interface Left extends Place {
   hp: number;
   max: number;
 }

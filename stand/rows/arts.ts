@@ -3,7 +3,7 @@ import { TblSkill } from '#gen/tables';
 import { type Sample, sample, upTo } from '../pack.ts';
 
 /** Whom a skill reaches: enemies, or friends where it heals. */
-export type Reach = 'one' | 'line' | 'back' | 'all' | 'weakest' | 'self';
+type Reach = 'one' | 'line' | 'back' | 'all' | 'weakest' | 'self';
 export interface Art {
   reach: Reach;
   /** Percent of the attack. */

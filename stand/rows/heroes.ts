@@ -85,8 +85,8 @@ export const attrs = (job: number, scale: number) => {
 };
 
 /** Talents, and skills of those who come to assist: two suit each job. */
-export const talentsFor = (job: number) => [800 + 2 * job, 801 + 2 * job];
-export const assistsFor = (job: number) => [820 + 2 * (job % 2), 821 + 2 * (job % 2)];
+const talentsFor = (job: number) => [800 + 2 * job, 801 + 2 * job];
+const assistsFor = (job: number) => [820 + 2 * (job % 2), 821 + 2 * (job % 2)];
 
 const SKILL_LEVELS = 4;
 const lookOf = ({ look, state }: Art) => ({ ...look, showBuff: state ? `${state[0]}_1` : 0 });

@@ -1,4 +1,4 @@
-import { Enumable } from '../../src/utils/Enumable.ts';
+import { Enumable } from './Enumable.ts';
 
 /** Notice marks by name, each with the first of its numbers; and what each lights besides itself, and waits for. */
 export function reddots(source: string) {

@@ -41,7 +41,7 @@ export class VBox extends Stack {
 }
 
 /** A column of a grid: how many cells it has; `dir` 1 fills it before the next one, 0 fills all of them row by row. */
-export interface Column {
+interface Column {
   num: number;
   dir: 0 | 1;
 }

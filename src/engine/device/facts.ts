@@ -14,7 +14,7 @@ const BROWSERS: [RegExp, DeviceFacts['browser']][] = [
   [/Version\/.*Safari/i, 'safari'],
 ];
 /** Tablets of one maker call themselves computers; their screens can be touched. */
-export function systemOf(agent: string, touches: number): DeviceFacts['system'] {
+function systemOf(agent: string, touches: number): DeviceFacts['system'] {
   const system = SYSTEMS.find(([words]) => words.test(agent))?.[1] ?? 'pc';
   return system === 'mac' && touches > 1 ? 'ios' : system;
 }

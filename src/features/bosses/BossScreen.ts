@@ -48,14 +48,14 @@ cell('RTBOSSPBox', (k, { tpl, comp = false, nextTick = 0 }) => {
 });
 
 /** Whose figure it is, how much of him is left, from 0 to 1, and what he brings. */
-export interface ShownBoss {
+interface ShownBoss {
   model: number;
   left: number;
   /** That in words; whole percent, unless told. */
   hp?: string;
   rwds: readonly CellRecords['RTBOSSRwd'][];
 }
-export type BossParts = Pick<gerenbossUI, 'boxModel' | 'diHP' | 'barHP' | 'labHP' | 'listChlg'>;
+type BossParts = Pick<gerenbossUI, 'boxModel' | 'diHP' | 'barHP' | 'labHP' | 'listChlg'>;
 /** Whoever has any health left has one percent. */
 export const percentLeft = (left: number) => Math.ceil(left * 100);
 const shown = new WeakMap<Box, number>();

@@ -27,7 +27,7 @@ import { HeroBag, heroOf, type Wanted } from './HeroBag.ts';
 import { Lottery, showPrices } from './Lottery.ts';
 
 /** What sets one such event apart from another. */
-export interface Aim extends Hub {
+interface Aim extends Hub {
   /** The kind of the event that has the ladder; the one before it tells what is drawn from. */
   ladder: number;
   /** The pool, while no event names one. Its draws are counted under this type, whichever is drawn from. */

@@ -5,7 +5,7 @@ import { ItemEm } from '../../define/ItemEm.ts';
 import { row } from '../../tables/rows.ts';
 import { serverTime } from '../serverTime.ts';
 
-export interface EntityItemLocation {
+interface EntityItemLocation {
   btLocation: number;
   btTableID: number;
   /** Slot of worn equipment. */

@@ -4,7 +4,7 @@ import type { CmdOut, Draft } from '../../net/net.ts';
 import { LoginDefine } from './LoginDefine.ts';
 
 /** Filled by the answers of the login server, one after the other. */
-export type MainRoleLogin = Draft<CmdOut['1.4']>;
+type MainRoleLogin = Draft<CmdOut['1.4']>;
 
 export class AssignAvatar {
   /** Some may be from other servers. */

@@ -27,7 +27,7 @@ declare module '#refs' {
 /** What is sold for money. */
 export type Goods = TplReCharge | TplRmb;
 export type ChatLine = Pick<CmdOut['2.9'], 'btChatType' | 'szChatMsg'> & Partial<CmdOut['2.9']>;
-export type Download = Record<'totalBytesWritten' | 'totalBytesExpectedToWrite', number>;
+type Download = Record<'totalBytesWritten' | 'totalBytesExpectedToWrite', number>;
 /** What a channel is told of a role. */
 export type RoleEvent = 'create' | 'enter' | 'level';
 

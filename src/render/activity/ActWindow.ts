@@ -30,7 +30,7 @@ export interface Hub {
   news?: (event: TplActivityMain) => boolean;
 }
 /** An event that is open now. */
-export interface OpenEvent {
+interface OpenEvent {
   tpl: TplActivityMain;
   dot: boolean;
 }

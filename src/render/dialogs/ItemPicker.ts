@@ -9,7 +9,7 @@ import { showIcon } from '../icons/cells.ts';
 import { cell } from '../windows/cell.ts';
 import { TipsCmn } from './TipsCmn.ts';
 
-export interface Picking {
+interface Picking {
   readonly title?: string;
   /** What is on offer now; whatever leaves it also leaves the choice. */
   readonly offer: () => readonly EntityItem[];

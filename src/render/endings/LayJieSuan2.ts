@@ -13,7 +13,7 @@ import { type IconRecord, infoOf } from '../icons/icon.ts';
 import { FightEnding, STAYS, WON } from './FightEnding.ts';
 import { showSpoils } from './spoils.ts';
 
-export interface Victory {
+interface Victory {
   rwds?: readonly IconRecord[];
   /** Shown in place of the mode's name, where the caller asks for that. */
   tipStr?: Markup | string;

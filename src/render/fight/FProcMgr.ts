@@ -28,7 +28,7 @@ import { dress, NeedBotTalk, type Talk } from './roster.ts';
 export type FightRecord = pbFightResult;
 export type FightResult = CmdIn['7.13'];
 /** How a fight has ended; of a series, its last one. */
-export interface FightEnd {
+interface FightEnd {
   readonly win: boolean;
   readonly ins: TblIns;
   readonly record: FightRecord;
@@ -58,7 +58,7 @@ interface Way {
   TurnOn(): unknown;
   readonly isOpen?: boolean;
 }
-export interface Replaying {
+interface Replaying {
   /** Seen again: nobody asks for its result, and all windows come back as they were. */
   replay?: boolean;
   /** Names of players get the form that their platform shows. */

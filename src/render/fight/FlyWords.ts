@@ -35,7 +35,7 @@ const STATE_WORDS: Readonly<Record<string, string>> = {
 };
 
 /** Font and text of a number; `rising` where it comes from somebody immortal. */
-export function flyText(kind: number, change: number, rising = false): readonly [font: string, text: string] {
+function flyText(kind: number, change: number, rising = false): readonly [font: string, text: string] {
   const signed = change > 0 ? `+${change}` : change ? String(change) : '';
   switch (kind) {
     case Dmg.BattleDmgDefine_ZUDANG:

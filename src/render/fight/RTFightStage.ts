@@ -20,7 +20,7 @@ import { SLIDE } from './plan/moves.ts';
 import './RTProBarTween.ts';
 
 /** A status as a record tells it. */
-export interface StatusChange {
+interface StatusChange {
   readonly statusid: number;
   readonly statuslv: number;
   readonly changetype: number;

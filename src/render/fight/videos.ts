@@ -23,7 +23,7 @@ interface Hero {
   tpl?: { id: number; lev?: number };
   lev?: number;
 }
-export interface VideoSide {
+interface VideoSide {
   name: string;
   level: number;
   win?: boolean;
@@ -42,7 +42,7 @@ export interface VideoSide {
   /** All that is known of the heroes. */
   cards?: readonly { cardinfo: { cardid: number; cardonlyid: Id } }[];
 }
-export interface VideoRecord {
+interface VideoRecord {
   fightindex: Id;
   resulttype: number;
   /** Seconds. */

@@ -5,7 +5,7 @@ import type { RecordCret } from '../../logic/role/RecordCret.ts';
 import { RoleProxy } from './RoleProxy.ts';
 
 /** In panels, people stand a little smaller than they are painted. */
-export const PANEL_SIZE = 0.9;
+const PANEL_SIZE = 0.9;
 
 export const ModelDefine = {
   ...ModelSlots,

@@ -5,7 +5,7 @@ import { once } from '../../frame/once.ts';
 import type { EntityCard } from '../../logic/entity/EntityCard.ts';
 import { FULL, MAIN } from '../lineups/LineUps.ts';
 
-export type HeroTest = (hero: EntityCard) => boolean;
+type HeroTest = (hero: EntityCard) => boolean;
 
 /** Features add their tests; whoever changes heroes has them asked anew. */
 export class CardUtils {

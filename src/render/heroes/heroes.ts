@@ -32,7 +32,7 @@ const MAIN = 0;
 const DEPUTIES = 5;
 
 /** What cells show of a hero; each has those of the parts that its scene gives it. */
-export interface HeroParts {
+interface HeroParts {
   ctn?: Image;
   icon?: Image;
   star?: { Star: number };

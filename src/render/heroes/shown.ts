@@ -17,7 +17,7 @@ import { showHead, showPicture } from '../icons/pictures.ts';
 import { cell } from '../windows/cell.ts';
 
 /** What messages tell of him; each tells as much as its screen needs. */
-export interface ShownData extends Omit<CardData, 'cardonlyid' | 'siscards'> {
+interface ShownData extends Omit<CardData, 'cardonlyid' | 'siscards'> {
   cardonlyid?: Id;
   equips?: readonly (stItem | EntityItem)[];
   iscrystalslothero?: boolean;
@@ -39,7 +39,7 @@ interface HeroSlot extends ShownCard {
   click?: boolean;
 }
 /** A place for equipment or a rune, and who wears what lies there. */
-export interface WornPiece {
+interface WornPiece {
   item?: EntityItem | undefined;
   cardid?: number;
 }

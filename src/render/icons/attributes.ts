@@ -44,7 +44,7 @@ export interface AttrRow extends AttrPair {
   soulvalue?: number;
 }
 /** What rows show of an attribute; each has those of the parts that its scene gives it. */
-export interface AttrParts {
+interface AttrParts {
   /** Without it the name stands before the value. */
   labName?: Label;
   labAttr: Label;

@@ -76,7 +76,7 @@ interface TrialRank {
   dwValue2: number;
 }
 /** What somebody has done to a boss; without a name the place is free. */
-export interface DamageRow {
+interface DamageRow {
   rank: number;
   name?: string;
   /** Some messages have it for the name. */
@@ -134,7 +134,7 @@ export const levelAndPower = (level: number, power: number) => `${ToLev(level)} 
 const BADGES: Partial<Record<number, string>> = { [RankEm_ZhanLi]: 'img_zhanli.png' };
 
 /** What a row of a board shows of an entry; each has those of the parts that its scene gives it. */
-export interface RankParts {
+interface RankParts {
   imgRank?: Image;
   labRank?: Label;
   icon?: Image;

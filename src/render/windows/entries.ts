@@ -14,7 +14,7 @@ type Buttons<U> = { [N in keyof U]: U[N] extends Button ? N : never }[keyof U];
 /** These are the home screen's own. */
 type Own = 'btnHome' | 'btnAutoHuting' | 'btnExpend' | 'btnActPanel';
 /** A button of the home screen, of the bar below it, or of the player's header on many screens. Buildings are actions. */
-export type HomeEntry = Exclude<Buttons<zhujiemian1UI & zhujiemianxiaUI>, Own> | 'imgAdChlgbook' | 'head' | 'vip';
+type HomeEntry = Exclude<Buttons<zhujiemian1UI & zhujiemianxiaUI>, Own> | 'imgAdChlgbook' | 'head' | 'vip';
 type Open = () => unknown;
 /** What leads to an action: the item that is used, or a link with its value. */
 interface Cause {

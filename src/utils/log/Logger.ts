@@ -1,5 +1,5 @@
 // All diagnostic output: lines on the console, from a level on.
-export const LogLevel = { _LogType: { DEBUG: 0, INFO: 1, WARN: 2, ERROR: 3, FATAL: 4, ALL: 5, OFF: 6 } } as const;
+const LogLevel = { _LogType: { DEBUG: 0, INFO: 1, WARN: 2, ERROR: 3, FATAL: 4, ALL: 5, OFF: 6 } } as const;
 const { _LogType: KIND } = LogLevel;
 
 export class Logger {

@@ -121,7 +121,7 @@ const tierOfFoe = (foe: CmdIn['31.73']) => {
   return bot ? tierByPoints(bot.points) : tierOf(foe.dstDwId);
 };
 /** The heroes of a line-up by their places. */
-export function getFormatInfo({ formations, formationOnlyIds }: stDisplayInfo, type: number) {
+function getFormatInfo({ formations, formationOnlyIds }: stDisplayInfo, type: number) {
   return (formationOnlyIds[type]?.onlyId ?? []).map((id) => {
     const hero = id ? formations.find(({ cardonlyid }) => cardonlyid === id) : undefined;
     return hero && new EntityCard({ cardid: hero.cardid, lev: hero.cardlev });

@@ -12,7 +12,7 @@ export function progressIn(id: number, points: number, buffer: number) {
   const { reqPoints = 0, downPoints = 0 } = tierOf(id) ?? {};
   return { now: points - (tierOf(id - 1)?.totalPoints ?? 0), need: reqPoints, buffer, most: downPoints };
 }
-export type TierProgress = ReturnType<typeof progressIn>;
+type TierProgress = ReturnType<typeof progressIn>;
 export function showProgress(
   bars: { up: Progress; upText: { text: string }; down: Progress; downText: { text: string } },
   p: TierProgress,

@@ -2,7 +2,7 @@
 import { chapionship2UI } from '#gen/ui';
 import { CommonColor, cStr, FlowTextUtils, html, LT, MgrCmn, once, Stepper } from '#kit';
 
-export interface Stake {
+interface Stake {
   /** Whom he supports. */
   name: string;
   /** A resource. */

@@ -2,7 +2,7 @@
 import { chapionship8UI } from '#gen/ui';
 import { type IdCount, MgrCmn, once } from '#kit';
 
-export interface Announcement {
+interface Announcement {
   title: string;
   words: string;
   /** What there is to win. */

@@ -27,7 +27,7 @@ const PER_ROW = 5;
 const MAX_LEVEL = 2;
 
 /** The bar fills from one value to another; a level that is left by hand stores more, up to a cap. */
-export interface ExpStep {
+interface ExpStep {
   level: number;
   from: number;
   to: number;

@@ -6,13 +6,13 @@ import { type Adventure, Hunt } from './Hunt.ts';
 import { Ask } from './rules.ts';
 
 /** A step of the campaign, or one of the army flag. */
-export interface StageStep {
+interface StageStep {
   tpl: Pick<TplStageRwd, 'id' | 'reqStage' | 'rwdInfo'>;
   got: boolean;
   /** Taken through an advertisement. */
   adGot: boolean;
 }
-export interface FlagStep {
+interface FlagStep {
   treeIndex: number;
   /** The next step that can be claimed. */
   curIndex: number;

@@ -22,7 +22,7 @@ const Setting = { free: 13, forSale: 99 };
 const VIP_FORSALE = 7;
 const LAST_PRICE = 6;
 /** What adds to them: running privileges by their kind, the day's meals, an event, and the player's rank. */
-export interface QuickMore {
+interface QuickMore {
   privilege: (kind: number) => number;
   meals: number;
   event: number;

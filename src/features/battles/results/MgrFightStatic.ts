@@ -29,7 +29,7 @@ declare module '#gen/ui' {
     RTFV: Value;
   }
 }
-export interface FightOfSet {
+interface FightOfSet {
   fresult: { fightresult: pbFightResult };
 }
 

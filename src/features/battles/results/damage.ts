@@ -10,7 +10,7 @@ const effectsOf = ({ castskills }: pbSingleCardAction) =>
   (castskills?.targets ?? []).flatMap(({ maineffect, specialeffects }) => (maineffect ? [maineffect, ...specialeffects] : specialeffects));
 
 /** Health that defenders among the units lose by these changes. */
-export const GetBufDmg = (units: Units, changes: readonly Change[] = []) =>
+const GetBufDmg = (units: Units, changes: readonly Change[] = []) =>
   changes.reduce((sum, { tmpid, changehp }) => (changehp < 0 && units.get(tmpid)?.isplayerteam === false ? sum - changehp : sum), 0);
 
 /** All that the defenders lost by skills, and by statuses at the beginning of rounds. */

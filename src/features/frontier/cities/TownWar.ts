@@ -23,7 +23,7 @@ export interface Target {
   boss?: string;
   left: number;
 }
-export const percentOf = ({ bosshpnow, bosshpmax }: pbTCCityInfo) => Math.ceil((100 * bosshpnow) / (bosshpmax || 1));
+const percentOf = ({ bosshpnow, bosshpmax }: pbTCCityInfo) => Math.ceil((100 * bosshpnow) / (bosshpmax || 1));
 /** Of those who may guard a town, the last one whose day has come. */
 function bossOf(town: Tbl2CityTown) {
   const [group = 0] = town.Boss.filter(([, , day = 0]) => day <= GlobalData.SvrOpenDay).at(-1) ?? [];

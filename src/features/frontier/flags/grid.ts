@@ -11,7 +11,7 @@ interface Size {
 export interface Area extends Spot, Size {}
 
 /** Row by row. */
-export const calculateOccupiedCells = ({ x, y, width, height }: Area): Spot[] =>
+const calculateOccupiedCells = ({ x, y, width, height }: Area): Spot[] =>
   Array.from({ length: width * height }, (_, n) => ({ x: x + (n % width), y: y + Math.floor(n / width) }));
 export const getAllCoordinates = (board: Size) => calculateOccupiedCells({ x: 0, y: 0, ...board });
 export const covers = ({ x, y, width, height }: Area, spot: Spot) =>

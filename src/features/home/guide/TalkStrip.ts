@@ -2,7 +2,7 @@ import type { zhandou2UI } from '#gen/ui';
 import { MgrCmn, type RoleBase, set, stage, typeOut } from '#kit';
 
 /** Who speaks, and from which side. */
-export interface Speaker {
+interface Speaker {
   name: string;
   /** Nobody is seen without one. */
   figure: RoleBase | undefined;

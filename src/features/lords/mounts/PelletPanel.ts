@@ -3,7 +3,7 @@ import { peiyangUI } from '#gen/ui';
 import { type IdCount, LT, lacks, once, playEff, TipsCmn } from '#kit';
 
 /** Whoever eats them: a hero, or the lords' mounts. */
-export interface Eater {
+interface Eater {
   title: string;
   words: string;
   eaten(): readonly IdCount[];

@@ -41,7 +41,7 @@ export const pelletAttrs = (eaten: readonly IdCount[]): AttrPair[] => eaten.map(
 export const eater = () => lordOf(GlobalRef.entityMgr.ChangeZQ).ride;
 /** Each mount of a lord who acts has room for some more. */
 export const limits = () => summed(activeLords().flatMap(({ ride }) => row(TplRidePellet, { id: ride.lev })?.attr ?? []));
-export const CheckMax = () => hasRoom(eater().usedPellets, limits());
+const CheckMax = () => hasRoom(eater().usedPellets, limits());
 export const canFeed = () => GlobalData.GetBag.GetItemCnt(pellet()) > 0 && CheckMax();
 
 export const rideStep = ({ index, ride }: EntityLeadrole) => upgradeStep(BagUpgradeDefine.RIDE, ride.lev, index);

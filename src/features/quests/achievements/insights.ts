@@ -15,7 +15,7 @@ export interface Insight {
   learned: boolean;
   wearer: EntityCard | undefined;
 }
-export function insightOf(tpl: TblAchSkill): Insight {
+function insightOf(tpl: TblAchSkill): Insight {
   const store = Achievements.getMe();
   const known = store.insights.find(({ skillid }) => skillid === tpl.index);
   return {

@@ -19,7 +19,7 @@ import {
 } from '#kit';
 import { choose, lacking } from './team.ts';
 
-export interface Outing {
+interface Outing {
   tpl: TplOrder;
   /** Energy that it takes. */
   cost: number;

@@ -76,7 +76,7 @@ export function celebrate({ ui: k }: Cell<'RTCYTudi'>, raised: boolean) {
   ResUtils.playSkEffect(k.field, raised ? FIELD : SOWN, raised ? RISES : 'texiao');
 }
 
-export interface SeedChoice {
+interface SeedChoice {
   seed: TblFarmSeed;
   /** What it is called, where that is not its own name. */
   name?: string;

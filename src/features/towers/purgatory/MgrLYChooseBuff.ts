@@ -6,7 +6,7 @@ import { floorName } from '../floors.ts';
 import { type Handicap, handicaps } from './handicaps.ts';
 import { arrange } from './lineup.ts';
 
-export interface Challenge {
+interface Challenge {
   readonly floor: TblLianYuTa;
   /** It was passed with one handicap: now it takes both, and wins what was left then. */
   readonly again: boolean;

@@ -62,7 +62,7 @@ export function heroAttrs(id: number, growth: Growth): AttrPair[] {
 }
 
 /** A hero, as far as his next levels go. */
-export interface Rising extends Growth {
+interface Rising extends Growth {
   readonly CardID: number;
   readonly Star: number;
 }

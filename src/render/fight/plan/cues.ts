@@ -15,7 +15,7 @@ export interface Bars {
 }
 
 /** `who`, `to` and `from` are unit ids; lords have one as well. A `list` is an effect column of a table. */
-export interface CueKinds {
+interface CueKinds {
   DrawRound: { round: number };
   /** Both sides' strength for the skills of their lords. */
   DrawVitality: { left: number; right: number };

@@ -12,7 +12,7 @@ import { ProcBuf } from './statuses.ts';
 import type { Troop } from './troops.ts';
 
 /** Each phase takes the time at which it begins, and returns the time at which it ends. */
-export interface Casting extends Blow {
+interface Casting extends Blow {
   readonly action: pbSingleCardAction;
   /** Plays the linked actions, where there are any. */
   readonly TogActs: ((at: number) => number) | undefined;
