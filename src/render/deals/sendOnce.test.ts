@@ -48,6 +48,7 @@ test('what is asked about a thing bars all else that names it, and greys its but
     false,
     true,
   ]);
+  expect(p.lines).toEqual(['网络不稳定，请稍候']); // his second wish is not lost on him
   refresh.disabled = true; // there is nothing left
   p.answer();
   expect(look()).toEqual([true, false, false]);

@@ -148,7 +148,7 @@ export function sendOnce<C extends keyof CmdOut>(cmd: C, draft: Draft<CmdOut[C]>
   const about = thing ?? request;
   const before = sent.get(about);
   const past = clock.now - (before?.at ?? Number.NEGATIVE_INFINITY);
-  if (before?.waits && past > SLOW) tellSlow();
+  if (before?.waits && (past > SLOW || before.request !== request)) tellSlow();
   if (before?.waits || (before?.request === request && past < DOUBLE_TAP) || isSecondHalf()) return false;
   if (before) forget(before);
   hear(cmd);
