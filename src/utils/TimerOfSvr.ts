@@ -85,24 +85,27 @@ export class TimerOfSvr {
   };
 }
 
-/** A length by a pattern: "[day]天[hh]小时". Where that has no days, the hours count them. */
+/** A length by a pattern: "[day]天[hh]小时". The largest unit that it has counts all above it: 30 hours are "30:00:00" by "[hh]:[mm]:[ss]". */
 export const lengthText = (pattern: string, ms: number) => FmtDateMs(pattern, ms, true);
 /** A moment in the server's zone, in seconds since 1970: "[momo]-[dd] [hh]:[mm]". */
 export const momentText = (pattern: string, secs: number) => FmtDateMs(pattern, 1000 * secs, false);
 /** Writes lengths (`utc`) and moments. */
 export function FmtDateMs(pattern: string, ms: number, utc: boolean): string {
   const at = new Date(utc ? ms : ms + ZONE);
-  const hours = utc && !pattern.includes('[day]') ? Math.floor(ms / HOUR) : at.getUTCHours();
+  const largest = (unit: number, above: RegExp, part: number) => (utc && !above.test(pattern) ? Math.floor(ms / unit) : part);
+  const hours = largest(HOUR, /\[day/, at.getUTCHours());
+  const minutes = largest(MINUTE, /\[(day|h)/, at.getUTCMinutes());
+  const seconds = largest(1000, /\[(day|h|m)/, at.getUTCSeconds());
   const fields: Record<string, string | number> = {
     yy: at.getUTCFullYear(),
     momo: at.getUTCMonth() + 1,
     dd: at.getUTCDate(),
     hh: two(hours),
     h: hours,
-    mm: two(at.getUTCMinutes()),
-    m: at.getUTCMinutes(),
-    ss: two(at.getUTCSeconds()),
-    s: at.getUTCSeconds(),
+    mm: two(minutes),
+    m: minutes,
+    ss: two(seconds),
+    s: seconds,
     day: Math.floor(ms / DAY),
     hour: Math.floor(ms / HOUR),
     hourhour: two(Math.floor(ms / HOUR)),
