@@ -37,7 +37,7 @@ export class MgrFightRec extends MgrCmn {
   static getMe = once(() => new MgrFightRec());
   m_FRFieldHandler = new Map<number, FProcMgr>();
   m_FRHandle = new Map<number, Handler[]>();
-  /** Results that were asked for and have not come; the server answers in that order. */
+  /** Results that were asked for and have not come; the server answers in that order, but may say nothing where there is none. */
   #asked: readonly Asked[] = [];
   override on = this.msgs({
     '7.11': (record) => this.ParseFightMsg(record),
@@ -95,7 +95,7 @@ export class MgrFightRec extends MgrCmn {
   FightRet(result: FightResult) {
     const { thecode } = result;
     const ins = result.insid ? row(TblIns, result.insid) : undefined;
-    const at = ins ? this.#asked.findIndex(({ query }) => query.fighttype === ins.combatType) : 0; // a refusal names no fight
+    const at = ins ? this.#asked.findLastIndex(({ query }) => query.fighttype === ins.combatType) : 0; // a refusal names no fight
     const asked = this.#asked[at];
     this.#asked = this.#asked.slice(at + 1);
     const type = ins?.mapActType ?? asked?.fight?.type ?? 0;

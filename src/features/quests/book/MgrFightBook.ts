@@ -62,9 +62,11 @@ export class MgrFightBook extends MgrCmn<guoguanzhanjiangUI> {
   #figure = 0;
   /** The icon was there, and stays until the round is over. */
   #shown = false;
+  /** How his last fight has ended. */
+  #won = false;
   /** Whoever has lost comes home, unless he asks for the book. */
   readonly field: FProcMgr = new FProcMgr(InsMapType.IMT_TiaoZhanShu, {
-    back: (asked) => ({ TurnOn: () => (this.field.m_LastFight?.win ? this.ChkHiden() : asked && this.TurnOn()) }),
+    back: (asked) => ({ TurnOn: () => (this.#won ? this.ChkHiden() : asked && this.TurnOn()) }),
   });
   override on = this.msgs({
     '9.36': (b) => this.#sync(b),
@@ -79,6 +81,9 @@ export class MgrFightBook extends MgrCmn<guoguanzhanjiangUI> {
   });
   override MgrInit() {
     this.field.boot();
+    GlobalRef.s_HandleFight.RegHandler(this.field.type, this, ({ win }) => {
+      this.#won = win;
+    });
   }
   override detour = () => this.field.OpenByFighting();
 

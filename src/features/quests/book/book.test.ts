@@ -1,10 +1,11 @@
 import { expect, test, vi } from 'vitest';
-import { ButtonIdDefine, DAY, set } from '#kit';
+import { ButtonIdDefine, DAY, GlobalRef, set } from '#kit';
 import { fights } from '#stand/fights';
 import '#stand/rows/index';
 import { heroId } from '#stand/rows/heroes';
 import { fake, play } from '#test/play';
 import '../../battles/battle/index.ts';
+import '../../battles/results/index.ts';
 import { challengeBook } from './book.stand.ts';
 import { MgrFightBook } from './MgrFightBook.ts';
 
@@ -40,6 +41,14 @@ test('a boss is fought, the next one follows, and who was quick meets a hidden o
   p.tap(p.ui.btnChlg);
   p.step(500);
   expect([p.sent().map(([cmd]) => cmd), p.state.done]).toEqual([['9.37'], 3]);
+  p.mgr.field.CheckPlayEnd();
+  p.settle();
+  p.cut(() => {});
+  p.settle();
+  const reads = GlobalRef.LayJieSuan2.isOpen;
+  GlobalRef.LayJieSuan2.TurnOff();
+  p.settle();
+  expect([reads, p.state.done, p.mgr.isOpen]).toEqual([true, 4, true]);
   set(p.state, { done: 4, log: [{ ...quick, itemcount: quick.itemcount + 1 }] });
   p.sync();
   p.settle();
