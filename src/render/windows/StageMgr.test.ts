@@ -138,6 +138,15 @@ test('whoever was led away comes back as he left, unless he goes elsewhere by hi
   settle();
   expect(onFloat()).toEqual(['b', 'shield', 'a']);
   stageMgr.leadTo(() => arena.TurnOn());
+  stageMgr.turnToFight();
+  for (const window of [shop, arena]) {
+    window.TurnOn(); // from the fight he goes elsewhere
+    window.TurnOff();
+    settle();
+  }
+  expect([onFloat(), tasks.isOpen]).toEqual([[], false]);
+  for (const panel of [tasks, tip]) panel.TurnOn();
+  stageMgr.leadTo(() => arena.TurnOn());
   stageMgr.CloseFloats();
   settle();
   expect([onFloat(), tasks.isOpen, tip.isOpen]).toEqual([[], false, false]);

@@ -59,6 +59,10 @@ export class UIStage extends StageMgr {
     this.turnTo();
     for (const [front, aside] of left) this.#left.set(front, aside);
   }
+  /** From a fight he has not come back to where he began it, but opens another window. */
+  #isElsewhere(window: View) {
+    return [...this.#left.keys()].some((front) => front !== window && !this.m_LayPosDic.get(front)?.isOpen);
+  }
   get #asides() {
     return [...this.#storedItemStack, ...this.#left.values()];
   }
@@ -141,8 +145,8 @@ export class UIStage extends StageMgr {
     }
     if (store) this.storeFloatsToStack(excepts);
     const { view } = opener ?? {};
-    if (!view) this.forgetLeft();
-    else if (this.#leads) this.#leave(view, this.inTheWay(opener, excepts));
+    if (!view || this.#isElsewhere(view)) this.forgetLeft();
+    if (view && this.#leads) this.#leave(view, this.inTheWay(opener, excepts));
     const before = this.#heir;
     this.#heir = view;
     try {
