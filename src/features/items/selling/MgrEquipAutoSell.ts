@@ -15,7 +15,6 @@ const bits = (boxes: readonly Button[]) => boxes.reduce((mask, box, bit) => mask
 export class MgrEquipAutoSell extends MgrCmn<zhuangbeichushouUI> {
   static getMe = once(() => new MgrEquipAutoSell(zhuangbeichushouUI));
   override cfg = { free: true };
-  override onOpen = this.whileOpen({ '2.47': () => this.Redraw() }); // what he had saved may be lost with the link
   override tap = this.taps({
     cAll: () => this.#all(),
     btnSave: () => {
