@@ -22,23 +22,27 @@ const open = (seen: CmdIn['2.17']): void => void LayObserv.getMe().OpenLay(seen)
 declare module '#refs' {
   interface UiEvents {
     /** The player has asked about somebody: the answer shows that one. */
-    looksAtPlayer: undefined;
+    looksAtPlayer: Id;
   }
 }
 /** Whoever asks about somebody gets to see him, or one of his heroes. */
 export class MgrViewOthers extends MgrCmn {
   static getMe = once(() => new MgrViewOthers());
   #open = open;
+  /** The player has asked about himself, as others see him. */
+  #atSelf = false;
   override on = this.msgs({
-    looksAtPlayer: () => {
+    looksAtPlayer: (who) => {
+      this.#atSelf = who === GlobalData.Only64ID;
       CardFormatDefine.m_SelectedFormation = CardFormatDefine.CardFormatDefine_Normal;
       this.#open = stageMgr.uponAnswer(open);
     },
     '2.17': (seen) => {
       const who = seen.displayInfo?.simpleinfo;
-      const isAsked = this.#open !== open || who?.onlyId !== GlobalData.Only64ID; // his titles are taken from there, too
-      if (who && isAsked) this.#open(seen);
+      if (who?.onlyId === GlobalData.Only64ID && !this.#atSelf) return; // his titles were asked for
+      if (who) this.#open(seen);
       this.#open = open;
+      this.#atSelf = false;
     },
     '10.37': ({ owner, targetonlyId, cardonlyid }) => owner && this.#showHero(owner, targetonlyId, cardonlyid),
   });

@@ -220,7 +220,7 @@ export class MgrRoleSubFun extends MgrCmn {
   ToPlatName = (name: string) => name;
   /** The answer opens the view of that player; a `far` one may be of another server. */
   QueryTarDetail(onlyId: Id, far = false) {
-    raise('looksAtPlayer');
+    raise('looksAtPlayer', onlyId);
     if (far) send(Cmd.viewAcrossServers, { onlyid: onlyId });
     else send(Cmd.viewPlayer, { onlyId });
   }
