@@ -56,17 +56,12 @@ export class MgrFlagMap extends MgrCmn<DuoQiMapUI> {
   FlagMapIndex = 0;
   /** The board has been brought to the player's vehicles. */
   #found = false;
-  /** When it was closed. */
-  #closed = -1;
   readonly #ends = this.clock('labTime', { steps: [[0, '[mm]分[ss]秒#100933']] });
 
   override on = this.msgs({
     '31.54': ({ isenterroom }) => {
       if (isenterroom) this.#enter();
       this.Redraw();
-    },
-    '7.11': () => {
-      if (this.#closed === clock.now) this.later(this.#enter); // he had asked for that fight before
     },
     '31.56': ({ winneronlyids, loseronlyids }) => {
       const won = winneronlyids.includes(GlobalData.Only64ID);
@@ -119,13 +114,10 @@ export class MgrFlagMap extends MgrCmn<DuoQiMapUI> {
     }
   }
   /** Another fight goes on without the player, and its end does not lead him away from here. */
-  #enter = () => {
+  #enter() {
     const { BattleSwitch } = GlobalRef;
     if (!BattleSwitch.HomeMode) BattleSwitch.Change2Home(true);
     this.TurnOn();
-  };
-  override Closed() {
-    this.#closed = clock.now;
   }
   override Opened() {
     this.#found = false;

@@ -134,9 +134,16 @@ test.each(['is shown', 'was asked for'])('a battle that begins while another fig
   const b = campaign();
   const field = MgrFlagMap.getMe();
   makeAll();
-  b.hud.ui.btnChlg.tap?.({} as never);
-  if (when === 'is shown') b.run(500);
-  b.state.me.of(flags).fight();
+  const begin = () => {
+    b.run(500);
+    b.state.me.of(flags).fight();
+    b.run(500);
+  };
+  b.slowly(() => {
+    b.tap(b.hud.ui.btnChlg);
+    if (when === 'was asked for') begin();
+  });
+  if (when === 'is shown') begin();
   b.settle();
   b.field.CheckPlayEnd();
   b.settle();
