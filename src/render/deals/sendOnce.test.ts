@@ -71,6 +71,12 @@ test('whoever waits is told so; an answer that stays out is a lost link', () => 
   p.answer();
   p.step(60_000);
   expect(p.giveUp).toHaveBeenCalledOnce();
+  p.lines.length = 0;
+  sendOnce('3.187', { cardonlyid: 1 });
+  p.step(1500);
+  p.push('3.21', {}); // he sees what he has asked for, before the server says that it is done
+  p.step(1500);
+  expect(p.lines).toEqual([]);
 });
 
 test('who reads that the link is lost is not asked to wait', () => {

@@ -69,6 +69,8 @@ function forget(deed: Deed) {
   grey(deed.about);
 }
 const tellSlow = () => FlowTextUtils.message('网络不稳定，请稍候');
+/** Unless something comes of it by then. */
+const warn = (deed: Deed) => clock.once(SLOW, deed, () => net.isUp() && tellSlow(), { key: 'slow' });
 
 /** The second half of a double tap may still come. */
 function answered(deed: Deed) {
@@ -102,7 +104,10 @@ function hear(cmd: keyof CmdOut) {
     if (deed) then(deed);
   };
   const answer = oldest(answered);
-  const hint = oldest((deed) => clock.once(ALONE, deed, () => askAfter(deed), { key: 'hint' }));
+  const hint = oldest((deed) => {
+    clock.once(ALONE, deed, () => askAfter(deed), { key: 'hint' });
+    warn(deed);
+  });
   const isHint = (id: string) => news.includes(id) && id !== cmd && id !== FIGHT && !isElsewhere(cmd);
   for (const id of [cmd, ...(answers[cmd] ?? [])]) listenAll({ [id]: isHint(id) ? hint : answer, [`2.6:${id}`]: answer });
 }
@@ -156,7 +161,7 @@ export function sendOnce<C extends keyof CmdOut>(cmd: C, draft: Draft<CmdOut[C]>
   sent.set(about, deed);
   grey(about);
   clock.loop(LATE, deed, () => askAfter(deed));
-  clock.once(SLOW, deed, () => net.isUp() && tellSlow());
+  warn(deed);
   clock.once(SILENCE, deed, () => net.giveUp());
   if (!isAnswered(cmd)) answered(deed);
   send(cmd, draft);
