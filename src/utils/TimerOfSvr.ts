@@ -89,6 +89,8 @@ export class TimerOfSvr {
 export const lengthText = (pattern: string, ms: number) => FmtDateMs(pattern, ms, true);
 /** A moment in the server's zone, in seconds since 1970: "[momo]-[dd] [hh]:[mm]". */
 export const momentText = (pattern: string, secs: number) => FmtDateMs(pattern, 1000 * secs, false);
+/** "周日" for 0. */
+export const weekdayName = (weekday: number) => `周${'日一二三四五六'[weekday]}`;
 /** Writes lengths (`utc`) and moments. */
 export function FmtDateMs(pattern: string, ms: number, utc: boolean): string {
   const at = new Date(utc ? ms : ms + ZONE);

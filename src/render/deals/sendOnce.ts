@@ -33,8 +33,10 @@ const FIGHT = '7.11';
 const ALONE = 100;
 const DONE = '断线前的操作已经完成';
 
-/** By what they are about, in the order in which they went out; the buttons that wait for them; the commands whose answers are heard; and since when
- *  the server owes word of how far it is. */
+/**
+ * By what they are about, in the order in which they went out; the buttons that wait for them; the commands whose answers are heard; and since when
+ * the server owes word of how far it is.
+ */
 const deeds = once(() => {
   const all = { sent: new Map<string, Deed>(), greyed: new Map<Node, string>(), heard: new Set<string>(), asked: 0 };
   const { sent } = all;
@@ -131,8 +133,10 @@ export function greyWhileAsked(about: string, ...buttons: readonly Node[]) {
   }
 }
 
-/** The first half of a double tap has sent something: since then another row may have moved up under the finger, or the button does
- *  something else. */
+/**
+ * The first half of a double tap has sent something: since then another row may have moved up under the finger, or the button does something
+ * else.
+ */
 const isSecondHalf = () => tapsAgain() && [...deeds().sent.values()].some(({ at }) => at < clock.now && clock.now - at < DOUBLE_TAP);
 
 /**

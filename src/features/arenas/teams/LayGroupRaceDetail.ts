@@ -9,7 +9,6 @@ declare module '#gen/ui' {
     TeamArenaRecordDetailBox: TeamRaceFightDetail & { number: number };
   }
 }
-const timeText = (secs: number) => momentText('[momo]-[dd] [hh]:[mm]', secs);
 export class LayGroupRaceDetail extends MgrCmn<zudui5UI> {
   static getMe = once(() => new LayGroupRaceDetail(zudui5UI));
   #fights: readonly TeamRaceFightDetail[] = [];
@@ -22,7 +21,7 @@ export class LayGroupRaceDetail extends MgrCmn<zudui5UI> {
   }
 }
 cell('TeamArenaRecordDetailBox', (k, { number, doTime, roundVal, winSide, fightId, leftInfo, rightInfo }) => {
-  k.time.text = timeText(doTime);
+  k.time.text = momentText('[momo]-[dd] [hh]:[mm]', doTime);
   k.round.text = `第${number}场 ${roundVal}${LT('回合#101705')}`;
   k.boxLeft.dataSource = { ...lineUpOf(leftInfo), arena: leftInfo?.racerank ?? 0 };
   k.boxRight.dataSource = { ...lineUpOf(rightInfo), arena: rightInfo?.racerank ?? 0 };

@@ -10,7 +10,6 @@ declare module '#gen/ui' {
     TeamArenaRecordPlayerBox: TeamRaceRecordSide;
   }
 }
-const timeText = (secs: number) => momentText('[momo]-[dd] [hh]:[mm]', secs);
 /** Who leads them, and how strong they are together. */
 function teamOf(side: readonly TeamRaceRecordSide[]) {
   const leader = side.find(({ initiator }) => initiator) ?? side[0];
@@ -35,7 +34,7 @@ export class LayGroupRaceRec extends MgrCmn<zudui2UI> {
 }
 cell('TeamArenaRecordBox', (k, { doTime, bWin, pVal, playVal, teamId, nIndex, leftInfos, rightInfos }) => {
   const change = playVal - pVal;
-  k.labTime.text = doTime ? timeText(doTime) : '';
+  k.labTime.text = doTime ? momentText('[momo]-[dd] [hh]:[mm]', doTime) : '';
   k.labPoint.text = `${LT('积分：#100859')}${playVal} ${teamTier(playVal)?.name ?? ''}`;
   k.labLeft.text = teamOf(leftInfos);
   k.labRight.text = teamOf(rightInfos);

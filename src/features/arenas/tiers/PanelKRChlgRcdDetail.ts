@@ -3,7 +3,6 @@ import type { CmdIn, pbFightBriefingPlayer } from '#gen/net';
 import { chaofanduanwei3UI } from '#gen/ui';
 import { EntityCard, type FightSide, GlobalRef, LT, MgrCmn, momentText, once, TypeOfFight } from '#kit';
 
-const timeText = (secs: number) => momentText('[yy]-[momo]-[dd] [hh]:[mm]', secs);
 export class PanelKRChlgRcdDetail extends MgrCmn<chaofanduanwei3UI> {
   static getMe = once(() => new PanelKRChlgRcdDetail(chaofanduanwei3UI));
   #fight: CmdIn['31.79']['briefinginfo'] = null;
@@ -20,7 +19,7 @@ export class PanelKRChlgRcdDetail extends MgrCmn<chaofanduanwei3UI> {
     const { ui } = this;
     if (!this.#fight) return;
     const { timetick, rounds, roundsmax, leftPlayer, rightPlayer, winside } = this.#fight;
-    ui.labChlgT.text = timeText(timetick);
+    ui.labChlgT.text = momentText('[yy]-[momo]-[dd] [hh]:[mm]', timetick);
     ui.labRound.text = `${rounds}/${roundsmax}${LT('回合#100549')}`;
     ui.boxLeft.dataSource = leftPlayer ? sideOf(leftPlayer) : undefined;
     ui.boxRight.dataSource = rightPlayer ? { ...sideOf(rightPlayer), foes: true } : undefined;

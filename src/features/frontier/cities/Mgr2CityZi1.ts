@@ -28,6 +28,7 @@ import {
   showFigure,
   TabPage,
   topThree,
+  weekdayName,
 } from '#kit';
 import { bandsOf, Ranked } from '../bands.ts';
 import { Mgr2CityTip } from './Mgr2CityTip.ts';
@@ -118,7 +119,7 @@ export class Mgr2CityZi1 extends TabPage<shuangcheng1UI> {
     ui.labCnt.text = `${this.#most - this.#used}/${this.#most}`;
     ui.LabelLState.text = LT(isInvaded() ? '倒计时：' : '距离开启：');
     const here = isInvaded() || this.#comes === 0;
-    ui.btnFight.label = here ? LT('挑战#100469') : `周${'日一二三四五六'[GlobalID.getVal(Invasion.weekday)]}开启`;
+    ui.btnFight.label = here ? LT('挑战#100469') : `${weekdayName(GlobalID.getVal(Invasion.weekday))}开启`;
     ui.btnFight.gray = !here || this.#used >= this.#most; // a tap tells what lacks
     if (here) this.#left.runTo(GetNextDayTime(true));
     else if (this.#comes) this.#left.runTo(this.#comes);

@@ -1,6 +1,6 @@
 // When guilds go to war: the week as its table has it, in server time.
 import { TplOnlineAct } from '#gen/tables';
-import { DAY, GlobalData, HOUR, midnight, momentText, row, weekdayOf } from '#kit';
+import { DAY, GlobalData, HOUR, midnight, momentText, row, weekdayName, weekdayOf } from '#kit';
 
 const GUILD_WAR = 1;
 export const Phase = { none: 0, signUp: 1, waits: 2, fights: 3, over: 4 } as const;
@@ -25,5 +25,5 @@ export function nextDate(now = GlobalData.SvrSecs, decided = false) {
   const [next] = Array.from({ length: 8 }, (_, days) => warAt(midnight(now, days) + DAY - 1)).filter(
     (day) => day.phase !== Phase.none && day.begins > now,
   );
-  return next ? `下次开战：周${'日一二三四五六'[weekdayOf(next.begins)]}${hour(next.begins)}` : '';
+  return next ? `下次开战：${weekdayName(weekdayOf(next.begins))}${hour(next.begins)}` : '';
 }

@@ -174,11 +174,11 @@ export class MgrActEntry extends HomeHints {
     const events = this.#events;
     if (!events) return;
     imgActs.visible = boxShelves.visible = crowded;
-    const rows = crowded ? shelve(boxLT1.children, boxShelves, DRAWER, PITCH) : [0, PITCH.y];
-    const cut = rows.findLast((y) => y + CUT * PITCH.y < this.view!.height - BEYOND) ?? 0;
-    boxLT1.height = rows.at(-1)! + PITCH.y;
+    const lines = crowded ? shelve(boxLT1.children, boxShelves, DRAWER, PITCH) : [0, PITCH.y];
+    const cut = lines.findLast((y) => y + CUT * PITCH.y < this.view!.height - BEYOND) ?? 0;
+    boxLT1.height = lines.at(-1)! + PITCH.y;
     imgActs.height = boxLT1.height + 2 * boxLT1.y;
-    pBox.height = cut === rows.at(-1) ? imgActs.height : boxLT1.y + cut + CUT * PITCH.y;
+    pBox.height = cut === lines.at(-1) ? imgActs.height : boxLT1.y + cut + CUT * PITCH.y;
     const turns = crowded !== this.#crowded && crowded !== events.folded;
     this.#crowded = crowded;
     if (turns) this.#turnDrawer(events);

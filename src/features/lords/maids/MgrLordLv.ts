@@ -14,7 +14,6 @@ import {
   GlobalID,
   GlobalRef,
   LayGotItm,
-  type LeftRule,
   LT,
   MessageBoxTime,
   mayEnter,
@@ -43,7 +42,6 @@ const Ask = { Begin: 0, Hurry: 1 };
 const MAIDS = [50002, 50003, 50001];
 const CURTAIN = '11095';
 const FALLS = 700;
-const LEFT: LeftRule = ClockStr;
 export const practises = ({ cooldowntime }: EntityLeadrole) => cooldowntime > GlobalData.SvrSecs;
 
 export class MgrLordLv extends LordPage<xiulianUI> {
@@ -51,13 +49,13 @@ export class MgrLordLv extends LordPage<xiulianUI> {
   protected override readonly lords = 'tabMaid';
   /** This window lies over that of the lords, which shows its own. */
   protected override readonly shown = new Shown();
-  m_Timer = this.clock('labTime', LEFT);
+  m_Timer = this.clock('labTime', ClockStr);
   /** His tab tells how long each lord still practises. */
   readonly #states = LORDS.map((id, nth) =>
     this.clock(
       ({ tabMaid }) => [tabMaid?.items[nth]],
       {
-        ...LEFT,
+        ...ClockStr,
         get before() {
           return `${nameOf(id)} `;
         },
