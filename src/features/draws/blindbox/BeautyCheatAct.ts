@@ -201,7 +201,7 @@ export class BeautyCheatAct extends MgrCmn<meirencifuUI> {
   }
 }
 cell('BlindBoxTab', (k, { tpl, dot }) => {
-  k.name.text = tpl.yb ? `累充${tpl.yb}` : `${row(TplReCharge, tpl.chargeid)?.needMoney ?? 0}元盲盒`;
+  k.name.text = tpl.yb ? `累充${tpl.yb}元宝` : `${row(TplReCharge, tpl.chargeid)?.needMoney ?? 0}元盲盒`;
   k.ctn.skin = tpl.pic;
   k.tip.visible = dot;
 });
