@@ -35,7 +35,11 @@ export class Panel extends Box {
     this.hScrollBar.value += x - left;
     this.scrollBar.value += y - top;
   }
+  /** What is lower than the panel stands in its middle. */
+  middle = false;
   refresh = () => {
+    const [text] = this.children;
+    if (this.middle && text) text.y = Math.max(0, (this.height - text.height) / 2);
     this.scrollBar.settle();
     this.hScrollBar.settle();
     this.touch(Stale.Kids);
