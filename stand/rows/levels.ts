@@ -1,4 +1,4 @@
-// The player's levels, and the levels of honoured guests.
+// The player's levels, and his VIP levels.
 import { TblExp, TblVIP } from '#gen/tables';
 import { sample, upTo } from '../pack.ts';
 import { toldAt } from './functions.ts';

@@ -140,7 +140,7 @@ test('challenges of a boss for many are bought when they are used up, and need a
   expect([ui.labChlgTime.text, b.player.amount(WealthDefine.WT_YB)]).toEqual(['1/5', 950]);
 });
 
-test('whoever is beaten alone can be swept, and the next one is waiting; bosses of honoured guests keep their wounds', () => {
+test('whoever is beaten alone can be swept, and the next one is waiting; those of VIP players keep their wounds', () => {
   const b = among();
   const [mine, vip] = [MgrBossPerson.getMe(), MgrVipBoss.getMe()];
   const challenge = (mgr: typeof mine | typeof vip) => {

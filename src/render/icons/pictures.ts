@@ -22,7 +22,7 @@ export function showSkill(image: Image, skill: TblSkill | undefined) {
   image.skin = skill?.resID ?? '';
   image.about = { quality: skill?.quality ?? 0 };
 }
-/** How honoured a guest somebody is; nothing for who hides that. */
+/** Somebody's VIP level; nothing for who hides it. */
 export function showVip(image: Image, level: number | undefined) {
   set(image, { look: 'vip', text: GetShopVip(level ?? 0), visible: Boolean(level) });
 }

@@ -53,7 +53,7 @@ export class Season {
   readonly matches = new Attempts(() => ({
     free: GlobalID.getVal(238),
     extra: GlobalRef.p_Baozi.getGamePlayTime(PLAYS),
-    /** Honoured guests may buy more. */
+    /** His VIP level may let him buy more. */
     forSale: rows(TplKRBuyChlg).findLast(({ reqVIPLev }) => reqVIPLev <= GlobalData.VipLev)?.id ?? 0,
     price: row(TplKRBuyChlg, { id: this.matches.bought + 1 })?.cost[1] ?? 0,
   }));

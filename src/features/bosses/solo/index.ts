@@ -1,4 +1,4 @@
-// The two ladders of such bosses: for everybody, and for honoured guests, whose bosses keep their wounds and can be killed for a price.
+// The two ladders of such bosses: for everybody, and for VIP players, whose bosses keep their wounds and can be killed for a price.
 import { provide } from '#kit';
 import { MgrBossPerson } from './MgrBossPerson.ts';
 import { MgrVipBoss } from './MgrVipBoss.ts';

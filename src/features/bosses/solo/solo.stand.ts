@@ -1,4 +1,4 @@
-// Bosses whom each player fights alone, on the stand-in server. Those of honoured guests keep their wounds.
+// Bosses whom each player fights alone, on the stand-in server. Those of VIP players keep their wounds.
 import { TblOperTip, TplPersonBoss } from '#gen/tables';
 import { Attempts, GlobalID, InsMapType, rows, WealthDefine } from '#kit';
 import { type Me, stand } from '#stand/feature';

@@ -19,7 +19,7 @@ import {
 /** As the kind of a request. */
 export const Luck = 1;
 export const AutoLuck = 5;
-/** The privilege of honoured guests that tells how often. */
+/** The privilege of VIP levels that tells how often. */
 const TIMES = 8;
 /** Global value: from this level on luck can come by itself. */
 const AUTO_FROM = 858;

@@ -42,7 +42,7 @@ const Code = { lucky: 2, full: 3, collected: 9, many: 13, luckGoesOn: 14, luckOf
 const ROOM = 10;
 /** The level that lights up while luck comes by itself. */
 const LUCKY = 3;
-/** Global values: the honoured guests who may use luck, and the odds in the hint. */
+/** Global values: the VIP level from which luck can be used, and the odds in the hint. */
 const LUCK_FROM = 298;
 const ODDS = 385;
 const EVENTS = 2;
@@ -184,10 +184,10 @@ export class MgrMingGe extends TabPage<zhanbu1UI> {
     ui.checkCrazy.visible = this.#opens(FunctionID.FID_Fengkuangxuyuan, true);
     ui.btnFuse.visible = this.#opens(FunctionID.FID_Yunshironghe);
   }
-  /** Some things are there from a day on, or earlier for honoured guests. */
-  #opens(fun: number, honoured = false) {
+  /** Some things are there from a day on, or earlier by the VIP level. */
+  #opens(fun: number, byVip = false) {
     const { reqVip = 0, daysOpen = 0 } = row(TplFuncOpen, fun) ?? {};
-    return GlobalData.SvrOpenDay > daysOpen || (honoured && GlobalData.VipLev >= reqVip);
+    return GlobalData.SvrOpenDay > daysOpen || (byVip && GlobalData.VipLev >= reqVip);
   }
 
   #switchLuckOff() {

@@ -1,4 +1,4 @@
-// As whom the player may show himself: heads and figures that all have, and those of heroes, skins and honoured guests.
+// As whom the player may show himself: heads and figures that all have, and those of heroes, skins and VIP levels.
 import { TblCard, TplFeature, TplPortBorder } from '#gen/tables';
 import { type AttrPair, EntityCardMgr, GlobalData, GlobalRef, LoginDefine, once, row, rows, sorted } from '#kit';
 

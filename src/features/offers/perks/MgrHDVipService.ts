@@ -26,7 +26,7 @@ import {
 interface Service {
   qq: string;
   wx: string;
-  /** Paid today, or an honoured guest of this level: either reveals it. */
+  /** What was paid today, or the VIP level: either reveals it. */
   amount: number;
   viplv: number;
   /** Paid ever, and the level, for the window itself. */

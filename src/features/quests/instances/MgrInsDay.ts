@@ -46,7 +46,7 @@ const KINDS = [1, 2, 3, 5, 4, 6, 7, 8, 9];
 const MEAL = 5;
 /** The last type that they lengthen. */
 const MEALS = 5;
-/** What an honoured guest may buy more, among his counts. */
+/** What his VIP level lets him buy besides, among its counts. */
 const BOUGHT = 5;
 
 export class MgrInsDay extends MgrCmn<fuben1UI> {

@@ -21,7 +21,7 @@ import {
 
 /** Notices whose players may be of any server. */
 const s_KuaFuNoticeArray: readonly number[] = [22];
-/** Notices of honoured guests: their text says which kind, or how the level is counted. */
+/** Notices of VIP levels: their text says which kind, or how the level is counted. */
 const VIPS: readonly number[] = [0, 1, 11];
 const { CC_Lianghuang: PERSON, CC_P_LLv: GREEN, CC_P_LLan: BLUE, CC_Lianghong: RED } = CommonColor;
 const VALUE = '#f85e01';

@@ -36,7 +36,7 @@ interface Robot {
   readonly name?: string;
 }
 export type Target = CmdIn['2.17'] | Robot;
-/** The player does not show how much of an honoured guest he is. */
+/** The player hides his VIP level. */
 const HIDES_VIP = 0x100;
 const PLACES = 6;
 const TECHS = 4;

@@ -199,7 +199,7 @@ export class MgrRoleSubFun extends MgrCmn {
     return had;
   }
 
-  /** What an honoured guest of a level may do how often a day, by the number of the privilege. */
+  /** What a VIP level allows how often a day, by the number of the privilege. */
   GetVCnt(privilege: number, vip: TblVIP | undefined = GlobalData.GetVipLB) {
     return vip?.privDic[privilege] ?? 0;
   }
