@@ -154,7 +154,7 @@ export class LineUps {
   /** Below 0 stand those whom the game lends, by their card. */
   #heroOf(placed: Placed, type = MAIN): Hero | undefined {
     const { hero: id, owner } = placed;
-    const own = owner ? undefined : this.me.of(player).heroes.find((hero) => hero.cardonlyid === id);
+    const own = owner ? undefined : this.me.of(player).hero(id);
     return id < 0 ? { cardid: -id, cardonlyid: id } : (own ?? this.#crew(placed, type)?.hero);
   }
   #fighting(placed: Placed, type = MAIN): Fighting[] {

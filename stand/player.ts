@@ -198,6 +198,12 @@ export class Player {
     this.me.push('3.46', { cardinfo });
   }
 
+  hero(id: Id | undefined) {
+    return this.heroes.find(({ cardonlyid }) => cardonlyid === id);
+  }
+  lord(id: number | undefined) {
+    return this.lords.find(({ index }) => index === id);
+  }
   /** Changes a hero. */
   grow(hero: Hero, more: Partial<Hero>) {
     this.me.push('3.46', { cardinfo: Object.assign(hero, more) });
@@ -243,7 +249,7 @@ export class Player {
   get money() {
     return this.paid / RATE;
   }
-  /** Buys premium currency, and becomes an honoured guest by that. */
+  /** Buys premium currency, which also raises his VIP level. */
   pay(money: number, yb = RATE * money) {
     this.paid += RATE * money;
     this.paidToday += RATE * money;
@@ -254,7 +260,7 @@ export class Player {
   get vipExp() {
     return this.paid + this.#honours;
   }
-  /** Makes him an honoured guest of a level. */
+  /** Gives him a VIP level. */
   welcome(dwVipLevel: number) {
     this.vip = dwVipLevel;
     this.#honours = Math.max(this.#honours, (row(TblVIP, { level: dwVipLevel })?.recharge ?? 0) - this.paid);
@@ -365,7 +371,7 @@ export const player = stand<Player>((me) => ({
     '3.26': ({ nItemID, nItemNum }, p) => use(p, nItemID, nItemNum, me) || undefined,
     '3.6': ({ i64WearId, cardonlyid: roleIndex }, p, push) => {
       const btPos = row(TblEquip, p.bag.items().get(i64WearId)?.dwBaseID ?? 0)?.index ?? 0;
-      const star = row(TblCard, { id: p.heroes.find(({ cardonlyid }) => cardonlyid === roleIndex)?.cardid ?? 0 })?.star;
+      const star = row(TblCard, { id: p.hero(roleIndex)?.cardid ?? 0 })?.star;
       const sealed = btPos === TREASURE && star !== undefined && star < TREASURE_STARS;
       push('3.19', { nErrorCode: sealed ? Refusal.impossible : p.worn.wear(roleIndex, i64WearId), roleIndex, btPos, i64WearId });
     },

@@ -61,6 +61,10 @@ class ServerPools {
     if (counts.renewed && counts.renewed <= this.me.now) set(counts, { used: 0, renewed: 0 });
     return counts;
   }
+  /** Draws from these pools, or from all. */
+  drawn(types?: readonly number[]) {
+    return this.infos.reduce((sum, { choukatype, totalins }) => sum + (types?.includes(choukatype) === false ? 0 : totalins), 0);
+  }
   get infos() {
     return rows(TblSummon, { boxID: 0 }).flatMap(({ type, reCount }) => {
       if (countedAs.has(type)) return [];

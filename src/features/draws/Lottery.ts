@@ -10,23 +10,21 @@ import {
   type Drawn,
   GlobalData,
   type GoalsHow,
+  idsOf,
   type Label,
   LT,
   lacks,
   ladderOf,
   ManagerCardTableRwd,
   MgrSingleActBase,
-  moneyPacks,
   type Node,
   type Pack,
   PanelRMBGift,
+  packsIn,
   showIcon,
   sorted,
 } from '#kit';
 import { Show } from './Show.ts';
-
-/** The ids in a text, such as those of the packs that a line sells. */
-export const idsOf = (text = '') => text.split('|').map(Number).filter(Boolean);
 
 /** What an event sells: lines without a condition that name packs sell those for money, the others what they give, for currency or nothing. */
 export function packsOf(event: ActEntry | undefined): Pack[] {
@@ -38,7 +36,7 @@ export function packsOf(event: ActEntry | undefined): Pack[] {
       event,
       lines.filter((line) => !lists(line) && line.rwd0.length > 0),
     ),
-    ...lines.filter(lists).flatMap((line) => moneyPacks(idsOf(line.plain))),
+    ...lines.filter(lists).flatMap((line) => packsIn(line.plain)),
   ];
 }
 export const openPacks = (title: string, event: () => ActEntry | undefined, desc = '') =>

@@ -14,7 +14,7 @@ import { EconomySrv } from '../../logic/plat/EconomySrv.ts';
 import { PlatformInterface } from '../../logic/plat/PlatformInterface.ts';
 import { row } from '../../tables/rows.ts';
 import { cStr } from '../../utils/HttpTagUtils.ts';
-import { LT } from '../../utils/StrUtils.ts';
+import { idsOf, LT } from '../../utils/StrUtils.ts';
 import type { CoinIcon } from '../deals/CoinIcon.ts';
 import { type Cost, lacks } from '../deals/CostHtml.ts';
 import { sendOnce } from '../deals/sendOnce.ts';
@@ -75,8 +75,8 @@ export function moneyPack(id: number, version?: number, event?: number): MoneyPa
   };
 }
 export const moneyPacks = (ids: readonly number[], version?: number) => ids.flatMap((id) => moneyPack(id, version) ?? []);
-/** Those that a column names, as in `481|482`. */
-export const packsIn = (ids = '') => moneyPacks(ids.split('|').map(Number));
+/** Those that a column names. */
+export const packsIn = (ids?: string) => moneyPacks(idsOf(ids));
 /** Lines of an event that are paid with a currency; a line may sell all that it has at once. */
 export const coinPacks = (act: ActEntry, lines = act.lines, atOnce = false): Pack[] =>
   lines.map((tpl) => ({

@@ -18,10 +18,10 @@ export const QUICK_CARD = 207021;
 
 /** Settings: how many quick battles of a day cost nothing, and how many can be bought. */
 const Setting = { free: 13, forSale: 99 };
-/** What honoured guests may buy besides, among their counts. */
+/** What his VIP level lets him buy besides, among its counts. */
 const VIP_FORSALE = 7;
 const LAST_PRICE = 6;
-/** What adds to them: running privileges by their kind, the day's meals, an event, and the player's rank. */
+/** What adds to them: running privileges by their kind, the day's meals, an event, and the row of his VIP level. */
 interface QuickMore {
   privilege: (kind: number) => number;
   meals: number;
@@ -44,7 +44,7 @@ export function quickBattles({ used, bought }: { used: number; bought: number },
 export type Yield = 'expEff' | 'goldEff' | 'cardExpEff' | 'energyEff' | 'prestEff';
 const BONUS = { expEff: 'huntExpRate', goldEff: 'huntGoldRate', cardExpEff: 'huntHeroexpRate', energyEff: '', prestEff: '' } as const;
 const WHOLE = 10_000;
-/** For one settlement: the stage and the last boss that was beaten both count, and an honoured guest gets his share on top. */
+/** For one settlement: the stage and the last boss that was beaten both count, and the VIP level adds its share. */
 export function yieldOf(kind: Yield, stage: TblAutoHunting | undefined, boss: TplStageBoss | undefined, vip: TblVIP | undefined) {
   const rate = BONUS[kind];
   const bonus = (rate && vip?.[rate]) || 0;

@@ -1,8 +1,19 @@
 // While this event runs, what is spent on divining fate stones counts for less: it tells how much that is, and leads there.
 import type { TplActivityMain } from '#gen/tables';
 import { yunshiupUI } from '#gen/ui';
-import { ActivityDefine, ButtonIdDefine, GlobalID, GlobalRef, LT, leadTo, ManagerActivity, MgrSingleActBase, once, Parse2Itm } from '#kit';
-import { idsOf } from '../Lottery.ts';
+import {
+  ActivityDefine,
+  ButtonIdDefine,
+  GlobalID,
+  GlobalRef,
+  idsOf,
+  LT,
+  leadTo,
+  ManagerActivity,
+  MgrSingleActBase,
+  once,
+  Parse2Itm,
+} from '#kit';
 
 /** Global value: what is left of it, in ten-thousandths. */
 const PART = 344;

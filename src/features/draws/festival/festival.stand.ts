@@ -50,7 +50,6 @@ for (const { type, mainID, pool, hero, packs } of HELD) {
   );
 }
 /** From all pools. */
-const summons = (me: Me) => me.of(pools).infos.reduce((sum, { totalins }) => sum + totalins, 0);
 hold(
   {
     mainID: 1440,
@@ -65,7 +64,7 @@ hold(
     const rwd = `207012:${Math.ceil(param1 / 20)}|701002:${5 * param1}`;
     return { param1, rwd0: rwd, desc: rwd, funcDesc: `累计招募${param1}次` };
   }),
-  { count: summons },
+  { count: (me) => me.of(pools).drawn() },
 );
 export const summonFestival = stand((me) => {
   Object.defineProperty(me.of(pools).told, 'oaupchoukatimes2', { enumerable: true, get: () => me.of(pools).of(48).total });

@@ -1,7 +1,6 @@
 import { TplLuckGod } from '#gen/tables';
 import { fushenUI } from '#gen/ui';
-import { ActivityDefine, ButtonIdDefine, type CmdIn, MgrSingleActBase, once, PanelIntro, rows, ShowCoinStr } from '#kit';
-import { idsOf } from '../Lottery.ts';
+import { ActivityDefine, ButtonIdDefine, type CmdIn, idsOf, MgrSingleActBase, once, PanelIntro, rows, ShowCoinStr } from '#kit';
 import { earned, PanelLuckGold, PRICE } from './PanelLuckGold.ts';
 
 export class MgrLuckGod extends MgrSingleActBase<fushenUI> {

@@ -1,7 +1,6 @@
 import { TplChoiceness, TplReCharge } from '#gen/tables';
 import { cangbaogezi7UI } from '#gen/ui';
-import { buy, EconomySrv, GlobalRef, LT, MgrActBase, once, PlatformInterface, row, rows } from '#kit';
-import { idsOf } from '../Lottery.ts';
+import { buy, EconomySrv, GlobalRef, idsOf, LT, MgrActBase, once, PlatformInterface, row, rows } from '#kit';
 import { ruled } from './PavilionGoals.ts';
 
 export class CBGSaleAct extends MgrActBase<cangbaogezi7UI> {

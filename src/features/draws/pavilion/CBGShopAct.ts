@@ -1,6 +1,5 @@
 import { cangbaogezi6UI } from '#gen/ui';
-import { coinPacks, MgrActBase, moneyPacks, once, type Pack, soldLast } from '#kit';
-import { idsOf } from '../Lottery.ts';
+import { coinPacks, idsOf, MgrActBase, moneyPacks, once, type Pack, soldLast } from '#kit';
 import { ruled } from './PavilionGoals.ts';
 
 export class CBGShopAct extends MgrActBase<cangbaogezi6UI> {

@@ -8,6 +8,7 @@ import {
   Draws,
   drawPrices,
   FlowTextUtils,
+  idsOf,
   LotteryType,
   LT,
   MgrActBase,
@@ -22,7 +23,6 @@ import {
   set,
   showIcon,
 } from '#kit';
-import { idsOf } from '../Lottery.ts';
 
 /** All its pools count their draws together, under this type. */
 const SHARED = LotteryType.RARE;

@@ -41,14 +41,13 @@ const SUMMONS = 18;
 const QUICK_FIGHTS = 7;
 /** What was spent on it. */
 const DIVINED = 93;
-const summons = (me: Me) => me.of(pools).infos.reduce((sum, { totalins }) => sum + totalins, 0);
 export const counting = stand((me) => ({
   state: [me.of(events), me.of(rankings)],
   sync: {
     '13.50': () => ({
       info: [
         { type: QUICK_FIGHTS, num: me.of(deeds).ever(Deed.Quick) },
-        { type: SUMMONS, num: summons(me) },
+        { type: SUMMONS, num: me.of(pools).drawn() },
         { type: DIVINED, chartnum: me.of(divination).spent },
       ],
     }),

@@ -1,5 +1,5 @@
 import { jieritehuiUI } from '#gen/ui';
-import { buy, leftOf, MgrActBase, moneyPacks, once, soldLast } from '#kit';
+import { buy, leftOf, MgrActBase, once, packsIn, soldLast } from '#kit';
 
 /** Packs for money; the last of them holds all, for who has bought none. */
 export class ManagerSignDay extends MgrActBase<jieritehuiUI> {
@@ -8,7 +8,7 @@ export class ManagerSignDay extends MgrActBase<jieritehuiUI> {
   override RedDot() {}
   override DrawUI() {
     const { listItem, btnAll, boxAll, listAll } = this.ui;
-    const packs = moneyPacks((this.act.lines[0]?.plain ?? '').split('|').map(Number));
+    const packs = packsIn(this.act.lines[0]?.plain);
     const all = packs.at(-1);
     listItem.array = soldLast(packs.slice(0, -1));
     boxAll.visible = all !== undefined;

@@ -26,10 +26,10 @@ import {
   lacks,
   MgrActBase,
   MgrCmn,
-  moneyPacks,
   once,
   owned,
   PanelRMBGift,
+  packsIn,
   ResTypeEm,
   richText,
   row,
@@ -93,7 +93,7 @@ export class ManagerXKLM extends MgrActBase<xiaokalamiUI> {
     const lines = this.#shop?.lines ?? [];
     const paid = lines.findLast(({ type }) => !type);
     const own = lines.filter(({ type }) => type);
-    return [...(this.#shop ? coinPacks(this.#shop, own) : []), ...moneyPacks((paid?.plain ?? '').split('|').map(Number))];
+    return [...(this.#shop ? coinPacks(this.#shop, own) : []), ...packsIn(paid?.plain)];
   }
   /** From 0; nothing before the first day and after the last. */
   get #day() {

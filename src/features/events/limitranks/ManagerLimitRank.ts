@@ -11,11 +11,11 @@ import {
   GlobalData,
   LT,
   MgrCmn,
-  moneyPacks,
   once,
   type Pack,
   PanelIntro,
   PlatformInterface,
+  packsIn,
   Ranking,
   type RankRecord,
   rows,
@@ -138,8 +138,7 @@ export class ManagerLimitRank extends MgrCmn<xianshipaihang1UI> {
 }
 /** Lines are packs themselves, or name some that are paid with money. */
 const isPack = ({ plain }: TplActivitySub) => !plain;
-const sold = (act: ActEntry, line: TplActivitySub): readonly Pack[] =>
-  isPack(line) ? coinPacks(act, [line]) : moneyPacks(line.plain.split('|').map(Number));
+const sold = (act: ActEntry, line: TplActivitySub): readonly Pack[] => (isPack(line) ? coinPacks(act, [line]) : packsIn(line.plain));
 
 declare module '#gen/ui' {
   interface CellRecords {

@@ -5,6 +5,7 @@ import {
   cell,
   figureOf,
   type Hub,
+  idsOf,
   LT,
   leadTo,
   MgrSingleActBase,
@@ -75,7 +76,7 @@ export class RaceWindow extends MgrSingleActBase<huodongzi8UI> {
   }
   /** Its first line tells what is sold, and what there is to win. */
   get #packs() {
-    return (this.act?.lines[0]?.bgRes ?? '').split('|').map(Number).filter(Boolean);
+    return idsOf(this.act?.lines[0]?.bgRes);
   }
   protected override choose(open: Parameters<MgrSingleActBase['choose']>[0]) {
     return open.find(({ subType }) => subType === 1);

@@ -14,14 +14,12 @@ import { trial } from '../trial/trial.stand.ts';
 
 const { LS_SHU, LS_WEI, LS_WU, LS_QUN, LS_YY } = LotteryType;
 const WISHES: readonly number[] = [LS_SHU, LS_WEI, LS_WU, LS_QUN, LS_YY];
-const wishes = (me: Me) =>
-  me.of(pools).infos.reduce((sum, { choukatype, totalins }) => sum + (WISHES.includes(choukatype) ? totalins : 0), 0);
 const POINTS = 10;
 /** Big type, board, type of the prizes, what is done in it, its name, and what it counts. */
 const RACES = [
   [23, R.RankEm_KF_RengQian, 5, '累计消费元宝', '消费榜', (me: Me) => me.of(player).spentYB],
   [26, R.RankEm_KF_ZhuBao, 3, '累计获得符文积分', '符文榜', (me: Me) => POINTS * me.of(deeds).ever(Deed.Rune)],
-  [28, R.RankEm_KF_XuYuan, 4, '累计许愿次数', '许愿榜', wishes],
+  [28, R.RankEm_KF_XuYuan, 4, '累计许愿次数', '许愿榜', (me: Me) => me.of(pools).drawn(WISHES)],
   [32, R.RankEm_KF_ZhanBu, 2, '累计占卜次数', '占卜榜', (me: Me) => me.of(deeds).ever(Deed.Divine)],
   [39, R.RankEm_KF_MoJin, 6, '累计寻宝积分', '寻宝榜', (me: Me) => me.of(turntableServer).point],
   [41, R.RankEm_KF_Qiankun, 7, '累计试炼积分', '乾坤榜', (me: Me) => POINTS * me.of(trial).cleared],

@@ -14,6 +14,7 @@ import {
   GlobalID,
   GlobalRef,
   html,
+  idsOf,
   LT,
   ladderOf,
   ManagerCardTableRwd,
@@ -21,6 +22,7 @@ import {
   moneyPacks,
   once,
   PanelRMBGift,
+  packsIn,
   playerValue,
   row,
   rows,
@@ -37,7 +39,6 @@ const A_DAY = [397, 471] as const;
 const cardOf = (item = 0) => row(TblItem, { id: item })?.cardID ?? 0;
 /** Whom a pool promises; the item of its prize may stand for another one. */
 const heroOf = ({ rwdRare: [hero], card }: TblSummon) => row(TblCard, { id: hero?.id ?? cardOf(card) });
-const idsOf = (text = '') => text.split('|').map(Number).filter(Boolean);
 
 export class MgrDianJiang extends MgrActBase<dianjiangUI> {
   static getMe = once(() => new MgrDianJiang(dianjiangUI));
@@ -92,7 +93,7 @@ export class MgrDianJiang extends MgrActBase<dianjiangUI> {
   /** A pack for a currency, and those for money. */
   get #packs() {
     const [own, paid] = this.#gifts?.lines ?? [];
-    return [...(this.#gifts && own ? coinPacks(this.#gifts, [own]) : []), ...moneyPacks(idsOf(paid?.plain))];
+    return [...(this.#gifts && own ? coinPacks(this.#gifts, [own]) : []), ...packsIn(paid?.plain)];
   }
   get #training() {
     const { type, subType } = this.act.tpl;

@@ -15,10 +15,10 @@ import {
   HeroPicker,
   LT,
   MgrActBase,
-  moneyPacks,
   once,
   PanelRMBGift,
   Parse2Itm,
+  packsIn,
   richText,
   rows,
   sendOnce,
@@ -79,13 +79,10 @@ export class MgrCardHuiTui extends MgrActBase<xianshizi1UI> {
   /** Free packs, and those for money that the one line without a kind names. */
   get #packs() {
     const { lines } = this.act;
-    const paid = lines.find(({ type }) => !type)?.bgRes ?? '';
+    const paid = lines.find(({ type }) => !type)?.bgRes;
     const free = lines.filter(({ type }) => type);
     // the words of their lines are the items that the page shows, no names; they are there again each day
-    return [
-      ...coinPacks(this.act, free).map(({ name: _, ...pack }) => ({ ...pack, reset: true })),
-      ...moneyPacks(paid.split('|').map(Number)),
-    ];
+    return [...coinPacks(this.act, free).map(({ name: _, ...pack }) => ({ ...pack, reset: true })), ...packsIn(paid)];
   }
   #freeLeft(hero: EntityCard) {
     return hero.Tpl?.isFreeRecovery ? Math.max(0, Number(GlobalID.getStrVal(FREE)) - this.freecount) : 0;

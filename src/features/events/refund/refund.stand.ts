@@ -36,7 +36,7 @@ export const refunds = stand<{ free: number }>((me) => {
     on: {
       '3.130': ({ cardonlyid, rollbacktype }, s, push) => {
         const p = me.of(player);
-        const hero = p.heroes.find((one) => one.cardonlyid === cardonlyid);
+        const hero = p.hero(cardonlyid);
         const { sign = 0, isFreeRecovery = 0 } = row(TblCard, hero?.cardid ?? 0) ?? {};
         const card = hero && cardOf(hero);
         const rule = card && ruleOf(card);

@@ -8,10 +8,10 @@ import {
   LT,
   MgrActBase,
   MgrCmn,
-  moneyPacks,
   once,
   PanelRMBGift,
   Parse2Itm,
+  packsIn,
   ResTypeEm,
   rows,
   sendOnce,
@@ -34,8 +34,7 @@ export class MgrDuoDuo1 extends MgrActBase<huodongzi11UI> {
   override onOpen = this.whileOpen({ UIE_URes: () => this.#changed() });
   override tap = this.taps({
     btnRwd: () => GlobalRef.PanelFestSmRwd.showRwds(() => this.goals()),
-    btnGift: () =>
-      PanelRMBGift.getMe().open({ title: LT('限时礼包'), packs: () => moneyPacks((this.#first?.bgRes ?? '').split('|').map(Number)) }),
+    btnGift: () => PanelRMBGift.getMe().open({ title: LT('限时礼包'), packs: () => packsIn(this.#first?.bgRes) }),
     btnTrea: () => PanelZjyjTrea.getMe().TurnOn(),
   });
   get smNum() {

@@ -36,7 +36,7 @@ export const fates = stand<{ bag: Stone[]; last: number }>((me) => ({
   attrs: (hero) => given(wornBy(hero)),
   on: {
     '3.70': ({ onlyId, cellIndex, cardonlyid }, s, _, me) => {
-      const hero = me.of(player).heroes.find((h) => h.cardonlyid === cardonlyid);
+      const hero = me.of(player).hero(cardonlyid);
       const stone = s.bag.find((other) => other.onlyId === onlyId);
       const worn = wornBy(hero);
       const [old, others] = [worn.filter((w) => w.cellIndex === cellIndex), worn.filter((w) => w.cellIndex !== cellIndex)];
@@ -47,7 +47,7 @@ export const fates = stand<{ bag: Stone[]; last: number }>((me) => ({
       return 0;
     },
     '3.71': ({ onlyId, cardonlyid }, s, _, me) => {
-      const hero = me.of(player).heroes.find((h) => h.cardonlyid === cardonlyid);
+      const hero = me.of(player).hero(cardonlyid);
       const stone = wornBy(hero).find((other) => other.onlyId === onlyId);
       if (!hero || !stone) return Refusal.impossible;
       s.bag = [...s.bag, stone];
@@ -55,7 +55,7 @@ export const fates = stand<{ bag: Stone[]; last: number }>((me) => ({
       return 0;
     },
     '3.72': ({ tItem64Id, fItem64Ids, cardonlyid }, s, _, me) => {
-      const hero = me.of(player).heroes.find((h) => h.cardonlyid === cardonlyid);
+      const hero = me.of(player).hero(cardonlyid);
       const stone = [...s.bag, ...wornBy(hero)].find(({ onlyId }) => onlyId === tItem64Id);
       const food = s.bag.filter((other) => other !== stone && fItem64Ids.includes(other.onlyId));
       if (!stone || !food.length || food.length < fItem64Ids.length) return Refusal.impossible;

@@ -174,7 +174,7 @@ export const ornaments = stand<{ last: number }>((me) => ({
     },
     '3.168': (query, _, push, me) => {
       const work = WORKS[query.optype];
-      const hero = me.of(player).heroes.find((h) => h.cardonlyid === query.cardoid);
+      const hero = me.of(player).hero(query.cardoid);
       const stone = wornBy(hero).find(({ onlyid }) => onlyid === query.lsoid);
       if (!work) return;
       const thecode = hero && stone ? work(me, stone, hero, query.parm) : Refusal.impossible;

@@ -24,14 +24,12 @@ import {
 } from '#kit';
 import { tellRunes } from './LayBookMerage.ts';
 import { MgrBook } from './MgrBook.ts';
-import { bonusOf } from './runes.ts';
+import { bonusOf, levelAt } from './runes.ts';
 
 /** Of this quality and better, none is chosen automatically. */
 const VALUABLE = 3;
 const GAIN = '#c8f59a';
 const worth = ({ tpl, exp }: SkyBook) => (tpl?.exp ?? 0) + exp;
-/** The level that so much experience comes to. */
-const levelAt = (exp: number) => rows(TblRuneInten).findLast(({ reqExp }) => reqExp <= exp)?.lev ?? 0;
 
 export class RuneFeeding extends TipsCmn<fuwenqianghuaUI, Id> {
   static getMe = once(() => new RuneFeeding(fuwenqianghuaUI));

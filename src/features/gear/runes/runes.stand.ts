@@ -10,6 +10,7 @@ import {
   GlobalID,
   type IdCount,
   ItemEm,
+  madeRune,
   Parse2Itm,
   row,
   rows,
@@ -27,7 +28,7 @@ import { type Goods, resources } from '#stand/goods';
 import { sample } from '#stand/pack';
 import { player } from '#stand/player';
 import { finery, seasonings } from '#stand/seasoned';
-import { drawn, given, madeRune, recastCost } from './runes.ts';
+import { drawn, given, levelAt, recastCost } from './runes.ts';
 
 /** Global value: the wish. */
 const WISH = 131;
@@ -199,7 +200,6 @@ const RECASTS: Record<number, Recast> = {
 const COUNTED = [0, 3];
 
 /** The level that experience comes to. */
-const levelAt = (exp: number) => rows(TblRuneInten).findLast(({ reqExp }) => reqExp <= exp)?.lev ?? 0;
 /** The rune becomes another kind, and keeps what it has. */
 function rise(rune: Rune, baseid: number) {
   const [now] = rune.dattrs;
@@ -258,7 +258,7 @@ export const runes: Share<Runes> = stand<Runes>((me) => ({
     ),
   on: {
     '3.60': ({ amuletonlyid, cardonlyid, pos }, s, push) => {
-      const hero = me.of(player).heroes.find((h) => h.cardonlyid === cardonlyid);
+      const hero = me.of(player).hero(cardonlyid);
       const rune = s.bag.find(({ onlyid }) => onlyid === amuletonlyid);
       if (!hero || !rune || kindOf(rune).isExp || !PLACES.includes(pos) || !isOpen(hero, pos)) return Refusal.impossible;
       const freed = wornBy(hero).filter((worn) => worn.pos === pos);

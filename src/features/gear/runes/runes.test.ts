@@ -1,6 +1,6 @@
 import { expect, test, vi } from 'vitest';
 import { TblRuneAttr, TplRuneSkill } from '#gen/tables';
-import { ActivityDefine, EntityCardMgr, ItemPicker, LayReturns, Parse2Itm, row, stageMgr, WealthDefine } from '#kit';
+import { ActivityDefine, EntityCardMgr, ItemPicker, LayReturns, madeRune, Parse2Itm, row, stageMgr, WealthDefine } from '#kit';
 import { hold } from '#stand/events';
 import { sample } from '#stand/pack';
 import { heroId } from '#stand/rows/heroes';
@@ -22,7 +22,6 @@ import { RuneSkillPanel } from './RuneSkillPanel.ts';
 import { RuneTips } from './RuneTips.ts';
 import { resolveRunes } from './resolving.ts';
 import { addRune, runes } from './runes.stand.ts';
-import { madeRune } from './runes.ts';
 
 const [SUN, TRUE, SIX, SIMA, BLANK] = [800001, 800006, 800021, 800024, 800033];
 const [WASH, SUPER, CHOSEN_ATTRS] = [400105, 400131, 400132];

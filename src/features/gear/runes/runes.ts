@@ -1,13 +1,15 @@
 // What runes give to whoever wears them.
-import type { CardJueXue, RuneInfo } from '#gen/net';
+import type { CardJueXue } from '#gen/net';
 import { TblRuneAttr, TblRuneInten, TblSkill } from '#gen/tables';
-import { AttrKind, type AttrPair, type EntitySkill, type IdCount, Parse2Itm, row, type SkyBook } from '#kit';
+import { AttrKind, type AttrPair, type EntitySkill, madeRune, Parse2Itm, row, rows, type SkyBook } from '#kit';
 
 /** The kind of attribute that is score alone. */
 const POINTS = 999;
 /** Whatever uses up a rune that was raised, but for feeding it to another. */
 export const GROWTH_LOST = '培养不会返还，强化经验可先转给其他符文';
 
+/** As high as so much experience brings a rune. */
+export const levelAt = (exp: number) => rows(TblRuneInten).findLast(({ reqExp }) => reqExp <= exp)?.lev ?? 0;
 /** What a level adds to the attributes that a rune has; to others it adds nothing. */
 export function bonusOf({ attrs }: Pick<SkyBook, 'attrs'>, lev: number): AttrPair[] {
   const added = (lev && row(TblRuneInten, lev)?.attr) || [];
@@ -33,18 +35,6 @@ export const nameOf = ({ tpl, baseInfo, lev }: SkyBook) => (tpl?.name ?? baseInf
 /** Skills as lists show them; what no table knows is left out. */
 export const shownSkills = (skills: readonly EntitySkill[]) => skills.flatMap(({ baseInfo }) => (baseInfo ? { baseInfo, act: true } : []));
 
-const attribute = ({ type: attrtype, value: attrvalue }: AttrPair) => ({ attrtype, attrvalue, type: attrtype, value: attrvalue });
-const skill = ({ id: itemid, cnt: itemcount }: IdCount) => ({ itemid, itemcount, id: itemid, cnt: itemcount, mark: 0 });
-/** One that only rows tell of, in the form in which the server tells of runes. */
-export const madeRune = (baseid: number, pos: number, attrs: readonly AttrPair[], skills: readonly IdCount[]): RuneInfo => ({
-  baseid,
-  pos,
-  lev: 0,
-  exp: 0,
-  onlyid: 0,
-  tryuse: false,
-  dattrs: [{ attrs: attrs.map(attribute), attrsPlus: [], skills: skills.map(skill) }],
-});
 /** One of the options of each place; "0" is a place without any. */
 export const drawn = <T>(places: readonly string[], read: (options: string) => readonly T[]) =>
   places.flatMap((options) => {

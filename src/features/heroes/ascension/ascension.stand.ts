@@ -50,14 +50,13 @@ sample(
   })),
 );
 
-const heroOf = (me: Me, id: number) => me.of(player).heroes.find(({ cardonlyid }) => cardonlyid === id);
 const tasksOf = (card = 0) => row(TplCardStar, { id: card })?.task ?? [];
 
 export const ascensionServer = stand(() => ({
   state: {},
   on: {
     '3.55'({ taskID, onlyID, Parm3Item, ...given }, _, push, me) {
-      const hero = heroOf(me, onlyID);
+      const hero = me.of(player).hero(onlyID);
       const done = BitUtils.getOneNum(hero?.task ?? 0);
       const task = tasksOf(hero?.cardid)[done] === taskID ? row(TplCardStarTask, taskID) : undefined;
       const tell = (code: number) => push('2.6', { maincmd: 3, subcmd: 56, code });
@@ -70,7 +69,7 @@ export const ascensionServer = stand(() => ({
       return tell(refused || TASK_DONE);
     },
     '3.181'({ cardonlyid, immortskillid, immortskilllev }, _, __, me) {
-      const hero = heroOf(me, cardonlyid);
+      const hero = me.of(player).hero(cardonlyid);
       const cards = [hero?.cardid ?? 0, (hero?.cardid ?? 0) - 1];
       const offered = cards.flatMap(tasksOf).some((id) => row(TplCardStarTask, id)?.optBuff.some((skill) => skill.id === immortskillid));
       if (!hero || !offered) return 1;
@@ -78,7 +77,7 @@ export const ascensionServer = stand(() => ({
       return 0;
     },
     '7.22'({ cardonlyid }, _, push, me) {
-      const hero = heroOf(me, cardonlyid);
+      const hero = me.of(player).hero(cardonlyid);
       const tasks = tasksOf(hero?.cardid);
       const ins = row(TblCard, { id: hero?.cardid ?? 0 })?.riseIns ?? 0;
       const side = me.of(lineUps).saved.get(LINE_UP)?.heroes ?? [];

@@ -95,7 +95,7 @@ export const beastServer = stand(() => ({
   on: {
     '2.165'({ optype, cardoid, parm1 }, _, push, me) {
       const p = me.of(player);
-      const hero = p.heroes.find(({ cardonlyid }) => cardonlyid === cardoid);
+      const hero = p.hero(cardoid);
       const tell = (code: number) => push('2.6', { maincmd: 2, subcmd: 166, code });
       if (!hero) return tell(1);
       const { gmgradelev: grade, gmlv: lev } = stageOf(hero);

@@ -36,7 +36,6 @@ interface Service {
   master: number;
   place: number;
 }
-const heroOf = (me: Me, id: number) => me.of(player).heroes.find(({ cardonlyid }) => cardonlyid === id);
 const known = (card = 0) => row(TblCard, { id: card });
 
 /** Deputies have fewer stars than whom they serve. */
@@ -52,7 +51,7 @@ export const deputyServer = stand(() => ({
   },
   attrs(hero, s, me) {
     const deputies = [...s].flatMap(([id, { master, place }]) => {
-      const deputy = master === hero.cardonlyid ? heroOf(me, id) : undefined;
+      const deputy = master === hero.cardonlyid ? me.of(player).hero(id) : undefined;
       const { sign = 0, star = 0 } = known(deputy?.cardid) ?? {};
       return deputy ? { sign, star, place, score: scoreOf(deputy, me.adds(deputy)) } : [];
     });
@@ -60,9 +59,9 @@ export const deputyServer = stand(() => ({
   },
   on: {
     '2.89'({ srconlyid, targetonlyid, gridindex: place }, s, _, me) {
-      const master = heroOf(me, srconlyid);
+      const master = me.of(player).hero(srconlyid);
       const own = known(master?.cardid);
-      const deputy = known(heroOf(me, targetonlyid)?.cardid);
+      const deputy = known(me.of(player).hero(targetonlyid)?.cardid);
       const rule = own && ruleOf(own.sign, place);
       const before = s.get(targetonlyid);
       if (!master || !own || !deputy || !rule || !fits(deputy, own, rule) || place >= openPlaces(own.star) || s.has(srconlyid)) return 1;
@@ -82,7 +81,7 @@ export const deputyServer = stand(() => ({
   },
 }));
 function tell(me: Me, id: number, s: ReadonlyMap<number, Service>) {
-  const master = heroOf(me, id);
+  const master = me.of(player).hero(id);
   const siscards = [...s].flatMap(([itemid, one]) => (one.master === id ? { itemid, itemcount: one.place } : []));
   if (master) me.of(player).grow(master, { siscards });
 }

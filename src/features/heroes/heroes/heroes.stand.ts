@@ -40,7 +40,7 @@ export const heroServer = stand(() => ({
     },
     '3.32'({ heroOnlyId }, _, __, me) {
       const p = me.of(player);
-      const hero = p.heroes.find((h) => h.cardonlyid === heroOnlyId);
+      const hero = p.hero(heroOnlyId);
       if (!hero) return 1;
       const { cardid, lev: Lev = 1, insqua: GLev = 0, task: Task = 0 } = hero;
       const rising = { CardID: cardid, Star: row(TblCard, { id: cardid })?.star ?? 0, Lev, GLev, Task };
@@ -62,7 +62,7 @@ export const heroServer = stand(() => ({
     },
     '3.56'({ HeroOnlyId, ...given }, _, __, me) {
       const p = me.of(player);
-      const hero = p.heroes.find((h) => h.cardonlyid === HeroOnlyId);
+      const hero = p.hero(HeroOnlyId);
       const next = row(TplCardStar, hero?.cardid ?? 0);
       if (!hero || !next?.newID) return 1;
       const refused = p.useUp(priceOf(next.cost1, next.cost2), given, HeroOnlyId, ...next.srcCost);
@@ -71,7 +71,7 @@ export const heroServer = stand(() => ({
     },
     '3.129'({ cardonlyid }, s, _, me) {
       const p = me.of(player);
-      const hero = p.heroes.find((h) => h.cardonlyid === cardonlyid);
+      const hero = p.hero(cardonlyid);
       const lev = hero?.lev ?? 1;
       const cost = lev < GlobalID.getVal(291) ? 0 : GlobalID.getVal(292);
       if (!hero || lev <= 1 || s.reborn >= GlobalID.getVal(290) || standsIn(me.of(crystal), cardonlyid)) return 1;
@@ -86,7 +86,7 @@ export const heroServer = stand(() => ({
     },
     '3.187'({ cardonlyid }, _, __, me) {
       const p = me.of(player);
-      const hero = p.heroes.find((h) => h.cardonlyid === cardonlyid);
+      const hero = p.hero(cardonlyid);
       const { resolveItem } = row(TblCard, { id: hero?.cardid ?? 0 }) ?? {};
       if (!hero || !resolveItem || me.holds(cardonlyid)) return 1;
       p.dismiss([cardonlyid]);
@@ -94,7 +94,7 @@ export const heroServer = stand(() => ({
       return undefined;
     },
     '3.122'({ opttype, param1, param2 }, s, _, me) {
-      const shared = opttype === SHARE && me.of(player).heroes.find(({ cardonlyid }) => cardonlyid === param1);
+      const shared = opttype === SHARE && me.of(player).hero(param1);
       const words = shared && `分享英雄：${row(TblCard, shared.cardid)?.name}`;
       if (words) me.of(chat).say(me.of(people).self, param2, words, { chatspecialtype: 1, i64parm1: me.who.onlyId, i32parm1: param1 });
       const others = s.locked.filter((id) => id !== param1);

@@ -88,7 +88,7 @@ export const heroReturnServer = stand<{ month: number; until: number }>((me) => 
     on: {
       '3.130': ({ cardonlyid, rollbacktype }, s, push) => {
         const p = me.of(player);
-        const hero = p.heroes.find((h) => h.cardonlyid === cardonlyid);
+        const hero = p.hero(cardonlyid);
         const tpl = row(TblCard, hero?.cardid ?? 0);
         if (rollbacktype !== PALACE && rollbacktype !== BY_ITEM) return undefined; // an event has its own rules
         if (!hero || !tpl || me.holds(cardonlyid)) return 1;

@@ -29,7 +29,7 @@ export const palaceServer = stand(() => ({
     },
     '2.127'({ srconlyid, itemcards }, _, __, me) {
       const p = me.of(player);
-      const hero = p.heroes.find(({ cardonlyid }) => cardonlyid === srconlyid);
+      const hero = p.hero(srconlyid);
       const given = p.heroes.filter(({ cardonlyid }) => itemcards.includes(cardonlyid));
       const card = hero && cardOf(hero);
       const target = card && targetsOf(card).find(({ Sign }) => Sign === row(TblCard, { id: given[0]?.cardid ?? 0 })?.sign);

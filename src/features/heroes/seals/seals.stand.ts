@@ -25,7 +25,7 @@ export const sealServer = stand(() => ({
     },
     '28.182'({ cardonlyid }, sealed, _, me) {
       const p = me.of(player);
-      const hero = p.heroes.find((h) => h.cardonlyid === cardonlyid);
+      const hero = p.hero(cardonlyid);
       if (!hero || (hero.lev ?? 1) > 1 || hero.insqua || me.holds(cardonlyid)) return 1;
       sealed.set(hero.cardid, 1 + (sealed.get(hero.cardid) ?? 0));
       p.dismiss([cardonlyid]);

@@ -99,7 +99,7 @@ const Refused = 1;
 /** Takes a price, and puts another talent into a place of a hero, or none. */
 function put(me: Me, { cardonlyid, pos }: { cardonlyid: number; pos: number }, done: number, next: (old?: Talent) => Change | undefined) {
   const p = me.of(player);
-  const hero = p.heroes.find((h) => h.cardonlyid === cardonlyid);
+  const hero = p.hero(cardonlyid);
   const talents = (hero?.juexue ?? []) as Talent[];
   const change = next(talents.find((one) => one.pos === pos));
   if (!hero || !change) return Refused;
@@ -150,7 +150,7 @@ export const skillServer = stand(() => ({
     },
     '3.170'({ opttype, skillid, cardonlyid }, { assists }, _, me) {
       const p = me.of(player);
-      const hero = p.heroes.find((h) => h.cardonlyid === cardonlyid);
+      const hero = p.hero(cardonlyid);
       const odds = hero?.assistfightinfo?.alternateodds ?? 0;
       const change = (who: Hero, more: object) => p.grow(who, { assistfightinfo: { ...who.assistfightinfo, ...more } });
       if (opttype === 0) {

@@ -66,7 +66,7 @@ export const artServer = stand(() => ({
   sync: { '2.83': ({ lev, exp, active }) => ({ lev, exp, actzhenfatype: active }) },
   /** Who fights under a lord has the attributes of his art. */
   attrs(_, { lev, exp }, me, lord) {
-    const art = me.of(player).lords.find(({ index }) => index === lord)?.zhenfatype;
+    const art = me.of(player).lord(lord)?.zhenfatype;
     return art ? artAttrs(art, lev, exp) : [];
   },
   on: {
@@ -91,7 +91,7 @@ export const artServer = stand(() => ({
         if (!code && s.exp >= (step?.tpl.reqExp ?? 0)) set(s, { lev: s.lev + 1, exp: 0 });
         return answer(code, { parm2: s.exp, parm3: s.lev });
       }
-      const lord = p.lords.find(({ index }) => index === parm2);
+      const lord = p.lord(parm2);
       if (!lord || (parm1 && !s.active.includes(parm1))) return answer(Refused.Inactive);
       lord.zhenfatype = parm1;
       answer(0);

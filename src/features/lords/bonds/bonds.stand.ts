@@ -47,10 +47,10 @@ sample(TblOperTip, ...Object.entries(SAID).map(([id, desc]) => ({ id, desc })));
 const starOf = (id: number) => row(TblCard, { id })?.star ?? 0;
 export const bondServer = stand((me) => {
   const p = me.of(player);
-  const cells = () => p.lords.find(({ index }) => index === FIRST)?.tieinfo?.cellinfos ?? [];
+  const cells = () => p.lord(FIRST)?.tieinfo?.cellinfos ?? [];
   const given = (side: 'attrCard' | 'attrLeadrole') =>
     cells().flatMap(({ ntype: type = 0, cardonlyid: bound }) => {
-      const id = p.heroes.find((hero) => hero.cardonlyid === bound)?.cardid ?? 0;
+      const id = p.hero(bound)?.cardid ?? 0;
       return row(TblJiban, { id, type })?.[side] ?? [];
     });
   return {
@@ -69,7 +69,7 @@ export const bondServer = stand((me) => {
     on: {
       '3.250'(ask, _, push) {
         const { lordtietype: ntype, lordtiepos: npos, cardonlyid, lordindex } = ask;
-        const lord = p.lords.find(({ index }) => index === lordindex);
+        const lord = p.lord(lordindex);
         const hero = p.heroes.find((one) => one.cardonlyid === Number(cardonlyid));
         const others = cells().filter((one) => one.ntype !== ntype || one.npos !== npos);
         const fits = !cardonlyid || (hero && !me.holds(hero.cardonlyid, crystal) && row(TblJiban, { id: hero.cardid, type: ntype }));

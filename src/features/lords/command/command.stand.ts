@@ -33,7 +33,7 @@ interface Commanded {
 export const commandServer = stand<Commanded>((me) => {
   const p = me.of(player);
   const passedOn = (id: number) => {
-    const hero = p.heroes.find(({ cardonlyid }) => cardonlyid === id);
+    const hero = p.hero(id);
     const attrs = hero ? heroAttrs(hero.cardid, { Lev: hero.lev ?? 1, GLev: hero.insqua ?? 0, Task: hero.task ?? 0 }) : [];
     return attrs
       .filter(({ type }) => KINDS.includes(type))

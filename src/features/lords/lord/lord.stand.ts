@@ -28,16 +28,15 @@ const SAID = {
 };
 sample(TblOperTip, ...Object.entries(SAID).map(([id, desc]) => ({ id, desc })));
 
-export const lordOn = (me: Me, index: number) => me.of(player).lords.find((lord) => lord.index === index);
 leading.power = (me, index) => {
-  const lord = lordOn(me, index);
+  const lord = me.of(player).lord(index);
   if (!lord) return 0;
   const own = lordAttrs({ gradelev: 1, lev: 1, ...lord, index });
   return AttrKind.GetFightScoreByAttrArray(AttrUtils.together(own, me.addsToLord(lord), lord.lev ?? 1));
 };
 /** A lord comes, as far as his tasks are done. */
 function join(me: Me, index: number, task: number) {
-  const lord = lordOn(me, index);
+  const lord = me.of(player).lord(index);
   if (lord) lord.task = task;
   else me.of(player).lords.push(newLord(index, task));
 }
@@ -47,14 +46,14 @@ export const lordServer = stand(() => ({
   on: {
     '3.50'({ index, taskindex }, _, push, me) {
       const { tasks = [] } = row(TblChar, { relicID: index, grade: 1 }) ?? {};
-      const before = lordOn(me, index)?.task ?? 0;
+      const before = me.of(player).lord(index)?.task ?? 0;
       const task = BitUtils.setBit(before, taskindex, 1);
       if (task === before || me.of(achievements).claim(tasks[taskindex] ?? 0)) return push('3.51', { thecode: 1, index, task: before });
       join(me, index, task);
       push('3.51', { index, task });
     },
     '2.132'({ lordindex }, _, push, me) {
-      const lord = lordOn(me, lordindex);
+      const lord = me.of(player).lord(lordindex);
       const p = me.of(player);
       const cap = row(TblChar, { relicID: lordindex, grade: lord?.gradelev ?? 0 })?.maxLev ?? 0;
       let risen = 0;
@@ -68,7 +67,7 @@ export const lordServer = stand(() => ({
       return 0;
     },
     '2.129'({ godweaponindex, techid }, _, __, me) {
-      const lord = lordOn(me, godweaponindex);
+      const lord = me.of(player).lord(godweaponindex);
       const { gradelev = 1, lev = 1, selectedskills = [] } = lord ?? {};
       const step = upgradeStep(BagUpgradeDefine.CHAR, gradelev, godweaponindex);
       const { maxLev = 0 } = row(TblChar, { relicID: godweaponindex, grade: gradelev }) ?? {};
@@ -89,7 +88,7 @@ export const lordServer = stand(() => ({
       const { gradeawardgot = [] } = p.lordAwards;
       const got = gradeawardgot.find((one) => one.lordindex === lordindex)?.gotgrades ?? [];
       const reward = row(TblChar, { relicID: lordindex, grade: awardgrade })?.rwd ?? [];
-      if (!reward.length || got.includes(awardgrade) || awardgrade > (lordOn(me, lordindex)?.gradelev ?? 0)) return 1;
+      if (!reward.length || got.includes(awardgrade) || awardgrade > (me.of(player).lord(lordindex)?.gradelev ?? 0)) return 1;
       p.lordAwards.gradeawardgot = [
         ...gradeawardgot.filter((one) => one.lordindex !== lordindex),
         { lordindex, gotgrades: [...got, awardgrade] },

@@ -68,7 +68,7 @@ function grade(me: Me, lordid: number, quick: boolean) {
 }
 function feed(me: Me, lordid: number) {
   const p = me.of(player);
-  const lord = p.lords.find(({ index }) => index === lordid);
+  const lord = p.lord(lordid);
   const limits = summed(
     p.lords.flatMap(({ rideinfo, task }) => (task === 15 && row(TplRidePellet, { id: rideinfo?.lev ?? 0 })?.attr) || []),
   );
@@ -97,7 +97,7 @@ export const rideServer = stand(() => ({
     }),
     '3.253'({ cardonlyid }, _, __, me) {
       const p = me.of(player);
-      const hero = p.heroes.find((one) => one.cardonlyid === cardonlyid);
+      const hero = p.hero(cardonlyid);
       const next = hero && bite(read(hero.danyao), row(TblPellet, { id: hero.cardid % 100 })?.attr ?? []);
       const lacking = next ? p.spend({ id: PILL, cnt: 1 }) : 1;
       if (!lacking && hero && next) p.grow(hero, { danyao: told(next.all) });

@@ -2,7 +2,7 @@
 import type { pbSingleGodWeapon } from '#gen/net';
 import { TblOperTip, TplRelicSkill } from '#gen/tables';
 import { BagUpgradeDefine, BitUtils, row, set, upgradeStep } from '#kit';
-import { type Me, stand } from '#stand/feature';
+import { stand } from '#stand/feature';
 import { sample } from '#stand/pack';
 import { player } from '#stand/player';
 import type { Draft } from '../../../net/net.ts';
@@ -20,7 +20,6 @@ sample(TblOperTip, ...Object.entries(SAID).map(([id, desc]) => ({ id, desc })));
 
 type Lord = Draft<pbSingleGodWeapon>;
 const PLACES = 4;
-const lordOn = (me: Me, index: number) => me.of(player).lords.find((lord) => lord.index === index);
 /** Skills that he uses, in his order; what is new takes the place of what it replaces, or the first free one. */
 function settle(lord: Lord) {
   const { selectedskills = [], subgradestatus = [], castorder = [] } = lord;
@@ -47,7 +46,7 @@ export const techServer = stand(() => ({
   state: {},
   on: {
     '3.74'({ godindex, grade, subtecindex }, _, __, me) {
-      const lord = lordOn(me, godindex);
+      const lord = me.of(player).lord(godindex);
       const tech = techAt(godindex, grade, subtecindex);
       const { subgradestatus = [], techpointused = 0, techpointtotal = 0, gradelev = 0 } = lord ?? {};
       if (!lord || !tech || grade > gradelev || techpointused >= techpointtotal) return 1;
@@ -56,7 +55,7 @@ export const techServer = stand(() => ({
       return 0;
     },
     '3.58'({ godindex, grade, subindex }, _, __, me) {
-      const lord = lordOn(me, godindex);
+      const lord = me.of(player).lord(godindex);
       const tech = techAt(godindex, grade, subindex);
       if (!lord || !tech || !BitUtils.isIndexSet(lord.subgradestatus?.[tech.gradeIndex] ?? 0, tech.pos)) return 1;
       lord.selectedskills = (lord.selectedskills ?? []).with(tech.gradeIndex, tech.id);
@@ -64,7 +63,7 @@ export const techServer = stand(() => ({
       return 0;
     },
     '3.54'({ godindex, tecid }, _, __, me) {
-      const lord = lordOn(me, godindex);
+      const lord = me.of(player).lord(godindex);
       const same = [...tecid].sort().join() === [...(lord?.castorder ?? [])].sort().join();
       if (!lord || !same) return 1;
       lord.castorder = tecid;
@@ -78,7 +77,7 @@ export const techServer = stand(() => ({
       return code;
     },
     '3.52'({ lordindex }, _, __, me) {
-      const lord = lordOn(me, lordindex);
+      const lord = me.of(player).lord(lordindex);
       if (!lord) return 1;
       // Those in use stay with him.
       set(lord, { subgradestatus: [], techpointused: 0 });

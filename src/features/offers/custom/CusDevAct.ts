@@ -13,6 +13,7 @@ import {
   FlowTextUtils,
   HeroPicker,
   html,
+  idsOf,
   LT,
   MgrActBase,
   once,
@@ -58,7 +59,7 @@ export class CusDevAct extends MgrActBase<dingzhichengzhangUI> {
   }
   /** One card of each hero who has such packs, but for those whom the event hides. */
   get #heroes() {
-    const hidden = (this.act.lines[0]?.plain ?? '').split('|').map(Number);
+    const hidden = idsOf(this.act.lines[0]?.plain);
     const first = new Map(
       rows(TplGrowthGift, { isCus: 1 })
         .toReversed()

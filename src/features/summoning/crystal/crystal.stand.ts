@@ -82,7 +82,7 @@ const starsOf = (me: Me) =>
 function lift(s: Crystal, me: Me) {
   const lev = levelNow(s, me);
   for (const { hero: id, old } of s.slots.values()) {
-    const hero = me.of(player).heroes.find(({ cardonlyid }) => cardonlyid === id);
+    const hero = me.of(player).hero(id);
     if (hero && hero.lev !== Math.max(lev, old)) me.of(player).grow(hero, { lev: Math.max(lev, old) });
   }
 }
@@ -148,7 +148,7 @@ export const crystal = stand<Crystal>((me) => {
         return pay(Done.slot, [price], () => void s.opened++);
       },
       '3.114': ({ cellIndex, cardonlyid }, s) => {
-        const hero = me.of(player).heroes.find((one) => one.cardonlyid === cardonlyid);
+        const hero = me.of(player).hero(cardonlyid);
         const { hero: there = 0, free = 0 } = s.slots.get(cellIndex) ?? {};
         const fits = hero && cellIndex > 0 && cellIndex <= s.opened && !there && free <= me.now;
         if (!fits || standsIn(s, cardonlyid) || best(s, me).includes(hero)) return Refusal.impossible;
@@ -157,7 +157,7 @@ export const crystal = stand<Crystal>((me) => {
       },
       '3.115': ({ cellIndex }, s) => {
         const slot = s.slots.get(cellIndex);
-        const hero = me.of(player).heroes.find(({ cardonlyid }) => cardonlyid === slot?.hero);
+        const hero = me.of(player).hero(slot?.hero);
         if (!slot || !hero) return Refusal.impossible;
         s.slots.set(cellIndex, { hero: 0, old: 0, free: me.now + GlobalID.getVal(Setting.cooldown) });
         me.of(player).grow(hero, { lev: slot.old });

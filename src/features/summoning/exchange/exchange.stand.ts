@@ -41,7 +41,7 @@ class Exchange {
       p.recruit(pending.newcard.cardid, pending.newcard);
       return { thecode: 0, cardonlyiddel: pending.srccardonlyid, newcard: pending.newcard };
     }
-    const hero = p.heroes.find((one) => one.cardonlyid === cardonlyid);
+    const hero = p.hero(cardonlyid);
     const tpl = row(TblCard, hero?.cardid ?? 0);
     const price = tpl && this.priceOf(tpl);
     if (!hero || !tpl || !price || pending) return { thecode: REFUSED.gone };

@@ -2,7 +2,7 @@
 import type { RuneInfo, stBaseAttrInfo, stBaseItemInfo } from '#gen/net';
 import { TblRuneAttr } from '#gen/tables';
 import { set } from '../../../engine/set.ts';
-import { type AttrPair, row } from '../../../tables/rows.ts';
+import { type AttrPair, type IdCount, row } from '../../../tables/rows.ts';
 import { AttrKind } from '../../../utils/AttrKind.ts';
 import { EntityItem } from '../EntityItem.ts';
 import { EntitySkill } from '../EntitySkill.ts';
@@ -54,3 +54,17 @@ const attributes = (list: readonly stBaseAttrInfo[] = []): AttrPair[] =>
   list.filter((a) => a.attrvalue).map((a) => ({ type: a.attrtype, value: a.attrvalue }));
 const learned = (list: readonly stBaseItemInfo[] = []) =>
   list.filter((s) => s.itemcount).map((s) => set(new EntitySkill(s.itemid, s.itemcount), { act: true }));
+
+/** As the server tells of it. */
+export const attribute = ({ type: attrtype, value: attrvalue }: AttrPair) => ({ attrtype, attrvalue, type: attrtype, value: attrvalue });
+const skill = ({ id: itemid, cnt: itemcount }: IdCount) => ({ itemid, itemcount, id: itemid, cnt: itemcount, mark: 0 });
+/** One that only rows tell of, in the form in which the server tells of runes. */
+export const madeRune = (baseid: number, pos: number, attrs: readonly AttrPair[], skills: readonly IdCount[]): RuneInfo => ({
+  baseid,
+  pos,
+  lev: 0,
+  exp: 0,
+  onlyid: 0,
+  tryuse: false,
+  dattrs: [{ attrs: attrs.map(attribute), attrsPlus: [], skills: skills.map(skill) }],
+});

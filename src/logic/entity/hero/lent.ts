@@ -1,20 +1,19 @@
 // A hero whom the server lends: a row tells all that he has.
 import type { CardLingShi, RuneInfo, TryUseCard } from '#gen/net';
 import { TblRuneAttr, TblShiYong } from '#gen/tables';
-import { type AttrPair, type IdCount, Parse2Itm, parseAttrs, row } from '../../../tables/rows.ts';
+import { Parse2Itm, parseAttrs, row } from '../../../tables/rows.ts';
 import type { CardData } from '../EntityCard.ts';
+import { attribute, madeRune } from './SkyBook.ts';
 
 /** Where his fate stones lie, one after the other. */
 const FATE_CELLS = [1, 3, 2, 0, 4, 5, 6];
 
-const attribute = ({ type: attrtype, value: attrvalue }: AttrPair) => ({ attrtype, attrvalue, type: attrtype, value: attrvalue });
-const skill = ({ id: itemid, cnt: itemcount }: IdCount) => ({ itemid, itemcount, id: itemid, cnt: itemcount, mark: 0 });
 /** His runes have the first of each that their kind can have. */
 function runeOf(baseid: number, pos: number): RuneInfo {
   const { attr1 = '', attr2 = '', attr3 = '', skill1 = '', skill2 = '' } = row(TblRuneAttr, baseid) ?? {};
-  const attrs = [attr1, attr2, attr3].flatMap((text) => parseAttrs(text).slice(0, 1)).map(attribute);
-  const skills = [skill1, skill2].flatMap((text) => Parse2Itm(text).slice(0, 1)).map(skill);
-  return { baseid, pos, lev: 0, exp: 0, onlyid: 0, tryuse: true, dattrs: [{ attrs, attrsPlus: [], skills }] };
+  const attrs = [attr1, attr2, attr3].flatMap((text) => parseAttrs(text).slice(0, 1));
+  const skills = [skill1, skill2].flatMap((text) => Parse2Itm(text).slice(0, 1));
+  return { ...madeRune(baseid, pos, attrs, skills), tryuse: true };
 }
 /** The first of the attributes is the ornament's own. */
 function ornamentsOf({ lingshi, lingshiAttr }: TblShiYong): CardLingShi[] {
