@@ -280,8 +280,7 @@ export class MgrTanBao extends MgrCmn<zhuanpanUI> {
     const cost = this.m_ItmData?.cost;
     if (!wheel || this.ChkTurn() || this.m_bIsRefresh) return;
     const ask = () => {
-      this.m_bIsRefresh = true;
-      sendOnce(Cmd.turntable, { querytype: OpType.Ref, zhuanpantype: this.m_LastIdx }, WHEEL);
+      this.m_bIsRefresh = sendOnce(Cmd.turntable, { querytype: OpType.Ref, zhuanpantype: this.m_LastIdx }, WHEEL);
     };
     if (wheel.addfreetime <= GlobalData.SvrSecs) return ask();
     if (cost === undefined || lacks({ coinType: YB, cost })) return;
