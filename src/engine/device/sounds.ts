@@ -142,6 +142,6 @@ export class PageSounds implements Sounds {
     if (document.hidden) this.stopAllSounds(); // half a word is of no use to whoever comes back
     (document.hidden ? context.suspend() : context.resume()).catch(() => {}); // refused during a call: the next touch tries again
     if (!sounds) this.#player.pause();
-    else if (this.#player.paused) this.#player.play().catch(() => {}); // and before a touch
+    else if (this.#player.paused) this.#player.play().catch(() => {}); // refused before a touch, too
   }
 }
