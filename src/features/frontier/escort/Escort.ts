@@ -124,8 +124,12 @@ class Escort {
   get own() {
     return this.cars.get(GlobalData.Only64ID);
   }
+  /** If it is in force. */
+  buff(id: number) {
+    return this.buffs.find((one) => one.buffid === id && inForce(one));
+  }
   has(buff: number) {
-    return this.buffs.some((one) => one.buffid === buff && inForce(one));
+    return this.buff(buff) !== undefined;
   }
   /** What a robbery takes from such a cart. */
   lootOf(tpl: TblEscort | undefined): readonly IdCount[] {

@@ -295,11 +295,10 @@ export class MgrJunXu extends MgrCmn<junxuUI> {
     const { SvrSecs: now, dayPassSec } = GlobalData;
     const hours = row(TplEscortBuff, { id: Buff.window })?.beginTime ?? [];
     const next = Math.min(...hours.map(([hour = 0]) => (hour * HOUR - dayPassSec + DAY) % DAY));
-    const on = escort().has(Buff.window);
-    const { endtick = 0 } = escort().buffs.find(({ buffid }) => buffid === Buff.window) ?? {};
+    const on = escort().buff(Buff.window);
     const turns = now + (next > AHEAD ? next - AHEAD : next + 1);
-    GlobalRef.LayACPreview.SetVis(on || next <= AHEAD, this, FunctionID.FID_Junxu, on ? 0 : Math.round(now + next));
-    atSecond(on && endtick ? Math.min(endtick, turns) : turns, this, this.#announce);
+    GlobalRef.LayACPreview.SetVis(on !== undefined || next <= AHEAD, this, FunctionID.FID_Junxu, on ? 0 : Math.round(now + next));
+    atSecond(Math.min(on?.endtick || turns, turns), this, this.#announce);
   };
 }
 
