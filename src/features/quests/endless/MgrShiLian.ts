@@ -85,7 +85,7 @@ export class MgrShiLian extends MgrCmn<fubenshilianUI> {
   #left: CmdIn['13.49'] | undefined;
   /** The player has asked for a run, and arranges his heroes for it. */
   #starts = false;
-  /** The first fight of a run opens the battle view. */
+  /** The fight after the next offer opens the battle view: the first one of a run does, or of one that is taken up again. */
   #first = false;
   #heroes: readonly EntityCard[] = [];
   override on = this.msgs({
@@ -183,8 +183,8 @@ export class MgrShiLian extends MgrCmn<fubenshilianUI> {
   };
   /** Who asks for it wants to see it. */
   #resume({ curchallengeindex, nextRandomBuffIndex }: CmdIn['13.49']) {
-    this.#first = true;
-    this.next(curchallengeindex === nextRandomBuffIndex);
+    this.#first = curchallengeindex === nextRandomBuffIndex;
+    this.next(this.#first);
   }
   #challenge() {
     const ask = () => {

@@ -262,6 +262,9 @@ test('a run that was left goes on when the trial is opened, unless it has done s
   p.settle();
   p.open();
   expect([p.mgr.isOpen, waves()]).toEqual([false, 1]);
+  p.push('13.5', { buff: [{ itemid: 8, itemcount: 1 }], nextIndex: 7 }); // he has turned to something else again
+  p.settle();
+  expect(p.offer.isOpen).toBe(false);
 });
 
 test('milestones pay once; the ranking tells what places win, and who has got how far', () => {
