@@ -121,9 +121,9 @@ function slimmer({ kids, at, set, cell, dots: _d, exact, beside: _b, free: _f, .
 /** Controls with their types, as TypeScript has them. */
 function members(kids: readonly Spot[], cells: Cells, isCell: (name: string) => boolean): string {
   const type = ({ kind, cell = '', item = '', look }: Spot) => {
-    if (isCell(cell) && kind === 'List') return `List<Rec<'${cell}'>, Cell<'${cell}'>>`;
+    if (cell && kind === 'List') return `List<Rec<'${cell}'>, Cell<'${cell}'>>`;
     if (isCell(cell) && look === 'cell') return `Cell<'${cell}'>`;
-    if (cell && !item && !isCell(cell)) return `Kind<'${cell}', ${kind}>`;
+    if (cell && !item && !isCell(cell)) return `Kind<'${cell}'>`;
     return kind === 'List' && item.includes('~') ? `Rows<{ ${members(cells.get(item)?.kids ?? [], cells, isCell)} }>` : kind;
   };
   return Object.entries(flat(kids, cells))
@@ -146,7 +146,7 @@ export interface CellRecords {}
 export type Rec<N> = N extends keyof CellRecords ? CellRecords[N] : unknown;
 /** Classes of controls that scenes name; whoever makes one known declares it here. */
 export interface Classes { GridBox: GridBox; HBox: HBox; RadioGroup: RadioGroup; VBox: VBox }
-type Kind<N, Usual> = N extends keyof Classes ? Classes[N] : Usual;
+type Kind<N extends keyof Classes> = Classes[N];
 type Rows<K extends object> = List<Bind<K>, CellBox<K, Bind<K>>>;
 export type Cell<N extends keyof CellKids> = CellBox<CellKids[N], Rec<N>>;
 export interface CellKids {

@@ -71,7 +71,7 @@ function forget(deed: Deed) {
   grey(deed.about);
 }
 const tellSlow = () => FlowTextUtils.message('网络不稳定，请稍候');
-/** Unless something comes of it by then. */
+/** Tells him when nothing has come of it for a while. */
 const warn = (deed: Deed) => clock.once(SLOW, deed, () => net.isUp() && tellSlow(), { key: 'slow' });
 
 /** The second half of a double tap may still come. */
