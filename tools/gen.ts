@@ -71,6 +71,12 @@ write('wording.ts', wording);
 write('slots.ts', slots(own));
 write('globals.ts', globals(sources.globals));
 console.log(`generated ${ui.count} scenes and cells, ${net.count} messages in ${Math.round(performance.now() - started)} ms`);
-const faults = [...ui.faults, ...net.faults];
+/** What scenes name, and no line of a list begins with. */
+function lacks(list: string, name: RegExp) {
+  const known = new Set([...read('sample', list).matchAll(/^~?(\w+)/gm)].map(([, first]) => first));
+  const named = new Set([...written.matchAll(name)].map(([, one]) => one));
+  return [...named].flatMap((one) => (known.has(one) ? [] : `a scene names ${one}, which sample/${list} lacks`));
+}
+const faults = [...ui.faults, ...net.faults, ...lacks('reddots.tsv', /"red":"(\w+)"/g), ...lacks('texts.tsv', /"help":(\d+)/g)];
 for (const fault of faults) console.error(fault);
 if (faults.length) process.exitCode = 1;
