@@ -48,8 +48,9 @@ test("moments and midnights are those of the server's zone", () => {
   serverTime.now = secs('2023-12-31T07:05:09');
   expect([
     momentText('[yy].[momo].[dd] [hh]:[mm]:[ss] [h] [m] [s]', serverTime.now),
+    lengthText('[hh]:[mm]:[ss]', -1),
     ...['[hh]:[mm]:[ss]', '[mm]:[ss]', '[s]秒', '[day]天[hh]小时'].map((pattern) => lengthText(pattern, 30 * 3600_000)),
-  ]).toEqual(['2023.12.31 07:05:09 7 5 9', '30:00:00', '1800:00', '108000秒', '1天06小时']);
+  ]).toEqual(['2023.12.31 07:05:09 7 5 9', '00:00:00', '30:00:00', '1800:00', '108000秒', '1天06小时']);
   expect(GetNextDayTime(true)).toBe(secs('2024-01-01T00:00:00'));
   expect([59 * 60, 3600, 49 * 3600].map((ago) => getOffTStr(serverTime.now - ago))).toEqual(['59分钟前', '1小时前', '2天前']);
 });

@@ -85,8 +85,11 @@ export class TimerOfSvr {
   };
 }
 
-/** A length by a pattern: "[day]天[hh]小时". The largest unit that it has counts all above it: 30 hours are "30:00:00" by "[hh]:[mm]:[ss]". */
-export const lengthText = (pattern: string, ms: number) => FmtDateMs(pattern, ms, true);
+/**
+ * A length by a pattern: "[day]天[hh]小时". The largest unit that it has counts all above it: 30 hours are "30:00:00" by "[hh]:[mm]:[ss]". What
+ * is over has no length.
+ */
+export const lengthText = (pattern: string, ms: number) => FmtDateMs(pattern, Math.max(0, ms), true);
 /** A moment in the server's zone, in seconds since 1970: "[momo]-[dd] [hh]:[mm]". */
 export const momentText = (pattern: string, secs: number) => FmtDateMs(pattern, 1000 * secs, false);
 /** "周日" for 0. */

@@ -44,7 +44,7 @@ cell('RTBOSSPBox', (k, { tpl, comp = false, nextTick = 0 }) => {
   k.name.text = tpl.name;
   k.imgComp.visible = k.icon.gray = k.ctn.gray = comp;
   k.imgComp.visible &&= !nextTick;
-  k.labtime.text = nextTick ? lengthText(LT('[hour]:[mm]:[ss]#101882'), Math.max(0, nextTick - GlobalData.SvrSecs) * SECOND) : '';
+  k.labtime.text = nextTick ? lengthText(LT('[hour]:[mm]:[ss]#101882'), (nextTick - GlobalData.SvrSecs) * SECOND) : '';
 });
 
 /** Whose figure it is, how much of him is left, from 0 to 1, and what he brings. */

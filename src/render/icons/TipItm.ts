@@ -40,8 +40,7 @@ const FORGED = 1;
 const { CC_Brown_L: INK, CC_Hong: URGENT } = CommonColor;
 const SIZE = 24;
 
-const timeLeft = (ms: number, inDays: boolean) =>
-  lengthText(LT(inDays ? '[day]天[hh]小时#101429' : '[hh]小时[mm]分#101249'), Math.max(0, ms));
+const timeLeft = (ms: number, inDays: boolean) => lengthText(LT(inDays ? '[day]天[hh]小时#101429' : '[hh]小时[mm]分#101249'), ms);
 const vaultIsOpen = () => isUnlocked(FunctionID.FID_Cangku);
 
 /** What an item is for, and what can be done with it. */

@@ -134,7 +134,7 @@ export class MgrFightBook extends MgrCmn<guoguanzhanjiangUI> {
   }
   RunTimeEntry = () => {
     const left = this.#ends - GlobalData.SvrSecs;
-    const text = lengthText(left >= DAY ? '[day]天[hh]小时' : '[hh]:[mm]:[ss]', 1000 * Math.max(0, left));
+    const text = lengthText(left >= DAY ? '[day]天[hh]小时' : '[hh]:[mm]:[ss]', 1000 * left);
     const home = GlobalRef.s_HDEntry.view?.ui;
     for (const label of [home?.labTimeChlgBook, home?.labTimeChlgBook2, this.view?.ui.labTime]) if (label) label.text = text;
     if (left > OVER) return;
