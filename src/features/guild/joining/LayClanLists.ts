@@ -26,7 +26,8 @@ const { CC_Lianghong: SHORT, CC_Brown_L: MET } = CommonColor;
 export class LayClanLists extends MgrCmn<guildUI> {
   static getMe = once(() => new LayClanLists(guildUI));
   override cfg = { free: true };
-  #guilds: readonly stClanSynopsisForApply[] = [];
+  /** Nothing until the server has told it. */
+  #guilds: readonly stClanSynopsisForApply[] | undefined;
   /** These were looked for by name. */
   #found = false;
 
@@ -35,7 +36,7 @@ export class LayClanLists extends MgrCmn<guildUI> {
     '6.22': ({ infos }) => this.#show(infos, true),
     '6.35': ({ ClanId }) =>
       this.#show(
-        this.#guilds.map((one) => (one.ClanInfo?.clanID === Number(ClanId) ? { ...one, apply: !one.apply } : one)),
+        (this.#guilds ?? []).map((one) => (one.ClanInfo?.clanID === Number(ClanId) ? { ...one, apply: !one.apply } : one)),
         this.#found,
       ),
   });
@@ -71,8 +72,8 @@ export class LayClanLists extends MgrCmn<guildUI> {
     const { ui } = this;
     ui.btnReturn.visible = this.#found;
     ui.cNotFullMem.visible = !this.#found;
-    ui.listGuild.array = this.#guilds;
-    ui.labNoGuildTip1.visible = !this.#guilds.length;
+    ui.listGuild.array = this.#guilds ?? [];
+    ui.labNoGuildTip1.visible = this.#guilds?.length === 0;
   }
 }
 
