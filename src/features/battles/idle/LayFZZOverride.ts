@@ -13,7 +13,10 @@ export class LayFZZOverride extends FightEnding<jiesuan2UI> {
   static getMe = once(() => new LayFZZOverride(jiesuan2UI));
   protected override readonly how = WON;
   m_Items: readonly IconRecord[] = [];
-  override on = this.msgs({ '7.16': () => this.Redraw() });
+  override on = this.msgs({
+    '7.16': () => this.Redraw(),
+    '9.2': () => this.later(() => this.Redraw()), // the quest may be done by this victory
+  });
   override tap = this.taps({
     btnBack: () => this.TurnOff(),
     btnClose: () => this.TurnOff(),
