@@ -14,10 +14,12 @@ Object.assign(globalThis, { ImageBitmap: Image, OffscreenCanvas });
 const { comer, letIn } = await import('../test/game.ts');
 const { GlobalRef, MgrCmn } = await import('#kit');
 const { Files } = await import('../src/engine/device/Files.ts');
+const { written } = await import('../src/engine/device/request.ts');
 const { device } = await import('../src/engine/device.ts');
 const { emit } = await import('../src/frame/hub.ts');
 const { pictureOf } = await import('../art/picture.ts');
 const { stage } = await import('../src/render/windows/MgrStage.ts');
+const { answerCall } = await import('../stand/feature.ts');
 const { treeFile } = await import('../stand/tree.ts');
 
 /** Figures and what moves come as files of the stand-in; all else is drawn. */
@@ -44,6 +46,13 @@ files.failed = () => {};
 
 const client = comer(process.env.WHO === 'new');
 device.loader = files;
+device.request = async (address, how = {}) => {
+  const [url, { body }] = written(address, how);
+  const { pathname, searchParams } = new URL(url, 'http://platform/');
+  const answer = answerCall(pathname.slice(1), searchParams, String(body ?? ''));
+  if (answer === undefined) throw new Error(`nobody answers ${address}`);
+  return answer;
+};
 letIn(client);
 emit('LoadingStage1Comp');
 
