@@ -29,8 +29,8 @@ export class PanelIntro extends MgrCmn<tishiUI> {
   }
   override InitLay() {
     const { htmlCotent, pIntro } = this.ui;
-    set(htmlCotent, { x: EDGE, y: EDGE, width: pIntro.width - 2 * EDGE });
     htmlCotent.font = { ...htmlCotent.font, align: 'left', lineHeight: 36 };
+    set(htmlCotent, { x: EDGE, y: EDGE, width: pIntro.width - 2 * EDGE });
   }
   override Opened() {
     const { htmlCotent, pIntro } = this.ui;
