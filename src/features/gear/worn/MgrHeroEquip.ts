@@ -17,6 +17,7 @@ import {
   MgrCmn,
   once,
   row,
+  send,
   sendOnce,
   sorted,
 } from '#kit';
@@ -95,6 +96,12 @@ export class MgrHeroEquip extends MgrCmn {
   wearAll(owner: Id, pieces: readonly EntityItem[]) {
     const i64EquipId = pieces.map(({ i64Id }) => i64Id);
     if (sendOnce(Cmd.wearPieces, { i64EquipId, cardonlyid: owner }, `gear of ${owner}`)) this.#asked.push([owner, pieces]);
+  }
+  /** Takes several pieces off at once: the last request stands for all of them. */
+  dropAll(cardonlyid: Id, pieces: readonly EntityItem[]) {
+    for (const [n, { i64Id: itemid }] of pieces.entries())
+      if (n < pieces.length - 1) send(Cmd.takeOffPiece, { itemid, cardonlyid });
+      else sendOnce(Cmd.takeOffPiece, { itemid, cardonlyid }, `gear of ${cardonlyid}`);
   }
   #wore({ nErrorCode, roleIndex, btPos, i64WearId }: CmdIn['3.19']) {
     if (nErrorCode) return;

@@ -63,7 +63,7 @@ test('a piece is worn by one hero, in whatever order the server tells it', () =>
   p.step();
   expect([gear.getEquip(before, index), gear.getEquip(after, index)?.i64Id, gear.GetOidByEquip(id)]).toEqual([undefined, id, after]);
 });
-test('on a slow link the button that has him dressed waits, and turns into none that undresses him', () => {
+test('on a slow link the buttons that have him dressed and undressed wait, and neither turns into the other under the finger', () => {
   const p = play(MgrHeroLay.getMe, player);
   p.player.recruit(heroId(1009, 4), { lev: 30 });
   p.player.give({ id: swords[0]!, cnt: 1 });
@@ -72,11 +72,17 @@ test('on a slow link the button that has him dressed waits, and turns into none 
   p.step(1000);
   const { btnEquip, btnDropAll } = HeroBase.getMe().ui;
   const buttons = () => [btnEquip.visible && !btnEquip.disabled, btnDropAll.visible && !btnDropAll.disabled];
-  p.slowly(() => {
-    p.tap(btnEquip);
+  const slowly = (button: typeof btnEquip) => {
+    p.slowly(() => {
+      p.tap(button);
+      p.step(1000);
+      expect(buttons()).toEqual([false, false]);
+    });
     p.step(1000);
-    expect(buttons()).toEqual([false, false]);
-  });
-  p.step(1000);
-  expect(buttons()).toEqual([false, true]);
+    return buttons();
+  };
+  expect([slowly(btnEquip), slowly(btnDropAll)]).toEqual([
+    [false, true],
+    [true, false],
+  ]);
 });

@@ -72,6 +72,6 @@ function putOn(hero: EntityCard, best: readonly EntityItem[], ornaments: readonl
   for (const { gem, piece } of gems) send(Cmd.insertGem, { stoneonlyid: gem.gemonlyid, itemOnlyId: piece.i64Id, cardonlyid });
 }
 export function dropAll(hero: EntityCard) {
-  for (const { i64Id: itemid } of pieces(hero)) send(Cmd.takeOffPiece, { itemid, cardonlyid: hero.OnlyID });
+  GlobalRef.s_CEquipMgr.dropAll(hero.OnlyID, pieces(hero));
   for (const { onlyid } of hero.lsitms) ornament(hero, Ornament.Off, onlyid);
 }

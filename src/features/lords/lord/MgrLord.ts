@@ -19,7 +19,6 @@ import {
   ResTypeEm,
   raise,
   SrvSaveDefine,
-  send,
   sendOnce,
   set,
   ToGrade,
@@ -81,12 +80,11 @@ export class MgrLord extends LordPage<shenqiUI> {
     btnLev: () => lacks(levelCost(this.lord)) || sendOnce(Cmd.raiseLordLevel, { lordindex: this.lord.index }),
     btnUpgrade: () => this.#rise(),
     btnEquipAll: () => GlobalRef.s_CEquipMgr.wearAll(this.curOnlyid, betterPieces(this.lord)),
-    btnDrop: () => {
-      for (const slot of SLOTS) {
-        const worn = wornIn(this.lord, slot);
-        if (worn) send(Cmd.takeOffPiece, { itemid: worn.i64Id, cardonlyid: this.curOnlyid });
-      }
-    },
+    btnDrop: () =>
+      GlobalRef.s_CEquipMgr.dropAll(
+        this.curOnlyid,
+        SLOTS.flatMap((slot) => wornIn(this.lord, slot) ?? []),
+      ),
     btnAttr: () => PanelAttr.getMe().open({ attr2: this.#attrs, isLeader: true }),
     btnPrac: () => GlobalRef.m_LordLev.TurnOn(),
     btnLegend: () => this.lord.tblChar && TipLordStory.getMe().open(this.lord.tblChar),
@@ -206,7 +204,7 @@ export class MgrLord extends LordPage<shenqiUI> {
     }));
     ui.btnEquipAll.visible = ui.btnDrop.visible = active;
     ui.btnEquipAll.disabled = !betterPieces(lord).length;
-    greyWhileAsked(`gear of ${lord.onlyid}`, ui.btnEquipAll);
+    greyWhileAsked(`gear of ${lord.onlyid}`, ui.btnEquipAll, ui.btnDrop);
     ui.imgTipEquip.visible = active && !ui.btnEquipAll.disabled;
     ui.btnDrop.disabled = !worn.some(Boolean);
     ui.boxTask.visible = !active;
