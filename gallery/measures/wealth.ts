@@ -3,7 +3,7 @@ import { TblEquip } from '#gen/tables';
 import { everything } from '#stand/everything';
 import { link } from '#stand/link';
 import '#stand/rows/index';
-import { season } from '#stand/seasoned';
+import { supply } from '#stand/seasoned';
 import messageFile from '../../gen/messages.json?url';
 import '../../src/features/index.ts';
 import { clock } from '../../src/engine/clock.ts';
@@ -26,7 +26,7 @@ export default async function* ({ stage, screen, timed }: Bench): Rows {
   await Promise.all(Object.values(import.meta.glob('../../src/features/*/*/*.stand.ts')).map((load) => load()));
   net.codec = new Codec((await loadJson(messageFile)) as string[]);
   const { player, enter, push, deliver } = link(everything);
-  season(player);
+  supply(player);
   const known = [...player.heroes];
   for (let n = known.length; n < HEROES; n++) player.heroes.push({ ...known[n % known.length]!, cardonlyid: 1e6 + n });
   const kinds = rows(TblEquip);
@@ -56,13 +56,16 @@ export default async function* ({ stage, screen, timed }: Bench): Rows {
   const frames = () => Math.max(...Array.from({ length: FRAMES }, frame));
   stage.removeAll();
   stage.add(layers.float);
-  GlobalRef.MgrHeroLay?.OpenCardTabByOid(known[0]!.cardonlyid, 0);
+  const { cardonlyid: hero } = known[0]!;
+  GlobalRef.MgrHeroLay?.OpenCardTabByOid(hero, 0);
   frames();
   const { btnEquip } = GlobalRef.HeroBase!.ui;
   const finger = new Finger(stage);
   finger.down(...btnEquip.toStage(btnEquip.width / 2, btnEquip.height / 2));
   finger.up();
-  yield [`gear for one of ${HEROES} heroes, slowest frame`, frames(), 150];
+  const slowest = frames();
+  if (!GlobalRef.s_CEquipMgr?.GetHeroEquips(hero)?.length) throw new Error('he has put on nothing');
+  yield [`gear for one of ${HEROES} heroes, slowest frame`, slowest, 150];
   stage.removeAll();
   net.receive = receive;
 }
