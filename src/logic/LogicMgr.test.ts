@@ -87,6 +87,16 @@ test('a new level is told in its order, then the rest of the change', () => {
   expect(change(W.WT_DAYTIMES, 5)).toEqual(['UIE_URes', 'UIE_CLANTrea']);
   expect([change(W.WT_JINBI, 70, -30), client.lines]).toEqual([['UIE_URes', 'UIE_ResNum'], ['消耗 铜钱30']]);
 });
+test('a new level whose word was lost with the link is told once he is back', () => {
+  const { player: p } = client;
+  client.push('2.47');
+  const told: unknown[] = [];
+  listen('UIE_PLevChanged', (level) => told.push(level));
+  const before = p.amount(W.WT_DENGJI);
+  client.cut(() => p.set(W.WT_DENGJI, before + 2));
+  client.cut(() => {});
+  expect(told).toEqual([{ oldLv: before, curLv: before + 2 }]);
+});
 
 test('the role enters the world once, then only what it wears changes', () => {
   client = join(player);

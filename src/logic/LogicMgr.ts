@@ -40,6 +40,8 @@ export class LogicMgr extends CmnModuleLeader {
   /** The link that he was told by last, and the day of the server that he has heard of. */
   #link = 0;
   #day = Number.POSITIVE_INFINITY;
+  /** The level that the screens have heard of; 0 before he is in the game. */
+  #level = 0;
 
   override on: Msgs = {
     '2.2': (b) => this.ResCoinChange(b),
@@ -53,7 +55,10 @@ export class LogicMgr extends CmnModuleLeader {
     '2.13': (b) => this.OnSvrSync(b),
     '2.15': (b) => this.OnSvrFeature(b),
     /** The server holds back what follows until the client is ready for it. */
-    '2.47': () => send(Cmd.enterGame),
+    '2.47': () => {
+      send(Cmd.enterGame);
+      this.#catchUp();
+    },
     '7.16': ({ curroundindex }) => {
       GlobalData.NowStageId = curroundindex;
     },
@@ -173,7 +178,15 @@ export class LogicMgr extends CmnModuleLeader {
     if (type === W.WT_DENGJI) GlobalRef.s_Sound?.PlayEffVoice(ESoundNames.ESoundNames_LevUp);
     if (b.doFlyNum) FlowTextUtils.messageWealth(type, b.changed);
   }
+  /** What he has risen while the link was lost is told as any other new level. */
+  #catchUp() {
+    const { level } = GlobalData.role;
+    const changed = level - this.#level;
+    if (this.#level && changed > 0) this.ResCoinChange({ type: W.WT_DENGJI, finalValue: level, changed, doFlyNum: false });
+    this.#level = level;
+  }
   #levelUp({ finalValue: curLv, changed }: CmdIn['2.2']) {
+    this.#level &&= curLv;
     const need = row(TblExp, curLv)?.lvlUpExp;
     GlobalData.role.level = curLv;
     if (need !== undefined) {
