@@ -67,12 +67,14 @@ export abstract class FightEnding<U extends { imgEff: Node; btnStatistics: Butto
     if (!left) afterwards.run();
   }
   /**
-   * Fights that the player has left end while he reads of another one: their results wait for that. `tell` has the screen know what this one
-   * is about, once it is its turn.
+   * Fights that the player has left end while he reads of another one, or of a new level: their results wait for that. `tell` has the screen
+   * know what this one is about, once it is its turn.
    */
   protected show(type: number, ins: number, tell = () => {}, record = fieldOf(type)?.m_LastFight) {
-    const { openResult: read } = stageMgr;
-    if (read instanceof FightEnding) return read.ending(() => this.later(() => this.show(type, ins, tell, record)));
+    const { openResult } = stageMgr;
+    const { s_LevUpMgr } = GlobalRef;
+    const read = s_LevUpMgr?.isOpen ? s_LevUpMgr : openResult instanceof FightEnding && openResult;
+    if (read) return read.ending(() => this.later(() => this.show(type, ins, tell, record)));
     stageMgr.OffOtherFLay(this);
     this.TurnOff(); // he has left it open behind something else
     [this.m_MapAcType, this.m_InsID, this.record] = [type, ins, record];

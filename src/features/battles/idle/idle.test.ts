@@ -8,6 +8,7 @@ import { centre } from '../../recharge/centre/centre.stand.ts';
 import { MgrPrivilegeShop } from '../../recharge/centre/MgrPrivilegeShop.ts';
 import { MgrLiLianBoss, TipsStageBoss } from './bosses.ts';
 import { Hunt } from './Hunt.ts';
+import { LayFZZOverride } from './LayFZZOverride.ts';
 import { expSteps, LayJieSuan } from './LayJieSuan.ts';
 import { placesOf } from './LayPveBox1.ts';
 import { ManagerAutoHunting } from './ManagerAutoHunting.ts';
@@ -36,15 +37,20 @@ test('a beginner empties the chest with a tap, and sees what was in it', () => {
   expect([result.isOpen, result.m_Time, Hunt.getMe().elapsed < 1000]).toEqual([true, 4 * 3600, true]);
   expect(result.m_ItemArr).toContainEqual(expect.objectContaining({ id: STONE, cnt: b.player.count(STONE) }));
 });
-test('what a chest held is told after the new level that it has made', () => {
+test.each([
+  ['a chest held', LayJieSuan.getMe, (b: ReturnType<typeof campaign>) => b.tap(b.hud.ui.boxHuntTreasure)],
+  ['a victory brought before the link was lost', LayFZZOverride.getMe, () => LayFZZOverride.getMe().showInfo([])],
+])('what %s is told after the new level that it has made', (_, result, wins) => {
   const b = campaign({ level: 5 });
-  const result = LayJieSuan.getMe();
   const closed = vi.fn<(end: () => void) => void>();
-  fake('s_LevUpMgr', { isOpen: true, ending: closed });
-  b.tap(b.hud.ui.boxHuntTreasure);
-  const before = result.isOpen;
+  const risen = { isOpen: true, ending: closed };
+  fake('s_LevUpMgr', risen);
+  wins(b);
+  const before = result().isOpen;
+  risen.isOpen = false;
   closed.mock.calls[0]?.[0]();
-  expect({ before, after: result.isOpen }).toEqual({ before: false, after: true });
+  b.settle();
+  expect({ before, after: result().isOpen }).toEqual({ before: false, after: true });
 });
 test('whoever is too low for the next stage is told at each such level how he rises, also by a quest that leads there', () => {
   const b = campaign({ level: 1 });
