@@ -81,7 +81,7 @@ export class RewardBossUIMgr extends MgrCmn<xuanshangbossUI> {
     UIE_PLevChanged: () => this.ChkRD(),
   });
   override tap = this.taps({
-    btnChlg: () => sendOnce(Cmd.bountyBoss, { querytype: Ask.fight }),
+    btnChlg: () => sendOnce(Cmd.bountyBoss, { querytype: Ask.fight }, 'fight'),
     btnPlusChlg: () => this.#tries.offer(() => sendOnce(Cmd.bountyBoss, { querytype: Ask.buy })),
     paihangbtn: () => this.showRankDetail(),
   });

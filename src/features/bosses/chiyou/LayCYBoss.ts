@@ -87,7 +87,7 @@ export class LayCYBoss extends MgrCmn<boss1UI> {
     if (!fight || !this.#tpl) FlowTextUtils.messageLocal('当前无法挑战');
     else if (this.#ended) FlowTextUtils.messageLocal('挑战时间已结束');
     else if (!this.#left) FlowTextUtils.messageLocal(fight.words.spent);
-    else if (this.#invited) sendOnce(Cmd.chiyou, { optype: fight.ask });
+    else if (this.#invited) sendOnce(Cmd.chiyou, { optype: fight.ask }, 'fight');
   }
   OnFightRet(answer: CmdIn['2.108']) {
     const { onlyid, thecode, optype } = answer;

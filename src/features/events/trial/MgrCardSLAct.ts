@@ -119,7 +119,7 @@ export class MgrCardSLAct extends MgrActBase<wujiangshilianUI> {
     const setinfos = placed.map(({ hero, pos }) => ({ itemid: hero.CardID, itemcount: pos }));
     if (lord) setinfos.push({ itemid: lord, itemcount: LORD });
     CombatFieldCardPrac.getMe().Lay2OpenOnEnd = this.#way;
-    sendOnce(Cmd.heroTrial, { opttype, nIndex, setinfos, zhenfatype, ...(opttype && !FightIdx && { nClanLevel }) });
+    sendOnce(Cmd.heroTrial, { opttype, nIndex, setinfos, zhenfatype, ...(opttype && !FightIdx && { nClanLevel }) }, 'fight');
   }
   override InitLay() {
     this.ui.tabType.selectHandler = () => this.Redraw();

@@ -78,7 +78,7 @@ export class Mgr2CityZi1 extends TabPage<shuangcheng1UI> {
     '28.29': () => this.ChkRD(),
   });
   override tap = this.taps({
-    btnFight: () => sendOnce(Cmd.cityInvasion, { querytype: Ask.fight }),
+    btnFight: () => sendOnce(Cmd.cityInvasion, { querytype: Ask.fight }, 'fight'),
     btnIntro: () => Mgr2CityTip.getMe().TurnOn(),
     paihangbtn: () => this.#showRanks(),
   });

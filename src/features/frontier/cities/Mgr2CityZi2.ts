@@ -211,7 +211,7 @@ export class Mgr2CityZi2 extends TabPage<shuangcheng3UI> {
   attack({ town, boss, player, left }: Target) {
     this.#before = left;
     const ask = boss !== undefined ? { querytype: Ask.boss } : { querytype: Ask.player, parm5: player?.onlyid ?? 0 };
-    sendOnce(Cmd.townWar, { ...ask, parm1: town.id });
+    sendOnce(Cmd.townWar, { ...ask, parm1: town.id }, 'fight');
   }
   /** Who defends a town, beside it. */
   showDefenders(state: pbTCCityInfo, beside: Node) {

@@ -26,6 +26,8 @@ export const Ask = { refresh: 0, start: 1, rob: 2, hurry: 3, detail: 4, carts: 5
 export const Buff = { window: 1, speed: 2, halfLoot: 3, protection: 5 } as const;
 /** The player's own, before it leaves: nobody sends it while its quality may change. */
 export const OWN_CART = 'cart';
+/** What of these is asked for one at a time. */
+const NAMES: Readonly<Record<number, string>> = { [Ask.refresh]: OWN_CART, [Ask.rob]: 'fight' };
 /** Global value: how often a day. */
 export const ESCORTS = 514;
 export const TOP = 5;
@@ -67,7 +69,7 @@ class Escort {
         robberies: this.info?.dailyescortrobcount ?? 0,
         ofCart: this.cars.get(more.targetonlyid ?? 0)?.robbedcount ?? 0,
       };
-    sendOnce(Cmd.escort, { opttype, selfonlyid: this.info?.playeronlydid ?? 0, ...more }, opttype === Ask.refresh ? OWN_CART : undefined);
+    sendOnce(Cmd.escort, { opttype, selfonlyid: this.info?.playeronlydid ?? 0, ...more }, NAMES[opttype]);
   }
   /** He has won; the server may have told the new counts already. */
   countRobbery(owner: Id) {

@@ -206,7 +206,7 @@ export class MgrIsland extends MgrCmn<xsdsceneUI> {
     const now = this.#told?.sceneinfo?.mons.find((mon) => mon.monid === monid);
     if (!now) return;
     if (!now.nowhp) FlowTextUtils.messageLocal('该怪物已被击败');
-    else sendOnce(Cmd.island, { querytype: Ask.fight, parm1: monid });
+    else sendOnce(Cmd.island, { querytype: Ask.fight, parm1: monid }, 'fight');
   }
   handleFight(b: CmdIn['31.64']) {
     if (b.code === RESTS) return FlowTextUtils.messageLocal('还需等待&0&秒才能再次挑战', b.parm1);

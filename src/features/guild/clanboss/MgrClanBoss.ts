@@ -130,7 +130,7 @@ export class MgrClanBoss extends GuildPanel<guildbossUI> {
     set(this.attempts, { used: told.daily, bought: told.buy });
     if (next !== undefined) {
       this.#next = undefined;
-      sendOnce(Cmd.fightGuildBoss, { battle: next });
+      sendOnce(Cmd.fightGuildBoss, { battle: next }, 'fight');
     }
     if (this.isOpen && moved) this.#show(this.#current);
     else if (this.isOpen && fought) this.#askRanking();
@@ -205,7 +205,7 @@ export class MgrClanBoss extends GuildPanel<guildbossUI> {
   #attack(battle: boolean) {
     const { attempts } = this;
     const best = this.#own?.highestVal ?? 0;
-    const go = () => sendOnce(Cmd.fightGuildBoss, { battle });
+    const go = () => sendOnce(Cmd.fightGuildBoss, { battle }, 'fight');
     if (attempts.left && battle) go();
     else if (attempts.left) TipBox.STip(LT('确定扫荡吗？本次造成') + best + LT('点伤害#101241'), go);
     else if (attempts.forSale)

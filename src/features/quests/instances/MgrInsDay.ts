@@ -160,7 +160,7 @@ export class MgrInsDay extends MgrCmn<fuben1UI> {
   }
 
   enter({ tpl, kind }: Step) {
-    const ask = () => sendOnce(Cmd.enterDailyInstance, { nType: kind.type, nLevel: tpl.diff }, `instance ${kind.type}`);
+    const ask = () => sendOnce(Cmd.enterDailyInstance, { nType: kind.type, nLevel: tpl.diff }, 'fight');
     const verb = LT(tpl.diff <= kind.won ? '扫荡#100491' : '挑战#100469');
     if (kind.free > 0) ask();
     else if (kind.buyable > 0)
@@ -168,7 +168,7 @@ export class MgrInsDay extends MgrCmn<fuben1UI> {
     else FlowTextUtils.messageLocal('今日次数已用完#101488');
   }
   #sweep({ type: nType, won: nLevel }: Kind, num: number) {
-    sendOnce(Cmd.enterDailyInstance, { nType, nLevel, num }, `instance ${nType}`); // all difficulties share the free attempts
+    sendOnce(Cmd.enterDailyInstance, { nType, nLevel, num }, 'fight'); // all difficulties share the free attempts
   }
   #sweepFree() {
     const kind = this.#kind;

@@ -267,9 +267,10 @@ export class StoryMapManager extends MgrCmn<gxhj3UI> {
     this.fighting = task;
     arrange(task, () => this.#submit(task));
   }
-  #ask(querytype: number, { mainID: parm3, subID: parm4 }: TplStoryTask, parm5 = 0) {
+  #ask(querytype: number, { mainID: parm3, subID: parm4, mode }: TplStoryTask, parm5 = 0) {
     const { chapID: parm1 = 0, stageID: parm2 = 0 } = this.#stage ?? {};
-    sendOnce(Cmd.story, { querytype, parm1, parm2, parm3, parm4, ...(parm5 && { parm5 }) });
+    const fights = querytype === Ask.Task && mode === Kind.Fight;
+    sendOnce(Cmd.story, { querytype, parm1, parm2, parm3, parm4, ...(parm5 && { parm5 }) }, fights ? 'fight' : undefined);
   }
   #submit(task: TplStoryTask) {
     this.#ask(Ask.Task, task);

@@ -221,7 +221,7 @@ export class MgrYZ extends MgrCmn<yuanzhengUI> {
 
   /** Goes to a place, and does what there is to do. */
   SengMoveMsg(subId: number, pos: number, parm: Id = 0, usewinitem = false) {
-    sendOnce(Cmd.enterExpeditionStage, { subId, pos, parm: Number(parm), usewinitem });
+    sendOnce(Cmd.enterExpeditionStage, { subId, pos, parm: Number(parm), usewinitem }, 'fight');
   }
   /** Offers wait after a victory; closing them changes nothing. */
   checkBuffSelOpen() {
