@@ -1,9 +1,10 @@
 // A look at other players and their heroes.
-import type { CmdIn, Id, stDisplayInfo } from '#gen/net';
+import type { CmdIn, CmdOut, Id, stDisplayInfo } from '#gen/net';
 import {
   CardFormatDefine,
   Cmd,
   CretKind,
+  type Draft,
   EntityCardMgr,
   FlowTextUtils,
   GlobalData,
@@ -18,6 +19,11 @@ import { LayObserv } from './LayObserv.ts';
 import { MgrCardInfo } from './MgrCardInfo.ts';
 
 const open = (seen: CmdIn['2.17']): void => void LayObserv.getMe().OpenLay(seen);
+function showHero(owner: stDisplayInfo, player: Id, id: number) {
+  const display = owner.formations.find(({ cardonlyid }) => cardonlyid === id);
+  if (display) MgrCardInfo.getMe().OpenCardLay({ display, owner, onlyId: player, tpl: CretKind.GetCardOrMonLoaderBase(display.cardid) });
+  else FlowTextUtils.message('对方已没有该英雄');
+}
 
 declare module '#refs' {
   interface UiEvents {
@@ -29,6 +35,7 @@ declare module '#refs' {
 export class MgrViewOthers extends MgrCmn {
   static getMe = once(() => new MgrViewOthers());
   #open = open;
+  #heroTold = showHero;
   /** The player has asked about himself, as others see him. */
   #atSelf = false;
   override on = this.msgs({
@@ -44,7 +51,7 @@ export class MgrViewOthers extends MgrCmn {
       this.#open = open;
       this.#atSelf = false;
     },
-    '10.37': ({ owner, targetonlyId, cardonlyid }) => owner && this.#showHero(owner, targetonlyId, cardonlyid),
+    '10.37': ({ owner, targetonlyId, cardonlyid }) => owner && this.#heroTold(owner, targetonlyId, cardonlyid),
   });
 
   /** "player_hero", as links have it. */
@@ -54,17 +61,16 @@ export class MgrViewOthers extends MgrCmn {
     const own = idOf(player) === GlobalData.Only64ID ? EntityCardMgr.getMe().getCard(id) : undefined;
     if (own) return GlobalRef.MgrHeroLay.ShowCardLay(own); // he need not be in a line-up
     // ~ the server tells by "10.37" of any hero that somebody has, not only of those for hire
-    return sendOnce(Cmd.supportHero, { targetonlyId: idOf(player), cardonlyid: id });
+    return this.askHero({ targetonlyId: idOf(player), cardonlyid: id });
+  }
+  /** A hero of somebody's: the answer shows him, unless the player has gone elsewhere by then. */
+  askHero(request: Draft<CmdOut['10.37']>) {
+    if (sendOnce(Cmd.supportHero, request)) this.#heroTold = stageMgr.uponAnswer(showHero);
   }
   look(player: string) {
     const id = idOf(player);
     if (id === GlobalData.Only64ID) GlobalRef.s_RoleCfgMgr.TurnOn();
     else GlobalRef.s_SomeMgr.QueryTarDetail(id);
-  }
-  #showHero(owner: stDisplayInfo, player: Id, id: number) {
-    const display = owner.formations.find(({ cardonlyid }) => cardonlyid === id);
-    if (display) MgrCardInfo.getMe().OpenCardLay({ display, owner, onlyId: player, tpl: CretKind.GetCardOrMonLoaderBase(display.cardid) });
-    else FlowTextUtils.message('对方已没有该英雄');
   }
 }
 export const look = ({ value = '' }) => MgrViewOthers.getMe().look(value);

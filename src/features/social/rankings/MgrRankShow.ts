@@ -58,12 +58,14 @@ export class MgrRankShow extends MgrCmn<paihangUI> {
   override on = this.msgs({
     '16.2': (answer) => this.SyncRankData(answer),
     '16.10': ({ infos }) => this.SyncRace(infos),
+    UIE_AbiChange: () => this.Redraw(),
+    UIE_MainPLev: () => this.Redraw(),
+  });
+  override onOpen = this.whileOpen({
     '16.13': ({ info }) => {
       if (info)
         GlobalRef.MgrCardInfo.OpenCardLay({ display: info, onlyId: info.cardonlyid, tpl: CretKind.GetCardOrMonLoaderBase(info.cardid) });
     },
-    UIE_AbiChange: () => this.Redraw(),
-    UIE_MainPLev: () => this.Redraw(),
   });
   override tap = this.taps({ btnReward: () => MgrRankReward.getMe().openWithType(this.#achievements) });
 

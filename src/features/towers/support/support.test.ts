@@ -2,8 +2,8 @@ import { expect, test } from 'vitest';
 import '#stand/rows/index';
 import { heroId } from '#stand/rows/heroes';
 import { play } from '#test/play';
+import '../../social/players/index.ts';
 import { MgrCardInfo } from '../../social/players/MgrCardInfo.ts';
-import { MgrViewOthers } from '../../social/players/MgrViewOthers.ts';
 import { LayFriendSupport, Source } from './LayFriendSupport.ts';
 import { support } from './support.stand.ts';
 
@@ -21,8 +21,18 @@ test.each([
   p.tap(list.cell(last)?.ui.btnChoose);
   expect([p.state[kind] > 0, list.array.some(({ can }) => can), list.array[last]?.label]).toEqual([true, false, label]);
   if (!page) return expect(list.array.map(({ hero }) => hero.Star)).toEqual([7, 6, 5]); // the strongest first
-  MgrViewOthers.getMe();
+  const seen = MgrCardInfo.getMe();
+  const look = () => {
+    p.step(500);
+    p.tap(list.cell(last)?.ui.boxCard.ui.icon);
+  };
+  look();
+  expect([seen.isOpen, seen.m_Obj?.display?.cardid]).toEqual([true, list.array[last]?.hero.CardID]);
+  seen.TurnOff();
+  p.slowly(() => {
+    look();
+    p.mgr.TurnOff();
+  });
   p.step(500);
-  p.tap(list.cell(last)?.ui.boxCard.ui.icon);
-  expect(MgrCardInfo.getMe().m_Obj?.display?.cardid).toBe(list.array[last]?.hero.CardID);
+  expect(seen.isOpen).toBe(false); // whoever has left does not want it any more
 });

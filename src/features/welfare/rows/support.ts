@@ -10,6 +10,7 @@ import {
   type EntityCard,
   EntityCardMgr,
   followLink,
+  GlobalRef,
   html,
   LT,
   momentText,
@@ -66,7 +67,7 @@ cell('GXHJSupportCell', (k, { hero, score, owner, canHire, hired, hires }) => {
   k.btnChoose.disabled = hired || (owner !== undefined && hires >= MOST);
   const cardonlyId = hero.OnlyID;
   k.boxCard.ui.icon.tap =
-    owner && (() => sendOnce(Cmd.supportHero, { targetonlyId: owner.onlyId, cardonlyid: cardonlyId, fromType: STORY }));
+    owner && (() => GlobalRef.s_RoleViewMgr.askHero({ targetonlyId: owner.onlyId, cardonlyid: cardonlyId, fromType: STORY }));
   k.btnChoose.tap = () => {
     if (!owner) return sendOnce(Cmd.lendHero, { cardonlyId, fromType: STORY });
     const best = Math.max(...EntityCardMgr.getMe().Cards.map(({ Cp }) => Cp));
