@@ -40,7 +40,7 @@ export class LogicMgr extends CmnModuleLeader {
   /** The link that he was told by last, and the day of the server that he has heard of. */
   #link = 0;
   #day = Number.POSITIVE_INFINITY;
-  /** The level that the screens have heard of; 0 before he is in the game. */
+  /** The level that the screens have heard of; 0 before his role is known. */
   #level = 0;
 
   override on: Msgs = {
@@ -153,6 +153,7 @@ export class LogicMgr extends CmnModuleLeader {
     GlobalData.CoinRes.sv(W.WT_DENGJI, feature.level);
     raise('UIE_Feature', feature);
     if (!this.m_bRoleAdded) {
+      this.#level = feature.level;
       role.roleClass = feature.job;
       role.name = LoginDefine.s_LoginRoleStr;
       GlobalData.GetVipLB = row(TblVIP, feature.VIPLevel);
@@ -183,10 +184,9 @@ export class LogicMgr extends CmnModuleLeader {
     const { level } = GlobalData.role;
     const changed = level - this.#level;
     if (this.#level && changed > 0) this.ResCoinChange({ type: W.WT_DENGJI, finalValue: level, changed, doFlyNum: false });
-    this.#level = level;
   }
   #levelUp({ finalValue: curLv, changed }: CmdIn['2.2']) {
-    this.#level &&= curLv;
+    this.#level = curLv;
     const need = row(TblExp, curLv)?.lvlUpExp;
     GlobalData.role.level = curLv;
     if (need !== undefined) {
