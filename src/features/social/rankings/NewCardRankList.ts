@@ -1,12 +1,28 @@
 // Who stands where.
 import type { CmdIn } from '#gen/net';
-import { Cmd, cell, EntityCard, GlobalData, LT, levelAndPower, MgrCmn, once, RankEm, RankWindow, send, showHero, showRankRow } from '#kit';
+import {
+  Cmd,
+  cell,
+  EntityCard,
+  GlobalData,
+  LT,
+  levelAndPower,
+  MgrCmn,
+  once,
+  RankEm,
+  RankWindow,
+  send,
+  showHero,
+  showRankRow,
+  stageMgr,
+} from '#kit';
 import type { HeroEntry } from './MgrRankShow.ts';
 
 /** Who has come farthest with the heroes on trial. */
 export class NewCardRankList extends MgrCmn {
   static getMe = once(() => new NewCardRankList());
-  #asked = false;
+  /** Shows it to whoever has asked, and not gone elsewhere since. */
+  #show: ((...board: Parameters<RankWindow['open']>) => void) | undefined;
   #cleared = 0;
   override on = this.msgs({
     '16.2': (ranking) => this.SyncRank(ranking),
@@ -15,19 +31,20 @@ export class NewCardRankList extends MgrCmn {
     },
   });
   override TurnOn() {
-    this.#asked = true;
+    this.#show = stageMgr.uponAnswer((board) => void RankWindow.getMe().open(board));
     send(Cmd.ranking, { _type: RankEm.RankEm_HD_CardShiLian });
     return true;
   }
   SyncRank({ _type: type, retmsgValid, info }: CmdIn['16.2']) {
-    if (!this.#asked || type !== RankEm.RankEm_HD_CardShiLian || !retmsgValid) return;
-    this.#asked = false;
+    const show = this.#show;
+    if (!show || type !== RankEm.RankEm_HD_CardShiLian || !retmsgValid) return;
+    this.#show = undefined;
     const told = (floor: number) => `${floor}层`;
     const entries = info.map((entry, n) => {
       return { ...entry, type, rank: n + 1, text: told(entry.dwValue), more: levelAndPower(entry.dwLevel, entry.dwValue2) };
     });
     const rank = entries.find(({ guid }) => guid === GlobalData.Only64ID)?.rank ?? 0;
-    RankWindow.getMe().open({
+    show({
       title: '英雄试炼排行',
       caption: LT('层数'),
       entries,
