@@ -8,7 +8,9 @@ import {
   clock,
   GameAction,
   GlobalRef,
+  InsMapType,
   layers,
+  MapSwitchUtils,
   MgrCmn,
   type Node,
   once,
@@ -75,7 +77,8 @@ export class MgrMainTask extends MgrCmn<taskUI> {
     this.CurrTask = [...infos].sort((a, b) => a.id - b.id)[0];
     this.TaskDone = !this.CurrTask;
     const isNew = this.CurrTask?.taskid !== before || (this.isComplete && !done);
-    if (isNew || !GlobalRef.s_YinDao.NowGuide) this.#guideTo(); // after a lost link the same one is told again, and its guide may have ended with the link
+    const fights = ![InsMapType.IMT_ZhuCheng, InsMapType.IMT_GuaJi].some(MapSwitchUtils.isInAct);
+    if (isNew || !(GlobalRef.s_YinDao.NowGuide || fights)) this.#guideTo(); // after a lost link the same one is told again, and its guide may have ended with the link
     this.#show();
   }
   #progress(now: QuestEntry | undefined) {

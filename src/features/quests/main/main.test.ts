@@ -1,5 +1,5 @@
 import { expect, test, vi } from 'vitest';
-import { GameAction, GlobalRef, layers } from '#kit';
+import { GameAction, GlobalRef, InsMapType, layers, MapSwitchUtils } from '#kit';
 import { achievements } from '#stand/achievements';
 import { Deed, deeds } from '#stand/deeds';
 import '#stand/rows/index';
@@ -69,9 +69,15 @@ test('of several quests the first one is current, and begins its guides', () => 
   p.settle();
   expect(begun()).toEqual([31, 32]);
   p.guide.NowGuide = undefined; // it has ended with a lost link
-  p.push('9.1', { infos: [{ id: 1, taskid: 3, insnum: 2 }] });
-  p.settle();
-  expect(begun()).toEqual([32]);
+  for (const [mapActType, guides] of [
+    [InsMapType.IMT_ZhengZhan, []],
+    [InsMapType.IMT_ZhuCheng, [32]],
+  ] as const) {
+    MapSwitchUtils.handleMapChange({ mapActType });
+    p.push('9.1', { infos: [{ id: 1, taskid: 3, insnum: 2 }] });
+    p.settle();
+    expect(begun()).toEqual(guides);
+  }
   p.guide.NowGuide = {};
   // these wait for the second lord
   quests(1101);
