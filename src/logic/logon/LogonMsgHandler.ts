@@ -107,8 +107,9 @@ export class LogonMsgHandler extends CmnModuleLeader {
     const { ViewLogonToken: screen, TipReLink } = GlobalRef;
     const { road } = LoginDefine;
     if (road === 'outside' || road === 'lost' || road === 'dismissed') return;
-    LoginDefine.road = screen?.isOpen ? 'outside' : 'lost';
-    if (screen?.isOpen) screen.linkLost();
+    const isOutside = screen?.isOpen && road !== 'playing'; // it is still open while the game comes up
+    LoginDefine.road = isOutside ? 'outside' : 'lost';
+    if (isOutside) screen.linkLost();
     else if (road === 'playing') TipReLink?.DoReLink();
     else TipReLink?.TurnOn();
     if (road === 'choosing') this.#checkVersion();

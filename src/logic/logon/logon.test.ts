@@ -198,13 +198,15 @@ test.each<[keyof CmdIn, object, boolean]>([
 });
 
 test.each([
-  ['the login screen', true, 'outside', 1],
-  ['elsewhere, where the way back begins', false, 'lost', 2],
-])('a lost link is told once, at %s', async (_, isOpen, road, tries) => {
+  ['the login screen', true, 'choosing', 'outside', 1],
+  ['the login screen, while the game comes up below it', true, 'playing', 'lost', 2],
+  ['elsewhere, where the way back begins', false, 'choosing', 'lost', 2],
+] as const)('a lost link is told once, at %s', async (_, isOpen, before, road, tries) => {
   const told = vi.fn();
   fake('ViewLogonToken', { isOpen, linkLost: told });
-  fake('TipReLink', { TurnOn: told });
+  fake('TipReLink', { TurnOn: told, DoReLink: told });
   await begin();
+  LoginDefine.road = before;
   for (const _ of ['an error', 'the end']) notify('SpeSOffLine');
   deliver();
   expect([told.mock.calls.length, LoginDefine.road]).toEqual([1, road]);
