@@ -130,6 +130,15 @@ test('who hears only news, or nothing, of what he has asked for is neither warne
   expect(pairing()).toBe(true);
 });
 
+test('a fight on another server that keeps silent bars what goes there, but no other fight', () => {
+  const p = join(() => ({ state: {}, on: { '8.1': (_, __, push) => push('8.2', {}) } }));
+  const [near, afar] = [() => sendOnce('28.47', { bossindex: 1 }, 'fight'), () => sendOnce('31.20', { querytype: 1 }, 'fight')];
+  expect([afar(), near()]).toEqual([true, false]);
+  p.step(1000);
+  p.settle();
+  expect([afar(), near()]).toEqual([false, true]);
+});
+
 test('what is asked for as the player comes back is not taken for lost', () => {
   const p = shop();
   listen('2.47', () => sendOnce('4.19', { dwGoodsID: 1, nCount: 1 }));
