@@ -89,6 +89,32 @@ test('energy is not wasted unasked', () => {
   ask.mock.calls[0]![1]!();
   expect(b.sent()).toMatchObject([['7.14', { opttype: Ask.AOT_GETPRIZENOMAL }]]);
 });
+test('what was asked about a free quick battle pays for none once that is fought', () => {
+  const b = campaign({ level: 80 });
+  const quick = MgrQFight.getMe();
+  fake('s_SomeMgr', { MaxEnergy: 10, GetVCnt: () => 0 });
+  const ask = vi.spyOn(TipBox, 'STip');
+  const { free, forSale } = quick.times;
+  b.state.today.quick = free - 1;
+  b.player.give({ wealth: W.WT_YB, cnt: 1000 });
+  b.sync();
+  b.tap(b.hud.ui.btnQuickHunt);
+  b.run(500);
+  const { btnFreeCombat } = quick.ui.boxDeeds.ui;
+  const yes = () => b.tap((ask.mock.results.at(-1)!.value as TipBox).ui.btnConfirm);
+  b.slowly(() => {
+    b.tap(btnFreeCombat);
+    b.run(3000);
+    yes();
+    b.run(300);
+    b.tap(btnFreeCombat);
+  });
+  b.settle();
+  LayJieSuan.getMe().TurnOff();
+  b.run(500);
+  yes();
+  expect([b.sent().filter(([cmd]) => cmd === '7.14').length, quick.times.left, GlobalData.CoinRes.YB]).toEqual([1, forSale, 1000]);
+});
 test('quick battles take cards first, then what is free, then money, until none is left', () => {
   const b = campaign({ level: 80 }); // from here on a player rises by hand, and gets no gifts in between
   const quick = MgrQFight.getMe();
