@@ -1,5 +1,19 @@
 // Claims of what the heroes brought in, and quick battles: the player is asked before energy goes to waste.
-import { Cmd, type CmdIn, GlobalData, GlobalID, GlobalRef, html, LT, PlatformInterface, ResTypeEm, richText, sendOnce, TipBox } from '#kit';
+import {
+  Cmd,
+  type CmdIn,
+  GlobalData,
+  GlobalID,
+  GlobalRef,
+  html,
+  LT,
+  PlatformInterface,
+  ResTypeEm,
+  richText,
+  sendOnce,
+  stageMgr,
+  TipBox,
+} from '#kit';
 import { Hunt } from './Hunt.ts';
 import { LayADTip } from './LayADTip.ts';
 import { LayJieSuan } from './LayJieSuan.ts';
@@ -59,6 +73,6 @@ export function showClaimed({ thecode, opttype, items, addgold, addheroexp, tota
   const brought = won.filter(({ cnt }) => cnt > 0);
   const tell = () => LayJieSuan.getMe().GoOpen(totaltime, oldlevel, oldexp, addexp, brought);
   const { s_LevUpMgr } = GlobalRef;
-  if (s_LevUpMgr.isOpen) s_LevUpMgr.ending(tell);
+  if (stageMgr.isTop(s_LevUpMgr)) s_LevUpMgr.ending(tell);
   else tell();
 }
