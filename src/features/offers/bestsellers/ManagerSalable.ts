@@ -131,8 +131,7 @@ export class ManagerSalable extends MgrCmn<salableUI> {
     this.Redraw();
   }
   #claim(isfree: boolean, items: readonly IdCount[]) {
-    if (sendOnce(Cmd.claimBestseller, { isfree }, 'bestsellers'))
-      this.#asked = { gift: isfree ? 'freeawardgot' : 'allbuyawardgot', items };
+    if (sendOnce(Cmd.claimBestseller, { isfree }, 'bestsellers')) this.#asked = { gift: isfree ? 'freeawardgot' : 'allbuyawardgot', items };
   }
   override InitLay() {
     this.ui.tabType.selectHandler = () => this.#turn();
