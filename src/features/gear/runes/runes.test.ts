@@ -156,11 +156,17 @@ test('wish points become a rune as often as they reach, one right after the othe
   const panel = RuneFreePanel.getMe();
   p.player.set(WealthDefine.WT_TIANSHUSCORE, 2 * wishPrice() + 1);
   p.settle();
-  for (const _ of [1, 2]) {
+  const wish = () => {
     p.open(() => panel.TurnOn());
     p.tap(panel.ui.btnChange);
-    p.step(500);
-  }
+  };
+  const OpenLay = vi.fn();
+  fake('LayGotEasy', { OpenLay });
+  p.cut(wish);
+  p.step(500);
+  expect(OpenLay.mock.calls).toMatchObject([[[{ id: BLANK, cnt: 1 }], {}]]); // whose answer is lost learns what it has brought
+  wish();
+  p.step(500);
   expect([p.bag().length, p.mgr.score]).toEqual([2, 1]);
   // what a rune with chosen skills costs is the server's affair
   p.open(() => panel.TurnOn());
