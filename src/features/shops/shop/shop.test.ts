@@ -4,8 +4,8 @@ import { FunctionID, GlobalID, GlobalRef, LayGotItm, rows, WealthDefine } from '
 import '#stand/rows/index';
 import { sample } from '#stand/pack';
 import { fake, play } from '#test/play';
-import { MgrRoleSubFun } from '../../system/role/MgrRoleSubFun.ts';
 import { LayTipCost } from '../../../render/dialogs/LayTipCost.ts';
+import { MgrRoleSubFun } from '../../system/role/MgrRoleSubFun.ts';
 import { CampShop } from './CampShop.ts';
 import { randomShops } from './random.stand.ts';
 import { ShopWindow } from './ShopWindow.ts';
