@@ -25,6 +25,8 @@ import { type Choice, SkillChoice } from './SkillChoice.ts';
 import { SkillStep } from './SkillStep.ts';
 import { canFill, costs, insightPlaces, learnable, levelOf, nextOf, type Place, suits, talentPlaces } from './talents.ts';
 
+/** What requests about a hero's talent name. */
+const talentName = (hero: number, pos: number) => `talent ${pos} of ${hero}`;
 /** The result codes with which the server says yes. */
 const Done = { Learned: 6, Reset: 4, Raised: 5 };
 
@@ -76,7 +78,7 @@ export class LayHeroSkill extends HeroPage<yingxiongjinengUI> {
       const price = costs(itemCost);
       const can = affords(...price);
       const has = known.has(id);
-      const ask = () => sendOnce(Cmd.learnTalent, { cardonlyid: hero.OnlyID, skillid: id, pos });
+      const ask = () => sendOnce(Cmd.learnTalent, { cardonlyid: hero.OnlyID, skillid: id, pos }, talentName(hero.OnlyID, pos));
       return {
         skill: new EntitySkill(id),
         price,
@@ -101,18 +103,22 @@ export class LayHeroSkill extends HeroPage<yingxiongjinengUI> {
     const { skillid, lev, pos } = info;
     const next = nextOf(info);
     const now = levelOf(info);
+    const about = talentName(cardonlyid, pos);
     SkillStep.getMe().open({
       now: new EntitySkill(skillid, lev),
       price: closed ? undefined : next && costs(next.itemCost),
       closed,
-      rise: () => sendOnce(Cmd.raiseTalent, { cardonlyid, pos }),
+      rise: () => sendOnce(Cmd.raiseTalent, { cardonlyid, pos }, about),
       other: '重置',
       else() {
         const { srcCost = [], itemReturn: items = [] } = now ?? {};
         const [coinType = 0, cost = 0] = srcCost.map(Number);
         const words = items.length ? richText('重置该武学？重置后返还：') : '重置该武学？';
-        askReturns({ title: '重置武学', words, items, cost: { coinType, cost } }, () => sendOnce(Cmd.resetTalent, { cardonlyid, pos }));
+        askReturns({ title: '重置武学', words, items, cost: { coinType, cost } }, () =>
+          sendOnce(Cmd.resetTalent, { cardonlyid, pos }, about),
+        );
       },
+      about,
       lent,
     });
   }

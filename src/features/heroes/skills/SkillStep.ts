@@ -1,6 +1,6 @@
 // The window that tells what a skill does now, what it does at its next level, and what that costs.
 import { tianfujinengUI } from '#gen/ui';
-import { ActionTip, type Cost, EntitySkill, LT, lacks, once, QualityDefine, showSkill } from '#kit';
+import { ActionTip, type Cost, EntitySkill, greyWhileAsked, LT, lacks, once, QualityDefine, showSkill } from '#kit';
 
 export interface Step {
   now: EntitySkill;
@@ -13,6 +13,8 @@ export interface Step {
   /** The other thing that can be done: the words of its button. */
   other: string;
   else(): void;
+  /** What its requests name: neither button does anything while one of them is out. */
+  about?: string;
   /** Only looked at. */
   lent?: boolean;
 }
@@ -23,7 +25,7 @@ export class SkillStep extends ActionTip<tianfujinengUI, Step> {
     btnUp: this.action(({ price, rise }) => price && !lacks(...price) && rise()),
     btnReset: this.action((step) => step.else()),
   });
-  override Draw({ now, price, closed, other, lent = false }: Step) {
+  override Draw({ now, price, closed, other, about = '', lent = false }: Step) {
     const { ui } = this;
     for (const [{ baseInfo }, icon, name, effect] of [
       [now, ui.imgIcon1, ui.labName1, ui.htmlDesc1],
@@ -41,5 +43,6 @@ export class SkillStep extends ActionTip<tianfujinengUI, Step> {
     ui.btnReset.label = other;
     ui.btnReset.disabled = lent;
     ui.btnUp.disabled = lent || !price;
+    greyWhileAsked(about, ui.btnUp, ui.btnReset);
   }
 }

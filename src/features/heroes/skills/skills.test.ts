@@ -50,7 +50,11 @@ test('a talent is learned, raised and reset; what the hero has already cannot be
   tap(step.ui.btnUp);
   expect([step.isOpen, p.lines.at(-1)]).toEqual([true, '势如破竹不足']);
   p.player.give({ id: BOOK, cnt: 3 });
-  tap(step.ui.btnUp);
+  p.slowly(() => {
+    tap(step.ui.btnUp);
+    expect(step.ui.btnReset.disabled).toBe(true); // it would ask about what is just changing
+  });
+  p.step(1000);
   expect([step.isOpen, hero(0).JueXue]).toMatchObject([false, [{ lev: 2, pos: 1 }]]);
   tap(p.ui.boxSkill2);
   tap(step.ui.btnReset);
