@@ -7,6 +7,7 @@ import {
   Cmd,
   cell,
   type EntityCard,
+  EntityCardMgr,
   EntitySkill,
   FlowTextUtils,
   GlobalRef,
@@ -22,7 +23,7 @@ import {
   ToXing,
 } from '#kit';
 import { type Choice, SkillChoice } from './SkillChoice.ts';
-import { SkillStep } from './SkillStep.ts';
+import { SkillStep, type Step } from './SkillStep.ts';
 import { canFill, costs, insightPlaces, learnable, levelOf, nextOf, type Place, suits, talentPlaces } from './talents.ts';
 
 /** What requests about a hero's talent name. */
@@ -68,7 +69,7 @@ export class LayHeroSkill extends HeroPage<yingxiongjinengUI> {
   }
   #open(hero: EntityCard, { pos, info, lock, star }: Place<CardJueXue>) {
     const closed = lock ? LT('英雄达到&0&解锁该武学槽', ToXing(star)) : undefined;
-    if (info) this.#raise(hero, info, closed);
+    if (info) SkillStep.getMe().open(() => this.#step(hero.OnlyID, pos, closed));
     else if (closed) FlowTextUtils.message(closed);
     else if (!onlyLent(hero)) SkillChoice.getMe().open(() => this.#choices(hero, pos));
   }
@@ -99,12 +100,15 @@ export class LayHeroSkill extends HeroPage<yingxiongjinengUI> {
     );
   }
   /** Who was taken back to fewer stars can still reset what he has learned. */
-  #raise({ OnlyID: cardonlyid, isTryUse: lent }: EntityCard, info: CardJueXue, closed: string | undefined) {
-    const { skillid, lev, pos } = info;
+  #step(cardonlyid: number, pos: number, closed: string | undefined): Step | undefined {
+    const { JueXue = [], isTryUse: lent = false } = EntityCardMgr.getMe().getCard(cardonlyid) ?? {};
+    const info = JueXue.find((one) => one.pos === pos && one.skillid);
+    if (!info) return undefined;
+    const { skillid, lev } = info;
     const next = nextOf(info);
     const now = levelOf(info);
     const about = talentName(cardonlyid, pos);
-    SkillStep.getMe().open({
+    return {
       now: new EntitySkill(skillid, lev),
       price: closed ? undefined : next && costs(next.itemCost),
       closed,
@@ -120,7 +124,7 @@ export class LayHeroSkill extends HeroPage<yingxiongjinengUI> {
       },
       about,
       lent,
-    });
+    };
   }
 }
 /** Whether there is an insight to be chosen for it. */

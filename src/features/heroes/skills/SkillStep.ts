@@ -18,15 +18,22 @@ export interface Step {
   /** Only looked at. */
   lent?: boolean;
 }
-export class SkillStep extends ActionTip<tianfujinengUI, Step> {
+/** What it tells may change while it is open; it closes once there is nothing to tell. */
+export class SkillStep extends ActionTip<tianfujinengUI, () => Step | undefined> {
   static getMe = once(() => new SkillStep(tianfujinengUI));
   override onOpen = this.whileOpen({ itemCmdUpdateBagItem: () => this.Redraw() });
   override tap = this.taps({
-    btnUp: this.action(({ price, rise }) => price && !lacks(...price) && rise()),
-    btnReset: this.action((step) => step.else()),
+    btnUp: this.action((find) => {
+      const { price, rise } = find() ?? {};
+      if (price && !lacks(...price)) rise?.();
+    }),
+    btnReset: this.action((find) => find()?.else()),
   });
-  override Draw({ now, price, closed, other, about = '', lent = false }: Step) {
+  override Draw(find: () => Step | undefined) {
     const { ui } = this;
+    const step = find();
+    if (!step) return this.TurnOff();
+    const { now, price, closed, other, about = '', lent = false } = step;
     for (const [{ baseInfo }, icon, name, effect] of [
       [now, ui.imgIcon1, ui.labName1, ui.htmlDesc1],
       [new EntitySkill(now.dwBaseId, now.dwLevel + (price ? 1 : 0)), ui.imgIcon2, ui.labName2, ui.htmlDesc2],
