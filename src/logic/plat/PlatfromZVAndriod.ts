@@ -40,8 +40,6 @@ export class PlatfromZVAndriod extends PlatformInterface {
   override submitChat = submitChat;
   /** The platform host has accepted the sign-in. */
   m_logined = false;
-  /** It is judging one. */
-  #checks = false;
   #again = () => {};
 
   constructor(private readonly shell: AppShell) {
@@ -60,7 +58,7 @@ export class PlatfromZVAndriod extends PlatformInterface {
     LoadLoginJson();
     nativeMethod(this.shell, 'login', (answer) => {
       const login = loginOf(answer);
-      if (login && !this.#checks && !this.m_logined) this.#confirm(login, done); // he may have asked more than once
+      if (login) this.#confirm(login, done);
     });
   }
   async #confirm(login: ShellLogin, done: (checkParam: string) => void) {
@@ -73,10 +71,8 @@ export class PlatfromZVAndriod extends PlatformInterface {
       sign = String(said.sign ?? '');
       return asCode(said.code) === 1;
     };
-    this.#checks = true;
-    const isAccepted = await confirmLogin({ ...login, checkParm }, accepted, { say: tell });
-    this.#checks = false;
-    if (!isAccepted) return;
+    const say = (text: string) => this.m_logined || tell(text);
+    if (!(await confirmLogin({ ...login, checkParm }, accepted, { say })) || this.m_logined) return; // he may have asked more than once
     Object.assign(LoginDefine, {
       s_Qid: account,
       ext: String(login.ext ?? ''),
@@ -88,8 +84,7 @@ export class PlatfromZVAndriod extends PlatformInterface {
     done(checkParm);
   }
   override checkLogin() {
-    if (this.#checks) FlowTextUtils.message('正在验证登录，请稍候');
-    else if (!this.m_logined) this.#again();
+    if (!this.m_logined) this.#again();
     return this.m_logined;
   }
   override PlatLoginOut() {
