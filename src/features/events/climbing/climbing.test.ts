@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest';
 import { ActionID, CRedDot, GameAction, WealthDefine } from '#kit';
 import '#stand/rows/index';
-import { events } from '#stand/events';
+import { events, hold } from '#stand/events';
 import { stand } from '#stand/feature';
 import { play } from '#test/play';
 import { climbing } from './climbing.stand.ts';
@@ -38,4 +38,17 @@ test('the plan opens on the last day that has begun; tasks bring points, points 
   expect([before, calls()]).toEqual([true, false]); // what costs something does not call
   p.push('28.20', { mainid: 5, infos: [] });
   expect([p.mgr.isOpen, p.lines.at(-1)]).toEqual([false, '已结束']);
+});
+test('the plan that takes the place of one that has ended is shown', () => {
+  for (const [n, name] of ['新宝箱', '新第1天'].entries())
+    hold({ mainID: 900 + n, type: 6, subType: 5 + n, name, rankID: n }, [{ param1: 1, rwd0: '701002:1' }], { days: 14, after: 7 });
+  const p = play(
+    MgrPanSheng.getMe,
+    stand((me) => ({ state: [me.of(events), me.of(climbing)] })),
+  );
+  p.open();
+  for (let day = 0; day < 7; day++) p.nextDay();
+  p.settle();
+  p.open();
+  expect([p.lines, p.ui.listDay.array.map(({ tpl }) => tpl.name)]).toEqual([[], ['新第1天']]);
 });
