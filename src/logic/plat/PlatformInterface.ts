@@ -33,7 +33,7 @@ export type RoleEvent = 'create' | 'enter' | 'level';
 
 /** Builds that sell through the test purchase alone. */
 const TEST_SALES = [BootStartorDefine.BoostOption_Google, BootStartorDefine.BoostOption_Voltern];
-/** Milliseconds after which an unanswered order may be posted again: by then no machine waits for its answer any more. */
+/** Milliseconds after which an unanswered order no longer bars the next one: by then no machine waits for its answer any more. */
 const PATIENCE = 25_000;
 
 /** What a text is that a channel judges. */
@@ -141,26 +141,28 @@ export class PlatformInterface {
     if (!TEST_SALES.includes(BootStartorDefine.s_ClientVerStr)) this.QueryDoRecharge(goods, orderExtension(ext));
     else if (!GlobalRef.TestRechargeManager?.recharge(goods, ext)) notForSale();
   }
-  /** Has the platform host write the order; the game server tells when it is paid. */
+  /** Has the platform host write the order; the game server tells when it is paid. One at a time: what the player confirms is what he sees. */
   async QueryDoRecharge(goods: Goods, ext: string) {
-    const asked = this.#ordered.get(goods.id);
-    if (!this.canPay(true) || (asked !== undefined && Math.abs(device.now() - asked) < PATIENCE)) return;
-    this.#ordered.set(goods.id, device.now());
+    if (!this.canPay(true)) return;
+    if (GlobalRef.LayRechargeZV?.isBusy || Math.abs(device.now() - this.#ordered) < PATIENCE)
+      return FlowTextUtils.message('正在下单，请稍候');
+    const at = (this.#ordered = device.now());
     raise('ordered');
     net.check(); // what he pays for comes by it: over a dead link the goods would stand there unsold, to be paid once more
     try {
       const answer = await device.request(WebUrl.rechargeUrl, { data: JSON.stringify(this.orderOf(goods, ext)), post: true });
+      if (this.#ordered !== at) return; // it was given up, and he has ordered anew
       const order = TryProcJson(answer);
       if (this.hasReserves && hasReserve(order)) GlobalRef.LayRechargeZV?.open(order);
       else this.SdkRecharge(answer);
     } catch {
       noOrder();
     } finally {
-      this.#ordered.delete(goods.id);
+      if (this.#ordered === at) this.#ordered = Number.NEGATIVE_INFINITY;
     }
   }
-  /** When the goods were asked for whose order is still unanswered. */
-  #ordered = new Map<number, number>();
+  /** When the order went out that is still unanswered. */
+  #ordered = Number.NEGATIVE_INFINITY;
   /** Hands an order to the channel's payment. */
   SdkRecharge(answer: string) {
     const order = parametersOf(TryProcJson(answer));

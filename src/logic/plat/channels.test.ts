@@ -192,7 +192,7 @@ test.each(['<html>', '系统繁忙', '', 'null', '[]', '{"errCode":"500","errMsg
     request.mockRestore();
   },
 );
-test('goods are not ordered again while their order is unanswered, unless the answer is long overdue', () => {
+test('nothing else is ordered while an order is unanswered, unless the answer is long overdue', () => {
   const it = channel('MORROW');
   const request = vi.spyOn(device, 'request').mockReturnValue(new Promise(() => {}));
   const now = vi.spyOn(device, 'now');
@@ -201,7 +201,7 @@ test('goods are not ordered again while their order is unanswered, unless the an
     it.RunRecharge({ id } as TplReCharge);
     return request.mock.calls.length;
   };
-  expect([orders(0, 1), orders(2000, 1), orders(2000, 2), orders(19_000, 1), orders(30_000, 1)]).toEqual([1, 1, 2, 2, 3]);
+  expect([orders(0, 1), orders(2000, 1), orders(2000, 2), orders(19_000, 1), orders(30_000, 1)]).toEqual([1, 1, 1, 1, 2]);
   for (const spy of [request, now]) spy.mockRestore();
 });
 test('the link by which goods come is looked after before anybody pays for them', () => {

@@ -22,6 +22,8 @@ interface Deed {
   readonly link: number;
   /** Its answer is still to come. */
   waits: boolean;
+  /** Only another server's answer is still to come: this bars what goes there, but nothing else. */
+  afar: boolean;
   readonly changes: () => Changes;
   readonly show: Show | undefined;
 }
@@ -29,6 +31,8 @@ interface Deed {
 const SETTLED = 1500;
 /** News that fights alone bring: some have no other answer. */
 const FIGHT = '7.11';
+/** One at a time, whichever server it goes to. */
+const ANY_FIGHT = 'fight';
 /** Where a success shows by news alone, nothing else comes within this time after them. */
 const ALONE = 100;
 const DONE = '断线前的操作已经完成';
@@ -95,6 +99,8 @@ function served(deed: Deed) {
   if (!isElsewhere(deed.cmd)) return answered(deed);
   clock.clear(deed);
   clock.once(SILENCE, deed, () => answered(deed));
+  deed.afar = deed.about === ANY_FIGHT;
+  grey(deed.about);
 }
 /** The server answers in order, by a message or only by a result. News may have another cause: after them it is asked. */
 function hear(cmd: keyof CmdOut) {
@@ -122,14 +128,15 @@ function grey(about: string) {
   const { greyed } = deeds();
   for (const [button, its] of greyed) {
     if (button.destroyed) greyed.delete(button);
-    else if (its === about) button.waits = isAsked(about);
+    else if (its === about) button.waits = isGrey(about);
   }
 }
+const isGrey = (about: string) => isAsked(about) && !deeds().sent.get(about)?.afar;
 /** Keeps buttons grey, and out of play, while an answer about a thing is on its way. */
 export function greyWhileAsked(about: string, ...buttons: readonly Node[]) {
   for (const button of buttons) {
     deeds().greyed.set(button, about);
-    button.waits = isAsked(about);
+    button.waits = isGrey(about);
   }
 }
 
@@ -157,11 +164,12 @@ export function sendOnce<C extends keyof CmdOut>(cmd: C, draft: Draft<CmdOut[C]>
   const about = thing ?? request;
   const before = sent.get(about);
   const past = clock.now - (before?.at ?? Number.NEGATIVE_INFINITY);
-  if (before?.waits && (past > SLOW || before.request !== request)) tellSlow();
-  if (before?.waits || (before?.request === request && past < DOUBLE_TAP) || isSecondHalf()) return false;
+  const isBarred = before?.waits && (!before.afar || isElsewhere(cmd));
+  if (isBarred && (past > SLOW || before.request !== request)) tellSlow();
+  if (isBarred || (before?.request === request && past < DOUBLE_TAP) || isSecondHalf()) return false;
   if (before) forget(before);
   hear(cmd);
-  const deed: Deed = { cmd, request, about, at: clock.now, link: net.link, waits: true, changes: watchHoldings(), show };
+  const deed: Deed = { cmd, request, about, at: clock.now, link: net.link, waits: true, afar: false, changes: watchHoldings(), show };
   sent.set(about, deed);
   grey(about);
   clock.loop(LATE, deed, () => askAfter(deed));

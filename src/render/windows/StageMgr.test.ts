@@ -1,6 +1,7 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import { fake } from '#test/play';
 import { clock } from '../../engine/clock.ts';
+import { Finger } from '../../engine/finger.ts';
 import { layouts, type Placed } from '../../engine/layout.ts';
 import { type Scene, scene } from '../../engine/scene.ts';
 import { forgetAll } from '../../frame/once.ts';
@@ -74,8 +75,14 @@ test('a closing panel answers no more taps, and the stack waits until it is gone
   expect([b.isOpen, b.view?.mouseEnabled, b.view?.parent]).toEqual([false, false, layers.float]);
   stageMgr.ClickShield();
   expect(a.isOpen).toBe(true);
+  const finger = new Finger(layers.float);
+  finger.down(1, 1);
   settle();
+  finger.up(); // pressed while the other one was still there
   expect([b.view?.parent, a.isOpen]).toEqual([undefined, true]);
+  finger.down(1, 1);
+  finger.up();
+  expect(a.isOpen).toBe(false);
 });
 
 test('a panel that takes the whole screen hides the home screen while it is open', () => {

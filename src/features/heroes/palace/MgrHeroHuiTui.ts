@@ -106,6 +106,7 @@ export class MgrHeroHuiTui extends TabPage<yingxiongshendianzi3UI> {
     const ask = { title: '英雄回退', words: `${hero.Name}将回到${this.#star(hero)}星，并返还：`, items: this.#returned(hero), ok: '回退' };
     if (hero.DisMiss(true) || lacks(...cost)) return;
     askReturns({ ...ask, cost }, () => {
+      if (this.hero?.OnlyID !== hero.OnlyID) return; // he has fallen since the question was opened
       this.#asked = hero.OnlyID;
       sendOnce(Cmd.takeHeroBack, { cardonlyid: hero.OnlyID, rollbacktype: PALACE });
     });

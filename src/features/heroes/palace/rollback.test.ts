@@ -53,3 +53,22 @@ test('a hero goes back and returns what was listed: once a month for nothing, th
   tap(LayReturns.getMe().ui.btnDone);
   expect([raised(), cleared.mock.calls.length]).toEqual([1, 2]); // he keeps his insights
 });
+
+test('a question that was opened before he has gone back does not take him back once more', () => {
+  const p = play(MgrHeroHuiTui.getMe, heroReturnServer);
+  const ask = LayReturns.getMe();
+  p.player.recruit(heroId(2001, 7), { lev: 30 });
+  p.player.give({ id: PILL, cnt: 9 });
+  p.settle();
+  p.open(() => p.mgr.openFor(EntityCardMgr.getMe().Cards[0]!));
+  p.slowly(() => {
+    p.tap(p.ui.btnRecovery);
+    p.tap(ask.ui.btnDone);
+    p.step(1000);
+    p.tap(p.ui.btnRecovery);
+  });
+  p.settle();
+  p.sent();
+  p.tap(ask.ui.btnDone);
+  expect([p.sent(), EntityCardMgr.getMe().Cards[0]?.Star]).toEqual([[], 5]);
+});

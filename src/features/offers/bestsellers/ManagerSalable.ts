@@ -10,6 +10,7 @@ import {
   GlobalData,
   GlobalID,
   GlobalRef,
+  greyWhileAsked,
   type IdCount,
   LayGotItm,
   LT,
@@ -130,11 +131,11 @@ export class ManagerSalable extends MgrCmn<salableUI> {
     this.Redraw();
   }
   #claim(isfree: boolean, items: readonly IdCount[]) {
-    this.#asked = { gift: isfree ? 'freeawardgot' : 'allbuyawardgot', items };
-    sendOnce(Cmd.claimBestseller, { isfree });
+    if (sendOnce(Cmd.claimBestseller, { isfree }, 'bestsellers')) this.#asked = { gift: isfree ? 'freeawardgot' : 'allbuyawardgot', items };
   }
   override InitLay() {
     this.ui.tabType.selectHandler = () => this.#turn();
+    greyWhileAsked('bestsellers', this.ui.btnDfree, this.ui.btnget);
   }
   #turn() {
     const { tabType, boxSalable, boxRecom } = this.ui;

@@ -115,11 +115,10 @@ export class MgrQQRedPack extends MgrCmn<shouq2UI> {
   }
   /** How everybody is getting on; without an answer the figures stay as they were. */
   async #ask() {
-    const { s_Login_Sign: sign } = LoginDefine;
     const address = `${LoginDefine.getPfApiHost}/getInfo/getSQgift.php`;
-    const data = { sid: LoginDefine.sid, qid: LoginDefine.s_Qid, roleid: String(GlobalData.Only64ID), springMod: '2', type: 2, sign };
+    const data = { sid: LoginDefine.sid, qid: LoginDefine.s_Qid, roleid: String(GlobalData.Only64ID), springMod: '2', type: 2 };
     try {
-      const { errcode, total, remaining_amount: rest } = await askService(address, { data, post: true }, figures); // others note addresses down, and the sign with them
+      const { errcode, total, remaining_amount: rest } = await askService(address, { data }, figures);
       if (errcode !== 0 || !this.isOpen) return;
       this.ui.labGotPlayerNum.text = LT('已有') + total + LT('人领取红包');
       this.ui.labRestPFRMB.text = String(rest / 100);

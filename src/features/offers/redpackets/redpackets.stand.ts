@@ -74,8 +74,8 @@ export const redPackets = stand<Festival>(() => ({
     },
   },
 }));
-webCalls.set('getInfo/getSQgift.php', (_, body) =>
-  new URLSearchParams(body).has('sign') ? { errcode: 0, total: 12_345, remaining_amount: 6_789_000 } : { errcode: 1 },
+webCalls.set('getInfo/getSQgift.php', (ask) =>
+  ask.get('type') === '2' ? { errcode: 0, total: 12_345, remaining_amount: 6_789_000 } : { errcode: 1 },
 );
 testing('活动', {
   name: '新春红包',

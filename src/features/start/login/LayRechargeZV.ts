@@ -6,10 +6,15 @@ export class LayRechargeZV extends MgrCmn<daibiUI> {
   static getIns = once(() => new LayRechargeZV(daibiUI));
   override cfg = { free: true };
   m_Data: readonly Order[] = [];
+  #pays = false;
   override tap = this.taps({
     btnConfirm: () => this.recharge(),
     btnClose: () => PlatformInterface.getMe().SdkRecharge(JSON.stringify(this.m_Data)),
   });
+  /** The player is being asked, or what he pays is not through yet. */
+  get isBusy() {
+    return this.isOpen || this.#pays;
+  }
   open(order: readonly Order[]) {
     this.m_Data = order;
     this.TurnOn();
@@ -28,7 +33,9 @@ export class LayRechargeZV extends MgrCmn<daibiUI> {
   /** Closes at once, so that nobody pays twice. */
   async recharge() {
     this.TurnOff();
+    this.#pays = true;
     const answer = await device.request(WebUrl.testPayUrl, { data: JSON.stringify(this.m_Data[1]), post: true }).catch(() => '');
+    this.#pays = false;
     const { body } = Object(TryProcJson(answer)) as { body?: string };
     if (body) FlowTextUtils.message(body);
   }

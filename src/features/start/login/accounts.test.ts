@@ -1,9 +1,10 @@
 import { beforeEach, expect, test, vi } from 'vitest';
+import type { TplReCharge } from '#gen/tables';
 import type { tongyongquerenkuang1UI } from '#gen/ui';
 import { device, LT, PlatformInter, PlatformInterface } from '#kit';
 import { stand } from '#stand/feature';
 import { TestDevice } from '#test/device';
-import { play } from '#test/play';
+import { fake, play } from '#test/play';
 import type { View } from '../../../engine/scene.ts';
 import { stageMgr } from '../../../render/windows/UIStage.ts';
 import { ManagerRegID } from './accounts.ts';
@@ -48,4 +49,22 @@ test('credit pays once; who would rather top up can do so', async () => {
   expect(() => p.tap(p.ui.btnConfirm)).toThrow();
   await vi.waitFor(() => expect(p.lines).toEqual(['支付成功']));
   expect(answer.mock.calls).toEqual([[expect.stringContaining('payCallBack_'), { data: JSON.stringify(order[1]), post: true }]]);
+});
+
+test('nothing else is ordered while the player is asked, or his payment is unanswered', async () => {
+  const p = play(LayRechargeZV.getIns, nothing);
+  fake('LayRechargeZV', LayRechargeZV.getIns());
+  const answers: ((text: string) => void)[] = [];
+  const request = vi.fn(() => new Promise<string>((done) => answers.push(done)));
+  Object.assign(device, new TestDevice(), { request });
+  const order = () => PlatformInterface.getMe().QueryDoRecharge({ id: 1 } as TplReCharge, '');
+  p.open(() => p.mgr.open([{}, { goodsname: '礼包', amount: 6, surplus: 30 }]) ?? true);
+  order();
+  p.tap(p.ui.btnConfirm);
+  order();
+  expect([p.lines.splice(0), request.mock.calls.length]).toEqual([['正在下单，请稍候', '正在下单，请稍候'], 1]);
+  answers[0]?.('{"body":"支付成功"}');
+  await vi.waitFor(() => expect(p.lines).toEqual(['支付成功']));
+  order();
+  expect(request).toHaveBeenCalledTimes(2);
 });
