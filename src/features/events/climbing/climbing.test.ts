@@ -71,7 +71,13 @@ test('on a slow link a pack is paid for once, though word of which events are op
   };
   p.slowly(() => {
     buy();
-    p.push('28.20', { mainid: 5, infos: [{ subid: 550, isopen: true }, { subid: 551, isopen: true }] });
+    p.push('28.20', {
+      mainid: 5,
+      infos: [
+        { subid: 550, isopen: true },
+        { subid: 551, isopen: true },
+      ],
+    });
     buy();
   });
   expect(p.sent().filter(([cmd]) => cmd === '28.12')).toHaveLength(1);
