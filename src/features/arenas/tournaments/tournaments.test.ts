@@ -293,6 +293,17 @@ test('between tournaments the last match that the player has bet on says so, and
   expect(match.ui.fmtLeft.ui.labNone.visible).toBe(false); // it is not his own
 });
 
+test('whoever has come to lead the champions of the server stands there, also while the window stays open', () => {
+  const p = among(({ state }) => state.me.of(champions).cup);
+  const mgr = MgrGuanJun.getMe();
+  p.step((p.cup.opens - p.cup.me.now) * 1000);
+  mgr.TurnOn();
+  p.settle();
+  vi.spyOn(p.state.me.of(champions), 'chart').mockReturnValue([{ name: 's1.关兴', onlyid: 5 }]);
+  p.next();
+  expect(mgr.ui.labBest.text).toBe('榜首：关兴');
+});
+
 test('a robot who leads the champions of the server is called by his name, whatever the server calls him', () => {
   const p = among(({ state }) => state.me.of(champions).cup);
   const mgr = MgrGuanJun.getMe();
