@@ -68,10 +68,12 @@ test('a line that comes while a finger is on somebody does not put another one t
   const QueryTarDetail = vi.fn();
   fake('s_SomeMgr', { QueryTarDetail });
   p.open();
-  for (let n = 0; n < 20; n++) p.state.say(n % 2 ? friend : other, WORLD, `第${n}句`);
+  for (let n = 0; n < 21; n++) p.state.say(n ? other : friend, WORLD, `第${n}句`);
   p.settle();
-  const last = p.ui.listMsg.cells.findLast(({ dataSource }) => dataSource?.dwSrcOnlyId === friend.onlyId);
-  p.finger.down(...last!.ui.head.toStage(20, 20));
+  p.ui.listMsg.scrollTo(0); // he reads what was said before
+  p.step(500);
+  const first = p.ui.listMsg.cell(0);
+  p.finger.down(...first!.ui.head.toStage(20, 20));
   p.state.say(other, WORLD, '再说一句');
   p.step(100);
   p.finger.up();
