@@ -86,6 +86,7 @@ export class MgrGuanJun extends Championship<guanjunsaiUI> {
     '16.49': (data) => {
       this.#data = data;
       this.#changed();
+      if (this.isOpen) this.#standings.refresh(); // somebody else may lead by now
       PanelChapionTop32.getMe().follow();
     },
     '16.53': ({ infos }) => {

@@ -27,7 +27,7 @@ export const Buff = { window: 1, speed: 2, halfLoot: 3, protection: 5 } as const
 /** The player's own, before it leaves: nobody sends it while its quality may change. */
 export const OWN_CART = 'cart';
 /** What of these is asked for one at a time. */
-const NAMES: Readonly<Record<number, string>> = { [Ask.refresh]: OWN_CART, [Ask.rob]: 'fight' };
+const NAMES: Readonly<Record<number, string>> = { [Ask.refresh]: OWN_CART, [Ask.start]: OWN_CART, [Ask.rob]: 'fight' };
 /** Global value: how often a day. */
 export const ESCORTS = 514;
 export const TOP = 5;
