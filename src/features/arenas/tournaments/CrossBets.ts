@@ -2,7 +2,7 @@
 import type { CmdIn } from '#gen/net';
 import { Cmd, FlowTextUtils, GlobalRef, once, ResTypeEm, sendOnce, sorted } from '#kit';
 import { Bets } from './Bets.ts';
-import { Ask, loggedOf, pairingOf, shortId, wants } from './crossMatch.ts';
+import { Ask, ask, loggedOf, pairingOf, shortId, wants } from './crossMatch.ts';
 import { LayGuanJunRec, type Live, type Past } from './LayGuanJunRec.ts';
 import { type Side, winnerOf } from './Match.ts';
 
@@ -16,6 +16,7 @@ export class CrossBets extends Bets {
   #told: CmdIn['31.100'] | undefined;
 
   override on = this.msgs({
+    '2.47': () => this.inSight && ask(Ask.guess),
     '31.100': (told) => {
       if (told.nNewResVal) FlowTextUtils.messageLocal('获得新的竞猜币');
       this.#told = told;
@@ -66,7 +67,7 @@ export class CrossBets extends Bets {
     const { briefinginfo: pairing } = this.#told ?? {};
     const name = this.#shown()?.match.sides[side]?.name ?? '';
     this.ask(name, pairing?.roundstage === GUESSING, (nval) =>
-      sendOnce(Cmd.betOnCrossChampion, { side, nval, battleTmpId: shortId(pairing?.battleTmpId) }),
+      sendOnce(Cmd.betOnCrossChampion, { side, nval, battleTmpId: shortId(pairing?.battleTmpId) }, 'bet'),
     );
   }
 }

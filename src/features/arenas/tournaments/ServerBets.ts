@@ -108,6 +108,6 @@ export class ServerBets extends Bets {
     };
   }
   #bet({ sides }: Match, betside: Side) {
-    this.ask(sides[betside]?.name ?? '', GlobalRef.s_GJSMgr.guessing, (betnum) => sendOnce(Cmd.betOnChampion, { betnum, betside }));
+    this.ask(sides[betside]?.name ?? '', GlobalRef.s_GJSMgr.guessing, (betnum) => sendOnce(Cmd.betOnChampion, { betnum, betside }, 'bet'));
   }
 }
