@@ -164,7 +164,8 @@ test('the champions of all servers: a bet, the fight that follows, the tree and 
   tap(mgr.ui.btnQuiz);
   tap(match.ui.btnQuizRight);
   tap(stake.ui.btnAdd);
-  tap(stake.ui.btnConfim);
+  p.cut(() => tap(stake.ui.btnConfim)); // its answer is lost
+  p.settle();
   expect([stake.isOpen, match.ui.btnQuizRight.label, match.ui.btnQuizLeft.disabled, cup.coins]).toEqual([false, '已竞猜', true, 180]);
   expect(cup.bets).toMatchObject([{ side: 1, stake: 20 }]);
   match.TurnOff();
@@ -235,12 +236,13 @@ test('war gods: the best of three, bets on many matches, and boards of all stage
   tap(board.ui.listMatch.cell(1)?.ui.btnLook);
   tap(match.ui.btnQuizLeft);
   tap(stake.ui.btnAdd);
-  tap(stake.ui.btnConfim);
+  p.cut(() => tap(stake.ui.btnConfim));
+  p.settle();
   expect([stake.isOpen, match.ui.btnQuizLeft.label, match.ui.btnQuizRight.disabled, p.lines.at(-1)]).toEqual([
     false,
     '已竞猜',
     true,
-    '投注成功',
+    '断线前的操作已经完成',
   ]);
   const { id: fightid, sides } = gods.cup.current[3]!;
   p.push('31.108', { newbetinfo: { fightid, period: 5, round: 1, betnum: 5, betside: 1 } }); // all that a server needs to say
