@@ -76,8 +76,11 @@ test('the champions of the server, from their opening to their podium', () => {
   expect([stake.ui.labWealthNum.text, stake.ui.labCnt.text, stake.ui.labGetNum.text]).toEqual(['100', '30/10000', '54']);
   tap(stake.ui.btnConfim);
   expect([stake.isOpen, match.ui.btnQuizLeft.label, match.ui.btnQuizRight.label]).toEqual([false, '已竞猜', '竞猜']);
+  const leads = cup.ranked()[5]!.person;
+  cup.points.set(leads.onlyId, 1000);
   next();
   const { winner } = cup.bets[0]!.bout;
+  expect(mgr.ui.labBest.text).toBe(`榜首：${leads.name.replace('s1.', '')}`);
   expect([match.ui.boxLeft.dataSource?.won, cup.coins]).toEqual([winner === 0, winner ? 70 : 124]);
   tap(match.ui.btnRecord);
   expect(list.ui.listRecord.array[0]?.notes).toEqual([winner ? ['损失：-30', false] : ['赢得：+54', true]]);

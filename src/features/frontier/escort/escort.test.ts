@@ -124,7 +124,11 @@ test('a tap on a cart says why it cannot be robbed', () => {
     b.push('31.120', { infos: [{ ...cart, ...more }] });
     b.settle();
     b.sent();
-    b.tap([0, 1, 2, 3, 4, 5, 6].map((n) => b.ui[`boxCar${n as 0}`]).find(({ dataSource }) => dataSource));
+    const box = [0, 1, 2, 3, 4, 5, 6].map((n) => b.ui[`boxCar${n as 0}`]).find(({ dataSource }) => dataSource);
+    b.tap(box);
+    expect(b.sent()).toEqual([]); // it has just come under his finger
+    b.step(500);
+    b.tap(box);
     return b.sent().length ? 'asked' : b.lines.at(-1);
   };
   expect(
