@@ -51,7 +51,12 @@ test('a cart is sent with a helper, hurries for a price, and brings its prize le
   expect(b.road.offered).toBe(5);
   b.tap(b.ui.btnEscort);
   b.run(600);
-  b.tap(help.ui.listSupportMe.cell(0)?.ui.btnChoose);
+  b.slowly(() => {
+    b.tap(help.ui.listSupportMe.cell(0)?.ui.btnChoose);
+    help.send('', {}); // alone, as nothing happens
+  });
+  b.settle();
+  expect(b.sent().filter(([cmd, body]) => cmd === '31.119' && (body as { opttype: number }).opttype === Ask.start)).toHaveLength(1);
   expect([help.isOpen, b.road.own?.helper?.name, b.ui.btnEscort.label]).toEqual([false, expect.any(String), '领取']);
   expect([b.names().includes(b.me.who.name), b.ui.boxBuff.visible]).toEqual([true, true]);
   const { own } = b.road;
