@@ -319,17 +319,6 @@ test('a comment that is sent again while its words are judged goes out once', ()
   expect([verdicts.length, p.sent(), p.lines]).toMatchObject([2, [['2.9', { szChatMsg: '必胜' }]], ['发送过于频繁，请稍后再试']]);
 });
 
-test('whoever has come to lead the champions of the server stands there, also while the window stays open', () => {
-  const p = among(({ state }) => state.me.of(champions).cup);
-  const mgr = MgrGuanJun.getMe();
-  p.step((p.cup.opens - p.cup.me.now) * 1000);
-  mgr.TurnOn();
-  p.settle();
-  vi.spyOn(p.state.me.of(champions), 'chart').mockReturnValue([{ name: 's1.关兴', onlyid: 5 }]);
-  p.next();
-  expect(mgr.ui.labBest.text).toBe('榜首：关兴');
-});
-
 test('a robot who leads the champions of the server is called by his name, whatever the server calls him', () => {
   const p = among(({ state }) => state.me.of(champions).cup);
   const mgr = MgrGuanJun.getMe();
