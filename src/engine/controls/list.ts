@@ -12,7 +12,7 @@ export interface ListCell<R> extends Node {
 }
 
 /** Whether both tell the same: records are often made anew. */
-function isSame(one: unknown, other: unknown) {
+export function isSame(one: unknown, other: unknown) {
   if (one === other || !one || !other || typeof one !== 'object' || typeof other !== 'object') return one === other;
   const keys = Object.keys(one);
   return keys.length === Object.keys(other).length && keys.every((key) => Reflect.get(one, key) === Reflect.get(other, key));
@@ -81,9 +81,9 @@ export class List<R = unknown, C extends ListCell<R> = ListCell<R>> extends Node
   get selectedIndex() {
     return this.#chosen;
   }
-  /** Tells its handler of a change only; -1 selects nothing. A strip has the chosen one in sight. */
+  /** Tells its handler of a change only; -1 selects nothing. A strip has the newly chosen one in sight. */
   set selectedIndex(index: number) {
-    if (this.horizontal && index >= 0) this.reveal(index);
+    if (this.horizontal && index >= 0 && index !== this.#chosen) this.reveal(index);
     this.#choose(index);
   }
   #choose(index: number) {

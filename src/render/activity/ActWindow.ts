@@ -57,6 +57,8 @@ export abstract class ActWindow<U extends object = object> extends MgrCmn<U> {
     '28.4': ({ infos }) => {
       const before = this.#ending;
       this.#states = infos.filter(({ mainid }) => this.hub.big.includes(mainid));
+      const isOver = (big: number) => this.#states.length > 0 && !this.#states.some(({ mainid }) => mainid === big);
+      for (const big of this.shown.keys()) if (isOver(big)) this.shown.delete(big); // another of its types has taken its place
       this.light(this.#states.some((state) => state.reddot));
       if (this.#ending !== before) this.announced();
       this.#runTime();

@@ -1,10 +1,15 @@
 // What the player gains and pays while nobody tells him.
 import { TplCoin } from '#gen/tables';
+import { once } from '../../frame/once.ts';
 import { EntityCardMgr } from '../../logic/entity/EntityCardMgr.ts';
 import { GlobalData } from '../../logic/GlobalData.ts';
 import { type IdCount, rows } from '../../tables/rows.ts';
 import { cardItem } from '../icons/heroItem.ts';
 import { owned } from './CostHtml.ts';
+
+const others = once(() => new Set<() => readonly IdCount[]>());
+/** What does not lie in the bag counts, too: whoever keeps it tells how much there is. */
+export const countHeld = (kept: () => readonly IdCount[]) => void others().add(kept);
 
 /** How much he has of each thing, each currency and each hero, by items. */
 function holdings() {
@@ -13,6 +18,7 @@ function holdings() {
   for (const { dwBaseId, dwCount } of GlobalData.GetBag.items.values()) add(dwBaseId, dwCount);
   for (const { id: coinType, item } of rows(TplCoin)) add(item, owned({ coinType, cost: 0 }));
   for (const { CardID } of EntityCardMgr.getMe().Cards) add(cardItem(CardID), 1);
+  for (const kept of others()) for (const { id, cnt } of kept()) add(id, cnt);
   return held;
 }
 export interface Changes {

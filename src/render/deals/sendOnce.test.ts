@@ -113,10 +113,10 @@ test('who hears only news, or nothing, of what he has asked for is neither warne
   };
   const all = ['3.187', '3.129', '9.17', '9.17', '9.17', '31.140'];
   expect(went(ask)).toEqual(all);
-  p.push('9.14', {}); // for all three
-  p.step(900);
-  expect(went(ask)).toEqual(['9.17']);
-  expect(went(() => p.step(100))).toEqual(['8.1']);
+  p.push('9.14', {}); // for all three, or for none of them: he may have asked for the list just before
+  expect(went(() => p.step(99))).toEqual([]);
+  expect(went(() => p.step(17))).toEqual(['8.1']);
+  expect(went(ask)).toEqual([]);
   p.settle();
   p.step(300);
   expect(went(ask)).toEqual(all.slice(0, -1));
@@ -128,6 +128,15 @@ test('who hears only news, or nothing, of what he has asked for is neither warne
   p.push('31.100', {});
   p.step(300);
   expect(pairing()).toBe(true);
+});
+
+test('a fight on another server that keeps silent bars what goes there, but no other fight', () => {
+  const p = join(() => ({ state: {}, on: { '8.1': (_, __, push) => push('8.2', {}) } }));
+  const [near, afar] = [() => sendOnce('28.47', { bossindex: 1 }, 'fight'), () => sendOnce('31.20', { querytype: 1 }, 'fight')];
+  expect([afar(), near()]).toEqual([true, false]);
+  p.step(1000);
+  p.settle();
+  expect([afar(), near()]).toEqual([false, true]);
 });
 
 test('what is asked for as the player comes back is not taken for lost', () => {

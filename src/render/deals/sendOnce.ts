@@ -2,7 +2,7 @@
 import { answers, commands, news } from '#gen/net';
 import { GlobalRef } from '#refs';
 import { clock } from '../../engine/clock.ts';
-import { DOUBLE_TAP, tapsAgain } from '../../engine/finger.ts';
+import { DOUBLE_TAP, isTapping, tapsAgain } from '../../engine/finger.ts';
 import type { Node } from '../../engine/node.ts';
 import { listen, listenAll } from '../../frame/hub.ts';
 import { once } from '../../frame/once.ts';
@@ -22,6 +22,8 @@ interface Deed {
   readonly link: number;
   /** Its answer is still to come. */
   waits: boolean;
+  /** Only another server's answer is still to come: this bars what goes there, but nothing else. */
+  afar: boolean;
   readonly changes: () => Changes;
   readonly show: Show | undefined;
 }
@@ -29,6 +31,8 @@ interface Deed {
 const SETTLED = 1500;
 /** News that fights alone bring: some have no other answer. */
 const FIGHT = '7.11';
+/** One at a time, whichever server it goes to. */
+const ANY_FIGHT = 'fight';
 /** Where a success shows by news alone, nothing else comes within this time after them. */
 const ALONE = 100;
 const DONE = '断线前的操作已经完成';
@@ -95,6 +99,8 @@ function served(deed: Deed) {
   if (!isElsewhere(deed.cmd)) return answered(deed);
   clock.clear(deed);
   clock.once(SILENCE, deed, () => answered(deed));
+  deed.afar = deed.about === ANY_FIGHT;
+  grey(deed.about);
 }
 /** The server answers in order, by a message or only by a result. News may have another cause: after them it is asked. */
 function hear(cmd: keyof CmdOut) {
@@ -122,14 +128,15 @@ function grey(about: string) {
   const { greyed } = deeds();
   for (const [button, its] of greyed) {
     if (button.destroyed) greyed.delete(button);
-    else if (its === about) button.waits = isAsked(about);
+    else if (its === about) button.waits = isGrey(about);
   }
 }
+const isGrey = (about: string) => isAsked(about) && !deeds().sent.get(about)?.afar;
 /** Keeps buttons grey, and out of play, while an answer about a thing is on its way. */
 export function greyWhileAsked(about: string, ...buttons: readonly Node[]) {
   for (const button of buttons) {
     deeds().greyed.set(button, about);
-    button.waits = isAsked(about);
+    button.waits = isGrey(about);
   }
 }
 
@@ -139,9 +146,26 @@ export function greyWhileAsked(about: string, ...buttons: readonly Node[]) {
  */
 const isSecondHalf = () => tapsAgain() && [...deeds().sent.values()].some(({ at }) => at < clock.now && clock.now - at < DOUBLE_TAP);
 
+/** What was out when the player was asked the question that he has just said yes to. */
+let unsure: readonly string[] = [];
+/** What a question does not know that a finger opens now: by the time of its yes this may be done. */
+export function unknownYet(): readonly string[] {
+  return isTapping() ? [...unsure, ...[...deeds().sent.values()].flatMap(({ waits, request }) => (waits ? request : []))] : [];
+}
+/** Does what he has said yes to. */
+export function agreed(unknown: readonly string[], run: () => void) {
+  const before = unsure;
+  unsure = unknown;
+  try {
+    run();
+  } finally {
+    unsure = before;
+  }
+}
+
 /**
  * Sends what a finger asks for, unless the very same went out a double tap ago or waits for its answer. With a `thing`, or a list that the
- * answer changes, nothing else that names it goes out meanwhile. `show` shows what it has won if the answer was lost with the link.
+ * answer changes, nothing else that names it goes out meanwhile. Nor does what a question asks that was opened before that answer. `show` shows what it has won if the answer was lost with the link.
  * Tells whether it went out: a window that closes with it stays open otherwise.
  */
 export function sendOnce<C extends keyof CmdOut>(cmd: C, draft: Draft<CmdOut[C]>, thing?: string, show?: Show): boolean {
@@ -157,11 +181,16 @@ export function sendOnce<C extends keyof CmdOut>(cmd: C, draft: Draft<CmdOut[C]>
   const about = thing ?? request;
   const before = sent.get(about);
   const past = clock.now - (before?.at ?? Number.NEGATIVE_INFINITY);
-  if (before?.waits && (past > SLOW || before.request !== request)) tellSlow();
-  if (before?.waits || (before?.request === request && past < DOUBLE_TAP) || isSecondHalf()) return false;
+  const isBarred = before?.waits && (!before.afar || isElsewhere(cmd));
+  if (isBarred && (past > SLOW || before.request !== request)) tellSlow();
+  if (isBarred || (before?.request === request && past < DOUBLE_TAP) || isSecondHalf()) return false;
+  if (unsure.includes(request)) {
+    FlowTextUtils.message('刚才的操作已有结果，请查看后再试');
+    return false;
+  }
   if (before) forget(before);
   hear(cmd);
-  const deed: Deed = { cmd, request, about, at: clock.now, link: net.link, waits: true, changes: watchHoldings(), show };
+  const deed: Deed = { cmd, request, about, at: clock.now, link: net.link, waits: true, afar: false, changes: watchHoldings(), show };
   sent.set(about, deed);
   grey(about);
   clock.loop(LATE, deed, () => askAfter(deed));

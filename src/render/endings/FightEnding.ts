@@ -73,7 +73,7 @@ export abstract class FightEnding<U extends { imgEff: Node; btnStatistics: Butto
   protected show(type: number, ins: number, tell = () => {}, record = fieldOf(type)?.m_LastFight) {
     const { openResult } = stageMgr;
     const { s_LevUpMgr } = GlobalRef;
-    const read = s_LevUpMgr?.isOpen ? s_LevUpMgr : openResult instanceof FightEnding && openResult;
+    const read = s_LevUpMgr && stageMgr.isTop(s_LevUpMgr) ? s_LevUpMgr : openResult instanceof FightEnding && openResult;
     if (read) return read.ending(() => this.later(() => this.show(type, ins, tell, record)));
     stageMgr.OffOtherFLay(this);
     this.TurnOff(); // he has left it open behind something else

@@ -87,6 +87,11 @@ export class LineUpDraft {
   has(hero: EntityCard) {
     return this.all.some((one) => sameHero(one, hero));
   }
+  /** Once all heroes are told anew, those who stand here are others than before. */
+  renew(from: readonly EntityCard[]) {
+    for (const places of [this.heroes, this.assists])
+      for (const [pos, there] of places.entries()) if (there) places[pos] = from.find((hero) => sameHero(hero, there)) ?? there;
+  }
   /** How many may stand. */
   get most() {
     return this.rules.most ?? MOST;

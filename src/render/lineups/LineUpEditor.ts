@@ -61,6 +61,8 @@ export class LineUpEditor extends MgrCmn<yingxiongbuzhenUI> {
   draft = new LineUpDraft(this.mode);
   /** The player has changed something since it was told or saved. */
   #touched = false;
+  /** He has asked for what he sees to be saved; before that, answers are to what went out earlier. */
+  #asked = false;
   #camp = () => CardCampType.CardCampType_ALL as number;
 
   override onOpen = this.whileOpen({
@@ -96,6 +98,7 @@ export class LineUpEditor extends MgrCmn<yingxiongbuzhenUI> {
 
   open(mode: LineUpMode) {
     this.mode = mode;
+    this.#asked = false;
     this.#begin();
     return this.TurnOn();
   }
@@ -145,8 +148,9 @@ export class LineUpEditor extends MgrCmn<yingxiongbuzhenUI> {
   #save() {
     const { mode, draft, ui } = this;
     const all = ui.checkFmtAll.visible && ui.checkFmtAll.selected;
-    if (!draft.placed.length) FlowTextUtils.messageLocal('请先上阵英雄');
-    else if (mode.save) mode.save(draft);
+    if (!draft.placed.length) return FlowTextUtils.messageLocal('请先上阵英雄');
+    this.#asked = true;
+    if (mode.save) mode.save(draft);
     else if (all) this.#saveAll();
     else this.#send(false);
   }
@@ -168,7 +172,7 @@ export class LineUpEditor extends MgrCmn<yingxiongbuzhenUI> {
     });
   }
   #saved(type: number) {
-    if (type === this.mode.type) this.mode.saved?.();
+    if (this.#asked && type === this.mode.type) this.mode.saved?.();
   }
 
   override InitLay() {
@@ -195,6 +199,7 @@ export class LineUpEditor extends MgrCmn<yingxiongbuzhenUI> {
   }
   override DrawUI() {
     const { ui, draft, mode } = this;
+    draft.renew(this.#heroes);
     const { lord, shape, art } = draft;
     const circle = lord !== 0 && isUnlocked(FunctionID.FID_Zhenfa);
     const leader = GlobalRef.EntityLeadroleMgr?.findEntity(lord);

@@ -1,5 +1,5 @@
 import { expect, test, vi } from 'vitest';
-import { EntityCard, EntityCardMgr, FULL, GlobalData, GlobalRef, type LineUpMode, TipBox } from '#kit';
+import { AttrUtils, EntityCard, EntityCardMgr, FULL, GlobalData, GlobalRef, type LineUpMode, TipBox } from '#kit';
 import { lineUps } from '#stand/lineups';
 import { powerOf } from '#stand/player';
 import { heroId } from '#stand/rows/heroes';
@@ -168,6 +168,32 @@ test('who arranges for a fight gets it once the line-up is saved, or was the sam
   expect(fights).toBe(1);
   p.tap(p.ui.btnSave);
   expect([fights, p.sent()]).toEqual([2, []]);
+});
+
+test('the answer to a line-up that he has left begins no other fight', () => {
+  const [left, other] = [vi.fn(), vi.fn()];
+  const p = arranging({ type: 1, saved: left }, ZHANG_LIAO);
+  p.choose(ZHANG_LIAO);
+  p.slowly(() => {
+    p.tap(p.ui.btnSave);
+    p.mgr.TurnOff();
+    p.mgr.open({ type: 1, saved: other });
+  });
+  p.settle();
+  p.step(1000);
+  expect([left.mock.calls, other.mock.calls]).toEqual([[], []]);
+  p.tap(p.ui.btnSave);
+  expect(other).toHaveBeenCalledOnce();
+});
+
+test('those whom he has just chosen count as much after a lost link', () => {
+  const p = arranging({ type: 0 }, ZHANG_LIAO, CAO_REN);
+  AttrUtils.bindFuncExt('hero', () => [{ type: 1, value: 500 }]); // what only the player's own gain
+  p.choose(ZHANG_LIAO, CAO_REN);
+  const power = p.ui.labCP.text;
+  p.cut(() => {});
+  p.step(1000);
+  expect([p.ui.labCP.text, p.places().flatMap((name) => name ?? [])]).toEqual([power, ['张辽', '曹仁']]);
 });
 
 test('where heroes are lent, one of another player stands beside the player’s own of the same id, each with his health', () => {

@@ -12,6 +12,7 @@ import { askAgain, sentBy } from '../../net/net.ts';
 import { Countdown, type LeftRule } from './Countdown.ts';
 import { clickAreaOf, surround, tapsBeside } from './clickArea.ts';
 import { ImgApe } from './ImgApe.ts';
+import { settingsOf } from './kept.ts';
 import type { Commander, LayCfg } from './StageMgr.ts';
 import { stageMgr } from './UIStage.ts';
 import { UntilClosed } from './UntilClosed.ts';
@@ -292,10 +293,12 @@ export abstract class MgrCmn<U extends object = object> implements Commander {
   protected askAgain() {
     askAgain([...this.#asked, ...[...this.#tabsAsked.values()].flat()]);
   }
-  /** What answers would have drawn may be known by now. */
+  /** What answers would have drawn may be known by now. Drawing may begin with first values: what the player has set stays. */
   #refresh() {
+    const setAgain = settingsOf(this.view?.ui ?? {});
     this.askAgain();
     this.Redraw();
+    if (this.isOpen) setAgain();
   }
   #newDay() {
     if (!this.endsWithDay) return this.#refresh();

@@ -42,7 +42,7 @@ export function skip() {
   const earned = GlobalData.CoinRes.Lev >= level || GlobalRef.s_RaceMgr.FightTime >= fights;
   if (!field) return;
   if (!MapSwitchUtils.isInAct(InsMapType.IMT_Jingji) || field.watched || earned) field.CheckPlayEnd();
-  else FlowTextUtils.message(level + LT('级或今日挑战满') + fights + LT('次后可跳过战斗'));
+  else FlowTextUtils.message(`${level}级或本赛季挑战满${fights}${LT('次后可跳过战斗')}`);
 }
 
 export class Pace {

@@ -1,5 +1,19 @@
 // Claims of what the heroes brought in, and quick battles: the player is asked before energy goes to waste.
-import { Cmd, type CmdIn, GlobalData, GlobalID, GlobalRef, html, LT, PlatformInterface, ResTypeEm, richText, sendOnce, TipBox } from '#kit';
+import {
+  Cmd,
+  type CmdIn,
+  GlobalData,
+  GlobalID,
+  GlobalRef,
+  html,
+  LT,
+  PlatformInterface,
+  ResTypeEm,
+  richText,
+  sendOnce,
+  stageMgr,
+  TipBox,
+} from '#kit';
 import { Hunt } from './Hunt.ts';
 import { LayADTip } from './LayADTip.ts';
 import { LayJieSuan } from './LayJieSuan.ts';
@@ -13,8 +27,11 @@ const ENERGY = 17;
 /** The setting for the most energy that a possible prize may lead to. */
 const MAX_ENERGY = 596;
 
-/** Claims what the heroes brought in, or has them fight two hours at once. */
-export function claimIncome(type: number = Ask.AOT_GETPRIZENOMAL) {
+/**
+ * Claims what the heroes brought in, or has them fight two hours at once. A question about their energy may outlast what it was asked for: `stands`
+ * tells.
+ */
+export function claimIncome(type: number = Ask.AOT_GETPRIZENOMAL, stands = () => true) {
   const hunt = Hunt.getMe();
   const quick = type === Ask.AOT_GETPRIZEQUICK;
   const secs = quick ? QUICK_SECS : Math.min(hunt.elapsed, hunt.maxHuntT) / 1000;
@@ -33,7 +50,7 @@ export function claimIncome(type: number = Ask.AOT_GETPRIZENOMAL) {
       quick
         ? html`${LT('快速战斗获得的精力将超出上限')}<br/>${LT('超出部分无法获得，是否继续？')}`
         : richText('精力将超出上限，超出部分无法获得，是否继续领取？'),
-      claim,
+      () => stands() && claim(),
     );
 }
 
@@ -56,6 +73,6 @@ export function showClaimed({ thecode, opttype, items, addgold, addheroexp, tota
   const brought = won.filter(({ cnt }) => cnt > 0);
   const tell = () => LayJieSuan.getMe().GoOpen(totaltime, oldlevel, oldexp, addexp, brought);
   const { s_LevUpMgr } = GlobalRef;
-  if (s_LevUpMgr.isOpen) s_LevUpMgr.ending(tell);
+  if (stageMgr.isTop(s_LevUpMgr)) s_LevUpMgr.ending(tell);
   else tell();
 }

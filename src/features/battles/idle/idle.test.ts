@@ -4,10 +4,12 @@ import { ActionID, CRedDot, GameAction, GlobalData, LT, provide, raise, row, row
 import { campaign } from '#test/campaign';
 import { fake } from '#test/play';
 import '../../quests/main/index.ts';
+import { LayLvChange } from '../../home/levelup/LayLvChange.ts';
 import { centre } from '../../recharge/centre/centre.stand.ts';
 import { MgrPrivilegeShop } from '../../recharge/centre/MgrPrivilegeShop.ts';
 import { MgrLiLianBoss, TipsStageBoss } from './bosses.ts';
 import { Hunt } from './Hunt.ts';
+import { LayADTip } from './LayADTip.ts';
 import { LayFZZOverride } from './LayFZZOverride.ts';
 import { expSteps, LayJieSuan } from './LayJieSuan.ts';
 import { placesOf } from './LayPveBox1.ts';
@@ -38,19 +40,25 @@ test('a beginner empties the chest with a tap, and sees what was in it', () => {
   expect(result.m_ItemArr).toContainEqual(expect.objectContaining({ id: STONE, cnt: b.player.count(STONE) }));
 });
 test.each([
-  ['a chest held', LayJieSuan.getMe, (b: ReturnType<typeof campaign>) => b.tap(b.hud.ui.boxHuntTreasure)],
+  ['a chest held', LayJieSuan.getMe, (b: ReturnType<typeof campaign>) => b.push('7.15', {})],
   ['a victory brought before the link was lost', LayFZZOverride.getMe, () => LayFZZOverride.getMe().showInfo([])],
 ])('what %s is told after the new level that it has made', (_, result, wins) => {
   const b = campaign({ level: 5 });
-  const closed = vi.fn<(end: () => void) => void>();
-  const risen = { isOpen: true, ending: closed };
+  const risen = LayLvChange.getMe();
   fake('s_LevUpMgr', risen);
+  risen.TurnOn();
   wins(b);
+  b.settle();
   const before = result().isOpen;
-  risen.isOpen = false;
-  closed.mock.calls[0]?.[0]();
+  risen.TurnOff();
   b.settle();
   expect({ before, after: result().isOpen }).toEqual({ before: false, after: true });
+  result().TurnOff();
+  risen.TurnOn();
+  LayADTip.getMe().TurnOn(); // to which that has led him
+  wins(b);
+  b.settle();
+  expect([result().isOpen, risen.isOpen]).toEqual([true, true]);
 });
 test('whoever is too low for the next stage is told at each such level how he rises, also by a quest that leads there', () => {
   const b = campaign({ level: 1 });
@@ -88,6 +96,32 @@ test('energy is not wasted unasked', () => {
   expect([ask.mock.calls.length, b.sent()]).toEqual([1, []]);
   ask.mock.calls[0]![1]!();
   expect(b.sent()).toMatchObject([['7.14', { opttype: Ask.AOT_GETPRIZENOMAL }]]);
+});
+test('what was asked about a free quick battle pays for none once that is fought', () => {
+  const b = campaign({ level: 80 });
+  const quick = MgrQFight.getMe();
+  fake('s_SomeMgr', { MaxEnergy: 10, GetVCnt: () => 0 });
+  const ask = vi.spyOn(TipBox, 'STip');
+  const { free, forSale } = quick.times;
+  b.state.today.quick = free - 1;
+  b.player.give({ wealth: W.WT_YB, cnt: 1000 });
+  b.sync();
+  b.tap(b.hud.ui.btnQuickHunt);
+  b.run(500);
+  const { btnFreeCombat } = quick.ui.boxDeeds.ui;
+  const yes = () => b.tap((ask.mock.results.at(-1)!.value as TipBox).ui.btnConfirm);
+  b.slowly(() => {
+    b.tap(btnFreeCombat);
+    b.run(3000);
+    yes();
+    b.run(300);
+    b.tap(btnFreeCombat);
+  });
+  b.settle();
+  LayJieSuan.getMe().TurnOff();
+  b.run(500);
+  yes();
+  expect([b.sent().filter(([cmd]) => cmd === '7.14').length, quick.times.left, GlobalData.CoinRes.YB]).toEqual([1, forSale, 1000]);
 });
 test('quick battles take cards first, then what is free, then money, until none is left', () => {
   const b = campaign({ level: 80 }); // from here on a player rises by hand, and gets no gifts in between

@@ -5,6 +5,7 @@ import { MgrRedPackRain } from './MgrRedPackRain.ts';
 import { type Rain, rainAt } from './schedule.ts';
 
 const GLOW = 1171;
+const bitOf = ({ isAM }: Rain) => (isAM ? 1 : 2);
 
 export class MgrRedPack extends MgrSingleActBase<huodongzi23UI> {
   static getMe = once(
@@ -12,6 +13,8 @@ export class MgrRedPack extends MgrSingleActBase<huodongzi23UI> {
   );
   /** Of today's rains a bit for each that the player took part in, the morning first. */
   #log = 0;
+  /** The bit of the rain that he wants to take part in, until the server has answered. */
+  #wanted = 0;
   readonly #when = this.clock(
     'labTimer',
     {
@@ -30,15 +33,22 @@ export class MgrRedPack extends MgrSingleActBase<huodongzi23UI> {
       this.Redraw();
     },
     '28.137': ({ errcode, step }) => {
-      if (!errcode && !step) MgrRedPackRain.getMe().TurnOn();
+      if (step) return;
+      this.#wanted = 0;
+      if (!errcode) MgrRedPackRain.getMe().TurnOn();
+    },
+    '2.47': () => {
+      if (this.#log & this.#wanted) MgrRedPackRain.getMe().TurnOn(); // the answer was lost with the link
+      this.#wanted = 0;
     },
   });
   override tap = this.taps({ btnPlay: () => this.#play(), boxJIhuoEff: () => this.#play() });
   #play() {
-    sendOnce(Cmd.redPacketRain, { step: false });
+    const bit = bitOf(rainAt(GlobalData.SvrSecs));
+    if (sendOnce(Cmd.redPacketRain, { step: false })) this.#wanted = bit & ~this.#log;
   }
-  #took({ isAM }: Rain) {
-    return (this.#log & (isAM ? 1 : 2)) > 0;
+  #took(rain: Rain) {
+    return (this.#log & bitOf(rain)) > 0;
   }
   /** The packet calls while the player may take part. */
   #glow(on: boolean) {

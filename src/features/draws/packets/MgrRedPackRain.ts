@@ -20,17 +20,16 @@ export class MgrRedPackRain extends MgrCmn<huodongzi231UI> {
   QJHbEndTime = 20;
   m_HBCnt = 0;
   m_IsEnd = false;
-  /** What was caught while nobody could be told. */
+  /** What was caught, until the server has taken it. */
   #owed: number | undefined;
   readonly #left = this.clock('labTimer', { steps: [[0, '[hh]:[mm]:[ss]#101881']], end: '已结束', rests: true }, (left) => {
     if (left <= 0) this.m_IsEnd = true;
   });
   override on = this.msgs({
-    '2.47': () => {
-      const caught = this.#owed;
-      this.#owed = undefined;
-      if (caught !== undefined) this.#handIn(caught);
+    '28.137': ({ step }) => {
+      if (step) this.#owed = undefined;
     },
+    '2.47': () => this.later(() => this.#handIn()),
   });
   get #most() {
     return GlobalID.getVal(MOST);
@@ -98,10 +97,10 @@ export class MgrRedPackRain extends MgrCmn<huodongzi231UI> {
   }
   override Closed() {
     this.ui.boxHb.destroyAll();
-    if (net.isUp()) this.#handIn(this.m_HBCnt);
-    else this.#owed = this.m_HBCnt;
+    this.#owed = this.m_HBCnt;
+    if (net.isUp()) this.#handIn();
   }
-  #handIn(hbnum: number) {
-    sendOnce(Cmd.redPacketRain, { hbnum, step: true });
+  #handIn() {
+    if (this.#owed !== undefined) sendOnce(Cmd.redPacketRain, { hbnum: this.#owed, step: true });
   }
 }

@@ -41,7 +41,7 @@ export const packets = stand<State>((me) => {
       '28.137': ({ step, hbnum }, _, push) => {
         const answer = (errcode: number) => push('28.137', { errcode, step, hbnum });
         if (step) {
-          if (!s.playing) return answer(Refused.time);
+          if (!s.playing) return answer(Refused.taken);
           s.playing = false;
           if (hbnum > 0) me.of(player).win({ id: 701_002, cnt: 10 * Math.min(hbnum, MOST) });
           return answer(0);

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { CRedDot, net } from '#kit';
+import { CRedDot, GlobalData, net } from '#kit';
 import '#stand/rows/index';
 import { play } from '#test/play';
 import { MgrRedPack } from './MgrRedPack.ts';
@@ -67,5 +67,25 @@ test('what was caught while the link was lost goes out when it is back', () => {
   expect(p.handedIn()).toEqual([]);
   net.isUp = isUp;
   p.push('2.47');
+  p.settle();
   expect(p.handedIn()).toMatchObject([['28.137', { hbnum: 1, step: true }]]);
+});
+test('whose answer to 抢红包 is lost with the link takes part all the same, and his catch goes out until the server has it', () => {
+  const p = rain();
+  const { write } = net;
+  p.open();
+  p.step(500);
+  p.cut(() => p.tap(p.ui.btnPlay));
+  expect(p.game.isOpen).toBe(true);
+  for (let n = 0; n < 5; n++) p.step(1000);
+  p.packet()?.emit('press', undefined as never);
+  net.write = () => {}; // nobody hears it
+  p.game.TurnOff();
+  net.write = write;
+  const before = GlobalData.CoinRes.YB;
+  for (const _ of [1, 2]) {
+    p.cut(() => {});
+    p.settle();
+  }
+  expect([p.handedIn().length, GlobalData.CoinRes.YB - before, p.game.isOpen]).toEqual([2, 10, false]);
 });

@@ -12,6 +12,7 @@ const STEP = 12;
 interface Hole {
   pie: { x: number; y: number; radius: number };
 }
+const holeAt = (x: number, y: number): Hole => ({ pie: { x, y, radius: RADIUS } });
 
 export class MgrCardresult extends MgrCmn<guakaresultUI> {
   static getMe = once(() => new MgrCardresult(guakaresultUI));
@@ -46,7 +47,8 @@ export class MgrCardresult extends MgrCmn<guakaresultUI> {
     const { guaJiang } = this.ui;
     guaJiang.on('press', (touch) => {
       this.#pressed = true;
-      this.#rub(touch);
+      this.#holes.push(holeAt(...guaJiang.fromStage(touch.x, touch.y)));
+      this.#cover();
       if (this.#asked) return;
       this.#asked = true;
       this.#show.ask(Cmd.scratchCards, { type: Ask.scratch });
@@ -57,13 +59,15 @@ export class MgrCardresult extends MgrCmn<guakaresultUI> {
       this.#lift?.();
     });
   }
+  /** However fast the finger is, it leaves one stroke. */
   #rub(touch: Touch) {
     const { guaJiang } = this.ui;
     const [x, y] = guaJiang.fromStage(touch.x, touch.y);
-    const last = this.#holes.at(-1)?.pie;
-    if (last && Math.hypot(x - last.x, y - last.y) < STEP) return;
-    this.#holes.push({ pie: { x, y, radius: RADIUS } });
-    this.#cover();
+    const from = this.#holes.at(-1)?.pie ?? { x, y };
+    const way = Math.hypot(x - from.x, y - from.y);
+    for (let at = STEP; at <= way; at += STEP)
+      this.#holes.push(holeAt(from.x + ((x - from.x) * at) / way, from.y + ((y - from.y) * at) / way));
+    if (way >= STEP) this.#cover();
   }
   #cover() {
     this.ui.guaJiang.mask = { inverse: true, shapes: [...this.#holes] };

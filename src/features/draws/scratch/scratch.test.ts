@@ -37,7 +37,7 @@ test('the cover is rubbed off; it goes, and the prize is shown, when the finger 
   const { guaJiang, myNums } = p.card.ui;
   expect([guaJiang.visible, guaJiang.mask?.shapes.length, myNums.text, p.OpenLay.mock.calls.length]).toEqual([
     true,
-    5,
+    8,
     expect.stringMatching(/^【\d{8}】$/),
     0,
   ]);

@@ -18,6 +18,7 @@ import {
   greyWhileAsked,
   html,
   type IdCount,
+  isAsked,
   isUnlocked,
   LayGotItm,
   LT,
@@ -47,6 +48,8 @@ const YB = 2;
 const ROOM = 8;
 /** The pointer rests on the prize for so long before it is shown. */
 const PAUSE_FRAMES = 20;
+/** So often it looks, in milliseconds, whether the server is done with a turn and has said nothing. */
+const LOOKS = 1000;
 
 /** Whether a wheel turns for the player by now; who wants to turn it is told why not. */
 const turns = (type: number, tell = false) => {
@@ -278,7 +281,7 @@ export class MgrTanBao extends MgrCmn<zhuanpanUI> {
   #refresh() {
     const wheel = this.#wheel;
     const cost = this.m_ItmData?.cost;
-    if (!wheel || this.ChkTurn() || this.m_bIsRefresh) return;
+    if (!wheel || this.ChkTurn() || isAsked(WHEEL)) return;
     const ask = () => {
       this.m_bIsRefresh = sendOnce(Cmd.turntable, { querytype: OpType.Ref, zhuanpantype: this.m_LastIdx }, WHEEL);
     };
@@ -307,6 +310,7 @@ export class MgrTanBao extends MgrCmn<zhuanpanUI> {
     this.m_bPlaySK = spin;
     this.m_SvrTime = GlobalData.SvrSecs;
     this.InitTabs(true);
+    this.untilClosed.loop(LOOKS, () => isAsked(WHEEL) || this.m_GotItms.length || this.OverTurn(), 'turn');
   }
   /** Answers refreshes and claims as well as turns. */
   OnZPRet({ thecode, gotitems, thetype }: CmdIn['2.45']) {
@@ -341,6 +345,7 @@ export class MgrTanBao extends MgrCmn<zhuanpanUI> {
   #endTurn() {
     this.m_bIsTurn = false;
     this.m_GotItms = [];
+    this.untilClosed.clear('turn');
     this.InitTabs(false);
   }
 }

@@ -1,5 +1,5 @@
 import { expect, test, vi } from 'vitest';
-import { CRedDot, FunctionID, LayGotItm, LT, net } from '#kit';
+import { type Button, CRedDot, FunctionID, LayGotItm, LT, net } from '#kit';
 import '#stand/rows/index';
 import { fake, play } from '#test/play';
 import { approach } from './Dial.ts';
@@ -70,6 +70,26 @@ test('a turn that was lost with the link can be asked for again', () => {
   tap(ui.btn1);
   run(200);
   expect(shown).toHaveBeenCalledOnce();
+});
+test('a wheel turns again when the server has said nothing to a turn or a refresh', () => {
+  const { ui, tap, run, sent, push } = wheel(2);
+  const { write } = net;
+  const refused = (button: Button) => {
+    tap(button);
+    run(70);
+    push('8.2'); // the server is done
+    run(70);
+  };
+  const asked = () => sent().flatMap(([cmd, body]) => (cmd === '2.44' ? [(body as { querytype: number }).querytype] : []));
+  net.write = (cmd, body) => cmd !== '2.44' && write(cmd, body);
+  refused(ui.btn1);
+  refused(ui.btnRefresh);
+  net.write = write;
+  tap(ui.btnRefresh);
+  run(60);
+  tap(ui.tabTable.items[2]);
+  tap(ui.btn1);
+  expect([asked(), ui.tabTable.selectedIndex]).toEqual([[OpType.Ref], 2]);
 });
 test('what a turn has won shows also when its answer was lost with the link', () => {
   const { ui, tap, enter, shown, push, player } = wheel(1);

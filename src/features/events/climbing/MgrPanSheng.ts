@@ -65,9 +65,9 @@ export class MgrPanSheng extends ActWindow<panshengjihua1UI> {
     },
   });
   override tap = this.taps({ btnLast: () => this.#step(-1), btnNext: () => this.#step(1) });
-  /** The first entry of the plan has the chests, each other one is a day. */
+  /** The first entry of the plan has the chests, each other one is a day. Of two plans the later one counts. */
   get #entries() {
-    const [open] = this.events;
+    const open = this.events.at(-1);
     return open ? rows(TplActivityMain, { type: open.tpl.type }) : [];
   }
   get #days(): Day[] {

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest';
 import { ActionID, CRedDot, GameAction, WealthDefine } from '#kit';
 import '#stand/rows/index';
-import { events } from '#stand/events';
+import { events, hold } from '#stand/events';
 import { stand } from '#stand/feature';
 import { play } from '#test/play';
 import { climbing } from './climbing.stand.ts';
@@ -38,4 +38,47 @@ test('the plan opens on the last day that has begun; tasks bring points, points 
   expect([before, calls()]).toEqual([true, false]); // what costs something does not call
   p.push('28.20', { mainid: 5, infos: [] });
   expect([p.mgr.isOpen, p.lines.at(-1)]).toEqual([false, '已结束']);
+});
+test('the plan that takes the place of one that has ended is shown', () => {
+  for (const [n, name] of ['新宝箱', '新第1天'].entries())
+    hold({ mainID: 900 + n, type: 6, subType: 5 + n, name, rankID: n }, [{ param1: 1, rwd0: '701002:1' }], { days: 14, after: 7 });
+  const p = play(
+    MgrPanSheng.getMe,
+    stand((me) => ({ state: [me.of(events), me.of(climbing)] })),
+  );
+  p.open();
+  for (let day = 0; day < 7; day++) p.nextDay();
+  p.settle();
+  p.open();
+  expect([p.lines, p.ui.listDay.array.map(({ tpl }) => tpl.name)]).toEqual([[], ['新第1天']]);
+});
+test('on a slow link a pack is paid for once, though word of which events are open comes first', () => {
+  const p = play(
+    MgrPanSheng.getMe,
+    stand((me) => ({ state: [me.of(events), me.of(climbing)] })),
+  );
+  p.player.set(WealthDefine.WT_YB, 5000);
+  p.player.vip = 12;
+  p.sync();
+  p.open();
+  p.ui.tabType.selectedIndex = 3;
+  p.settle();
+  p.sent();
+  const buy = () => {
+    p.finger.down(...p.ui.listSale.cell(2)!.ui.buy.toStage(20, 20));
+    p.finger.up();
+    p.step(700);
+  };
+  p.slowly(() => {
+    buy();
+    p.push('28.20', {
+      mainid: 5,
+      infos: [
+        { subid: 550, isopen: true },
+        { subid: 551, isopen: true },
+      ],
+    });
+    buy();
+  });
+  expect(p.sent().filter(([cmd]) => cmd === '28.12')).toHaveLength(1);
 });

@@ -7,6 +7,7 @@ import {
   type Counting,
   CountTip,
   cell,
+  clock,
   EndsIn,
   FeatureUtils,
   FlowTextUtils,
@@ -15,6 +16,7 @@ import {
   GlobalRef,
   getOffTStr,
   idOf,
+  isAsked,
   LT,
   MgrCmn,
   once,
@@ -40,6 +42,10 @@ const FLOWER = 403;
 const MOST_FRIENDS = 22;
 const EVENT = 1;
 const FRIENDS = 0;
+/** A gift that is on its way. */
+const GIFT = 'flowers';
+/** Whoever has not been found in this time, in milliseconds, is given up. */
+const SEARCH = 20_000;
 const flower = () => GlobalID.getVal(FLOWER);
 const owned = () => GlobalData.GetBag.GetItemCnt(flower());
 
@@ -155,19 +161,26 @@ export class PanelRosePal extends MgrCmn<huodongzi102UI> {
 /** Asks how many, and whether there is such a player. */
 export class FlowerTip extends CountTip<Friend> {
   static getMe = once(() => new FlowerTip());
-  #pending: { player: Id; num: number } | undefined;
+  #pending: { player: Id; num: number; at: number } | undefined;
   override on = this.msgs({
     '16.70': ({ rargetonlyid, hasplayer }) => {
       const { player, num = 0 } = this.#pending ?? {};
       if (player === undefined || rargetonlyid !== player) return;
       this.#pending = undefined;
-      if (hasplayer) sendOnce(Cmd.sendFlowers, { targetonlyid: player, num });
+      if (hasplayer) sendOnce(Cmd.sendFlowers, { targetonlyid: player, num }, GIFT);
       else FlowTextUtils.messageLocal('该玩家不存在');
     },
     '2.47': () => this.#ask(), // the answer may have gone with the link
   });
   #ask() {
     if (this.#pending) send(Cmd.findAcrossServers, { targetonlyid: this.#pending.player });
+  }
+  /** The next gift waits until this one is done. */
+  #isGiving() {
+    const isSearching = clock.now - (this.#pending?.at ?? Number.NEGATIVE_INFINITY) < SEARCH;
+    if (!isSearching && !isAsked(GIFT)) return false;
+    FlowTextUtils.message('网络不稳定，请稍候');
+    return true;
   }
   protected override counting({ dwOnlyId: player, szName }: Friend): Counting {
     const max = owned();
@@ -179,8 +192,9 @@ export class FlowerTip extends CountTip<Friend> {
       max,
       start: 1,
       ok: '赠送',
+      refuse: () => this.#isGiving(),
       done: (num) => {
-        this.#pending = { player, num };
+        this.#pending = { player, num, at: clock.now };
         this.#ask();
       },
     };

@@ -45,6 +45,32 @@ test('flowers go to whoever has that id, and to nobody else', () => {
   expect({ said: give(String(friend.onlyId)), given: p.state.sent }).toEqual({ said: '鲜花不足', given: 1 });
 });
 
+test('one gift is done before the next one goes out, to whomever', () => {
+  const p = play(PanelRosePal.getMe, flowers);
+  const tip = FlowerTip.getMe();
+  const [first, second] = p.player.me.of(people).others;
+  TipBox.STip = () => undefined as never;
+  p.open();
+  const give = ({ onlyId }: typeof first & object) => {
+    p.mgr.choose({ dwOnlyId: onlyId, szName: '' });
+    p.step(500);
+    p.tap(tip.ui.btnDone);
+    p.step(500);
+  };
+  p.slowly(() => {
+    give(first!);
+    give(second!); // while the first is looked for
+  });
+  p.step();
+  p.slowly(() => p.tap(tip.ui.btnDone)); // and while his flower is on its way
+  expect([p.lines, tip.isOpen, p.state.sent]).toEqual([['网络不稳定，请稍候', '网络不稳定，请稍候'], true, 0]);
+  p.settle();
+  expect(p.state.sent).toBe(1);
+  p.tap(tip.ui.btnDone);
+  p.settle();
+  expect([p.state.sent, tip.isOpen]).toEqual([2, false]);
+});
+
 test('a flower in the bag leads to the friends, and calls from the icon of the festival while there are some and they are sent', () => {
   const p = play(TipItm.getIns, flowers);
   const flower = GlobalData.GetBag.getItemByBaseId(GlobalID.getVal(403))!;

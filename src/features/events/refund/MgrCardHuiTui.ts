@@ -65,8 +65,10 @@ export class MgrCardHuiTui extends MgrActBase<xianshizi1UI> {
     this.#chosen = hero;
     this.Redraw();
   }
+  /** Nobody any more, once he has gone back. */
   get hero() {
-    return EntityCardMgr.getMe().getCard(this.#chosen);
+    const hero = EntityCardMgr.getMe().getCard(this.#chosen);
+    return hero && ruleOf(hero) ? hero : undefined;
   }
   /** Whoever has a rule, but for those who are only lent. */
   #choose() {
@@ -104,7 +106,7 @@ export class MgrCardHuiTui extends MgrActBase<xianshizi1UI> {
         ok: '回退',
         cost,
       },
-      () => sendOnce(Cmd.takeHeroBack, { cardonlyid: hero.OnlyID, rollbacktype: EVENT }),
+      () => this.hero?.OnlyID === hero.OnlyID && sendOnce(Cmd.takeHeroBack, { cardonlyid: hero.OnlyID, rollbacktype: EVENT }),
     );
   }
   override DrawUI() {

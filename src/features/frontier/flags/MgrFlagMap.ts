@@ -68,10 +68,8 @@ export class MgrFlagMap extends MgrCmn<DuoQiMapUI> {
       TipBox.STip(loseronlyids.length ? (won ? '您的队伍获得胜利！' : '您的队伍落败了。') : '双方战成平局。', undefined, { only: true });
     },
     flagBattleOver: () => {
-      const back = this.isOpen;
       this.FlagMapIndex = 0;
       this.TurnOff();
-      if (back && !GlobalRef.s_duoqi.isOpen) GlobalRef.s_duoqi.TurnOn(); // which would cover what was won
     },
   });
   override onOpen = this.whileOpen({
@@ -113,10 +111,14 @@ export class MgrFlagMap extends MgrCmn<DuoQiMapUI> {
       set(thing, { x: thing.x + SIDE * x, y: thing.y + SIDE * y });
     }
   }
-  /** Another fight goes on without the player, and its end does not lead him away from here. */
+  /**
+   * Another fight goes on without the player, and its end does not lead him away from here. Below the board lies the screen to which he comes back:
+   * opened afterwards, it would cover what was won.
+   */
   #enter() {
-    const { BattleSwitch } = GlobalRef;
+    const { BattleSwitch, s_duoqi } = GlobalRef;
     if (!BattleSwitch.HomeMode) BattleSwitch.Change2Home(true);
+    if (!s_duoqi.isOpen) s_duoqi.TurnOn();
     this.TurnOn();
   }
   override Opened() {

@@ -148,7 +148,14 @@ test.each(['is shown', 'was asked for'])('a battle that begins while another fig
   b.field.CheckPlayEnd();
   b.settle();
   b.run(500);
-  expect([field.isOpen, b.field.isOpen]).toEqual([true, false]);
+  expect([field.isOpen, b.field.isOpen, MgrFightFlag.getMe().isOpen]).toEqual([true, false, true]); // what is won comes over that
+});
+
+test('the time to get ready also passes while the page lies in the background', () => {
+  const p = inTheHall();
+  p.away(40_000, () => p.push('31.52', { curCombatInfo: { matchPeriod: 2 } }));
+  p.settle();
+  expect(p.ui.labtime1.text).toMatch(/^00分(19|20)秒/);
 });
 
 test('what is said in a battle stays there; a refused line can be said again', () => {

@@ -71,9 +71,12 @@ export class LayGodWeaponInten extends TipsCmn<xianqiqianghuaUI, EntityItem> {
 /** What was put into it comes back. */
 export class LayGodWeaponReburn extends TipsCmn<xianqichongzhuUI, EntityItem> {
   static getMe = once(() => new LayGodWeaponReburn(xianqichongzhuUI));
+  override onOpen = this.whileOpen({
+    itemCmdUpdateBagItem: () => (this.m_Data && latest(this.m_Data).param1 ? this.Redraw() : this.TurnOff()),
+  });
   override tap = this.taps({
     btnConfirm: () => {
-      const { m_Data: item } = this;
+      const item = this.m_Data && latest(this.m_Data);
       this.TurnOff();
       if (item && !lacks(...this.#price(item))) ask(Reset, item);
     },
@@ -82,7 +85,8 @@ export class LayGodWeaponReburn extends TipsCmn<xianqichongzhuUI, EntityItem> {
     const [coinType, cost] = levelOf(item)?.recastCost ?? [];
     return coinType && cost ? [{ coinType, cost }] : [];
   }
-  override Draw(item: EntityItem) {
+  override Draw(told: EntityItem) {
+    const item = latest(told);
     this.ui.htmlDesc.html = FmtHtm2(richText('重置后神器强化等级归零，并返还以下材料'));
     this.ui.listRwd.array = levelOf(item)?.recastItems ?? [];
     [this.ui.boxCost.dataSource] = this.#price(item);

@@ -67,7 +67,13 @@ test('an artifact is worn, rises, becomes another with its level, and falls back
     expect.stringContaining(FindLbGodWeapon(BOW)!.name),
   ]);
   press('btnRedo');
-  p.tap(reburn.ui.btnConfirm);
+  p.slowly(() => {
+    p.tap(reburn.ui.btnConfirm);
+    press('btnRedo');
+  });
+  expect(reburn.isOpen).toBe(true);
+  p.settle();
+  expect(reburn.isOpen).toBe(false); // there is nothing left to take back
   expect([worn().param1, p.player.count(SPIRIT), have(SWORD, worn())]).toEqual([0, 15, 1]);
 });
 test('what resolved artifacts have given is shown', () => {

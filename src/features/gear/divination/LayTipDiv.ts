@@ -43,19 +43,21 @@ export class LayTipDiv extends TipsCmn<tishi3UI, Offer> {
       if (this.ui.checkAuto.selected !== auto) this.#letCome(auto);
       this.TurnOff();
     },
-    btnConfirm: this.action(
+    btnConfirm: this.lastAction(
       ({ id: param, price: cost }) => lacks({ coinType: ResTypeEm.RTE_YB, cost }) || sendOnce(Cmd.divine, { opttype: Luck, param }),
     ),
     checkAuto: () => this.#switch(),
   });
-  override Draw({ price, cnt, auto }: Offer) {
+  override Opened() {
+    this.ui.checkAuto.selected = this.m_Data?.auto ?? false;
+  }
+  override Draw({ price, cnt }: Offer) {
     const { ui } = this;
     const left = luckLeft(cnt);
     ui.labPrice.text = price + LT('元宝');
     ui.labCnt.text = String(left);
     ui.labCnt.color = left ? CommonColor.VIVID : CommonColor.CC_Lianghong;
     ui.checkAuto.visible = GlobalData.VipLev >= GlobalID.getVal(AUTO_FROM);
-    ui.checkAuto.selected = auto;
   }
   #switch() {
     const { m_Data: offer, ui } = this;

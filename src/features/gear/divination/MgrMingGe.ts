@@ -149,7 +149,7 @@ export class MgrMingGe extends TabPage<zhanbu1UI> {
     const levels = this.#levels.toReversed();
     const lit = this.autoDiv ? LUCKY : this.#level;
     const crazy = ui.checkCrazy.selected;
-    const byLuck = this.autoDiv && !crazy;
+    const byLuck = this.autoDiv && !crazy && this.#level < LUCKY; // from there on it is not needed
     const price = this.#levels[byLuck ? LUCKY : this.#level]?.costDiv;
     const luck = this.#luck;
     const luckCost = luck && { coinType: this.#levels[luck.id]?.costFate?.type ?? 0, cost: luck.price, bare: true };

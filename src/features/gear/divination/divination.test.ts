@@ -3,7 +3,7 @@ import type { tongyongquerenkuang1UI } from '#gen/ui';
 import { GlobalRef, send, stageMgr } from '#kit';
 import { heroId } from '#stand/rows/heroes';
 import '#stand/rows/index';
-import { play } from '#test/play';
+import { fake, play } from '#test/play';
 import '../../lords/maids/index.ts';
 import '../../system/role/index.ts';
 import '../fates/index.ts';
@@ -50,7 +50,8 @@ test('luck is counted once for each use; a new day brings it back, and the free 
     return Number(tip.ui.labCnt.text);
   };
   const first = left();
-  p.tap(tip.ui.btnConfirm);
+  p.slowly(() => p.tap(tip.ui.btnConfirm));
+  expect(tip.isOpen).toBe(false); // a second tap would pay for more luck
   expect(left()).toBe(first - 1);
   tip.TurnOff();
   p.step(500);
@@ -64,10 +65,13 @@ test('while luck comes by itself, its price stands where it is paid; who cancels
   const tip = LayTipDiv.getMe();
   p.player.give({ res: 2, cnt: 1000 });
   p.settle();
+  fake('s_Loop_LieMing', { GetExCnt: () => 1 });
   const after = (end: () => void) => {
     p.tap(p.ui.btnLuck);
     p.step(500);
     p.tap(tip.ui.checkAuto);
+    p.step(500);
+    p.cut(() => {}); // the tick stays what it was
     p.step(500);
     end();
     p.step(500);
@@ -75,6 +79,9 @@ test('while luck comes by itself, its price stands where it is paid; who cancels
   };
   expect(after(() => p.tap(tip.ui.btnCancle))).toEqual([true, undefined]);
   expect(after(() => tip.TurnOff())).toEqual([false, [expect.objectContaining({ coinType: 2, cost: 100 })]]);
+  vi.spyOn(Math, 'random').mockReturnValue(0);
+  p.tap(p.ui.btnDivineOne); // up to the top, where there is no use for luck
+  expect(p.ui.boxCost.dataSource).toMatchObject([{ coinType: GOLD, cost: 10_000 }]);
 });
 test('a new day leaves no empty window', () => {
   const p = altar();

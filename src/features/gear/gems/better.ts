@@ -58,9 +58,17 @@ export class TipGemTuPo extends TipsCmn<baoshitupoUI, Gem> {
     '3.28': () => this.#risen(),
     gemsChanged: () => this.#risen(),
   });
-  override onOpen = this.whileOpen({ ownedChanged: () => this.Redraw() });
+  override onOpen = this.whileOpen({
+    ownedChanged: () => this.Redraw(),
+    gemsChanged: () => this.#renew(),
+    '3.28': () => this.#renew(),
+  });
   override tap = this.taps({ btnCancel: () => this.TurnOff(), btnUp: () => this.#rise() });
   override CanOpen = opened;
+  #renew() {
+    fresh(this);
+    if (!this.m_Data?.tpl?.canUp) this.TurnOff();
+  }
   /** Nothing but the gem itself tells that it has become another. */
   #risen() {
     if (!this.#asked || MgrGemOp.getMe().now(this.#asked)?.gemitemid === this.#asked.gemitemid) return;

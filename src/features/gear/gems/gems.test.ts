@@ -87,6 +87,26 @@ test('a gem is put in, raised, carved and taken out; the hero has what it gives,
   p.settle();
   expect(bag()).toBe(all + 2);
 });
+test('a gem that has risen while its next rise is asked about is asked about as it is now', () => {
+  const p = play(TipGemTuPo.getMe, gemServer);
+  p.player.give({ id: 206087, cnt: 500 }, { res: 1, cnt: 1e6 });
+  p.settle();
+  const [low] = MgrGemOp.getMe().GetGemBag();
+  const rise = () => {
+    p.open(() => p.mgr.open(low!));
+    p.step(500);
+  };
+  const shown = () => infoOf(p.ui.box1.dataSource!).dwBaseId;
+  rise();
+  p.slowly(() => {
+    p.tap(p.ui.btnUp);
+    p.step(500);
+    rise();
+    expect(shown()).toBe(low!.gemitemid);
+  });
+  p.settle();
+  expect(shown()).toBe(low!.gemitemid + 1);
+});
 test('gems are taken apart for what was announced: one may be valuable, the others are cheap', () => {
   const p = play(RecastPanel.getMe, gemServer);
   const gems = () => MgrGemOp.getMe().GetGemBag();

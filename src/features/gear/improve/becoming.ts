@@ -143,13 +143,16 @@ export class MgrEquipIntenTrans extends TipsCmn<qianghuazhuanyiUI, EntityItem> {
     if (!from || !to) return;
     const owner = ownerOf(from);
     const hero = owner !== -1 && EntityCardMgr.getMe().getCard(owner) !== undefined;
-    const go = () =>
-      sendOnce(Cmd.moveStrengthening, {
-        scritemonlyid: from.i64Id,
-        taritemonlyid: to.i64Id,
-        srccardonlyid: hero ? owner : 0,
-        srclordonlyid: hero || owner === -1 ? 0 : owner,
-      });
+    const request = {
+      scritemonlyid: from.i64Id,
+      taritemonlyid: to.i64Id,
+      srccardonlyid: hero ? owner : 0,
+      srclordonlyid: hero || owner === -1 ? 0 : owner,
+    };
+    const go = () => {
+      if (latest(from).swhislev <= latest(to).swhislev) return; // they have moved since the question
+      sendOnce(Cmd.moveStrengthening, request, `levels of ${from.i64Id}`);
+    };
     if (to.swhislev) TipBox.STip(richText('目标装备已有强化等级，转移后将被覆盖，是否继续？'), go);
     else go();
   }

@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest';
-import { EntityCardMgr, type EntityItem, FunctionID, GlobalData, ItemPicker, set, WealthDefine } from '#kit';
+import type { tongyongquerenkuang1UI } from '#gen/ui';
+import { EntityCardMgr, type EntityItem, FunctionID, GlobalData, ItemPicker, set, stageMgr, WealthDefine } from '#kit';
 import { FUNCTIONS } from '#stand/rows/functions';
 import { GEAR } from '#stand/rows/gear';
 import { heroId } from '#stand/rows/heroes';
@@ -64,6 +65,7 @@ test('a piece breaks through and keeps its levels; they move to another piece of
   expect([p.at(0).dwBaseId > old, p.at(0).swlev]).toEqual([true, 7]);
   grade.TurnOff();
   p.player.give({ id: old, cnt: 1 });
+  p.player.bag.lay(set([...p.player.bag.items().values()].find((item) => item.dwBaseID === old)!, { intenlev: 3, histopintenlev: 3 }));
   p.settle();
   p.open(() => move.open(p.at(0)));
   p.tap(move.ui.boxEquipDst);
@@ -71,7 +73,18 @@ test('a piece breaks through and keeps its levels; they move to another piece of
   p.tap(ItemPicker.getMe().ui.listCost.cell(0));
   p.tap(ItemPicker.getMe().ui.btnSure);
   p.step(500);
-  p.tap(move.ui.btnTrans);
+  const confirm = () => p.tap((stageMgr.GetOpenedLay('tongyongquerenkuang1')?.ui as tongyongquerenkuang1UI | undefined)?.btnConfirm);
+  p.slowly(() => {
+    p.tap(move.ui.btnTrans);
+    p.step(500);
+    confirm();
+    p.step(500);
+    p.tap(move.ui.btnTrans); // as nothing has happened
+    p.step(500);
+  });
+  p.settle();
+  p.step(500);
+  confirm(); // 0 would go where 7 is by now
   p.step(500);
   expect([p.at(0).swlev, GlobalData.GetBag.getItemByBaseId(old)?.swlev, move.ui.labTime.text]).toEqual([
     0,

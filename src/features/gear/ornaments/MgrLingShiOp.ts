@@ -156,6 +156,7 @@ export class MgrLingShiOp extends MgrCmn<lingshiduanzaUI> {
     greyWhileAsked(`ornament ${stone.onlyid}`, ui.btnUpgrade, ui.BtnSave);
     ui.btnUpgrade.label = work.verb;
     ui.btnUpgrade.disabled = !price.length;
+    ui.BtnSave.disabled = false;
     ui.BtnSave.visible = ready;
   }
   /** At most one attribute stays as it is. */
@@ -202,13 +203,15 @@ export class MgrLingShiOp extends MgrCmn<lingshiduanzaUI> {
     if (!thecode && this.isOpen && optype === this.work.optype) this.#celebrate(optype);
   }
   #celebrate(optype: number) {
-    const { boxItem, listAttrs } = this.ui;
+    const { boxItem, listAttrs, btnUpgrade, BtnSave } = this.ui;
     const [effect, motion] = EFFECTS[optype] ?? [];
     const [first, gap] = SETTLE[optype] ?? [];
     if (effect) this.untilClosed.effect(boxItem, effect, motion);
     if (first === undefined || gap === undefined) return;
-    for (const [n, { ui, visible }] of listAttrs.cells.entries()) {
-      if (!visible) continue;
+    const rows = listAttrs.cells.filter(({ visible }) => visible);
+    btnUpgrade.disabled = BtnSave.disabled = true; // nobody keeps or overwrites what he has not seen
+    this.untilClosed.once(first + gap * (rows.length - 1) + 300, () => this.Redraw(), 'revealed');
+    for (const [n, { ui }] of rows.entries()) {
       ui.next.alpha = 0;
       this.untilClosed.once(first + gap * n, () => this.untilClosed.effect(ui.next, REVEAL, 'animation'), `effect${n}`);
       this.untilClosed.once(first + gap * n + 300, () => (ui.next.alpha = 1), `reveal${n}`);

@@ -73,7 +73,10 @@ test('what refining brings waits until it is kept, also over a new login; anothe
   vi.spyOn(Math, 'random').mockReturnValue(0.99);
   p.tap(p.ui.btnUpgrade);
   p.step(500);
-  expect([values(), p.ui.BtnSave.visible]).toEqual([before, true]);
+  const resting = () => [p.ui.btnUpgrade.disabled, p.ui.BtnSave.disabled];
+  expect([values(), p.ui.BtnSave.visible, resting()]).toEqual([before, true, [true, true]]); // nobody has seen it yet
+  p.step(1500);
+  expect(resting()).toEqual([false, false]);
   p.enter();
   p.step(3000);
   p.tap(p.ui.btnUpgrade);

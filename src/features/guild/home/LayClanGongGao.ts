@@ -28,10 +28,11 @@ export class LayClanGongGao extends GuildPanel<guild11UI> {
     if (text === this.#before) return FlowTextUtils.messageLocal('公告内容没有修改');
     PlatformInterface.getMe().CheckForbidStr(
       text,
-      (banned, checked) =>
-        banned
-          ? FlowTextUtils.messageLocal('公告含有敏感词，请重新输入')
-          : sendOnce(Cmd.changeGuildNotice, { szNotice: ModifyEscape(checked) }),
+      (banned, checked) => {
+        if (!this.isOpen) return; // he has thought better of it
+        if (banned) FlowTextUtils.messageLocal('公告含有敏感词，请重新输入');
+        else sendOnce(Cmd.changeGuildNotice, { szNotice: ModifyEscape(checked) });
+      },
       TextKind.guildNotice,
       { guildname, guildid },
     );

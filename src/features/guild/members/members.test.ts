@@ -1,5 +1,5 @@
 import { expect, test, vi } from 'vitest';
-import { CRedDot, net, TipBox } from '#kit';
+import { CRedDot, net, PlatformInterface, TipBox } from '#kit';
 import { guilds, Post } from '#stand/guilds';
 import { mails } from '#stand/mails';
 import { people } from '#stand/people';
@@ -98,7 +98,7 @@ test('the leader names a deputy, has somebody go, and hands the guild over', () 
 });
 
 test('a notice keeps its signs however often it is edited', () => {
-  const { open, all, guild, tap, lines } = member(Post.deputy);
+  const { open, all, guild, tap, lines, settle } = member(Post.deputy);
   const panel = LayClanGongGao.getMe();
   for (const words of ['<b>&"好" ', '<b>&"好" &&']) {
     open(() => panel.TurnOn());
@@ -110,6 +110,14 @@ test('a notice keeps its signs however often it is edited', () => {
   expect([panel.ui.inputMsg.text, all.charter(guild).notice]).toEqual(['<b>&"好" &&', '&lt;b&gt;&amp;&quot;好&quot; &amp;&amp;']);
   tap(panel.ui.btnEnter);
   expect(lines.at(-1)).toBe('公告内容没有修改');
+  let judge = () => {};
+  vi.spyOn(PlatformInterface.getMe(), 'CheckForbidStr').mockImplementationOnce((text, then) => void (judge = () => then(false, text)));
+  panel.ui.inputMsg.text = '作罢';
+  tap(panel.ui.btnEnter);
+  tap(panel.ui.btnCancel);
+  judge(); // long after he has thought better of it
+  settle();
+  expect(all.charter(guild).notice).not.toBe('作罢');
 });
 
 test('who leaves is out of it, though the server only refuses nothing', () => {

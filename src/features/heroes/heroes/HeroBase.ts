@@ -16,6 +16,7 @@ import {
   HeroTab,
   LeftStr,
   LT,
+  lastLevel,
   levelCap,
   nextGrade,
   nextLevels,
@@ -119,7 +120,7 @@ export class HeroBase extends HeroPage<yingxiongjichuUI> {
     ui.btnLevUp.label = label;
     ui.btnQuaUp.visible = own && grade;
     ui.labFull.visible = own && full;
-    ui.labFull.text = row(TplCardStar, { id: hero.CardID })?.newID ? '请先升星' : LT('已满级#100528');
+    ui.labFull.text = row(TplCardStar, { id: hero.CardID })?.newID && hero.Lev < lastLevel() ? '请先升星' : LT('已满级#100528');
     ui.imgTipUp.visible = ui.imgTipQua.visible = own && grows(hero);
     ui.btnDropAll.visible = own && any && !better;
     ui.btnEquip.visible = own && !ui.btnDropAll.visible;

@@ -5,6 +5,7 @@ import {
   ActionTip,
   Cmd,
   type EntityCard,
+  EntityCardMgr,
   EntityItem,
   GlobalID,
   HeroPicker,
@@ -41,9 +42,10 @@ function outlook({ CardID, Star, Lev }: EntityCard) {
 /** Takes a hero of the item's kind back to an earlier star and level, and shows what that returns. */
 export class HeroRetTips extends ActionTip<daojutips16UI, EntityItem> {
   static getMe = once(() => new HeroRetTips(daojutips16UI));
-  RetCard: EntityCard | undefined;
+  #chosen = 0;
 
   override on = this.msgs({ '2.6:3.130': showReturned });
+  override onOpen = this.whileOpen({ '3.46': () => this.Redraw() });
   override tap = this.taps({
     ImgChoose: this.action(() => HeroPicker.getMe().pick(this.#suits, (hero) => this.ReDrawCard(hero), '选择要回退的英雄')),
     btnSure: this.action(() => {
@@ -59,7 +61,11 @@ export class HeroRetTips extends ActionTip<daojutips16UI, EntityItem> {
   }
   override Opened() {
     super.Opened();
-    this.RetCard = undefined;
+    this.#chosen = 0;
+  }
+  /** Whoever has gone back since he was chosen is so no more. */
+  get RetCard() {
+    return EntityCardMgr.getMe().Cards.find((hero) => hero.OnlyID === this.#chosen && this.#suits(hero));
   }
   /** The name of the item's picture tells whom it is for. */
   #suits = (hero: EntityCard) => {
@@ -67,7 +73,7 @@ export class HeroRetTips extends ActionTip<daojutips16UI, EntityItem> {
     return hero.Sign === sign && hero.Star >= (rows(TplLimitCardRecovery)[0]?.star ?? 0);
   };
   ReDrawCard(hero: EntityCard | undefined) {
-    this.RetCard = hero;
+    this.#chosen = hero?.OnlyID ?? 0;
     this.Redraw();
   }
   getCardRet(hero: EntityCard) {

@@ -36,3 +36,24 @@ test('only heroes of its kind can be picked, and what the tip promised comes bac
   expect(shown.mock.calls[0]?.[0]).toContainEqual(promised.at(-1));
   expect(EntityCardMgr.getMe().Cards.find(({ Sign }) => Sign === 2001)).toMatchObject({ Star: 5, Lev: 10 });
 });
+
+test('whoever has gone back since he was chosen is chosen no more', () => {
+  const p = play(HeroRetTips.getMe, heroReturnServer);
+  p.player.recruit(heroId(2001, 7), { lev: 30 });
+  p.player.give({ id: ITEM, cnt: 2 });
+  p.settle();
+  const choose = () => {
+    p.mgr.open(new EntityItem(ITEM, 2));
+    p.mgr.ReDrawCard(EntityCardMgr.getMe().Cards[0]);
+    p.step(1000);
+  };
+  vi.spyOn(LayGotItm.getMe(), 'OpenLay').mockImplementation(() => {});
+  choose();
+  p.slowly(() => {
+    p.tap(p.ui.btnSure);
+    choose();
+  });
+  p.settle();
+  p.tap(p.ui.btnSure);
+  expect([p.player.count(ITEM), EntityCardMgr.getMe().Cards[0]?.Star, p.ui.cardinfo.visible]).toEqual([1, 5, false]);
+});

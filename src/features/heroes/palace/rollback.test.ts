@@ -53,3 +53,19 @@ test('a hero goes back and returns what was listed: once a month for nothing, th
   tap(LayReturns.getMe().ui.btnDone);
   expect([raised(), cleared.mock.calls.length]).toEqual([1, 2]); // he keeps his insights
 });
+
+test('while a hero is on his way back, nobody is asked whether he shall go, nor what another would cost', () => {
+  const p = play(MgrHeroHuiTui.getMe, heroReturnServer);
+  for (const _ of [1, 2]) p.player.recruit(heroId(2001, 7), { lev: 30 });
+  p.settle();
+  const [first, other] = EntityCardMgr.getMe().Cards;
+  p.open(() => p.mgr.openFor(first!));
+  p.tap(p.ui.btnRecovery);
+  p.slowly(() => {
+    p.tap(LayReturns.getMe().ui.btnDone);
+    p.mgr.openFor(other!);
+    expect(p.ui.btnRecovery.disabled).toBe(true);
+  });
+  p.settle();
+  expect(p.ui.btnRecovery.disabled).toBe(false);
+});

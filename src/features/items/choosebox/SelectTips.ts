@@ -21,6 +21,10 @@ export class SelectTips extends ActionTip<daojutips15UI, EntityItem> {
     btnGetWay: this.action((box) => openWays(this, box)),
     btnDone: this.action((box) => (box.baseInfo?.subType === LISTED ? TipZiXuanBox : TipChooseBox).getMe().open(box)),
   });
+  override Opened() {
+    super.Opened();
+    this.ui.listItems.scrollBar.value = 0; // one box may lead to the next
+  }
   override Draw(box: EntityItem) {
     const { ui } = this;
     const { typeName = '', useFor = '', useStr = '', getWay = [] } = box.baseInfo ?? {};
@@ -29,7 +33,6 @@ export class SelectTips extends ActionTip<daojutips15UI, EntityItem> {
     ui.labType.text = typeName;
     ui.htmlUse.html = useFor;
     ui.listItems.array = giftsOf(box);
-    ui.listItems.scrollBar.value = 0;
     ui.btnGetWay.visible = operable && getWay.length > 0;
     ui.btnDone.visible = operable && useStr !== '';
     ui.btnDone.label = useStr;

@@ -20,7 +20,6 @@ export class TipChooseBox extends Chooser<boxtips2UI> {
   override tap = this.taps({ btnDone: this.action((box) => this.QueryUse(box)) });
   override Draw(box: EntityItem) {
     this.ui.listItems.array = choicesOf(box);
-    this.ui.listItems.scrollBar.value = 0;
     this.showPicks();
   }
   protected override showPicks() {

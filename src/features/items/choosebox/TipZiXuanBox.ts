@@ -11,7 +11,6 @@ export class TipZiXuanBox extends Chooser<zixuanboxUI> {
   override Draw(box: EntityItem) {
     this.ui.Title.text = box.baseInfo?.name ?? '';
     this.ui.listItem.array = choicesOf(box);
-    this.ui.listItem.scrollBar.value = 0;
     this.showPicks();
   }
   protected override showPicks() {

@@ -67,6 +67,16 @@ test('a held plus goes on choosing until no pick is left', () => {
   expect(counts).toEqual(['0', '1', '2', '5']);
 });
 
+test.each([GRID, LIST])('the gifts stay where they are while something comes into the bag (%i)', (box) => {
+  const p = begin(box, 5);
+  p.choose();
+  const { scrollBar } = box === GRID ? TipChooseBox.getMe().ui.listItems : TipZiXuanBox.getMe().ui.listItem;
+  scrollBar.value = 50;
+  p.player.give({ id: 100, cnt: 3 });
+  p.settle();
+  expect(scrollBar.value).toBe(50);
+});
+
 test('a slider snaps back from more than is left', () => {
   const p = begin(LIST, 5);
   p.choose();

@@ -19,16 +19,25 @@ export class MgrEquipAutoSell extends MgrCmn<zhuangbeichushouUI> {
     cAll: () => this.#all(),
     btnSave: () => {
       const mask = this.#chosen >> KIND ? this.#chosen : 0; // of no kind: nothing sells
-      if (GlobalRef.s_RoleCfgMgr.changeSetting(SETTING, mask)) FlowTextUtils.messageLocal('保存成功');
+      if (!GlobalRef.s_RoleCfgMgr.changeSetting(SETTING, mask)) return;
+      this.#draft = undefined;
+      FlowTextUtils.messageLocal('保存成功');
     },
     btnSell: () => this.GetSellItms(true),
   });
+  /** What he has ticked since the window opened, and not saved yet. */
+  #draft: number | undefined;
   /** Nothing is sold behind the back of a player who has not opened this window since he came in. */
   override InitLay() {
     clock.loop(EVERY, this, () => this.GetSellItms());
+    for (const box of this.#boxes) box.on('change', () => this.#keep());
+  }
+  override BeforeTurnOn() {
+    this.#draft = undefined;
   }
   override DrawUI() {
-    for (const [bit, box] of this.#boxes.entries()) box.selected = Boolean(this.#saved & (1 << bit));
+    const chosen = this.#draft ?? this.#saved;
+    for (const [bit, box] of this.#boxes.entries()) box.selected = Boolean(chosen & (1 << bit));
     this.ui.cAll.selected = this.#boxes.every((box) => box.selected);
   }
 
@@ -56,6 +65,10 @@ export class MgrEquipAutoSell extends MgrCmn<zhuangbeichushouUI> {
     const { cAll, cGreen, cStar1 } = this.ui;
     for (const box of this.#boxes) box.selected = cAll.selected;
     cGreen.selected = cStar1.selected = true;
+    this.#keep();
+  }
+  #keep() {
+    this.#draft = this.#chosen;
   }
 }
 /** Plain equipment that nobody has put anything into. */

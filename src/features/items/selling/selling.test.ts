@@ -132,13 +132,15 @@ test('a choice that was saved before there were kinds still sells', () => {
   expect(bag().map((i) => i.dwBaseId)).toEqual([LORDS]);
 });
 
-test('a choice that the server has not got is not ticked any more when the link is back', () => {
+test('ticks stay when the link is back until they are saved; then those show that the server has got', () => {
   const p = begin([GREEN]);
   const mgr = MgrEquipAutoSell.getMe();
   fake('s_RoleCfgMgr', { getSetting: () => 0b1_0001_0001, changeSetting: () => true });
   mgr.TurnOn();
   p.step(400);
-  for (const control of [mgr.ui.cBlue, mgr.ui.btnSave]) p.tap(control);
+  p.tap(mgr.ui.cBlue);
+  p.push('2.47');
+  p.tap(mgr.ui.btnSave);
   expect([p.lines.at(-1), mgr.ui.cBlue.selected]).toEqual(['保存成功', true]);
   p.push('2.47');
   expect(mgr.ui.cBlue.selected).toBe(false);

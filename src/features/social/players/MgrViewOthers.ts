@@ -34,22 +34,23 @@ declare module '#refs' {
 /** Whoever asks about somebody gets to see him, or one of his heroes. */
 export class MgrViewOthers extends MgrCmn {
   static getMe = once(() => new MgrViewOthers());
-  #open = open;
+  /** In the order in which they were asked about; each answer goes to the request that it belongs to. */
+  #asked: { readonly who: Id; readonly show: typeof open }[] = [];
   #heroTold = showHero;
-  /** The player has asked about himself, as others see him. */
-  #atSelf = false;
   override on = this.msgs({
     looksAtPlayer: (who) => {
-      this.#atSelf = who === GlobalData.Only64ID;
       CardFormatDefine.m_SelectedFormation = CardFormatDefine.CardFormatDefine_Normal;
-      this.#open = stageMgr.uponAnswer(open);
+      this.#asked.push({ who, show: stageMgr.uponAnswer(open) });
+    },
+    '2.47': () => {
+      this.#asked = [];
     },
     '2.17': (seen) => {
-      const who = seen.displayInfo?.simpleinfo;
-      if (who?.onlyId === GlobalData.Only64ID && !this.#atSelf) return; // his titles were asked for
-      if (who) this.#open(seen);
-      this.#open = open;
-      this.#atSelf = false;
+      const id = seen.displayInfo?.simpleinfo?.onlyId;
+      const request = this.#asked.find(({ who }) => who === id);
+      this.#asked = this.#asked.filter((one) => one !== request);
+      if (request) request.show(seen);
+      else if (id !== undefined && id !== GlobalData.Only64ID) open(seen); // about himself, his titles were asked for
     },
     '10.37': ({ owner, targetonlyId, cardonlyid }) => owner && this.#heroTold(owner, targetonlyId, cardonlyid),
   });

@@ -54,18 +54,17 @@ export class TipReport extends TipsCmn<jubaoUI, stSimpleDisplayInfo> {
       k.desc.html = html`${cStr(ChatDefine.getChatTitle(line.btChatType), NONE)} ${said(line.szChatMsg)}`;
     };
   }
-  override Draw({ onlyId, myname }: stSimpleDisplayInfo) {
-    const { ui } = this;
+  override Opened() {
+    const { ui, m_Data: who } = this;
     const pick = choose(this.#reasons, (n) => (this.#reason = n));
     pick(-1);
     ui.iptDesc.text = '';
-    ui.labName.text = PlatformInterface.getMe().unSrvName(myname);
-    this.#said = GlobalRef.s_ChatMgr.getPlayerMsg(onlyId, LINES);
+    this.#said = who ? GlobalRef.s_ChatMgr.getPlayerMsg(who.onlyId, LINES) : [];
     ui.listSupport.array = this.#said.map(() => ({}));
-    this.#showLeft();
   }
-  #showLeft() {
+  override Draw({ myname }: stSimpleDisplayInfo) {
     const left = this.#left;
+    this.ui.labName.text = PlatformInterface.getMe().unSrvName(myname);
     this.ui.labTime.text = `今日还可举报${left}次`;
     this.ui.labTime.color = left > 0 ? SOME : NONE;
   }

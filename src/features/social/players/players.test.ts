@@ -1,7 +1,7 @@
 import { expect, test, vi } from 'vitest';
 import type { stSimpleDisplayInfo } from '#gen/net';
 import { TblCard, TblMonster, TplArenaRobot } from '#gen/tables';
-import { ActionID, device, GameAction, row, send } from '#kit';
+import { ActionID, device, GameAction, raise, row, send } from '#kit';
 import { sample } from '#stand/pack';
 import { displayOf, people } from '#stand/people';
 import { player } from '#stand/player';
@@ -28,6 +28,21 @@ test('whoever is asked about shows his line-up; a tap on a hero tells all about 
   expect([Number(hero.labCP.text) > 0, hero.boxEquips.shown(), hero.boxFate.shown()]).toEqual([true, true, false]);
   p.tap(hero.btnAttr);
   expect([hero.btnAttr.label, hero.listAttr.array.length > 4]).toEqual(['基础属性', true]);
+});
+
+test('whoever has asked about two players and left by then is shown neither', () => {
+  const p = play(LayObserv.getMe, people);
+  const hero = MgrCardInfo.getMe();
+  hero.OpenCardLay({ tpl: row(TblCard, heroId(1001, 5))! });
+  p.slowly(() => {
+    for (const { onlyId } of p.state.neighbours.slice(0, 2)) {
+      raise('looksAtPlayer', onlyId);
+      send('2.16', { onlyId });
+    }
+  });
+  hero.TurnOff();
+  p.settle();
+  expect(p.mgr.isOpen).toBe(false);
 });
 
 test('a shared hero opens for everybody, in a line-up or not, until he is gone', () => {
@@ -61,7 +76,7 @@ test('a shared hero opens for everybody, in a line-up or not, until he is gone',
   expect([ShowCardLay.mock.lastCall?.[0].OnlyID, p.lines]).toEqual([cardonlyid, []]);
 });
 
-test('what was ticked as evidence goes along, wherever the list was scrolled to since', async () => {
+test('what was written and ticked in a report goes along, wherever the list was scrolled to, and whatever became of the link since', async () => {
   const p = play(LayObserv.getMe, people);
   const report = TipReport.getIns();
   const said = Array.from({ length: 10 }, (_, n) => ({ szChatMsg: `第${n}句`, btChatType: 3 }));
@@ -77,8 +92,15 @@ test('what was ticked as evidence goes along, wherever the list was scrolled to 
   ui.listSupport.scrollTo(9);
   p.step(300);
   p.tap(ui.listSupport.cell(8)?.ui.chk);
+  ui.iptDesc.text = '刷屏';
+  p.cut(() => {});
+  p.settle();
   await report.report();
-  expect(JSON.parse(String(request.mock.lastCall?.[1]?.data))).toMatchObject({ reason: '发布广告|', proof: ['第1句', '第8句'] });
+  expect(JSON.parse(String(request.mock.lastCall?.[1]?.data))).toMatchObject({
+    reason: '发布广告|',
+    desc: '刷屏',
+    proof: ['第1句', '第8句'],
+  });
 });
 
 test('while one report is on its way another one can be written, which stays open', async () => {

@@ -7,7 +7,6 @@ import {
   GlobalData,
   GlobalID,
   GlobalRef,
-  getCharLength,
   LoginDefine,
   LT,
   MgrCmn,
@@ -21,15 +20,16 @@ import {
 } from '#kit';
 
 const CARD = 92;
-/** In UTF-8, and as wide as ten characters of the script. */
+/** In UTF-8. */
 const BYTES = 30;
-const WIDTH = 20;
 const LACKS_CARD = 3;
 const bytesOf = (text: string) => new TextEncoder().encode(text).length;
 
 export class LayRename extends MgrCmn<gaimingUI> {
   static getMe = once(() => new LayRename(gaimingUI));
   override cfg = { free: true };
+  /** Of the widest name, in pixels. */
+  #widest = Number.POSITIVE_INFINITY;
   override onOpen = this.whileOpen({ itemCmdUpdateBagItem: () => this.Redraw() });
   override tap = this.taps({ btnDone: () => this.DoRename(), btnCancel: () => this.TurnOff() });
 
@@ -37,7 +37,11 @@ export class LayRename extends MgrCmn<gaimingUI> {
     return GlobalID.getVal(CARD);
   }
   override InitLay() {
-    this.ui.textName.restrict = 'a-zA-Z0-9一-龥';
+    const { textName } = this.ui;
+    textName.text = LT('一二三四五六七八九十');
+    this.#widest = textName.textWidth || this.#widest; // a host may lack the text that measures it
+    textName.text = '';
+    textName.restrict = 'a-zA-Z0-9一-龥';
   }
   override DrawUI() {
     const { Free, boxCost1 } = this.ui;
@@ -46,9 +50,9 @@ export class LayRename extends MgrCmn<gaimingUI> {
     boxCost1.dataSource = free ? undefined : { itemID: this.#card, cost: 1 };
   }
   DoRename() {
-    const { text } = this.ui.textName;
+    const { text, textWidth } = this.ui.textName;
     if (!text) return FlowTextUtils.messageLocal('请输入名字#200274');
-    if (bytesOf(text) > BYTES || getCharLength(text) > WIDTH) return FlowTextUtils.messageLocal('名字过长，请重新输入#200273');
+    if (bytesOf(text) > BYTES || textWidth > this.#widest) return FlowTextUtils.messageLocal('名字过长，请重新输入#200273');
     PlatformInterface.getMe().CheckForbidStr(
       text,
       (banned) => {

@@ -68,7 +68,7 @@ test('the first new name is free; a bad one is not sent, and a missing card is o
     p.tap(panel.ui.btnDone);
     return p.sent().length;
   };
-  expect([rename(''), rename('一二三四五六七八九十百')]).toEqual([0, 0]);
+  expect([rename(''), rename('一二三四五六七八九十百'), rename('W'.repeat(20))]).toEqual([0, 0, 0]);
   vi.spyOn(PlatformInterface.getMe(), 'CheckForbidStr').mockImplementationOnce((text, then) => then(true, text));
   expect([rename('坏'), panel.ui.Free.visible]).toEqual([0, true]);
   let judge = () => {};

@@ -23,7 +23,8 @@ import {
 const Ask = { claim: 0, summary: 1, detail: 2, claimAll: 3 } as const;
 interface Milestone {
   tpl: TblRankAch;
-  first: pbChartAchPlayerInfo | undefined;
+  /** Nobody has reached it; nothing until the server has told. */
+  first: pbChartAchPlayerInfo | null | undefined;
   got: boolean;
 }
 declare module '#gen/ui' {
@@ -41,7 +42,7 @@ export class MgrRankReward extends MgrCmn<paihangjiangliUI> {
   static getMe = once(() => new MgrRankReward(paihangjiangliUI));
   override cfg = { free: true };
   m_AchType = 0;
-  #first = new Map<number, pbChartAchPlayerInfo>();
+  #first: ReadonlyMap<number, pbChartAchPlayerInfo> | undefined;
   #got: ReadonlySet<number> = new Set();
 
   override on = this.msgs({
@@ -82,7 +83,7 @@ export class MgrRankReward extends MgrCmn<paihangjiangliUI> {
   get #milestones() {
     return sorted(
       rows(TblRankAch, { type: this.m_AchType }).map(
-        (tpl): Milestone => ({ tpl, first: this.#first.get(tpl.id), got: this.#got.has(tpl.id) }),
+        (tpl): Milestone => ({ tpl, first: this.#first && (this.#first.get(tpl.id) ?? null), got: this.#got.has(tpl.id) }),
       ),
       ({ got }) => Number(got),
       ({ tpl }) => tpl.id,
@@ -102,7 +103,7 @@ cell('RankRewardCell', (k, milestone) => {
   k.htmlRewTips.html = tpl.desc;
   k.rwds.array = tpl.reward.map((item) => ({ ...item, got }));
   claim(k.btnGet, { got, can: Boolean(first) }, () => MgrRankReward.getMe().claim(tpl.id));
-  k.labName.text = first ? PlatformInterface.getMe().unSrvName(first.playername) : '虚位以待';
+  k.labName.text = first ? PlatformInterface.getMe().unSrvName(first.playername) : first === null ? '虚位以待' : '';
   k.imgIcon.visible = k.scaBtnLook.visible = Boolean(first);
   if (!first) return;
   FeatureUtils.setHeadIcon(k.imgIcon, first.headid);

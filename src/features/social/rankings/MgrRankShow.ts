@@ -151,7 +151,10 @@ export class MgrRankShow extends MgrCmn<paihangUI> {
     if (heroes) ui.listRank5.array = entries;
     else ui.listRank.array = entries;
     ui.imgNull.visible = ui.imgNull5.visible = board?.entries.length === 0;
-    for (const [n, box] of [ui.box0, ui.box1, ui.box2].entries()) box.dataSource = tops[n];
+    for (const [n, box] of [ui.box0, ui.box1, ui.box2].entries()) {
+      box.dataSource = tops[n];
+      if (!board) box.ui.name.text = '';
+    }
     SexKind.SetIconByHead(ui.imgMyIcon);
     FeatureUtils.setMyPortBorder(ui.imgMyBorder);
     ui.labMyName.text = PlatformInterface.getMe().unSrvName(GlobalData.name);

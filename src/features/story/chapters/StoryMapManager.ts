@@ -224,6 +224,7 @@ export class StoryMapManager extends MgrCmn<gxhj3UI> {
   autoTask(task: TplStoryTask) {
     const { mode, pathParm, pathType } = task;
     const scene = this.#scene;
+    if (mode === Kind.Collect && this.#hasAll(task)) return this.#submit(task); // the link broke as the last piece came in
     const byPerson = mode === Kind.Find || mode === Kind.Fight || (mode === Kind.Collect && pathType !== 1);
     const person = byPerson ? [...(scene?.people.values() ?? [])].find((one) => this.#wants(task, one)) : undefined;
     const lever = mode === Kind.Switch ? scene?.things.find(({ id }) => id === task.compCondi[0]) : undefined;
@@ -271,6 +272,11 @@ export class StoryMapManager extends MgrCmn<gxhj3UI> {
     const { chapID: parm1 = 0, stageID: parm2 = 0 } = this.#stage ?? {};
     const fights = querytype === Ask.Task && mode === Kind.Fight;
     sendOnce(Cmd.story, { querytype, parm1, parm2, parm3, parm4, ...(parm5 && { parm5 }) }, fights ? 'fight' : undefined);
+  }
+  /** Everything that a task wants was picked up. */
+  #hasAll({ collectCondi }: TplStoryTask) {
+    const taken = this.#stage && this.#story.getCollectedItems(this.#stage);
+    return collectCondi.every(({ id, cnt }) => (taken?.get(id) ?? 0) >= cnt);
   }
   #submit(task: TplStoryTask) {
     this.#ask(Ask.Task, task);
@@ -347,8 +353,7 @@ export class StoryMapManager extends MgrCmn<gxhj3UI> {
     if (querytype === Ask.Task) this.#finished(task);
     if (querytype === Ask.Collect) {
       this.#story.take(stage, place);
-      const taken = this.#story.getCollectedItems(stage);
-      if (task.collectCondi.every(({ id, cnt }) => (taken.get(id) ?? 0) >= cnt)) this.#submit(task);
+      if (this.#hasAll(task)) this.#submit(task);
     }
     this.Redraw();
   }

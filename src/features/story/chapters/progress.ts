@@ -15,6 +15,16 @@ export const SIDE = 1;
 export const HARDEST = 3;
 /** All stages of a chapter as bits. */
 const ALL_STAGES = 0b1110;
+const JUST_BEGUN: Omit<Chapter, 'chapterid'> = {
+  currentmode: 1,
+  sectiondonebit: 0,
+  sectionawardgetbit: 0,
+  sectiondonetick: 0,
+  unlocksectionid: 1,
+  gotchaperprize: false,
+  collectmask: 0,
+  sectioninfos: [],
+};
 
 export class StoryProgress {
   static getMe = once(() => new StoryProgress());
@@ -100,9 +110,10 @@ export class StoryProgress {
   hasTaken({ chapID }: TplStoryBase, place: number) {
     return BitUtils.isIndexSet(this.getInfo(chapID)?.collectmask ?? 0, place);
   }
+  /** Of a chapter that he has just begun the server may not have told yet. */
   take({ chapID }: TplStoryBase, place: number) {
-    const chapter = this.getInfo(chapID);
-    if (chapter) this.#chapters.set(chapID, { ...chapter, collectmask: BitUtils.setBit(chapter.collectmask, place, 1) });
+    const chapter = this.getInfo(chapID) ?? { ...JUST_BEGUN, chapterid: chapID };
+    this.#chapters.set(chapID, { ...chapter, collectmask: BitUtils.setBit(chapter.collectmask, place, 1) });
   }
   /** By item. */
   getCollectedItems(stage: TplStoryBase) {

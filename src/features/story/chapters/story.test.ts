@@ -1,4 +1,4 @@
-import { expect, test } from 'vitest';
+import { expect, onTestFinished, test } from 'vitest';
 import { TplStoryBase, TplStoryTask } from '#gen/tables';
 import { CRedDot, DAY, device, GlobalData, LineUpEditor, row, send, set } from '#kit';
 import { fights } from '#stand/fights';
@@ -115,6 +115,27 @@ test('a stage: people are met, things picked up, a fight is won with a lent hero
   p.tap(GXHJReward.getMe().ui.btnGO);
   expect([p.road.ui.imgTipRwd.visible, p.state.chapters[0]?.sectionawardgetbit]).toEqual([false, 0b10]);
   expect(CRedDot.tipType('RedEm_Story')).toBe(false);
+});
+
+test('what was picked up is handed in, also when the link broke with the last piece, or nothing was told of the chapter yet', () => {
+  const p = travelling();
+  p.go();
+  p.go();
+  p.cut(() => p.go());
+  expect(p.task()).toBe('收集草药');
+  p.go();
+  expect(p.task()).toBe('击退黄巾');
+
+  const { updateInfo } = StoryProgress.prototype;
+  onTestFinished(() => void (StoryProgress.prototype.updateInfo = updateInfo));
+  StoryProgress.prototype.updateInfo = function (b) {
+    updateInfo.call(this, { ...b, chapterinfos: [] });
+  };
+  const untold = travelling();
+  for (const task of ['收集草药', '收集草药', '击退黄巾']) {
+    untold.go();
+    expect(untold.task()).toBe(task);
+  }
 });
 
 test('a lever is worked by hand, and a wait holds the player until it is over, also when he leaves and comes back', () => {
