@@ -74,7 +74,8 @@ function forget(deed: Deed) {
   deeds().sent.delete(deed.about);
   grey(deed.about);
 }
-const tellSlow = () => FlowTextUtils.message('网络不稳定，请稍候');
+/** Tells him why his tap does nothing yet. */
+export const tellSlow = () => FlowTextUtils.message('网络不稳定，请稍候');
 /** Tells him when nothing has come of it for a while. */
 const warn = (deed: Deed) => clock.once(SLOW, deed, () => net.isUp() && tellSlow(), { key: 'slow' });
 
