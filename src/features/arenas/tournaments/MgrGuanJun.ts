@@ -85,8 +85,8 @@ export class MgrGuanJun extends Championship<guanjunsaiUI> {
     },
     '16.49': (data) => {
       this.#data = data;
+      if (this.isOpen) this.#standings.refresh(); // each round may bring another leader
       this.#changed();
-      if (this.isOpen) this.#standings.refresh(); // somebody else may lead by now
       PanelChapionTop32.getMe().follow();
     },
     '16.53': ({ infos }) => {

@@ -37,6 +37,7 @@ sample(
   TblIns,
   { id: INS, mapActType: TYPE, combatType: TYPE, mapRes: 2, maxRound: 20 },
   { id: FLOOR, mapActType: TOWER, combatType: TOWER, mapRes: 2, maxRound: 20 },
+  { id: 40_003, mapActType: InsMapType.IMT_WordBoss, combatType: TOWER },
 );
 
 /** A mode that knows its results, and what it did in their turn. */
@@ -236,6 +237,15 @@ test('a fight whose record went with the link while another runs is paid, too', 
   tower?.CheckPlayEnd();
   b.settle();
   expect(ended).toEqual(['arena', 'tower']);
+});
+test('a fight that still runs as the link is back ends in its own time, though another mode has results of the same kind', () => {
+  const b = campaign();
+  const [tower] = [TOWER, InsMapType.IMT_WordBoss].map((type) => once(() => new FProcMgr(type))());
+  b.state.me.of(fights).begin(FLOOR, {}, { places: guards(STAGE) });
+  b.run(500);
+  b.cut(() => {});
+  b.settle();
+  expect([tower?.m_Fighting, LayJieSuan2.getMe().isOpen]).toEqual([true, false]);
 });
 test('a prize whose result went with the link is told of when the player is back', () => {
   const b = campaign();

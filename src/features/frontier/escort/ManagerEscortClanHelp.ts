@@ -24,8 +24,7 @@ export class ManagerEscortClanHelp extends MgrCmn<junxu2UI> {
     send(Cmd.guildMembers);
   }
   send(helper = '', more: { targetonlyid?: Id } = {}) {
-    escort().helper = helper;
-    escort().ask(Ask.start, more);
+    if (escort().ask(Ask.start, more)) escort().helper = helper;
   }
   /** Whoever is old enough to send carts himself. */
   #sync({ msg }: CmdIn['6.27']) {

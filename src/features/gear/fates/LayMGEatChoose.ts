@@ -59,9 +59,10 @@ export class LayMGEatChoose extends TipsCmn<yunshitips1UI, Id> {
     this.#chosen.clear();
     for (const [n, on] of this.#ticked.entries()) if (on) this.#choose(n, true);
   }
-  /** The server has told anew what there is: what was chosen is gone. */
+  /** The server has told anew what there is: what is gone is no longer chosen. */
   refresh() {
-    this.#chosen.clear();
+    const held = new Set(this.#food.map(({ onlyId }) => onlyId));
+    for (const id of this.#chosen) if (!held.has(id)) this.#chosen.delete(id);
     this.Redraw();
   }
   /** Of those that he has raised, the boxes choose none. */

@@ -3,6 +3,7 @@ import type { CardFateItem, Id } from '#gen/net';
 import {
   AttrUtils,
   Cmd,
+  countHeld,
   type EntityCard,
   EntityCardMgr,
   FunctionID,
@@ -41,6 +42,7 @@ export class MgrMingGeEquip extends MgrCmn {
     UIE_MainPLev: () => this.ChkRD(),
   });
   override MgrInit() {
+    countHeld(() => this.BagInfo.map(({ baseId: id }) => ({ id, cnt: 1 })));
     AttrUtils.bindFuncExt('hero', (id) => given(EntityCardMgr.getMe().getCard(id)?.Fates ?? []));
     AttrUtils.bindFuncExt('shownHero', ({ fates = [] }) => given(fates));
   }

@@ -131,6 +131,7 @@ test('a stone devours what was chosen, and rises as far as was announced', () =>
   p.open(() => eat.open(p.ids[0]!));
   expect(eat.ui.listBag.array.map(({ stone }) => stone.baseId)).toEqual([DUST, DUST, DUST, TIGER, SEVEN]);
   p.tap(eat.ui.radio1);
+  p.cut(() => {}); // what he has chosen stays chosen
   expect([eat.ui.labLev2.text, eat.ui.listBag.cells.map(({ ui }) => ui.select.visible)]).toEqual(['2级', [true, true, true, false, false]]);
   p.tap(eat.ui.btnDevour);
   p.step(500);

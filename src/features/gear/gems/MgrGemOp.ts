@@ -6,6 +6,7 @@ import {
   type AttrPair,
   Cmd,
   cell,
+  countHeld,
   type EntityItem,
   GlobalData,
   GlobalRef,
@@ -55,6 +56,9 @@ export class MgrGemOp extends MgrCmn {
       this.#changed();
     },
   });
+  override MgrInit() {
+    countHeld(() => this.GetGemBag().map(({ gemitemid: id }) => ({ id, cnt: 1 })));
+  }
   #changed() {
     GlobalRef.s_Bag.UpdateItms();
     GlobalRef.MgrHeroLay.refresh();

@@ -27,7 +27,7 @@ import {
   tellHeld,
 } from '#kit';
 import { MgrBook } from './MgrBook.ts';
-import { RuneFreePanel, wishPrice } from './RuneFreePanel.ts';
+import { MADE, RuneFreePanel, wishPrice } from './RuneFreePanel.ts';
 import { RuneSkillPanel } from './RuneSkillPanel.ts';
 import { resolveRunes } from './resolving.ts';
 import { GROWTH_LOST } from './runes.ts';
@@ -188,8 +188,8 @@ export class LayBookMerage extends TabPage<fuwenhechengUI> {
     const [coinType = 0, cost = 0] = recipe.cost.map(Number);
     if (lacks({ coinType, cost })) return;
     partWith(raisedOf(runes), { note: GROWTH_LOST }, () => {
-      this.#given = runes.map(({ onlyid }) => onlyid);
-      sendOnce(Cmd.mergeRunes, { amulets: [...this.#given] });
+      const amulets = runes.map(({ onlyid }) => onlyid);
+      if (sendOnce(Cmd.mergeRunes, { amulets }, MADE)) this.#given = amulets;
     });
   }
   #merged({ code, items }: CmdIn['2.6']) {

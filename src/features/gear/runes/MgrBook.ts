@@ -4,6 +4,7 @@ import {
   AttrUtils,
   CardUtils,
   Cmd,
+  countHeld,
   type EntityCard,
   EntityCardMgr,
   GlobalRef,
@@ -64,6 +65,7 @@ export class MgrBook extends MgrCmn {
     },
   });
   override MgrInit() {
+    countHeld(() => this.allRune.map(({ baseid: id }) => ({ id, cnt: 1 })));
     AttrUtils.bindFuncExt('hero', (id) => {
       const hero = EntityCardMgr.getMe().getCard(id);
       return hero ? given(hero.rune, hero.JueXue) : [];

@@ -5,6 +5,8 @@ import { Cmd, GlobalID, MgrCmn, once, row, ShowOf, sendOnce } from '#kit';
 import { ManagerRuneSkill } from './ManagerRuneSkill.ts';
 import { MgrBook } from './MgrBook.ts';
 
+/** What makes a rune is asked for one at a time: any new rune answers it. */
+export const MADE = 'runes';
 /** Global value: what it costs. */
 const PRICE = 130;
 /** Global value: the wish. */
@@ -21,12 +23,11 @@ export class RuneFreePanel extends MgrCmn<fuwenduihuanUI> {
       // ~ "3.150": what a rune with chosen skills costs; no price is shown
       ManagerRuneSkill.getMe().open({
         raised: [false, false],
-        done: ([first, second]) => sendOnce(Cmd.chooseRuneSkills, { skill1: first?.index ?? 0, skill2: second?.index ?? 0 }),
+        done: ([first, second]) => sendOnce(Cmd.chooseRuneSkills, { skill1: first?.index ?? 0, skill2: second?.index ?? 0 }, MADE),
       });
     },
     btnChange: () => {
-      sendOnce(Cmd.buyWishRune, {});
-      this.TurnOff();
+      if (sendOnce(Cmd.buyWishRune, {}, MADE)) this.TurnOff();
     },
   });
   override DrawUI() {

@@ -156,11 +156,17 @@ test('wish points become a rune as often as they reach, one right after the othe
   const panel = RuneFreePanel.getMe();
   p.player.set(WealthDefine.WT_TIANSHUSCORE, 2 * wishPrice() + 1);
   p.settle();
-  for (const _ of [1, 2]) {
+  const wish = () => {
     p.open(() => panel.TurnOn());
     p.tap(panel.ui.btnChange);
-    p.step(500);
-  }
+  };
+  const OpenLay = vi.fn();
+  fake('LayGotEasy', { OpenLay });
+  p.cut(wish);
+  p.step(500);
+  expect(OpenLay.mock.calls).toMatchObject([[[{ id: BLANK, cnt: 1 }], {}]]); // whose answer is lost learns what it has brought
+  wish();
+  p.step(500);
   expect([p.bag().length, p.mgr.score]).toEqual([2, 1]);
   // what a rune with chosen skills costs is the server's affair
   p.open(() => panel.TurnOn());
@@ -169,6 +175,27 @@ test('wish points become a rune as often as they reach, one right after the othe
   for (const n of [0, 1]) p.tap(ui.listSkill.cell(n));
   p.tap(ui.btnComp);
   expect(p.lines.at(-1)).toBe('许愿值不足');
+});
+
+test('a wish waits for runes that are being merged: a new rune is the answer to both', () => {
+  const p = carrying(SIMA, SIMA, SIMA);
+  const page = LayBookMerage.getMe();
+  fake('s_Bag', {});
+  p.player.give({ res: GOLD, cnt: 1e6 });
+  p.player.set(WealthDefine.WT_DENGJI, 60);
+  p.player.set(WealthDefine.WT_TIANSHUSCORE, wishPrice());
+  p.settle();
+  p.open(() => page.TurnOn());
+  for (const n of [0, 1, 2]) p.tap(page.ui.listBag.cell(n));
+  p.sent();
+  p.slowly(() => {
+    p.tap(page.ui.btnFruitCom);
+    p.step(500);
+    p.tap(page.ui.btnWish);
+    p.step(500);
+    p.tap(RuneFreePanel.getMe().ui.btnChange);
+  });
+  expect([p.sent().some(([cmd]) => cmd === '3.85'), p.lines]).toEqual([false, ['网络不稳定，请稍候']]);
 });
 
 test('runes of one quality are merged, or lost for something else; what has gone leaves the choice', () => {

@@ -12,6 +12,7 @@ import {
   FlowTextUtils,
   GlobalData,
   GlobalID,
+  greyWhileAsked,
   html,
   LT,
   lacks,
@@ -55,7 +56,7 @@ export class MgrLingBaoInten extends TipsCmn<yibaoUI, EntityItem> {
   readonly #chosen = new Set<Id>();
   #fed = Number.NEGATIVE_INFINITY;
   override onOpen = this.whileOpen({
-    '3.107': ({ thecode }) => thecode || this.#shine(),
+    '3.107': ({ thecode }) => (thecode ? this.Redraw() : this.#shine()),
     '3.164': ({ thecode }) => thecode || this.#shine(),
     itemCmdUpdateBagItem: () => this.Redraw(),
   });
@@ -140,13 +141,13 @@ export class MgrLingBaoInten extends TipsCmn<yibaoUI, EntityItem> {
     this.#fed = clock.now;
     const { i64Id: itemonlyid } = this.#item;
     const items = this.#fodder.map(({ i64Id }) => i64Id);
-    sendOnce(Cmd.strengthenTreasure, { costgradeitemnum: this.m_SelCnt, ...wearer(itemonlyid), items, itemonlyid });
-    this.m_SelCnt = 0;
+    const meal = { costgradeitemnum: this.m_SelCnt, ...wearer(itemonlyid), items, itemonlyid };
+    if (sendOnce(Cmd.strengthenTreasure, meal, `treasure ${itemonlyid}`)) this.#forget();
   }
   #break() {
     const { i64Id: itemonlyid } = this.#item;
     const price = gateOf(this.#item);
-    if (price && !lacks(price)) sendOnce(Cmd.raiseTreasure, { ...wearer(itemonlyid), itemonlyid });
+    if (price && !lacks(price)) sendOnce(Cmd.raiseTreasure, { ...wearer(itemonlyid), itemonlyid }, `treasure ${itemonlyid}`);
   }
   override Draw() {
     const { ui } = this;
@@ -159,6 +160,7 @@ export class MgrLingBaoInten extends TipsCmn<yibaoUI, EntityItem> {
     ui.listAttrs.array = this.#change(item);
     ui.progExp.value = bar && !last ? Math.min(1, exp / bar) : 1;
     ui.Exp.text = last ? item.param1 + LT('级（已满级）') : `${exp}/${bar}`;
+    greyWhileAsked(`treasure ${item.i64Id}`, ui.btnIntens, ui.tupoBtn);
     ui.btnIntens.gray = !this.m_SelCnt && !this.#fodder.length;
     ui.boxFeed.visible = !last && !gate;
     ui.boxBreak.visible = !last && gate !== undefined;

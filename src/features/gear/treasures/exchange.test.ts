@@ -57,7 +57,7 @@ test('a treasure becomes another of the same level, if the price is there', () =
   p.player.give({ id: SWAP, cnt: 10 });
   p.settle();
   exchange();
-  p.tap((stageMgr.GetOpenedLay('tongyongquerenkuang1')?.ui as tongyongquerenkuang1UI | undefined)?.btnConfirm);
+  p.cut(() => p.tap((stageMgr.GetOpenedLay('tongyongquerenkuang1')?.ui as tongyongquerenkuang1UI | undefined)?.btnConfirm));
   p.step(500);
   expect([p.levels(), p.player.count(SWAP), ui.from.dataSource?.item]).toEqual([
     [
@@ -72,9 +72,13 @@ test('a treasure gives its level to a fresh copy of the one that the event names
   const p = begin(newHeroes, 34, 1);
   const { ui } = MgrLingBaoZhiHuanAC.getMe();
   p.pick(ui.from, FAN);
-  p.tap(ui.btnTrans);
-  expect(p.levels()).toEqual([
-    [FAN, 0],
-    [HALBERD, LEVEL],
+  p.cut(() => p.tap(ui.btnTrans));
+  p.step(500);
+  expect([p.levels(), ui.from.dataSource?.item]).toEqual([
+    [
+      [FAN, 0],
+      [HALBERD, LEVEL],
+    ],
+    undefined,
   ]);
 });

@@ -149,11 +149,12 @@ export class MgrLBZhiHuan extends TreasureEvent {
         LHelp.TipNeedRes(source.dwBaseId),
         LHelp.TipNeedRes(targetId),
       );
-      TipBox.STip(words, () => sendOnce(Cmd.exchangeTreasure, { itemOnlyId, targetId }));
+      TipBox.STip(words, () => sendOnce(Cmd.exchangeTreasure, { itemOnlyId, targetId }, `treasure ${itemOnlyId}`));
     }
   }
   override DrawUI() {
     const { ui } = this;
+    if (this.source?.dwBaseId === this.#target) this.own = this.#target = 0; // it has become that, and the answer was lost
     ui.from.dataSource = { title: '原灵宝', item: this.source, tap: () => this.#chooseOwn() };
     ui.into.dataSource = {
       title: '目标灵宝',
@@ -186,6 +187,11 @@ export class MgrLingBaoZhiHuanAC extends TreasureEvent {
   get #target() {
     return GlobalID.getVal(TARGET);
   }
+  /** Once its levels have gone, it is none. */
+  protected override get source() {
+    const item = super.source;
+    return item?.param1 ? item : undefined;
+  }
   /** Copies of the target that nothing was put into. */
   get #fresh() {
     return treasures().filter(({ dwBaseId, param1 }) => dwBaseId === this.#target && !param1);
@@ -202,7 +208,7 @@ export class MgrLingBaoZhiHuanAC extends TreasureEvent {
     const [copy] = this.#fresh;
     if (!this.source) FlowTextUtils.messageLocal('请先选择灵宝和目标灵宝');
     else if (!copy) FlowTextUtils.messageLocal('背包中没有未强化的目标灵宝');
-    else sendOnce(Cmd.transferTreasure, { srcitemonlyid, targetitemonlyid: copy.i64Id });
+    else sendOnce(Cmd.transferTreasure, { srcitemonlyid, targetitemonlyid: copy.i64Id }, `treasure ${copy.i64Id}`);
   }
   override InitLay() {
     this.ui.btnGift.visible = false;

@@ -108,7 +108,13 @@ test('a worn treasure is fed by hand and by itself, breaks through, and gives al
 test('what it has eaten takes none of the five places of the next meal', () => {
   const p = play(LayLingBaoList.getMe, treasureServer);
   const inten = MgrLingBaoInten.getMe();
-  p.player.give({ id: HALBERD, cnt: 1 }, { id: BRONZE, cnt: 9 }, { id: TREASURE_CORE, cnt: 5 }, { res: 2, cnt: 100 });
+  p.player.give(
+    { id: HALBERD, cnt: 1 },
+    { id: BRONZE, cnt: 9 },
+    { id: TREASURE_EXP, cnt: 1 },
+    { id: TREASURE_CORE, cnt: 5 },
+    { res: 2, cnt: 100 },
+  );
   p.settle();
   p.open(() => inten.open(GlobalData.GetBag.getItemByBaseId(HALBERD)!));
   const choose = (count: number) => {
@@ -116,8 +122,15 @@ test('what it has eaten takes none of the five places of the next meal', () => {
     for (const cell of food.slice(0, count)) p.tap(cell);
     return inten.ui.listCost.array.filter(({ chosen }) => chosen).length;
   };
-  expect(choose(4)).toBe(4);
-  p.tap(inten.ui.btnIntens);
+  p.tap(inten.ui.listCost.cell(0));
+  p.step(500);
+  p.tap(LayChooseCnt.getMe().ui.btnAdd);
+  p.tap(LayChooseCnt.getMe().ui.btnDone);
+  p.step(500);
+  expect(choose(4)).toBe(1 + 4);
+  p.slowly(() => p.tap(inten.ui.btnIntens));
+  expect(inten.ui.btnIntens.disabled).toBe(true); // the same food is not sent twice
+  p.settle();
   p.step(600);
   p.tap(inten.ui.tupoBtn);
   p.step(600);

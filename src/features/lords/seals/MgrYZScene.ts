@@ -7,6 +7,7 @@ import {
   Cmd,
   cell,
   costOf,
+  countHeld,
   FunctionID,
   GlobalRef,
   isUnlocked,
@@ -70,6 +71,7 @@ export class MgrYZScene extends TabPage<zhugongyinzhangUI> {
   });
   override MgrInit() {
     bindSeals();
+    countHeld(() => this.#seals.bag.map(({ baseid: id }) => ({ id, cnt: 1 })));
     MgrYZDiaoKe.getMe(); // which tells when something can be carved
   }
   override get offered() {

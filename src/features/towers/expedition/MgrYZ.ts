@@ -235,7 +235,7 @@ export class MgrYZ extends MgrCmn<yuanzhengUI> {
     if (isFoe(nType)) {
       if (nState === Foe.waits && !far) sendOnce(Cmd.expeditionFoe, { subId, pos });
     } else if (far) FlowTextUtils.messageLocal('距离太远，无法前往');
-    else if (nType === YD_ShopMall) sendOnce(Cmd.openExpeditionShop, { subID: subId, pos });
+    else if (nType === YD_ShopMall) LayYZShop.getMe().ask(subId, pos);
     else if (nType === YD_JiuGuan) sendOnce(Cmd.expeditionHeroesForHire, { subId, pos });
     else if (nType === YD_Portal) this.#pass(subId);
     else if (nType === YD_FuHuo || nType === YD_BuJi) LayYZRestore.getMe().open({ row: subId, pos, revives: nType === YD_FuHuo });

@@ -212,7 +212,7 @@ test('whose heroes are all too young is told so, and nobody fights', () => {
 });
 
 test('a dealer sells to those who have come to him, each thing once; whoever leaves stands there', () => {
-  const { run, place, tap, doubleTap, settle, step, player, lines, me } = onTheWay();
+  const { run, place, tap, doubleTap, settle, step, slowly, player, lines, me } = onTheWay();
   const shop = LayYZShop.getMe();
   const buy = () => shop.ui.listGoods.cell(0)?.ui.btnBuy;
   run.layers[1]![0] = { nType: YZTypeDef.YD_ShopMall, nState: 0 };
@@ -235,7 +235,11 @@ test('a dealer sells to those who have come to him, each thing once; whoever lea
   expect(stageMgr.isTop(shop)).toBe(false); // what has opened over it stays there
   LayYZRelive.getMe().TurnOff();
   step(500);
-  tap(shop.ui.btnOper);
+  slowly(() => {
+    tap(shop.ui.listGoods.cell(1)?.ui.btnBuy);
+    tap(shop.ui.btnOper);
+  });
+  settle();
   expect([run.at, shop.isOpen]).toEqual([2, false]);
 });
 
