@@ -101,7 +101,13 @@ test('towns are taken from their bosses, then enemies are attacked; whoever has 
   const attack = () => {
     if (!map.ui.boxTown.visible) b.tap(map.ui.btnAttckList);
     b.run(300);
-    b.tap(map.ui.ListTown.cell(0)?.ui.btnAttack);
+    b.slowly(() => {
+      b.tap(map.ui.ListTown.cell(0)?.ui.btnAttack);
+      b.push('31.185', { events: [] }); // others fight, too
+      b.tap(map.ui.ListTown.cell(0)?.ui.btnAttack);
+    });
+    b.settle();
+    expect(b.sent().filter(([cmd, body]) => cmd === '31.181' && (body as { querytype: number }).querytype)).toHaveLength(1);
     return b.finish();
   };
   b.hub.TurnOn();
