@@ -149,6 +149,19 @@ test('what is asked for as the player comes back is not taken for lost', () => {
   expect([p.buy(2, 400), p.buy(1)]).toEqual([1, 0]);
 });
 
+test('what a new day takes or gives is not told as done by what was lost before it', () => {
+  const p = shop();
+  p.player.give({ id: GOODS, cnt: 10 });
+  p.enter();
+  p.cut(() => {
+    p.buy(1);
+    p.step(86_400_000);
+    p.player.spend({ id: GOODS, cnt: 1 });
+  });
+  p.step(2000);
+  expect(p.lines.at(-1)).toBe('断线前的操作可能没有完成，请查看后再试');
+});
+
 test.each([
   ['won something', 3, [[[{ id: GOODS, cnt: 3 }], { desc: '断线前的操作已经完成' }]], []],
   ['only cost something', -3, [], ['断线前的操作已经完成']],
