@@ -205,7 +205,12 @@ test('the bounty boss is up on his evenings; the fight brings its prize at once,
   b.confirm();
   expect([ui.labChlgTime.text, ui.btnPlusChlg.visible]).toEqual(['5/5', false]);
   b.run(500);
-  b.tap(ui.btnChlg);
+  b.slowly(() => {
+    b.tap(ui.btnChlg);
+    b.push('31.4', state.state); // somebody else has hurt him
+    b.tap(ui.btnChlg);
+  });
+  b.settle();
   b.finish();
   expect(ui.labChlgTime.text).toBe('4/5');
   b.step(1_801_000); // the player only waits

@@ -40,6 +40,8 @@ export class PlatfromZVAndriod extends PlatformInterface {
   override submitChat = submitChat;
   /** The platform host has accepted the sign-in. */
   m_logined = false;
+  /** It is judging one. */
+  #checks = false;
   #again = () => {};
 
   constructor(private readonly shell: AppShell) {
@@ -58,7 +60,7 @@ export class PlatfromZVAndriod extends PlatformInterface {
     LoadLoginJson();
     nativeMethod(this.shell, 'login', (answer) => {
       const login = loginOf(answer);
-      if (login) this.#confirm(login, done);
+      if (login && !this.#checks && !this.m_logined) this.#confirm(login, done); // he may have asked more than once
     });
   }
   async #confirm(login: ShellLogin, done: (checkParam: string) => void) {
@@ -71,8 +73,10 @@ export class PlatfromZVAndriod extends PlatformInterface {
       sign = String(said.sign ?? '');
       return asCode(said.code) === 1;
     };
-    const say = (text: string) => this.m_logined || tell(text);
-    if (!(await confirmLogin({ ...login, checkParm }, accepted, { say })) || this.m_logined) return; // he may have asked more than once
+    this.#checks = true;
+    const isAccepted = await confirmLogin({ ...login, checkParm }, accepted, { say: tell });
+    this.#checks = false;
+    if (!isAccepted) return;
     Object.assign(LoginDefine, {
       s_Qid: account,
       ext: String(login.ext ?? ''),
@@ -84,7 +88,8 @@ export class PlatfromZVAndriod extends PlatformInterface {
     done(checkParm);
   }
   override checkLogin() {
-    if (!this.m_logined) this.#again();
+    if (this.#checks) FlowTextUtils.message('正在验证登录，请稍候');
+    else if (!this.m_logined) this.#again();
     return this.m_logined;
   }
   override PlatLoginOut() {

@@ -142,9 +142,13 @@ test.each(CHANNELS.filter(([code]) => code !== 'ZAVRELH5'))('%s tells who is ref
 test('who is refused by the app shell tries again from the login screen', async () => {
   const it = channel('ZAVRELAndroid');
   const done = vi.fn();
+  const told = vi.fn();
+  fake('TipBox', { STip: told });
   who = '';
   it.SdkLogin('', done);
+  it.checkLogin(); // while the platform host is judging him
   await settle();
+  expect(told).toHaveBeenCalledTimes(1);
   clock.step();
   who = 'me';
   expect([it.checkLogin(), machine.reloads]).toEqual([false, 0]);

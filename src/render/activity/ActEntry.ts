@@ -80,8 +80,8 @@ export class ActEntry {
 }
 export const lineName = ({ mainID, subID }: TplActivitySub) => `line ${subID} of event ${mainID}`;
 /** Claims or buys a line, once for a double tap. */
-export const take = (line: TplActivitySub, num?: number) =>
-  sendOnce(Cmd.claimEventLine, { mainid: line.mainID, subid: line.subID, ...(num && { num }) }, lineName(line));
+export const take = (line: TplActivitySub, num?: number, thing = lineName(line)) =>
+  sendOnce(Cmd.claimEventLine, { mainid: line.mainID, subid: line.subID, ...(num && { num }) }, thing);
 export const entryOf = (id: number) => {
   const tpl = row(TplActivityMain, { mainID: id });
   return tpl && new ActEntry(tpl);

@@ -2,7 +2,7 @@
 import { answers, commands, news } from '#gen/net';
 import { GlobalRef } from '#refs';
 import { clock } from '../../engine/clock.ts';
-import { DOUBLE_TAP, tapsAgain } from '../../engine/finger.ts';
+import { DOUBLE_TAP, isTapping, tapsAgain } from '../../engine/finger.ts';
 import type { Node } from '../../engine/node.ts';
 import { listen, listenAll } from '../../frame/hub.ts';
 import { once } from '../../frame/once.ts';
@@ -74,7 +74,8 @@ function forget(deed: Deed) {
   deeds().sent.delete(deed.about);
   grey(deed.about);
 }
-const tellSlow = () => FlowTextUtils.message('网络不稳定，请稍候');
+/** Tells him why his tap does nothing yet. */
+export const tellSlow = () => FlowTextUtils.message('网络不稳定，请稍候');
 /** Tells him when nothing has come of it for a while. */
 const warn = (deed: Deed) => clock.once(SLOW, deed, () => net.isUp() && tellSlow(), { key: 'slow' });
 
@@ -111,13 +112,23 @@ function hear(cmd: keyof CmdOut) {
     const deed = [...sent.values()].find((deed) => deed.cmd === cmd && deed.waits && deed.link === net.link);
     if (deed) then(deed);
   };
-  const answer = oldest(answered);
+  // one answer may be several messages: those that come with the first of them do not answer the next request
+  let [at, told] = [-1, new Set<string>()];
+  const answer = (id: string) =>
+    oldest((deed) => {
+      if (at === clock.now && !told.has(id)) return void told.add(id);
+      [at, told] = [clock.now, new Set([id])];
+      answered(deed);
+    });
   const hint = oldest((deed) => {
     clock.once(ALONE, deed, () => askAfter(deed), { key: 'hint' });
     warn(deed);
   });
   const isHint = (id: string) => news.includes(id) && id !== cmd && id !== FIGHT && !isElsewhere(cmd);
-  for (const id of [cmd, ...(answers[cmd] ?? [])]) listenAll({ [id]: isHint(id) ? hint : answer, [`2.6:${id}`]: answer });
+  for (const id of [cmd, ...(answers[cmd] ?? [])]) {
+    const result = `2.6:${id}`;
+    listenAll({ [id]: isHint(id) ? hint : answer(id), [result]: answer(result) });
+  }
 }
 
 /** Whether an answer about a thing is on its way. */
@@ -146,9 +157,26 @@ export function greyWhileAsked(about: string, ...buttons: readonly Node[]) {
  */
 const isSecondHalf = () => tapsAgain() && [...deeds().sent.values()].some(({ at }) => at < clock.now && clock.now - at < DOUBLE_TAP);
 
+/** What was out when the player was asked the question that he has just said yes to. */
+let unsure: readonly string[] = [];
+/** What a question does not know that a finger opens now: by the time of its yes this may be done. */
+export function unknownYet(): readonly string[] {
+  return isTapping() ? [...unsure, ...[...deeds().sent.values()].flatMap(({ waits, request }) => (waits ? request : []))] : [];
+}
+/** Does what he has said yes to. */
+export function agreed(unknown: readonly string[], run: () => void) {
+  const before = unsure;
+  unsure = unknown;
+  try {
+    run();
+  } finally {
+    unsure = before;
+  }
+}
+
 /**
  * Sends what a finger asks for, unless the very same went out a double tap ago or waits for its answer. With a `thing`, or a list that the
- * answer changes, nothing else that names it goes out meanwhile. `show` shows what it has won if the answer was lost with the link.
+ * answer changes, nothing else that names it goes out meanwhile. Nor does what a question asks that was opened before that answer. `show` shows what it has won if the answer was lost with the link.
  * Tells whether it went out: a window that closes with it stays open otherwise.
  */
 export function sendOnce<C extends keyof CmdOut>(cmd: C, draft: Draft<CmdOut[C]>, thing?: string, show?: Show): boolean {
@@ -167,6 +195,10 @@ export function sendOnce<C extends keyof CmdOut>(cmd: C, draft: Draft<CmdOut[C]>
   const isBarred = before?.waits && (!before.afar || isElsewhere(cmd));
   if (isBarred && (past > SLOW || before.request !== request)) tellSlow();
   if (isBarred || (before?.request === request && past < DOUBLE_TAP) || isSecondHalf()) return false;
+  if (unsure.includes(request)) {
+    FlowTextUtils.message('刚才的操作已有结果，请查看后再试');
+    return false;
+  }
   if (before) forget(before);
   hear(cmd);
   const deed: Deed = { cmd, request, about, at: clock.now, link: net.link, waits: true, afar: false, changes: watchHoldings(), show };

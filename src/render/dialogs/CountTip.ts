@@ -102,7 +102,8 @@ export abstract class CountTip<D> extends ActionTip<boxtipsUI, D> {
     const { none, refuse, stays, done } = this.#asked ?? {};
     if (!count && none) return FlowTextUtils.message(none);
     if (refuse?.(count)) return;
-    done?.(count);
-    if (!stays) this.TurnOff();
+    if (stays) return done?.(count);
+    this.agreed(() => done?.(count));
+    this.TurnOff();
   }
 }

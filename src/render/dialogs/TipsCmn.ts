@@ -2,6 +2,7 @@
 import { snug } from '../../engine/snug.ts';
 import { raise } from '../../frame/hub.ts';
 import { once } from '../../frame/once.ts';
+import { agreed, unknownYet } from '../deals/sendOnce.ts';
 import { MgrCmn } from '../windows/MgrCmn.ts';
 import type { LayCfg } from '../windows/StageMgr.ts';
 
@@ -22,12 +23,14 @@ export abstract class TipsCmn<U extends object, D> extends MgrCmn<U> {
   m_CanOp = true;
   /** Whether it leaves out the part with its buttons. */
   m_Hide = false;
+  #unknown: readonly string[] = [];
 
   open(data: D, canOp = true, hide = false) {
     this.beginAnew();
     this.m_Data = data;
     this.m_CanOp = canOp;
     this.m_Hide = hide;
+    this.#unknown = unknownYet();
     return this.TurnOn();
   }
   /** Where it waits behind what it has led to, that visit is over. */
@@ -44,8 +47,12 @@ export abstract class TipsCmn<U extends object, D> extends MgrCmn<U> {
   protected lastAction(run: (data: D) => unknown) {
     return this.action((data) => {
       this.TurnOff();
-      run(data);
+      this.agreed(() => run(data));
     });
+  }
+  /** Does what the player has said yes to, unless that was under way already when he was asked. */
+  protected agreed(run: () => unknown) {
+    agreed(this.#unknown, run);
   }
   abstract Draw(data: D): void;
   override DrawUI() {

@@ -212,6 +212,6 @@ export class PassPage extends TabPage<zhanling3UI> {
     if (!sale || lacks(sale.price)) return;
     const { id, cnt } = sale.points;
     const gain = LT('购买#100292') + cnt + (row(TblItem, { id })?.name ?? '');
-    askCost({ deed: gain, cost: sale.price }, () => sale.buy());
+    askCost({ deed: gain, cost: sale.price }, () => this.#sale && sale.buy()); // the last points may be his by then
   }
 }

@@ -35,7 +35,8 @@ export class ManagerCsChpionBarrage extends MgrCmn<kuafuguanjunsai6UI> {
     const typed = inputMsg.text;
     const { length } = [...typed];
     if (length > (this.#rules?.limit ?? MOST)) return FlowTextUtils.messageLocal('弹幕字数超出上限');
-    if (clock.now - this.#last < PAUSE) return FlowTextUtils.messageLocal('发送过于频繁，请稍后再试');
+    const tooSoon = () => clock.now - this.#last < PAUSE;
+    if (tooSoon()) return FlowTextUtils.messageLocal('发送过于频繁，请稍后再试');
     inputMsg.blur();
     if (!typed.trim()) return FlowTextUtils.messageLocal('请输入弹幕内容');
     if (length > MOST) return FlowTextUtils.messageLocal('弹幕不能超过20个字');
@@ -43,6 +44,7 @@ export class ManagerCsChpionBarrage extends MgrCmn<kuafuguanjunsai6UI> {
       typed,
       (banned, szChatMsg) => {
         if (banned) return FlowTextUtils.messageLocal('内容包含敏感词，请重新输入');
+        if (tooSoon()) return FlowTextUtils.messageLocal('发送过于频繁，请稍后再试'); // another one went out meanwhile
         send(Cmd.chat, { btChatType: this.#channel, szChatMsg });
         this.#last = clock.now;
         this.TurnOff();

@@ -66,7 +66,8 @@ export class MgrCyMain extends Championship<wushentanzhuUI> {
   readonly #bets = GodBets.getMe();
   /** Of one group and stage, as they were asked for last. */
   #board: CmdIn['31.112'] | undefined;
-  #wantsRecords = false;
+  /** What the player has asked to see of his own; nothing while the matches are only brought up to date. */
+  #wants: 'match' | 'records' | undefined;
   /** The player's own matches, in their order. */
   #fights: readonly pbWGFFightInfo[] = [];
   /** The one that he looks at. */
@@ -85,8 +86,8 @@ export class MgrCyMain extends Championship<wushentanzhuUI> {
   });
   override tap = this.taps({
     btnFmt: () => GlobalRef.s_FormationMgr.Open(LINE_UP),
-    btnDazen: () => this.#askOwn(false),
-    btnRecord: () => this.#askOwn(true),
+    btnDazen: () => this.#askOwn('match'),
+    btnRecord: () => this.#askOwn('records'),
     btnTop: () => PanelChapionTop32.getMe().open(this.#bracket),
     btnRank: () => TipCyBattleRewards.getMe().open(this.#group),
   });
@@ -243,18 +244,18 @@ export class MgrCyMain extends Championship<wushentanzhuUI> {
 
   // the player's own
 
-  #askOwn(records: boolean) {
-    this.#wantsRecords = records;
+  #askOwn(wants: 'match' | 'records') {
+    this.#wants = wants;
     sendOnce(Cmd.ownWarGodFights, { playerOnlyId: GlobalData.Only64ID });
   }
   OnQueryRecRet(fights: readonly pbWGFFightInfo[]) {
     const shown = LayGuanJunRec.getMe();
-    const records = this.#wantsRecords;
+    const wants = this.#wants;
     this.#fights = fights;
-    this.#wantsRecords = false;
-    if (!records && shown.shows(this.#own)) return shown.Redraw();
-    if (!this.isOpen) return; // he has left
-    if (records) {
+    this.#wants = undefined;
+    if (wants !== 'records' && shown.shows(this.#own)) return shown.Redraw();
+    if (!wants || !this.isOpen) return; // he has left
+    if (wants === 'records') {
       const seen = fights.filter(({ sectioninfos, period }) => sectioninfos.some(({ fightrecord }) => fightrecord || period === SELECTION));
       PanelChapionReport.getMe().OpenLay(
         '战报',

@@ -1,6 +1,6 @@
 import { expect, test, vi } from 'vitest';
 import { TplArenaRobot } from '#gen/tables';
-import { GlobalRef, RankWindow, ResTypeEm, stageMgr } from '#kit';
+import { GlobalRef, PlatformInterface, RankWindow, ResTypeEm, stageMgr } from '#kit';
 import { stand } from '#stand/feature';
 import { fights } from '#stand/fights';
 import { testCommand } from '#stand/gm';
@@ -15,6 +15,7 @@ import type { Cup } from './cup.stand.ts';
 import './index.ts';
 import { LayGuanJunRec } from './LayGuanJunRec.ts';
 import { LayGuanJunTouZhu } from './LayGuanJunTouZhu.ts';
+import { ManagerCsChpionBarrage } from './ManagerCsChpionBarrage.ts';
 import type { Match, Side } from './Match.ts';
 import { MgrCyMain } from './MgrCyMain.ts';
 import { MgrGuanJun } from './MgrGuanJun.ts';
@@ -75,8 +76,11 @@ test('the champions of the server, from their opening to their podium', () => {
   expect([stake.ui.labWealthNum.text, stake.ui.labCnt.text, stake.ui.labGetNum.text]).toEqual(['100', '30/10000', '54']);
   tap(stake.ui.btnConfim);
   expect([stake.isOpen, match.ui.btnQuizLeft.label, match.ui.btnQuizRight.label]).toEqual([false, '已竞猜', '竞猜']);
+  const leads = cup.ranked()[5]!.person;
+  cup.points.set(leads.onlyId, 1000);
   next();
   const { winner } = cup.bets[0]!.bout;
+  expect(mgr.ui.labBest.text).toBe(`榜首：${leads.name.replace('s1.', '')}`);
   expect([match.ui.boxLeft.dataSource?.won, cup.coins]).toEqual([winner === 0, winner ? 70 : 124]);
   tap(match.ui.btnRecord);
   expect(list.ui.listRecord.array[0]?.notes).toEqual([winner ? ['损失：-30', false] : ['赢得：+54', true]]);
@@ -163,7 +167,8 @@ test('the champions of all servers: a bet, the fight that follows, the tree and 
   tap(mgr.ui.btnQuiz);
   tap(match.ui.btnQuizRight);
   tap(stake.ui.btnAdd);
-  tap(stake.ui.btnConfim);
+  p.cut(() => tap(stake.ui.btnConfim)); // its answer is lost
+  p.settle();
   expect([stake.isOpen, match.ui.btnQuizRight.label, match.ui.btnQuizLeft.disabled, cup.coins]).toEqual([false, '已竞猜', true, 180]);
   expect(cup.bets).toMatchObject([{ side: 1, stake: 20 }]);
   match.TurnOff();
@@ -234,12 +239,13 @@ test('war gods: the best of three, bets on many matches, and boards of all stage
   tap(board.ui.listMatch.cell(1)?.ui.btnLook);
   tap(match.ui.btnQuizLeft);
   tap(stake.ui.btnAdd);
-  tap(stake.ui.btnConfim);
+  p.cut(() => tap(stake.ui.btnConfim));
+  p.settle();
   expect([stake.isOpen, match.ui.btnQuizLeft.label, match.ui.btnQuizRight.disabled, p.lines.at(-1)]).toEqual([
     false,
     '已竞猜',
     true,
-    '投注成功',
+    '断线前的操作已经完成',
   ]);
   const { id: fightid, sides } = gods.cup.current[3]!;
   p.push('31.108', { newbetinfo: { fightid, period: 5, round: 1, betnum: 5, betside: 1 } }); // all that a server needs to say
@@ -266,7 +272,14 @@ test('war gods: the best of three, bets on many matches, and boards of all stage
   const before = own();
   next(2);
   expect([before, match.isOpen, own()]).toEqual([false, true, true]); // he looks on
-  match.TurnOff();
+  p.slowly(() => {
+    p.push('31.105', gods.told());
+    match.TurnOff();
+    tap(mgr.ui.btnRecord);
+  });
+  p.settle();
+  expect([list.isOpen, match.isOpen]).toEqual([true, false]); // what he has asked for last
+  list.TurnOff();
 
   next(4 + 1 + 4 + 1);
   expect(gods.period).toBe(11);
@@ -291,6 +304,19 @@ test('between tournaments the last match that the player has bet on says so, and
   p.tap(MgrGuanJun.getMe().ui.btnQuiz);
   expect([match.ui.btnQuizLeft.label, match.ui.btnQuizRight.label, match.ui.labHeld.text]).toEqual(['竞猜', '已竞猜', '70']);
   expect(match.ui.fmtLeft.ui.labNone.visible).toBe(false); // it is not his own
+});
+
+test('a comment that is sent again while its words are judged goes out once', () => {
+  const p = among(({ state }) => state.me.of(champions).cup);
+  const verdicts: (() => void)[] = [];
+  vi.spyOn(PlatformInterface.getMe(), 'CheckForbidStr').mockImplementation((text, then) => void verdicts.push(() => then(false, text)));
+  const comment = ManagerCsChpionBarrage.getMe();
+  comment.TurnOn();
+  comment.ui.inputMsg.text = '必胜';
+  for (const _ of [1, 2]) p.tap(comment.ui.btnEnter);
+  p.sent();
+  for (const tell of verdicts) tell();
+  expect([verdicts.length, p.sent(), p.lines]).toMatchObject([2, [['2.9', { szChatMsg: '必胜' }]], ['发送过于频繁，请稍后再试']]);
 });
 
 test('a robot who leads the champions of the server is called by his name, whatever the server calls him', () => {

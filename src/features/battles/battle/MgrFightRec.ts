@@ -82,12 +82,16 @@ export class MgrFightRec extends MgrCmn {
     const isKnown = ({ type, mode, m_Fighting, watched }: FProcMgr) =>
       mode.over || (m_Fighting && !watched) || ended.some(({ fight }) => fight?.type === type);
     const unknown = new Set<number>();
+    const known = new Set(ended.map(({ query }) => query.fighttype)); // modes may share a kind of result
     for (const [type, field] of this.m_FRFieldHandler) {
+      if (field.m_Fighting && !field.watched) known.add(field.m_InsLB?.combatType);
       if (isKnown(field)) continue;
       unknown.add(type);
       field.m_LastFight = undefined;
     }
-    const kinds = new Set(rows(TblIns).flatMap(({ mapActType, combatType }) => (unknown.has(mapActType) && combatType) || []));
+    const kinds = new Set(
+      rows(TblIns).flatMap(({ mapActType, combatType }) => (unknown.has(mapActType) && !known.has(combatType) && combatType) || []),
+    );
     this.#asked = [];
     for (const asked of ended) this.#ask({ ...asked, lost: true });
     for (const fighttype of kinds) this.#ask({ query: { fighttype } });

@@ -37,6 +37,7 @@ sample(
   TblIns,
   { id: INS, mapActType: TYPE, combatType: TYPE, mapRes: 2, maxRound: 20 },
   { id: FLOOR, mapActType: TOWER, combatType: TOWER, mapRes: 2, maxRound: 20 },
+  { id: 40_003, mapActType: InsMapType.IMT_WordBoss, combatType: TOWER },
 );
 
 /** A mode that knows its results, and what it did in their turn. */
@@ -153,6 +154,17 @@ test.each([
   b.settle();
   expect(b.did.length ? 'the mode' : b.field.isOpen ? 'the field' : 'home').toBe(to);
 });
+test('whoever talks as a fight ends comes back to the mode when he has closed the chat', () => {
+  const b = mode({ over: () => {} });
+  let closed = () => {};
+  fake('s_ChatMgr', { isOpen: true, ending: (end) => void (closed = end) });
+  b.field.fight(b.records(true));
+  b.run(500);
+  b.field.CheckPlayEnd();
+  const before = [...b.did];
+  closed();
+  expect([before, b.did, b.field.isOpen]).toEqual([[], ['back'], false]);
+});
 test('who leaves a fight and begins another is paid for both, whichever ends first, and reads one result after the other', () => {
   const b = campaign();
   const server = b.state.me.of(fights);
@@ -225,6 +237,15 @@ test('a fight whose record went with the link while another runs is paid, too', 
   tower?.CheckPlayEnd();
   b.settle();
   expect(ended).toEqual(['arena', 'tower']);
+});
+test('a fight that still runs as the link is back ends in its own time, though another mode has results of the same kind', () => {
+  const b = campaign();
+  const [tower] = [TOWER, InsMapType.IMT_WordBoss].map((type) => once(() => new FProcMgr(type))());
+  b.state.me.of(fights).begin(FLOOR, {}, { places: guards(STAGE) });
+  b.run(500);
+  b.cut(() => {});
+  b.settle();
+  expect([tower?.m_Fighting, LayJieSuan2.getMe().isOpen]).toEqual([true, false]);
 });
 test('a prize whose result went with the link is told of when the player is back', () => {
   const b = campaign();

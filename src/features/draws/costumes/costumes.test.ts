@@ -64,3 +64,38 @@ test('when the whole ladder is taken it begins anew, and counts what was drawn b
     '30/5',
   ]);
 });
+
+test('on a slow link one draw is paid for, and no question for another lies below its prizes', () => {
+  const p = play(MgrFashionRecome.getMe, costumes);
+  const box = LayTipCost.getMe();
+  const draws = () => p.sent().flatMap(([cmd, body]) => (cmd === '28.109' && !(body as { operate: number }).operate ? [cmd] : []));
+  const tapAgain = () => {
+    p.step(700);
+    p.finger.down(...p.ui.btn10.toStage(20, 20));
+    p.finger.up();
+    p.step(700);
+  };
+  p.player.give({ id: TICKET, cnt: 20 }, { res: YB, cnt: 9000 });
+  p.open();
+  p.step(500);
+  draws();
+  p.slowly(() => {
+    p.tap(p.ui.btn10);
+    p.push('28.111', {}); // how he stood when he came
+    tapAgain();
+  });
+  expect(draws()).toHaveLength(1);
+  p.step(20_000);
+  p.player.spend({ id: TICKET, cnt: p.player.count(TICKET) });
+  p.settle();
+  p.mgr.TurnOff();
+  p.open();
+  p.step(500);
+  p.slowly(() => {
+    p.tap(p.ui.btn10);
+    p.step(500);
+    p.tap(box.ui.btnConfirm);
+    tapAgain();
+  });
+  expect([draws().length, box.isOpen]).toEqual([1, false]);
+});

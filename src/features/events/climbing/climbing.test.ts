@@ -52,3 +52,33 @@ test('the plan that takes the place of one that has ended is shown', () => {
   p.open();
   expect([p.lines, p.ui.listDay.array.map(({ tpl }) => tpl.name)]).toEqual([[], ['新第1天']]);
 });
+test('on a slow link a pack is paid for once, though word of which events are open comes first', () => {
+  const p = play(
+    MgrPanSheng.getMe,
+    stand((me) => ({ state: [me.of(events), me.of(climbing)] })),
+  );
+  p.player.set(WealthDefine.WT_YB, 5000);
+  p.player.vip = 12;
+  p.sync();
+  p.open();
+  p.ui.tabType.selectedIndex = 3;
+  p.settle();
+  p.sent();
+  const buy = () => {
+    p.finger.down(...p.ui.listSale.cell(2)!.ui.buy.toStage(20, 20));
+    p.finger.up();
+    p.step(700);
+  };
+  p.slowly(() => {
+    buy();
+    p.push('28.20', {
+      mainid: 5,
+      infos: [
+        { subid: 550, isopen: true },
+        { subid: 551, isopen: true },
+      ],
+    });
+    buy();
+  });
+  expect(p.sent().filter(([cmd]) => cmd === '28.12')).toHaveLength(1);
+});

@@ -205,7 +205,7 @@ cell('XKLMTrainCell', (k, { tpl, got, done }) => {
   k.listItem.array = tpl.rwd0;
   buy(k.btnCharge, { price: goods?.name ?? (tpl.param1 ? '' : LT('免费领取')), left: Number(!got) }, () => {
     if (goods) EconomySrv.gotoPrepay(goods);
-    else if (!lacks({ coinType: ResTypeEm.RTE_YB, cost: tpl.param1 })) take(tpl, tpl.limitCnt);
+    else if (!lacks({ coinType: ResTypeEm.RTE_YB, cost: tpl.param1 })) take(tpl, tpl.limitCnt, 'training'); // one of the three
   });
   k.btnCharge.disabled = done;
   k.btnCharge.wordsAt = undefined;

@@ -65,8 +65,7 @@ export class MgrHeroReburn extends MgrCmn {
     const count = cStr(`${left}/${most}`, left ? CommonColor.CC_Lianglv : CommonColor.CC_Lianghong);
     const cost = hero.Lev < GlobalID.getVal(DEAR_FROM) ? 0 : GlobalID.getVal(PRICE);
     const go = () => {
-      this.#asked = hero.OnlyID;
-      sendOnce(Cmd.rebornHero, { cardonlyid: hero.OnlyID });
+      if (sendOnce(Cmd.rebornHero, { cardonlyid: hero.OnlyID })) this.#asked = hero.OnlyID;
     };
     return askReturns(
       {

@@ -11,6 +11,7 @@ import {
   FunctionID,
   GlobalID,
   GlobalRef,
+  greyWhileAsked,
   HeroPicker,
   isUnlocked,
   LT,
@@ -27,6 +28,8 @@ import { givenForStars, ruleOf } from './returns.ts';
 
 /** Kind of rollback, for the server. */
 const PALACE = 0;
+/** While one is on his way, nobody else is asked for: it may have been the last for nothing. */
+const FALL = 'rollback';
 /** Global value: the star to which a hero falls. */
 const BACK_STAR = 300;
 /** Global value: the level to which he falls. */
@@ -63,6 +66,9 @@ export class MgrHeroHuiTui extends TabPage<yingxiongshendianzi3UI> {
     btnChange: () => this.#choose(),
     btnRecovery: () => this.hero && this.#takeBack(this.hero),
   });
+  override InitLay() {
+    greyWhileAsked(FALL, this.ui.btnRecovery);
+  }
   override Closed() {
     this.#chosen = 0;
   }
@@ -106,9 +112,7 @@ export class MgrHeroHuiTui extends TabPage<yingxiongshendianzi3UI> {
     const ask = { title: '英雄回退', words: `${hero.Name}将回到${this.#star(hero)}星，并返还：`, items: this.#returned(hero), ok: '回退' };
     if (hero.DisMiss(true) || lacks(...cost)) return;
     askReturns({ ...ask, cost }, () => {
-      if (this.hero?.OnlyID !== hero.OnlyID) return; // he has fallen since the question was opened
-      this.#asked = hero.OnlyID;
-      sendOnce(Cmd.takeHeroBack, { cardonlyid: hero.OnlyID, rollbacktype: PALACE });
+      if (sendOnce(Cmd.takeHeroBack, { cardonlyid: hero.OnlyID, rollbacktype: PALACE }, FALL)) this.#asked = hero.OnlyID;
     });
   }
   /** Nobody falls below the star that he is found with. */

@@ -54,21 +54,18 @@ test('a hero goes back and returns what was listed: once a month for nothing, th
   expect([raised(), cleared.mock.calls.length]).toEqual([1, 2]); // he keeps his insights
 });
 
-test('a question that was opened before he has gone back does not take him back once more', () => {
+test('while a hero is on his way back, nobody is asked whether he shall go, nor what another would cost', () => {
   const p = play(MgrHeroHuiTui.getMe, heroReturnServer);
-  const ask = LayReturns.getMe();
-  p.player.recruit(heroId(2001, 7), { lev: 30 });
-  p.player.give({ id: PILL, cnt: 9 });
+  for (const _ of [1, 2]) p.player.recruit(heroId(2001, 7), { lev: 30 });
   p.settle();
-  p.open(() => p.mgr.openFor(EntityCardMgr.getMe().Cards[0]!));
+  const [first, other] = EntityCardMgr.getMe().Cards;
+  p.open(() => p.mgr.openFor(first!));
+  p.tap(p.ui.btnRecovery);
   p.slowly(() => {
-    p.tap(p.ui.btnRecovery);
-    p.tap(ask.ui.btnDone);
-    p.step(1000);
-    p.tap(p.ui.btnRecovery);
+    p.tap(LayReturns.getMe().ui.btnDone);
+    p.mgr.openFor(other!);
+    expect(p.ui.btnRecovery.disabled).toBe(true);
   });
   p.settle();
-  p.sent();
-  p.tap(ask.ui.btnDone);
-  expect([p.sent(), EntityCardMgr.getMe().Cards[0]?.Star]).toEqual([[], 5]);
+  expect(p.ui.btnRecovery.disabled).toBe(false);
 });

@@ -36,23 +36,29 @@ export class MgrCardSeal extends TabPage<fengyinUI> {
   #sealed: readonly IdCount[] | undefined;
   #camp = () => CardCampType.CardCampType_ALL as number;
 
-  /** Of whom so many were asked back last. */
-  #asked: IdCount | undefined;
+  /** Who were asked back, in the order of the answers to come. */
+  #asked: { id: number; cnt: number }[] = [];
   override on = this.msgs({
-    '28.183': ({ cards }) => this.#tell(cards),
+    '28.183': ({ cards }) => {
+      const [first] = this.#asked;
+      if (first) first.cnt = 0; // it is in there
+      this.#tell(cards);
+    },
     '2.6:28.181': ({ dwRet }) => {
-      const { id, cnt: gone } = this.#asked ?? { id: 0, cnt: 0 };
+      const { id, cnt: gone } = this.#asked.shift() ?? { id: 0, cnt: 0 };
       const left = (this.#sealed ?? []).map((one) => (one.id === id ? { id, cnt: one.cnt - gone } : one));
       if (!dwRet) this.#tell(left.filter(({ cnt }) => cnt > 0));
+    },
+    '2.47': () => {
+      this.#asked = [];
     },
   });
   #tell(sealed: readonly IdCount[]) {
     this.#sealed = sealed;
-    this.#asked = undefined; // it is in there
     this.Redraw();
   }
   release(id: number, cnt: number) {
-    if (sendOnce(Cmd.unsealHero, { opt: RELEASE, cardonlyid: id, number: cnt })) this.#asked = { id, cnt };
+    if (sendOnce(Cmd.unsealHero, { opt: RELEASE, cardonlyid: id, number: cnt })) this.#asked.push({ id, cnt });
   }
   /** Nobody is sealed who could not be had back: that takes the server's list of them. */
   override get offered() {

@@ -69,3 +69,18 @@ test('a hero as he came can be sealed; the window sees him off and shows the nex
   tap(LayHeroSeal.getMe().ui.btnDone);
   expect([heroes(), p.ui.labGrid.text]).toEqual([['赵云', '关羽'], '2']);
 });
+
+test('of two who are asked back one after the other, both leave the list', () => {
+  const p = play(MgrCardSeal.getMe, sealServer);
+  const cards = [2001, 2003, 2004].map((sign) => heroId(sign, 5));
+  for (const card of cards) p.state.set(card, 2);
+  p.enter();
+  p.open();
+  p.slowly(() => {
+    p.mgr.release(cards[0]!, 2);
+    p.step(600);
+    p.mgr.release(cards[1]!, 1);
+  });
+  p.settle();
+  expect(p.ui.SealCards.array.map(({ num }) => num)).toEqual([1, 2]);
+});

@@ -7,6 +7,7 @@ import {
   Cmd,
   cell,
   type EntityCard,
+  EntityCardMgr,
   EntitySkill,
   FlowTextUtils,
   GlobalRef,
@@ -22,9 +23,11 @@ import {
   ToXing,
 } from '#kit';
 import { type Choice, SkillChoice } from './SkillChoice.ts';
-import { SkillStep } from './SkillStep.ts';
+import { SkillStep, type Step } from './SkillStep.ts';
 import { canFill, costs, insightPlaces, learnable, levelOf, nextOf, type Place, suits, talentPlaces } from './talents.ts';
 
+/** What requests about a hero's talent name. */
+const talentName = (hero: number, pos: number) => `talent ${pos} of ${hero}`;
 /** The result codes with which the server says yes. */
 const Done = { Learned: 6, Reset: 4, Raised: 5 };
 
@@ -66,7 +69,7 @@ export class LayHeroSkill extends HeroPage<yingxiongjinengUI> {
   }
   #open(hero: EntityCard, { pos, info, lock, star }: Place<CardJueXue>) {
     const closed = lock ? LT('英雄达到&0&解锁该武学槽', ToXing(star)) : undefined;
-    if (info) this.#raise(hero, info, closed);
+    if (info) SkillStep.getMe().open(() => this.#step(hero.OnlyID, pos, closed));
     else if (closed) FlowTextUtils.message(closed);
     else if (!onlyLent(hero)) SkillChoice.getMe().open(() => this.#choices(hero, pos));
   }
@@ -76,7 +79,7 @@ export class LayHeroSkill extends HeroPage<yingxiongjinengUI> {
       const price = costs(itemCost);
       const can = affords(...price);
       const has = known.has(id);
-      const ask = () => sendOnce(Cmd.learnTalent, { cardonlyid: hero.OnlyID, skillid: id, pos });
+      const ask = () => sendOnce(Cmd.learnTalent, { cardonlyid: hero.OnlyID, skillid: id, pos }, talentName(hero.OnlyID, pos));
       return {
         skill: new EntitySkill(id),
         price,
@@ -97,24 +100,31 @@ export class LayHeroSkill extends HeroPage<yingxiongjinengUI> {
     );
   }
   /** Who was taken back to fewer stars can still reset what he has learned. */
-  #raise({ OnlyID: cardonlyid, isTryUse: lent }: EntityCard, info: CardJueXue, closed: string | undefined) {
-    const { skillid, lev, pos } = info;
+  #step(cardonlyid: number, pos: number, closed: string | undefined): Step | undefined {
+    const { JueXue = [], isTryUse: lent = false } = EntityCardMgr.getMe().getCard(cardonlyid) ?? {};
+    const info = JueXue.find((one) => one.pos === pos && one.skillid);
+    if (!info) return undefined;
+    const { skillid, lev } = info;
     const next = nextOf(info);
     const now = levelOf(info);
-    SkillStep.getMe().open({
+    const about = talentName(cardonlyid, pos);
+    return {
       now: new EntitySkill(skillid, lev),
       price: closed ? undefined : next && costs(next.itemCost),
       closed,
-      rise: () => sendOnce(Cmd.raiseTalent, { cardonlyid, pos }),
+      rise: () => sendOnce(Cmd.raiseTalent, { cardonlyid, pos }, about),
       other: '重置',
       else() {
         const { srcCost = [], itemReturn: items = [] } = now ?? {};
         const [coinType = 0, cost = 0] = srcCost.map(Number);
         const words = items.length ? richText('重置该武学？重置后返还：') : '重置该武学？';
-        askReturns({ title: '重置武学', words, items, cost: { coinType, cost } }, () => sendOnce(Cmd.resetTalent, { cardonlyid, pos }));
+        askReturns({ title: '重置武学', words, items, cost: { coinType, cost } }, () =>
+          sendOnce(Cmd.resetTalent, { cardonlyid, pos }, about),
+        );
       },
+      about,
       lent,
-    });
+    };
   }
 }
 /** Whether there is an insight to be chosen for it. */

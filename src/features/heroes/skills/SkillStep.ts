@@ -1,6 +1,6 @@
 // The window that tells what a skill does now, what it does at its next level, and what that costs.
 import { tianfujinengUI } from '#gen/ui';
-import { ActionTip, type Cost, EntitySkill, LT, lacks, once, QualityDefine, showSkill } from '#kit';
+import { ActionTip, type Cost, EntitySkill, greyWhileAsked, LT, lacks, once, QualityDefine, showSkill } from '#kit';
 
 export interface Step {
   now: EntitySkill;
@@ -13,18 +13,27 @@ export interface Step {
   /** The other thing that can be done: the words of its button. */
   other: string;
   else(): void;
+  /** What its requests name: neither button does anything while one of them is out. */
+  about?: string;
   /** Only looked at. */
   lent?: boolean;
 }
-export class SkillStep extends ActionTip<tianfujinengUI, Step> {
+/** What it tells may change while it is open; it closes once there is nothing to tell. */
+export class SkillStep extends ActionTip<tianfujinengUI, () => Step | undefined> {
   static getMe = once(() => new SkillStep(tianfujinengUI));
   override onOpen = this.whileOpen({ itemCmdUpdateBagItem: () => this.Redraw() });
   override tap = this.taps({
-    btnUp: this.action(({ price, rise }) => price && !lacks(...price) && rise()),
-    btnReset: this.action((step) => step.else()),
+    btnUp: this.action((find) => {
+      const { price, rise } = find() ?? {};
+      if (price && !lacks(...price)) rise?.();
+    }),
+    btnReset: this.action((find) => find()?.else()),
   });
-  override Draw({ now, price, closed, other, lent = false }: Step) {
+  override Draw(find: () => Step | undefined) {
     const { ui } = this;
+    const step = find();
+    if (!step) return this.TurnOff();
+    const { now, price, closed, other, about = '', lent = false } = step;
     for (const [{ baseInfo }, icon, name, effect] of [
       [now, ui.imgIcon1, ui.labName1, ui.htmlDesc1],
       [new EntitySkill(now.dwBaseId, now.dwLevel + (price ? 1 : 0)), ui.imgIcon2, ui.labName2, ui.htmlDesc2],
@@ -41,5 +50,6 @@ export class SkillStep extends ActionTip<tianfujinengUI, Step> {
     ui.btnReset.label = other;
     ui.btnReset.disabled = lent;
     ui.btnUp.disabled = lent || !price;
+    greyWhileAsked(about, ui.btnUp, ui.btnReset);
   }
 }

@@ -26,7 +26,7 @@ import {
   TipBox,
 } from '#kit';
 import { type Choice, SkillChoice } from './SkillChoice.ts';
-import { SkillStep } from './SkillStep.ts';
+import { SkillStep, type Step } from './SkillStep.ts';
 import { costs } from './talents.ts';
 
 /** As the type of a request, and of its result. */
@@ -56,11 +56,16 @@ export class LayAssistStageSK extends MgrCmn {
   /** For the hero who is shown: what his skill can become, or which one he is to have. */
   override TurnOn() {
     const hero = GlobalRef.MgrHeroLay.card;
-    const [worn] = hero?.Assists ?? [];
     if (!hero || !open()) return false;
-    if (!worn) return !onlyLent(hero) && this.#choose(hero);
+    if (!hero.Assists.length) return !onlyLent(hero) && this.#choose(hero);
+    return SkillStep.getMe().open(() => this.#step(hero.OnlyID));
+  }
+  #step(OnlyID: number): Step | undefined {
+    const hero = EntityCardMgr.getMe().getCard(OnlyID);
+    const [worn] = hero?.Assists ?? [];
+    if (!hero || !worn) return undefined;
     const price = priceAt(worn.skillid, worn.skilllev + 1);
-    return SkillStep.getMe().open({
+    return {
       now: new EntitySkill(worn.skillid, worn.skilllev),
       price: price && costs(price),
       rise: () => sendOnce(Cmd.assistSkill, { opttype: Oper.Raise, skillid: worn.skillid }),
@@ -70,7 +75,7 @@ export class LayAssistStageSK extends MgrCmn {
         this.#choose(hero);
       },
       lent: hero.isTryUse,
-    });
+    };
   }
   #choose({ OnlyID }: EntityCard) {
     return SkillChoice.getMe().open(() => {

@@ -50,7 +50,11 @@ test('a talent is learned, raised and reset; what the hero has already cannot be
   tap(step.ui.btnUp);
   expect([step.isOpen, p.lines.at(-1)]).toEqual([true, '势如破竹不足']);
   p.player.give({ id: BOOK, cnt: 3 });
-  tap(step.ui.btnUp);
+  p.slowly(() => {
+    tap(step.ui.btnUp);
+    expect(step.ui.btnReset.disabled).toBe(true); // it would ask about what is just changing
+  });
+  p.step(1000);
   expect([step.isOpen, hero(0).JueXue]).toMatchObject([false, [{ lev: 2, pos: 1 }]]);
   tap(p.ui.boxSkill2);
   tap(step.ui.btnReset);
@@ -67,6 +71,16 @@ test('who was taken back to fewer stars can reset what he has learned, not raise
   tap(step.ui.btnReset);
   tap(LayReturns.getMe().ui.btnDone);
   expect([hero(0).JueXue, p.player.count(BOOK)]).toEqual([[], 50 + 12]);
+});
+test('who comes back after his talent has risen reads what its next level costs', () => {
+  p.player.recruit(heroId(2001, 7), { juexue: [{ skillid: BOOK, lev: 1, pos: 1 }] });
+  p.player.give({ id: BOOK, cnt: 50 });
+  MgrHeroLay.getMe().OpenCardTabByOid(hero(0).OnlyID, 3);
+  const step = SkillStep.getMe();
+  tap(p.ui.boxSkill2);
+  p.cut(() => tap(step.ui.btnUp));
+  p.step(1000);
+  expect([hero(0).JueXue[0]?.lev, step.ui.boxCost.dataSource]).toMatchObject([2, [{ cost: 15 }]]);
 });
 
 test('an assist skill serves one hero at a time, and who has one can come more often', () => {

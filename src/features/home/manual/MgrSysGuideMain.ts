@@ -67,6 +67,7 @@ export class MgrSysGuideMain extends MgrCmn<xitongshoucezhuUI> {
       const { nVal: val, nLog: log } = this.pbAchInfos.get(target.taskid) ?? {};
       if (val !== undefined && log !== undefined) set(target, { val, log, canget: val >= target.cnt4Cpl && !log });
     }
+    this.#count();
     this.chkRd();
     this.opSysBubble();
   }
@@ -75,13 +76,16 @@ export class MgrSysGuideMain extends MgrCmn<xitongshoucezhuUI> {
     if (this.tbshouce.length) this.opSysBubble();
     else this.InitData();
   }
-  /** Some targets count what the client knows itself. */
+  /** Some targets count what the client knows itself; what the server has told as reached stays so. */
+  #count() {
+    GlobalRef.s_taskMap.compArr2(this.taskArray.filter(({ taskid, cnt4Cpl }) => (this.pbAchInfos.get(taskid)?.nVal ?? 0) < cnt4Cpl));
+  }
   #recount() {
     clock.onceInFrames(RECOUNT, this, this.updataCompare);
   }
   updataCompare = () => {
     if (!this.tbshouce.length) return;
-    GlobalRef.s_taskMap.compArr2(this.taskArray);
+    this.#count();
     this.chkRd();
   };
   chkRd() {

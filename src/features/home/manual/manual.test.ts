@@ -2,7 +2,7 @@ import { beforeAll, expect, test } from 'vitest';
 import { TblAch, TblShouCe, TplFuncOpen } from '#gen/tables';
 import { ActionID, CRedDot, FlowTextUtils, GameAction, GlobalRef, mayEnter, WealthDefine } from '#kit';
 import { amend, sample } from '#stand/pack';
-import { play } from '#test/play';
+import { fake, play } from '#test/play';
 import '../gate/index.ts';
 import '../city/index.ts';
 import { BubbleShouce } from './BubbleShouce.ts';
@@ -80,6 +80,19 @@ test('targets show how far the player is, and give their prize once', () => {
   expect([target(0)?.labrate.text, target(0)?.btnBuy.label, CRedDot.tipType('RedEm_SysGuide_WJ')]).toEqual(['进度：10/10', '领取', true]);
   p.tap(target(0)?.btnBuy);
   expect([target(1)?.btnBuy.label, CRedDot.tipType('RedEm_SysGuide')]).toEqual(['已领取', false]);
+});
+
+test('a target that the client counts keeps its count when the server tells how far the player is', () => {
+  fake('s_taskMap', {
+    compArr2: (targets) => {
+      for (const target of targets) if (target.achTarType === 12) Object.assign(target, { val: target.cnt4Cpl, canget: true });
+      return targets;
+    },
+  });
+  const p = start();
+  p.open();
+  p.push('9.45', { infos: [{ nIndex: 301, nVal: 5 }] });
+  expect(p.ui.listTar.array[0]?.target).toMatchObject({ taskid: 301, canget: true });
 });
 
 test('a target of a closed function says what that waits for', () => {

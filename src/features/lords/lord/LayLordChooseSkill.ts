@@ -19,9 +19,18 @@ export class LayLordChooseSkill extends TipsCmn<keji6UI, Choice> {
   static getMe = once(() => new LayLordChooseSkill(keji6UI));
   #chosen: TplRelicSkill | undefined;
 
-  override onOpen = this.whileOpen({ '2.2': () => this.Redraw(), itemCmdUpdateBagItem: () => this.Redraw() });
+  override onOpen = this.whileOpen({
+    '2.2': () => this.Redraw(),
+    itemCmdUpdateBagItem: () => this.Redraw(),
+    '3.27': () => this.#isOver && this.TurnOff(),
+  });
   override tap = this.taps({ btnConfirm: () => this.QueryDone(), btnCancel1: () => this.TurnOff() });
 
+  /** He has the rank by now. */
+  get #isOver() {
+    const { tpls: [tech] = [], relic } = this.m_Data ?? {};
+    return tech !== undefined && tech.charGrade <= (relic?.gradelev ?? 0);
+  }
   QueryDone() {
     const { m_Data: { relic } = {} } = this;
     if (!relic || !this.#chosen) return FlowTextUtils.message(LT('请先选择一项科技'));

@@ -49,7 +49,14 @@ test('experience brings levels up to the rank, and the next rank a tech of the p
   p.tap(p.ui.btnUpgrade);
   const choice = LayLordChooseSkill.getMe();
   p.tap(choice.ui.listSkill.cell(2));
-  p.tap(choice.ui.btnConfirm);
+  p.slowly(() => {
+    p.tap(choice.ui.btnConfirm);
+    p.step(600);
+    p.tap(p.ui.btnUpgrade); // as nothing has happened yet
+    expect(choice.isOpen).toBe(true);
+  });
+  p.settle();
+  expect(choice.isOpen).toBe(false);
   expect([lord().gradelev, lord().m_ChoseSkillArr[1], p.ui.btnLev.visible]).toEqual([2, 10203, true]);
   expect([lord().subgradestatus, lord().m_SkillOrder]).toEqual([
     [1, 4],

@@ -47,9 +47,10 @@ export class LordMaidGift extends TipsCmn<xiulian2UI, EntityLeadrole> {
   override BeforeTurnOn() {
     this.#chosen = 0;
   }
-  /** They have arrived: she is asked again as long as there are more. */
+  /** They have arrived: she is asked again as long as there are more, and they bring something. */
   given(lord: number) {
     if (lord !== this.m_Data?.index) return;
+    if (isLoved(this.m_Data)) ChooseGiftNum.getMe().TurnOff();
     if (isLoved(this.m_Data) || !this.#gifts.some(({ id }) => owned(id))) this.TurnOff();
     this.#chosen = 0;
     this.Redraw();
@@ -78,7 +79,7 @@ export class ChooseGiftNum extends CountTip<{ lordid: number; itemid: number }> 
       caption: '赠送数量：',
       max: Math.min(MOST, owned(itemid)),
       ok: '赠送',
-      done: (itemcount) => sendOnce(Cmd.giveToMaid, { lordid, gifts: [{ itemid, itemcount }] }),
+      done: (itemcount) => sendOnce(Cmd.giveToMaid, { lordid, gifts: [{ itemid, itemcount }] }, `maid ${lordid}`),
     };
   }
 }

@@ -126,6 +126,29 @@ test('gifts raise her favour, which makes all lords stronger and pays on the way
   expect([gifts.isOpen, p.ui.GiftTip.visible]).toEqual([false, false]); // more of them would bring nothing
 });
 
+test('a gift that was begun before the answer to the last one is not given to a maid who wants no more', () => {
+  const p = begin();
+  const gifts = LordMaidGift.getMe();
+  const choice = ChooseGiftNum.getMe();
+  p.player.lords[0]!.maidlovevalue = 4990;
+  p.tap(p.ui.btnGift);
+  p.step(600);
+  p.tap(gifts.ui.listGift.cell(0));
+  const choose = () => {
+    p.tap(gifts.ui.BtnSure);
+    p.step(600);
+    choice.Num = 1;
+  };
+  choose();
+  p.slowly(() => {
+    p.tap(choice.ui.btnDone);
+    p.step(600);
+    choose();
+  });
+  p.settle();
+  expect([lord().maidlovevalue, choice.isOpen]).toEqual([5000, false]);
+});
+
 test.each([
   [0, '初识'],
   [199, '初识'],

@@ -127,3 +127,21 @@ test('an order that is paid for is done at once, at the price that its button te
   p.tap(row()?.btnOnWay);
   expect([price > 0, p.player.amount(WealthDefine.WT_YB), row()?.btnFinish.visible]).toEqual([true, 1000 - price, true]);
 });
+test('on a slow link new orders are paid for once, though the board comes first that a finished order has changed', () => {
+  const p = start(SIMPLE);
+  p.state.freeused = 9;
+  p.player.set(WealthDefine.WT_YB, 500);
+  p.tap(p.ui.listOrder.cell(0)?.ui.btnGet);
+  p.step(601_000);
+  p.sent();
+  const board = { infos: p.state.orders, free: 0, refreshyb: 20 };
+  p.slowly(() => {
+    p.tap(p.ui.listOrder.cell(0)?.ui.btnFinish);
+    p.tap(p.ui.btnRefreshYB);
+    p.push('9.14', board);
+    p.step(700);
+    p.finger.down(...p.ui.btnRefreshYB.toStage(20, 20));
+    p.finger.up();
+  });
+  expect(p.sent().filter(([cmd]) => cmd === '9.15')).toHaveLength(1);
+});

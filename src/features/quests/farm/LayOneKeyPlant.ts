@@ -1,8 +1,33 @@
 // One seed for many fields at once.
 import { type TblFarmSeed, TblItem } from '#gen/tables';
 import { farm4UI } from '#gen/ui';
-import { affords, FlowTextUtils, GlobalData, GlobalRef, type IdCount, LT, once, ResTypeEm, row, sorted, TipsCmn } from '#kit';
-import { aboutSeed, Farm, isFree, isResting, landAt, levelsOf, CaiYuanOpDef as Op, operate, type Plot, qualityName } from './farm.ts';
+import {
+  affords,
+  FlowTextUtils,
+  GlobalData,
+  GlobalRef,
+  greyWhileAsked,
+  type IdCount,
+  LT,
+  once,
+  ResTypeEm,
+  row,
+  sorted,
+  TipsCmn,
+} from '#kit';
+import {
+  aboutSeed,
+  Farm,
+  isFree,
+  isResting,
+  landAt,
+  levelsOf,
+  CaiYuanOpDef as Op,
+  operate,
+  type Plot,
+  qualityName,
+  SEEDS,
+} from './farm.ts';
 
 /** What a raising item is worth that the player does not have. */
 const RATE = 10;
@@ -79,7 +104,8 @@ export class LayOneKeyPlant extends TipsCmn<farm4UI, { plans: boolean }> {
     this.#seed ||= good ?? seeds[0] ?? 0;
   }
   override InitLay() {
-    const { listSeed, listQua } = this.ui;
+    const { listSeed, listQua, btnSow } = this.ui;
+    greyWhileAsked(SEEDS, btnSow);
     listSeed.selectHandler = () => this.#choose(listSeed.selectedItem?.seed.id ?? 0, this.#quality);
     listQua.selectHandler = (n) => this.#choose(this.#seed, n + 1);
   }
@@ -126,8 +152,7 @@ export class LayOneKeyPlant extends TipsCmn<farm4UI, { plans: boolean }> {
         ResTypeEm.GetResItemName(plan.rest.coinType),
       );
     const entries = plan.plots.map(({ fieldindex: val3 }) => ({ val1: tpl.id, val2: tpl.quality, val3 }));
-    if (plans) operate(Op.COP_UpAll, { parm5: entries });
-    else operate(Op.COP_PlatAll, { parm6: entries });
-    this.TurnOff();
+    const asked = plans ? operate(Op.COP_UpAll, { parm5: entries }, SEEDS) : operate(Op.COP_PlatAll, { parm6: entries }, SEEDS);
+    if (asked) this.TurnOff();
   }
 }

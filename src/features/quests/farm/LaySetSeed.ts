@@ -2,8 +2,8 @@
 
 import { type TblFarmSeed, TblItem } from '#gen/tables';
 import { farm1UI } from '#gen/ui';
-import { affords, askCost, costOf, GlobalRef, LT, lacks, once, row, TipBox, TipsCmn } from '#kit';
-import { aboutSeed, Farm, isResting, levelsOf, CaiYuanOpDef as Op, operate, qualityName, seedAt, whyNot } from './farm.ts';
+import { affords, askCost, costOf, GlobalRef, greyWhileAsked, LT, lacks, once, row, TipBox, TipsCmn } from '#kit';
+import { aboutSeed, Farm, isResting, levelsOf, CaiYuanOpDef as Op, operate, qualityName, SEEDS, seedAt, whyNot } from './farm.ts';
 
 interface Choice {
   plot: number;
@@ -25,6 +25,9 @@ export class LaySetSeed extends TipsCmn<farm1UI, Choice> {
     btnSow: () => this.#sow(),
     labGetName: () => GlobalRef.TipItm.openId(this.#harvest?.id ?? 0),
   });
+  override InitLay() {
+    greyWhileAsked(SEEDS, this.ui.btnRefresh, this.ui.btnSow);
+  }
   override BeforeTurnOn() {
     this.#asked = 0;
     this.#inItems = false;
@@ -87,8 +90,8 @@ export class LaySetSeed extends TipsCmn<farm1UI, Choice> {
       if (now !== this.#now) return this.#refresh();
       this.#inItems = cost?.itemID !== undefined;
       this.#asked = 0; // what it brings is told of the new quality
-      if (plans) operate(Op.COP_GradePreSeeds, { parm1, parm2: seed });
-      else operate(Op.COP_UpSeeds, { parm1: seed });
+      if (plans) operate(Op.COP_GradePreSeeds, { parm1, parm2: seed }, SEEDS);
+      else operate(Op.COP_UpSeeds, { parm1: seed }, SEEDS);
     };
     if (!cost || lacks(cost)) return;
     if (this.#inItems && cost.coinType) askCost({ deed: '提升品质', cost }, raise);
@@ -98,9 +101,9 @@ export class LaySetSeed extends TipsCmn<farm1UI, Choice> {
     const { plot: parm1, seed, plans } = this.m_Data!;
     const quality = this.#now?.quality ?? 1;
     const plot = this.#plot;
-    const plan = () => operate(Op.COP_DoPreSeed, { parm1, parm2: seed, parm3: quality });
-    if (!plans) return operate(Op.COP_SowSeeds, { parm1: seed, parm2: quality, parm3: parm1 });
-    if (plot.prepireseed === seed) return operate(Op.COP_CancelPreSeed, { parm1 });
+    const plan = () => operate(Op.COP_DoPreSeed, { parm1, parm2: seed, parm3: quality }, SEEDS);
+    if (!plans) return operate(Op.COP_SowSeeds, { parm1: seed, parm2: quality, parm3: parm1 }, SEEDS);
+    if (plot.prepireseed === seed) return operate(Op.COP_CancelPreSeed, { parm1 }, SEEDS);
     if (plot.prepireseed || isResting(plot)) plan();
     else TipBox.STip(LT('确定预种以下种子吗：') + this.#now?.name, plan);
   }

@@ -5,7 +5,7 @@ import { play } from '#test/play';
 import './index.ts';
 import { LayTipCost } from '../../../render/dialogs/LayTipCost.ts';
 import { farmServer } from './farm.stand.ts';
-import { levelsOf } from './farm.ts';
+import { CaiYuanOpDef, Farm, levelsOf } from './farm.ts';
 import { LayLandGrade } from './LayLandGrade.ts';
 import { LayOneKeyPlant, planFor } from './LayOneKeyPlant.ts';
 import { LaySetSeed } from './LaySetSeed.ts';
@@ -84,6 +84,30 @@ test('who raises a seed tap by tap is asked before premium currency takes the pl
   p.step(500);
   p.tap(btnRefresh);
   expect(left()).toEqual([0, 500 - 20 - 30]);
+});
+
+test('on a slow link nothing is sown at the quality before the one that is paid for, and none is paid for twice', () => {
+  const asked = () => p.sent().flatMap(([cmd, body]) => (cmd === '2.78' ? [(body as { querytype: number }).querytype] : []));
+  p.player.give({ id: WATER, cnt: 9 });
+  for (const field of p.state.fields) Object.assign(field, { seed: GRAIN, quality: 1 });
+  p.state.fields[1]!.seed = 0;
+  p.sync();
+  p.sent();
+  p.slowly(() => {
+    p.tap(fields()[0]);
+    choose(1, 0);
+    const { ui } = LaySetSeed.getMe();
+    p.tap(ui.btnRefresh);
+    p.push('2.77', { ...Farm.getMe().told });
+    p.push('2.79', { querytype: CaiYuanOpDef.COP_ReqRwd, parm1: 1 });
+    p.step(500);
+    for (const button of [ui.btnRefresh, ui.btnSow]) {
+      p.finger.down(...button.toStage(20, 20));
+      p.finger.up();
+      p.step(500);
+    }
+  });
+  expect(asked()).toEqual([CaiYuanOpDef.COP_ReqRwd, CaiYuanOpDef.COP_UpSeeds]);
 });
 
 test('land is raised in its own mode, and the price is that of its present grade', () => {

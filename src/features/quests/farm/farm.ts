@@ -102,4 +102,7 @@ export function whyNot(seed: TblFarmSeed, land: number) {
   if (seed.pre && !Farm.getMe().isAct) return LT('激活农场卡后可种植');
   return seed.reqQua > land ? LT('需要土地：') + (landAt(seed.reqQua)?.name ?? '') : '';
 }
-export const operate = (querytype: CaiYuanOpDef, parms: Partial<CmdOut['2.78']>) => sendOnce(Cmd.farm, { querytype, ...parms });
+export const operate = (querytype: CaiYuanOpDef, parms: Partial<CmdOut['2.78']>, thing?: string) =>
+  sendOnce(Cmd.farm, { querytype, ...parms }, thing);
+/** What raises or sows seeds waits for each other: who has paid for a better quality sows that one. */
+export const SEEDS = 'seeds';

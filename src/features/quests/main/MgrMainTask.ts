@@ -13,6 +13,7 @@ import {
   MapSwitchUtils,
   MgrCmn,
   type Node,
+  net,
   once,
   PlatformInterface,
   ResUtils,
@@ -36,6 +37,8 @@ const REPORTED = 1020;
 const DONE_EFFECT = 11002;
 const EFFECT_MS = 3000;
 const FLIGHT_GAP = 100;
+/** Milliseconds until a guide that waits for the player looks again. */
+const BUSY = 1000;
 const { CC_Lv: DONE, CC_Hui: OPEN } = CommonColor;
 const ON_GOLD = '#4a2413';
 
@@ -56,6 +59,8 @@ export class MgrMainTask extends MgrCmn<taskUI> {
   /** The guide that a task has begun. */
   #guide = 0;
   #hadTwoHeroes = false;
+  /** The link by which the quest was told last. */
+  #link = 0;
 
   override on = this.msgs({
     '9.1': ({ infos }) => this.#begin(infos),
@@ -77,10 +82,18 @@ export class MgrMainTask extends MgrCmn<taskUI> {
     this.CurrTask = [...infos].sort((a, b) => a.id - b.id)[0];
     this.TaskDone = !this.CurrTask;
     const isNew = this.CurrTask?.taskid !== before || (this.isComplete && !done);
-    const fights = ![InsMapType.IMT_ZhuCheng, InsMapType.IMT_GuaJi].some(MapSwitchUtils.isInAct);
-    if (isNew || !(GlobalRef.s_YinDao.NowGuide || fights)) this.#guideTo(); // after a lost link the same one is told again, and its guide may have ended with the link
+    const isBack = before !== undefined && net.link !== this.#link;
+    this.#link = net.link;
+    if (isNew && !isBack) this.#guideTo();
+    else this.#resume();
     this.#show();
   }
+  /** After a lost link the quest is told again, and its guide may have ended with the link: it begins once the player is home and nothing lies over that. */
+  #resume = () => {
+    const isHome = [InsMapType.IMT_ZhuCheng, InsMapType.IMT_GuaJi].some(MapSwitchUtils.isInAct);
+    if (!isHome || stageMgr.isCovered) clock.once(BUSY, this, this.#resume);
+    else if (!GlobalRef.s_YinDao.NowGuide || this.#due !== this.#guide) this.#guideTo();
+  };
   #progress(now: QuestEntry | undefined) {
     const before = this.isComplete;
     this.CurrTask = now;
@@ -98,11 +111,16 @@ export class MgrMainTask extends MgrCmn<taskUI> {
     return home !== undefined && this.tpl !== undefined;
   }
 
+  /** The guide that goes with the quest as it stands. */
+  get #due() {
+    return (this.isComplete ? this.tpl?.guildEnd : this.tpl?.guildStart) ?? 0;
+  }
   #guideTo() {
     const { tpl, isComplete } = this;
     this.#waits = tpl?.id === LORD_TASK && lacksLord();
+    clock.clear(this, this.#resume);
     if (!tpl || this.#waits) return;
-    const guide = isComplete ? tpl.guildEnd : tpl.guildStart;
+    const guide = this.#due;
     if (guide !== TWO_HEROES || isComplete || tpl.condition !== 2) return this.#begins(guide);
     if (this.#hadTwoHeroes || lacksLord()) return;
     this.#hadTwoHeroes = true;

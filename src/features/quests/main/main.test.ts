@@ -1,5 +1,5 @@
 import { expect, test, vi } from 'vitest';
-import { GameAction, GlobalRef, InsMapType, layers, MapSwitchUtils } from '#kit';
+import { GameAction, GlobalRef, InsMapType, layers, MapSwitchUtils, net, stageMgr } from '#kit';
 import { achievements } from '#stand/achievements';
 import { Deed, deeds } from '#stand/deeds';
 import '#stand/rows/index';
@@ -78,6 +78,16 @@ test('of several quests the first one is current, and begins its guides', () => 
     p.settle();
     expect(begun()).toEqual(guides);
   }
+  // he is back in the midst of a window, and the quest was done by what was lost
+  const covered = vi.spyOn(stageMgr, 'isCovered', 'get').mockReturnValue(true);
+  p.push('9.1', { infos: [{ id: 1, taskid: 3, insnum: 2 }] });
+  net.link++;
+  quests(5);
+  p.step(5000);
+  expect(begun()).toEqual([]);
+  covered.mockRestore();
+  p.step(5000);
+  expect(begun()).toEqual([51]);
   p.guide.NowGuide = {};
   // these wait for the second lord
   quests(1101);

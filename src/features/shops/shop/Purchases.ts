@@ -6,17 +6,18 @@ export const goodsName = (id: number) => `goods ${id}`;
 export class Purchases extends MgrCmn {
   static getMe = once(() => new Purchases());
   #bought = new Map<number, number>();
-  #then: { id: number; run: (() => void) | undefined } | undefined;
+  /** What goods are bought for at once. */
+  #then = new Map<number, (() => void) | undefined>();
   override on = this.msgs({
     '4.20': ({ info }) => this.#changed(new Map(info.map((r) => [r.nGoodsID, r.nGottedNum]))),
     '2.6:4.18': ({ dwRet, nParam1, nParam2 }) => {
-      const then = this.#then;
-      this.#then = undefined;
       if (dwRet) return;
+      const then = this.#then.get(nParam1);
+      this.#then.delete(nParam1);
       this.#changed(this.#bought.set(nParam1, nParam2));
-      if (then?.id !== nParam1 || !then.run) return;
+      if (!then) return;
       GlobalRef.LayGotEasy.TurnOff(); // he has bought it to use it at once
-      then.run();
+      then();
     },
     '2.6:4.17': ({ dwRet, errItems }) => {
       if (dwRet) return;
@@ -32,7 +33,6 @@ export class Purchases extends MgrCmn {
     return this.#bought.get(goods) ?? 0;
   }
   QueryBuy({ id }: TblShop, nCount: number, run?: () => void) {
-    this.#then = { id, run };
-    sendOnce(Cmd.buyFromShop, { dwGoodsID: id, nCount }, goodsName(id));
+    if (sendOnce(Cmd.buyFromShop, { dwGoodsID: id, nCount }, goodsName(id))) this.#then.set(id, run);
   }
 }

@@ -7,6 +7,7 @@ import {
   type Cost,
   costOf,
   cStr,
+  FlowTextUtils,
   GlobalData,
   GResPath,
   html,
@@ -61,13 +62,19 @@ export function fixedShop(type: number, sub = -1): Counter {
   const first = goods[0];
   const [coinType = 0, cost = 0] = first?.resetCost.map(Number) ?? [];
   const name = ((sub >= 0 && first?.ptTabName) || first?.shopName) ?? '';
+  /** Also asked again at his yes: another one may have reset it meanwhile. */
+  const isFresh = () => {
+    const fresh = !goods.some(({ id }) => Purchases.getMe().bought(id));
+    if (fresh) FlowTextUtils.message('限购次数尚未使用，无需重置');
+    return fresh;
+  };
   const reset = () => {
-    if (lacks({ coinType, cost })) return;
+    if (isFresh() || lacks({ coinType, cost })) return;
     const [shop, rest] = [LT('商店'), LT('商店的限购次数？')];
     const desc = html`${LT('重置')}${name}${/商[店城]$/.test(name) ? rest.replace(shop, '') : rest}`;
-    askCost({ desc, desc1: richText('重置后，该商店商品的已购次数将清零'), cost: { coinType, cost } }, () =>
-      sendOnce(Cmd.restockShop, { shoptype: type, subtype: sub }),
-    );
+    askCost({ desc, desc1: richText('重置后，该商店商品的已购次数将清零'), cost: { coinType, cost } }, () => {
+      if (!isFresh()) sendOnce(Cmd.restockShop, { shoptype: type, subtype: sub });
+    });
   };
   return {
     name,

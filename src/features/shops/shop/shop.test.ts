@@ -4,6 +4,7 @@ import { FunctionID, GlobalID, GlobalRef, LayGotItm, rows, WealthDefine } from '
 import '#stand/rows/index';
 import { sample } from '#stand/pack';
 import { fake, play } from '#test/play';
+import { LayTipCost } from '../../../render/dialogs/LayTipCost.ts';
 import { MgrRoleSubFun } from '../../system/role/MgrRoleSubFun.ts';
 import { CampShop } from './CampShop.ts';
 import { randomShops } from './random.stand.ts';
@@ -117,6 +118,33 @@ test('other features open a department by its number; one that sells nothing sta
   const p = play(TipShop.getMe, shops);
   expect([GlobalRef.s_ShopMgr?.OpenType(1, 5), p.ui.title.text, p.ui.listItem.array.length]).toEqual([true, '组队商店', 6]);
   expect([GlobalRef.s_ShopMgr?.OpenType(9), p.lines]).toEqual([false, ['该商店暂未开放']]);
+});
+
+test('limits are lifted for a price, once: not where nothing was bought, nor by a question from before', () => {
+  const p = play(TipShop.getMe, shops);
+  const ask = LayTipCost.getMe();
+  p.player.give({ res: 7, cnt: 1000 });
+  p.player.set(WealthDefine.WT_YB, 200);
+  p.settle();
+  GlobalRef.s_ShopMgr?.OpenType(1, 5);
+  p.tap(p.ui.btnReset);
+  p.tap(p.ui.listItem.cell(0));
+  p.step(400);
+  p.tap(WareTip.getMe().ui.btnBuy);
+  p.step(400);
+  const lift = () => {
+    p.tap(p.ui.btnReset);
+    p.step(400);
+  };
+  lift();
+  p.slowly(() => {
+    p.tap(ask.ui.btnConfirm);
+    p.step(800);
+    lift();
+  });
+  p.settle();
+  if (ask.isOpen) p.tap(ask.ui.btnConfirm);
+  expect([p.player.amount(WealthDefine.WT_YB), p.lines[0]]).toEqual([150, '限购次数尚未使用，无需重置']);
 });
 
 test('what a player lacks is sold at once, and he goes on when he has it', () => {

@@ -1,11 +1,30 @@
 // A band across the top of the screen, on which texts pass one after another.
-import { Backlog, CommonColor, clock, cStr1, Html, html, Image, LoginDefine, layers, type Markup, Node, set, stage, View } from '#kit';
+import {
+  Backlog,
+  CommonColor,
+  clock,
+  cStr1,
+  GlobalRef,
+  Html,
+  html,
+  Image,
+  LoginDefine,
+  layers,
+  type Markup,
+  Node,
+  set,
+  stage,
+  View,
+} from '#kit';
 
 const WIDTH = 750;
 const HEIGHT = 28;
 /** Right below titles; what a window begins with can be read below it. */
 const TOP = 91;
-const SKY = { y: 238, width: 656 };
+/** Below the invitations, above the roofs. */
+const SKY = { y: 336, width: 656 };
+/** The open drawer of the events hides the invitations, and begins below this. */
+const ABOVE_DRAWER = { ...SKY, y: 238 };
 /** Where nothing is to be read on the screens behind all windows: in the city's sky, and on battlefields. */
 const FREE: Partial<Record<string, { y: number; width: number }>> = {
   zhujiemian1: SKY,
@@ -61,6 +80,7 @@ export class Marquee extends Node {
   #keepClear = () => {
     const seen = windowAt(TOP);
     if (seen && seen.parent !== layers.tips && isScreen(seen)) this.#free = FREE[seen.layout.name] ?? { y: TOP, width: WIDTH };
+    if (this.#free === SKY && GlobalRef.s_HDEntry.drawerOpen) this.#free = ABOVE_DRAWER;
     const popup = windowAt(stage.height / 2);
     const top = popup && !isScreen(popup) ? popup.y - ABOVE : this.#free.y;
     set<Node>(this, { ...this.#free, y: Math.max(0, Math.min(this.#free.y, top)) });

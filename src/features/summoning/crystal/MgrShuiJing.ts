@@ -19,6 +19,7 @@ import {
   GlobalData,
   GlobalID,
   html,
+  isAsked,
   LT,
   lacks,
   lengthText,
@@ -30,6 +31,7 @@ import {
   sorted,
   TabPage,
   TipBox,
+  tellSlow,
 } from '#kit';
 import './cells.ts';
 import type { Place } from './cells.ts';
@@ -48,6 +50,8 @@ const Setting = {
   coin: 224,
 };
 const FIRST = 6;
+/** What requests name that pay for a slot. */
+const slotName = (index: number) => `crystal slot ${index}`;
 const BREACH = '突破后，可消耗道具和铜钱直接提升水晶等级；若等级第六高的英雄超过水晶，水晶仍取他的等级。突破后无法撤销，是否突破？';
 const WHOLE = 10_000;
 const { CC_Brown_L: INK, VIVID: GREEN } = CommonColor;
@@ -92,7 +96,7 @@ export class MgrShuiJing extends TabPage<yuanlishuijingzhuUI> {
   });
   override onOpen = this.whileOpen({ bagRefresh: () => this.Redraw(), cardrefresh: () => this.Redraw() });
   override tap = this.taps({
-    btnAddSlot: () => this.#openSlot(),
+    btnAddSlot: () => this.#tap(this.#opened + 1),
     btnBreakLev: () => TipBox.STip(BREACH, () => sendOnce(Cmd.breakCrystalThrough, {})),
     btnLevUp: () => this.#pay(this.#nextLevel, () => sendOnce(Cmd.raiseCrystal, {})), // ~ "3.120" raises the level of the crystal
     btnUpgradeBuff: () => this.#pay(stepAt(this.addSjLv + 1), () => sendOnce(Cmd.raiseCrystalBonus, {})),
@@ -214,7 +218,8 @@ export class MgrShuiJing extends TabPage<yuanlishuijingzhuUI> {
   }
   #tap(index: number) {
     const slot = this.#slots.get(index);
-    if (index === this.#opened + 1) this.#openSlot();
+    if (isAsked(slotName(index))) tellSlow();
+    else if (index === this.#opened + 1) this.#openSlot();
     else if (index > this.#opened) FlowTextUtils.messageLocal('请先开启前一个栏位');
     else if (slot?.hero) this.#takeOut(index, slot);
     else if (slot && slot.free > GlobalData.SvrSecs) this.#hurry(index);
@@ -227,7 +232,7 @@ export class MgrShuiJing extends TabPage<yuanlishuijingzhuUI> {
       ask: '多一个栏位，多一名英雄与水晶共鸣',
       coin: price[Way.Coin],
       item: price[Way.Item],
-      pay: (fromType) => sendOnce(Cmd.addCrystalPlace, { fromType }),
+      pay: (fromType) => sendOnce(Cmd.addCrystalPlace, { fromType }, slotName(this.#opened + 1)),
     });
   }
   #hurry(index: number) {
@@ -236,7 +241,7 @@ export class MgrShuiJing extends TabPage<yuanlishuijingzhuUI> {
       ask: '立即结束栏位的冷却',
       coin: { coinType: GlobalID.getVal(Setting.coin), cost: GlobalID.getVal(Setting.hurry) },
       item: { itemID: GlobalID.getVal(Setting.item), cost: GlobalID.getVal(Setting.hurryItems) },
-      pay: (fromType) => sendOnce(Cmd.resetCrystalWait, { fromType, index }),
+      pay: (fromType) => sendOnce(Cmd.resetCrystalWait, { fromType, index }, slotName(index)),
     });
   }
   #putIn(cellIndex: number) {

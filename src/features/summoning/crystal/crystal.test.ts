@@ -79,6 +79,18 @@ test('more slots cost more; further ones wait for the next', () => {
   tap(TipTwoWays.getMe().ui.btnByItem);
   expect([p.state.opened, p.player.count(TALISMAN), slot(4)?.ui.imgLock.visible]).toEqual([4, 0, false]);
 });
+test('while a slot is on its way, the next one is not asked for', () => {
+  const { tap, ...p } = begin();
+  p.player.give({ id: TALISMAN, cnt: 20 });
+  p.settle();
+  tap(p.ui.btnAddSlot);
+  p.slowly(() => {
+    tap(TipTwoWays.getMe().ui.btnByItem);
+    tap(p.ui.btnAddSlot);
+  });
+  p.settle();
+  expect([p.state.opened, TipTwoWays.getMe().isOpen]).toEqual([4, false]);
+});
 test('experience becomes crystals, and these a bonus for all heroes that grows with the stars', () => {
   const { tap, ...p } = begin();
   const before = p.weak().Cp;

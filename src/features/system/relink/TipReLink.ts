@@ -19,8 +19,9 @@ export class TipReLink extends LinkBox {
     sureBtn: () => this.#reconnect(),
   });
 
+  /** Who is still at the login screen has lost nothing, and who was sent away comes back by no link. */
   override CanOpen() {
-    return LoginDefine.road !== 'dismissed';
+    return LoginDefine.road !== 'outside' && LoginDefine.road !== 'dismissed';
   }
   /** Something was to be sent, but the game does not hear it. */
   DoReLink() {

@@ -1,5 +1,5 @@
 import { afterEach, beforeEach, expect, test } from 'vitest';
-import { clock, net, notify } from '#kit';
+import { clock, LoginDefine, net, notify } from '#kit';
 import { stand } from '#stand/feature';
 import { play } from '#test/play';
 import { deliver, listen } from '../../../frame/hub.ts';
@@ -13,10 +13,14 @@ let asked = 0;
 beforeEach(() => {
   p = play(TipReLink.getMe, nothing);
   [up, asked] = [true, 0];
+  LoginDefine.road = 'playing';
   net.isUp = () => up;
   listen('Spe_ReConn', () => asked++);
 });
-afterEach(() => void (net.isUp = isUp));
+afterEach(() => {
+  net.isUp = isUp;
+  LoginDefine.road = 'outside';
+});
 /** What the player sees, and how often the login was asked to come back. */
 const now = () => {
   deliver();
@@ -39,6 +43,13 @@ test('the box shows when the link was missed, stays through every try, and goes 
   }
   p.push('2.47');
   expect(now()).toEqual([false, 2]);
+});
+
+test('what is asked at the login screen brings no box that nothing would close', () => {
+  up = false;
+  LoginDefine.road = 'outside';
+  p.mgr.DoReLink();
+  expect(now()).toEqual([false, 0]);
 });
 
 test.each([

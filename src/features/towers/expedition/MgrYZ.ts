@@ -4,6 +4,7 @@ import { yuanzhengUI } from '#gen/ui';
 import {
   Cmd,
   CommonColor,
+  countStanding,
   type EntityCard,
   EntityCardMgr,
   FlowTextUtils,
@@ -93,6 +94,7 @@ export class MgrYZ extends MgrCmn<yuanzhengUI> {
 
   override MgrInit() {
     GlobalRef.m_InsMgr.registerSysMan(FunctionID.FID_YuanZheng, this, 'RedEm_Yuanzheng2');
+    countStanding(() => `${this.info?.nID} ${this.curLev}`);
   }
   /** Who has not chosen how hard it is to be does so first. */
   override detour = () => GlobalRef.s_YuanZhengFieldMgr.OpenByFighting() || (this.#isNew && LayYZChooseLv.getMe().TurnOn());
@@ -235,7 +237,7 @@ export class MgrYZ extends MgrCmn<yuanzhengUI> {
     if (isFoe(nType)) {
       if (nState === Foe.waits && !far) sendOnce(Cmd.expeditionFoe, { subId, pos });
     } else if (far) FlowTextUtils.messageLocal('距离太远，无法前往');
-    else if (nType === YD_ShopMall) sendOnce(Cmd.openExpeditionShop, { subID: subId, pos });
+    else if (nType === YD_ShopMall) LayYZShop.getMe().ask(subId, pos);
     else if (nType === YD_JiuGuan) sendOnce(Cmd.expeditionHeroesForHire, { subId, pos });
     else if (nType === YD_Portal) this.#pass(subId);
     else if (nType === YD_FuHuo || nType === YD_BuJi) LayYZRestore.getMe().open({ row: subId, pos, revives: nType === YD_FuHuo });

@@ -38,8 +38,16 @@ declare module '#gen/ui' {
 export class LayYZShop extends TipsCmn<yuanzheng5UI, Stall> {
   static getMe = once(() => new LayYZShop(yuanzheng5UI));
   override tap = this.taps({ btnOper: () => this.m_Data?.door.tap() });
-  /** The dealer of a place: who goes there may buy, until he leaves. */
+  /** The player wants to see what there is. */
+  #asked = false;
+  ask(subID: number, pos: number) {
+    this.#asked = true;
+    sendOnce(Cmd.openExpeditionShop, { subID, pos });
+  }
+  /** The dealer of a place: who goes there may buy, until he leaves. What he has bought last is told after that. */
   SyncData({ subID, pos, goods }: CmdIn['2.32']) {
+    if (!this.isOpen && !this.#asked) return;
+    this.#asked = false;
     const map = GlobalRef.s_YuanZhengMgr;
     const near = map.ChkCanMoveTo(subID, pos);
     const inside = Boolean(map.GetStageInfo(subID, pos)?.nState);
@@ -56,7 +64,7 @@ export class LayYZShop extends TipsCmn<yuanzheng5UI, Stall> {
             return;
           }
           map.SengMoveMsg(subID, pos);
-          sendOnce(Cmd.openExpeditionShop, { subID, pos });
+          this.ask(subID, pos);
         },
       },
     });

@@ -7,7 +7,7 @@ import { campaign } from '#test/campaign';
 import { makeAll } from '../../../frame/GlobalRef.ts';
 import { LayYZBufSel } from './buffs.ts';
 import { HExpdTavernPanel, LayYZShop } from './counters.ts';
-import { expedition } from './expedition.stand.ts';
+import { expedition, sampleExpedition } from './expedition.stand.ts';
 import { LayYZRelive } from './health.ts';
 import './index.ts';
 import { LayYZChooseLv } from './LayYZChooseLv.ts';
@@ -212,7 +212,7 @@ test('whose heroes are all too young is told so, and nobody fights', () => {
 });
 
 test('a dealer sells to those who have come to him, each thing once; whoever leaves stands there', () => {
-  const { run, place, tap, doubleTap, settle, step, player, lines, me } = onTheWay();
+  const { run, place, tap, doubleTap, settle, step, slowly, player, lines, me } = onTheWay();
   const shop = LayYZShop.getMe();
   const buy = () => shop.ui.listGoods.cell(0)?.ui.btnBuy;
   run.layers[1]![0] = { nType: YZTypeDef.YD_ShopMall, nState: 0 };
@@ -235,8 +235,27 @@ test('a dealer sells to those who have come to him, each thing once; whoever lea
   expect(stageMgr.isTop(shop)).toBe(false); // what has opened over it stays there
   LayYZRelive.getMe().TurnOff();
   step(500);
-  tap(shop.ui.btnOper);
+  slowly(() => {
+    tap(shop.ui.listGoods.cell(1)?.ui.btnBuy);
+    tap(shop.ui.btnOper);
+  });
+  settle();
   expect([run.at, shop.isOpen]).toEqual([2, false]);
+});
+
+test('whoever hires a hero as the link breaks learns that it is done', () => {
+  const { player, run, tap, place, settle, step, cut, lines } = onTheWay();
+  const tavern = HExpdTavernPanel.getMe();
+  sampleExpedition(player);
+  cut(() => {});
+  settle();
+  tap(place(2, 1));
+  step(500);
+  tap(tavern.ui.listHeros.cell(0));
+  cut(() => tap(tavern.ui.btnConfirm));
+  settle();
+  step(2000);
+  expect([run.at, lines.at(-1)]).toEqual([2, '断线前的操作已经完成']);
 });
 
 test('whoever has grown goes along as he is now, and who waits in a tavern is as strong as he looks', () => {

@@ -1,0 +1,53 @@
+import { expect, test } from 'vitest';
+import { TblItem } from '#gen/tables';
+import { askCost, askReturns, Button, BuyTip, type Counting, CountTip, layers, type Offer, once, sendOnce, set, TipBox } from '#kit';
+import { sample } from '#stand/pack';
+import { player } from '#stand/player';
+import { play } from '#test/play';
+import { LayReturns } from './LayReturns.ts';
+import { LayTipCost } from './LayTipCost.ts';
+
+sample(TblItem, { id: 5004 });
+const item = { id: 5004, cnt: 1 };
+class Use extends CountTip<Counting> {
+  static getMe = once(() => new Use());
+  protected override counting = (data: Counting) => data;
+}
+class Shop extends BuyTip<Offer> {
+  static getMe = once(() => new Shop());
+  protected override offer = (offer: Offer) => offer;
+}
+const buy = () => void sendOnce('4.19', { dwGoodsID: 1, nCount: 1 });
+
+test('a question that was opened before an answer does not do the same once more after it', () => {
+  const p = play(Use.getMe, player);
+  let ask = () => {};
+  const go = set(layers.main.add(new Button()), { width: 200, height: 80, tap: () => ask() });
+  const went = () => p.sent().filter(([cmd]) => cmd === '4.19').length;
+  let box: TipBox | undefined;
+  for (const [open, yes, questions = 1] of [
+    [() => void (box = TipBox.STip('购买？', buy)), () => box!.ui.btnConfirm],
+    [() => askCost({ desc: '购买？' }, buy), () => LayTipCost.getMe().ui.btnConfirm],
+    [() => askCost({ desc: '购买？' }, () => askCost({ desc: '确定？' }, buy)), () => LayTipCost.getMe().ui.btnConfirm, 2],
+    [() => askReturns({ words: '重置？', items: [] }, buy), () => LayReturns.getMe().ui.btnDone],
+    [() => Use.getMe().open({ title: '', caption: '', ok: '', item, max: 1, done: buy }), () => Use.getMe().ui.btnDone],
+    [() => Shop.getMe().open({ item, price: { cost: 0 }, max: 1, buy }), () => Shop.getMe().ui.btnBuy],
+  ] as const) {
+    ask = buy;
+    p.slowly(() => {
+      p.tap(go);
+      p.step(400);
+      ask = () => void open();
+      p.tap(go);
+    });
+    expect(went()).toBe(1);
+    p.push('2.6', { maincmd: 4, subcmd: 18 });
+    p.step(400);
+    p.lines.length = 0;
+    for (let n = 0; n < questions; n++) {
+      p.tap(yes());
+      p.step(400);
+    }
+    expect([went(), p.lines]).toEqual([0, [expect.stringContaining('已有结果')]]);
+  }
+});
