@@ -13,11 +13,13 @@ sample(TblEffectConfig, ...[4, 5, 6].map((quality) => ({ id: RARE + quality, mot
 
 /** Characters that tell apart what is drawn alike, by their looks. */
 const signs = new Map<string, string>();
-/** Whatever looks like something before it carries a character of its name. Heroes are portraits, and gems tell their level. */
+/** Equipment and gems: their stars and levels tell them apart. */
+const PLAIN = [1, 23];
+/** Whatever looks like something before it carries a character of its name, but for heroes, who are portraits. */
 function signed(icon: string, words: string, { quality, type, cardID }: Sample<TblItem>) {
   const look = `${lookOf(icon)} ${quality}`;
   const taken = signs.get(look);
-  if (cardID || Number(type) === 23 || /·.$/u.test(icon)) return icon;
+  if (cardID || PLAIN.includes(Number(type)) || /·.$/u.test(icon)) return icon;
   const sign = taken === undefined ? '' : ([...words].find((c) => /\p{Script=Han}/u.test(c) && !taken.includes(c)) ?? '');
   signs.set(look, (taken ?? '') + sign);
   return sign ? `${icon}·${sign}` : icon;
