@@ -19,7 +19,7 @@ const PLAIN = [1, 23];
 function signed(icon: string, words: string, { quality, type, cardID }: Sample<TblItem>) {
   const look = `${lookOf(icon)} ${quality}`;
   const taken = signs.get(look);
-  if (cardID || PLAIN.includes(Number(type)) || /·.$/u.test(icon)) return icon;
+  if (cardID || PLAIN.includes(Number(type)) || /·.$|^[ -~]+$/u.test(icon)) return icon;
   const sign = taken === undefined ? '' : ([...words].find((c) => /\p{Script=Han}/u.test(c) && !taken.includes(c)) ?? '');
   signs.set(look, (taken ?? '') + sign);
   return sign ? `${icon}·${sign}` : icon;
