@@ -28,7 +28,8 @@ const ANY_JOB = -1;
 const GONE = 300;
 
 /** Asks for so many heroes of each kind of fragments. The bag hears the answer. */
-export const compose = (...useinfos: { itemid: number; itemcount: number }[]) => sendOnce(Cmd.composeFragments, { useinfos });
+export const compose = (...useinfos: { itemid: number; itemcount: number }[]) =>
+  sendOnce(Cmd.composeFragments, { useinfos }, `item ${useinfos.map(({ itemid }) => itemid)}`);
 
 /** How many heroes are made of one kind of fragments. It stays open until they are there. */
 export class PanelBatchCom extends CountTip<{ max: number; item: EntityItem }> {
