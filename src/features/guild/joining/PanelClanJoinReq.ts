@@ -27,6 +27,7 @@ export class PanelClanRecruit extends GuildPanel<guild6UI> {
   static getMe = once(() => new PanelClanRecruit(guild6UI));
   override endsWithDay = true;
   override cfg = { free: true };
+  override onOpen = this.whileOpen({ '6.27': () => this.Redraw() });
   override tap = this.taps({
     btnConfirm: () => {
       if (lacks(this.#price)) return;

@@ -8,6 +8,7 @@ import { play } from '#test/play';
 import '../home/home.stand.ts';
 import '../home/index.ts';
 import { LayClanGongGao } from '../home/LayClanGongGao.ts';
+import { PanelClanRecruit } from '../joining/PanelClanJoinReq.ts';
 import { awayFor } from '../members.ts';
 import './index.ts';
 import { leading } from './members.stand.ts';
@@ -118,6 +119,22 @@ test('a notice keeps its signs however often it is edited', () => {
   judge(); // long after he has thought better of it
   settle();
   expect(all.charter(guild).notice).not.toBe('作罢');
+});
+
+test('the next call for members is dearer, also where it was opened before the answer to the last one', () => {
+  const { player, open, slowly, settle, step, tap } = member(Post.leader);
+  player.give({ res: 2, cnt: 1000 });
+  const call = PanelClanRecruit.getMe();
+  const price = () => Number(call.ui.title.html.toString().match(/\d+/)?.[0] ?? 0);
+  open(() => call.TurnOn());
+  const first = price();
+  slowly(() => {
+    tap(call.ui.btnConfirm);
+    step(500);
+    call.TurnOn();
+  });
+  settle();
+  expect([call.isOpen, price() > first]).toEqual([true, true]);
 });
 
 test('who leaves is out of it, though the server only refuses nothing', () => {
