@@ -113,7 +113,7 @@ export class LayFriendSupport extends MgrCmn<fubenshilian3UI> {
         power,
         label: LT(lent ? '已派遣' : '派遣'),
         can: !MySupport.length,
-        tap: () => sendOnce(Cmd.lendHero, { cardonlyId: Number(hero.OnlyID), fromType }),
+        tap: () => sendOnce(Cmd.lendHero, { cardonlyId: Number(hero.OnlyID), fromType }, 'lent hero'),
       };
     });
   }
@@ -127,7 +127,7 @@ export class LayFriendSupport extends MgrCmn<fubenshilian3UI> {
       tooStrong: !canHire,
       label: canHire ? LT(hired ? '已雇佣' : '雇佣') : '战力过高',
       can: canHire && !MyHire.length,
-      tap: () => sendOnce(Cmd.hireHero, { onlyId, cardonlyId: cardonlyid, fromType }),
+      tap: () => sendOnce(Cmd.hireHero, { onlyId, cardonlyId: cardonlyid, fromType }, 'hired hero'),
     }));
   }
 }
