@@ -40,19 +40,29 @@ export const tradesOf = (act: ActEntry, { marks = false } = {}): Trade[] =>
     const [need] = tpl.needItems;
     const price = need ? costOf(need) : { coinType: tpl.param3, cost: tpl.param1 };
     const limit = tpl.limitCnt || Number.POSITIVE_INFINITY;
-    const bought = marks && act.marked(tpl) ? limit : act.taken(tpl);
-    return item
-      ? { item, price, limit, bought, badge: !marks && tpl.param2 !== 0, about: lineName(tpl), buy: (count) => void take(tpl, count) }
-      : [];
+    if (!item) return [];
+    return {
+      item,
+      price,
+      limit,
+      get bought() {
+        return marks && act.marked(tpl) ? limit : act.taken(tpl);
+      },
+      badge: !marks && tpl.param2 !== 0,
+      about: lineName(tpl),
+      buy: (count) => void take(tpl, count),
+    };
   });
 const leftOf = ({ limit, bought }: Trade) => Math.max(0, limit - bought);
 
-/** Asks how often the player wants to exchange. */
+/** Asks how often the player wants to exchange; it follows what the server tells of the event. */
 export class CmnShopTip extends BuyTip<Trade> {
   static getMe = once(() => new CmnShopTip());
-  protected override offer(trade: Trade): Offer {
+  override onOpen = this.whileOpen({ '28.22': () => this.later(() => this.follow()) });
+  protected override offer(trade: Trade): Offer | undefined {
     const { item, price, limit, about, buy } = trade;
     const left = leftOf(trade);
+    if (!left) return undefined;
     const most = Math.min(left, affordable(price));
     return { item, price, max: Number.isFinite(most) ? most : MOST, ...(Number.isFinite(limit) && { limit: left }), about, buy };
   }

@@ -26,6 +26,7 @@ test('nothing is asked for twice before its own answer, whatever else the server
   p.push('2.48');
   expect([p.buy(1, 5000), p.buy(2)]).toEqual([0, 0]);
   p.answer(); // the first was answered, the second was not
+  p.push('4.20', { info: [] }); // as all that came with it
   expect([p.buy(1, 16), p.buy(2)]).toEqual([1, 0]);
   p.answer();
   p.answer();

@@ -74,7 +74,8 @@ function forget(deed: Deed) {
   deeds().sent.delete(deed.about);
   grey(deed.about);
 }
-const tellSlow = () => FlowTextUtils.message('网络不稳定，请稍候');
+/** Tells him why his tap does nothing yet. */
+export const tellSlow = () => FlowTextUtils.message('网络不稳定，请稍候');
 /** Tells him when nothing has come of it for a while. */
 const warn = (deed: Deed) => clock.once(SLOW, deed, () => net.isUp() && tellSlow(), { key: 'slow' });
 
@@ -111,13 +112,23 @@ function hear(cmd: keyof CmdOut) {
     const deed = [...sent.values()].find((deed) => deed.cmd === cmd && deed.waits && deed.link === net.link);
     if (deed) then(deed);
   };
-  const answer = oldest(answered);
+  // one answer may be several messages: those that come with the first of them do not answer the next request
+  let [at, told] = [-1, new Set<string>()];
+  const answer = (id: string) =>
+    oldest((deed) => {
+      if (at === clock.now && !told.has(id)) return void told.add(id);
+      [at, told] = [clock.now, new Set([id])];
+      answered(deed);
+    });
   const hint = oldest((deed) => {
     clock.once(ALONE, deed, () => askAfter(deed), { key: 'hint' });
     warn(deed);
   });
   const isHint = (id: string) => news.includes(id) && id !== cmd && id !== FIGHT && !isElsewhere(cmd);
-  for (const id of [cmd, ...(answers[cmd] ?? [])]) listenAll({ [id]: isHint(id) ? hint : answer, [`2.6:${id}`]: answer });
+  for (const id of [cmd, ...(answers[cmd] ?? [])]) {
+    const result = `2.6:${id}`;
+    listenAll({ [id]: isHint(id) ? hint : answer(id), [result]: answer(result) });
+  }
 }
 
 /** Whether an answer about a thing is on its way. */

@@ -42,8 +42,10 @@ test('the player reads for a while before he may confirm, and boxes open above e
   const box = TipBox.STip('二', undefined, { wait: 5 });
   const { btnConfirm } = box.ui;
   step(500);
-  expect([btnConfirm.disabled, btnConfirm.label, first.isOpen]).toEqual([true, '4秒', true]);
-  for (let n = 0; n < 12; n++) step(490);
+  expect([btnConfirm.disabled, btnConfirm.label, first.isOpen]).toEqual([true, '5秒', true]);
+  for (let n = 0; n < 8; n++) step(490);
+  expect([btnConfirm.disabled, btnConfirm.label]).toEqual([true, '1秒']);
+  for (let n = 0; n < 4; n++) step(490);
   expect([btnConfirm.disabled, btnConfirm.label]).toEqual([false, '确定']);
   tap(btnConfirm);
   expect([first.isOpen, box.isOpen]).toEqual([true, false]);

@@ -7,6 +7,8 @@ import { ShortStr } from '../windows/Countdown.ts';
 import { layers } from '../windows/MgrStage.ts';
 import { AskBox } from './AskBox.ts';
 
+/** One that has begun still counts. */
+const SECOND = 1000;
 interface Asking {
   cancel?: (() => void) | undefined;
   title?: string | undefined;
@@ -26,7 +28,7 @@ interface Question extends Asking {
 }
 
 export class TipBox extends AskBox<tongyongquerenkuang1UI, Question> {
-  m_Timer = this.clock('btnConfirm', ShortStr, (left) => this.#ready(left <= 0));
+  m_Timer = this.clock('btnConfirm', ShortStr, (left) => this.#ready(left < SECOND));
   override tap = this.taps({ btnConfirm: this.lastAction((q) => q.confirm?.()), btnCancel: this.lastAction((q) => q.cancel?.()) });
 
   /** Opens a box of its own with each call. A tap beside it closes it without an answer. */
@@ -45,12 +47,13 @@ export class TipBox extends AskBox<tongyongquerenkuang1UI, Question> {
     ui.htmlDesc.visible = Boolean(note);
     ui.btnCancel.label = no || LT('取消#100376') || LT('取消#100262') || ui.btnCancel.label;
     ui.btnCancel.visible = ui.btnClose.visible = !only;
-    if (wait) this.m_Timer.run(wait * 1000);
+    if (wait) this.m_Timer.run(wait * SECOND + SECOND - 1);
     else this.#ready(true);
   }
   #ready(now: boolean) {
     const { btnConfirm } = this.ui;
     btnConfirm.disabled = !now;
+    if (now) this.m_Timer.stop();
     if (now) btnConfirm.label = this.m_Data?.ok || LT('确定#100287') || LT('确定#100366') || btnConfirm.label;
   }
 }

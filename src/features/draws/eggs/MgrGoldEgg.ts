@@ -63,7 +63,7 @@ export class MgrGoldEgg extends Lottery<GOLDeggUI> {
       this.#told(GOLD, items);
     },
     '28.180': ({ items }) => {
-      this.UserSelectFloor = items.length;
+      if (items.length !== this.#opened[COLOUR]?.length) this.UserSelectFloor = items.length;
       this.#told(COLOUR, items);
     },
     ownedChanged: () => this.#owned(),

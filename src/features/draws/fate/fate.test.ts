@@ -46,6 +46,18 @@ test('keys are sold for premium currency, as many at once as the player says', (
   expect([p.player.count(KEY), listGift.array.at(-1)?.bought]).toEqual([10, 10]);
 });
 
+test('on a slow link a draw is paid once, though word comes first of what others have put into the pot', () => {
+  const p = board(20);
+  p.slowly(() => {
+    p.tap(p.ui.Btn_ten);
+    p.push('28.36', { ybawardpool: 5000 });
+    p.step(1000);
+    p.finger.down(...p.ui.Btn_ten.toStage(20, 20));
+    p.finger.up();
+  });
+  expect(p.sent().filter(([cmd]) => cmd === '28.35')).toHaveLength(1);
+});
+
 test('who leaves while the light runs sees his prize all the same', () => {
   const p = board(0);
   p.tap(p.ui.Btn_one);

@@ -91,6 +91,24 @@ test('a wheel turns again when the server has said nothing to a turn or a refres
   tap(ui.btn1);
   expect([asked(), ui.tabTable.selectedIndex]).toEqual([[OpType.Ref], 2]);
 });
+test('on a slow link a wheel turns once, though the list of wins or news of a wheel comes before its prize', () => {
+  const { ui, tap, run, sent, push, finger, slowly, state } = wheel(3);
+  const { items } = state.wheels[0]!;
+  slowly(() => {
+    tap(ui.labRecord);
+    tap(ui.btn1);
+    push('2.50', {});
+    WinLog.getMe().TurnOff();
+    push('2.43', { zhuanpans: { items } });
+    run(130);
+    finger.down(...ui.btn1.toStage(ui.btn1.width / 2, ui.btn1.height / 2));
+    finger.up();
+  });
+  expect(sent().filter(([cmd]) => cmd === '2.44')).toMatchObject([
+    ['2.44', { querytype: OpType.Logs }],
+    ['2.44', { querytype: OpType.QueryDo }],
+  ]);
+});
 test('what a turn has won shows also when its answer was lost with the link', () => {
   const { ui, tap, enter, shown, push, player } = wheel(1);
   const { receive } = net;

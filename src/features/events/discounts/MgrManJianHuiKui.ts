@@ -40,7 +40,6 @@ export class MgrManJianHuiKui extends MgrActBase<manjianhuikuiUI> {
   override on = this.msgs({
     '28.155': ({ boughtinfos }) => {
       this.#bought = boughtinfos.map(({ ntype }) => ntype);
-      this.#picked.clear();
       this.Redraw();
     },
   });
@@ -71,7 +70,7 @@ export class MgrManJianHuiKui extends MgrActBase<manjianhuikuiUI> {
         item,
         price,
         bought,
-        picked: this.#picked.has(subID),
+        picked: !bought && this.#picked.has(subID),
         tap: () => {
           if (!this.#picked.delete(subID)) this.#picked.add(subID);
           this.Redraw();

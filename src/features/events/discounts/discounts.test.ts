@@ -38,6 +38,9 @@ test('a group is bought once, whole or in part', () => {
   p.step(500);
   p.tap(panel.ui.tabChangeGoods.items[1]);
   p.tap(panel.ui.listGoods.cell(2));
+  p.cut(() => {}); // which changes nothing of what he has picked
+  p.settle();
+  expect([panel.ui.tabChangeGoods.selectedIndex, panel.ui.BFlabCount.text]).toEqual([1, '已选1件']);
   const asked: unknown[] = [];
   TipBox.STip = (_, yes) => {
     asked.push(yes);

@@ -43,4 +43,12 @@ test('goods are exchanged until the limit or the currency is gone', () => {
   p.settle();
   exchange(7, true);
   expect(p.ui.listItem.array[7]?.bought).toBe(200);
+  p.player.give({ res: 2, cnt: 400 });
+  p.settle();
+  p.slowly(() => {
+    exchange(0);
+    p.tap(p.ui.listItem.cell(0));
+  });
+  p.settle();
+  expect([tip.isOpen, tip.ui.labLimit.text]).toEqual([true, '限购8个']); // the question is about what is left by now
 });

@@ -98,7 +98,6 @@ export class MgrJunXu extends MgrCmn<junxuUI> {
     '31.121': ({ detailInfo }) => this.#syncDetail(detailInfo),
     '31.122': (info) => {
       escort().info = info;
-      if (info.curescortqua) ManagerEscortClanHelp.getMe().TurnOff(); // it has left, also where the answer was lost
       this.#changed();
     },
     '31.125': () => this.dot(true, 'RedEm_EscortLog'),

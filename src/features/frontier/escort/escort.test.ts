@@ -78,6 +78,21 @@ test('a cart is sent with a helper, hurries for a price, and brings its prize le
   expect([b.player.amount(WealthDefine.WT_JINBI) - had, b.ui.btnEscort.label, b.ui.LabSurPlus.text]).toEqual([less, '护送', '2']);
 });
 
+test('a cart that is about to leave gets no other quality, and nobody is offered for one that has left', () => {
+  const b = onRoad();
+  const help = ManagerEscortClanHelp.getMe();
+  b.tap(b.ui.btnEscort);
+  b.run(600);
+  b.cut(() => {
+    b.tap(help.ui.btnChoose);
+    help.TurnOff();
+    escort().ask(Ask.refresh);
+    help.TurnOn();
+  });
+  b.settle();
+  expect([b.road.own !== undefined, b.player.amount(WealthDefine.WT_YB), help.isOpen]).toEqual([true, 1000, false]);
+});
+
 test('a robbery is fought, brings its loot and stands in the report; a lost one changes no count', () => {
   const b = onRoad();
   const menu = ManagerEscortMenu.getMe();
