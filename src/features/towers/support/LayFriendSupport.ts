@@ -6,6 +6,7 @@ import {
   Cmd,
   CommonColor,
   cell,
+  countStanding,
   EntityCard,
   EntityCardMgr,
   GlobalRef,
@@ -78,6 +79,9 @@ export class LayFriendSupport extends MgrCmn<fubenshilian3UI> {
   }
   get MyHire() {
     return this.#told.offers.filter(({ hired }) => hired);
+  }
+  override MgrInit() {
+    countStanding(() => `${this.MySupport.length} ${this.MyHire.length}`);
   }
   override InitLay() {
     this.ui.tabSupport.selectedIndex = OWN;
