@@ -1,6 +1,6 @@
 // Bets on the tournament of all servers: the server offers one match of each round, with some coins.
 import type { CmdIn } from '#gen/net';
-import { Cmd, countHeld, FlowTextUtils, GlobalRef, once, ResTypeEm, sendOnce, sorted } from '#kit';
+import { Cmd, countStanding, FlowTextUtils, GlobalRef, once, ResTypeEm, sendOnce, sorted } from '#kit';
 import { Bets } from './Bets.ts';
 import { Ask, ask, loggedOf, pairingOf, shortId, wants } from './crossMatch.ts';
 import { LayGuanJunRec, type Live, type Past } from './LayGuanJunRec.ts';
@@ -38,7 +38,7 @@ export class CrossBets extends Bets {
     },
   });
   override MgrInit() {
-    countHeld(() => [{ id: ResTypeEm.GetResItemID(this.coin), cnt: this.held }]);
+    countStanding(() => String(this.held));
   }
   protected override get held() {
     return this.#told?.nResVal ?? 0;

@@ -11,6 +11,7 @@ import {
   CommonColor,
   cell,
   clock,
+  countStanding,
   DAY,
   FlowTextUtils,
   FProcMgr,
@@ -126,6 +127,7 @@ export class MgrJunXu extends MgrCmn<junxuUI> {
 
   override MgrInit() {
     this.#field(); // it is there before the first record
+    countStanding(() => String(escort().info?.curescortqua));
   }
   override detour = () => this.#field().OpenByFighting();
   override ChkRD() {
