@@ -44,7 +44,7 @@ export class PanelBatchCom extends CountTip<{ max: number; item: EntityItem }> {
       item,
       itemTap: () => {},
       caption: '合成数量：',
-      max,
+      max: Math.min(max, heroesIn(GlobalRef.s_Bag.m_FragDic.get(item.dwBaseId) ?? item)), // after a lost link there may be fewer
       ok: LT('合成'),
       stays: true,
       done: (itemcount) => compose({ itemid: item.dwBaseId, itemcount }),
