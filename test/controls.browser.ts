@@ -45,6 +45,22 @@ test('Chinese is spelled, chosen and cut to what the field takes', async () => {
   expect([(await state()).name, await page.locator('input').count()]).toEqual(['赵云常山子龙', 0]);
 });
 
+test('keys that take room from the page leave the game as large as it was, and the field in sight', async () => {
+  const { page } = seen;
+  const full = page.viewportSize()!;
+  const width = async () => (await page.locator('canvas').boundingBox())?.width;
+  const before = await width();
+  await page.mouse.click(130, 408);
+  await page.setViewportSize({ ...full, height: 300 });
+  await frames();
+  const { y = 0, height = 0 } = (await page.locator('input').boundingBox()) ?? {};
+  expect([await width(), y > 0 && y + height < 300]).toEqual([before, true]);
+  await page.setViewportSize(full);
+  await frames();
+  await page.mouse.click(375, 20); // where that was before
+  expect([await width(), await page.locator('input').count()]).toEqual([before, 0]);
+});
+
 test('sliders, lists in lists and things that are drawn about follow the finger', async () => {
   const before = await state();
   await drag([150, 476], [300, 476]);

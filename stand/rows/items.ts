@@ -1,5 +1,7 @@
 // Currencies and common things: what rewards, costs and the bag are made of.
+
 import { TblEffectConfig, TblItem, TplCoin, TplSelectBox } from '#gen/tables';
+import { lookOf } from '../../art/things.ts';
 import { ActionID } from '../../src/define/ActionID.ts';
 import { lines, type Sample, sample } from '../pack.ts';
 import { chests } from '../uses.ts';
@@ -9,6 +11,20 @@ import { ways } from './functions.ts';
 const RARE = 12000;
 sample(TblEffectConfig, ...[4, 5, 6].map((quality) => ({ id: RARE + quality, motion: 'texiao', addBlend: 1 })));
 
+/** Characters that tell apart what is drawn alike, by their looks. */
+const signs = new Map<string, string>();
+/** Equipment and gems: their stars and levels tell them apart. */
+const PLAIN = [1, 23];
+/** Whatever looks like something before it carries a character of its name, but for heroes, who are portraits. */
+function signed(icon: string, words: string, { quality, type, cardID }: Sample<TblItem>) {
+  const look = `${lookOf(icon)} ${quality}`;
+  const taken = signs.get(look);
+  if (cardID || PLAIN.includes(Number(type)) || /·.$|^[ -~]+$/u.test(icon)) return icon;
+  const sign = taken === undefined ? '' : ([...words].find((c) => /\p{Script=Han}/u.test(c) && !taken.includes(c)) ?? '');
+  signs.set(look, (taken ?? '') + sign);
+  return sign ? `${icon}·${sign}` : icon;
+}
+
 /**
  * A thing, drawn by its own name or by the word behind a stroke in it. It belongs to no camp, lies in stacks
  * behind the common things and is not used from its tip, unless told.
@@ -17,7 +33,7 @@ export function thing({ name, ...row }: Sample<TblItem> & { name: string }): Sam
   const [words = '', icon = words] = name.split('/');
   return {
     name: words,
-    icon,
+    icon: signed(icon, words, row),
     smallIcon: icon,
     cardCamp: -1,
     overlapCount: 9999,

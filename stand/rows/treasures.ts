@@ -100,7 +100,7 @@ sample(
   ...FATES.map(({ id, name, icon, quality }) =>
     thing({
       id,
-      name: `命格·${name}/${icon}`,
+      name: `命格·${name}/${icon}·${name[0]}`,
       quality,
       type: 13,
       typeName: '命格',

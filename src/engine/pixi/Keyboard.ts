@@ -12,7 +12,11 @@ const SPELLED = 229;
 
 export class Keyboard {
   #fields = new Map<Input, Field>();
-  constructor(stage: Stage) {
+  /** Tells when a field has closed. */
+  constructor(
+    stage: Stage,
+    private readonly closed: () => void,
+  ) {
     keyboard.open = (input) => this.#open(input);
     keyboard.close = (input) => this.#close(input);
     window.addEventListener('keydown', (e) => {
@@ -61,5 +65,6 @@ export class Keyboard {
     const field = this.#fields.get(input);
     this.#fields.delete(input);
     field?.remove();
+    this.closed();
   }
 }

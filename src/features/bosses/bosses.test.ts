@@ -156,7 +156,12 @@ test('whoever is beaten alone can be swept, and the next one is waiting; those o
   expect([mine.ui.bossname.text, challenge(mine), mine.ui.bossname.text]).toEqual(['张角', true, '华雄']);
   b.server.won = false;
   expect([challenge(mine), mine.isOpen, mine.ui.bossname.text, mine.ui.labHP.text]).toEqual([false, true, '华雄', '100%']);
-  mine.ui.listBoss.selectedIndex = 0;
+  const { listBoss } = mine.ui;
+  listBoss.selectedIndex = listBoss.array.length - 1;
+  listBoss.scrollBar.value = 0;
+  mine.Redraw();
+  expect(listBoss.scrollBar.value).toBe(0); // he looks at the others, whatever comes in meanwhile
+  listBoss.selectedIndex = 0;
   b.step();
   for (const left of ['2/3', '1/3', '0/3']) {
     b.tap(mine.ui.btnQuick);
@@ -205,7 +210,12 @@ test('the bounty boss is up on his evenings; the fight brings its prize at once,
   b.confirm();
   expect([ui.labChlgTime.text, ui.btnPlusChlg.visible]).toEqual(['5/5', false]);
   b.run(500);
-  b.tap(ui.btnChlg);
+  b.slowly(() => {
+    b.tap(ui.btnChlg);
+    b.push('31.4', state.state); // somebody else has hurt him
+    b.tap(ui.btnChlg);
+  });
+  b.settle();
   b.finish();
   expect(ui.labChlgTime.text).toBe('4/5');
   b.step(1_801_000); // the player only waits

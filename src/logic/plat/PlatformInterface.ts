@@ -143,9 +143,7 @@ export class PlatformInterface {
   }
   /** Has the platform host write the order; the game server tells when it is paid. One at a time: what the player confirms is what he sees. */
   async QueryDoRecharge(goods: Goods, ext: string) {
-    if (!this.canPay(true)) return;
-    if (GlobalRef.LayRechargeZV?.isBusy || Math.abs(device.now() - this.#ordered) < PATIENCE)
-      return FlowTextUtils.message('正在下单，请稍候');
+    if (!this.canPay(true) || this.isOrdering()) return;
     const at = (this.#ordered = device.now());
     raise('ordered');
     net.check(); // what he pays for comes by it: over a dead link the goods would stand there unsold, to be paid once more
@@ -163,6 +161,12 @@ export class PlatformInterface {
   }
   /** When the order went out that is still unanswered. */
   #ordered = Number.NEGATIVE_INFINITY;
+  /** Whether an order is under way, with what the player had chosen for it; he is told. */
+  isOrdering() {
+    const is = GlobalRef.LayRechargeZV?.isBusy || Math.abs(device.now() - this.#ordered) < PATIENCE;
+    if (is) FlowTextUtils.message('正在下单，请稍候');
+    return is;
+  }
   /** Hands an order to the channel's payment. */
   SdkRecharge(answer: string) {
     const order = parametersOf(TryProcJson(answer));

@@ -3,6 +3,7 @@ import type { TplRmb } from '#gen/tables';
 import { zixuanlibao1UI } from '#gen/ui';
 import { raise } from '../../frame/hub.ts';
 import { once } from '../../frame/once.ts';
+import { PlatformInterface } from '../../logic/plat/PlatformInterface.ts';
 import type { IdCount } from '../../tables/rows.ts';
 import { onPaper } from '../../utils/HttpTagUtils.ts';
 import { playerFlag } from '../../utils/LHelp.ts';
@@ -47,7 +48,9 @@ export class PackChoice {
     });
   }
   set slots(slots) {
-    this.#kept.val = packed(slots);
+    const chosen = packed(slots);
+    if (chosen !== this.#kept.val && PlatformInterface.getMe().isOrdering()) return; // it may be this pack, as it was chosen before
+    this.#kept.val = chosen;
     raise('lecgiftchange');
   }
   /** As its purchase tells it. For packs of an event that keeps its choices only the pools count that there are. */

@@ -1,7 +1,7 @@
 import { expect, test, vi } from 'vitest';
 import { TplRmb } from '#gen/tables';
 import '#stand/rows/index';
-import { EconomySrv, row } from '#kit';
+import { EconomySrv, PlatformInterface, row } from '#kit';
 import { sales, sellPacks } from '#stand/sales';
 import { play } from '#test/play';
 import { PanelRMBGift } from './PanelRMBGift.ts';
@@ -41,6 +41,10 @@ test('a pack is bought once something is chosen from each of its pools; what was
   p.tap(tips.ui.listItem2.cell(1));
   p.tap(tips.ui.btnCancel);
   expect([picks(), picks(5), tips.isOpen]).toEqual([[2, 1], [0, 1], false]); // an event keeps its own
+  const ordering = vi.spyOn(PlatformInterface.getMe(), 'isOrdering').mockReturnValue(true);
+  new PackChoice(row(TplRmb, 9103)!).slots = [{ pool: [], column: 1, pick: 1 }];
+  expect(picks()).toEqual([2, 1]); // he pays for what he had chosen when he ordered
+  ordering.mockRestore();
   p.step(300);
   expect(p.ui.listGift.cell(2)?.ui.item.array).toMatchObject([{ id: 400_101 }, { id: 400_107, cnt: 3 }, { id: 207_012 }]);
   const pay = vi.spyOn(EconomySrv, 'gotoPrepay').mockReturnValue(true);

@@ -10,6 +10,9 @@ import { owned } from './CostHtml.ts';
 const others = once(() => new Set<() => readonly IdCount[]>());
 /** What does not lie in the bag counts, too: whoever keeps it tells how much there is. */
 export const countHeld = (kept: () => readonly IdCount[]) => void others().add(kept);
+const standings = once(() => new Set<() => string>());
+/** What is done without a price or a gain shows elsewhere: whoever knows how that stands writes it down. */
+export const countStanding = (stands: () => string) => void standings().add(stands);
 
 /** How much he has of each thing, each currency and each hero, by items. */
 function holdings() {
@@ -23,17 +26,19 @@ function holdings() {
 }
 export interface Changes {
   readonly won: readonly IdCount[];
+  /** Or something that is no possession stands otherwise. */
   readonly paid: boolean;
 }
 /** Tells later what has changed since. */
 export function watchHoldings(): () => Changes {
   const before = holdings();
+  const stood = [...standings()].map((stands) => [stands, stands()] as const);
   return () => {
     const now = holdings();
     const change = (id: number) => (now.get(id) ?? 0) - (before.get(id) ?? 0);
     return {
       won: [...now.keys()].map((id) => ({ id, cnt: change(id) })).filter(({ cnt }) => cnt > 0),
-      paid: [...before.keys()].some((id) => change(id) < 0),
+      paid: [...before.keys()].some((id) => change(id) < 0) || stood.some(([stands, was]) => stands() !== was),
     };
   };
 }

@@ -26,6 +26,7 @@ test('nothing is asked for twice before its own answer, whatever else the server
   p.push('2.48');
   expect([p.buy(1, 5000), p.buy(2)]).toEqual([0, 0]);
   p.answer(); // the first was answered, the second was not
+  p.push('4.20', { info: [] }); // as all that came with it
   expect([p.buy(1, 16), p.buy(2)]).toEqual([1, 0]);
   p.answer();
   p.answer();
@@ -146,6 +147,19 @@ test('what is asked for as the player comes back is not taken for lost', () => {
   p.cut(() => {});
   p.sent();
   expect([p.buy(2, 400), p.buy(1)]).toEqual([1, 0]);
+});
+
+test('what a new day takes or gives is not told as done by what was lost before it', () => {
+  const p = shop();
+  p.player.give({ id: GOODS, cnt: 10 });
+  p.enter();
+  p.cut(() => {
+    p.buy(1);
+    p.step(86_400_000);
+    p.player.spend({ id: GOODS, cnt: 1 });
+  });
+  p.step(2000);
+  expect(p.lines.at(-1)).toBe('断线前的操作可能没有完成，请查看后再试');
 });
 
 test.each([

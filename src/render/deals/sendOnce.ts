@@ -7,8 +7,10 @@ import type { Node } from '../../engine/node.ts';
 import { listen, listenAll } from '../../frame/hub.ts';
 import { once } from '../../frame/once.ts';
 import { FlowTextUtils } from '../../logic/FlowText.ts';
+import { GlobalData } from '../../logic/GlobalData.ts';
 import { askHowFar, type CmdOut, type Draft, isAnswered, LATE, net, SILENCE, SLOW, send } from '../../net/net.ts';
 import type { IdCount } from '../../tables/rows.ts';
+import { dayOf } from '../../utils/calendar.ts';
 import { LT } from '../../utils/StrUtils.ts';
 import { type Changes, watchHoldings } from './holdings.ts';
 
@@ -19,6 +21,8 @@ interface Deed {
   /** What it is about: by itself, only the very same request. */
   readonly about: string;
   readonly at: number;
+  /** Of the server's calendar. */
+  readonly day: number;
   readonly link: number;
   /** Its answer is still to come. */
   waits: boolean;
@@ -36,6 +40,7 @@ const ANY_FIGHT = 'fight';
 /** Where a success shows by news alone, nothing else comes within this time after them. */
 const ALONE = 100;
 const DONE = '断线前的操作已经完成';
+const UNSURE = '断线前的操作可能没有完成，请查看后再试';
 
 /**
  * By what they are about, in the order in which they went out; the buttons that wait for them; the commands whose answers are heard; and since when
@@ -56,17 +61,19 @@ const deeds = once(() => {
   });
   return all;
 });
+const today = () => dayOf(GlobalData.SvrSecs);
 /** The player is back. What he had asked for was done or not, but nobody could tell him. */
 function tellLost(lost: readonly Deed[]) {
   const [first] = lost;
   if (!first) return;
+  if (first.day !== today()) return FlowTextUtils.message(UNSURE); // a new day takes and gives, too
   const { won, paid } = first.changes();
   const show = lost.findLast((deed) => deed.show)?.show ?? ((all) => GlobalRef.LayGotEasy?.OpenLay(all, { desc: DONE }));
   if (won.length) return show(won);
   if (paid) return FlowTextUtils.message(DONE);
   clock.once(SETTLED, deeds, () => {
     const later = first.changes();
-    if (!later.won.length && !later.paid) FlowTextUtils.message('断线前的操作可能没有完成，请查看后再试');
+    if (!later.won.length && !later.paid) FlowTextUtils.message(UNSURE);
   });
 }
 function forget(deed: Deed) {
@@ -74,7 +81,8 @@ function forget(deed: Deed) {
   deeds().sent.delete(deed.about);
   grey(deed.about);
 }
-const tellSlow = () => FlowTextUtils.message('网络不稳定，请稍候');
+/** Tells him why his tap does nothing yet. */
+export const tellSlow = () => FlowTextUtils.message('网络不稳定，请稍候');
 /** Tells him when nothing has come of it for a while. */
 const warn = (deed: Deed) => clock.once(SLOW, deed, () => net.isUp() && tellSlow(), { key: 'slow' });
 
@@ -111,13 +119,23 @@ function hear(cmd: keyof CmdOut) {
     const deed = [...sent.values()].find((deed) => deed.cmd === cmd && deed.waits && deed.link === net.link);
     if (deed) then(deed);
   };
-  const answer = oldest(answered);
+  // one answer may be several messages: those that come with the first of them do not answer the next request
+  let [at, told] = [-1, new Set<string>()];
+  const answer = (id: string) =>
+    oldest((deed) => {
+      if (at === clock.now && !told.has(id)) return void told.add(id);
+      [at, told] = [clock.now, new Set([id])];
+      answered(deed);
+    });
   const hint = oldest((deed) => {
     clock.once(ALONE, deed, () => askAfter(deed), { key: 'hint' });
     warn(deed);
   });
   const isHint = (id: string) => news.includes(id) && id !== cmd && id !== FIGHT && !isElsewhere(cmd);
-  for (const id of [cmd, ...(answers[cmd] ?? [])]) listenAll({ [id]: isHint(id) ? hint : answer, [`2.6:${id}`]: answer });
+  for (const id of [cmd, ...(answers[cmd] ?? [])]) {
+    const result = `2.6:${id}`;
+    listenAll({ [id]: isHint(id) ? hint : answer(id), [result]: answer(result) });
+  }
 }
 
 /** Whether an answer about a thing is on its way. */
@@ -190,7 +208,18 @@ export function sendOnce<C extends keyof CmdOut>(cmd: C, draft: Draft<CmdOut[C]>
   }
   if (before) forget(before);
   hear(cmd);
-  const deed: Deed = { cmd, request, about, at: clock.now, link: net.link, waits: true, afar: false, changes: watchHoldings(), show };
+  const deed: Deed = {
+    cmd,
+    request,
+    about,
+    at: clock.now,
+    day: today(),
+    link: net.link,
+    waits: true,
+    afar: false,
+    changes: watchHoldings(),
+    show,
+  };
   sent.set(about, deed);
   grey(about);
   clock.loop(LATE, deed, () => askAfter(deed));

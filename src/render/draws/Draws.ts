@@ -17,7 +17,7 @@ import { row, rows } from '../../tables/rows.ts';
 import { logger } from '../../utils/log/Logger.ts';
 import { LT } from '../../utils/StrUtils.ts';
 import { affords, type Cost, owned, showWays } from '../deals/CostHtml.ts';
-import { isAsked, sendOnce } from '../deals/sendOnce.ts';
+import { isAsked, sendOnce, tellSlow } from '../deals/sendOnce.ts';
 import { LayGotItm } from '../dialogs/LayGotItm.ts';
 import { askCost } from '../dialogs/LayTipCost.ts';
 import { TipBox } from '../dialogs/TipBox.ts';
@@ -38,7 +38,7 @@ export const drawCost = (pool: TblSummon, ten = false) => prices.drawCost(pool, 
 
 /** Asks before so many draws are paid in premium currency; not while the prizes of a draw are awaited, below which the question would lie. */
 export function askDraws({ price, cnt }: { price: number; cnt: number }, pay: () => void, called: Words = LT('招募')) {
-  if (isAsked('draw')) return FlowTextUtils.message('网络不稳定，请稍候');
+  if (isAsked('draw')) return tellSlow();
   const bonus = prices.drawBonus(cnt);
   const desc = html`${LT('是否花费#100853')}${price}${LT('元宝')}${LT('兑换')}${bonus.cnt}${row(TblItem, bonus.id)?.name ?? ''}${LT('，附赠')}${cnt}${LT('次#100354')}${called}？`;
   const skip = unasked().get(`${desc}`) ?? { val: false };

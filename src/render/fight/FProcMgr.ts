@@ -356,7 +356,11 @@ export class FProcMgr extends MgrCmn<zhandouUI> implements Performer {
     if (asked === 'next') return this.#awaitNext();
     if (stageMgr.turns || !(here || asked)) return;
     if (here) GlobalRef.BattleSwitch?.Change2Home();
-    if (!this.watched) (this.#back ?? this.mode.back?.(asked === 'mode'))?.TurnOn();
+    if (this.watched) return;
+    const way = this.#back ?? this.mode.back?.(asked === 'mode');
+    const { s_ChatMgr: chat } = GlobalRef;
+    if (asked || !chat?.isOpen) way?.TurnOn();
+    else chat.ending(() => stageMgr.turns || way?.TurnOn()); // whoever talks ends that first
   }
   /** Whether the player is where this fight belongs: on its field, or at the screen to which that leads. */
   get attended() {

@@ -74,6 +74,31 @@ test('without attempts left one is bought first, if the player can pay, and the 
   expect(p.mgr.tries.price).toBe(30); // the next one is dearer
 });
 
+test('an attempt is bought once, also while the news of a challenge come in', () => {
+  const p = ladder();
+  const ask = vi.spyOn(TipBox, 'STip');
+  const buy = () => {
+    p.tap(p.ui.btnBuyTime);
+    p.step(500);
+    p.tap(ask.mock.results.at(-1)?.value.ui.btnConfirm);
+    p.step(500);
+  };
+  p.state.tries.used = 5;
+  p.sync();
+  p.player.set(WealthDefine.WT_YB, 100);
+  p.step(1000);
+  p.slowly(() => {
+    p.push('31.29');
+    p.step();
+    buy();
+    p.push('31.25');
+    p.push('31.21', { myrank: 7, topracerank: 1, timeupdate: { fighttime: 5, fightbuymaxtime: 10 } });
+    buy();
+  });
+  p.settle();
+  expect(p.player.amount(WealthDefine.WT_YB)).toBe(80);
+});
+
 test('the ladder itself tells how many points the player has; whoever he looks at shows his lord, and can be found by his number', () => {
   const p = ladder();
   const open = vi.fn();

@@ -7,6 +7,7 @@ import {
   CardJobDefine,
   Cmd,
   cell,
+  countStanding,
   EconomySrv,
   EntityCardMgr,
   FlowTextUtils,
@@ -88,6 +89,7 @@ export class Mgrwsjisi extends MgrCmn<wushenjtUI> {
   });
 
   override MgrInit() {
+    countStanding(() => [...this.#totems.values()].map(({ usedfreetime }) => usedfreetime).join());
     AttrUtils.bindFuncExt('hero', (id) => {
       const { job = -1 } = EntityCardMgr.getMe().FindByOnlyID(id) ?? {};
       return rows(TplWorshipAttr, { job, lev: this.#totems.get(job)?.lev ?? 0 })[0]?.attr ?? [];

@@ -1,8 +1,8 @@
 // The team that was found to fight against, until the player takes it or the time is over.
 import type { CmdIn, TeamRaceMemberInfo } from '#gen/net';
 import { zudui7UI } from '#gen/ui';
-import { cell, FlowTextUtils, GlobalID, LT, MgrCmn, momentIn, once, ShowPower, TimerMode, TimerOfSvr, ToLev } from '#kit';
-import { ask, memberOf, showFace, TeamMatchQT } from './team.ts';
+import { cell, FlowTextUtils, GlobalID, greyWhileAsked, LT, MgrCmn, momentIn, once, ShowPower, TimerMode, TimerOfSvr, ToLev } from '#kit';
+import { ask, FOES, memberOf, showFace, TeamMatchQT } from './team.ts';
 
 interface Shown {
   readonly member: TeamRaceMemberInfo;
@@ -32,11 +32,13 @@ export class LayGroupRaceMatch extends MgrCmn<zudui7UI> {
       else ask(TeamMatchQT.TeamMatchQT_Chongsai);
     },
     btnSure: () => {
-      ask(TeamMatchQT.TeamMatchQT_Suoding);
-      this.end();
+      if (ask(TeamMatchQT.TeamMatchQT_Suoding)) this.end();
     },
   });
 
+  override InitLay() {
+    greyWhileAsked(FOES, this.ui.btnMatch, this.ui.btnSure);
+  }
   override MgrInit() {
     this.#timer.ListenFun = (left) => {
       if (this.isOpen) this.#drawTime();

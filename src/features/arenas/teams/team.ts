@@ -34,9 +34,13 @@ const SILENT: readonly number[] = [
   TeamMatchQT.TeamMatchQT_Weiren,
   TeamMatchQT.TeamMatchQT_Lingjiang,
 ];
+/** The team that was found: nobody takes it while another one is looked for. */
+export const FOES = 'foes';
+const NAMES: Readonly<Record<number, string>> = { [TeamMatchQT.TeamMatchQT_Suoding]: FOES, [TeamMatchQT.TeamMatchQT_Chongsai]: FOES };
 export function ask(eType: number, parm1: Id = 0, parm2: Id = 0) {
-  sendOnce(Cmd.team, { eType, parm1, parm2: Number(parm2) });
+  const went = sendOnce(Cmd.team, { eType, parm1, parm2: Number(parm2) }, NAMES[eType]);
   if (SILENT.includes(eType)) send(Cmd.team, { eType: TeamMatchQT.TeamMatchQT_UI });
+  return went;
 }
 
 /** The highest tier that points reach, or else the lowest. */

@@ -152,6 +152,12 @@ test('an offer goes on with the time that is left, and lapses unseen for another
   expect(match.waits).toBe(false);
   p.tap(p.ui.btnMatch);
   expect(match.waits).toBe(true);
+  p.step(2000);
+  p.slowly(() => {
+    p.tap(match.ui.btnMatch);
+    p.step(500);
+    expect(match.ui.btnSure.disabled).toBe(true); // nobody takes a team that he has not seen
+  });
 });
 
 test('the order is changed by dragging; closed windows do not stop the fight, whose series leads to one result; the dot goes out with the last one', () => {

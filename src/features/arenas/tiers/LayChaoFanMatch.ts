@@ -36,13 +36,21 @@ export class LayChaoFanMatch extends MgrCmn<chaofanduanwei5UI> {
   static getMe = once(() => new LayChaoFanMatch(chaofanduanwei5UI));
   #foe: CmdIn['31.73'] | undefined;
   #matching = false;
+  /** How he stood as he challenged that one: each fight changes it. */
+  #stood = '';
   /** The result of a fight that is still to be seen. */
   chlgInfo: CmdIn['31.74'] | undefined;
   m_Timer = this.clock('labCD4Fight', { ...ShortStr, rests: true }, (left) => left > 0 || this.QueryFight());
 
   override on = this.msgs({
+    '31.72': (b) => {
+      if (!this.#stood || this.#stood === standing(b)) return;
+      this.#foe = undefined; // he has been fought, though the result went with the link
+      this.Redraw();
+    },
     '31.73': (b) => {
       this.#foe = b;
+      this.#stood = '';
       this.#stopMatching();
       if (this.isOpen) this.#prepare();
     },
@@ -88,7 +96,9 @@ export class LayChaoFanMatch extends MgrCmn<chaofanduanwei5UI> {
     if (this.#foe) this.m_Timer.run(GlobalID.getVal(this.ui.cQuickFight.selected ? 240 : 239) * 1000);
   }
   QueryFight() {
+    const { info } = Season.getMe();
     this.m_Timer.stop();
+    this.#stood = info ? standing(info) : '';
     ask(KFChaoFanOp.KFChaoFanOp_FTar);
   }
   #stopMatching = () => {
@@ -115,6 +125,7 @@ export class LayChaoFanMatch extends MgrCmn<chaofanduanwei5UI> {
     if (this.#matching) ResUtils.playSkEffect(ui.boxFindEff, 11202, 'texiao', true);
   }
 }
+const standing = ({ nMatchVal, dwVal, dwTmpVal, nGradePlayNum }: CmdIn['31.72']) => [nMatchVal, dwVal, dwTmpVal, nGradePlayNum].join();
 const robotOf = ({ dstRobotId }: CmdIn['31.73']) => (dstRobotId < 0 ? row(TplKRRobot, { id: Number(dstRobotId) }) : undefined);
 const tierOfFoe = (foe: CmdIn['31.73']) => {
   const bot = robotOf(foe);

@@ -2,6 +2,7 @@
 import type { CmdIn, pbFightBriefingPlayer } from '#gen/net';
 import { chaofanduanwei3UI } from '#gen/ui';
 import { EntityCard, type FightSide, GlobalRef, LT, MgrCmn, momentText, once, TypeOfFight } from '#kit';
+import { PanelKRChlgRcd } from './PanelKRChlgRcd.ts';
 
 export class PanelKRChlgRcdDetail extends MgrCmn<chaofanduanwei3UI> {
   static getMe = once(() => new PanelKRChlgRcdDetail(chaofanduanwei3UI));
@@ -9,7 +10,7 @@ export class PanelKRChlgRcdDetail extends MgrCmn<chaofanduanwei3UI> {
   override on = this.msgs({
     '31.79': ({ briefinginfo }) => {
       this.#fight = briefinginfo;
-      if (briefinginfo) this.TurnOn();
+      if (briefinginfo && PanelKRChlgRcd.getMe().isOpen) this.TurnOn();
     },
   });
   override tap = this.taps({

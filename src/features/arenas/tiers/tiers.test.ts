@@ -13,6 +13,7 @@ import './index.ts';
 import { tierByPoints } from './levels.ts';
 import { MgrChaoFan } from './MgrChaoFan.ts';
 import { PanelKRChlgRcd } from './PanelKRChlgRcd.ts';
+import { PanelKRChlgRcdDetail } from './PanelKRChlgRcdDetail.ts';
 import { PanelKRTopPlayer } from './PanelKRTopPlayer.ts';
 import { SeasonTip } from './Seasons.ts';
 import { tierServer } from './tiers.stand.ts';
@@ -63,6 +64,18 @@ test.each([5, 90])('an opponent waits while the window is closed for %i seconds'
   expect(button.label).toBe('立即挑战');
   for (let s = 0; s < 65; s++) p.step(1000);
   expect(p.sent().filter(([, body]) => (body as { eType?: number }).eType === 2)).toHaveLength(1);
+});
+
+test('who was fought as the link broke is not offered once more', () => {
+  fake('s_FOpen', open);
+  const p = play(LayChaoFanMatch.getMe, tierServer);
+  makeAll();
+  p.open();
+  const { btnFindTarget: button } = p.ui;
+  p.tap(button);
+  p.cut(() => p.tap(button));
+  p.settle();
+  expect([button.label, p.state.tries.used]).toEqual(['匹配对手', 1]);
 });
 
 test.each([
@@ -132,6 +145,15 @@ test('a shared season leads to its player, and the next one has to wait', () => 
   p.tap(p.ui.btnChlgRcd);
   p.push('31.78', { info: [1, 3, 2].map((dwTime) => ({ fightId: dwTime, dwTime })) });
   p.settle();
-  expect(PanelKRChlgRcd.getMe().ui.listRcd.array.map(({ dwTime }) => dwTime)).toEqual([3, 2, 1]);
+  const records = PanelKRChlgRcd.getMe();
+  expect(records.ui.listRcd.array.map(({ dwTime }) => dwTime)).toEqual([3, 2, 1]);
+  const details = () => {
+    p.push('31.79', { briefinginfo: {} });
+    return PanelKRChlgRcdDetail.getMe().isOpen;
+  };
+  records.TurnOff();
+  const later = details(); // he has left
+  p.open(() => records.TurnOn());
+  expect([later, details()]).toEqual([false, true]);
   end();
 });

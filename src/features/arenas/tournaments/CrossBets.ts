@@ -1,8 +1,8 @@
 // Bets on the tournament of all servers: the server offers one match of each round, with some coins.
 import type { CmdIn } from '#gen/net';
-import { Cmd, FlowTextUtils, GlobalRef, once, ResTypeEm, sendOnce, sorted } from '#kit';
+import { Cmd, countStanding, FlowTextUtils, GlobalRef, once, ResTypeEm, sendOnce, sorted } from '#kit';
 import { Bets } from './Bets.ts';
-import { Ask, loggedOf, pairingOf, shortId, wants } from './crossMatch.ts';
+import { Ask, ask, loggedOf, pairingOf, shortId, wants } from './crossMatch.ts';
 import { LayGuanJunRec, type Live, type Past } from './LayGuanJunRec.ts';
 import { type Side, winnerOf } from './Match.ts';
 
@@ -16,6 +16,7 @@ export class CrossBets extends Bets {
   #told: CmdIn['31.100'] | undefined;
 
   override on = this.msgs({
+    '2.47': () => this.inSight && ask(Ask.guess),
     '31.100': (told) => {
       if (told.nNewResVal) FlowTextUtils.messageLocal('获得新的竞猜币');
       this.#told = told;
@@ -36,6 +37,9 @@ export class CrossBets extends Bets {
       LayGuanJunRec.getMe().Redraw();
     },
   });
+  override MgrInit() {
+    countStanding(() => String(this.held));
+  }
   protected override get held() {
     return this.#told?.nResVal ?? 0;
   }
@@ -66,7 +70,7 @@ export class CrossBets extends Bets {
     const { briefinginfo: pairing } = this.#told ?? {};
     const name = this.#shown()?.match.sides[side]?.name ?? '';
     this.ask(name, pairing?.roundstage === GUESSING, (nval) =>
-      sendOnce(Cmd.betOnCrossChampion, { side, nval, battleTmpId: shortId(pairing?.battleTmpId) }),
+      sendOnce(Cmd.betOnCrossChampion, { side, nval, battleTmpId: shortId(pairing?.battleTmpId) }, 'bet'),
     );
   }
 }

@@ -24,6 +24,8 @@ export class GodBets extends Bets {
   #bets: readonly Told[] = [];
   /** The stage that can be bet on. */
   #period = 0;
+  /** The match about which he is asked. */
+  #asked = 0;
 
   override on = this.msgs({
     '31.108': ({ errcode, newbetinfo: info }) => {
@@ -34,6 +36,7 @@ export class GodBets extends Bets {
     },
     '31.110': ({ betinfos, simpleinfos }) => {
       this.#bets = betinfos.map((info, n) => ({ info, simple: simpleinfos[n] }));
+      if (this.#of(this.#asked)) this.end(); // the answer itself went with the link
       LayGuanJunRec.getMe().Redraw();
     },
   });
@@ -79,10 +82,10 @@ export class GodBets extends Bets {
   }
   #bet({ fightid, period, roundindex, playerinfos }: pbWGFFightInfo, side: Side, open: boolean) {
     const others = this.#bets.filter(({ info }) => info.period === period && info.round === roundindex).length;
-    this.#period = period;
+    [this.#period, this.#asked] = [period, fightid];
     if (open && others >= GlobalID.getVal(MATCHES)) return FlowTextUtils.messageLocal('已达到投注上限');
     return this.ask(nameOf(playerinfos[side]?.playername ?? ''), open, (betnum) =>
-      sendOnce(Cmd.betOnWarGod, { fightid, betnum, winside: side }),
+      sendOnce(Cmd.betOnWarGod, { fightid, betnum, winside: side }, 'bet'),
     );
   }
 }

@@ -85,6 +85,7 @@ export class MgrGuanJun extends Championship<guanjunsaiUI> {
     },
     '16.49': (data) => {
       this.#data = data;
+      if (this.isOpen) this.#standings.refresh(); // each round may bring another leader
       this.#changed();
       PanelChapionTop32.getMe().follow();
     },

@@ -1,6 +1,6 @@
 // Bets on the tournament of the player's own server: each round one match is open for them, and brings some coins.
 import type { CmdIn, pbClBetRecord, pbClVersusInfo } from '#gen/net';
-import { Cmd, FlowTextUtils, GlobalRef, once, ResTypeEm, send, sendOnce, sorted } from '#kit';
+import { Cmd, countStanding, FlowTextUtils, GlobalRef, once, ResTypeEm, send, sendOnce, sorted } from '#kit';
 import { type Bet, Bets } from './Bets.ts';
 import { type Betting, LayGuanJunRec, type Live, type Past } from './LayGuanJunRec.ts';
 import { LayGuanJunTouZhu } from './LayGuanJunTouZhu.ts';
@@ -72,6 +72,9 @@ export class ServerBets extends Bets {
     },
     '16.60': ({ curbetcoin }) => this.#hold(curbetcoin),
   });
+  override MgrInit() {
+    countStanding(() => String(this.held));
+  }
   #hold(coins: number) {
     this.held = coins;
     LayGuanJunRec.getMe().Redraw();
@@ -108,6 +111,6 @@ export class ServerBets extends Bets {
     };
   }
   #bet({ sides }: Match, betside: Side) {
-    this.ask(sides[betside]?.name ?? '', GlobalRef.s_GJSMgr.guessing, (betnum) => sendOnce(Cmd.betOnChampion, { betnum, betside }));
+    this.ask(sides[betside]?.name ?? '', GlobalRef.s_GJSMgr.guessing, (betnum) => sendOnce(Cmd.betOnChampion, { betnum, betside }, 'bet'));
   }
 }

@@ -76,8 +76,11 @@ test('the champions of the server, from their opening to their podium', () => {
   expect([stake.ui.labWealthNum.text, stake.ui.labCnt.text, stake.ui.labGetNum.text]).toEqual(['100', '30/10000', '54']);
   tap(stake.ui.btnConfim);
   expect([stake.isOpen, match.ui.btnQuizLeft.label, match.ui.btnQuizRight.label]).toEqual([false, '已竞猜', '竞猜']);
+  const leads = cup.ranked()[5]!.person;
+  cup.points.set(leads.onlyId, 1000);
   next();
   const { winner } = cup.bets[0]!.bout;
+  expect(mgr.ui.labBest.text).toBe(`榜首：${leads.name.replace('s1.', '')}`);
   expect([match.ui.boxLeft.dataSource?.won, cup.coins]).toEqual([winner === 0, winner ? 70 : 124]);
   tap(match.ui.btnRecord);
   expect(list.ui.listRecord.array[0]?.notes).toEqual([winner ? ['损失：-30', false] : ['赢得：+54', true]]);
@@ -164,7 +167,8 @@ test('the champions of all servers: a bet, the fight that follows, the tree and 
   tap(mgr.ui.btnQuiz);
   tap(match.ui.btnQuizRight);
   tap(stake.ui.btnAdd);
-  tap(stake.ui.btnConfim);
+  p.cut(() => tap(stake.ui.btnConfim)); // its answer is lost
+  p.settle();
   expect([stake.isOpen, match.ui.btnQuizRight.label, match.ui.btnQuizLeft.disabled, cup.coins]).toEqual([false, '已竞猜', true, 180]);
   expect(cup.bets).toMatchObject([{ side: 1, stake: 20 }]);
   match.TurnOff();
@@ -235,12 +239,13 @@ test('war gods: the best of three, bets on many matches, and boards of all stage
   tap(board.ui.listMatch.cell(1)?.ui.btnLook);
   tap(match.ui.btnQuizLeft);
   tap(stake.ui.btnAdd);
-  tap(stake.ui.btnConfim);
+  p.cut(() => tap(stake.ui.btnConfim));
+  p.settle();
   expect([stake.isOpen, match.ui.btnQuizLeft.label, match.ui.btnQuizRight.disabled, p.lines.at(-1)]).toEqual([
     false,
     '已竞猜',
     true,
-    '投注成功',
+    '断线前的操作已经完成',
   ]);
   const { id: fightid, sides } = gods.cup.current[3]!;
   p.push('31.108', { newbetinfo: { fightid, period: 5, round: 1, betnum: 5, betside: 1 } }); // all that a server needs to say

@@ -154,6 +154,17 @@ test.each([
   b.settle();
   expect(b.did.length ? 'the mode' : b.field.isOpen ? 'the field' : 'home').toBe(to);
 });
+test('whoever talks as a fight ends comes back to the mode when he has closed the chat', () => {
+  const b = mode({ over: () => {} });
+  let closed = () => {};
+  fake('s_ChatMgr', { isOpen: true, ending: (end) => void (closed = end) });
+  b.field.fight(b.records(true));
+  b.run(500);
+  b.field.CheckPlayEnd();
+  const before = [...b.did];
+  closed();
+  expect([before, b.did, b.field.isOpen]).toEqual([[], ['back'], false]);
+});
 test('who leaves a fight and begins another is paid for both, whichever ends first, and reads one result after the other', () => {
   const b = campaign();
   const server = b.state.me.of(fights);

@@ -212,7 +212,7 @@ export class MgrQFight extends MgrCmn<zhandou6UI> {
     rest(true);
     clock.once(REST, this, () => rest(false));
     if (card) sendOnce(Cmd.useItem, { i64id: card.i64Id, dwCretTmpId: 0 });
-    else claimIncome(Ask.AOT_GETPRIZEQUICK, () => this.times.freeLeft === freeLeft && this.times.price === price);
+    else claimIncome(Ask.AOT_GETPRIZEQUICK);
   }
   #toShop() {
     return GlobalRef.s_SpeRightShop.TurnOn();

@@ -27,11 +27,8 @@ const ENERGY = 17;
 /** The setting for the most energy that a possible prize may lead to. */
 const MAX_ENERGY = 596;
 
-/**
- * Claims what the heroes brought in, or has them fight two hours at once. A question about their energy may outlast what it was asked for: `stands`
- * tells.
- */
-export function claimIncome(type: number = Ask.AOT_GETPRIZENOMAL, stands = () => true) {
+/** Claims what the heroes brought in, or has them fight two hours at once. */
+export function claimIncome(type: number = Ask.AOT_GETPRIZENOMAL) {
   const hunt = Hunt.getMe();
   const quick = type === Ask.AOT_GETPRIZEQUICK;
   const secs = quick ? QUICK_SECS : Math.min(hunt.elapsed, hunt.maxHuntT) / 1000;
@@ -50,7 +47,7 @@ export function claimIncome(type: number = Ask.AOT_GETPRIZENOMAL, stands = () =>
       quick
         ? html`${LT('快速战斗获得的精力将超出上限')}<br/>${LT('超出部分无法获得，是否继续？')}`
         : richText('精力将超出上限，超出部分无法获得，是否继续领取？'),
-      () => stands() && claim(),
+      claim,
     );
 }
 

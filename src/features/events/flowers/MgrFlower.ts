@@ -33,6 +33,7 @@ import {
   sendOnce,
   showPerson,
   TipBox,
+  tellSlow,
   tiersOf,
 } from '#kit';
 
@@ -179,7 +180,7 @@ export class FlowerTip extends CountTip<Friend> {
   #isGiving() {
     const isSearching = clock.now - (this.#pending?.at ?? Number.NEGATIVE_INFINITY) < SEARCH;
     if (!isSearching && !isAsked(GIFT)) return false;
-    FlowTextUtils.message('网络不稳定，请稍候');
+    tellSlow();
     return true;
   }
   protected override counting({ dwOnlyId: player, szName }: Friend): Counting {

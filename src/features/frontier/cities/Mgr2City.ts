@@ -2,7 +2,7 @@
 
 import { TblOperTip } from '#gen/tables';
 import { shuangchengUI } from '#gen/ui';
-import { atSecond, Cmd, FunctionID, GlobalData, GlobalRef, LT, once, row, ShowLeftStrBySec, send, TabFrame } from '#kit';
+import { atSecond, Cmd, FunctionID, GlobalData, GlobalRef, LT, once, row, ShowLeftStrBySec, send, stageMgr, TabFrame } from '#kit';
 import { townWar } from './schedule.ts';
 
 /** No war, none for the player, or not now. */
@@ -23,12 +23,12 @@ export class Mgr2City extends TabFrame<shuangchengUI> {
   refusal = '';
   #askedAgain = false;
   /** The player waits to be let into the war. */
-  #enters = false;
+  #enters: (() => void) | undefined;
   override on = this.msgs({
     '31.182': ({ thecode }) => {
       this.#decided(thecode);
-      if (this.#enters) GlobalRef.s_2City.TurnOn();
-      this.#enters = false;
+      this.#enters?.();
+      this.#enters = undefined;
     },
     '31.183': () => {
       if (this.#askedAgain) return;
@@ -45,7 +45,7 @@ export class Mgr2City extends TabFrame<shuangchengUI> {
   }
   /** Straight to the war of the towns, or why the player may not see it. */
   enterWar() {
-    this.#enters = true;
+    this.#enters = stageMgr.uponAnswer(() => GlobalRef.s_2City.TurnOn());
     this.ask();
   }
   override Opened() {

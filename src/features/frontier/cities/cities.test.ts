@@ -84,6 +84,15 @@ test('the way to the war leads straight to its map, or says why not', () => {
     return [b.map.isOpen, b.lines.at(-1)];
   };
   expect([enter(true)[0], enter(false)]).toEqual([true, [false, expect.stringContaining('尚未开启')]]);
+  const b = atWar();
+  const board = RankWindow.getMe();
+  board.open({ title: '', entries: [], own: { rank: 0, val: 0 } });
+  b.slowly(() => {
+    GameAction.doAction(ActionID.FID_Yxzz);
+    board.TurnOff();
+  });
+  b.settle();
+  expect(b.map.isOpen).toBe(false); // he has left before the answer
 });
 
 test('towns are taken from their bosses, then enemies are attacked; whoever has beaten all defenders stands there, the report tells it, and the places win', () => {
@@ -92,7 +101,13 @@ test('towns are taken from their bosses, then enemies are attacked; whoever has 
   const attack = () => {
     if (!map.ui.boxTown.visible) b.tap(map.ui.btnAttckList);
     b.run(300);
-    b.tap(map.ui.ListTown.cell(0)?.ui.btnAttack);
+    b.slowly(() => {
+      b.tap(map.ui.ListTown.cell(0)?.ui.btnAttack);
+      b.push('31.185', { events: [] }); // others fight, too
+      b.tap(map.ui.ListTown.cell(0)?.ui.btnAttack);
+    });
+    b.settle();
+    expect(b.sent().filter(([cmd, body]) => cmd === '31.181' && (body as { querytype: number }).querytype)).toHaveLength(1);
     return b.finish();
   };
   b.hub.TurnOn();

@@ -24,10 +24,10 @@ import {
 export const Ask = { refresh: 0, start: 1, rob: 2, hurry: 3, detail: 4, carts: 5, records: 6, claim: 7 } as const;
 // ~ buff of "31.127" that halves what robbers get: 3
 export const Buff = { window: 1, speed: 2, halfLoot: 3, protection: 5 } as const;
-/** The player's own, before it leaves: nobody sends it while its quality may change. */
+/** The player's own, before it leaves: nobody sends it while its quality may change, nor changes that as it leaves. */
 export const OWN_CART = 'cart';
 /** What of these is asked for one at a time. */
-const NAMES: Readonly<Record<number, string>> = { [Ask.refresh]: OWN_CART, [Ask.rob]: 'fight' };
+const NAMES: Readonly<Record<number, string>> = { [Ask.refresh]: OWN_CART, [Ask.start]: OWN_CART, [Ask.rob]: 'fight' };
 /** Global value: how often a day. */
 export const ESCORTS = 514;
 export const TOP = 5;
@@ -69,7 +69,7 @@ class Escort {
         robberies: this.info?.dailyescortrobcount ?? 0,
         ofCart: this.cars.get(more.targetonlyid ?? 0)?.robbedcount ?? 0,
       };
-    sendOnce(Cmd.escort, { opttype, selfonlyid: this.info?.playeronlydid ?? 0, ...more }, NAMES[opttype]);
+    return sendOnce(Cmd.escort, { opttype, selfonlyid: this.info?.playeronlydid ?? 0, ...more }, NAMES[opttype]);
   }
   /** He has won; the server may have told the new counts already. */
   countRobbery(owner: Id) {

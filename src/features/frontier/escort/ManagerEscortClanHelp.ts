@@ -13,7 +13,10 @@ declare module '#gen/ui' {
 export class ManagerEscortClanHelp extends MgrCmn<junxu2UI> {
   static getMe = once(() => new ManagerEscortClanHelp(junxu2UI));
   #members: readonly simpleClanMember[] = [];
-  override onOpen = this.whileOpen({ '6.27': (told) => this.#sync(told) });
+  override onOpen = this.whileOpen({
+    '6.27': (told) => this.#sync(told),
+    '31.122': ({ curescortqua }) => curescortqua && this.TurnOff(), // it is on its way
+  });
   override tap = this.taps({ btnChoose: () => this.send() });
 
   override Opened() {
@@ -21,8 +24,7 @@ export class ManagerEscortClanHelp extends MgrCmn<junxu2UI> {
     send(Cmd.guildMembers);
   }
   send(helper = '', more: { targetonlyid?: Id } = {}) {
-    escort().helper = helper;
-    escort().ask(Ask.start, more);
+    if (escort().ask(Ask.start, more)) escort().helper = helper;
   }
   /** Whoever is old enough to send carts himself. */
   #sync({ msg }: CmdIn['6.27']) {

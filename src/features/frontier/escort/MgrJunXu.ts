@@ -11,6 +11,7 @@ import {
   CommonColor,
   cell,
   clock,
+  countStanding,
   DAY,
   FlowTextUtils,
   FProcMgr,
@@ -60,6 +61,8 @@ const AHEAD = 600;
 const FOLD = 300;
 const PULSE = 1500;
 const BLINKS = 60;
+/** Milliseconds until the player has seen that other carts have come. */
+const SEEN = 400;
 const EDGE = 8;
 const { CC_Lv: ON, CC_Huang: OFF } = CommonColor;
 /** The effect of a cart of the lowest quality; the others follow. */
@@ -72,6 +75,7 @@ export class MgrJunXu extends MgrCmn<junxuUI> {
   override fun = FunctionID.FID_Junxu;
   /** Whose cart is where on the road. */
   #road: readonly (Id | undefined)[] = [];
+  #dealt = Number.NEGATIVE_INFINITY;
   #folded = false;
   readonly #field = once(
     () =>
@@ -123,6 +127,7 @@ export class MgrJunXu extends MgrCmn<junxuUI> {
 
   override MgrInit() {
     this.#field(); // it is there before the first record
+    countStanding(() => String(escort().info?.curescortqua));
   }
   override detour = () => this.#field().OpenByFighting();
   override ChkRD() {
@@ -188,12 +193,20 @@ export class MgrJunXu extends MgrCmn<junxuUI> {
     );
     const places = sorted([0, 1, 2, 3, 4, 5, 6], () => Math.random());
     this.#road = places.map((place) => shown[place]?.playeronlyid);
+    this.#dealt = clock.now;
     if (this.isOpen) this.untilClosed.once((escort().shownBuffs.length ? LOOK_OFTEN : LOOK) * SECOND, this.#lookAgain);
   }
   #lookAgain = () => escort().ask(Ask.carts);
 
   // what the player does
 
+  /** Whoever was about to tap a cart as the places were dealt anew meant the one before. */
+  look(cart: pbEscortSimpleInfo) {
+    if (clock.now - this.#dealt < SEEN) return;
+    const refusal = escort().refusal(cart) ?? (cart.protectendtick > GlobalData.SvrSecs ? '该粮车处于保护中，无法掠夺' : undefined);
+    if (refusal) FlowTextUtils.messageLocal(refusal);
+    else if (refusal === undefined) escort().ask(Ask.detail, { targetonlyid: cart.playeronlyid });
+  }
   #refresh(price: number, param2 = 0) {
     if (!lacks({ coinType: ResTypeEm.RTE_YB, cost: GlobalID.getVal(price) })) escort().ask(Ask.refresh, param2 ? { param2 } : {});
   }
@@ -328,11 +341,7 @@ cell('RTYBLCell', (k, cart, self) => {
   k.labPlayerName.color = cart === escort().own ? OWN_NAME : '';
   ResUtils.playBtnEff(k.model, CART + quality, 'texiao', true);
   if (robbedcount === 1 || robbedcount === 2) ResUtils.playSkEffect(k.model, ROBBED, robbedcount === 1 ? 'texiao2' : 'texiao1', true);
-  self.tap = () => {
-    const refusal = escort().refusal(cart) ?? (cart.protectendtick > GlobalData.SvrSecs ? '该粮车处于保护中，无法掠夺' : undefined);
-    if (refusal) FlowTextUtils.messageLocal(refusal);
-    else if (refusal === undefined) escort().ask(Ask.detail, { targetonlyid: cart.playeronlyid });
-  };
+  self.tap = () => MgrJunXu.getMe().look(cart);
 });
 cell('RTYBQuaBox', (k, { tpl, chosen }, self) => {
   showPicture(k.imgQua, qualityMark(tpl.quality));

@@ -51,7 +51,12 @@ test('a cart is sent with a helper, hurries for a price, and brings its prize le
   expect(b.road.offered).toBe(5);
   b.tap(b.ui.btnEscort);
   b.run(600);
-  b.tap(help.ui.listSupportMe.cell(0)?.ui.btnChoose);
+  b.slowly(() => {
+    b.tap(help.ui.listSupportMe.cell(0)?.ui.btnChoose);
+    help.send('', {}); // alone, as nothing happens
+  });
+  b.settle();
+  expect(b.sent().filter(([cmd, body]) => cmd === '31.119' && (body as { opttype: number }).opttype === Ask.start)).toHaveLength(1);
   expect([help.isOpen, b.road.own?.helper?.name, b.ui.btnEscort.label]).toEqual([false, expect.any(String), '领取']);
   expect([b.names().includes(b.me.who.name), b.ui.boxBuff.visible]).toEqual([true, true]);
   const { own } = b.road;
@@ -71,6 +76,21 @@ test('a cart is sent with a helper, hurries for a price, and brings its prize le
   expect([b.player.amount(WealthDefine.WT_YB), b.ui.boxBuff.visible]).toEqual([800 - 5 * minutes, false]);
   b.tap(b.ui.btnEscort);
   expect([b.player.amount(WealthDefine.WT_JINBI) - had, b.ui.btnEscort.label, b.ui.LabSurPlus.text]).toEqual([less, '护送', '2']);
+});
+
+test('a cart that is about to leave gets no other quality, and nobody is offered for one that has left', () => {
+  const b = onRoad();
+  const help = ManagerEscortClanHelp.getMe();
+  b.tap(b.ui.btnEscort);
+  b.run(600);
+  b.cut(() => {
+    b.tap(help.ui.btnChoose);
+    help.TurnOff();
+    escort().ask(Ask.refresh);
+    help.TurnOn();
+  });
+  b.settle();
+  expect([b.road.own !== undefined, b.player.amount(WealthDefine.WT_YB), help.isOpen]).toEqual([true, 1000, false]);
 });
 
 test('a robbery is fought, brings its loot and stands in the report; a lost one changes no count', () => {
@@ -124,7 +144,11 @@ test('a tap on a cart says why it cannot be robbed', () => {
     b.push('31.120', { infos: [{ ...cart, ...more }] });
     b.settle();
     b.sent();
-    b.tap([0, 1, 2, 3, 4, 5, 6].map((n) => b.ui[`boxCar${n as 0}`]).find(({ dataSource }) => dataSource));
+    const box = [0, 1, 2, 3, 4, 5, 6].map((n) => b.ui[`boxCar${n as 0}`]).find(({ dataSource }) => dataSource);
+    b.tap(box);
+    expect(b.sent()).toEqual([]); // it has just come under his finger
+    b.step(500);
+    b.tap(box);
     return b.sent().length ? 'asked' : b.lines.at(-1);
   };
   expect(

@@ -34,14 +34,11 @@ sample(
     const id = FIRST + 10 * n;
     chests.set(id, inside);
     return [
-      { ...thing({ id, name, quality, type: 14, useFor: '打开可得珍稀奖励', typeName: '宝物' }), icon, smallIcon: icon },
+      thing({ id, name: `${name}/${icon}`, quality, type: 14, useFor: '打开可得珍稀奖励', typeName: '宝物' }),
       ...upTo(count).map((piece) => {
         const sign = `·${'甲乙丙丁'[piece - 1]}`;
-        return {
-          ...thing({ id: id + piece, name: name + sign, quality, type: 21, useFor: `集齐可合成${name}`, typeName: '宝物碎片' }),
-          icon: icon + sign,
-          smallIcon: icon + sign,
-        };
+        const words = `${name}${sign}/${icon}${sign}`;
+        return thing({ id: id + piece, name: words, quality, type: 21, useFor: `集齐可合成${name}`, typeName: '宝物碎片' });
       }),
     ];
   }),

@@ -32,7 +32,11 @@ const Reset = 1;
 /** The global value with the quality from which one can become another. */
 const CHANGES_FROM = 149;
 const ask = (querytype: number, { i64Id: itemonlyid }: EntityItem) =>
-  sendOnce(Cmd.artifact, { querytype, itemonlyid, cardonlyid: GlobalRef.s_CEquipMgr.GetEquipByOID(itemonlyid) ? shownHero() : 0 });
+  sendOnce(
+    Cmd.artifact,
+    { querytype, itemonlyid, cardonlyid: GlobalRef.s_CEquipMgr.GetEquipByOID(itemonlyid) ? shownHero() : 0 },
+    `piece ${itemonlyid}`,
+  );
 
 /** It rises by a level at a time. */
 export class LayGodWeaponInten extends TipsCmn<xianqiqianghuaUI, EntityItem> {

@@ -36,7 +36,7 @@ export class TipsFairyRelist extends TipsCmn<xianqihuanhuaUI, EntityItem> {
   }
   #change({ i64Id: srcitemonlyid }: EntityItem) {
     if (!this.#chosen) FlowTextUtils.messageLocal('请选择要转换的神器');
-    else sendOnce(Cmd.exchangeArtifact, { cardonlyid: shownHero(), targetitemid: this.#chosen, srcitemonlyid });
+    else sendOnce(Cmd.exchangeArtifact, { cardonlyid: shownHero(), targetitemid: this.#chosen, srcitemonlyid }, `piece ${srcitemonlyid}`);
   }
   override Draw(told: EntityItem) {
     const { ui } = this;

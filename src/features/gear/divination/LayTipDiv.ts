@@ -23,6 +23,8 @@ export const AutoLuck = 5;
 const TIMES = 8;
 /** Global value: from this level on luck can come by itself. */
 const AUTO_FROM = 858;
+/** What luck leads to, and each try leaves behind: it decides the price of the next. */
+export const LEVEL = 'level of divination';
 export const luckLeft = (used: number) => Math.max(0, GlobalRef.s_SomeMgr.GetVCnt(TIMES) - used);
 export const canPay = (price: number) => ResTypeEm.GetOwnResNum(ResTypeEm.RTE_YB) >= price;
 
@@ -44,7 +46,7 @@ export class LayTipDiv extends TipsCmn<tishi3UI, Offer> {
       this.TurnOff();
     },
     btnConfirm: this.lastAction(
-      ({ id: param, price: cost }) => lacks({ coinType: ResTypeEm.RTE_YB, cost }) || sendOnce(Cmd.divine, { opttype: Luck, param }),
+      ({ id: param, price: cost }) => lacks({ coinType: ResTypeEm.RTE_YB, cost }) || sendOnce(Cmd.divine, { opttype: Luck, param }, LEVEL),
     ),
     checkAuto: () => this.#switch(),
   });

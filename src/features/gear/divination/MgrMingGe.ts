@@ -29,7 +29,7 @@ import {
 } from '#kit';
 import { itemOf, qualityOf } from '../fateStones.ts';
 import { canFuse, hasStuff, owned, recipes } from './fusion.ts';
-import { AutoLuck, canPay, LayTipDiv, Luck, luckLeft } from './LayTipDiv.ts';
+import { AutoLuck, canPay, LayTipDiv, LEVEL, Luck, luckLeft } from './LayTipDiv.ts';
 import { MgrMingGeMerage } from './MgrMingGeMerage.ts';
 
 /** As the kind of a request. */
@@ -101,11 +101,11 @@ export class MgrMingGe extends TabPage<zhanbu1UI> {
   });
   override onOpen = this.whileOpen({ UIE_URes: () => this.Redraw() });
   override tap = this.taps({
-    btnDivineOne: () => this.#mayGo() && sendOnce(Cmd.divine, { opttype: Divine }),
+    btnDivineOne: () => this.#mayGo() && sendOnce(Cmd.divine, { opttype: Divine }, LEVEL),
     btnDivine: () => (this.#running ? this.#stop() : this.#run()),
     btnGet: () => this.#collect(),
     btnLuck: () => this.#askLuck(),
-    btnCrazy: () => sendOnce(Cmd.divine, { opttype: Super }),
+    btnCrazy: () => sendOnce(Cmd.divine, { opttype: Super }, LEVEL),
     checkAuto: () => this.#chkBagFull(),
     checkCrazy: () => this.#stop(),
     btnFate: () => GlobalRef.TipMGBag.TurnOn(),

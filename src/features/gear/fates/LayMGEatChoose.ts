@@ -95,11 +95,11 @@ export class LayMGEatChoose extends TipsCmn<yunshitips1UI, Id> {
     const best = Math.max(...food.map(qualityOf));
     const cardonlyid = this.target && wearerOf(this.target.onlyId)?.OnlyID;
     const go = () =>
-      sendOnce(Cmd.devourFateStones, {
-        tItem64Id: this.m_Data ?? 0,
-        fItem64Ids: food.map(({ onlyId }) => onlyId),
-        ...(cardonlyid && { cardonlyid }),
-      });
+      sendOnce(
+        Cmd.devourFateStones,
+        { tItem64Id: this.m_Data ?? 0, fItem64Ids: food.map(({ onlyId }) => onlyId), ...(cardonlyid && { cardonlyid }) },
+        `fate ${this.m_Data}`,
+      );
     const grown = food.flatMap(raised);
     if (!food.length) return;
     if (grown.length) partWith(grown, { note: '命格经验将全部转入' }, go);

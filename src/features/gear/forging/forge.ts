@@ -61,7 +61,7 @@ export const Reset = 2;
 /** What repeats itself brings `send`: its next step is no second tap. */
 export function operate({ i64Id: itemonlyid }: EntityItem, optype: number, ask: typeof sendOnce | typeof send = sendOnce) {
   const cardonlyid = GlobalRef.s_CEquipMgr.GetOidByEquip(itemonlyid);
-  ask(Cmd.forge, { optype, itemonlyid, ...(cardonlyid !== -1 && { cardonlyid }) });
+  ask(Cmd.forge, { optype, itemonlyid, ...(cardonlyid !== -1 && { cardonlyid }) }, `piece ${itemonlyid}`);
 }
 /** What a hero wears in his four ordinary places. */
 export const ordinary = (hero: Id) => (GlobalRef.s_CEquipMgr.GetHeroEquips(hero) ?? []).filter((item) => (item.equipInfo?.index ?? 9) < 4);

@@ -60,7 +60,6 @@ export class MgrGemOp extends MgrCmn {
     countHeld(() => this.GetGemBag().map(({ gemitemid: id }) => ({ id, cnt: 1 })));
   }
   #changed() {
-    GlobalRef.s_Bag.UpdateItms();
     GlobalRef.MgrHeroLay.refresh();
     raise('gemsChanged');
   }

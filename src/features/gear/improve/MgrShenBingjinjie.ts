@@ -78,12 +78,11 @@ export class MgrShenBingjinjie extends TipsCmn<shenbing1UI, EntityItem> {
     const food = this.#food(weapon);
     const cardoid = ownerOf(weapon);
     const go = () =>
-      sendOnce(Cmd.forgeDivineWeapon, {
-        ...(cardoid !== -1 && { cardoid }),
-        qtype: ADVANCE,
-        srcitm: weapon.i64Id,
-        onlyids: food.map(({ i64Id }) => i64Id),
-      });
+      sendOnce(
+        Cmd.forgeDivineWeapon,
+        { ...(cardoid !== -1 && { cardoid }), qtype: ADVANCE, srcitm: weapon.i64Id, onlyids: food.map(({ i64Id }) => i64Id) },
+        `piece ${weapon.i64Id}`,
+      );
     if (food.length < (weapon.equipInfo?.tupoConsumeProp[0]?.cnt ?? 0)) FlowTextUtils.messageLocal('所需神兵数量不足');
     else partWith(raisedOf(food), { note: GEAR_LOST }, go);
   }

@@ -51,7 +51,7 @@ export class TipEquipGrade extends TipsCmn<zhuangbeitupoUI, EntityItem> {
       const { m_Data: item } = this;
       if (!item) return;
       const cardonlyid = ownerOf(item);
-      sendOnce(Cmd.forge, { optype: BREAK, itemonlyid: item.i64Id, ...(cardonlyid !== -1 && { cardonlyid }) });
+      sendOnce(Cmd.forge, { optype: BREAK, itemonlyid: item.i64Id, ...(cardonlyid !== -1 && { cardonlyid }) }, `piece ${item.i64Id}`);
     },
   });
   override Draw(told: EntityItem) {
@@ -151,7 +151,7 @@ export class MgrEquipIntenTrans extends TipsCmn<qianghuazhuanyiUI, EntityItem> {
     };
     const go = () => {
       if (latest(from).swhislev <= latest(to).swhislev) return; // they have moved since the question
-      sendOnce(Cmd.moveStrengthening, request, `levels of ${from.i64Id}`);
+      sendOnce(Cmd.moveStrengthening, request, `piece ${from.i64Id}`);
     };
     if (to.swhislev) TipBox.STip(richText('目标装备已有强化等级，转移后将被覆盖，是否继续？'), go);
     else go();

@@ -25,6 +25,8 @@ import {
 import { GEAR_LOST } from '../pieces.ts';
 import { mergeAll, ownedOf, pieces, possible, type Recipe, recipes, recipesOf } from './recipes.ts';
 
+/** One merge at a time: they use up the same pieces. */
+const MERGE = 'merge';
 /** The slot behind each tab: weapon, clothes, helmet, shoes. */
 const SLOTS = [0, 1, 3, 2];
 const TAB_DOTS = ['RedEm_Equip1', 'RedEm_Equip2', 'RedEm_Equip4', 'RedEm_Equip6'] as const;
@@ -138,7 +140,7 @@ export class LayOnekeyMerage extends TabPage<combine1UI> {
     const targetnum = this.#count?.value ?? 0;
     if (!recipe || !targetnum) return FlowTextUtils.messageLocal('材料不足，无法合成');
     const { source: srcequipid, slot: equippos, kind: meragetype } = recipe;
-    const go = () => sendOnce(Cmd.mergePieces, { isbatch: false, srcequipid, targetnum, equippos, meragetype });
+    const go = () => sendOnce(Cmd.mergePieces, { isbatch: false, srcequipid, targetnum, equippos, meragetype }, MERGE);
     const raised = raisedOf(pieces(recipe.source));
     if (raised.length) TipBox.STip(html`${richText('材料中有已强化的装备，确定合成吗？')}${noted(raised, GEAR_LOST)}`, go);
     else go();
@@ -150,7 +152,7 @@ export class LayOnekeyMerage extends TabPage<combine1UI> {
     const cost = { coinType: ResTypeEm.RTE_JINBI, cost: gold };
     if (lacks(cost)) return;
     askReturns({ title: '装备合成', words: richText('是否合成以下装备？'), items: results, cost }, () =>
-      sendOnce(Cmd.mergePieces, { isbatch: true, equippos, meragetype }),
+      sendOnce(Cmd.mergePieces, { isbatch: true, equippos, meragetype }, MERGE),
     );
   }
 }

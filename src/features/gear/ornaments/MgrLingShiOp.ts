@@ -7,6 +7,7 @@ import {
   Cmd,
   cell,
   costOf,
+  countStanding,
   EntityCardMgr,
   EntityItem,
   FlowTextUtils,
@@ -106,6 +107,10 @@ export class MgrLingShiOp extends MgrCmn<lingshiduanzaUI> {
   }
   get work() {
     return WORKS[Math.max(0, this.ui.tabStrong.selectedIndex)] ?? WORKS[0];
+  }
+  override MgrInit() {
+    const all = () => EntityCardMgr.getMe().Cards.flatMap(({ lsitms }) => lsitms);
+    countStanding(() => String(all().filter((stone) => WORKS.some((work) => waits(stone, work))).length));
   }
   override InitLay() {
     const { tabStrong, listCost } = this.ui;

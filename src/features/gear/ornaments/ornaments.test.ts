@@ -90,7 +90,9 @@ test('what refining brings waits until it is kept, also over a new login; anothe
   p.step(500);
   p.tap(question?.btnCancel);
   p.step(500);
-  p.tap(p.ui.BtnSave);
+  p.cut(() => p.tap(p.ui.BtnSave));
+  p.step(2000);
+  expect(p.lines.at(-1)).toBe('断线前的操作已经完成');
   expect({ rolled: values()?.[0], spared: values()?.[1], waits: p.ui.BtnSave.visible }).toEqual({
     rolled: 20,
     spared: before?.[1],

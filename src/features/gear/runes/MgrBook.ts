@@ -5,6 +5,7 @@ import {
   CardUtils,
   Cmd,
   countHeld,
+  countStanding,
   type EntityCard,
   EntityCardMgr,
   GlobalRef,
@@ -66,6 +67,12 @@ export class MgrBook extends MgrCmn {
   });
   override MgrInit() {
     countHeld(() => this.allRune.map(({ baseid: id }) => ({ id, cnt: 1 })));
+    countStanding(() => {
+      const all = [...this.allRune, ...EntityCardMgr.getMe().Cards.flatMap(({ rune }) => rune)];
+      return String(
+        all.filter(({ tmpattrs, tmprefine, tmpskills }) => [tmpattrs, tmprefine, tmpskills].some(({ length }) => length)).length,
+      );
+    });
     AttrUtils.bindFuncExt('hero', (id) => {
       const hero = EntityCardMgr.getMe().getCard(id);
       return hero ? given(hero.rune, hero.JueXue) : [];

@@ -126,7 +126,11 @@ export class RuneFeeding extends TipsCmn<fuwenqianghuaUI, Id> {
     if (!resAmuletonlyid.length) return FlowTextUtils.messageLocal('请先选择强化材料#101635');
     const raised = raisedOf(this.#food);
     const feed = () =>
-      sendOnce(Cmd.strengthenRune, { cardonlyid: MgrBook.getMe().wearer(amuletonlyid)?.OnlyID ?? 0, amuletonlyid, resAmuletonlyid });
+      sendOnce(
+        Cmd.strengthenRune,
+        { cardonlyid: MgrBook.getMe().wearer(amuletonlyid)?.OnlyID ?? 0, amuletonlyid, resAmuletonlyid },
+        `rune ${amuletonlyid}`,
+      );
     if (raised.length) partWith(raised, { note: '只有强化经验会转入' }, feed);
     else if (this.#food.some(isPrecious)) TipBox.STip('所选材料中有高品质符文，是否继续？', feed);
     else feed();

@@ -79,6 +79,6 @@ export class RuneIntensPanel extends TipsCmn<fuwenqianghua1UI, Id> {
     const { items, money } = this.#price(rune);
     const { onlyid: amuletonlyid } = rune;
     if (lacks(...items, ...money)) return;
-    sendOnce(Cmd.raiseRune, { cardonlyid: MgrBook.getMe().wearer(amuletonlyid)?.OnlyID ?? 0, amuletonlyid });
+    sendOnce(Cmd.raiseRune, { cardonlyid: MgrBook.getMe().wearer(amuletonlyid)?.OnlyID ?? 0, amuletonlyid }, `rune ${amuletonlyid}`);
   }
 }

@@ -109,8 +109,9 @@ test('a recast waits beside what the rune has until it is kept, also over a new 
   p.step(3000);
   p.open(() => window.Open(p.mgr.allRune[0]!));
   const waiting = p.mgr.allRune[0]?.tmpattrs.map(({ value }) => value);
-  p.tap(window.ui.btnSave);
-  expect([attack(), p.mgr.allRune[0]?.tmpattrs]).toEqual([waiting, []]);
+  p.cut(() => p.tap(window.ui.btnSave));
+  p.step(2000);
+  expect([attack(), p.mgr.allRune[0]?.tmpattrs, p.lines.at(-1)]).toEqual([waiting, [], '断线前的操作已经完成']);
 });
 test('a rune that has broken through becomes what the player says, once each place has something', () => {
   const p = carrying(TRUE);

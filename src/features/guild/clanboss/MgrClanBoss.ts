@@ -160,6 +160,10 @@ export class MgrClanBoss extends GuildPanel<guildbossUI> {
     this.#next = undefined;
     this.#show(this.#current);
   }
+  /** Whoever has left by then does not want to fight any more. */
+  override Closed() {
+    this.#next = undefined;
+  }
   /** He may have come to another one since he opened it. */
   protected override askAgain() {
     super.askAgain();

@@ -81,6 +81,20 @@ test('an attempt that could not be bought starts no fight when there are new one
   expect(sent().map(([cmd]) => cmd)).toEqual(['6.85']);
 });
 
+test('whoever leaves before the attempt that he has bought is there does not have to fight', () => {
+  const { ui, tap, mgr, state, sync, sent, agree, slowly, settle } = hunter();
+  state.tries.used = 5;
+  sync();
+  sent();
+  tap(ui.btnChlg);
+  slowly(() => {
+    agree();
+    mgr.TurnOff();
+  });
+  settle();
+  expect([sent().map(([cmd]) => cmd), mgr.attempts.left]).toEqual([['6.85'], 1]);
+});
+
 test('chapters that the guild has not reached stay closed, and a fallen boss makes room for the next', () => {
   const { ui, tap, lines, state, sync, settle, sent, cut, nextDay } = hunter(2);
   const name = () => ui.labChapter.text;

@@ -2,6 +2,7 @@
 import { guild5UI, guild6UI } from '#gen/ui';
 import { Cmd, GlobalID, GlobalRef, LT, lacks, once, ResTypeEm, send, sendOnce } from '#kit';
 import { GuildPanel } from '../GuildPanel.ts';
+import { ClanResult } from '../results.ts';
 import { showConditions } from './conditions.ts';
 
 export class PanelClanJoinReq extends GuildPanel<guild5UI> {
@@ -27,6 +28,8 @@ export class PanelClanRecruit extends GuildPanel<guild6UI> {
   static getMe = once(() => new PanelClanRecruit(guild6UI));
   override endsWithDay = true;
   override cfg = { free: true };
+  /** Who has opened it again before the answer does not want another one, which would be dearer. */
+  override onOpen = this.whileOpen({ '2.6:6.1': ({ dwRet }) => dwRet === ClanResult.EC_RECRUIT_SUCC && this.TurnOff() });
   override tap = this.taps({
     btnConfirm: () => {
       if (lacks(this.#price)) return;

@@ -8,6 +8,7 @@ import { play } from '#test/play';
 import '../home/home.stand.ts';
 import '../home/index.ts';
 import { LayClanGongGao } from '../home/LayClanGongGao.ts';
+import { PanelClanRecruit } from '../joining/PanelClanJoinReq.ts';
 import { awayFor } from '../members.ts';
 import './index.ts';
 import { leading } from './members.stand.ts';
@@ -118,6 +119,21 @@ test('a notice keeps its signs however often it is edited', () => {
   judge(); // long after he has thought better of it
   settle();
   expect(all.charter(guild).notice).not.toBe('作罢');
+});
+
+test('a call for members that was opened again before the answer to the first one is not paid for by mistake', () => {
+  const { player, open, slowly, settle, step, tap } = member(Post.leader);
+  player.give({ res: 2, cnt: 1000 });
+  const call = PanelClanRecruit.getMe();
+  open(() => call.TurnOn());
+  slowly(() => {
+    tap(call.ui.btnConfirm);
+    step(500);
+    call.TurnOn();
+  });
+  const before = call.isOpen;
+  settle();
+  expect([before, call.isOpen]).toEqual([true, false]);
 });
 
 test('who leaves is out of it, though the server only refuses nothing', () => {

@@ -1,7 +1,7 @@
 // Demons are sealed by teams: who leads one, who has a place in it, and what that brings.
 import type { CmdIn, CmdOut, Id, pbGuildFengMoCell, pbGuildFengMoGroup } from '#gen/net';
 import { TblStatus } from '#gen/tables';
-import { Cmd, type Draft, GetNumArr, GlobalData, GlobalID, GlobalRef, MgrCmn, once, Parse2Itm, row, sendOnce } from '#kit';
+import { Cmd, countStanding, type Draft, GetNumArr, GlobalData, GlobalID, GlobalRef, MgrCmn, once, Parse2Itm, row, sendOnce } from '#kit';
 
 export type Team = pbGuildFengMoGroup;
 export const PLACES = 4;
@@ -44,6 +44,9 @@ export class Sealing extends MgrCmn {
       this.#forget();
     },
   });
+  override MgrInit() {
+    countStanding(() => `${this.startsLeft} ${this.helpsLeft}`);
+  }
   #forget() {
     this.#teams.delete(GlobalData.Only64ID);
     this.own = undefined;

@@ -90,7 +90,7 @@ export class LayHeroComment extends TipsCmn<yingxiongxinxi1UI, EntityCard> {
         if (banned) FlowTextUtils.messageLocal('内容包含敏感词，请重新输入');
         else if (!text) FlowTextUtils.messageLocal('评论内容不能为空');
         else if (text.length > LONGEST) FlowTextUtils.messageLocal('评论不能超过20个字');
-        else void this.#send(text, hero);
+        else if (inputWords.text) void this.#send(text, hero); // after a second tap it has gone out already
       },
       TextKind.other,
     );

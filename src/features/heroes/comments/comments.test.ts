@@ -1,5 +1,5 @@
-import { expect, test } from 'vitest';
-import { device, EntityCard, EntityCardMgr, LoginDefine } from '#kit';
+import { expect, test, vi } from 'vitest';
+import { device, EntityCard, EntityCardMgr, LoginDefine, PlatformInterface } from '#kit';
 import { answerCall } from '#stand/feature';
 import { player } from '#stand/player';
 import { heroId } from '#stand/rows/heroes';
@@ -60,6 +60,17 @@ test('a player reads what others say of a hero, agrees or not, and has a word hi
     await settled();
     expect([p.lines.at(-1), count() - before]).toEqual([said, more]);
   }
+  const verdicts: (() => void)[] = [];
+  const judge = vi.spyOn(PlatformInterface.getMe(), 'CheckForbidStr');
+  judge.mockImplementation((text, then) => void verdicts.push(() => then(false, text)));
+  const before = count();
+  p.ui.inputWords.text = '义薄云天';
+  p.tap(p.ui.btnSend);
+  p.tap(p.ui.btnSend);
+  for (const tell of verdicts) tell();
+  await settled();
+  expect(count() - before).toBe(1);
+  judge.mockRestore();
   p.ui.inputWords.text = '义薄云天';
   p.tap(p.ui.btnSend);
   p.mgr.TurnOff(); // before the answer

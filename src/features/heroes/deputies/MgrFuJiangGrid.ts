@@ -1,6 +1,19 @@
 // Who serves whom. The whole game asks here whether a hero is free.
 import type { Id } from '#gen/net';
-import { Cmd, EntityCardMgr, EntityLeadroleMgr, FlowTextUtils, GlobalRef, MgrCmn, once, raise, richText, sendOnce, TipBox } from '#kit';
+import {
+  Cmd,
+  countStanding,
+  EntityCardMgr,
+  EntityLeadroleMgr,
+  FlowTextUtils,
+  GlobalRef,
+  MgrCmn,
+  once,
+  raise,
+  richText,
+  sendOnce,
+  TipBox,
+} from '#kit';
 
 /** Deputies may sit in the crystal. */
 const CRYSTAL = 5;
@@ -24,6 +37,9 @@ export class MgrFuJiangGrid extends MgrCmn {
     },
   });
 
+  override MgrInit() {
+    countStanding(() => [...this.#masters].map(String).sort().join());
+  }
   /** Whether he serves another hero, or a lord. With `tip` the player may set him free. */
   isSISCard(hero: Id, tip = false): boolean {
     const master = this.#masters.get(hero);

@@ -58,6 +58,20 @@ test('a deputy lends his master strength, is bound until the player frees him, a
   expect(p.lines.at(-1)).toBe('英雄星级不足，副将位未开启');
 });
 
+test('whoever has given a hero a deputy as the link broke reads that it was done', () => {
+  const p = play(MgrFuJiang.getMe, deputyServer);
+  const choice = DeputyChoice.getMe();
+  p.player.recruit(heroId(XUN, 7));
+  p.player.recruit(heroId(SIMA, 5));
+  p.settle();
+  choice.open(EntityCardMgr.getMe().Cards[0]!, 1);
+  p.step(1000);
+  p.tap(choice.ui.listCard.cell(0));
+  p.cut(() => p.tap(choice.ui.btnsave));
+  p.step(3000);
+  expect(p.lines).toEqual(['断线前的操作已经完成']);
+});
+
 test('who is stronger than all brackets say gives as much as the first', () => {
   const gift = (score: number) => byScore(XUN, { sign: SIMA, star: 5, place: 0, score })[0]?.value;
   expect([gift(100), gift(2001), gift(1e9)]).toEqual([undefined, 2000, gift(100)]);

@@ -68,7 +68,7 @@ sample(
   ...SKINS.map(({ id, sign, name }) =>
     thing({
       id: itemOf(id),
-      name: `${name}/锦袍·${HEROES.find((h) => h.sign === sign)!.name[0]}`,
+      name: `${name}/锦袍·${HEROES.find((h) => h.sign === sign)!.name.at(-1)}`,
       type: 21,
       quality: 4,
       fashion: id,

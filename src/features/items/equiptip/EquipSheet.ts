@@ -44,6 +44,10 @@ export abstract class EquipSheet extends ActionTip<daojutips8UI, Piece> {
   override InitLay() {
     this.ui.labAttrTitle.text = LT('基础属性#100870');
   }
+  override Opened() {
+    super.Opened();
+    this.ui.pInfo.scrollBar.value = 0;
+  }
   override Draw(item: Piece) {
     const { ui } = this;
     const { desc = '', typeName = '' } = item.equipInfo ?? {};
@@ -53,7 +57,6 @@ export abstract class EquipSheet extends ActionTip<daojutips8UI, Piece> {
     ui.htmlDesc2.html = desc;
     ui.boxDesc.visible = desc !== '';
     ui.listBaseAttr.array = gearRows(item);
-    ui.pInfo.scrollBar.value = 0;
     this.DrawEqupID(item);
     this.DrawSwLv(item);
     this.DrawJobAbi(item);

@@ -23,7 +23,7 @@ export class LayBatchUseItm extends CountTip<EntityItem> {
       ok: useStr || '使用',
       done(nItemNum) {
         if (GlobalData.MyLev() < reqLev) FlowTextUtils.messageLocal('等级达到&0&级才可使用', reqLev);
-        else sendOnce(Cmd.useItems, { nItemID: item.i64Id, nItemNum });
+        else sendOnce(Cmd.useItems, { nItemID: item.i64Id, nItemNum }, `item ${item.i64Id}`);
       },
     };
   }

@@ -75,7 +75,7 @@ export class TipExchangeBox extends CountTip<EntityItem> {
       max: Math.max(1, Math.min(possible, row(TblItem, target)?.overlapCount ?? 1)), // with too few, the server says what lacks
       cost: (count) => ({ item: srcitem, text: `${owned}/${takes * Math.max(1, count)}`, short: !possible }),
       ok: LT(this.checkBtn ? '合成' : '兑换'),
-      done: (exchangecount) => sendOnce(Cmd.exchangeItems, { srcitem, exchangecount }),
+      done: (exchangecount) => sendOnce(Cmd.exchangeItems, { srcitem, exchangecount }, `item ${srcitem}`),
     };
   }
 }

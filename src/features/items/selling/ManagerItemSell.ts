@@ -63,7 +63,7 @@ export class ManagerItemSell extends ActionTip<zhuangbeichushou1UI, readonly Ent
     );
   }
   sellItems(itemOnlyIds: Id[], deletenum = itemOnlyIds.map(() => 1)) {
-    sendOnce(Cmd.sellItems, { itemOnlyIds, deletenum });
+    sendOnce(Cmd.sellItems, { itemOnlyIds, deletenum }, `item ${itemOnlyIds}`);
   }
   override Draw(items: readonly EntityItem[]) {
     const { labDesc, listItems, labTip } = this.ui;

@@ -1,7 +1,7 @@
 // The wheel that a page of six lit stars lets the player turn once.
 import { BeliefZPUI } from '#gen/ui';
 import { Cmd, GlobalRef, type IdCount, MgrCmn, once, sendOnce, showIcon } from '#kit';
-import { Ask } from './faith.ts';
+import { Ask, Faiths } from './faith.ts';
 
 const SLOT = 60;
 const TURN = 800;
@@ -22,6 +22,10 @@ export class MgrBeliefZhuanPan extends MgrCmn<BeliefZPUI> {
   });
   override on = this.msgs({
     '2.6:2.151': ({ dwRet, nParam3: id, nParam4: cnt }) => dwRet || (cnt && this.#won({ id, cnt })),
+  });
+  /** The answer to his turn may be lost: the page waits for none any more. */
+  override onOpen = this.whileOpen({
+    '2.47': () => this.#turning || Faiths.getMe().all[this.#draw?.type ?? 0]?.gotrand || this.TurnOff(),
   });
 
   OpenByMe(draw: Draw) {

@@ -57,6 +57,21 @@ test('a full page is drawn for before the next one is begun; its stars strengthe
   expect([p.ui.ProText.text, p.ui.labStarName.text]).toEqual(['(1/6)', '平和·澄明 Ⅱ']);
 });
 
+test('a wheel that was turned as the link broke is not offered again', () => {
+  const wheel = MgrBeliefZhuanPan.getMe();
+  p.player.give({ id: LAMP, cnt: 6 });
+  p.open();
+  for (let n = 0; n < 6; n++) {
+    p.tap(p.ui.BtnLight);
+    p.step(1000);
+  }
+  p.cut(() => {});
+  const before = wheel.isOpen;
+  p.cut(() => p.tap(wheel.ui.btnChlg));
+  p.settle();
+  expect([before, wheel.isOpen]).toEqual([true, false]);
+});
+
 test('while a star bursts no other is lit, and whoever leaves meanwhile still sees what it gave', () => {
   p.player.give({ id: LAMP, cnt: 2 });
   p.open();

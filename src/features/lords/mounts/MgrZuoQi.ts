@@ -74,7 +74,7 @@ export class MgrZuoQi extends LordPage<zuoqiUI> {
     if (isActive(lord) && lacks(...price)) return;
     if (!canGrade(lord)) return FlowTextUtils.messageLocal('主公未激活或资源不足，无法进阶');
     const body = { querytype: RideType.pbLordRideQuery_QueryType_Grade, lordid: lord.index };
-    sendOnce(Cmd.mount, quickgrade ? { ...body, quickgrade } : body);
+    sendOnce(Cmd.mount, quickgrade ? { ...body, quickgrade } : body, `mount of ${lord.index}`);
   }
   #grown(ride: EntityRide) {
     const stage = ride.tblRide?.jieBig ?? 0;

@@ -23,7 +23,7 @@ import { MgrYZDiaoKe } from './MgrYZDiaoKe.ts';
 import { MgrYZShengJie } from './MgrYZShengJie.ts';
 import { MgrYZTuJian } from './MgrYZTuJian.ts';
 import { MgrYZZGInfo } from './MgrYZZGInfo.ts';
-import { Ask, asItem, baseOf, bindSeals, gains, isTop, levelOf, type Seal, Seals } from './seals.ts';
+import { Ask, about, asItem, baseOf, bindSeals, gains, isTop, levelOf, type Seal, Seals } from './seals.ts';
 import { YinZhangBag } from './YinZhangBag.ts';
 import { YinZhangRunTips } from './YinZhangRunTips.ts';
 
@@ -58,14 +58,14 @@ export class MgrYZScene extends TabPage<zhugongyinzhangUI> {
     btnzginfo: () => MgrYZZGInfo.getMe().open(this.#seals.worn),
     btndb: () => GlobalRef.s_Grab.TurnOn(),
     btnUp: () => {
-      if (this.#seal && !lacks(...this.#price)) sendOnce(Cmd.seal, { optype: Ask.Raise, parm1: this.#seal.oid });
+      if (this.#seal && !lacks(...this.#price)) sendOnce(Cmd.seal, { optype: Ask.Raise, parm1: this.#seal.oid }, about(this.#seal));
     },
     btnupjie: () => this.#seal && MgrYZShengJie.getMe().open(this.#seal.oid),
     btnchongzhi: () => {
       const seal = this.#seal;
       if (seal)
         askReturns({ title: '印章重置', words: '印章将失去等级与星级，并返还以下物品', items: returns(seal) }, () =>
-          sendOnce(Cmd.seal, { optype: Ask.Reset, parm1: seal.oid }),
+          sendOnce(Cmd.seal, { optype: Ask.Reset, parm1: seal.oid }, about(seal)),
         );
     },
   });

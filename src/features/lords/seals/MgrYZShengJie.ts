@@ -18,7 +18,7 @@ import {
   TipsCmn,
   ToXing,
 } from '#kit';
-import { Ask, asItem, baseOf, type Seal, Seals } from './seals.ts';
+import { Ask, about, asItem, baseOf, type Seal, Seals } from './seals.ts';
 
 /** What seals of a quality are called. */
 const NAMES = { 2: '紫色印章', 3: '橙色印章', 4: '红色印章' } as const;
@@ -49,7 +49,7 @@ export class MgrYZShengJie extends TipsCmn<yzupjieUI, Id> {
       const given = this.#given;
       if (!seal || lacks(...this.#price)) return;
       partWith(raisedOf(given.map(asItem)), { note: '强化不会返还，可先佩戴并重置' }, () =>
-        sendOnce(Cmd.seal, { optype: Ask.GradeUp, parm1: seal.oid, parm3: given.map(({ oid }) => oid) }),
+        sendOnce(Cmd.seal, { optype: Ask.GradeUp, parm1: seal.oid, parm3: given.map(({ oid }) => oid) }, about(seal)),
       );
     },
   });

@@ -17,6 +17,8 @@ export const Ask = {
   GradeUp: 3,
   Reset: 4,
 } as const;
+/** Of each seal one thing is asked at a time. */
+export const about = ({ oid }: Seal) => `seal ${oid}`;
 /** The best of their kind, as the codex shows them. */
 export const BEST = { star: 20, level: 50 };
 /** Percent for a seal of each quality, from purple on, by the way of carving. */

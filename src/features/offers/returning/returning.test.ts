@@ -6,6 +6,7 @@ import { ManagerPlayerRegreHY } from './ManagerPlayerRegreHY.ts';
 import { ManagerPlayerRegressionGift } from './ManagerPlayerRegressionGift.ts';
 import { ManagerPlayerRegressionLogin } from './ManagerPlayerRegressionLogin.ts';
 import { MgrHuiGui } from './MgrHuiGui.ts';
+import { claimLine, HuiGui, linesOf } from './ReturnPanel.ts';
 import { returning } from './returning.stand.ts';
 
 function comeBack() {
@@ -42,4 +43,18 @@ test('a chest is opened, the pack is bought once', () => {
   expect(gift.ui.btnBuy.label).toBe('￥48 立即购买');
   p.buy(29_708);
   expect([gift.ui.btnBuy.label, gift.ui.btnBuy.disabled]).toEqual(['已售罄', true]);
+});
+
+test('points of the pass are paid for once, also while the answer to its own question is still to come', () => {
+  const p = comeBack();
+  const [points] = linesOf(HuiGui.ZhanLing);
+  const buy = () => {
+    p.step(400);
+    return claimLine(points!);
+  };
+  p.slowly(() => {
+    expect(buy()).toBe(true);
+    p.push('28.130', { type: HuiGui.ZhanLing });
+    expect(buy()).toBe(false);
+  });
 });

@@ -105,6 +105,7 @@ export class MgrShiLian extends MgrCmn<fubenshilianUI> {
     '13.49': (left) => {
       this.#left = left;
     },
+    '2.47': () => this.later(this.#back), // once it is asked how the fights before have ended
     '16.2': (ranking) => this.isOpen && this.#showRanks(ranking),
     // a fight under way ends the run by its result
     '28.29': () => LayChooseBuf.getMe().waits && this.#lost(),
@@ -186,6 +187,15 @@ export class MgrShiLian extends MgrCmn<fubenshilianUI> {
     this.#first = curchallengeindex === nextRandomBuffIndex;
     this.next(this.#first);
   }
+  /** The link is back. Where the server has his choice, only its answer was lost: the wave is next. */
+  #back = () => {
+    const offer = LayChooseBuf.getMe();
+    const left = this.#left;
+    if (!left || !offer.CanOpen() || left.curchallengeindex === left.nextRandomBuffIndex) return;
+    this.#left = undefined;
+    offer.drop();
+    this.OnBufRet(TAKEN);
+  };
   #challenge() {
     const ask = () => {
       this.#starts = true;

@@ -145,6 +145,7 @@ export const endless = stand<Trial>((me) => ({
       if (!s.offer.includes(buffid)) return REFUSED;
       s.offer = [];
       s.buff = buffid;
+      s.runs = true;
       return TAKEN;
     },
     '13.10': (_, s) => s.fight(),

@@ -185,6 +185,16 @@ test('a choice that a lost link has taken along can be made again', () => {
   expect({ sent: p.chosen(), open: p.offer.isOpen }).toEqual({ sent: 1, open: false });
 });
 
+test('a choice that the server has heard as the link broke is not asked for again', () => {
+  const p = start();
+  p.begin();
+  p.cut(() => p.tap(p.offer.ui.listBuff.cell(1)?.ui.btnChoose));
+  p.settle();
+  expect(p.offer.isOpen).toBe(false);
+  p.until(() => p.state.top === 1);
+  expect(p.chosen()).toBe(1);
+});
+
 test('after a link that broke during a wave the next one is fought to its end, too', () => {
   const p = start();
   const field = GlobalRef.s_WuJingFieldMgr;

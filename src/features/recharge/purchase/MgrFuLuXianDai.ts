@@ -139,6 +139,6 @@ cell('RTFanPaiCell', (k, { tpl, sold }) => {
   k.orig.text = `原价${priced(before)}`;
   buy(k.btnBuy, { price: priced(now), left: Number(!sold) }, () => {
     if (!coinType) EconomySrv.rechargeGoods(tpl.rechargeID);
-    else if (!lacks({ coinType, cost: now })) sendOnce(Cmd.buyFromHeroSale, { indexVal: tpl.id });
+    else if (!lacks({ coinType, cost: now })) sendOnce(Cmd.buyFromHeroSale, { indexVal: tpl.id }, 'hero sale');
   });
 });

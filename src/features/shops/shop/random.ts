@@ -4,6 +4,7 @@ import { TplRandShop, TplRandShopPack, TplTurnTablePre } from '#gen/tables';
 import {
   Cmd,
   type Cost,
+  countStanding,
   FlowTextUtils,
   GlobalData,
   GlobalRef,
@@ -69,6 +70,9 @@ export class RandomShops extends MgrCmn {
       raise('shopChanged');
     },
   });
+  override MgrInit() {
+    countStanding(() => [...this.#told.values()].flatMap(({ items }) => items.map(({ itemid }) => itemid)).join());
+  }
   /** Of several rows of a department, the highest that the player has come to. */
   shop(type: number, sub: number): Counter | undefined {
     const all = rows(TplRandShop, { type2: type, ptTab: Math.max(sub, 0) }).filter(

@@ -14,6 +14,7 @@ import {
   GlobalData,
   GlobalRef,
   getCharLength,
+  isPressed,
   LT,
   MgrCmn,
   ModifyEscape,
@@ -122,10 +123,13 @@ export class MgrChat extends MgrCmn<talkUI> {
   /** What the player has begun to write waits where he began it, by channel or partner. */
   readonly #begun = new Map<Id, string>();
   #writesTo: Id = WORLD;
+  /** What he has said last, until he hears it himself. */
+  #unheard: { readonly channel: number; readonly place: Id; readonly typed: string } | undefined;
 
   override on = this.msgs({
     '2.9': (line) => GlobalRef.s_duoqichat.takes(line) || this.#hear(line),
     '2.76': ({ lines }) => this.#remember(lines),
+    '2.47': () => this.#giveBack(),
     gradedClan: () => this.#remember(this.#early.splice(0)),
     '2.86': ({ onlyid }) => {
       this.log.silence(onlyid);
@@ -159,6 +163,7 @@ export class MgrChat extends MgrCmn<talkUI> {
     if (channel === BARRAGE) return GlobalRef.MgrBarrage.AddBarr({ desc: String(words) });
     if (channel === OWN_BARRAGE) return GlobalRef.ManagerBarrageChild.AddBarr({ desc: String(words) });
     if (!CHANNELS.includes(channel) || (channel === GUILD && !GlobalData.MyClanName)) return;
+    if (isMe(line.dwSrcOnlyId) && channel === this.#unheard?.channel) this.#unheard = undefined;
     if (line.dwSrcOnlyId && line.headId !== undefined) this.#noteHead(line.dwSrcOnlyId, line.headId);
     this.log.add(line);
     if (channel === PRIVATE) this.#whisper(line);
@@ -269,11 +274,20 @@ export class MgrChat extends MgrCmn<talkUI> {
         if (this.#begun.get(place) === typed) this.#begun.delete(place);
         if (this.#writesTo === place && inputWords.text === typed) inputWords.text = '';
         this.#silentUntil.set(channel, clock.now + reqTime * 1000);
+        this.#unheard = { channel, place, typed };
         this.SendChat2Svr(channel, text, forceself, partner);
       },
       TextKind.chat,
       about,
     );
+  }
+  /** Words that were lost with the link stand in their field again, unless he has begun others there. */
+  #giveBack() {
+    const { place, typed } = this.#unheard ?? {};
+    this.#unheard = undefined;
+    if (place === undefined || typed === undefined) return;
+    if (place !== this.#writesTo) this.#begun.set(place, this.#begun.get(place) || typed);
+    else this.ui.inputWords.text ||= typed;
   }
   SendChat2Svr(btChatType: number, text: string, forceself: boolean, partner: Partner | undefined) {
     const { limit = 0 } = row(TblChatCfg, { id: btChatType }) ?? {};
@@ -363,8 +377,10 @@ export class MgrChat extends MgrCmn<talkUI> {
     listPMTargets.array = this.m_PMTarArr;
     listPMTargets.selectedIndex = this.m_PMTarArr.findIndex(({ dwOnlyId }) => dwOnlyId === this.#partner);
   }
-  #drawLines() {
+  /** Not under a finger: it would tap somebody else. */
+  #drawLines = () => {
     const { listMsg, imgContent } = this.ui;
+    if (isPressed(listMsg)) return clock.onceInFrames(1, this, this.#drawLines);
     const { scrollBar } = listMsg;
     const alone = this.m_ShowTYpe === PRIVATE && !this.#partner;
     listMsg.array = this.m_ShowTYpe !== PRIVATE ? this.log.of(this.m_ShowTYpe) : this.#partner ? this.log.with(this.#partner) : [];
@@ -374,7 +390,7 @@ export class MgrChat extends MgrCmn<talkUI> {
       scrollBar.stopScroll();
       scrollBar.value = scrollBar.max;
     });
-  }
+  };
   UpdateInput() {
     const { inputWords, btnSend, boxSend, boxCost, labCsNum, imgBan } = this.ui;
     const reads = this.m_ShowTYpe === SYSTEM;

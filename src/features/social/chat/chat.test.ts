@@ -48,6 +48,39 @@ test('a line goes once and where it was written, however late it is judged, and 
   expect(p.ui.listMsg.cell(0)?.ui.msg.html.toString()).toBe('<b>&"好"');
 });
 
+test('words that were lost with the link stand in their field again, those that were heard do not', () => {
+  const { p, write, shown } = talking();
+  p.open();
+  write('集合');
+  p.settle();
+  p.cut(() => {});
+  p.settle();
+  expect([shown(), p.ui.inputWords.text]).toEqual([['集合'], '']);
+  p.step(6000);
+  vi.spyOn(p.state, 'say').mockReturnValueOnce(undefined); // the link breaks before they arrive
+  p.cut(() => write('在吗'));
+  p.settle();
+  expect(p.ui.inputWords.text).toBe('在吗');
+});
+
+test('a line that comes while a finger is on somebody does not put another one there', () => {
+  const { p, friend, other } = talking();
+  const QueryTarDetail = vi.fn();
+  fake('s_SomeMgr', { QueryTarDetail });
+  p.open();
+  for (let n = 0; n < 21; n++) p.state.say(n ? other : friend, WORLD, `第${n}句`);
+  p.settle();
+  p.ui.listMsg.scrollTo(0); // he reads what was said before
+  p.step(500);
+  const first = p.ui.listMsg.cell(0);
+  p.finger.down(...first!.ui.head.toStage(20, 20));
+  p.state.say(other, WORLD, '再说一句');
+  p.step(100);
+  p.finger.up();
+  p.step(100);
+  expect([QueryTarDetail.mock.lastCall?.[0], String(p.ui.listMsg.array.at(-1)?.szChatMsg)]).toEqual([friend.onlyId, '再说一句']);
+});
+
 test('the player types no more than goes out; what is longer all the same is cut in whole letters before it is escaped, and nobody speaks too fast in one place', () => {
   const { p, write, friend } = talking();
   const { open, sent, lines } = p;

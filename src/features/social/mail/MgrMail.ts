@@ -80,7 +80,7 @@ export class MgrMail extends MgrCmn<youjianUI> {
     const { listMail } = this.ui;
     listMail.selectHandler = (n) => {
       const mail = this.#shown[n];
-      if (mail) sendOnce(Cmd.readMail, { dwMailID: mail.dwMailID });
+      if (mail) sendOnce(Cmd.readMail, { dwMailID: mail.dwMailID }, 'mail');
       listMail.selectedIndex = -1;
     };
     listMail.on('press', () => (this.#held = true));
@@ -114,7 +114,7 @@ export class MgrMail extends MgrCmn<youjianUI> {
     this.ChkRDMail();
   }
   DrawMailDetail(detail: stMailDetail) {
-    LayMailDetail.getMe().open(detail);
+    if (this.isOpen) LayMailDetail.getMe().open(detail);
     this.#take(this.m_Mails.map((mail) => (mail.dwMailID === detail.dwMailID ? { ...mail, boRead: detail.boRead } : mail)));
   }
   DelReaded() {

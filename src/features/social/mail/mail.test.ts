@@ -73,6 +73,18 @@ test('the first braces of a mail are none of its words, in whatever form it come
   expect(String(detail.ui.htmlDesc.html)).toBe('恭喜主公获得第1名\n第二行红字');
 });
 
+test('a mail that was tapped does not open for whoever has left by then', () => {
+  const { mgr, detail, read, slowly, settle, open, rows } = withMails();
+  slowly(() => {
+    read('奖励');
+    mgr.TurnOff();
+  });
+  settle();
+  expect(detail.isOpen).toBe(false);
+  open();
+  expect(rows()).toEqual(['问候!', '奖励']);
+});
+
 test('whoever takes all at once sees that nothing is left in his mails', () => {
   const { ui, tap, player } = withMails();
   tap(ui.btnGet);

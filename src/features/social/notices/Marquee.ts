@@ -50,6 +50,16 @@ function windowAt(y: number) {
   return found;
 }
 const isScreen = ({ ui }: View) => 'imgAdptBg' in ui;
+/** What lies over the screen, in the middle of the stage. */
+function popups() {
+  const middle = stage.height / 2;
+  const windows = layers.float.children.filter((node) => node instanceof View);
+  const over = windows
+    .slice(windows.findLastIndex(isScreen) + 1)
+    .filter((one) => one.mouseEnabled && one.y < middle && one.y + one.height > middle);
+  const front = windowAt(middle);
+  return front && !isScreen(front) ? [...over, front] : over;
+}
 export class Marquee extends Node {
   readonly #waiting = new Backlog<Markup>(MOST);
   #open = false;
@@ -76,14 +86,13 @@ export class Marquee extends Node {
     clock.loop(LOOKS, this, this.#keepClear);
     clock.tween<Node>(this, { scaleX: 1 }, OPENS, { done: this.#next });
   }
-  /** Passes where it covers nothing on the screen that is seen now, and above a popup that lies over that. */
+  /** Passes where it covers nothing on the screen that is seen now, and above all popups that lie over that. */
   #keepClear = () => {
     const seen = windowAt(TOP);
     if (seen && seen.parent !== layers.tips && isScreen(seen)) this.#free = FREE[seen.layout.name] ?? { y: TOP, width: WIDTH };
     if (this.#free === SKY && GlobalRef.s_HDEntry.drawerOpen) this.#free = ABOVE_DRAWER;
-    const popup = windowAt(stage.height / 2);
-    const top = popup && !isScreen(popup) ? popup.y - ABOVE : this.#free.y;
-    set<Node>(this, { ...this.#free, y: Math.max(0, Math.min(this.#free.y, top)) });
+    const top = Math.min(this.#free.y, ...popups().map(({ y }) => y - ABOVE));
+    set<Node>(this, { ...this.#free, y: Math.max(0, top) });
   };
   /** The next text follows when there is room behind the last one. */
   #next = () => {

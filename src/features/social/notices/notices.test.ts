@@ -1,7 +1,7 @@
 import { beforeAll, expect, test, vi } from 'vitest';
 import type { stChatNotice } from '#gen/net';
 import { TblNotice } from '#gen/tables';
-import { Html, LoginDefine, layers, type Node, PanelIntro } from '#kit';
+import { Html, LayGotItm, LoginDefine, layers, type Node, PanelIntro } from '#kit';
 import { sample } from '#stand/pack';
 import '#stand/rows/index';
 import { play } from '#test/play';
@@ -81,6 +81,10 @@ test('the band passes above a popup, and comes back when that has closed', () =>
   popup.showDescStr('规则'.repeat(2000));
   popup.standAt(0, 150);
   expect(foot()).toBeLessThan(150);
+  const small = LayGotItm.getMe();
+  small.OpenLay([{ id: 701002, cnt: 1 }]);
+  expect(foot()).toBeLessThan(150); // it lies over the popup
+  small.TurnOff();
   popup.TurnOff();
   expect([alone > 150, foot()]).toEqual([true, alone]);
 });

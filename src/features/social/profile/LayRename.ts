@@ -58,7 +58,7 @@ export class LayRename extends MgrCmn<gaimingUI> {
       (banned) => {
         if (!this.isOpen) return; // he has thought better of it
         if (banned) FlowTextUtils.messageLocal('内容含有敏感词，请重新输入');
-        else sendOnce(Cmd.rename, { newname: text });
+        else sendOnce(Cmd.rename, { newname: text }, 'rename');
       },
       TextKind.roleName,
     );

@@ -14,6 +14,7 @@ import {
   FeatureUtils,
   FunctionID,
   GlobalRef,
+  greyWhileAsked,
   HeroPicker,
   isUnlocked,
   LHelp,
@@ -97,6 +98,8 @@ export class MgrXuYuanMain extends TabPage<longshenjitan1UI> {
   }
 
   override InitLay() {
+    const { btnDone, btnTen, btnSelOne } = this.ui;
+    greyWhileAsked('draw', btnDone, btnTen, btnSelOne); // another wish would rise, and go out after the answer
     this.ui.listAltars.array = ALTARS;
     showFigure(this.ui.boxModel, FeatureUtils.getMyUIModel(false));
     this.ui.listAltars.selectHandler = () => this.Redraw();

@@ -59,6 +59,17 @@ test('a wish goes to the altar that was tapped, and again to that of the result;
   });
 });
 
+test('no other wish rises before the first is answered', () => {
+  const p = altar(2);
+  p.slowly(() => {
+    p.tap(p.ui.btnDone);
+    for (let n = 0; n < 10; n++) p.step(100);
+    expect([p.ui.btnDone.disabled, p.ui.btnTen.disabled]).toEqual([true, true]);
+  });
+  p.run(1000);
+  expect([p.player.count(TOKEN), p.ui.btnDone.disabled]).toEqual([1, false]);
+});
+
 test('one hero can be wished for while a race of wishes runs; ten wishes have a function of their own', () => {
   fake('s_FOpen', { LayCanOpen: () => true, FunOK: (fun) => fun !== FunctionID.FID_shilianxuyuan });
   const p = altar(1);

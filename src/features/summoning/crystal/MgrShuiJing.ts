@@ -31,6 +31,7 @@ import {
   sorted,
   TabPage,
   TipBox,
+  tellSlow,
 } from '#kit';
 import './cells.ts';
 import type { Place } from './cells.ts';
@@ -217,7 +218,7 @@ export class MgrShuiJing extends TabPage<yuanlishuijingzhuUI> {
   }
   #tap(index: number) {
     const slot = this.#slots.get(index);
-    if (isAsked(slotName(index))) FlowTextUtils.message('网络不稳定，请稍候');
+    if (isAsked(slotName(index))) tellSlow();
     else if (index === this.#opened + 1) this.#openSlot();
     else if (index > this.#opened) FlowTextUtils.messageLocal('请先开启前一个栏位');
     else if (slot?.hero) this.#takeOut(index, slot);

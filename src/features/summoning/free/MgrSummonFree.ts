@@ -8,6 +8,7 @@ import {
   CommonColor,
   CretKind,
   cell,
+  countStanding,
   cStr,
   EntityCard,
   FlowTextUtils,
@@ -93,6 +94,9 @@ export class MgrSummonFree extends MgrCmn<zixuanzhaohuanUI> {
     btn3: () => this.QuerySummon(2),
     btn4: () => this.QuerySummon(3),
   });
+  override MgrInit() {
+    countStanding(() => `${this.#sets.size}`);
+  }
   get #options() {
     return rows(FreeSummontpl, { showType: this.m_CurRounds }).slice(0, OPTIONS);
   }

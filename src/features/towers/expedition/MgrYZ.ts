@@ -4,6 +4,7 @@ import { yuanzhengUI } from '#gen/ui';
 import {
   Cmd,
   CommonColor,
+  countStanding,
   type EntityCard,
   EntityCardMgr,
   FlowTextUtils,
@@ -93,6 +94,7 @@ export class MgrYZ extends MgrCmn<yuanzhengUI> {
 
   override MgrInit() {
     GlobalRef.m_InsMgr.registerSysMan(FunctionID.FID_YuanZheng, this, 'RedEm_Yuanzheng2');
+    countStanding(() => `${this.info?.nID} ${this.curLev}`);
   }
   /** Who has not chosen how hard it is to be does so first. */
   override detour = () => GlobalRef.s_YuanZhengFieldMgr.OpenByFighting() || (this.#isNew && LayYZChooseLv.getMe().TurnOn());

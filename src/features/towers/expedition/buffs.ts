@@ -74,7 +74,7 @@ export class LayYZBufSel extends MgrCmn<yuanzheng8UI> {
     const { selectedItem: buff } = listBuffs;
     if (!buff) return;
     this.#fly(listBuffs.selectedIndex);
-    sendOnce(Cmd.chooseExpeditionBuff, { pos: GlobalRef.s_YuanZhengMgr.buffInfo.waitGetItems.indexOf(buff.id) });
+    sendOnce(Cmd.chooseExpeditionBuff, { pos: GlobalRef.s_YuanZhengMgr.buffInfo.waitGetItems.indexOf(buff.id) }, 'buff');
     this.TurnOff();
   }
   /** It goes to those that the player has already. */

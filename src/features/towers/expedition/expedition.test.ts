@@ -7,7 +7,7 @@ import { campaign } from '#test/campaign';
 import { makeAll } from '../../../frame/GlobalRef.ts';
 import { LayYZBufSel } from './buffs.ts';
 import { HExpdTavernPanel, LayYZShop } from './counters.ts';
-import { expedition } from './expedition.stand.ts';
+import { expedition, sampleExpedition } from './expedition.stand.ts';
 import { LayYZRelive } from './health.ts';
 import './index.ts';
 import { LayYZChooseLv } from './LayYZChooseLv.ts';
@@ -241,6 +241,21 @@ test('a dealer sells to those who have come to him, each thing once; whoever lea
   });
   settle();
   expect([run.at, shop.isOpen]).toEqual([2, false]);
+});
+
+test('whoever hires a hero as the link breaks learns that it is done', () => {
+  const { player, run, tap, place, settle, step, cut, lines } = onTheWay();
+  const tavern = HExpdTavernPanel.getMe();
+  sampleExpedition(player);
+  cut(() => {});
+  settle();
+  tap(place(2, 1));
+  step(500);
+  tap(tavern.ui.listHeros.cell(0));
+  cut(() => tap(tavern.ui.btnConfirm));
+  settle();
+  step(2000);
+  expect([run.at, lines.at(-1)]).toEqual([2, '断线前的操作已经完成']);
 });
 
 test('whoever has grown goes along as he is now, and who waits in a tavern is as strong as he looks', () => {

@@ -6,6 +6,7 @@ import {
   Cmd,
   CommonColor,
   cell,
+  countStanding,
   EntityCard,
   EntityCardMgr,
   GlobalRef,
@@ -79,6 +80,9 @@ export class LayFriendSupport extends MgrCmn<fubenshilian3UI> {
   get MyHire() {
     return this.#told.offers.filter(({ hired }) => hired);
   }
+  override MgrInit() {
+    countStanding(() => `${this.MySupport.length} ${this.MyHire.length}`);
+  }
   override InitLay() {
     this.ui.tabSupport.selectedIndex = OWN;
     this.ui.tabSupport.selectHandler = () => this.DrawUI();
@@ -113,7 +117,7 @@ export class LayFriendSupport extends MgrCmn<fubenshilian3UI> {
         power,
         label: LT(lent ? '已派遣' : '派遣'),
         can: !MySupport.length,
-        tap: () => sendOnce(Cmd.lendHero, { cardonlyId: Number(hero.OnlyID), fromType }),
+        tap: () => sendOnce(Cmd.lendHero, { cardonlyId: Number(hero.OnlyID), fromType }, 'lent hero'),
       };
     });
   }
@@ -127,7 +131,7 @@ export class LayFriendSupport extends MgrCmn<fubenshilian3UI> {
       tooStrong: !canHire,
       label: canHire ? LT(hired ? '已雇佣' : '雇佣') : '战力过高',
       can: canHire && !MyHire.length,
-      tap: () => sendOnce(Cmd.hireHero, { onlyId, cardonlyId: cardonlyid, fromType }),
+      tap: () => sendOnce(Cmd.hireHero, { onlyId, cardonlyId: cardonlyid, fromType }, 'hired hero'),
     }));
   }
 }

@@ -73,6 +73,26 @@ test('who has no attempt left buys one, and the sweep follows by itself', () => 
   expect(CRedDot.tipType('RedEm_ZZZ')).toBe(false);
 });
 
+test('who buys an attempt while the tower is still asked after pays for one', () => {
+  const { tap, push, sent, slowly, step, settle, mgr, ui, player } = tower(2);
+  const ask = vi.spyOn(TipBox, 'STip');
+  const buy = () => {
+    tap(ui.btnBuy);
+    step(500);
+    tap(ask.mock.results.at(-1)?.value.ui.btnConfirm);
+    step(500);
+  };
+  player.set(WealthDefine.WT_YB, 500);
+  slowly(() => {
+    mgr.ask(Ask.State);
+    buy();
+    push('16.25', { topfloor: 2 });
+    buy();
+  });
+  settle();
+  expect(sent().filter(([, body]) => (body as { querytype?: number }).querytype === Ask.Buy)).toHaveLength(1);
+});
+
 test('a server that does not tell how far the player is gets asked once more, not for ever', () => {
   const { mgr, push, sent, settle } = tower(2);
   for (let n = 0; n < 3; n++) push('2.6', { maincmd: 16, subcmd: 24, code: 1 });

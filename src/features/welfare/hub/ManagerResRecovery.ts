@@ -85,7 +85,7 @@ cell('ResRecoveryBox', (k, { tpl, left, paid, rwds }) => {
   k.labNothing.visible = !rwds.length;
   buy(k.btnGet, { price: paid ? tpl.ybConsume + LT('元宝') : LT('找回'), left }, () => {
     if (!paid || !lacks({ coinType: ResTypeEm.RTE_YB, cost: tpl.ybConsume }))
-      sendOnce(Cmd.recoverResources, { nType: tpl.recoveryType, bYb: paid });
+      sendOnce(Cmd.recoverResources, { nType: tpl.recoveryType, bYb: paid }, `recovery ${tpl.recoveryType}`);
   });
   if (left <= 0) k.btnGet.label = LT('已找回');
   else if (!paid && !rwds.length) set(k.btnGet, { label: '限元宝', disabled: true }); // the attempt would be gone for nothing

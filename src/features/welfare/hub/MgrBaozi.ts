@@ -3,6 +3,7 @@ import { BaoziEXE } from '#gen/tables';
 import { BaoZiPuUI } from '#gen/ui';
 import {
   askCost,
+  atSecond,
   Cmd,
   cell,
   claim,
@@ -46,7 +47,11 @@ export class MgrBaozi extends MgrCmn<BaoZiPuUI> {
   #got: readonly number[] = [];
   readonly #more = new Map<number, number>();
   #look = () => {
-    this.dot(this.offered && this.#meals.some((meal) => !meal.got && isNow(meal)), 'RedEm_FuliBaozi');
+    const meals = this.#meals;
+    const { SvrSecs, dayPassSec } = GlobalData;
+    const changes = meals.flatMap(({ tpl }) => [seconds(tpl.begainTime), seconds(tpl.endTime)]).filter((at) => at >= dayPassSec);
+    if (changes.length) atSecond(SvrSecs - dayPassSec + Math.min(...changes) + 1, this, this.#look, 'meal');
+    this.dot(this.offered && meals.some((meal) => !meal.got && isNow(meal)), 'RedEm_FuliBaozi');
     this.Redraw();
   };
   override on = this.msgs({
@@ -75,9 +80,6 @@ export class MgrBaozi extends MgrCmn<BaoZiPuUI> {
   get #meals(): Meal[] {
     const tier = Math.max(...rows(BaoziEXE).flatMap(({ server }) => (server <= GlobalData.SvrOpenDay ? server : [])), 0);
     return rows(BaoziEXE, { server: tier }).map((tpl) => ({ tpl, got: this.#got.includes(tpl.index) }));
-  }
-  override Opened() {
-    this.untilClosed.loop(5000, this.#look);
   }
   override DrawUI() {
     this.ui.listMeal.array = this.#meals;

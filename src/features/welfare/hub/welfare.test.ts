@@ -121,8 +121,10 @@ test('days with enough money paid count, a meal grants more attempts, and what w
   expect(CRedDot.tipType('RedEm_R49')).toBe(false);
 
   const meals = MgrBaozi.getMe();
-  p.step(3_600_000); // it is past seven
   p.open(() => p.mgr.openTag('baozi'));
+  p.away(3_600_000); // it is past seven
+  p.step(500);
+  expect(meals.ui.listMeal.cell(0)?.ui.btnGet.label).toBe('免费领取');
   expect(CRedDot.tipType('RedEm_FuliBaozi')).toBe(true);
   p.tap(meals.ui.listMeal.cell(0)?.ui.btnGet);
   expect([meals.getGamePlayTime(1), CRedDot.tipType('RedEm_FuliBaozi')]).toEqual([1, false]);
