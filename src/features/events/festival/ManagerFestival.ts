@@ -4,6 +4,12 @@ import { claim, LT, MgrActBase, once, take } from '#kit';
 /** A reward for each day that the player came; the last one is for all of them. */
 export class ManagerFestival extends MgrActBase<jrhdmrqdUI> {
   static getMe = once(() => new ManagerFestival(jrhdmrqdUI));
+  /** The day that was brought into sight: the list moves for another one alone. */
+  #next = -1;
+  override Opened() {
+    super.Opened();
+    this.#next = -1;
+  }
   override DrawUI() {
     const { ui } = this;
     const goals = this.goals();
@@ -17,7 +23,8 @@ export class ManagerFestival extends MgrActBase<jrhdmrqdUI> {
       ...(can && !got && { tap: () => take(tpl, tpl.limitCnt) }),
     }));
     const next = goals.findIndex(({ got, can }) => can && !got);
-    if (next >= 0 && next < goals.length - 1) ui.listDays.reveal(next);
+    if (next !== this.#next && next >= 0 && next < goals.length - 1) ui.listDays.reveal(next);
+    this.#next = next;
     ui.labDays.text = `${came}/${goals.length}${LT('天#100327')}`;
     ui.proDays.value = came / Math.max(1, goals.length);
     ui.boxPrize.visible = prize !== undefined;

@@ -23,7 +23,6 @@ import {
   RankWindow,
   row,
   ShowCoinStr,
-  send,
   sendOnce,
   showFigure,
   TabPage,
@@ -103,7 +102,7 @@ export class Mgr2CityZi1 extends TabPage<shuangcheng1UI> {
     else if (code) FlowTextUtils.StrErr(cmd, code);
   }
   #ask() {
-    send(Cmd.cityInvasion, { querytype: Ask.state });
+    sendOnce(Cmd.cityInvasion, { querytype: Ask.state }); // answers come in order: a fight is not to take this one for its own
   }
   override Opened() {
     this.#ask();

@@ -39,12 +39,13 @@ export class PanelBatchCom extends CountTip<{ max: number; item: EntityItem }> {
     this.open({ max, item });
   }
   protected override counting({ max, item }: { max: number; item: EntityItem }): Counting {
+    const now = GlobalRef.s_Bag.m_FragDic.get(item.dwBaseId) ?? item; // after a lost link there may be fewer
     return {
       title: '批量合成',
-      item,
+      item: now,
       itemTap: () => {},
       caption: '合成数量：',
-      max,
+      max: Math.min(max, heroesIn(now)),
       ok: LT('合成'),
       stays: true,
       done: (itemcount) => compose({ itemid: item.dwBaseId, itemcount }),

@@ -81,6 +81,8 @@ export class MgrTMTotal extends Pages<shanghe1UI, Achieved> {
       };
     });
   }
+  /** Where the prizes were scrolled to: they move when another one waits, not with all news. */
+  #at = -1;
   /** The first prize that waits; nothing draws the player there before he is told which ones he has had. */
   #firstDue(steps: readonly Step[]) {
     return this.#store.awardsTold ? steps.findIndex(due) : -1;
@@ -90,6 +92,7 @@ export class MgrTMTotal extends Pages<shanghe1UI, Achieved> {
   }
   override BeforeTurnOn() {
     this.ui.tabT.selectedIndex = 0;
+    this.#at = -1;
   }
   override DrawUI() {
     super.DrawUI();
@@ -105,7 +108,9 @@ export class MgrTMTotal extends Pages<shanghe1UI, Achieved> {
     ui.labAchPoint.text = String(points);
     ui.labAchProg.text = `${books.filter(({ got }) => got).length}/${books.length}`;
     ui.listRwds.array = steps;
-    ui.listRwds.scrollTo(Math.max(0, (first < 0 ? steps.findLastIndex(({ got }) => got) + 1 : first) - 2));
+    const at = Math.max(0, (first < 0 ? steps.findLastIndex(({ got }) => got) + 1 : first) - 2);
+    if (at !== this.#at) ui.listRwds.scrollTo(at);
+    this.#at = at;
     ui.ListAchType.array = [
       ...CATEGORIES.map((type) => ({
         type,
