@@ -8,7 +8,7 @@ import { Ask, bracketed } from './tickets.ts';
 const CARD = { coinType: ResTypeEm.RTE_GUAGUAcard, cost: 1 };
 const RADIUS = 26;
 /** The finger's way from one hole to the next. */
-const STEP = 12;
+const STEP = 20;
 interface Hole {
   pie: { x: number; y: number; radius: number };
 }

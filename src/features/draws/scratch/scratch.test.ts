@@ -22,7 +22,7 @@ function booth(cards: number) {
   const rub = () => {
     const [x, y] = card.ui.guaJiang.toStage(100, 100);
     p.finger.down(x, y);
-    for (let n = 1; n < 10; n++) p.finger.move(x + 10 * n, y);
+    for (const way of [30, 90]) p.finger.move(x + way, y);
     p.settle();
     return () => p.finger.up();
   };
@@ -37,7 +37,7 @@ test('the cover is rubbed off; it goes, and the prize is shown, when the finger 
   const { guaJiang, myNums } = p.card.ui;
   expect([guaJiang.visible, guaJiang.mask?.shapes.length, myNums.text, p.OpenLay.mock.calls.length]).toEqual([
     true,
-    8,
+    5,
     expect.stringMatching(/^【\d{8}】$/),
     0,
   ]);

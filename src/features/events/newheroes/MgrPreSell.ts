@@ -64,7 +64,8 @@ export class MgrPreSell extends Days<leijidengluUI> {
   readonly #seen = new Set<number>();
   override on = this.msgs({
     '28.94': ({ logindays, buylog }) => {
-      [this.#came, this.#bought, this.#chosen] = [logindays, buylog, undefined];
+      if (buylog !== this.#bought) this.#chosen = undefined; // what he has chosen is sold
+      [this.#came, this.#bought] = [logindays, buylog];
       this.Redraw();
     },
   });

@@ -30,6 +30,10 @@ test('a pre-sale offers the next pack that the player may buy, and wants attenti
     ['￥12', false, true],
     [false, false, true],
   ]);
+  p.tap(ui.box5);
+  const chosen = offer();
+  p.push('28.94', { logindays: 3, buylog: 2 }); // as after a lost link
+  expect([offer(), chosen[0]]).toEqual([chosen, '￥30']);
   p.push('28.94', { logindays: 2, buylog: 2 });
   expect(dots(p)).not.toContain('英雄预售');
   p.push('28.94', { logindays: 2, buylog: 6 });

@@ -50,8 +50,9 @@ export class MgrCardSLAct extends MgrActBase<wujiangshilianUI> {
   #tab = 0;
   override on = this.msgs({
     '28.107': (b) => {
+      const before = this.#cleared;
       this.#told = b;
-      this.#chapter = this.#reached;
+      if (this.#cleared !== before) this.#chapter = this.#reached; // the guild's progress comes by the same message
       this.Redraw();
     },
   });

@@ -19,6 +19,8 @@ export class RobFragTip extends TipsCmn<duobao1UI, CmdIn['31.47']> {
   static getMe = once(() => new RobFragTip(duobao1UI));
   #asked = 0;
   override on = this.msgs({ itemCmdUpdateBagItem: () => this.Redraw(), '31.46': () => this.Redraw() });
+  /** He may have robbed it as the link broke. */
+  override onOpen = this.whileOpen({ '2.47': () => this.m_Data && raid().has(this.m_Data.pieceid) && this.TurnOff() });
   override tap = this.taps({
     btnBuyTime: buyEnergy,
     btnRefresh: () => {

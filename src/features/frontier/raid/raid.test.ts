@@ -75,6 +75,16 @@ test('a fragment is robbed in a fight, completes a treasure, and that is made on
   for (const tip of [GlobalRef.LayGotItm]) tip?.TurnOff();
 });
 
+test('a fragment that was won as the link broke is not robbed once more', () => {
+  const b = robbers();
+  b.server.fragments.set(208012, 1);
+  b.look(1);
+  b.fights.won = true;
+  b.cut(() => b.tap(b.list.ui.listTar.cell(0)?.ui.rob));
+  b.settle();
+  expect([raid().has(208013), b.list.isOpen]).toEqual([true, false]);
+});
+
 test('whoever is protected gives that up to rob a player, and pays with tokens when his energy is gone', () => {
   const b = robbers();
   b.server.energy = 0;

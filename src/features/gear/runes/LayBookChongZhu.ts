@@ -93,9 +93,11 @@ export class LayBookChongZhu extends TipsCmn<fuwen1UI, Id> {
   #last = Number.NEGATIVE_INFINITY;
   override onOpen = this.whileOpen({
     '3.88': ({ thecode }) => {
+      const { rune, work } = this;
       if (thecode) return;
       if (this.#decides) this.#super = false; // it was for this one
       this.#clear();
+      if (rune && work && this.#waits(rune, work)) this.#rest(); // he has to see what it has brought
       this.Redraw();
     },
     UIE_RUNEUPDATE: () => this.Redraw(),
@@ -267,10 +269,13 @@ export class LayBookChongZhu extends TipsCmn<fuwen1UI, Id> {
       const short = work.price(rune.tpl).find((cost) => !affords(cost));
       if (short) return FlowTextUtils.messageLocal(short.itemID ? '所需道具不足' : '所需资源不足');
     }
-    this.#last = clock.now;
-    this.untilClosed.once(REST, () => this.Redraw(), 'rest');
+    this.#rest();
     this.#ask(work.roll);
     this.Redraw();
+  }
+  #rest() {
+    this.#last = clock.now;
+    this.untilClosed.once(REST, () => this.Redraw(), 'rest');
   }
   #keep() {
     const { rune, work } = this;

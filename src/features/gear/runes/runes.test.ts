@@ -95,7 +95,12 @@ test('a recast waits beside what the rune has until it is kept, also over a new 
   expect(window.ui.btnSave.disabled).toBe(true);
   luck(0.99);
   for (let n = 0; n < 3; n++) {
-    p.tap(window.ui.btnRoll);
+    p.slowly(() => {
+      p.tap(window.ui.btnRoll);
+      p.step(1100);
+    });
+    p.settle();
+    expect(window.ui.btnRoll.disabled).toBe(true); // a tap that comes late would lose what nobody has seen
     p.step(1100);
   }
   expect([attack(), p.mgr.allRune[0]?.tmpattrs.length, window.ui.labPro.text, window.ui.btnSave.disabled]).toEqual([

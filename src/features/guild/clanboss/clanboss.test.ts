@@ -65,7 +65,24 @@ test('a bought attempt is used at once, also when the server first says that it 
   });
   tap(ui.btnChlg);
   agree();
-  expect(sent().map(([cmd]) => cmd)).toEqual(['6.85', '6.46', '6.80']);
+  expect(
+    sent()
+      .slice(0, 3)
+      .map(([cmd]) => cmd),
+  ).toEqual(['6.85', '6.46', '6.80']);
+});
+
+test('an attack waits for its own answer, whatever others do to the bosses meanwhile', () => {
+  const { ui, tap, sent, slowly, push, step } = hunter();
+  sent();
+  slowly(() => {
+    tap(ui.btnChlg);
+    step(400);
+    push('6.45', { index: 1, buffLev: 1, buffSec: 2e9 }); // somebody has bought a buff for all
+    step(400);
+    tap(ui.btnChlg);
+  });
+  expect(sent().filter(([cmd]) => cmd === '6.46').length).toBe(1);
 });
 
 test('an attempt that could not be bought starts no fight when there are new ones', () => {

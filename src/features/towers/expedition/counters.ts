@@ -27,6 +27,8 @@ interface Stall {
   readonly open: boolean;
   readonly door: { readonly label: string; readonly disabled?: boolean; readonly tap: () => void };
   buy(good: Id): void;
+  /** Looks again: a lost link may have taken along what was bought last. */
+  readonly again?: () => void;
 }
 declare module '#gen/ui' {
   interface CellRecords {
@@ -37,6 +39,7 @@ declare module '#gen/ui' {
 
 export class LayYZShop extends TipsCmn<yuanzheng5UI, Stall> {
   static getMe = once(() => new LayYZShop(yuanzheng5UI));
+  override onOpen = this.whileOpen({ '2.47': () => this.m_Data?.again?.() });
   override tap = this.taps({ btnOper: () => this.m_Data?.door.tap() });
   /** The player wants to see what there is. */
   #asked = false;
@@ -55,6 +58,7 @@ export class LayYZShop extends TipsCmn<yuanzheng5UI, Stall> {
       goods,
       open: near && inside,
       buy: (good) => sendOnce(Cmd.buyFromExpedition, { goodsID: good }),
+      again: () => this.ask(subID, pos),
       door: {
         label: LT(inside ? '离开' : '前往#100265'),
         disabled: !near,

@@ -212,7 +212,7 @@ test('whose heroes are all too young is told so, and nobody fights', () => {
 });
 
 test('a dealer sells to those who have come to him, each thing once; whoever leaves stands there', () => {
-  const { run, place, tap, doubleTap, settle, step, slowly, player, lines, me } = onTheWay();
+  const { run, place, tap, doubleTap, settle, step, slowly, cut, player, lines, me } = onTheWay();
   const shop = LayYZShop.getMe();
   const buy = () => shop.ui.listGoods.cell(0)?.ui.btnBuy;
   run.layers[1]![0] = { nType: YZTypeDef.YD_ShopMall, nState: 0 };
@@ -229,6 +229,10 @@ test('a dealer sells to those who have come to him, each thing once; whoever lea
   tap(buy());
   settle();
   expect([buy()?.disabled, run.at, shop.ui.btnOper.label]).toEqual([true, 1, '离开']);
+  step(1000);
+  cut(() => tap(shop.ui.listGoods.cell(2)?.ui.btnBuy));
+  settle();
+  expect(shop.ui.listGoods.cell(2)?.ui.btnBuy.disabled).toBe(true); // sold, though the answer was lost
   LayYZRelive.getMe().TurnOn();
   me.push('2.32', { subID: 2, pos: 0, goods: shop.m_Data?.goods ?? [] });
   settle();
