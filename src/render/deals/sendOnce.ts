@@ -15,7 +15,7 @@ import { LT } from '../../utils/StrUtils.ts';
 import { type Changes, watchHoldings } from './holdings.ts';
 
 type Show = (won: readonly IdCount[]) => void;
-interface Deed {
+export interface Deed {
   readonly cmd: string;
   readonly request: string;
   /** What it is about: by itself, only the very same request. */
@@ -165,15 +165,16 @@ export function greyWhileAsked(about: string, ...buttons: readonly Node[]) {
 const isSecondHalf = () => tapsAgain() && [...deeds().sent.values()].some(({ at }) => at < clock.now && clock.now - at < DOUBLE_TAP);
 
 /** What was out when the player was asked the question that he has just said yes to. */
-let unsure: readonly string[] = [];
+let unsure: readonly Deed[] = [];
 /** What a question does not know that a finger opens now: by the time of its yes this may be done. */
-export function unknownYet(): readonly string[] {
-  return isTapping() ? [...unsure, ...[...deeds().sent.values()].flatMap(({ waits, request }) => (waits ? request : []))] : [];
+export function unknownYet(): readonly Deed[] {
+  return isTapping() ? [...unsure, ...[...deeds().sent.values()].filter(({ waits }) => waits)] : [];
 }
-/** Does what he has said yes to. */
-export function agreed(unknown: readonly string[], run: () => void) {
+/** Does what he has said yes to. What one of these buttons was grey for is known: it is live since that was answered. */
+export function agreed(unknown: readonly Deed[], buttons: readonly Node[], run: () => void) {
   const before = unsure;
-  unsure = unknown;
+  const known = buttons.map((button) => deeds().greyed.get(button));
+  unsure = unknown.filter(({ about }) => !known.includes(about));
   try {
     run();
   } finally {
@@ -202,7 +203,7 @@ export function sendOnce<C extends keyof CmdOut>(cmd: C, draft: Draft<CmdOut[C]>
   const isBarred = before?.waits && (!before.afar || isElsewhere(cmd));
   if (isBarred && (past > SLOW || before.request !== request)) tellSlow();
   if (isBarred || (before?.request === request && past < DOUBLE_TAP) || isSecondHalf()) return false;
-  if (unsure.includes(request)) {
+  if (unsure.some((deed) => deed.request === request)) {
     FlowTextUtils.message('刚才的操作已有结果，请查看后再试');
     return false;
   }

@@ -51,3 +51,22 @@ test('a question that was opened before an answer does not do the same once more
     expect([went(), p.lines]).toEqual([0, [expect.stringContaining('已有结果')]]);
   }
 });
+
+test('whoever has waited until a grey yes was live again gets what he asks for', () => {
+  const p = play(Shop.getMe, player);
+  const about = 'goods 1';
+  const buy = () => void sendOnce('4.19', { dwGoodsID: 1, nCount: 1 }, about);
+  const ask = () => void p.mgr.open({ item, price: { cost: 0 }, max: 1, about, buy });
+  const go = set(layers.main.add(new Button()), { width: 200, height: 80, tap: ask });
+  const went = () => p.sent().filter(([cmd]) => cmd === '4.19').length;
+  p.slowly(() => {
+    for (const button of [() => go, () => p.ui.btnBuy, () => go]) {
+      p.tap(button());
+      p.step(400);
+    }
+  });
+  expect([went(), p.ui.btnBuy.disabled]).toEqual([1, true]);
+  p.push('2.6', { maincmd: 4, subcmd: 18 });
+  p.tap(p.ui.btnBuy);
+  expect([went(), p.lines]).toEqual([1, []]);
+});
