@@ -15,7 +15,7 @@ import { LT } from '../../utils/StrUtils.ts';
 import { type Changes, watchHoldings } from './holdings.ts';
 
 type Show = (won: readonly IdCount[]) => void;
-export interface Deed {
+interface Deed {
   readonly cmd: string;
   readonly request: string;
   /** What it is about: by itself, only the very same request. */
@@ -26,6 +26,8 @@ export interface Deed {
   readonly link: number;
   /** Its answer is still to come. */
   waits: boolean;
+  /** When the player saw its result, as far as is known: with the last news that may tell it, or else with its answer. */
+  told: number;
   /** Only another server's answer is still to come: this bars what goes there, but nothing else. */
   afar: boolean;
   readonly changes: () => Changes;
@@ -89,6 +91,7 @@ const warn = (deed: Deed) => clock.once(SLOW, deed, () => net.isUp() && tellSlow
 /** The second half of a double tap may still come. */
 function answered(deed: Deed) {
   deed.waits = false;
+  deed.told = Math.min(deed.told, clock.now);
   grey(deed.about);
   clock.clear(deed);
   clock.once(deed.at + DOUBLE_TAP - clock.now, deed, () => forget(deed));
@@ -125,9 +128,11 @@ function hear(cmd: keyof CmdOut) {
     oldest((deed) => {
       if (at === clock.now && !told.has(id)) return void told.add(id);
       [at, told] = [clock.now, new Set([id])];
+      deed.told = clock.now;
       answered(deed);
     });
   const hint = oldest((deed) => {
+    deed.told = clock.now;
     clock.once(ALONE, deed, () => askAfter(deed), { key: 'hint' });
     warn(deed);
   });
@@ -164,17 +169,22 @@ export function greyWhileAsked(about: string, ...buttons: readonly Node[]) {
  */
 const isSecondHalf = () => tapsAgain() && [...deeds().sent.values()].some(({ at }) => at < clock.now && clock.now - at < DOUBLE_TAP);
 
-/** What was out when the player was asked the question that he has just said yes to. */
-let unsure: readonly Deed[] = [];
-/** What a question does not know that a finger opens now: by the time of its yes this may be done. */
-export function unknownYet(): readonly Deed[] {
-  return isTapping() ? [...unsure, ...[...deeds().sent.values()].filter(({ waits }) => waits)] : [];
+/** What was out, or not known to be done, when the player was asked something at that time. */
+export interface Doubt {
+  readonly deed: Deed;
+  readonly asked: number;
 }
-/** Does what he has said yes to. What one of these buttons was grey for is known: it is live since that was answered. */
-export function agreed(unknown: readonly Deed[], buttons: readonly Node[], run: () => void) {
+/** Of the question that he has just said yes to. */
+let unsure: readonly Doubt[] = [];
+/** What a question does not know that a finger opens now: by the time of its yes this may be done. */
+export function unknownYet(): readonly Doubt[] {
+  return isTapping() ? [...unsure, ...[...deeds().sent.values()].flatMap((deed) => (deed.waits ? { deed, asked: clock.now } : []))] : [];
+}
+/** Does what he has said yes to. He knows what he saw before he was asked, and what one of these buttons was grey for: it is live since. */
+export function agreed(unknown: readonly Doubt[], buttons: readonly Node[], run: () => void) {
   const before = unsure;
   const known = buttons.map((button) => deeds().greyed.get(button));
-  unsure = unknown.filter(({ about }) => !known.includes(about));
+  unsure = unknown.filter(({ deed, asked }) => deed.told > asked && !known.includes(deed.about));
   try {
     run();
   } finally {
@@ -203,7 +213,7 @@ export function sendOnce<C extends keyof CmdOut>(cmd: C, draft: Draft<CmdOut[C]>
   const isBarred = before?.waits && (!before.afar || isElsewhere(cmd));
   if (isBarred && (past > SLOW || before.request !== request)) tellSlow();
   if (isBarred || (before?.request === request && past < DOUBLE_TAP) || isSecondHalf()) return false;
-  if (unsure.some((deed) => deed.request === request)) {
+  if (unsure.some(({ deed }) => deed.request === request)) {
     FlowTextUtils.message('刚才的操作已有结果，请查看后再试');
     return false;
   }
@@ -217,6 +227,7 @@ export function sendOnce<C extends keyof CmdOut>(cmd: C, draft: Draft<CmdOut[C]>
     day: today(),
     link: net.link,
     waits: true,
+    told: Number.POSITIVE_INFINITY,
     afar: false,
     changes: watchHoldings(),
     show,

@@ -70,3 +70,31 @@ test('whoever has waited until a grey yes was live again gets what he asks for',
   p.tap(p.ui.btnBuy);
   expect([went(), p.lines]).toEqual([1, []]);
 });
+
+test('whoever has seen the result before he is asked again need not wait for the end of the news', () => {
+  const p = play(Shop.getMe, player);
+  let box: TipBox | undefined;
+  const buy = () => void sendOnce('6.85', {});
+  const go = set(layers.main.add(new Button()), { width: 200, height: 80, tap: () => void (box = TipBox.STip('购买？', buy)) });
+  const went = () => p.sent().filter(([cmd]) => cmd === '6.85').length;
+  /** News that may tell the result come before he is asked again, or only then. */
+  const again = (...news: readonly boolean[]) => {
+    p.slowly(() => {
+      p.tap(go);
+      p.step(400);
+      p.tap(box!.ui.btnConfirm);
+      p.step(400);
+      for (const early of [true, false]) {
+        if (news.includes(early)) p.push('6.45', {});
+        if (early) p.tap(go);
+        p.step(400);
+      }
+    });
+    p.push('8.2');
+    p.tap(box!.ui.btnConfirm);
+    p.step(1100);
+    p.push('8.2'); // all is done
+    return went();
+  };
+  expect([again(true), again(false), again(true, false)]).toEqual([2, 1, 1]);
+});
