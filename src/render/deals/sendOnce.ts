@@ -180,11 +180,11 @@ let unsure: readonly Doubt[] = [];
 export function unknownYet(): readonly Doubt[] {
   return isTapping() ? [...unsure, ...[...deeds().sent.values()].flatMap((deed) => (deed.waits ? { deed, asked: clock.now } : []))] : [];
 }
-/** Does what he has said yes to. He knows what he saw before he was asked, and what one of these buttons was grey for: it is live since. */
+/** Does what he has said yes to. What one of these buttons was grey for is known: it is live since that was answered. */
 export function agreed(unknown: readonly Doubt[], buttons: readonly Node[], run: () => void) {
   const before = unsure;
   const known = buttons.map((button) => deeds().greyed.get(button));
-  unsure = unknown.filter(({ deed, asked }) => deed.told > asked && !known.includes(deed.about));
+  unsure = unknown.filter(({ deed }) => !known.includes(deed.about));
   try {
     run();
   } finally {
@@ -211,9 +211,10 @@ export function sendOnce<C extends keyof CmdOut>(cmd: C, draft: Draft<CmdOut[C]>
   const before = sent.get(about);
   const past = clock.now - (before?.at ?? Number.NEGATIVE_INFINITY);
   const isBarred = before?.waits && (!before.afar || isElsewhere(cmd));
-  if (isBarred && (past > SLOW || before.request !== request)) tellSlow();
+  const doubts = unsure.filter(({ deed }) => deed.request === request);
+  if (isBarred && (doubts.length || past > SLOW || before.request !== request)) tellSlow();
   if (isBarred || (before?.request === request && past < DOUBLE_TAP) || isSecondHalf()) return false;
-  if (unsure.some(({ deed }) => deed.request === request)) {
+  if (doubts.some(({ deed, asked }) => deed.told > asked)) {
     FlowTextUtils.message('刚才的操作已有结果，请查看后再试');
     return false;
   }
