@@ -191,6 +191,8 @@ export function agreed(unknown: readonly Doubt[], buttons: readonly Node[], run:
     unsure = before;
   }
 }
+/** Asks a question once more by what is so now: its yes counts, whatever was out at the one before. */
+export const askAnew = (ask: () => void) => agreed([], [], ask);
 
 /**
  * Sends what a finger asks for, unless the very same went out a double tap ago or waits for its answer. With a `thing`, or a list that the

@@ -1,8 +1,24 @@
-import { expect, test } from 'vitest';
+import { expect, test, vi } from 'vitest';
 import { TblItem } from '#gen/tables';
-import { askCost, askReturns, Button, BuyTip, type Counting, CountTip, layers, type Offer, once, sendOnce, set, TipBox } from '#kit';
+import {
+  Attempts,
+  askCost,
+  askReturns,
+  Button,
+  BuyTip,
+  type Counting,
+  CountTip,
+  layers,
+  type Offer,
+  once,
+  sendOnce,
+  set,
+  TipBox,
+  WealthDefine,
+} from '#kit';
 import { sample } from '#stand/pack';
 import { player } from '#stand/player';
+import '#stand/rows/index';
 import { play } from '#test/play';
 import { LayReturns } from './LayReturns.ts';
 import { LayTipCost } from './LayTipCost.ts';
@@ -97,4 +113,27 @@ test('whoever has seen the result before he is asked again need not wait for the
     return went();
   };
   expect([again(true), again(false), again(true, false)]).toEqual([2, 1, 1]);
+});
+
+test('who is asked anew, as the price has risen since, gets what he then says yes to', () => {
+  const p = play(Shop.getMe, player);
+  const attempts = new Attempts(() => ({ free: 1, forSale: 5, dearer: 10 }));
+  const asked = vi.spyOn(TipBox, 'STip');
+  const go = set(layers.main.add(new Button()), { width: 200, height: 80, tap: () => attempts.offer(buy) });
+  const tap = (what: 'ask' | 'yes') => {
+    p.tap(what === 'ask' ? go : asked.mock.results.at(-1)!.value.ui.btnConfirm);
+    p.step(400);
+  };
+  tap('ask');
+  p.slowly(() => {
+    tap('yes');
+    tap('ask');
+  });
+  attempts.buy();
+  p.player.set(WealthDefine.WT_YB, 100);
+  p.push('2.6', { maincmd: 4, subcmd: 18 });
+  p.settle();
+  tap('yes');
+  tap('yes');
+  expect([asked.mock.calls.length, p.sent().filter(([cmd]) => cmd === '4.19').length, p.lines]).toEqual([3, 2, []]);
 });
