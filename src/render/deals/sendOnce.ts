@@ -196,8 +196,8 @@ export const askAnew = (ask: () => void) => agreed([], [], ask);
 
 /**
  * Sends what a finger asks for, unless the very same went out a double tap ago or waits for its answer. With a `thing`, or a list that the
- * answer changes, nothing else that names it goes out meanwhile. Nor does what a question asks that was opened before that answer. `show` shows what it has won if the answer was lost with the link.
- * Tells whether it went out: a window that closes with it stays open otherwise.
+ * answer changes, nothing else that names it goes out meanwhile. Nor does what a question asks that was opened before that answer. `show` shows
+ * what it has won if the answer was lost with the link. Tells whether it went out: a window that closes with it stays open otherwise.
  */
 export function sendOnce<C extends keyof CmdOut>(cmd: C, draft: Draft<CmdOut[C]>, thing?: string, show?: Show): boolean {
   const message = commands.out[cmd];
