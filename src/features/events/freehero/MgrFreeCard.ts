@@ -1,5 +1,20 @@
 import { xianshizi15UI } from '#gen/ui';
-import { type ActEntry, EntityCard, FeatureUtils, GlobalRef, LT, leadTo, MgrActBase, once, pictureIn, png, showFigure, take } from '#kit';
+import {
+  type ActEntry,
+  countStanding,
+  EntityCard,
+  EntityCardMgr,
+  FeatureUtils,
+  GlobalRef,
+  LT,
+  leadTo,
+  MgrActBase,
+  once,
+  pictureIn,
+  png,
+  showFigure,
+  take,
+} from '#kit';
 
 /** The first number of an event's first line is his card. */
 export const heroOf = (act: ActEntry) => new EntityCard({ cardid: Number.parseInt(act.lines[0]?.plain ?? '0', 10) });
@@ -17,6 +32,9 @@ export class MgrFreeCard extends MgrActBase<xianshizi15UI> {
       this.tabDot(false);
     },
   });
+  override MgrInit() {
+    countStanding(() => `${EntityCardMgr.getMe().lent.length}`);
+  }
   /** For this kind of event the server counts where it marks lines elsewhere. */
   get #got() {
     return (this.act.detail?.awardedBit ?? 0) >= (this.act.lines[0]?.limitCnt ?? 1);

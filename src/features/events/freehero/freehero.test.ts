@@ -24,7 +24,8 @@ test('the popup comes by itself to who is far enough; the hero is taken once', (
   p.settle();
   expect(invite()).toEqual([false, true]);
   p.step(500);
-  p.tap(tip.ui.btnGet);
+  p.cut(() => p.tap(tip.ui.btnGet));
+  expect(p.lines.at(-1)).toBe('断线前的操作已经完成');
   expect([EntityCardMgr.getMe().lent.length, tip.ui.btnGet.disabled]).toEqual([1, true]);
   tip.TurnOff();
   p.open(() => p.mgr.OpenType(34, 154));
