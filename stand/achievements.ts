@@ -37,9 +37,13 @@ class Achievements {
   get points() {
     return rows(TblAch).reduce((sum, { index, achpoint }) => sum + (this.got.has(index) ? achpoint : 0), 0);
   }
+  /** Their own window asks for points first; others give the same prizes without. */
+  isLocked(index: number) {
+    return this.points < (row(TblAch, { index })?.pointlock ?? 0);
+  }
   claim(index: number): number {
     const tpl = row(TblAch, { index });
-    if (!tpl || this.got.has(index) || this.count(tpl) < tpl.cnt4Cpl || this.points < tpl.pointlock) return REFUSED;
+    if (!tpl || this.got.has(index) || this.count(tpl) < tpl.cnt4Cpl) return REFUSED;
     this.got.add(index);
     this.me.of(player).win(...tpl.rwd);
     return 0;
@@ -69,5 +73,5 @@ export const achievements = stand<Achievements>((me) => ({
       return news.length ? { infos: news, recentdone: [...s.done].slice(-RECENT), pointVal: s.points } : undefined;
     },
   },
-  on: { '9.44': ({ nIndex }, s) => s.claim(nIndex) },
+  on: { '9.44': ({ nIndex }, s) => (s.isLocked(nIndex) ? REFUSED : s.claim(nIndex)) },
 }));

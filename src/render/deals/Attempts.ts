@@ -6,6 +6,7 @@ import { cStr } from '../../utils/HttpTagUtils.ts';
 import { LT, type TextName } from '../../utils/StrUtils.ts';
 import { TipBox } from '../dialogs/TipBox.ts';
 import { paying } from './CostHtml.ts';
+import { askAnew } from './sendOnce.ts';
 
 export interface AttemptRule {
   free: number;
@@ -83,7 +84,7 @@ export class Attempts {
     const { price } = this;
     if (!this.forSale) return FlowTextUtils.messageLocal(none);
     const brown = (words: Words) => cStr(words, WORDS, SIZE);
-    const agreed = () => (this.price === price ? paying(price, buy)() : this.offer(buy, sale));
+    const agreed = () => (this.price === price ? paying(price, buy)() : askAnew(() => this.offer(buy, sale)));
     TipBox.STip(html`${brown(before)}${cStr(price + LT('元宝'), PRICE, SIZE)}${brown(what)}`, agreed, { title });
   }
 

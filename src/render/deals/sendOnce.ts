@@ -15,7 +15,7 @@ import { LT } from '../../utils/StrUtils.ts';
 import { type Changes, watchHoldings } from './holdings.ts';
 
 type Show = (won: readonly IdCount[]) => void;
-export interface Deed {
+interface Deed {
   readonly cmd: string;
   readonly request: string;
   /** What it is about: by itself, only the very same request. */
@@ -26,6 +26,8 @@ export interface Deed {
   readonly link: number;
   /** Its answer is still to come. */
   waits: boolean;
+  /** When the player saw its result, as far as is known: with the last news that may tell it, or else with its answer. */
+  told: number;
   /** Only another server's answer is still to come: this bars what goes there, but nothing else. */
   afar: boolean;
   readonly changes: () => Changes;
@@ -89,6 +91,7 @@ const warn = (deed: Deed) => clock.once(SLOW, deed, () => net.isUp() && tellSlow
 /** The second half of a double tap may still come. */
 function answered(deed: Deed) {
   deed.waits = false;
+  deed.told = Math.min(deed.told, clock.now);
   grey(deed.about);
   clock.clear(deed);
   clock.once(deed.at + DOUBLE_TAP - clock.now, deed, () => forget(deed));
@@ -125,9 +128,11 @@ function hear(cmd: keyof CmdOut) {
     oldest((deed) => {
       if (at === clock.now && !told.has(id)) return void told.add(id);
       [at, told] = [clock.now, new Set([id])];
+      deed.told = clock.now;
       answered(deed);
     });
   const hint = oldest((deed) => {
+    deed.told = clock.now;
     clock.once(ALONE, deed, () => askAfter(deed), { key: 'hint' });
     warn(deed);
   });
@@ -164,28 +169,35 @@ export function greyWhileAsked(about: string, ...buttons: readonly Node[]) {
  */
 const isSecondHalf = () => tapsAgain() && [...deeds().sent.values()].some(({ at }) => at < clock.now && clock.now - at < DOUBLE_TAP);
 
-/** What was out when the player was asked the question that he has just said yes to. */
-let unsure: readonly Deed[] = [];
+/** What was out, or not known to be done, when the player was asked something at that time. */
+export interface Doubt {
+  readonly deed: Deed;
+  readonly asked: number;
+}
+/** Of the question that he has just said yes to. */
+let unsure: readonly Doubt[] = [];
 /** What a question does not know that a finger opens now: by the time of its yes this may be done. */
-export function unknownYet(): readonly Deed[] {
-  return isTapping() ? [...unsure, ...[...deeds().sent.values()].filter(({ waits }) => waits)] : [];
+export function unknownYet(): readonly Doubt[] {
+  return isTapping() ? [...unsure, ...[...deeds().sent.values()].flatMap((deed) => (deed.waits ? { deed, asked: clock.now } : []))] : [];
 }
 /** Does what he has said yes to. What one of these buttons was grey for is known: it is live since that was answered. */
-export function agreed(unknown: readonly Deed[], buttons: readonly Node[], run: () => void) {
+export function agreed(unknown: readonly Doubt[], buttons: readonly Node[], run: () => void) {
   const before = unsure;
   const known = buttons.map((button) => deeds().greyed.get(button));
-  unsure = unknown.filter(({ about }) => !known.includes(about));
+  unsure = unknown.filter(({ deed }) => !known.includes(deed.about));
   try {
     run();
   } finally {
     unsure = before;
   }
 }
+/** Asks a question once more by what is so now: its yes counts, whatever was out at the one before. */
+export const askAnew = (ask: () => void) => agreed([], [], ask);
 
 /**
  * Sends what a finger asks for, unless the very same went out a double tap ago or waits for its answer. With a `thing`, or a list that the
- * answer changes, nothing else that names it goes out meanwhile. Nor does what a question asks that was opened before that answer. `show` shows what it has won if the answer was lost with the link.
- * Tells whether it went out: a window that closes with it stays open otherwise.
+ * answer changes, nothing else that names it goes out meanwhile. Nor does what a question asks that was opened before that answer. `show` shows
+ * what it has won if the answer was lost with the link. Tells whether it went out: a window that closes with it stays open otherwise.
  */
 export function sendOnce<C extends keyof CmdOut>(cmd: C, draft: Draft<CmdOut[C]>, thing?: string, show?: Show): boolean {
   const message = commands.out[cmd];
@@ -201,9 +213,10 @@ export function sendOnce<C extends keyof CmdOut>(cmd: C, draft: Draft<CmdOut[C]>
   const before = sent.get(about);
   const past = clock.now - (before?.at ?? Number.NEGATIVE_INFINITY);
   const isBarred = before?.waits && (!before.afar || isElsewhere(cmd));
-  if (isBarred && (past > SLOW || before.request !== request)) tellSlow();
+  const doubts = unsure.filter(({ deed }) => deed.request === request);
+  if (isBarred && (doubts.length || past > SLOW || before.request !== request)) tellSlow();
   if (isBarred || (before?.request === request && past < DOUBLE_TAP) || isSecondHalf()) return false;
-  if (unsure.some((deed) => deed.request === request)) {
+  if (doubts.some(({ deed, asked }) => deed.told > asked)) {
     FlowTextUtils.message('刚才的操作已有结果，请查看后再试');
     return false;
   }
@@ -217,6 +230,7 @@ export function sendOnce<C extends keyof CmdOut>(cmd: C, draft: Draft<CmdOut[C]>
     day: today(),
     link: net.link,
     waits: true,
+    told: Number.POSITIVE_INFINITY,
     afar: false,
     changes: watchHoldings(),
     show,

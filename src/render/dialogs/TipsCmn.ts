@@ -2,7 +2,7 @@
 import { snug } from '../../engine/snug.ts';
 import { raise } from '../../frame/hub.ts';
 import { once } from '../../frame/once.ts';
-import { agreed, type Deed, unknownYet } from '../deals/sendOnce.ts';
+import { agreed, type Doubt, unknownYet } from '../deals/sendOnce.ts';
 import { MgrCmn } from '../windows/MgrCmn.ts';
 import type { LayCfg } from '../windows/StageMgr.ts';
 
@@ -23,7 +23,7 @@ export abstract class TipsCmn<U extends object, D> extends MgrCmn<U> {
   m_CanOp = true;
   /** Whether it leaves out the part with its buttons. */
   m_Hide = false;
-  #unknown: readonly Deed[] = [];
+  #unknown: readonly Doubt[] = [];
 
   open(data: D, canOp = true, hide = false) {
     this.beginAnew();

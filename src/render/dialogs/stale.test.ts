@@ -1,8 +1,24 @@
-import { expect, test } from 'vitest';
+import { expect, test, vi } from 'vitest';
 import { TblItem } from '#gen/tables';
-import { askCost, askReturns, Button, BuyTip, type Counting, CountTip, layers, type Offer, once, sendOnce, set, TipBox } from '#kit';
+import {
+  Attempts,
+  askCost,
+  askReturns,
+  Button,
+  BuyTip,
+  type Counting,
+  CountTip,
+  layers,
+  type Offer,
+  once,
+  sendOnce,
+  set,
+  TipBox,
+  WealthDefine,
+} from '#kit';
 import { sample } from '#stand/pack';
 import { player } from '#stand/player';
+import '#stand/rows/index';
 import { play } from '#test/play';
 import { LayReturns } from './LayReturns.ts';
 import { LayTipCost } from './LayTipCost.ts';
@@ -69,4 +85,55 @@ test('whoever has waited until a grey yes was live again gets what he asks for',
   p.push('2.6', { maincmd: 4, subcmd: 18 });
   p.tap(p.ui.btnBuy);
   expect([went(), p.lines]).toEqual([1, []]);
+});
+
+test('whoever has seen the result before he is asked again need not wait for the end of the news', () => {
+  const p = play(Shop.getMe, player);
+  let box: TipBox | undefined;
+  const buy = () => void sendOnce('6.85', {});
+  const go = set(layers.main.add(new Button()), { width: 200, height: 80, tap: () => void (box = TipBox.STip('购买？', buy)) });
+  const went = () => p.sent().filter(([cmd]) => cmd === '6.85').length;
+  /** News that may tell the result come before he is asked again, or only then. */
+  const again = (...news: readonly boolean[]) => {
+    p.slowly(() => {
+      p.tap(go);
+      p.step(400);
+      p.tap(box!.ui.btnConfirm);
+      p.step(400);
+      for (const early of [true, false]) {
+        if (news.includes(early)) p.push('6.45', {});
+        if (early) p.tap(go);
+        p.step(400);
+      }
+    });
+    p.push('8.2');
+    p.tap(box!.ui.btnConfirm);
+    p.step(1100);
+    p.push('8.2'); // all is done
+    return went();
+  };
+  expect([again(true), again(false), again(true, false)]).toEqual([2, 1, 1]);
+});
+
+test('who is asked anew, as the price has risen since, gets what he then says yes to', () => {
+  const p = play(Shop.getMe, player);
+  const attempts = new Attempts(() => ({ free: 1, forSale: 5, dearer: 10 }));
+  const asked = vi.spyOn(TipBox, 'STip');
+  const go = set(layers.main.add(new Button()), { width: 200, height: 80, tap: () => attempts.offer(buy) });
+  const tap = (what: 'ask' | 'yes') => {
+    p.tap(what === 'ask' ? go : asked.mock.results.at(-1)!.value.ui.btnConfirm);
+    p.step(400);
+  };
+  tap('ask');
+  p.slowly(() => {
+    tap('yes');
+    tap('ask');
+  });
+  attempts.buy();
+  p.player.set(WealthDefine.WT_YB, 100);
+  p.push('2.6', { maincmd: 4, subcmd: 18 });
+  p.settle();
+  tap('yes');
+  tap('yes');
+  expect([asked.mock.calls.length, p.sent().filter(([cmd]) => cmd === '4.19').length, p.lines]).toEqual([3, 2, []]);
 });

@@ -106,7 +106,7 @@ export class MgrCardHuiTui extends MgrActBase<xianshizi1UI> {
         ok: '回退',
         cost,
       },
-      () => this.hero?.OnlyID === hero.OnlyID && sendOnce(Cmd.takeHeroBack, { cardonlyid: hero.OnlyID, rollbacktype: EVENT }),
+      () => this.hero?.OnlyID === hero.OnlyID && sendOnce(Cmd.takeHeroBack, { cardonlyid: hero.OnlyID, rollbacktype: EVENT }, 'rollback'),
     );
   }
   override DrawUI() {

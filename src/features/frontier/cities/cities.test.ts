@@ -102,7 +102,9 @@ test('towns are taken from their bosses, then enemies are attacked; whoever has 
     if (!map.ui.boxTown.visible) b.tap(map.ui.btnAttckList);
     b.run(300);
     b.slowly(() => {
+      b.hub.ask();
       b.tap(map.ui.ListTown.cell(0)?.ui.btnAttack);
+      b.push('31.182', {}); // how things stand
       b.push('31.185', { events: [] }); // others fight, too
       b.tap(map.ui.ListTown.cell(0)?.ui.btnAttack);
     });

@@ -66,7 +66,7 @@ export class Infusion {
   begin() {
     this.#chosen = [];
   }
-  /** The piece has devoured them. */
+  /** They are on their way, or devoured. */
   done() {
     this.#chosen = [];
     this.#forge.Redraw();
@@ -107,7 +107,7 @@ export class Infusion {
     // ~ "3.139" names a stack once for each piece of it
     const devour = () => {
       const meal = { ...(cardoid !== -1 && { cardoid }), qtype: 0, srcitm: piece.i64Id, onlyids: food.map(({ i64Id }) => i64Id) };
-      if (sendOnce(Cmd.forgeDivineWeapon, meal, `piece ${piece.i64Id}`)) this.#chosen = []; // of a stack there may be more
+      if (sendOnce(Cmd.forgeDivineWeapon, meal, `piece ${piece.i64Id}`)) this.done(); // of a stack there may be more
     };
     if (!food.length) FlowTextUtils.message(LT('请选择要吞噬的装备'));
     else if (raisedOf(food).length) partWith(raisedOf(food), { note: GEAR_LOST }, devour);

@@ -167,7 +167,10 @@ test('of a stack it devours as many as were chosen', () => {
   p.tap(picker.ui.listCost.cell(0));
   p.tap(picker.ui.btnSure);
   p.step(500);
-  p.tap(p.ui.btnbreak);
+  p.slowly(() => {
+    p.tap(p.ui.btnbreak);
+    expect([p.ui.labSNum.text, p.ui.btnbreak.disabled]).toEqual(['0件', true]);
+  });
   p.step(500);
   expect(p.player.count(GEAR[0]![0]!)).toBe(3);
 });

@@ -107,6 +107,22 @@ test('a gem that has risen while its next rise is asked about is asked about as 
   p.settle();
   expect(shown()).toBe(low!.gemitemid + 1);
 });
+test('a gem of the bag shows what was carved into it, time and again', () => {
+  const p = play(TipGemDiaoKe.getMe, gemServer);
+  p.player.give({ id: CARVER, cnt: 2 });
+  p.settle();
+  const gems = MgrGemOp.getMe().GetGemBag();
+  p.open(() => p.mgr.open(gems.find(({ tpl }) => tpl?.canMark)!));
+  for (const [chance, kind] of [
+    [0, 13],
+    [0.9, 19],
+  ] as const) {
+    vi.spyOn(Math, 'random').mockReturnValue(chance);
+    p.tap(p.ui.btnDone);
+    p.step(500);
+    expect([p.ui.labNil.visible, p.mgr.m_Data?.randomattrtype]).toEqual([false, kind]);
+  }
+});
 test('gems are taken apart for what was announced: one may be valuable, the others are cheap', () => {
   const p = play(RecastPanel.getMe, gemServer);
   const gems = () => MgrGemOp.getMe().GetGemBag();

@@ -123,12 +123,8 @@ export class LayBookBreak extends TipsCmn<baoshitupo1UI, Id> {
     if (this.#chosen.length < TWO) return FlowTextUtils.messageLocal('请放入2个突破材料');
     const given = this.#offer().filter(({ onlyid }) => this.#chosen.includes(onlyid));
     partWith(raisedOf(given), { note: GROWTH_LOST }, () => {
-      sendOnce(
-        Cmd.breakRuneThrough,
-        { cardonlyid, amuletonlyid, resAmuletonlyid: given.map(({ onlyid }) => onlyid) },
-        `rune ${amuletonlyid}`,
-      );
-      this.TurnOff();
+      const request = { cardonlyid, amuletonlyid, resAmuletonlyid: given.map(({ onlyid }) => onlyid) };
+      if (sendOnce(Cmd.breakRuneThrough, request, `rune ${amuletonlyid}`)) this.TurnOff();
     });
   }
 }

@@ -4,6 +4,7 @@ import { TblStatus, TplClanBoss, TplClanBossRwd } from '#gen/tables';
 import { guildbossUI } from '#gen/ui';
 import {
   Attempts,
+  askAnew,
   Cmd,
   CretKind,
   cell,
@@ -266,7 +267,7 @@ export class MgrClanBoss extends GuildPanel<guildbossUI> {
     if (next)
       TipBox.STip(
         html`${LT('是否花费#100853')}${price}${LT('元宝')}${word}buff<br/>${word}${LT('后效果：')}${String(next.desc)}`,
-        paying(price, () => (this.#buffLevel === level ? sendOnce(Cmd.raiseGuildBossBuff, {}) : this.#askForBuff())),
+        paying(price, () => (this.#buffLevel === level ? sendOnce(Cmd.raiseGuildBossBuff, {}) : askAnew(() => this.#askForBuff()))),
         { ok: word },
       );
   }

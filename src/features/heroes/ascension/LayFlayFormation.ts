@@ -58,7 +58,7 @@ export class LayFlayFormation extends MgrCmn<feishengtiaozhanUI> {
       most: MOST,
       assists: false,
       auto: 'power',
-      stays: (one) => (one === hero ? '渡劫英雄无法下阵' : undefined),
+      stays: ({ OnlyID }) => (OnlyID === hero.OnlyID ? '渡劫英雄无法下阵' : undefined),
       begin: (draft) => begin(draft, hero),
       saved: () => this.#fight(),
     });

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
 import { TplCardLev } from '#gen/tables';
-import { BitUtils, EntityCardMgr, GlobalRef, HeroTab, levelCap, rows } from '#kit';
+import { BitUtils, EntityCardMgr, GlobalRef, HeroTab, LineUpEditor, levelCap, rows } from '#kit';
 import { fights } from '#stand/fights';
 import { lineUps } from '#stand/lineups';
 import { heroId } from '#stand/rows/heroes';
@@ -84,4 +84,15 @@ test('with all steps behind him he fights for his next star, and chooses among t
   p.tap(skills.ui.btnDone);
   p.step(1000);
   expect([p.hero.FlySkill.baseInfo?.name, skills.isOpen]).toEqual(['地煞诀', false]);
+});
+
+test('whoever fights for his next star has to stay in the line-up, also after a lost link', () => {
+  const p = ascending(10);
+  const editor = LineUpEditor.getMe();
+  p.tap(p.ui.btnChlg);
+  p.step(1000);
+  p.tap(LayFlayFormation.getMe().ui.btnFormat);
+  p.cut(() => {});
+  p.step(1000);
+  expect(editor.draft.placed.map(({ hero }) => editor.draft.remove(hero))).toEqual([false]);
 });

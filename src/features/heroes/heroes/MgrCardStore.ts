@@ -4,6 +4,7 @@ import { TplCardBag } from '#gen/tables';
 import { kapaibeibaoUI } from '#gen/ui';
 import {
   appear,
+  askAnew,
   askCost,
   CardCampType,
   CardUtils,
@@ -182,7 +183,7 @@ export class MgrCardStore extends TabPage<kapaibeibaoUI> {
     const { cost, grid } = next;
     const desc = html`${cStr(LT('是否花费#100853'), BROWN, 24)}${cStr(cost + LT('元宝'), GOLD, 24)}${cStr(LT('扩充') + grid + LT('格英雄背包？'), BROWN, 24)}`;
     askCost({ desc, cost: { coinType: ResTypeEm.RTE_YB, cost } }, () =>
-      next === this.#nextSlots ? sendOnce(Cmd.buyHeroRoom, {}) : this.buySlots(),
+      next === this.#nextSlots ? sendOnce(Cmd.buyHeroRoom, {}) : askAnew(() => this.buySlots()),
     );
   }
 }

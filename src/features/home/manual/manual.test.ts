@@ -16,7 +16,7 @@ beforeAll(() => {
   amend(TplFuncOpen, { funcID: 5, dwOpenLevel: 12 });
   sample(
     TblAch,
-    { index: 101, type: 6, cnt4Cpl: 10, name: '等级达到10级' },
+    { index: 101, type: 6, cnt4Cpl: 10, name: '等级达到10级', pointlock: 50 },
     { index: 301, type: 12, cnt4Cpl: 200000, name: '英雄&0&', gameactionID: ActionID.Heroes },
   );
   GameAction.add({ [ActionID.Heroes]: () => {} });

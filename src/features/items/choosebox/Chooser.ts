@@ -37,7 +37,7 @@ export abstract class Chooser<U extends object> extends ActionTip<U, EntityItem>
   protected QueryUse({ dwBaseId: dwBaseID, i64Id }: EntityItem) {
     const items = [...this.#picks].sort(([a], [b]) => a - b).map(([itemid, itemcount]) => ({ itemid, itemcount }));
     if (!items.length) return FlowTextUtils.messageLocal('请先选择奖励');
-    sendOnce(Cmd.chooseGifts, { dwBaseID, items }, `item ${i64Id}`);
+    if (!sendOnce(Cmd.chooseGifts, { dwBaseID, items }, `item ${i64Id}`)) return;
     for (const tip of [this, GlobalRef.SelectTips1, GlobalRef.SelectTips]) tip?.TurnOff();
   }
 }

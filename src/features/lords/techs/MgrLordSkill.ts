@@ -2,6 +2,7 @@
 import { keji7UI } from '#gen/ui';
 import {
   affords,
+  askAnew,
   BagUpgradeDefine,
   Cmd,
   type EntityLeadrole,
@@ -75,7 +76,7 @@ export class MgrLordSkill extends LordPage<keji7UI> {
     const cost = { itemID: GlobalID.getVal(SCROLL), cost: count };
     TipBox.STip(
       richText('是否消耗&0&本治国策购买1点科技点？', count),
-      paying(cost, () => (nextPoint(this.lord)?.cost === count ? sendOnce(Cmd.buyTechPoint, { getnum: 1 }) : this.#buy())),
+      paying(cost, () => (nextPoint(this.lord)?.cost === count ? sendOnce(Cmd.buyTechPoint, { getnum: 1 }) : askAnew(() => this.#buy()))),
     );
   }
   override Draw(lord: EntityLeadrole) {

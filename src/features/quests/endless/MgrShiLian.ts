@@ -87,6 +87,8 @@ export class MgrShiLian extends MgrCmn<fubenshilianUI> {
   #starts = false;
   /** The fight after the next offer opens the battle view: the first one of a run does, or of one that is taken up again. */
   #first = false;
+  /** The next wave is asked for, and has not come. */
+  #awaits = false;
   #heroes: readonly EntityCard[] = [];
   override on = this.msgs({
     '13.4': (data) => {
@@ -187,11 +189,11 @@ export class MgrShiLian extends MgrCmn<fubenshilianUI> {
     this.#first = curchallengeindex === nextRandomBuffIndex;
     this.next(this.#first);
   }
-  /** The link is back. Where the server has his choice, only its answer was lost: the wave is next. */
+  /** The link is back. Where the server has his choice, only its answer was lost: the wave is next, unless that went with it. */
   #back = () => {
     const offer = LayChooseBuf.getMe();
     const left = this.#left;
-    if (!left || !offer.CanOpen() || left.curchallengeindex === left.nextRandomBuffIndex) return;
+    if (this.#awaits || !left || !offer.CanOpen() || left.curchallengeindex === left.nextRandomBuffIndex) return;
     this.#left = undefined;
     offer.drop();
     this.OnBufRet(TAKEN);
@@ -219,11 +221,13 @@ export class MgrShiLian extends MgrCmn<fubenshilianUI> {
   }
   /** Asks for the next wave, or for the offer before it. */
   next(offer: boolean) {
+    this.#awaits = !offer;
     if (offer) send(Cmd.endlessBuffs);
     else send(Cmd.nextEndlessWave);
     clock.once(PATIENCE, this, this.#lost);
   }
   #came() {
+    this.#awaits = false;
     clock.clear(this, this.#lost);
   }
   /** Nothing follows: nobody stays behind on an empty field, or before an offer that has ended. */

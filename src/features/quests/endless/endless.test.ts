@@ -195,6 +195,21 @@ test('a choice that the server has heard as the link broke is not asked for agai
   expect(p.chosen()).toBe(1);
 });
 
+test('a wave whose record went with the link is not followed by two at once', () => {
+  const p = start();
+  const asked = () => p.sent().filter(([cmd]) => cmd === '13.10').length;
+  p.begin();
+  p.cut(() => {
+    p.tap(p.offer.ui.listBuff.cell(1)?.ui.btnChoose);
+    MgrShiLian.getMe().next(false);
+    p.settle();
+  });
+  p.slowly(() => p.step(100)); // its result is on its way
+  p.until(() => p.state.top === 1);
+  p.step(500);
+  expect([asked(), p.state.wave]).toEqual([2, 2]);
+});
+
 test('after a link that broke during a wave the next one is fought to its end, too', () => {
   const p = start();
   const field = GlobalRef.s_WuJingFieldMgr;

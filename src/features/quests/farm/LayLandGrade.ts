@@ -1,6 +1,6 @@
 // Raises the land of a field.
 import { farm2UI } from '#gen/ui';
-import { askCost, GetLeftTimeStr, LT, lacks, once, TipsCmn } from '#kit';
+import { askAnew, askCost, GetLeftTimeStr, LT, lacks, once, TipsCmn } from '#kit';
 import { CaiYuanOpDef, Farm, isMax, landAt, operate } from './farm.ts';
 
 export class LayLandGrade extends TipsCmn<farm2UI, number> {
@@ -40,7 +40,7 @@ export class LayLandGrade extends TipsCmn<farm2UI, number> {
     const cost = this.#cost;
     if (!lacks(cost))
       askCost({ deed: LT('升级#100488'), cost }, () =>
-        land === this.#land ? operate(CaiYuanOpDef.COP_GradeLands, { parm1 }) : this.#raise(),
+        land === this.#land ? operate(CaiYuanOpDef.COP_GradeLands, { parm1 }) : askAnew(() => this.#raise()),
       );
   }
 }

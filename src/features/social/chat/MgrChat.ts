@@ -56,6 +56,8 @@ const MOST = 99;
 /** As many as there can be lines in all channels. */
 const HEADS = 600;
 const HERO = 1;
+/** After a return, what was said may still be told, in milliseconds. */
+const SETTLED = 1500;
 
 /** Somebody with whom the player speaks alone. */
 export interface Partner {
@@ -129,7 +131,7 @@ export class MgrChat extends MgrCmn<talkUI> {
   override on = this.msgs({
     '2.9': (line) => GlobalRef.s_duoqichat.takes(line) || this.#hear(line),
     '2.76': ({ lines }) => this.#remember(lines),
-    '2.47': () => this.#giveBack(),
+    '2.47': () => clock.once(SETTLED, this, this.#giveBack),
     gradedClan: () => this.#remember(this.#early.splice(0)),
     '2.86': ({ onlyid }) => {
       this.log.silence(onlyid);
@@ -282,13 +284,13 @@ export class MgrChat extends MgrCmn<talkUI> {
     );
   }
   /** Words that were lost with the link stand in their field again, unless he has begun others there. */
-  #giveBack() {
+  #giveBack = () => {
     const { place, typed } = this.#unheard ?? {};
     this.#unheard = undefined;
     if (place === undefined || typed === undefined) return;
     if (place !== this.#writesTo) this.#begun.set(place, this.#begun.get(place) || typed);
     else this.ui.inputWords.text ||= typed;
-  }
+  };
   SendChat2Svr(btChatType: number, text: string, forceself: boolean, partner: Partner | undefined) {
     const { limit = 0 } = row(TblChatCfg, { id: btChatType }) ?? {};
     const line = {

@@ -57,9 +57,18 @@ test('words that were lost with the link stand in their field again, those that 
   p.settle();
   expect([shown(), p.ui.inputWords.text]).toEqual([['集合'], '']);
   p.step(6000);
-  vi.spyOn(p.state, 'say').mockReturnValueOnce(undefined); // the link breaks before they arrive
-  p.cut(() => write('在吗'));
-  p.settle();
+  const [line] = p.state.lines;
+  const lose = (words: string) => {
+    vi.spyOn(p.state, 'say').mockReturnValueOnce(undefined); // the link breaks before anybody hears them
+    p.cut(() => write(words));
+  };
+  lose('出发');
+  p.push('2.76', { lines: [{ ...line, szChatMsg: '出发' }] }); // or only their answer was lost
+  p.step(2000);
+  expect([shown(), p.ui.inputWords.text]).toEqual([['集合', '出发'], '']);
+  p.step(6000);
+  lose('在吗');
+  p.step(2000);
   expect(p.ui.inputWords.text).toBe('在吗');
 });
 

@@ -6,12 +6,14 @@ import {
   ButtonIdDefine,
   Cmd,
   cell,
+  clock,
   EconomySrv,
   FlowTextUtils,
   fitSnugly,
   GlobalData,
   GlobalID,
   GlobalRef,
+  greyWhileAsked,
   LeftStr,
   LT,
   lacks,
@@ -32,11 +34,15 @@ const PACK = 300;
 const GOLD_EVENT = 16;
 const AD_KIND = 3;
 const DONE = 1;
+/** Whoever waits so long for an answer taps again: the price that comes with it rests first. In milliseconds. */
+const LATE = 400;
+const REST = 1000;
 interface Offer {
   tpl: TblGold;
   gold: number;
   left: number;
 }
+const nameOf = (type: number) => `gold ${type}`;
 /** Each use costs more than the one before. */
 const priceOf = ({ tpl: { cost }, left }: Offer) => cost[Math.min(cost.length - 1, Math.max(0, cost.length - left))]?.value ?? 0;
 export class MgrHDDianShiCJ extends MgrCmn<fulidianshichengjinUI> {
@@ -44,6 +50,9 @@ export class MgrHDDianShiCJ extends MgrCmn<fulidianshichengjinUI> {
   override cfg = { free: true };
   readonly #spent = new Map<number, number>();
   #watched = 0;
+  /** When he has taken the last one, until that is answered. */
+  #asked = Number.POSITIVE_INFINITY;
+  #restsUntil = 0;
   #refill = this.clock('labTime', LeftStr);
   #changed = () => {
     const [first] = this.#offers;
@@ -62,6 +71,8 @@ export class MgrHDDianShiCJ extends MgrCmn<fulidianshichengjinUI> {
     '2.47': this.#await,
     '28.42': ({ data }) => {
       for (const { type, times } of data) this.#spent.set(type, times);
+      if (clock.now - this.#asked > LATE) this.#rest();
+      this.#asked = Number.POSITIVE_INFINITY;
       this.#changed();
     },
     '28.113': ({ nVal }) => {
@@ -88,6 +99,17 @@ export class MgrHDDianShiCJ extends MgrCmn<fulidianshichengjinUI> {
       else PlatformInterface.getMe().ShowPlatAD(AD_KIND, LT('点金奖励'), () => sendOnce(Cmd.touchGoldByAd, {}));
     },
   });
+  take({ type }: TblGold, cost: number) {
+    if (lacks({ coinType: ResTypeEm.RTE_YB, cost })) return;
+    if (sendOnce(Cmd.touchGold, { index: type }, nameOf(type))) this.#asked = clock.now;
+  }
+  #rest() {
+    this.#restsUntil = clock.now + REST;
+    this.untilClosed.once(REST, () => this.Redraw());
+  }
+  get rests() {
+    return clock.now < this.#restsUntil;
+  }
   /** What is sold with the privilege. */
   get #pack() {
     const tpl = row(TplChoiceness, PACK);
@@ -130,8 +152,7 @@ cell('RTDSCJBox', (k, offer) => {
   k.labHours.text = `${Math.round(tpl.times / 360) / 10}小时收益`;
   k.labLeftCnt.text = String(Math.max(0, left));
   k.btnGet.label = price ? price + LT('元宝') : LT('免费领取');
-  k.btnGet.disabled = left <= 0;
-  k.btnGet.tap = () => {
-    if (!lacks({ coinType: ResTypeEm.RTE_YB, cost: price })) sendOnce(Cmd.touchGold, { index: tpl.type });
-  };
+  k.btnGet.disabled = left <= 0 || MgrHDDianShiCJ.getMe().rests;
+  k.btnGet.tap = () => MgrHDDianShiCJ.getMe().take(tpl, price);
+  greyWhileAsked(nameOf(tpl.type), k.btnGet);
 });

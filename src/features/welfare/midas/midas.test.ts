@@ -46,6 +46,23 @@ test('gold gets dearer with each use, until none is left', () => {
   expect([seen, offer()?.btnGet.disabled, p.player.amount(WealthDefine.WT_YB)]).toEqual([['免费领取', '20元宝', '40元宝'], true, 0]);
   expect(CRedDot.tipType('RedEM_Coin_Tips')).toBe(false);
 });
+test('a price that comes late rests under the finger that still taps for the free one', () => {
+  const p = play(MgrHDDianShiCJ.getMe, midas);
+  p.player.set(WealthDefine.WT_YB, 60);
+  p.open();
+  const get = () => p.ui.listOffer.cell(0)!.ui.btnGet;
+  const stands = () => [get().label, get().disabled];
+  p.slowly(() => {
+    p.tap(get());
+    p.step(1500);
+  });
+  p.settle();
+  expect(stands()).toEqual(['20元宝', true]);
+  p.step(1000);
+  expect(stands()).toEqual(['20元宝', false]);
+  p.tap(get());
+  expect(stands()).toEqual(['40元宝', false]); // an answer that comes at once has nobody wait
+});
 test('gold calls while the player can pay for it', () => {
   const p = play(MgrHDDianShiCJ.getMe, midas);
   const calls = () => CRedDot.tipType('RedEM_Coin_Tips');
