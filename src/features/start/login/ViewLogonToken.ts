@@ -96,7 +96,7 @@ export class ViewLogonToken extends MgrCmn<denglu2UI> {
     this.#selector?.show(loginHis);
     if (first) this.changeSrv(first);
     else ui.labName.text = '';
-    ui.cAgree.selected ||= Boolean(device.storage.get(agreeID())); // he may have ticked it before the servers were known
+    ui.cAgree.selected = Boolean(device.storage.get(agreeID()));
   }
   changeSrv(server: SrvRecord) {
     this.#server = server;
