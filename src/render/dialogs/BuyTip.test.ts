@@ -1,16 +1,13 @@
 import { expect, test, vi } from 'vitest';
 import { TblItem } from '#gen/tables';
-import { BuyTip, CommonColor, type Offer, once } from '#kit';
+import { CommonColor } from '#kit';
 import { sample } from '#stand/pack';
 import { player } from '#stand/player';
+import { Shop } from '#test/dialogs';
 import { play } from '#test/play';
 
 const [GOODS, TOKEN] = [5001, 5002];
 sample(TblItem, { id: GOODS }, { id: TOKEN });
-class Shop extends BuyTip<Offer> {
-  static getMe = once(() => new Shop());
-  protected override offer = (offer: Offer) => offer;
-}
 
 test('each offer shows its own limit, discount and total, and nothing of the one before', () => {
   const p = play(Shop.getMe, player);

@@ -1,38 +1,12 @@
 import { expect, test, vi } from 'vitest';
-import { TblItem } from '#gen/tables';
-import {
-  Attempts,
-  askCost,
-  askReturns,
-  Button,
-  BuyTip,
-  type Counting,
-  CountTip,
-  layers,
-  type Offer,
-  once,
-  sendOnce,
-  set,
-  TipBox,
-  WealthDefine,
-} from '#kit';
-import { sample } from '#stand/pack';
+import { Attempts, askCost, askReturns, Button, layers, sendOnce, set, TipBox, WealthDefine } from '#kit';
 import { player } from '#stand/player';
 import '#stand/rows/index';
+import { item, Shop, Use } from '#test/dialogs';
 import { play } from '#test/play';
 import { LayReturns } from './LayReturns.ts';
 import { LayTipCost } from './LayTipCost.ts';
 
-sample(TblItem, { id: 5004 });
-const item = { id: 5004, cnt: 1 };
-class Use extends CountTip<Counting> {
-  static getMe = once(() => new Use());
-  protected override counting = (data: Counting) => data;
-}
-class Shop extends BuyTip<Offer> {
-  static getMe = once(() => new Shop());
-  protected override offer = (offer: Offer) => offer;
-}
 const buy = () => void sendOnce('4.19', { dwGoodsID: 1, nCount: 1 });
 
 test('a question that was opened before an answer does not do the same once more after it', () => {

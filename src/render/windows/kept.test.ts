@@ -1,22 +1,11 @@
 import { expect, test, vi } from 'vitest';
-import { TblItem } from '#gen/tables';
-import { askCost, BuyTip, type Counting, CountTip, type Offer, once } from '#kit';
-import { sample } from '#stand/pack';
+import { askCost } from '#kit';
 import { player } from '#stand/player';
+import { item, Shop, Use } from '#test/dialogs';
 import { play } from '#test/play';
 import { LayTipCost } from '../dialogs/LayTipCost.ts';
 
-sample(TblItem, { id: 5003 });
-const item = { id: 5003, cnt: 1 };
 const [BACK, NEW_DAY] = ['2.47', '28.29'] as const;
-class Use extends CountTip<Counting> {
-  static getMe = once(() => new Use());
-  protected override counting = (data: Counting) => data;
-}
-class Shop extends BuyTip<Offer> {
-  static getMe = once(() => new Shop());
-  protected override offer = (offer: Offer) => offer;
-}
 
 test('what the player has set in a dialog stays set when he is back from a lost link, and at midnight', () => {
   const p = play(Use.getMe, player);
