@@ -1,6 +1,6 @@
 // Bets on the tournament of all servers: the server offers one match of each round, with some coins.
 import type { CmdIn } from '#gen/net';
-import { Cmd, countStanding, FlowTextUtils, GlobalRef, once, ResTypeEm, sendOnce, sorted } from '#kit';
+import { Cmd, countStanding, FlowTextUtils, GlobalRef, once, ResTypeEm, sendOnce, sorted, stageMgr } from '#kit';
 import { Bets } from './Bets.ts';
 import { Ask, ask, loggedOf, pairingOf, shortId, wants } from './crossMatch.ts';
 import { LayGuanJunRec, type Live, type Past } from './LayGuanJunRec.ts';
@@ -21,7 +21,9 @@ export class CrossBets extends Bets {
       if (told.nNewResVal) FlowTextUtils.messageLocal('获得新的竞猜币');
       this.#told = told;
       if (!told.briefinginfo?.battleTmpId) return FlowTextUtils.messageLocal('当前没有可竞猜的比赛#101328');
-      LayGuanJunRec.getMe().Show(this.#shown);
+      // asked again after a return, it stays below what he has opened over it
+      if (this.inSight && !stageMgr.isTop(GlobalRef.s_KF_Chapion)) LayGuanJunRec.getMe().Redraw();
+      else LayGuanJunRec.getMe().Show(this.#shown);
       return GlobalRef.s_KF_Chapion.play(told.briefinginfo);
     },
     '31.101': ({ logs }) =>

@@ -167,6 +167,8 @@ test('the champions of all servers: a bet, the fight that follows, the tree and 
   tap(mgr.ui.btnQuiz);
   tap(match.ui.btnQuizRight);
   tap(stake.ui.btnAdd);
+  p.cut(() => {});
+  p.settle();
   p.cut(() => tap(stake.ui.btnConfim)); // its answer is lost
   p.settle();
   expect([stake.isOpen, match.ui.btnQuizRight.label, match.ui.btnQuizLeft.disabled, cup.coins]).toEqual([false, '已竞猜', true, 180]);
