@@ -19,6 +19,7 @@ import {
   GlobalData,
   GlobalID,
   type Goal,
+  greyWhileAsked,
   HeroPicker,
   html,
   LayGotItm,
@@ -40,6 +41,8 @@ import {
   take,
 } from '#kit';
 
+/** One of the three is on its way. */
+const TRAINING = 'training';
 const LAST = 6;
 /** Offers of a day; one of them may be taken. */
 const OFFERS = 3;
@@ -205,8 +208,9 @@ cell('XKLMTrainCell', (k, { tpl, got, done }) => {
   k.listItem.array = tpl.rwd0;
   buy(k.btnCharge, { price: goods?.name ?? (tpl.param1 ? '' : LT('免费领取')), left: Number(!got) }, () => {
     if (goods) EconomySrv.gotoPrepay(goods);
-    else if (!lacks({ coinType: ResTypeEm.RTE_YB, cost: tpl.param1 })) take(tpl, tpl.limitCnt, 'training'); // one of the three
+    else if (!lacks({ coinType: ResTypeEm.RTE_YB, cost: tpl.param1 })) take(tpl, tpl.limitCnt, TRAINING);
   });
+  greyWhileAsked(TRAINING, k.btnCharge);
   k.btnCharge.disabled = done;
   k.btnCharge.wordsAt = undefined;
   k.coin.visible = !goods && !got && tpl.param1 > 0;

@@ -20,13 +20,12 @@ test('one training a day; on the last day the player makes a hero of the soldier
   expect([panel.ui.btnTrain.label, panel.ui.Traintip.visible, panel.ui.ChooseBox.visible]).toEqual(['训练', true, false]);
   p.tap(panel.ui.btnTrain);
   p.step(600);
-  p.sent();
+  const buttons = [0, 1, 2].map((n) => train.ui.ListRwd.cell(n)?.ui.btnCharge);
   p.slowly(() => {
-    p.tap(train.ui.ListRwd.cell(0)?.ui.btnCharge);
+    p.tap(buttons[0]);
     p.step(600);
-    p.tap(train.ui.ListRwd.cell(1)?.ui.btnCharge);
+    expect(buttons.map((button) => button?.disabled)).toEqual([true, true, true]); // also the one that is paid in money
   });
-  expect(p.sent().filter(([cmd]) => cmd === '28.12').length).toBe(1);
   p.step(600);
   expect([train.isOpen, panel.ui.btnTrain.label, panel.ui.btnTrain.disabled, panel.ui.labCurLev.text]).toEqual([
     false,
