@@ -1,5 +1,6 @@
 // The panel stack in service: it can also set the open panels aside, and bring them back as they were.
 
+import { clock } from '../../engine/clock.ts';
 import type { Node } from '../../engine/node.ts';
 import type { View } from '../../engine/scene.ts';
 import { onForget } from '../../frame/once.ts';
@@ -36,12 +37,16 @@ export class UIStage extends StageMgr {
       this.#leads = false;
     }
   }
-  /** For what opens only with an answer: it leads there as it would have now, and not at all if the panel in front has closed by then. */
+  /**
+   * For what opens only with an answer: it leads there as it would have now, and not at all if the panel in front has closed by then, or if the
+   * player has turned from the bare screen to another window.
+   */
   uponAnswer<A extends unknown[]>(open: (...told: A) => unknown) {
     const { view, cmder } = this.m_SimpleCloseLay.at(-1) ?? {};
     const leads = this.#leads;
+    const asked = clock.now;
     return (...told: A) => {
-      if (cmder && !this.isOpen(view, cmder)) return;
+      if (cmder ? !this.isOpen(view, cmder) : this.hasTurnedSince(asked)) return;
       if (leads) this.leadTo(() => open(...told));
       else open(...told);
     };

@@ -93,6 +93,13 @@ test('the way to the war leads straight to its map, or says why not', () => {
   });
   b.settle();
   expect(b.map.isOpen).toBe(false); // he has left before the answer
+  b.slowly(() => {
+    GameAction.doAction(ActionID.FID_Yxzz);
+    b.run(300);
+    b.hub.TurnOn();
+  });
+  b.settle();
+  expect([b.hub.isOpen, b.map.isOpen]).toEqual([true, false]); // from home he has turned to another window
 });
 
 test('towns are taken from their bosses, then enemies are attacked; whoever has beaten all defenders stands there, the report tells it, and the places win', () => {

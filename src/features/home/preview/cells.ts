@@ -28,9 +28,9 @@ declare module '#gen/ui' {
 const CLOCK = '[hh]:[mm]:[ss]';
 /** Where its own action leads nowhere, the function itself is opened. */
 function go({ tpl }: Announced) {
-  const open = mayEnter(tpl.id);
-  if (open) GameAction.doAction(GameAction.way(tpl.action) ? tpl.action : actionOf(tpl.id));
-  return open;
+  if (!mayEnter(tpl.id)) return;
+  LayFunListTip.getMe().TurnOff(); // first: what opens with an answer comes only where the window that led there still stands
+  GameAction.doAction(GameAction.way(tpl.action) ? tpl.action : actionOf(tpl.id));
 }
 
 cell('RTACEnter', (k, announced, self) => {
@@ -46,9 +46,7 @@ cell('LayFunListBox', (k, announced) => {
   k.labTitle.text = announced.tpl.name;
   k.labState.text = left ? LT('倒计时') : running(announced);
   k.labTime.text = left ? lengthText(CLOCK, left) : '';
-  k.btnGo.tap = () => {
-    if (go(announced)) LayFunListTip.getMe().TurnOff();
-  };
+  k.btnGo.tap = () => go(announced);
 });
 
 /** How far the player is on the way to a condition. */

@@ -1,6 +1,6 @@
 import { beforeAll, expect, test, vi } from 'vitest';
 import { FunPreTpl, TblItem, TplFuncOpen, TplLimitFunc } from '#gen/tables';
-import { ActionID, DAY, FunctionID, GameAction, GlobalData, GlobalRef, ItemEm, WealthDefine } from '#kit';
+import { ActionID, DAY, FunctionID, GameAction, GlobalData, GlobalRef, ItemEm, stageMgr, WealthDefine } from '#kit';
 import { sample } from '#stand/pack';
 import { player } from '#stand/player';
 import { play } from '#test/play';
@@ -9,7 +9,7 @@ import '../city/index.ts';
 import '../../system/role/index.ts';
 import { BtnFunPre, FunPre } from './FunPre.ts';
 import './index.ts';
-import { LayACPreview } from './LayACPreview.ts';
+import { LayACPreview, LayFunListTip } from './LayACPreview.ts';
 
 const SWORD = 2001;
 
@@ -72,6 +72,24 @@ test('gameplays at set times are announced while they are open to the player, an
   p.listed.SetVis(false, war, 25);
   p.listed.SetVis(false, gods, 87);
   expect(p.listed.isOpen).toBe(false);
+});
+
+test('the list of gameplays also leads to what opens only with an answer', () => {
+  const p = home(5);
+  const opens = vi.fn();
+  let answer = () => {};
+  GameAction.add({
+    825: () => {
+      answer = stageMgr.uponAnswer(opens);
+    },
+  });
+  p.listed.SetVis(true, p, 25);
+  p.settle();
+  p.tap(p.listed.ui.btnyugao);
+  const list = LayFunListTip.getMe();
+  p.tap(list.ui.listYugao.cell(0)?.ui.btnGo);
+  answer();
+  expect([list.isOpen, opens.mock.calls.length]).toEqual([false, 1]);
 });
 
 test('who has two deputies or two well-forged pieces is not told of them any more', () => {
