@@ -4,7 +4,7 @@ import { fake } from '#test/play';
 import { Button } from '../../engine/controls.ts';
 import { listen } from '../../frame/hub.ts';
 import { net } from '../../net/net.ts';
-import { greyWhileAsked, sendOnce } from './sendOnce.ts';
+import { greyWhileAsked, sendOnce, untold } from './sendOnce.ts';
 
 const GOODS = 400101;
 /** Nobody answers "4.19" here until a test does. */
@@ -147,6 +147,13 @@ test('what is asked for as the player comes back is not taken for lost', () => {
   p.cut(() => {});
   p.sent();
   expect([p.buy(2, 400), p.buy(1)]).toEqual([1, 0]);
+});
+
+test('a mere question that was lost is not missed', () => {
+  const p = shop();
+  p.cut(() => sendOnce('4.19', { dwGoodsID: 1, nCount: 1 }, undefined, untold));
+  p.step(2000);
+  expect(p.lines).toEqual([]);
 });
 
 test('what a new day takes or gives is not told as done by what was lost before it', () => {

@@ -15,6 +15,8 @@ import { LT } from '../../utils/StrUtils.ts';
 import { type Changes, watchHoldings } from './holdings.ts';
 
 type Show = (won: readonly IdCount[]) => void;
+/** For a mere question that waits its turn among deeds, whose answers are like its own: nobody misses it after a lost link. */
+export const untold: Show = () => {};
 interface Deed {
   readonly cmd: string;
   readonly request: string;
@@ -54,7 +56,7 @@ const deeds = once(() => {
   listen('2.47', () => {
     const gone = [...sent.values()].filter(({ link }) => link !== net.link);
     for (const deed of gone) forget(deed);
-    tellLost(gone.filter(({ waits }) => waits));
+    tellLost(gone.filter(({ waits, show }) => waits && show !== untold));
     all.asked = 0;
   });
   listen('8.2', () => {

@@ -2,7 +2,21 @@
 
 import { TblOperTip } from '#gen/tables';
 import { shuangchengUI } from '#gen/ui';
-import { atSecond, Cmd, FunctionID, GlobalData, GlobalRef, LT, once, row, ShowLeftStrBySec, sendOnce, stageMgr, TabFrame } from '#kit';
+import {
+  atSecond,
+  Cmd,
+  FunctionID,
+  GlobalData,
+  GlobalRef,
+  LT,
+  once,
+  row,
+  ShowLeftStrBySec,
+  sendOnce,
+  stageMgr,
+  TabFrame,
+  untold,
+} from '#kit';
 import { townWar } from './schedule.ts';
 
 /** No war, none for the player, or not now. */
@@ -40,7 +54,7 @@ export class Mgr2City extends TabFrame<shuangchengUI> {
   /** Whoever stays hears of its beginning and its end. */
   ask() {
     const { open, opens, closes } = townWar();
-    sendOnce(Cmd.townWar, {}); // answers come in order: an attack is not to take this one for its own
+    sendOnce(Cmd.townWar, {}, undefined, untold); // answers come in order: an attack is not to take this one for its own
     if (this.isOpen) atSecond((open ? closes : opens) + MARGIN, this.untilClosed, () => this.ask(), 'war');
   }
   /** Straight to the war of the towns, or why the player may not see it. */

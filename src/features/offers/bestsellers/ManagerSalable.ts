@@ -131,7 +131,9 @@ export class ManagerSalable extends MgrCmn<salableUI> {
     this.Redraw();
   }
   #claim(isfree: boolean, items: readonly IdCount[]) {
-    if (sendOnce(Cmd.claimBestseller, { isfree }, 'bestsellers')) this.#asked = { gift: isfree ? 'freeawardgot' : 'allbuyawardgot', items };
+    const toldByNews = () => {};
+    if (sendOnce(Cmd.claimBestseller, { isfree }, 'bestsellers', toldByNews))
+      this.#asked = { gift: isfree ? 'freeawardgot' : 'allbuyawardgot', items };
   }
   override InitLay() {
     this.ui.tabType.selectHandler = () => this.#turn();

@@ -1,7 +1,7 @@
-import { expect, test } from 'vitest';
+import { expect, test, vi } from 'vitest';
 import { CRedDot, LayGotItm } from '#kit';
 import '#stand/rows/index';
-import { play } from '#test/play';
+import { fake, play } from '#test/play';
 import { bestSellers } from './bestsellers.stand.ts';
 import { ManagerSalable } from './ManagerSalable.ts';
 
@@ -23,4 +23,15 @@ test('there is a present each day, and a prize for who has bought all', () => {
     dot: true,
     rests: false,
   });
+});
+
+test('a present whose answer was lost with the link is told once', () => {
+  const p = play(ManagerSalable.getMe, bestSellers);
+  const OpenLay = vi.fn();
+  fake('LayGotEasy', { OpenLay });
+  p.open();
+  p.cut(() => p.tap(p.ui.btnDfree));
+  p.settle();
+  p.step(2000);
+  expect([LayGotItm.getMe().isOpen, OpenLay.mock.calls, p.lines]).toEqual([true, [], []]);
 });
