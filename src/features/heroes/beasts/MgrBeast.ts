@@ -7,6 +7,7 @@ import {
   askReturns,
   BagUpgradeDefine,
   cell,
+  countStanding,
   type EntityCard,
   EntityCardMgr,
   type EntitySkill,
@@ -80,6 +81,7 @@ export class MgrBeast extends HeroPage<shenshouUI> {
     this.#who = 0;
   }
   override MgrInit() {
+    countStanding(() => String(EntityCardMgr.getMe().Cards.map(({ selgm }) => selgm)));
     AttrUtils.bindFuncExt('hero', (id) => {
       const hero = EntityCardMgr.getMe().FindByOnlyID(id);
       return hero ? beastAttrs(hero.selgm, hero.gmgradelev, hero.gmlv) : [];
