@@ -42,6 +42,7 @@ import {
   set,
   stageMgr,
   tiersOf,
+  untold,
   WealthDefine,
   weekdayOf,
 } from '#kit';
@@ -190,7 +191,7 @@ export class MgrKFJJ extends MgrCmn<kuafujingjiUI> {
     if (this.isOpen) this.#ask(Ask.Screen);
   }
   #ask(querytype: number) {
-    sendOnce(Cmd.ladder, { querytype });
+    sendOnce(Cmd.ladder, { querytype }, undefined, untold);
   }
 
   override InitLay() {

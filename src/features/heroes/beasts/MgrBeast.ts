@@ -81,7 +81,8 @@ export class MgrBeast extends HeroPage<shenshouUI> {
     this.#who = 0;
   }
   override MgrInit() {
-    countStanding(() => String(EntityCardMgr.getMe().Cards.map(({ selgm }) => selgm)));
+    const chosen = () => EntityCardMgr.getMe().Cards.flatMap(({ OnlyID, selgm }) => (selgm ? `${OnlyID} ${selgm}` : []));
+    countStanding(() => chosen().sort().join()); // after a return, heroes come in any order
     AttrUtils.bindFuncExt('hero', (id) => {
       const hero = EntityCardMgr.getMe().FindByOnlyID(id);
       return hero ? beastAttrs(hero.selgm, hero.gmgradelev, hero.gmlv) : [];

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { EntityCardMgr, GlobalRef, HeroTab, LayReturns } from '#kit';
+import { EntityCardMgr, GlobalRef, HeroTab, LayReturns, sendOnce } from '#kit';
 import { scoreOf } from '#stand/player';
 import { heroId } from '#stand/rows/heroes';
 import { play } from '#test/play';
@@ -68,6 +68,19 @@ test('a beast is chosen, grows to the cap of its grade, then by a grade, and giv
   p.push('2.6', { maincmd: 2, subcmd: 166, code: 4 }); // on the server it costs more
   p.step();
   expect(p.lines.at(-1)).toBe('不足');
+});
+
+test('a choice that was lost with the link is told as done, but no other deed is because the heroes come in another order', () => {
+  const p = beside();
+  p.player.recruit(heroId(2001, 7), { lev: 50 });
+  p.cut(() => p.tap(() => p.ui.btnChoose));
+  p.step(2000);
+  p.cut(() => {
+    sendOnce('4.19', { dwGoodsID: 1, nCount: 1 }); // nobody sells it
+    p.player.heroes.reverse();
+  });
+  p.step(2000);
+  expect(p.lines).toEqual(['断线前的操作已经完成', '断线前的操作可能没有完成，请查看后再试']);
 });
 
 test('fights are paid and told, and open further maps; the daily reward is taken once', () => {
