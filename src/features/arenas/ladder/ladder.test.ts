@@ -27,6 +27,7 @@ test('only who comes from the list of modes has the screen open with the answer'
   p.push('31.21', { myrank: 7 });
   p.settle();
   expect([p.mgr.isOpen, p.mgr.m_Rank]).toEqual([false, 7]);
+  p.step(1000);
   p.cut(() => p.mgr.enter());
   p.step(2000);
   expect(p.lines).toEqual([]); // he has only asked how things stand
