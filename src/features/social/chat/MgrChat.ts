@@ -18,6 +18,7 @@ import {
   LT,
   MgrCmn,
   ModifyEscape,
+  net,
   once,
   PlatformInterface,
   playerValue,
@@ -126,7 +127,7 @@ export class MgrChat extends MgrCmn<talkUI> {
   readonly #begun = new Map<Id, string>();
   #writesTo: Id = WORLD;
   /** What he has said last, until he hears it himself. */
-  #unheard: { readonly channel: number; readonly place: Id; readonly typed: string } | undefined;
+  #unheard: { readonly channel: number; readonly place: Id; readonly typed: string; readonly link: number } | undefined;
 
   override on = this.msgs({
     '2.9': (line) => GlobalRef.s_duoqichat.takes(line) || this.#hear(line),
@@ -276,7 +277,7 @@ export class MgrChat extends MgrCmn<talkUI> {
         if (this.#begun.get(place) === typed) this.#begun.delete(place);
         if (this.#writesTo === place && inputWords.text === typed) inputWords.text = '';
         this.#silentUntil.set(channel, clock.now + reqTime * 1000);
-        this.#unheard = { channel, place, typed };
+        this.#unheard = { channel, place, typed, link: net.link };
         this.SendChat2Svr(channel, text, forceself, partner);
       },
       TextKind.chat,
@@ -285,7 +286,8 @@ export class MgrChat extends MgrCmn<talkUI> {
   }
   /** Words that were lost with the link stand in their field again, unless he has begun others there. */
   #giveBack = () => {
-    const { place, typed } = this.#unheard ?? {};
+    const { place, typed, link } = this.#unheard ?? {};
+    if (link === net.link) return; // written since, and on its way
     this.#unheard = undefined;
     if (place === undefined || typed === undefined) return;
     if (place !== this.#writesTo) this.#begun.set(place, this.#begun.get(place) || typed);

@@ -70,6 +70,13 @@ test('words that were lost with the link stand in their field again, those that 
   lose('在吗');
   p.step(2000);
   expect(p.ui.inputWords.text).toBe('在吗');
+  p.step(6000);
+  p.cut(() => {});
+  p.slowly(() => {
+    write('来了'); // this one is on its way
+    p.step(2000);
+  });
+  expect(p.ui.inputWords.text).toBe('');
 });
 
 test('a line that comes while a finger is on somebody does not put another one there', () => {
