@@ -1,12 +1,27 @@
 // Demons are sealed by teams: who leads one, who has a place in it, and what that brings.
 import type { CmdIn, CmdOut, Id, pbGuildFengMoCell, pbGuildFengMoGroup } from '#gen/net';
 import { TblStatus } from '#gen/tables';
-import { Cmd, countStanding, type Draft, GetNumArr, GlobalData, GlobalID, GlobalRef, MgrCmn, once, Parse2Itm, row, sendOnce } from '#kit';
+import {
+  Cmd,
+  countStanding,
+  type Draft,
+  GetNumArr,
+  GlobalData,
+  GlobalID,
+  GlobalRef,
+  MgrCmn,
+  once,
+  Parse2Itm,
+  row,
+  sendOnce,
+  untold,
+} from '#kit';
 
 export type Team = pbGuildFengMoGroup;
 export const PLACES = 4;
 /** What is asked of the server. */
 export const Ask = { create: 0, join: 1, addBot: 2, claim: 3, list: 4, invite: 5, inviteAll: 6, own: 7 } as const;
+const QUESTIONS: readonly number[] = [Ask.list, Ask.own];
 const Done = { yes: 0, joined: 20 };
 /** Global values: what one to four places bring the leader, and those who help him; the buff; the day's numbers. */
 const Setting = { leads: 528, helps: 532, buff: 536, numbers: 537 };
@@ -74,7 +89,7 @@ export class Sealing extends MgrCmn {
       });
   }
   ask(opttype: number, more: Draft<CmdOut['6.68']> = {}) {
-    sendOnce(Cmd.guildSealing, { opttype, ...more });
+    sendOnce(Cmd.guildSealing, { opttype, ...more }, undefined, QUESTIONS.includes(opttype) ? untold : undefined);
   }
 
   get belongs() {
