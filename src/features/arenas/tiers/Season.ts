@@ -17,6 +17,7 @@ import {
   rows,
   send,
   sendOnce,
+  untold,
 } from '#kit';
 import { progressIn, tierOf } from './levels.ts';
 
@@ -45,7 +46,9 @@ const LOOKS: readonly number[] = [
   KFChaoFanOp.KFChaoFanOp_ShareRst,
 ];
 export const ask = (eType: number, parm: Id = 0, tarUllonlyId: Id = 0) =>
-  (LOOKS.includes(eType) ? send : sendOnce)(Cmd.tiers, { eType, parm, tarUllonlyId });
+  LOOKS.includes(eType)
+    ? send(Cmd.tiers, { eType, parm, tarUllonlyId })
+    : sendOnce(Cmd.tiers, { eType, parm, tarUllonlyId }, undefined, eType === KFChaoFanOp.KFChaoFanOp_SInfo ? untold : undefined);
 
 export class Season {
   static getMe = once(() => new Season());

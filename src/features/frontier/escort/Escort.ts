@@ -18,6 +18,7 @@ import {
   rows,
   sendOnce,
   type TextName,
+  untold,
   weekdayOf,
 } from '#kit';
 
@@ -69,7 +70,8 @@ class Escort {
         robberies: this.info?.dailyescortrobcount ?? 0,
         ofCart: this.cars.get(more.targetonlyid ?? 0)?.robbedcount ?? 0,
       };
-    return sendOnce(Cmd.escort, { opttype, selfonlyid: this.info?.playeronlydid ?? 0, ...more }, NAMES[opttype]);
+    const request = { opttype, selfonlyid: this.info?.playeronlydid ?? 0, ...more };
+    return sendOnce(Cmd.escort, request, NAMES[opttype], opttype === Ask.carts ? untold : undefined);
   }
   /** He has won; the server may have told the new counts already. */
   countRobbery(owner: Id) {
