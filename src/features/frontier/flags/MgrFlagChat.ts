@@ -89,15 +89,20 @@ export class MgrFlagChat extends MgrCmn<DuoQiliaotianUI> {
     if (!this.isOpen || this.m_ShowType !== tab) this.#unread.add(tab);
     this.Redraw();
   }
+  /** The channel is judging it: another tap does not say it twice. */
+  #judged = '';
   #say() {
     const { inputWords } = this.ui;
     const { text } = inputWords;
     const tab = this.m_ShowType;
     inputWords.blur();
-    if (!text.trim()) return;
+    const said = `${tab} ${text}`;
+    if (!text.trim() || said === this.#judged) return;
+    this.#judged = said;
     PlatformInterface.getMe().CheckForbidStr(
       text,
       (banned, allowed, forceself = false) => {
+        this.#judged = '';
         if (banned) return FlowTextUtils.messageLocal('内容包含敏感词，请重新输入');
         const line = {
           btChatType: tab,

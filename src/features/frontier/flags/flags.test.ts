@@ -1,5 +1,5 @@
-import { expect, test } from 'vitest';
-import { HeroPicker } from '#kit';
+import { expect, test, vi } from 'vitest';
+import { HeroPicker, PlatformInterface } from '#kit';
 import '#stand/rows/index';
 import { heroId } from '#stand/rows/heroes';
 import { campaign } from '#test/campaign';
@@ -175,6 +175,13 @@ test('what is said in a battle stays there; a refused line can be said again', (
   expect(chat.ui.boxSend.visible).toBe(false);
   chat.ui.tabType.selectedIndex = 2;
   p.sent();
+  const verdicts: (() => void)[] = [];
+  const judge = vi.spyOn(PlatformInterface.getMe(), 'CheckForbidStr');
+  judge.mockImplementation((text, then) => void verdicts.push(() => then(false, text)));
+  for (const _ of [1, 2]) say('守');
+  judge.mockRestore();
+  for (const tell of verdicts) tell();
+  expect(p.sent().length).toBe(1);
   say('<攻>'.repeat(20));
   const [[, line]] = p.sent() as [[string, { btChatType: number; szChatMsg: string }]];
   expect([line.btChatType, line.szChatMsg.replace(/&[lg]t;/g, '.').length, chat.ui.inputWords.text]).toEqual([2, 37, '']);

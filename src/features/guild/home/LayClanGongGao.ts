@@ -25,11 +25,12 @@ export class LayClanGongGao extends GuildPanel<guild11UI> {
   #save() {
     const { text } = this.ui.inputMsg;
     const { ClanName: guildname, CalnId: guildid } = this.guild;
+    const opened = this.view?.came;
     if (text === this.#before) return FlowTextUtils.messageLocal('公告内容没有修改');
     PlatformInterface.getMe().CheckForbidStr(
       text,
       (banned, checked) => {
-        if (!this.isOpen) return; // he has thought better of it
+        if (!this.isOpen || this.view?.came !== opened) return; // he has thought better of it
         if (banned) FlowTextUtils.messageLocal('公告含有敏感词，请重新输入');
         else sendOnce(Cmd.changeGuildNotice, { szNotice: ModifyEscape(checked) });
       },

@@ -116,6 +116,7 @@ test('a notice keeps its signs however often it is edited', () => {
   panel.ui.inputMsg.text = '作罢';
   tap(panel.ui.btnEnter);
   tap(panel.ui.btnCancel);
+  open(() => panel.TurnOn());
   judge(); // long after he has thought better of it
   settle();
   expect(all.charter(guild).notice).not.toBe('作罢');
