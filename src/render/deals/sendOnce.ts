@@ -15,7 +15,7 @@ import { LT } from '../../utils/StrUtils.ts';
 import { type Changes, watchHoldings } from './holdings.ts';
 
 type Show = (won: readonly IdCount[]) => void;
-/** For a mere question that waits its turn among deeds, whose answers are like its own: nobody misses it after a lost link. */
+/** For a mere question that takes its turn among deeds, so that none of them takes its answer for their own: nobody misses it after a lost link. */
 export const untold: Show = () => {};
 interface Deed {
   readonly cmd: string;

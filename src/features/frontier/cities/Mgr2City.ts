@@ -54,7 +54,7 @@ export class Mgr2City extends TabFrame<shuangchengUI> {
   /** Whoever stays hears of its beginning and its end. */
   ask() {
     const { open, opens, closes } = townWar();
-    sendOnce(Cmd.townWar, {}, undefined, untold); // answers come in order: an attack is not to take this one for its own
+    sendOnce(Cmd.townWar, {}, undefined, untold);
     if (this.isOpen) atSecond((open ? closes : opens) + MARGIN, this.untilClosed, () => this.ask(), 'war');
   }
   /** Straight to the war of the towns, or why the player may not see it. */

@@ -103,7 +103,7 @@ export class Mgr2CityZi1 extends TabPage<shuangcheng1UI> {
     else if (code) FlowTextUtils.StrErr(cmd, code);
   }
   #ask() {
-    sendOnce(Cmd.cityInvasion, { querytype: Ask.state }, undefined, untold); // answers come in order: a fight is not to take this one for its own
+    sendOnce(Cmd.cityInvasion, { querytype: Ask.state }, undefined, untold);
   }
   override Opened() {
     this.#ask();
