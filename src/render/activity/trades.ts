@@ -58,7 +58,7 @@ const leftOf = ({ limit, bought }: Trade) => Math.max(0, limit - bought);
 /** Asks how often the player wants to exchange; it follows what the server tells of the event. */
 export class CmnShopTip extends BuyTip<Trade> {
   static getMe = once(() => new CmnShopTip());
-  override onOpen = this.whileOpen({ '28.22': () => this.later(() => this.follow()) });
+  override onOpen = this.whileOpen({ '28.22': () => this.later(() => this.drawAnew()) });
   protected override offer(trade: Trade): Offer | undefined {
     const { item, price, limit, about, buy } = trade;
     const left = leftOf(trade);

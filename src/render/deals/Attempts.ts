@@ -6,7 +6,7 @@ import { cStr } from '../../utils/HttpTagUtils.ts';
 import { LT, type TextName } from '../../utils/StrUtils.ts';
 import { TipBox } from '../dialogs/TipBox.ts';
 import { paying } from './CostHtml.ts';
-import { askAnew } from './sendOnce.ts';
+import { askAnew } from './questions.ts';
 
 export interface AttemptRule {
   free: number;

@@ -4,7 +4,8 @@ import { fake } from '#test/play';
 import { Button } from '../../engine/controls.ts';
 import { listen } from '../../frame/hub.ts';
 import { net } from '../../net/net.ts';
-import { greyWhileAsked, sendOnce, untold } from './sendOnce.ts';
+import { greyWhileAsked } from './deeds.ts';
+import { askOnce, sendOnce } from './sendOnce.ts';
 
 const GOODS = 400101;
 /** Nobody answers "4.19" here until a test does. */
@@ -151,7 +152,7 @@ test('what is asked for as the player comes back is not taken for lost', () => {
 
 test('a mere question that was lost is not missed', () => {
   const p = shop();
-  p.cut(() => sendOnce('4.19', { dwGoodsID: 1, nCount: 1 }, undefined, untold));
+  p.cut(() => askOnce('4.19', { dwGoodsID: 1, nCount: 1 }));
   p.step(2000);
   expect(p.lines).toEqual([]);
 });

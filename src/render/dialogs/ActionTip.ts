@@ -17,20 +17,13 @@ export abstract class ActionTip<U extends object, D> extends TipsCmn<U, D> {
     this.#place = [GlobalData.GetBag, GlobalData.Vault].find(({ items }) => told instanceof EntityItem && items.has(told.i64Id));
   }
   protected override cameOnStage() {
-    const look = () => this.#look();
+    const look = () => this.#place && this.drawAnew();
     super.cameOnStage();
     this.ending(listenAll({ UIE_ItemUpdate: look, UIE_DeleteItemFinal: look, UIE_ItemsInit: look }));
   }
-  #look() {
-    const told = this.m_Data;
-    if (!(told instanceof EntityItem) || !this.#place) return;
+  protected override now(told: D) {
+    if (!(told instanceof EntityItem) || !this.#place) return told;
     const now = this.#place.items.get(told.i64Id);
-    if (!now) return this.TurnOff();
-    this.m_Data = set(now, { vaultType: told.vaultType }) as typeof told;
-    this.follow();
-  }
-  /** The stack has changed. */
-  protected follow() {
-    this.Redraw();
+    return now && (set(now, { vaultType: told.vaultType }) as typeof told);
   }
 }

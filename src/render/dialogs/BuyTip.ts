@@ -4,7 +4,7 @@ import { CommonColor } from '../../define/CommonColor.ts';
 import { FlowTextUtils } from '../../logic/FlowText.ts';
 import { LT, ShowPrice } from '../../utils/StrUtils.ts';
 import { affords, type Cost, lacks } from '../deals/CostHtml.ts';
-import { greyWhileAsked } from '../deals/sendOnce.ts';
+import { greyWhileAsked } from '../deals/deeds.ts';
 import { showIcon } from '../icons/cells.ts';
 import type { IconRecord } from '../icons/icon.ts';
 import { ActionTip } from './ActionTip.ts';
@@ -30,7 +30,7 @@ export interface Offer {
 /** Shows the total price of the chosen count. A subclass turns its shop's goods into an offer. */
 export abstract class BuyTip<D> extends ActionTip<daojugoumaiUI, D> {
   override endsWithDay = true;
-  override onOpen = this.whileOpen({ ownedChanged: () => this.follow() });
+  override onOpen = this.whileOpen({ ownedChanged: () => this.drawAnew() });
   #offer: Offer | undefined;
   #stepper: Stepper | undefined;
 
@@ -72,11 +72,6 @@ export abstract class BuyTip<D> extends ActionTip<daojugoumaiUI, D> {
     ui.btnBuy.gray = max < 1;
     greyWhileAsked(about, ui.btnBuy);
     this.#stepper?.reset({ max, start });
-  }
-  protected override follow() {
-    const { m_BuyCnt: chosen } = this;
-    super.follow();
-    this.#stepper?.set(chosen);
   }
   #total(count: number) {
     const { labNum, labTotal } = this.ui;

@@ -81,11 +81,6 @@ export abstract class CountTip<D> extends ActionTip<boxtipsUI, D> {
     ui.boxKey.visible = asked.cost !== undefined;
     this.#stepper?.reset(asked);
   }
-  protected override follow() {
-    const { Num: chosen } = this;
-    super.follow();
-    this.Num = chosen;
-  }
   #show(count: number) {
     const { ui } = this;
     const { item, yields, cost } = this.#asked ?? {};

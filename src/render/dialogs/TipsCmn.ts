@@ -2,7 +2,7 @@
 import { snug } from '../../engine/snug.ts';
 import { raise } from '../../frame/hub.ts';
 import { once } from '../../frame/once.ts';
-import { agreed, type Doubt, unknownYet } from '../deals/sendOnce.ts';
+import { agreed, type Doubt, unknownYet } from '../deals/questions.ts';
 import { MgrCmn } from '../windows/MgrCmn.ts';
 import type { LayCfg } from '../windows/StageMgr.ts';
 
@@ -37,10 +37,21 @@ export abstract class TipsCmn<U extends object, D> extends MgrCmn<U> {
   protected beginAnew() {
     if (this.isOpen && !this.view?.parent) this.TurnOff();
   }
+  /** What it tells of, as that is by now: a subclass looks for it. Once there is none, the tip closes. */
+  protected now(data: D): D | undefined {
+    return data;
+  }
+  #renew() {
+    if (this.m_Data === undefined) return undefined;
+    this.m_Data = this.now(this.m_Data);
+    if (this.m_Data === undefined) this.TurnOff();
+    return this.m_Data;
+  }
   /** A tap handler that gets what the tip shows. */
   protected action(run: (data: D) => unknown) {
     return () => {
-      if (this.isOpen && this.m_Data !== undefined) run(this.m_Data);
+      const data = this.isOpen ? this.#renew() : undefined;
+      if (data !== undefined) run(data);
     };
   }
   /** The same for a button that closes the tip first. */
@@ -56,8 +67,9 @@ export abstract class TipsCmn<U extends object, D> extends MgrCmn<U> {
   }
   abstract Draw(data: D): void;
   override DrawUI() {
-    if (this.m_Data === undefined) return;
-    this.Draw(this.m_Data);
+    const data = this.#renew();
+    if (data === undefined) return;
+    this.Draw(data);
     this.Resize();
   }
   /** For those who show or hide something later. */

@@ -11,7 +11,7 @@ import type { RecordCret } from '../../logic/role/RecordCret.ts';
 import { row } from '../../tables/rows.ts';
 import { logger } from '../../utils/log/Logger.ts';
 import { LT, unSrvName } from '../../utils/StrUtils.ts';
-import { askedAt, isAsked } from '../deals/sendOnce.ts';
+import { askedAt, isAsked } from '../deals/deeds.ts';
 import { MapSwitchUtils } from '../windows/MapSwitchUtils.ts';
 import { MgrCmn } from '../windows/MgrCmn.ts';
 import { stageMgr } from '../windows/UIStage.ts';

@@ -19,9 +19,10 @@ import { cStr } from '../../utils/HttpTagUtils.ts';
 import { ItemTool } from '../../utils/ItemTool.ts';
 import { LT } from '../../utils/StrUtils.ts';
 import { lengthText, momentText } from '../../utils/TimerOfSvr.ts';
+import { greyWhileAsked } from '../deals/deeds.ts';
 import { ItemOper } from '../deals/ItemOper.ts';
 import { itemUses } from '../deals/itemTables.ts';
-import { greyWhileAsked, sendOnce } from '../deals/sendOnce.ts';
+import { sendOnce } from '../deals/sendOnce.ts';
 import { ActionTip } from '../dialogs/ActionTip.ts';
 import { GameAction, leadTo } from '../windows/entries.ts';
 

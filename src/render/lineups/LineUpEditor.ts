@@ -16,7 +16,7 @@ import { FlowTextUtils } from '../../logic/FlowText.ts';
 import { row } from '../../tables/rows.ts';
 import { sorted } from '../../utils/by.ts';
 import { LT, ShowPower } from '../../utils/StrUtils.ts';
-import { greyWhileAsked } from '../deals/sendOnce.ts';
+import { greyWhileAsked } from '../deals/deeds.ts';
 import { TipBox } from '../dialogs/TipBox.ts';
 import { campTabs, showCamps } from '../heroes/camps.ts';
 import { notYet } from '../windows/entries.ts';

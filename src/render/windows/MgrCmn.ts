@@ -293,12 +293,16 @@ export abstract class MgrCmn<U extends object = object> implements Commander {
   protected askAgain() {
     askAgain([...this.#asked, ...[...this.#tabsAsked.values()].flat()]);
   }
-  /** What answers would have drawn may be known by now. Drawing may begin with first values: what the player has set stays. */
-  #refresh() {
+  /** Drawing may begin with first values: what the player has set stays. */
+  protected drawAnew() {
     const setAgain = settingsOf(this.view?.ui ?? {});
-    this.askAgain();
     this.Redraw();
     if (this.isOpen) setAgain();
+  }
+  /** What answers would have drawn may be known by now. */
+  #refresh() {
+    this.askAgain();
+    this.drawAnew();
   }
   #newDay() {
     if (!this.endsWithDay) return this.#refresh();

@@ -5,6 +5,7 @@ import { kuafujingjiUI } from '#gen/ui';
 import {
   ActionID,
   Attempts,
+  askOnce,
   by,
   CommonColor as C,
   ChatDefine,
@@ -42,7 +43,6 @@ import {
   set,
   stageMgr,
   tiersOf,
-  untold,
   WealthDefine,
   weekdayOf,
 } from '#kit';
@@ -191,7 +191,7 @@ export class MgrKFJJ extends MgrCmn<kuafujingjiUI> {
     if (this.isOpen) this.#ask(Ask.Screen);
   }
   #ask(querytype: number) {
-    sendOnce(Cmd.ladder, { querytype }, undefined, untold);
+    askOnce(Cmd.ladder, { querytype });
   }
 
   override InitLay() {

@@ -1,7 +1,20 @@
 // What all screens of the team arena share: who somebody is, the tier of his points, and what is asked of the server.
 import type { Id, TeamRaceLineup, TeamRaceMemberInfo } from '#gen/net';
 import { TplTeamArenaLevel, TplTeamArenaRobot } from '#gen/tables';
-import { Cmd, EntityCard, FeatureUtils, type FightSide, type Image, PlatformInterface, row, rows, send, sendOnce, set, untold } from '#kit';
+import {
+  askOnce,
+  Cmd,
+  EntityCard,
+  FeatureUtils,
+  type FightSide,
+  type Image,
+  PlatformInterface,
+  row,
+  rows,
+  send,
+  sendOnce,
+  set,
+} from '#kit';
 import { robotHeroes } from '../robots.ts';
 
 export const TeamMatchQT = {
@@ -38,12 +51,8 @@ const SILENT: readonly number[] = [
 export const FOES = 'foes';
 const NAMES: Readonly<Record<number, string>> = { [TeamMatchQT.TeamMatchQT_Suoding]: FOES, [TeamMatchQT.TeamMatchQT_Chongsai]: FOES };
 export function ask(eType: number, parm1: Id = 0, parm2: Id = 0) {
-  const went = sendOnce(
-    Cmd.team,
-    { eType, parm1, parm2: Number(parm2) },
-    NAMES[eType],
-    eType === TeamMatchQT.TeamMatchQT_UI ? untold : undefined,
-  );
+  const go = eType === TeamMatchQT.TeamMatchQT_UI ? askOnce : sendOnce;
+  const went = go(Cmd.team, { eType, parm1, parm2: Number(parm2) }, NAMES[eType]);
   if (SILENT.includes(eType)) send(Cmd.team, { eType: TeamMatchQT.TeamMatchQT_UI });
   return went;
 }

@@ -3,6 +3,7 @@ import type { CmdIn, Id } from '#gen/net';
 import { TplKRBuyChlg } from '#gen/tables';
 import {
   Attempts,
+  askOnce,
   Cmd,
   CommonColor,
   cStr,
@@ -17,7 +18,6 @@ import {
   rows,
   send,
   sendOnce,
-  untold,
 } from '#kit';
 import { progressIn, tierOf } from './levels.ts';
 
@@ -48,7 +48,7 @@ const LOOKS: readonly number[] = [
 export const ask = (eType: number, parm: Id = 0, tarUllonlyId: Id = 0) =>
   LOOKS.includes(eType)
     ? send(Cmd.tiers, { eType, parm, tarUllonlyId })
-    : sendOnce(Cmd.tiers, { eType, parm, tarUllonlyId }, undefined, eType === KFChaoFanOp.KFChaoFanOp_SInfo ? untold : undefined);
+    : (eType === KFChaoFanOp.KFChaoFanOp_SInfo ? askOnce : sendOnce)(Cmd.tiers, { eType, parm, tarUllonlyId });
 
 export class Season {
   static getMe = once(() => new Season());

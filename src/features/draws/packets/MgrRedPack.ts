@@ -1,6 +1,6 @@
 // Red packets fall from the sky twice a day; the window tells when, and lets the player take part.
 import { huodongzi23UI } from '#gen/ui';
-import { ActivityDefine, ButtonIdDefine, Cmd, DAY, GlobalData, LT, MgrSingleActBase, once, ResUtils, sendOnce, untold } from '#kit';
+import { ActivityDefine, askOnce, ButtonIdDefine, Cmd, DAY, GlobalData, LT, MgrSingleActBase, once, ResUtils } from '#kit';
 import { MgrRedPackRain } from './MgrRedPackRain.ts';
 import { type Rain, rainAt } from './schedule.ts';
 
@@ -45,7 +45,7 @@ export class MgrRedPack extends MgrSingleActBase<huodongzi23UI> {
   override tap = this.taps({ btnPlay: () => this.#play(), boxJIhuoEff: () => this.#play() });
   #play() {
     const bit = bitOf(rainAt(GlobalData.SvrSecs));
-    if (sendOnce(Cmd.redPacketRain, { step: false }, undefined, untold)) this.#wanted = bit & ~this.#log;
+    if (askOnce(Cmd.redPacketRain, { step: false })) this.#wanted = bit & ~this.#log;
   }
   #took(rain: Rain) {
     return (this.#log & bitOf(rain)) > 0;

@@ -2,21 +2,7 @@
 
 import { TblOperTip } from '#gen/tables';
 import { shuangchengUI } from '#gen/ui';
-import {
-  atSecond,
-  Cmd,
-  FunctionID,
-  GlobalData,
-  GlobalRef,
-  LT,
-  once,
-  row,
-  ShowLeftStrBySec,
-  sendOnce,
-  stageMgr,
-  TabFrame,
-  untold,
-} from '#kit';
+import { askOnce, atSecond, Cmd, FunctionID, GlobalData, GlobalRef, LT, once, row, ShowLeftStrBySec, stageMgr, TabFrame } from '#kit';
 import { townWar } from './schedule.ts';
 
 /** No war, none for the player, or not now. */
@@ -54,7 +40,7 @@ export class Mgr2City extends TabFrame<shuangchengUI> {
   /** Whoever stays hears of its beginning and its end. */
   ask() {
     const { open, opens, closes } = townWar();
-    sendOnce(Cmd.townWar, {}, undefined, untold);
+    askOnce(Cmd.townWar, {});
     if (this.isOpen) atSecond((open ? closes : opens) + MARGIN, this.untilClosed, () => this.ask(), 'war');
   }
   /** Straight to the war of the towns, or why the player may not see it. */

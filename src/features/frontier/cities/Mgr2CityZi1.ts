@@ -2,6 +2,7 @@
 import { TblInsMon } from '#gen/tables';
 import { shuangcheng1UI } from '#gen/ui';
 import {
+  askOnce,
   Cmd,
   type CmdIn,
   CretKind,
@@ -27,7 +28,6 @@ import {
   showFigure,
   TabPage,
   topThree,
-  untold,
   weekdayName,
 } from '#kit';
 import { bandsOf, Ranked } from '../bands.ts';
@@ -103,7 +103,7 @@ export class Mgr2CityZi1 extends TabPage<shuangcheng1UI> {
     else if (code) FlowTextUtils.StrErr(cmd, code);
   }
   #ask() {
-    sendOnce(Cmd.cityInvasion, { querytype: Ask.state }, undefined, untold);
+    askOnce(Cmd.cityInvasion, { querytype: Ask.state });
   }
   override Opened() {
     this.#ask();

@@ -3,6 +3,7 @@ import { globals } from '#gen/globals';
 import type { Id, pbEscortBuff, pbEscortSimpleInfo } from '#gen/net';
 import { TblEscort, TplEscortBuff } from '#gen/tables';
 import {
+  askOnce,
   Cmd,
   type CmdIn,
   type CmdOut,
@@ -18,7 +19,6 @@ import {
   rows,
   sendOnce,
   type TextName,
-  untold,
   weekdayOf,
 } from '#kit';
 
@@ -71,7 +71,7 @@ class Escort {
         ofCart: this.cars.get(more.targetonlyid ?? 0)?.robbedcount ?? 0,
       };
     const request = { opttype, selfonlyid: this.info?.playeronlydid ?? 0, ...more };
-    return sendOnce(Cmd.escort, request, NAMES[opttype], opttype === Ask.carts ? untold : undefined);
+    return (opttype === Ask.carts ? askOnce : sendOnce)(Cmd.escort, request, NAMES[opttype]);
   }
   /** He has won; the server may have told the new counts already. */
   countRobbery(owner: Id) {

@@ -4,9 +4,9 @@ import { DuoQiliaotianUI } from '#gen/ui';
 import {
   Cmd,
   cell,
-  clock,
   cStr,
   cutName,
+  Drafts,
   FlowTextUtils,
   GetTrumStr,
   GlobalData,
@@ -28,7 +28,6 @@ const Tab = { events: 0, orders: 1, team: 2, field: 3 } as const;
 /** Bytes of a line. */
 const MOST = 50;
 const KEPT = 100;
-const HELD = 5000;
 const DOTS = ['tip0', 'tip1', 'tip2', 'tip3'] as const;
 const Colour = { name: '#b93434', red: '#b93434', blue: '#3a6ea5' };
 
@@ -50,22 +49,19 @@ export class MgrFlagChat extends MgrCmn<DuoQiliaotianUI> {
   m_ShowType: number = Tab.events;
   /** By their tabs. */
   MsgArr: readonly (readonly Markup[])[] = [[], [], [], []];
-  /** What the player has said last, until it has surely arrived. */
-  m_TmpChat = '';
-  #spokeOn = 0;
-  /** What is begun for the player's own side is never told to all. */
-  readonly #begun = new Map<number, string>();
+  /** By their tabs. */
+  readonly #drafts = new Drafts<number>(() => this.ui.inputWords, Tab.events);
   #unread = new Set<number>();
 
   override on = this.msgs({
     '2.9': (line) => {
-      if (this.takes(line))
-        this.PushMsg(
-          line.btChatType,
-          html`${cStr(`${PlatformInterface.getMe().unSrvName(cutName(line.szName))}：`, Colour.name)}${GetTrumStr(String(translateEscapeCode(line.szChatMsg)), MOST)}`,
-        );
+      if (!this.takes(line)) return;
+      if (line.dwSrcOnlyId === GlobalData.Only64ID) this.#drafts.heard(line.btChatType);
+      this.PushMsg(
+        line.btChatType,
+        html`${cStr(`${PlatformInterface.getMe().unSrvName(cutName(line.szName))}：`, Colour.name)}${GetTrumStr(String(translateEscapeCode(line.szChatMsg)), MOST)}`,
+      );
     },
-    '2.6:2.9': ({ dwRet }) => this.#answered(dwRet),
     flagBattleOver: () => {
       this.TurnOff();
       this.MsgArr = [[], [], [], []];
@@ -111,10 +107,7 @@ export class MgrFlagChat extends MgrCmn<DuoQiliaotianUI> {
           forceself: Number(forceself),
           szChatMsg: ModifyEscape(GetTrumStr(allowed, MOST)),
         };
-        if (this.#written(tab) === text) this.#write(tab, '');
-        this.m_TmpChat = text;
-        this.#spokeOn = tab;
-        clock.once(HELD, this, this.#forget);
+        this.#drafts.said(tab, text);
         send(Cmd.chat, line);
         PlatformInterface.getMe().submitChat(line);
       },
@@ -122,20 +115,8 @@ export class MgrFlagChat extends MgrCmn<DuoQiliaotianUI> {
       { msgtype: tab, popenid: '', prolename: '' },
     );
   }
-  #forget = () => {
-    this.m_TmpChat = '';
-  };
-  /** What was refused can be said again. */
-  #answered(code: number) {
-    if (code && this.m_TmpChat && this.view && !this.#written(this.#spokeOn)) this.#write(this.#spokeOn, this.m_TmpChat);
-    this.#forget();
-  }
-  #written(tab: number) {
-    return tab === this.m_ShowType ? this.ui.inputWords.text : this.#begun.get(tab);
-  }
-  #write(tab: number, words: string) {
-    if (tab === this.m_ShowType) this.ui.inputWords.text = words;
-    else this.#begun.set(tab, words);
+  override MgrInit() {
+    this.#drafts.begin();
   }
   override InitLay() {
     const { inputWords } = this.ui;
@@ -143,9 +124,8 @@ export class MgrFlagChat extends MgrCmn<DuoQiliaotianUI> {
       inputWords.text = GetTrumStr(typed, MOST);
     };
     this.ui.tabType.selectHandler = (tab) => {
-      this.#begun.set(this.m_ShowType, inputWords.text);
       this.m_ShowType = tab;
-      inputWords.text = this.#begun.get(tab) ?? '';
+      this.#drafts.turnTo(tab);
       this.Redraw();
     };
   }
@@ -153,8 +133,7 @@ export class MgrFlagChat extends MgrCmn<DuoQiliaotianUI> {
     this.ui.tabType.selectedIndex = this.m_ShowType;
   }
   override Closed() {
-    this.ui.inputWords.text = '';
-    this.#begun.clear();
+    this.#drafts.clear();
   }
   override DrawUI() {
     const { ui, m_ShowType: tab } = this;

@@ -21,6 +21,9 @@ export class LayGemTip extends ActionTip<baoshitipsUI, Gem> {
   override open(gem: Gem, _attach?: unknown, _operate?: boolean, _takeOff?: boolean, hide = false) {
     return super.open(gem, true, hide);
   }
+  protected override now(gem: Gem) {
+    return (!this.m_Hide && MgrGemOp.getMe().now(gem)) || gem; // without buttons it may be one that this would become
+  }
   override Draw(gem: Gem) {
     const { ui } = this;
     const { tpl } = gem;

@@ -4,25 +4,17 @@ import { Cmd, type Cost, FlowTextUtils, FunctionID, GlobalRef, lacks, mayEnter, 
 import { carvedOf, type Gem, gemOf, MgrGemOp } from './MgrGemOp.ts';
 
 const opened = () => mayEnter(FunctionID.FID_SysGem);
-/** The gem as it is by now; one that is gone closes what worked on it. */
-function fresh(tip: TipsCmn<object, Gem>) {
-  const now = tip.m_Data && MgrGemOp.getMe().now(tip.m_Data);
-  if (!now) return tip.TurnOff();
-  tip.m_Data = now;
-  tip.Redraw();
-}
-
 export class TipGemDiaoKe extends TipsCmn<baoshidiaozhuoUI, Gem> {
   static getMe = once(() => new TipGemDiaoKe(baoshidiaozhuoUI));
   override onOpen = this.whileOpen({
-    gemsChanged: () => this.refresh(),
-    '3.28': () => this.refresh(),
-    itemCmdUpdateBagItem: () => this.refresh(),
+    gemsChanged: () => this.Redraw(),
+    '3.28': () => this.Redraw(),
+    itemCmdUpdateBagItem: () => this.Redraw(),
   });
   override tap = this.taps({ btnCancel: () => this.TurnOff(), btnDone: () => this.#carve() });
   override CanOpen = opened;
-  refresh() {
-    fresh(this);
+  protected override now(gem: Gem) {
+    return MgrGemOp.getMe().now(gem);
   }
   #carve() {
     const { m_Data: gem } = this;
@@ -60,14 +52,14 @@ export class TipGemTuPo extends TipsCmn<baoshitupoUI, Gem> {
   });
   override onOpen = this.whileOpen({
     ownedChanged: () => this.Redraw(),
-    gemsChanged: () => this.#renew(),
-    '3.28': () => this.#renew(),
+    gemsChanged: () => this.Redraw(),
+    '3.28': () => this.Redraw(),
   });
   override tap = this.taps({ btnCancel: () => this.TurnOff(), btnUp: () => this.#rise() });
   override CanOpen = opened;
-  #renew() {
-    fresh(this);
-    if (!this.m_Data?.tpl?.canUp) this.TurnOff();
+  protected override now(gem: Gem) {
+    const now = MgrGemOp.getMe().now(gem);
+    return now?.tpl?.canUp ? now : undefined;
   }
   /** Nothing but the gem itself tells that it has become another. */
   #risen() {

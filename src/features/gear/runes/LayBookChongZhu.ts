@@ -11,7 +11,6 @@ import {
   Cmd,
   CommonColor,
   cell,
-  clock,
   costOf,
   FlowTextUtils,
   GlobalID,
@@ -22,6 +21,7 @@ import {
   once,
   owned,
   QualityDefine,
+  Rest,
   row,
   type SkillRecord,
   type SkyBook,
@@ -90,14 +90,14 @@ export class LayBookChongZhu extends TipsCmn<fuwen1UI, Id> {
   #decides = false;
   #attrs: (AttrPair | undefined)[] = [];
   #skills: readonly TplRuneSkill[] = [];
-  #last = Number.NEGATIVE_INFINITY;
+  readonly #rest = new Rest(this, REST);
   override onOpen = this.whileOpen({
     '3.88': ({ thecode }) => {
       const { rune, work } = this;
       if (thecode) return;
       if (this.#decides) this.#super = false; // it was for this one
       this.#clear();
-      if (rune && work && this.#waits(rune, work)) this.#rest(); // he has to see what it has brought
+      if (rune && work && this.#waits(rune, work)) this.#rest.begin(); // he has to see what it has brought
       this.Redraw();
     },
     UIE_RUNEUPDATE: () => this.Redraw(),
@@ -165,7 +165,7 @@ export class LayBookChongZhu extends TipsCmn<fuwen1UI, Id> {
     this.#drawSkills(rune, work);
     this.#drawPrice(rune, work);
     greyWhileAsked(`rune ${rune.onlyid}`, ui.btnRoll, ui.btnSave);
-    ui.btnRoll.disabled = (this.#decides && work !== REFINE) || clock.now - this.#last < REST;
+    ui.btnRoll.disabled = (this.#decides && work !== REFINE) || this.#rest.on;
     ui.btnSave.disabled = this.#decides && work !== REFINE ? !this.#decided(rune, work) : !this.#waits(rune, work);
   }
   #waits(rune: SkyBook, { attrs, skills }: Work) {
@@ -263,19 +263,15 @@ export class LayBookChongZhu extends TipsCmn<fuwen1UI, Id> {
   }
   #roll() {
     const { rune, work } = this;
-    if (!rune?.tpl || !work || clock.now - this.#last < REST) return;
+    if (!rune?.tpl || !work || this.#rest.on) return;
     if (work === REFINE) {
       if (this.#decides && !this.#mayDecide(rune, work)) return;
       const short = work.price(rune.tpl).find((cost) => !affords(cost));
       if (short) return FlowTextUtils.messageLocal(short.itemID ? '所需道具不足' : '所需资源不足');
     }
-    this.#rest();
+    this.#rest.begin();
     this.#ask(work.roll);
     this.Redraw();
-  }
-  #rest() {
-    this.#last = clock.now;
-    this.untilClosed.once(REST, () => this.Redraw(), 'rest');
   }
   #keep() {
     const { rune, work } = this;

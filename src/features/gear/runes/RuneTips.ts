@@ -21,7 +21,7 @@ const runeOf = (told: Told) => ('info' in told ? told.info : told);
 
 export class RuneTips extends ActionTip<fuwentipsUI, Told> {
   static getMe = once(() => new RuneTips(fuwentipsUI));
-  override onOpen = this.whileOpen({ UIE_RUNEUPDATE: () => this.#follow() });
+  override onOpen = this.whileOpen({ UIE_RUNEUPDATE: () => this.Redraw() });
   override tap = this.taps({
     btnMelt: this.lastAction((told) => {
       const rune = runeOf(told);
@@ -41,13 +41,9 @@ export class RuneTips extends ActionTip<fuwentipsUI, Told> {
     btnSkill: this.action(() => RuneSkillPanel.getMe().TurnOn()),
   });
 
-  /** What it tells of one of the player's own stays true; with the rune it goes. */
-  #follow() {
-    const told = this.m_Data && runeOf(this.m_Data);
-    const now = told?.onlyid ? MgrBook.getMe().find(told.onlyid) : told;
-    if (!now) return this.TurnOff();
-    this.m_Data = now;
-    this.Redraw();
+  protected override now(told: Told) {
+    const { onlyid } = runeOf(told);
+    return onlyid ? MgrBook.getMe().find(onlyid) : told;
   }
   override Draw(told: Told) {
     const { ui } = this;

@@ -2,6 +2,7 @@
 import type { CmdIn, CmdOut, Id, pbGuildFengMoCell, pbGuildFengMoGroup } from '#gen/net';
 import { TblStatus } from '#gen/tables';
 import {
+  askOnce,
   Cmd,
   countStanding,
   type Draft,
@@ -14,7 +15,6 @@ import {
   Parse2Itm,
   row,
   sendOnce,
-  untold,
 } from '#kit';
 
 export type Team = pbGuildFengMoGroup;
@@ -89,7 +89,7 @@ export class Sealing extends MgrCmn {
       });
   }
   ask(opttype: number, more: Draft<CmdOut['6.68']> = {}) {
-    sendOnce(Cmd.guildSealing, { opttype, ...more }, undefined, QUESTIONS.includes(opttype) ? untold : undefined);
+    (QUESTIONS.includes(opttype) ? askOnce : sendOnce)(Cmd.guildSealing, { opttype, ...more });
   }
 
   get belongs() {

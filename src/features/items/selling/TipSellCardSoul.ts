@@ -45,11 +45,6 @@ export class TipSellCardSoul extends ActionTip<fenjietipsUI, EntityItem> {
       if (this.m_Data) listRes.array = gainsOf(this.m_Data, count);
     });
   }
-  protected override follow() {
-    const chosen = this.#count?.value ?? 0;
-    super.follow();
-    this.#count?.set(chosen);
-  }
   override Draw(item: EntityItem) {
     const { boxItem, labMax, boxRes, listRes } = this.ui;
     boxItem.dataSource = new EntityItem(item.dwBaseId);

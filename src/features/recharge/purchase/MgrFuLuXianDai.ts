@@ -5,7 +5,6 @@ import {
   buy,
   Cmd,
   cell,
-  clock,
   EconomySrv,
   GlobalID,
   greyWhileAsked,
@@ -18,6 +17,7 @@ import {
   owned,
   PlatformInterface,
   ResTypeEm,
+  Rest,
   richText,
   row,
   ShowCoinStr,
@@ -55,8 +55,7 @@ export class MgrFuLuXianDai extends MgrSingleActBase<zhigouUI> {
   #cards: readonly Card[] = [];
   #chances = 0;
   #spent = '';
-  /** Until when another tap counts for nothing. */
-  #rests = 0;
+  readonly #rest = new Rest(this, REST);
   /** When there is one more chance, in seconds. */
   #next = 0;
   #left = this.clock('labChanceT', LeftStr);
@@ -79,8 +78,8 @@ export class MgrFuLuXianDai extends MgrSingleActBase<zhigouUI> {
   /** A board can be read before it goes. */
   #refresh() {
     const deal = () => sendOnce(Cmd.refreshHeroSale, {}, 'hero sale');
-    if (clock.now < this.#rests) return;
-    this.#rests = clock.now + REST;
+    if (this.#rest.on) return;
+    this.#rest.begin();
     if (this.#cards.some(({ tpl, sold }) => tpl?.isRare && !sold)) TipBox.STip(richText('还有贵重商品未购买，是否继续刷新？'), deal);
     else deal();
   }

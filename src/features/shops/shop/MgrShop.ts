@@ -45,7 +45,7 @@ export const quickBuy = {
   open(tpl: TblShop | undefined, then?: () => void) {
     if (!tpl) FlowTextUtils.messageLocal('商店中暂无该物品出售');
     else if (!quickBuy.sells(tpl)) FlowTextUtils.messageLocal('购买次数已达上限');
-    else if (!lacks(priceOf(tpl))) WareTip.getMe().open(() => wareOf(tpl, undefined, then));
+    else if (!lacks(priceOf(tpl))) WareTip.getMe().open(wareOf(tpl, undefined, then));
   },
   /** Whichever goods bring an item. */
   openByID(item: number, then?: () => void, unlimited = false) {

@@ -52,12 +52,13 @@ const MOST = 99;
 export const leftOf = ({ limit, bought }: Ware) => (limit > 0 ? Math.max(0, limit - bought) : Number.POSITIVE_INFINITY);
 
 /** Looks for its ware anew whenever something has changed: by then the shop may sell others. */
-export class WareTip extends BuyTip<() => Ware | undefined> {
+export class WareTip extends BuyTip<Ware> {
   static getMe = once(() => new WareTip());
-  override onOpen = this.whileOpen({ shopChanged: () => this.follow() });
-  protected override offer(find: () => Ware | undefined): Offer | undefined {
-    const ware = find();
-    if (!ware) return undefined;
+  override onOpen = this.whileOpen({ shopChanged: () => this.drawAnew() });
+  protected override now(ware: Ware) {
+    return ware.now();
+  }
+  protected override offer(ware: Ware): Offer {
     const { item, price, limit, single, discount = 0, about } = ware;
     const left = leftOf(ware);
     const most = Math.min(left, single || Number.POSITIVE_INFINITY);
@@ -77,7 +78,7 @@ function choose(ware: Ware) {
   if (vip > GlobalData.VipLev) return FlowTextUtils.message(LT('需要达到#101667') + GetShopVip(vip) + LT('才能购买'));
   if (leftOf(ware) <= 0) return FlowTextUtils.messageLocal('购买次数已用完#101663');
   if (locked) return FlowTextUtils.messageLocal('该商品尚未解锁');
-  if (!lacks(price)) WareTip.getMe().open(ware.now);
+  if (!lacks(price)) WareTip.getMe().open(ware);
 }
 declare module '#gen/ui' {
   interface CellRecords {

@@ -9,6 +9,7 @@ import {
   CRedDot,
   clock,
   cutName,
+  Drafts,
   FlowTextUtils,
   GetTrumStr,
   GlobalData,
@@ -18,7 +19,6 @@ import {
   LT,
   MgrCmn,
   ModifyEscape,
-  net,
   once,
   PlatformInterface,
   playerValue,
@@ -57,8 +57,6 @@ const MOST = 99;
 /** As many as there can be lines in all channels. */
 const HEADS = 600;
 const HERO = 1;
-/** After a return, what was said may still be told, in milliseconds. */
-const SETTLED = 1500;
 
 /** Somebody with whom the player speaks alone. */
 export interface Partner {
@@ -123,16 +121,12 @@ export class MgrChat extends MgrCmn<talkUI> {
   readonly m_Heads = new Map<Id, number>();
   /** From when on the player may speak again, by channel. */
   readonly #silentUntil = new Map<number, number>();
-  /** What the player has begun to write waits where he began it, by channel or partner. */
-  readonly #begun = new Map<Id, string>();
-  #writesTo: Id = WORLD;
-  /** What he has said last, until he hears it himself. */
-  #unheard: { readonly channel: number; readonly place: Id; readonly typed: string; readonly link: number } | undefined;
+  /** By channel or partner. */
+  readonly #drafts = new Drafts<Id>(() => this.ui.inputWords, WORLD);
 
   override on = this.msgs({
     '2.9': (line) => GlobalRef.s_duoqichat.takes(line) || this.#hear(line),
     '2.76': ({ lines }) => this.#remember(lines),
-    '2.47': () => clock.once(SETTLED, this, this.#giveBack),
     gradedClan: () => this.#remember(this.#early.splice(0)),
     '2.86': ({ onlyid }) => {
       this.log.silence(onlyid);
@@ -166,7 +160,7 @@ export class MgrChat extends MgrCmn<talkUI> {
     if (channel === BARRAGE) return GlobalRef.MgrBarrage.AddBarr({ desc: String(words) });
     if (channel === OWN_BARRAGE) return GlobalRef.ManagerBarrageChild.AddBarr({ desc: String(words) });
     if (!CHANNELS.includes(channel) || (channel === GUILD && !GlobalData.MyClanName)) return;
-    if (isMe(line.dwSrcOnlyId) && channel === this.#unheard?.channel) this.#unheard = undefined;
+    if (isMe(line.dwSrcOnlyId)) this.#drafts.heard((channel === PRIVATE && line.dwDestOnlyId) || channel);
     if (line.dwSrcOnlyId && line.headId !== undefined) this.#noteHead(line.dwSrcOnlyId, line.headId);
     this.log.add(line);
     if (channel === PRIVATE) this.#whisper(line);
@@ -260,7 +254,7 @@ export class MgrChat extends MgrCmn<talkUI> {
     const channel = this.m_ShowTYpe;
     const partner = channel === PRIVATE ? this.m_PMTarArr.find(({ dwOnlyId }) => dwOnlyId === this.#partner) : undefined;
     const typed = inputWords.text;
-    const place = this.#writesTo;
+    const { place } = this.#drafts;
     inputWords.blur();
     if (!typed.trim()) return;
     const tooSoon = () => clock.now < (this.#silentUntil.get(channel) ?? 0);
@@ -274,25 +268,14 @@ export class MgrChat extends MgrCmn<talkUI> {
       (banned, text, forceself = false) => {
         if (banned) return FlowTextUtils.messageLocal('内容包含敏感词，请重新输入');
         if (tooSoon()) return FlowTextUtils.messageLocal('发言过于频繁，请稍后再试'); // another one went out meanwhile
-        if (this.#begun.get(place) === typed) this.#begun.delete(place);
-        if (this.#writesTo === place && inputWords.text === typed) inputWords.text = '';
         this.#silentUntil.set(channel, clock.now + reqTime * 1000);
-        this.#unheard = { channel, place, typed, link: net.link };
+        this.#drafts.said(place, typed);
         this.SendChat2Svr(channel, text, forceself, partner);
       },
       TextKind.chat,
       about,
     );
   }
-  /** Words that were lost with the link stand in their field again, unless he has begun others there. */
-  #giveBack = () => {
-    const { place, typed, link } = this.#unheard ?? {};
-    if (link === net.link) return; // written since, and on its way
-    this.#unheard = undefined;
-    if (place === undefined || typed === undefined) return;
-    if (place !== this.#writesTo) this.#begun.set(place, this.#begun.get(place) || typed);
-    else this.ui.inputWords.text ||= typed;
-  };
   SendChat2Svr(btChatType: number, text: string, forceself: boolean, partner: Partner | undefined) {
     const { limit = 0 } = row(TblChatCfg, { id: btChatType }) ?? {};
     const line = {
@@ -309,6 +292,9 @@ export class MgrChat extends MgrCmn<talkUI> {
 
   // the view
 
+  override MgrInit() {
+    this.#drafts.begin();
+  }
   override InitLay() {
     const { tabType, listPMTargets, inputWords, btnCsItem } = this.ui;
     btnCsItem.skin = row(TblItem, ResTypeEm.GetResItemID(ResTypeEm.RTE_JINBI))?.icon ?? '';
@@ -354,20 +340,11 @@ export class MgrChat extends MgrCmn<talkUI> {
     if (this.m_TipDic.has(this.m_ShowTYpe)) this.m_TipDic.set(this.m_ShowTYpe, 0);
     if (this.m_ShowTYpe === PRIVATE && !this.m_PMTarArr.some(({ dwOnlyId }) => dwOnlyId === this.#partner))
       this.#partner = this.m_PMTarArr[0]?.dwOnlyId;
-    this.#writeTo((this.m_ShowTYpe === PRIVATE && this.#partner) || this.m_ShowTYpe);
+    this.#drafts.turnTo((this.m_ShowTYpe === PRIVATE && this.#partner) || this.m_ShowTYpe);
     this.#drawPartners();
     this.UpdateInput();
     this.#drawLines();
     this.ChkRD();
-  }
-  /** A line that was begun for some is never sent to others. */
-  #writeTo(place: Id) {
-    if (place === this.#writesTo) return;
-    const { inputWords } = this.ui;
-    inputWords.blur();
-    this.#begun.set(this.#writesTo, inputWords.text);
-    this.#writesTo = place;
-    inputWords.text = this.#begun.get(place) ?? '';
   }
   #drawPartners() {
     const { listPMTargets } = this.ui;

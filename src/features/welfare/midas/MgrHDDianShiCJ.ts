@@ -21,6 +21,7 @@ import {
   once,
   PlatformInterface,
   ResTypeEm,
+  Rest,
   row,
   rows,
   ShowCoinStr,
@@ -52,7 +53,7 @@ export class MgrHDDianShiCJ extends MgrCmn<fulidianshichengjinUI> {
   #watched = 0;
   /** When he has taken the last one, until that is answered. */
   #asked = Number.POSITIVE_INFINITY;
-  #restsUntil = 0;
+  readonly rest = new Rest(this, REST);
   #refill = this.clock('labTime', LeftStr);
   #changed = () => {
     const [first] = this.#offers;
@@ -71,7 +72,7 @@ export class MgrHDDianShiCJ extends MgrCmn<fulidianshichengjinUI> {
     '2.47': this.#await,
     '28.42': ({ data }) => {
       for (const { type, times } of data) this.#spent.set(type, times);
-      if (clock.now - this.#asked > LATE) this.#rest();
+      if (clock.now - this.#asked > LATE) this.rest.begin();
       this.#asked = Number.POSITIVE_INFINITY;
       this.#changed();
     },
@@ -102,13 +103,6 @@ export class MgrHDDianShiCJ extends MgrCmn<fulidianshichengjinUI> {
   take({ type }: TblGold, cost: number) {
     if (lacks({ coinType: ResTypeEm.RTE_YB, cost })) return;
     if (sendOnce(Cmd.touchGold, { index: type }, nameOf(type))) this.#asked = clock.now;
-  }
-  #rest() {
-    this.#restsUntil = clock.now + REST;
-    this.untilClosed.once(REST, () => this.Redraw());
-  }
-  get rests() {
-    return clock.now < this.#restsUntil;
   }
   /** What is sold with the privilege. */
   get #pack() {
@@ -152,7 +146,7 @@ cell('RTDSCJBox', (k, offer) => {
   k.labHours.text = `${Math.round(tpl.times / 360) / 10}小时收益`;
   k.labLeftCnt.text = String(Math.max(0, left));
   k.btnGet.label = price ? price + LT('元宝') : LT('免费领取');
-  k.btnGet.disabled = left <= 0 || MgrHDDianShiCJ.getMe().rests;
+  k.btnGet.disabled = left <= 0 || MgrHDDianShiCJ.getMe().rest.on;
   k.btnGet.tap = () => MgrHDDianShiCJ.getMe().take(tpl, price);
   greyWhileAsked(nameOf(tpl.type), k.btnGet);
 });

@@ -1,9 +1,13 @@
-// What the player gains and pays while nobody tells him.
+// What became of deeds whose answer went with the link: it shows by what the player owns then.
 import { TplCoin } from '#gen/tables';
+import { GlobalRef } from '#refs';
+import { clock } from '../../engine/clock.ts';
 import { once } from '../../frame/once.ts';
 import { EntityCardMgr } from '../../logic/entity/EntityCardMgr.ts';
+import { FlowTextUtils } from '../../logic/FlowText.ts';
 import { GlobalData } from '../../logic/GlobalData.ts';
 import { type IdCount, rows } from '../../tables/rows.ts';
+import { dayOf } from '../../utils/calendar.ts';
 import { cardItem } from '../icons/heroItem.ts';
 import { owned } from './CostHtml.ts';
 
@@ -41,4 +45,34 @@ export function watchHoldings(): () => Changes {
       paid: [...before.keys()].some((id) => change(id) < 0) || stood.some(([stands, was]) => stands() !== was),
     };
   };
+}
+
+/** What tells later what became of a deed. */
+export interface Lost {
+  /** Of the server's calendar. */
+  readonly day: number;
+  readonly changes: () => Changes;
+  /** Shows what it has won. */
+  readonly show: ((won: readonly IdCount[]) => void) | undefined;
+}
+const today = () => dayOf(GlobalData.SvrSecs);
+/** From now on. */
+export const watchFor = (show: Lost['show']): Lost => ({ day: today(), changes: watchHoldings(), show });
+/** After a return, what a fight has won may still be told. */
+const SETTLED = 1500;
+const DONE = '断线前的操作已经完成';
+const UNSURE = '断线前的操作可能没有完成，请查看后再试';
+/** The player is back. What he had asked for was done or not, but nobody could tell him. */
+export function tellLost(lost: readonly Lost[]) {
+  const [first] = lost;
+  if (!first) return;
+  if (first.day !== today()) return FlowTextUtils.message(UNSURE); // a new day takes and gives, too
+  const { won, paid } = first.changes();
+  const show = lost.findLast((deed) => deed.show)?.show ?? ((all) => GlobalRef.LayGotEasy?.OpenLay(all, { desc: DONE }));
+  if (won.length) return show(won);
+  if (paid) return FlowTextUtils.message(DONE);
+  clock.once(SETTLED, tellLost, () => {
+    const later = first.changes();
+    if (!later.won.length && !later.paid) FlowTextUtils.message(UNSURE);
+  });
 }

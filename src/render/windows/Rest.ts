@@ -1,0 +1,17 @@
+import { clock } from '../../engine/clock.ts';
+
+/** Something rests for so many milliseconds; then its window is drawn anew. */
+export class Rest {
+  #until = 0;
+  constructor(
+    readonly owner: { Redraw(): void },
+    readonly ms: number,
+  ) {}
+  begin() {
+    this.#until = clock.now + this.ms;
+    clock.once(this.ms, this, () => this.owner.Redraw());
+  }
+  get on() {
+    return clock.now < this.#until;
+  }
+}
