@@ -359,7 +359,8 @@ export class FProcMgr extends MgrCmn<zhandouUI> implements Performer {
     if (this.watched) return;
     const way = this.#back ?? this.mode.back?.(asked === 'mode');
     const { s_ChatMgr: chat } = GlobalRef;
-    if (asked || !chat?.isOpen) way?.TurnOn();
+    const talks = chat?.isOpen && chat.view?.stage; // he may have left it for what has led here
+    if (asked || !talks) way?.TurnOn();
     else chat.ending(() => stageMgr.turns || way?.TurnOn()); // whoever talks ends that first
   }
   /** Whether the player is where this fight belongs: on its field, or at the screen to which that leads. */
