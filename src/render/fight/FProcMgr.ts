@@ -47,6 +47,8 @@ export interface Mode {
   readonly ownResult?: (result: FightResult, ins: TblIns) => void;
   /** The mode has the result before the fight is seen, so nobody asks for it: shows it, when the player has left the field. */
   readonly over?: (end: FightEnd) => void;
+  /** Has the player arrange the line-up that fights here, where that is not his main one. */
+  readonly arrange?: () => unknown;
   /** The right side has no bars: the health of a boss stands above the field. */
   readonly hideFoeHud?: boolean;
   /** What there is of a boss before the fight, in percent, where many players fight him. */
