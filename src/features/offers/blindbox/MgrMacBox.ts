@@ -63,7 +63,7 @@ export class MgrMacBox extends MgrCmn<mangheUI> {
   });
   override tap = this.taps({
     btnDone: () => sendOnce(Cmd.blindBox, { code: Ask.open }, BOX),
-    btnFresh: () => sendOnce(Cmd.blindBox, { code: Ask.refresh }, BOX),
+    btnFresh: () => PlatformInterface.getMe().isOrdering() || sendOnce(Cmd.blindBox, { code: Ask.refresh }, BOX), // he gets the box that he pays for
     btnPack: () => {
       if (this.#goods) EconomySrv.gotoPrepay(this.#goods);
     },

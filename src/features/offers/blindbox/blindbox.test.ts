@@ -1,5 +1,6 @@
-import { expect, test } from 'vitest';
+import { expect, test, vi } from 'vitest';
 import '#stand/rows/index';
+import { PlatformInterface } from '#kit';
 import { play } from '#test/play';
 import { blindBox } from './blindbox.stand.ts';
 import { MgrMacBox } from './MgrMacBox.ts';
@@ -15,6 +16,12 @@ test('a box is opened, filled anew and bought once', () => {
   expect(p.ui.btnPack.disabled).toBe(true); // he has not seen what he would get
   p.settle();
   expect(p.lines.at(-1)).toBe('盲盒已刷新');
+  const ordered = names().join();
+  const ordering = vi.spyOn(PlatformInterface.getMe(), 'isOrdering').mockReturnValue(true);
+  p.step(1000);
+  p.tap(p.ui.btnFresh);
+  expect(names().join()).toBe(ordered); // he is paying for this one
+  ordering.mockRestore();
   p.buy(9850);
   expect([p.ui.btnPack.label, p.ui.btnFresh.disabled]).toEqual(['已购买', true]);
   p.step(7 * 86_400_000);
