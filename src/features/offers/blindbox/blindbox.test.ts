@@ -1,7 +1,7 @@
 import { expect, test, vi } from 'vitest';
 import '#stand/rows/index';
 import { PlatformInterface } from '#kit';
-import { play } from '#test/play';
+import { fake, play } from '#test/play';
 import { blindBox } from './blindbox.stand.ts';
 import { MgrMacBox } from './MgrMacBox.ts';
 
@@ -24,6 +24,15 @@ test('a box is opened, filled anew and bought once', () => {
   ordering.mockRestore();
   p.buy(9850);
   expect([p.ui.btnPack.label, p.ui.btnFresh.disabled]).toEqual(['已购买', true]);
+});
+
+test.each(['open', 'closed'])('its icon goes as the event ends, with the window %s', (state) => {
+  const SetButtonStateMainLay = vi.fn();
+  fake('s_HDEntry', { SetButtonStateMainLay });
+  const p = play(MgrMacBox.getMe, blindBox);
+  const isOffered = () => SetButtonStateMainLay.mock.lastCall?.[1];
+  if (state === 'open') p.open();
+  expect(isOffered()).toBe(true);
   p.step(7 * 86_400_000);
-  expect(p.mgr.isOpen).toBe(false);
+  expect([isOffered(), p.mgr.isOpen]).toEqual([false, false]);
 });
