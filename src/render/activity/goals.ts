@@ -6,7 +6,7 @@ import type { IdCount } from '../../tables/rows.ts';
 import { LT } from '../../utils/StrUtils.ts';
 import { showRank } from '../icons/pictures.ts';
 import { cell } from '../windows/cell.ts';
-import { GameAction, notYet } from '../windows/entries.ts';
+import { GameAction, leadTo, notYet } from '../windows/entries.ts';
 import { claim } from '../windows/helpers.ts';
 import { type Goal, take } from './ActEntry.ts';
 
@@ -39,16 +39,13 @@ declare module '#gen/ui' {
 /** Where the counted goals of each kind of event are worked on. */
 const WAYS: Readonly<Record<number, () => boolean | undefined>> = {
   16: () => GlobalRef.s_GoldMgr?.TurnOn(),
-  23: () => {
-    GlobalRef.BattleSwitch?.Turn2Combat();
-    return GlobalRef.s_QHunt?.TurnOn();
-  },
+  23: () => GlobalRef.s_QHunt?.TurnOn(),
   25: () => GlobalRef.s_RandYuanZheng?.TurnOn(),
   35: () => GlobalRef.s_RaceMgr?.TurnOn(),
 };
 cell('RTDianJinCell', (k, goal) => {
   const way = goal.count < goal.tpl.param1 && WAYS[goal.kind];
-  showGoal({ ...k, rewards: k.listItem, button: k.btnGet, dot: k.imgTips }, goal, way ? () => way() ?? notYet() : undefined);
+  showGoal({ ...k, rewards: k.listItem, button: k.btnGet, dot: k.imgTips }, goal, way ? () => leadTo(() => way() ?? notYet()) : undefined);
   k.labPro.text = progress(goal, goal.tpl.param1);
 });
 cell('RTHFTask', (k, goal) => {

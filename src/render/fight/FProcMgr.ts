@@ -47,6 +47,8 @@ export interface Mode {
   readonly ownResult?: (result: FightResult, ins: TblIns) => void;
   /** The mode has the result before the fight is seen, so nobody asks for it: shows it, when the player has left the field. */
   readonly over?: (end: FightEnd) => void;
+  /** Has the player arrange the line-up that fights here, where that is not his main one. */
+  readonly arrange?: () => unknown;
   /** The right side has no bars: the health of a boss stands above the field. */
   readonly hideFoeHud?: boolean;
   /** What there is of a boss before the fight, in percent, where many players fight him. */
@@ -359,7 +361,8 @@ export class FProcMgr extends MgrCmn<zhandouUI> implements Performer {
     if (this.watched) return;
     const way = this.#back ?? this.mode.back?.(asked === 'mode');
     const { s_ChatMgr: chat } = GlobalRef;
-    if (asked || !chat?.isOpen) way?.TurnOn();
+    const talks = chat?.isOpen && chat.view?.stage; // he may have left it for what has led here
+    if (asked || !talks) way?.TurnOn();
     else chat.ending(() => stageMgr.turns || way?.TurnOn()); // whoever talks ends that first
   }
   /** Whether the player is where this fight belongs: on its field, or at the screen to which that leads. */

@@ -172,7 +172,9 @@ export class LineUpEditor extends MgrCmn<yingxiongbuzhenUI> {
     });
   }
   #saved(type: number) {
-    if (this.#asked && type === this.mode.type) this.mode.saved?.();
+    if (!this.#asked || type !== this.mode.type) return;
+    if (this.mode.saved) this.mode.saved();
+    else if (type >= FULL) FlowTextUtils.message('布阵已保存'); // the server says so only of the others
   }
 
   override InitLay() {

@@ -161,6 +161,7 @@ test('pages open in their window, one at a time, and end with it', () => {
   second.TurnOn();
   expect([state(), second.view?.parent === frame.ui.boxPage]).toEqual([[true, false, true, 1], true]);
   frame.TurnOff();
+  frame.nav?.refresh(); // news that concerns its tabs does not open it
   expect(state()).toEqual([false, false, false, -1]);
   frame.TurnOn();
   expect(state()).toEqual([true, true, false, 0]);

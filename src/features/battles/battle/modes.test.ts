@@ -154,16 +154,19 @@ test.each([
   b.settle();
   expect(b.did.length ? 'the mode' : b.field.isOpen ? 'the field' : 'home').toBe(to);
 });
-test('whoever talks as a fight ends comes back to the mode when he has closed the chat', () => {
+test.each([
+  ['talks as a fight ends comes back to the mode when he has closed the chat', { stage: {} }, []],
+  ['has come from the chat to a fight is back at the mode at once', {}, ['back']],
+])('whoever %s', (_, view, before) => {
   const b = mode({ over: () => {} });
   let closed = () => {};
-  fake('s_ChatMgr', { isOpen: true, ending: (end) => void (closed = end) });
+  fake('s_ChatMgr', { isOpen: true, view, ending: (end) => void (closed = end) });
   b.field.fight(b.records(true));
   b.run(500);
   b.field.CheckPlayEnd();
-  const before = [...b.did];
+  expect([b.did, b.field.isOpen]).toEqual([before, false]);
   closed();
-  expect([before, b.did, b.field.isOpen]).toEqual([[], ['back'], false]);
+  expect(b.did).toEqual(['back']);
 });
 test('who leaves a fight and begins another is paid for both, whichever ends first, and reads one result after the other', () => {
   const b = campaign();

@@ -14,6 +14,7 @@ import {
   html,
   LT,
   lacks,
+  leadTo,
   MgrCmn,
   type Node,
   once,
@@ -215,6 +216,6 @@ export class MgrQFight extends MgrCmn<zhandou6UI> {
     else claimIncome(Ask.AOT_GETPRIZEQUICK);
   }
   #toShop() {
-    return GlobalRef.s_SpeRightShop.TurnOn();
+    return leadTo(() => GlobalRef.s_SpeRightShop.TurnOn());
   }
 }

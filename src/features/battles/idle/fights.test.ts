@@ -1,6 +1,6 @@
 import { expect, onTestFinished, test, vi } from 'vitest';
 import { TblAutoHunting } from '#gen/tables';
-import { combatTimer, device, GlobalData, LineUpEditor, logger, rows, set } from '#kit';
+import { ActionID, combatTimer, device, GameAction, GlobalData, LineUpEditor, logger, rows, set } from '#kit';
 import { fights } from '#stand/fights';
 import { heroId } from '#stand/rows/heroes';
 import { campaign } from '#test/campaign';
@@ -11,6 +11,7 @@ import { net } from '../../../net/net.ts';
 import { CalTotDmg, deedsOf } from '../results/damage.ts';
 import { LayFightFail } from '../results/LayFightFail.ts';
 import { MgrFightStatic } from '../results/MgrFightStatic.ts';
+import { MgrLiLianBoss } from './bosses.ts';
 import { Hunt } from './Hunt.ts';
 import { LayFZZOverride } from './LayFZZOverride.ts';
 import { ManagerAutoHunting } from './ManagerAutoHunting.ts';
@@ -167,6 +168,19 @@ test('whoever skips while somebody runs sees the end at once; whoever loses read
   b.tap(b.hud.ui.btnChlg);
   for (let n = 0; n < 3000 && !b.field.NowRound; n++) b.step();
   expect(b.units().map(({ root }) => root.x)).toEqual(Array(10).fill(0)); // nobody stands where the skip has left him
+});
+test('whoever follows the advice after a defeat comes back to the campaign, and not to the result', () => {
+  const b = stageFight(false);
+  const lost = LayFightFail.getMe();
+  const heroes = MgrLiLianBoss.getMe();
+  GameAction.add({ [ActionID.Heroes]: () => heroes.TurnOn() });
+  b.field.CheckPlayEnd();
+  b.settle();
+  b.run(500);
+  b.tap(lost.ui.listStronger.cell(0));
+  expect([heroes.isOpen, lost.isOpen]).toEqual([true, false]);
+  heroes.TurnOff();
+  expect([b.hud.isOpen, b.battle.HomeMode]).toEqual([true, false]);
 });
 test('a pause holds everything while the statuses are read, and both end with the battle', () => {
   const b = stageFight();

@@ -13,6 +13,7 @@ import {
   isUnlocked,
   LOST,
   LT,
+  leadTo,
   once,
   rows,
   showSpoils,
@@ -24,6 +25,8 @@ declare module '#gen/ui' {
   }
 }
 const ADVICE = 4;
+/** Battles whose line-up is arranged anew each time. */
+const ARRANGED: readonly number[] = [InsMapType.IMT_GuShi, InsMapType.IMT_WuJing];
 
 export class LayFightFail extends FightEnding<jiesuan1UI> {
   static getMe = once(() => new LayFightFail(jiesuan1UI));
@@ -35,7 +38,8 @@ export class LayFightFail extends FightEnding<jiesuan1UI> {
   }
   /** The day ended while the player was in the endless trial. */
   WujingCrossDay() {
-    this.show(InsMapType.IMT_WuJing, -1);
+    const { m_LastFight } = GlobalRef.s_WuJingFieldMgr;
+    this.show(InsMapType.IMT_WuJing, m_LastFight?.insid ?? -1);
   }
   protected override get labTime() {
     return this.ui.labRestT4Close;
@@ -52,10 +56,16 @@ export class LayFightFail extends FightEnding<jiesuan1UI> {
     this.DrawList();
     fitSnugly(this);
   }
-  /** Each fight of the story has a line-up of its own, which the advice does not lead to. */
+  /** Leads to where he grows stronger, and from there back to the mode. */
+  follow(advice: number) {
+    const arrange = advice === ActionID.LineUp && this.field?.mode.arrange;
+    this.TurnOff();
+    leadTo(arrange || (() => GameAction.doAction(advice)));
+  }
+  /** The advice does not lead to line-ups that are only arranged as a fight begins. */
   DrawList() {
     const open = rows(TplStronger).filter(({ funID, lev }) => (funID ? isUnlocked(funID) : GlobalData.CoinRes.Lev >= lev));
-    const useful = open.filter(({ gameActionID }) => gameActionID !== ActionID.LineUp || this.m_MapAcType !== InsMapType.IMT_GuShi);
+    const useful = open.filter(({ gameActionID }) => gameActionID !== ActionID.LineUp || !ARRANGED.includes(this.m_MapAcType));
     showSpoils(this.ui.listStronger, useful.sort((a, b) => a.order - b.order).slice(0, ADVICE), ADVICE);
   }
 }
@@ -63,5 +73,5 @@ export class LayFightFail extends FightEnding<jiesuan1UI> {
 cell('RTBianQiangBox', (k, { res, funName, gameActionID }, self) => {
   k.btnAction.skin = res;
   k.labName.text = funName;
-  self.tap = () => GameAction.doAction(gameActionID);
+  self.tap = () => LayFightFail.getMe().follow(gameActionID);
 });

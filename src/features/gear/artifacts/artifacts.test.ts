@@ -69,7 +69,9 @@ test('an artifact is worn, rises, becomes another with its level, and falls back
   press('btnRedo');
   p.slowly(() => {
     p.tap(reburn.ui.btnConfirm);
-    press('btnRedo');
+    p.step(300);
+    tip.Open(worn(), true, false);
+    p.tap(tip.ui.btnRedo);
   });
   expect(reburn.isOpen).toBe(true);
   p.settle();

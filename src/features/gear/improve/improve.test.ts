@@ -78,9 +78,9 @@ test('a piece breaks through and keeps its levels; they move to another piece of
     p.tap(move.ui.btnTrans);
     p.step(500);
     confirm();
-    p.step(500);
+    p.step(200);
     p.tap(move.ui.btnTrans); // as nothing has happened
-    p.step(500);
+    p.step(200);
   });
   p.settle();
   p.step(500);

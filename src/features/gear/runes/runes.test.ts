@@ -196,9 +196,9 @@ test('a wish waits for runes that are being merged: a new rune is the answer to 
   p.sent();
   p.slowly(() => {
     p.tap(page.ui.btnFruitCom);
-    p.step(500);
+    p.step(200);
     p.tap(page.ui.btnWish);
-    p.step(500);
+    p.step(200);
     p.tap(RuneFreePanel.getMe().ui.btnChange);
   });
   expect([p.sent().some(([cmd]) => cmd === '3.85'), p.lines]).toEqual([false, ['网络不稳定，请稍候']]);

@@ -10,7 +10,7 @@ test('the guild is known from its record until the server says that the player i
   const p = play(ClanDataMgr.getMe, guilds);
   const { mgr } = p;
   expect([mgr.CalnId, mgr.ClanName, mgr.ClanPower]).toEqual([0, '', -1]);
-  const chat = { isOpen: true, TurnOff: vi.fn(), ClanDispose: vi.fn() };
+  const chat = { isOpen: true, view: { stage: {} }, TurnOff: vi.fn(), ClanDispose: vi.fn() };
   const home = { TurnOn: vi.fn(), TurnOff: vi.fn() };
   fake('s_ChatMgr', chat);
   fake('s_ClanMgr', home);
@@ -27,7 +27,7 @@ test('the guild is known from its record until the server says that the player i
   p.sync();
   p.push('6.1', { btType: 90 });
   expect([mgr.ClanName, mgr.ClanPower, chat.ClanDispose.mock.calls.length]).toEqual(['', -1, 1]);
-  chat.isOpen = false;
+  fake('s_ChatMgr', { ...chat, view: {} }); // he has left it for what it has led to
   p.state.join(guild!);
   p.sync();
   expect(p.lines.slice(-2)).toEqual(['您已不再是公会“桃园义社”的成员', '您已加入公会“桃园义社”']);

@@ -89,6 +89,7 @@ test('with all steps behind him he fights for his next star, and chooses among t
 test('whoever fights for his next star has to stay in the line-up, also after a lost link', () => {
   const p = ascending(10);
   const editor = LineUpEditor.getMe();
+  p.player.me.of(lineUps); // which saves what he arranges
   p.tap(p.ui.btnChlg);
   p.step(1000);
   p.tap(LayFlayFormation.getMe().ui.btnFormat);

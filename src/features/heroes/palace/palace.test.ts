@@ -2,12 +2,13 @@ import { expect, test, vi } from 'vitest';
 import { globals } from '#gen/globals';
 import { TblCard, TblQuanju } from '#gen/tables';
 import type { tongyongquerenkuang1UI } from '#gen/ui';
-import { ActionID, EntityCard, EntityCardMgr, GameAction, GlobalData, LayReturns, ResTypeEm, stageMgr, WealthDefine } from '#kit';
+import { ActionID, EntityCard, EntityCardMgr, GameAction, GlobalData, LayReturns, ResTypeEm, raise, stageMgr, WealthDefine } from '#kit';
 import { sample } from '#stand/pack';
 import { heroId } from '#stand/rows/heroes';
 import '#stand/rows/index';
 import { fake, play } from '#test/play';
 import './index.ts';
+import { ManagerCardTrans } from './ManagerCardTrans.ts';
 import { MgrHeroXianJi } from './MgrHeroXianJi.ts';
 import { palaceServer } from './palace.stand.ts';
 import { returnsOf } from './returns.ts';
@@ -66,6 +67,26 @@ test('gold beyond what a player may hold is to be spent before heroes are given 
   p.step(1000);
   p.tap((stageMgr.GetOpenedLay('tongyongquerenkuang1')?.ui as tongyongquerenkuang1UI | undefined)?.btnConfirm);
   expect([p.sent(), go.mock.calls.length]).toEqual([[], 1]);
+});
+
+test.each([
+  ['given up', MgrHeroXianJi.getMe],
+  ['replaced', ManagerCardTrans.getMe],
+])('whoever is set free to be %s stays where he is until the page closes', (_, get) => {
+  const p = play<MgrHeroXianJi | ManagerCardTrans, object>(get, palaceServer);
+  for (const star of [4, 5]) p.player.recruit(heroId(1009, star));
+  const { Cards } = EntityCardMgr.getMe();
+  for (const hero of Cards) hero.locked = true;
+  const seen = () => p.ui.listCard.array.map(({ of }) => (of as EntityCard).OnlyID);
+  p.open();
+  const before = seen();
+  const last = Cards.find(({ OnlyID }) => OnlyID === before.at(-1))!;
+  last.locked = false;
+  raise('cardrefresh', { onlyid: last.OnlyID });
+  expect([before.length, seen()]).toEqual([2, before]);
+  p.mgr.TurnOff();
+  p.open();
+  expect(seen()[0]).toBe(last.OnlyID);
 });
 
 test('a closed palace stays closed', () => {

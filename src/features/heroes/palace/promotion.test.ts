@@ -91,9 +91,9 @@ test('a hero becomes another one of his star, keeps his level, and leaves a copy
   p.step(1000);
   p.player.recruit(heroId(CAO, 5), { lev: 2 });
   p.step(1000);
-  expect(p.ui.listCard.array.map(({ of }) => 'Star' in of && of.Star)).toEqual([5, 4]);
-  p.tap(p.ui.listCard.cell(1));
-  expect(p.ui.listCard.array.map(({ chosen }) => chosen)).toEqual([false, true]);
+  expect(p.ui.listCard.array.map(({ of }) => 'Star' in of && of.Star)).toEqual([4, 5]); // whoever comes pushes nobody away
+  p.tap(p.ui.listCard.cell(0));
+  expect(p.ui.listCard.array.map(({ chosen }) => chosen)).toEqual([true, false]);
   choose(p.ui.boxTar, '许褚');
   p.tap(p.ui.btnTrans);
   p.step(1000);

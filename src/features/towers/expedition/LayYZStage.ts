@@ -8,12 +8,14 @@ import {
   device,
   EntityCard,
   FProcMgr,
+  FULL,
   FullFormationDef,
   GlobalData,
   GlobalID,
   GlobalRef,
   html,
   InsMapType,
+  LineUpEditor,
   LT,
   once,
   row,
@@ -99,7 +101,13 @@ export class LayYZStage extends TipsCmn<yuanzheng6UI, CmdIn['2.36']> {
 }
 
 export class FLayYZ extends FProcMgr {
-  static getMe = once(() => new FLayYZ(InsMapType.IMT_YuanZheng, { back: () => GlobalRef.s_YuanZhengMgr }));
+  static getMe = once(
+    () =>
+      new FLayYZ(InsMapType.IMT_YuanZheng, {
+        back: () => GlobalRef.s_YuanZhengMgr,
+        arrange: () => LineUpEditor.getMe().open({ type: FULL + LINE_UP, heroes: () => GlobalRef.s_YuanZhengMgr.CardsVec }),
+      }),
+  );
   override fight(...[fights, how]: Parameters<FProcMgr['fight']>) {
     LayYZStage.getMe().TurnOff();
     GlobalRef.s_SetFormationMgr.TurnOff();

@@ -1,6 +1,6 @@
 import { expect, test, vi } from 'vitest';
 import { yuanzhengUI } from '#gen/ui';
-import { CRedDot, EntityCard, FullFormationDef, GlobalRef, stageMgr, TipBox } from '#kit';
+import { ActionID, CRedDot, EntityCard, FullFormationDef, GlobalRef, LineUpEditor, stageMgr, TipBox } from '#kit';
 import { fights } from '#stand/fights';
 import { FULL, lineUps } from '#stand/lineups';
 import { campaign } from '#test/campaign';
@@ -116,6 +116,24 @@ test.each(['during a fight', 'on the map'])('an expedition begins anew %s: the p
   tap(chooser.ui.btnConfirm);
   settle();
   expect([chooser.isOpen, map.isOpen, map.info?.nModel]).toEqual([false, true, 1]);
+});
+
+test('who has lost arranges those who lost, and is back on the map then', () => {
+  const { map, me, place, tap, settle, step } = onTheWay();
+  const lost = GlobalRef.LayFightFail!;
+  me.of(fights).won = false;
+  tap(place(2, 0));
+  step(500);
+  tap(LayYZStage.getMe().ui.btnChlg);
+  GlobalRef.s_YuanZhengFieldMgr?.CheckPlayEnd();
+  settle();
+  step(500);
+  const { array } = lost.ui.listStronger;
+  tap(lost.ui.listStronger.cell(array.findIndex(({ gameActionID }) => gameActionID === ActionID.LineUp)));
+  const editor = LineUpEditor.getMe();
+  expect([editor.isOpen, editor.mode.type, lost.isOpen]).toEqual([true, LINE_UP, false]);
+  editor.TurnOff();
+  expect([map.isOpen, stageMgr.isTop(map)]).toEqual([true, true]);
 });
 
 test('who skips fights sees the result at once, above the map', () => {
