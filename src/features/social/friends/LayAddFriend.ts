@@ -56,7 +56,7 @@ export class LayAddFriend extends MgrCmn<haoyou1UI> {
     if (!text) FlowTextUtils.messageLocal('请输入玩家名字');
     else if (text.includes('.')) FlowTextUtils.messageLocal('名字中不能含有“.”');
     else {
-      this.#show([], true);
+      this.#show([], true); // nobody may be found
       this.asks(LIST, () => send(Cmd.findPlayer, /^\d+$/.test(text) ? { onlyid: idOf(text) } : { szName: text }));
     }
   }
@@ -69,7 +69,7 @@ export class LayAddFriend extends MgrCmn<haoyou1UI> {
     const { listRecFriends, labFriendNum1, labNoRecTip, btnAddAllRec } = this.ui;
     listRecFriends.array = this.#found;
     labFriendNum1.text = LT('好友数量：#100657') + GlobalRef.s_FriendMgr.friendCount;
-    labNoRecTip.visible = !this.#found.length;
+    labNoRecTip.visible = !this.#found.length && !this._isSearch;
     btnAddAllRec.visible = this.#found.length > 0;
   }
 }
