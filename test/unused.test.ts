@@ -28,7 +28,7 @@ const WAITING = {
     CardExpEff ChkRDEquip ChkTime DelItemInEquipBag DelWealth EnergyEff ExpEff FightCount FightFormation
     GetOldScore GetSceneMod IsEquiped IsPayRewardAV MyContribute NowRound OpenById OpenByOID PlayFightGJS PlayerRegressionHy
     PrestEff PrivilegeData StopBgm bossIndex cardStar checkShowGoods checkSta clearEXSkill funlHeight getCounterItem getData huntInfo
-    isLeaderJiban max_completed_Floor openMan outUpdateScore showStatisticses tipCost tipStr tween2Hide tween2Show`,
+    isLeaderJiban max_completed_Floor openMan outUpdateScore tipCost tipStr tween2Hide tween2Show`,
   'features of the second bundle, which tell the first': 'noticeCardRefresh noticeChat',
   'scenes of the second bundle: cells': `
     AbiC1 AbiC5 GXHJHelpLogCell GXHJSupportCell RTCBPCell RTDianJinRank RTSMShopCell RTWJRank SignInBox WechatTabCell`,

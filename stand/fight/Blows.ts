@@ -106,6 +106,6 @@ export class Blows {
       this.fallen.push(unit);
       return [];
     }
-    return [effect(this.from, unit, { changehp: unit.hp, damagemask: MASK.revived, effecttype: EFFECT.revives }, [end(unit, S.undying)])];
+    return [effect(unit, unit, { changehp: unit.hp, damagemask: MASK.revived, effecttype: EFFECT.revives }, [end(unit, S.undying)])];
   }
 }

@@ -26,7 +26,7 @@ const fieldOf = (type: number) => GlobalRef.s_HandleFight?.getFieldByType(type);
  * decides where the player goes, by what he has asked for.
  */
 export abstract class FightEnding<U extends { imgEff: Node; btnStatistics: Button }> extends MgrCmn<U> {
-  override cfg: LayCfg = { free: true, noShield: true };
+  override cfg: LayCfg = { free: true, noShield: true, tells: true };
   protected abstract readonly how: typeof WON;
   /** The kind of battle that has ended; 0 while the screen is closed. */
   m_MapAcType = 0;

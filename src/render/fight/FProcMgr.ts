@@ -13,7 +13,7 @@ import { logger } from '../../utils/log/Logger.ts';
 import { LT, unSrvName } from '../../utils/StrUtils.ts';
 import { askedAt, isAsked } from '../deals/deeds.ts';
 import { MapSwitchUtils } from '../windows/MapSwitchUtils.ts';
-import { MgrCmn } from '../windows/MgrCmn.ts';
+import { MgrCmn, windowOf } from '../windows/MgrCmn.ts';
 import { stageMgr } from '../windows/UIStage.ts';
 import { Field } from './Field.ts';
 import { ALWAYS, effectsOf, FightRes, lastingOf } from './FightRes.ts';
@@ -141,6 +141,7 @@ export class FProcMgr extends MgrCmn<zhandouUI> implements Performer {
     GlobalRef.s_HandleFight?.RegFRLay(this.type, this);
     GlobalRef.s_HandleFight?.RegHandler(this.type, this, (result, ins) => {
       this.#stopWaiting(); // the fight that he waited for went with the link: he reads its result
+      if (!result.thecode && !this.m_LastFight) this.#missed();
       this.FightRet(result, ins);
     });
   }
@@ -364,6 +365,12 @@ export class FProcMgr extends MgrCmn<zhandouUI> implements Performer {
     const talks = chat?.isOpen && chat.view?.stage; // he may have left it for what has led here
     if (asked || !talks) way?.TurnOn();
     else chat.ending(() => stageMgr.turns || way?.TurnOn()); // whoever talks ends that first
+  }
+  /** It is over, though its record went with the link: nothing stays open from which it was begun. */
+  #missed() {
+    const way = this.Lay2OpenOnEnd;
+    GlobalRef.s_SetFormationMgr?.TurnOff();
+    if (way instanceof MgrCmn) stageMgr.closeAbove(windowOf(way));
   }
   /** Whether the player is where this fight belongs: on its field, or at the screen to which that leads. */
   get attended() {

@@ -300,6 +300,10 @@ test('after a lost link, and on a new day, an open window asks again what it and
   expect(asked()).toEqual(['8.1', 'tab 2']);
   game.push('28.29');
   expect([asked(), DrawUI.mock.calls.length]).toEqual([['8.1', 'tab 2'], 3]);
+  for (const btType of [7, 8]) mgr.asks('list', () => send('10.1', { btType })); // an arrow, a search
+  asked();
+  game.push('2.47');
+  expect(asked()).toEqual(['8.1', 'tab 2', 'tab 8']);
   mgr.TurnOff();
   game.push('2.47');
   expect(asked()).toEqual([]);

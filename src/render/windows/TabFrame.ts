@@ -54,7 +54,7 @@ export abstract class TabFrame<U extends object = object> extends TabPage<U> {
   }
   #openTab(index: number) {
     let opens = false;
-    this.choosing(this.#bar(), () => {
+    this.asks(this.#bar(), () => {
       opens = this.OpenTab(index);
     });
     return opens;

@@ -1,12 +1,13 @@
 // How a match of two teams has ended, and what that does to the points.
 import type { CmdIn } from '#gen/net';
 import { zudui8UI } from '#gen/ui';
-import { CommonColor, FightEnding, fitSnugly, GlobalRef, InsMapType, LOST, once, WON } from '#kit';
+import { CommonColor, FightEnding, type FightRecord, fitSnugly, GlobalRef, InsMapType, LOST, once, WON } from '#kit';
 import { showTeamTier, teamTier } from './team.ts';
 
 export class LayGroupRaceRwd extends FightEnding<zudui8UI> {
   static getMe = once(() => new LayGroupRaceRwd(zudui8UI));
   #match: CmdIn['31.150'] | undefined;
+  #fights: readonly FightRecord[] = [];
   override tap = this.taps({
     btnConfirm: () => this.TurnOff(),
     btnBack2Sys: () => this.leave('mode'),
@@ -15,10 +16,16 @@ export class LayGroupRaceRwd extends FightEnding<zudui8UI> {
     return this.#match?.bWin ? WON : LOST;
   }
 
-  OpenLay(match: CmdIn['31.150']) {
+  /** A match is told by its last fight. */
+  OpenLay(match: CmdIn['31.150'], fights: readonly FightRecord[]) {
     this.show(InsMapType.IMT_GroupJingJi, match.result?.insid ?? -1, () => {
-      this.#match = match;
+      [this.#match, this.#fights] = [match, fights];
     });
+  }
+  override Opened() {
+    super.Opened();
+    const all = this.#fights.map((fightresult) => ({ fresult: { fightresult } }));
+    this.ui.btnStatistics.tap = () => GlobalRef.MgrFightStatic.showStatisticses(all);
   }
   override DrawUI() {
     const { ui } = this;

@@ -65,7 +65,7 @@ export class MgrGroupRace extends MgrCmn<zuduiUI> {
   #at = 0;
   /** The fights of each match that have come, until its last. */
   readonly #fights = new Map<unknown, CmdIn['31.150'][]>();
-  #match: CmdIn['31.150'] | undefined;
+  #match: Parameters<LayGroupRaceRwd['OpenLay']> | undefined;
   /** The player himself has asked to be out of his team. */
   #leaves = false;
   m_TimerOpen = this.clock('labTime', ClockStr, (left) => left > 0 || this.#askAgain());
@@ -208,11 +208,12 @@ export class MgrGroupRace extends MgrCmn<zuduiUI> {
     this.#fights.set(fight.teamId, all);
     if (!fight.bEnd) return;
     this.#fights.delete(fight.teamId);
-    this.#match = fight;
-    GlobalRef.s_TeamJJCField.fight(all.flatMap(({ result }) => result ?? []));
+    const records = all.flatMap(({ result }) => result ?? []);
+    this.#match = [fight, records];
+    GlobalRef.s_TeamJJCField.fight(records);
   }
   tellResult() {
-    if (this.#match) LayGroupRaceRwd.getMe().OpenLay(this.#match);
+    if (this.#match) LayGroupRaceRwd.getMe().OpenLay(...this.#match);
     this.#match = undefined;
   }
 

@@ -149,10 +149,14 @@ export class Teams {
   get team(): Fighter[] {
     return [this.self, ...(this.mate ? [this.mate] : []), ...this.bots(this.mate ? 1 : 2, 12)];
   }
+  /** Nobody meets himself, or one of his own. */
   meet() {
-    const { near } = { near: this.me.of(people).near(12) };
+    const own = this.team.map(idOf);
+    const others = (all: readonly Fighter[]) => all.filter((one) => !own.includes(idOf(one)));
+    const near = this.me.of(people).near(12);
     const at = this.#look++ % 10;
-    return [...near.slice(at, at + 2).map((person) => ({ person })), ...this.bots(1, 12 + (this.#look % 5))];
+    const bot = this.#look % 5;
+    return [...others(near.map((person) => ({ person }))).slice(at, at + 2), ...others(this.bots(7, 12)).slice(bot, bot + 1)];
   }
 }
 

@@ -204,4 +204,16 @@ test('the order is changed by dragging; closed windows do not stop the fight, wh
   b.settle();
   expect([LayGroupRaceRwd.getMe().ui.labCurPoitns.text, page.isOpen, server.points]).toEqual(['330', true, 330]);
   expect(CRedDot.tipType('CS_TEAMS')).toBe(false);
+  b.run(500);
+  b.tap(LayGroupRaceRwd.getMe().ui.btnStatistics);
+  expect(GlobalRef.MgrFightStatic?.ui.listBattle.array.length).toBe(2);
+});
+test('nobody meets one of his own team', () => {
+  const p = play(MgrGroupRace.getMe, teamServer);
+  const id = ({ person, bot }: (typeof p.state.team)[number]) => person?.onlyId ?? bot?.id;
+  for (const mate of p.state.recommended) {
+    p.state.mate = mate;
+    const foes = p.state.meet().map(id);
+    expect([new Set(foes).size, p.state.team.filter((one) => foes.includes(id(one)))]).toEqual([3, []]);
+  }
 });

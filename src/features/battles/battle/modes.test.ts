@@ -7,7 +7,9 @@ import {
   GlobalRef,
   InsMapType,
   LayJieSuan2,
+  LineUpEditor,
   leadTo,
+  MAIN,
   MgrCmn,
   type Mode,
   once,
@@ -240,6 +242,18 @@ test('a fight whose record went with the link while another runs is paid, too', 
   tower?.CheckPlayEnd();
   b.settle();
   expect(ended).toEqual(['arena', 'tower']);
+});
+test('nothing stays open from which a fight was begun whose record went with the link, but for its mode', () => {
+  const b = campaign();
+  const list = MgrLiLianBoss.getMe();
+  const editor = LineUpEditor.getMe();
+  once(() => new FProcMgr(TOWER, { back: () => list }))();
+  b.battle.Change2Home(true);
+  list.TurnOn();
+  editor.open({ type: MAIN, saved: () => {} });
+  b.cut(() => b.state.me.of(fights).begin(FLOOR, {}, { places: guards(STAGE) }));
+  b.settle();
+  expect([list.isOpen, editor.isOpen, GlobalRef.LayFightFail?.isOpen || LayJieSuan2.getMe().isOpen]).toEqual([true, false, true]);
 });
 test('a fight that still runs as the link is back ends in its own time, though another mode has results of the same kind', () => {
   const b = campaign();

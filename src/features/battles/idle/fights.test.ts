@@ -284,16 +284,17 @@ test('the statistics count who did what; the total leaves out what the attackers
     tmpid: 10 * tmpid,
     castskills: { targets: effects.map((maineffect) => ({ maineffect })) },
   });
+  const guards = (tmpid: number, ward: number) => ({ ...lost(tmpid, -7), effecttype: 1, attackertmpid: ward });
   const actions = [
-    cast(1, lost(11, -100), { ...lost(12, -50), statuschange: { changeInfo: [{ statusid: 12, changehp: -30 }] } }),
+    cast(1, lost(11, -100), guards(12, 11), { ...lost(12, -50), statuschange: { changeInfo: [{ statusid: 12, changehp: -30 }] } }),
     cast(11, lost(1, -40), lost(12, 25)),
   ];
   const carobjs = [1, 11, 12].map((tmpid) => ({ tmpid, isplayerteam: tmpid === 1 }));
   const record = recordOf({ ver: 1, carobjs, newrounds: { rounds: [{ allaction: { actions } }] } });
-  expect(CalTotDmg(record)).toBe(180);
+  expect(CalTotDmg(record)).toBe(187);
   expect([...deedsOf(record).values()]).toEqual([
-    { damage: 180, healing: 0, taken: 40 },
+    { damage: 187, healing: 0, taken: 40 },
     { damage: 40, healing: 25, taken: 100 },
-    { damage: 0, healing: 0, taken: 80 },
+    { damage: 0, healing: 0, taken: 87 },
   ]);
 });

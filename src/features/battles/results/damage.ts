@@ -1,5 +1,12 @@
 // Who did what in a fight, from its record.
 import type { pbCardObjOnMap, pbFightResult, pbSingleCardAction, pbStatusChangeDetail } from '#gen/net';
+import { BattleResolveEffDefine } from '#kit';
+
+/** Whoever takes a blow for a comrade: the record names that one in the attacker's place. */
+const FOR_ANOTHER: readonly number[] = [
+  BattleResolveEffDefine.BattleResolveEffDefine_SP,
+  BattleResolveEffDefine.BattleResolveEffDefine_Muou,
+];
 
 type Units = ReadonlyMap<number, pbCardObjOnMap>;
 type Change = Pick<pbStatusChangeDetail, 'tmpid' | 'changehp'>;
@@ -49,7 +56,7 @@ export function deedsOf({ carobjs, rounds = [] }: pbFightResult) {
   };
   const act = (action: pbSingleCardAction) => {
     for (const effect of effectsOf(action)) {
-      const by = effect.attackertmpid || action.tmpid;
+      const by = (!FOR_ANOTHER.includes(effect.effecttype) && effect.attackertmpid) || action.tmpid;
       count(by, effect);
       statuses(effect.statuschange?.changeInfo, by);
     }

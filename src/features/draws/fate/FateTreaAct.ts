@@ -5,6 +5,7 @@ import { FateUI } from '#gen/ui';
 import {
   type ActEntry,
   ActivityDefine,
+  askOnce,
   ButtonIdDefine,
   Cmd,
   CmnShopTip,
@@ -20,7 +21,6 @@ import {
   ResTypeEm,
   rows,
   ScoreShop,
-  sendOnce,
   TipBox,
   type Trade,
 } from '#kit';
@@ -98,7 +98,7 @@ export class FateTreaAct extends Lottery<FateUI> {
       if (shop) ScoreShop.getMe().openType(shop.type, shop.mainID, '钥匙商店');
     },
     Btnrwd: () => openLadder(this.part(Kind.ladder), () => this.#told?.totaldrawnum ?? 0, LT('累计抽取'), ''),
-    labRecord: () => sendOnce(Cmd.fateDraws, {}),
+    labRecord: () => askOnce(Cmd.fateDraws, {}),
   });
   get #free() {
     return this.#told?.dailyfreeuse === 0;

@@ -134,8 +134,10 @@ test('a rune that has broken through becomes what the player says, once each pla
     p.tap(AttrOptions.getMe().ui.listSelAttr1.cell(3 * n));
     p.step(500);
   }
-  p.tap(window.ui.btnSave);
+  p.cut(() => p.tap(window.ui.btnSave));
+  p.step(500);
   expect([rune().attrs.map(({ type }) => type), p.player.count(CHOSEN_ATTRS)]).toEqual([[1, 4], 0]);
+  expect(window.ui.btnSave.disabled).toBe(true); // there is nothing more to save
 });
 
 test('refining shows what it has brought, also while the player says what it is to be', () => {

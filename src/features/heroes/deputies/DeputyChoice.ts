@@ -68,10 +68,11 @@ export class DeputyChoice extends MgrCmn<fujiang1UI> {
     const { ui } = this;
     const { place } = this.#at;
     const master = this.#master;
-    const hero = this.#hero;
     const deputies = MgrFuJiangGrid.getMe();
     if (!master) return this.TurnOff();
     const now = deputyAt(master, place);
+    if (this.#chosen && !this.#hero) this.#chosen = now; // whom he had chosen has gone
+    const hero = this.#hero;
     const held = ({ OnlyID }: EntityCard) => OnlyID !== now && !deputies.canBecomeSisCard(OnlyID);
     const fit = sorted(
       candidates(master, place),

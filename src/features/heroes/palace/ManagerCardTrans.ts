@@ -86,6 +86,7 @@ export class ManagerCardTrans extends TabPage<jicheng1UI> {
     },
   });
   override onOpen = this.whileOpen({
+    '2.47': () => this.#hero?.CardID === this.#target?.CardID && this.#choose(0), // the lost answer said yes
     bagRefresh: () => this.Redraw(),
     cardrefresh: () => this.Redraw(),
     formatrefresh: () => this.Redraw(),

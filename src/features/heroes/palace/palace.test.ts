@@ -48,6 +48,21 @@ test('opened by itself, the page opens the palace on its tab; the weak are given
   expect(promised).toContainEqual({ id: 701001, cnt: GlobalData.CoinRes.Gold - gold });
 });
 
+test('whoever has gone while the player was asked does not hold back the others', () => {
+  const p = play(MgrHeroXianJi.getMe, palaceServer);
+  for (const _ of '123') p.player.recruit(heroId(1009, 3));
+  p.open();
+  p.step(1000);
+  p.tap(p.ui.btnAuto);
+  p.tap(p.ui.btnDone);
+  p.step(1000);
+  p.player.dismiss([p.player.heroes[0]!.cardonlyid!]);
+  p.settle();
+  p.tap(LayReturns.getMe().ui.btnDone);
+  p.step(1000);
+  expect(EntityCardMgr.getMe().Cards).toEqual([]);
+});
+
 test('gold beyond what a player may hold is to be spent before heroes are given up', () => {
   const p = play(MgrHeroXianJi.getMe, palaceServer);
   const go = vi.fn();

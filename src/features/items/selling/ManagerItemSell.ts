@@ -46,7 +46,7 @@ const some = (items: readonly EntityItem[]) => (items.length ? items : undefined
 /** Shows what pieces of equipment bring, and sells them. The player's record takes them out of the bag when the server agrees. */
 export class ManagerItemSell extends TipsCmn<zhuangbeichushou1UI, readonly EntityItem[]> {
   static getMe = once(() => new ManagerItemSell(zhuangbeichushou1UI));
-  override onOpen = this.whileOpen({ ownedChanged: () => this.Redraw() });
+  override onOpen = this.whileOpen({ ownedChanged: () => this.drawAnew() });
   #wait = this.clock('btnSell', { steps: [[0, '出售([s]秒)']], end: '出售' }, (left) => {
     this.ui.btnSell.disabled = left > 0;
   });
@@ -86,7 +86,7 @@ export class ManagerItemSell extends TipsCmn<zhuangbeichushou1UI, readonly Entit
 /** All of the lords' equipment in the bag goes at once. */
 export class LordEquipSellTip extends TipsCmn<fuwenqianghua3UI, readonly EntityItem[]> {
   static getMe = once(() => new LordEquipSellTip(fuwenqianghua3UI));
-  override onOpen = this.whileOpen({ ownedChanged: () => this.Redraw() });
+  override onOpen = this.whileOpen({ ownedChanged: () => this.drawAnew() });
 
   override tap = this.taps({
     btnCancel: () => this.TurnOff(),

@@ -224,11 +224,12 @@ export class StoryMapManager extends MgrCmn<gxhj3UI> {
   autoTask(task: TplStoryTask) {
     const { mode, pathParm, pathType } = task;
     const scene = this.#scene;
-    if (mode === Kind.Collect && this.#hasAll(task)) return this.#submit(task); // the link broke as the last piece came in
     const byPerson = mode === Kind.Find || mode === Kind.Fight || (mode === Kind.Collect && pathType !== 1);
     const person = byPerson ? [...(scene?.people.values() ?? [])].find((one) => this.#wants(task, one)) : undefined;
     const lever = mode === Kind.Switch ? scene?.things.find(({ id }) => id === task.compCondi[0]) : undefined;
     if (person) this.#walk(person.box, () => this.doTask(task, person.place), task);
+    else if (mode === Kind.Collect && this.#hasAll(task))
+      this.#submit(task); // the link broke as the last piece came in
     else if (lever) this.#walk(lever, undefined, task);
     else if (scene && !byPerson) this.#walk(scene.spot(pathParm), mode === Kind.Switch ? undefined : () => this.doTask(task), task);
   }
