@@ -43,9 +43,9 @@ sample(
     huntHeroexpRate: 500 * level,
     gold: 500 * level,
     maxEnergy: 2000 + 100 * level,
-    privilegeCnt: `8_${level}|3_${2 + Math.ceil(level / 3)}|5_${Math.ceil(level / 2)}|10_${2 + Math.floor(level / 2)}`,
+    privilegeCnt: `8_${level}|3_${2 + Math.ceil(level / 3)}|5_${level && 1 + Math.floor(level / 2)}|7_${Math.max(0, level - 1)}|10_${2 + Math.floor(level / 2)}`,
     privilege: level
-      ? `快速战斗每日可购买${2 + level}次|挂机收益提升${5 * level}%|挂机时长增加${level}小时|背包增加${10 * level}格|精力上限提升至${2000 + 100 * level}|日常副本每日可购买${1 + Math.floor(level / 2)}次`
+      ? `快速战斗每日可购买${2 + level}次|挂机收益提升${5 * level}%|挂机时长增加${level}小时|精力上限提升至${2000 + 100 * level}|日常副本每日可购买${1 + Math.floor(level / 2)}次`
       : '充值任意金额即可成为VIP',
   })),
 );

@@ -4,9 +4,9 @@ import { kindOf } from './names.ts';
 import type { Dot, Rect } from './source.ts';
 
 type Heights = ReadonlyMap<string, { h: number; fills?: boolean }>;
-/** A list of one line goes on at its side. */
-function isStrip({ kind, item, at: [, , , h] }: Spot, cells: Heights) {
-  const cell = kind === 'List' ? cells.get(item ?? '') : undefined;
+/** A list of one line goes on at its side, unless it is told to fill lines. */
+function isStrip({ kind, item, set, at: [, , , h] }: Spot, cells: Heights) {
+  const cell = kind === 'List' && set?.horizontal !== 'false' ? cells.get(item ?? '') : undefined;
   return cell !== undefined && !cell.fills && h < 1.8 * cell.h;
 }
 

@@ -117,8 +117,9 @@ export abstract class Towards<U extends Parts> extends Lottery<U> {
   }
   #draw(ten: boolean) {
     const { pool, wanted } = this;
+    const how = { called: richText(this.aim.called), counted: this.aim.pool, again: (more: boolean) => this.#draw(more) };
     if (!wanted) FlowTextUtils.messageLocal('请先选择英雄#101060');
-    else if (pool) draw(pool.type, ten, { herocardid: wanted.item }, { called: richText(this.aim.called), counted: this.aim.pool });
+    else if (pool) draw(pool.type, ten, { herocardid: wanted.item }, how);
   }
   override DrawUI() {
     const ui: Parts = this.ui;

@@ -1,11 +1,11 @@
 import { expect, test } from 'vitest';
 import '#stand/rows/index';
-import { type EntityCard, LayGotItm, LT } from '#kit';
+import { Draws, type EntityCard, LayGotItm, LT } from '#kit';
 import { play } from '#test/play';
 import { chosen } from './chosen/chosen.stand.ts';
 import { MgrChooseSummon } from './chosen/MgrChooseSummon.ts';
 import './chosen/index.ts';
-import { HeroBag } from './HeroBag.ts';
+import { HeroBag, heroOf } from './HeroBag.ts';
 import { MgrYYChoseAc } from './yinyang/MgrYYChoseAc.ts';
 import './yinyang/index.ts';
 import { yinyang } from './yinyang/yinyang.stand.ts';
@@ -33,13 +33,16 @@ test.each<[string, () => Window, typeof chosen, { token: number; pool: number; c
     p.tap(ui.btnTen);
     expect([p.lines.at(-1), tip(), ui.labFree.visible]).toEqual([LT('请先选择英雄#101060'), LT('请选择心仪的英雄'), true]);
 
-    p.tap(ui.btnAdd);
-    p.step(500);
+    const choose = (n: number) => {
+      p.tap(ui.btnAdd.visible ? ui.btnAdd : ui.btnChange);
+      p.step(500);
+      p.tap(bag.ui.listFmt.cell(n));
+      p.tap(bag.ui.btnSure);
+      p.step(500);
+      return (bag.ui.listFmt.array[n]!.of as EntityCard).Name;
+    };
+    const name = choose(0);
     expect(bag.ui.tabType.items.slice(1).filter((tab) => tab.visible).length).toBe(camps);
-    const { Name: name } = bag.ui.listFmt.array[0]!.of as EntityCard;
-    p.tap(bag.ui.listFmt.cell(0));
-    p.tap(bag.ui.btnSure);
-    p.step(500);
 
     draw(ui.btnOne);
     expect([p.player.count(token), ui.labFree.visible, ui.labPro.text, ui.imgTip.visible]).toEqual([10, false, '1/10', false]);
@@ -48,6 +51,17 @@ test.each<[string, () => Window, typeof chosen, { token: number; pool: number; c
     expect(ui.boxCost10.dataSource).toEqual({ coinType: 2, cost: ten });
 
     const { after } = p.mgr.aim.heroes()[0]!;
+    const other = choose(1);
+    p.player.give({ id: token, cnt: 10 });
+    p.settle();
+    const { last } = Draws.getMe();
+    const [type = 0] = last.keys();
+    Draws.getMe().again(type, true);
+    expect(heroOf({ item: last.get(type)?.more.herocardid ?? 0, after })?.Name).toBe(other);
+    p.step(500);
+    LayGotItm.getMe().TurnOff();
+    choose(0);
+
     const told = (oainstime: number) => {
       p.push('3.64', { infos: [{ choukatype: pool, oainstime }] });
       return tip();

@@ -21,6 +21,7 @@ export abstract class RelicTip extends ActionTip<yibaotipsUI, EntityItem> {
   /** Whether a hero has it, as far as the caller shows that. */
   worn = false;
   #buttons = true;
+  override onOpen = this.whileOpen({ itemCmdUpdateBagItem: () => this.Redraw() });
   constructor(
     readonly title: string,
     readonly help: Parameters<typeof showDesc>[0],

@@ -68,16 +68,17 @@ export abstract class ActWindow<U extends object = object> extends MgrCmn<U> {
       if (!this.hub.big.includes(mainid)) return;
       const open = infos.flatMap(({ subid, isopen, hasdot }) => {
         const tpl = row(TplActivityMain, { mainID: subid });
-        return tpl && (this.hub.listed || (isopen && ![subid, tpl.hook].some((id) => ManagerActivity.getMe().isBlock(id))))
-          ? [{ tpl, dot: hasdot && !QUIET.includes(subid) }]
-          : [];
+        return tpl && (this.hub.listed || isopen) ? [{ tpl, dot: hasdot && !QUIET.includes(subid) }] : [];
       });
       this.#awaited.delete(mainid);
       this.shown.set(mainid, open);
       this.changed();
       this.listed();
     },
-    '28.122': () => this.TurnOff(),
+    '28.122': () => {
+      this.TurnOff();
+      if (this.shown.size) this.changed();
+    },
     UIE_ConInited: () => this.ChkRD(),
     UIE_MainPLev: () => this.shown.size && this.changed(),
   });
@@ -114,8 +115,10 @@ export abstract class ActWindow<U extends object = object> extends MgrCmn<U> {
   protected get complete() {
     return this.#awaited.size === 0;
   }
+  /** But for those that are withheld just now. */
   protected get events() {
-    return [...this.shown.values()].flat();
+    const isBlock = (id: number) => !this.hub.listed && ManagerActivity.getMe().isBlock(id);
+    return [...this.shown.values()].flat().filter(({ tpl }) => !isBlock(tpl.mainID) && !isBlock(tpl.hook));
   }
   /** When its events end. */
   get #ending() {

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest';
 import { TplActivityMain, TplActivitySub, TplRmb } from '#gen/tables';
 import { kaifuzhuUI, ShakeOnceUI } from '#gen/ui';
-import { once } from '#kit';
+import { CRedDot, once } from '#kit';
 import { events, openEvents } from '#stand/events';
 import { stand } from '#stand/feature';
 import { sample } from '#stand/pack';
@@ -59,6 +59,24 @@ test('a window that opens again has its tabs before the server tells them anew',
   p.mgr.TurnOff();
   p.slowly(() => p.open());
   expect(p.ui.listTab.selectedIndex).toBe(0);
+});
+
+test('what is withheld while somebody plays is gone at once, with its dot, and comes back', () => {
+  const afterOthers = () => ManagerActivity.getMe() && Window(); // as in the whole game
+  const p = play(afterOthers, events);
+  const listed = () => {
+    const lit = CRedDot.tipType('RedEm_Limit');
+    p.slowly(() => p.open());
+    const names = p.ui.listTab.array.map(({ tpl }) => tpl.name);
+    p.settle();
+    return [names, lit];
+  };
+  p.open();
+  p.push('28.20', { mainid: 77, infos: [902, 903].map((subid) => ({ subid, isopen: true, hasdot: subid === 902 })) });
+  p.push('28.122', { blockids: [900] });
+  expect([p.mgr.isOpen, listed()]).toEqual([false, [['旁'], false]]);
+  p.push('28.122', {});
+  expect(listed()[0]).toEqual(['旁', '主']);
 });
 
 test('a page stands among the events; a window that has lost its last tab closes', () => {

@@ -20,7 +20,7 @@ import { type Cost, lacks } from '../deals/CostHtml.ts';
 import { sendOnce } from '../deals/sendOnce.ts';
 import { cell } from '../windows/cell.ts';
 import { buy, claimedLast } from '../windows/helpers.ts';
-import { type ActEntry, take } from './ActEntry.ts';
+import { type ActEntry, lineName, take } from './ActEntry.ts';
 import { PackChoice } from './TipsOptBox.ts';
 
 export interface Pack {
@@ -33,6 +33,8 @@ export interface Pack {
   readonly price: string | Cost;
   /** Whether it may be had again each day. */
   readonly reset: boolean;
+  /** What the request to buy it names, where that is told. */
+  readonly about?: string;
   buy(count?: number): void;
 }
 /** One of which the player may choose a part. */
@@ -86,6 +88,7 @@ export const coinPacks = (act: ActEntry, lines = act.lines, atOnce = false): Pac
     bought: act.taken(tpl),
     price: tpl.param2 ? { coinType: tpl.param1, cost: tpl.param2 } : LT('免费'),
     reset: act.tpl.reset > 0,
+    about: lineName(tpl),
     buy: (count = 1) => take(tpl, atOnce ? tpl.limitCnt : count),
   }));
 

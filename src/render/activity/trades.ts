@@ -1,4 +1,5 @@
 // Exchanges: what an event gives for its currencies, each so many times.
+import type { TplActivitySub } from '#gen/tables';
 import type { CellRecords } from '#gen/ui';
 import { set } from '../../engine/set.ts';
 import { once } from '../../frame/once.ts';
@@ -23,8 +24,10 @@ export interface Trade {
   /** It is not for sale yet: the words that it shows, and what the player is told. */
   readonly lock?: { words: string; why: TextName };
   readonly badge?: boolean;
+  /** As it is sold now, if it still is. */
+  now(): Trade | undefined;
   /** What the request to buy it names. */
-  readonly about?: string;
+  readonly about: string;
   buy(count: number): void;
 }
 /** The shop of lucky bags: its lines tell their order. */
@@ -34,35 +37,38 @@ const listed = ({ tpl, lines }: ActEntry) => (tpl.subType === BAGS ? sorted(line
  * The lines of an event as goods: they cost an item, or else a resource. Where the server `marks` what is used up, that holds however often it
  * was counted; elsewhere a mark is a single exchange, and lines may have a badge.
  */
-export const tradesOf = (act: ActEntry, { marks = false } = {}): Trade[] =>
-  listed(act).flatMap((tpl) => {
-    const [item] = tpl.rwd0;
-    const [need] = tpl.needItems;
-    const price = need ? costOf(need) : { coinType: tpl.param3, cost: tpl.param1 };
-    const limit = tpl.limitCnt || Number.POSITIVE_INFINITY;
-    if (!item) return [];
-    return {
-      item,
-      price,
-      limit,
-      get bought() {
-        return marks && act.marked(tpl) ? limit : act.taken(tpl);
-      },
-      badge: !marks && tpl.param2 !== 0,
-      about: lineName(tpl),
-      buy: (count) => void take(tpl, count),
-    };
-  });
+export const tradesOf = (act: ActEntry, { marks = false } = {}): Trade[] => listed(act).flatMap((tpl) => tradeOf(act, tpl, marks) ?? []);
+function tradeOf(act: ActEntry, tpl: TplActivitySub, marks: boolean): Trade | undefined {
+  const [item] = tpl.rwd0;
+  const [need] = tpl.needItems;
+  const limit = tpl.limitCnt || Number.POSITIVE_INFINITY;
+  if (!item) return undefined;
+  return {
+    item,
+    price: need ? costOf(need) : { coinType: tpl.param3, cost: tpl.param1 },
+    limit,
+    bought: marks && act.marked(tpl) ? limit : act.taken(tpl),
+    badge: !marks && tpl.param2 !== 0,
+    now: () => tradeOf(act, tpl, marks),
+    about: lineName(tpl),
+    buy: (count) => void take(tpl, count),
+  };
+}
 const leftOf = ({ limit, bought }: Trade) => Math.max(0, limit - bought);
 
-/** Asks how often the player wants to exchange; it follows what the server tells of the event. */
+/** Asks how often the player wants to exchange. */
 export class CmnShopTip extends BuyTip<Trade> {
   static getMe = once(() => new CmnShopTip());
-  override onOpen = this.whileOpen({ '28.22': () => this.later(() => this.drawAnew()) });
-  protected override offer(trade: Trade): Offer | undefined {
+  /** What tells how often things were had: their owners hear it first. */
+  readonly #told = () => this.later(() => this.drawAnew());
+  override onOpen = this.whileOpen({ '28.22': this.#told, '28.98': this.#told });
+  protected override now(trade: Trade) {
+    const now = trade.now();
+    return now && leftOf(now) ? now : undefined;
+  }
+  protected override offer(trade: Trade): Offer {
     const { item, price, limit, about, buy } = trade;
     const left = leftOf(trade);
-    if (!left) return undefined;
     const most = Math.min(left, affordable(price));
     return { item, price, max: Number.isFinite(most) ? most : MOST, ...(Number.isFinite(limit) && { limit: left }), about, buy };
   }

@@ -11,6 +11,8 @@ export interface Deed {
   readonly about: string;
   readonly at: number;
   readonly link: number;
+  /** He has tapped for it, and sees that it does not happen at once. */
+  readonly tapped: boolean;
   /** Its answer is still to come. */
   waits: boolean;
   /** When the player saw its result, as far as is known: with the last news that may tell it, or else with its answer. */

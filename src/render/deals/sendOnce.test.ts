@@ -4,13 +4,13 @@ import { fake } from '#test/play';
 import { Button } from '../../engine/controls.ts';
 import { listen } from '../../frame/hub.ts';
 import { net } from '../../net/net.ts';
-import { greyWhileAsked } from './deeds.ts';
+import { greyWhileAsked, isAsked } from './deeds.ts';
 import { askOnce, sendOnce } from './sendOnce.ts';
 
 const GOODS = 400101;
 /** Nobody answers "4.19" here until a test does. */
 function shop() {
-  const p = join(() => ({ state: {} }));
+  const p = join(() => ({ state: {}, on: { '8.1': () => undefined } }));
   const giveUp = vi.spyOn(net, 'giveUp').mockReturnValue();
   onTestFinished(() => giveUp.mockRestore());
   const buy = (id: number, later = 0) => {
@@ -187,4 +187,24 @@ test.each([
   });
   p.step(2000);
   expect([OpenLay.mock.calls, p.lines]).toEqual([popups, lines]);
+});
+
+test('a result that several requests share answers the oldest of them, once', () => {
+  const p = shop();
+  const out = () => ['donate', 'skill', 'again'].map(isAsked);
+  sendOnce('6.16', {}, 'donate');
+  sendOnce('6.53', {}, 'skill');
+  sendOnce('6.16', {}, 'again');
+  const seen = [out()];
+  for (let n = 0; n < 3; n++) {
+    p.step(16);
+    p.push('2.6', { maincmd: 6, subcmd: 1 });
+    seen.push(out());
+  }
+  expect(seen).toEqual([
+    [true, true, true],
+    [false, true, true],
+    [false, false, true],
+    [false, false, false],
+  ]);
 });

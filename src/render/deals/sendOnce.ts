@@ -1,8 +1,8 @@
 // Requests that spend, claim or change something: none goes out twice, and the player learns what became of each.
 import { answers, commands, news } from '#gen/net';
 import { clock } from '../../engine/clock.ts';
-import { DOUBLE_TAP, tapsAgain } from '../../engine/finger.ts';
-import { listen, listenAll } from '../../frame/hub.ts';
+import { DOUBLE_TAP, isTapping, tapsAgain } from '../../engine/finger.ts';
+import { listen } from '../../frame/hub.ts';
 import { once } from '../../frame/once.ts';
 import { FlowTextUtils } from '../../logic/FlowText.ts';
 import { askHowFar, type CmdOut, type Draft, isAnswered, LATE, net, SILENCE, SLOW, send } from '../../net/net.ts';
@@ -10,6 +10,7 @@ import { LT } from '../../utils/StrUtils.ts';
 import { type Deed, grey, sent, tellSlow } from './deeds.ts';
 import { type Lost, tellLost, watchFor } from './lost.ts';
 import { doubtsOf } from './questions.ts';
+import { unveil, veilFor } from './veil.ts';
 
 /** News that fights alone bring: some have no other answer. */
 const FIGHT = '7.11';
@@ -18,9 +19,9 @@ const ANY_FIGHT = 'fight';
 /** Where a success shows by news alone, nothing else comes within this time after them. */
 const ALONE = 100;
 
-/** The commands whose answers are heard, and since when the server owes word of how far it is. */
+/** Commands by what may answer them, what has just answered one, and since when the server owes word of how far it is. */
 const ears = once(() => {
-  const all = { heard: new Set<string>(), asked: 0 };
+  const all = { heard: new Map<string, Set<string>>(), just: [] as { cmd: string; at: number; ids: Set<string> }[], asked: 0 };
   listen('2.47', () => {
     const gone = [...sent().values()].filter(({ link }) => link !== net.link);
     for (const deed of gone) forget(deed);
@@ -35,6 +36,7 @@ const ears = once(() => {
 });
 function forget(deed: Deed) {
   clock.clear(deed);
+  unveil(deed);
   sent().delete(deed.about);
   grey(deed.about);
 }
@@ -47,6 +49,7 @@ function answered(deed: Deed) {
   deed.told = Math.min(deed.told, clock.now);
   grey(deed.about);
   clock.clear(deed);
+  unveil(deed);
   clock.once(deed.at + DOUBLE_TAP - clock.now, deed, () => forget(deed));
 }
 /** Not every answer can be told from other news: one that is late is asked after, once for all that wait. */
@@ -56,43 +59,61 @@ function askAfter(deed: Deed) {
   all.asked = clock.now;
   askHowFar();
 }
+/** What he taps meanwhile would be about what this has changed. */
+const veilLater = (deed: Deed) => deed.tapped && veilFor(deed, () => askAfter(deed));
 /** Another server does it: how far this one is tells nothing of it. */
 const isElsewhere = (cmd: string) => cmd.startsWith('31.');
 /** The server is done with it. Only what another server does may take longer: its button waits on, but not for ever. */
 function served(deed: Deed) {
   if (!isElsewhere(deed.cmd)) return answered(deed);
   clock.clear(deed);
+  unveil(deed);
   clock.once(SILENCE, deed, () => answered(deed));
   deed.afar = deed.about === ANY_FIGHT;
   grey(deed.about);
 }
-/** The server answers in order, by a message or only by a result. News may have another cause: after them it is asked. */
+/** The server answers in order: of all that wait for one of these commands it means the oldest. */
+const oldest = (cmds: ReadonlySet<string>) =>
+  [...sent().values()].find(({ cmd, waits, link }) => waits && link === net.link && cmds.has(cmd));
+function answer(id: string, cmds: ReadonlySet<string>) {
+  const all = ears();
+  all.just = all.just.filter(({ at }) => at === clock.now);
+  // one answer may be several messages: those that come with the first of them do not answer the next request
+  const more = all.just.find(({ cmd, ids }) => cmds.has(cmd) && !ids.has(id));
+  if (more) return void more.ids.add(id);
+  const deed = oldest(cmds);
+  if (!deed) return;
+  all.just.push({ cmd: deed.cmd, at: clock.now, ids: new Set([id]) });
+  deed.told = clock.now;
+  answered(deed);
+}
+/** News may have another cause: after them the server is asked. */
+function hint(cmd: string) {
+  const deed = oldest(new Set([cmd]));
+  if (!deed) return;
+  const ask = () => {
+    askAfter(deed);
+    veilLater(deed);
+  };
+  deed.told = clock.now;
+  clock.clear(deed, 'veil');
+  clock.once(ALONE, deed, ask, { key: 'hint' });
+  warn(deed);
+}
+/** A command is answered by a message or only by a result. Several may share one. */
 function hear(cmd: keyof CmdOut) {
   const { heard } = ears();
-  if (heard.has(cmd)) return;
-  heard.add(cmd);
-  const oldest = (then: (deed: Deed) => void) => () => {
-    const deed = [...sent().values()].find((deed) => deed.cmd === cmd && deed.waits && deed.link === net.link);
-    if (deed) then(deed);
-  };
-  // one answer may be several messages: those that come with the first of them do not answer the next request
-  let [at, told] = [-1, new Set<string>()];
-  const answer = (id: string) =>
-    oldest((deed) => {
-      if (at === clock.now && !told.has(id)) return void told.add(id);
-      [at, told] = [clock.now, new Set([id])];
-      deed.told = clock.now;
-      answered(deed);
-    });
-  const hint = oldest((deed) => {
-    deed.told = clock.now;
-    clock.once(ALONE, deed, () => askAfter(deed), { key: 'hint' });
-    warn(deed);
-  });
   const isHint = (id: string) => news.includes(id) && id !== cmd && id !== FIGHT && !isElsewhere(cmd);
-  for (const id of [cmd, ...(answers[cmd] ?? [])]) {
-    const result = `2.6:${id}`;
-    listenAll({ [id]: isHint(id) ? hint : answer(id), [result]: answer(result) });
+  const hearAnswer = (id: string) => {
+    const cmds = heard.get(id) ?? new Set();
+    if (!cmds.size) listen(id, () => answer(id, cmds));
+    heard.set(id, cmds.add(cmd));
+  };
+  if (heard.get(`2.6:${cmd}`)?.has(cmd)) return;
+  for (const id of new Set([cmd, ...(answers[cmd] ?? [])])) {
+    if (isHint(id)) listen(id, () => hint(cmd));
+    else hearAnswer(id);
+    hearAnswer(`2.6:${id}`);
   }
 }
 
@@ -140,6 +161,7 @@ function begin<C extends keyof CmdOut>(cmd: C, draft: Draft<CmdOut[C]>, thing?: 
     about,
     at: clock.now,
     link: net.link,
+    tapped: isTapping() && watch !== undefined,
     waits: true,
     told: Number.POSITIVE_INFINITY,
     afar: false,
@@ -149,6 +171,7 @@ function begin<C extends keyof CmdOut>(cmd: C, draft: Draft<CmdOut[C]>, thing?: 
   grey(about);
   clock.loop(LATE, deed, () => askAfter(deed));
   warn(deed);
+  veilLater(deed);
   clock.once(SILENCE, deed, () => net.giveUp());
   if (!isAnswered(cmd)) answered(deed);
   send(cmd, draft);

@@ -37,8 +37,7 @@ export abstract class BuyTip<D> extends ActionTip<daojugoumaiUI, D> {
   constructor() {
     super(daojugoumaiUI);
   }
-  /** Nothing once it is no longer sold: then the dialog closes. */
-  protected abstract offer(data: D): Offer | undefined;
+  protected abstract offer(data: D): Offer;
 
   override tap = this.taps({
     btnCancel: () => this.TurnOff(),
@@ -55,7 +54,6 @@ export abstract class BuyTip<D> extends ActionTip<daojugoumaiUI, D> {
   override Draw(data: D) {
     const { ui } = this;
     const offer = this.offer(data);
-    if (!offer) return this.TurnOff();
     const { item, price, max, start = 1, limit, discount, about = '' } = offer;
     this.#offer = offer;
     const { name = '', useFor = '' } = showIcon(ui.imgCtn, item)?.info?.baseInfo ?? {};

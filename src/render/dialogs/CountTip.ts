@@ -40,6 +40,7 @@ export interface Counting extends Range {
 
 /** Lets the player choose a count. A subclass says of what, up to how many, and what is done with it. */
 export abstract class CountTip<D> extends ActionTip<boxtipsUI, D> {
+  override onOpen = this.whileOpen({ ownedChanged: () => this.drawAnew() });
   #asked: Counting | undefined;
   #stepper: Stepper | undefined;
 

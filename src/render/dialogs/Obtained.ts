@@ -6,7 +6,6 @@ import type { Words } from '../../engine/markup.ts';
 import type { Node } from '../../engine/node.ts';
 import { set } from '../../engine/set.ts';
 import type { IdCount } from '../../tables/rows.ts';
-import { GetWithDots } from '../../utils/StrUtils.ts';
 import type { Cost } from '../deals/CostHtml.ts';
 import { ResUtils } from '../effects/ResUtils.ts';
 import { showIcon } from '../icons/cells.ts';
@@ -145,7 +144,7 @@ export abstract class Obtained<U extends object> extends ActionTip<U, readonly W
 
 cell('RTGetItm', (k, won, self) => {
   showIcon(k.imgIcon, won.info);
-  k.labName.text = GetWithDots(won.info.baseInfo?.name ?? '');
+  k.labName.text = won.info.baseInfo?.name ?? '';
   if (!won.aniPlay) return;
   won.aniPlay = false;
   set(self, { scaleX: 1.2, scaleY: 1.2 });

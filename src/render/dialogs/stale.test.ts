@@ -26,7 +26,7 @@ test('a question that was opened before an answer does not do the same once more
     ask = buy;
     p.slowly(() => {
       p.tap(go);
-      p.step(400);
+      p.step(100);
       ask = () => void open();
       p.tap(go);
     });
@@ -50,9 +50,13 @@ test('whoever has waited until a grey yes was live again gets what he asks for',
   const go = set(layers.main.add(new Button()), { width: 200, height: 80, tap: ask });
   const went = () => p.sent().filter(([cmd]) => cmd === '4.19').length;
   p.slowly(() => {
-    for (const button of [() => go, () => p.ui.btnBuy, () => go]) {
+    for (const [button, pause] of [
+      [() => go, 400],
+      [() => p.ui.btnBuy, 300],
+      [() => go, 100],
+    ] as const) {
       p.tap(button());
-      p.step(400);
+      p.step(pause);
     }
   });
   expect([went(), p.ui.btnBuy.disabled]).toEqual([1, true]);
@@ -73,17 +77,18 @@ test('whoever has seen the result before he is asked again need not wait for the
       p.tap(go);
       p.step(400);
       p.tap(box!.ui.btnConfirm);
-      p.step(400);
+      p.step(300);
       for (const early of [true, false]) {
         if (news.includes(early)) p.push('6.45', {});
         if (early) p.tap(go);
-        p.step(400);
+        p.step(120);
       }
     });
     p.push('8.2');
     p.tap(box!.ui.btnConfirm);
     p.step(1100);
     p.push('8.2'); // all is done
+    p.step(300);
     return went();
   };
   expect([again(true), again(false), again(true, false)]).toEqual([2, 1, 1]);
@@ -96,7 +101,7 @@ test('who is asked anew, as the price has risen since, gets what he then says ye
   const go = set(layers.main.add(new Button()), { width: 200, height: 80, tap: () => attempts.offer(buy) });
   const tap = (what: 'ask' | 'yes') => {
     p.tap(what === 'ask' ? go : asked.mock.results.at(-1)!.value.ui.btnConfirm);
-    p.step(400);
+    p.step(200);
   };
   tap('ask');
   p.slowly(() => {

@@ -57,6 +57,8 @@ interface How {
   first?: (draw: () => void) => void;
   /** The only one of its prices that is taken, whatever else its row has. */
   takes?: 'coin' | 'item';
+  /** Does it once more, where the player may have chosen something else since. */
+  again?: (ten: boolean) => void;
 }
 /** How a request says that it wants as many draws as there are means and places for. */
 const MASS = 2; // ~ `counttype` of "3.62" for as many draws as there are means and places for
@@ -80,14 +82,15 @@ export function draw(
   type: number,
   ten = false,
   more: Draw = {},
-  { called = nameOf(type), counted = type, first = (go) => go(), takes }: How = {},
+  { called = nameOf(type), counted = type, first = (go) => go(), ...kept }: How = {},
 ) {
   const pool = row(TblSummon, { type });
   if (!pool) return logger.error(`no pool ${type} to draw from`);
   const all = drawPrices(pool, ten);
+  const { takes } = kept;
   const item = takes === 'coin' ? undefined : all.item;
   const coin = takes === 'item' ? undefined : all.coin;
-  const go = () => first(() => ask(type, ten ? 1 : 0, more, { called, counted, ...(takes && { takes }) }));
+  const go = () => first(() => ask(type, ten ? 1 : 0, more, { called, counted, ...kept }));
   if ((!ten && Draws.getMe().free(counted, type)) || (item && affords(item)) || (!item && !coin)) return go();
   if (!coin || !affords(coin)) return tellLack(item, coin);
   if (coin.coinType !== YB) return go();
@@ -150,7 +153,8 @@ export class Draws extends MgrCmn {
   /** The same draw once more; whom the player has chosen for it is chosen again. */
   again(type: number, ten: boolean) {
     const { more: { herocardid = 0, xyspecardid = 0 } = {}, how } = this.last.get(type) ?? {};
-    draw(type, ten, { herocardid, xyspecardid }, how);
+    if (how?.again) how.again(ten);
+    else draw(type, ten, { herocardid, xyspecardid }, how);
   }
 }
 provide('Draws', Draws.getMe);

@@ -29,5 +29,6 @@ cell('HeroChoice', (k, { of, chosen, held, choose }, self) => {
   }
   k.select.visible = chosen;
   self.gray = held ?? (hero && of.DisMiss() !== 0);
+  if (self.gray) k.card.ui.tip.visible = false; // he is not here to be raised
   self.tap = choose;
 });

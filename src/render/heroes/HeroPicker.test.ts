@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { EntityCardMgr } from '#kit';
+import { type EntityCard, EntityCardMgr, raise } from '#kit';
 import { player } from '#stand/player';
 import { HEROES, heroId } from '#stand/rows/heroes';
 import '#stand/rows/index';
@@ -27,6 +27,24 @@ test('with nobody to choose, the window has room to say so', () => {
   expect([picker.isOpen, game.lines.at(-1)]).toEqual([true, '请先选择英雄']);
   const { imgNull, labCnt } = picker.ui;
   expect([imgNull.visible, imgNull.y > 0, imgNull.y + imgNull.height <= labCnt.y]).toEqual([true, true, true]);
+});
+
+test('whoever is set free to be chosen stays under the finger', () => {
+  const { game, picker } = begin();
+  for (const star of [3, 4, 5]) game.player.recruit(heroId(1009, star));
+  for (const hero of EntityCardMgr.getMe().Cards) hero.locked = true;
+  picker.pick(
+    () => true,
+    () => {},
+    '选择一名英雄',
+  );
+  game.step(500);
+  const seen = () => picker.ui.listCard.array.map(({ of }) => (of as EntityCard).Star);
+  const before = seen();
+  const last = EntityCardMgr.getMe().Cards.find(({ Star }) => Star === before.at(-1))!;
+  last.locked = false;
+  raise('cardrefresh', { onlyid: last.OnlyID });
+  expect([before.length, seen()]).toEqual([3, before]);
 });
 
 test('opened for something else while it waits behind what it has led to, it begins anew', () => {

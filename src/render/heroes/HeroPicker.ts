@@ -15,6 +15,7 @@ import { campTabs } from './camps.ts';
 import './HeroChoice.ts';
 import { MAIN } from '../lineups/LineUps.ts';
 import type { Payer } from './HeroPrice.ts';
+import { Places } from './Places.ts';
 
 interface Choice {
   list(): readonly Payer[];
@@ -46,6 +47,7 @@ export function passedOver({ OnlyID }: EntityCard) {
 export class HeroPicker extends TipsCmn<yingxiongbeibaoUI, Choice> {
   static getMe = once(() => new HeroPicker(yingxiongbeibaoUI));
   #chosen = new Set<Payer['key']>();
+  readonly #places = new Places();
 
   #camp = (): number => CardCampType.CardCampType_ALL;
 
@@ -132,6 +134,7 @@ export class HeroPicker extends TipsCmn<yingxiongbeibaoUI, Choice> {
     });
   }
   override BeforeTurnOn() {
+    this.#places.forget();
     this.#chosen = new Set(this.m_Data?.chosen.map(({ key }) => key));
   }
   /** Whoever is gone by now, or held by something, is no longer chosen. */
@@ -141,7 +144,7 @@ export class HeroPicker extends TipsCmn<yingxiongbeibaoUI, Choice> {
   /** Those of the camp whose tab is chosen; an item that stands for heroes of several camps is there for each. */
   get #listed() {
     const camp = this.ui.tabCamp.visible ? this.#camp() : CardCampType.CardCampType_ALL;
-    const payers = this.m_Data?.list() ?? [];
+    const payers = this.#places.keep(this.m_Data?.list() ?? [], ({ key }) => key);
     if (camp === CardCampType.CardCampType_ALL) return payers;
     return payers.filter(({ of }) => campsIn(of instanceof EntityCard ? of.Camp : (of.baseInfo?.cardCamp ?? camp)).includes(camp));
   }

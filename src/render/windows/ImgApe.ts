@@ -19,15 +19,20 @@ function createUI<U extends object>({ name }: Scene<U>) {
   return new View<U>(layout);
 }
 
-/** Two gears and a percentage above all panels, unseen at first. */
+/** Two gears that turn while the player waits, until they are destroyed. */
+export function turningGears() {
+  const view = createUI(chilunjiazaiUI);
+  TweenForYY.to(view.ui.imgGear1, { rotation: -360 }, TURN, { noBack: true });
+  TweenForYY.to(view.ui.imgGear2, { rotation: 360 }, TURN, { noBack: true });
+  return view;
+}
+/** Gears and a percentage above all panels, unseen at first. */
 function spinner() {
-  const view = layers.tips.add(createUI(chilunjiazaiUI));
+  const view = layers.tips.add(turningGears());
   view.visible = false;
   clock.once(GRACE, view, () => {
     view.visible = true;
   });
-  TweenForYY.to(view.ui.imgGear1, { rotation: -360 }, TURN, { noBack: true });
-  TweenForYY.to(view.ui.imgGear2, { rotation: 360 }, TURN, { noBack: true });
   return view;
 }
 

@@ -161,6 +161,7 @@ test('pages open in their window, one at a time, and end with it', () => {
   second.TurnOn();
   expect([state(), second.view?.parent === frame.ui.boxPage]).toEqual([[true, false, true, 1], true]);
   frame.TurnOff();
+  frame.nav?.refresh(); // news that concerns its tabs does not open it
   expect(state()).toEqual([false, false, false, -1]);
   frame.TurnOn();
   expect(state()).toEqual([true, true, false, 0]);
@@ -299,6 +300,10 @@ test('after a lost link, and on a new day, an open window asks again what it and
   expect(asked()).toEqual(['8.1', 'tab 2']);
   game.push('28.29');
   expect([asked(), DrawUI.mock.calls.length]).toEqual([['8.1', 'tab 2'], 3]);
+  for (const btType of [7, 8]) mgr.asks('list', () => send('10.1', { btType })); // an arrow, a search
+  asked();
+  game.push('2.47');
+  expect(asked()).toEqual(['8.1', 'tab 2', 'tab 8']);
   mgr.TurnOff();
   game.push('2.47');
   expect(asked()).toEqual([]);

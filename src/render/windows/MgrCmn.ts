@@ -61,9 +61,9 @@ export abstract class MgrCmn<U extends object = object> implements Commander {
   #hiders = new Set<object>();
   /** It is to open as soon as its view has loaded. */
   #pending = false;
-  /** What it asked the server as it opened, and what each of its tabs asked when it was chosen last. */
+  /** What it asked the server as it opened, and since then of each kind last: for a tab, by a search, by an arrow. */
   #asked: ReturnType<typeof sentBy> = [];
-  #tabsAsked = new Map<object, ReturnType<typeof sentBy>>();
+  #askedSince = new Map<object | string, ReturnType<typeof sentBy>>();
   /** A child panel that opens when this one has. */
   #waitingChild: Pick<MgrCmn, 'TurnOn'> | undefined;
 
@@ -225,9 +225,9 @@ export abstract class MgrCmn<U extends object = object> implements Commander {
     this.#timers.push(t);
     return t;
   }
-  /** Has a tab do what it does when it is chosen, and keeps what it asks. */
-  protected choosing(tabs: object, choose: () => void) {
-    this.#tabsAsked.set(tabs, sentBy(choose));
+  /** Asks for what is shown from now on. Drawn anew, the panel asks that again, in place of what it has asked before of this kind. */
+  asks(kind: object | string, ask: () => void) {
+    this.#askedSince.set(kind, sentBy(ask));
   }
   /** Builds the view without showing it, for what runs on it unseen. */
   protected loadView() {
@@ -263,7 +263,7 @@ export abstract class MgrCmn<U extends object = object> implements Commander {
     this.InitLay();
     for (const tabs of Object.values(view.ui)) {
       const choose = tabs instanceof RadioGroup && tabs.selectHandler;
-      if (choose) tabs.selectHandler = (index) => this.choosing(tabs, () => choose(index));
+      if (choose) tabs.selectHandler = (index) => this.asks(tabs, () => choose(index));
     }
   }
   #show(view: View<U>, asTab: boolean) {
@@ -291,7 +291,7 @@ export abstract class MgrCmn<U extends object = object> implements Commander {
   }
   /** Asks once more what it shows, once a frame: a link that was lost may have taken the answers along, and what they said may no longer hold. */
   protected askAgain() {
-    askAgain([...this.#asked, ...[...this.#tabsAsked.values()].flat()]);
+    askAgain([...this.#asked, ...[...this.#askedSince.values()].flat()]);
   }
   /** Drawing may begin with first values: what the player has set stays. */
   protected drawAnew() {

@@ -29,6 +29,7 @@ export class RTNav {
     readonly bar: Tab,
     readonly pages: () => readonly Page[],
     readonly bare: (index: number) => boolean,
+    readonly isOpen: () => boolean,
   ) {
     bar.on('change', () => this.#select(bar.selectedIndex));
   }
@@ -62,7 +63,7 @@ export class RTNav {
   checkTabIndex(page: Page) {
     this.#settle(this.#indexOf(page), page);
   }
-  /** Hides the tabs of pages that are not on offer, and greys those that are still locked: a tap tells why. While none is chosen, chooses the first that lets the player in. */
+  /** Hides the tabs of pages that are not on offer, and greys those that are still locked: a tap tells why. While none is chosen, an open window chooses the first that lets the player in. */
   refresh() {
     if (this.#strip.length) this.#showStrip();
     const { items } = this.bar;
@@ -78,6 +79,7 @@ export class RTNav {
       this.end();
       if (items[index]?.visible) this.bar.selectedIndex = index; // another page takes its place
     }
+    if (!this.isOpen()) return;
     const withPage = this.pages().map((page) => this.#indexOf(page));
     const candidates = [...items.keys()].filter((n) => items[n]?.visible && (n === 0 || withPage.includes(n)));
     candidates.find((index) => this.#index >= 0 || this.#offer(index));

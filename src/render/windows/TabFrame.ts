@@ -49,11 +49,12 @@ export abstract class TabFrame<U extends object = object> extends TabPage<U> {
   /** There as soon as the view is. */
   get nav() {
     const pages = () => [...allPages()].filter((page) => page.master === this);
-    return this.view && (this.#nav ??= new RTNav(this.#bar(), pages, (index) => this.#openTab(index)));
+    const openTab = (index: number) => this.#openTab(index);
+    return this.view && (this.#nav ??= new RTNav(this.#bar(), pages, openTab, () => this.isOpen));
   }
   #openTab(index: number) {
     let opens = false;
-    this.choosing(this.#bar(), () => {
+    this.asks(this.#bar(), () => {
       opens = this.OpenTab(index);
     });
     return opens;

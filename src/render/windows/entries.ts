@@ -16,10 +16,11 @@ type Own = 'btnHome' | 'btnAutoHuting' | 'btnExpend' | 'btnActPanel';
 /** A button of the home screen, of the bar below it, or of the player's header on many screens. Buildings are actions. */
 type HomeEntry = Exclude<Buttons<zhujiemian1UI & zhujiemianxiaUI>, Own> | 'imgAdChlgbook' | 'head' | 'vip';
 type Open = () => unknown;
-/** What leads to an action: the item that is used, or a link with its value. */
+/** What leads to an action: the item that is used, a link with its value, or a quest of some kind. */
 interface Cause {
   item?: EntityItem;
   value?: string;
+  quest?: number;
 }
 type Act = (cause: Cause) => unknown;
 const entries = new Map<string, Open>();

@@ -86,7 +86,7 @@ export class LayChaoFanSeasonInfo extends MgrCmn<chaofanduanwei1UI> {
   #ask() {
     const own = this.#who === GlobalData.Only64ID;
     const season = this.ui.tabRstType.selectedIndex === SEASON ? (this.#seasons?.chosen ?? 1) : ALL;
-    ask(own ? KFChaoFanOp.KFChaoFanOp_ReqRst : KFChaoFanOp.KFChaoFanOp_ShareRst, season, this.#who);
+    this.asks('record', () => ask(own ? KFChaoFanOp.KFChaoFanOp_ReqRst : KFChaoFanOp.KFChaoFanOp_ShareRst, season, this.#who));
   }
   override DrawUI() {
     const { ui } = this;

@@ -23,7 +23,7 @@ export class PanelKRTopPlayer extends MgrCmn<chaofanduanwei2UI> {
     },
   });
   override InitLay() {
-    this.#seasons = new Seasons(this.ui, () => ask(KFChaoFanOp.KFChaoFanOp_Tops, this.#seasons?.chosen));
+    this.#seasons = new Seasons(this.ui, () => this.asks('season', () => ask(KFChaoFanOp.KFChaoFanOp_Tops, this.#seasons?.chosen)));
   }
   /** The present season is not over yet. */
   override Opened() {

@@ -47,7 +47,7 @@ export class LayCYTop extends MgrCmn<wushendianUI> {
   #show(season: number) {
     this.#season = season;
     this.#told = undefined;
-    send(Cmd.warGodSeason, { seasonver: season });
+    this.asks('season', () => send(Cmd.warGodSeason, { seasonver: season }));
   }
   override DrawUI() {
     const { ui } = this;

@@ -1,6 +1,7 @@
 import { expect, onTestFinished, test, vi } from 'vitest';
 import { TblAutoHunting, TblExp, TblMonster, TplStageNoobRwd } from '#gen/tables';
 import { ActionID, CRedDot, GameAction, GlobalData, LT, provide, raise, row, rows, TipBox, WealthDefine as W } from '#kit';
+import { Deed } from '#stand/deeds';
 import { campaign } from '#test/campaign';
 import { fake } from '#test/play';
 import '../../quests/main/index.ts';
@@ -76,8 +77,10 @@ test('whoever is too low for the next stage is told at each such level how he ri
   b.battle.Change2Home(true);
   b.settle();
   b.lines.length = 0;
-  GameAction.doAction(ActionID.Campaign);
-  expect([b.hud.isOpen, b.lines.length]).toEqual([true, 1]);
+  GameAction.doAction(ActionID.Campaign, { quest: Deed.FreeHero });
+  expect([b.hud.isOpen, b.lines.length]).toEqual([true, 0]);
+  GameAction.doAction(ActionID.Campaign, { quest: Deed.Level });
+  expect(b.lines.length).toBe(1);
 });
 test('a double tap starts one fight', () => {
   const b = campaign();

@@ -2,20 +2,7 @@
 import { Cmd } from '#gen/net';
 import { FatCatTpl } from '#gen/tables';
 import { zhaocaimaoUI } from '#gen/ui';
-import {
-  ActivityDefine,
-  ButtonIdDefine,
-  clock,
-  GlobalRef,
-  LT,
-  leadTo,
-  once,
-  ResTypeEm,
-  rows,
-  ShowCoinStr,
-  ShowPrice,
-  sendOnce,
-} from '#kit';
+import { ActivityDefine, askOnce, ButtonIdDefine, clock, GlobalRef, LT, leadTo, once, ResTypeEm, rows, ShowCoinStr, ShowPrice } from '#kit';
 import { Lottery, showLog } from '../Lottery.ts';
 import type { Scene } from '../Show.ts';
 
@@ -58,7 +45,7 @@ export class FatCat extends Lottery<zhaocaimaoUI> {
   override onOpen = this.whileOpen({ '28.40': ({ mylogs, svrlogs }) => showLog(mylogs, svrlogs) });
   override tap = this.taps({
     Gift: () => this.show.ask(Cmd.playCat, {}),
-    Showlog: () => sendOnce(Cmd.catLog, {}),
+    Showlog: () => askOnce(Cmd.catLog, {}),
     recharge: () => leadTo(() => GlobalRef.s_DayJingXuan.TurnOn()),
   });
   /** The nth row tells both how much has to be bought for the nth tier, and what the nth pull costs. */

@@ -5,6 +5,7 @@ import { ShakeOnceUI } from '#gen/ui';
 import {
   ActivityDefine,
   affords,
+  askOnce,
   ButtonIdDefine,
   CommonColor,
   clock,
@@ -17,7 +18,6 @@ import {
   ResTypeEm,
   rows,
   ShowCoinStr,
-  sendOnce,
   showPicture,
 } from '#kit';
 import { Lottery, openLadder, showLog, showNext } from '../Lottery.ts';
@@ -60,7 +60,7 @@ export class MgrShake extends Lottery<ShakeOnceUI> {
   override onOpen = this.whileOpen({ '28.151': ({ loginfos }) => showLog(loginfos.map((one) => ({ ...one, playername: '' }))) });
   override tap = this.taps({
     Btn_ten: () => this.short(PRICE) || this.show.ask(Cmd.rollDice, {}),
-    BtnRwd: () => sendOnce(Cmd.diceLog, {}),
+    BtnRwd: () => askOnce(Cmd.diceLog, {}),
     BtnShop: () => this.bring(),
     ProBox: () => openLadder(this.#ladder, () => this.#score, '当前积分', '', { whole: true }),
   });

@@ -5,6 +5,7 @@ import { GOLDeggUI } from '#gen/ui';
 import {
   ActivityDefine,
   affords,
+  askOnce,
   ButtonIdDefine,
   Cmd,
   GlobalData,
@@ -17,8 +18,6 @@ import {
   row,
   rows,
   ScoreShop,
-  send,
-  sendOnce,
   TipBox,
   ToChinaNum,
 } from '#kit';
@@ -71,7 +70,7 @@ export class MgrGoldEgg extends Lottery<GOLDeggUI> {
   override onOpen = this.whileOpen({ '28.163': ({ mylogs, svrlogs }) => showLog(mylogs, svrlogs) });
   override tap = this.taps({
     BtnReset: () => this.#take(),
-    BtnLog: () => (this.#board === GOLD ? sendOnce(Cmd.goldenEggDraws, {}) : sendOnce(Cmd.colourEgg, { opt: 2 })),
+    BtnLog: () => (this.#board === GOLD ? askOnce(Cmd.goldenEggDraws, {}) : askOnce(Cmd.colourEgg, { opt: 2 })),
     BtnCharge: () => this.bring(),
     BtnExchange: () => {
       const shop = this.parts[1]?.tpl;
@@ -106,7 +105,7 @@ export class MgrGoldEgg extends Lottery<GOLDeggUI> {
   override InitLay() {
     this.ui.tabNav.selectHandler = () => {
       this.#breaks = undefined;
-      if (this.#board === COLOUR) send(Cmd.colourEgg, { opt: 1 });
+      if (this.#board === COLOUR) askOnce(Cmd.colourEgg, { opt: 1 });
       this.Redraw();
     };
   }

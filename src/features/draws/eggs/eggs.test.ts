@@ -50,8 +50,19 @@ test('the egg that was opened breaks, whichever was tapped last', () => {
 
 test('of the coloured eggs one floor is chosen and taken; odds are told of both boards', () => {
   const p = board();
-  p.tap(p.ui.tabNav.items[1]);
-  p.smash(1, 0);
+  p.sent();
+  p.slowly(() => {
+    p.tap(p.ui.tabNav.items[1]);
+    p.smash(1, 0);
+    p.push('28.180', { items: [] }); // tells how the board stands, and nothing of the egg
+    p.smash(1, 1);
+  });
+  p.settle();
+  expect(p.sent().filter(([cmd]) => cmd === '28.179')).toMatchObject([
+    ['28.179', { opt: 1 }],
+    ['28.179', { opt: 0, pos: 0 }],
+  ]);
+  p.step(1000);
   p.smash(2, 0);
   const ticked = () => p.ui.ShowList.array.flatMap(({ tpl, eggs: row }) => (row.some(({ chosen }) => chosen) ? tpl.floor : []));
   expect(ticked()).toEqual([2]);

@@ -5,6 +5,7 @@ import { FateUI } from '#gen/ui';
 import {
   type ActEntry,
   ActivityDefine,
+  askOnce,
   ButtonIdDefine,
   Cmd,
   CmnShopTip,
@@ -20,8 +21,8 @@ import {
   ResTypeEm,
   rows,
   ScoreShop,
-  sendOnce,
   TipBox,
+  type Trade,
 } from '#kit';
 import { Lottery, openLadder, packsOf, showLog, showNext, showPrices } from '../Lottery.ts';
 import { Ring, type RingPrize } from '../Ring.ts';
@@ -45,12 +46,22 @@ function prizeOf({ type, rwd }: FateTreaTpl): RingPrize {
 }
 
 /** Of what is sold for a currency the player says how many he wants. */
-const countable = (pack: Pack): Pack => {
-  const { rwds, price, limit, bought } = pack;
-  const [item] = rwds;
-  if (typeof price === 'string' || !item) return pack;
-  return { ...pack, buy: () => CmnShopTip.getMe().open({ item, price, limit, bought, buy: (count) => pack.buy(count) }) };
-};
+function countable(packs: () => readonly Pack[]): Pack[] {
+  const tradeOf = (pack: Pack): Trade | undefined => {
+    const { rwds, price, limit, bought, about } = pack;
+    const [item] = rwds;
+    if (typeof price === 'string' || !item || !about) return undefined;
+    const now = () => {
+      const same = packs().find((one) => one.about === about);
+      return same && tradeOf(same);
+    };
+    return { item, price, limit, bought, now, about, buy: (count) => pack.buy(count) };
+  };
+  return packs().map((pack) => {
+    const trade = tradeOf(pack);
+    return trade ? { ...pack, buy: () => CmnShopTip.getMe().open(trade) } : pack;
+  });
+}
 
 export class FateTreaAct extends Lottery<FateUI> {
   static getMe = once(
@@ -87,7 +98,7 @@ export class FateTreaAct extends Lottery<FateUI> {
       if (shop) ScoreShop.getMe().openType(shop.type, shop.mainID, '钥匙商店');
     },
     Btnrwd: () => openLadder(this.part(Kind.ladder), () => this.#told?.totaldrawnum ?? 0, LT('累计抽取'), ''),
-    labRecord: () => sendOnce(Cmd.fateDraws, {}),
+    labRecord: () => askOnce(Cmd.fateDraws, {}),
   });
   get #free() {
     return this.#told?.dailyfreeuse === 0;
@@ -148,7 +159,7 @@ export class FateTreaAct extends Lottery<FateUI> {
     if ((drawcount === 1 && this.#free) || !this.short(priceOf(drawcount))) this.show.ask(Cmd.drawFate, { drawcount });
   }
   protected override bring() {
-    PanelRMBGift.getMe().open({ title: '宝藏礼包', packs: () => packsOf(this.part(Kind.packs)).map(countable) });
+    PanelRMBGift.getMe().open({ title: '宝藏礼包', packs: () => countable(() => packsOf(this.part(Kind.packs))) });
   }
   #drawn({ items, erritems }: CmdIn['2.6']) {
     const times = erritems.length;

@@ -41,9 +41,15 @@ test('keys are sold for premium currency, as many at once as the player says', (
   p.tap(listGift.cell(0)?.ui.buy);
   p.step(500);
   p.tap(CmnShopTip.getMe().ui.btnMax);
-  p.tap(CmnShopTip.getMe().ui.btnBuy);
+  p.slowly(() => {
+    p.tap(CmnShopTip.getMe().ui.btnBuy);
+    p.step(400);
+    p.tap(listGift.cell(0)?.ui.buy);
+    expect([CmnShopTip.getMe().isOpen, CmnShopTip.getMe().ui.btnBuy.disabled]).toEqual([true, true]);
+  });
+  p.settle();
   p.step(500);
-  expect([p.player.count(KEY), listGift.array.at(-1)?.bought]).toEqual([10, 10]);
+  expect([p.player.count(KEY), listGift.array.at(-1)?.bought, CmnShopTip.getMe().isOpen]).toEqual([10, 10, false]);
 });
 
 test('on a slow link a draw is paid once, though word comes first of what others have put into the pot', () => {

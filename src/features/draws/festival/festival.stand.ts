@@ -40,7 +40,7 @@ for (const { type, mainID, pool, hero, packs } of HELD) {
   hold(
     { ...event, mainID, subType: 145, rankID: 4 },
     [5, 20, 50, 100].map((param1) => ({ param1, rwd0: `${TOKEN}:${param1 / 5}|701002:${10 * param1}` })),
-    { count: drawn, anew: true },
+    { count: drawn, anew: true, calls: (me) => !me.of(pools).of(pool).used },
   );
   hold({ ...event, mainID: mainID + 1, hook: mainID, subType: 144 }, [{ param4Desc: String(pool) }], { reached: () => false });
   hold(

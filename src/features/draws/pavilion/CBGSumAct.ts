@@ -15,6 +15,7 @@ import {
   MgrCmn,
   once,
   PanelIntro,
+  PlatformInterface,
   row,
   rows,
   set,
@@ -164,6 +165,7 @@ export class CBGSumAct extends MgrActBase<cangbaogezi3UI> {
   }
   #dig() {
     const coin = this.#floor?.coin;
+    if (PlatformInterface.getMe().isOrdering()) return; // it may be this floor that he pays for
     if (!this.show.runs && coin && lacks(costOf(coin))) return GlobalRef.s_CangBaoge.openShop();
     this.#out ||= !this.show.runs;
     this.show.ask(Cmd.drawPavilion, {});

@@ -1,5 +1,5 @@
 import { expect, test, vi } from 'vitest';
-import { EconomySrv, raise, TipBox } from '#kit';
+import { EconomySrv, PlatformInterface, raise, TipBox } from '#kit';
 import '#stand/rows/index';
 import { fake, play } from '#test/play';
 import { CBGSumAct } from './CBGSumAct.ts';
@@ -73,6 +73,10 @@ test('a floor is sold whole until a draw is on its way there, so that nobody pay
   const paid = vi.spyOn(EconomySrv, 'gotoPrepay').mockReturnValue(true);
   p.tap(btnbale);
   expect(paid).toHaveBeenCalledOnce();
+  vi.spyOn(PlatformInterface.getMe(), 'isOrdering').mockReturnValueOnce(true);
+  p.tap(btnSum);
+  expect(p.hunt.show.runs).toBe(false); // he is paying for it
+  p.step(500);
   p.tap(btnSum);
   expect([p.hunt.show.runs, btnbale.visible, btnbale.disabled]).toEqual([true, true, true]);
   p.over();

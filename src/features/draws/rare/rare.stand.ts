@@ -32,6 +32,7 @@ sellPacks(
 const event = { type: 2, btnRes: '钥匙.png' };
 hold({ ...event, mainID: EVENT, subType: 78, name: '寻宝', rankID: 4 }, [{ param4Desc: TREASURES.map((_, n) => FIRST + n).join('|') }], {
   reached: () => false,
+  calls: (me) => !me.of(pools).of(SHARED).used,
 });
 hold({ ...event, mainID: EVENT + 1, subType: 135, ownerType: EVENT, hook: EVENT, name: '奇珍商店' }, [
   { needItems: `${TOKEN}:20`, limitCnt: 1, rwd0: '500006:1' },

@@ -20,7 +20,7 @@ export class MgrCardresult extends MgrCmn<guakaresultUI> {
   readonly #show = new Show(this);
   #holes: Hole[] = [];
   #pressed = false;
-  /** One card at each opening; one that was refused, or lost with the link, may be tried again. */
+  /** One card at each opening; one that was refused may be tried again. */
   #asked = false;
   #won: CmdIn['28.166'] | undefined;
   /** Lifts the cover, once the finger is up. */
@@ -31,7 +31,10 @@ export class MgrCardresult extends MgrCmn<guakaresultUI> {
       if (code) this.#asked = false;
     },
     '2.47': () => {
-      if (!this.#won) this.#asked = false;
+      if (!this.isOpen || !this.#asked || this.#won) return;
+      if (affords(CARD))
+        this.cardNumbers(); // that one may be used up
+      else this.TurnOff();
     },
   });
   override onOpen = this.whileOpen({ ownedChanged: () => this.Redraw() });

@@ -3,6 +3,7 @@ import { Cmd, type CmdIn } from '#gen/net';
 import { Tblguaguale } from '#gen/tables';
 import { guagualeUI } from '#gen/ui';
 import {
+  askOnce,
   ButtonIdDefine,
   cell,
   DAY_MS,
@@ -16,7 +17,6 @@ import {
   type Pack,
   ResTypeEm,
   rows,
-  send,
   showPack,
 } from '#kit';
 import { MgrCardresult } from './MgrCardresult.ts';
@@ -72,8 +72,8 @@ export class MgrScrape extends MgrCmn<guagualeUI> {
     btnGo: () => {
       if (!lacks({ coinType: TICKET, cost: 1 })) MgrCardresult.getMe().cardNumbers();
     },
-    btnRecord: () => send(Cmd.scratchCards, { type: Ask.prizes }),
-    myNumber: () => send(Cmd.scratchCards, { type: Ask.mine }),
+    btnRecord: () => askOnce(Cmd.scratchCards, { type: Ask.prizes }),
+    myNumber: () => askOnce(Cmd.scratchCards, { type: Ask.mine }),
   });
   NumTo8 = NumTo8;
   get tickets() {

@@ -65,18 +65,20 @@ test('all numbers that have won today can be read, however many there are', () =
   expect(inSight.map(({ ui }) => ui.rwdNumber.text).at(-1)).toBe('【00000006】');
 });
 
-test('a card whose answer was lost with the link may be rubbed again', () => {
+test('after a lost link the next card lies there whole, as long as there is one', () => {
   const p = booth(2);
   const press = () => {
     p.finger.down(...p.card.ui.guaJiang.toStage(100, 100));
     p.finger.up();
-    return p.sent().filter(([cmd]) => cmd === '28.168').length;
+    p.settle();
   };
   p.tap(p.ui.btnGo);
   p.step(500);
-  expect([press(), press()]).toEqual([1, 0]);
-  p.push('2.47');
-  expect(press()).toBe(1);
+  p.cut(press);
+  p.step(500);
+  expect([p.state.length, p.card.ui.guaJiang.mask?.shapes]).toEqual([1, []]);
+  p.cut(press);
+  expect([p.state.length, p.card.isOpen]).toEqual([2, false]);
 });
 
 test('the draw of the evening is told, own numbers and winners are listed by days', () => {

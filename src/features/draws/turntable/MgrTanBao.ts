@@ -4,6 +4,7 @@ import { TplTurnTable, TplTurnTableRwd } from '#gen/tables';
 import { zhuanpanUI } from '#gen/ui';
 import {
   askCost,
+  askOnce,
   ButtonIdDefine,
   by,
   ClockStr,
@@ -27,7 +28,6 @@ import {
   mayEnter,
   once,
   rows,
-  send,
   sendOnce,
   showIcon,
 } from '#kit';
@@ -132,7 +132,7 @@ export class MgrTanBao extends MgrCmn<zhuanpanUI> {
     btnRecord: () => GlobalRef.PanelRule.OpenLay(this.m_LastIdx, LT('珍稀奖励'), LT('普通奖励#102019')),
     labRecord: () => {
       this._awaitRec = true;
-      send(Cmd.turntable, { querytype: OpType.Logs });
+      askOnce(Cmd.turntable, { querytype: OpType.Logs });
     },
   });
 

@@ -30,6 +30,7 @@ import {
   once,
   owned,
   PanelRMBGift,
+  PlatformInterface,
   packsIn,
   ResTypeEm,
   richText,
@@ -208,7 +209,8 @@ cell('XKLMTrainCell', (k, { tpl, got, done }) => {
   k.listItem.array = tpl.rwd0;
   buy(k.btnCharge, { price: goods?.name ?? (tpl.param1 ? '' : LT('免费领取')), left: Number(!got) }, () => {
     if (goods) EconomySrv.gotoPrepay(goods);
-    else if (!lacks({ coinType: ResTypeEm.RTE_YB, cost: tpl.param1 })) take(tpl, tpl.limitCnt, TRAINING);
+    else if (!PlatformInterface.getMe().isOrdering() && !lacks({ coinType: ResTypeEm.RTE_YB, cost: tpl.param1 }))
+      take(tpl, tpl.limitCnt, TRAINING); // unless he is paying for another one
   });
   greyWhileAsked(TRAINING, k.btnCharge);
   k.btnCharge.disabled = done;

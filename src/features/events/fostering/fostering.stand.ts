@@ -50,7 +50,11 @@ hold(
   ),
   {
     days: DAYS,
-    reached: () => true,
+    reached({ subID, param2 }, me, had) {
+      const day = Math.floor((me.now - (me.of(events)[0]?.began ?? 0)) / DAY);
+      const today = [1, 2, 3].map((n) => 3 * day + n);
+      return today.includes(subID) && (param2 > 0 || !today.some(had)); // what was paid for comes in any case
+    },
     price: ({ param1, param2 }) => (param1 && !param2 ? { res: 2, cnt: param1 } : undefined),
     goods: ({ param4Desc }) => Number(param4Desc),
   },

@@ -1,5 +1,6 @@
 import { expect, test, vi } from 'vitest';
 import { HeroPicker, LayGotItm, PanelRMBGift, TipBox } from '#kit';
+import { events } from '#stand/events';
 import '#stand/rows/index';
 import { play } from '#test/play';
 import { festival } from '../hubs/index.ts';
@@ -16,6 +17,8 @@ test('one training a day; on the last day the player makes a hero of the soldier
     p.open(() => p.mgr.OpenType(11, 138));
     p.step(600);
   };
+  const calls = () => p.player.me.of(events).find(({ tpl }) => tpl.subType === 138)?.hasdot;
+  const before = calls();
   open();
   expect([panel.ui.btnTrain.label, panel.ui.Traintip.visible, panel.ui.ChooseBox.visible]).toEqual(['训练', true, false]);
   p.tap(panel.ui.btnTrain);
@@ -33,8 +36,10 @@ test('one training a day; on the last day the player makes a hero of the soldier
     true,
     '56',
   ]);
+  expect([before, calls()]).toEqual([true, false]);
   p.player.give({ id: BOOK, cnt: 6 });
   p.nextDay(6);
+  expect(calls()).toBe(true);
   open();
   p.tap(panel.ui.btnTrain);
   p.step(600);

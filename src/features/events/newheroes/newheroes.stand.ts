@@ -38,7 +38,7 @@ hold(
 hold(
   { mainID: 343, type: BIG, subType: 150, name: '英雄升阶', btnRes: '手册.png', rankID: 5 },
   [{ desc: '52009', needItems: '400101:10', rwd0: '400107:200', limitCnt: 2 }],
-  { counted: true },
+  { counted: true, calls: (me, had) => had(1) < 2 && me.of(player).count(400_101) >= 10 },
 );
 hold(
   { mainID: 344, type: BIG, subType: 155, name: '七日登录', btnRes: 'fun_福利.png', rankID: 6 },

@@ -5,6 +5,7 @@ import {
   askService,
   asNumber,
   asText,
+  atSecond,
   BootStartorDefine,
   ButtonIdDefine,
   cell,
@@ -79,6 +80,9 @@ export class OffLineHDTips extends MgrCmn<XianXiaHdTipsUI> {
     return opendate !== undefined && closedate !== undefined && opendate <= now && now <= closedate;
   }
   override ChkRD() {
+    const { opendate = 0, closedate = 0 } = this.#service ?? {};
+    const turn = [opendate, closedate + 1].find((secs) => secs > GlobalData.SvrSecs);
+    if (turn) atSecond(turn, this, () => this.ChkRD(), 'turn');
     this.homeBtn(ButtonIdDefine.BID_BtnOff, this.CanOpen());
   }
   /** Behind all words. */

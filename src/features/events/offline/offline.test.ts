@@ -1,13 +1,15 @@
-import { expect, test } from 'vitest';
+import { expect, test, vi } from 'vitest';
 import '#stand/rows/index';
-import { device } from '#kit';
+import { device, GlobalData } from '#kit';
 import { player } from '#stand/player';
-import { play } from '#test/play';
+import { fake, play } from '#test/play';
 import { OffLineHDTips } from './OffLineHDTips.ts';
 import './index.ts';
 import './offline.stand.ts';
 
 test('only whom the platform invites may look, and only while it does', async () => {
+  const SetButtonStateMainLay = vi.fn();
+  fake('s_HDEntry', { SetButtonStateMainLay });
   const p = play(OffLineHDTips.getMe, player);
   const invite = async (more: object) => {
     const data = { lv: 1, opendays: 1, historyRmb: 499, opendate: 0, closedate: 2e9, ...more };
@@ -24,6 +26,13 @@ test('only whom the platform invites may look, and only while it does', async ()
     false,
     false,
   ]);
+  const now = GlobalData.SvrSecs;
+  await invite({ opendate: now + 60, closedate: now + 120 });
+  const icon = () => {
+    p.step(61_000);
+    return SetButtonStateMainLay.mock.lastCall?.[1];
+  };
+  expect([icon(), icon()]).toEqual([true, false]);
   await invite({});
   device.request = async () => '';
   p.push('2.47');

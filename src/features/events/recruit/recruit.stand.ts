@@ -53,7 +53,7 @@ hold({ ...event, mainID: EVENT - 1, hook: EVENT }, [{ param4Desc: types.join('|'
 hold(
   { ...event, mainID: EVENT, subType: 14, rankID: 2 },
   [5, 20, 50, 100].map((param1) => ({ param1, rwd0: `${TOKEN}:${param1 / 5}|701002:${10 * param1}` })),
-  { count: drawn },
+  { count: drawn, calls: (me) => !me.of(pools).of(COUNTED).used },
 );
 hold(
   { ...event, mainID: EVENT + 1, hook: EVENT },

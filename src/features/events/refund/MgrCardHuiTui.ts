@@ -38,6 +38,8 @@ const FREE = 576;
 export class MgrCardHuiTui extends MgrActBase<xianshizi1UI> {
   static getMe = once(() => new MgrCardHuiTui(xianshizi1UI));
   #chosen = 0;
+  /** Who is taken back as soon as the server agrees; somebody else may have been chosen by then. */
+  #asked = 0;
   freecount = 0;
   override on = this.msgs({
     '2.12': ({ rollbackfreecountxs }) => {
@@ -47,7 +49,7 @@ export class MgrCardHuiTui extends MgrActBase<xianshizi1UI> {
     '2.6:3.130': ({ dwRet, nParam5 }) => {
       if (dwRet) return;
       this.freecount = nParam5;
-      this.UpdateShowRecovery(0);
+      this.UpdateShowRecovery(this.#chosen === this.#asked ? 0 : this.#chosen);
     },
   });
   override onOpen = this.whileOpen({ ownedChanged: () => this.Redraw(), lecgiftchange: () => this.Redraw() });
@@ -106,7 +108,11 @@ export class MgrCardHuiTui extends MgrActBase<xianshizi1UI> {
         ok: '回退',
         cost,
       },
-      () => this.hero?.OnlyID === hero.OnlyID && sendOnce(Cmd.takeHeroBack, { cardonlyid: hero.OnlyID, rollbacktype: EVENT }, 'rollback'),
+      () => {
+        const { OnlyID: cardonlyid } = hero;
+        if (this.hero?.OnlyID !== cardonlyid) return;
+        if (sendOnce(Cmd.takeHeroBack, { cardonlyid, rollbacktype: EVENT }, 'rollback')) this.#asked = cardonlyid;
+      },
     );
   }
   override DrawUI() {

@@ -49,6 +49,18 @@ test('a hero is taken back for nothing some times, then for its price; what was 
   p.tap(LayReturns.getMe().ui.btnDone);
   p.step(600);
   expect([give.mock.calls.at(-1), panel.hero, panel.freecount]).toEqual([promised, undefined, 1]);
+  choose();
+  p.player.recruit(heroId(1002, 7), { lev: 30 });
+  const next = Number(p.player.heroes.at(-1)?.cardonlyid);
+  p.tap(panel.ui.btnRecovery);
+  p.step(600);
+  p.slowly(() => {
+    p.tap(LayReturns.getMe().ui.btnDone);
+    panel.UpdateShowRecovery(next);
+  });
+  p.settle();
+  expect([panel.hero?.OnlyID, panel.freecount]).toEqual([next, 2]);
+  panel.UpdateShowRecovery(0);
   panel.freecount = 3;
   choose();
   p.tap(panel.ui.btnRecovery);

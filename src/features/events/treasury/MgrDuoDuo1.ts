@@ -72,6 +72,7 @@ export class MgrDuoDuo1 extends MgrActBase<huodongzi11UI> {
   }
   get trades(): Trade[] {
     return this.goods.flatMap(({ id, items: item, reqnum, limit, lev, reqUp }) => {
+      const about = `coupon goods ${id}`;
       if (!item) return [];
       return {
         item,
@@ -79,8 +80,9 @@ export class MgrDuoDuo1 extends MgrActBase<huodongzi11UI> {
         price: { coinType: COUPON, cost: reqnum },
         bought: this.#told?.prize.find(({ nindex }) => nindex === id)?.ntimes ?? 0,
         ...(this.smNum < reqUp && { lock: { words: LT('宝库&0&级解锁', lev), why: '宝库等级不足' as const } }),
-        about: `coupon goods ${id}`,
-        buy: (ntimes) => sendOnce(Cmd.drawTreasury, { nindex: id, ntimes }, `coupon goods ${id}`),
+        now: () => this.trades.find((trade) => trade.about === about),
+        about,
+        buy: (ntimes) => sendOnce(Cmd.drawTreasury, { nindex: id, ntimes }, about),
       };
     });
   }

@@ -20,7 +20,7 @@ import {
   takeOff,
   wear,
 } from '#kit';
-import { latest } from '../pieces.ts';
+import { findPiece } from '../pieces.ts';
 import { type Relic, RelicTip } from '../RelicTip.ts';
 import { FindLbGodWeapon, have, levelOf, nextOf, shownHero } from './artifacts.ts';
 import { LayGodWeaponList } from './LayGodWeaponList.ts';
@@ -49,14 +49,16 @@ export class LayGodWeaponInten extends TipsCmn<xianqiqianghuaUI, EntityItem> {
     itemCmdUpdateBagItem: () => this.Redraw(),
   });
   override tap = this.taps({
-    btnIntens: () => this.m_Data && !lacks(...this.#price(latest(this.m_Data))) && ask(Strengthen, this.m_Data),
+    btnIntens: this.action((item) => lacks(...this.#price(item)) || ask(Strengthen, item)),
   });
+  protected override now({ i64Id }: EntityItem) {
+    return findPiece(i64Id);
+  }
   #price(item: EntityItem): Cost[] {
     return (levelOf(item)?.intenCost ?? []).map(({ id: itemID, cnt: cost }) => ({ itemID, cost, have: have(itemID, item) }));
   }
-  override Draw(told: EntityItem) {
+  override Draw(item: EntityItem) {
     const { ui } = this;
-    const item = latest(told);
     const now = levelOf(item);
     const next = nextOf(item);
     const after = AttrKind.AttrArrayToDic(next?.attr ?? []);
@@ -75,22 +77,18 @@ export class LayGodWeaponInten extends TipsCmn<xianqiqianghuaUI, EntityItem> {
 /** What was put into it comes back. */
 export class LayGodWeaponReburn extends TipsCmn<xianqichongzhuUI, EntityItem> {
   static getMe = once(() => new LayGodWeaponReburn(xianqichongzhuUI));
-  override onOpen = this.whileOpen({
-    itemCmdUpdateBagItem: () => (this.m_Data && latest(this.m_Data).param1 ? this.Redraw() : this.TurnOff()),
-  });
-  override tap = this.taps({
-    btnConfirm: () => {
-      const item = this.m_Data && latest(this.m_Data);
-      this.TurnOff();
-      if (item && !lacks(...this.#price(item))) ask(Reset, item);
-    },
-  });
+  override onOpen = this.whileOpen({ itemCmdUpdateBagItem: () => this.Redraw() });
+  override tap = this.taps({ btnConfirm: this.lastAction((item) => lacks(...this.#price(item)) || ask(Reset, item)) });
+  /** Only what has levels can give them back. */
+  protected override now({ i64Id }: EntityItem) {
+    const item = findPiece(i64Id);
+    return item?.param1 ? item : undefined;
+  }
   #price(item: EntityItem): Cost[] {
     const [coinType, cost] = levelOf(item)?.recastCost ?? [];
     return coinType && cost ? [{ coinType, cost }] : [];
   }
-  override Draw(told: EntityItem) {
-    const item = latest(told);
+  override Draw(item: EntityItem) {
     this.ui.htmlDesc.html = FmtHtm2(richText('重置后神器强化等级归零，并返还以下材料'));
     this.ui.listRwd.array = levelOf(item)?.recastItems ?? [];
     [this.ui.boxCost.dataSource] = this.#price(item);

@@ -41,6 +41,7 @@ export class TipsFairyRelist extends TipsCmn<xianqihuanhuaUI, EntityItem> {
   override Draw(told: EntityItem) {
     const { ui } = this;
     const item = latest(told);
+    if (item.dwBaseId === this.#chosen) this.#chosen = 0; // it has become that
     const { quality = 0, type = 0, subType = 0 } = item.baseInfo ?? {};
     const others = rows(TblItem, { quality, type, subType }).filter(({ id }) => id !== item.dwBaseId);
     ui.box1.dataSource = item;

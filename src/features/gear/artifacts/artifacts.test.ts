@@ -57,9 +57,13 @@ test('an artifact is worn, rises, becomes another with its level, and falls back
   press('btnRedo3');
   const turn = TipsFairyRelist.getMe();
   p.tap(turn.ui.listFairy.cells.find((cell) => cell.dataSource?.item.dwBaseId === BOW));
-  p.tap(turn.ui.btnDone);
+  p.cut(() => p.tap(turn.ui.btnDone));
   p.step(500);
-  expect([turn.isOpen, turn.ui.listFairy.array.some(({ item }) => item.dwBaseId === SWORD)]).toEqual([true, true]);
+  expect([turn.isOpen, turn.ui.btnDone.gray, turn.ui.listFairy.array.some(({ item }) => item.dwBaseId === SWORD)]).toEqual([
+    true,
+    true, // it is not to become what it is
+    true,
+  ]);
   turn.TurnOff();
   expect([worn().dwBaseId, worn().param1, p.ui.boxEquip.ui.name.text]).toEqual([
     BOW,
@@ -69,7 +73,9 @@ test('an artifact is worn, rises, becomes another with its level, and falls back
   press('btnRedo');
   p.slowly(() => {
     p.tap(reburn.ui.btnConfirm);
-    press('btnRedo');
+    p.step(300);
+    tip.Open(worn(), true, false);
+    p.tap(tip.ui.btnRedo);
   });
   expect(reburn.isOpen).toBe(true);
   p.settle();

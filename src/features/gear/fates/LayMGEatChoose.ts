@@ -45,6 +45,9 @@ export class LayMGEatChoose extends TipsCmn<yunshitips1UI, Id> {
       ({ baseId }) => -baseId,
     );
   }
+  get #meal() {
+    return this.#food.filter(({ onlyId }) => this.#chosen.has(onlyId));
+  }
   get #boxes() {
     const { radio0, radio1, radio2, radio3, radio4, radio5 } = this.ui;
     return [radio0, radio1, radio2, radio3, radio4, radio5];
@@ -91,17 +94,15 @@ export class LayMGEatChoose extends TipsCmn<yunshitips1UI, Id> {
     TipBox.STip(html`${cStr(LT('所选材料中包含#101424'), INK)}${named}${cStr(LT('，是否继续？'), INK)}`, go);
   }
   #eat() {
-    const food = this.#food.filter(({ onlyId }) => this.#chosen.has(onlyId));
+    const food = this.#meal;
     const best = Math.max(...food.map(qualityOf));
     const cardonlyid = this.target && wearerOf(this.target.onlyId)?.OnlyID;
-    const go = () =>
-      sendOnce(
-        Cmd.devourFateStones,
-        { tItem64Id: this.m_Data ?? 0, fItem64Ids: food.map(({ onlyId }) => onlyId), ...(cardonlyid && { cardonlyid }) },
-        `fate ${this.m_Data}`,
-      );
+    const go = () => {
+      const fItem64Ids = this.#meal.map(({ onlyId }) => onlyId); // some may have gone since he was asked
+      if (!fItem64Ids.length) return;
+      sendOnce(Cmd.devourFateStones, { tItem64Id: this.m_Data ?? 0, fItem64Ids, ...(cardonlyid && { cardonlyid }) }, `fate ${this.m_Data}`);
+    };
     const grown = food.flatMap(raised);
-    if (!food.length) return;
     if (grown.length) partWith(grown, { note: '命格经验将全部转入' }, go);
     else if (best >= VALUABLE) this.#ask(best, go);
     else go();

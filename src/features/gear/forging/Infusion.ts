@@ -106,11 +106,12 @@ export class Infusion {
     const cardoid = GlobalRef.s_CEquipMgr.GetOidByEquip(piece.i64Id);
     // ~ "3.139" names a stack once for each piece of it
     const devour = () => {
-      const meal = { ...(cardoid !== -1 && { cardoid }), qtype: 0, srcitm: piece.i64Id, onlyids: food.map(({ i64Id }) => i64Id) };
+      const onlyids = this.#fodder(piece).map(({ i64Id }) => i64Id); // some may have gone since he was asked
+      const meal = { ...(cardoid !== -1 && { cardoid }), qtype: 0, srcitm: piece.i64Id, onlyids };
+      if (!onlyids.length) return FlowTextUtils.message(LT('请选择要吞噬的装备'));
       if (sendOnce(Cmd.forgeDivineWeapon, meal, `piece ${piece.i64Id}`)) this.done(); // of a stack there may be more
     };
-    if (!food.length) FlowTextUtils.message(LT('请选择要吞噬的装备'));
-    else if (raisedOf(food).length) partWith(raisedOf(food), { note: GEAR_LOST }, devour);
+    if (raisedOf(food).length) partWith(raisedOf(food), { note: GEAR_LOST }, devour);
     else if (food.some(isPrecious)) TipBox.STip('所选装备中有高品质装备，是否继续？', devour);
     else devour();
   }

@@ -7,6 +7,7 @@ import { RecastPanel } from './RecastPanel.ts';
 
 export class LayGemTip extends ActionTip<baoshitipsUI, Gem> {
   static getMe = once(() => new LayGemTip(baoshitipsUI));
+  override onOpen = this.whileOpen({ gemsChanged: () => this.Redraw(), '3.28': () => this.Redraw() });
   override tap = this.taps({
     btnOff: this.lastAction((gem) => MgrGemOp.getMe().takeOut(gem)),
     btnChange: this.lastAction((gem) => {

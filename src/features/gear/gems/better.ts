@@ -11,15 +11,14 @@ export class TipGemDiaoKe extends TipsCmn<baoshidiaozhuoUI, Gem> {
     '3.28': () => this.Redraw(),
     itemCmdUpdateBagItem: () => this.Redraw(),
   });
-  override tap = this.taps({ btnCancel: () => this.TurnOff(), btnDone: () => this.#carve() });
+  override tap = this.taps({ btnCancel: () => this.TurnOff(), btnDone: this.action((gem) => this.#carve(gem)) });
   override CanOpen = opened;
   protected override now(gem: Gem) {
     return MgrGemOp.getMe().now(gem);
   }
-  #carve() {
-    const { m_Data: gem } = this;
-    const [itemID = 0, cost = 0] = gem?.tpl?.markCost ?? [];
-    if (!gem || lacks({ itemID, cost })) return;
+  #carve(gem: Gem) {
+    const [itemID = 0, cost = 0] = gem.tpl?.markCost ?? [];
+    if (lacks({ itemID, cost })) return;
     const { gemonlyid } = gem;
     const seat = MgrGemOp.getMe().GetAttachGem(gem);
     const equiponlyid = seat?.itemOnlyId ?? 0;
@@ -55,7 +54,7 @@ export class TipGemTuPo extends TipsCmn<baoshitupoUI, Gem> {
     gemsChanged: () => this.Redraw(),
     '3.28': () => this.Redraw(),
   });
-  override tap = this.taps({ btnCancel: () => this.TurnOff(), btnUp: () => this.#rise() });
+  override tap = this.taps({ btnCancel: () => this.TurnOff(), btnUp: this.action((gem) => this.#rise(gem)) });
   override CanOpen = opened;
   protected override now(gem: Gem) {
     const now = MgrGemOp.getMe().now(gem);
@@ -75,9 +74,8 @@ export class TipGemTuPo extends TipsCmn<baoshitupoUI, Gem> {
       { itemID: Number(itemID), cost: Number(items) },
     ].filter(({ cost }) => cost);
   }
-  #rise() {
-    const { m_Data: gem } = this;
-    if (!gem || lacks(...this.#price(gem))) return;
+  #rise(gem: Gem) {
+    if (lacks(...this.#price(gem))) return;
     const { gemonlyid } = gem;
     const seat = MgrGemOp.getMe().GetAttachGem(gem);
     const itemOnlyId = seat?.itemOnlyId ?? 0;

@@ -88,11 +88,12 @@ export class MgrShenBingjinjie extends TipsCmn<shenbing1UI, EntityItem> {
   }
   #answered({ code, parm1, parm3, parm5 }: CmdIn['2.6']) {
     const weapon = findPiece(parm1);
-    this.#chosen = [];
+    const isShown = !weapon || weapon.i64Id === this.m_Data?.i64Id;
+    if (isShown) this.#chosen = [];
     if (code || !weapon) return this.Redraw();
     set(weapon, { dwBaseId: Number(parm5), nparm: Number(parm3) });
     GlobalRef.MgrHeroLay.refresh();
-    if (!this.isOpen) return;
+    if (!this.isOpen || !isShown) return;
     this.m_Data = undefined; // it has risen: all is done
     this.untilClosed.effect(this.ui.NewEquip, 11097, 'texiao1');
     this.untilClosed.once(EFFECT, () => this.TurnOff());

@@ -78,9 +78,9 @@ test('a piece breaks through and keeps its levels; they move to another piece of
     p.tap(move.ui.btnTrans);
     p.step(500);
     confirm();
-    p.step(500);
+    p.step(200);
     p.tap(move.ui.btnTrans); // as nothing has happened
-    p.step(500);
+    p.step(200);
   });
   p.settle();
   p.step(500);
@@ -112,6 +112,9 @@ test('a divine weapon full of soul becomes a higher one, for two of a single sta
   p.tap(picker.ui.btnAuto);
   p.tap(picker.ui.btnSure);
   p.step(500);
+  p.push('2.6', { maincmd: 3, subcmd: 140, parm1: having(UNLIT).i64ItemID, parm2: 1, parm5: UNLIT }); // for another one
+  p.step(2000);
+  expect(advance.isOpen && advance.ui.cost.text).toBe('2/2');
   p.tap(advance.ui.jinjieBtn);
   expect([GlobalData.GetBag.items.get(weapon.i64ItemID)?.dwBaseId, having(UNLIT).gems?.length]).toEqual([HIGHER, 1]);
 });

@@ -31,6 +31,8 @@ const MERGE = 'merge';
 const SLOTS = [0, 1, 3, 2];
 const TAB_DOTS = ['RedEm_Equip1', 'RedEm_Equip2', 'RedEm_Equip4', 'RedEm_Equip6'] as const;
 const KIND_DOTS = ['RedEm_Equip10', 'RedEm_Equip15'] as const;
+const TOO_FEW = '材料不足，无法合成';
+const mostOf = (recipe: Recipe) => Math.floor(ownedOf(recipe) / recipe.needs);
 
 declare module '#gen/ui' {
   interface CellRecords {
@@ -122,7 +124,7 @@ export class LayOnekeyMerage extends TabPage<combine1UI> {
   #drawRecipe() {
     const { ui } = this;
     const recipe = this.#recipe;
-    const most = recipe ? Math.floor(ownedOf(recipe) / recipe.needs) : 0;
+    const most = recipe ? mostOf(recipe) : 0;
     showIcon(ui.imgItem, recipe && { id: recipe.source, cnt: 1 });
     showIcon(ui.imgItem1, recipe?.item);
     ui.labPro.text = recipe ? `${ownedOf(recipe)}/${recipe.needs}` : '';
@@ -137,10 +139,14 @@ export class LayOnekeyMerage extends TabPage<combine1UI> {
   }
   #merge() {
     const recipe = this.#recipe;
-    const targetnum = this.#count?.value ?? 0;
-    if (!recipe || !targetnum) return FlowTextUtils.messageLocal('材料不足，无法合成');
+    const count = this.#count?.value ?? 0;
+    if (!recipe || !count) return FlowTextUtils.messageLocal(TOO_FEW);
     const { source: srcequipid, slot: equippos, kind: meragetype } = recipe;
-    const go = () => sendOnce(Cmd.mergePieces, { isbatch: false, srcequipid, targetnum, equippos, meragetype }, MERGE);
+    const go = () => {
+      const targetnum = Math.min(count, mostOf(recipe)); // some pieces may have gone since he was asked
+      if (targetnum) sendOnce(Cmd.mergePieces, { isbatch: false, srcequipid, targetnum, equippos, meragetype }, MERGE);
+      else FlowTextUtils.messageLocal(TOO_FEW);
+    };
     const raised = raisedOf(pieces(recipe.source));
     if (raised.length) TipBox.STip(html`${richText('材料中有已强化的装备，确定合成吗？')}${noted(raised, GEAR_LOST)}`, go);
     else go();

@@ -63,6 +63,9 @@ export class LayEquipResolve extends TabPage<combine4UI> {
   #pieces() {
     return this.#kind.pieces();
   }
+  get #picked() {
+    return this.#pieces().filter(({ id }) => this.#chosen.has(id));
+  }
   override InitLay() {
     const { tabType, listEquip } = this.ui;
     tabType.selectHandler = () => {
@@ -107,11 +110,14 @@ export class LayEquipResolve extends TabPage<combine4UI> {
   }
   #resolve() {
     const kind = this.#kind;
-    const chosen = this.#pieces().filter(({ id }) => this.#chosen.has(id));
-    const go = () => kind.resolve(chosen.map(({ id }) => id));
+    const chosen = this.#picked;
+    const go = () => {
+      const ids = this.#picked.map(({ id }) => id); // some may have gone since he was asked
+      if (ids.length) kind.resolve(ids);
+      else FlowTextUtils.messageLocal('没有选中可分解的道具');
+    };
     const raised = raisedOf(chosen.map(({ item }) => item));
-    if (!chosen.length) FlowTextUtils.messageLocal('没有选中可分解的道具');
-    else if (raised.length)
+    if (raised.length)
       partWith(
         raised,
         { back: summed(chosen.flatMap(({ gains }) => gains)), note: chosen.some(hasExp) ? '未满一级的强化经验不会返还' : '' },

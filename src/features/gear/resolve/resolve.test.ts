@@ -41,6 +41,21 @@ test('what was chosen becomes what was announced; valuable things are asked abou
   expect(p.ui.labFenJieCount.text).toBe('1/15');
 });
 
+test('what has gone while the player was asked does not hold back the rest', () => {
+  const p = play(LayEquipResolve.getMe, melting);
+  p.player.give({ id: TREASURE, cnt: 1 }, { id: OTHER, cnt: 2 });
+  p.settle();
+  p.open();
+  for (const n of [0, 1, 2]) p.tap(p.ui.listEquip.cell(n));
+  p.tap(p.ui.btnFenJie);
+  p.step(500);
+  p.player.spend({ id: OTHER, cnt: 1 });
+  p.settle();
+  p.tap((stageMgr.GetOpenedLay('tongyongquerenkuang1')?.ui as tongyongquerenkuang1UI | undefined)?.btnConfirm);
+  p.step(500);
+  expect(p.player.count(TREASURE) + p.player.count(OTHER)).toBe(0);
+});
+
 test('an ornament that was taken apart is gone; one with a value as refining seldom brings it goes by hand alone, after a question', () => {
   const p = play(LayEquipResolve.getMe, melting);
   const baseid = rows(TblItem, { type: ItemEm.ItemEm_Sub_Lingshi })[0]?.id ?? 0;

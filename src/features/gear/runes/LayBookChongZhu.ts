@@ -12,6 +12,7 @@ import {
   CommonColor,
   cell,
   costOf,
+  type EntitySkill,
   FlowTextUtils,
   GlobalID,
   GlobalRef,
@@ -79,6 +80,9 @@ export class AttrOptions extends TipsCmn<fuwenshuxingUI, { options: readonly Att
     this.ui.listSelAttr1.array = options;
   }
 }
+
+/** Which of its two skills a rune raises by a level. */
+const raisedBy = ({ tpl }: SkyBook) => [Boolean(tpl?.upSkill1 || tpl?.upSkill2), Boolean(tpl?.upSkill2)] as const;
 
 /** Between two recasts, in milliseconds. */
 const REST = 1000;
@@ -166,7 +170,8 @@ export class LayBookChongZhu extends TipsCmn<fuwen1UI, Id> {
     this.#drawPrice(rune, work);
     greyWhileAsked(`rune ${rune.onlyid}`, ui.btnRoll, ui.btnSave);
     ui.btnRoll.disabled = (this.#decides && work !== REFINE) || this.#rest.on;
-    ui.btnSave.disabled = this.#decides && work !== REFINE ? !this.#decided(rune, work) : !this.#waits(rune, work);
+    const isDecided = () => this.#decided(rune, work) && !this.#isSo(rune, work);
+    ui.btnSave.disabled = this.#decides && work !== REFINE ? !isDecided() : !this.#waits(rune, work);
   }
   #waits(rune: SkyBook, { attrs, skills }: Work) {
     return Boolean(attrs?.(rune)[1].length || (skills && rune.tmpskills.length));
@@ -175,6 +180,16 @@ export class LayBookChongZhu extends TipsCmn<fuwen1UI, Id> {
   #decided(rune: SkyBook, { chosen }: Work) {
     const places = chosen?.options?.(rune);
     return places ? places.length > 0 && places.every((_, n) => this.#attrs[n]) : this.#skills.length > 0;
+  }
+  /** Whether it is as the player wants it: he may have saved that as the link broke. */
+  #isSo(rune: SkyBook, { skills }: Work) {
+    const named = (all: readonly EntitySkill[]) => all.map(({ dwBaseId, dwLevel }) => [dwBaseId, dwLevel]).join();
+    const told = (all: readonly (AttrPair | undefined)[]) => all.map((attr) => [attr?.type, attr?.value]).join();
+    return skills ? named(this.#wanted(rune)) === named(rune.skills) : told(this.#attrs) === told(rune.attrs);
+  }
+  /** The skills that he has chosen, as the rune would have them. */
+  #wanted(rune: SkyBook) {
+    return this.#skills.map((skill, n) => raisedSkill(skill, raisedBy(rune)[n]));
   }
   #drawAttrs(rune: SkyBook, work: Work) {
     const { ui } = this;
@@ -205,11 +220,9 @@ export class LayBookChongZhu extends TipsCmn<fuwen1UI, Id> {
   }
   #drawSkills(rune: SkyBook, work: Work) {
     const { ui } = this;
-    const { upSkill1, upSkill2 } = rune.tpl ?? {};
     const now = shownSkills(rune.skills);
     const picks = this.#decides && work.skills;
-    const raised = [Boolean(upSkill1 || upSkill2), Boolean(upSkill2)];
-    const next = shownSkills(picks ? this.#skills.map((skill, n) => raisedSkill(skill, raised[n])) : rune.tmpskills);
+    const next = shownSkills(picks ? this.#wanted(rune) : rune.tmpskills);
     ui.listSkills.visible = Boolean(work.skills);
     ui.listSkills.array = Array.from({ length: Math.max(now.length, next.length) }, (_, n) => ({
       now: now[n],
@@ -218,7 +231,7 @@ export class LayBookChongZhu extends TipsCmn<fuwen1UI, Id> {
     ui.btnPick.visible = Boolean(picks);
     ui.btnPick.tap = () =>
       ManagerRuneSkill.getMe().open({
-        raised: [raised[0]!, raised[1]!],
+        raised: raisedBy(rune),
         done: (skills) => {
           this.#skills = skills;
           this.Redraw();

@@ -122,15 +122,13 @@ export class RuneFeeding extends TipsCmn<fuwenqianghuaUI, Id> {
   }
   #feed() {
     const amuletonlyid = this.m_Data ?? 0;
-    const resAmuletonlyid = this.#food.map(({ onlyid }) => onlyid);
-    if (!resAmuletonlyid.length) return FlowTextUtils.messageLocal('请先选择强化材料#101635');
     const raised = raisedOf(this.#food);
-    const feed = () =>
-      sendOnce(
-        Cmd.strengthenRune,
-        { cardonlyid: MgrBook.getMe().wearer(amuletonlyid)?.OnlyID ?? 0, amuletonlyid, resAmuletonlyid },
-        `rune ${amuletonlyid}`,
-      );
+    const feed = () => {
+      const resAmuletonlyid = this.#food.map(({ onlyid }) => onlyid); // some may have gone since he was asked
+      if (!resAmuletonlyid.length) return FlowTextUtils.messageLocal('请先选择强化材料#101635');
+      const cardonlyid = MgrBook.getMe().wearer(amuletonlyid)?.OnlyID ?? 0;
+      sendOnce(Cmd.strengthenRune, { cardonlyid, amuletonlyid, resAmuletonlyid }, `rune ${amuletonlyid}`);
+    };
     if (raised.length) partWith(raised, { note: '只有强化经验会转入' }, feed);
     else if (this.#food.some(isPrecious)) TipBox.STip('所选材料中有高品质符文，是否继续？', feed);
     else feed();

@@ -43,7 +43,9 @@ export function resolveRunes(first?: SkyBook) {
       const words = html`${richText('分解后可获得：')}${noted(raised, raised.length ? GROWTH_LOST : '')}`;
       askReturns({ title: '符文分解', words, items: summed(gone.flatMap(gainsOf)), ok: '分解' }, () => {
         ItemPicker.getMe().TurnOff();
-        sendOnce(Cmd.resolveRunes, { errcode: 0, delamuletid: gone.map(({ onlyid }) => onlyid) });
+        const ids = gone.map(({ onlyid }) => onlyid);
+        const delamuletid = ids.filter((id) => offer().some(({ onlyid }) => onlyid === id)); // some may have gone since he was asked
+        if (delamuletid.length) sendOnce(Cmd.resolveRunes, { errcode: 0, delamuletid });
       });
     },
   });

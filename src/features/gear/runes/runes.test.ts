@@ -134,8 +134,10 @@ test('a rune that has broken through becomes what the player says, once each pla
     p.tap(AttrOptions.getMe().ui.listSelAttr1.cell(3 * n));
     p.step(500);
   }
-  p.tap(window.ui.btnSave);
+  p.cut(() => p.tap(window.ui.btnSave));
+  p.step(500);
   expect([rune().attrs.map(({ type }) => type), p.player.count(CHOSEN_ATTRS)]).toEqual([[1, 4], 0]);
+  expect(window.ui.btnSave.disabled).toBe(true); // there is nothing more to save
 });
 
 test('refining shows what it has brought, also while the player says what it is to be', () => {
@@ -196,9 +198,9 @@ test('a wish waits for runes that are being merged: a new rune is the answer to 
   p.sent();
   p.slowly(() => {
     p.tap(page.ui.btnFruitCom);
-    p.step(500);
+    p.step(200);
     p.tap(page.ui.btnWish);
-    p.step(500);
+    p.step(200);
     p.tap(RuneFreePanel.getMe().ui.btnChange);
   });
   expect([p.sent().some(([cmd]) => cmd === '3.85'), p.lines]).toEqual([false, ['网络不稳定，请稍候']]);

@@ -24,7 +24,7 @@ import {
   TipsCmn,
   ToLev,
 } from '#kit';
-import { latest } from '../pieces.ts';
+import { findPiece } from '../pieces.ts';
 import { LayChooseCnt } from './LayChooseCnt.ts';
 import { at, attrsOf, barOf, baseOf, fed, gateOf, isRaisable, nextOf, roomOf, scoreOf, treasures, wearer } from './treasures.ts';
 
@@ -84,8 +84,11 @@ export class MgrLingBaoInten extends TipsCmn<yibaoUI, EntityItem> {
   #shine() {
     this.untilClosed.effect(this.ui.boxIcon, 11097, 'texiao2');
   }
+  protected override now({ i64Id }: EntityItem) {
+    return findPiece(i64Id);
+  }
   get #item() {
-    return latest(this.m_Data ?? new EntityItem());
+    return this.m_Data ?? new EntityItem();
   }
   /** Treasures that can be fed to it: common ones that nothing was put into. */
   #food() {
@@ -149,10 +152,10 @@ export class MgrLingBaoInten extends TipsCmn<yibaoUI, EntityItem> {
     const price = gateOf(this.#item);
     if (price && !lacks(price)) sendOnce(Cmd.raiseTreasure, { ...wearer(itemonlyid), itemonlyid }, `treasure ${itemonlyid}`);
   }
-  override Draw() {
+  override Draw(item: EntityItem) {
     const { ui } = this;
-    const item = this.#item;
     const bar = barOf(item);
+    this.m_SelCnt = Math.max(0, Math.min(this.m_SelCnt, this.expNum, GlobalData.GetBag.GetItemCnt(GlobalID.getVal(EXPERIENCE))));
     const exp = item.nparm + this.m_SelCnt + this.#eaten;
     const last = !nextOf(item);
     const gate = exp >= bar && item.nparm >= bar ? gateOf(item) : undefined;

@@ -68,6 +68,19 @@ test('a treasure becomes another of the same level, if the price is there', () =
     undefined,
   ]);
 });
+test('what has become another treasure since the question is not exchanged', () => {
+  const p = begin(limitedEvents, 2, 46);
+  const { ui } = MgrLBZhiHuan.getMe();
+  p.player.give({ id: SWAP, cnt: 10 });
+  p.settle();
+  p.pick(ui.from, FAN);
+  p.pick(ui.into, ZITHER);
+  p.tap(ui.btnTrans);
+  p.player.change(GlobalData.GetBag.getItemByBaseId(FAN)!.i64Id, { dwBaseID: HALBERD });
+  p.step(500);
+  p.tap((stageMgr.GetOpenedLay('tongyongquerenkuang1')?.ui as tongyongquerenkuang1UI | undefined)?.btnConfirm);
+  expect([p.lines, p.player.count(SWAP)]).toEqual([['请先选择灵宝和目标灵宝'], 10]);
+});
 test('a treasure gives its level to a fresh copy of the one that the event names', () => {
   const p = begin(newHeroes, 34, 1);
   const { ui } = MgrLingBaoZhiHuanAC.getMe();

@@ -142,14 +142,14 @@ export class MgrLBZhiHuan extends TreasureEvent {
     const { own: itemOnlyId, source } = this;
     if (!source || !this.#target) FlowTextUtils.messageLocal('请先选择灵宝和目标灵宝');
     else if (!lacks(...this.#price)) {
+      const { dwBaseId } = source;
       const targetId = this.#target;
-      const words = LT(
-        '是否消耗&0&，将&1&置换为&2&？',
-        costWords(...this.#price),
-        LHelp.TipNeedRes(source.dwBaseId),
-        LHelp.TipNeedRes(targetId),
-      );
-      TipBox.STip(words, () => sendOnce(Cmd.exchangeTreasure, { itemOnlyId, targetId }, `treasure ${itemOnlyId}`));
+      const words = LT('是否消耗&0&，将&1&置换为&2&？', costWords(...this.#price), LHelp.TipNeedRes(dwBaseId), LHelp.TipNeedRes(targetId));
+      TipBox.STip(words, () => {
+        const isSame = GlobalData.GetBag.items.get(itemOnlyId)?.dwBaseId === dwBaseId; // the last exchange may have come to its end since
+        if (isSame) sendOnce(Cmd.exchangeTreasure, { itemOnlyId, targetId }, `treasure ${itemOnlyId}`);
+        else FlowTextUtils.messageLocal('请先选择灵宝和目标灵宝');
+      });
     }
   }
   override DrawUI() {

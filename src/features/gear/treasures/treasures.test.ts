@@ -127,7 +127,7 @@ test('what it has eaten takes none of the five places of the next meal', () => {
   p.tap(LayChooseCnt.getMe().ui.btnAdd);
   p.tap(LayChooseCnt.getMe().ui.btnDone);
   p.step(500);
-  expect(choose(4)).toBe(1 + 4);
+  expect(choose(4)).toBe(4); // they are enough: the experience is spared
   p.slowly(() => p.tap(inten.ui.btnIntens));
   expect(inten.ui.btnIntens.disabled).toBe(true); // the same food is not sent twice
   p.settle();
@@ -135,6 +135,22 @@ test('what it has eaten takes none of the five places of the next meal', () => {
   p.tap(inten.ui.tupoBtn);
   p.step(600);
   expect([p.player.count(BRONZE), choose(5)]).toEqual([5, 5]);
+});
+
+test('once it has risen, only as much experience stays chosen as still fits', () => {
+  const p = play(LayLingBaoList.getMe, treasureServer);
+  const inten = MgrLingBaoInten.getMe();
+  p.player.give({ id: HALBERD, cnt: 1 }, { id: TREASURE_EXP, cnt: 9999 });
+  p.settle();
+  const item = GlobalData.GetBag.getItemByBaseId(HALBERD)!;
+  p.open(() => inten.open(item));
+  p.tap(inten.ui.listCost.cell(0));
+  p.step(400);
+  p.tap(LayChooseCnt.getMe().ui.btnMost);
+  p.tap(LayChooseCnt.getMe().ui.btnDone);
+  const { param1: newilev, nparm } = fed(item, inten.m_SelCnt - 1);
+  p.push('3.107', { itemonlyid: item.i64Id, newilev, nparm });
+  expect(inten.m_SelCnt).toBe(1);
 });
 
 test('treasures are made of materials, and their tab tells when that can be done', () => {

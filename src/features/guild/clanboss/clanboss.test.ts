@@ -46,7 +46,7 @@ test('what the player does to the boss counts; his best fight can be counted aga
   const gold = player.amount(5);
   tap(ui.btnAuto);
   agree();
-  expect(sent().map(([cmd]) => cmd)).toEqual(['6.85', '6.46', '6.80']); // how he stands now is asked as well
+  expect(sent().map(([cmd]) => cmd)).toEqual(['6.85', '6.46', '6.80', '8.1']); // how he stands now is asked as well
   expect([state.of(1).sum, gold - player.amount(5), ui.labBuyTime.text]).toEqual([3000, 50, '4']);
   const read = mgr.attempts.price;
   tap(ui.btnAuto);

@@ -21,6 +21,8 @@ import { LayCreateClan } from './LayCreateClan.ts';
 
 const CJK = '一-龥';
 const LONGEST_NAME = 7;
+/** One at a time: all guilds, or those that were looked for. */
+const LIST = 'list';
 const { CC_Lianghong: SHORT, CC_Brown_L: MET } = CommonColor;
 
 export class LayClanLists extends MgrCmn<guildUI> {
@@ -43,7 +45,7 @@ export class LayClanLists extends MgrCmn<guildUI> {
   override tap = this.taps({
     btnSearch: () => {
       const { text: keystring } = this.ui.iSearch;
-      if (keystring) send(Cmd.findGuild, { keystring });
+      if (keystring) this.asks(LIST, () => send(Cmd.findGuild, { keystring }));
       else FlowTextUtils.messageLocal('请输入要搜索的公会名称');
     },
     btnReturn: () => this.#ask(),
@@ -55,7 +57,7 @@ export class LayClanLists extends MgrCmn<guildUI> {
     cNotFullMem.on('change', () => this.#ask());
   }
   #ask() {
-    send(Cmd.listGuilds, { notFull: this.ui.cNotFullMem.selected });
+    this.asks(LIST, () => send(Cmd.listGuilds, { notFull: this.ui.cNotFullMem.selected }));
   }
   override Opened() {
     this.#ask();

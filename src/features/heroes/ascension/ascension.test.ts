@@ -81,14 +81,16 @@ test('with all steps behind him he fights for his next star, and chooses among t
   const before = skills.ui.labName.text;
   p.tap(skills.ui.listSkill.cell(1));
   expect([before, skills.ui.labName.text]).toEqual(['天罡诀', '地煞诀']);
-  p.tap(skills.ui.btnDone);
-  p.step(1000);
-  expect([p.hero.FlySkill.baseInfo?.name, skills.isOpen]).toEqual(['地煞诀', false]);
+  p.cut(() => p.tap(skills.ui.btnDone));
+  p.step(2000);
+  const [hero] = EntityCardMgr.getMe().Cards;
+  expect([hero?.FlySkill.baseInfo?.name, skills.isOpen, p.lines.at(-1)]).toEqual(['地煞诀', false, '断线前的操作已经完成']);
 });
 
 test('whoever fights for his next star has to stay in the line-up, also after a lost link', () => {
   const p = ascending(10);
   const editor = LineUpEditor.getMe();
+  p.player.me.of(lineUps); // which saves what he arranges
   p.tap(p.ui.btnChlg);
   p.step(1000);
   p.tap(LayFlayFormation.getMe().ui.btnFormat);

@@ -37,7 +37,10 @@ declare module '#gen/ui' {
   }
 }
 cell('RTAbiCL', {
-  draw: (k, attr, self) => showAttr(k, attr, self),
+  draw(k, attr, self) {
+    k.imgIcon.visible = true;
+    showAttr(k, attr, self);
+  },
   empty(k) {
     k.imgIcon.visible = false;
     k.labName.text = LT('未知');

@@ -8,11 +8,14 @@ import { ask, Deed } from './deeds.ts';
 interface Next {
   hero: number;
   beast: number;
+  /** From which it rises. */
+  grade: number;
 }
 export class MgrBeastGrade extends TipsCmn<shenshoujinjieUI, Next> {
   static getMe = once(() => new MgrBeastGrade(shenshoujinjieUI));
   override onOpen = this.whileOpen({
-    '2.6:2.166': ({ dwRet }) => dwRet || this.TurnOff(),
+    '2.6:2.166': () => this.Redraw(),
+    cardrefresh: () => this.Redraw(),
     itemCmdUpdateBagItem: () => this.Redraw(),
   });
   override tap = this.taps({ btnCancel: () => this.TurnOff(), btnUp: () => this.#rise() });
@@ -20,18 +23,21 @@ export class MgrBeastGrade extends TipsCmn<shenshoujinjieUI, Next> {
     return EntityCardMgr.getMe().FindByOnlyID(this.m_Data?.hero ?? 0);
   }
   Open(hero: EntityCard, beast: number) {
-    return this.open({ hero: hero.OnlyID, beast });
+    return this.open({ hero: hero.OnlyID, beast, grade: hero.gmgradelev });
+  }
+  /** Once it has risen there is no more to tell. */
+  protected override now(next: Next) {
+    return this.#hero?.gmgradelev === next.grade ? next : undefined;
   }
   get #price() {
-    return upgradeStep(BagUpgradeDefine.BeastOrder, this.#hero?.gmgradelev ?? 0)?.price ?? [];
+    return upgradeStep(BagUpgradeDefine.BeastOrder, this.m_Data?.grade ?? 0)?.price ?? [];
   }
   #rise() {
     if (this.#hero && !lacks(...this.#price)) ask(this.#hero, Deed.Grade, this.m_Data?.beast);
   }
-  override Draw({ beast }: Next) {
+  override Draw({ beast, grade }: Next) {
     const { ui } = this;
     const hero = this.#hero;
-    const grade = hero?.gmgradelev ?? 0;
     const before = gradeOf(beast, grade);
     const after = gradeOf(beast, grade + 1);
     if (!hero || !after) return this.TurnOff();

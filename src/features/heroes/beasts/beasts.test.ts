@@ -70,6 +70,15 @@ test('a beast is chosen, grows to the cap of its grade, then by a grade, and giv
   expect(p.lines.at(-1)).toBe('不足');
 });
 
+test('before the answer no second level is paid for, whichever beast he looks at', () => {
+  const p = beside(2);
+  p.player.give({ id: FRUIT, cnt: 100 });
+  p.settle();
+  p.slowly(() => p.tap(...[p.ui.btnLevUp, p.ui.listBeast.cell(2), p.ui.btnLevUp].map((node) => () => node)));
+  p.step(1000);
+  expect(p.hero.gmlv).toBe(3);
+});
+
 test('a choice that was lost with the link is told as done, but no other deed is because the heroes come in another order', () => {
   const p = beside();
   p.player.recruit(heroId(2001, 7), { lev: 50 });

@@ -1,7 +1,7 @@
 // Has the player choose who serves a hero.
 import type { Id } from '#gen/net';
 import { fujiang1UI } from '#gen/ui';
-import { Cmd, type EntityCard, EntityCardMgr, GlobalRef, LT, MgrCmn, once, sendOnce, sorted } from '#kit';
+import { Cmd, type EntityCard, EntityCardMgr, GlobalRef, LT, MgrCmn, once, Places, sendOnce, sorted } from '#kit';
 import { ruleOf } from '../deputyPlaces.ts';
 import { byScore, byStar, type Deputy } from './bonus.ts';
 import { MgrFuJiangGrid } from './MgrFuJiangGrid.ts';
@@ -30,6 +30,7 @@ export class DeputyChoice extends MgrCmn<fujiang1UI> {
   override cfg = { free: true };
   #at: Place = { master: 0, place: 0 };
   #chosen: Id = 0;
+  readonly #places = new Places();
 
   override onOpen = this.whileOpen({
     formatrefresh: () => this.Redraw(),
@@ -47,6 +48,7 @@ export class DeputyChoice extends MgrCmn<fujiang1UI> {
   open(master: EntityCard, place: number) {
     this.#at = { master: master.OnlyID, place };
     this.#chosen = deputyAt(master, place);
+    this.#places.forget();
     this.TurnOn();
   }
   get #master() {
@@ -66,12 +68,13 @@ export class DeputyChoice extends MgrCmn<fujiang1UI> {
     const { ui } = this;
     const { place } = this.#at;
     const master = this.#master;
-    const hero = this.#hero;
     const deputies = MgrFuJiangGrid.getMe();
     if (!master) return this.TurnOff();
     const now = deputyAt(master, place);
+    if (this.#chosen && !this.#hero) this.#chosen = now; // whom he had chosen has gone
+    const hero = this.#hero;
     const held = ({ OnlyID }: EntityCard) => OnlyID !== now && !deputies.canBecomeSisCard(OnlyID);
-    const all = sorted(
+    const fit = sorted(
       candidates(master, place),
       ({ OnlyID }) => OnlyID !== now,
       held,
@@ -79,6 +82,7 @@ export class DeputyChoice extends MgrCmn<fujiang1UI> {
       ({ Lev }) => -Lev,
       ({ CardID }) => -CardID,
     );
+    const all = this.#places.keep(fit, ({ OnlyID }) => OnlyID);
     const chosen: Deputy | undefined = hero && { sign: hero.Sign, star: hero.Star, score: hero.Cp, place };
     ui.labName.text = LT('副将：') + (hero?.Name ?? LT('无#100485'));
     ui.labCP.text = hero ? LT('战力：#200208') + hero.Cp : '';

@@ -72,6 +72,22 @@ test('whoever has given a hero a deputy as the link broke reads that it was done
   expect(p.lines).toEqual(['断线前的操作已经完成']);
 });
 
+test('once the chosen hero has gone there is nothing to save', () => {
+  const p = play(MgrFuJiang.getMe, deputyServer);
+  const choice = DeputyChoice.getMe();
+  p.player.recruit(heroId(XUN, 7));
+  p.player.recruit(heroId(SIMA, 5));
+  p.settle();
+  const [master, deputy] = EntityCardMgr.getMe().Cards;
+  choice.open(master!, 1);
+  p.step(1000);
+  p.tap(choice.ui.listCard.cell(0));
+  expect(choice.ui.btnsave.disabled).toBe(false);
+  p.player.dismiss([deputy!.OnlyID]);
+  p.step(1000);
+  expect(choice.ui.btnsave.disabled).toBe(true);
+});
+
 test('who is stronger than all brackets say gives as much as the first', () => {
   const gift = (score: number) => byScore(XUN, { sign: SIMA, star: 5, place: 0, score })[0]?.value;
   expect([gift(100), gift(2001), gift(1e9)]).toEqual([undefined, 2000, gift(100)]);

@@ -8,6 +8,7 @@ import {
   CardJobDefine,
   ChatDefine,
   Cmd,
+  countStanding,
   EntityCard,
   EntityCardMgr,
   EntitySkill,
@@ -173,6 +174,10 @@ export class MgrHeroLay extends TabFrame<yingxiongxinxiUI> {
   /** A few buttons behind one; the next tap anywhere folds them up again. */
   #unfold(menu: Box) {
     menu.visible = true;
+  }
+  override MgrInit() {
+    const carried = ({ OnlyID, locked, FlySkill, Assists }: EntityCard) => [OnlyID, locked, FlySkill.dwBaseId, Assists[0]?.skillid];
+    countStanding(() => EntityCardMgr.getMe().Cards.map(carried).sort().join()); // after a return, they come in any order
   }
   override InitLay() {
     const { boxShare, boxMore, boxModel } = this.ui;

@@ -84,6 +84,7 @@ export const heroReturnServer = stand<{ month: number; until: number }>((me) => 
     state,
     day(s) {
       if (me.now >= s.until) set(s, { month: 0, until: nextMonth(me.now) });
+      me.of(player).tellBase();
     },
     on: {
       '3.130': ({ cardonlyid, rollbacktype }, s, push) => {

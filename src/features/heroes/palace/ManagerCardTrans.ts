@@ -27,6 +27,7 @@ import {
   lostWith,
   noted,
   once,
+  Places,
   raisedOf,
   richText,
   row,
@@ -75,6 +76,7 @@ export class ManagerCardTrans extends TabPage<jicheng1UI> {
   #who = 0;
   #target: EntityCard | undefined;
   #price = new HeroPrice([]);
+  readonly #places = new Places();
 
   override on = this.msgs({
     '2.128': ({ thecode }) => {
@@ -84,6 +86,7 @@ export class ManagerCardTrans extends TabPage<jicheng1UI> {
     },
   });
   override onOpen = this.whileOpen({
+    '2.47': () => this.#hero?.CardID === this.#target?.CardID && this.#choose(0), // the lost answer said yes
     bagRefresh: () => this.Redraw(),
     cardrefresh: () => this.Redraw(),
     formatrefresh: () => this.Redraw(),
@@ -98,11 +101,12 @@ export class ManagerCardTrans extends TabPage<jicheng1UI> {
     this.ui.tabBelong.selectedIndex = 0;
   }
   override Closed() {
+    this.#places.forget();
     this.#choose(0);
   }
   /** Whom the player can give, the free ones with most stars first. */
   get #heroes() {
-    return sorted(
+    const heroes = sorted(
       EntityCardMgr.getMe()
         .GetCampCards(this.#camp())
         .filter((hero) => !hero.isTryUse && ruleFor(hero)),
@@ -111,6 +115,7 @@ export class ManagerCardTrans extends TabPage<jicheng1UI> {
       ({ Camp }) => Camp,
       ({ Sign }) => Sign,
     );
+    return this.#places.keep(heroes, ({ OnlyID }) => OnlyID);
   }
   get #hero() {
     return EntityCardMgr.getMe().FindByOnlyID(this.#who);

@@ -11,6 +11,7 @@ import {
   growthOf,
   LT,
   once,
+  Places,
   sorted,
   spare,
   TabPage,
@@ -28,6 +29,7 @@ const himself = (hero: EntityCard) => hero;
 export class MgrHeroXianJi extends TabPage<yingxiongshendianzi2UI> {
   static getMe = once(() => new MgrHeroXianJi(yingxiongshendianzi2UI, { father: 's_ShenDian', box: 'boxContent', index: 1 }));
   #chosen: readonly EntityCard[] = [];
+  readonly #places = new Places();
   #camp = () => CardCampType.CardCampType_ALL as number;
 
   /** Who is gone, or needed elsewhere by now, is no longer among the chosen. */
@@ -45,6 +47,7 @@ export class MgrHeroXianJi extends TabPage<yingxiongshendianzi2UI> {
     this.#camp = campTabs(this.ui.tabBelong, () => this.#choose([]));
   }
   override BeforeTurnOn() {
+    this.#places.forget();
     this.ui.tabBelong.selectedIndex = 0;
   }
   override Closed() {
@@ -97,7 +100,7 @@ export class MgrHeroXianJi extends TabPage<yingxiongshendianzi2UI> {
   }
   override DrawUI() {
     const { ui } = this;
-    const heroes = this.#heroes;
+    const heroes = this.#places.keep(this.#heroes, ({ OnlyID }) => OnlyID);
     ui.listCard.array = heroes.map((of) => ({ of, chosen: this.#chosen.includes(of), choose: () => this.#toggle(of) }));
     ui.imgNil.visible = !heroes.length;
     ui.labCount.text = String(heroes.length);

@@ -1,5 +1,19 @@
 // Gives heroes up for what they leave behind.
-import { askReturns, Cmd, type EntityCard, FmtHtm2, html, lostWith, noted, raisedOf, richText, sendOnce, TipBox } from '#kit';
+import {
+  askReturns,
+  Cmd,
+  type EntityCard,
+  EntityCardMgr,
+  FlowTextUtils,
+  FmtHtm2,
+  html,
+  lostWith,
+  noted,
+  raisedOf,
+  richText,
+  sendOnce,
+  TipBox,
+} from '#kit';
 import { returnsOf } from './returns.ts';
 
 /** From this star on, the player is asked once more. */
@@ -14,7 +28,11 @@ const preview = (heroes: readonly EntityCard[], all = false) => ({
 });
 export const showLeft = (heroes: readonly EntityCard[]) => askReturns(preview(heroes));
 export function giveUp(heroes: readonly EntityCard[], all = false) {
-  const go = () => sendOnce(Cmd.sacrificeHeroes, { cardonlyid: heroes.map(({ OnlyID }) => OnlyID) });
+  const go = () => {
+    const left = heroes.filter(({ OnlyID }) => EntityCardMgr.getMe().getCard(OnlyID)?.DisMiss() === 0); // since he was asked
+    if (left.length) sendOnce(Cmd.sacrificeHeroes, { cardonlyid: left.map(({ OnlyID }) => OnlyID) });
+    else FlowTextUtils.messageLocal('请先选择要献祭的英雄');
+  };
   const dear = heroes.some(({ Star }) => Star >= DEAR);
   askReturns(preview(heroes, all), () =>
     dear ? TipBox.STip(richText('所选英雄中有五星或以上的英雄，确定要献祭吗？'), go, { wait: 1 }) : go(),

@@ -2,12 +2,13 @@ import { expect, test, vi } from 'vitest';
 import { globals } from '#gen/globals';
 import { TblCard, TblQuanju } from '#gen/tables';
 import type { tongyongquerenkuang1UI } from '#gen/ui';
-import { ActionID, EntityCard, EntityCardMgr, GameAction, GlobalData, LayReturns, ResTypeEm, stageMgr, WealthDefine } from '#kit';
+import { ActionID, EntityCard, EntityCardMgr, GameAction, GlobalData, LayReturns, ResTypeEm, raise, stageMgr, WealthDefine } from '#kit';
 import { sample } from '#stand/pack';
 import { heroId } from '#stand/rows/heroes';
 import '#stand/rows/index';
 import { fake, play } from '#test/play';
 import './index.ts';
+import { ManagerCardTrans } from './ManagerCardTrans.ts';
 import { MgrHeroXianJi } from './MgrHeroXianJi.ts';
 import { palaceServer } from './palace.stand.ts';
 import { returnsOf } from './returns.ts';
@@ -47,6 +48,21 @@ test('opened by itself, the page opens the palace on its tab; the weak are given
   expect(promised).toContainEqual({ id: 701001, cnt: GlobalData.CoinRes.Gold - gold });
 });
 
+test('whoever has gone while the player was asked does not hold back the others', () => {
+  const p = play(MgrHeroXianJi.getMe, palaceServer);
+  for (const _ of '123') p.player.recruit(heroId(1009, 3));
+  p.open();
+  p.step(1000);
+  p.tap(p.ui.btnAuto);
+  p.tap(p.ui.btnDone);
+  p.step(1000);
+  p.player.dismiss([p.player.heroes[0]!.cardonlyid!]);
+  p.settle();
+  p.tap(LayReturns.getMe().ui.btnDone);
+  p.step(1000);
+  expect(EntityCardMgr.getMe().Cards).toEqual([]);
+});
+
 test('gold beyond what a player may hold is to be spent before heroes are given up', () => {
   const p = play(MgrHeroXianJi.getMe, palaceServer);
   const go = vi.fn();
@@ -66,6 +82,26 @@ test('gold beyond what a player may hold is to be spent before heroes are given 
   p.step(1000);
   p.tap((stageMgr.GetOpenedLay('tongyongquerenkuang1')?.ui as tongyongquerenkuang1UI | undefined)?.btnConfirm);
   expect([p.sent(), go.mock.calls.length]).toEqual([[], 1]);
+});
+
+test.each([
+  ['given up', MgrHeroXianJi.getMe],
+  ['replaced', ManagerCardTrans.getMe],
+])('whoever is set free to be %s stays where he is until the page closes', (_, get) => {
+  const p = play<MgrHeroXianJi | ManagerCardTrans, object>(get, palaceServer);
+  for (const star of [4, 5]) p.player.recruit(heroId(1009, star));
+  const { Cards } = EntityCardMgr.getMe();
+  for (const hero of Cards) hero.locked = true;
+  const seen = () => p.ui.listCard.array.map(({ of }) => (of as EntityCard).OnlyID);
+  p.open();
+  const before = seen();
+  const last = Cards.find(({ OnlyID }) => OnlyID === before.at(-1))!;
+  last.locked = false;
+  raise('cardrefresh', { onlyid: last.OnlyID });
+  expect([before.length, seen()]).toEqual([2, before]);
+  p.mgr.TurnOff();
+  p.open();
+  expect(seen()[0]).toBe(last.OnlyID);
 });
 
 test('a closed palace stays closed', () => {

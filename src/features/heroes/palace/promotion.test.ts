@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
 import { TplCardStarItem } from '#gen/tables';
-import { EntityCardMgr, HeroPicker, LayReturns, row } from '#kit';
+import { EntityCardMgr, HeroPicker, LayGotItm, LayReturns, row } from '#kit';
 import { heroId } from '#stand/rows/heroes';
 import '#stand/rows/index';
 import { play } from '#test/play';
@@ -91,9 +91,9 @@ test('a hero becomes another one of his star, keeps his level, and leaves a copy
   p.step(1000);
   p.player.recruit(heroId(CAO, 5), { lev: 2 });
   p.step(1000);
-  expect(p.ui.listCard.array.map(({ of }) => 'Star' in of && of.Star)).toEqual([5, 4]);
-  p.tap(p.ui.listCard.cell(1));
-  expect(p.ui.listCard.array.map(({ chosen }) => chosen)).toEqual([false, true]);
+  expect(p.ui.listCard.array.map(({ of }) => 'Star' in of && of.Star)).toEqual([4, 5]); // whoever comes pushes nobody away
+  p.tap(p.ui.listCard.cell(0));
+  expect(p.ui.listCard.array.map(({ chosen }) => chosen)).toEqual([true, false]);
   choose(p.ui.boxTar, '许褚');
   p.tap(p.ui.btnTrans);
   p.step(1000);
@@ -101,4 +101,15 @@ test('a hero becomes another one of his star, keeps his level, and leaves a copy
   p.tap(LayReturns.getMe().ui.btnDone);
   p.step(1000);
   expect([names(), p.player.count(STONE), p.ui.boxPay.visible]).toEqual([['许褚4 30', '曹仁5 2', '曹仁3 1'], 0, false]);
+
+  LayGotItm.getMe().TurnOff();
+  p.player.give({ id: STONE, cnt: 20 });
+  p.step(1000);
+  p.tap(p.ui.listCard.cell(0));
+  choose(p.ui.boxTar, '曹仁');
+  p.tap(p.ui.btnTrans);
+  p.step(1000);
+  p.cut(() => p.tap(LayReturns.getMe().ui.btnDone));
+  p.step(1000);
+  expect([names()[0], p.ui.boxPay.visible]).toEqual(['曹仁4 30', false]); // he is not to become what he is
 });

@@ -57,6 +57,10 @@ export class MgrCardSeal extends TabPage<fengyinUI> {
     this.#sealed = sealed;
     this.Redraw();
   }
+  /** How many of a kind there are. */
+  count(id: number) {
+    return this.#sealed?.find((one) => one.id === id)?.cnt ?? 0;
+  }
   release(id: number, cnt: number) {
     if (sendOnce(Cmd.unsealHero, { opt: RELEASE, cardonlyid: id, number: cnt })) this.#asked.push({ id, cnt });
   }
@@ -99,6 +103,11 @@ export class MgrCardSeal extends TabPage<fengyinUI> {
 /** Asks how many of a kind come back. */
 export class LayHeroSeal extends CountTip<Sealed> {
   static getMe = once(() => new LayHeroSeal());
+  override onOpen = this.whileOpen({ '28.183': () => this.drawAnew(), '2.6:28.181': () => this.drawAnew() });
+  protected override now({ card }: Sealed) {
+    const num = MgrCardSeal.getMe().count(card.CardID);
+    return num ? { card, num } : undefined;
+  }
   protected override counting({ card, num }: Sealed): Counting {
     return {
       title: '解除封印',

@@ -70,6 +70,20 @@ test('a hero as he came can be sealed; the window sees him off and shows the nex
   expect([heroes(), p.ui.labGrid.text]).toEqual([['赵云', '关羽'], '2']);
 });
 
+test('no more are asked back than there are by now', () => {
+  const p = play(MgrCardSeal.getMe, sealServer);
+  const id = heroId(2001, 5);
+  p.state.set(id, 3);
+  p.enter();
+  p.open();
+  p.tap(p.ui.SealCards.cell(0));
+  const tip = LayHeroSeal.getMe();
+  p.push('28.183', { cards: [{ id, cnt: 1 }] });
+  expect([tip.Num, tip.ui.labMax.text]).toEqual([1, '/1']);
+  p.push('28.183', { cards: [] });
+  expect(tip.isOpen).toBe(false);
+});
+
 test('of two who are asked back one after the other, both leave the list', () => {
   const p = play(MgrCardSeal.getMe, sealServer);
   const cards = [2001, 2003, 2004].map((sign) => heroId(sign, 5));

@@ -69,7 +69,7 @@ export class LayHeroSkill extends HeroPage<yingxiongjinengUI> {
   }
   #open(hero: EntityCard, { pos, info, lock, star }: Place<CardJueXue>) {
     const closed = lock ? LT('英雄达到&0&解锁该武学槽', ToXing(star)) : undefined;
-    if (info) SkillStep.getMe().open(() => this.#step(hero.OnlyID, pos, closed));
+    if (info) SkillStep.getMe().open(this.#step(hero, info, closed));
     else if (closed) FlowTextUtils.message(closed);
     else if (!onlyLent(hero)) SkillChoice.getMe().open(() => this.#choices(hero, pos));
   }
@@ -100,22 +100,24 @@ export class LayHeroSkill extends HeroPage<yingxiongjinengUI> {
     );
   }
   /** Who was taken back to fewer stars can still reset what he has learned. */
-  #step(cardonlyid: number, pos: number, closed: string | undefined): Step | undefined {
-    const { JueXue = [], isTryUse: lent = false } = EntityCardMgr.getMe().getCard(cardonlyid) ?? {};
-    const info = JueXue.find((one) => one.pos === pos && one.skillid);
-    if (!info) return undefined;
-    const { skillid, lev } = info;
+  #step({ OnlyID: cardonlyid, isTryUse: lent }: EntityCard, info: CardJueXue, closed: string | undefined): Step {
+    const { skillid, lev, pos } = info;
     const next = nextOf(info);
-    const now = levelOf(info);
+    const level = levelOf(info);
     const about = talentName(cardonlyid, pos);
     return {
-      now: new EntitySkill(skillid, lev),
+      skill: new EntitySkill(skillid, lev),
       price: closed ? undefined : next && costs(next.itemCost),
       closed,
+      now: () => {
+        const hero = EntityCardMgr.getMe().getCard(cardonlyid);
+        const his = hero?.JueXue.find((one) => one.pos === pos && one.skillid);
+        return hero && his && this.#step(hero, his, closed);
+      },
       rise: () => sendOnce(Cmd.raiseTalent, { cardonlyid, pos }, about),
       other: '重置',
       else() {
-        const { srcCost = [], itemReturn: items = [] } = now ?? {};
+        const { srcCost = [], itemReturn: items = [] } = level ?? {};
         const [coinType = 0, cost = 0] = srcCost.map(Number);
         const words = items.length ? richText('重置该武学？重置后返还：') : '重置该武学？';
         askReturns({ title: '重置武学', words, items, cost: { coinType, cost } }, () =>

@@ -1,13 +1,15 @@
 // The window that tells what a skill does now, what it does at its next level, and what that costs.
 import { tianfujinengUI } from '#gen/ui';
-import { ActionTip, type Cost, EntitySkill, greyWhileAsked, LT, lacks, once, QualityDefine, showSkill } from '#kit';
+import { type Cost, EntitySkill, greyWhileAsked, LT, lacks, once, QualityDefine, showSkill, TipsCmn } from '#kit';
 
 export interface Step {
-  now: EntitySkill;
+  skill: EntitySkill;
   /** Nothing where it cannot rise. */
   price: readonly Cost[] | undefined;
   /** Why it cannot, unless it is at its highest level. */
   closed?: string | undefined;
+  /** As it stands now, if he still has it. */
+  now(): Step | undefined;
   /** Asks for the next level. */
   rise(): void;
   /** The other thing that can be done: the words of its button. */
@@ -18,25 +20,21 @@ export interface Step {
   /** Only looked at. */
   lent?: boolean;
 }
-/** What it tells may change while it is open; it closes once there is nothing to tell. */
-export class SkillStep extends ActionTip<tianfujinengUI, () => Step | undefined> {
+export class SkillStep extends TipsCmn<tianfujinengUI, Step> {
   static getMe = once(() => new SkillStep(tianfujinengUI));
   override onOpen = this.whileOpen({ itemCmdUpdateBagItem: () => this.Redraw() });
   override tap = this.taps({
-    btnUp: this.action((find) => {
-      const { price, rise } = find() ?? {};
-      if (price && !lacks(...price)) rise?.();
-    }),
-    btnReset: this.action((find) => find()?.else()),
+    btnUp: this.action(({ price, rise }) => price && !lacks(...price) && rise()),
+    btnReset: this.action((step) => step.else()),
   });
-  override Draw(find: () => Step | undefined) {
+  protected override now(step: Step) {
+    return step.now();
+  }
+  override Draw({ skill, price, closed, other, about = '', lent = false }: Step) {
     const { ui } = this;
-    const step = find();
-    if (!step) return this.TurnOff();
-    const { now, price, closed, other, about = '', lent = false } = step;
     for (const [{ baseInfo }, icon, name, effect] of [
-      [now, ui.imgIcon1, ui.labName1, ui.htmlDesc1],
-      [new EntitySkill(now.dwBaseId, now.dwLevel + (price ? 1 : 0)), ui.imgIcon2, ui.labName2, ui.htmlDesc2],
+      [skill, ui.imgIcon1, ui.labName1, ui.htmlDesc1],
+      [new EntitySkill(skill.dwBaseId, skill.dwLevel + (price ? 1 : 0)), ui.imgIcon2, ui.labName2, ui.htmlDesc2],
     ] as const) {
       showSkill(icon, baseInfo);
       name.text = baseInfo?.name ?? '';

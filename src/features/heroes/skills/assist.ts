@@ -57,17 +57,17 @@ export class LayAssistStageSK extends MgrCmn {
   override TurnOn() {
     const hero = GlobalRef.MgrHeroLay.card;
     if (!hero || !open()) return false;
-    if (!hero.Assists.length) return !onlyLent(hero) && this.#choose(hero);
-    return SkillStep.getMe().open(() => this.#step(hero.OnlyID));
+    const step = this.#step(hero);
+    return step ? SkillStep.getMe().open(step) : !onlyLent(hero) && this.#choose(hero);
   }
-  #step(OnlyID: number): Step | undefined {
-    const hero = EntityCardMgr.getMe().getCard(OnlyID);
+  #step(hero: EntityCard | undefined): Step | undefined {
     const [worn] = hero?.Assists ?? [];
     if (!hero || !worn) return undefined;
     const price = priceAt(worn.skillid, worn.skilllev + 1);
     return {
-      now: new EntitySkill(worn.skillid, worn.skilllev),
+      skill: new EntitySkill(worn.skillid, worn.skilllev),
       price: price && costs(price),
+      now: () => this.#step(EntityCardMgr.getMe().getCard(hero.OnlyID)),
       rise: () => sendOnce(Cmd.assistSkill, { opttype: Oper.Raise, skillid: worn.skillid }),
       other: '更换技能',
       else: () => {

@@ -9,6 +9,7 @@ import {
   Cmd,
   CommonColor,
   cell,
+  countStanding,
   cStr,
   type EntityCard,
   EntityCardMgr,
@@ -115,6 +116,7 @@ export class TipHeroFashion extends MgrCmn<yingxiongpifuUI> {
   }
   override MgrInit() {
     const wardrobe = Wardrobe.getMe();
+    countStanding(() => wardrobe.allWorn);
     AttrUtils.bindFuncExt('hero', (id) => bonus(EntityCardMgr.getMe().FindByOnlyID(id)?.Sign ?? 0, wardrobe, false));
     AttrUtils.bindFuncExt('shownHero', ({ cardid }, { displayInfo } = {}) =>
       displayInfo ? bonus(Wardrobe.signOf(cardid), { times: pairs(displayInfo.fashions), levels: pairs(displayInfo.fashionlevs) }) : [],

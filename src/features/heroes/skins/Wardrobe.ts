@@ -54,6 +54,9 @@ export class Wardrobe implements Owned {
   rise(skin: number, lev: number) {
     this.levels = new Map(this.levels).set(skin, lev);
   }
+  get allWorn() {
+    return [...this.#worn].sort().join();
+  }
   wornBy(sign: number) {
     const id = this.#worn.get(sign);
     return id ? row(TplCardFeature, { id }) : undefined;

@@ -190,6 +190,12 @@ export class MgrActEntry extends HomeHints {
   get drawerOpen() {
     return this.#crowded && !this.#events?.folded;
   }
+  /** So much of the city's sky the few icons take that stand there without a drawer, from its left. */
+  get skyTaken() {
+    if (!this.view || this.#crowded || this.#events?.folded) return 0;
+    const { boxLT1 } = this.ui;
+    return Math.max(0, ...boxLT1.children.map(({ x }) => 2 * boxLT1.x + x + PITCH.x));
+  }
   #turnDrawer(events: Fold) {
     events.toggle();
     GlobalRef.s_FunEntry.placeHints();

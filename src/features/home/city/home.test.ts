@@ -140,8 +140,8 @@ test('icons that would cover the city wait in a drawer, and its button wears the
   p.settle();
   CRedDot.STip(p, 'RedEm_Manghe', true);
   expect(ask([BOX, 5, 6], true)).toEqual([3, false, true, false]);
-  expect(ask([9, 10, 13], true)).toEqual([6, true, true, false]);
-  expect(ask([21], true)).toEqual([7, true, false, true]);
+  expect([ask([9, 10, 13], true), p.mgr.skyTaken]).toEqual([[6, true, true, false], 295]);
+  expect([ask([21], true), p.mgr.skyTaken]).toEqual([[7, true, false, true], 0]);
   p.tap(btnActPanel);
   expect(ask([], true)).toEqual([7, true, true, false]);
   p.tap(p.ui.boxShop); // beside the drawer

@@ -31,6 +31,9 @@ const GONE = 300;
 export const compose = (...useinfos: { itemid: number; itemcount: number }[]) =>
   sendOnce(Cmd.composeFragments, { useinfos }, `item ${useinfos.map(({ itemid }) => itemid)}`);
 
+/** The player's own as they are by now: after a lost link there may be fewer. */
+const latest = (item: EntityItem) => (item.i64Id && GlobalRef.s_Bag.m_FragDic.get(item.dwBaseId)) || item;
+
 /** How many heroes are made of one kind of fragments. It stays open until they are there. */
 export class PanelBatchCom extends CountTip<{ max: number; item: EntityItem }> {
   static getMe = once(() => new PanelBatchCom());
@@ -38,14 +41,16 @@ export class PanelBatchCom extends CountTip<{ max: number; item: EntityItem }> {
   OpenLay(max: number, item: EntityItem) {
     this.open({ max, item });
   }
+  protected override now({ max, item }: { max: number; item: EntityItem }) {
+    return { max, item: latest(item) };
+  }
   protected override counting({ max, item }: { max: number; item: EntityItem }): Counting {
-    const now = GlobalRef.s_Bag.m_FragDic.get(item.dwBaseId) ?? item; // after a lost link there may be fewer
     return {
       title: '批量合成',
-      item: now,
+      item,
       itemTap: () => {},
       caption: '合成数量：',
-      max: Math.min(max, heroesIn(now)),
+      max: Math.min(max, heroesIn(item)),
       ok: LT('合成'),
       stays: true,
       done: (itemcount) => compose({ itemid: item.dwBaseId, itemcount }),
@@ -66,6 +71,9 @@ export class TipSuiPian extends ActionTip<daojutips3UI, EntityItem> {
   });
   Open(item: EntityItem, canOp = false) {
     return this.open(item, canOp);
+  }
+  protected override now(item: EntityItem) {
+    return latest(item);
   }
   override Draw(item: EntityItem) {
     const { ui } = this;

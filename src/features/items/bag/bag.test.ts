@@ -172,12 +172,11 @@ test.each([
 });
 test('more ask how many; the question stays through a refusal, and is sent once however often it is tapped', () => {
   const { batch, tip, ...p } = composing(35);
-  const { btnDone, btnRec } = batch.ui;
+  const { btnDone } = batch.ui;
   p.player.spend({ id: FIVE_STARS, cnt: 10 });
   p.tap(btnDone);
-  expect([p.lines, batch.isOpen, batch.Num, p.sent().length]).toEqual([['碎片不足，无法合成'], true, 3, 1]);
+  expect([p.lines, batch.isOpen, batch.Num, p.sent().length]).toEqual([['碎片不足，无法合成'], true, 2, 1]);
   p.step(400);
-  p.tap(btnRec);
   for (const _ of [1, 2]) {
     p.finger.down(...btnDone.toStage(20, 20));
     p.finger.up();

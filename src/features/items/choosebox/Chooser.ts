@@ -30,8 +30,16 @@ export abstract class Chooser<U extends object> extends ActionTip<U, EntityItem>
     const before = this.picked(index);
     if (count === before || count < 0 || count > before + this.Max) return;
     if (!before && this.#picks.size >= this.kinds) return FlowTextUtils.message(LT('最多可选择') + this.kinds + LT('种奖励'));
-    if (count) this.#picks.set(index, count);
+    this.#set(index, count);
+    this.showPicks();
+  }
+  #set(index: number, count: number) {
+    if (count > 0) this.#picks.set(index, count);
     else this.#picks.delete(index);
+  }
+  /** There may be fewer boxes by now: then the last picks go. */
+  override Draw(_box: EntityItem) {
+    for (const [index, count] of [...this.#picks].reverse()) this.#set(index, count + Math.min(0, this.Max));
     this.showPicks();
   }
   protected QueryUse({ dwBaseId: dwBaseID, i64Id }: EntityItem) {

@@ -20,7 +20,7 @@ export class TipChooseBox extends Chooser<boxtips2UI> {
   override tap = this.taps({ btnDone: this.action((box) => this.QueryUse(box)) });
   override Draw(box: EntityItem) {
     this.ui.listItems.array = choicesOf(box);
-    this.showPicks();
+    super.Draw(box);
   }
   protected override showPicks() {
     this.ui.listItems.refresh();

@@ -11,7 +11,7 @@ export class TipZiXuanBox extends Chooser<zixuanboxUI> {
   override Draw(box: EntityItem) {
     this.ui.Title.text = box.baseInfo?.name ?? '';
     this.ui.listItem.array = choicesOf(box);
-    this.showPicks();
+    super.Draw(box);
   }
   protected override showPicks() {
     this.ui.listItem.refresh();

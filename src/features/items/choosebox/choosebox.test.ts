@@ -77,6 +77,17 @@ test.each([GRID, LIST])('the gifts stay where they are while something comes int
   expect(scrollBar.value).toBe(50);
 });
 
+test('no more is chosen than there are boxes left', () => {
+  const p = begin(GRID, 5);
+  const chooser = TipChooseBox.getMe();
+  p.choose();
+  chooser.pick(0, 2);
+  chooser.pick(1, 3);
+  p.player.spend({ id: GRID, cnt: 4 });
+  p.settle();
+  expect([chooser.picked(0), chooser.picked(1), chooser.ui.labLeft.text]).toEqual([1, 0, '剩余可选：0']);
+});
+
 test('a slider snaps back from more than is left', () => {
   const p = begin(LIST, 5);
   p.choose();

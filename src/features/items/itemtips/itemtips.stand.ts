@@ -19,7 +19,7 @@ sample(TblSummon, {
   itemCost: `${KEY}_1`,
   maxUse: 50,
   rwdGreat: '701002_500|500006_1',
-  rwdRare: '500012_1|400103_5|400104_10|207012_1|400107_20',
+  rwdRare: '500012_1|400103_5|400105_10|207012_1|400107_20',
 });
 sample(DuiHuanTpl, { index: FORGING, phase: 1, type: '600107_1|400109_20', rwd: '280012_1' });
 const usable = { type: 2, quality: 2, useStr: '使用', useFor: '使用后获得铜钱', vault: 1 };

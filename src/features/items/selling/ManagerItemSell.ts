@@ -2,7 +2,6 @@
 import type { Id } from '#gen/net';
 import { fuwenqianghua3UI, zhuangbeichushou1UI } from '#gen/ui';
 import {
-  ActionTip,
   type AttrPair,
   Cmd,
   type EntityItem,
@@ -19,6 +18,7 @@ import {
   raisedOf,
   richText,
   sendOnce,
+  TipsCmn,
 } from '#kit';
 
 /** From this quality on, the player has a moment to think before he can confirm. */
@@ -41,10 +41,12 @@ const worth = ({ baseInfo, szTpl, gemTpl, dwCount }: EntityItem): IdCount[] => [
   ...(szTpl?.backItem ?? []),
   ...(gemTpl ? [{ id: gemTpl.id, cnt: 1 }] : []),
 ];
+const some = (items: readonly EntityItem[]) => (items.length ? items : undefined);
 
 /** Shows what pieces of equipment bring, and sells them. The player's record takes them out of the bag when the server agrees. */
-export class ManagerItemSell extends ActionTip<zhuangbeichushou1UI, readonly EntityItem[]> {
+export class ManagerItemSell extends TipsCmn<zhuangbeichushou1UI, readonly EntityItem[]> {
   static getMe = once(() => new ManagerItemSell(zhuangbeichushou1UI));
+  override onOpen = this.whileOpen({ ownedChanged: () => this.drawAnew() });
   #wait = this.clock('btnSell', { steps: [[0, '出售([s]秒)']], end: '出售' }, (left) => {
     this.ui.btnSell.disabled = left > 0;
   });
@@ -65,29 +67,37 @@ export class ManagerItemSell extends ActionTip<zhuangbeichushou1UI, readonly Ent
   sellItems(itemOnlyIds: Id[], deletenum = itemOnlyIds.map(() => 1)) {
     sendOnce(Cmd.sellItems, { itemOnlyIds, deletenum }, `item ${itemOnlyIds}`);
   }
+  protected override now(items: readonly EntityItem[]) {
+    return some(items.flatMap(({ i64Id }) => GlobalData.GetBag.items.get(i64Id) ?? []));
+  }
+  override Opened() {
+    const precious = this.m_Data?.some((i) => (i.baseInfo?.quality ?? 0) >= PRECIOUS) ?? false;
+    this.ui.labTip.visible = precious;
+    this.#wait.run(precious ? THINK : 0);
+  }
   override Draw(items: readonly EntityItem[]) {
-    const { labDesc, listItems, labTip } = this.ui;
-    const precious = items.some((i) => (i.baseInfo?.quality ?? 0) >= PRECIOUS);
+    const { labDesc, listItems } = this.ui;
     const count = items.reduce((sum, { dwCount }) => sum + dwCount, 0);
     labDesc.html = html`${LT('是否出售')}${count}${LT('件装备？出售后可获得：')}${noted(raisedOf(items))}`;
     listItems.array = summed(items.flatMap(worth));
-    labTip.visible = precious;
-    this.#wait.run(precious ? THINK : 0);
   }
 }
 
 /** All of the lords' equipment in the bag goes at once. */
-export class LordEquipSellTip extends ActionTip<fuwenqianghua3UI, readonly EntityItem[]> {
+export class LordEquipSellTip extends TipsCmn<fuwenqianghua3UI, readonly EntityItem[]> {
   static getMe = once(() => new LordEquipSellTip(fuwenqianghua3UI));
+  override onOpen = this.whileOpen({ ownedChanged: () => this.drawAnew() });
 
   override tap = this.taps({
     btnCancel: () => this.TurnOff(),
     btnResolve: this.lastAction(() => sendOnce(Cmd.forge, { optype: SELL_ALL })),
   });
   override open() {
-    return super.open(
-      GlobalData.GetBag.getItemsByType(ItemEm.ItemEm_Wuqi).filter((i) => i.baseInfo?.subType === ItemEm.ItemEm_Sub_LordEquip),
-    );
+    return super.open([]);
+  }
+  /** What has come into the bag since is sold, too. */
+  protected override now() {
+    return some(GlobalData.GetBag.getItemsByType(ItemEm.ItemEm_Wuqi).filter((i) => i.baseInfo?.subType === ItemEm.ItemEm_Sub_LordEquip));
   }
   override Draw(items: readonly EntityItem[]) {
     const { labTitle, htmltem, listItems, btnResolve } = this.ui;

@@ -159,14 +159,17 @@ test('of what lies in stacks, all of it is told and sold', () => {
   expect(owned()).toEqual({ [GOLD]: 151 * 500 });
 });
 
-test("all of the lords' equipment goes at once", () => {
+test("all of the lords' equipment goes at once, and what has come since is told, too", () => {
   const p = begin([LORDS, 2], [GREEN]);
   const tip = LordEquipSellTip.getMe();
   tip.open();
   p.step(400);
   expect(listed(tip.ui.listItems.array)).toEqual({ [GOLD]: 200 });
+  p.player.give({ id: LORDS, cnt: 1 });
+  p.settle();
+  expect(listed(tip.ui.listItems.array)).toEqual({ [GOLD]: 300 });
   p.tap(tip.ui.btnResolve);
-  expect(owned()).toEqual({ [GOLD]: 200, [GREEN]: 1 });
+  expect(owned()).toEqual({ [GOLD]: 300, [GREEN]: 1 });
 });
 
 test('automatic sales take the chosen plain pieces: now by the boxes, later by what was saved', () => {

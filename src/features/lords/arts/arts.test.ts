@@ -59,8 +59,9 @@ test('an art is for the lord who is shown, and only those who act are', () => {
   p.tap(p.ui.tabRelic.items[1]);
   expect([p.ui.labLord.text, p.ui.tabCircle.selectedIndex, p.ui.btnDrop.visible]).toEqual(['赤主：风扬阵', 2, true]);
   p.tap(p.ui.tabCircle.items[0]);
-  p.tap(p.ui.btnUse);
-  expect([lord().m_ZhenFa, lord(SECOND).m_ZhenFa]).toEqual([0, 1]);
+  p.cut(() => p.tap(p.ui.btnUse));
+  p.step(2000);
+  expect([lord().m_ZhenFa, lord(SECOND).m_ZhenFa, p.lines.at(-1)]).toEqual([0, 1, '断线前的操作已经完成']);
 });
 
 test('steps add to all arts, and make their level', () => {

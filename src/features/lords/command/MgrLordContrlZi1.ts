@@ -6,6 +6,7 @@ import {
   CardCampType,
   Cmd,
   cell,
+  countStanding,
   type EntityCard,
   FlowTextUtils,
   GlobalRef,
@@ -62,6 +63,11 @@ export class MgrLordContrlZi1 extends TabPage<zhugongtongyuUI> {
   });
   override MgrInit() {
     bindCommand();
+    countStanding(() =>
+      Command.getMe()
+        .heroes.map((hero) => hero?.OnlyID)
+        .join(),
+    );
   }
   override CanOpen() {
     return this.FuncOp();

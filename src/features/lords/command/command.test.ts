@@ -41,8 +41,9 @@ test('heroes are put under command, even those who fight; it makes the lords str
   expect([p.mgr.isTongYu(hero!.OnlyID), p.mgr.getTYHeroInfo()?.[1], bonus()]).toEqual([true, hero, 3]);
   p.tap(p.ui.btnUp);
   expect([p.ui.LabContrlLV.text, CRedDot.tipType('RedEm_XQtongyu')]).toEqual(['统御2级', false]);
-  p.tap(p.ui.box2.ui.btnDrop);
-  expect(bonus()).toBe(0);
+  p.cut(() => p.tap(p.ui.box2.ui.btnDrop));
+  p.step(2000);
+  expect([bonus(), p.lines.at(-1)]).toEqual([0, '断线前的操作已经完成']);
 });
 
 test('whoever is released can be given up at once', () => {

@@ -6,6 +6,7 @@ import {
   AttrUtils,
   BitUtils,
   Cmd,
+  countStanding,
   type EntityItem,
   EntityLeadrole,
   EntityLeadroleMgr,
@@ -39,6 +40,14 @@ import { canClaim, nextLord, tasksOf } from './tasks.ts';
 const EXP = ResTypeEm.RTE_NewLordExp;
 const RISEN = '11098';
 const levelCost = (lord: EntityLeadrole) => ({ coinType: EXP, cost: nextLevels(lord).need, have: lord.exp });
+/** What he changes without a price: his art, his techs, and who is bound to him. */
+const waysOf = ({ m_ZhenFa, m_SkillOrder, m_ChoseSkillArr, subgradestatus, jiban: { heroes } }: EntityLeadrole) => [
+  m_ZhenFa,
+  m_SkillOrder,
+  m_ChoseSkillArr,
+  subgradestatus,
+  heroes.map(({ cardonlyid }) => cardonlyid).sort(),
+];
 /** Tells which lords had come when another one did, a bit each. */
 const SEEN = SrvSaveDefine.Relic_DOT;
 
@@ -91,6 +100,7 @@ export class MgrLord extends LordPage<shenqiUI> {
   });
   override MgrInit() {
     bindLords();
+    countStanding(() => LORDS.map(lordOf).flatMap(waysOf).join());
   }
 
   // what others ask

@@ -51,7 +51,7 @@ test('experience brings levels up to the rank, and the next rank a tech of the p
   p.tap(choice.ui.listSkill.cell(2));
   p.slowly(() => {
     p.tap(choice.ui.btnConfirm);
-    p.step(600);
+    p.step(300);
     p.tap(p.ui.btnUpgrade); // as nothing has happened yet
     expect(choice.isOpen).toBe(true);
   });

@@ -3,6 +3,7 @@ import type { CmdIn } from '#gen/net';
 import { TplMacBox, TplReCharge } from '#gen/tables';
 import { mangheUI } from '#gen/ui';
 import {
+  atSecond,
   ButtonIdDefine,
   Cmd,
   cell,
@@ -48,7 +49,7 @@ export class MgrMacBox extends MgrCmn<mangheUI> {
   #ends = 0;
   #box: CmdIn['28.159']['dataMB'] | undefined;
   #usedUp = false;
-  readonly #time = this.clock('labTime', EndsIn, (left) => left || this.#check());
+  readonly #time = this.clock('labTime', EndsIn);
   override on = this.msgs({
     '28.159': ({ code, dataMB, endTime }) => {
       const asked = this.isOpen;
@@ -63,7 +64,7 @@ export class MgrMacBox extends MgrCmn<mangheUI> {
   });
   override tap = this.taps({
     btnDone: () => sendOnce(Cmd.blindBox, { code: Ask.open }, BOX),
-    btnFresh: () => sendOnce(Cmd.blindBox, { code: Ask.refresh }, BOX),
+    btnFresh: () => PlatformInterface.getMe().isOrdering() || sendOnce(Cmd.blindBox, { code: Ask.refresh }, BOX), // he gets the box that he pays for
     btnPack: () => {
       if (this.#goods) EconomySrv.gotoPrepay(this.#goods);
     },
@@ -74,10 +75,11 @@ export class MgrMacBox extends MgrCmn<mangheUI> {
   get #runs() {
     return this.#ends > GlobalData.SvrSecs;
   }
-  #check() {
+  #check = () => {
     this.homeBtn(ButtonIdDefine.BID_MacBox, this.#runs);
-    if (!this.#runs) this.TurnOff();
-  }
+    if (this.#runs) atSecond(this.#ends, this, this.#check);
+    else this.TurnOff();
+  };
   override InitLay() {
     const { btnFresh, btnPack } = this.ui;
     greyWhileAsked(BOX, btnFresh, btnPack);

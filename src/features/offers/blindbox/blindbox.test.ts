@@ -1,6 +1,7 @@
-import { expect, test } from 'vitest';
+import { expect, test, vi } from 'vitest';
 import '#stand/rows/index';
-import { play } from '#test/play';
+import { PlatformInterface } from '#kit';
+import { fake, play } from '#test/play';
 import { blindBox } from './blindbox.stand.ts';
 import { MgrMacBox } from './MgrMacBox.ts';
 
@@ -15,8 +16,23 @@ test('a box is opened, filled anew and bought once', () => {
   expect(p.ui.btnPack.disabled).toBe(true); // he has not seen what he would get
   p.settle();
   expect(p.lines.at(-1)).toBe('盲盒已刷新');
+  const ordered = names().join();
+  const ordering = vi.spyOn(PlatformInterface.getMe(), 'isOrdering').mockReturnValue(true);
+  p.step(1000);
+  p.tap(p.ui.btnFresh);
+  expect(names().join()).toBe(ordered); // he is paying for this one
+  ordering.mockRestore();
   p.buy(9850);
   expect([p.ui.btnPack.label, p.ui.btnFresh.disabled]).toEqual(['已购买', true]);
+});
+
+test.each(['open', 'closed'])('its icon goes as the event ends, with the window %s', (state) => {
+  const SetButtonStateMainLay = vi.fn();
+  fake('s_HDEntry', { SetButtonStateMainLay });
+  const p = play(MgrMacBox.getMe, blindBox);
+  const isOffered = () => SetButtonStateMainLay.mock.lastCall?.[1];
+  if (state === 'open') p.open();
+  expect(isOffered()).toBe(true);
   p.step(7 * 86_400_000);
-  expect(p.mgr.isOpen).toBe(false);
+  expect([isOffered(), p.mgr.isOpen]).toEqual([false, false]);
 });

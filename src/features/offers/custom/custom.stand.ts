@@ -29,7 +29,9 @@ sellPacks(
   { id: FREE, money: 0, limitCnt: 1, rwd: '701002_50', type: 2, mainIDs: TAB, items2: POOLS.items3 },
 );
 hold({ mainID: 2100, type: ActivityDefine.AD_CUS, subType: 51, name: '定制礼包' }, [{ desc: PACKS + 1 }], { reached: () => false });
-hold({ mainID: TAB, type: 2, subType: 19, name: '自选礼包', btnRes: 'fun_礼包.png', rankID: 9 });
+hold({ mainID: TAB, type: 2, subType: 19, name: '自选礼包', btnRes: 'fun_礼包.png', rankID: 9 }, [], {
+  calls: (me) => !me.of(sales).get(FREE),
+});
 hold({ mainID: 271, type: 2, subType: 110, name: '定制成长', btnRes: 'fun_成长.png', rankID: 10 }, [{}], { reached: () => false });
 
 const STARS = [5, 6, 7, 8];

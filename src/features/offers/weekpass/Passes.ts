@@ -33,17 +33,23 @@ export class Passes extends MgrCmn {
   #sells = false;
   /** By type of pass the event in whose window it was ordered on this device: the server does not tell. */
   readonly #ordered = new Map([1, 2].map((type) => [type, playerFlag(`weekPass${type}`)]));
+  /** Claimed to their end: their window still shows them until it closes. */
+  readonly #done = new Set<number>();
   override on = this.msgs({
     '13.60': ({ infos }) => {
       const still = lasting(infos);
-      for (const type of lasting(this.held)) if (!still.includes(type)) this.order(type, 0);
+      for (const type of lasting(this.held)) if (!still.includes(type)) this.#done.add(type);
       this.held = infos;
     },
     '28.4': ({ infos }) => {
       this.#sells = infos.some(({ mainid }) => KINDS.some(({ big }) => big === mainid));
     },
   });
+  forget() {
+    for (const type of this.#done) this.order(type, 0);
+  }
   order(type: number, event: number) {
+    this.#done.delete(type);
     const ordered = this.#ordered.get(type);
     if (ordered) ordered.val = event;
   }

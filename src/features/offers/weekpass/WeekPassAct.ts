@@ -75,6 +75,10 @@ export class WeekPassAct extends MgrSingleActBase<zhoukaUI> {
     super.Opened();
     this.ui.tabPanel.selectedIndex = 0;
   }
+  override Closed() {
+    super.Closed();
+    this.#passes.forget();
+  }
   get #type() {
     return this.ui.tabPanel.selectedIndex + 1;
   }

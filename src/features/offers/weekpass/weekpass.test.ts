@@ -40,7 +40,7 @@ test('a pass that was bought on the last day of its event is claimed to its end,
     p.tap(days(p.ui)[day]);
     expect(p.sent()).toContainEqual(['13.59', { type: 1, getday: day }]);
     p.tap(p.ui.tabPanel.items[1]);
-    expect(p.ui.btnGet.disabled).toBe(day > 0);
+    expect([p.ui.btnGet.disabled, p.ui.labTitle.text]).toEqual([day > 0, '符文周卡']);
     p.mgr.TurnOff();
   }
   expect(offered()).toEqual([false, false]);

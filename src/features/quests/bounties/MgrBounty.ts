@@ -129,6 +129,7 @@ export class MgrBounty extends MgrCmn<TakeawayfoodUI> {
   #refresh(rType: number) {
     const price = rType === Refresh.Currency ? (this.#board?.refreshyb ?? 0) : 0;
     const ask = paying(price, () => {
+      this.#hurry(); // nothing good is lost to who is faster than the quick mode
       sendOnce(Cmd.refreshBounties, { rType }, BOARD);
       this.ui.listOrder.scrollTo(0);
     });
@@ -144,33 +145,37 @@ export class MgrBounty extends MgrCmn<TakeawayfoodUI> {
       quick.val = on;
       this.Redraw();
     };
-    const energy = this.#quickCost;
+    const energy = this.#quickOnes.reduce((sum, { order }) => sum + order.cost, 0);
     const note = energy ? html`现有订单最多消耗${energy}精力` : '';
     if (quick.val) turn(0);
     else TipBox.STip(richText('开启后将自动派遣紫色及以上品质的订单，是否开启？'), () => turn(1), { note });
     this.ui.checkQuick.selected = Boolean(quick.val);
   }
-  /** The energy that goes at once when orders are sent out by themselves. */
-  get #quickCost() {
-    const costs = this.orders.filter(({ state, tpl }) => state === State.Open && tpl.quality >= GOOD && this.#teamFor(tpl));
-    return costs.reduce((sum, { cost }) => (sum + cost <= this.#energy ? sum + cost : sum), 0);
+  /** The good orders that go out by themselves: the best first, as long as energy and heroes last. */
+  get #quickOnes() {
+    const away = [...this.OnWayFellow];
+    let energy = this.#energy;
+    return this.orders.flatMap((order) => {
+      const { state, tpl, cost, data } = order;
+      const goes = state === State.Open && tpl.quality >= GOOD && cost <= energy && !this.#sent.has(data.nIndex);
+      const team = goes && (tpl.maxNum ? wholeTeam(tpl, away)?.map(({ OnlyID }) => OnlyID) : []);
+      if (!team) return [];
+      energy -= cost;
+      away.push(...team);
+      return [{ order, team }];
+    });
   }
-  /** Sends out the best order that the player can pay for, and the next one when the server has answered. */
   #hurry = () => {
-    const order = this.orders.find(
-      ({ state, tpl, cost, data }) =>
-        state === State.Open && tpl.quality >= GOOD && cost <= this.#energy && !this.#sent.has(data.nIndex) && this.#teamFor(tpl),
-    );
-    const at = this.ui.listOrder.array.findIndex(({ data }) => data.nIndex === order?.data.nIndex);
-    const shown = this.ui.listOrder.cell(at);
-    if (!order || !quick.val || this.ui.listOrder.disabled) return;
-    this.#sent.add(order.data.nIndex);
-    if (shown) this.untilClosed.effect(shown.ui.bg, SENT_EFFECT);
-    this.send(order, this.#teamFor(order.tpl)?.map(({ OnlyID }) => OnlyID) ?? []);
+    const { listOrder } = this.ui;
+    if (!quick.val) return;
+    if (listOrder.disabled) return void this.untilClosed.once(HURRY_MS, this.#hurry);
+    for (const { order, team } of this.#quickOnes) {
+      const shown = listOrder.cell(listOrder.array.findIndex(({ data }) => data.nIndex === order.data.nIndex));
+      this.#sent.add(order.data.nIndex);
+      if (shown) this.untilClosed.effect(shown.ui.bg, SENT_EFFECT);
+      this.send(order, team);
+    }
   };
-  #teamFor(tpl: TplOrder) {
-    return tpl.maxNum ? wholeTeam(tpl, this.OnWayFellow) : [];
-  }
 
   #changed = () => {
     const { orders } = this;

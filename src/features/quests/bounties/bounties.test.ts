@@ -107,6 +107,25 @@ test('the quick mode sends out what can be paid for, each order once', () => {
   p.tap(p.ui.btnRefresh);
   expect([p.state.freeused, ask.mock.calls.length]).toEqual([0, 2]);
 });
+test('the quick mode sends out all good orders, however late they come, and however soon the next are asked for', () => {
+  const p = start(5, 9, SIMPLE);
+  vi.spyOn(TipBox, 'STip').mockImplementationOnce((_, yes) => yes?.() as never);
+  const fresh = p.state.orders.map((order) => ({ ...order }));
+  const done = () => p.sent().flatMap(([cmd]) => (cmd === '9.15' || cmd === '9.16' ? cmd : []));
+  vi.spyOn(p.state, 'fill').mockImplementation(() => void (p.state.orders = fresh));
+  p.player.set(WealthDefine.WT_OJINGLI, 2800);
+  p.settle();
+  p.tap(p.ui.checkQuick);
+  p.slowly(() => {
+    p.tap(p.ui.btnRefresh);
+    p.step(700);
+  });
+  expect(done()).toEqual(['9.16', '9.16', '9.15']);
+  p.step(200);
+  p.push('8.2'); // the server is done
+  p.step(600);
+  expect(done()).toEqual(['9.16', '9.16']);
+});
 test('who cannot pay for new orders is told so, and nothing is asked of the server', () => {
   const p = start(TEAM, 5, 5, SIMPLE);
   p.state.freeused = 9;

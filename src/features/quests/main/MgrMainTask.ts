@@ -142,7 +142,7 @@ export class MgrMainTask extends MgrCmn<taskUI> {
     const { tpl, CurrTask: task } = this;
     if (!tpl || !task) return;
     if (this.isComplete) sendOnce(Cmd.finishQuest, { tasktype: task.tasktype, taskid: task.taskid });
-    else GameAction.doAction(tpl.gameactionID);
+    else GameAction.doAction(tpl.gameactionID, { quest: tpl.type });
   }
   override DrawUI() {
     const { ui, tpl, isComplete } = this;

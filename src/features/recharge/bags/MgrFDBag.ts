@@ -34,8 +34,9 @@ const BIG = 17;
 const KIND = 1;
 const SHOP = 94;
 const ICON = 27;
+/** What opening and claiming name: after either, the floors stand otherwise. */
+const BAGS = 'lucky bags';
 interface Bag {
-  floor: number;
   /** From 1. */
   place: number;
   /** What was found there; other bags of an open floor stay shut. */
@@ -94,7 +95,7 @@ export class MgrFDBag extends MgrSingleActBase<fudaiUI> {
         drawn: found !== undefined,
         taken: found !== undefined && !Number(found.item?.itemcount),
         bags: Array.from({ length: tpl.wefbagNum }, (_, at) => ({
-          ...({ floor: tpl.floor, place: at + 1, state: found ? 'open' : n === drawn.length ? 'next' : 'later' } as const),
+          ...({ place: at + 1, state: found ? 'open' : n === drawn.length ? 'next' : 'later' } as const),
           found: found?.item && found.nIndex === at + 1 ? { id: Number(found.item.itemid), cnt: Number(found.item.itemcount) } : undefined,
         })),
       };
@@ -158,15 +159,15 @@ cell('RTFDBagCell', (k, { tpl, drawn, taken, bags }) => {
   k.imgCost.itemID = tpl.costItem?.id ?? 0;
   k.labNum.text = String(tpl.costItem?.cnt ?? 0);
   k.listGoods.array = bags;
-  greyWhileAsked(`lucky bags ${tpl.floor}`, k.btnGetPrize);
+  greyWhileAsked(BAGS, k.btnGetPrize);
   claim(k.btnGetPrize, { got: taken, can: drawn }, () => {
     const words = html`${LT('确认领取本层福袋的')}${cStr(1, CommonColor.CC_Lianglv)}${LT('份奖励？')}`;
     askReturns({ title: '领取奖励', words, items: bags.flatMap(({ found }) => found ?? []) }, () =>
-      sendOnce(Cmd.claimLuckyBag, { nIndex: tpl.floor }, `lucky bags ${tpl.floor}`),
+      sendOnce(Cmd.claimLuckyBag, { nIndex: tpl.floor }, BAGS),
     );
   });
 });
-cell('RTFDBagGrid', (k, { floor, place, found, state }, self) => {
+cell('RTFDBagGrid', (k, { place, found, state }, self) => {
   k.ctn.visible = found !== undefined;
   k.ctn.gray = found?.cnt === 0;
   if (found) showIcon(k.ctn, found);
@@ -175,8 +176,5 @@ cell('RTFDBagGrid', (k, { floor, place, found, state }, self) => {
   self.tap =
     state === 'open'
       ? undefined
-      : () =>
-          state === 'next'
-            ? sendOnce(Cmd.openLuckyBag, { nPos: place }, `lucky bags ${floor}`)
-            : FlowTextUtils.messageLocal('请先开启上一层福袋');
+      : () => (state === 'next' ? sendOnce(Cmd.openLuckyBag, { nPos: place }, BAGS) : FlowTextUtils.messageLocal('请先开启上一层福袋'));
 });

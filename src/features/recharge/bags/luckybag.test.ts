@@ -43,6 +43,23 @@ test('of two bags that are tapped on one floor before the first is open, the sec
   expect([p.sent().filter(([cmd]) => cmd === '28.62').length, p.state.found.length, p.ui.htmlCost.text]).toEqual([1, 1, '29']);
 });
 
+test('while the prize of one floor is claimed, no bag of the next is opened', () => {
+  const p = play(MgrFDBag.getMe, bags);
+  p.player.give({ id: 800171, cnt: 30 });
+  p.open();
+  const floor = (n: number) => p.ui.listItems.cell(n)?.ui;
+  p.tap(floor(0)?.listGoods.cell(1));
+  p.tap(floor(0)?.btnGetPrize);
+  p.step(400);
+  p.slowly(() => {
+    p.tap(LayReturns.getMe().ui.btnDone);
+    p.step(400);
+    p.tap(floor(1)?.listGoods.cell(2));
+  });
+  p.settle();
+  expect([p.state.found.length, floor(0)?.btnGetPrize.label]).toEqual([1, '已领取']);
+});
+
 test('its shop lists what the table wants first', () => {
   const p = play(MgrFDBag.getMe, bags);
   p.open();

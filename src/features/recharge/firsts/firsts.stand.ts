@@ -103,6 +103,7 @@ export const firsts = stand<State>((me) => {
       if (forgotten.length)
         me.of(mails).send('每日首充', '您昨日的首充奖励尚未领取，现通过邮件补发。', summed(forgotten.flatMap(({ rwds }) => rwds)));
       set(s, { daily: 0, today: 0 });
+      me.of(player).tellBase();
     },
     paid({ id, needMoney }, _, s) {
       s.today += 10 * needMoney;

@@ -25,6 +25,8 @@ test('each step of the day is claimed once it is paid for', () => {
   p.buy(404); // ￥30
   p.nextDay();
   expect(p.player.me.of(mails).list.map(({ items }) => items[0])).toEqual([{ id: 701002, cnt: 300 }]); // what he forgot to claim
+  p.open();
+  expect([p.ui.tabFCType.selectedIndex, p.ui.listRwds.array[0]]).toEqual([0, { id: 701002, cnt: 60, got: false }]);
 });
 
 test('the first payment brings something for three days', () => {

@@ -1,6 +1,21 @@
-import { TblItem } from '#gen/tables';
+import { TblItem, TplCardFeature } from '#gen/tables';
 import { pifuzhanshiUI } from '#gen/ui';
-import { cell, EconomySrv, FlowTextUtils, LT, once, onPaper, row, ShowLeftStrBySec, showModel, TipsCmn } from '#kit';
+import {
+  cell,
+  EconomySrv,
+  FlowTextUtils,
+  GlobalData,
+  GlobalRef,
+  LT,
+  once,
+  onPaper,
+  row,
+  rows,
+  ShowLeftStrBySec,
+  showModel,
+  TipBox,
+  TipsCmn,
+} from '#kit';
 import { FashionShop, type Offer, soldOut } from './FashionShop.ts';
 
 const isCheap = (offer: Offer) => offer.tpl.discDuraT > 0 && FashionShop.getMe().GetDiscRestTime(offer) > 0;
@@ -13,21 +28,29 @@ function priceOf(offer: Offer) {
   if (isCheap(offer)) return tpl.discPrice;
   return !tpl.discDuraT || /[1-9]/.test(tpl.origPrice) ? tpl.origPrice : '';
 }
+/** Whether he has the skin for good, worn already or still in his bag. Of one that ends, the lasting one is as good. */
+const isOwned = ({ fashion }: Offer) =>
+  rows(TplCardFeature, { sign: fashion.sign, featureSign: fashion.featureSign }).some(
+    ({ id, time, itemID }) =>
+      !time && (id === fashion.id || fashion.time) && (GlobalRef.s_CardDisTip.IsActOnce(id) || GlobalData.GetBag.GetItemCnt(itemID) > 0),
+  );
 /** How long that holds. */
 function termOf(offer: Offer) {
   const { tpl, ins } = offer;
   const shop = FashionShop.getMe();
   if (!ins || soldOut(offer)) return '';
+  if (isOwned(offer)) return '已拥有该时装';
   if (isCheap(offer)) return `原价${tpl.origPrice}，折扣剩余${ShowLeftStrBySec(shop.GetDiscRestTime(offer))}`;
   return tpl.duraT && !isOver(offer) ? `${ShowLeftStrBySec(shop.GetResetTime(offer))}后下架` : '';
 }
 function buy(offer: Offer) {
   const { discGoodsID, origGoodsID } = offer.tpl;
+  const goods = isCheap(offer) ? discGoodsID : origGoodsID;
   if (soldOut(offer)) FlowTextUtils.messageLocal('该时装礼包已购买');
   else if (!priceOf(offer)) return;
-  else if (isCheap(offer)) EconomySrv.rechargeGoods(discGoodsID);
   else if (isOver(offer)) FlowTextUtils.messageLocal('该时装礼包已停止出售');
-  else EconomySrv.rechargeGoods(origGoodsID);
+  else if (isOwned(offer)) TipBox.STip('您已拥有该时装，再次购买只能获得附赠道具，是否继续？', () => EconomySrv.rechargeGoods(goods));
+  else EconomySrv.rechargeGoods(goods);
 }
 declare module '#gen/ui' {
   interface CellRecords {

@@ -1,6 +1,6 @@
-import { expect, onTestFinished, test } from 'vitest';
+import { expect, onTestFinished, test, vi } from 'vitest';
 import '#stand/rows/index';
-import { ActionID, CRedDot, DAY, GameAction, MgrBuyZL, send, tasksOf, WealthDefine as W, weekdayOf } from '#kit';
+import { ActionID, CRedDot, DAY, GameAction, MgrBuyZL, send, TipBox, tasksOf, WealthDefine as W, weekdayOf } from '#kit';
 import { mails } from '#stand/mails';
 import { fake, play } from '#test/play';
 import { MgrChooseZL, PanelOpRwdChoose } from './MgrChooseZL.ts';
@@ -166,11 +166,9 @@ test('a prize is picked and locked before the pass is sold; until then the pick 
   p.tap(picker.ui.listItem2.cell(1));
   p.tap(picker.ui.btnConfirm);
   expect([mgr.grade, mgr.ui.btnLockCus.disabled, mgr.ui.ListShowRwd.array]).toMatchObject([2, false, [{ id: 207012, cnt: 20 }]]);
-  p.push('13.65', { errcode: 0 });
-  p.state.of.get(9)!.lock = 1;
-  p.state.of.get(9)!.step = 2;
-  p.sync();
-  p.step(100);
+  vi.spyOn(TipBox, 'STip').mockImplementationOnce((_, yes) => yes?.() as never);
+  p.step(400);
+  p.tap(mgr.ui.btnLockCus);
   expect([mgr.hasChoose, mgr.grade, mgr.ui.btnLockCus.disabled, mgr.ui.btnActive.gray]).toEqual([true, 2, true, false]);
 });
 

@@ -15,6 +15,7 @@ import {
   GlobalData,
   GlobalRef,
   getCharLength,
+  hintDots,
   isPressed,
   LT,
   MgrCmn,
@@ -296,10 +297,11 @@ export class MgrChat extends MgrCmn<talkUI> {
     this.#drafts.begin();
   }
   override InitLay() {
-    const { tabType, listPMTargets, inputWords, btnCsItem } = this.ui;
+    const { tabType, listPMTargets, inputWords, btnCsItem, imgTipNext, imgTipLast } = this.ui;
     btnCsItem.skin = row(TblItem, ResTypeEm.GetResItemID(ResTypeEm.RTE_JINBI))?.icon ?? '';
     tabType.selectHandler = (tab) => this.OnSel(tab);
     inputWords.on('enter', () => this.ChkSend());
+    hintDots(listPMTargets, ({ unread }) => unread > 0, imgTipNext, imgTipLast);
     listPMTargets.selectHandler = (n) => {
       const partner = this.m_PMTarArr[n];
       if (!partner || partner.dwOnlyId === this.#partner) return;
@@ -347,14 +349,14 @@ export class MgrChat extends MgrCmn<talkUI> {
     this.ChkRD();
   }
   #drawPartners() {
-    const { listPMTargets } = this.ui;
+    const { boxPartners, listPMTargets } = this.ui;
     const shown = this.m_ShowTYpe === PRIVATE;
     for (const partner of this.m_PMTarArr) {
       if (!shown || partner.dwOnlyId !== this.#partner) continue;
       partner.unread = 0;
       look(partner.dwOnlyId);
     }
-    listPMTargets.visible = shown && this.m_PMTarArr.length > 0;
+    boxPartners.visible = shown && this.m_PMTarArr.length > 0;
     listPMTargets.array = this.m_PMTarArr;
     listPMTargets.selectedIndex = this.m_PMTarArr.findIndex(({ dwOnlyId }) => dwOnlyId === this.#partner);
   }

@@ -192,6 +192,20 @@ test('whoever is the first to whisper is heard at once, and answered', () => {
   expect(p.sent()).toMatchObject([['2.9', { btChatType: PRIVATE, dwDestOnlyId: friend.onlyId }]]);
 });
 
+test('whoever whispers out of sight of the others is found by the dot at their end', () => {
+  const { p, whisper } = talking();
+  p.open();
+  const { imgTipNext, listPMTargets, tabType } = p.ui;
+  const marked = () => imgTipNext.shown();
+  for (const who of p.state.me.of(people).neighbours.slice(0, 4)) whisper(who, '在吗');
+  p.settle();
+  expect(marked()).toBe(false);
+  p.tap(tabType.items[3]);
+  expect(marked()).toBe(true);
+  listPMTargets.selectedIndex = 3;
+  p.settle();
+  expect(marked()).toBe(false);
+});
 test('whoever whispers is heard before all others; what the player says himself is no news, what is done to him is', () => {
   const { p, friend, other, whisper, dot } = talking();
   const { me } = p.state;

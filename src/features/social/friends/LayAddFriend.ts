@@ -1,9 +1,11 @@
 // Looks for new friends: by name, by id, or among those whom the server proposes.
 import type { Id, RelationInfo } from '#gen/net';
 import { haoyou1UI } from '#gen/ui';
-import { Cmd, FlowTextUtils, GlobalRef, idOf, LT, MgrCmn, once, send, sendOnce } from '#kit';
+import { askOnce, Cmd, FlowTextUtils, GlobalRef, idOf, LT, MgrCmn, once, send } from '#kit';
 
 const FRIEND = 0;
+/** One at a time: those whom the server proposes, or those who were looked for. */
+const LIST = 'list';
 
 export class LayAddFriend extends MgrCmn<haoyou1UI> {
   static getMe = once(() => new LayAddFriend(haoyou1UI));
@@ -23,7 +25,7 @@ export class LayAddFriend extends MgrCmn<haoyou1UI> {
   });
   override tap = this.taps({
     btnAdd: () => this.ChkAdd(),
-    btnRefreshRec: () => sendOnce(Cmd.recommendedFriends, {}),
+    btnRefreshRec: () => this.asks(LIST, () => askOnce(Cmd.recommendedFriends, {})),
     btnAddAllRec: () => {
       for (const { dwOnlyId } of this._isSearch ? this.#found.slice(0, 1) : []) GlobalRef.s_FriendMgr.QueryAddF(FRIEND, '', dwOnlyId);
       if (!this._isSearch) GlobalRef.s_FriendMgr.AddFromRecomm(...this.#found.map(({ szName }) => szName));
@@ -53,18 +55,21 @@ export class LayAddFriend extends MgrCmn<haoyou1UI> {
     const { text } = this.ui.inputName;
     if (!text) FlowTextUtils.messageLocal('请输入玩家名字');
     else if (text.includes('.')) FlowTextUtils.messageLocal('名字中不能含有“.”');
-    else send(Cmd.findPlayer, /^\d+$/.test(text) ? { onlyid: idOf(text) } : { szName: text });
+    else {
+      this.#show([], true); // nobody may be found
+      this.asks(LIST, () => send(Cmd.findPlayer, /^\d+$/.test(text) ? { onlyid: idOf(text) } : { szName: text }));
+    }
   }
   override Opened() {
     this.ui.inputName.text = '';
     this.#asked.clear();
-    send(Cmd.recommendedFriends);
+    this.asks(LIST, () => send(Cmd.recommendedFriends));
   }
   override DrawUI() {
     const { listRecFriends, labFriendNum1, labNoRecTip, btnAddAllRec } = this.ui;
     listRecFriends.array = this.#found;
     labFriendNum1.text = LT('好友数量：#100657') + GlobalRef.s_FriendMgr.friendCount;
-    labNoRecTip.visible = !this.#found.length;
+    labNoRecTip.visible = !this.#found.length && !this._isSearch;
     btnAddAllRec.visible = this.#found.length > 0;
   }
 }

@@ -128,6 +128,7 @@ test.each([
   sent();
   tap(panel.ui.btnAdd);
   expect(asked(sent(), '10.12')).toMatchObject(sends);
+  expect(panel.ui.listRecFriends.array.length > 1).toBe(!sends.length); // those who were proposed are not meant any more
 });
 
 test('a friend is asked into the team, and the list makes way for it', () => {

@@ -24,7 +24,12 @@ const TOP = 91;
 /** Below the invitations, above the roofs. */
 const SKY = { y: 336, width: 656 };
 /** The open drawer of the events hides the invitations, and begins below this. */
-const ABOVE_DRAWER = { ...SKY, y: 238 };
+const ABOVE_DRAWER = 238;
+/** A few events stand there without a drawer. */
+function inSky() {
+  const { drawerOpen, skyTaken } = GlobalRef.s_HDEntry;
+  return { x: skyTaken, y: drawerOpen ? ABOVE_DRAWER : SKY.y, width: SKY.width - skyTaken };
+}
 /** Where nothing is to be read on the screens behind all windows: in the city's sky, and on battlefields. */
 const FREE: Partial<Record<string, { y: number; width: number }>> = {
   zhujiemian1: SKY,
@@ -90,9 +95,9 @@ export class Marquee extends Node {
   #keepClear = () => {
     const seen = windowAt(TOP);
     if (seen && seen.parent !== layers.tips && isScreen(seen)) this.#free = FREE[seen.layout.name] ?? { y: TOP, width: WIDTH };
-    if (this.#free === SKY && GlobalRef.s_HDEntry.drawerOpen) this.#free = ABOVE_DRAWER;
-    const top = Math.min(this.#free.y, ...popups().map(({ y }) => y - ABOVE));
-    set<Node>(this, { ...this.#free, y: Math.max(0, top) });
+    const free = this.#free === SKY ? inSky() : { x: 0, ...this.#free };
+    const top = Math.min(free.y, ...popups().map(({ y }) => y - ABOVE));
+    set<Node>(this, { ...free, y: Math.max(0, top) });
   };
   /** The next text follows when there is room behind the last one. */
   #next = () => {

@@ -40,15 +40,16 @@ export class MgrViewOthers extends MgrCmn {
   override on = this.msgs({
     looksAtPlayer: (who) => {
       CardFormatDefine.m_SelectedFormation = CardFormatDefine.CardFormatDefine_Normal;
-      this.#asked.push({ who, show: stageMgr.uponAnswer(open) });
+      const request = { who, show: stageMgr.uponAnswer(open) };
+      this.#asked = [...this.#asked.map((one) => (one.who === who ? request : one)), request]; // an older one may stay unanswered
     },
     '2.47': () => {
       this.#asked = [];
     },
     '2.17': (seen) => {
       const id = seen.displayInfo?.simpleinfo?.onlyId;
-      const request = this.#asked.find(({ who }) => who === id);
-      this.#asked = this.#asked.filter((one) => one !== request);
+      const at = this.#asked.findIndex(({ who }) => who === id);
+      const [request] = at < 0 ? [] : this.#asked.splice(at, 1);
       if (request) request.show(seen);
       else if (id !== undefined && id !== GlobalData.Only64ID) open(seen); // about himself, his titles were asked for
     },

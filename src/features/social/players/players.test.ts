@@ -45,6 +45,19 @@ test('whoever has asked about two players and left by then is shown neither', ()
   expect(p.mgr.isOpen).toBe(false);
 });
 
+test('whoever asks about somebody once more, from another window, gets to see him though the first answer never came', () => {
+  const p = play(LayObserv.getMe, people);
+  const [who] = p.state.neighbours;
+  const hero = MgrCardInfo.getMe();
+  hero.OpenCardLay({ tpl: row(TblCard, heroId(1001, 5))! });
+  raise('looksAtPlayer', who!.onlyId);
+  hero.TurnOff();
+  raise('looksAtPlayer', who!.onlyId);
+  send('2.16', { onlyId: who!.onlyId });
+  p.settle();
+  expect(p.mgr.isOpen).toBe(true);
+});
+
 test('a shared hero opens for everybody, in a line-up or not, until he is gone', () => {
   const p = play(LayObserv.getMe, people);
   const other = p.meet('关兴');

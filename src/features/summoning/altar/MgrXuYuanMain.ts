@@ -24,6 +24,7 @@ import {
   RankEm,
   RankType,
   ResTypeEm,
+  Rest,
   ResUtils,
   richText,
   row,
@@ -52,6 +53,8 @@ const FOR_HERO = [SEL_WEI, SEL_SHU, SEL_WU, SEL_QUN];
 const RACES = 46;
 /** The wish rises before it is heard. */
 const RISES = 700;
+/** Between two wishes. */
+const REST = 1000;
 const NO_TOKEN = 10;
 const NO_POINTS = 5;
 const TEN = 10;
@@ -69,6 +72,7 @@ export class MgrXuYuanMain extends TabPage<longshenjitan1UI> {
   /** Whom the server named last; it does so after every wish. */
   #told = 0;
   #race = false;
+  readonly #rest = new Rest(this, REST);
 
   override endsWithDay = true;
   override on = this.msgs({
@@ -120,6 +124,7 @@ export class MgrXuYuanMain extends TabPage<longshenjitan1UI> {
     ui.boxCost.dataSource = pool && drawCost(pool);
     ui.boxCostTen.dataSource = ten ? pool && drawCost(pool, true) : undefined;
     ui.btnTen.visible = ten;
+    for (const button of [ui.btnDone, ui.btnTen, ui.btnSelOne]) button.disabled = this.#rest.on;
     this.#drawHero();
   }
   #drawHero() {
@@ -172,7 +177,9 @@ export class MgrXuYuanMain extends TabPage<longshenjitan1UI> {
   #rise(from: Parameters<typeof ResUtils.playSkEffect>[0] | undefined, effect: string, then: () => void) {
     GlobalRef.s_Sound.PlayEffVoice(ESoundNames.ESoundNames_WishEff);
     if (from) ResUtils.playSkEffect(from, effect);
-    this.untilClosed.once(RISES, then, 'wish');
+    this.untilClosed.once(RISES, then);
+    this.#rest.begin(); // another tap would have it begin anew
+    this.Redraw();
   }
   OnRetChouKa({ dwRet, nParam1: type, nParam2: times, nParam3, errItems, operItems }: stNoticeCode) {
     const ours = ALTARS.some((altar) => altar.type === type);

@@ -63,8 +63,10 @@ test('no other wish rises before the first is answered', () => {
   const p = altar(2);
   p.slowly(() => {
     p.tap(p.ui.btnDone);
-    for (let n = 0; n < 10; n++) p.step(100);
-    expect([p.ui.btnDone.disabled, p.ui.btnTen.disabled]).toEqual([true, true]);
+    for (let n = 0; n < 12; n++) {
+      expect([n, p.ui.btnDone.disabled, p.ui.btnTen.disabled]).toEqual([n, true, true]);
+      p.step(100);
+    }
   });
   p.run(1000);
   expect([p.player.count(TOKEN), p.ui.btnDone.disabled]).toEqual([1, false]);

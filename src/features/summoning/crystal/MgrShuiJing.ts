@@ -11,6 +11,7 @@ import {
   Cmd,
   CommonColor,
   type Cost,
+  countStanding,
   cStr,
   EntityCard,
   EntityCardMgr,
@@ -104,6 +105,7 @@ export class MgrShuiJing extends TabPage<yuanlishuijingzhuUI> {
   });
 
   override MgrInit() {
+    countStanding(() => [...this.#slots.values()].map(({ hero }) => hero?.OnlyID).join());
     AttrUtils.bindFuncExt('hero', () => this.GetAbi());
     AttrUtils.bindFuncExt('shownHero', ({ cryslev = 0, crysPer = 0 }) => bonusOf(cryslev, crysPer));
   }

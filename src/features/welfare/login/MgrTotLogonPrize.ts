@@ -80,7 +80,7 @@ export class MgrTotLogonPrize extends MgrCmn<fulileijidengluUI> {
   get #state() {
     const { log, days, round, on, rests } = this.#told;
     const since = GlobalData.dayNumber - on;
-    return rests && !since ? { log: -1, days: DAYS, round: round - 1 } : { log, days: days + since, round };
+    return rests && !since ? { log: -1, days: DAYS, round: round - 1 } : { log, days: Math.min(DAYS, days + since), round };
   }
   #changed = () => {
     const free = this.#list(false);

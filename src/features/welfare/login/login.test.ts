@@ -23,6 +23,17 @@ test('each day brings something once; a round that is done stays until midnight,
   p.tap(p.ui.tabAddLogin.items[1]);
   expect(CRedDot.tipType('RedEm_RKLogin_T2')).toBe(false);
 });
+test('who comes after more than the seven days, and has looked at what is sold, is not called there again by his last claim', () => {
+  const p = play(MgrTotLogonPrize.getMe, logins);
+  p.player.set(WealthDefine.WT_DENGJI, 20);
+  p.nextDay(9);
+  p.settle();
+  p.open();
+  p.tap(p.ui.tabAddLogin.items[1]);
+  p.tap(p.ui.tabAddLogin.items[0]);
+  for (let day = 1; day <= 7; day++) p.tap(p.ui.listDays.cell(0)?.ui.btnDone);
+  expect(['RedEm_RKLogin_T1', 'RedEm_RKLogin_T2'].map((dot) => CRedDot.tipType(dot as 'RedEm_RKLogin_T1'))).toEqual([false, false]);
+});
 test('who is below the level of the paid packs reads which one they take', () => {
   const p = play(MgrTotLogonPrize.getMe, logins);
   p.player.set(WealthDefine.WT_DENGJI, 12);
