@@ -74,7 +74,7 @@ export class TipSuiPian extends ActionTip<daojutips3UI, EntityItem> {
     return this.open(item, canOp);
   }
   protected override now(item: EntityItem) {
-    return latest(item);
+    return latest(item) ?? (this.m_CanOp ? undefined : item); // what is only looked at may be somebody else's
   }
   override Draw(item: EntityItem) {
     const { ui } = this;
