@@ -121,6 +121,8 @@ export class ClanBattleManager extends GuildPanel<guildwarUI> {
     if (said === this.#announced) return;
     this.#announced = said;
     GlobalRef.LayACPreview.SetVis(seen, this, FunctionID.FID__CBattle, time, extra);
+    if (GlobalRef.s_ClanMgr.isOpen) this.follow(); // who waits in the hall reads there how it goes on
+    GlobalRef.s_ClanMgr.Redraw();
   }
 
   override DrawUI() {
