@@ -260,6 +260,7 @@ export class MgrKFJJ extends MgrCmn<kuafujingjiUI> {
   }
   BuyFightCnt(then?: () => void) {
     const buy = () => {
+      if (then && this.tries.left) return then();
       this.#bought = then;
       sendOnce(Cmd.ladder, { querytype: Ask.Buy });
     };
