@@ -92,9 +92,10 @@ export abstract class Tower<U extends { listTower: FloorList; labRecCP: Label }>
     this.dot(this.hasTarget, this.dots.target);
   }
 
-  /** Offers one more attempt; what the player wanted it for follows by itself. */
+  /** Offers one more attempt; what the player wanted it for follows by itself, and at once where he has one by the time that he agrees. */
   buy(then?: () => void) {
     const ask = () => {
+      if (then && this.attempts.left) return then();
       this.#afterwards = then;
       this.ask(Ask.Buy);
     };

@@ -124,6 +124,10 @@ test('from the hall into a battle, and out of it with a score', () => {
   p.push('31.52', { curCombatInfo: { matchPeriod: 3 } });
   p.settle();
   expect([field.isOpen, Battle.getMe().vehicles.size]).toEqual([true, 12]);
+  field.TurnOff();
+  p.cut(() => {});
+  p.settle();
+  expect([field.isOpen, Battle.getMe().vehicles.size]).toEqual([false, 12]); // he had turned to something else
   p.run(260_000);
   p.sync();
   p.settle();
