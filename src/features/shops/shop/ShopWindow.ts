@@ -3,7 +3,7 @@ import { TblShop, TplRandShop } from '#gen/tables';
 import { shopUI } from '#gen/ui';
 import { cell, FunctionID, GlobalRef, isUnlocked, mayEnter, once, rows } from '#kit';
 import { RARE } from './counter.ts';
-import { fixedShop, GEMS } from './fixed.ts';
+import { fixedShop, GEMS, goodsOf } from './fixed.ts';
 import { RandomShops } from './random.ts';
 import { Shop } from './Shop.ts';
 
@@ -29,6 +29,26 @@ export class ShopWindow extends Shop<shopUI> {
     btnFashion: () => GlobalRef.s_FashionShop.TurnOn(),
     btnDaily: () => GlobalRef.LayTequanFuli.TurnOn(),
   });
+  /** Where this is sold, if it is. */
+  openFor(item = 0) {
+    if (!this.TurnOn()) return false;
+    const { tabShop, listPoint, listItem } = this.ui;
+    const sells = (type: number, sub: number) => goodsOf(type, sub).some(({ dwBaseId }) => dwBaseId === item);
+    const offers = (type: number) => [{ sub: 0 }, ...this.#find(type)].some(({ sub }) => sells(type, sub));
+    const tab = TABS.findIndex((type, n) => tabShop.items[n]?.visible && offers(type));
+    if (tab > 0) tabShop.selectedIndex = tab;
+    listPoint.selectedIndex = Math.max(
+      0,
+      this.#departments.findIndex(({ sub }) => sells(this.#type, sub)),
+    );
+    listItem.scrollTo(
+      Math.max(
+        0,
+        this.counter.wares.findIndex((ware) => ware.item.id === item),
+      ),
+    );
+    return true;
+  }
   override InitLay() {
     super.InitLay();
     const { tabShop, listPoint } = this.ui;
