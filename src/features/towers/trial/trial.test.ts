@@ -90,7 +90,6 @@ test('who has an attempt by the time that he agrees to buy one for his sweep use
   settle();
   sent();
   agree(); // to a price that has risen since
-  agree();
   expect([sent(), player.amount(WealthDefine.WT_YB)]).toMatchObject([[['16.24', { querytype: 4, parm1: 2 }]], 500]);
 });
 
