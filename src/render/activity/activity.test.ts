@@ -32,7 +32,7 @@ openEvents({ 901: {}, 902: {}, 903: {}, 950: { days: 0.04 }, 951: { days: 0.04 }
 
 const Window = once(() => new ManagerActFrame(kaifuzhuUI, { big: [77], dot: 'RedEm_Limit' }));
 class Single extends MgrSingleActBase<object> {
-  static getMe = once(() => new Single(ShakeOnceUI, { big: [78], dot: 'NONE' }));
+  static getMe = once(() => new Single(ShakeOnceUI, { big: [78], dot: 'RedEm_HB1' }));
   drawn = 0;
   override DrawUI() {
     this.drawn++;
@@ -77,6 +77,17 @@ test('what is withheld while somebody plays is gone at once, with its dot, and c
   expect([p.mgr.isOpen, listed()]).toEqual([false, [['旁'], false]]);
   p.push('28.122', {});
   expect(listed()[0]).toEqual(['旁', '主']);
+});
+
+test('a window of one event has no dot while that is withheld', () => {
+  const p = play(() => ManagerActivity.getMe() && Single.getMe(), events);
+  p.open();
+  const lit = [[], [950, 951], []].map((blockids) => {
+    p.push('28.122', { blockids });
+    p.push('28.10', { dottype: 1, values: [78] });
+    return CRedDot.tipType('RedEm_HB1');
+  });
+  expect(lit).toEqual([true, false, true]);
 });
 
 test('a page stands among the events; a window that has lost its last tab closes', () => {

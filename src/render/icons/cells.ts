@@ -46,7 +46,7 @@ declare module '#gen/ui' {
     RTBOSSRwd: Reward<'deed'>;
     ItemCell: Reward<'got'>;
     /** With the item that the player wants. */
-    RTGotItemCell: TplGetItem & { wanted?: number };
+    RTGotItemCell: TplGetItem & { wanted?: number | undefined };
   }
 }
 

@@ -50,6 +50,21 @@ test('what is paid on one tab lights the goals of another at once', () => {
   expect(tabs(p.ui.listTab)).toEqual(['升星有礼!', '限时累充!', '培养礼包']);
 });
 
+test('the tab of an event that has ended meanwhile goes as it is chosen', () => {
+  const p = enter();
+  p.step(3 * 86_400_000 - 60_000);
+  p.nextDay(0);
+  p.open();
+  const before = tabs(p.ui.listTab);
+  p.step(120_000);
+  p.tap(p.ui.listTab.cell(1));
+  p.settle();
+  expect([before, tabs(p.ui.listTab)]).toEqual([
+    ['升星有礼!', '限时累充', '培养礼包'],
+    ['升星有礼!', '培养礼包'],
+  ]);
+});
+
 test('tabs come with the level and go with their event; what is withheld closes the window', () => {
   const p = enter(10);
   p.open(() => p.mgr.OpenType(2, 18));

@@ -50,7 +50,7 @@ hold(
     rwd0: `${COUPONS}:${5 * (n + 1)}|701002:${100 * (n + 1)}`,
     ...(!n && { desc: `${COUPONS}:20|207012:10|400101:20`, bgRes: `${PACKS + 1}|${PACKS + 2}` }),
   })),
-  { count: drawn },
+  { count: drawn, calls: (me) => !me.of(player).lacks({ res: COUPON, cnt: 5 }) },
 );
 /** How often each good was bought. */
 export const treasury = stand<Map<number, number>>((me) => ({

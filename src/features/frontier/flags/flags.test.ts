@@ -40,6 +40,23 @@ function inTheHall() {
   };
   return { ...p, run };
 }
+test('whoever looks for somebody as the link breaks finds him when it is back, and all players when he looks again', () => {
+  const p = inTheHall();
+  const hall = MgrFlagTeam.getMe();
+  const found = () => hall.ui.listTeam.array.map(({ who }) => who.strname);
+  p.tap(p.ui.btnTeam);
+  const all = found();
+  hall.ui.inputName.text = all[3]!.split('.')[1]!;
+  p.cut(() => p.tap(hall.ui.btnAdd));
+  p.settle();
+  expect(found()).toEqual([all[3]]);
+  hall.TurnOff();
+  p.run(500);
+  p.tap(p.ui.btnTeam);
+  p.cut(() => {});
+  p.settle();
+  expect(found()).toEqual(all);
+});
 test('from the hall into a battle, and out of it with a score', () => {
   const p = inTheHall();
   const { ui } = p;

@@ -18,7 +18,7 @@ export class GetWayTip extends TipsCmn<daojutips12UI, EntityItem> {
     const ways = ItemTool.getAccessList(item);
     boxItem.dataSource = item;
     htmlDesc.html = item.baseInfo?.useFor || item.baseInfo?.desc || '';
-    listGetWay.array = ways.map((way) => ({ ...way, wanted: item.dwBaseId }));
+    listGetWay.array = ways;
     boxGetWay.visible = ways.length > 0;
   }
 }

@@ -29,24 +29,20 @@ export class ShopWindow extends Shop<shopUI> {
     btnFashion: () => GlobalRef.s_FashionShop.TurnOn(),
     btnDaily: () => GlobalRef.LayTequanFuli.TurnOn(),
   });
-  /** Where this is sold, if it is. */
+  /** At the shelf where this is sold, if it is. */
   openFor(item = 0) {
     if (!this.TurnOn()) return false;
     const { tabShop, listPoint, listItem } = this.ui;
-    const sells = (type: number, sub: number) => goodsOf(type, sub).some(({ dwBaseId }) => dwBaseId === item);
-    const offers = (type: number) => [{ sub: 0 }, ...this.#find(type)].some(({ sub }) => sells(type, sub));
-    const tab = TABS.findIndex((type, n) => tabShop.items[n]?.visible && offers(type));
+    const sells =
+      (type: number) =>
+      ({ sub }: { sub: number }) =>
+        goodsOf(type, sub).some(({ dwBaseId }) => dwBaseId === item);
+    const tab = TABS.findIndex((type, n) => tabShop.items[n]?.visible && [{ sub: 0 }, ...this.#find(type)].some(sells(type)));
     if (tab > 0) tabShop.selectedIndex = tab;
-    listPoint.selectedIndex = Math.max(
-      0,
-      this.#departments.findIndex(({ sub }) => sells(this.#type, sub)),
-    );
-    listItem.scrollTo(
-      Math.max(
-        0,
-        this.counter.wares.findIndex((ware) => ware.item.id === item),
-      ),
-    );
+    const department = this.#departments.findIndex(sells(this.#type));
+    if (department > 0) listPoint.selectedIndex = department;
+    const ware = this.counter.wares.findIndex((one) => one.item.id === item);
+    if (ware >= 0) listItem.reveal(ware);
     return true;
   }
   override InitLay() {
