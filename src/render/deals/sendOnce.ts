@@ -42,8 +42,8 @@ function forget(deed: Deed) {
   sent().delete(deed.about);
   grey(deed.about);
 }
-/** Tells him when nothing has come of it for a while. */
-const warn = (deed: Deed) => clock.once(SLOW, deed, () => net.isUp() && tellSlow(), { key: 'slow' });
+/** Tells him when nothing has come of it for a while, once for all that went out together. */
+const warn = (deed: Deed) => clock.once(SLOW, deed, () => net.isUp() && clock.later(ears(), tellSlow), { key: 'slow' });
 
 /** The second half of a double tap may still come. */
 function answered(deed: Deed) {

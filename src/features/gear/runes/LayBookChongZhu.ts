@@ -51,7 +51,8 @@ cell('SkillBox', (k, skill) => {
   k.icon.tap = baseInfo && (() => GlobalRef.SkillTips.open({ baseInfo, act: true }));
   k.name.text = baseInfo ? `${baseInfo.name} ${ToLev(baseInfo.level)}` : String(skill);
   k.name.color = QualityDefine.GetColorBigIn(baseInfo?.quality ?? -1);
-  set(k.desc, { shrinks: false, html: baseInfo?.effSum ?? '' }); // the tip of its picture tells all
+  k.desc.html = baseInfo?.effSum ?? '';
+  k.desc.shrinks = false; // the tip of its picture tells all
 });
 cell('RuneSkillTurn', (k, { now, next }) => {
   k.now.dataSource = now;
