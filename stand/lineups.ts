@@ -111,6 +111,8 @@ export class LineUps {
   readonly #crews = new Map<number, readonly Crew[]>();
   /** By type, what else a mode asks of a line-up: the code that refuses it, or 0. */
   readonly terms = new Map<number, (heroes: readonly Placed[], param1: number, param2: number) => number>();
+  /** By type, whom the game lends to the player for it. */
+  readonly lent = new Map<number, () => readonly Hero[]>();
   constructor(readonly me: Me) {}
 
   /** Says who has a health of his own in a mode, or is lent there. */
@@ -154,7 +156,10 @@ export class LineUps {
   /** Below 0 stand those whom the game lends, by their card. */
   #heroOf(placed: Placed, type = MAIN): Hero | undefined {
     const { hero: id, owner } = placed;
-    const own = owner ? undefined : this.me.of(player).hero(id);
+    const lent = this.lent
+      .get(type)?.()
+      .find(({ cardonlyid }) => cardonlyid === id);
+    const own = owner ? undefined : (this.me.of(player).hero(id) ?? lent);
     return id < 0 ? { cardid: -id, cardonlyid: id } : (own ?? this.#crew(placed, type)?.hero);
   }
   #fighting(placed: Placed, type = MAIN): Fighting[] {
@@ -225,7 +230,7 @@ export class LineUps {
     return 0;
   }
   team(type: number, { heroes, assists, lord, art, shape }: LineUp): Draft<pbFormationTeam> {
-    const here = (one: Placed) => this.#heroOf(one) !== undefined;
+    const here = (one: Placed) => this.#heroOf(one, type) !== undefined;
     return {
       formationtype: type,
       fightscore: this.power(type),

@@ -36,9 +36,12 @@ export const ItemTool = {
   cloneItem: ({ dwBaseId, arAffix, arAffixAttr, Location }: EntityItem, changes?: Partial<EntityItem>): EntityItem =>
     Object.assign(new EntityItem(dwBaseId), { arAffix, arAffixAttr, Location }, changes),
 
-  /** The ways to get one. */
-  getAccessList: ({ baseInfo }: Pick<EntityItem, 'baseInfo'>): TplGetItem[] =>
-    (baseInfo?.getWay ?? []).flatMap((id) => row(TplGetItem, { id }) ?? []),
+  /** The ways to get one, each with what is wanted there. */
+  getAccessList: ({ baseInfo }: Pick<EntityItem, 'baseInfo'>) =>
+    (baseInfo?.getWay ?? []).flatMap((id) => {
+      const way = row(TplGetItem, { id });
+      return way ? { ...way, wanted: baseInfo?.id } : [];
+    }),
   /** Milliseconds until it expires. */
   getRestExpireT: ({ endtime }: EntityItem) => (endtime - GlobalData.SvrSecs) * 1000,
   /** Whether the player may use it. */

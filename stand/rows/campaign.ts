@@ -12,7 +12,7 @@ import {
 import { ActionID, actionOf } from '../../src/define/ActionID.ts';
 import { sample, upTo } from '../pack.ts';
 import { HEROES } from './heroes.ts';
-import { powerOf } from './world.ts';
+import { bosses, powerOf } from './world.ts';
 
 /** Battles against one boss show what is left of him, and the damage done to him; in two of them the field tells that itself. */
 const SUMMED = '11|42|43|44|45|46|48|49|51';
@@ -34,7 +34,7 @@ sample(
 );
 sample(
   TplStageBoss,
-  ...['张角', '华雄', '董卓', '吕布', '颜良', '文丑', '孙策', '马超', '张辽', '陆逊', '周瑜', '司马懿'].map((name, n) => {
+  ...bosses.map((name, n) => {
     const hero = HEROES.find((h) => h.name === name);
     const insID = 10_000 + 10 * (n + 1);
     return {

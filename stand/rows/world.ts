@@ -22,6 +22,8 @@ const CHAPTERS = lines(
   火烧连营 陆逊 秭归,猇亭,白帝城
   北伐中原 司马懿 祁山,街亭,五丈原`,
 );
+/** Who waits at the end of each chapter. */
+export const bosses = CHAPTERS.map(({ boss }) => boss);
 const STAGES = 10;
 /** The last stages of a chapter, but for the first one, have soldiers as strong as those of the next: to come by them, heroes have to grow. */
 const HARD = 7;

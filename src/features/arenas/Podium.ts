@@ -5,6 +5,7 @@ import { pk9UI } from '#gen/ui';
 import {
   arenaRobot,
   cell,
+  countStanding,
   FeatureUtils,
   fitSnugly,
   GlobalData,
@@ -95,6 +96,13 @@ export class Podium extends MgrCmn<pk9UI> {
   static getMe = once(() => new Podium(pk9UI));
   #hall: Hall = { tops: () => [] };
 
+  override MgrInit() {
+    countStanding(() => this.#bowed.join());
+  }
+  /** To whom the player has bowed. */
+  get #bowed() {
+    return this.#hall.tops().map((who) => who?.hasWorShip);
+  }
   open(hall: Hall) {
     this.#hall = hall;
     return this.TurnOn();

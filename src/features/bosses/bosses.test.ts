@@ -12,6 +12,7 @@ import '../system/role/index.ts';
 import './bounty/index.ts';
 import { bounty } from './bounty/bounty.stand.ts';
 import { RewardBossUIMgr } from './bounty/RewardBossUIMgr.ts';
+import { Ask } from './bounty/rules.ts';
 import { chiyou } from './chiyou/chiyou.stand.ts';
 import './chiyou/index.ts';
 import { LayCYBoss } from './chiyou/LayCYBoss.ts';
@@ -64,7 +65,7 @@ function among() {
     b.step(500);
     b.tap(asked.mock.results.at(-1)?.value.ui.btnConfirm);
   };
-  return { ...b, me, hub, finish, confirm, server: me.of(fights) };
+  return { ...b, me, hub, finish, asked, confirm, server: me.of(fights) };
 }
 
 test('a world boss is fought by all: he loses health, counts as won, and is there again after the fight; his end brings the next one', () => {
@@ -206,8 +207,19 @@ test('the bounty boss is up on his evenings; the fight brings its prize at once,
   ]);
   expect([state.mine > 0, GlobalRef.f_FightLastDmgData?.DmgData[46]]).toEqual([true, state.mine]);
   b.run(1000);
-  b.tap(ui.btnPlusChlg);
-  b.confirm();
+  b.sent();
+  b.slowly(() => {
+    mgr.SendQueryMsg();
+    for (const _ of ['once', 'once more']) {
+      b.tap(ui.btnPlusChlg);
+      b.confirm();
+      b.push('31.7', { svrinfo: state.state }); // tells how he stands, and nothing of the purchase
+      b.step(300);
+    }
+  });
+  expect(b.sent().filter(([, body]) => (body as { querytype?: number }).querytype === Ask.buy)).toHaveLength(1);
+  b.settle();
+  b.asked.mock.results.at(-1)?.value.TurnOff();
   expect([ui.labChlgTime.text, ui.btnPlusChlg.visible]).toEqual(['5/5', false]);
   b.run(500);
   b.slowly(() => {

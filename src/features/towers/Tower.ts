@@ -92,13 +92,14 @@ export abstract class Tower<U extends { listTower: FloorList; labRecCP: Label }>
     this.dot(this.hasTarget, this.dots.target);
   }
 
-  /** Offers one more attempt; what the player wanted it for follows by itself. */
+  /** Offers one more attempt; what the player wanted it for follows by itself, and at once where he has one by the time that he agrees. */
   buy(then?: () => void) {
+    const unlessThere = (go: () => void) => () => (then && this.attempts.left ? then() : go());
     const ask = () => {
       this.#afterwards = then;
       this.ask(Ask.Buy);
     };
-    this.attempts.offer(ask);
+    this.attempts.offer(unlessThere(ask), { anew: unlessThere(() => this.buy(then)) });
   }
   /** Purchases are answered like this, and whatever the server refuses. */
   protected answered({ dwRet, nParam1 }: CmdIn['2.6']) {

@@ -47,6 +47,8 @@ export class EntityCardMgr {
   /** Lent to the player for a time; they are in no other list. */
   lent: readonly EntityCard[] = [];
   #locked = new Set<Id>();
+  /** Since all heroes were told anew, these count as locked by what was known before. */
+  #lockedBefore: Id[] = [];
   readonly #byCamp = new Lists();
   readonly #byCardId = new Lists();
 
@@ -61,8 +63,9 @@ export class EntityCardMgr {
   getCard(id: Id) {
     return this.Dic.get(id) ?? this.lent.find((hero) => hero.OnlyID === id);
   }
-  /** Whom the server names is locked; the others stay as they are until all heroes are told anew. */
+  /** Whom the server names is locked; the others stay as they are, but for locks that were only known from before. */
   lockThese(heroes: readonly Id[]) {
+    for (const id of this.#lockedBefore.splice(0)) this.#mark(id, false);
     this.#locked = new Set(heroes);
     for (const id of heroes) this.#mark(id, true);
   }
@@ -89,6 +92,7 @@ export class EntityCardMgr {
     this.Dic.clear();
     for (const list of [...this.#byCamp.values(), ...this.#byCardId.values()]) list.length = 0;
     for (const data of cards) this.AddCard(new EntityCard(data));
+    this.#lockedBefore = [...this.#locked];
   }
   AddCard(card: EntityCard) {
     this.Hdispos([card.OnlyID]);

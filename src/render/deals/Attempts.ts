@@ -30,6 +30,8 @@ interface Sale {
   what?: Words;
   title?: string;
   none?: TextName;
+  /** Asks anew, as its price has risen since. */
+  anew?: () => void;
 }
 const { CC_Brown_L: WORDS, CC_Lianghuang: PRICE } = CommonColor;
 const SIZE = 24;
@@ -80,11 +82,12 @@ export class Attempts {
       what = LT('购买&0&次挑战机会？', 1),
       title = LT('购买次数'),
       none = '购买次数已用完#101567',
+      anew = () => this.offer(buy, sale),
     } = sale;
     const { price } = this;
     if (!this.forSale) return FlowTextUtils.messageLocal(none);
     const brown = (words: Words) => cStr(words, WORDS, SIZE);
-    const agreed = () => (this.price === price ? paying(price, buy)() : askAnew(() => this.offer(buy, sale)));
+    const agreed = () => (this.price === price ? paying(price, buy)() : askAnew(anew));
     TipBox.STip(html`${brown(before)}${cStr(price + LT('元宝'), PRICE, SIZE)}${brown(what)}`, agreed, { title });
   }
 

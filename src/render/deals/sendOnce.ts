@@ -16,6 +16,8 @@ import { unveil, veilFor } from './veil.ts';
 const FIGHT = '7.11';
 /** One at a time, whichever server it goes to. */
 const ANY_FIGHT = 'fight';
+/** Other servers may take their time, and the veil does not wait for them: the own one is asked so early that it need not fall. */
+const SOON = 50;
 /** Where a success shows by news alone, nothing else comes within this time after them. */
 const ALONE = 100;
 
@@ -40,8 +42,8 @@ function forget(deed: Deed) {
   sent().delete(deed.about);
   grey(deed.about);
 }
-/** Tells him when nothing has come of it for a while. */
-const warn = (deed: Deed) => clock.once(SLOW, deed, () => net.isUp() && tellSlow(), { key: 'slow' });
+/** Tells him when nothing has come of it for a while, once for all that went out together. */
+const warn = (deed: Deed) => clock.once(SLOW, deed, () => net.isUp() && clock.later(ears(), tellSlow), { key: 'slow' });
 
 /** The second half of a double tap may still come. */
 function answered(deed: Deed) {
@@ -60,7 +62,12 @@ function askAfter(deed: Deed) {
   askHowFar();
 }
 /** What he taps meanwhile would be about what this has changed. */
-const veilLater = (deed: Deed) => deed.tapped && veilFor(deed, () => askAfter(deed));
+function veilLater(deed: Deed) {
+  const ask = () => askAfter(deed);
+  if (!deed.tapped) return;
+  veilFor(deed, ask);
+  if (isElsewhere(deed.cmd)) clock.once(SOON, deed, ask, { key: 'hint' });
+}
 /** Another server does it: how far this one is tells nothing of it. */
 const isElsewhere = (cmd: string) => cmd.startsWith('31.');
 /** The server is done with it. Only what another server does may take longer: its button waits on, but not for ever. */

@@ -37,9 +37,9 @@ test.each([
   const p = shop();
   p.go.tap = () => void tap();
   p.tap(p.go);
-  p.step(500);
+  p.step(60);
   p.push('8.2');
-  p.step(350);
+  p.step(600);
   expect(p.reaches()).toBe(true);
 });
 

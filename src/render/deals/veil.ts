@@ -2,6 +2,7 @@
 import { clock } from '../../engine/clock.ts';
 import { Node } from '../../engine/node.ts';
 import { set } from '../../engine/set.ts';
+import type { Touch } from '../../engine/touch.ts';
 import { once } from '../../frame/once.ts';
 import { turningGears } from '../windows/ImgApe.ts';
 import { layers } from '../windows/MgrStage.ts';
@@ -15,7 +16,7 @@ const LOOK = 300;
 
 const veil = once(() => ({
   awaited: new Set<object>(),
-  node: set(new Node(), { name: 'veil', left: 0, right: 0, top: 0, bottom: 0, solid: true }),
+  node: set(new Node(), { name: 'veil', left: 0, right: 0, top: 0, bottom: 0, tap: (touch: Touch) => touch.stop() }),
 }));
 /** Veils the game, but not what is told above it, unless this is answered soon; `late` runs then. Asked once more, it has the whole time again. */
 export function veilFor(deed: object, late: () => void) {

@@ -4,26 +4,28 @@ import { TblIns } from '#gen/tables';
 import { zhandouUI } from '#gen/ui';
 import { GlobalRef } from '#refs';
 import { InsMapType } from '../../define/BattleDefine.ts';
-import { clock, combatTimer } from '../../engine/clock.ts';
+import { combatTimer } from '../../engine/clock.ts';
 import { ResHolder } from '../../logic/loader/ResHolder.ts';
 import { PlatformInterface } from '../../logic/plat/PlatformInterface.ts';
 import type { RecordCret } from '../../logic/role/RecordCret.ts';
 import { row } from '../../tables/rows.ts';
 import { logger } from '../../utils/log/Logger.ts';
 import { LT, unSrvName } from '../../utils/StrUtils.ts';
-import { askedAt, isAsked } from '../deals/deeds.ts';
+import { askedAt } from '../deals/deeds.ts';
 import { MapSwitchUtils } from '../windows/MapSwitchUtils.ts';
 import { MgrCmn, windowOf } from '../windows/MgrCmn.ts';
 import { stageMgr } from '../windows/UIStage.ts';
 import { Field } from './Field.ts';
 import { ALWAYS, effectsOf, FightRes, lastingOf } from './FightRes.ts';
 import { LoadingScreen } from './LoadingScreen.ts';
+import { NextFight } from './NextFight.ts';
 import { type Cue, type Performer, perform } from './plan/cues.ts';
 import { Replay } from './plan/Replay.ts';
 import { stepsOf } from './plan/rounds.ts';
 import { Troops } from './plan/troops.ts';
 import type { RTFightStage } from './RTFightStage.ts';
 import { dress, NeedBotTalk, type Talk } from './roster.ts';
+import { Series } from './Series.ts';
 
 export type FightRecord = pbFightResult;
 export type FightResult = CmdIn['7.13'];
@@ -66,8 +68,6 @@ interface Replaying {
   /** Names of players get the form that their platform shows. */
   platNames?: boolean;
 }
-/** A series has so many marks above the field, also when fewer fights decide it. */
-const USUAL_SERIES = 3;
 /** Milliseconds until the first round. */
 const STARTS = 1400;
 /** Milliseconds after the last. */
@@ -78,8 +78,6 @@ const FIRST_TALK = 500;
 const NEXT_TALK = 1000;
 /** After the loading screen the field is seen empty for a moment. */
 const EMPTY = 300;
-/** So often somebody who waits on an empty field looks whether a fight is to come. */
-const PATIENCE = 5000;
 /** How far units walk to their places, and for how long. */
 const WALK = [300, 1000] as const;
 
@@ -121,14 +119,9 @@ export class FProcMgr extends MgrCmn<zhandouUI> implements Performer {
   #res = new FightRes();
   #loading: LoadingScreen | undefined;
   #back: Way | undefined;
-  /** The next fight was asked for. */
-  #waits = false;
-  /** The fights that follow each other, how many of them have begun, and how they are shown. */
-  #series: readonly FightRecord[] = [];
-  #begun = 0;
-  /** Of a series: how those have ended that were played. */
-  #played: { bit: number; round: number; max: number } | undefined;
+  #series = new Series();
   #how: Replaying = {};
+  readonly #next = new NextFight(() => this.refused());
 
   /** `type` is the kind of battle that it shows. */
   constructor(
@@ -194,11 +187,10 @@ export class FProcMgr extends MgrCmn<zhandouUI> implements Performer {
     const since = askedAt('fight');
     const left = since !== undefined && stageMgr.hasTurnedSince(since); // he sees it when he comes back
     const opens = !left && (this.OpenWhenGetMsg || !this.view);
-    this.#series = []; // a series ends with the fight that runs
+    this.#series = new Series(); // a series ends with the fight that runs
     this.CheckPlayEnd();
     this.#stopWaiting();
-    this.#series = [fights].flat();
-    this.#begun = skip ? this.#series.length - 1 : 0;
+    this.#series = new Series([fights].flat(), skip);
     this.#how = how;
     if (!this.#setNext()) return;
     const unseen = !this.m_Info?.rounds?.length;
@@ -209,15 +201,10 @@ export class FProcMgr extends MgrCmn<zhandouUI> implements Performer {
   }
   /** Sets the next fight of the series. Above the field stands who has won those before. */
   #setNext() {
-    const { length } = this.#series;
-    const round = this.#begun;
-    const record = this.#series[round];
+    const record = this.#series.next();
     const ins = record && row(TblIns, record.insid);
-    const bit = this.#series.slice(0, round).reduce((bits, { win }, n) => (win ? bits + 2 ** n : bits), 0);
-    this.#played = ins && length > 1 ? { bit, round, max: Math.max(USUAL_SERIES, length) } : undefined;
     this.#drawAbove();
     if (!ins) return false;
-    this.#begun++;
     this.SetFight(record, ins, this.#how);
     return true;
   }
@@ -346,7 +333,7 @@ export class FProcMgr extends MgrCmn<zhandouUI> implements Performer {
   /** The player turns away. What he only watches is over; a fight of his own goes on, and his mode leads back to it. */
   Leave(closes = false) {
     if (!this.watched) return GlobalRef.BattleSwitch?.Change2Home(closes);
-    this.#series = [];
+    this.#series = new Series();
     this.CheckPlayEnd();
   }
   /**
@@ -356,7 +343,7 @@ export class FProcMgr extends MgrCmn<zhandouUI> implements Performer {
    */
   CloseRelativeLay(asked?: Asked) {
     const here = this.#isHere;
-    if (asked === 'next') return this.#awaitNext();
+    if (asked === 'next') return this.#next.wait();
     if (stageMgr.turns || !(here || asked)) return;
     if (here) GlobalRef.BattleSwitch?.Change2Home();
     if (this.watched) return;
@@ -379,22 +366,13 @@ export class FProcMgr extends MgrCmn<zhandouUI> implements Performer {
   get #isHere() {
     return GlobalRef.s_HandleFight?.CurFightLay === this;
   }
-  #awaitNext() {
-    this.#waits = true;
-    clock.loop(PATIENCE, this, this.#lookAgain);
-  }
-  /** Its request may be under way still. */
-  #lookAgain = () => isAsked('fight') || this.refused();
   #stopWaiting() {
-    clock.clear(this, this.#lookAgain);
-    this.#waits = false;
     this.OpenWhenGetMsg = true;
+    return this.#next.end();
   }
   /** The next fight does not come: nobody is left on an empty field. */
   refused = () => {
-    const waited = this.#waits;
-    this.#stopWaiting();
-    if (waited && this.#isHere && !this.m_Fighting) this.CloseRelativeLay();
+    if (this.#stopWaiting() && this.#isHere && !this.m_Fighting) this.CloseRelativeLay();
   };
 
   // hooks
@@ -458,7 +436,7 @@ export class FProcMgr extends MgrCmn<zhandouUI> implements Performer {
   #drawAbove() {
     const { s_Combat } = GlobalRef;
     if (!s_Combat || !this.isOpen) return;
-    s_Combat.played = this.#played;
+    s_Combat.played = this.#series.marks;
     s_Combat.UpdateClanBossHP(this.mode.bossLeft);
     this.field?.drawBoss();
   }

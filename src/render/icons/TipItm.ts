@@ -156,7 +156,7 @@ export class TipItm extends ActionTip<daojutipsUI, Shown> {
   protected OnClickUse(item: Shown) {
     const { gameActionId = 0, fashion, isDuihuan = [], canBatch, type } = item.baseInfo ?? {};
     if (gameActionId > 0) leadTo(() => GameAction.doAction(gameActionId, { item }));
-    else if (fashion) sendOnce(Cmd.unlockSkin, { itemid: item.i64Id });
+    else if (fashion) GlobalRef.s_CardDisTip?.unlock(item);
     else if (isDuihuan[0]) GlobalRef.TipExchangeBox?.openLay(item, false);
     else if (canBatch && !item.expired) GlobalRef.LayBatchUseItm?.BatchUse(item);
     else (itemUses.of(type) ?? ItemOper.useItem)(item);

@@ -45,7 +45,8 @@ declare module '#gen/ui' {
     RTNorRwdItm: Reward;
     RTBOSSRwd: Reward<'deed'>;
     ItemCell: Reward<'got'>;
-    RTGotItemCell: TplGetItem;
+    /** With the item that the player wants. */
+    RTGotItemCell: TplGetItem & { wanted?: number | undefined };
   }
 }
 
@@ -138,11 +139,11 @@ cell('RTNorRwdItm', (k, r) => void reward({ icon: k.imgIcon, count: k.labCnt }, 
 cell('ItemCell', (k, r) => void reward({ icon: k.imgIcon, count: k.labCnt, marks: [[k.imgGot, r.got]] }, r));
 
 /** A way to get an item, with the level that it opens at. */
-cell('RTGotItemCell', (k, { id, desc, funid }, self) => {
+cell('RTGotItemCell', (k, { id, desc, funid, wanted }, self) => {
   const level = (funid && row(TplFuncOpen, funid)?.dwOpenLevel) || 0;
   const open = GlobalData.MyLev() >= level;
   k.textWay.text = desc;
   k.openDesc.text = open ? '' : LT('达到#100756') + level + LT('级开启');
-  GameAction.lead(k.btnGoto, open && PlatformInterface.getMe().canPay() ? id : 0);
+  GameAction.lead(k.btnGoto, open && PlatformInterface.getMe().canPay() ? id : 0, { wanted });
   self.tap = k.btnGoto.tap;
 });

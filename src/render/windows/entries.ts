@@ -16,9 +16,10 @@ type Own = 'btnHome' | 'btnAutoHuting' | 'btnExpend' | 'btnActPanel';
 /** A button of the home screen, of the bar below it, or of the player's header on many screens. Buildings are actions. */
 type HomeEntry = Exclude<Buttons<zhujiemian1UI & zhujiemianxiaUI>, Own> | 'imgAdChlgbook' | 'head' | 'vip';
 type Open = () => unknown;
-/** What leads to an action: the item that is used, a link with its value, or a quest of some kind. */
+/** What leads to an action: the item that is used, one that is wanted, a link with its value, or a quest of some kind. */
 interface Cause {
   item?: EntityItem;
+  wanted?: number | undefined;
   value?: string;
   quest?: number;
 }
@@ -59,8 +60,8 @@ export const GameAction = {
    */
   way: (action: number, cause?: Cause) => (actOf(action) ? () => leadTo(() => GameAction.doAction(action, cause)) : undefined),
   /** A button that only leads there is in sight where there is a way. */
-  lead(button: Control, action: number) {
-    button.tap = GameAction.way(action);
+  lead(button: Control, action: number, cause?: Cause) {
+    button.tap = GameAction.way(action, cause);
     button.visible = button.tap !== undefined;
   },
   /** Goes where an action leads, if its function is open to the player. */

@@ -10,6 +10,7 @@ import {
   CommonColor as C,
   ChatDefine,
   Cmd,
+  countStanding,
   cStr,
   DuelEnding,
   FlowTextUtils,
@@ -194,6 +195,9 @@ export class MgrKFJJ extends MgrCmn<kuafujingjiUI> {
     askOnce(Cmd.ladder, { querytype });
   }
 
+  override MgrInit() {
+    countStanding(() => `${this.#votes.used}`);
+  }
   override InitLay() {
     greyWhileAsked('fight', this.ui.btnAuto);
   }
@@ -256,6 +260,7 @@ export class MgrKFJJ extends MgrCmn<kuafujingjiUI> {
   }
   BuyFightCnt(then?: () => void) {
     const buy = () => {
+      if (then && this.tries.left) return then();
       this.#bought = then;
       sendOnce(Cmd.ladder, { querytype: Ask.Buy });
     };

@@ -5,6 +5,7 @@ import { zuduiUI } from '#gen/ui';
 import {
   ClockStr,
   cell,
+  countStanding,
   FeatureUtils,
   FlowTextUtils,
   FunctionID,
@@ -110,6 +111,9 @@ export class MgrGroupRace extends MgrCmn<zuduiUI> {
     btnShop: () => GlobalRef.s_ShopMgr.OpenType(1, 5),
   });
 
+  override MgrInit() {
+    countStanding(() => `${this.m_Data?.playTimes} ${this.m_Data?.otherInfo?.onlyId} ${this.m_Data?.myInfo?.power}`);
+  }
   /** The best of the player's server may come. */
   get #ranked() {
     return (GlobalRef.s_RaceMgr.RaceInfo?.rankindex ?? 0) <= GlobalID.getVal(568);

@@ -37,18 +37,20 @@ export const KFChaoFanOp = {
   KFChaoFanOp_ShareSeasonRst: 12,
 } as const;
 const PLAYS = 11;
-/** They only ask how things stand, and each names another season or fight. */
+/** They only ask how things stand. */
 const LOOKS: readonly number[] = [
+  KFChaoFanOp.KFChaoFanOp_SInfo,
   KFChaoFanOp.KFChaoFanOp_ReqRst,
   KFChaoFanOp.KFChaoFanOp_MyRec,
   KFChaoFanOp.KFChaoFanOp_MasterFightRec,
   KFChaoFanOp.KFChaoFanOp_Tops,
   KFChaoFanOp.KFChaoFanOp_ShareRst,
 ];
-export const ask = (eType: number, parm: Id = 0, tarUllonlyId: Id = 0) =>
-  LOOKS.includes(eType)
-    ? send(Cmd.tiers, { eType, parm, tarUllonlyId })
-    : (eType === KFChaoFanOp.KFChaoFanOp_SInfo ? askOnce : sendOnce)(Cmd.tiers, { eType, parm, tarUllonlyId });
+export function ask(eType: number, parm: Id = 0, tarUllonlyId: Id = 0) {
+  const query = { eType, parm, tarUllonlyId };
+  if (!LOOKS.includes(eType)) sendOnce(Cmd.tiers, query);
+  else if (!askOnce(Cmd.tiers, query)) send(Cmd.tiers, query); // he has turned to another season since, and back: the last answer counts
+}
 
 export class Season {
   static getMe = once(() => new Season());

@@ -1,5 +1,5 @@
 import { expect, test, vi } from 'vitest';
-import { ActionID, GlobalData, GlobalRef, set } from '#kit';
+import { ActionID, GlobalData, GlobalRef, set, TipBox, WealthDefine } from '#kit';
 import { campaign } from '#test/campaign';
 import { fake, play } from '#test/play';
 import '#stand/rows/index';
@@ -104,6 +104,28 @@ test.each([
     return label.shown() && ('html' in label ? label.source.replace(/<.*?>/g, '') : label.text);
   };
   expect([GlobalRef.s_KingRoad?.isOpen, Object.keys(read).map(words)]).toEqual([true, Object.values(read)]);
+});
+
+test('a match is bought once, also while he still waits for the best of a season', () => {
+  fake('s_FOpen', open);
+  const p = play(MgrChaoFan.getMe, tierServer);
+  const asked = vi.spyOn(TipBox, 'STip');
+  p.player.set(WealthDefine.WT_YB, 1000);
+  p.open();
+  p.sent();
+  p.slowly(() => {
+    p.tap(p.ui.btnSeasonTop);
+    PanelKRTopPlayer.getMe().TurnOff();
+    p.step(500);
+    for (const _ of ['once', 'once more']) {
+      p.tap(p.ui.btnBuyChlgT);
+      p.step(400);
+      p.tap(asked.mock.results.at(-1)?.value.ui.btnConfirm);
+      p.push('31.80', { infos: [] });
+      p.step(350);
+    }
+  });
+  expect(p.sent().filter(([, body]) => (body as { eType?: number }).eType === 3)).toHaveLength(1);
 });
 
 test('what stands below a season is of that season, however fast it is chosen', () => {

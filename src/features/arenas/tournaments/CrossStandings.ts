@@ -24,12 +24,13 @@ export class CrossStandings extends Standings {
     '31.97': ({ nRetcode }) => {
       if (nRetcode === BOWED) ask(Ask.best);
     },
-    '28.29': () => {
-      if (this.#best && Podium.getMe().isOpen) ask(Ask.best); // one may bow again
-      this.ChkRD();
-    },
-    '2.47': () => this.ChkRD(),
+    '28.29': () => this.#renew(), // one may bow again
+    '2.47': () => this.#renew(),
   });
+  #renew() {
+    if (this.#best && Podium.getMe().isOpen) ask(Ask.best);
+    this.ChkRD();
+  }
   protected override ask() {
     wants(Ask.rank);
   }

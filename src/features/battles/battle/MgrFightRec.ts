@@ -3,6 +3,7 @@ import type { pbFightResult, pbQueryFightResult } from '#gen/net';
 import { TblIns } from '#gen/tables';
 import {
   Cmd,
+  countStanding,
   type FightResult,
   FlowTextUtils,
   type FProcMgr,
@@ -39,12 +40,17 @@ export class MgrFightRec extends MgrCmn {
   m_FRHandle = new Map<number, Handler[]>();
   /** Results that were asked for and have not come; the server answers in that order, but may say nothing where there is none. */
   #asked: readonly Asked[] = [];
+  /** So many fights have had their result. */
+  #ended = 0;
   override on = this.msgs({
     '7.11': (record) => this.ParseFightMsg(record),
     '7.13': (result) => this.FightRet(result),
     '2.47': () => this.#askLost(),
   });
 
+  override MgrInit() {
+    countStanding(() => String(this.#ended));
+  }
   RegFRLay(type: number, field: FProcMgr) {
     if (this.m_FRFieldHandler.has(type)) throw new Error(`${LT('战斗类型')}${type}${LT('重复注册')}`);
     this.m_FRFieldHandler.set(type, field);
@@ -106,6 +112,7 @@ export class MgrFightRec extends MgrCmn {
     const goesOn = !thecode || (type === InsMapType.IMT_WuJing && TRIAL.includes(thecode));
     if (!goesOn && asked && !asked.fight) return; // there was none
     const field = this.getFieldByType(type);
+    if (!thecode) this.#ended++;
     FlowTextUtils.StrErr('7.13', thecode);
     if (!goesOn && !field?.m_Fighting) field?.CloseRelativeLay(); // nobody is left on an empty field
     if (!goesOn && asked?.lost) this.#tellWon(asked);

@@ -73,7 +73,7 @@ export class TipsStageBoss extends TipsCmn<lilianboss2UI, Boss> {
   static getMe = once(() => new TipsStageBoss(lilianboss2UI));
   override cfg = { free: true, hideSheildTip: true };
   override tap = this.taps({
-    btnDone: () => sendOnce(Cmd.campaign, { opttype: Ask.AOT_LILIANBOSS }),
+    btnDone: () => sendOnce(Cmd.campaign, { opttype: Ask.AOT_LILIANBOSS }, 'fight'),
     btnFormat: () => TipsLiLianBoss.getMe().open({ pvpID: this.m_Data?.tpl.insID ?? 0 }),
     btnAll: () => {
       this.TurnOff();

@@ -219,7 +219,10 @@ export const adventure = stand<Road>((me) => ({
 }));
 effects.push({
   of: ({ id }) => id === QUICK_CARD,
-  run: (me, cnt) => me.push('7.15', { opttype: Ask.AOT_GETPRIZEQUICK, ...me.of(adventure).bring(cnt * QUICK_SECS) }),
+  run(me, cnt) {
+    me.of(deeds).did(Deed.Quick, cnt);
+    me.push('7.15', { opttype: Ask.AOT_GETPRIZEQUICK, ...me.of(adventure).bring(cnt * QUICK_SECS) });
+  },
 });
 
 testing('战斗', {

@@ -44,22 +44,25 @@ export class LayFightFail extends FightEnding<jiesuan1UI> {
   protected override get labTime() {
     return this.ui.labRestT4Close;
   }
+  /** Whoever has lost a fight of the challenge book comes home, unless he asks for it. */
+  get #isOfBook() {
+    return this.m_MapAcType === InsMapType.IMT_TiaoZhanShu;
+  }
   #read(asked?: 'mode') {
-    if (this.m_MapAcType === InsMapType.IMT_TiaoZhanShu) GlobalRef.s_HDEntry.checkFg(false);
+    if (this.#isOfBook) GlobalRef.s_HDEntry.checkFg(false);
     this.leave(asked);
   }
   override DrawUI() {
     const { ui, ins } = this;
     ui.labMapType.text = ins ? LT('战斗场景：') + ins.typeName : '';
-    // whoever is there comes back by either button, but from the challenge book only by this one
-    ui.btnBack2Sys.visible = !this.field?.attended || this.m_MapAcType === InsMapType.IMT_TiaoZhanShu;
+    ui.btnBack2Sys.visible = !this.field?.attended || this.#isOfBook; // all others come back by either button
     this.DrawList();
     fitSnugly(this);
   }
   /** Leads to where he grows stronger, and from there back to the mode. */
   follow(advice: number) {
     const arrange = advice === ActionID.LineUp && this.field?.mode.arrange;
-    this.TurnOff();
+    this.#read(this.#isOfBook && this.field?.isOpen ? 'mode' : undefined);
     leadTo(arrange || (() => GameAction.doAction(advice)));
   }
   /** The advice does not lead to line-ups that are only arranged as a fight begins. */

@@ -3,6 +3,7 @@ import { TblRewardBossRank, TplRewardBoss } from '#gen/tables';
 import { xuanshangbossUI } from '#gen/ui';
 import {
   Attempts,
+  askOnce,
   CalLeftSecs,
   Cmd,
   type CmdIn,
@@ -19,7 +20,6 @@ import {
   once,
   rows,
   ShowCoinStr,
-  send,
   sendOnce,
   set,
   showDamage,
@@ -122,7 +122,7 @@ export class RewardBossUIMgr extends MgrCmn<xuanshangbossUI> {
     return this.TurnOn();
   }
   SendQueryMsg() {
-    send(Cmd.bountyBoss, { querytype: Ask.state });
+    askOnce(Cmd.bountyBoss, { querytype: Ask.state });
   }
   RefreshMainUI({ thecode, svrinfo, damage, rankdata }: CmdIn['31.7']) {
     const enters = this.#enters;

@@ -183,6 +183,9 @@ export class FlowerTip extends CountTip<Friend> {
     tellSlow();
     return true;
   }
+  protected override now(friend: Friend) {
+    return owned() ? friend : undefined;
+  }
   protected override counting({ dwOnlyId: player, szName }: Friend): Counting {
     const max = owned();
     return {

@@ -1,5 +1,6 @@
 import { expect, test, vi } from 'vitest';
-import { EntityCard, EntityCardMgr, WealthDefine } from '#kit';
+import { CardFormatDefine, EntityCard, EntityCardMgr, WealthDefine } from '#kit';
+import { lineUps } from '#stand/lineups';
 import '#stand/rows/index';
 import { play } from '#test/play';
 import { newHeroes } from '../hubs/index.ts';
@@ -27,6 +28,10 @@ test('the popup comes by itself to who is far enough; the hero is taken once', (
   p.cut(() => p.tap(tip.ui.btnGet));
   expect(p.lines.at(-1)).toBe('断线前的操作已经完成');
   expect([EntityCardMgr.getMe().lent.length, tip.ui.btnGet.disabled]).toEqual([1, true]);
+  const heroes = [{ hero: EntityCardMgr.getMe().lent[0]!.OnlyID, pos: 0 }];
+  const refused = (type: number) => p.player.me.of(lineUps).refuses({ heroes, assists: [], lord: 0, art: 0, shape: 1 }, type);
+  const { CardFormatDefine_ShiLianTa: tower, CardFormatDefine_Normal: main } = CardFormatDefine;
+  expect([tower, main].map((type) => refused(type) > 0)).toEqual([false, true]);
   tip.TurnOff();
   p.open(() => p.mgr.OpenType(34, 154));
   expect([panel.ui.btnGet.label, panel.ui.imgTip.visible]).toEqual(['已领取', false]);

@@ -9,6 +9,7 @@ import {
   CommonColor,
   cell,
   clock,
+  countStanding,
   FlowTextUtils,
   FProcMgr,
   FunctionID,
@@ -122,6 +123,7 @@ export class Mgr2CityZi2 extends TabPage<shuangcheng3UI> {
   override MgrInit() {
     this.#siege(); // they are there before the first record
     this.#clash();
+    countStanding(() => String(this.#war.own?.actvalue));
   }
   override detour = () => this.#siege().OpenByFighting() || this.#clash().OpenByFighting();
   override CanOpen() {

@@ -7,6 +7,8 @@ import { Order, Period } from './rules.ts';
 
 declare module '#refs' {
   interface UiEvents {
+    /** The player is in a battle, also where he comes anew into the game; a link that was lost begins none. */
+    flagBattleBegins: undefined;
     /** However the player learns of it. */
     flagBattleOver: undefined;
   }
@@ -30,9 +32,11 @@ export class Battle extends MgrCmn {
 
   override on = this.msgs({
     '31.54': (b) => {
+      const ran = this.runs;
       if (b.isenterroom) this.#begin();
       [this.carrier, this.endsAt] = [b.flagownervehicle, b.combatendtick];
       this.#score(b.scoreboard);
+      if (this.runs && !ran) raise('flagBattleBegins');
     },
     '31.55': (b) => {
       for (const vehicle of b.vehicleinfo) this.vehicles.set(vehicle.vehiclemapindex, vehicle);

@@ -59,14 +59,12 @@ export class MgrFlagMap extends MgrCmn<DuoQiMapUI> {
   readonly #ends = this.clock('labTime', { steps: [[0, '[mm]分[ss]秒#100933']] });
 
   override on = this.msgs({
-    '31.54': ({ isenterroom }) => {
-      if (isenterroom) this.#enter();
-      this.Redraw();
-    },
+    '31.54': () => this.Redraw(),
     '31.56': ({ winneronlyids, loseronlyids }) => {
       const won = winneronlyids.includes(GlobalData.Only64ID);
       TipBox.STip(loseronlyids.length ? (won ? '您的队伍获得胜利！' : '您的队伍落败了。') : '双方战成平局。', undefined, { only: true });
     },
+    flagBattleBegins: () => this.#enter(),
     flagBattleOver: () => {
       this.FlagMapIndex = 0;
       this.TurnOff();

@@ -8,6 +8,7 @@ import { Ask } from './rules.ts';
 
 /** Words on the button of somebody who cannot be invited. */
 const [ASKED, JOINED] = ['已邀请', '已入队'] as const;
+const SEARCH = 'search';
 
 export class MgrFlagTeam extends MgrCmn<DuoQiTeamUI> {
   static getMe = once(() => new MgrFlagTeam(DuoQiTeamUI));
@@ -45,6 +46,7 @@ export class MgrFlagTeam extends MgrCmn<DuoQiTeamUI> {
     this.ui.inputName.text = '';
     this.#asked.clear();
     this.#wanted = '';
+    this.asks(SEARCH, () => {}); // the last one is over
   }
   #search() {
     const { text } = this.ui.inputName;
@@ -52,7 +54,7 @@ export class MgrFlagTeam extends MgrCmn<DuoQiTeamUI> {
     else if (text.includes('.')) FlowTextUtils.messageLocal('名字中不能含有“.”');
     else if (/\D/.test(text)) {
       this.#wanted = text;
-      send(Cmd.flagTeam, { opttype: Ask.hall, paramstr: text });
+      this.asks(SEARCH, () => send(Cmd.flagTeam, { opttype: Ask.hall, paramstr: text }));
     }
   }
   override DrawUI() {

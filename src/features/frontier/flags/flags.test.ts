@@ -40,6 +40,23 @@ function inTheHall() {
   };
   return { ...p, run };
 }
+test('whoever looks for somebody as the link breaks finds him when it is back, and all players when he looks again', () => {
+  const p = inTheHall();
+  const hall = MgrFlagTeam.getMe();
+  const found = () => hall.ui.listTeam.array.map(({ who }) => who.strname);
+  p.tap(p.ui.btnTeam);
+  const all = found();
+  hall.ui.inputName.text = all[3]!.split('.')[1]!;
+  p.cut(() => p.tap(hall.ui.btnAdd));
+  p.settle();
+  expect(found()).toEqual([all[3]]);
+  hall.TurnOff();
+  p.run(500);
+  p.tap(p.ui.btnTeam);
+  p.cut(() => {});
+  p.settle();
+  expect(found()).toEqual(all);
+});
 test('from the hall into a battle, and out of it with a score', () => {
   const p = inTheHall();
   const { ui } = p;
@@ -124,6 +141,10 @@ test('from the hall into a battle, and out of it with a score', () => {
   p.push('31.52', { curCombatInfo: { matchPeriod: 3 } });
   p.settle();
   expect([field.isOpen, Battle.getMe().vehicles.size]).toEqual([true, 12]);
+  field.TurnOff();
+  p.cut(() => {});
+  p.settle();
+  expect([field.isOpen, Battle.getMe().vehicles.size]).toEqual([false, 12]); // he had turned to something else
   p.run(260_000);
   p.sync();
   p.settle();

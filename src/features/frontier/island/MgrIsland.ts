@@ -195,9 +195,10 @@ export class MgrIsland extends MgrCmn<xsdsceneUI> {
   // fights
 
   fightBoss(monster: IslandMonData) {
-    const now = this.#monsters.find(({ name }) => name === monster.name) ?? monster;
-    if (now.bossMsg.montype !== BOSS && !now.bossMsg.nowhp) FlowTextUtils.messageLocal('该精英已被击败');
-    else MgrbossScene.getMe().open({ ...now, fight: () => this.zhijiego(now), arrange: () => this.gobuzhen(now) });
+    const now = () => this.#monsters.find(({ name }) => name === monster.name);
+    const met = now() ?? monster;
+    if (met.bossMsg.montype !== BOSS && !met.bossMsg.nowhp) FlowTextUtils.messageLocal('该精英已被击败');
+    else MgrbossScene.getMe().open({ ...met, now, fight: () => this.zhijiego(met), arrange: () => this.gobuzhen(met) });
   }
   gobuzhen(monster: IslandMonData) {
     GlobalRef.s_FormationMgr.Open(0, () => this.zhijiego(monster));

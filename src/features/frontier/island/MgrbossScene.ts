@@ -5,18 +5,24 @@ import { type IslandMonData, percent } from './IslandScene.ts';
 import { ELITE, TOKEN } from './rules.ts';
 
 interface Met extends IslandMonData {
+  /** The same one, as others have left it by now. */
+  now(): IslandMonData | undefined;
   fight(): void;
   /** Arranges the line-up first. */
   arrange(): void;
 }
 export class MgrbossScene extends TipsCmn<xsdMonsterUI, Met> {
   static getMe = once(() => new MgrbossScene(xsdMonsterUI));
-  override onOpen = this.whileOpen({ ownedChanged: () => this.Redraw() });
+  override onOpen = this.whileOpen({ ownedChanged: () => this.Redraw(), '31.19': () => this.Redraw() });
   override cfg = { free: true, hideSheildTip: true };
   override tap = this.taps({
     btnBuzhen: () => this.m_Data?.arrange(),
     btnChlg: () => this.m_Data?.fight(),
   });
+  protected override now(met: Met) {
+    const now = met.now();
+    return now && { ...met, ...now };
+  }
   override Draw({ bossMsg, tbl }: Met) {
     const { ui } = this;
     const token = GlobalID.getVal(TOKEN);

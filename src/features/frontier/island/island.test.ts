@@ -61,6 +61,10 @@ test('the player goes to a boss, fights him with another line-up, and is back on
   LayJieSuan2.getMe().TurnOff();
   p.settle();
   expect(p.asks()).toEqual([]); // he is still there, and hears how the others do
+  p.mgr.fightBoss(ui.listBoss.array[0]!);
+  p.isle.monsters.find(({ tpl }) => tpl.name === '饕餮')!.mine = Number.POSITIVE_INFINITY;
+  p.sync();
+  expect(met.ui.labHP.text).toBe('0%');
 });
 
 test('the daily box opens for enough spirit, and shows until then what lies in it', () => {
@@ -139,7 +143,8 @@ test('an elite costs a token, and what his end brings is told apart; he is gone 
   ]);
   const met = MgrbossScene.getMe();
   const shows = (tbl: TbIsland) => {
-    met.open({ ...told(), tbl, fight: () => {}, arrange: () => {} });
+    const monster = { ...told(), tbl };
+    met.open({ ...monster, now: () => monster, fight: () => {}, arrange: () => {} });
     return met.ui.listChlg.array.length;
   };
   expect([elite!.tpl, row(TbIsland, { name: '九婴' })!].map(shows)).toEqual([2, 1]); // the end of the second one brings nothing

@@ -1,6 +1,6 @@
 // What could go into a hero's place for fate stones.
 import { yunshigenghuanUI } from '#gen/ui';
-import { cell, type EntityCard, GlobalRef, LT, once, onlyLent, showIcon, TipsCmn, ToLev } from '#kit';
+import { cell, type EntityCard, FlowTextUtils, GlobalRef, LT, once, onlyLent, showIcon, TipsCmn, ToLev } from '#kit';
 import { clashes, type Fate, itemOf, placesFor, ranked, rowOf, scoreOf } from '../fateStones.ts';
 import { MgrMingGeEquip } from './MgrMingGeEquip.ts';
 
@@ -22,8 +22,11 @@ cell('FateEquipCell', (k, { stone, index, hero, worn }) => {
   k.rank.text = LT('战力：#100495') + scoreOf(stone);
   k.attrs.array = tpl?.attr ?? [];
   k.use.visible = !worn;
-  k.use.disabled = !hero || clashes(stone, hero, index);
+  const isTaken = hero !== undefined && clashes(stone, hero, index);
+  k.use.disabled = !hero;
+  k.use.gray = isTaken;
   k.use.tap = () => {
+    if (isTaken) return FlowTextUtils.message('同类型的命格只能佩戴一颗');
     MgrMingGeEquip.getMe().Op_TakeOn(onlyId, index);
     TipsFateEquip.getMe().TurnOff();
   };

@@ -29,10 +29,16 @@ function pieceOf(me: Me, id: Id) {
 const unlit = ({ dwBaseID }: Item) => row(TblItem, dwBaseID)?.subType === ItemEm.ItemEm_Sub_Shenbing && row(TblEquip, dwBaseID)?.star === 1;
 const soulOf = ({ dwBaseID }: Item) => row(TblEquip, dwBaseID)?.addprogress ?? 0;
 
-export const forge = stand(() => ({
-  state: { transfers: 0 },
+const begin = (me: Me) => {
+  const s = { transfers: 0 };
+  me.of(player).facts.push(() => ({ dayintentime: s.transfers }));
+  return s;
+};
+export const forge = stand((me: Me) => ({
+  state: begin(me),
   day: (s) => {
     s.transfers = 0;
+    me.of(player).tellBase();
   },
   on: {
     '3.179': ({ optype, itemonlyid }, _, push, me) => {

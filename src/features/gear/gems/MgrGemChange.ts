@@ -49,6 +49,7 @@ export class MgrGemChange extends TipsCmn<baoshigenghuanUI, EntityItem> {
       fitting,
       ({ tpl }) => -(tpl?.lev ?? 0),
       ({ tpl }) => -(tpl?.id ?? 0),
+      (gem) => carvedOf(gem) === undefined,
     ).map((gem) => ({ gem, inlaid: false, choose: () => this.#done(() => gems.inlay(gem.gemonlyid, piece.i64Id)) }));
     ui.imgNil.visible = !fitting.length;
   }

@@ -98,17 +98,20 @@ export class RecastPanel extends MgrCmn<chongzhuUI> {
     this.Redraw();
     this.#reveal();
   }
+  get #picked() {
+    return this.#gems().filter(({ gemonlyid }) => this.#chosen.has(gemonlyid));
+  }
   #resolve() {
-    const gems = this.#gems().filter(({ gemonlyid }) => this.#chosen.has(gemonlyid));
-    const stoneIds = gems.map(({ gemonlyid }) => gemonlyid);
+    const gems = this.#picked;
     const items = sorted(summed(gems.flatMap(({ tpl }) => tpl?.meltItem ?? [])), ({ id }) => id);
     const carved = gems.filter(carvedOf).map(({ tpl }) => `${tpl?.name ?? ''}（已雕琢）`);
     const words = html`${richText('分解后宝石将消失，并获得以下道具：')}${noted(carved, carved.length ? '雕琢不会返还' : '')}`;
     if (!gems.length) return FlowTextUtils.messageLocal('请选择要分解的宝石');
     if (!GlobalData.GetBag.leftGrid) return FlowTextUtils.messageLocal('背包空间不足');
     askReturns({ title: LT('宝石分解'), words, items, ok: LT('分解') }, () => {
+      const stoneIds = this.#picked.map(({ gemonlyid }) => gemonlyid); // some may have gone since he was asked
       this.TurnOff();
-      sendOnce(Cmd.resolveGems, { stoneIds });
+      if (stoneIds.length) sendOnce(Cmd.resolveGems, { stoneIds });
     });
   }
   override DrawUI() {

@@ -86,6 +86,8 @@ test('a piece breaks through and keeps its levels; they move to another piece of
   p.step(500);
   confirm(); // 0 would go where 7 is by now
   p.step(500);
+  p.cut(() => {}); // all of this holds when he is back
+  p.settle();
   expect([p.at(0).swlev, GlobalData.GetBag.getItemByBaseId(old)?.swlev, move.ui.labTime.text]).toEqual([
     0,
     7,

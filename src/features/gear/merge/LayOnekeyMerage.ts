@@ -1,6 +1,7 @@
 // The page of the workshop where several pieces of equipment become a better one.
 import { combine1UI } from '#gen/ui';
 import {
+  askAnew,
   askReturns,
   Cmd,
   cell,
@@ -152,13 +153,16 @@ export class LayOnekeyMerage extends TabPage<combine1UI> {
     else go();
   }
   #mergeAll() {
-    const { results, gold } = mergeAll(this.#shown);
-    const [{ slot: equippos = 0, kind: meragetype = 0 } = {}] = this.#shown;
+    const chain = this.#shown;
+    const [{ slot: equippos = 0, kind: meragetype = 0 } = {}] = chain;
+    const all = mergeAll(chain);
+    const { results, gold } = all;
+    const isStillSo = () => JSON.stringify(mergeAll(chain)) === JSON.stringify(all);
     if (!results.length) return FlowTextUtils.messageLocal('没有可以合成的装备');
     const cost = { coinType: ResTypeEm.RTE_JINBI, cost: gold };
     if (lacks(cost)) return;
     askReturns({ title: '装备合成', words: richText('是否合成以下装备？'), items: results, cost }, () =>
-      sendOnce(Cmd.mergePieces, { isbatch: true, equippos, meragetype }, MERGE),
+      isStillSo() ? sendOnce(Cmd.mergePieces, { isbatch: true, equippos, meragetype }, MERGE) : askAnew(() => this.#mergeAll()),
     );
   }
 }

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { LayReturns, set, stageMgr } from '#kit';
+import { infoOf, LayReturns, set, stageMgr } from '#kit';
 import { GEAR } from '#stand/rows/gear';
 import '#stand/rows/index';
 import { play } from '#test/play';
@@ -72,4 +72,23 @@ test('a piece with a gem does not go without a question', () => {
   p.ui.listEquip.selectedIndex = 2;
   p.tap(p.ui.btnCom);
   expect([p.sent(), stageMgr.GetOpenedLay('tongyongquerenkuang1')]).toEqual([[], expect.anything()]);
+});
+test('what comes into the bag after the question is asked about, too, before all is merged', () => {
+  const p = play(LayOnekeyMerage.getMe, merging);
+  const named = () => LayReturns.getMe().ui.listItems.array.map((item) => infoOf(item).dwCount);
+  const agree = () => {
+    p.step(500);
+    p.tap(LayReturns.getMe().ui.btnDone);
+    p.step(500);
+  };
+  p.player.give({ id: A, cnt: 3 }, { res: 1, cnt: 1e6 });
+  p.settle();
+  p.open();
+  p.tap(p.ui.btnAll);
+  p.player.give({ id: A, cnt: 3 });
+  p.settle();
+  agree();
+  expect([named(), p.player.count(B)]).toEqual([[2], 0]);
+  agree();
+  expect(p.player.count(B)).toBe(2);
 });

@@ -52,6 +52,7 @@ cell('SkillBox', (k, skill) => {
   k.name.text = baseInfo ? `${baseInfo.name} ${ToLev(baseInfo.level)}` : String(skill);
   k.name.color = QualityDefine.GetColorBigIn(baseInfo?.quality ?? -1);
   k.desc.html = baseInfo?.effSum ?? '';
+  k.desc.shrinks = false; // the tip of its picture tells all
 });
 cell('RuneSkillTurn', (k, { now, next }) => {
   k.now.dataSource = now;

@@ -43,7 +43,8 @@ export class RuneTips extends ActionTip<fuwentipsUI, Told> {
 
   protected override now(told: Told) {
     const { onlyid } = runeOf(told);
-    return onlyid ? MgrBook.getMe().find(onlyid) : told;
+    if (!onlyid) return told;
+    return MgrBook.getMe().find(onlyid) ?? (this.m_CanOp ? undefined : told); // what is only looked at may be somebody else's
   }
   override Draw(told: Told) {
     const { ui } = this;

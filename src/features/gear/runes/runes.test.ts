@@ -1,6 +1,6 @@
 import { expect, test, vi } from 'vitest';
 import { TblRuneAttr, TplRuneSkill } from '#gen/tables';
-import { ActivityDefine, EntityCardMgr, ItemPicker, LayReturns, madeRune, Parse2Itm, row, stageMgr, WealthDefine } from '#kit';
+import { ActivityDefine, EntityCardMgr, ItemPicker, LayReturns, madeRune, Parse2Itm, row, SkyBook, stageMgr, WealthDefine } from '#kit';
 import { hold } from '#stand/events';
 import { sample } from '#stand/pack';
 import { heroId } from '#stand/rows/heroes';
@@ -327,6 +327,19 @@ test('while their event is on, a recast is cheaper', () => {
   const price = [window.ui.boxCost.dataSource].flat()[0];
   p.tap(window.ui.btnRoll);
   expect([price, p.player.count(WASH)]).toMatchObject([{ cost: 7 }, 92]);
+});
+
+test("a tip tells of somebody else's rune, too; of the player's own only as long as he has it", () => {
+  const p = carrying(SUN);
+  const tip = RuneTips.getMe();
+  const own = p.mgr.allRune[0]!;
+  const his = new SkyBook({ ...p.mgr.RndData(SIMA, 0)!, onlyid: 987654 });
+  const after = [own, his].map((rune) => {
+    p.open(() => tip.open({ index: 0, info: rune }, rune === own));
+    p.push('3.33', { amulets: [] });
+    return tip.isOpen;
+  });
+  expect(after).toEqual([false, true]);
 });
 
 test('a skill that unfolds in a tip moves the next one down; folded, it ends in dots', () => {

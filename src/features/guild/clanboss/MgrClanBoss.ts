@@ -221,6 +221,7 @@ export class MgrClanBoss extends GuildPanel<guildbossUI> {
     else FlowTextUtils.message(LT('今日') + LT(battle ? '挑战#100469' : '扫荡#100491') + LT('次数已用完#101246'));
   }
   #buy(next?: boolean) {
+    if (next !== undefined && this.attempts.left) return this.#attack(next);
     this.#next = next;
     sendOnce(Cmd.buyGuildBossAttempt, {});
   }

@@ -49,7 +49,7 @@ export class ClanManager extends GuildPanel<guild1UI> {
   }
   override Opened() {
     send(Cmd.guild);
-    GlobalRef.s_ClanBattleMgr.follow();
+    GlobalRef.s_ClanBattleMgr.follow(this, () => this.later(() => this.Redraw()));
   }
   override BeforeTurnOn() {
     this.#expand(true);

@@ -85,22 +85,24 @@ export class ClanBattleManager extends GuildPanel<guildwarUI> {
     return false;
   }
   override Opened() {
-    let { phase } = warAt();
-    const ask = () => {
-      send(Cmd.guildWar, { querytype: Ask.summary });
-      this.follow();
-    };
     this.#effect = 0;
-    ask();
-    this.untilClosed.loop(LOOK, () => {
-      const now = warAt().phase;
-      if (now !== phase) ask(); // the day goes on while he looks
-      phase = now;
-    });
+    this.follow(this, () => send(Cmd.guildWar, { querytype: Ask.summary }));
   }
-  /** Today's battle may be decided before its time is over: only the server can tell. */
-  follow() {
-    if (isUnlocked(FunctionID.FID__CBattle) && warAt().phase === Phase.fights) send(Cmd.guildWar, { querytype: Ask.battle });
+  /**
+   * The day goes on while the player looks: a panel hears of each of its phases, the present one first. The battle may be decided before its time
+   * is over, as only the server can tell.
+   */
+  follow({ untilClosed }: MgrCmn, told: () => void) {
+    let phase: number | undefined;
+    const look = () => {
+      const before = phase;
+      phase = warAt().phase;
+      if (phase === before) return;
+      told();
+      if (isUnlocked(FunctionID.FID__CBattle) && phase === Phase.fights) send(Cmd.guildWar, { querytype: Ask.battle });
+    };
+    look();
+    untilClosed.loop(LOOK, look);
   }
   /** What a member should know before he looks closer. */
   get standing() {

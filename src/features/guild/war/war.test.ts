@@ -114,6 +114,13 @@ test('the open window follows the day, and the next one has a sign-up of its own
   expect([ui.btnSignup.faded, ui.btnEnterBF.faded]).toEqual([true, true]);
   expect(until(17, 7)).toEqual(['报名', false, '正在报名，今日20:00开战']);
   expect([ui.btnSignup.faded, ui.btnEnterBF.faded]).toEqual([false, false]);
+  mgr.TurnOff();
+  home.TurnOn();
+  step((at(17, 20) - state.me.now) * 1000 - 5000);
+  settle();
+  const before = home.ui.labWar.text;
+  for (let s = 0; s < 10; s++) step(1000);
+  expect([before, home.ui.labWar.text]).toEqual(['今日20:00开战', '两军正在交战']); // also in the hall
 });
 
 test('an answer that nobody waits for opens nothing, and a fight stands in its turn once', () => {

@@ -131,7 +131,9 @@ export class MgrHeroLay extends TabFrame<yingxiongxinxiUI> {
   }
   /** On one of `HeroTab`. */
   OpenCardTabByOid(id: Id, tab: number) {
-    this.ShowCardLay(EntityCardMgr.getMe().getCard(id));
+    const hero = EntityCardMgr.getMe().getCard(id);
+    if (!hero) return;
+    this.ShowCardLay(hero);
     const { bar } = this.nav ?? {};
     if (bar?.items[tab]?.visible) bar.selectedIndex = tab;
     else if (tab === HeroTab.Skill) FlowTextUtils.messageLocal('英雄星级不足，武学尚未解锁');

@@ -66,6 +66,10 @@ test('heroes are listed by camp, those who fight first; locks and room follow th
   expect([p.hero(1).locked, p.lines.at(-1)]).toEqual([true, '英雄已锁定']);
   const cap = () => HeroBase.getMe().ui.labMaxLev.text;
   const alone = cap();
+  p.step(1000);
+  p.cut(() => p.tap(p.window.ui.btnLock));
+  expect(p.hero(1).locked).toBe(false); // the answer was lost, but not what it said
+  p.doubleTap(p.window.ui.btnLock);
   fake('s_Crystal', { isAdded: () => true });
   p.push('3.123', { alllockedcards: [p.hero(2).OnlyID] });
   p.step();

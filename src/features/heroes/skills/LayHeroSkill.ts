@@ -71,9 +71,12 @@ export class LayHeroSkill extends HeroPage<yingxiongjinengUI> {
     const closed = lock ? LT('英雄达到&0&解锁该武学槽', ToXing(star)) : undefined;
     if (info) SkillStep.getMe().open(this.#step(hero, info, closed));
     else if (closed) FlowTextUtils.message(closed);
-    else if (!onlyLent(hero)) SkillChoice.getMe().open(() => this.#choices(hero, pos));
+    else if (!onlyLent(hero)) SkillChoice.getMe().open(() => this.#choices(hero.OnlyID, pos));
   }
-  #choices(hero: EntityCard, pos: number) {
+  /** None once he has one there. */
+  #choices(id: number, pos: number) {
+    const hero = EntityCardMgr.getMe().getCard(id);
+    if (!hero || hero.JueXue.some((one) => one.pos === pos && one.skillid)) return [];
     const known = new Set(hero.JueXue.map(({ skillid }) => skillid));
     const all = learnable().map(({ id, itemCost }): Choice => {
       const price = costs(itemCost);

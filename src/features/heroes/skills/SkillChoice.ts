@@ -52,6 +52,9 @@ export class SkillChoice extends TipsCmn<tianfulingwuUI, () => readonly Choice[]
     this.#chosen = skill.dwBaseId;
     this.Redraw();
   }
+  protected override now(choices: () => readonly Choice[]) {
+    return choices().length ? choices : undefined;
+  }
   override BeforeTurnOn() {
     this.#chosen = 0;
   }

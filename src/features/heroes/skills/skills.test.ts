@@ -60,6 +60,10 @@ test('a talent is learned, raised and reset; what the hero has already cannot be
   tap(step.ui.btnReset);
   tap(LayReturns.getMe().ui.btnDone);
   expect([step.isOpen, places()[1], p.player.count(BOOK)]).toEqual([false, '', 12]);
+
+  tap(p.ui.boxSkill2);
+  p.cut(() => tap(choice.ui.btnLearn));
+  expect([choice.isOpen, places()[1]]).toEqual([false, '势如破竹']);
 });
 test('who was taken back to fewer stars can reset what he has learned, not raise it', () => {
   p.player.recruit(heroId(2001, 5), { juexue: [{ skillid: BOOK, lev: 2, pos: 1 }] });

@@ -13,6 +13,7 @@ import {
   cStr,
   type EntityCard,
   EntityCardMgr,
+  type EntityItem,
   FlowTextUtils,
   GlobalData,
   GlobalRef,
@@ -141,6 +142,20 @@ export class TipHeroFashion extends MgrCmn<yingxiongpifuUI> {
   IsActOnce(skin: number) {
     return Wardrobe.getMe().hadOnce(skin);
   }
+  /** Whether he has a skin for good, worn already or still in his bag. Of one that ends, the lasting one is as good. */
+  isForGood(skin: number) {
+    const { sign = 0, featureSign = 0, time = 0 } = row(TplCardFeature, { id: skin }) ?? {};
+    return rows(TplCardFeature, { sign, featureSign }).some(
+      (one) => !one.time && (one.id === skin || time) && (this.IsActOnce(one.id) || GlobalData.GetBag.GetItemCnt(one.itemID) > 0),
+    );
+  }
+  /** Uses an item up for its skin. */
+  unlock({ i64Id: itemid, baseInfo }: EntityItem) {
+    const skin = row(TplCardFeature, { id: baseInfo?.fashion ?? 0 });
+    const go = () => sendOnce(Cmd.unlockSkin, { itemid });
+    if (skin?.time && this.isForGood(skin.id)) TipBox.STip('您已拥有该时装，是否仍要激活？', go);
+    else go();
+  }
   ChkCardRD({ Sign }: { Sign: number }) {
     const wardrobe = Wardrobe.getMe();
     return wardrobe.looks(Sign).some((look) => wardrobe.canRise(look));
@@ -238,7 +253,7 @@ export class TipHeroFashion extends MgrCmn<yingxiongpifuUI> {
     if (mine)
       return TipBox.STip(
         html`${words('是否使用#101152')}${cStr(item.name, QualityDefine.GetColorBigIn(item.quality), 24)}${words('激活该时装？')}`,
-        () => sendOnce(Cmd.unlockSkin, { itemid: mine.i64Id }),
+        () => this.unlock(mine),
       );
     const way = row(TplCardFeature, { id: this.#shown })?.type;
     if (way === WAYS.Shop) TipBox.STip(richText('可在商店中购买该时装道具，是否前往？'), () => GlobalRef.s_ShopMgr.OpenType(SHOP));

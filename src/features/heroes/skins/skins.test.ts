@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest';
 import { TplFeatureUp } from '#gen/tables';
 import type { tongyongquerenkuang1UI } from '#gen/ui';
-import { EntityCardMgr, GlobalData, row, sendOnce, stageMgr } from '#kit';
+import { EntityCardMgr, GlobalData, row, sendOnce, stageMgr, TipItm } from '#kit';
 import { heroId } from '#stand/rows/heroes';
 import '#stand/rows/index';
 import { play } from '#test/play';
@@ -102,4 +102,26 @@ test('a skin for some days takes the place of the one that lasts, and is lost wh
   tap(p.ui.btnGet);
   agree();
   expect(p.ui.btnDone.visible).toBe(true);
+});
+test('whoever has a skin for good, worn or in his bag, is asked before one that ends is used up', () => {
+  const { p, agree } = dressing();
+  const owned = () => [DRAGON, FOR_A_WEEK].map((skin) => p.mgr.isForGood(skin));
+  const use = (skin: number) => {
+    p.player.give({ id: itemOf(skin), cnt: 1 });
+    p.settle();
+    TipItm.getIns().Open(GlobalData.GetBag.getItemByBaseId(itemOf(skin))!, true);
+    p.step(1000);
+    p.tap(TipItm.getIns().ui.btnUse);
+    p.settle();
+    return p.player.count(itemOf(skin));
+  };
+  expect([use(FOR_A_WEEK), owned()]).toEqual([0, [false, false]]);
+  expect([use(DRAGON), owned()]).toEqual([0, [true, true]]);
+  expect(use(FOR_A_WEEK)).toBe(1);
+  agree();
+  expect(p.player.count(itemOf(FOR_A_WEEK))).toBe(0);
+  p.push('2.62', {});
+  p.player.give({ id: itemOf(DRAGON), cnt: 1 });
+  p.settle();
+  expect(owned()).toEqual([true, true]);
 });

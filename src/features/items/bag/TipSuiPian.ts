@@ -31,8 +31,8 @@ const GONE = 300;
 export const compose = (...useinfos: { itemid: number; itemcount: number }[]) =>
   sendOnce(Cmd.composeFragments, { useinfos }, `item ${useinfos.map(({ itemid }) => itemid)}`);
 
-/** The player's own as they are by now: after a lost link there may be fewer. */
-const latest = (item: EntityItem) => (item.i64Id && GlobalRef.s_Bag.m_FragDic.get(item.dwBaseId)) || item;
+/** The player's own as they are by now: after a lost link there may be fewer, or none. */
+const latest = (item: EntityItem) => (item.i64Id ? GlobalRef.s_Bag.m_FragDic.get(item.dwBaseId) : item);
 
 /** How many heroes are made of one kind of fragments. It stays open until they are there. */
 export class PanelBatchCom extends CountTip<{ max: number; item: EntityItem }> {
@@ -42,7 +42,8 @@ export class PanelBatchCom extends CountTip<{ max: number; item: EntityItem }> {
     this.open({ max, item });
   }
   protected override now({ max, item }: { max: number; item: EntityItem }) {
-    return { max, item: latest(item) };
+    const now = latest(item);
+    return now && heroesIn(now) ? { max, item: now } : undefined;
   }
   protected override counting({ max, item }: { max: number; item: EntityItem }): Counting {
     return {
@@ -73,7 +74,7 @@ export class TipSuiPian extends ActionTip<daojutips3UI, EntityItem> {
     return this.open(item, canOp);
   }
   protected override now(item: EntityItem) {
-    return latest(item);
+    return latest(item) ?? (this.m_CanOp ? undefined : item); // what is only looked at may be somebody else's
   }
   override Draw(item: EntityItem) {
     const { ui } = this;

@@ -80,7 +80,7 @@ export const bondServer = stand((me) => {
     },
   };
 });
-finery.push(({ me, heroes }, _, type) => {
-  const hero = heroes.find(({ cardid, cardonlyid }) => row(TblJiban, { id: cardid, type }) && !me.holds(cardonlyid));
-  if (hero) me.ask('3.250', { lordindex: FIRST, lordtietype: type, cardonlyid: hero.cardonlyid });
+finery.push(({ me, heroes }, _, n) => {
+  const hero = heroes.find(({ cardid, cardonlyid }) => row(TblJiban, { id: cardid, type: 0 }) && !me.holds(cardonlyid));
+  if (hero && !n) me.ask('3.250', { lordindex: FIRST, lordtietype: 0, cardonlyid: hero.cardonlyid }); // the other places are closed
 });

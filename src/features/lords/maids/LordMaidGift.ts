@@ -72,6 +72,9 @@ export class LordMaidGift extends TipsCmn<xiulian2UI, EntityLeadrole> {
 }
 export class ChooseGiftNum extends CountTip<{ lordid: number; itemid: number }> {
   static getMe = once(() => new ChooseGiftNum());
+  protected override now(gift: { lordid: number; itemid: number }) {
+    return owned(gift.itemid) ? gift : undefined;
+  }
   protected override counting({ lordid, itemid }: { lordid: number; itemid: number }): Counting {
     return {
       title: '赠送礼物',

@@ -126,11 +126,15 @@ test('gifts raise her favour, which makes all lords stronger and pays on the way
   expect([gifts.isOpen, p.ui.GiftTip.visible]).toEqual([false, false]); // more of them would bring nothing
 });
 
-test('a gift that was begun before the answer to the last one is not given to a maid who wants no more', () => {
+test.each([
+  ['she wants no more', 4990, 15, 5000],
+  ['there are no more', 0, 1, 10],
+])('a gift that was begun before the answer to the last one is not given once %s', (_, favour, owned, reached) => {
   const p = begin();
   const gifts = LordMaidGift.getMe();
   const choice = ChooseGiftNum.getMe();
-  p.player.lords[0]!.maidlovevalue = 4990;
+  p.player.lords[0]!.maidlovevalue = favour;
+  p.player.spend({ id: SACHET!, cnt: 15 - owned });
   p.tap(p.ui.btnGift);
   p.step(600);
   p.tap(gifts.ui.listGift.cell(0));
@@ -146,7 +150,7 @@ test('a gift that was begun before the answer to the last one is not given to a 
     choose();
   });
   p.settle();
-  expect([lord().maidlovevalue, choice.isOpen]).toEqual([5000, false]);
+  expect([lord().maidlovevalue, choice.isOpen]).toEqual([reached, false]);
 });
 
 test.each([

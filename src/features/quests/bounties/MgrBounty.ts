@@ -60,8 +60,8 @@ export class MgrBounty extends MgrCmn<TakeawayfoodUI> {
   static getMe = once(() => new MgrBounty(TakeawayfoodUI));
   override fun = FunctionID.FID_XS;
   #board: CmdIn['9.14'] | undefined;
-  /** Orders that the quick mode has sent out since the board was told last. */
-  #sent = new Set<number>();
+  /** Orders that the quick mode has sent out since the board was told last, with their teams. */
+  #sent = new Map<number, readonly Id[]>();
   override on = this.msgs({
     '9.14': (board) => {
       this.#board = board;
@@ -153,9 +153,10 @@ export class MgrBounty extends MgrCmn<TakeawayfoodUI> {
   }
   /** The good orders that go out by themselves: the best first, as long as energy and heroes last. */
   get #quickOnes() {
-    const away = [...this.OnWayFellow];
-    let energy = this.#energy;
-    return this.orders.flatMap((order) => {
+    const { orders } = this;
+    const away = [...this.OnWayFellow, ...[...this.#sent.values()].flat()];
+    let energy = orders.reduce((left, { cost, data }) => left - (this.#sent.has(data.nIndex) ? cost : 0), this.#energy);
+    return orders.flatMap((order) => {
       const { state, tpl, cost, data } = order;
       const goes = state === State.Open && tpl.quality >= GOOD && cost <= energy && !this.#sent.has(data.nIndex);
       const team = goes && (tpl.maxNum ? wholeTeam(tpl, away)?.map(({ OnlyID }) => OnlyID) : []);
@@ -171,7 +172,7 @@ export class MgrBounty extends MgrCmn<TakeawayfoodUI> {
     if (listOrder.disabled) return void this.untilClosed.once(HURRY_MS, this.#hurry);
     for (const { order, team } of this.#quickOnes) {
       const shown = listOrder.cell(listOrder.array.findIndex(({ data }) => data.nIndex === order.data.nIndex));
-      this.#sent.add(order.data.nIndex);
+      this.#sent.set(order.data.nIndex, team);
       if (shown) this.untilClosed.effect(shown.ui.bg, SENT_EFFECT);
       this.send(order, team);
     }

@@ -126,6 +126,21 @@ test('the quick mode sends out all good orders, however late they come, and howe
   p.step(600);
   expect(done()).toEqual(['9.16', '9.16']);
 });
+test('the quick mode sends nobody out twice, and spends no more than there is, while the answer is late', () => {
+  const p = start(5, 5, 9);
+  vi.spyOn(TipBox, 'STip').mockImplementationOnce((_, yes) => yes?.() as never);
+  p.player.set(WealthDefine.WT_OJINGLI, 200);
+  p.settle();
+  p.slowly(() => {
+    p.tap(p.ui.checkQuick);
+    for (const _ of [1, 2]) {
+      p.step(600);
+      p.mgr.Redraw(); // for any other reason
+    }
+  });
+  p.step(1000);
+  expect([p.state.orders.filter(({ nState }) => nState).length, p.lines]).toEqual([1, []]);
+});
 test('who cannot pay for new orders is told so, and nothing is asked of the server', () => {
   const p = start(TEAM, 5, 5, SIMPLE);
   p.state.freeused = 9;

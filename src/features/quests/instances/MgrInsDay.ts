@@ -187,10 +187,15 @@ export class MgrInsDay extends MgrCmn<fuben1UI> {
       buyable && `${buyable}${LT('次购买次数')}${LT('，共花费')}${price}${LT('元宝')}`,
       LT('，一键扫荡？'),
     ];
-    TipBox.STip(
-      words.filter(Boolean).join(''),
-      paying(price, () => this.#sweep(kind, free + buyable)),
-    );
+    TipBox.STip(words.filter(Boolean).join(''), () => this.#sweepWhole(kind, tpl, buyable));
+  }
+  /** What is still there of what was asked about. */
+  #sweepWhole(kind: Kind, tpl: TplDailyIns, buyable: number) {
+    const now = this.kinds.find(({ type }) => type === kind.type) ?? kind;
+    const bought = Math.min(buyable, now.buyable);
+    const num = now.free + bought;
+    if (num) paying(this.priceOf(tpl) * bought, () => this.#sweep(kind, num))();
+    else FlowTextUtils.messageLocal('今日次数已用完#101488');
   }
 }
 

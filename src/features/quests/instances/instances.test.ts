@@ -42,9 +42,11 @@ test('a won difficulty is swept, first for nothing, then for money', () => {
   p.step(1000);
   p.open();
   p.tap(p.ui.btnAuto);
+  p.state.enter(KINDS[0]!, 1, 1); // before he agrees, an earlier one is counted
+  p.sync();
   ask.mock.lastCall?.[1]?.();
   p.settle();
-  expect(p.state.told[0]?.nBuy).toBeGreaterThan(0);
+  expect(p.state.told[0]?.nBuy).toBeGreaterThan(1);
   p.step(1000);
   p.open();
   p.tap(p.ui.listIns.cell(0)?.ui.btnChlg);

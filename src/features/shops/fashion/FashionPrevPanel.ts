@@ -1,21 +1,6 @@
-import { TblItem, TplCardFeature } from '#gen/tables';
+import { TblItem } from '#gen/tables';
 import { pifuzhanshiUI } from '#gen/ui';
-import {
-  cell,
-  EconomySrv,
-  FlowTextUtils,
-  GlobalData,
-  GlobalRef,
-  LT,
-  once,
-  onPaper,
-  row,
-  rows,
-  ShowLeftStrBySec,
-  showModel,
-  TipBox,
-  TipsCmn,
-} from '#kit';
+import { cell, EconomySrv, FlowTextUtils, GlobalRef, LT, once, onPaper, row, ShowLeftStrBySec, showModel, TipBox, TipsCmn } from '#kit';
 import { FashionShop, type Offer, soldOut } from './FashionShop.ts';
 
 const isCheap = (offer: Offer) => offer.tpl.discDuraT > 0 && FashionShop.getMe().GetDiscRestTime(offer) > 0;
@@ -28,12 +13,7 @@ function priceOf(offer: Offer) {
   if (isCheap(offer)) return tpl.discPrice;
   return !tpl.discDuraT || /[1-9]/.test(tpl.origPrice) ? tpl.origPrice : '';
 }
-/** Whether he has the skin for good, worn already or still in his bag. Of one that ends, the lasting one is as good. */
-const isOwned = ({ fashion }: Offer) =>
-  rows(TplCardFeature, { sign: fashion.sign, featureSign: fashion.featureSign }).some(
-    ({ id, time, itemID }) =>
-      !time && (id === fashion.id || fashion.time) && (GlobalRef.s_CardDisTip.IsActOnce(id) || GlobalData.GetBag.GetItemCnt(itemID) > 0),
-  );
+const isOwned = ({ fashion }: Offer) => GlobalRef.s_CardDisTip.isForGood(fashion.id);
 /** How long that holds. */
 function termOf(offer: Offer) {
   const { tpl, ins } = offer;

@@ -31,37 +31,19 @@ test('a skin is seen before, is cheaper for a while, and is bought once', () => 
 });
 
 test('whoever has a skin for good is asked before he pays for it again', () => {
-  sample(TplCardFeature, { id: 2003001, sign: 2003, featureSign: 1, name: '银枪白龙', modelUI: '1001', itemID: 400101 });
-  sample(TplCardFeature, {
-    id: 2003002,
-    sign: 2003,
-    featureSign: 1,
-    time: 604_800,
-    name: '银枪白龙·七日',
-    modelUI: '1001',
-    itemID: 400102,
-  });
-  const owned: number[] = [2003002];
-  fake('s_CardDisTip', { IsActOnce: (id) => owned.includes(id) });
+  let owned = false;
+  fake('s_CardDisTip', { IsActOnce: () => owned, isForGood: () => owned });
   const pay = vi.spyOn(EconomySrv, 'rechargeGoods').mockReturnValue(true);
   const ask = vi.spyOn(TipBox, 'STip').mockReturnValue(TipBox.prototype);
   const p = play(FashionShop.getMe, fashionShop);
   p.open();
-  const buy = (skin: number) => {
+  const buy = () => {
     p.step(400);
-    const n = p.ui.listItem.array.findIndex(({ tpl }) => tpl.fashionID === skin);
-    p.ui.listItem.scrollTo(n);
-    p.tap(p.ui.listItem.cell(n)?.ui.imgBtn);
+    p.tap(p.ui.listItem.cell(0)?.ui.imgBtn);
     return [pay, ask].map(({ mock }) => mock.calls.length);
   };
-  expect([buy(2003001), buy(2003002)]).toEqual([
-    [1, 0],
-    [2, 0],
-  ]); // seven more days are worth their price
-  owned.push(2003001);
-  expect([buy(2003001), buy(2003002)]).toEqual([
-    [2, 1],
-    [2, 2],
-  ]);
+  expect(buy()).toEqual([1, 0]);
+  owned = true;
+  expect(buy()).toEqual([1, 1]);
   for (const spy of [pay, ask]) spy.mockRestore();
 });

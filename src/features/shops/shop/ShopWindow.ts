@@ -3,7 +3,7 @@ import { TblShop, TplRandShop } from '#gen/tables';
 import { shopUI } from '#gen/ui';
 import { cell, FunctionID, GlobalRef, isUnlocked, mayEnter, once, rows } from '#kit';
 import { RARE } from './counter.ts';
-import { fixedShop, GEMS } from './fixed.ts';
+import { fixedShop, GEMS, goodsOf } from './fixed.ts';
 import { RandomShops } from './random.ts';
 import { Shop } from './Shop.ts';
 
@@ -29,6 +29,22 @@ export class ShopWindow extends Shop<shopUI> {
     btnFashion: () => GlobalRef.s_FashionShop.TurnOn(),
     btnDaily: () => GlobalRef.LayTequanFuli.TurnOn(),
   });
+  /** At the shelf where this is sold, if it is. */
+  openFor(item = 0) {
+    if (!this.TurnOn()) return false;
+    const { tabShop, listPoint, listItem } = this.ui;
+    const sells =
+      (type: number) =>
+      ({ sub }: { sub: number }) =>
+        goodsOf(type, sub).some(({ dwBaseId }) => dwBaseId === item);
+    const tab = TABS.findIndex((type, n) => tabShop.items[n]?.visible && [{ sub: 0 }, ...this.#find(type)].some(sells(type)));
+    if (tab > 0) tabShop.selectedIndex = tab;
+    const department = this.#departments.findIndex(sells(this.#type));
+    if (department > 0) listPoint.selectedIndex = department;
+    const ware = this.counter.wares.findIndex((one) => one.item.id === item);
+    if (ware >= 0) listItem.reveal(ware);
+    return true;
+  }
   override InitLay() {
     super.InitLay();
     const { tabShop, listPoint } = this.ui;

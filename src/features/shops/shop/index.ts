@@ -12,4 +12,4 @@ declare module '#refs' {
 provide('s_ShopMgr', MgrShop.getMe);
 provide('s_XGShop', () => earnedGoods);
 provide('TipBuyItm', () => quickBuy);
-GameAction.add({ [ActionID.FID_Shangdian]: () => ShopWindow.getMe().TurnOn() });
+GameAction.add({ [ActionID.FID_Shangdian]: ({ wanted }) => ShopWindow.getMe().openFor(wanted) });

@@ -1,6 +1,6 @@
 import { expect, test, vi } from 'vitest';
 import { TblShop, TplRandShop } from '#gen/tables';
-import { FunctionID, GlobalID, GlobalRef, LayGotItm, rows, WealthDefine } from '#kit';
+import { ActionID, FunctionID, GameAction, GlobalID, GlobalRef, LayGotItm, rows, WealthDefine } from '#kit';
 import '#stand/rows/index';
 import { sample } from '#stand/pack';
 import { fake, play } from '#test/play';
@@ -63,6 +63,24 @@ test('the tab of a function that is still closed says so, and the shop stays whe
   p.ui.tabShop.selectedIndex = 4;
   p.settle();
   expect([p.ui.tabShop.selectedIndex, goods()[0]]).toEqual([4, 230003]);
+});
+
+test('a way to something that is sold leads to its shelf', () => {
+  const p = play(ShopWindow.getMe, shops);
+  const shelfOf = (wanted: number) => {
+    GameAction.doAction(ActionID.FID_Shangdian, { wanted });
+    p.settle();
+    const { tabShop, listPoint, listItem } = p.ui;
+    const ware = listItem.cells.find(({ visible, dataSource }) => visible && dataSource?.item.id === wanted);
+    return [tabShop.items[tabShop.selectedIndex]?.label, listPoint.selectedItem?.name, ware !== undefined];
+  };
+  expect([400111, 400109, 207001, 400118, 1].map(shelfOf)).toEqual([
+    ['积分', '军功', true],
+    ['时装', undefined, true],
+    ['商城', undefined, true],
+    ['积分', '海岛', true],
+    ['商城', undefined, false],
+  ]);
 });
 
 test('a department that has opened since is there when the player comes again', () => {

@@ -1,7 +1,7 @@
 // Looks for new friends: by name, by id, or among those whom the server proposes.
 import type { Id, RelationInfo } from '#gen/net';
 import { haoyou1UI } from '#gen/ui';
-import { askOnce, Cmd, FlowTextUtils, GlobalRef, idOf, LT, MgrCmn, once, send } from '#kit';
+import { Cmd, FlowTextUtils, GlobalRef, idOf, LT, MgrCmn, once, send } from '#kit';
 
 const FRIEND = 0;
 /** One at a time: those whom the server proposes, or those who were looked for. */
@@ -25,7 +25,7 @@ export class LayAddFriend extends MgrCmn<haoyou1UI> {
   });
   override tap = this.taps({
     btnAdd: () => this.ChkAdd(),
-    btnRefreshRec: () => this.asks(LIST, () => askOnce(Cmd.recommendedFriends, {})),
+    btnRefreshRec: () => this.asks(LIST, () => send(Cmd.recommendedFriends)),
     btnAddAllRec: () => {
       for (const { dwOnlyId } of this._isSearch ? this.#found.slice(0, 1) : []) GlobalRef.s_FriendMgr.QueryAddF(FRIEND, '', dwOnlyId);
       if (!this._isSearch) GlobalRef.s_FriendMgr.AddFromRecomm(...this.#found.map(({ szName }) => szName));

@@ -73,6 +73,26 @@ test('who has no attempt left buys one, and the sweep follows by itself', () => 
   expect(CRedDot.tipType('RedEm_ZZZ')).toBe(false);
 });
 
+test('who has an attempt by the time that he agrees to buy one for his sweep uses that', () => {
+  const { tap, cellOf, sent, state, player, step, settle, mgr } = tower(2);
+  const ask = vi.spyOn(TipBox, 'STip');
+  const agree = () => {
+    step(500);
+    tap(ask.mock.results.at(-1)?.value.ui.btnConfirm);
+  };
+  state.tries.used = 2;
+  player.set(WealthDefine.WT_YB, 500);
+  tap(cellOf(2)?.btnCha);
+  step(500);
+  tap(cellOf(2)?.btnCha);
+  state.tries.buy();
+  mgr.ask(Ask.State);
+  settle();
+  sent();
+  agree(); // to a price that has risen since
+  expect([sent(), player.amount(WealthDefine.WT_YB)]).toMatchObject([[['16.24', { querytype: 4, parm1: 2 }]], 500]);
+});
+
 test('who buys an attempt while the tower is still asked after pays for one', () => {
   const { tap, push, sent, slowly, step, settle, mgr, ui, player } = tower(2);
   const ask = vi.spyOn(TipBox, 'STip');
