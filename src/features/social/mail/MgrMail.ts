@@ -8,6 +8,7 @@ import {
   type CmdOut,
   cell,
   clock,
+  countStanding,
   DAY,
   type Draft,
   FlowTextUtils,
@@ -76,6 +77,9 @@ export class MgrMail extends MgrCmn<youjianUI> {
     btnDel: () => this.DelReaded(),
   });
 
+  override MgrInit() {
+    countStanding(() => String(this.m_Mails.filter(({ boRead }) => boRead).length));
+  }
   override InitLay() {
     const { listMail } = this.ui;
     listMail.selectHandler = (n) => {

@@ -86,7 +86,7 @@ test('a mail that was tapped does not open for whoever has left by then', () => 
 });
 
 test('a mail that was done with as the link broke does not stay open', () => {
-  const { detail, read, cut, tap, settle, step, player } = withMails();
+  const { detail, read, cut, tap, settle, step, player, lines } = withMails();
   for (const title of ['奖励', '问候']) {
     read(title);
     cut(() => {});
@@ -97,6 +97,7 @@ test('a mail that was done with as the link broke does not stay open', () => {
     expect([detail.isOpen, player.count(TICKET)]).toEqual([false, 2]);
     step(3000);
   }
+  expect(lines.filter((line) => line.includes('可能没有完成'))).toEqual([]);
 });
 
 test('whoever takes all at once sees that nothing is left in his mails', () => {
