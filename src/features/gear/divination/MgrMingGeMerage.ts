@@ -173,7 +173,8 @@ export class MgrMingGeMerage extends MgrCmn<yunshi1UI> {
     }
     const icon = showIcon(ui.imgRune, target && itemOf(target));
     if (icon) icon.mouseEnabled = false;
-    ui.labName3.text = target ? (level ? ToLev(level) : '') + (itemOf(target).baseInfo?.name ?? '') : '选择融合目标';
+    const isFree = !this.#at(0) && !this.#at(1); // what he lays there first decides it
+    ui.labName3.text = target ? (level ? ToLev(level) : '') + (itemOf(target).baseInfo?.name ?? '') : isFree ? '选择融合目标' : '';
     ui.boxCost.dataSource = stuff ? costOf(stuff) : { itemID: GlobalID.getVal(STUFF), cost: 0 };
     ui.btnComp.gray = !this.#at(0) || !this.#at(1);
     CRedDot.DBind(ui.tips, this.#target || this.#at(0) ? 'NONE' : 'RedEm_Yunshi5'); // it calls for a beginning

@@ -10,6 +10,7 @@ import {
   GlobalRef,
   ItemEm,
   ItemPicker,
+  isAsked,
   isDivine,
   LT,
   once,
@@ -20,7 +21,7 @@ import {
   sorted,
   TipsCmn,
 } from '#kit';
-import { findPiece, GEAR_LOST, latest } from '../pieces.ts';
+import { findPiece, GEAR_LOST } from '../pieces.ts';
 import { becoming, ownerOf } from './becoming.ts';
 
 const ADVANCE = 1;
@@ -30,8 +31,18 @@ export class MgrShenBingjinjie extends TipsCmn<shenbing1UI, EntityItem> {
   static getMe = once(() => new MgrShenBingjinjie(shenbing1UI));
   #chosen: readonly Id[] = [];
   override on = this.msgs({ '2.6:3.140': (b) => b.parm2 === ADVANCE && this.#answered(b) });
-  override onOpen = this.whileOpen({ itemCmdUpdateBagItem: () => this.Redraw() });
-  override tap = this.taps({ jinjieBtn: () => this.m_Data && this.#ask(latest(this.m_Data)) });
+  override onOpen = this.whileOpen({
+    itemCmdUpdateBagItem: () => this.Redraw(),
+    '2.47': () => this.later(() => this.Redraw()), // whatever was asked before the link broke waits no more by then
+  });
+  override tap = this.taps({ jinjieBtn: this.action((weapon) => this.#ask(weapon)) });
+
+  /** What is full of soul can rise; once it has, and the answer was lost, there is nothing left to do. */
+  protected override now({ i64Id }: EntityItem) {
+    const weapon = findPiece(i64Id);
+    const isFull = weapon && weapon.nparm >= (weapon.equipInfo?.topLimit ?? 0);
+    return isFull || isAsked(`piece ${i64Id}`) ? weapon : undefined;
+  }
 
   override Closed() {
     this.#chosen = [];
@@ -61,9 +72,8 @@ export class MgrShenBingjinjie extends TipsCmn<shenbing1UI, EntityItem> {
       },
     });
   }
-  override Draw(told: EntityItem) {
+  override Draw(weapon: EntityItem) {
     const { ui } = this;
-    const weapon = latest(told);
     const { tupoDstEquipId = 0, tupoConsumeProp: [price] = [] } = weapon.equipInfo ?? {};
     const chosen = this.#food(weapon).length;
     ui.OldEquip.dataSource = { equip: weapon };

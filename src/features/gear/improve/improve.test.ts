@@ -117,6 +117,7 @@ test('a divine weapon full of soul becomes a higher one, for two of a single sta
   p.push('2.6', { maincmd: 3, subcmd: 140, parm1: having(UNLIT).i64ItemID, parm2: 1, parm5: UNLIT }); // for another one
   p.step(2000);
   expect(advance.isOpen && advance.ui.cost.text).toBe('2/2');
-  p.tap(advance.ui.jinjieBtn);
-  expect([GlobalData.GetBag.items.get(weapon.i64ItemID)?.dwBaseId, having(UNLIT).gems?.length]).toEqual([HIGHER, 1]);
+  p.cut(() => p.tap(advance.ui.jinjieBtn));
+  p.step(500);
+  expect([GlobalData.GetBag.items.get(weapon.i64ItemID)?.dwBaseId, having(UNLIT).gems?.length, advance.isOpen]).toEqual([HIGHER, 1, false]);
 });
