@@ -42,6 +42,8 @@ export abstract class ActWindow<U extends object = object> extends MgrCmn<U> {
   protected readonly shown = new Map<number, readonly OpenEvent[]>();
   /** Whether there is something to be had. */
   #lit = false;
+  /** The server calls for something that none of the events had when it listed them. */
+  protected called = false;
   #states: CmdIn['28.4']['infos'] = [];
   /** Big types that this opening still waits for. */
   #awaited = new Set<number>();
@@ -59,11 +61,11 @@ export abstract class ActWindow<U extends object = object> extends MgrCmn<U> {
       this.#states = infos.filter(({ mainid }) => this.hub.big.includes(mainid));
       const isOver = (big: number) => this.#states.length > 0 && !this.#states.some(({ mainid }) => mainid === big);
       for (const big of this.shown.keys()) if (isOver(big)) this.shown.delete(big); // another of its types has taken its place
-      this.light(this.#states.some((state) => state.reddot));
+      this.#heed(this.#states.some((state) => state.reddot));
       if (this.#ending !== before) this.announced();
       this.#runTime();
     },
-    '28.10': ({ dottype, values }) => dottype === 1 && this.light(values.some((big) => this.hub.big.includes(big))),
+    '28.10': ({ dottype, values }) => dottype === 1 && this.#heed(values.some((big) => this.hub.big.includes(big))),
     '28.20': ({ mainid, infos }) => {
       if (!this.hub.big.includes(mainid)) return;
       const open = infos.flatMap(({ subid, isopen, hasdot }) => {
@@ -72,11 +74,13 @@ export abstract class ActWindow<U extends object = object> extends MgrCmn<U> {
       });
       this.#awaited.delete(mainid);
       this.shown.set(mainid, open);
+      this.called = false;
       this.changed();
       this.listed();
     },
     '28.122': () => {
       this.TurnOff();
+      this.called = false;
       if (this.shown.size) this.changed();
     },
     UIE_ConInited: () => this.ChkRD(),
@@ -140,6 +144,10 @@ export abstract class ActWindow<U extends object = object> extends MgrCmn<U> {
   protected light(on: boolean) {
     this.#lit = on;
     this.ChkRD();
+  }
+  #heed(on: boolean) {
+    this.called = on && !this.events.some(({ dot }) => dot);
+    this.light(on);
   }
   #runTime() {
     const { time } = this.hub;

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest';
 import { TplActivityMain, TplActivitySub, TplRmb } from '#gen/tables';
 import { kaifuzhuUI, ShakeOnceUI } from '#gen/ui';
-import { CRedDot, once } from '#kit';
+import { CRedDot, once, WealthDefine } from '#kit';
 import { events, openEvents } from '#stand/events';
 import { stand } from '#stand/feature';
 import { sample } from '#stand/pack';
@@ -77,6 +77,20 @@ test('what is withheld while somebody plays is gone at once, with its dot, and c
   expect([p.mgr.isOpen, listed()]).toEqual([false, [['旁'], false]]);
   p.push('28.122', {});
   expect(listed()[0]).toEqual(['旁', '主']);
+});
+
+test('what the server calls for after it has listed the events keeps its dot until the player looks', () => {
+  const p = play(Window, events);
+  const isLit = () => CRedDot.tipType('RedEm_Limit');
+  p.open();
+  p.mgr.TurnOff();
+  p.push('28.10', { dottype: 1, values: [77] });
+  p.player.set(WealthDefine.WT_DENGJI, 2);
+  p.settle();
+  p.mgr.setActTip(903, false);
+  const before = isLit();
+  p.open();
+  expect([before, isLit()]).toEqual([true, false]);
 });
 
 test('a window of one event has no dot while that is withheld', () => {

@@ -4,6 +4,7 @@ import { listenAll, raise } from '../../frame/hub.ts';
 import { once } from '../../frame/once.ts';
 import { EntityCardMgr } from '../../logic/entity/EntityCardMgr.ts';
 import { GlobalData } from '../../logic/GlobalData.ts';
+import { countStanding } from '../deals/lost.ts';
 import { FightRes, figureFile } from '../fight/FightRes.ts';
 
 declare module '#refs' {
@@ -50,6 +51,7 @@ export class LineUps {
   readonly #figures = new FightRes();
 
   boot() {
+    countStanding(() => this.#standing());
     listenAll({
       '7.1': (b) => this.#tellAll(b),
       '7.5': (b) => this.#tellFull(b),
@@ -57,6 +59,19 @@ export class LineUps {
         for (const [type, score] of scores.entries()) this.#score(type, score, topscores[type]);
       },
     });
+  }
+  /** Who stands where, by types. */
+  #standing() {
+    const placed = (heroes: readonly Placed[]) => heroes.map(({ hero, pos }) => `${hero}@${pos}`).sort();
+    const all = [...this.#all].map(([type, { heroes, assists, lord, art, shape }]) => [
+      type,
+      lord,
+      art,
+      shape,
+      placed(heroes),
+      placed(assists),
+    ]);
+    return all.sort().join(';');
   }
   of(type: number): LineUp {
     return this.#all.get(type) ?? NOBODY;

@@ -49,7 +49,9 @@ test('a tap adds a hero or takes him away, a drag moves him; what is saved is to
 
   expect(p.store.IsInFormation(p.id(ZHANG_LIAO))).toBe(false);
   p.tap(p.ui.checkFmtAll);
-  p.tap(p.ui.btnSave);
+  p.cut(() => p.tap(p.ui.btnSave));
+  p.step(2000);
+  expect(p.lines.at(-1)).toBe('断线前的操作已经完成');
   expect([names(p.store.GetHerosInType(0, true)), p.store.GetHeroInFmt(p.id(GUAN_LU))]).toEqual([[_, _, _, _, '张辽'], [0]]);
   expect([p.store.isAssistCard(p.id(GUAN_LU)), p.store.GetScore(0)]).toEqual([true, GlobalData.GetFScore()]);
   p.tap(p.ui.checkFmtAll);

@@ -47,6 +47,7 @@ const bossOf = (tpl: TplStageBoss): Boss => {
 export class MgrLiLianBoss extends MgrCmn<lilianboss1UI> {
   static getMe = once(() => new MgrLiLianBoss(lilianboss1UI));
   override cfg = { free: true, hideSheildTip: true };
+  override onOpen = this.whileOpen({ '7.16': () => this.Redraw() });
   override detour = () => FightLay.getMe().OpenByFighting();
   override DrawUI() {
     this.ui.listBoss.array = rows(TplStageBoss)
@@ -71,6 +72,7 @@ cell('RTBOSSCellStage', (k, boss) => {
 
 export class TipsStageBoss extends TipsCmn<lilianboss2UI, Boss> {
   static getMe = once(() => new TipsStageBoss(lilianboss2UI));
+  override onOpen = this.whileOpen({ '7.16': () => this.Redraw() });
   override cfg = { free: true, hideSheildTip: true };
   override tap = this.taps({
     btnDone: () => sendOnce(Cmd.campaign, { opttype: Ask.AOT_LILIANBOSS }, 'fight'),
@@ -81,6 +83,11 @@ export class TipsStageBoss extends TipsCmn<lilianboss2UI, Boss> {
     },
   });
 
+  /** Whoever was beaten as the link broke is not fought again. */
+  protected override now({ tpl }: Boss) {
+    const boss = bossOf(tpl);
+    return boss.comp ? undefined : boss;
+  }
   /** The next one whom the player has not beaten. */
   autoOpen() {
     const next = rows(TplStageBoss).find(({ id }) => id > Hunt.getMe().boss);

@@ -2,6 +2,7 @@ import { expect, onTestFinished, test, vi } from 'vitest';
 import { TblAutoHunting, TblExp, TblMonster, TplStageNoobRwd } from '#gen/tables';
 import { ActionID, CRedDot, GameAction, GlobalData, LT, provide, raise, row, rows, TipBox, WealthDefine as W } from '#kit';
 import { Deed } from '#stand/deeds';
+import { fights } from '#stand/fights';
 import { campaign } from '#test/campaign';
 import { fake } from '#test/play';
 import '../../quests/main/index.ts';
@@ -208,6 +209,21 @@ test('bosses are fought in their order, and a locked one says why', () => {
   b.run(500);
   b.tap(TipsStageBoss.getMe().ui.btnDone);
   expect([b.sent()[0], b.field.m_Fighting, list.TurnOn()]).toMatchObject([['7.14', { opttype: Ask.AOT_LILIANBOSS }], true, false]);
+});
+test('a boss who was beaten as the link broke cannot be challenged again', () => {
+  const b = campaign({ level: 1 });
+  const tip = TipsStageBoss.getMe();
+  b.state.me.of(fights).won = true;
+  b.state.passed = 11;
+  b.sync();
+  tip.autoOpen();
+  b.run(500);
+  b.cut(() => {
+    b.tap(tip.ui.btnDone);
+    b.settle();
+  });
+  b.settle();
+  expect([b.state.boss, tip.isOpen]).toEqual([1, false]);
 });
 test('experience fills level after level; exactly enough fills the bar and stays', () => {
   campaign();

@@ -25,8 +25,9 @@ declare module '#gen/ui' {
   }
 }
 const ADVICE = 4;
+const { IMT_GuShi, IMT_WuJing, IMT_Gem, IMT_JieShu, IMT_HDCardPrac } = InsMapType;
 /** Battles whose line-up is arranged anew each time. */
-const ARRANGED: readonly number[] = [InsMapType.IMT_GuShi, InsMapType.IMT_WuJing];
+const ARRANGED: readonly number[] = [IMT_GuShi, IMT_WuJing, IMT_Gem, IMT_JieShu, IMT_HDCardPrac];
 
 export class LayFightFail extends FightEnding<jiesuan1UI> {
   static getMe = once(() => new LayFightFail(jiesuan1UI));

@@ -37,7 +37,7 @@ hold(
     desc: '倾国倾城，霓裳羽衣。{br}抽取时装，更有累计奖励相赠。{br}许愿灯不足时，可用元宝抽取。',
   },
   [5, 20, 50, 100].map((param1) => ({ param1, rwd0: `${TICKET}:${param1 / 5}|701002:${5 * param1}` })),
-  { count: (me: Me) => me.of(costumes).total, anew: true, days: 5 },
+  { count: (me: Me) => me.of(costumes).total, anew: true, days: 5, calls: (me) => !me.of(costumes).free },
 );
 hold({ mainID: EVENT + 1, type: 36, subType: 85, name: '时装礼包' }, [{ type: 1, desc: PACKS.join('|') }], {
   reached: () => false,

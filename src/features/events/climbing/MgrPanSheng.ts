@@ -89,7 +89,7 @@ export class MgrPanSheng extends ActWindow<panshengjihua1UI> {
   protected override changed() {
     const [chests] = this.#entries;
     const last = this.#days.findLast(({ open }) => open);
-    this.light(this.events.some(({ dot }) => dot));
+    this.light(this.called || this.events.some(({ dot }) => dot));
     if (!chests) return this.over(this.#day !== undefined);
     if (!this.isOpen) return;
     if (this.#chests?.tpl !== chests) this.#chests = new ActEntry(chests);

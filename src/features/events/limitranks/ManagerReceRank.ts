@@ -67,7 +67,7 @@ export class ManagerReceRank extends ActWindow<xianshipaihangUI> {
     this.#wanted = undefined;
   }
   protected override changed() {
-    this.light(this.events.some(({ tpl, dot }) => dot && tpl.hook > 0 && tpl.openLev <= GlobalData.MyLev()));
+    this.light(this.called || this.events.some(({ tpl, dot }) => dot && tpl.hook > 0 && tpl.openLev <= GlobalData.MyLev()));
     if (!this.events.length) return this.over(!this.#wanted);
     this.Redraw();
     if (!this.isOpen || !this.#wanted || !this.complete) return;

@@ -64,10 +64,12 @@ export class Mgr2CityZi2 extends TabPage<shuangcheng3UI> {
   readonly #protected = this.clock('protect2', { ...LeftStr, before: '保护剩余 ' }, (left) => {
     if (left <= 0) this.#drawOwner();
   });
+  /** Whoever fights on as the war ends comes back to how his guild has done. */
+  readonly #back = () => (this.#on && !townWar().open ? { TurnOn: () => this.#showResult() } : this);
   readonly #siege = once(() => {
     const before = () => this.#before;
     return new FProcMgr(InsMapType.IMT_2CityBattle, {
-      back: () => this,
+      back: this.#back,
       hideFoeHud: true,
       get bossLeft() {
         return before();
@@ -78,7 +80,7 @@ export class Mgr2CityZi2 extends TabPage<shuangcheng3UI> {
   readonly #clash = once(
     () =>
       new FProcMgr(InsMapType.IMT_2CityBattle2, {
-        back: () => this,
+        back: this.#back,
         over: ({ win, ins }) => {
           if (win) GlobalRef.LayJieSuan2.OpenLay({}, InsMapType.IMT_2CityBattle2, false, ins.id);
           else GlobalRef.LayFightFail.OpenLay(InsMapType.IMT_2CityBattle2, ins.id);

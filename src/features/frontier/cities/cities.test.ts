@@ -177,6 +177,25 @@ test('when the bosses have left, enemies stand next to the home of the guild', (
   expect([before, kinds(), map.ui.labNone.visible]).toEqual([['boss', 'boss'], ['player', 'player'], false]);
 });
 
+test('whoever fights on as the war ends comes back to how his guild has done', () => {
+  const b = atWar({ war: false });
+  const jump = (secs: number) => {
+    b.step(secs * 1000);
+    b.settle();
+  };
+  jump(townWar().opens + 60 - b.me.now);
+  b.hub.TurnOn();
+  b.settle();
+  b.map.TurnOn();
+  b.settle();
+  b.tap(b.map.ui.btnAttckList);
+  b.run(300);
+  b.tap(b.map.ui.ListTown.cell(0)?.ui.btnAttack);
+  b.settle();
+  jump(townWar().closes + 60 - b.me.now);
+  expect([b.finish(), b.map.isOpen, RankWindow.getMe().isOpen]).toEqual(['won', false, true]);
+});
+
 test('after the war the next one is a week away', () => {
   atWar();
   const { opens, closes } = townWar();

@@ -18,6 +18,7 @@ import {
   saveLineUp,
   sendOnce,
 } from '#kit';
+import { currentOf } from './tasks.ts';
 
 /** The line-up of tribulations. */
 const TYPE = 3;
@@ -34,6 +35,7 @@ export class LayFlayFormation extends MgrCmn<feishengtiaozhanUI> {
 
   override onOpen = this.whileOpen({
     formatrefresh: () => this.Redraw(),
+    cardrefresh: () => this.Redraw(),
     '7.23': ({ thecode }) => thecode || this.TurnOff(),
   });
   override tap = this.taps({
@@ -75,7 +77,7 @@ export class LayFlayFormation extends MgrCmn<feishengtiaozhanUI> {
     const hero = this.#hero;
     const { riseIns = 0 } = hero?.Tpl ?? {};
     const heroes = GlobalRef.s_FormationMgr.GetHerosInType(TYPE, true);
-    if (!hero) return this.TurnOff();
+    if (!hero || currentOf(hero)) return this.TurnOff(); // he may have risen as the link broke
     ui.boxLeft.dataSource = { name: GlobalData.name, heroes, cp: GlobalRef.s_FormationMgr.GetScore(TYPE) };
     ui.boxRight.dataSource = { ...guardsOf(riseIns), cp: guardPower(riseIns) };
   }

@@ -98,3 +98,17 @@ test('whoever fights for his next star has to stay in the line-up, also after a 
   p.step(1000);
   expect(editor.draft.placed.map(({ hero }) => editor.draft.remove(hero))).toEqual([false]);
 });
+test('whoever has risen as the link broke does not stand before his next tribulation', () => {
+  const p = ascending(10);
+  const panel = LayFlayFormation.getMe();
+  p.player.me.of(lineUps);
+  p.player.me.of(fights).won = true;
+  p.tap(p.ui.btnChlg);
+  p.step(1000);
+  p.cut(() => {
+    p.tap(panel.ui.btnChlg);
+    p.settle();
+  });
+  p.settle();
+  expect([EntityCardMgr.getMe().Cards[0]?.Star, panel.isOpen]).toEqual([12, false]);
+});

@@ -74,7 +74,7 @@ const forStars = ({ sign, camp }: TblCard, n: number) =>
     { id: soul(ANY, 6), cnt: Math.max(0, n - 3) },
     { id: ESSENCE, cnt: 50 * n },
     { id: camp === 4 || camp === 5 ? IMMORTAL_SEAL : SEAL, cnt: n },
-  ].filter(({ cnt }) => cnt);
+  ].filter(({ id, cnt }) => cnt && row(TblItem, id)); // nothing stands for heroes of chaos
 sample(TblOperTip, { id: '3.130.1', desc: '上阵或锁定的英雄无法回退' });
 
 export const heroReturnServer = stand<{ month: number; until: number }>((me) => {

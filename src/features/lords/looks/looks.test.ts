@@ -36,8 +36,9 @@ test('the head of a hero comes with him, and is worn at once; so does his figure
   p.tap(p.ui.btnChange);
   expect([p.lines.length, p.lines.at(-1)]).toEqual([2, '该头像尚未解锁']);
   pick(headOf(GUAN));
-  p.tap(p.ui.btnChange);
-  expect([GlobalData.role.feature?.HeadId, list.isOpen]).toEqual([headOf(GUAN), false]);
+  p.cut(() => p.tap(p.ui.btnChange));
+  p.step(2000);
+  expect([GlobalData.role.feature?.HeadId, list.isOpen, p.lines.at(-1)]).toEqual([headOf(GUAN), false, '断线前的操作已经完成']);
   const figures = MgrSetModel.getMe();
   p.step(600);
   p.open(() => figures.TurnOn());

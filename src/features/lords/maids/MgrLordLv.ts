@@ -29,7 +29,7 @@ import { activeLords, isActive, LORDS, lordOf, nameOf, Shown } from '../lords.ts
 import { bindFavour, Claimed, isLoved, levelAt, levels, maidOf } from './favour.ts';
 import { GiftProgress } from './GiftProgress.ts';
 import { LordMaidGift } from './LordMaidGift.ts';
-import { TipMaidXiuLian } from './TipMaidXiuLian.ts';
+import { practises, TipMaidXiuLian } from './TipMaidXiuLian.ts';
 
 /** Global value: how often a day a practice may be hurried. */
 const HURRIES = 136;
@@ -42,7 +42,6 @@ const Ask = { Begin: 0, Hurry: 1 };
 const MAIDS = [50002, 50003, 50001];
 const CURTAIN = '11095';
 const FALLS = 700;
-export const practises = ({ cooldowntime }: EntityLeadrole) => cooldowntime > GlobalData.SvrSecs;
 
 export class MgrLordLv extends LordPage<xiulianUI> {
   static getMe = once(() => new MgrLordLv(xiulianUI, { father: 's_XiuLian', box: 'boxContent', index: 0 }));

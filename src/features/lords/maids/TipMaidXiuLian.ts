@@ -46,6 +46,7 @@ function practiceOf(relic: number, way: number) {
   const day = all.find(({ openDay }) => openDay >= GlobalData.SvrOpenDay)?.openDay;
   return all.filter(({ openDay }) => openDay === day)[way - 1];
 }
+export const practises = ({ cooldowntime }: EntityLeadrole) => cooldowntime > GlobalData.SvrSecs;
 const OPTIONS = ['普通领取', '双倍领取', '多倍领取'] as const;
 
 export class TipMaidXiuLian extends TipsCmn<xiulian1UI, EntityLeadrole> {
@@ -57,6 +58,10 @@ export class TipMaidXiuLian extends TipsCmn<xiulian1UI, EntityLeadrole> {
     if (isOpen(way)) this.#way = way.id;
     else FlowTextUtils.messageLocal('该修炼方式尚未解锁');
     this.Redraw();
+  }
+  /** After a lost link he may be at it. */
+  protected override now(lord: EntityLeadrole) {
+    return practises(lord) ? undefined : lord;
   }
   override Draw({ index, lev, exp, tblChar }: EntityLeadrole) {
     const { ui } = this;

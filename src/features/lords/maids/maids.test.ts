@@ -66,6 +66,15 @@ test('a lord practises for hours, whoever is looked at meanwhile, and can be hur
   expect(waits).toEqual([true, false]);
 });
 
+test('a practice that began as the link broke is not offered again', () => {
+  const p = begin();
+  const tip = TipMaidXiuLian.getMe();
+  p.tap(p.ui.btnUpgrade);
+  p.step(600);
+  p.cut(() => p.tap(tip.ui.listWay.cell(0)?.ui.free));
+  p.settle();
+  expect([lord().cooldowntime > 0, tip.isOpen]).toEqual([true, false]);
+});
 test('a look at another maid leaves the page of the lords as it was', () => {
   const p = begin();
   const page = MgrLord.getMe();

@@ -6,6 +6,7 @@ import {
   atSecond,
   Cmd,
   cell,
+  countStanding,
   FunctionID,
   GlobalData,
   GlobalRef,
@@ -82,6 +83,10 @@ export class MgrBounty extends MgrCmn<TakeawayfoodUI> {
     btnSP: () => GlobalRef.s_SpeRightShop.TurnOn(),
     checkQuick: () => this.#switchQuick(),
   });
+
+  override MgrInit() {
+    countStanding(() => (this.#board?.infos ?? []).map(({ nID, nState }) => `${nID} ${nState}`).join());
+  }
 
   get #energy() {
     return GlobalData.CoinRes.OrderEnergy;

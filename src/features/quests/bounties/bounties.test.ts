@@ -141,6 +141,12 @@ test('the quick mode sends nobody out twice, and spends no more than there is, w
   p.step(1000);
   expect([p.state.orders.filter(({ nState }) => nState).length, p.lines]).toEqual([1, []]);
 });
+test('whoever has asked for new orders as his link broke learns that they are there', () => {
+  const p = start(SIMPLE);
+  p.cut(() => p.tap(p.ui.btnRefresh));
+  p.step(2000);
+  expect([p.state.freeused, p.lines.at(-1)]).toEqual([1, '断线前的操作已经完成']);
+});
 test('who cannot pay for new orders is told so, and nothing is asked of the server', () => {
   const p = start(TEAM, 5, 5, SIMPLE);
   p.state.freeused = 9;

@@ -3,7 +3,7 @@
 import { type TblFarmSeed, TblItem } from '#gen/tables';
 import { farm1UI } from '#gen/ui';
 import { affords, askCost, costOf, GlobalRef, greyWhileAsked, LT, lacks, once, row, TipBox, TipsCmn } from '#kit';
-import { aboutSeed, Farm, isResting, levelsOf, CaiYuanOpDef as Op, operate, qualityName, SEEDS, seedAt, whyNot } from './farm.ts';
+import { aboutSeed, Farm, isFree, isResting, levelsOf, CaiYuanOpDef as Op, operate, qualityName, SEEDS, seedAt, whyNot } from './farm.ts';
 
 interface Choice {
   plot: number;
@@ -42,6 +42,10 @@ export class LaySetSeed extends TipsCmn<farm1UI, Choice> {
   }
   get #harvest() {
     return this.#now && Farm.getMe().harvest(this.#plot.fieldlandindex, this.#now);
+  }
+  /** After a lost link something may have been sown there. */
+  protected override now(choice: Choice) {
+    return choice.plans || isFree(this.#plot) ? choice : undefined;
   }
   override Draw({ seed, plans }: Choice) {
     const { ui } = this;

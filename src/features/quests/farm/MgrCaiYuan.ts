@@ -5,6 +5,7 @@ import { farmUI } from '#gen/ui';
 import {
   askCost,
   Cmd,
+  countStanding,
   FlowTextUtils,
   FunctionID,
   GlobalData,
@@ -75,6 +76,9 @@ export class MgrCaiYuan extends MgrCmn<farmUI> {
     btnAll: () => this.QueryOneKey(),
     btnMonCard: () => PanelFarmCard.getMe().TurnOn(),
   });
+  override MgrInit() {
+    countStanding(() => this.farm.plots.map(({ growupseed, prepireseed }) => `${growupseed} ${prepireseed}`).join());
+  }
   override InitLay() {
     const { boxSeed, btnMonCard } = this.ui;
     btnMonCard.visible = PlatformInterface.getMe().canPay();

@@ -59,6 +59,13 @@ test('a seed is raised, sown and harvested; then the land rests until it can be 
   expect(states()[0]).toBe('可种植');
 });
 
+test('whoever has sown as his link broke does not do it again', () => {
+  choose(0, 0);
+  p.cut(() => p.tap(LaySetSeed.getMe().ui.btnSow));
+  p.step(2000);
+  expect([LaySetSeed.getMe().isOpen, states()[0], p.lines.at(-1)]).toEqual([false, '可收获', '断线前的操作已经完成']);
+});
+
 test('land that rests bears nothing, and can be sown as soon as its time is up', () => {
   p.push('2.77', { fields: [{ fieldindex: 1, fieldlandindex: 1, timeend: Math.ceil(GlobalData.SvrSecs) + 3 }] });
   p.settle();

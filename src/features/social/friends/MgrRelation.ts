@@ -5,6 +5,7 @@ import { haoyouUI } from '#gen/ui';
 import {
   Cmd,
   CRedDot,
+  countStanding,
   FlowTextUtils,
   FunctionID,
   GlobalData,
@@ -77,6 +78,10 @@ export class MgrRelation extends MgrCmn<haoyouUI> {
     btnAgree: () => this.#hasRoom() && sendOnce(Cmd.answerFriendRequests, { nType: 1 }),
     btnRefuse: () => sendOnce(Cmd.answerFriendRequests, { nType: 2 }),
   });
+
+  override MgrInit() {
+    countStanding(() => [this.m_GiftLogs?.names.length, ...this.list(Relation.friend).map(({ dwOnlyId }) => dwOnlyId)].join());
+  }
 
   list(type: number) {
     return this.m_Dic.get(type) ?? [];

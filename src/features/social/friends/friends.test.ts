@@ -23,11 +23,12 @@ function among(count: number) {
 const asked = (sent: readonly [string, unknown][], cmd: string) => sent.filter(([name]) => name === cmd).map(([, body]) => body);
 
 test('no more gifts go out and are taken in a day than the day allows, and nobody gets two', () => {
-  const { ui, tap, sent, state, lines, player, near, nextDay } = among(12);
+  const { ui, tap, sent, state, lines, player, near, nextDay, cut, step } = among(12);
   tap(ui.listFriends.cell(0)?.ui.btnSendGift);
   expect(ui.listFriends.cell(0)?.ui.btnSendGift.visible).toBe(false);
-  tap(ui.btnSendAllGift);
-  expect([new Set(state.names).size, asked(sent(), '10.4').length]).toEqual([10, 2]);
+  cut(() => tap(ui.btnSendAllGift));
+  step(2000);
+  expect([new Set(state.names).size, asked(sent(), '10.4').length, lines.at(-1)]).toEqual([10, 2, '断线前的操作已经完成']);
   tap(ui.btnSendAllGift);
   expect([lines.at(-1), sent()]).toEqual(['今日赠送次数已达上限', []]);
   tap(ui.tabFriendFunc.items[2]);

@@ -8,6 +8,7 @@ import {
   type CmdOut,
   cell,
   clock,
+  countStanding,
   DAY,
   type Draft,
   FlowTextUtils,
@@ -76,6 +77,9 @@ export class MgrMail extends MgrCmn<youjianUI> {
     btnDel: () => this.DelReaded(),
   });
 
+  override MgrInit() {
+    countStanding(() => String(this.m_Mails.filter(({ boRead }) => boRead).length));
+  }
   override InitLay() {
     const { listMail } = this.ui;
     listMail.selectHandler = (n) => {
@@ -102,6 +106,7 @@ export class MgrMail extends MgrCmn<youjianUI> {
     this.m_AddCnt = 0;
     this.#known = true;
     this.#take(mails);
+    LayMailDetail.getMe().Redraw();
   }
   #take(mails: readonly stMailSummary[]) {
     this.m_Mails = mails.toSorted(
@@ -172,6 +177,11 @@ export class LayMailDetail extends ActionTip<youjian2UI, stMailDetail> {
   override tap = this.taps({
     btnGet: this.action(({ dwMailID, stItems }) => ask(stItems.length ? Cmd.takeFromMail : Cmd.deleteMail, { dwMailID })),
   });
+  /** After a lost link what came along may be taken, and the mail deleted. */
+  protected override now(mail: stMailDetail) {
+    const known = MgrMail.getMe().m_Mails.find(({ dwMailID }) => dwMailID === mail.dwMailID);
+    return known && (known.boAccessory || !mail.stItems.length) ? mail : undefined;
+  }
   override Draw(mail: stMailDetail) {
     const { ui } = this;
     const items = mail.stItems.map(({ dwItemId: id, dwItemNum: cnt }) => ({ id, cnt }));

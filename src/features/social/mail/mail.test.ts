@@ -85,6 +85,21 @@ test('a mail that was tapped does not open for whoever has left by then', () => 
   expect(rows()).toEqual(['问候!', '奖励']);
 });
 
+test('a mail that was done with as the link broke does not stay open', () => {
+  const { detail, read, cut, tap, settle, step, player, lines } = withMails();
+  for (const title of ['奖励', '问候']) {
+    read(title);
+    cut(() => {});
+    settle();
+    expect(detail.isOpen).toBe(true);
+    cut(() => tap(detail.ui.btnGet));
+    settle();
+    expect([detail.isOpen, player.count(TICKET)]).toEqual([false, 2]);
+    step(3000);
+  }
+  expect(lines.filter((line) => line.includes('可能没有完成'))).toEqual([]);
+});
+
 test('whoever takes all at once sees that nothing is left in his mails', () => {
   const { ui, tap, player } = withMails();
   tap(ui.btnGet);

@@ -30,7 +30,12 @@ export class LayRename extends MgrCmn<gaimingUI> {
   override cfg = { free: true };
   /** Of the widest name, in pixels. */
   #widest = Number.POSITIVE_INFINITY;
-  override onOpen = this.whileOpen({ itemCmdUpdateBagItem: () => this.Redraw() });
+  /** So often he had changed it as the window opened. */
+  #times = 0;
+  override onOpen = this.whileOpen({
+    itemCmdUpdateBagItem: () => this.Redraw(),
+    '2.47': () => GlobalData.ReNameTime > this.#times && this.TurnOff(),
+  });
   override tap = this.taps({ btnDone: () => this.DoRename(), btnCancel: () => this.TurnOff() });
 
   get #card() {
@@ -42,6 +47,9 @@ export class LayRename extends MgrCmn<gaimingUI> {
     this.#widest = textName.textWidth || this.#widest; // a host may lack the text that measures it
     textName.text = '';
     textName.restrict = 'a-zA-Z0-9一-龥';
+  }
+  override Opened() {
+    this.#times = GlobalData.ReNameTime;
   }
   override DrawUI() {
     const { Free, boxCost1 } = this.ui;

@@ -4,6 +4,7 @@ import { TblCityChat, TblExp, TblTitle } from '#gen/tables';
 import { gerenxinxiUI } from '#gen/ui';
 import {
   Cmd,
+  countStanding,
   FeatureUtils,
   GetNumArr,
   GetNumObj,
@@ -116,10 +117,15 @@ export class MgrPlayerInfo extends MgrCmn<gerenxinxiUI> {
   }
   /** All settings go out together, with those that were chosen a moment ago: whatever is left out would be lost. Each change does: he may go back. */
   changeSetting(key: string, value: number) {
-    this.m_Data = { ...this.m_Data, [key]: value };
-    return sendOnce(Cmd.saveSettings, this.m_Data, `change ${++this.#changes} of settings`);
+    const settings = { ...this.m_Data, [key]: value };
+    const sent = sendOnce(Cmd.saveSettings, settings, `change ${++this.#changes} of settings`);
+    this.m_Data = settings;
+    return sent;
   }
 
+  override MgrInit() {
+    countStanding(() => [GlobalData.ReNameTime, this.TitleUsed, ...Object.values(this.m_Data)].join());
+  }
   override InitLay() {
     const { btnSet, btnCode } = this.ui;
     const channel = PlatformInterface.getMe();

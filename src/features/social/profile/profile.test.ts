@@ -84,6 +84,16 @@ test('the first new name is free; a bad one is not sent, and a missing card is o
   p.tap(p.ui.btnRename);
   expect([panel.ui.Free.visible, rename('关云长'), panel.isOpen, p.ui.labName.text]).toEqual([false, 1, true, '赵子龙']);
 });
+test('whoever was renamed as his link broke is not asked again', () => {
+  const p = play(MgrPlayerInfo.getMe, profile);
+  const panel = LayRename.getMe();
+  p.open();
+  p.tap(p.ui.btnRename);
+  panel.ui.textName.text = '马孟起';
+  p.cut(() => p.tap(panel.ui.btnDone));
+  p.step(2000);
+  expect([p.lines.at(-1), panel.isOpen]).toEqual(['断线前的操作已经完成', false]);
+});
 
 test('his place in the arena is asked for when he looks', () => {
   const p = play(MgrPlayerInfo.getMe, profile);

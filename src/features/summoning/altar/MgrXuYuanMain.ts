@@ -20,6 +20,7 @@ import {
   LHelp,
   LotteryType,
   LT,
+  ofThisTap,
   once,
   RankEm,
   RankType,
@@ -177,7 +178,7 @@ export class MgrXuYuanMain extends TabPage<longshenjitan1UI> {
   #rise(from: Parameters<typeof ResUtils.playSkEffect>[0] | undefined, effect: string, then: () => void) {
     GlobalRef.s_Sound.PlayEffVoice(ESoundNames.ESoundNames_WishEff);
     if (from) ResUtils.playSkEffect(from, effect);
-    this.untilClosed.once(RISES, then);
+    this.untilClosed.once(RISES, ofThisTap(then));
     this.#rest.begin(); // another tap would have it begin anew
     this.Redraw();
   }

@@ -18,6 +18,7 @@ import {
   LT,
   MgrCmn,
   momentIn,
+  ofThisTap,
   once,
   send,
   sendOnce,
@@ -257,9 +258,10 @@ export class MgrYZ extends MgrCmn<yuanzhengUI> {
     const { boxStages } = this.ui;
     GlobalRef.s_Sound.PlayEffVoice('vqty_xuanwo.mp3');
     untilClosed.tween(boxStages, { scaleX: 1.08, scaleY: 1.08, alpha: 0 }, 500);
-    untilClosed.once(700, () => {
+    const arrive = ofThisTap(() => {
       sendOnce(Cmd.descendExpedition, {});
       untilClosed.tween(boxStages, { scaleX: 1, scaleY: 1, alpha: 1 }, 200);
     });
+    untilClosed.once(700, arrive);
   }
 }

@@ -59,6 +59,7 @@ export const trialField = once(
     new FProcMgr(InsMapType.IMT_Ta, {
       back: MgrShiLianTaMain.getMe,
       next: () => MgrShiLianTaMain.getMe().next,
+      arrange: () => MgrShiLianTaMain.getMe().arrange(),
       ownResult: () => {}, // "16.30" tells it
     }),
 );
@@ -195,16 +196,16 @@ export class MgrShiLianTaMain extends Tower<shilianzhitaUI> {
   #fight(floor: number) {
     if (GlobalRef.s_FormationMgr.GetHerosInType(LINE_UP).length) return this.ask(Ask.Fight, floor);
     FlowTextUtils.messageLocal('请先选择英雄#100029');
-    this.#arrange(floor);
+    this.arrange(floor);
   }
-  /** Heroes who are lent to the player may help him here. */
-  #arrange(floor: number) {
+  /** Heroes who are lent to the player may help him here. With a floor he goes on to fight there. */
+  arrange(floor?: number) {
     const { Cards, lent } = EntityCardMgr.getMe();
     LineUpEditor.getMe().open({
       type: LINE_UP,
       heroes: () => [...lent, ...Cards],
       ...(lent.length > 0 && { tells: () => richText('可上阵试用英雄，试用英雄仅在本次挑战中生效') }),
-      saved: () => this.ask(Ask.Fight, floor),
+      ...(floor && { saved: () => this.ask(Ask.Fight, floor) }),
     });
   }
   /** With `only`, there is nothing to do but look. */
@@ -222,7 +223,7 @@ export class MgrShiLianTaMain extends Tower<shilianzhitaUI> {
       first: !done,
       rwds: done ? tpl.rwd4Com : tpl.first4Com,
       records: [fastest?.round ? fastest.name : '', weakest?.fightscore ? weakest.name : ''],
-      ...(!only && { other: [LT('布阵'), () => this.#arrange(floor)], fight: () => this.#fight(floor) }),
+      ...(!only && { other: [LT('布阵'), () => this.arrange(floor)], fight: () => this.#fight(floor) }),
     });
   }
 }

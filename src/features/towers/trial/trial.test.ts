@@ -1,5 +1,5 @@
 import { expect, test, vi } from 'vitest';
-import { CRedDot, GlobalData, LayJieSuan2, TipBox, WealthDefine } from '#kit';
+import { ActionID, CardFormatDefine, CRedDot, GlobalData, GlobalRef, LayJieSuan2, LineUpEditor, TipBox, WealthDefine } from '#kit';
 import { campaign } from '#test/campaign';
 import { play } from '#test/play';
 import '#stand/rows/index';
@@ -148,4 +148,20 @@ test('who asks for the next floor waits on the field, and goes back to the tower
     server.topfloor = 5;
   };
   expect(win(elsewhere)).toEqual([5, false, true]);
+});
+
+test('who has lost in the tower arranges those who climb it', () => {
+  const b = campaign();
+  const { me } = b.state;
+  makeAll();
+  me.of(trialTower);
+  me.of(fights).won = false;
+  MgrShiLianTaMain.getMe().ask(Ask.Fight, 1);
+  b.settle();
+  trialField().CheckPlayEnd();
+  b.settle();
+  b.run(500);
+  const { listStronger } = GlobalRef.LayFightFail!.ui;
+  b.tap(listStronger.cell(listStronger.array.findIndex(({ gameActionID }) => gameActionID === ActionID.LineUp)));
+  expect([LineUpEditor.getMe().isOpen, LineUpEditor.getMe().mode.type]).toEqual([true, CardFormatDefine.CardFormatDefine_ShiLianTa]);
 });
