@@ -18,6 +18,7 @@ export class TipsFairyRelist extends TipsCmn<xianqihuanhuaUI, EntityItem> {
       this.untilClosed.effect(this.ui.box1, 11097, 'texiao2');
       this.Redraw();
     },
+    itemCmdUpdateBagItem: () => this.Redraw(), // what the bag is told of it may come after the answer
   });
   override tap = this.taps({ btnDone: this.action((item) => this.#change(latest(item))) });
   override InitLay() {

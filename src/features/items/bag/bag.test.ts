@@ -1,6 +1,6 @@
 import { expect, test, vi } from 'vitest';
 import { LingShiTpl, TblCard, TblEquip, TblFragment, TblItem, TplCombine } from '#gen/tables';
-import { CRedDot, EntityItem, GlobalData, ItemPos, Node, set, WealthDefine } from '#kit';
+import { Cmd, CRedDot, EntityItem, GlobalData, ItemPos, Node, sendOnce, set, WealthDefine } from '#kit';
 import { sample } from '#stand/pack';
 import { fake, start } from '#test/play';
 import { makeAll } from '../../../frame/GlobalRef.ts';
@@ -27,7 +27,7 @@ sample(
   { id: TITLE, type: 2, typeName: '称号道具' },
   { id: BOX, type: 14, redDot2Use: 1 },
   { id: STONE, name: '云石', type: 28, quality: 3 },
-  ...[THREE_STARS, FOUR_STARS, FIVE_STARS].map((id) => ({ id, type: 19, name: `${id % 10}星碎片` })),
+  ...[THREE_STARS, FOUR_STARS, FIVE_STARS].map((id) => ({ id, type: 19, name: `${id % 10}星碎片`, meltMat: '1_5' })),
 );
 sample(
   TblFragment,
@@ -151,6 +151,13 @@ test('fragments are composed in bulk, the chosen stars only', () => {
   for (const control of [Btn0, BtnHeCheng]) p.tap(control);
   expect(OpenLay.mock.calls).toEqual([[[103, 104].map((id) => ({ id, cnt: 1 }))]]);
   expect([bag.GetFragCnt(THREE_STARS), bag.GetFragCnt(FOUR_STARS), dot.visible]).toEqual([0, 29, false]);
+});
+
+test('fragments that are sold have left the bag', () => {
+  const { bag, ...p } = begin(FRAGMENTS);
+  sendOnce(Cmd.sellItems, { itemOnlyIds: [FOUR_STARS, FIVE_STARS], deletenum: [58, 9] });
+  p.settle();
+  expect([FOUR_STARS, FIVE_STARS].map((id) => bag.GetFragCnt(id))).toEqual([1, 0]);
 });
 
 /** Taps "compose" on the tip of so many fragments, of which ten make a hero. */
