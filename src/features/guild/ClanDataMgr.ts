@@ -3,6 +3,7 @@ import type { CmdIn, stInviteMsg } from '#gen/net';
 import {
   Cmd,
   CRedDot,
+  countStanding,
   FlowTextUtils,
   GlobalData,
   GlobalRef,
@@ -78,6 +79,13 @@ export class ClanDataMgr extends MgrCmn {
       raise('gradedClan');
     },
   });
+
+  override MgrInit() {
+    countStanding(() => {
+      const { dwID, szNotice, AutoAgreeType, nLevLimit, nScoreValLimit } = this.ClanDB ?? {};
+      return [dwID, szNotice, AutoAgreeType, nLevLimit, nScoreValLimit, this.ClanPower, this.MemNum, this.#applicants.length].join();
+    });
+  }
 
   get ClanData() {
     return this.#record;

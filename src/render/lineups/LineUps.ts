@@ -4,7 +4,6 @@ import { listenAll, raise } from '../../frame/hub.ts';
 import { once } from '../../frame/once.ts';
 import { EntityCardMgr } from '../../logic/entity/EntityCardMgr.ts';
 import { GlobalData } from '../../logic/GlobalData.ts';
-import { countStanding } from '../deals/lost.ts';
 import { FightRes, figureFile } from '../fight/FightRes.ts';
 
 declare module '#refs' {
@@ -51,7 +50,6 @@ export class LineUps {
   readonly #figures = new FightRes();
 
   boot() {
-    countStanding(() => this.#standing());
     listenAll({
       '7.1': (b) => this.#tellAll(b),
       '7.5': (b) => this.#tellFull(b),
@@ -61,7 +59,7 @@ export class LineUps {
     });
   }
   /** Who stands where, by types. */
-  #standing() {
+  get standing() {
     const placed = (heroes: readonly Placed[]) => heroes.map(({ hero, pos }) => `${hero}@${pos}`).sort();
     const all = [...this.#all].map(([type, { heroes, assists, lord, art, shape }]) => [
       type,

@@ -6,6 +6,7 @@ import { once } from '../../frame/once.ts';
 import type { EntityCard } from '../../logic/entity/EntityCard.ts';
 import { EntityCardMgr } from '../../logic/entity/EntityCardMgr.ts';
 import { send } from '../../net/net.ts';
+import { countStanding } from '../deals/lost.ts';
 import { hiredHeroes } from './hired.ts';
 import { LineUpDraft, lordScore, scoreIn } from './LineUpDraft.ts';
 import { LineUpEditor, type LineUpMode, TABS } from './LineUpEditor.ts';
@@ -105,6 +106,7 @@ export class MgrYZFormation extends MgrFormation {
   readonly #hired = new Map<number, CmdIn['2.33']>();
 
   boot() {
+    countStanding(() => (LineUpEditor.getMe().mode.saved ? '' : this.all.standing)); // whoever saves one for a fight has not fought yet
     listenAll({ '2.33': (b) => void this.#hired.set(b.funcType, b) });
   }
   /** Heroes for a mode: 0 is the expedition, 1 the endless trial, 2 the story. */

@@ -172,6 +172,13 @@ test('who arranges for a fight gets it once the line-up is saved, or was the sam
   expect([fights, p.sent()]).toEqual([2, []]);
 });
 
+test('whoever loses the link as he goes to fight does not read that it was done', () => {
+  const p = arranging({ type: 0, saved: () => {} }, ZHANG_LIAO);
+  p.choose(ZHANG_LIAO);
+  p.cut(() => p.tap(p.ui.btnSave));
+  p.step(2000);
+  expect([p.store.GetHerosInType(0).length, p.lines.at(-1)]).toEqual([1, '断线前的操作可能没有完成，请查看后再试']);
+});
 test('the answer to a line-up that he has left begins no other fight', () => {
   const [left, other] = [vi.fn(), vi.fn()];
   const p = arranging({ type: 1, saved: left }, ZHANG_LIAO);

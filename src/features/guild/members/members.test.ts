@@ -122,6 +122,16 @@ test('a notice keeps its signs however often it is edited', () => {
   expect(all.charter(guild).notice).not.toBe('作罢');
 });
 
+test('whoever has changed the notice as his link broke learns that it was done', () => {
+  const { open, cut, tap, lines, step } = member(Post.deputy);
+  const panel = LayClanGongGao.getMe();
+  open(() => panel.TurnOn());
+  panel.ui.inputMsg.text = '集合';
+  cut(() => tap(panel.ui.btnEnter));
+  step(2000);
+  expect(lines.at(-1)).toBe('断线前的操作已经完成');
+});
+
 test('a call for members that was opened again before the answer to the first one is not paid for by mistake', () => {
   const { player, open, slowly, settle, step, tap } = member(Post.leader);
   player.give({ res: 2, cnt: 1000 });

@@ -3,6 +3,7 @@ import type { CmdIn, pbFightBriefing, pbFightBriefingPlayer } from '#gen/net';
 import { TblClanRankAward } from '#gen/tables';
 import { guildbattleUI } from '#gen/ui';
 import {
+  askOnce,
   type Board,
   ClockStr,
   Cmd,
@@ -23,7 +24,6 @@ import {
   rows,
   ShowPower,
   send,
-  sendOnce,
   set,
   showPicture,
   sorted,
@@ -89,7 +89,7 @@ export class ClanBattleDetail extends GuildPanel<guildbattleUI> {
     this.#query();
   }
   #query() {
-    sendOnce(Cmd.guildWar, { querytype: Ask.battle });
+    askOnce(Cmd.guildWar, { querytype: Ask.battle });
   }
   get #numbers() {
     return sorted([...this.#turns.keys()], (turn) => turn);
@@ -180,7 +180,7 @@ class Contributions extends MgrCmn {
   show() {
     const places = rows(TblClanRankAward).map(({ rank, awards: rwds }) => ({ rank, rwds }));
     this.#board = { ...this.#board, title: '贡献排行', caption: '贡献', tiers: tiersOf(places) };
-    if (RankWindow.getMe().open(this.#board)) sendOnce(Cmd.guildWar, { querytype: Ask.battleMembers });
+    if (RankWindow.getMe().open(this.#board)) askOnce(Cmd.guildWar, { querytype: Ask.battleMembers });
   }
 }
 
