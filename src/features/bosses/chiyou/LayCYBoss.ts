@@ -2,6 +2,7 @@
 import { TblCard, TplBoss, TplchiyouFmt } from '#gen/tables';
 import { boss1UI } from '#gen/ui';
 import {
+  askOnce,
   atSecond,
   Cmd,
   type CmdIn,
@@ -17,7 +18,6 @@ import {
   modelNo,
   once,
   rows,
-  send,
   sendOnce,
 } from '#kit';
 import { bossRewards, showFigureOf } from '../BossScreen.ts';
@@ -43,7 +43,7 @@ export class LayCYBoss extends MgrCmn<boss1UI> {
   });
   override tap = this.taps({
     btnChlg: () => this.LocalChkFight(),
-    btnReport: () => send(Cmd.chiyou, { optype: Ask.records }),
+    btnReport: () => askOnce(Cmd.chiyou, { optype: Ask.records }),
     btnFormat: () => GlobalRef.TipsWuShenFmt.open({ cards: this.GetFmtCards() }),
   });
 
