@@ -31,16 +31,27 @@ const SKILLS = [0, 1, 2, 3];
 export class LayKFJJTar extends MgrCmn<ladderRivalUI> {
   static getMe = once(() => new LayKFJJTar(ladderRivalUI));
   #target: pbSimpleRankInfoEx | undefined;
-  #challenge: () => void = () => {};
-  override tap = this.taps({ btnAdd: () => this.#challenge(), btnCopy: () => PlatformInterface.getMe().ClipCopy(this.ui.labID.text) });
+  #challenge: (target: pbSimpleRankInfoEx) => void = () => {};
+  override tap = this.taps({
+    btnAdd: () => this.#target && this.#challenge(this.#target),
+    btnCopy: () => PlatformInterface.getMe().ClipCopy(this.ui.labID.text),
+  });
 
   override InitLay() {
     greyWhileAsked('fight', this.ui.btnAdd);
   }
-  OpenLay(target: pbSimpleRankInfoEx, challenge: () => void) {
+  OpenLay(target: pbSimpleRankInfoEx, challenge: (target: pbSimpleRankInfoEx) => void) {
     this.#target = target;
     this.#challenge = challenge;
     this.TurnOn();
+  }
+  /** Others are offered now: he may have been beaten as the link broke. */
+  follow(targets: readonly pbSimpleRankInfoEx[]) {
+    if (!this.isOpen) return;
+    const { onlyid, botid } = this.#target?.basemsg ?? {};
+    this.#target = targets.find(({ basemsg }) => basemsg?.onlyid === onlyid && basemsg?.botid === botid);
+    if (this.#target) this.Redraw();
+    else this.TurnOff();
   }
   override DrawUI() {
     const { ui } = this;

@@ -228,6 +228,7 @@ export class MgrKFJJ extends MgrCmn<kuafujingjiUI> {
     this.m_Tars = targets
       .map((target) => ({ ...target, basemsg: target.basemsg && complete(target.basemsg) }))
       .sort(by(({ basemsg }) => basemsg?.rank ?? 0));
+    LayKFJJTar.getMe().follow(this.m_Tars);
     this.Redraw();
   }
   override DrawUI() {
@@ -248,7 +249,7 @@ export class MgrKFJJ extends MgrCmn<kuafujingjiUI> {
 
   /** He is looked at first. */
   #meet(target: pbSimpleRankInfoEx | undefined) {
-    if (target) LayKFJJTar.getMe().OpenLay(target, () => this.challenge(target));
+    if (target) LayKFJJTar.getMe().OpenLay(target, (rival) => this.challenge(rival));
   }
   challenge({ basemsg }: pbSimpleRankInfoEx) {
     if (!basemsg) return;

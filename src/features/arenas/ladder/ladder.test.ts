@@ -160,6 +160,15 @@ test('a won fight takes the place of the rival, and the ladder opens again behin
   ]);
 });
 
+test('a rival who was beaten as the link broke is not offered again', () => {
+  const p = ladder();
+  p.tap(p.ui.box1.ui.btnFight);
+  const rival = LayKFJJTar.getMe();
+  p.push('31.26', { targets: p.mgr.m_Tars.slice(1) });
+  expect(rival.isOpen).toBe(true);
+  p.push('31.26', { targets: p.mgr.m_Tars.slice(1) });
+  expect(rival.isOpen).toBe(false);
+});
 test('a fight that somebody shares is a line in the chat, which leads to its record', () => {
   const p = ladder();
   const said: string[] = [];

@@ -5,6 +5,7 @@ import {
   Cmd,
   CommonColor,
   cell,
+  countStanding,
   FlowTextUtils,
   GlobalData,
   LT,
@@ -51,6 +52,9 @@ export class LayClanLists extends MgrCmn<guildUI> {
     btnReturn: () => this.#ask(),
     btnCreate: () => LayCreateClan.getMe().TurnOn(),
   });
+  override MgrInit() {
+    countStanding(() => String(this.#guilds?.filter(({ apply }) => apply).length));
+  }
   override InitLay() {
     const { iSearch, cNotFullMem } = this.ui;
     set(iSearch, { restrict: CJK, maxChars: LONGEST_NAME });

@@ -36,6 +36,14 @@ test('who asks a guild is in it once its leaders have looked, and finds himself 
   expect(ui.cNotFullMem.selected).toBe(false);
 });
 
+test('whoever has asked a guild as his link broke finds it asked, and is not told that it may have failed', () => {
+  const { tap, rowOf, cut, settle, step, lines } = looking();
+  cut(() => tap(rowOf('桃园义社')?.btnApply));
+  settle();
+  step(2000);
+  expect([rowOf('桃园义社')?.btnApply.label, lines]).toEqual(['已申请', []]);
+});
+
 test('a guild is found by letters of its name, and refuses who is too weak for it', () => {
   const { ui, tap, rowOf, lines, sent, state } = looking(18);
   sent();
