@@ -7,6 +7,7 @@ import {
   Cmd,
   CommonColor,
   clock,
+  countStanding,
   FunctionID,
   fitSnugly,
   GlobalData,
@@ -79,6 +80,9 @@ export class ClanBattleManager extends GuildPanel<guildwarUI> {
     btnTopRwd: () => PanelCBTopRwd.getMe().TurnOn(),
     BtnApply: () => TeamApplyLog.getMe().TurnOn(),
   });
+  override MgrInit() {
+    countStanding(() => String(this.told?.signed));
+  }
   override CanOpen() {
     if (this.guild.ClanName) return mayEnter(FunctionID.FID__CBattle);
     GlobalRef.s_ClanMgr.TurnOn();

@@ -90,6 +90,14 @@ test('who signs up fights in the first turn, and sees the day to its end', () =>
   expect([state.battles, state.me.of(mails).list.at(-1)?.title]).toEqual([0, '公会战赛季奖励']);
 });
 
+test('who signs up as his link breaks is not told that it may have failed', () => {
+  const { ui, tap, cut, settle, step, lines } = member();
+  cut(() => tap(ui.btnSignup));
+  settle();
+  step(2000);
+  expect([ui.btnSignup.label, lines]).toEqual(['已报名', ['您已加入公会“桃园义社”']]);
+});
+
 test('the open window follows the day, and the next one has a sign-up of its own', () => {
   const { ui, tap, state, settle, step, nextDay, mgr, open } = member();
   const until = (day: number, hour: number) => {
