@@ -1,7 +1,7 @@
 // The story's chapters, and what the server says of them.
 import { TplStoryBase } from '#gen/tables';
 import { gxhj1UI } from '#gen/ui';
-import { appear, cell, FlowTextUtils, GResPath, LT, MgrCmn, once, raise, row, rows, ToChinaNum } from '#kit';
+import { appear, cell, countStanding, FlowTextUtils, GResPath, LT, MgrCmn, once, raise, row, rows, ToChinaNum } from '#kit';
 import { GXHJChooseLv } from './GXHJChooseLv.ts';
 import { Ask, HARDEST, StoryProgress } from './progress.ts';
 import { ChapRwdTip } from './rewards.ts';
@@ -43,6 +43,9 @@ export class StoryMainManager extends MgrCmn<gxhj1UI> {
   });
   override tap = this.taps({ btnChapRwd: () => ChapRwdTip.getMe().open(chapters()) });
 
+  override MgrInit() {
+    countStanding(() => this.#story.standing);
+  }
   override ChkRD() {
     const waits = chapters().some(({ chapID }) => this.#story.stagesOf(chapID).some((stage) => this.#story.mayClaim(stage)));
     this.dot(waits || this.#chapterWaits, 'RedEm_Story');

@@ -39,6 +39,14 @@ export class StoryProgress {
     if (!chapterid) this.curChapter = 1;
     this.curChapter = Math.max(this.curChapter, chapterid, ...chapterinfos.map((chapter) => chapter.chapterid));
   }
+  /** What he has done, picked up and begun to wait for. */
+  get standing() {
+    const chapters = [...this.#chapters.values()].flatMap(({ collectmask, sectioninfos }) => [
+      collectmask,
+      ...sectioninfos.flatMap(({ taskinfo }) => taskinfo.map(({ taskparam }) => taskparam)),
+    ]);
+    return [...this.#done.values(), ...chapters].join();
+  }
   getInfo(chapter: number) {
     return this.#chapters.get(chapter);
   }

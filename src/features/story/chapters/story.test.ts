@@ -122,7 +122,7 @@ test('what was picked up is handed in, also when the link broke with the last pi
   p.go();
   p.go();
   p.cut(() => p.go());
-  expect(p.task()).toBe('收集草药');
+  expect([p.task(), p.lines.at(-1)]).toEqual(['收集草药', '断线前的操作已经完成']);
   p.go();
   expect(p.task()).toBe('击退黄巾');
 
