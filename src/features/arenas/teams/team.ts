@@ -53,6 +53,7 @@ const LOOKS: readonly number[] = [
   TeamMatchQT.TeamMatchQT_Dashen,
   TeamMatchQT.TeamMatchQT_Luxiang,
   TeamMatchQT.TeamMatchQT_Paihang,
+  TeamMatchQT.TeamMatchQT_Zudui,
   TeamMatchQT.TeamMatchQT_Shuaxin,
   TeamMatchQT.TeamMatchQT_Xiangqing,
 ];
