@@ -55,7 +55,7 @@ export class MgrFuLuXianDai extends MgrSingleActBase<zhigouUI> {
   #cards: readonly Card[] = [];
   #chances = 0;
   #spent = '';
-  readonly #rest = new Rest(this, REST);
+  readonly #rest = new Rest(undefined, REST);
   /** When there is one more chance, in seconds. */
   #next = 0;
   #left = this.clock('labChanceT', LeftStr);
