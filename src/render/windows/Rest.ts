@@ -9,7 +9,7 @@ export class Rest {
   ) {}
   begin() {
     this.#until = clock.now + this.ms;
-    if (this.owner) clock.once(this.ms, this, () => this.owner?.Redraw());
+    clock.once(this.ms, this, () => this.owner?.Redraw());
   }
   get on() {
     return clock.now < this.#until;
