@@ -33,8 +33,8 @@ test('each effect that a scene names is drawn', () => {
   expect(asked.filter(([, drawn]) => !drawn)).toEqual([]);
 });
 
-test('what a hero gains levels by looks other than what his next grade takes', () => {
-  expect(lookOf('阅历')).not.toBe(lookOf('英雄经验'));
+test('what a hero gains levels by looks other than what his next grade takes, and what raises a lord', () => {
+  expect([lookOf('阅历'), lookOf('主公经验')]).not.toContain(lookOf('英雄经验'));
 });
 
 test('an icon that the host lacks is drawn by what the game calls the thing', () => {
