@@ -227,6 +227,7 @@ export abstract class MgrCmn<U extends object = object> implements Commander {
   }
   /** Asks for what is shown from now on. Drawn anew, the panel asks that again, in place of what it has asked before of this kind. */
   asks(kind: object | string, ask: () => void) {
+    this.#askedSince.delete(kind); // the latest answer comes last
     this.#askedSince.set(kind, sentBy(ask));
   }
   /** Builds the view without showing it, for what runs on it unseen. */

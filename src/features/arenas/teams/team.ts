@@ -47,11 +47,20 @@ const SILENT: readonly number[] = [
   TeamMatchQT.TeamMatchQT_Weiren,
   TeamMatchQT.TeamMatchQT_Lingjiang,
 ];
+/** Mere questions: nobody misses their answers after a lost link. */
+const LOOKS: readonly number[] = [
+  TeamMatchQT.TeamMatchQT_UI,
+  TeamMatchQT.TeamMatchQT_Dashen,
+  TeamMatchQT.TeamMatchQT_Luxiang,
+  TeamMatchQT.TeamMatchQT_Paihang,
+  TeamMatchQT.TeamMatchQT_Shuaxin,
+  TeamMatchQT.TeamMatchQT_Xiangqing,
+];
 /** The team that was found: nobody takes it while another one is looked for. */
 export const FOES = 'foes';
 const NAMES: Readonly<Record<number, string>> = { [TeamMatchQT.TeamMatchQT_Suoding]: FOES, [TeamMatchQT.TeamMatchQT_Chongsai]: FOES };
 export function ask(eType: number, parm1: Id = 0, parm2: Id = 0) {
-  const go = eType === TeamMatchQT.TeamMatchQT_UI ? askOnce : sendOnce;
+  const go = LOOKS.includes(eType) ? askOnce : sendOnce;
   const went = go(Cmd.team, { eType, parm1, parm2: Number(parm2) }, NAMES[eType]);
   if (SILENT.includes(eType)) send(Cmd.team, { eType: TeamMatchQT.TeamMatchQT_UI });
   return went;

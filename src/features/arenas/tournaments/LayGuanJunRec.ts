@@ -95,6 +95,9 @@ export class LayGuanJunRec extends MgrCmn<guanjunsai2UI> {
       this.#fights.set(recordindex, foughtIn(fightrecord));
       this.Redraw();
     },
+    '2.47': () => {
+      for (const [record, fought] of this.#fights) if (!fought) this.#fights.delete(record); // what was lost with the link is asked for again
+    },
   });
   override onOpen = this.whileOpen({ formatrefresh: () => this.Redraw(), ownedChanged: () => this.Redraw() });
   override tap = this.taps({

@@ -26,6 +26,7 @@ type Handler = (result: FightResult, ins: TblIns) => void;
 const LOOK: readonly number[] = [InsMapType.IMT_WuJing, InsMapType.IMT_Ta];
 /** With these codes of a result the endless trial goes on, or its day is over; elsewhere all but 0 say that nothing is to be shown. */
 const TRIAL: readonly number[] = [4, 5, 6];
+const ENDED = '断线前的战斗已经结束';
 interface Asked {
   readonly query: Query;
   /** The fight that has ended here; none where a result may wait of which nobody knows. */
@@ -115,11 +116,12 @@ export class MgrFightRec extends MgrCmn {
     if (!thecode) this.#ended++;
     FlowTextUtils.StrErr('7.13', thecode);
     if (!goesOn && !field?.m_Fighting) field?.CloseRelativeLay(); // nobody is left on an empty field
-    if (!goesOn && asked?.lost) this.#tellWon(asked);
+    if (!goesOn && asked?.lost) this.#tellEnd(asked);
     if (ins) for (const then of this.m_FRHandle.get(type) ?? []) then(result, ins);
   }
-  #tellWon({ fight }: Asked) {
+  #tellEnd({ fight }: Asked) {
     const won = fight?.changes().won ?? [];
-    if (won.length) GlobalRef.LayGotEasy.OpenLay(won, { desc: '断线前的战斗已经结束' });
+    if (won.length) GlobalRef.LayGotEasy.OpenLay(won, { desc: ENDED });
+    else FlowTextUtils.message(ENDED);
   }
 }
