@@ -1,6 +1,7 @@
 import { createCanvas } from '@napi-rs/canvas';
 import { expect, test } from 'vitest';
 import { draw } from '../art/art.ts';
+import { lookOf } from '../art/things.ts';
 import { type Brush, files } from '../src/engine/picture.ts';
 import { skeletonFile } from '../stand/effects.ts';
 import { json } from './join.ts';
@@ -30,6 +31,10 @@ test('each effect that a scene names is drawn', () => {
   const asked = [...named].map(([, id]) => [id, skeletonFile(`effect/${id}/${id}.sk`) !== undefined]);
   expect(asked.length).toBeGreaterThan(0);
   expect(asked.filter(([, drawn]) => !drawn)).toEqual([]);
+});
+
+test('what a hero gains levels by looks other than what his next grade takes, and what raises a lord', () => {
+  expect([lookOf('阅历'), lookOf('主公经验')]).not.toContain(lookOf('英雄经验'));
 });
 
 test('an icon that the host lacks is drawn by what the game calls the thing', () => {

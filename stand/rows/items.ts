@@ -221,6 +221,8 @@ const NOT_SOLD = /^(40011[89]|4300..|50000[1-36]|500015|50002.)$/;
 const FROM_TARGETS = /^(206004|206006|207012|207013|207015|400101|400107|500003|500004)$/;
 /** The box whose gifts are chosen from a list. */
 const LISTED = '500014';
+/** Small pictures that the client asks for by the names of their files. */
+const FILES: Record<string, string> = { 207021: 'sicon_10496' };
 sample(
   TblItem,
   ...THINGS.map((t, order) => {
@@ -232,6 +234,7 @@ sample(
       getWay: ways(...(FROM_TARGETS.test(t.id) ? [22] : []), ...(NOT_SOLD.test(t.id) ? [] : [9])),
       getResType: GIVES[t.id] ?? 0,
       subType: t.id === LISTED ? 1 : 0,
+      ...(FILES[t.id] && { smallIcon: FILES[t.id] }),
       ...(useStr && { useStr, canBatch: t.type === '14' ? 0 : 1, maxCnt4Batch: 999, redDot2Use: 1, redDotLev: 1, vault: 1 }),
       ...(t.type === '21' && {
         canMelt: 1,

@@ -80,7 +80,7 @@ export abstract class ActWindow<U extends object = object> extends MgrCmn<U> {
     },
     '28.122': () => {
       this.TurnOff();
-      this.called = false;
+      if (this.events.length < this.#listed.length) this.called = false; // it may have been for what is withheld now
       if (this.shown.size) this.changed();
     },
     UIE_ConInited: () => this.ChkRD(),
@@ -119,10 +119,13 @@ export abstract class ActWindow<U extends object = object> extends MgrCmn<U> {
   protected get complete() {
     return this.#awaited.size === 0;
   }
+  get #listed() {
+    return [...this.shown.values()].flat();
+  }
   /** But for those that are withheld just now. */
   protected get events() {
     const isBlock = (id: number) => !this.hub.listed && ManagerActivity.getMe().isBlock(id);
-    return [...this.shown.values()].flat().filter(({ tpl }) => !isBlock(tpl.mainID) && !isBlock(tpl.hook));
+    return this.#listed.filter(({ tpl }) => !isBlock(tpl.mainID) && !isBlock(tpl.hook));
   }
   /** When its events end. */
   get #ending() {

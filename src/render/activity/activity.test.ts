@@ -88,6 +88,7 @@ test('what the server calls for after it has listed the events keeps its dot unt
   p.player.set(WealthDefine.WT_DENGJI, 2);
   p.settle();
   p.mgr.setActTip(903, false);
+  p.push('28.122', { blockids: [950] }); // that is another window's
   const before = isLit();
   p.open();
   expect([before, isLit()]).toEqual([true, false]);

@@ -15,6 +15,7 @@ import {
   send,
   sendOnce,
   set,
+  stageMgr,
   TimerMode,
   TimerOfSvr,
   TipBox,
@@ -87,7 +88,7 @@ export class MgrGuaJi extends MgrCmn<zhandou3UI> {
     btnPause: () => this.#pace?.ToggleZanTing(),
     btnBuff: () => PanelCombatBuff.getMe().TurnOn(),
     btnBack: () => TipBox.STip(LAST_WORD, () => MapSwitchUtils.isInAct(InsMapType.IMT_WuJing) && this.EndFight()),
-    btnClose: () => watched()?.Leave(),
+    btnClose: () => watched()?.Leave(stageMgr.openResult !== undefined), // whoever leaves a result has read it
     btnSkip: () => {
       this.#pace?.ToggleZanTing(false);
       skip();

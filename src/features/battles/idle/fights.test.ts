@@ -116,6 +116,14 @@ test('at the end of a chapter the victory leads home, where a quest is done', ()
   b.tap(won.ui.btnConfirm);
   expect([label, b.battle.HomeMode, b.field.isOpen, b.asked()]).toEqual(['下一关', true, false, []]);
 });
+test('whoever goes home from a fight that is over leaves its result behind', () => {
+  const b = stageFight();
+  b.finish();
+  const won = LayFZZOverride.getMe();
+  const told = won.isOpen;
+  b.tap(b.hud.ui.btnClose);
+  expect([told, won.isOpen, b.battle.HomeMode, b.field.isOpen]).toEqual([true, false, true, false]);
+});
 test.each([
   ['at the usual speed', 0, 16],
   ['at the highest speed', 1, 16],

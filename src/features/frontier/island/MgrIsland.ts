@@ -195,8 +195,8 @@ export class MgrIsland extends MgrCmn<xsdsceneUI> {
   // fights
 
   fightBoss(monster: IslandMonData) {
-    const now = () => this.#monsters.find(({ name }) => name === monster.name);
-    const met = now() ?? monster;
+    const met = this.#monsters.find(({ name }) => name === monster.name) ?? monster;
+    const now = () => this.#monsters.find(({ bossMsg }) => bossMsg.monid === met.bossMsg.monid); // another may stand in his place
     if (met.bossMsg.montype !== BOSS && !met.bossMsg.nowhp) FlowTextUtils.messageLocal('该精英已被击败');
     else MgrbossScene.getMe().open({ ...met, now, fight: () => this.zhijiego(met), arrange: () => this.gobuzhen(met) });
   }

@@ -152,4 +152,11 @@ test('an elite costs a token, and what his end brings is told apart; he is gone 
   p.mgr.zhijiego(told());
   p.mgr.fightBoss(told());
   expect([p.lines.slice(-2), p.player.count(206101)]).toEqual([['该怪物已被击败', '该精英已被击败'], 0]);
+  const [, second] = monstersOf(told31()).filter(({ bossMsg }) => bossMsg.montype === ELITE);
+  p.mgr.fightBoss(second!);
+  const isLeft = (...mons: ReturnType<typeof told31>) => {
+    p.push('31.19', { sceneinfo: { mons } });
+    return met.isOpen;
+  };
+  expect([isLeft(second!.bossMsg), isLeft(told().bossMsg)]).toEqual([true, false]); // whoever has moved up in the list is the same
 });

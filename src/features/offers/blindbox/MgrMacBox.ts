@@ -59,7 +59,7 @@ export class MgrMacBox extends MgrCmn<mangheUI> {
       this.#check();
       this.Redraw();
       if (code !== TOLD && code !== NOTHING && (asked || code !== CLOSED)) FlowTextUtils.StrErr('28.159', code);
-      if (this.isOpen && (code === OPENED || code === REFRESHED)) this.#reveal();
+      if (this.isOpen && (code === OPENED || code === REFRESHED)) this.later(() => this.#reveal()); // the list draws its places first
     },
   });
   override tap = this.taps({

@@ -1,6 +1,6 @@
 import { expect, test, vi } from 'vitest';
 import '#stand/rows/index';
-import { PlatformInterface } from '#kit';
+import { PlatformInterface, ResUtils } from '#kit';
 import { fake, play } from '#test/play';
 import { blindBox } from './blindbox.stand.ts';
 import { MgrMacBox } from './MgrMacBox.ts';
@@ -10,8 +10,11 @@ test('a box is opened, filled anew and bought once', () => {
   const names = () => p.ui.listItm.cells.map(({ ui: k }) => k.labName.text);
   p.open();
   expect(names().join('')).toBe('');
+  const effects = vi.spyOn(ResUtils, 'playSkEffect');
   p.tap(p.ui.btnDone);
-  expect([names()[0], p.ui.btnPack.label]).toEqual(['高级招募令', '￥30']);
+  const gleams = effects.mock.calls.filter(([, effect]) => Number(effect) === 11177);
+  expect([names()[0], p.ui.btnPack.label, gleams.length]).toEqual(['高级招募令', '￥30', 1]);
+  effects.mockRestore();
   p.slowly(() => p.tap(p.ui.btnFresh));
   expect(p.ui.btnPack.disabled).toBe(true); // he has not seen what he would get
   p.settle();

@@ -55,7 +55,7 @@ export class MgrFuLuXianDai extends MgrSingleActBase<zhigouUI> {
   #cards: readonly Card[] = [];
   #chances = 0;
   #spent = '';
-  readonly #rest = new Rest(this, REST);
+  readonly #rest = new Rest(undefined, REST);
   /** When there is one more chance, in seconds. */
   #next = 0;
   #left = this.clock('labChanceT', LeftStr);
@@ -67,7 +67,7 @@ export class MgrFuLuXianDai extends MgrSingleActBase<zhigouUI> {
       this.#next = momentIn(refreshSec);
       this.#spent = `活动中已花费：${rmbLog}${LT('元')}，${ybLog}${LT('元宝')}`;
       this.Redraw();
-      if (dealt && this.isOpen) this.#turnOver();
+      if (dealt && this.isOpen) this.later(() => this.#turnOver()); // the list draws its cards first
     },
     ownedChanged: () => this.Redraw(),
   });

@@ -10,12 +10,13 @@ test('goods are dealt, and each is bought once', () => {
   p.player.set(WealthDefine.WT_YB, 250);
   p.open();
   p.sent();
-  for (const _ of [1, 2]) {
+  const seen = [1, 2].map(() => {
     p.tap(p.ui.btnRefresh); // the second tap is too soon: nobody has read the board
-    p.step(600);
-  }
-  expect(p.sent().length).toBe(1);
-  p.step(400); // the cards turn over
+    p.step(300);
+    return p.ui.listGoods.cells.filter(({ ui }) => ui.btnBuy.visible).length;
+  });
+  expect([p.sent().length, seen]).toEqual([1, [2, 6]]); // the cards turn over one after the other
+  p.step(700);
   const card = (n: number) => p.ui.listGoods.cell(n)?.ui;
   expect([p.ui.listGoods.array.length, card(0)?.btnBuy.label]).toEqual([6, '250元宝']);
   p.step(3_600_000);

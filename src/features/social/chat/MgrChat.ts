@@ -144,11 +144,11 @@ export class MgrChat extends MgrCmn<talkUI> {
 
   // what is heard
 
-  /** What was said while the player was away. Lines of the guild wait until it is known that he has one. */
+  /** What was said while the player was away; what only floats past is over. Lines of the guild wait until it is known that he has one. */
   #remember(lines: readonly ChatEntry[]) {
     for (const line of latest(lines))
       if (line.btChatType === GUILD && !GlobalData.MyClanName) this.#early.push(line);
-      else if (!this.log.has(kept(line))) this.PushMsg2Type(line);
+      else if (CHANNELS.includes(line.btChatType) && !this.log.has(kept(line))) this.PushMsg2Type(line);
   }
   #hear(line: CmdIn['2.9']) {
     if (line.chatspecialtype === HERO && isMe(line.dwSrcOnlyId)) FlowTextUtils.messageLocal('分享成功');

@@ -63,9 +63,14 @@ test('words that were lost with the link stand in their field again, those that 
     p.cut(() => write(words));
   };
   lose('出发');
-  p.push('2.76', { lines: [{ ...line, szChatMsg: '出发' }] }); // or only their answer was lost
+  p.push('2.76', {
+    lines: [
+      { ...line, szChatMsg: '出发' },
+      { ...line, btChatType: 3, szChatMsg: '旧闻' },
+    ],
+  }); // or only their answer was lost
   p.step(2000);
-  expect([shown(), p.ui.inputWords.text]).toEqual([['集合', '出发'], '']);
+  expect([shown(), p.ui.inputWords.text, p.lines.includes('旧闻')]).toEqual([['集合', '出发'], '', false]);
   p.step(6000);
   lose('在吗');
   p.step(2000);

@@ -10,7 +10,8 @@ const LIST = 'list';
 export class LayAddFriend extends MgrCmn<haoyou1UI> {
   static getMe = once(() => new LayAddFriend(haoyou1UI));
   override cfg = { free: true };
-  #found: readonly RelationInfo[] = [];
+  /** Not known while the player's search is under way. */
+  #found: readonly RelationInfo[] | undefined = [];
   /** They were looked for by the player. */
   _isSearch = false;
   /** They have been asked since it was opened. */
@@ -20,6 +21,7 @@ export class LayAddFriend extends MgrCmn<haoyou1UI> {
   override on = this.msgs({
     '10.29': ({ _infos }) => this.#show(_infos, false),
     '10.13': ({ results }) => this.#show(results, true),
+    '2.6:10.12': () => this.#show([], true),
     '2.6:10.3': ({ dwRet }) => this.#answered(dwRet),
     '2.6:10.30': ({ dwRet }) => this.#answered(dwRet),
   });
@@ -27,12 +29,13 @@ export class LayAddFriend extends MgrCmn<haoyou1UI> {
     btnAdd: () => this.ChkAdd(),
     btnRefreshRec: () => this.asks(LIST, () => send(Cmd.recommendedFriends)),
     btnAddAllRec: () => {
-      for (const { dwOnlyId } of this._isSearch ? this.#found.slice(0, 1) : []) GlobalRef.s_FriendMgr.QueryAddF(FRIEND, '', dwOnlyId);
-      if (!this._isSearch) GlobalRef.s_FriendMgr.AddFromRecomm(...this.#found.map(({ szName }) => szName));
+      const found = this.#found ?? [];
+      for (const { dwOnlyId } of this._isSearch ? found.slice(0, 1) : []) GlobalRef.s_FriendMgr.QueryAddF(FRIEND, '', dwOnlyId);
+      if (!this._isSearch) GlobalRef.s_FriendMgr.AddFromRecomm(...found.map(({ szName }) => szName));
       this.TurnOff();
     },
   });
-  #show(found: readonly RelationInfo[], search: boolean) {
+  #show(found: readonly RelationInfo[] | undefined, search: boolean) {
     this.#found = found;
     this._isSearch = search;
     this.Redraw();
@@ -56,7 +59,7 @@ export class LayAddFriend extends MgrCmn<haoyou1UI> {
     if (!text) FlowTextUtils.messageLocal('请输入玩家名字');
     else if (text.includes('.')) FlowTextUtils.messageLocal('名字中不能含有“.”');
     else {
-      this.#show([], true); // nobody may be found
+      this.#show(undefined, true); // nobody may be found
       this.asks(LIST, () => send(Cmd.findPlayer, /^\d+$/.test(text) ? { onlyid: idOf(text) } : { szName: text }));
     }
   }
@@ -67,9 +70,11 @@ export class LayAddFriend extends MgrCmn<haoyou1UI> {
   }
   override DrawUI() {
     const { listRecFriends, labFriendNum1, labNoRecTip, btnAddAllRec } = this.ui;
-    listRecFriends.array = this.#found;
+    const found = this.#found ?? [];
+    listRecFriends.array = found;
     labFriendNum1.text = LT('好友数量：#100657') + GlobalRef.s_FriendMgr.friendCount;
-    labNoRecTip.visible = !this.#found.length && !this._isSearch;
-    btnAddAllRec.visible = this.#found.length > 0;
+    labNoRecTip.visible = this.#found?.length === 0;
+    labNoRecTip.text = this._isSearch ? '没有找到这位玩家' : '暂无推荐玩家';
+    btnAddAllRec.visible = found.length > 0;
   }
 }

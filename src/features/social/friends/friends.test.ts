@@ -130,6 +130,7 @@ test.each([
   tap(panel.ui.btnAdd);
   expect(asked(sent(), '10.12')).toMatchObject(sends);
   expect(panel.ui.listRecFriends.array.length > 1).toBe(!sends.length); // those who were proposed are not meant any more
+  expect(panel.ui.labNoRecTip.visible && panel.ui.labNoRecTip.text).toBe(text === '关平2' && '没有找到这位玩家');
 });
 
 test('a friend is asked into the team, and the list makes way for it', () => {

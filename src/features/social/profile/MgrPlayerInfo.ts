@@ -173,6 +173,7 @@ export class MgrPlayerInfo extends MgrCmn<gerenxinxiUI> {
     ui.labProvince.text = area?.province ?? LT('暂无#100817');
     ui.labCity.text = area?.city ?? '';
     showPicture(ui.imgTitle, title);
+    ui.labNoTitle.visible = !title;
     ui.btnUp.visible = this.#mayRise;
   }
   get #mayRise() {

@@ -18,13 +18,15 @@ export class StoryDescPanel extends TipsCmn<story6UI, Subtitle> {
     GlobalRef.LayGotEasy.asyncWait(false);
   }
   override Draw({ subtitle, chapID, stageID }: Subtitle) {
-    const { labChapter, labDesc0, labDesc1, labDesc2, labDesc3, labDesc4 } = this.ui;
+    const { labChapter, labDesc0, labDesc1, labDesc2, labDesc3, labDesc4, btnSkip } = this.ui;
     const labels = [labChapter, labDesc0, labDesc1, labDesc2, labDesc3, labDesc4];
     const lines = [LT('第&0&章', ToChinaNum(chapID)), LT('第&0&节', ToChinaNum(stageID)), ...subtitle.split('/n')];
     const write = (n: number) => {
-      const line = lines[n];
-      if (line && this.isOpen) labels[n]?.tickText(line, () => write(n + 1));
+      const [label, line] = [labels[n], lines[n]];
+      if (label && line && this.isOpen) label.tickText(line, () => write(n + 1));
+      else btnSkip.label = '继续';
     };
+    btnSkip.label = '跳过';
     for (const label of labels) label.tickText('');
     veil.open(() => write(0));
   }

@@ -64,6 +64,14 @@ function travelling(stage = 1, diff = 1) {
   };
 }
 
+test('a subtitle can be skipped until its last line is written, and then leads on', () => {
+  const p = travelling();
+  const panel = StoryDescPanel.getMe();
+  panel.open({ subtitle: '桃园/n结义', chapID: 1, stageID: 1 });
+  const before = panel.ui.btnSkip.label;
+  p.run(5000);
+  expect([before, panel.ui.labDesc2.text, panel.ui.btnSkip.label]).toEqual(['跳过', '结义', '继续']);
+});
 test('a stage: people are met, things picked up, a fight is won with a lent hero, and the prize waits', () => {
   const p = travelling();
   expect(p.task()).toBe('拜访关羽');
