@@ -31,27 +31,20 @@ const SKILLS = [0, 1, 2, 3];
 export class LayKFJJTar extends MgrCmn<ladderRivalUI> {
   static getMe = once(() => new LayKFJJTar(ladderRivalUI));
   #target: pbSimpleRankInfoEx | undefined;
-  #challenge: (target: pbSimpleRankInfoEx) => void = () => {};
-  override tap = this.taps({
-    btnAdd: () => this.#target && this.#challenge(this.#target),
-    btnCopy: () => PlatformInterface.getMe().ClipCopy(this.ui.labID.text),
-  });
+  #challenge: () => void = () => {};
+  override tap = this.taps({ btnAdd: () => this.#challenge(), btnCopy: () => PlatformInterface.getMe().ClipCopy(this.ui.labID.text) });
 
   override InitLay() {
     greyWhileAsked('fight', this.ui.btnAdd);
   }
-  OpenLay(target: pbSimpleRankInfoEx, challenge: (target: pbSimpleRankInfoEx) => void) {
+  OpenLay(target: pbSimpleRankInfoEx, challenge: () => void) {
     this.#target = target;
     this.#challenge = challenge;
     this.TurnOn();
   }
-  /** Others are offered now: he may have been beaten as the link broke. */
-  follow(targets: readonly pbSimpleRankInfoEx[]) {
-    if (!this.isOpen) return;
-    const { onlyid, botid } = this.#target?.basemsg ?? {};
-    this.#target = targets.find(({ basemsg }) => basemsg?.onlyid === onlyid && basemsg?.botid === botid);
-    if (this.#target) this.Redraw();
-    else this.TurnOff();
+  /** Whoever stands where his rival stood has beaten him, though the fight went with the link. */
+  follow(rank: number) {
+    if (this.isOpen && rank >= 0 && rank <= (this.#target?.basemsg?.rank ?? -1)) this.TurnOff();
   }
   override DrawUI() {
     const { ui } = this;

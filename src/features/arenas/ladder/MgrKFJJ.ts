@@ -213,6 +213,7 @@ export class MgrKFJJ extends MgrCmn<kuafujingjiUI> {
     this.m_RankData = b.simpleranks.map(complete);
     this.SyncCnt(b.timeupdate);
     this.#setTargets(b.targets);
+    LayKFJJTar.getMe().follow(this.m_Rank);
     enters?.();
   }
   SyncCnt(b: CmdIn['31.22'] | null) {
@@ -228,7 +229,6 @@ export class MgrKFJJ extends MgrCmn<kuafujingjiUI> {
     this.m_Tars = targets
       .map((target) => ({ ...target, basemsg: target.basemsg && complete(target.basemsg) }))
       .sort(by(({ basemsg }) => basemsg?.rank ?? 0));
-    LayKFJJTar.getMe().follow(this.m_Tars);
     this.Redraw();
   }
   override DrawUI() {
@@ -249,7 +249,7 @@ export class MgrKFJJ extends MgrCmn<kuafujingjiUI> {
 
   /** He is looked at first. */
   #meet(target: pbSimpleRankInfoEx | undefined) {
-    if (target) LayKFJJTar.getMe().OpenLay(target, (rival) => this.challenge(rival));
+    if (target) LayKFJJTar.getMe().OpenLay(target, () => this.challenge(target));
   }
   challenge({ basemsg }: pbSimpleRankInfoEx) {
     if (!basemsg) return;

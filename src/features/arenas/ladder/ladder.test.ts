@@ -162,11 +162,12 @@ test('a won fight takes the place of the rival, and the ladder opens again behin
 
 test('a rival who was beaten as the link broke is not offered again', () => {
   const p = ladder();
-  p.tap(p.ui.box1.ui.btnFight);
   const rival = LayKFJJTar.getMe();
-  p.push('31.26', { targets: p.mgr.m_Tars.slice(1) });
+  const { rank = 0 } = p.mgr.m_Tars[1]?.basemsg ?? {};
+  p.tap(p.ui.box1.ui.btnFight);
+  p.push('31.21', { myrank: rank + 1 });
   expect(rival.isOpen).toBe(true);
-  p.push('31.26', { targets: p.mgr.m_Tars.slice(1) });
+  p.push('31.21', { myrank: rank });
   expect(rival.isOpen).toBe(false);
 });
 test('a fight that somebody shares is a line in the chat, which leads to its record', () => {
