@@ -177,7 +177,7 @@ test('whoever loses the link as he goes to fight does not read that it was done'
   p.choose(ZHANG_LIAO);
   p.cut(() => p.tap(p.ui.btnSave));
   p.step(2000);
-  expect([p.store.GetHerosInType(0).length, p.lines.at(-1)]).toEqual([1, '断线前的操作可能没有完成，请查看后再试']);
+  expect([p.store.GetHerosInType(0).length, p.lines.at(-1)]).toEqual([1, '断线前的操作结果未知，请查看']);
 });
 test('the answer to a line-up that he has left begins no other fight', () => {
   const [left, other] = [vi.fn(), vi.fn()];

@@ -21,6 +21,7 @@ import {
   row,
   rows,
   send,
+  sendNext,
   sendOnce,
   showHead,
   sorted,
@@ -230,7 +231,7 @@ export class MgrMingGe extends TabPage<zhanbu1UI> {
   #run() {
     this.#running = this.#mayGo();
     if (this.#running && this.#full) this.#collect();
-    else if (this.#running) send(Cmd.divine, { opttype: Divine });
+    else if (this.#running) sendNext(Cmd.divine, { opttype: Divine });
     if (this.#running) this.untilClosed.once(PATIENCE, () => this.#stop(), 'run');
     this.Redraw();
   }
