@@ -54,6 +54,8 @@ test('a tap adds a hero or takes him away, a drag moves him; what is saved is to
   expect(p.lines.at(-1)).toBe('断线前的操作已经完成');
   expect([names(p.store.GetHerosInType(0, true)), p.store.GetHeroInFmt(p.id(GUAN_LU))]).toEqual([[_, _, _, _, '张辽'], [0]]);
   expect([p.store.isAssistCard(p.id(GUAN_LU)), p.store.GetScore(0)]).toEqual([true, GlobalData.GetFScore()]);
+  p.tap(p.ui.tabType.items[1]); // nobody has been chosen for that
+  expect([p.places()[4], String(p.ui.htmlDesc.html)]).toEqual(['张辽', '尚未单独设置，目前由主线阵容出战']);
   p.tap(p.ui.checkFmtAll);
   p.tap(p.ui.btnSave);
   expect(p.store.GetHeroInFmt(p.id(ZHANG_LIAO))).toEqual([0, 1, 2]);

@@ -42,6 +42,7 @@ const LOOKS: readonly number[] = [
   KFChaoFanOp.KFChaoFanOp_ReqRst,
   KFChaoFanOp.KFChaoFanOp_MyRec,
   KFChaoFanOp.KFChaoFanOp_MasterFightRec,
+  KFChaoFanOp.KFChaoFanOp_FSumInfo,
   KFChaoFanOp.KFChaoFanOp_Tops,
   KFChaoFanOp.KFChaoFanOp_ShareRst,
 ];
