@@ -120,7 +120,8 @@ test('a gem of the bag shows what was carved into it, time and again', () => {
     vi.spyOn(Math, 'random').mockReturnValue(chance);
     p.tap(p.ui.btnDone);
     p.step(500);
-    expect([p.ui.labNil.visible, p.mgr.m_Data?.randomattrtype]).toEqual([false, kind]);
+    expect([p.ui.labNil.visible, p.mgr.m_Data?.randomattrtype, p.ui.btnDone.disabled]).toEqual([false, kind, true]); // he has to see it
+    p.step(600);
   }
 });
 test('gems are taken apart for what was announced: one may be valuable, the others are cheap', () => {
