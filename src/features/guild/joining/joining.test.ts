@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest';
-import { GlobalRef } from '#kit';
+import { shopUI } from '#gen/ui';
+import { GlobalRef, leadTo, MgrCmn } from '#kit';
 import { guilds } from '#stand/guilds';
 import { mails } from '#stand/mails';
 import { people } from '#stand/people';
@@ -34,6 +35,18 @@ test('who asks a guild is in it once its leaders have looked, and finds himself 
   expect([mgr.isOpen, home.isOpen, home.ui.labName.text]).toEqual([false, true, '桃园义社']);
   expect(state.guilds.size).toBe(0);
   expect(ui.cNotFullMem.selected).toBe(false);
+});
+
+test('whoever is taken in while the list has led him elsewhere does not come back to it', () => {
+  const { ui, tap, mgr, home, all, sync, state, lines } = looking();
+  tap(ui.btnCreate);
+  const other = new (class extends MgrCmn {})(shopUI);
+  leadTo(() => other.TurnOn());
+  const panels = () => [mgr, LayCreateClan.getMe(), home, other].map(({ isOpen }) => isOpen);
+  expect(panels()).toEqual([true, true, false, true]);
+  all.join(state.me.of(people).guilds[0]!);
+  sync();
+  expect([panels(), lines]).toEqual([[false, false, false, true], ['您已加入公会“桃园义社”']]);
 });
 
 test('whoever has asked a guild as his link broke finds it asked, and is not told that it may have failed', () => {
