@@ -122,6 +122,9 @@ test('five robberies of a robot, and all that a treasure lacks, are told one aft
   expect(b.ui.btnMerge.disabled).toBe(false);
   told.TurnOff();
   b.run(500);
+  b.cut(() => b.tap(b.ui.btnRec));
+  b.run(2000);
+  expect(b.lines).toEqual([]); // he has only looked
   b.tap(b.ui.btnRec);
   expect(Report.getMe().ui.listRec.array.length).toBeGreaterThan(3);
 });

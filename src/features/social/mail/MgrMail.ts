@@ -3,6 +3,7 @@ import type { stMailDetail, stMailSummary } from '#gen/net';
 import { youjian2UI, youjianUI } from '#gen/ui';
 import {
   ActionTip,
+  askOnce,
   atSecond,
   by,
   Cmd,
@@ -85,7 +86,7 @@ export class MgrMail extends MgrCmn<youjianUI> {
     const { listMail } = this.ui;
     listMail.selectHandler = (n) => {
       const mail = this.#shown[n];
-      if (mail) sendOnce(Cmd.readMail, { dwMailID: mail.dwMailID }, 'mail');
+      if (mail) askOnce(Cmd.readMail, { dwMailID: mail.dwMailID }, 'mail');
       listMail.selectedIndex = -1;
     };
     listMail.on('press', () => (this.#held = true));
