@@ -1,4 +1,4 @@
-import { expect, test } from 'vitest';
+import { expect, test, vi } from 'vitest';
 import { shopUI } from '#gen/ui';
 import { GlobalRef, leadTo, MgrCmn } from '#kit';
 import { guilds } from '#stand/guilds';
@@ -13,6 +13,7 @@ import './index.ts';
 import { joining } from './joining.stand.ts';
 import { LayClanLists } from './LayClanLists.ts';
 import { LayCreateClan } from './LayCreateClan.ts';
+import { PanelClanJoinReq } from './PanelClanJoinReq.ts';
 
 /** A player of this level who looks for a guild. */
 function looking(level = 60) {
@@ -58,7 +59,7 @@ test('whoever has asked a guild as his link broke finds it asked, and is not tol
 });
 
 test('a guild is found by letters of its name, and refuses who is too weak for it', () => {
-  const { ui, tap, rowOf, lines, sent, state } = looking(18);
+  const { ui, tap, rowOf, lines, sent, state, all } = looking(18);
   sent();
   tap(ui.btnSearch);
   expect([lines.at(-1), sent()]).toEqual(['请输入要搜索的公会名称', []]);
@@ -69,6 +70,9 @@ test('a guild is found by letters of its name, and refuses who is too weak for i
   expect([state.guilds.size, rowOf('虎豹骑')?.btnApply.disabled]).toEqual([0, false]);
   tap(ui.btnReturn);
   expect(ui.listGuild.array.length).toBe(8);
+  vi.spyOn(all, 'room').mockReturnValue(9);
+  tap(ui.cNotFullMem);
+  expect([ui.listGuild.array.length, rowOf('常山营')?.btnApply.label]).toEqual([1, '申请']);
 });
 
 test('who has left a second guild waits a day before he may found or join another', () => {
@@ -96,7 +100,7 @@ test('who has left a second guild waits a day before he may found or join anothe
 });
 
 test('a new guild takes whom its founder wants, and tells what he wrote', () => {
-  const { ui, tap, home, player, all, state } = looking();
+  const { ui, tap, home, player, all, state, open } = looking();
   const panel = LayCreateClan.getMe();
   const gold = player.amount(5);
   tap(ui.btnCreate);
@@ -108,4 +112,10 @@ test('a new guild takes whom its founder wants, and tells what he wrote', () => 
   expect([panel.isOpen, home.isOpen, gold - player.amount(5)]).toEqual([false, true, 500]);
   expect(all.charter(state.me.of(people).guild!)).toMatchObject({ minLevel: 20, minPower: 1_000_000, watched: false });
   expect(String(home.ui.htmlNotice.html)).toBe('<b>&"来"');
+  const later = PanelClanJoinReq.getMe();
+  state.me.of(leading);
+  open(() => later.TurnOn());
+  tap(later.ui.boxLevel.ui.btnNext);
+  tap(later.ui.btnConfirm);
+  expect(all.charter(state.me.of(people).guild!)).toMatchObject({ minLevel: 30, minPower: 1_000_000 });
 });
