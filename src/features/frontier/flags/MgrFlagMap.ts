@@ -77,7 +77,7 @@ export class MgrFlagMap extends MgrCmn<DuoQiMapUI> {
   });
   override tap = this.taps({
     btnLog: () => {
-      send(Cmd.flagBattle, { opttype: Order.log });
+      this.asks(LOG, () => send(Cmd.flagBattle, { opttype: Order.log }));
       Report.getMe().open(LOG, this.#log);
     },
     btnChat: () => GlobalRef.s_duoqichat.TurnOn(),

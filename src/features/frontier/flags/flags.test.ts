@@ -5,6 +5,7 @@ import { heroId } from '#stand/rows/heroes';
 import { campaign } from '#test/campaign';
 import { play } from '#test/play';
 import { makeAll } from '../../../frame/GlobalRef.ts';
+import { Report } from '../Report.ts';
 import './index.ts';
 import { Battle } from './Battle.ts';
 import { flags } from './flags.stand.ts';
@@ -148,6 +149,11 @@ test('from the hall into a battle, and out of it with a score', () => {
   tapCell(Battle.getMe().vehicles.get(3)!);
   tapCell(ally, 1);
   expect(p.sent()).toEqual([]); // only the leader gives orders
+  p.state.room!.log.push({ combattime: p.state.me.now, fightrecord: 1, winside: 1 });
+  p.cut(() => p.tap(field.ui.btnLog));
+  p.settle();
+  expect(Report.getMe().ui.listRec.array.length).toBe(1);
+  Report.getMe().TurnOff();
   Battle.getMe().runs = false; // as after a reload
   field.TurnOff();
   p.push('31.52', { curCombatInfo: { matchPeriod: 3 } });
