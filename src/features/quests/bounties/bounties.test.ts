@@ -62,10 +62,11 @@ test('who lacks energy is led to where it comes from', () => {
   const p = start(SIMPLE, TEAM);
   const openID = vi.fn();
   fake('GetWayTip', { openID });
+  fake('s_LimitLoop_Yuanzheng', { GetExCnt: () => 80 }); // so much less is taken, in percent
   p.player.set(WealthDefine.WT_OJINGLI, 0);
   p.settle();
   p.tap(p.ui.listOrder.cell(1)?.ui.btnGet);
-  expect([p.lines, openID.mock.calls]).toEqual([['精力不足'], [[701_018]]]);
+  expect([p.lines, openID.mock.calls, p.ui.listOrder.cell(1)?.ui.labCost.text]).toEqual([['精力不足'], [[701_018]], '12']);
 });
 
 test('heroes go out on one order at a time', () => {
