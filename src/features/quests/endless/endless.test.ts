@@ -1,5 +1,5 @@
 import { expect, test, vi } from 'vitest';
-import { Cmd, CRedDot, GlobalData, GlobalRef, LineUpEditor, RankWindow, send, set, TipBox, WealthDefine } from '#kit';
+import { Cmd, CRedDot, GlobalData, GlobalRef, LineUpEditor, layers, RankWindow, send, set, TipBox, WealthDefine } from '#kit';
 import { fights } from '#stand/fights';
 import { FULL, lineUps } from '#stand/lineups';
 import { people } from '#stand/people';
@@ -12,6 +12,7 @@ import '../../battles/idle/index.ts';
 import { MgrGuaJi } from '../../battles/idle/MgrGuaJi.ts';
 import '../../battles/results/index.ts';
 import '../../home/city/index.ts';
+import '../../social/notices/index.ts';
 import '../../system/role/index.ts';
 import { support } from '../../towers/support/support.stand.ts';
 import { endless } from './endless.stand.ts';
@@ -21,6 +22,7 @@ import { net } from '../../../net/net.ts';
 import { LayChooseBuf } from './LayChooseBuf.ts';
 import { LayRewards } from './LayRewards.ts';
 import { MgrShiLian } from './MgrShiLian.ts';
+import { LayRewardsBuf } from './MgrWuJingField.ts';
 
 function start() {
   fake('LayFriendSupport', { MySupport: [] });
@@ -68,6 +70,10 @@ test('wave follows wave, with a buff before each third one', () => {
   p.tap(p.offer.ui.listBuff.cell(1)?.ui.btnChoose);
   p.step(100);
   expect([p.chosen(), p.offer.isOpen]).toEqual([1, false]);
+  p.push('26.5', { szBuf: '维护' });
+  p.step(400);
+  const { boxWave } = LayRewardsBuf.getMe().ui;
+  expect(layers.tips.child('marquee')?.y).toBeGreaterThanOrEqual(boxWave.toStage(0, boxWave.height)[1]); // both can be read
   p.until(() => p.offer.isOpen);
   expect(p.state.top).toBe(3);
   p.player.me.of(fights).won = false;
