@@ -48,6 +48,14 @@ test('the first purchase of a pack has a bonus; what was paid raises the rank an
   p.step(1000);
   expect(CRedDot.tipType('RedEm_CZFree')).toBe(true);
   p.open(() => MgrVipPrivilege.getMe().TurnOn());
+  const free = () => [ui.btnDaily.visible, ui.imgTipFree.visible];
+  const own = free();
+  ui.listVip.selectedIndex = 5;
+  expect([own, free()]).toEqual([
+    [true, true],
+    [false, false],
+  ]);
+  ui.listVip.selectedIndex = 0;
   p.tap(ui.btnDaily);
   expect([ui.btnDaily.label, CRedDot.tipType('RedEm_CZFree')]).toEqual(['已领取', false]);
 });
