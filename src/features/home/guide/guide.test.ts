@@ -219,6 +219,10 @@ test('some controls are shown until the player taps anywhere, and do nothing mea
   p.finger.up();
   p.wait();
   expect([tap.mock.calls.length, p.marks(), p.mgr.NowGuide]).toEqual([0, [], undefined]);
+  p.begin(guide([{ type: SHOW, compName: 'btnVault', bbWords: '仓库' }]));
+  p.tap(SmallQiPao.getMe().view); // or the words that he has read
+  p.wait();
+  expect(p.mgr.NowGuide).toBeUndefined();
 });
 test('nothing is shown that lies under another window', () => {
   const p = start();

@@ -93,6 +93,11 @@ test('each reward for a single payment shows its own hero', () => {
   const first = page.ui.labName.text;
   p.tap(page.ui.listRecharge.cell(1)?.ui.desc);
   expect([first, page.ui.labName.text]).toEqual(['关平', '赵云']);
+  p.buy(6);
+  p.settle();
+  p.step(400);
+  p.tap(page.ui.listRecharge.cell(0)?.ui.btnGet);
+  expect(page.ui.listRecharge.array.map(({ got }) => got)).toEqual([false, false, true]);
 });
 
 test('arrows lead to tabs out of sight, and carry their red dots', () => {
