@@ -12,7 +12,7 @@ const WAITING = {
     IsChatType_System`,
   'screens of the second bundle: texts and times': `
     AddMsgExec ChatShareUtils CutDot GetCountDownCol GetNumObj2 IsWorking ShowLeftStrBySec1 ShowLeftStrBySecWST TextLimit
-    cpStr createPicStr getMsg leaveChangeName messageAttrs messageItem parseJsonRet removeChangeName reslog showFixHtm tickHtml`,
+    TipNeedItem cpStr createPicStr getMsg leaveChangeName messageAttrs messageItem parseJsonRet removeChangeName reslog showFixHtm tickHtml`,
   'screens of the second bundle: pictures by quality, star and kind': `
     GetBaoshiBGResName GetCardBgByStar GetIconByHead GetItemNormalIcon GetOnlyCardSceneModel GetResSmallIcon GetSelfSexIcon
     GetStarColorResByQua GetXingxingIconResName getImgNameFilterByStar getLiuBianXingRes FellowGrid`,

@@ -90,7 +90,7 @@ export const FlowTextUtils = {
     }
     if (code > 2000) FlowTextUtils.message(LHelp.TipNeedRes(code) + LT('不足'));
     else if (code === 1000 || code === 2000) FlowTextUtils.message(`操作返回：id->${cmd} 结果->${code}`);
-    else if (code > 1000) FlowTextUtils.message(LHelp.TipNeedItem(code - 1000) + LT('不足'));
+    else if (code > 1000) FlowTextUtils.message(ResTypeEm.GetResItemName(code - 1000) + LT('不足'));
     else if (!silent) FlowTextUtils.message(resultText(row(TblOperTip, { id: `${cmd}.${code}` })?.desc ?? '', result));
   },
 };

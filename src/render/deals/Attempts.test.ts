@@ -29,7 +29,7 @@ test('free ones go first, then each that is bought costs more, until none are fo
   tries.offer(() => tries.buy());
   expect([prices, ask.mock.calls.length, lines.at(-1)]).toEqual([[20, 40, 50], 4, '购买次数已用完']);
   tries.renew();
-  expect([tries.left, tries.forSale, tries.price]).toEqual([2, 3, 20]);
+  expect([tries.left, tries.salesLeft, tries.price]).toEqual([2, 3, 20]);
 });
 
 test('whoever agrees to a price that has risen since is asked for the new one', () => {
@@ -54,16 +54,16 @@ test('used ones come back one after the other, or are bought back', () => {
   const tries = new Attempts(() => ({ free: 3, forSale: 2, refills: true, returns: 60 }));
   const at = (now: number) => {
     tries.wait(now);
-    return [tries.left, tries.forSale, tries.backAt];
+    return [tries.left, tries.canBuy, tries.backAt];
   };
   for (const now of [100, 110, 120]) tries.use(now);
   expect([at(159), at(160)]).toEqual([
-    [0, 2, 160],
-    [1, 2, 220],
+    [0, true, 160],
+    [1, true, 220],
   ]);
   tries.buy();
   expect([at(219), at(500)]).toEqual([
-    [2, 1, 220],
-    [3, 0, 0],
+    [2, true, 220],
+    [3, false, 0],
   ]);
 });

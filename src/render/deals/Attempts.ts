@@ -61,9 +61,9 @@ export class Attempts {
   get salesLeft() {
     return Math.max(0, (this.rule().forSale ?? 0) - this.bought);
   }
-  /** How many of them can be made now: what was not used cannot be taken back. */
-  get forSale() {
-    return this.rule().refills ? Math.min(this.used, this.salesLeft) : this.salesLeft;
+  /** Whether one can be made now: what was not used cannot be taken back. */
+  get canBuy() {
+    return this.salesLeft > 0 && (!this.rule().refills || this.used > 0);
   }
   /** Of the next one that is bought. */
   get price() {
@@ -85,7 +85,7 @@ export class Attempts {
       anew = () => this.offer(buy, sale),
     } = sale;
     const { price } = this;
-    if (!this.forSale) return FlowTextUtils.messageLocal(none);
+    if (!this.canBuy) return FlowTextUtils.messageLocal(none);
     const brown = (words: Words) => cStr(words, WORDS, SIZE);
     const agreed = () => (this.price === price ? paying(price, buy)() : askAnew(anew));
     TipBox.STip(html`${brown(before)}${cStr(price + LT('元宝'), PRICE, SIZE)}${brown(what)}`, agreed, { title });

@@ -57,7 +57,7 @@ export function showWays({ itemID, coinType = 0 }: Cost) {
   const id = itemID || ResTypeEm.GetResItemID(coinType);
   if (ItemTool.getAccessList({ baseInfo: row(TblItem, { id }) }).length) GlobalRef.GetWayTip?.openID(id);
 }
-const nameOf = ({ coinType, itemID = 0 }: Cost) => (coinType ? LHelp.TipNeedItem(coinType) : LHelp.TipNeedRes(itemID));
+const nameOf = ({ coinType, itemID = 0 }: Cost) => (coinType ? ResTypeEm.GetResItemName(coinType) : LHelp.TipNeedRes(itemID));
 /** A price in a question: "270元宝". */
 export const sumWords = (price: Price) =>
   partsOf(price)

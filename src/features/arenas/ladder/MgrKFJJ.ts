@@ -241,7 +241,7 @@ export class MgrKFJJ extends MgrCmn<kuafujingjiUI> {
     ui.labMyScore.text = String(this.myScore);
     ui.labMyRank.text = placeText(this.m_Rank);
     ui.labFightTime.text = String(tries.left);
-    ui.labBuyTime.text = String(tries.forSale);
+    ui.labBuyTime.text = String(tries.salesLeft);
     this.m_Timer.runTo(this.#ends);
   }
 
@@ -256,7 +256,7 @@ export class MgrKFJJ extends MgrCmn<kuafujingjiUI> {
     const { rank: parm1, botid: parm2, onlyid: parm3 } = basemsg;
     const go = () => sendOnce(Cmd.ladder, { querytype: Ask.Fight, parm1, parm2, parm3 }, 'fight');
     if (this.tries.left) go();
-    else if (this.tries.forSale) this.BuyFightCnt(go);
+    else if (this.tries.canBuy) this.BuyFightCnt(go);
     else FlowTextUtils.messageLocal('挑战次数和购买次数均已用完');
   }
   BuyFightCnt(then?: () => void) {

@@ -296,7 +296,7 @@ export const ladderServer = stand<Ladder>((me) => {
             s.look();
             return push('31.26', { targets: targets(s) });
           case 3:
-            if (!s.tries.forSale) return push('31.30', { thecode: Refused.noSale });
+            if (!s.tries.canBuy) return push('31.30', { thecode: Refused.noSale });
             if (p().spend({ wealth: WealthDefine.WT_YB, cnt: s.tries.price })) return push('31.30', { thecode: Refused.poor });
             s.tries.buy();
             push('31.22', counts(s));

@@ -82,7 +82,7 @@ export class LayChaoFanMatch extends MgrCmn<chaofanduanwei5UI> {
   ChkFindTar() {
     const { matches } = Season.getMe();
     if (this.#matching) return;
-    if (!matches.left && matches.forSale) return Season.getMe().offerMatch();
+    if (!matches.left && matches.canBuy) return Season.getMe().offerMatch();
     this.#matching = true;
     clock.once(PATIENCE, this, this.#stopMatching);
     ask(KFChaoFanOp.KFChaoFanOp_Find);

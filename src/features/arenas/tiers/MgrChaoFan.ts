@@ -113,7 +113,7 @@ export class MgrChaoFan extends MgrCmn<chaofanduanweiUI> {
     ui.labUpLevDesc.html = series ?? '';
     ui.labChlgT.text = `${matches.left}/${matches.left + matches.used}`;
     ui.imgTipMatch.visible = matches.left > 0;
-    ui.labChlgTByYB.text = String(matches.forSale);
+    ui.labChlgTByYB.text = String(matches.salesLeft);
     this.#drawReward(d);
   }
   /** The next reward for reaching a tier for the first time. */

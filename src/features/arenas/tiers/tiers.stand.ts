@@ -255,7 +255,7 @@ export const tierServer = stand<TierLadder>((me) => {
           }
           case 3: {
             const cost = row(TplKRBuyChlg, { id: s.tries.bought + 1 })?.cost[1] ?? 0;
-            if (!s.tries.forSale) return Result.noSale;
+            if (!s.tries.canBuy) return Result.noSale;
             if (p().spend({ wealth: WealthDefine.WT_YB, cnt: cost })) return Result.poor;
             s.tries.buy();
             return { code: Result.bought, parm1: s.tries.bought };

@@ -161,7 +161,7 @@ export class RewardBossUIMgr extends MgrCmn<xuanshangbossUI> {
     ui.labChlgCD.text = ShowCoinStr(this.#damage);
     ui.labChlgTime.text = `${tries}`;
     ui.labLeftBuyCnt.text = `（${LT('剩余购买次数：#200204')}${tries.salesLeft}）`;
-    ui.btnPlusChlg.visible = !this.#over && tries.forSale > 0;
+    ui.btnPlusChlg.visible = !this.#over && tries.canBuy;
     ui.btnChlg.label = this.#over ?? '挑战';
     ui.btnChlg.disabled = this.#over !== undefined;
     this.#returns.runTo(tries.backAt);

@@ -188,7 +188,7 @@ export const bounty = stand<Bounty>((me) => ({
 function buy({ tries, open, hp }: Bounty, me: Me) {
   if (!open || !hp) return Refused.saleClosed;
   if (!tries.used) return Refused.needless;
-  if (!tries.forSale) return Refused.noSale;
+  if (!tries.canBuy) return Refused.noSale;
   if (me.of(player).spend({ wealth: WealthDefine.WT_YB, cnt: tries.price })) return Refused.money;
   tries.buy();
   return 0;

@@ -41,7 +41,7 @@ export class MgrWorldBoss extends MgrSingleActBase<bossUI> {
   #buy() {
     const tries = this.#tries;
     tries.offer(() => sendOnce(Cmd.buyEventBossAttempt, {}), {
-      before: LT('今日还可购买') + tries.forSale + LT('次，是否花费'),
+      before: LT('今日还可购买') + tries.salesLeft + LT('次，是否花费'),
       none: '今日挑战次数已用完',
     });
   }
@@ -55,6 +55,6 @@ export class MgrWorldBoss extends MgrSingleActBase<bossUI> {
     ui.boxChance.visible = this.#tpl !== undefined;
     ui.btnChlg.disabled = !this.#tpl;
     ui.labChanceType.text = LT(tries.left ? '剩余挑战次数：' : '剩余购买次数：#100382');
-    ui.labChance.text = String(tries.left || tries.forSale);
+    ui.labChance.text = String(tries.left || tries.salesLeft);
   }
 }

@@ -43,7 +43,7 @@ export const eventBoss = stand<ReturnType<typeof begin>>((me) => ({
     '28.67': (_, { id, tries }) => (tries.use() ? fight(id, me) : tell(Result.noTries, me)),
     '28.68': (_, { tries }) => {
       if (tries.left) return tell(Result.needless, me);
-      if (!tries.forSale) return tell(Result.noSale, me);
+      if (!tries.canBuy) return tell(Result.noSale, me);
       if (me.of(player).spend({ wealth: WealthDefine.WT_YB, cnt: tries.price })) return tell(Result.money, me);
       tries.buy();
       return tell(Result.bought, me);

@@ -19,7 +19,7 @@ export class MgrBossDuoRen extends SharedBosses<duorenbossUI> {
   override tap = this.taps({
     btnChlg: () => (this.attempts.left || this.chosen?.lock ? this.fight() : FlowTextUtils.messageLocal('挑战次数不足')),
     btnPlusChlg: () => {
-      const what = LT('购买&0&次挑战机会？', 1) + LT('（剩余购买次数：&0&）#200279', this.attempts.forSale);
+      const what = LT('购买&0&次挑战机会？', 1) + LT('（剩余购买次数：&0&）#200279', this.attempts.salesLeft);
       this.attempts.offer(() => this.QueryOp(EntityBoss.OP_BUY), { what, none: '今日购买次数已用完#101901' });
     },
     paihangbtn: () => this.QueryOp(EntityBoss.OP_RANK),
@@ -45,7 +45,7 @@ export class MgrBossDuoRen extends SharedBosses<duorenbossUI> {
     const last = this.data.getBossData(this.kind.type)?.dwlastfighttick;
     ui.labbossName.text = tpl.name;
     ui.labRequireLevel.text = lock ? LT('需要等级&0&', tpl.needLevel) : '';
-    ui.labLeftBuyCnt.text = LT('（剩余购买次数：&0&）#100222', this.attempts.forSale);
+    ui.labLeftBuyCnt.text = LT('（剩余购买次数：&0&）#100222', this.attempts.salesLeft);
     this.#rest.runTo(last ? last + GlobalID.getVal(REST) : 0);
     return super.Draw(entry);
   }

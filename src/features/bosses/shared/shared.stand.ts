@@ -203,7 +203,7 @@ export const sharedBosses = stand<ReturnType<typeof begin>>((me) => ({
   },
 }));
 function buy(tries: Attempts, me: Me) {
-  if (!tries.forSale) return Refused.noSale;
+  if (!tries.canBuy) return Refused.noSale;
   if (me.of(player).spend({ wealth: WealthDefine.WT_YB, cnt: tries.price })) return Refused.money;
   tries.buy();
   return Refused.bought;

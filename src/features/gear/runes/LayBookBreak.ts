@@ -7,10 +7,10 @@ import {
   Cmd,
   FlowTextUtils,
   GlobalRef,
-  LHelp,
   LT,
   once,
   partWith,
+  ResTypeEm,
   raisedOf,
   row,
   type SkyBook,
@@ -119,7 +119,7 @@ export class LayBookBreak extends TipsCmn<baoshitupo1UI, Id> {
   #go() {
     const amuletonlyid = this.m_Data ?? 0;
     const cardonlyid = MgrBook.getMe().wearer(amuletonlyid)?.OnlyID ?? 0;
-    if (!affords(this.#price)) return FlowTextUtils.messageLocal('&0&不足#200260', LHelp.TipNeedItem(this.#price.coinType));
+    if (!affords(this.#price)) return FlowTextUtils.messageLocal('&0&不足#200260', ResTypeEm.GetResItemName(this.#price.coinType));
     if (this.#chosen.length < TWO) return FlowTextUtils.messageLocal('请放入2个突破材料');
     const given = this.#offer().filter(({ onlyid }) => this.#chosen.includes(onlyid));
     partWith(raisedOf(given), { note: GROWTH_LOST }, () => {

@@ -187,7 +187,7 @@ export class MgrClanBoss extends GuildPanel<guildbossUI> {
     ui.listBoss.array = this.#chapters;
     ui.listBoss.selectedIndex = this.#shown - 1;
     ui.labChlgTime.text = `${attempts}`;
-    ui.labBuyTime.text = String(attempts.forSale);
+    ui.labBuyTime.text = String(attempts.salesLeft);
     this.#drawBuff();
     if (!tpl) return;
     const model = CretKind.GetCardOrMonLoaderBase(tpl.bossID)?.uiModel ?? '';
@@ -213,7 +213,7 @@ export class MgrClanBoss extends GuildPanel<guildbossUI> {
     const go = () => sendOnce(Cmd.fightGuildBoss, { battle }, 'fight');
     if (attempts.left && battle) go();
     else if (attempts.left) TipBox.STip(LT('确定扫荡吗？本次造成') + best + LT('点伤害#101241'), go);
-    else if (attempts.forSale)
+    else if (attempts.canBuy)
       attempts.offer(
         () => this.#buy(battle),
         battle ? {} : { what: html`${LT('购买&0&次挑战机会？', 1)}<br/>${LT('扫荡将造成')}${best}${LT('点伤害#101244')}` },

@@ -160,7 +160,7 @@ export const clanBoss = stand<ClanBoss>((me) => ({
       if (chapter) push('6.84', s.ranking(chapter.id));
     },
     '6.85'(_, s) {
-      if (!s.tries.forSale || me.of(player).spend({ res: YB, cnt: s.tries.price })) return R.EC_CLANBOSS_YB;
+      if (!s.tries.canBuy || me.of(player).spend({ res: YB, cnt: s.tries.price })) return R.EC_CLANBOSS_YB;
       s.tries.buy();
       return undefined;
     },

@@ -79,7 +79,7 @@ export const purgatoryTower = stand((me: Me) => ({
         return undefined;
       }
       if (querytype === 3) {
-        const code = tries.forSale ? me.of(player).spend({ res: 2, cnt: tries.price }) : Refused.count;
+        const code = tries.canBuy ? me.of(player).spend({ res: 2, cnt: tries.price }) : Refused.count;
         if (!code) tries.buy();
         return { code, parm1: tries.bought };
       }

@@ -130,9 +130,9 @@ export class MgrShiLianTaMain extends Tower<shilianzhitaUI> {
   }
   override DrawUI() {
     super.DrawUI();
-    const { left, forSale } = this.attempts;
+    const { left, salesLeft } = this.attempts;
     this.ui.BottomBox.visible = Number.isFinite(left);
-    this.ui.labLeftTime.text = Number.isFinite(forSale) ? LT('剩余购买次数：#101569') + forSale : '';
+    this.ui.labLeftTime.text = Number.isFinite(salesLeft) ? LT('剩余购买次数：#101569') + salesLeft : '';
   }
   override ChkRD() {
     super.ChkRD();

@@ -122,7 +122,7 @@ export const trialTower = stand((me: Me) => ({
           return undefined;
         }
         case 3: {
-          if (!tries.forSale) return Refused.count;
+          if (!tries.canBuy) return Refused.count;
           const code = me.of(player).spend({ res: 2, cnt: tries.price });
           if (!code) tries.buy();
           return { code, parm1: tries.bought };
