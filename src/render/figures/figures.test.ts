@@ -1,5 +1,5 @@
 import { beforeEach, expect, test } from 'vitest';
-import { TblEffectConfig, TblModelConfig, TblStatus } from '#gen/tables';
+import { TblEffectConfig, TblModelConfig, TblStatus, TblTitle } from '#gen/tables';
 import { sample } from '#stand/pack';
 import { TestDevice } from '#test/device';
 import { clock, combatTimer } from '../../engine/clock.ts';
@@ -10,6 +10,7 @@ import { RecordCret } from '../../logic/role/RecordCret.ts';
 import { row } from '../../tables/rows.ts';
 import { AniSK } from '../effects/AniSK.ts';
 import { AniRoleUnit } from './AniRoleUnit.ts';
+import { figures } from './looks.ts';
 import { MotionConfig } from './MotionConfig.ts';
 import type { RoleBase } from './RoleBase.ts';
 import { RoleProxy } from './RoleProxy.ts';
@@ -38,6 +39,7 @@ sample(TblModelConfig, {
   siwang: 500,
   shouji: 300,
 });
+sample(TblTitle, { id: 12, titleRes: '12' });
 sample(TblEffectConfig, { id: 3001, motion: 'texiao', pivotX: 7, cycleTime: 300 });
 const common = { changeAlpha: -1 };
 sample(
@@ -100,6 +102,10 @@ test('its size comes with the body, and an effect in two parts with one id', () 
   figure.changeModel({ type: 2, model: 0 });
   figure.changeModel({ type: 0, model: '32-3' });
   expect([parts(), figure.bodyHeight]).toEqual([['32'], 90]);
+});
+test('a figure bears his title, but in a panel only where he is to', () => {
+  const titled = (panel: boolean, shown = false) => figures.getCosUIModel(1006, panel, 12, shown).m_OnHead.titleIcon !== undefined;
+  expect([titled(false), titled(true), titled(true, true)]).toEqual([true, false, true]);
 });
 test('statuses show as often as they lie on somebody, behind him unless they cover him', () => {
   const [one, many] = [1, 2].map((id) => row(TblStatus, id)![1]!) as [TblStatus, TblStatus];

@@ -23,7 +23,7 @@ const utf8 = new TextEncoder();
 /** Where a new player names the role and picks its sex. */
 export class LayCreatePlayer extends MgrCmn<denglu1UI> {
   static getMe = once(() => new LayCreatePlayer(denglu1UI));
-  override cfg = { strict4Close: true, hideSheildTip: true };
+  override cfg = { strict4Close: true, hideSheildTip: true, noTween: true }; // a city that is not his yet would shine through
   readonly s_MaxBytes = 30;
   /** Widest name in pixels. */
   m_MaxWid = 0;

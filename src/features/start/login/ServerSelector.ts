@@ -73,7 +73,7 @@ export class ServerSelector {
     this.choose(server);
     this.drawer.close();
   }
-  /** Puts the role of one server below it, or of none. */
+  /** Puts the role of one server below it, in sight, or of none. */
   #unfold(open?: SrvRecord) {
     const { listSrvs } = this.ui;
     const { value } = listSrvs.scrollBar;
@@ -81,6 +81,7 @@ export class ServerSelector {
     listSrvs.array = this.#servers.flatMap((server): SrvRow[] => (server === open ? [server, { roleOf: server }] : [server]));
     this.#fit();
     listSrvs.scrollBar.value = value;
+    if (open) listSrvs.reveal(1 + this.#servers.indexOf(open));
   }
   #fit() {
     const { boxSelector, imgPages, listSrvSecs, listSrvs } = this.ui;

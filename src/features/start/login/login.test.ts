@@ -125,6 +125,19 @@ test('a server shows the role there before it is taken; other pages are asked fo
   expect([p.lines, listSrvs.array.length]).toEqual([['获取服务器列表出错'], 2]);
 });
 
+test('of many roles the last one can be taken, too', async () => {
+  await open(...Array.from({ length: 15 }, (_, n) => server(20 - n, { rolename: '关平', lv: 9 })));
+  const { listSrvs, labSelectOthers } = p.ui;
+  p.tap(labSelectOthers);
+  await rest();
+  listSrvs.scrollTo(14);
+  await rest();
+  p.tap(listSrvs.cell(14));
+  await rest();
+  p.tap(listSrvs.cell(15));
+  expect(p.ui.labName.text).toBe('6');
+});
+
 test.each([
   ['一、请文明游戏。\n二、<不得>出借 & 转让。', '一、请文明游戏。\n二、<不得>出借 & 转让。'],
   [
@@ -252,6 +265,7 @@ test('a drawn name suits the sex and gives way when it is taken, until the playe
   names.push(inputName.text);
   inputName.type('我');
   p.tap(btnMale);
+  p.push('1.10', { errorcode: 242 });
   expect([...names, inputName.text]).toEqual(['赵云', '赵虎', '赵襄', '', '赵襄', '我']);
 });
 

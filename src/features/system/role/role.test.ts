@@ -1,11 +1,12 @@
 import { beforeAll, expect, test, vi } from 'vitest';
 import { TblExp, TplCoin } from '#gen/tables';
-import { huodongzi8UI, type tishi11UI } from '#gen/ui';
-import { MgrCmn, stageMgr, WealthDefine } from '#kit';
+import { huodongzi8UI, type tishi11UI, type tongyongquerenkuang1UI } from '#gen/ui';
+import { MgrCmn, PlatformInterface, stageMgr, WealthDefine } from '#kit';
 import { sample } from '#stand/pack';
 import { player } from '#stand/player';
 import { fake, play } from '#test/play';
 import { Label } from '../../../engine/controls.ts';
+import type { View } from '../../../engine/scene.ts';
 import './index.ts';
 import { MgrRoleSubFun } from './MgrRoleSubFun.ts';
 
@@ -75,6 +76,17 @@ test.each([
   p.push('2.6', result);
   p.settle();
   expect(p.lines).toEqual(said);
+});
+
+test('whoever is signed out by another device reads so, and begins anew', () => {
+  const p = play(MgrRoleSubFun.getMe, player);
+  const again = vi.spyOn(PlatformInterface.getMe(), 'ReloadGame').mockImplementation(() => {});
+  p.push('1.16');
+  p.settle();
+  const { ui } = stageMgr.GetOpenedLay('tongyongquerenkuang1') as View<tongyongquerenkuang1UI>;
+  expect([String(ui.labDesc.html), again.mock.calls.length]).toEqual(['您的账号已在其他地方登录', 0]);
+  p.tap(ui.btnConfirm);
+  expect(again).toHaveBeenCalledOnce();
 });
 
 test('what the server keeps for the client, and what the player got', () => {
