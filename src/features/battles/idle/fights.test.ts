@@ -161,7 +161,11 @@ test('whoever skips while somebody runs sees the end at once; whoever loses read
   const runs = () => b.units().some(({ root }, n) => Math.abs(root.x - places[n]!) > 50);
   for (let n = 0; n < 3000 && !runs(); n++) b.step();
   expect(runs()).toBe(true);
-  b.tap(b.hud.ui.btnSkip);
+  b.slowly(() => {
+    b.tap(b.hud.ui.btnSkip);
+    expect(b.units().length).toBe(places.length); // nobody waits before an empty field
+  });
+  b.settle();
   expect([b.field.m_Fighting, b.units(), lost.isOpen, Hunt.getMe().stage]).toEqual([false, [], true, STAGE]);
   expect(b.field.ui.labBossDmg.text).toBe(String(CalTotDmg(b.field.m_LastFight!)));
   b.run(5000);
