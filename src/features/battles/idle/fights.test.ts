@@ -42,6 +42,10 @@ test('a stage is fought to its end, won, and the next one follows on the same fi
   b.sent();
   b.tap(won.ui.btnConfirm);
   expect([b.asked(), won.isOpen, b.field.isOpen, b.field.m_Fighting]).toEqual([['7.14'], false, true, true]);
+  b.field.CheckPlayEnd();
+  b.settle();
+  b.tap(won.ui.btnClose);
+  expect([won.isOpen, b.field.isOpen, ManagerAutoHunting.getMe().isOpen]).toEqual([false, false, true]);
 });
 test('what is said before a battle leads to it, and what is said after the victory to its rewards', () => {
   const b = campaign();
@@ -180,6 +184,10 @@ test('whoever skips while somebody runs sees the end at once; whoever loses read
   b.tap(b.hud.ui.btnChlg);
   for (let n = 0; n < 3000 && !b.field.NowRound; n++) b.step();
   expect(b.units().map(({ root }) => root.x)).toEqual(Array(10).fill(0)); // nobody stands where the skip has left him
+  b.field.CheckPlayEnd();
+  b.settle();
+  b.tap(lost.ui.btnConfirm);
+  expect(lost.isOpen).toBe(false);
 });
 test('whoever follows the advice after a defeat comes back to the campaign, and not to the result', () => {
   const b = stageFight(false);
