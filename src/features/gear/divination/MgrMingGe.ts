@@ -156,7 +156,8 @@ export class MgrMingGe extends TabPage<zhanbu1UI> {
     const luckCost = luck && { coinType: this.#levels[luck.id]?.costFate?.type ?? 0, cost: luck.price, bare: true };
     const costs = [
       byLuck && luckCost,
-      (!this.#free || crazy) && price && { coinType: price.type, cost: Math.round(price.value * GlobalRef.s_Loop_LieMing.GetExCnt()), bare: true },
+      (!this.#free || crazy) &&
+        price && { coinType: price.type, cost: Math.round(price.value * GlobalRef.s_Loop_LieMing.GetExCnt()), bare: true },
     ].flatMap((cost) => cost || []);
     const stones = [...this.#stones].sort(([a], [b]) => a - b);
     ui.listDivine.array = levels.map((tpl, n) => ({ tpl, lit: tpl.id === lit, first: !n, last: n === levels.length - 1 }));
