@@ -83,13 +83,12 @@ const WALK = [300, 1000] as const;
 
 /**
  * `fight` is all that a mode calls: what ran here ends, and the new fight is played, in the battle view or unseen. When it is over, the
- * field is cleaned and the server asked for the result. `FightRet` shows that, and `CloseRelativeLay` decides where the player goes as its
- * screen closes. A mode that has the result leaves at once and shows it then. At last the record is forgotten.
+ * server is asked for the result, and the field is cleaned as that comes. `FightRet` shows it, and `CloseRelativeLay` decides where the
+ * player goes as its screen closes. A mode that has the result leaves at once and shows it then. At last the record is forgotten.
  *
- * Where `Mode` is not enough, a subclass may extend one of these steps, and call its base: `SetFight` (a record is in), `Ready2Fight`
- * (all files are there), `RebureObj` and `CretIn` (somebody comes), `CloseRelativeLay` (the way back). Or replace one: `GTarName`,
- * `FightRet`, `GoNextRound`, and `OnPlayFightEnd`, which is empty. `Play`, `DoClean` and `EndFightPlay` hold them together and stay as
- * they are.
+ * Where `Mode` is not enough, a subclass may change a step. It calls its base in `fight`, `SetFight` (a record is in), `RebureObj` (somebody
+ * comes), `DoClean` and `CloseRelativeLay`. `FightRet`, `GoNextRound` and the other hooks it may replace; and `EndFightPlay`, if the server
+ * knows nothing of its fights.
  */
 export class FProcMgr extends MgrCmn<zhandouUI> implements Performer {
   override cfg = { fixUI: true };
@@ -134,6 +133,7 @@ export class FProcMgr extends MgrCmn<zhandouUI> implements Performer {
     GlobalRef.s_HandleFight?.RegFRLay(this.type, this);
     GlobalRef.s_HandleFight?.RegHandler(this.type, this, (result, ins) => {
       this.#stopWaiting(); // the fight that he waited for went with the link: he reads its result
+      if (!this.m_Fighting) this.#clearField();
       if (!result.thecode && !this.m_LastFight) this.#missed();
       this.FightRet(result, ins);
     });
@@ -142,10 +142,13 @@ export class FProcMgr extends MgrCmn<zhandouUI> implements Performer {
   // what others ask
 
   get Lay2OpenOnEnd(): Way | undefined {
-    return this.#back ?? this.mode.back?.(false);
+    return this.#wayBack();
   }
   set Lay2OpenOnEnd(way) {
     this.#back = way;
+  }
+  #wayBack(asked = false) {
+    return this.#back ?? this.mode.back?.(asked);
   }
   get FInfo() {
     return this.m_Info;
@@ -293,7 +296,7 @@ export class FProcMgr extends MgrCmn<zhandouUI> implements Performer {
     const { s_Combat, s_HandleFight } = GlobalRef;
     if (!record || !ins) return;
     if (here && !noFight) this.#sumUp(record);
-    if (!noFight) this.DoClean();
+    if (!noFight) this.#halt();
     if (this.#setNext()) return this.Play();
     if (watched || mode.over) this.CloseRelativeLay();
     else {
@@ -305,6 +308,7 @@ export class FProcMgr extends MgrCmn<zhandouUI> implements Performer {
       this.OnPlayFightEnd();
     }
     if (this.m_Info === record) this.m_Info = this.m_InsLB = undefined; // unless one of these steps has begun another fight
+    if (!this.m_Fighting && (!here || stageMgr.openResult)) this.#clearField();
   }
   /** Above the field stands how the fight has ended, also where the player did not watch it so far. */
   #sumUp(record: FightRecord) {
@@ -314,14 +318,21 @@ export class FProcMgr extends MgrCmn<zhandouUI> implements Performer {
     this.#drawDmg();
   }
   DoClean() {
+    this.#halt();
+    this.#clearField();
+  }
+  /** Nothing more happens. Whoever looks on sees them all until the result is there. */
+  #halt() {
     combatTimer.clear(this);
     this.replay.stop();
     this.#loading?.stop();
+    this.m_Round = this.totalDmg = 0;
+    this.m_Fighting = this.m_Ready2Play = false;
+  }
+  #clearField() {
     this.field?.clear();
     this.#res.ReleaseFightResRef();
     ResHolder.clearCheckingRes();
-    this.m_Round = this.totalDmg = 0;
-    this.m_Fighting = this.m_Ready2Play = false;
   }
   /** The server's word on a fight: what was won, or how to do better. */
   FightRet(result: FightResult, ins: TblIns) {
@@ -347,7 +358,7 @@ export class FProcMgr extends MgrCmn<zhandouUI> implements Performer {
     if (stageMgr.isTurning || !(here || asked)) return;
     if (here) GlobalRef.BattleSwitch?.Change2Home();
     if (this.watched) return;
-    const way = this.#back ?? this.mode.back?.(asked === 'mode');
+    const way = this.#wayBack(asked === 'mode');
     const { s_ChatMgr: chat } = GlobalRef;
     const talks = chat?.isOpen && chat.view?.stage; // he may have left it for what has led here
     if (asked || !talks) way?.TurnOn();
@@ -361,7 +372,7 @@ export class FProcMgr extends MgrCmn<zhandouUI> implements Performer {
   }
   /** Whether the player is where this fight belongs: on its field, or at the screen to which that leads. */
   get attended() {
-    return this.#isHere || (this.#back ?? this.mode.back?.(false))?.isOpen === true;
+    return this.#isHere || this.#wayBack()?.isOpen === true;
   }
   get #isHere() {
     return GlobalRef.s_HandleFight?.CurFightLay === this;
@@ -420,7 +431,8 @@ export class FProcMgr extends MgrCmn<zhandouUI> implements Performer {
   override Closed() {
     if (MapSwitchUtils.isInAct(this.type)) MapSwitchUtils.handleMapChange();
     this.#loading?.hide();
-    if (!this.watched || !this.m_Fighting) return;
+    if (!this.m_Fighting) return this.#clearField();
+    if (!this.watched) return;
     this.DoClean(); // nobody looks on any more
     this.m_Info = this.m_InsLB = undefined;
   }

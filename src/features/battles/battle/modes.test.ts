@@ -31,6 +31,8 @@ import { Hunt } from '../idle/Hunt.ts';
 import { LayFZZOverride } from '../idle/LayFZZOverride.ts';
 
 const STAGE = 10_016;
+/** In a player's first fight others help him. */
+const FIRST = 10_001;
 const INS = 40_001;
 const TYPE = InsMapType.IMT_GroupJingJi;
 const FLOOR = 40_002;
@@ -63,7 +65,7 @@ function mode(more: Mode = {}) {
   return { ...b, field, did, records };
 }
 
-test('a lord rides the mount that the record tells, with his companion at his heels; who has none goes on foot', () => {
+test('a lord rides the mount that the record tells, his companion at his heels, or goes on foot; helpers come in, and are heard before the first round', () => {
   const b = mode();
   const record = recordOf(fight(...sides(3), { ins: INS }));
   const [walks, rides] = record.carobjs.filter(({ cardpos }) => cardpos < 0);
@@ -83,6 +85,16 @@ test('a lord rides the mount that the record tells, with his companion at his he
       [20201, 1, 1003, 0.4],
     ],
   ]);
+  const [comes] = record.rounds!.flatMap(
+    ({ allaction }) => allaction?.actions.flatMap(({ replaceinfo }) => replaceinfo?.assisttmpid ?? []) ?? [],
+  );
+  const isThere = () => b.field.GetStage(comes!)?.cret !== undefined;
+  const waits = isThere();
+  for (let n = 0; n < 100 && !isThere(); n++) b.run(1000);
+  expect([waits, isThere()]).toEqual([false, true]); // who comes in for a fallen hero
+  b.field.fight(recordOf(b.state.me.of(fights).record(FIRST)));
+  for (let n = 0; n < 30 && !b.field.NowRound; n++) b.run(500);
+  expect(b.field.NowRound).toBe(1); // once those who help have spoken
 });
 test('a series: each fight follows the other, the marks tell who won, and the result shows when the field is left', () => {
   const b = mode();
@@ -350,7 +362,8 @@ test('whoever goes on to the next floor waits for it on the field, but not for l
   const won = LayJieSuan2.getMe();
   const asks = vi.fn();
   const back = { TurnOn: vi.fn(() => true) };
-  const field = once(() => new FProcMgr(TOWER, { back: () => back, next: () => ({ auto: false, ask: asks }) }))();
+  let auto = false;
+  const field = once(() => new FProcMgr(TOWER, { back: () => back, next: () => ({ auto, ask: asks }) }))();
   const climb = () => {
     b.state.me.of(fights).begin(FLOOR, {}, { places: guards(STAGE) });
     b.settle();
@@ -375,6 +388,11 @@ test('whoever goes on to the next floor waits for it on the field, but not for l
   b.cut(() => b.state.me.of(fights).begin(FLOOR, {}, { places: guards(STAGE) }));
   b.run(6000);
   expect([won.isOpen, field.isOpen]).toEqual([true, true]); // he reads how the one that he missed has ended
+  won.TurnOff();
+  auto = true;
+  expect(climb()).toEqual([true, true]);
+  b.run(6000);
+  expect([asks.mock.calls.length, won.isOpen, field.isOpen]).toEqual([4, false, true]); // it comes by itself
 });
 test('a tap beside a result that has just come was meant for something else; the next fight is seen by whoever asks for it, also from elsewhere', () => {
   const b = campaign();

@@ -42,6 +42,10 @@ test('a stage is fought to its end, won, and the next one follows on the same fi
   b.sent();
   b.tap(won.ui.btnConfirm);
   expect([b.asked(), won.isOpen, b.field.isOpen, b.field.m_Fighting]).toEqual([['7.14'], false, true, true]);
+  b.field.CheckPlayEnd();
+  b.settle();
+  b.tap(won.ui.btnClose);
+  expect([won.isOpen, b.field.isOpen, ManagerAutoHunting.getMe().isOpen]).toEqual([false, false, true]);
 });
 test('what is said before a battle leads to it, and what is said after the victory to its rewards', () => {
   const b = campaign();
@@ -161,7 +165,11 @@ test('whoever skips while somebody runs sees the end at once; whoever loses read
   const runs = () => b.units().some(({ root }, n) => Math.abs(root.x - places[n]!) > 50);
   for (let n = 0; n < 3000 && !runs(); n++) b.step();
   expect(runs()).toBe(true);
-  b.tap(b.hud.ui.btnSkip);
+  b.slowly(() => {
+    b.tap(b.hud.ui.btnSkip);
+    expect(b.units().length).toBe(places.length); // nobody waits before an empty field
+  });
+  b.settle();
   expect([b.field.m_Fighting, b.units(), lost.isOpen, Hunt.getMe().stage]).toEqual([false, [], true, STAGE]);
   expect(b.field.ui.labBossDmg.text).toBe(String(CalTotDmg(b.field.m_LastFight!)));
   b.run(5000);
@@ -176,6 +184,10 @@ test('whoever skips while somebody runs sees the end at once; whoever loses read
   b.tap(b.hud.ui.btnChlg);
   for (let n = 0; n < 3000 && !b.field.NowRound; n++) b.step();
   expect(b.units().map(({ root }) => root.x)).toEqual(Array(10).fill(0)); // nobody stands where the skip has left him
+  b.field.CheckPlayEnd();
+  b.settle();
+  b.tap(lost.ui.btnConfirm);
+  expect(lost.isOpen).toBe(false);
 });
 test('whoever follows the advice after a defeat comes back to the campaign, and not to the result', () => {
   const b = stageFight(false);

@@ -1,6 +1,22 @@
 import { expect, onTestFinished, test, vi } from 'vitest';
 import { TblAutoHunting, TblExp, TblMonster, TplStageNoobRwd } from '#gen/tables';
-import { ActionID, CRedDot, GameAction, GlobalData, LT, provide, raise, row, rows, TipBox, WealthDefine as W } from '#kit';
+import {
+  ActionID,
+  CRedDot,
+  clock,
+  GameAction,
+  GlobalData,
+  LT,
+  PlatformInterface,
+  provide,
+  ResTypeEm,
+  raise,
+  row,
+  rows,
+  set,
+  TipBox,
+  WealthDefine as W,
+} from '#kit';
 import { Deed } from '#stand/deeds';
 import { fights } from '#stand/fights';
 import { campaign } from '#test/campaign';
@@ -9,6 +25,8 @@ import '../../quests/main/index.ts';
 import { LayLvChange } from '../../home/levelup/LayLvChange.ts';
 import { centre } from '../../recharge/centre/centre.stand.ts';
 import { MgrPrivilegeShop } from '../../recharge/centre/MgrPrivilegeShop.ts';
+import '../../welfare/films/index.ts';
+import { MgrLayADPrize } from '../../welfare/films/MgrLayADPrize.ts';
 import { MgrLiLianBoss, TipsStageBoss } from './bosses.ts';
 import { Hunt } from './Hunt.ts';
 import { LayADTip } from './LayADTip.ts';
@@ -21,12 +39,21 @@ import { MgrQFight } from './MgrQFight.ts';
 import { MgrZZReward } from './MgrZZReward.ts';
 import { Ask, QUICK_CARD } from './rules.ts';
 
+/** A channel that has them, and a player who watches them to their end. */
+const FILMS = { CanShowAD: true, ShowPlatAD: (_: number, __: string, earned: () => void) => earned() };
+
 test('wave follows wave without a word to the server, and the stage leaves nothing behind', () => {
   const b = campaign();
   const idle = ManagerAutoHunting.getMe();
   const beaten = vi.spyOn(idle, 'cretBeaten');
   const nodes = b.hud.view!.children.length;
+  const since = clock.now;
+  const above = MgrGuaJiAbove.getMe();
+  fake('p_OnlineRwd', { nextReward: { index: 1, time: 20, rwd: [] }, OnlineTimeMS: () => clock.now - since });
+  above.DrawOnlineRwd();
+  const due = above.ui.TipOnline.visible;
   b.run(30_000);
+  expect([due, above.ui.TipOnline.visible]).toEqual([false, true]); // the reward for his time online is there by itself
   expect([beaten.mock.calls.length > 8, b.sent().filter(([cmd]) => cmd.startsWith('7.'))]).toEqual([true, []]);
   idle.TurnOff();
   beaten.mockClear();
@@ -40,6 +67,15 @@ test('a beginner empties the chest with a tap, and sees what was in it', () => {
   b.tap(b.hud.ui.boxHuntTreasure);
   expect([result.isOpen, result.m_Time, Hunt.getMe().elapsed < 1000]).toEqual([true, 4 * 3600, true]);
   expect(result.m_ItemArr).toContainEqual(expect.objectContaining({ id: STONE, cnt: b.player.count(STONE) }));
+  set(PlatformInterface.getMe(), FILMS);
+  b.sent();
+  for (const way of ['btnFree', 'btnAD'] as const) {
+    result.TurnOff();
+    b.step(60_000);
+    b.tap(b.hud.ui.boxHuntTreasure);
+    b.tap(LayADTip.getMe().ui[way]);
+    expect([b.sent()[0]?.[1], result.isOpen]).toMatchObject([{ useggtime: way === 'btnAD' }, true]);
+  }
 });
 test.each([
   ['a chest held', LayJieSuan.getMe, (b: ReturnType<typeof campaign>) => b.push('7.15', {})],
@@ -100,6 +136,13 @@ test('energy is not wasted unasked', () => {
   expect([ask.mock.calls.length, b.sent()]).toEqual([1, []]);
   ask.mock.calls[0]![1]!();
   expect(b.sent()).toMatchObject([['7.14', { opttype: Ask.AOT_GETPRIZENOMAL }]]);
+  for (const ntype of [Ask.AOT_GETPRIZENOMAL, Ask.AOT_GETPRIZEQUICK]) {
+    b.run(1500);
+    b.push('7.19', { ntype, prizes: [{ itemid: ResTypeEm.GetResItemID(17), itemcount: 9999 }] });
+    b.settle();
+    ask.mock.lastCall![1]!();
+    expect(b.sent()).toMatchObject([['7.14', { opttype: ntype }]]);
+  }
 });
 test('what was asked about a free quick battle pays for none once that is fought', () => {
   const b = campaign({ level: 80 });
@@ -183,6 +226,15 @@ test('rewards for stages: what is due comes first, what is taken last, and each 
   expect([shown(), steps.m_Data.at(-1)?.tpl.id, CRedDot.tipType('RedEm_CJ2')]).toEqual([['25/20 btnGet', '25/30 btnGoto'], 1, true]);
   b.tap(steps.ui.listRwds.cell(0)?.ui.btnGet);
   expect([shown(), CRedDot.tipType('RedEm_CJ2')]).toEqual([['25/30 btnGoto', '25/40 btnGoto'], false]);
+  steps.TurnOff();
+  set(PlatformInterface.getMe(), FILMS);
+  const films = MgrLayADPrize.getMe();
+  films.TurnOn();
+  films.ui.tabType.selectedIndex = 1;
+  b.run(500);
+  b.sent();
+  b.tap(films.ui.listRwds.cell(0)?.ui.btnAD);
+  expect([b.sent()[0], steps.GotedReward(1)]).toEqual([['2.120', { index: 1 }], true]);
 });
 test('the task map calls from home as soon as it has taken the place of the prizes', () => {
   const b = campaign({ level: 5 });
@@ -216,7 +268,7 @@ test('a boss who was beaten as the link broke cannot be challenged again', () =>
   b.state.me.of(fights).won = true;
   b.state.passed = 11;
   b.sync();
-  tip.autoOpen();
+  b.tap(b.hud.ui.boxBoss1);
   b.run(500);
   b.cut(() => {
     b.tap(tip.ui.btnDone);

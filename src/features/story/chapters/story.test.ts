@@ -8,17 +8,20 @@ import { heroId } from '#stand/rows/heroes';
 import '#stand/rows/index';
 import { TestDevice } from '#test/device';
 import { fake, play } from '#test/play';
+import '../../battles/battle/index.ts';
 import './index.ts';
 import './people.ts';
 import { GXHJChooseLv } from './GXHJChooseLv.ts';
 import { MapEntity } from './MapEntity.ts';
 import { StoryProgress } from './progress.ts';
-import { GXHJReward } from './rewards.ts';
+import { ChapRwdTip, GXHJReward } from './rewards.ts';
+import { StoryCombatField } from './StoryCombatField.ts';
 import { StoryDescPanel } from './StoryDescPanel.ts';
 import { StoryMainManager } from './StoryMainManager.ts';
 import { StoryMapManager } from './StoryMapManager.ts';
 import { story } from './story.stand.ts';
 
+const LESSON = 77;
 /** A player on the map of the first chapter's stage. */
 function travelling(stage = 1, diff = 1) {
   const p = play(StoryMainManager.getMe, story);
@@ -27,7 +30,7 @@ function travelling(stage = 1, diff = 1) {
     for (let t = 0; t < ms; t += 50) p.step(50);
   };
   device.loader = new TestDevice({ [`tile/story/1_${stage}.json`]: map(`1_${stage}`, true) }).loader;
-  fake('s_Guaji', { stageID: 9 });
+  fake('s_Guaji', { stageID: 9, TurnOff: () => {} });
   for (const sign of [1003, 1009, 2003, 3001]) p.player.recruit(heroId(sign, 5), { lev: 40 });
   p.sync();
   const [chapter] = p.state.chapters;
@@ -78,7 +81,8 @@ test('a stage: people are met, things picked up, a fight is won with a lent hero
   p.go();
   expect(p.task()).toBe('收集草药');
   p.go();
-  p.go();
+  p.tap(p.road.ui.boxMap.itemLayer.children.find((node) => Reflect.get(node, 'dataSource')?.wanted)); // who has the second one
+  p.run(9000);
   expect(p.task()).toBe('击退黄巾');
   p.go();
   const editor = LineUpEditor.getMe();
@@ -96,8 +100,15 @@ test('a stage: people are met, things picked up, a fight is won with a lent hero
     setinfos: [{ playeronlyid: 0, cardonlyid: -heroId(2001, 5), cardpos: 0 }, {}, {}, {}],
   });
   expect(asked).toMatchObject(['2.143', { querytype: 1, parm1: 1, parm2: 1, parm4: 3 }]);
-  send('7.12', { fighttype: 41 }); // the fight was seen
-  p.settle();
+  const field = StoryCombatField.getMe();
+  const stops: (() => void)[] = [];
+  fake('s_YinDao', { AddGuide: (id, then) => id === LESSON && stops.push(then!) > 0, panelOpens: () => {} });
+  set(row(TplStoryTask, { mainID: p.road.fighting!.mainID, subID: 3 })!, { guide: [[0], [LESSON, 2]] });
+  p.run(30_000);
+  expect([field.isOpen, field.NowRound, stops.length, p.road.isOpen]).toEqual([true, 1, 1, false]); // he is taught something between two rounds
+  stops[0]?.();
+  p.run(60_000);
+  expect([field.isOpen, p.road.isOpen]).toEqual([false, true]);
   expect([p.task(), p.road.ui.labNoSub.visible, p.road.ui.imgTipRwd.visible]).toEqual([undefined, true, true]);
 
   editor.TurnOff();
@@ -227,8 +238,9 @@ test('a way is found by looking around; a lost fight leaves its task, and the ch
     if (!editor.isOpen) p.go();
     p.tap(editor.ui.btnAuto);
     p.tap(editor.ui.btnSave);
-    send('7.12', { fighttype: 41 });
+    StoryCombatField.getMe().CheckPlayEnd();
     p.settle();
+    if (!won) StoryCombatField.getMe().CloseRelativeLay(); // he has read how to do better
     editor.TurnOff();
     p.run(1000);
   };
@@ -247,6 +259,17 @@ test('a way is found by looking around; a lost fight leaves its task, and the ch
   p.run(1000);
   p.tap(p.road.ui.btnRwd);
   expect(GXHJReward.getMe().ui.btnGO.label).toBe('已领取');
+  GXHJReward.getMe().TurnOff();
+  p.road.TurnOff();
+  set(chapters[0]!, { currentmode: 3, sectiondonebit: 0b1110 }); // he has mastered it
+  p.sync();
+  p.open();
+  p.run(1000);
+  p.tap(p.ui.btnChapRwd);
+  p.run(1000);
+  const prize = ChapRwdTip.getMe().ui.listBoss.cell(0)?.ui.btnDone;
+  p.tap(prize);
+  expect([chapters[0]?.gotchaperprize, prize?.label]).toEqual([true, '已领取']);
 });
 
 test.each([
