@@ -68,7 +68,7 @@ test('while luck comes by itself, its price stands where it is paid; who cancels
   const tip = LayTipDiv.getMe();
   p.player.give({ res: 2, cnt: 1000 });
   p.settle();
-  fake('s_Loop_LieMing', { GetExCnt: () => 1 });
+  fake('s_Loop_LieMing', { GetExCnt: () => 0.57 });
   const after = (end: () => void) => {
     p.tap(p.ui.btnLuck);
     p.step(500);
@@ -84,7 +84,7 @@ test('while luck comes by itself, its price stands where it is paid; who cancels
   expect(after(() => tip.TurnOff())).toEqual([false, [expect.objectContaining({ coinType: 2, cost: 100 })]]);
   vi.spyOn(Math, 'random').mockReturnValue(0);
   p.tap(p.ui.btnDivineOne); // up to the top, where there is no use for luck
-  expect(p.ui.boxCost.dataSource).toMatchObject([{ coinType: GOLD, cost: 10_000 }]);
+  expect(p.ui.boxCost.dataSource).toMatchObject([{ coinType: GOLD, cost: 5700 }]);
   p.nextDay();
   p.settle();
   expect([p.mgr.autoDiv, p.state.auto]).toEqual([false, false]); // it would go on costing
