@@ -4,6 +4,8 @@ import { heroId } from '#stand/rows/heroes';
 import '#stand/rows/index';
 import { TREASURE_CORE, TREASURE_EXP } from '#stand/rows/treasures';
 import { fake, play } from '#test/play';
+import '../../heroes/heroes/heroes.stand.ts';
+import '../../heroes/heroes/index.ts';
 import '../../items/itemtips/index.ts';
 import '../../system/role/index.ts';
 import '../forging/index.ts';
@@ -169,4 +171,10 @@ test('treasures are made of materials, and their tab tells when that can be done
   expect(p.ui.listItems.cell(0)?.ui.tip.visible).toBe(true);
   p.tap(p.ui.btnComb);
   expect([p.player.count(JADE), p.player.count(400102), p.ui.listItems.cell(0)?.ui.tip.visible]).toEqual([1, 0, false]);
+  p.open(() => TipLingBao.getMe().Open(GlobalData.GetBag.getItemByBaseId(JADE)!));
+  p.step(500);
+  p.tap(TipLingBao.getMe().ui.btnOn); // to the heroes, and back
+  expect(GlobalRef.s_CardBagMgr?.isOpen).toBe(true);
+  GlobalRef.s_CardBagMgr?.TurnOff();
+  expect(p.mgr.isOpen).toBe(true);
 });
