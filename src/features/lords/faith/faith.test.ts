@@ -23,6 +23,7 @@ const hold = (ms: number) => {
 };
 
 test('praying fills the bar, lights a star and stops there, and says once what lacks', () => {
+  p.step(); // what he owns is told
   p.open();
   expect([p.ui.Value.text, p.ui.ProText.text]).toEqual(['0/100', '(0/6)']);
   expect([p.ui.boxWish, p.ui.boxLight].map(({ dataSource }) => dataSource)).toMatchObject([{ itemID: INCENSE }, { itemID: LAMP }]);
