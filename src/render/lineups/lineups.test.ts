@@ -5,10 +5,11 @@ import { people, sideOf } from '#stand/people';
 import { powerOf } from '#stand/player';
 import { heroId } from '#stand/rows/heroes';
 import '#stand/rows/index';
-import { play } from '#test/play';
+import { fake, play } from '#test/play';
 import { LineUpEditor } from './LineUpEditor.ts';
 
 const [ZHANG_LIAO, CAO_REN, XU_CHU, GUAN_YU, ZHOU_YU, DIAO_CHAN, GUAN_LU, SIMA_HUI] = [1003, 1009, 1008, 2001, 3001, 4002, 7001, 7002];
+const LORD = 10001;
 const names = (heroes: readonly ({ Name: string } | undefined)[]) => Array.from(heroes, (hero) => hero?.Name);
 
 /** Heroes with five stars, the first with the highest level. */
@@ -49,12 +50,14 @@ test('a tap adds a hero or takes him away, a drag moves him; what is saved is to
   expect(p.places().slice(3, 5)).toEqual([_, '张辽']);
 
   expect(p.store.IsInFormation(p.id(ZHANG_LIAO))).toBe(false);
+  fake('LayLordOper', { open: ({ man, fmtType }) => man.SetLord(fmtType, LORD) });
+  p.tap(p.ui.btnLord);
   p.tap(p.ui.checkFmtAll);
   p.cut(() => p.tap(p.ui.btnSave));
   p.step(2000);
   expect(p.lines.at(-1)).toBe('断线前的操作已经完成');
   expect([names(p.store.GetHerosInType(0, true)), p.store.GetHeroInFmt(p.id(GUAN_LU))]).toEqual([[_, _, _, _, '张辽'], [0]]);
-  expect([p.store.isAssistCard(p.id(GUAN_LU)), p.store.GetScore(0)]).toEqual([true, GlobalData.GetFScore()]);
+  expect([p.store.isAssistCard(p.id(GUAN_LU)), p.store.GetScore(0), p.store.GetLord(0)]).toEqual([true, GlobalData.GetFScore(), LORD]);
   expect(sideOf(p.state.me.of(people).self).places.map(({ pos }) => pos)).toEqual([4, 10]); // who assists waits beside the field
   p.tap(p.ui.tabType.items[1]); // nobody has been chosen for that
   expect([p.places()[4], String(p.ui.htmlDesc.html)]).toEqual(['张辽', '尚未单独设置，目前由主线阵容出战']);

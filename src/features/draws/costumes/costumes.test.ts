@@ -12,8 +12,9 @@ const YB = 2;
 test('a free draw, tickets, then premium currency, which is asked for first; the ladder is claimed and begins anew', () => {
   const OpenLay = vi.fn();
   const p = play(MgrFashionRecome.getMe, costumes);
-  const drawn = (button: typeof p.ui.btn1) => {
-    p.tap(button);
+  const drawn = (draw: typeof p.ui.btn1 | (() => void)) => {
+    if (typeof draw === 'function') draw();
+    else p.tap(draw);
     if (LayTipCost.getMe().isOpen) {
       p.step(500);
       p.tap(LayTipCost.getMe().ui.btnConfirm);
@@ -32,6 +33,7 @@ test('a free draw, tickets, then premium currency, which is asked for first; the
   expect([drawn(p.ui.btn1)[0], p.lines.at(-1)]).toEqual([2, '元宝不足']);
   p.player.give({ res: YB, cnt: 20_000 });
   expect(drawn(p.ui.btn10)[0]).toBe(3);
+  expect(drawn(OpenLay.mock.lastCall?.[1].again.run)).toEqual([4, 0, '31/5']);
   p.tap(p.ui.imgItem);
   p.step(500);
   const ladder = ManagerCardTableRwd.getMe();
@@ -39,8 +41,8 @@ test('a free draw, tickets, then premium currency, which is asked for first; the
   p.step(500);
   expect([ladder.ui.labCountTip.text, ladder.ui.labCount.text, p.ui.labPro.text]).toEqual([
     `${LT('第#100297')}1${LT('轮累计次数：')}`,
-    '21',
-    '21/20',
+    '31',
+    '31/20',
   ]);
 });
 

@@ -16,8 +16,9 @@ test('the low box is free once a day, then takes premium currency; the high one 
   const OpenLay = vi.fn();
   const p = play(TykBox.getMe, luckyBoxes);
   while (p.player.heroes.length < p.player.heroPlaces) p.player.recruit(heroId(1003, 5)); // boxes hold no heroes: they need no room
-  const opened = (button: typeof p.ui.btn1) => {
-    p.tap(button);
+  const opened = (open: typeof p.ui.btn1 | (() => void)) => {
+    if (typeof open === 'function') open();
+    else p.tap(open);
     if (LayTipCost.getMe().isOpen) {
       p.step(500);
       p.tap(LayTipCost.getMe().ui.btnConfirm);
@@ -38,12 +39,13 @@ test('the low box is free once a day, then takes premium currency; the high one 
   expect(opened(p.ui.btn15)).toEqual([2, '再开39次必得大奖', 0]);
   expect(OpenLay.mock.calls[1]?.[0]).toHaveLength(11);
   expect(before - p.player.amount(WealthDefine.WT_YB)).toBe(1000);
+  expect(opened(OpenLay.mock.lastCall?.[1].again.run)).toEqual([3, '再开29次必得大奖', 0]);
   p.tap(p.ui.tabTable.items[1]);
-  expect(opened(p.ui.btn1).slice(0, 2)).toEqual([2, '再开30次必得大奖']);
+  expect(opened(p.ui.btn1).slice(0, 2)).toEqual([3, '再开30次必得大奖']);
   expect(PanelRMBGift.getMe().isOpen).toBe(true); // where there are keys
   PanelRMBGift.getMe().TurnOff();
   p.player.give({ id: KEY, cnt: 3 });
-  expect(opened(p.ui.btn1)).toEqual([3, '再开29次必得大奖', 2]);
+  expect(opened(p.ui.btn1)).toEqual([4, '再开29次必得大奖', 2]);
   p.nextDay();
   expect(dots()).toEqual([true, true]);
 });

@@ -85,7 +85,9 @@ export class MgrHeroFly extends HeroPage<yingxiongxinxi2UI> {
     const crystal = this.#lacksCrystal(hero);
     if (!task) return;
     if (crystal)
-      TipBox.STip(richText('水晶等级达到&1&级后才能&0&，是否前往提升？', LT('飞升'), crystal), () => GlobalRef.s_Crystal.TurnOn());
+      TipBox.STip(richText('水晶等级达到&1&级后才能&0&，是否前往提升？', LT('飞升'), crystal), () =>
+        leadTo(() => GlobalRef.s_Crystal.TurnOn()),
+      );
     else if (GlobalRef.s_FJGrid.isSISCard(hero.OnlyID)) FlowTextUtils.messageLocal('该英雄是副将，无法飞升');
     else if (!lacks(...itemsOf(task)))
       price.spend((request) =>

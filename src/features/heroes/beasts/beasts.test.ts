@@ -114,4 +114,8 @@ test('fights are paid and told, and open further maps; the daily reward is taken
   );
   expect([outcomes(), fight.FightCount, fight.ui.listItems.array.length]).toEqual([11, 11, 3]);
   expect(fight.ui.listLog.array[0]?.source).toContain('白虎');
+  p.push('2.167', { autofight: true });
+  p.sent();
+  fight.TurnOff(); // they would go on, and cost
+  expect(p.sent()).toMatchObject([['2.168', { querytype: 1 }]]);
 });

@@ -1,5 +1,5 @@
 import { expect, test, vi } from 'vitest';
-import { EntityCard, EntityCardMgr, EntityItem, GlobalData, HeroPicker, LayGotItm } from '#kit';
+import { EntityCard, EntityCardMgr, EntityItem, GlobalData, HeroPicker, ItemEm, itemUses, LayGotItm } from '#kit';
 import { heroId } from '#stand/rows/heroes';
 import '#stand/rows/index';
 import { play } from '#test/play';
@@ -19,7 +19,7 @@ test('only heroes of its kind can be picked, and what the tip promised comes bac
   };
   for (const sign of [2001, 2004]) p.player.recruit(heroId(sign, 7), { lev: 30 });
   p.player.give({ id: ITEM, cnt: 1 });
-  p.open(() => p.mgr.open(new EntityItem(ITEM, 1)));
+  p.open(() => itemUses.of(ItemEm.ItemEm_Ret)?.(new EntityItem(ITEM, 1)));
   tap(p.ui.btnSure);
   expect(p.sent()).toEqual([]);
 

@@ -61,6 +61,12 @@ test('whoever has gone while the player was asked does not hold back the others'
   p.tap(LayReturns.getMe().ui.btnDone);
   p.step(1000);
   expect(EntityCardMgr.getMe().Cards).toEqual([]);
+  for (const lev of [1, 9, 9, 9]) p.player.recruit(heroId(1009, 3), { lev });
+  p.settle();
+  p.tap(p.ui.btnAll);
+  p.step(1000);
+  p.tap(LayReturns.getMe().ui.btnDone);
+  expect(EntityCardMgr.getMe().Cards.map(({ Lev }) => Lev)).toEqual([9, 9, 9]); // two of a camp are to be kept, and nobody is chosen whom he has raised
 });
 
 test('gold beyond what a player may hold is to be spent before heroes are given up', () => {

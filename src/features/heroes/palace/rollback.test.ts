@@ -29,6 +29,7 @@ test('a hero goes back and returns what was listed: once a month for nothing, th
   const cleared = vi.fn();
   fake('s_exSK', { clearEXSkillById: cleared });
   p.open();
+  expect(EntityCardMgr.getMe().Cards.map((hero) => p.mgr.takes(hero))).toEqual([false, true, true]);
   const gold = GlobalData.CoinRes.Gold;
   const listed = back();
   tap(LayReturns.getMe().ui.btnDone);

@@ -112,6 +112,12 @@ test('an assist skill serves one hero at a time, and who has one can come more o
   expect(window.ui.imgAssist.skin).toBe('');
   tap(choice.ui.listSkill.cell(choice.ui.listSkill.array.findIndex(({ wearer }) => wearer)));
   expect(choice.ui.btnLearn.label).toBe('配置');
+  choice.TurnOff();
+  show(0);
+  tap(SkillStep.getMe().ui.btnReset);
+  tap(choice.ui.listSkill.cell(choice.ui.listSkill.array.findIndex(({ wearer }) => wearer)));
+  tap(choice.ui.btnLearn);
+  expect(worn()).toEqual([[], []]);
 
   const odds = LayAssistStageOdds.getMe();
   p.open(() => odds.TurnOn());

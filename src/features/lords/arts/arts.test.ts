@@ -27,11 +27,11 @@ function begin(active: number[] = []) {
 test('heroes are given for an art, which then strengthens those who fight under the lord', () => {
   const p = begin();
   expect([p.ui.labCostNum.text, p.ui.boxEffTri.ui.lockImg.visible]).toEqual(['0/2', true]);
-  const choose = () => {
+  const choose = (cells?: number[]) => {
     p.tap(p.ui.btnChoose);
     p.step(600);
-    p.tap(HeroPicker.getMe().ui.btnAuto);
-    p.tap(HeroPicker.getMe().ui.btnSure);
+    const { listCard, btnAuto, btnSure } = HeroPicker.getMe().ui;
+    for (const node of [...(cells?.map((n) => listCard.cell(n)) ?? [btnAuto]), btnSure]) p.tap(node);
     p.step(600);
     return p.ui.labCostNum.text;
   };
@@ -47,6 +47,12 @@ test('heroes are given for an art, which then strengthens those who fight under 
   const under = (lordID: number) =>
     AttrUtils.getExtAttr('hero', left!.OnlyID, { fmt: 0, lordID, pre: true }).find(({ type }) => type === ATTACK)?.value ?? 0;
   expect([under(FIRST!), under(-1)]).toEqual([80, 0]);
+  p.tap(p.ui.btnDrop);
+  expect([lord().m_ZhenFa, p.ui.btnUse.visible]).toEqual([0, true]);
+  p.tap(p.ui.tabCircle.items[1]);
+  choose([1, 2]);
+  p.tap(p.ui.btnAct);
+  expect([p.mgr.info.actzhenfatype, EntityCardMgr.getMe().Cards.length, p.player.count(SOUL)]).toEqual([[1, 2], 1, 3]);
 });
 
 test('an art is for the lord who is shown, and only those who act are', () => {

@@ -4,9 +4,11 @@ import { HEROES, heroId } from '#stand/rows/heroes';
 import '#stand/rows/index';
 import { fake, play } from '#test/play';
 import '../../heroes/deputies/index.ts';
+import '../../heroes/heroes/index.ts';
 import '../lord/index.ts';
 import { crystal } from '../../summoning/crystal/crystal.stand.ts';
 import './index.ts';
+import { MgrCardStore } from '../../heroes/heroes/MgrCardStore.ts';
 import { bondServer } from './bonds.stand.ts';
 import { Finished } from './bonds.ts';
 import { JibanAttrPreview } from './JibanAttrPreview.ts';
@@ -76,16 +78,37 @@ test('a hero at his side makes the lord stronger, and all who fight under him; t
   ]);
 });
 
-test('his bond tells what more stars would give, from his own on, and lets him go', () => {
+test('his bond tells what more stars would give, from his own on; another takes his place, and is found from the list of heroes', () => {
   const { sign } = HEROES.findLast((_, n) => n % 3 === 0)!;
-  const p = begin([heroId(sign, 11)]);
+  const p = begin([heroId(sign, 11), one!]);
   const tip = JibanAttrPreview.getMe();
-  p.tap(p.ui.listLeft.cell(0));
+  const bound = () => p.ui.listLeft.cell(0)?.ui.labName.text;
+  const look = () => {
+    p.tap(p.ui.listLeft.cell(0));
+    p.step(600);
+  };
+  look();
   p.choose();
-  p.tap(p.ui.listLeft.cell(0));
-  p.step(600);
+  look();
   const row = tip.ui.listAttr.cells.find(({ dataSource }) => dataSource?.star === 11);
   expect([row?.ui.imgAct.visible, row!.y + row!.height <= tip.ui.listAttr.height]).toEqual([true, true]);
+  expect(tip.ui.listAttr.array.map(({ star }) => star)).toEqual([5, 6, 7, 8, 9, 10, 11, 12, 13, 14, 15]);
+  const before = bound();
+  p.tap(tip.ui.btnChange);
+  p.choose();
+  const [, after] = EntityCardMgr.getMe().Cards;
+  expect([before === after!.Name, bound()]).toEqual([false, after!.Name]);
+
+  const { s_CardFMgr, s_LordFrame } = GlobalRef;
+  const heroes = MgrCardStore.getMe();
+  p.open(() => heroes.TurnOn());
+  p.step(600);
+  p.tap(heroes.ui.listItems.cells.find(({ dataSource }) => dataSource === after)?.ui.icon);
+  p.step(600);
+  expect([bound(), s_CardFMgr!.view!.stage]).toEqual([after!.Name, undefined]);
+  look();
   p.tap(tip.ui.btnRemove);
   expect(sums()).toEqual([0, 0]);
+  s_LordFrame!.TurnOff();
+  expect(s_CardFMgr!.view!.stage).toBeDefined(); // where he came from
 });

@@ -23,9 +23,12 @@ const hold = (ms: number) => {
 };
 
 test('praying fills the bar, lights a star and stops there, and says once what lacks', () => {
-  p.player.give({ id: INCENSE, cnt: 14 });
+  p.step(); // what he owns is told
   p.open();
   expect([p.ui.Value.text, p.ui.ProText.text]).toEqual(['0/100', '(0/6)']);
+  expect([p.ui.boxWish, p.ui.boxLight].map(({ dataSource }) => dataSource)).toMatchObject([{ itemID: INCENSE }, { itemID: LAMP }]);
+  p.player.give({ id: INCENSE, cnt: 14 });
+  p.settle();
   p.tap(p.ui.BtnWish);
   expect([p.ui.Value.text, p.lines]).toEqual(['10/100', ['祝福值+10']]);
   hold(3000);

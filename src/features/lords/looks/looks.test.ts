@@ -36,6 +36,7 @@ test('the head of a hero comes with him, and is worn at once; so does his figure
   p.tap(p.ui.btnChange);
   expect([p.lines.length, p.lines.at(-1)]).toEqual([2, '该头像尚未解锁']);
   pick(headOf(GUAN));
+  expect(p.lines.length).toBe(2); // nothing lacks
   p.cut(() => p.tap(p.ui.btnChange));
   p.step(2000);
   expect([GlobalData.role.feature?.HeadId, list.isOpen, p.lines.at(-1)]).toEqual([headOf(GUAN), false, '断线前的操作已经完成']);

@@ -57,7 +57,10 @@ test('a lord practises for hours, whoever is looked at meanwhile, and can be hur
     p.open(() => p.mgr.choose(nth));
     p.tap(p.ui.btnUpgrade);
     p.step(600);
+    p.tap(tip.ui.listRwd.cell(1));
+    p.sent();
     p.tap(tip.ui.listWay.cell(0)?.ui.free);
+    expect(p.sent()).toMatchObject([['3.152', { parm2: 2 }]]);
     p.step(800);
     LayGotItm.getMe().TurnOff();
     p.step(600);

@@ -13,6 +13,7 @@ import {
   isUnlocked,
   LT,
   lacks,
+  leadTo,
   once,
   sendOnce,
   set,
@@ -56,7 +57,7 @@ export class MgrYZScene extends TabPage<zhugongyinzhangUI> {
     btndiaoke: () => MgrYZDiaoKe.getMe().TurnOn(),
     btntujian: () => MgrYZTuJian.getMe().TurnOn(),
     btnzginfo: () => MgrYZZGInfo.getMe().open(this.#seals.worn),
-    btndb: () => GlobalRef.s_Grab.TurnOn(),
+    btndb: () => leadTo(() => GlobalRef.s_Grab.TurnOn()),
     btnUp: () => {
       if (this.#seal && !lacks(...this.#price)) sendOnce(Cmd.seal, { optype: Ask.Raise, parm1: this.#seal.oid }, about(this.#seal));
     },

@@ -62,4 +62,9 @@ test('the second place is for those with the privilege, and counts its own carvi
   p.tap(p.ui.btndk1);
   p.tap(p.ui.tqlistItem.cell(2)?.ui.ctn);
   expect([p.ui.htmOpp1, p.ui.htmOpp2].map(({ html }) => /\d+/.exec(String(html))?.[0])).toEqual(['4', '5']);
+  p.player.give({ id: MASTER!, cnt: 1 });
+  p.settle();
+  p.sent();
+  p.tap(p.ui.btndk2);
+  expect(p.sent()).toMatchObject([['13.25', { slotid: 1 }]]);
 });

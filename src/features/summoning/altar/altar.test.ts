@@ -1,13 +1,14 @@
 import { expect, test, vi } from 'vitest';
 import { TplActivityMain } from '#gen/tables';
 import type { tongyongquerenkuang1UI } from '#gen/ui';
-import { CRedDot, FunctionID, HeroPicker, RankType, stageMgr } from '#kit';
+import { CRedDot, FunctionID, HeroPicker, RankType, ResTypeEm, stageMgr } from '#kit';
 import { sample } from '#stand/pack';
 import { pools } from '#stand/pools';
 import '#stand/rows/index';
 import { fake, play } from '#test/play';
 import { MgrXuYuanMain } from './MgrXuYuanMain.ts';
 import './altar.stand.ts';
+import { MgrLongShenPointWish } from './MgrLongShenPointWish.ts';
 import { MgrLSMain } from './MgrLSMain.ts';
 import './index.ts';
 
@@ -105,4 +106,18 @@ test('one hero can be wished for while a race of wishes runs; ten wishes have a 
     paid: true,
     kept: p.mgr.selHero,
   });
+  const points = MgrLongShenPointWish.getMe();
+  p.player.give({ res: ResTypeEm.RTE_XUYUAN, cnt: 1000 });
+  p.open(() => points.TurnOn());
+  p.run(500);
+  p.tap(points.ui.listItems.cell(0));
+  const can = [1, 2].map((dwVipLevel) => {
+    p.push('2.3', { dwVipLevel });
+    points.Redraw();
+    p.step();
+    return !points.ui.btnDone.disabled;
+  });
+  p.tap(points.ui.btnDone);
+  p.run(500);
+  expect([can, ResTypeEm.GetOwnResNum(ResTypeEm.RTE_XUYUAN)]).toEqual([[false, true], 0]);
 });

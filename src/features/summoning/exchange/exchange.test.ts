@@ -1,12 +1,15 @@
 import { expect, test } from 'vitest';
 import { EntityCardMgr, HeroPicker } from '#kit';
+import { events } from '#stand/events';
 import { heroId } from '#stand/rows/heroes';
 import '#stand/rows/index';
 import { play } from '#test/play';
+import { limitedEvents } from '../../events/hubs/index.ts';
 import '../altar/index.ts';
-import { transform } from './exchange.stand.ts';
+import { transform, yinYang } from './exchange.stand.ts';
 import { MgrLongShenTrans } from './MgrLongShenTrans.ts';
 import './index.ts';
+import { MgrYYChange } from './MgrYYChange.ts';
 
 const LAMP = 207014;
 function altar() {
@@ -22,14 +25,15 @@ function altar() {
   p.open();
   return { ...p, Cards, tap, signs: () => EntityCardMgr.getMe().Cards.map(({ Sign }) => Sign) };
 }
-function choose(p: ReturnType<typeof altar>) {
+type Screen = Pick<ReturnType<typeof altar>, 'ui' | 'tap'>;
+function choose(p: Screen) {
   const picker = HeroPicker.getMe();
   p.tap(p.ui.btnCards);
   expect(picker.ui.listCard.array.length).toBe(1); // only five stars
   p.tap(picker.ui.listCard.cell(0));
   p.tap(picker.ui.btnSure);
 }
-function change(p: ReturnType<typeof altar>) {
+function change(p: Screen) {
   choose(p);
   p.tap(p.ui.btnDone);
 }
@@ -46,6 +50,25 @@ test('the new hero waits beside the old one, also after a lost link, and takes h
   p.tap(p.ui.btnConfirm);
   expect([p.signs().includes(2001), p.signs().length, p.mgr.TransID, p.ui.boxAct.visible]).toEqual([false, 2, 0, false]);
   expect(EntityCardMgr.getMe().Cards.at(-1)).toMatchObject({ Lev: 30, GLev: 2 });
+});
+
+test('a hero of yin or yang is changed on a screen of his own', () => {
+  const p = play(limitedEvents, events);
+  p.player.me.of(yinYang);
+  const { Cards } = EntityCardMgr.getMe();
+  const tap = (node: Parameters<typeof p.tap>[0]) => {
+    p.step(1000);
+    p.tap(node);
+    p.step(1000);
+  };
+  p.player.recruit(heroId(5001, 5));
+  p.player.give({ id: LAMP, cnt: 5 });
+  p.open(() => p.mgr.OpenType(2, 130));
+  const { ui } = MgrYYChange.getMe();
+  change({ ui, tap });
+  expect([ui.labName1.text !== '', p.player.count(LAMP), Cards.map(({ Sign }) => Sign)]).toEqual([true, 0, [5001]]);
+  tap(ui.btnConfirm);
+  expect(Cards.map(({ Sign }) => Sign)).toEqual([5002]);
 });
 
 test('whoever closes the window before the answer finds both heroes there, and can keep the new one', () => {
