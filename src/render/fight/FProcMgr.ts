@@ -344,14 +344,14 @@ export class FProcMgr extends MgrCmn<zhandouUI> implements Performer {
   CloseRelativeLay(asked?: Asked) {
     const here = this.#isHere;
     if (asked === 'next') return this.#next.wait();
-    if (stageMgr.turns || !(here || asked)) return;
+    if (stageMgr.isTurning || !(here || asked)) return;
     if (here) GlobalRef.BattleSwitch?.Change2Home();
     if (this.watched) return;
     const way = this.#back ?? this.mode.back?.(asked === 'mode');
     const { s_ChatMgr: chat } = GlobalRef;
     const talks = chat?.isOpen && chat.view?.stage; // he may have left it for what has led here
     if (asked || !talks) way?.TurnOn();
-    else chat.ending(() => stageMgr.turns || way?.TurnOn()); // whoever talks ends that first
+    else chat.ending(() => stageMgr.isTurning || way?.TurnOn()); // whoever talks ends that first
   }
   /** It is over, though its record went with the link: nothing stays open from which it was begun. */
   #missed() {

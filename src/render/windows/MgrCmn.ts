@@ -124,7 +124,7 @@ export abstract class MgrCmn<U extends object = object> implements Commander {
   TurnOn(asTab = false): boolean {
     const { scene, master } = this;
     if (!scene || this.detour() || !this.CanOpen()) return false;
-    if (!asTab) stageMgr.ledTo(windowOf(this));
+    if (!asTab) stageMgr.clearWayTo(windowOf(this));
     if (!this.isOpen && master && !master.isOpen) {
       master.#waitingChild = this;
       if (master.TurnOn()) return true;

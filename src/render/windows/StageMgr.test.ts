@@ -6,7 +6,7 @@ import { layouts, type Placed } from '../../engine/layout.ts';
 import { type Scene, scene } from '../../engine/scene.ts';
 import { forgetAll } from '../../frame/once.ts';
 import { MgrCmn } from './MgrCmn.ts';
-import { layers } from './MgrStage.ts';
+import { layers, stage } from './MgrStage.ts';
 import type { LayCfg } from './StageMgr.ts';
 import { stageMgr } from './UIStage.ts';
 
@@ -51,6 +51,7 @@ test('a panel makes room for itself, but for those that stay, and the shield lie
   free.TurnOn();
   settle();
   expect(onFloat()).toEqual(['a', 'c', 'shield', 'd']);
+  expect(stageMgr.shield.strokes).toMatchObject([{ rect: [0, 0, stage.width, stage.height] }]);
   b.TurnOn();
   settle();
   expect(onFloat()).toEqual(['c', 'shield', 'b']);
@@ -261,6 +262,16 @@ test('a window that closes by itself behind others does not take along those tha
   shop.TurnOff(); // behind the tip, too
   settle();
   expect(onFloat()).toEqual(['a', 'shield', 'd']);
+});
+
+test('a window that makes room may open the one that has led to it', () => {
+  const [tasks, arena, shop] = [make('a'), make('b'), make('c')];
+  tasks.TurnOn();
+  stageMgr.leadTo(() => arena.TurnOn());
+  arena.Closed = () => void tasks.TurnOn();
+  shop.TurnOn();
+  settle();
+  expect(onFloat()).toEqual(['a', 'shield', 'c']);
 });
 
 test('a tip that has led to a window is wanted there again: it comes to the front, and the window stays', () => {

@@ -1,33 +1,31 @@
-// The panel stack in service: it can also set the open panels aside, and bring them back as they were.
-
+// The panel stack in service: open panels can also wait off the stage, until a replay ends, or until the player comes back to them.
+//
+// A button leads from the tasks to the arena: the tasks wait, and are the arena's way back. They are there again when the player closes it.
+// If the shop takes the place of the arena, that closes, and the shop has its way back. If the arena leads to the shop, it waits in its turn.
+import { GlobalRef } from '#refs';
 import { clock } from '../../engine/clock.ts';
 import type { Node } from '../../engine/node.ts';
 import type { View } from '../../engine/scene.ts';
 import { onForget } from '../../frame/once.ts';
 import { layers } from './MgrStage.ts';
-import { type Commander, drop, hideHome, type Lay, StageMgr } from './StageMgr.ts';
+import { type Commander, hideHome, StageMgr } from './StageMgr.ts';
 
-/** What was set aside, from bottom to top. Panels that close meanwhile leave it. */
-type Aside = { readonly node: Node; readonly layer: Node }[];
-/** Takes a node out of what was set aside, and puts others in its place. */
-function swap(aside: Aside, out: Node, ...others: Aside) {
-  const at = aside.findIndex(({ node }) => node === out);
-  return at < 0 ? [] : aside.splice(at, 1, ...others);
+/** Others take the place of one that waits; false where it does not. */
+function replace(waiting: Node[], one: Node, others: readonly Node[]) {
+  const at = waiting.indexOf(one);
+  if (at >= 0) waiting.splice(at, 1, ...others);
+  return at >= 0;
 }
 
 export class UIStage extends StageMgr {
-  #storedItemStack: Aside[] = [];
-  /** By the open panel that lies upon them: panels that led to it. They are back when the player closes that. */
-  readonly #left = new Map<View, Aside>();
+  /** By window, those that wait for its end, from bottom to top. */
+  #waysBack = new Map<View, Node[]>();
+  /** The next window that opens is where a button leads. */
   #leads = false;
-  /** Panels close to make room for this one, which then lies upon what they lay upon. */
-  #heir: View | undefined;
+  /** By replay, the latest last. */
+  #storedItemStack: Node[][] = [];
   readonly #waitStoreItems = new Map<View, { once: boolean; exceptUi: readonly Node[] }>();
 
-  /** The next time that panels make room and this one is open, they are set aside instead; with `once` only the very next time. */
-  addWaitStoreItem(view: View, once: boolean, exceptUi: readonly Node[] = []) {
-    this.#waitStoreItems.set(view, { once, exceptUi });
-  }
   /** Runs what a button leads to: the panels that make room for it are back once the player closes it. */
   leadTo<T>(go: () => T): T {
     this.#leads = true;
@@ -51,139 +49,144 @@ export class UIStage extends StageMgr {
       else open(...told);
     };
   }
-  /** The player goes elsewhere by himself, and does not come back. */
-  forgetLeft() {
-    const waiting = this.#laysOf([...this.#left.values()].flat());
-    this.#left.clear();
-    for (const { cmder, isOpen } of waiting) if (isOpen) cmder.TurnOff();
-  }
-  /** The player turns to a fight, and from there back to where he began it: what has led to that waits on. */
-  turnToFight() {
-    const left = [...this.#left];
-    this.#left.clear();
-    this.turnTo();
-    for (const [front, aside] of left) this.#left.set(front, aside);
-  }
-  /** From a fight he has not come back to where he began it, but opens another window. */
-  #isElsewhere(window: View) {
-    return [...this.#left.keys()].some((front) => front !== window && !this.m_LayPosDic.get(front)?.isOpen);
-  }
-  get #asides() {
-    return [...this.#storedItemStack, ...this.#left.values()];
-  }
-  #laysOf(nodes: Aside) {
-    return nodes.flatMap(({ node }) => this.m_LayPosDic.get(node) ?? []);
-  }
-  /**
-   * The player is led to a window that is open already: nothing that lay over it stays in his way. Where it waits for him, it opens anew, upon
-   * what has led to it.
-   */
-  ledTo(window: Commander) {
+  /** If a button leads to a window that is open already, nothing stays over that. One that waits closes, to open anew upon what leads there. */
+  clearWayTo(window: Commander) {
     const { view } = window;
     if (!this.#leads || !view || !this.isOpen(view, window)) return;
     this.closeAbove(window, true);
-    if (!window.cfg.free && this.#upon(view)) window.TurnOff();
+    if (!window.cfg.free && this.#waitsFor(view)) window.TurnOff();
   }
-  /** The panel that lies upon this one since that led to it. */
-  #upon(view: Node) {
-    for (const [front, left] of this.#left) if (left.some(({ node }) => node === view)) return front;
-    return undefined;
+  /** The player goes elsewhere by himself, and does not come back. */
+  forgetWaysBack() {
+    const waiting = this.#laysOf([...this.#waysBack.values()].flat());
+    this.#waysBack.clear();
+    for (const { cmder, isOpen } of waiting) if (isOpen) cmder.TurnOff();
   }
-  /** Takes nodes from the stage, and panels from the stack, without telling their managers. */
-  #setAside(nodes: readonly Node[]): Aside {
-    for (const node of nodes) this.m_LayPosDic.get(node)?.tween?.complete();
-    const stays = (node: Node) => this.m_LayPosDic.get(node)?.isOpen !== false;
-    const aside = nodes.flatMap((node) => (node.parent && stays(node) ? { node, layer: node.parent } : []));
-    for (const lay of this.#laysOf(aside)) for (const stack of [this.m_SimpleCloseLay, this.m_WithShieldLay]) drop(stack, lay);
-    for (const { node } of aside) node.remove();
-    return aside;
+  /** The player turns to a fight. Its window closes, but keeps its way back: he will be there again. */
+  turnToFight() {
+    const kept = this.#waysBack;
+    this.#waysBack = new Map();
+    this.turnTo();
+    this.#waysBack = kept;
   }
-  #bringBack(aside: Aside) {
-    for (const { node, layer } of aside) if (!node.destroyed) layer.add(node);
-    for (const lay of this.#laysOf(aside)) {
-      this.enlist(lay);
-      hideHome(lay.view, true);
+  /** After a fight he opens another window than that where he began it. */
+  #isElsewhere(window: View) {
+    return [...this.#waysBack.keys()].some((begun) => begun !== window && !this.m_LayPosDic.get(begun)?.isOpen);
+  }
+
+  /** Panels make room for a window. Those that lead to it are its way back; others close, and it has theirs. */
+  override CloseFloats(opener?: Commander) {
+    const excepts = this.#storeAsWanted();
+    const { view } = opener ?? {};
+    if (!view || this.#isElsewhere(view)) this.forgetWaysBack();
+    const inTheWay = () => this.inTheWay(opener, excepts).map((lay) => lay.view);
+    if (view && this.#leads) {
+      this.#leads = false;
+      const panels = inTheWay();
+      this.#addWayBack(view, this.#setAside(panels));
+      for (const panel of panels) hideHome(panel, false);
     }
-    this.ChkUpdateLayShield();
-    this.uncover();
+    if (view) for (const closing of inTheWay()) this.#addWayBack(view, this.#takeWayBack(closing));
+    super.CloseFloats(opener, excepts);
   }
-  #addLeft(front: View, more: Aside) {
-    if (more.length) this.#left.set(front, [...(this.#left.get(front) ?? []), ...more]);
-  }
-  override vacate(view: View, next: Commander) {
-    const lay = this.m_LayPosDic.get(view);
-    if (lay && lay.cmder !== next && this.#upon(view)) lay.cmder.TurnOff();
-    super.vacate(view, next);
-  }
-  /** One that waits is wanted: it comes to the front if it can stand over others, else these close until it is there. */
-  override OpenByMe(view: View, mgr: Commander) {
-    for (let front = this.#upon(view); front; front = this.#upon(view)) {
-      if (mgr.cfg.free) this.#bringBack(swap(this.#left.get(front)!, view));
-      else {
-        this.m_LayPosDic.get(front)?.cmder.TurnOff();
-        this.CloseByMe(front); // also where a fault has kept it from opening
-      }
-    }
-    super.OpenByMe(view, mgr);
-  }
-  /** What led to it takes its place, wherever that is. */
+  /** A panel's way back takes its place, be that on the stage or among those that wait. */
   override CloseByMe(view: View) {
     const { children } = layers.float;
     const above = children.slice(children.indexOf(view) + 1);
     super.CloseByMe(view);
-    const left = this.#left.get(view) ?? [];
-    this.#left.delete(view);
-    for (const aside of this.#asides) if (swap(aside, view, ...left).length) return;
-    if (this.#heir) return this.#addLeft(this.#heir, left);
-    if (!left.length) return;
-    const stays = above.filter((node) => node.parent === layers.float && this.m_LayPosDic.get(node)?.isOpen !== false);
-    this.#bringBack([...left, ...stays.map((node) => ({ node, layer: layers.float }))]);
+    const way = this.#takeWayBack(view);
+    for (const waiting of this.#allWaiting) if (replace(waiting, view, way)) return;
+    if (way.length) this.#bringBack([...way, ...above.filter(this.#stands)]);
   }
-  override CloseFloats(opener?: Commander) {
-    const excepts: Node[] = [];
-    let store = false;
-    for (const [view, { once, exceptUi }] of this.#waitStoreItems) {
-      const open = this.m_SimpleCloseLay.some((lay) => lay.view === view);
-      if (open) excepts.push(...exceptUi);
-      if (open || once) this.#waitStoreItems.delete(view);
-      store ||= open;
+  /** One that waits is wanted: it comes to the front if it can stand over others, else these close until it is there. */
+  override OpenByMe(view: View, mgr: Commander) {
+    for (let window = this.#waitsFor(view); window; window = this.#waitsFor(view)) {
+      if (mgr.cfg.free) {
+        replace(this.#waysBack.get(window)!, view, []);
+        this.#bringBack([view]);
+      } else {
+        this.m_LayPosDic.get(window)?.cmder.TurnOff();
+        this.CloseByMe(window); // also where a fault has kept it from opening
+      }
     }
-    if (store) this.storeFloatsToStack(excepts);
-    const { view } = opener ?? {};
-    if (!view || this.#isElsewhere(view)) this.forgetLeft();
-    if (view && this.#leads) this.#leave(view, this.inTheWay(opener, excepts));
-    const before = this.#heir;
-    this.#heir = view;
-    try {
-      super.CloseFloats(opener, excepts);
-    } finally {
-      this.#heir = before;
-    }
+    if (this.m_LayPosDic.get(view)?.isOpen && !view.parent) GlobalRef.BattleSwitch?.Change2Home(); // it waits for the end of a replay
+    super.OpenByMe(view, mgr);
   }
-  #leave(front: View, lays: readonly Lay[]) {
-    this.#leads = false;
-    this.#addLeft(front, this.#setAside(lays.map(({ view }) => view)));
-    for (const { view } of lays) hideHome(view, false);
+  /** Whoever waits with this view does not come back. */
+  override vacate(view: View, next: Commander) {
+    const lay = this.m_LayPosDic.get(view);
+    if (lay && lay.cmder !== next && this.#waitsFor(view)) lay.cmder.TurnOff();
+    super.vacate(view, next);
   }
+  override closeAbove(mgr: Commander, all = false) {
+    super.closeAbove(mgr, all);
+    for (const waiting of this.#allWaiting) super.closeAbove(mgr, all, this.#laysOf(waiting));
+  }
+
   /** Sets all open panels aside, and whatever lies between them; `exceptUi` stays where it is. */
   storeFloatsToStack(exceptUi: readonly Node[] = []) {
     if (!this.m_SimpleCloseLay.length) return;
-    const held = new Set([...this.m_SimpleCloseLay, ...this.m_WithShieldLay].flatMap(({ view }) => view.parent ?? []));
-    const nodes = [...held].flatMap(({ children }) => children).filter((node) => !exceptUi.includes(node));
-    this.#storedItemStack.push(this.#setAside(nodes));
+    this.#storedItemStack.push(this.#setAside(layers.float.children.filter((node) => !exceptUi.includes(node))));
   }
   /** Brings back what was set aside last. */
   ReOpenFloats() {
     const set = this.#storedItemStack.pop();
     if (set) this.#bringBack(set);
   }
-  override closeAbove(mgr: Commander, all = false) {
-    super.closeAbove(mgr, all);
-    for (const aside of this.#asides) super.closeAbove(mgr, all, this.#laysOf(aside));
+  /** The next time that panels make room and this one is open, they are set aside instead; with `once` only the very next time. */
+  addWaitStoreItem(view: View, once: boolean, exceptUi: readonly Node[] = []) {
+    this.#waitStoreItems.set(view, { once, exceptUi });
+  }
+  /** Says what is to stay on the stage. */
+  #storeAsWanted() {
+    const isOpen = (view: View) => this.m_SimpleCloseLay.some((lay) => lay.view === view);
+    const wanted = [...this.#waitStoreItems].filter(([view]) => isOpen(view));
+    for (const [view, { once }] of this.#waitStoreItems) if (once || isOpen(view)) this.#waitStoreItems.delete(view);
+    const stays = wanted.flatMap(([, { exceptUi }]) => exceptUi);
+    if (wanted.length) this.storeFloatsToStack(stays);
+    return stays;
+  }
+
+  get #allWaiting() {
+    return [...this.#storedItemStack, ...this.#waysBack.values()];
+  }
+  /** The window for whose end a panel waits. */
+  #waitsFor(panel: Node) {
+    return [...this.#waysBack.keys()].find((window) => this.#waysBack.get(window)?.includes(panel));
+  }
+  #addWayBack(window: View, more: readonly Node[]) {
+    if (more.length) this.#waysBack.set(window, [...this.#takeWayBack(window), ...more]);
+  }
+  #takeWayBack(window: View) {
+    const way = this.#waysBack.get(window) ?? [];
+    this.#waysBack.delete(window);
+    return way;
+  }
+  #laysOf(nodes: readonly Node[]) {
+    return nodes.flatMap((node) => this.m_LayPosDic.get(node) ?? []);
+  }
+  /** Whether a node lies among the open panels; one that slides out does not. */
+  readonly #stands = (node: Node) => node.parent === layers.float && this.m_LayPosDic.get(node)?.isOpen !== false;
+  /** Takes nodes from the stage, and panels from the stack, without telling their managers. */
+  #setAside(nodes: readonly Node[]) {
+    for (const node of nodes) this.m_LayPosDic.get(node)?.tween?.complete();
+    const waiting = nodes.filter(this.#stands);
+    for (const lay of this.#laysOf(waiting)) this.delist(lay);
+    for (const node of waiting) node.remove();
+    return waiting;
+  }
+  #bringBack(waiting: readonly Node[]) {
+    for (const node of waiting) if (!node.destroyed) layers.float.add(node);
+    for (const lay of this.#laysOf(waiting)) {
+      this.enlist(lay);
+      hideHome(lay.view, true);
+    }
+    this.ChkUpdateLayShield();
+    this.uncover();
   }
   override reset() {
     this.#storedItemStack = [];
-    this.#left.clear();
+    this.#waysBack.clear();
     this.#waitStoreItems.clear();
     super.reset();
   }

@@ -15,7 +15,7 @@ const TIERS = [
   [4, 10],
   [11, 100],
 ] as const;
-sample(TblQuanju, ...Object.entries({ 283: 2, 284: 20, 247: 1, 324: 8000, 325: 5000 }).map(([id, value]) => ({ id: Number(id), value })));
+sample(TblQuanju, ...Object.entries({ 283: 2, 284: 20, 247: 1, 324: 8000, 325: 7000 }).map(([id, value]) => ({ id: Number(id), value })));
 const prizeOf = (mainID: number, place: number) =>
   rows(TplActivitySub, { mainID }).find(({ param1, param2 }) => place >= param1 && place <= param2)?.rwd0;
 for (const [mainID, subType, board, name, deed, kind, btnRes] of [

@@ -92,7 +92,7 @@ export class MgrDiLan extends MgrCmn<zhujiemianxiaUI> {
   }
   MClick(button: Button) {
     const { ui } = this;
-    stageMgr.forgetLeft();
+    stageMgr.forgetWaysBack();
     if (GlobalRef.s_HandleFight.CurFightLay?.watched) GlobalRef.BattleSwitch.Change2Home(); // a replay ends
     if (button === ui.btnHome) return this.#goHome();
     if (button === ui.btnAutoHuting) return this.#goToBattle();

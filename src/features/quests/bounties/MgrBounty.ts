@@ -100,12 +100,12 @@ export class MgrBounty extends MgrCmn<TakeawayfoodUI> {
   }
   get orders(): Order[] {
     const now = GlobalData.SvrSecs;
-    const less = GlobalRef.s_LimitLoop_Yuanzheng.GetExCnt() / 100;
+    const part = 100 - GlobalRef.s_LimitLoop_Yuanzheng.GetExCnt();
     const all = (this.#board?.infos ?? []).flatMap((data): Order[] => {
       const tpl = row(TplOrder, { id: data.nID });
       const left = data.nSec - now;
       const state = left > 0 ? State.Running : data.nState ? State.Done : State.Open;
-      return tpl ? [{ tpl, data, state, left, cost: Math.floor(tpl.energy * (1 - less)) }] : [];
+      return tpl ? [{ tpl, data, state, left, cost: Math.floor((tpl.energy * part) / 100) }] : [];
     });
     return sorted(
       all,

@@ -1,6 +1,6 @@
 import { expect, test, vi } from 'vitest';
 import { TplOrder } from '#gen/tables';
-import { CRedDot, row, TipBox, WealthDefine } from '#kit';
+import { type Button, CRedDot, row, TipBox, WealthDefine } from '#kit';
 import '#stand/rows/index';
 import { heroId } from '#stand/rows/heroes';
 import { fake, play } from '#test/play';
@@ -62,10 +62,11 @@ test('who lacks energy is led to where it comes from', () => {
   const p = start(SIMPLE, TEAM);
   const openID = vi.fn();
   fake('GetWayTip', { openID });
+  fake('s_LimitLoop_Yuanzheng', { GetExCnt: () => 80 }); // so much less is taken, in percent
   p.player.set(WealthDefine.WT_OJINGLI, 0);
   p.settle();
   p.tap(p.ui.listOrder.cell(1)?.ui.btnGet);
-  expect([p.lines, openID.mock.calls]).toEqual([['精力不足'], [[701_018]]]);
+  expect([p.lines, openID.mock.calls, p.ui.listOrder.cell(1)?.ui.labCost.text]).toEqual([['精力不足'], [[701_018]], '12']);
 });
 
 test('heroes go out on one order at a time', () => {
@@ -87,6 +88,10 @@ test('heroes go out on one order at a time', () => {
   p.cut(() => {}); // all heroes are told anew
   p.settle();
   expect([team.isOpen, chosen(), team.ui.listPals.array.filter((one) => one.chosen).length]).toEqual([true, 2, 2]);
+  p.tap(team.ui.listTeam.cell(0)?.ui.icon); // he changes his mind
+  p.tap(team.ui.listPals.cells.find(({ dataSource: one }) => one?.chosen)?.ui.icon);
+  expect(chosen()).toBe(0);
+  p.tap(team.ui.btnSendAuto);
   send();
   expect([out(), team.isOpen]).toEqual([[2, 0], false]);
   p.tap(p.ui.listOrder.cell(0)?.ui.btnGet);
@@ -147,15 +152,25 @@ test('whoever has asked for new orders as his link broke learns that they are th
   p.step(2000);
   expect([p.state.freeused, p.lines.at(-1)]).toEqual([1, '断线前的操作已经完成']);
 });
-test('who cannot pay for new orders is told so, and nothing is asked of the server', () => {
+test('who cannot pay for new orders is told so, and nothing is asked of the server; a token pays for them, too', () => {
   const p = start(TEAM, 5, 5, SIMPLE);
   p.state.freeused = 9;
   p.player.set(WealthDefine.WT_YB, 5);
   p.sync();
   p.settle();
-  p.sent();
-  p.tap(p.ui.btnRefreshYB);
-  expect(p.sent().filter(([cmd]) => cmd === '9.15')).toEqual([]);
+  const asked = vi.spyOn(TipBox, 'STip');
+  const refresh = (button: Button) => {
+    p.sent();
+    p.tap(button);
+    p.step(500);
+    p.tap(asked.mock.results.at(-1)?.value.ui.btnConfirm); // good orders go, too
+    p.step(500);
+    return p.sent().filter(([cmd]) => cmd === '9.15');
+  };
+  expect([refresh(p.ui.btnRefreshYB), p.lines.at(-1)]).toEqual([[], '元宝不足']);
+  p.player.give({ id: 400126, cnt: 1 });
+  p.settle();
+  expect([refresh(p.ui.btnRefreshItem), p.player.count(400126)]).toEqual([[['9.15', { rType: 2 }]], 0]);
 });
 test('an order that is paid for is done at once, at the price that its button tells', () => {
   const p = start(SIMPLE);

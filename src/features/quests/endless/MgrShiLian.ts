@@ -107,6 +107,9 @@ export class MgrShiLian extends MgrCmn<fubenshilianUI> {
     '13.49': (left) => {
       this.#left = left;
     },
+    SpeSOffLine: () => {
+      this.#left = undefined; // whoever comes back is told anew, unless the run is over
+    },
     '2.47': () => this.later(this.#back), // once it is asked how the fights before have ended
     '16.2': (ranking) => this.isOpen && this.#showRanks(ranking),
     // a fight under way ends the run by its result

@@ -1,5 +1,5 @@
 import { expect, test, vi } from 'vitest';
-import { Cmd, CRedDot, GlobalData, GlobalRef, LineUpEditor, RankWindow, send, set, TipBox, WealthDefine } from '#kit';
+import { Cmd, CRedDot, GlobalData, GlobalRef, LineUpEditor, layers, RankWindow, send, set, TipBox, WealthDefine } from '#kit';
 import { fights } from '#stand/fights';
 import { FULL, lineUps } from '#stand/lineups';
 import { people } from '#stand/people';
@@ -12,14 +12,17 @@ import '../../battles/idle/index.ts';
 import { MgrGuaJi } from '../../battles/idle/MgrGuaJi.ts';
 import '../../battles/results/index.ts';
 import '../../home/city/index.ts';
+import '../../social/notices/index.ts';
 import '../../system/role/index.ts';
 import { support } from '../../towers/support/support.stand.ts';
 import { endless } from './endless.stand.ts';
 import './index.ts';
+import { emit } from '../../../frame/hub.ts';
 import { net } from '../../../net/net.ts';
 import { LayChooseBuf } from './LayChooseBuf.ts';
 import { LayRewards } from './LayRewards.ts';
 import { MgrShiLian } from './MgrShiLian.ts';
+import { LayRewardsBuf } from './MgrWuJingField.ts';
 
 function start() {
   fake('LayFriendSupport', { MySupport: [] });
@@ -33,6 +36,7 @@ function start() {
   p.sync();
   p.open(() => GlobalRef.s_FunEntry?.TurnOn());
   p.open();
+  const asked = vi.spyOn(TipBox, 'STip');
   const chosen = () => p.sent().filter(([cmd]) => cmd === '13.6').length;
   return Object.assign(p, {
     offer,
@@ -43,6 +47,14 @@ function start() {
       p.step(1000);
       p.open(() => LineUpEditor.getMe().ui.btnSave.tap?.({} as never));
       p.step(1000);
+    },
+    /** He is asked whether he wants to give up. */
+    answer(how: 'btnCancel' | 'btnConfirm') {
+      p.tap(MgrGuaJi.getMe().ui.btnBack);
+      p.step(500);
+      p.tap(asked.mock.results.at(-1)?.value.ui[how]);
+      p.settle();
+      return [GlobalRef.s_WuJingFieldMgr?.m_Fighting, p.state.runs];
     },
     until(done: () => boolean) {
       for (let n = 0; n < 1500 && !done(); n++) p.step(200);
@@ -58,6 +70,10 @@ test('wave follows wave, with a buff before each third one', () => {
   p.tap(p.offer.ui.listBuff.cell(1)?.ui.btnChoose);
   p.step(100);
   expect([p.chosen(), p.offer.isOpen]).toEqual([1, false]);
+  p.push('26.5', { szBuf: '维护' });
+  p.step(400);
+  const { boxWave } = LayRewardsBuf.getMe().ui;
+  expect(layers.tips.child('marquee')?.y).toBeGreaterThanOrEqual(boxWave.toStage(0, boxWave.height)[1]); // both can be read
   p.until(() => p.offer.isOpen);
   expect(p.state.top).toBe(3);
   p.player.me.of(fights).won = false;
@@ -114,26 +130,28 @@ test.each(['during a wave', 'between two'])('a run that is given up %s is over, 
   p.settle();
   expect([GlobalRef.LayFightFail?.isOpen, p.state.top, p.state.runs]).toEqual([true, 0, false]);
 });
+test('a run that is given up as the link breaks for the second time within one wave does not go on unseen', () => {
+  const p = start();
+  p.begin();
+  p.tap(p.offer.ui.listBuff.cell(1)?.ui.btnChoose);
+  p.until(() => GlobalRef.s_WuJingFieldMgr?.m_Fighting === true);
+  p.cut(() => {});
+  p.settle();
+  emit('SpeSOffLine');
+  p.cut(() => p.answer('btnConfirm'));
+  p.step(1000);
+  expect([p.mgr.isOpen, p.state.runs]).toEqual([true, false]);
+});
 
 test('who taps on giving up is asked first, and fights on unless he means it', () => {
   const p = start();
-  const hud = MgrGuaJi.getMe();
-  const asked = vi.spyOn(TipBox, 'STip');
-  const field = GlobalRef.s_WuJingFieldMgr;
-  const answer = (how: 'btnCancel' | 'btnConfirm') => {
-    p.tap(hud.ui.btnBack);
-    p.step(500);
-    p.tap(asked.mock.results.at(-1)?.value.ui[how]);
-    p.settle();
-    return [field?.m_Fighting, p.state.runs];
-  };
   p.begin();
   p.tap(p.offer.ui.listBuff.cell(1)?.ui.btnChoose);
-  p.until(() => field?.m_Fighting === true);
+  p.until(() => GlobalRef.s_WuJingFieldMgr?.m_Fighting === true);
   p.step(500);
-  expect(answer('btnCancel')).toEqual([true, true]);
+  expect(p.answer('btnCancel')).toEqual([true, true]);
   p.step(500);
-  expect(answer('btnConfirm')).toEqual([false, false]);
+  expect(p.answer('btnConfirm')).toEqual([false, false]);
 });
 
 test('behind the last wave nothing is offered: the trial is there again, with what was reached', () => {

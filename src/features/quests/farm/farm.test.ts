@@ -74,6 +74,16 @@ test('land that rests bears nothing, and can be sown as soon as its time is up',
   const rests = seen();
   for (let n = 0; n < 5; n++) p.step(1000);
   expect([rests, seen(), states()[0]]).toEqual([['', false, true], ['', true, false], '可种植']);
+  p.state.fields[1]!.ends = Math.ceil(GlobalData.SvrSecs) + 1790;
+  p.player.set(WealthDefine.WT_YB, 100);
+  p.sync();
+  p.tap(fields()[1]); // each ten minutes have their price
+  p.step(500);
+  const question = LayTipCost.getMe().ui;
+  expect(String(question.htmlDesc.html)).toContain('15元宝');
+  p.tap(question.btnConfirm);
+  p.step(500);
+  expect([p.player.amount(WealthDefine.WT_YB), states()[1]]).toEqual([85, '可种植']);
 });
 
 test('who raises a seed tap by tap is asked before premium currency takes the place of water', () => {
@@ -155,7 +165,11 @@ test('the answer to a refresh alone tells the new quality, and what has been rai
   p.buy(CARD);
   p.tap(p.ui.btnPre);
   choose(0, 0);
-  p.push('2.79', { querytype: 5, parm1: 1, parm2: GRAIN, parm3: 3 });
+  for (const [parm1, parm3] of [
+    [1, 3],
+    [2, 2], // another field
+  ] as const)
+    p.push('2.79', { querytype: 5, parm1, parm2: GRAIN, parm3 });
   p.settle();
   p.sent();
   p.tap(LaySetSeed.getMe().ui.btnSow);
@@ -183,6 +197,9 @@ test('one seed is sown on all land at once; whoever cannot have one is told what
   ]);
   p.doubleTap(ui.btnSow);
   expect(states()).toEqual(Array(6).fill('可收获'));
+  p.step(1000);
+  p.tap(p.ui.btnAll);
+  expect(p.state.fields.map(({ seed }) => seed)).toEqual(Array(6).fill(0));
 });
 
 test('the best land comes first, until a seed runs out', () => {

@@ -109,7 +109,7 @@ export class MgrInsDay extends MgrCmn<fuben1UI> {
     return kinds[this.ui.tabIns.selectedIndex] ?? kinds[0];
   }
   priceOf({ price }: TplDailyIns) {
-    return price * GlobalRef.s_Loop_DayInsMgr.GetExCnt();
+    return Math.round(price * GlobalRef.s_Loop_DayInsMgr.GetExCnt());
   }
   override ChkRD() {
     this.dot(

@@ -7,6 +7,8 @@ import { heroId } from '#stand/rows/heroes';
 import { fake, play } from '#test/play';
 import '../../battles/battle/index.ts';
 import '../../battles/results/index.ts';
+import '../../events/counting/counting.stand.ts';
+import '../../events/counting/index.ts';
 import '../../system/role/index.ts';
 import './index.ts';
 import { instances } from './instances.stand.ts';
@@ -51,7 +53,11 @@ test('a won difficulty is swept, first for nothing, then for money', () => {
   p.open();
   p.tap(p.ui.listIns.cell(0)?.ui.btnChlg);
   expect(p.lines.at(-1)).toBe('今日次数已用完');
-  p.push('7.17', { datas: KINDS.map((nType) => ({ nType, nLevel: 1, nFree: 2 })) });
+  p.push('13.50', { info: [{ type: 23 }] }); // all is cheaper today
+  p.push('7.17', { datas: KINDS.map((nType) => ({ nType, nLevel: 3, nFree: 2 })) });
+  p.settle();
+  p.tap(p.ui.listIns.cell(2)?.ui.btnChlg);
+  expect(ask.mock.lastCall?.[0]).toBe('是否花费63元宝扫荡一次？');
   const dots = [CRedDot.tipType('RedEm_Fuben6')];
   fake('p_Baozi', { getGamePlayTime: () => 9 });
   p.push('28.153', {});

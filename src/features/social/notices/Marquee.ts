@@ -30,12 +30,15 @@ function inSky() {
   const { drawerOpen, skyTaken } = GlobalRef.s_HDEntry;
   return { x: skyTaken, y: drawerOpen ? ABOVE_DRAWER : SKY.y, width: SKY.width - skyTaken };
 }
+/** Between the count of rounds and the health of a boss; the endless trial has its wave and its buff there. */
+const onField = () => ({ x: 0, y: GlobalRef.LayRewardsBuf.isOpen ? 298 : 184, width: WIDTH });
 /** Where nothing is to be read on the screens behind all windows: in the city's sky, and on battlefields. */
-const FREE: Partial<Record<string, { y: number; width: number }>> = {
-  zhujiemian1: SKY,
-  zhandou: { y: 184, width: WIDTH }, // between the count of rounds and the health of a boss
-  zhandou1: { y: 462, width: WIDTH },
+const FREE: Partial<Record<string, () => { x: number; y: number; width: number }>> = {
+  zhujiemian1: inSky,
+  zhandou: onField,
+  zhandou1: () => ({ x: 0, y: 462, width: WIDTH }),
 };
+const belowTitle = () => ({ x: 0, y: TOP, width: WIDTH });
 /** So far above the edge of a popup, whose title begins there. */
 const ABOVE = HEIGHT + 6;
 /** How often it looks what lies below it, in milliseconds. */
@@ -68,13 +71,13 @@ function popups() {
 export class Marquee extends Node {
   readonly #waiting = new Backlog<Markup>(MOST);
   #open = false;
-  #free = SKY;
+  #free = inSky;
   override get clips() {
     return true;
   }
   constructor() {
     super();
-    set<Marquee>(this, { name: 'marquee', height: HEIGHT, ...this.#free, scaleX: 0 });
+    set<Marquee>(this, { name: 'marquee', height: HEIGHT, scaleX: 0 });
     set<Marquee>(this, { mouseEnabled: false, zOrder: -999 });
     this.add(set(new Image(), { look: 'notice', left: 0, right: 0, top: 0, bottom: 0 }));
   }
@@ -94,8 +97,8 @@ export class Marquee extends Node {
   /** Passes where it covers nothing on the screen that is seen now, and above all popups that lie over that. */
   #keepClear = () => {
     const seen = windowAt(TOP);
-    if (seen && seen.parent !== layers.tips && isScreen(seen)) this.#free = FREE[seen.layout.name] ?? { y: TOP, width: WIDTH };
-    const free = this.#free === SKY ? inSky() : { x: 0, ...this.#free };
+    if (seen && seen.parent !== layers.tips && isScreen(seen)) this.#free = FREE[seen.layout.name] ?? belowTitle;
+    const free = this.#free();
     const top = Math.min(free.y, ...popups().map(({ y }) => y - ABOVE));
     set<Node>(this, { ...free, y: Math.max(0, top) });
   };

@@ -1,6 +1,6 @@
 import { expect, test, vi } from 'vitest';
 import { yuanzhengUI } from '#gen/ui';
-import { ActionID, CRedDot, EntityCard, FullFormationDef, GlobalRef, LineUpEditor, stageMgr, TipBox } from '#kit';
+import { ActionID, CRedDot, EntityCard, FullFormationDef, GlobalRef, LineUpEditor, stage, stageMgr, TipBox } from '#kit';
 import { fights } from '#stand/fights';
 import { FULL, lineUps } from '#stand/lineups';
 import { campaign } from '#test/campaign';
@@ -8,7 +8,7 @@ import { makeAll } from '../../../frame/GlobalRef.ts';
 import { LayYZBufSel } from './buffs.ts';
 import { HExpdTavernPanel, LayYZShop } from './counters.ts';
 import { expedition, sampleExpedition } from './expedition.stand.ts';
-import { LayYZRelive } from './health.ts';
+import { LayYZRelive, LayYZRestore } from './health.ts';
 import './index.ts';
 import { LayYZChooseLv } from './LayYZChooseLv.ts';
 import { LayYZStage } from './LayYZStage.ts';
@@ -54,15 +54,15 @@ test('from a place the way leads to those beside it in the next row only', () =>
   ]);
 });
 
-test('heroes keep their wounds, foes too, and a victory offers a buff', () => {
+test('heroes keep their wounds until they are revived, foes too; a victory offers a buff, a portal leads on', () => {
   const { map, me, run, place, tap, settle, ...b } = onTheWay();
   const stage = LayYZStage.getMe();
   const health = () => map.CardsVec.map(({ ext }) => (ext.hpnow ?? 0) / (ext.hpMax || 1));
-  const fight = (won: boolean) => {
+  const fight = (won: boolean, begin: () => void) => {
     me.of(fights).won = won;
     tap(place(2, 0));
     b.step(500);
-    tap(stage.ui.btnChlg);
+    begin();
     GlobalRef.s_YuanZhengFieldMgr?.CheckPlayEnd();
     settle();
     GlobalRef[won ? 'LayJieSuan2' : 'LayFightFail']?.TurnOff();
@@ -70,7 +70,7 @@ test('heroes keep their wounds, foes too, and a victory offers a buff', () => {
     b.step(500);
   };
   expect(health().every((part) => part === 1)).toBe(true);
-  fight(false);
+  fight(false, () => tap(stage.ui.btnChlg));
   expect([run.at, health().some((part) => part < 1), map.isOpen]).toEqual([1, true, true]);
   expect(Object.values(stage.ui.fmtBox2.ui).some((foe) => 'ui' in foe && foe.ui.progHP.visible && foe.ui.progHP.value < 1)).toBe(true);
   me.of(lineUps).setCrew(
@@ -80,7 +80,14 @@ test('heroes keep their wounds, foes too, and a victory offers a buff', () => {
       .crew(LINE_UP)
       .map((one, n) => ({ ...one, hp: n ? one.max : 0 })),
   );
-  fight(true);
+  fight(true, () => {
+    const editor = LineUpEditor.getMe();
+    tap(stage.ui.btnFmt);
+    b.step(500);
+    expect(editor.mode.heroes?.()).toEqual(map.CardsVec);
+    tap(editor.ui.btnAuto); // without the fallen one
+    tap(editor.ui.btnSave);
+  });
   const buffs = LayYZBufSel.getMe();
   expect([run.at, buffs.isOpen, buffs.ui.listBuffs.array.length, map.CardsVec[0]?.ext.hpnow]).toEqual([2, true, 3, 0]);
   buffs.TurnOff(); // it waits where he stands
@@ -93,6 +100,22 @@ test('heroes keep their wounds, foes too, and a victory offers a buff', () => {
   const chosen = buffs.ui.listBuffs.selectedItem?.id;
   tap(buffs.ui.btnSelect);
   expect([run.held, map.buffInfo.allItems, run.offered]).toEqual([[chosen], [chosen], []]);
+  const arrive = (row: number, nType: number) => {
+    run.at = row - 1;
+    run.layers[row - 1] = [{ nType, nState: 0 }];
+    run.layers[row - 2] = [{ nType: YZTypeDef.YD_Start, nState: 0 }];
+    b.push('2.29', run.told());
+    b.step(500);
+    tap(place(row, 0));
+    b.step(1000);
+  };
+  arrive(3, YZTypeDef.YD_FuHuo);
+  tap(LayYZRestore.getMe().ui.btnUse);
+  settle();
+  expect(health()[0]).toBe(1);
+  arrive(11, YZTypeDef.YD_Portal);
+  settle();
+  expect(map.info).toMatchObject({ nIndex: 2, nSubID: 1 });
 });
 
 test.each(['during a fight', 'on the map'])('an expedition begins anew %s: the player is asked how hard it is to be', (where) => {
@@ -111,6 +134,9 @@ test.each(['during a fight', 'on the map'])('an expedition begins anew %s: the p
   settle();
   step(500);
   expect([chooser.isOpen, map.isOpen]).toEqual([true, false]);
+  stage.height = 1624;
+  expect(stage.hit(375, 1200)).toBe(chooser.ui.box2); // a tap beside the sheet leads back, also on a tall stage
+  stage.height = 1334;
   tap(chooser.ui.img2);
   expect([chooser.m_lv, lines.at(-1)]).toEqual([0, '等级达到90级后可挑战']);
   tap(chooser.ui.btnConfirm);

@@ -4,7 +4,6 @@ import { TblLianYuTa, TblLianYuTar } from '#gen/tables';
 import { lianyuzhitaUI } from '#gen/ui';
 import {
   Attempts,
-  CardFormatDefine,
   Cmd,
   cell,
   FlowTextUtils,
@@ -14,6 +13,7 @@ import {
   GlobalID,
   GlobalRef,
   InsMapType,
+  MAIN,
   once,
   playerValue,
   row,
@@ -50,7 +50,7 @@ export class MgrLianYuTaMain extends Tower<lianyuzhitaUI> {
   /** Floors that were passed with one handicap only. */
   passnolord: readonly number[] = [];
   override fun = FunctionID.FID_LianYu;
-  protected override readonly lineUp = CardFormatDefine.CardFormatDefine_LianYuTa;
+  protected override readonly lineUp = MAIN; // each line-up begins with that one
   protected override readonly dots = { tries: 'RedEm_LianYu', target: 'RedEm_ly_rwd' } as const;
   protected override readonly attempts = new Attempts(() => ({
     free: GlobalID.getVal(Setting.free),

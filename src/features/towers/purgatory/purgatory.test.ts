@@ -3,6 +3,7 @@ import { TblLianYuTa } from '#gen/tables';
 import { Cmd, CRedDot, InsMapType, LineUpEditor, LineUps, row, send, set, TipBox, WealthDefine } from '#kit';
 import '#stand/rows/index';
 import { fights } from '#stand/fights';
+import { lineUps } from '#stand/lineups';
 import { sample } from '#stand/pack';
 import { heroId } from '#stand/rows/heroes';
 import { fake, play } from '#test/play';
@@ -80,9 +81,24 @@ test('whoever assists goes on from floor to floor', () => {
 });
 
 test('a victory leads to the floor above', () => {
-  const { player, mgr, settle, sent } = tower();
+  const { player, mgr, ui, open, step, sync, settle, sent, tap } = tower();
+  const editor = LineUpEditor.getMe();
+  player.me.of(lineUps).arrange();
   player.me.of(fights).won = true;
-  mgr.ask(Ask.Fight, 1, [0, 1]);
+  sync();
+  open(() => mgr.DrawUI());
+  const power = ui.labRecCP.text;
+  tap(ui.listTower.cells.find(({ ui: k }) => k.btnCha.visible)?.ui.btnCha);
+  step(500);
+  tap(MgrLYChooseBuff.getMe().ui.BtnTiaoZhan);
+  step(500);
+  editor.draft.heroes[editor.draft.placed[0]!.pos] = undefined; // for this once
+  sent();
+  tap(editor.ui.btnSave);
+  settle();
+  expect(sent()).toContainEqual(['16.63', expect.objectContaining({ querytype: Ask.Fight, parm1: 1, buffindex: [0, 1] })]);
+  open(() => mgr.DrawUI());
+  expect(ui.labRecCP.text).toBe(power);
   send(Cmd.fightResult, { fighttype: InsMapType.IMT_ZouQuan });
   settle();
   sent();
@@ -91,7 +107,7 @@ test('a victory leads to the floor above', () => {
 });
 
 test('a floor that was passed with one handicap can be fought again, under both', () => {
-  const { state, mgr, open, ui, tap, push, step, sent } = tower();
+  const { state, player, mgr, open, ui, tap, push, settle, step, sent } = tower();
   const list = MgrLYRepeat.getMe();
   const chooser = MgrLYChooseBuff.getMe();
   set(state, { topfloor: 3, passnolord: [2] });
@@ -108,14 +124,24 @@ test('a floor that was passed with one handicap can be fought again, under both'
   chooser.TurnOff();
   list.TurnOff();
   sent();
+  const ask = vi.spyOn(TipBox, 'STip');
   push('16.76', { code: 3, daywipetime: 3 });
   step();
   expect([ui.LabCtn.text, sent()]).toEqual(['0/3', []]); // the player is asked whether he buys one
-  const ask = vi.spyOn(TipBox, 'STip');
-  state.tries.bought = 2;
+  ask.mock.results[0]?.value.TurnOff();
+  set(state.tries, { used: 5, bought: 2 });
+  player.give({ wealth: WealthDefine.WT_YB, cnt: 1000 });
   open(() => mgr.Opened());
-  mgr.buy();
+  step(500);
+  tap(ui.btnBuy);
   expect(String(ask.mock.lastCall?.[0])).toContain(`${state.tries.price}元宝`); // each one is dearer
+  tap(ask.mock.results.at(-1)?.value.ui.btnConfirm);
+  settle();
+  step(500);
+  const left = [ui.LabCtn.text];
+  tap(ui.listTower.cells.find(({ ui: k, dataSource: at }) => k.btnSao.visible && at?.floor === 3)?.ui.btnSao);
+  settle();
+  expect([...left, ui.LabCtn.text, sent().at(-1)]).toMatchObject(['1/3', '0/3', ['16.63', { querytype: Ask.Sweep, parm1: 3 }]]);
 });
 
 test('targets are claimed one after the other', () => {

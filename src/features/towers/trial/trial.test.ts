@@ -5,6 +5,8 @@ import { play } from '#test/play';
 import '#stand/rows/index';
 import { fights } from '#stand/fights';
 import { makeAll } from '../../../frame/GlobalRef.ts';
+import { LayShiLianTaRewards } from '../LayShiLianTaRewards.ts';
+import { LayTrainTower } from '../LayTrainTower.ts';
 import { Ask } from '../Tower.ts';
 import './index.ts';
 import { MgrShiLianTaMain, trialField } from './MgrShiLianTaMain.ts';
@@ -49,28 +51,33 @@ test.each([
 });
 
 test('who has no attempt left buys one, and the sweep follows by itself', () => {
-  const { tap, cellOf, sent, state, ui, player, step } = tower(2);
+  const { tap, cellOf, sent, state, ui, player, step } = tower(3);
   const ask = vi.spyOn(TipBox, 'STip');
   const sweep = () => {
     step(500);
-    tap(cellOf(2)?.btnCha);
+    tap(cellOf(3)?.btnCha);
     return sent();
   };
   state.tries.used = 2;
-  expect([sweep(), sweep(), ui.labRestCnt.text]).toMatchObject([[['16.24', { querytype: 4, parm1: 2 }]], [], '0/3']);
+  expect([sweep(), sweep(), ui.labRestCnt.text]).toMatchObject([[['16.24', { querytype: 4, parm1: 3 }]], [], '0/3']);
   player.set(WealthDefine.WT_YB, 60);
   step(500);
   tap(ask.mock.results.at(-1)?.value.ui.btnConfirm);
   expect([sent(), ui.labRestCnt.text, ui.labLeftTime.text, player.amount(WealthDefine.WT_YB)]).toMatchObject([
     [
       ['16.24', { querytype: 3 }],
-      ['16.24', { querytype: 4, parm1: 2 }],
+      ['16.24', { querytype: 4, parm1: 3 }],
     ],
     '0/3',
     '剩余购买次数：4',
     10,
   ]);
-  expect(CRedDot.tipType('RedEm_ZZZ')).toBe(false);
+  expect(CRedDot.tipType('RedEm_ZZZ')).toBe(true);
+  step(500);
+  tap(ui.btnRwdBox);
+  step(500);
+  tap(LayShiLianTaRewards.getMe().ui.listRwd.cell(0)?.ui.btnGo);
+  expect([state.targetindex, CRedDot.tipType('RedEm_ZZZ')]).toEqual([1, false]);
 });
 
 test('who has an attempt by the time that he agrees to buy one for his sweep uses that', () => {
@@ -142,12 +149,26 @@ test('who asks for the next floor waits on the field, and goes back to the tower
   me.of(fights).won = true;
   b.push('2.47');
   b.settle();
-  tower.ask(Ask.Fight, 1);
+  const tap = (button: Parameters<typeof b.tap>[0]) => {
+    b.tap(button);
+    b.run(500);
+  };
+  const challenge = () => {
+    b.run(1000);
+    tap(tower.ui.listTower.cells.find(({ ui: k }) => k.btnCha.visible && k.btnCha.label === '挑战')?.ui.btnCha);
+    tap(LayTrainTower.getMe().ui.btnCha);
+  };
+  tower.TurnOn();
+  challenge();
+  tap(LineUpEditor.getMe().ui.btnAuto); // nobody has climbed it before
+  tap(LineUpEditor.getMe().ui.btnSave);
   expect([win(), field.m_Fighting]).toEqual([[2, true, false], true]); // the second floor is fought already
   const elsewhere = () => {
     server.topfloor = 5;
   };
   expect(win(elsewhere)).toEqual([5, false, true]);
+  challenge();
+  expect(field.m_Fighting).toBe(true);
 });
 
 test('who has lost in the tower arranges those who climb it', () => {
