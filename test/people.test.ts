@@ -52,6 +52,7 @@ test('what a player says reaches whom it concerns, and he can be found, looked a
   other.send('2.16', { onlyId: me.who.onlyId });
   expect(other.heard()).toMatchObject([
     ['10.13', { results: [{ dwOnlyId: me.who.onlyId, btState: 1 }] }],
+    ['2.6', {}], // nothing was refused
     ['2.17', { displayInfo: { simpleinfo: { myname: 's1.主公' } } }],
   ]);
   expect(does('29.21', { taronlyid: dwDestOnlyId })).toMatchObject([['29.22', { attonlyid: me.who.onlyId }]]);
