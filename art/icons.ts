@@ -53,6 +53,15 @@ const ground =
     g.fillStyle = soft;
     g.fillRect(0, 0, w, h);
   };
+/** The same at the foot of a round frame. */
+const segment: Recipe = (g, w, h, about) => {
+  g.save();
+  g.beginPath();
+  g.arc(w / 2, -1.1 * h, 2.1 * h, 0, 2 * Math.PI);
+  g.clip();
+  ground('#120c0a')(g, w, h, about);
+  g.restore();
+};
 /** One character on a seal. */
 const seal =
   (text: string, colour: string): Recipe =>
@@ -251,7 +260,7 @@ const OWN: Record<string, Recipe> = {
   img_star4: star('#d59bff', '#452a68'),
   herostarheidi: ground('#120c0a'),
   stardi: ground('#120c0a'),
-  img_stardi: ground('#120c0a'),
+  img_stardi: segment,
   tx_xian: ribbon,
   art_lock: lock,
   suipian: piece,

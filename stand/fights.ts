@@ -16,7 +16,7 @@ import { replays } from './replays.ts';
 
 type Result = Draft<pbQueryFightResultRet>;
 /** How the player's own side fights. */
-interface Manner extends Pick<Terms, 'after' | 'anyway' | 'seed'> {
+interface Manner extends Pick<Terms, 'after' | 'anyway' | 'raised' | 'seed'> {
   /** The type of the line-up that fights; the main one, unless told. Heroes who keep their health there keep what is left of it. */
   lineUp?: number | undefined;
   /** Heroes whom the mode lends, in place of his own. */
@@ -56,7 +56,7 @@ export class Fights {
   /** A fight whose record travels in an answer of its mode; against those who guard the instance, unless told. */
   record(
     ins: number,
-    { foes = { places: guards(ins) }, after, anyway, seed, lineUp, own: lent }: Manner & { foes?: Side | undefined } = {},
+    { foes = { places: guards(ins) }, after, anyway, raised, seed, lineUp, own: lent }: Manner & { foes?: Side | undefined } = {},
   ) {
     const { me, won } = this;
     const side = sideOf(me.of(people).with(lineUp));
@@ -65,6 +65,7 @@ export class Fights {
       ins,
       won,
       anyway,
+      raised,
       rounds: row(TblIns, ins)?.maxRound || 20,
       seed: seed ?? me.now + ++this.#count,
       after(traces) {

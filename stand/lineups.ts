@@ -11,6 +11,8 @@ import { player, powerOf, scoreOf } from './player.ts';
 
 /** The line-up that fights for him. */
 const MAIN = 0;
+/** Places from here on lie beside the field. */
+const BESIDE = 10;
 /** How many types have a place in what is told of their powers. */
 const TYPES = 11;
 const MOST = 6;
@@ -189,10 +191,14 @@ export class LineUps {
     });
     return inPlace(first.slice(0, MOST), ({ hero }) => hero.cardid);
   }
+  /** Who comes in when one of them falls. */
+  assisting(type = MAIN): Fighting[] {
+    const { assists = [] } = this.saved.get(type) ?? this.saved.get(MAIN) ?? {};
+    return assists.flatMap((one) => this.#fighting({ ...one, pos: BESIDE + one.pos }, type));
+  }
   /** Of those who fight, of who assist them, and of who leads them. */
   power(type = MAIN) {
-    const { assists = [] } = (type < FULL && (this.saved.get(type) ?? this.saved.get(MAIN))) || {};
-    const all = [...this.fighting(type), ...assists.flatMap((one) => this.#fighting(one, type))];
+    const all = [...this.fighting(type), ...(type < FULL ? this.assisting(type) : [])];
     const lord = this.lord(type);
     return all.reduce(
       (sum, { score }) => sum + score,
@@ -260,6 +266,12 @@ export class LineUps {
       cardinfos: [...heroes.map(card(false)), ...assists.map(card(true))],
     };
   }
+  /** Gives one to all types that the player sees side by side, and to the trial where that follows the main one. */
+  copy(lineUp: LineUp) {
+    const [main, trial] = [MAIN, FULL].map((type) => this.saved.get(type)?.heroes.map(({ hero, pos }) => `${hero} at ${pos}`));
+    if (trial && String(trial.sort()) === String(main?.sort())) this.saved.set(FULL, { ...lineUp, assists: [] });
+    for (const type of [...SHOWN, ...this.kept(false).map(([type]) => type)]) this.saved.set(type, lineUp);
+  }
   /** The ordinary line-ups, or the full ones. */
   kept(full: boolean) {
     return [...this.saved].filter(([type]) => type >= FULL === full);
@@ -284,8 +296,8 @@ export const lineUps = stand<LineUps>((me) => ({
       const assists = afinfos.map(({ cardonlyid: hero, afpostype: pos }) => ({ hero, pos }));
       const lineUp = { heroes, assists, lord, art, shape };
       const code = ftype < TYPES ? s.refuses(lineUp, ftype) : Refused.type;
-      if (!code)
-        for (const type of syncother ? [ftype, ...SHOWN, ...s.kept(false).map(([type]) => type)] : [ftype]) s.saved.set(type, lineUp);
+      if (!code && syncother) s.copy(lineUp);
+      if (!code) s.saved.set(ftype, lineUp);
       return { code: code || (syncother ? COPIED : 0), parm1: ftype };
     },
     '7.4'({ formationtype, setinfos, zhenfatype: art, zhenxingindex: shape, param1, param2 }, s) {

@@ -25,6 +25,8 @@ export interface Person extends Somebody {
   /** He plays on another server. */
   readonly foreign: boolean;
   guild: Guild | undefined;
+  /** Who wait beside the field until one of his heroes falls. */
+  readonly assists?: Person['heroes'];
 }
 const GUILDS = ['桃园义社', '虎豹骑', '江东子弟', '西凉铁骑', '荆襄水师', '白马义从', '常山营', '卧龙书院'];
 /** Types of line-ups that others may ask for; all have the same heroes. */
@@ -62,14 +64,15 @@ export class People {
     const { guild, me } = this;
     const { onlyId, name, sex } = me.who;
     const p = me.of(player);
-    const lineUp = me.of(lineUps).fighting(type);
-    const heroes = lineUp.map(({ hero, pos, score, hp }) => ({
-      ...hero,
-      pos,
-      equips: p.worn.of(hero.cardonlyid),
-      strength: score / scoreOf(hero),
-      ...(hp !== undefined && { hp }),
-    }));
+    const all = me.of(lineUps);
+    const come = (some: ReturnType<typeof all.fighting>) =>
+      some.map(({ hero, pos, score, hp }) => ({
+        ...hero,
+        pos,
+        equips: p.worn.of(hero.cardonlyid),
+        strength: score / scoreOf(hero),
+        ...(hp !== undefined && { hp }),
+      }));
     return {
       onlyId,
       name,
@@ -86,7 +89,8 @@ export class People {
       frame: p.look.frame,
       body: p.look.BodyId,
       title: this.title,
-      heroes,
+      heroes: come(all.fighting(type)),
+      assists: come(all.assisting(type)),
       lord: p.lords.find(({ index }) => index === me.of(lineUps).lord(type)) ?? {},
       power: me.of(lineUps).power(type),
     };
@@ -181,7 +185,7 @@ export function displayOf(person: Person): Draft<stDisplayInfo> {
 }
 /** Somebody as one side of a fight. */
 export const sideOf = (p: Person): Side => ({
-  places: p.heroes.map(
+  places: [...p.heroes, ...(p.assists ?? [])].map(
     ({ cardid: card, lev: level = 1, strength, pos, hp }): Place => ({ card, level, strength, pos, ...(hp !== undefined && { hp }) }),
   ),
   lord: p.lord.index ?? 0,

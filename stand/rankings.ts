@@ -1,16 +1,12 @@
 // Rankings of everybody who plays, by whatever a board measures.
 import { TblCard } from '#gen/tables';
 import { RankEm } from '../src/define/RankEm.ts';
-import { EntityItem } from '../src/logic/entity/EntityItem.ts';
-import { heroAttrs } from '../src/logic/entity/hero/growth.ts';
-import { gearAttrs } from '../src/render/heroes/gear.ts';
 import { type IdCount, row } from '../src/tables/rows.ts';
-import { AttrKind } from '../src/utils/AttrKind.ts';
-import { AttrUtils } from '../src/utils/AttrUtils.ts';
 import { by } from '../src/utils/by.ts';
 import { type Me, stand } from './feature.ts';
 import { mails } from './mails.ts';
 import { type Person, people } from './people.ts';
+import { powerOf } from './player.ts';
 
 /** What somebody has of it; who has nothing is not listed. */
 type Measure = (person: Person, me: Me) => number;
@@ -23,14 +19,6 @@ export const boards = new Map<number, Measure>([
 const { RankEm_Wei: FIRST_CAMP, RankEm_Mo: LAST_CAMP } = RankEm;
 /** No board is longer. */
 const LONGEST = 100;
-/** As much as his sheet shows. */
-function powerOf({ cardid, lev = 1, insqua: GLev = 0, task: Task = 0, equips }: Person['heroes'][number]) {
-  const gear = gearAttrs(
-    equips.map(({ dwBaseID }) => new EntityItem(dwBaseID)),
-    cardid,
-  );
-  return AttrKind.GetFightScoreByAttrArray(AttrUtils.together(heroAttrs(cardid, { Lev: lev, GLev, Task }), gear, lev));
-}
 for (let type = FIRST_CAMP; type <= LAST_CAMP; type++) boards.set(type, (person) => Math.max(0, ...ofCamp(type, person).map(powerOf)));
 /** The best one first. */
 export const ofCamp = (type: number, { heroes }: Person) =>

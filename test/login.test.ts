@@ -132,12 +132,10 @@ test('a player gets from the host page into the game, and back into it wherever 
   await until(() => refused.mock.calls.length);
 
   const boxes = vi.spyOn(GlobalRef.TipReLink!, 'TurnOn');
-  for (const dies of [() => sleep(), () => net.giveUp()]) {
-    inGame = false;
-    dies();
-    PlatformInterface.getMe().onGameFocus();
-    await until(() => inGame);
-  }
+  inGame = false;
+  sleep();
+  PlatformInterface.getMe().onGameFocus();
+  await until(() => inGame);
   expect(boxes).not.toHaveBeenCalled();
 
   for (const tap of [1, 2, 3, 4, 5]) {

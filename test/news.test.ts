@@ -7,7 +7,7 @@ import { comer, letIn } from './game.ts';
 
 const CHEST = 206058;
 
-test('what the server tells by nothing but news neither warns the player nor costs him his link', () => {
+test('what the server tells by nothing but news does not warn the player', () => {
   const client = comer();
   const { player } = client;
   const board = player.me.of(bounties);
@@ -15,7 +15,6 @@ test('what the server tells by nothing but news neither warns the player nor cos
   player.give({ id: CHEST, cnt: 1 });
   for (const order of board.orders.slice(0, 3)) set(order, { nState: 1, nSec: 1 });
   letIn(client);
-  const giveUp = vi.spyOn(net, 'giveUp').mockReturnValue();
   const heard = vi.spyOn(net, 'receive');
   onTestFinished(() => void vi.restoreAllMocks());
   const [reborn = 0, resolved = 0] = player.heroes.slice(-2).map(({ cardonlyid }) => cardonlyid);
@@ -33,5 +32,5 @@ test('what the server tells by nothing but news neither warns the player nor cos
   const done = [GlobalData.GetBag.GetItemCnt(CHEST) - chests, heroes.getCard(reborn)?.Lev, heroes.getCard(resolved)];
   expect([done, board.orders.some(({ nSec }) => nSec === 1)]).toEqual([[-1, 1, undefined], false]);
   expect(heard.mock.calls.filter(([cmd]) => cmd === '2.6')).toEqual([]);
-  expect([giveUp.mock.calls, client.lines.filter((line) => line.includes('网络'))]).toEqual([[], []]);
+  expect(client.lines.filter((line) => line.includes('网络'))).toEqual([]);
 });

@@ -183,12 +183,13 @@ test('a server that falls silent is given up; in the game any sign of life will 
   send('8.1');
   expect([quiet(21), net.isUp()]).toEqual([['SpeSOffLine'], false]);
 });
-test('only a player who is in the game can give up a link that still speaks', async () => {
+test('only who is in the game gives up a link that does not answer a check', async () => {
   for (const road of ['entering', 'playing'] as const) {
     connect(false);
     await link(true);
     LoginDefine.road = road;
-    net.giveUp();
+    net.check();
+    for (let seconds = 0; seconds < 4; seconds++) clock.step(1000);
     expect(net.isUp()).toBe(road === 'entering');
   }
   expect(notices()).toEqual(['SpeSOffLine']);
@@ -205,8 +206,8 @@ test('who comes back to a link that seems to be there has it answer soon, or it 
     for (let seconds = 0; seconds < 4; seconds++) clock.step(1000);
     return net.isUp();
   };
-  expect([await check(command(8, 2)), await check(guides(1))]).toEqual([true, false]); // that may have been on its way for long
-  expect(notices()).toEqual([1, 'SpeSOffLine']);
+  expect([await check(command(8, 2)), await check(command(28, 20))]).toEqual([true, true]);
+  expect([await check(guides(1)), notices()]).toEqual([false, [1, 'SpeSOffLine']]); // that may have been on its way for long
 });
 
 test('what was asked is not asked again while the server is silent: the first may still arrive', async () => {

@@ -1,6 +1,7 @@
 // The module of the link, the only one that talks to servers.
 import { Cmd } from '#gen/net';
 import { GlobalRef } from '#refs';
+import { ActivityDefine } from '../define/ActivityDefine.ts';
 import { clock } from '../engine/clock.ts';
 import { device } from '../engine/device.ts';
 import { set } from '../engine/set.ts';
@@ -16,7 +17,7 @@ import type { ArrayByte } from '../utils/ArrayByte.ts';
 import { logger } from '../utils/log/Logger.ts';
 import { fromPayload, LINK_CHECK, toPayload } from './command.ts';
 import { GetDecodeData } from './MsgDecoder.ts';
-import { askHowFar, CHECKED, isAnswered, LATE, net, SILENCE, SLOW, send, tell } from './net.ts';
+import { askHowFar, CHECKED, HOW_FAR, isAnswered, LATE, net, SILENCE, SLOW, send, tell } from './net.ts';
 import { SocketBytes } from './SocketBytes.ts';
 
 declare module '#refs' {
@@ -31,6 +32,8 @@ declare module '#refs' {
 const LED: readonly Road[] = ['choosing', 'creating', 'entering'];
 /** On these nobody owes him one: he makes his role, or was sent away. */
 const AT_REST: readonly Road[] = ['naming', 'dismissed'];
+/** What answers a check of the link, one of them at least; all else may have lain here since before. */
+const PROOFS = ['8.2', '28.20'];
 
 /** One link. What it has told is forgotten when another takes its place: that server tells everything anew. */
 interface Passage extends Source {
@@ -63,10 +66,10 @@ export class NetConnectHandler extends CmnModuleLeader {
     net.connect = (server) => this.#connect(server);
     net.isUp = () => socket.IsConnected && !this.#link.toLogin;
     net.write = (cmd, body) => this.#send(cmd, body);
-    net.giveUp = () => LoginDefine.road === 'playing' && this.#giveUp();
     net.check = () => {
       askHowFar();
-      clock.once(CHECKED, this, net.giveUp);
+      send(Cmd.openEvents, { mainid: ActivityDefine.AD_LIMIT }); // the answer also tells the time
+      clock.once(CHECKED, this, this.#unproven);
     };
   }
 
@@ -83,7 +86,7 @@ export class NetConnectHandler extends CmnModuleLeader {
     net.link++;
     this.#link = passage(btNeedPreLogin);
     this.#socket.reset();
-    clock.clear(this, net.giveUp); // it was for the old one
+    clock.clear(this, this.#unproven); // it was for the old one
     set(this.#socket, { host: ip, port, secure: LoginDefine.s_UseHttps });
     this.#wait('a link');
     this.#socket.DoConnect();
@@ -118,12 +121,14 @@ export class NetConnectHandler extends CmnModuleLeader {
     this.#lost();
   };
 
+  #unproven = () => LoginDefine.road === 'playing' && this.#giveUp();
+
   /** The login's own commands wait until the link is open. */
   #send(cmd: string, body: Uint8Array) {
     if (!cmd.startsWith('1.') && !net.isUp()) return GlobalRef.TipReLink?.DoReLink();
     const request = `${cmd} ${body}`;
     const { asked, since } = this.#link;
-    if (asked.has(request) && clock.now - since > SLOW) return FlowTextUtils.message('网络不稳定，请稍候');
+    if (cmd !== HOW_FAR && asked.has(request) && clock.now - since > SLOW) return FlowTextUtils.message('网络不稳定，请稍候');
     this.#Send2Svr(cmd, body);
     if (isAnswered(cmd)) this.#wait(request);
   }
@@ -139,7 +144,7 @@ export class NetConnectHandler extends CmnModuleLeader {
     if (!isBeat || LoginDefine.road === 'playing') this.#hear(); // on his way in, the player needs an answer
     if (!command) return this.#socket.Write(LINK_CHECK);
     const { cmd } = command;
-    if (cmd === '8.2') clock.clear(this, net.giveUp); // what else there is may have lain here since before
+    if (PROOFS.includes(cmd)) clock.clear(this, this.#unproven);
     trace(`recieved msg:${cmd}`, `recieveCmd:${cmd}`);
     const body = GetDecodeData(net.codec, cmd, command.body);
     trace(`parse msg:${cmd}`, `parse:${cmd}`);

@@ -33,6 +33,8 @@ export interface Terms {
   won?: boolean | undefined;
   /** It counts as won whatever is left of the others, as against a boss whom many fight. */
   anyway?: boolean | undefined;
+  /** How many times as hard his side hits. */
+  raised?: number | undefined;
   /** Learns how the fight has left everybody, whoever wins. */
   after?: ((traces: Traces) => void) | undefined;
 }
@@ -104,7 +106,7 @@ class Fight {
     );
     for (const unit of this.units) {
       const born = [unit.pos % 2 ? S.thorns : S.steadfast, S.undying, 0, S.untouched][unit.job];
-      unit.attack *= unit.left ? favour : 1 / favour;
+      unit.attack *= unit.left ? favour * (terms.raised ?? 1) : 1 / favour;
       if (born && unit.energetic && unit.pos < 10 && this.#dice.chance(unit.job ? 40 : 100)) put(unit, born);
     }
   }

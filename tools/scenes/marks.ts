@@ -10,6 +10,10 @@ function isStrip({ kind, item, set, at: [, , , h] }: Spot, cells: Heights) {
   return cell !== undefined && !cell.fills && h < 1.8 * cell.h;
 }
 
+/** Where the next row below something begins: nothing of what belongs to it lies under that. */
+const next = (kids: readonly Spot[], { at: [, y, , h], page }: Spot) =>
+  Math.min(...kids.filter((k) => !k.hidden && k.page === page && k.at[1] >= y + h).map(({ at }) => at[1]));
+
 /** Red dots, the counts on them and the signs of lists that go on become controls of their own beside the one that they belong to. */
 export function withMarks(kids: readonly Spot[], cells: Heights): Spot[] {
   const names = new Set(kids.map((k) => k.name));
@@ -18,7 +22,7 @@ export function withMarks(kids: readonly Spot[], cells: Heights): Spot[] {
     const more = told ?? (k.kind === 'List' && !k.back ? `${k.name}_more` : undefined);
     const sign: [look: string, at: Rect] = isStrip(k, cells)
       ? ['next', [x + w - 16, y + h / 2 - 25, 24, 50]]
-      : ['more', [x + w / 2 - 15, y + h - 7, 30, 20]];
+      : ['more', [x + w / 2 - 15, Math.min(y + h - 7, next(kids, k) - 20), 30, 20]];
     return [
       { ...k, ...(more && { more }), kids: withMarks(k.kids, cells) },
       ...dots.map((d, n) => dot(d, n, k, kindOf(dots[n + 1]?.name ?? '') === 'Label' ? 32 : 24)),

@@ -124,6 +124,9 @@ test('challenges of a boss for many are bought when they are used up, and need a
   expect([ui.btnChlg.label, b.lines.at(-1)]).toEqual(['68级可挑战', '等级达到68级后可挑战']);
   ui.listBoss.selectedIndex = 0;
   b.settle();
+  b.cut(() => b.tap(ui.paihangbtn));
+  b.step(2000);
+  expect(b.lines.at(-1)).toBe('等级达到68级后可挑战'); // he has only looked at the ranking
   b.tap(ui.btnChlg);
   expect([b.finish(), mgr.isOpen]).toEqual([true, false]); // he did not come from the hub
   mgr.TurnOn();
@@ -319,10 +322,21 @@ test('Chiyou is tried, challenged or chased; a defeat brings something, too, and
   expect([mgr.isOpen, ...deed()]).toEqual([true, '试炼', false, '2', false]);
   b.run(500);
   b.tap(ui.btnReport);
-  const fought = LayCYBossRec.getMe().ui.listVideo.array;
+  const { listVideo } = LayCYBossRec.getMe().ui;
+  const fought = listVideo.array;
   const times = fought.map(({ timetick }) => timetick);
   expect(fought.map(({ rightPlayer }) => rightPlayer?.level)).toEqual([1, 1, 1, 1]);
   expect(times).toEqual(times.toSorted((a, z) => z - a));
+  const winners = (n: number) => {
+    listVideo.scrollTo(n);
+    b.step(500);
+    const { boxLeft, boxRight } = listVideo.cell(n)!.ui;
+    return [boxLeft.dataSource?.win, boxRight.dataSource?.win];
+  };
+  expect([winners(0), winners(3)]).toEqual([
+    [true, false],
+    [false, true], // his own
+  ]);
   LayCYBossRec.getMe().TurnOff();
   set(state, { state: 2, until: b.me.now + 100 });
   b.sync();

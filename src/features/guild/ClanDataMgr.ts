@@ -154,9 +154,9 @@ export class ClanDataMgr extends MgrCmn {
   }
   /** Who waited in the list of guilds, or in the chat, sees his new one; whoever is elsewhere is told. */
   #enter() {
-    const { LayClanLists, s_ChatMgr, s_ClanMgr } = GlobalRef;
+    const { LayClanLists, LayCreateClan, s_ChatMgr, s_ClanMgr } = GlobalRef;
     const waits = [LayClanLists, s_ChatMgr].find((panel) => panel.isOpen && panel.view?.stage);
-    waits?.TurnOff();
+    for (const panel of [waits, LayClanLists, LayCreateClan]) panel?.TurnOff(); // also where they wait below what they led to
     if (waits) s_ClanMgr.TurnOn();
     else if (this.#plays) FlowTextUtils.message(`您已加入公会“${this.#name}”`);
   }

@@ -1,5 +1,6 @@
 /** What has become of something that was asked of the guild: whatever it was, the answer is one of these. */
 export const ClanResult = {
+  EC_IS_MEMBER: 2,
   EC_REPEAT_APPLY: 4,
   EC_INVALID_CLAN: 5,
   EC_MEMBER_FULL: 6,

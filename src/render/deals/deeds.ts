@@ -19,8 +19,8 @@ export interface Deed {
   told: number;
   /** Only another server's answer is still to come: this bars what goes there, but nothing else. */
   afar: boolean;
-  /** Nobody misses the answer to a mere question. */
-  readonly lost: Lost | undefined;
+  /** Until it is answered. Nobody misses the answer to a mere question. */
+  lost: Lost | undefined;
 }
 /** In the order in which they went out. */
 export const sent = once(() => new Map<string, Deed>());

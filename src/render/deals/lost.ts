@@ -61,7 +61,7 @@ export const watchFor = (show: Lost['show']): Lost => ({ day: today(), changes: 
 /** After a return, what a fight has won may still be told. */
 const SETTLED = 1500;
 const DONE = '断线前的操作已经完成';
-const UNSURE = '断线前的操作可能没有完成，请查看后再试';
+const UNSURE = '断线前的操作结果未知，请查看';
 /** The player is back. What he had asked for was done or not, but nobody could tell him. */
 export function tellLost(lost: readonly Lost[]) {
   const [first] = lost;

@@ -1,24 +1,23 @@
 import { expect, onTestFinished, test, vi } from 'vitest';
+import { Cmd } from '#gen/net';
 import { join } from '#test/join';
 import { fake } from '#test/play';
 import { Button } from '../../engine/controls.ts';
 import { listen } from '../../frame/hub.ts';
-import { net } from '../../net/net.ts';
+import { net, send } from '../../net/net.ts';
 import { greyWhileAsked, isAsked } from './deeds.ts';
-import { askOnce, sendOnce } from './sendOnce.ts';
+import { askOnce, sendNext, sendOnce } from './sendOnce.ts';
 
 const GOODS = 400101;
 /** Nobody answers "4.19" here until a test does. */
 function shop() {
   const p = join(() => ({ state: {}, on: { '8.1': () => undefined } }));
-  const giveUp = vi.spyOn(net, 'giveUp').mockReturnValue();
-  onTestFinished(() => giveUp.mockRestore());
   const buy = (id: number, later = 0) => {
     p.step(later);
     sendOnce('4.19', { dwGoodsID: id, nCount: 1 });
     return p.sent().filter(([cmd]) => cmd === '4.19').length;
   };
-  return { ...p, buy, giveUp, answer: () => p.push('2.6', { maincmd: 4, subcmd: 18 }) };
+  return { ...p, buy, answer: () => p.push('2.6', { maincmd: 4, subcmd: 18 }) };
 }
 
 test('nothing is asked for twice before its own answer, whatever else the server says', () => {
@@ -56,7 +55,7 @@ test('what is asked about a thing bars all else that names it, and greys its but
   expect(look()).toEqual([true, false, false]);
 });
 
-test('whoever waits is told so; an answer that stays out is a lost link', () => {
+test('whoever waits is told so, but not for ever', () => {
   const p = shop();
   const slow = '网络不稳定，请稍候';
   p.buy(1);
@@ -64,15 +63,8 @@ test('whoever waits is told so; an answer that stays out is a lost link', () => 
   expect(p.lines).toEqual([]);
   p.buy(1, 200);
   expect(p.lines).toEqual([slow, slow]);
-  p.step(17_800);
-  expect(p.giveUp).not.toHaveBeenCalled();
-  p.step(200);
-  expect(p.giveUp).toHaveBeenCalledOnce();
-  p.push('2.47');
-  expect(p.buy(1)).toBe(1);
+  expect([p.buy(1, 7800), p.buy(1, 200)]).toEqual([0, 1]);
   p.answer();
-  p.step(60_000);
-  expect(p.giveUp).toHaveBeenCalledOnce();
   p.lines.length = 0;
   sendOnce('3.187', { cardonlyid: 1 });
   p.step(1500);
@@ -99,10 +91,8 @@ test('what the server has no message for is not sent, and the player reads that 
   expect(p.lines).toEqual(['敬请期待']);
 });
 
-test('who hears only news, or nothing, of what he has asked for is neither warned nor cut off, and can ask again', () => {
+test('who hears only news, or nothing, of what he has asked for is not warned, and can ask again', () => {
   const p = join(() => ({ state: {}, on: { '8.1': (_, __, push) => push('8.2', {}) } }));
-  const giveUp = vi.spyOn(net, 'giveUp').mockReturnValue();
-  onTestFinished(() => giveUp.mockRestore());
   const went = (run: () => void) => {
     run();
     return p.sent().map(([cmd]) => cmd);
@@ -123,13 +113,48 @@ test('who hears only news, or nothing, of what he has asked for is neither warne
   p.step(300);
   expect(went(ask)).toEqual(all.slice(0, -1));
   for (let seconds = 0; seconds < 60; seconds++) p.step(1000);
-  expect([p.lines, giveUp.mock.calls]).toEqual([[], []]);
+  expect(p.lines).toEqual([]);
   expect(went(ask)).toContain('31.140');
   const pairing = () => sendOnce('31.95', { nType: 8 });
   pairing();
   p.push('31.100', {});
   p.step(300);
   expect(pairing()).toBe(true);
+});
+
+test('word of how far the server is counts for what went out before that was asked, and for nothing later', () => {
+  const p = shop();
+  send(Cmd.mails); // by who reads them
+  p.buy(1);
+  p.step(1016);
+  expect(p.sent()).toEqual([['8.1', {}]]);
+  p.push('8.2', {});
+  expect(p.buy(1, 16)).toBe(0);
+  p.push('8.2', {});
+  expect(p.buy(1, 16)).toBe(1);
+});
+
+test('what has shown by news can be asked for again soon, even if the server never tells how far it is', () => {
+  const p = shop();
+  const ask = () => sendOnce('9.17', { nID: 1 });
+  ask();
+  for (const _ of [1, 2]) {
+    p.push('9.14', {});
+    p.step(990);
+  }
+  expect([ask(), p.step(30), ask()]).toEqual([false, false, true]);
+});
+
+test('what repeats itself goes out whatever else does, and takes its own answers alone', () => {
+  const p = shop();
+  const next = () => sendNext('4.19', { dwGoodsID: 1, nCount: 1 });
+  next();
+  next();
+  expect([p.buy(1), p.buy(1)]).toEqual([3, 0]);
+  for (const bought of [0, 0, 1]) {
+    p.answer();
+    expect(p.buy(1, 400)).toBe(bought);
+  }
 });
 
 test('a fight on another server that keeps silent bars what goes there, but no other fight', () => {
@@ -167,13 +192,13 @@ test('what a new day takes or gives is not told as done by what was lost before 
     p.player.spend({ id: GOODS, cnt: 1 });
   });
   p.step(2000);
-  expect(p.lines.at(-1)).toBe('断线前的操作可能没有完成，请查看后再试');
+  expect(p.lines.at(-1)).toBe('断线前的操作结果未知，请查看');
 });
 
 test.each([
   ['won something', 3, [[[{ id: GOODS, cnt: 3 }], { desc: '断线前的操作已经完成' }]], []],
   ['only cost something', -3, [], ['断线前的操作已经完成']],
-  ['come to nothing', 0, [], ['断线前的操作可能没有完成，请查看后再试']],
+  ['come to nothing', 0, [], ['断线前的操作结果未知，请查看']],
 ])('who comes back after a lost link learns that what he asked for has %s', (_, change, popups, lines) => {
   const p = shop();
   const OpenLay = vi.fn();

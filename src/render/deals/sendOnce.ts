@@ -5,7 +5,7 @@ import { DOUBLE_TAP, isTapping, tapsAgain } from '../../engine/finger.ts';
 import { listen } from '../../frame/hub.ts';
 import { once } from '../../frame/once.ts';
 import { FlowTextUtils } from '../../logic/FlowText.ts';
-import { askHowFar, type CmdOut, type Draft, isAnswered, LATE, net, SILENCE, SLOW, send } from '../../net/net.ts';
+import { type CmdOut, type Draft, isAnswered, LATE, LOST, net, SLOW, send, whenServed } from '../../net/net.ts';
 import { LT } from '../../utils/StrUtils.ts';
 import { type Deed, grey, sent, tellSlow } from './deeds.ts';
 import { type Lost, tellLost, watchFor } from './lost.ts';
@@ -21,18 +21,23 @@ const SOON = 50;
 /** Where a success shows by news alone, nothing else comes within this time after them. */
 const ALONE = 100;
 
-/** Commands by what may answer them, what has just answered one, and since when the server owes word of how far it is. */
 const ears = once(() => {
-  const all = { heard: new Map<string, Set<string>>(), just: [] as { cmd: string; at: number; ids: Set<string> }[], asked: 0 };
+  const all = {
+    /** Commands, by what may answer them. */
+    heard: new Map<string, Set<string>>(),
+    /** What has answered one in this frame. */
+    just: [] as { cmd: string; at: number; ids: Set<string> }[],
+    /** Commands that have no answer of their own. */
+    mute: new Set<string>(),
+    /** When the server was last asked how far it is. */
+    asked: 0,
+    /** How many requests have gone out as the next of theirs. */
+    nexts: 0,
+  };
   listen('2.47', () => {
     const gone = [...sent().values()].filter(({ link }) => link !== net.link);
     for (const deed of gone) forget(deed);
-    tellLost(gone.flatMap(({ waits, lost }) => (waits && lost) || []));
-    all.asked = 0;
-  });
-  listen('8.2', () => {
-    for (const deed of [...sent().values()]) if (deed.waits && deed.at < all.asked) served(deed);
-    all.asked = 0;
+    tellLost(gone.flatMap(({ lost }) => lost ?? []));
   });
   return all;
 });
@@ -45,37 +50,47 @@ function forget(deed: Deed) {
 /** Tells him when nothing has come of it for a while, once for all that went out together. */
 const warn = (deed: Deed) => clock.once(SLOW, deed, () => net.isUp() && clock.later(ears(), tellSlow), { key: 'slow' });
 
-/** The second half of a double tap may still come. */
-function answered(deed: Deed) {
+/** It can be asked for again, whatever has become of it. */
+function free(deed: Deed) {
   deed.waits = false;
   deed.told = Math.min(deed.told, clock.now);
   grey(deed.about);
   clock.clear(deed);
   unveil(deed);
+}
+/** The second half of a double tap may still come. */
+function answered(deed: Deed) {
+  free(deed);
+  deed.lost = undefined;
   clock.once(deed.at + DOUBLE_TAP - clock.now, deed, () => forget(deed));
 }
-/** Not every answer can be told from other news: one that is late is asked after, once for all that wait. */
-function askAfter(deed: Deed) {
+/** Not every answer can be told from other news: one that is late is asked after, once for all that went out before. */
+function askAfter({ at, link }: Deed) {
   const all = ears();
-  if (all.asked || deed.link !== net.link || !net.isUp()) return;
-  all.asked = clock.now;
-  askHowFar();
+  if (all.asked > at || link !== net.link || !net.isUp()) return;
+  const { now } = clock;
+  all.asked = now;
+  whenServed(() => [...sent().values()].filter((deed) => deed.at < now).forEach(served));
 }
 /** What he taps meanwhile would be about what this has changed. */
 function veilLater(deed: Deed) {
   const ask = () => askAfter(deed);
   if (!deed.tapped) return;
   veilFor(deed, ask);
-  if (isElsewhere(deed.cmd)) clock.once(SOON, deed, ask, { key: 'hint' });
+  if (isElsewhere(deed.cmd) || ears().mute.has(deed.cmd)) clock.once(SOON, deed, ask, { key: 'hint' });
 }
 /** Another server does it: how far this one is tells nothing of it. */
 const isElsewhere = (cmd: string) => cmd.startsWith('31.');
 /** The server is done with it. Only what another server does may take longer: its button waits on, but not for ever. */
 function served(deed: Deed) {
-  if (!isElsewhere(deed.cmd)) return answered(deed);
+  if (!deed.waits) return void (deed.lost = undefined); // it was not waited for any more
+  if (!isElsewhere(deed.cmd)) {
+    ears().mute.add(deed.cmd);
+    return answered(deed);
+  }
   clock.clear(deed);
   unveil(deed);
-  clock.once(SILENCE, deed, () => answered(deed));
+  clock.once(LOST, deed, () => answered(deed));
   deed.afar = deed.about === ANY_FIGHT;
   grey(deed.about);
 }
@@ -102,6 +117,7 @@ function hint(cmd: string) {
     askAfter(deed);
     veilLater(deed);
   };
+  if (deed.told > clock.now) clock.once(SLOW, deed, () => answered(deed), { key: 'lost' }); // should the server not tell
   deed.told = clock.now;
   clock.clear(deed, 'veil');
   clock.once(ALONE, deed, ask, { key: 'hint' });
@@ -139,7 +155,14 @@ export const sendOnce = <C extends keyof CmdOut>(cmd: C, draft: Draft<CmdOut[C]>
   begin(cmd, draft, thing, () => watchFor(show));
 /** The same for a mere question, so that no deed takes its answer for its own: nobody misses it after a lost link. */
 export const askOnce = <C extends keyof CmdOut>(cmd: C, draft: Draft<CmdOut[C]>, thing?: string) => begin(cmd, draft, thing);
+/** Sends the next step of what repeats itself, whatever else is out: nothing takes its answer for its own. */
+export function sendNext<C extends keyof CmdOut>(cmd: C, draft: Draft<CmdOut[C]>) {
+  if (net.isUp()) goOut(cmd, draft, { request: requestOf(cmd, draft), about: `next ${ears().nexts++}`, tapped: false, lost: undefined });
+  else send(cmd, draft);
+}
 
+const requestOf = (cmd: string, draft: unknown) =>
+  cmd + JSON.stringify(draft, (_, value) => (typeof value === 'bigint' ? String(value) : value));
 function begin<C extends keyof CmdOut>(cmd: C, draft: Draft<CmdOut[C]>, thing?: string, watch?: () => Lost): boolean {
   const message = commands.out[cmd];
   const isKnown = !message || net.codec.has(message);
@@ -148,7 +171,7 @@ function begin<C extends keyof CmdOut>(cmd: C, draft: Draft<CmdOut[C]>, thing?: 
     send(cmd, draft); // which tells the log, or the player
     return false;
   }
-  const request = cmd + JSON.stringify(draft, (_, value) => (typeof value === 'bigint' ? String(value) : value));
+  const request = requestOf(cmd, draft);
   const about = thing ?? request;
   const before = sent().get(about);
   const past = clock.now - (before?.at ?? Number.NEGATIVE_INFINITY);
@@ -161,26 +184,19 @@ function begin<C extends keyof CmdOut>(cmd: C, draft: Draft<CmdOut[C]>, thing?: 
     return false;
   }
   if (before) forget(before);
+  goOut(cmd, draft, { request, about, tapped: isTapping() && watch !== undefined, lost: watch?.() });
+  return true;
+}
+/** Sends it, and waits for its answer. */
+function goOut<C extends keyof CmdOut>(cmd: C, draft: Draft<CmdOut[C]>, what: Pick<Deed, 'request' | 'about' | 'tapped' | 'lost'>) {
   hear(cmd);
-  const deed: Deed = {
-    cmd,
-    request,
-    about,
-    at: clock.now,
-    link: net.link,
-    tapped: isTapping() && watch !== undefined,
-    waits: true,
-    told: Number.POSITIVE_INFINITY,
-    afar: false,
-    lost: watch?.(),
-  };
-  sent().set(about, deed);
-  grey(about);
-  clock.loop(LATE, deed, () => askAfter(deed));
+  const deed: Deed = { ...what, cmd, at: clock.now, link: net.link, waits: true, told: Number.POSITIVE_INFINITY, afar: false };
+  sent().set(deed.about, deed);
+  grey(deed.about);
+  clock.once(LATE, deed, () => askAfter(deed));
   warn(deed);
   veilLater(deed);
-  clock.once(SILENCE, deed, () => net.giveUp());
+  clock.once(LOST, deed, () => free(deed), { key: 'lost' });
   if (!isAnswered(cmd)) answered(deed);
   send(cmd, draft);
-  return true;
 }

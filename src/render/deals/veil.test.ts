@@ -30,6 +30,16 @@ test('while the answer to a tap is late no other reaches the game, until he has 
   expect([p.reaches(), layers.mainMask.children]).toEqual([true, []]);
 });
 
+test('whatever has become of the answer, nobody is kept out for more than three seconds', () => {
+  const p = shop();
+  p.tap(p.go);
+  p.step(500);
+  for (let ms = 0; ms < 2900; ms += 100) p.step(100);
+  expect(p.reaches()).toBe(false);
+  p.step(150);
+  expect(p.reaches()).toBe(true);
+});
+
 test.each([
   ['a mere question', () => askOnce('4.19', { dwGoodsID: 1, nCount: 1 })],
   ['what another server does, once the own one is done with it', () => sendOnce(Cmd.ladder, { querytype: 1 })],

@@ -13,6 +13,8 @@ const PATIENCE = 500;
 const UNSEEN = 300;
 /** He sees what has come of it before his next tap counts. */
 const LOOK = 300;
+/** Whatever has become of the answer, nobody is kept out for longer than three seconds. */
+const MOST = 3000 - LOOK;
 
 const veil = once(() => ({
   awaited: new Set<object>(),
@@ -22,7 +24,10 @@ const veil = once(() => ({
 export function veilFor(deed: object, late: () => void) {
   const { awaited, node } = veil();
   const fall = () => {
-    if (!awaited.size) clock.once(UNSEEN, node, showGears);
+    if (!awaited.size) {
+      clock.once(UNSEEN, node, showGears);
+      clock.once(MOST, node, giveWay);
+    }
     awaited.add(deed);
     clock.clear(node, lift);
     layers.mainMask.add(node);
@@ -34,10 +39,11 @@ export function veilFor(deed: object, late: () => void) {
 export function unveil(deed: object) {
   const { awaited, node } = veil();
   if (!awaited.delete(deed) || awaited.size) return;
-  clock.clear(node, showGears);
+  clock.clear(node);
   node.destroyAll();
   clock.once(LOOK, node, lift);
 }
+const giveWay = () => veil().awaited.forEach(unveil);
 const lift = () => veil().node.remove();
 function showGears() {
   const gears = veil().node.add(turningGears());

@@ -10,6 +10,7 @@ import type { EntityCard } from '../../logic/entity/EntityCard.ts';
 import { png } from '../../utils/StrUtils.ts';
 import { showHead, showPicture } from '../icons/pictures.ts';
 import { cell } from '../windows/cell.ts';
+import { leadTo } from '../windows/entries.ts';
 
 declare module '#gen/ui' {
   interface CellRecords {
@@ -83,15 +84,18 @@ export function showHero(k: HeroParts, hero: HeroRecord, self: Node) {
 }
 /** Whoever serves another is shown there: at the side of his lord, or among the deputies of a hero. One whom nobody has yet is shown grown up. */
 function openHero(hero: EntityCard, deputy: boolean) {
-  const { s_FJGrid, MgrHeroLay, LayHeroTuJian, jibanManager, s_Lord } = GlobalRef;
+  const { s_FJGrid, MgrHeroLay, LayHeroTuJian, s_CardTujianMgr, jibanManager, s_Lord } = GlobalRef;
   const lord = deputy ? jibanManager?.getLordByCoid(hero.OnlyID) : 0;
   if (lord) {
-    s_Lord?.setWaitOpenLeadroleId(lord);
-    s_Lord?.TurnOn();
-    jibanManager?.TurnOn();
+    leadTo(() => {
+      s_Lord?.setWaitOpenLeadroleId(lord);
+      s_Lord?.TurnOn();
+      jibanManager?.TurnOn();
+    });
   } else if (deputy && s_FJGrid) MgrHeroLay?.OpenCardTabByOid(s_FJGrid.RET_src(hero.OnlyID), DEPUTIES);
   else if (hero.OnlyID) MgrHeroLay?.ShowCardLay(hero);
-  else LayHeroTuJian?.open(hero);
+  else if (hero.Lev) LayHeroTuJian?.open(hero);
+  else s_CardTujianMgr?.OpenTJ(hero.CardID);
 }
 cell('CardGrid', showHero);
 

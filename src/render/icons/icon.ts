@@ -108,7 +108,7 @@ export function looksOf(item: IconInfo, style: IconStyle = {}): Looks {
       quality: frameOf(shown, hero, style),
       picture: fateTpl?.eff ? '' : pictureOf(item, style),
       lord: isGear && subType === ItemEm.ItemEm_Sub_LordEquip ? ItemEm.getRelicMark(equipInfo?.leadroleId ?? -1) : '',
-      starGround: stars.count && quality !== 6 ? (hero ? 'herostarheidi.png' : 'stardi.png') : '',
+      starGround: stars.count && quality !== 6 ? (hero ? 'herostarheidi.png' : style.circleBg ? 'img_stardi.png' : 'stardi.png') : '',
       bound: item.btBinding ? 'art_lock.png' : '',
       expires: (baseInfo.expireTime ?? 0) > 0 ? 'tx_xian.png' : '',
       gemGround: gem && 'img_gemtips.png',

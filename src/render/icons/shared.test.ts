@@ -65,7 +65,11 @@ test('a hero tells more about himself, one whom nobody has what he would be, a d
   fake('LayHeroTuJian', { open });
   cell.dataSource = hero('张辽', { OnlyID: 0 }); // drawn a moment ago, or somebody's example
   cell.ui.icon.tap?.({} as never);
-  expect([open.mock.calls.length, ShowCardLay.mock.calls.length]).toEqual([1, 1]);
+  const OpenTJ = vi.fn();
+  fake('s_CardTujianMgr', { OpenTJ });
+  cell.dataSource = hero('张飞', { OnlyID: 0, Lev: 0 }); // no more is known than who he is
+  cell.ui.icon.tap?.({} as never);
+  expect([open, ShowCardLay, OpenTJ].map(({ mock }) => mock.calls.length)).toEqual([1, 1, 1]);
   fake('s_FJGrid', { isSISCard: () => true, RET_src: () => 77 });
   cell.dataSource = hero('张飞', { Lev: 0 });
   cell.ui.icon.tap?.({} as never);

@@ -49,6 +49,8 @@ const { CardFormatDefine_Normal, CardFormatDefine_PVP_ATTACK, CardFormatDefine_P
 export const TABS: readonly number[] = [CardFormatDefine_Normal, CardFormatDefine_PVP_ATTACK, CardFormatDefine_PVP_DEFENSE];
 /** What the player calls them here. */
 const nameOf = (type: number) => ['主线', '进攻', '防守'][TABS.indexOf(type)] || CardFormatDefine.getFmtName(type) || '其他阵容';
+/** Those beside the main one: until the player has arranged them by themselves, that fights in their place. */
+const isUnset = (type: number) => type !== MAIN && TABS.includes(type) && !LineUps.getMe().of(type).heroes.length;
 /** Results by which an ordinary line-up is saved, alone or for all types at once. */
 const SAVED = [0, 19];
 /** Whether the line-up is not for all types. */
@@ -135,7 +137,7 @@ export class LineUpEditor extends MgrCmn<yingxiongbuzhenUI> {
     const { mode } = this;
     const heroes = this.#heroes;
     const find = ({ hero, owner }: Placed) => heroes.find(({ OnlyID, playerOnlyID }) => OnlyID === hero && playerOnlyID === owner);
-    this.draft = new LineUpDraft(mode, LineUps.getMe().of(mode.type), find);
+    this.draft = new LineUpDraft(mode, LineUps.getMe().of(isUnset(mode.type) ? MAIN : mode.type), find);
     mode.begin?.(this.draft);
     this.#touched = false;
   }
@@ -217,7 +219,8 @@ export class LineUpEditor extends MgrCmn<yingxiongbuzhenUI> {
     ui.boxCircle.visible = circle;
     ui.labCircle.text = row(TplRelicCircle, { id: art })?.name ?? LT('无#100398');
     ui.boxZhuzhan.visible = draft.mayAssist;
-    const told = mode.tells?.(draft.placed.map(({ hero }) => hero)) ?? (draft.leavesPlaces ? `最多上阵${draft.most}名英雄` : '');
+    const usual = isUnset(mode.type) ? '尚未单独设置，目前由主线阵容出战' : '';
+    const told = mode.tells?.(draft.placed.map(({ hero }) => hero)) ?? (draft.leavesPlaces ? `最多上阵${draft.most}名英雄` : usual);
     ui.boxGem.visible = told !== '';
     ui.htmlDesc.html = told;
     showCamps(ui.boxMyFmt.ui, camps(draft), ui.btnMyFmt);

@@ -1,6 +1,7 @@
 import { expect, test, vi } from 'vitest';
 import { AttrUtils, EntityCard, EntityCardMgr, FULL, GlobalData, GlobalRef, type LineUpMode, TipBox } from '#kit';
 import { lineUps } from '#stand/lineups';
+import { people, sideOf } from '#stand/people';
 import { powerOf } from '#stand/player';
 import { heroId } from '#stand/rows/heroes';
 import '#stand/rows/index';
@@ -54,6 +55,9 @@ test('a tap adds a hero or takes him away, a drag moves him; what is saved is to
   expect(p.lines.at(-1)).toBe('断线前的操作已经完成');
   expect([names(p.store.GetHerosInType(0, true)), p.store.GetHeroInFmt(p.id(GUAN_LU))]).toEqual([[_, _, _, _, '张辽'], [0]]);
   expect([p.store.isAssistCard(p.id(GUAN_LU)), p.store.GetScore(0)]).toEqual([true, GlobalData.GetFScore()]);
+  expect(sideOf(p.state.me.of(people).self).places.map(({ pos }) => pos)).toEqual([4, 10]); // who assists waits beside the field
+  p.tap(p.ui.tabType.items[1]); // nobody has been chosen for that
+  expect([p.places()[4], String(p.ui.htmlDesc.html)]).toEqual(['张辽', '尚未单独设置，目前由主线阵容出战']);
   p.tap(p.ui.checkFmtAll);
   p.tap(p.ui.btnSave);
   expect(p.store.GetHeroInFmt(p.id(ZHANG_LIAO))).toEqual([0, 1, 2]);
@@ -72,8 +76,10 @@ test('a line-up for all types replaces those that the player has arranged by the
   };
   p.choose(ZHANG_LIAO);
   expect(save()).toEqual([0, '张辽', '张辽', '张辽']);
+  p.state.saved.set(FULL, p.state.saved.get(0)!); // what has fought in the trial so far
   p.choose(CAO_REN); // the others are as this one was: they follow it
   expect(save()).toEqual([0, ...Array(3).fill('张辽,曹仁')]);
+  expect(p.state.saved.get(FULL)?.heroes.length).toBe(2);
   p.state.saved.set(2, { ...p.state.saved.get(2)!, heroes: [{ hero: p.id(XU_CHU), pos: 0 }] });
   p.sync();
   expect(save('btnCancel')).toEqual([1, '张辽,曹仁', '张辽,曹仁', '许褚']);
@@ -177,7 +183,7 @@ test('whoever loses the link as he goes to fight does not read that it was done'
   p.choose(ZHANG_LIAO);
   p.cut(() => p.tap(p.ui.btnSave));
   p.step(2000);
-  expect([p.store.GetHerosInType(0).length, p.lines.at(-1)]).toEqual([1, '断线前的操作可能没有完成，请查看后再试']);
+  expect([p.store.GetHerosInType(0).length, p.lines.at(-1)]).toEqual([1, '断线前的操作结果未知，请查看']);
 });
 test('the answer to a line-up that he has left begins no other fight', () => {
   const [left, other] = [vi.fn(), vi.fn()];

@@ -1,5 +1,5 @@
 import { expect, test, vi } from 'vitest';
-import { DuelEnding, GlobalData, GlobalRef, TipBox, WealthDefine } from '#kit';
+import { DuelEnding, followLink, GlobalData, GlobalRef, TipBox, TypeOfFight, WealthDefine } from '#kit';
 import { campaign } from '#test/campaign';
 import { fake, play } from '#test/play';
 import '#stand/rows/index';
@@ -8,6 +8,7 @@ import { makeAll } from '../../../frame/GlobalRef.ts';
 import { listen } from '../../../frame/hub.ts';
 import { Podium } from '../Podium.ts';
 import './index.ts';
+import { LayKFJJRecs } from './LayKFJJRecs.ts';
 import { LayKFJJTar } from './LayKFJJTar.ts';
 import { ladderServer } from './ladder.stand.ts';
 import { MgrKFJJ } from './MgrKFJJ.ts';
@@ -158,6 +159,14 @@ test('a won fight takes the place of the rival, and the ladder opens again behin
     1 + (target?.basemsg?.rank ?? 0),
     target?.basemsg?.rank,
   ]);
+  const replay = vi.fn();
+  fake('s_Video', { replay });
+  DuelEnding.getMe().TurnOff();
+  b.run(500);
+  b.tap(page.ui.btnReport);
+  b.run(500);
+  b.tap(LayKFJJRecs.getMe().ui.listReport.cell(0)?.ui.btnLook);
+  expect(replay.mock.calls).toEqual([[TypeOfFight.TF_LAD, server.own[0]?.recordid]]);
 });
 
 test('a rival who was beaten as the link broke is not offered again', () => {
@@ -186,5 +195,9 @@ test('a fight that somebody shares is a line in the chat, which leads to its rec
   expect([said, p.lines.at(-1)]).toEqual([[], '您还没有加入公会，无法分享']);
   share(2);
   expect(said[0]).toMatch(/90\?77.*关平.*西凉步卒/);
+  const replay = vi.fn();
+  fake('s_Video', { replay });
+  followLink('90?77');
+  expect(replay.mock.calls).toEqual([[TypeOfFight.TF_LAD, 77]]);
   end();
 });

@@ -7,7 +7,7 @@ import { ask, showFace, TeamMatchQT, teamRobot, teamTier } from './team.ts';
 declare module '#gen/ui' {
   interface CellRecords {
     TeamArenaRecordBox: TeamRaceRecordInfo;
-    TeamArenaRecordPlayerBox: TeamRaceRecordSide;
+    TeamArenaRecordPlayerBox: TeamRaceRecordSide & { fought: boolean };
   }
 }
 /** Who leads them, and how strong they are together. */
@@ -17,7 +17,6 @@ function teamOf(side: readonly TeamRaceRecordSide[]) {
   return leader ? `${nameOf(leader)} ${LT('战力：#100303')}${ShowPower(power)}` : '';
 }
 const nameOf = ({ onlyId, szname }: TeamRaceRecordSide) => PlatformInterface.getMe().unSrvName(teamRobot(onlyId)?.name ?? szname);
-const stamp = (won: boolean) => (won ? '胜' : '败');
 
 export class LayGroupRaceRec extends MgrCmn<zudui2UI> {
   static getMe = once(() => new LayGroupRaceRec(zudui2UI));
@@ -40,8 +39,10 @@ cell('TeamArenaRecordBox', (k, { doTime, bWin, pVal, playVal, teamId, nIndex, le
   k.labRight.text = teamOf(rightInfos);
   k.labAddPoint.text = `${change > 0 ? '+' : ''}${change}`;
   k.labAddPoint.color = bWin ? CommonColor.CC_Lianglv : CommonColor.CC_Lianghong;
-  for (const [n, box] of [k.box1, k.box2, k.box3].entries()) box.dataSource = leftInfos[n];
-  for (const [n, box] of [k.box4, k.box5, k.box6].entries()) box.dataSource = rightInfos[n];
+  const fought = (n: number) => [leftInfos[n], rightInfos[n]].some((side) => side?.bWin); // the last ones do not where two have decided it
+  const told = (sides: readonly TeamRaceRecordSide[], n: number) => sides[n] && { ...sides[n], fought: fought(n) };
+  for (const [n, box] of [k.box1, k.box2, k.box3].entries()) box.dataSource = told(leftInfos, n);
+  for (const [n, box] of [k.box4, k.box5, k.box6].entries()) box.dataSource = told(rightInfos, n);
   k.btnStatistics.tap = () => ask(TeamMatchQT.TeamMatchQT_Xiangqing, teamId, nIndex);
 });
 cell('TeamArenaRecordPlayerBox', (k, side) => {
@@ -49,5 +50,6 @@ cell('TeamArenaRecordPlayerBox', (k, side) => {
   showFace(k.head1, k.border1, { head: bot?.head ?? side.headId, frame: bot ? 0 : side.headFrameId });
   k.lev1.text = ToLev(bot?.level ?? side.lev);
   k.name1.text = nameOf(side);
-  k.res1.text = stamp(side.bWin);
+  k.res1.visible = side.fought;
+  k.res1.text = side.bWin ? '胜' : '败';
 });

@@ -86,21 +86,42 @@ test('whom the player refuses does not ask again on that day', () => {
   const hall = LayGroupRaceInfo.getMe();
   p.player.set(WealthDefine.WT_DENGJI, 90);
   p.enter();
+  const answer = (button: 'btnRefuse' | 'btnArgee') => {
+    p.tap(p.ui.btnMyRace);
+    hall.ui.tabType.selectedIndex = 1;
+    p.step(500);
+    const asked = hall.ui.listInvite.array.length;
+    p.tap(hall.ui.listInvite.cell(0)?.ui[button]);
+    p.step(500);
+    return asked;
+  };
+  const [, second] = p.state.invites;
+  expect([answer('btnRefuse'), p.state.invites, p.state.mate]).toEqual([2, [second], undefined]);
+  expect([answer('btnArgee'), p.state.mate]).toEqual([1, second]);
+  p.state.mate = undefined;
+  p.state.invites = p.state.bots(2);
+  p.mgr.TurnOff();
+  p.open();
   p.tap(p.ui.btnMyRace);
   hall.ui.tabType.selectedIndex = 1;
-  expect(hall.ui.listInvite.array.length).toBe(2);
   p.tap(hall.ui.btnRefuseAll);
   p.step(500);
-  expect([p.state.invites, CRedDot.tipType('RedEm_GroupRace3')]).toEqual([[], false]);
+  expect([p.state.invites, p.state.mate, CRedDot.tipType('RedEm_GroupRace3')]).toEqual([[], undefined, false]);
 });
 
-test('a match tells who leads, how strong all are together, and how long each fight was', () => {
+test('a match tells who leads, how strong all are together, who has fought, and how long each fight was', () => {
   const p = teams(2);
-  const side = (onlyId: number, scoreVal: number, initiator = false) => ({ onlyId, szname: `s1.${onlyId}`, scoreVal, initiator });
-  p.push('31.144', { infos: [{ playVal: 330, leftInfos: [side(1, 100), side(2, 200, true)], rightInfos: [side(3, 50)] }] });
+  const side = (onlyId: number, scoreVal: number, more = {}) => ({ onlyId, szname: `s1.${onlyId}`, scoreVal, ...more });
+  const leftInfos = [side(1, 100), side(2, 200, { initiator: true })];
+  p.push('31.144', { infos: [{ playVal: 330, teamId: 6, nIndex: 4, leftInfos, rightInfos: [side(3, 50, { bWin: true })] }] });
   p.step(500);
   const record = LayGroupRaceRec.getMe().ui.listRecs.cell(0)?.ui;
   expect([record?.labLeft.text, record?.labRight.text, record?.labPoint.text]).toEqual(['2 战力：300', '3 战力：50', '积分：330 白银']);
+  const stamps = [record?.box1, record?.box2, record?.box4].map((box) => box?.ui.res1.visible && box.ui.res1.text);
+  expect(stamps).toEqual(['败', false, '胜']); // the second one had nobody left to fight
+  p.sent();
+  p.tap(record?.btnStatistics);
+  expect(p.sent()).toEqual([['31.140', { eType: 12, parm1: 6, parm2: 4 }]]);
   p.push('31.145', { infos: [12, 7].map((roundVal) => ({ roundVal, leftInfo: { name: '关平', racerank: 3 } })) });
   p.step(500);
   const fights = LayGroupRaceDetail.getMe()
@@ -170,8 +191,7 @@ test('the order is changed by dragging; closed windows do not stop the fight, wh
   b.push('2.47');
   fake('s_FOpen', open);
   b.state.me.of(fights).won = true;
-  server.stage = 2;
-  [server.mate] = server.bots(1);
+  Object.assign(server, { stage: 2, played: 1, mate: server.bots(1)[0] });
   while (server.tries.left > 1) server.tries.use(b.state.me.now);
   page.TurnOn();
   b.settle();
@@ -207,6 +227,11 @@ test('the order is changed by dragging; closed windows do not stop the fight, wh
   b.run(500);
   b.tap(LayGroupRaceRwd.getMe().ui.btnStatistics);
   expect(GlobalRef.MgrFightStatic?.ui.listBattle.array.length).toBe(2);
+  GlobalRef.MgrFightStatic?.TurnOff();
+  LayGroupRaceRwd.getMe().TurnOff();
+  b.run(500);
+  b.tap(page.ui.listRwd.cell(0)?.ui.btnRwd);
+  expect(server.claimed).toBe(2); // a bit for each chest, by its number
 });
 test('nobody meets one of his own team', () => {
   const p = play(MgrGroupRace.getMe, teamServer);

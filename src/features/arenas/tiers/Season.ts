@@ -3,7 +3,6 @@ import type { CmdIn, Id } from '#gen/net';
 import { TplKRBuyChlg } from '#gen/tables';
 import {
   Attempts,
-  askOnce,
   Cmd,
   CommonColor,
   cStr,
@@ -16,7 +15,7 @@ import {
   richText,
   row,
   rows,
-  send,
+  sendNext,
   sendOnce,
 } from '#kit';
 import { progressIn, tierOf } from './levels.ts';
@@ -43,13 +42,14 @@ const LOOKS: readonly number[] = [
   KFChaoFanOp.KFChaoFanOp_ReqRst,
   KFChaoFanOp.KFChaoFanOp_MyRec,
   KFChaoFanOp.KFChaoFanOp_MasterFightRec,
+  KFChaoFanOp.KFChaoFanOp_FSumInfo,
   KFChaoFanOp.KFChaoFanOp_Tops,
   KFChaoFanOp.KFChaoFanOp_ShareRst,
 ];
 export function ask(eType: number, parm: Id = 0, tarUllonlyId: Id = 0) {
   const query = { eType, parm, tarUllonlyId };
   if (!LOOKS.includes(eType)) sendOnce(Cmd.tiers, query);
-  else if (!askOnce(Cmd.tiers, query)) send(Cmd.tiers, query); // he has turned to another season since, and back: the last answer counts
+  else sendNext(Cmd.tiers, query); // he may turn to another season, and back: the last answer counts
 }
 
 export class Season {

@@ -76,7 +76,7 @@ export class TierLadder {
   series = { played: 0, won: 0 };
   foe: { person?: Person; bot?: TplKRRobot } | undefined;
   logs: Draft<stDwrBattleLogDetail>[] = [];
-  record = { played: 0, won: 0, streak: 0, best: 0, top: 0, damage: 0 };
+  record = { played: 0, won: 0, streak: 0, best: 0, top: 0, tier: 0, damage: 0 };
   strongest: Person | undefined;
   #season = 0;
   #asked = 0;
@@ -100,7 +100,7 @@ export class TierLadder {
     }
     this.#season = this.season;
     this.firstPrize = 0;
-    this.record = { played: 0, won: 0, streak: 0, best: 0, top: 0, damage: 0 };
+    this.record = { played: 0, won: 0, streak: 0, best: 0, top: 0, tier: 0, damage: 0 };
   }
   get begins() {
     return this.me.who.zone.opened + (this.season - 1) * SEASON;
@@ -198,6 +198,7 @@ export const tierServer = stand<TierLadder>((me) => {
     r.streak = win ? r.streak + 1 : 0;
     r.best = Math.max(r.best, r.streak);
     r.top = Math.max(r.top, s.points);
+    r.tier = Math.max(r.tier, s.tier);
     if (person && win && person.power > (s.strongest?.power ?? 0)) s.strongest = person;
     p().give(...prizes);
     s.logs = [
@@ -283,8 +284,8 @@ export const tierServer = stand<TierLadder>((me) => {
                 maxDamage: r.damage,
                 maxDwVal: r.top,
                 dwVal: points,
-                DwId: tierByPoints(points)?.id ?? 1,
-                maxDwId: tierByPoints(r.top)?.id ?? 1,
+                DwId: who.isMe ? s.tier : (tierByPoints(points)?.id ?? 1),
+                maxDwId: Math.max(r.tier, s.tier),
                 nRank: s.ranked.find(({ person }) => person === who || (person.isMe && who.isMe))?.place ?? 0,
                 ...(foe && { dstName: foe.name, dstLev: foe.level, dstHeadId: foe.head, dstHeadFrame: foe.frame, dstScoreVal: foe.power }),
               },

@@ -104,6 +104,10 @@ test.each([
     return label.shown() && ('html' in label ? label.source.replace(/<.*?>/g, '') : label.text);
   };
   expect([GlobalRef.s_KingRoad?.isOpen, Object.keys(read).map(words)]).toEqual([true, Object.values(read)]);
+  const season = LayChaoFanSeasonInfo.getMe();
+  season.ShowRstTar();
+  b.settle();
+  expect([season.ui.labLev.text, season.ui.labTopLev.text]).toEqual(Array(2).fill(MgrChaoFan.getMe().ui.RankName.text));
 });
 
 test('a match is bought once, also while he still waits for the best of a season', () => {

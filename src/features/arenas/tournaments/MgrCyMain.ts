@@ -3,6 +3,7 @@ import type { CmdIn, pbWGFFightInfo } from '#gen/net';
 import { TplFuncOpen, TplWargodBattle, TplWargodBattleGroup, TplWargodBattleStage } from '#gen/tables';
 import { wushentanzhuUI } from '#gen/ui';
 import {
+  askOnce,
   Cmd,
   DAY,
   FeatureUtils,
@@ -20,7 +21,6 @@ import {
   row,
   rows,
   send,
-  sendOnce,
   showFigure,
 } from '#kit';
 import { Championship, type Now, TIME_LEFT } from './Championship.ts';
@@ -246,7 +246,7 @@ export class MgrCyMain extends Championship<wushentanzhuUI> {
 
   #askOwn(wants: 'match' | 'records') {
     this.#wants = wants;
-    sendOnce(Cmd.ownWarGodFights, { playerOnlyId: GlobalData.Only64ID });
+    askOnce(Cmd.ownWarGodFights, { playerOnlyId: GlobalData.Only64ID });
   }
   OnQueryRecRet(fights: readonly pbWGFFightInfo[]) {
     const shown = LayGuanJunRec.getMe();

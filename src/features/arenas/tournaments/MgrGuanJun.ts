@@ -4,6 +4,7 @@ import { TplChapionShip } from '#gen/tables';
 import { guanjunsaiUI } from '#gen/ui';
 import {
   arenaRobot,
+  askOnce,
   ChatDefine,
   Cmd,
   DAY,
@@ -23,7 +24,6 @@ import {
   PlatformInterface,
   rows,
   send,
-  sendOnce,
   showFigure,
   sorted,
   type TextName,
@@ -125,7 +125,7 @@ export class MgrGuanJun extends Championship<guanjunsaiUI> {
     btnQuiz: () => this.#bets.open(),
     btnTop: () => PanelChapionTop32.getMe().open(this.#bracket),
     btnFormat: () => GlobalRef.s_FormationMgr.Open(LINE_UP),
-    btnRecord: () => sendOnce(Cmd.championRecords, {}),
+    btnRecord: () => askOnce(Cmd.championRecords, {}),
     btnRank: () => this.#standings.open(),
     btnDazen: () => this.#standings.visit(),
     btnShop: () => GlobalRef.s_ShopMgr.OpenType(1, 2),
@@ -251,7 +251,7 @@ export class MgrGuanJun extends Championship<guanjunsaiUI> {
     };
   }
   watch(fightid: Id, statistics: boolean) {
-    if (sendOnce(Cmd.championReplay, { fightid })) this.#statistics = statistics;
+    if (askOnce(Cmd.championReplay, { fightid })) this.#statistics = statistics;
   }
   #listOwn(infos: CmdIn['16.46']['infos']) {
     const points = [`${LT('积分#100782')}+${GlobalID.getVal(POINTS)}`, true] as const;

@@ -1,6 +1,6 @@
 // Bets on the tournament of the player's own server: each round one match is open for them, and brings some coins.
 import type { CmdIn, pbClBetRecord, pbClVersusInfo } from '#gen/net';
-import { Cmd, countStanding, FlowTextUtils, GlobalRef, once, ResTypeEm, send, sendOnce, sorted } from '#kit';
+import { askOnce, Cmd, countStanding, FlowTextUtils, GlobalRef, once, ResTypeEm, send, sendOnce, sorted } from '#kit';
 import { type Bet, Bets } from './Bets.ts';
 import { type Betting, LayGuanJunRec, type Live, type Past } from './LayGuanJunRec.ts';
 import { LayGuanJunTouZhu } from './LayGuanJunTouZhu.ts';
@@ -88,7 +88,7 @@ export class ServerBets extends Bets {
   open() {
     if (!LayGuanJunRec.getMe().Show(() => this.#shown)) this.#list();
   }
-  #list = () => sendOnce(Cmd.championBets, {});
+  #list = () => askOnce(Cmd.championBets, {});
   get #shown(): Live | Past | undefined {
     const { live: phase, stage } = GlobalRef.s_GJSMgr;
     const last = this.#bets.get(NOW) ?? this.#bets.get(LAST);

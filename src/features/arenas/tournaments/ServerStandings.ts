@@ -2,6 +2,7 @@
 import type { CmdIn, pbClChartInfo } from '#gen/net';
 import { TplChapionShip } from '#gen/tables';
 import {
+  askOnce,
   BitUtils,
   Cmd,
   FlowTextUtils,
@@ -71,7 +72,7 @@ export class ServerStandings extends Standings {
     send(Cmd.championChart, {});
   }
   protected override ask() {
-    sendOnce(Cmd.championChart, {});
+    askOnce(Cmd.championChart, {});
   }
   visit() {
     this.#visits = stageMgr.uponAnswer(() => this.openPodium());

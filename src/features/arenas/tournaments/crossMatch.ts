@@ -8,14 +8,14 @@ import type {
   stCrsChampionSideCamp,
   stCrsChampionSideInfo,
 } from '#gen/net';
-import { Cmd, EntityCard, GlobalData, GlobalRef, LT, send, sendOnce, type TextName, TypeOfFight } from '#kit';
+import { askOnce, Cmd, EntityCard, GlobalData, GlobalRef, LT, send, type TextName, TypeOfFight } from '#kit';
 import { type Fighter, type Hero, type LineUp, type Match, nameOf, placed, robotOfAll, type Side, titleOf, winnerOf } from './Match.ts';
 
 /** By the number of the query. */
 export const Ask = { main: 1, records: 2, bets: 3, rank: 4, best: 5, group: 6, own: 7, guess: 8, match: 9 } as const;
 export const ask = (nType: number, more: Partial<CmdOut['31.95']> = {}) => send(Cmd.crossChampion, { nType, ...more });
 /** For a finger. */
-export const wants = (nType: number, more: Partial<CmdOut['31.95']> = {}) => sendOnce(Cmd.crossChampion, { nType, ...more });
+export const wants = (nType: number, more: Partial<CmdOut['31.95']> = {}) => askOnce(Cmd.crossChampion, { nType, ...more });
 
 const STAGES: Readonly<Record<number, TextName>> = { 1: '海选赛', 2: '64强赛', 3: '8强赛' };
 export function stageName(stage: number) {

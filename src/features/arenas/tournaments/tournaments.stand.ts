@@ -122,7 +122,7 @@ export class Champions {
         wins: 1,
         lineUp: 1,
         phases: [30, 60, 30],
-        points: [10, 100, 1000],
+        points: [GlobalID.getVal(77), 100, 1000],
         comes: nextNoon,
       },
       () => [me.of(people).self, ...me.of(people).neighbours],

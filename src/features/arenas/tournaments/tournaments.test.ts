@@ -1,6 +1,6 @@
 import { expect, test, vi } from 'vitest';
 import { TplArenaRobot } from '#gen/tables';
-import { GlobalRef, PlatformInterface, RankWindow, ResTypeEm, stageMgr } from '#kit';
+import { ActionID, GameAction, GlobalRef, PlatformInterface, RankWindow, ResTypeEm, stageMgr } from '#kit';
 import { stand } from '#stand/feature';
 import { fights } from '#stand/fights';
 import { testCommand } from '#stand/gm';
@@ -100,6 +100,10 @@ test('the champions of the server, from their opening to their podium', () => {
   match.TurnOff();
 
   next(9 - 3 - 4);
+  const said = lines.length;
+  p.cut(() => tap(mgr.ui.btnRecord));
+  p.step(2000);
+  expect(lines.slice(said)).toEqual([]); // he has only looked
   tap(mgr.ui.btnRecord);
   expect(list.ui.listRecord.array.map(({ match: { title, winner: won } }) => [title, won !== undefined])).toEqual([
     ['32强赛 第一轮', false],
@@ -108,6 +112,10 @@ test('the champions of the server, from their opening to their podium', () => {
     ['海选赛 第一轮', true],
   ]);
   list.TurnOff();
+  GameAction.doAction(ActionID.FID_Guanjunsai);
+  tap(mgr.ui.btnMyRace);
+  expect([mgr.isOpen, match.isOpen, match.match?.sides.some((side) => side?.mine)]).toEqual([true, true, true]);
+  match.TurnOff();
   tap(mgr.ui.btnTop);
   expect(bracket.ui.box1.dataSource?.match.winner).toBeUndefined();
   next(2);
@@ -173,6 +181,12 @@ test('the champions of all servers: a bet, the fight that follows, the tree and 
   p.settle();
   expect([stake.isOpen, match.ui.btnQuizRight.label, match.ui.btnQuizLeft.disabled, cup.coins]).toEqual([false, '已竞猜', true, 180]);
   expect(cup.bets).toMatchObject([{ side: 1, stake: 20 }]);
+  tap(match.ui.btnRecord);
+  expect(PanelChapionReport.getMe().ui.listRecord.array[0]?.notes).toEqual([undefined, ['已投注：20']]);
+  PanelChapionReport.getMe().TurnOff();
+  match.TurnOff();
+  tap(mgr.ui.btnMyRace);
+  expect([match.isOpen, match.match?.sides.some((side) => side?.mine), match.ui.btnFormat.visible]).toEqual([true, true, true]);
   match.TurnOff();
   go(1);
   tap(mgr.ui.btnQuiz);

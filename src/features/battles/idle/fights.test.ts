@@ -297,12 +297,13 @@ test('the statistics count who did what; the total leaves out what the attackers
     cast(1, lost(11, -100), guards(12, 11), { ...lost(12, -50), statuschange: { changeInfo: [{ statusid: 12, changehp: -30 }] } }),
     cast(11, lost(1, -40), lost(12, 25)),
   ];
+  const poised = { tmpid: 1, statusactions: { actions: [cast(1, { ...lost(11, -10), elechangehp: -3 })] } };
   const carobjs = [1, 11, 12].map((tmpid) => ({ tmpid, isplayerteam: tmpid === 1 }));
-  const record = recordOf({ ver: 1, carobjs, newrounds: { rounds: [{ allaction: { actions } }] } });
-  expect(CalTotDmg(record)).toBe(187);
+  const record = recordOf({ ver: 1, carobjs, newrounds: { rounds: [{ statuseffects: [poised], allaction: { actions } }] } });
+  expect(CalTotDmg(record)).toBe(200);
   expect([...deedsOf(record).values()]).toEqual([
-    { damage: 187, healing: 0, taken: 40 },
-    { damage: 40, healing: 25, taken: 100 },
+    { damage: 200, healing: 0, taken: 40 },
+    { damage: 40, healing: 25, taken: 113 },
     { damage: 0, healing: 0, taken: 87 },
   ]);
 });

@@ -1,7 +1,22 @@
 // Bosses whom all players fight together: one health for everybody, one ranking, and a time until a dead one is back.
 import { TblBossWorld } from '#gen/tables';
 import type { shijiebossUI } from '#gen/ui';
-import { Attempts, Cmd, type CmdIn, EntityBoss, LT, rows, send, sendOnce, set, showDamage, sorted, type Tier, topThree } from '#kit';
+import {
+  Attempts,
+  askOnce,
+  Cmd,
+  type CmdIn,
+  EntityBoss,
+  LT,
+  rows,
+  send,
+  sendOnce,
+  set,
+  showDamage,
+  sorted,
+  type Tier,
+  topThree,
+} from '#kit';
 import { type BossEntry, BossScreen, besieged, bossRewards, type ListParts, percentLeft, toHub } from '../BossScreen.ts';
 import { ATTEMPTS, BossLogicData } from './records.ts';
 
@@ -59,6 +74,7 @@ export abstract class SharedBosses<U extends Parts> extends BossScreen<U, Shared
     const body = { opttype, bosstype: this.kind.type, bossindex };
     if (opttype === OP_FIGHT) this.#before = this.Precent;
     if (opttype === OP_DATA) send(Cmd.sharedBoss, body);
+    else if (opttype === OP_RANK) askOnce(Cmd.sharedBoss, body);
     else sendOnce(Cmd.sharedBoss, body, opttype === OP_FIGHT ? 'fight' : undefined);
   }
   override Opened() {

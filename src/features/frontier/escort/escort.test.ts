@@ -117,6 +117,9 @@ test('a robbery is fought, brings its loot and stands in the report; a lost one 
   const first = rob(true);
   expect([first.shown, first.open, escort().robberiesLeft]).toEqual([expect.objectContaining({ cnt: first.cnt }), true, 4]);
   expect([rob(false).shown, b.mgr.isOpen, escort().robberiesLeft]).toEqual([undefined, true, 4]);
+  b.cut(() => b.tap(b.ui.btnReport));
+  b.run(2000);
+  expect(b.lines).toEqual([]); // he has only looked
   b.tap(b.ui.btnReport);
   expect(Report.getMe().ui.listRec.array.length).toBe(2);
   Report.getMe().TurnOff();

@@ -1,6 +1,6 @@
 // What the server tells of the player's team and of his way into a match; the screens draw it.
 import type { Id, pbFWTeamMember } from '#gen/net';
-import { Cmd, type CmdIn, type CmdOut, type Draft, GlobalData, MgrCmn, momentIn, once, send, sendOnce } from '#kit';
+import { Cmd, type CmdIn, type CmdOut, type Draft, FlowTextUtils, GlobalData, MgrCmn, momentIn, once, send, sendOnce } from '#kit';
 import { Ask, News, Period } from './rules.ts';
 
 /** These only ask how things stand. */
@@ -26,6 +26,7 @@ export class FlagTeam extends MgrCmn {
     },
     '31.52': (b) => {
       const period = b.curCombatInfo?.matchPeriod ?? (b.synctype === News.matches ? Period.matches : Period.none);
+      if (period === Period.deploys && period !== this.period) FlowTextUtils.message('夺旗匹配成功，请准备');
       if (period !== this.period) [this.period, this.since] = [period, momentIn(0)];
       this.#me = b;
       this.invitations = b.invitedlistsize;

@@ -22,7 +22,7 @@ import { areaOf, Battle, isOwn, isRed, type Vehicle, vehicleRow } from './Battle
 import { nameOf } from './cells.ts';
 import { FlagTeam } from './FlagTeam.ts';
 import { covers, getAllCoordinates, getValidMoves, placeAt, type Spot } from './grid.ts';
-import { BOARD, FLAG, Notice, ORES, Order } from './rules.ts';
+import { BOARD, FLAG, Notice, ORES, Order, Period } from './rules.ts';
 
 interface BoardCell {
   /** The chosen vehicle stands here, or could after one move. */
@@ -77,7 +77,7 @@ export class MgrFlagMap extends MgrCmn<DuoQiMapUI> {
   });
   override tap = this.taps({
     btnLog: () => {
-      send(Cmd.flagBattle, { opttype: Order.log });
+      this.asks(LOG, () => send(Cmd.flagBattle, { opttype: Order.log }));
       Report.getMe().open(LOG, this.#log);
     },
     btnChat: () => GlobalRef.s_duoqichat.TurnOn(),
@@ -259,7 +259,9 @@ export class MgrFlagMap extends MgrCmn<DuoQiMapUI> {
         ? `${name}　护甲${vehicle.curarmor}/${armor}　矿石${vehicle.curminenum}　${state}`
         : this.#battle.runs
           ? '点击标有“我”的战车，再点击它要去的格子；左右拖动可看全场'
-          : '眼下没有战斗，匹配成功后自动进入战场';
+          : this.#team.period === Period.deploys
+            ? `匹配成功，${this.#team.isReady ? '等待其他队员准备' : '请返回并点击“准备”'}`
+            : '眼下没有战斗，匹配成功后自动进入战场';
   }
 }
 cell('FlagMapCell', (k, { isSelf, canMove }) => {

@@ -119,7 +119,7 @@ const spotOf = (text: string): Spot => {
 class Room {
   readonly cars: readonly Car[];
   carrier: Car | undefined;
-  readonly scores = new Map<Person, number>();
+  readonly #scores = new Map<Id, number>();
   readonly log: Draft<CmdIn['31.57']>[] = [];
   readonly #said = new Map<Car, string>();
   constructor(
@@ -144,10 +144,12 @@ class Room {
         plan: plans[tpl.order - 1] ?? 0,
       };
     });
-    for (const one of sides.flat()) this.scores.set(one, 0);
   }
-  #win(car: Car, score: number) {
-    this.scores.set(car.who, (this.scores.get(car.who) ?? 0) + score);
+  score({ onlyId }: Person) {
+    return this.#scores.get(onlyId) ?? 0;
+  }
+  #win({ who }: Car, score: number) {
+    this.#scores.set(who.onlyId, this.score(who) + score);
   }
   #tell(noticetype: number, { who, tpl }: Car, foe?: Car) {
     this.me.push('31.69', {
@@ -226,12 +228,12 @@ class Room {
   }
   get board() {
     const [leftscore = [], rightscore = []] = this.sides.map((side) =>
-      side.map((one) => ({ playername: one.name, curscore: this.scores.get(one) ?? 0 })),
+      side.map((one) => ({ playername: one.name, curscore: this.score(one) })),
     );
     return { leftscore, rightscore };
   }
   sum(side: number) {
-    return (this.sides[side] ?? []).reduce((all, one) => all + (this.scores.get(one) ?? 0), 0);
+    return (this.sides[side] ?? []).reduce((all, one) => all + this.score(one), 0);
   }
   enter() {
     this.#said.clear();
@@ -331,7 +333,7 @@ class Team {
     const [left, right] = [room.sum(0), room.sum(1)];
     const ids = (side: number) => (room.sides[side] ?? []).map(({ onlyId }) => onlyId);
     const [own] = room.sides[0] ?? [];
-    const won = own ? (room.scores.get(own) ?? 0) : 0;
+    const won = own ? room.score(own) : 0;
     this.score += won;
     this.me.of(player).win({ res: ResTypeEm.RTE_WARSCORE, cnt: PAYS + won }, { id: SCORE, cnt: PAYS + won });
     this.room = undefined;

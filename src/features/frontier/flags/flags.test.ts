@@ -5,6 +5,7 @@ import { heroId } from '#stand/rows/heroes';
 import { campaign } from '#test/campaign';
 import { play } from '#test/play';
 import { makeAll } from '../../../frame/GlobalRef.ts';
+import { Report } from '../Report.ts';
 import './index.ts';
 import { Battle } from './Battle.ts';
 import { flags } from './flags.stand.ts';
@@ -79,6 +80,15 @@ test('from the hall into a battle, and out of it with a score', () => {
   p.run(500);
 
   p.tap(ui.btnTeam);
+  const [, friend] = p.state.inviters;
+  p.tap(hall.ui.tabType.items[1]);
+  p.tap(hall.ui.listRequest.cell(0)?.ui.btnReject);
+  expect([p.state.inviters, p.state.mates]).toEqual([[friend], []]);
+  p.tap(hall.ui.listRequest.cell(0)?.ui.btnAgree);
+  expect([p.state.inviters, p.state.mates]).toEqual([[], [friend]]);
+  p.tap(hall.ui.tabType.items[0]);
+  p.tap(hall.ui.btnOut);
+  expect(p.state.mates).toEqual([]);
   p.tap(hall.ui.listTeam.cell(0)?.ui.btnRequest);
   const invited = () => hall.ui.listTeam.cell(0)?.ui.btnRequest.label;
   expect(invited()).toBe('已邀请');
@@ -95,13 +105,16 @@ test('from the hall into a battle, and out of it with a score', () => {
   p.tap(mate()?.btnAppoint);
   p.run(500);
   expect([mate()?.leaderImg.visible, mate()?.btnAppoint.visible, ui.listTeam.cell(2)?.ui.leaderImg.visible]).toEqual([true, false, false]);
-  idea.TurnOff();
+  p.tap(idea.ui.Btn1);
+  p.tap(idea.ui.btnSave);
+  expect([idea.isOpen, ...p.state.plans]).toEqual([false, [3, 1]]);
   p.run(500);
 
   p.tap(ui.btnMatches);
   expect([ui.btnMatches.label, ui.labtime.visible]).toEqual(['取消匹配', true]);
   p.run(6000);
   expect([ui.btnMatches.visible, ui.btnDeploy.visible, ui.labtime1.text]).toEqual([false, true, '01分00秒']);
+  expect(p.lines.at(-1)).toBe('夺旗匹配成功，请准备'); // wherever he waits
   p.tap(ui.btnDeploy);
   expect([ui.btnDeploy.label, ui.btnDeploy.disabled]).toEqual(['已准备', true]);
   p.run(4000);
@@ -136,6 +149,11 @@ test('from the hall into a battle, and out of it with a score', () => {
   tapCell(Battle.getMe().vehicles.get(3)!);
   tapCell(ally, 1);
   expect(p.sent()).toEqual([]); // only the leader gives orders
+  p.state.room!.log.push({ combattime: p.state.me.now, fightrecord: 1, winside: 1 });
+  p.cut(() => p.tap(field.ui.btnLog));
+  p.settle();
+  expect(Report.getMe().ui.listRec.array.length).toBe(1);
+  Report.getMe().TurnOff();
   Battle.getMe().runs = false; // as after a reload
   field.TurnOff();
   p.push('31.52', { curCombatInfo: { matchPeriod: 3 } });
@@ -145,10 +163,11 @@ test('from the hall into a battle, and out of it with a score', () => {
   p.cut(() => {});
   p.settle();
   expect([field.isOpen, Battle.getMe().vehicles.size]).toEqual([false, 12]); // he had turned to something else
-  p.run(260_000);
+  for (let n = 0; n < 20; n++) p.run(13_000);
   p.sync();
   p.settle();
   expect([field.isOpen, p.mgr.isOpen, ui.btnMatches.visible]).toEqual([false, true, true]);
+  expect(p.state.score).toBeGreaterThan(0);
 });
 
 test.each(['is shown', 'was asked for'])('a battle that begins while another fight %s keeps the player when that one ends', (when) => {

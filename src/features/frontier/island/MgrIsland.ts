@@ -42,7 +42,7 @@ const FOLDS = 200;
 export class MgrIsland extends MgrCmn<xsdsceneUI> {
   static getMe = once(() => new MgrIsland(xsdsceneUI));
   override fun = FUNCTION;
-  override cfg = { free: true, noTween: true };
+  override cfg = { noTween: true };
   #told: CmdIn['31.19'] | undefined;
   #backAt = 0;
   #idle = false;

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
 import { TbIsland } from '#gen/tables';
-import { CRedDot, device, GlobalRef, LayJieSuan2, LineUpEditor, ResTypeEm, row } from '#kit';
+import { CRedDot, device, GlobalRef, LayJieSuan2, LineUpEditor, leadTo, OddsWindow, ResTypeEm, row } from '#kit';
 import { map } from '#stand/land';
 import { heroId } from '#stand/rows/heroes';
 import { campaign } from '#test/campaign';
@@ -15,7 +15,7 @@ import { MgrIsland } from './MgrIsland.ts';
 import { MgrXSDTiShi } from './MgrXSDTiShi.ts';
 import { Ask, ELITE } from './rules.ts';
 
-/** A strong player who has just landed. */
+/** A strong player who has just landed; another window has led him here. */
 function landed() {
   const b = campaign({ level: 80, heroes: [heroId(1001, 5), heroId(1003, 5), heroId(2003, 5)] });
   fake('f_FightLastDmgData', { DmgData: {} });
@@ -26,7 +26,8 @@ function landed() {
   b.battle.Change2Home(true);
   b.settle();
   b.sent();
-  mgr.TurnOn();
+  OddsWindow.getMe().open([]);
+  leadTo(() => mgr.TurnOn());
   b.run(500);
   const asks = () =>
     b.sent().flatMap(([cmd, body]) => {
@@ -65,6 +66,9 @@ test('the player goes to a boss, fights him with another line-up, and is back on
   p.isle.monsters.find(({ tpl }) => tpl.name === '饕餮')!.mine = Number.POSITIVE_INFINITY;
   p.sync();
   expect(met.ui.labHP.text).toBe('0%');
+  met.TurnOff();
+  p.mgr.TurnOff();
+  expect(OddsWindow.getMe().isOpen).toBe(true); // he comes back to what has led him here
 });
 
 test('the daily box opens for enough spirit, and shows until then what lies in it', () => {

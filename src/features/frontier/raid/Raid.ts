@@ -3,6 +3,7 @@ import type { Id } from '#gen/net';
 import { TblItem, type TplRaiderMain, TplRaiderTask } from '#gen/tables';
 import {
   askCost,
+  askOnce,
   Cmd,
   type CmdIn,
   type CmdOut,
@@ -26,6 +27,8 @@ import {
 
 export const Ask = { match: 0, rob: 1, quick: 2, records: 3, avoid: 4, merge: 5, energy: 6, task: 7 } as const;
 export const ENERGY = 'energy';
+/** These only look at something. */
+const LOOKS: readonly number[] = [Ask.match, Ask.records];
 /** What of these is asked for one at a time. */
 const NAMES: Readonly<Record<number, string>> = { [Ask.rob]: 'fight', [Ask.energy]: ENERGY };
 export const Outcome = { nothing: 0, fragment: 1, lost: 2 } as const;
@@ -70,7 +73,7 @@ class Raid {
   readonly usesTokens = { val: false };
 
   ask(opttype: number, more: Omit<Draft<CmdOut['31.42']>, 'opttype'> = {}) {
-    sendOnce(Cmd.raid, { opttype, ...more }, NAMES[opttype]);
+    (LOOKS.includes(opttype) ? askOnce : sendOnce)(Cmd.raid, { opttype, ...more }, NAMES[opttype]);
   }
   has(fragment: number) {
     return (this.fragments.get(fragment) ?? 0) > 0;

@@ -51,6 +51,7 @@ test('a fragment is robbed in a fight, completes a treasure, and that is made on
   b.server.fragments.set(208012, 1);
   b.look(1);
   b.fights.won = true;
+  b.tap(b.list.ui.btnRefresh); // others who have the same
   b.tap(b.list.ui.listTar.cell(0)?.ui.rob);
   expect([b.list.isOpen, raid().has(208013)]).toEqual([false, true]);
   GlobalRef.s_HandleFight?.CurFightLay?.CheckPlayEnd();
@@ -122,6 +123,9 @@ test('five robberies of a robot, and all that a treasure lacks, are told one aft
   expect(b.ui.btnMerge.disabled).toBe(false);
   told.TurnOff();
   b.run(500);
+  b.cut(() => b.tap(b.ui.btnRec));
+  b.run(2000);
+  expect(b.lines).toEqual([]); // he has only looked
   b.tap(b.ui.btnRec);
   expect(Report.getMe().ui.listRec.array.length).toBeGreaterThan(3);
 });

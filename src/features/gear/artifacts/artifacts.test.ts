@@ -37,6 +37,7 @@ test('an artifact is worn, rises, becomes another with its level, and falls back
     p.step(500);
     p.open(() => tip.Open(worn(), true, false));
     p.step(500);
+    expect(tip.ui.labEff.text).toBe(FindLbGodWeapon(worn().dwBaseId)!.desc); // he has not learnt what lights its effects
     p.tap(tip.ui[button]);
     p.step(500);
   };

@@ -21,6 +21,7 @@ import {
   row,
   rows,
   send,
+  sendNext,
   sendOnce,
   showHead,
   sorted,
@@ -155,7 +156,8 @@ export class MgrMingGe extends TabPage<zhanbu1UI> {
     const luckCost = luck && { coinType: this.#levels[luck.id]?.costFate?.type ?? 0, cost: luck.price, bare: true };
     const costs = [
       byLuck && luckCost,
-      (!this.#free || crazy) && price && { coinType: price.type, cost: Math.round(price.value * GlobalRef.s_Loop_LieMing.GetExCnt()), bare: true },
+      (!this.#free || crazy) &&
+        price && { coinType: price.type, cost: Math.round(price.value * GlobalRef.s_Loop_LieMing.GetExCnt()), bare: true },
     ].flatMap((cost) => cost || []);
     const stones = [...this.#stones].sort(([a], [b]) => a - b);
     ui.listDivine.array = levels.map((tpl, n) => ({ tpl, lit: tpl.id === lit, first: !n, last: n === levels.length - 1 }));
@@ -230,7 +232,7 @@ export class MgrMingGe extends TabPage<zhanbu1UI> {
   #run() {
     this.#running = this.#mayGo();
     if (this.#running && this.#full) this.#collect();
-    else if (this.#running) send(Cmd.divine, { opttype: Divine });
+    else if (this.#running) sendNext(Cmd.divine, { opttype: Divine });
     if (this.#running) this.untilClosed.once(PATIENCE, () => this.#stop(), 'run');
     this.Redraw();
   }

@@ -93,7 +93,7 @@ const tell = (s: State, push: Push) =>
   });
 export const divination = stand(() => ({
   state: { level: 0, lucky: 0, free: true, auto: false, stones: new Map(), spent: 0 } as State,
-  day: (s, me) => tell(set(s, { lucky: 0, free: true, auto: false }), me.push),
+  day: (s, me) => tell(set(s, { lucky: 0, free: true }), me.push),
   enter: (s, me) => tell(s, me.push),
   on: {
     '3.65': ({ opttype, param, itempos }, s, push, me) => {

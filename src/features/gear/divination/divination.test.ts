@@ -1,6 +1,6 @@
 import { expect, test, vi } from 'vitest';
 import type { tongyongquerenkuang1UI } from '#gen/ui';
-import { GlobalRef, send, stageMgr } from '#kit';
+import { GlobalRef, LayGotItm, send, stageMgr } from '#kit';
 import { heroId } from '#stand/rows/heroes';
 import '#stand/rows/index';
 import { fake, play } from '#test/play';
@@ -37,6 +37,9 @@ test('the first try of a day is free; what was divined is collected', () => {
   p.step(500);
   p.tap(p.ui.btnGet);
   expect([p.ui.listBag.array.length, p.ui.btnGet.disabled]).toEqual([0, true]);
+  p.tap(p.ui.checkCrazy);
+  p.tap(p.ui.btnCrazy);
+  expect(LayGotItm.getMe().m_Data?.length).toBe(10);
 });
 test('luck is counted once for each use; a new day brings it back, and the free try', () => {
   const p = altar();
@@ -82,6 +85,9 @@ test('while luck comes by itself, its price stands where it is paid; who cancels
   vi.spyOn(Math, 'random').mockReturnValue(0);
   p.tap(p.ui.btnDivineOne); // up to the top, where there is no use for luck
   expect(p.ui.boxCost.dataSource).toMatchObject([{ coinType: GOLD, cost: 5700 }]);
+  p.nextDay();
+  p.settle();
+  expect([p.mgr.autoDiv, p.state.auto]).toEqual([false, false]); // it would go on costing
 });
 test('a new day leaves no empty window', () => {
   const p = altar();

@@ -1,17 +1,21 @@
 import { expect, test } from 'vitest';
 import { TblShiYong } from '#gen/tables';
-import { EntityCardMgr, hiredHeroes } from '#kit';
+import { EntityCardMgr, HeroTab, hiredHeroes, stageMgr } from '#kit';
 import { sample } from '#stand/pack';
 import { heroId } from '#stand/rows/heroes';
 import '#stand/rows/index';
-import { fake, play } from '#test/play';
+import { play } from '#test/play';
+import '../../heroes/heroes/index.ts';
+import { MgrHeroLay } from '../../heroes/heroes/MgrHeroLay.ts';
 import './index.ts';
 import { placeFor, qualityOf, ranked } from '../fateStones.ts';
+import { FatePage } from './FatePage.ts';
 import { addStones, fates } from './fates.stand.ts';
 import { LayMGEatChoose } from './LayMGEatChoose.ts';
 import { ManagerFateLibrary, TipMGBag } from './lists.ts';
 import { MgrMingGeEquip } from './MgrMingGeEquip.ts';
 import { TipMingGe } from './TipMingGe.ts';
+import { TipsFateEquip } from './TipsFateEquip.ts';
 
 /** Lent heroes, one of them with a stone. */
 for (const [index, mingge] of [
@@ -30,26 +34,23 @@ function fated(...stones: number[]) {
   p.settle();
   const hero = () => EntityCardMgr.getMe().Cards.at(-1)!;
   const ids = made.map(({ onlyId }) => onlyId);
-  fake('MgrHeroLay', {
-    get card() {
-      return hero();
-    },
-    currID: hero().OnlyID,
-  });
   return Object.assign(p, { hero, ids, worn: () => hero().Fates.map(({ baseId, cellIndex }) => [baseId, cellIndex]) });
 }
 
-test('a stone of the bag goes to the first place that takes it, and makes its hero stronger', () => {
+test('a stone of the bag goes to the first place that takes it, and makes its hero stronger; another one takes its place', () => {
   const p = fated(DRAGON, DRAGON);
   const tip = TipMingGe.getMe();
+  const page = FatePage.getMe();
   const before = p.hero().Cp;
-  const wear = (n: number) => {
-    p.open(() => tip.open({ ...p.mgr.BagInfo[n]!, way: 'bag' }));
+  const tap = (node: Parameters<typeof p.tap>[0]) => {
+    p.tap(node);
     p.step(500);
   };
-  wear(0);
-  p.tap(tip.ui.btnTakeOn);
+  const stones = () => [p.hero().Fates[0]?.onlyId, p.mgr.BagInfo[0]?.onlyId];
+  p.open(() => MgrHeroLay.getMe().OpenCardTabByOid(p.hero().OnlyID, HeroTab.Fate));
   p.step(500);
+  tap(page.ui.listBag.cell(0));
+  tap(tip.ui.btnTakeOn);
   expect([p.worn(), p.mgr.BagInfo.length, p.hero().Cp > before]).toEqual([[[DRAGON, 0]], 1, true]);
   p.open(() => TipMGBag.getMe().TurnOn());
   expect(
@@ -58,13 +59,26 @@ test('a stone of the bag goes to the first place that takes it, and makes its he
       .map(({ ui }) => ui.imgisEquip.visible),
   ).toEqual([true, false]);
   TipMGBag.getMe().TurnOff();
-  wear(0);
+  p.step(500);
+  tap(page.ui.listBag.cell(0));
   expect(tip.ui.btnTakeOn.visible).toBe(false); // he has one of its type
-  p.mgr.Op_TakeOff(p.ids[0]!);
-  p.settle();
+  tip.TurnOff();
+  p.step(500);
+  const [first, second] = stones();
+  tap(page.ui.box1);
+  tap(tip.ui.btnChange);
+  tap(TipsFateEquip.getMe().ui.listEquip.cell(0)?.ui.use);
+  expect(stones()).toEqual([second, first]);
+  tap(page.ui.box1);
+  tap(tip.ui.btnDevour);
+  expect(LayMGEatChoose.getMe().target?.onlyId).toBe(second);
+  LayMGEatChoose.getMe().TurnOff();
+  p.step(500);
+  tap(page.ui.box1);
+  tap(tip.ui.btnTakeOff);
   expect([p.worn(), p.mgr.BagInfo.length]).toEqual([[], 2]);
-  wear(0);
-  p.tap(tip.ui.btnTakeOn);
+  tap(page.ui.listBag.cell(0));
+  tap(tip.ui.btnTakeOn);
   p.player.dismiss([p.hero().OnlyID]); // what he wears stays
   p.sync();
   p.settle();
@@ -141,4 +155,7 @@ test('a stone devours what was chosen, and rises as far as was announced', () =>
     [TIGER, 1, 0],
   ]);
   expect(eat.ui.btnDevour.disabled).toBe(true);
+  p.tap(eat.ui.listBag.cell(0));
+  p.tap(eat.ui.btnDevour);
+  expect([p.mgr.BagInfo.length, stageMgr.GetOpenedLay('tongyongquerenkuang1') !== undefined]).toEqual([3, true]); // a precious one
 });

@@ -14,7 +14,7 @@ import {
   once,
   QualityDefine,
   richText,
-  send,
+  sendNext,
   showDesc,
   showHero,
   showIcon,
@@ -237,7 +237,7 @@ export class LayMakeEquip extends TabPage<combine5UI> {
     const piece = weakest(ordinary(this.#hero));
     this.#running = piece !== undefined;
     if (piece) {
-      operate(piece, Strengthen, send);
+      operate(piece, Strengthen, sendNext);
       this.untilClosed.once(PATIENCE, () => this.#stop(), 'quick');
     }
     this.Redraw();

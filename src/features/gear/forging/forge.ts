@@ -15,7 +15,7 @@ import {
   isDivine,
   LT,
   row,
-  type send,
+  type sendNext,
   sendOnce,
   sorted,
 } from '#kit';
@@ -58,8 +58,8 @@ export function levelRows(item: EntityItem) {
 /** As the kind of a request. */
 export const Strengthen = 0;
 export const Reset = 2;
-/** What repeats itself brings `send`: its next step is no second tap. */
-export function operate({ i64Id: itemonlyid }: EntityItem, optype: number, ask: typeof sendOnce | typeof send = sendOnce) {
+/** What repeats itself brings `sendNext`. */
+export function operate({ i64Id: itemonlyid }: EntityItem, optype: number, ask: typeof sendOnce | typeof sendNext = sendOnce) {
   const cardonlyid = GlobalRef.s_CEquipMgr.GetOidByEquip(itemonlyid);
   ask(Cmd.forge, { optype, itemonlyid, ...(cardonlyid !== -1 && { cardonlyid }) }, `piece ${itemonlyid}`);
 }

@@ -1,9 +1,11 @@
 import { expect, test, vi } from 'vitest';
-import { type EntityCard, EntityCardMgr, type EntityItem, GlobalData, ItemPicker, LayReturns } from '#kit';
+import type { tongyongquerenkuang1UI } from '#gen/ui';
+import { type EntityCard, EntityCardMgr, type EntityItem, GlobalData, ItemPicker, LayReturns, stageMgr } from '#kit';
 import { GEAR } from '#stand/rows/gear';
 import { heroId } from '#stand/rows/heroes';
 import '#stand/rows/index';
 import { fake, play } from '#test/play';
+import '../../system/role/index.ts';
 import '../worn/index.ts';
 import './index.ts';
 import { levelStars } from '../levelStars.ts';
@@ -96,7 +98,10 @@ test('each visit begins with whoever has something to do, and an arrow leads to 
 });
 test('the quick way raises the lowest piece as long as the material reaches', () => {
   const p = smithy([SWORD, COAT]);
-  p.mgr.quickUp();
+  p.tap(p.ui.btnQuickUp);
+  p.step(500);
+  expect(p.levels()[0]).toEqual([0, 0]); // he is asked first
+  p.tap((stageMgr.GetOpenedLay('tongyongquerenkuang1')?.ui as tongyongquerenkuang1UI | undefined)?.btnConfirm);
   for (let n = 0; n < 20; n++) p.step(200);
   expect([p.levels(), p.player.count(IRON), p.ui.btnQuickUp.disabled]).toEqual([
     [

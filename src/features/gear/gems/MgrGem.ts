@@ -12,6 +12,7 @@ import {
   inlaidGem,
   isUnlocked,
   LT,
+  leadTo,
   once,
   onlyLent,
   sorted,
@@ -32,7 +33,7 @@ export class MgrGem extends HeroPage<baoshixinxiUI> {
   override tap = this.taps({
     btnAttr: () => this.hero && GlobalRef.LayDetails.ShowMe(this.hero, this.#sum(this.hero)),
     btnShop: () => GlobalRef.s_ShopMgr.OpenType(SHOP),
-    btnIns: () => GlobalRef.s_GemIns.TurnOn(),
+    btnIns: () => leadTo(() => GlobalRef.s_GemIns.TurnOn()),
     ...(Object.fromEntries(PLACES.map((place) => [`boxGem${place}`, () => this.#choose(place)])) as Record<
       `boxGem${0 | 1 | 2 | 3}`,
       () => void

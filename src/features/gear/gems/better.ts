@@ -1,12 +1,19 @@
 // A gem is carved, for one more attribute by chance, or becomes the next of its line.
 import { baoshidiaozhuoUI, baoshitupoUI } from '#gen/ui';
-import { Cmd, type Cost, FlowTextUtils, FunctionID, GlobalRef, lacks, mayEnter, once, sendOnce, TipsCmn } from '#kit';
+import { Cmd, type Cost, FlowTextUtils, FunctionID, GlobalRef, lacks, mayEnter, once, Rest, sendOnce, TipsCmn } from '#kit';
 import { carvedOf, type Gem, gemOf, MgrGemOp } from './MgrGemOp.ts';
 
 const opened = () => mayEnter(FunctionID.FID_SysGem);
+/** After a carving, in milliseconds: the next one takes its place, and he has to see it. */
+const REST = 1000;
 export class TipGemDiaoKe extends TipsCmn<baoshidiaozhuoUI, Gem> {
   static getMe = once(() => new TipGemDiaoKe(baoshidiaozhuoUI));
+  readonly #rest = new Rest(this, REST);
   override onOpen = this.whileOpen({
+    '3.94': ({ thecode }) => {
+      if (!thecode) this.#rest.begin();
+      this.Redraw();
+    },
     gemsChanged: () => this.Redraw(),
     '3.28': () => this.Redraw(),
     itemCmdUpdateBagItem: () => this.Redraw(),
@@ -35,6 +42,7 @@ export class TipGemDiaoKe extends TipsCmn<baoshidiaozhuoUI, Gem> {
     if (carved) ui.boxNewAttr.dataSource = carved;
     ui.labNil.visible = !carved;
     ui.boxCost.dataSource = { itemID, cost };
+    ui.btnDone.disabled = this.#rest.on;
   }
 }
 

@@ -1,9 +1,13 @@
 import { expect, test, vi } from 'vitest';
-import { AttrUtils, EntityCardMgr, type EntityItem, GlobalData, infoOf, LayReturns } from '#kit';
+import { AttrUtils, EntityCardMgr, type EntityItem, GlobalData, GlobalRef, HeroTab, infoOf, LayReturns } from '#kit';
 import { GEAR } from '#stand/rows/gear';
 import { heroId } from '#stand/rows/heroes';
 import '#stand/rows/index';
 import { fake, play } from '#test/play';
+import '../../heroes/heroes/index.ts';
+import { MgrHeroLay } from '../../heroes/heroes/MgrHeroLay.ts';
+import '../../quests/dungeon/dungeon.stand.ts';
+import '../../quests/dungeon/index.ts';
 import '../worn/index.ts';
 import './index.ts';
 import { MgrHeroEquip } from '../worn/MgrHeroEquip.ts';
@@ -36,11 +40,19 @@ test('a gem is put in, raised, carved and taken out; the hero has what it gives,
   const all = bag();
 
   expect(page.ChkGemRD(hero)).toBe(true);
-  p.open(() => p.mgr.Open(piece()));
+  p.open(() => MgrHeroLay.getMe().OpenCardTabByOid(owner, HeroTab.Gem));
+  p.step(500);
+  p.tap(page.ui.btnIns);
+  p.step(500);
+  GlobalRef.s_GemIns?.TurnOff(); // back to the hero
+  p.step(500);
+  p.tap(page.ui.boxGem0);
+  p.step(500);
   p.tap(p.ui.listBag.cell(0)?.ui.btnOper);
   p.step(500);
   const set = attack();
   expect([gem()?.gemitemid, bag(), set > bare, page.ChkGemRD(hero)]).toEqual([230008, all - 1, true, false]);
+  expect(page.ui.labLev0.text).toBe('红宝石+8');
 
   const rise = TipGemTuPo.getMe();
   const carve = TipGemDiaoKe.getMe();
@@ -62,7 +74,8 @@ test('a gem is put in, raised, carved and taken out; the hero has what it gives,
   const tip = LayGemTip.getMe();
   const told = vi.fn();
   fake('SkillTips', { open: told });
-  p.open(() => tip.open(gemOf(gem()!)));
+  p.step(500);
+  p.tap(page.ui.boxGem0);
   p.step(500);
   p.tap(tip.ui.listSkill.cell(0)?.ui.name);
   expect(told).toHaveBeenCalledOnce();
@@ -120,7 +133,8 @@ test('a gem of the bag shows what was carved into it, time and again', () => {
     vi.spyOn(Math, 'random').mockReturnValue(chance);
     p.tap(p.ui.btnDone);
     p.step(500);
-    expect([p.ui.labNil.visible, p.mgr.m_Data?.randomattrtype]).toEqual([false, kind]);
+    expect([p.ui.labNil.visible, p.mgr.m_Data?.randomattrtype, p.ui.btnDone.disabled]).toEqual([false, kind, true]); // he has to see it
+    p.step(600);
   }
 });
 test('gems are taken apart for what was announced: one may be valuable, the others are cheap', () => {

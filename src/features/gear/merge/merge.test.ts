@@ -1,8 +1,10 @@
 import { expect, test } from 'vitest';
-import { infoOf, LayReturns, set, stageMgr } from '#kit';
+import { GlobalData, infoOf, LayReturns, set, stageMgr } from '#kit';
 import { GEAR } from '#stand/rows/gear';
 import '#stand/rows/index';
 import { play } from '#test/play';
+import '../../items/equiptip/index.ts';
+import { TipEquips } from '../../items/equiptip/TipEquips.ts';
 import '../../system/role/index.ts';
 import '../forging/index.ts';
 import './index.ts';
@@ -68,8 +70,12 @@ test('a piece with a gem does not go without a question', () => {
   const [piece] = p.player.bag.items().values();
   p.player.bag.lay(set(piece!, { gemstoneID: 230001 }));
   p.settle();
-  p.open();
-  p.ui.listEquip.selectedIndex = 2;
+  const tip = TipEquips.getMe();
+  p.open(() => tip.Open(GlobalData.GetBag.getItemByBaseId(C)!));
+  p.step(500);
+  p.tap(tip.ui.btnCom);
+  tip.TurnOff();
+  p.step(500);
   p.tap(p.ui.btnCom);
   expect([p.sent(), stageMgr.GetOpenedLay('tongyongquerenkuang1')]).toEqual([[], expect.anything()]);
 });

@@ -6,7 +6,11 @@ import { sample } from '#stand/pack';
 import '#stand/rows/index';
 import { play } from '#test/play';
 import '../../items/bag/index.ts';
+import '../../items/equiptip/index.ts';
+import '../../items/itemtips/index.ts';
 import '../../system/role/index.ts';
+import '../artifacts/index.ts';
+import { LayGodWeapon } from '../artifacts/LayGodWeapon.ts';
 import '../forging/index.ts';
 import '../ornaments/ornaments.stand.ts';
 import './index.ts';
@@ -14,6 +18,7 @@ import { LayEquipResolve } from './LayEquipResolve.ts';
 import { melting } from './resolve.stand.ts';
 
 const DUST = 400161;
+const ARTIFACT = 400201;
 const [TREASURE = 0, OTHER = 0] = rows(TblItem, { type: ItemEm.ItemEm_Wuqi, subType: ItemEm.ItemEm_Sub_Lingbao }).map(({ id }) => id);
 /** A treasure that lies in stacks. */
 const SHARD = 9_000_001;
@@ -54,6 +59,30 @@ test('what has gone while the player was asked does not hold back the rest', () 
   p.tap((stageMgr.GetOpenedLay('tongyongquerenkuang1')?.ui as tongyongquerenkuang1UI | undefined)?.btnConfirm);
   p.step(500);
   expect(p.player.count(TREASURE) + p.player.count(OTHER)).toBe(0);
+});
+
+test('from the tip of an artifact that very one is taken apart; held there, it only tells of itself', () => {
+  const p = play(LayEquipResolve.getMe, melting);
+  const tip = LayGodWeapon.getMe();
+  const held = () => GlobalData.GetBag.getItemsByType(ItemEm.ItemEm_Wuqi).filter(({ dwBaseId }) => dwBaseId === ARTIFACT);
+  p.player.give({ id: ARTIFACT, cnt: 1 }, { id: ARTIFACT, cnt: 1 });
+  p.settle();
+  const [other, told] = held();
+  p.open(() => tip.Open(told!));
+  p.step(500);
+  p.tap(tip.ui.btnResolve);
+  p.step(500);
+  const cell = p.ui.listEquip.cell(0)!;
+  p.finger.down(...cell.toStage(cell.width / 2, cell.height / 2));
+  p.step(1100);
+  p.finger.up();
+  expect([tip.isOpen, tip.ui.boxBtn.visible]).toEqual([true, false]);
+  tip.TurnOff();
+  p.step(500);
+  p.tap(p.ui.btnFenJie);
+  p.step(500);
+  p.tap((stageMgr.GetOpenedLay('tongyongquerenkuang1')?.ui as tongyongquerenkuang1UI | undefined)?.btnConfirm);
+  expect(held()).toEqual([other]);
 });
 
 test('an ornament that was taken apart is gone; one with a value as refining seldom brings it goes by hand alone, after a question', () => {

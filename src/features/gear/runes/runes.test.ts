@@ -20,11 +20,10 @@ import { RuneFreePanel, wishPrice } from './RuneFreePanel.ts';
 import { RuneIntensPanel } from './RuneIntensPanel.ts';
 import { RuneSkillPanel } from './RuneSkillPanel.ts';
 import { RuneTips } from './RuneTips.ts';
-import { resolveRunes } from './resolving.ts';
 import { addRune, runes } from './runes.stand.ts';
 
 const [SUN, TRUE, SIX, SIMA, BLANK] = [800001, 800006, 800021, 800024, 800033];
-const [WASH, SUPER, CHOSEN_ATTRS] = [400105, 400131, 400132];
+const [WASH, SUPER, CHOSEN_ATTRS, CHOSEN_SKILLS] = [400105, 400131, 400132, 400133];
 const GOLD = 1;
 
 /** A hero with both places open, and some runes in the bag, the best first. */
@@ -45,6 +44,15 @@ function carrying(...books: number[]) {
     hero,
     bag: () => p.mgr.allRune.map(({ baseid }) => baseid),
     worn: () => hero().rune.map(({ baseid, pos }) => [baseid, pos]),
+    /** From the tip of a rune, as a player does it. */
+    press(rune: SkyBook, button: 'btnCom' | 'btnCuiLian' | 'btnInten' | 'btnRoll' | 'btnResolve') {
+      const tip = RuneTips.getMe();
+      p.step(500);
+      p.open(() => tip.open(rune));
+      p.step(500);
+      p.tap(tip.ui[button]);
+      p.step(500);
+    },
   });
 }
 
@@ -122,9 +130,20 @@ test('a rune that has broken through becomes what the player says, once each pla
   const p = carrying(TRUE);
   const window = LayBookChongZhu.getMe();
   const rune = () => p.mgr.allRune[0]!;
-  p.player.give({ id: CHOSEN_ATTRS, cnt: 1 });
+  p.player.give({ id: CHOSEN_ATTRS, cnt: 1 }, { id: CHOSEN_SKILLS, cnt: 1 });
   p.settle();
   p.open(() => window.Open(rune()));
+  const choice = ManagerRuneSkill.getMe();
+  p.tap(window.ui.checkItem1);
+  p.tap(window.ui.btnPick);
+  p.step(500);
+  for (const n of [2, 0]) p.tap(choice.ui.listSkill.cell(n));
+  const wanted = [2, 0].map((n) => choice.ui.listSkill.array[n]?.skill.id);
+  p.tap(choice.ui.btnComp);
+  p.step(500);
+  p.tap(window.ui.btnSave);
+  p.step(500);
+  expect([rune().skills.map(({ dwBaseId }) => dwBaseId), p.player.count(CHOSEN_SKILLS)]).toEqual([wanted, 0]);
   p.tap(window.ui.tabChange.items[1]);
   p.tap(window.ui.checkItem1);
   expect([window.ui.btnRoll.disabled, window.ui.btnSave.disabled]).toEqual([true, true]);
@@ -262,7 +281,7 @@ test('a worn rune breaks through by two others, rises by a star, devours the res
   p.settle();
   wear(first!.onlyid, 0);
   p.settle();
-  p.open(() => panel.OpenLay(rune()));
+  p.press(rune(), 'btnCom');
   p.tap(panel.ui.btnBreak);
   expect(p.lines.at(-1)).toBe('请放入2个突破材料');
   p.tap(panel.ui.imgItem1);
@@ -274,7 +293,7 @@ test('a worn rune breaks through by two others, rises by a star, devours the res
 
   const stars = RuneIntensPanel.getMe();
   const attrs = rune().attrs.length;
-  p.open(() => stars.Open(rune()));
+  p.press(rune(), 'btnCuiLian');
   p.tap(stars.ui.btnUpgrade);
   expect([rune().tpl?.star, rune().attrs.length]).toEqual([1, attrs + 1]);
   const values = () => rune().attrs.map(({ value }) => value);
@@ -288,7 +307,11 @@ test('a worn rune breaks through by two others, rises by a star, devours the res
   stars.TurnOff();
 
   const feeding = RuneFeeding.getMe();
-  p.open(() => feeding.Open(rune()));
+  const recast = LayBookChongZhu.getMe();
+  p.press(rune(), 'btnRoll');
+  expect(recast.rune).toBe(rune());
+  recast.TurnOff();
+  p.press(rune(), 'btnInten');
   expect(feeding.ui.listBag.array.map(({ rune: { baseid } }) => baseid)).toEqual([SIMA, SIMA, SIX]);
   p.tap(feeding.ui.btnAuto);
   p.tap(feeding.ui.btnInten);
@@ -305,7 +328,7 @@ test('runes are taken apart for what was announced, each chosen by the player, w
   const picker = ItemPicker.getMe();
   const skills = Parse2Itm(row(TblRuneAttr, SUN)?.skills[0] ?? '').map(({ id, cnt }) => ({ id, cnt: cnt + 1 }));
   addRune(p.player.me, SUN, 1, madeRune(SUN, 0, [], skills.slice(0, 1)).dattrs[0]);
-  p.open(() => resolveRunes(p.mgr.allRune[0]));
+  p.press(p.mgr.allRune[0]!, 'btnResolve');
   for (const nth of [0, 1]) p.tap(picker.ui.listCost.cell(nth));
   expect(picker.ui.btnAuto.visible).toBe(false);
   p.tap(picker.ui.btnSure);

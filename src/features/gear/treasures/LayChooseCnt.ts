@@ -1,12 +1,20 @@
 import { type Counting, CountTip, once } from '#kit';
 
-type Feeding = Pick<Counting, 'max' | 'start' | 'done'> & { id: number };
+interface Feeding extends Pick<Counting, 'start' | 'done'> {
+  id: number;
+  /** How many there are that it still takes, as of now. */
+  most(): number;
+}
 
 /** How many pieces of experience a treasure is fed. */
 export class LayChooseCnt extends CountTip<Feeding> {
   static getMe = once(() => new LayChooseCnt());
+  override onOpen = this.whileOpen({ itemCmdUpdateBagItem: () => this.drawAnew() }); // also when the treasure alone has changed
 
-  protected override counting({ id, ...range }: Feeding): Counting {
-    return { title: '选择数量', item: { id, cnt: 1 }, caption: '使用数量：', min: 0, ...range, ok: '使用' };
+  protected override now(feeding: Feeding) {
+    return feeding.most() > 0 ? feeding : undefined;
+  }
+  protected override counting({ id, most, ...range }: Feeding): Counting {
+    return { title: '选择数量', item: { id, cnt: 1 }, caption: '使用数量：', min: 0, max: most(), ...range, ok: '使用' };
   }
 }

@@ -178,16 +178,17 @@ export class MgrLingBaoInten extends TipsCmn<yibaoUI, EntityItem> {
   #experience() {
     const id = GlobalID.getVal(EXPERIENCE);
     const have = GlobalData.GetBag.GetItemCnt(id);
-    return { item: new EntityItem(id, this.m_SelCnt || have), chosen: this.m_SelCnt > 0, tap: () => this.#choose(id, have) };
+    return { item: new EntityItem(id, this.m_SelCnt || have), chosen: this.m_SelCnt > 0, tap: () => this.#choose(id) };
   }
-  #choose(id: number, have: number) {
-    const max = Math.min(have, this.expNum);
+  #choose(id: number) {
+    const have = () => GlobalData.GetBag.GetItemCnt(id);
+    const most = () => Math.min(have(), this.expNum);
     const done = (count: number) => {
       this.m_SelCnt = count;
       this.Redraw();
     };
-    if (max > 0) LayChooseCnt.getMe().open({ id, max, start: this.m_SelCnt, done });
-    else FlowTextUtils.messageLocal(have ? '所选经验已达上限' : '没有可使用的经验道具');
+    if (most() > 0) LayChooseCnt.getMe().open({ id, most, start: this.m_SelCnt, done });
+    else FlowTextUtils.messageLocal(have() ? '所选经验已达上限' : '没有可使用的经验道具');
   }
   /** What it gives now, and at the level that the choice leads to. */
   #change(item: EntityItem) {

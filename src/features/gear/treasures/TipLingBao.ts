@@ -1,7 +1,7 @@
 // The tip of a spirit treasure, and the choice of one for a hero.
 import { TblCard, TplGetItem } from '#gen/tables';
 import { yibaogenghuanUI } from '#gen/ui';
-import { type EntityItem, GlobalRef, LT, once, row, sorted, TipsCmn, takeOff, treasureSealed } from '#kit';
+import { type EntityItem, GlobalRef, LT, leadTo, once, row, sorted, TipsCmn, takeOff, treasureSealed } from '#kit';
 import { type Relic, RelicTip } from '../RelicTip.ts';
 import { reset } from './ManagerJewel.ts';
 import { MgrLingBaoInten } from './MgrLingBaoInten.ts';
@@ -16,7 +16,7 @@ export class TipLingBao extends RelicTip {
   /** The row of the hero for whom it is shown. */
   #card = 0;
   override tap = this.taps({
-    btnOn: this.lastAction(() => GlobalRef.s_CardBagMgr.TurnOn()),
+    btnOn: this.lastAction(() => leadTo(() => GlobalRef.s_CardBagMgr.TurnOn())),
     btnOff: this.lastAction((equip) => takeOff({ equip, owner: wearer(equip.i64Id).cardonlyid ?? 0, worn: true })),
     btnChange: this.lastAction((equip) => LayLingBaoList.getMe().open({ index: SLOT, equip })),
     btnResolve: this.lastAction((item) => GlobalRef.s_EquipResolve.openItem(item)),

@@ -86,8 +86,8 @@ export const treasureEvents = stand((me) => ({
       const errcode = known && from.gemstoneID && to?.dwBaseID === GlobalID.getVal(TARGET) && !to.gemstoneID ? 0 : 2;
       const taritemnewlev = from?.gemstoneID ?? 0;
       if (!errcode) {
-        p.change(srcitemonlyid, { gemstoneID: 0, nparm: 0 });
-        p.change(targetitemonlyid, { gemstoneID: taritemnewlev, nparm: 0 });
+        Object.assign(from!, { gemstoneID: 0, nparm: 0 }); // the answer alone tells it
+        Object.assign(to!, { gemstoneID: taritemnewlev, nparm: 0 });
       }
       push('28.93', { srcitemonlyid, targetitemonlyid, errcode, srcitemnewlev: 0, taritemnewlev });
     },

@@ -81,11 +81,15 @@ test('what has become another treasure since the question is not exchanged', () 
   p.tap((stageMgr.GetOpenedLay('tongyongquerenkuang1')?.ui as tongyongquerenkuang1UI | undefined)?.btnConfirm);
   expect([p.lines, p.player.count(SWAP)]).toEqual([['请先选择灵宝和目标灵宝'], 10]);
 });
-test('a treasure gives its level to a fresh copy of the one that the event names', () => {
+test.each([
+  ['is there', false],
+  ['is lost', true],
+])('a treasure gives its level to a fresh copy of the one that the event names, whether the answer %s', (_, lost) => {
   const p = begin(newHeroes, 34, 1);
   const { ui } = MgrLingBaoZhiHuanAC.getMe();
   p.pick(ui.from, FAN);
-  p.cut(() => p.tap(ui.btnTrans));
+  if (lost) p.cut(() => p.tap(ui.btnTrans));
+  else p.tap(ui.btnTrans);
   p.step(500);
   expect([p.levels(), ui.from.dataSource?.item]).toEqual([
     [

@@ -148,9 +148,12 @@ test('once it has risen, only as much experience stays chosen as still fits', ()
   p.step(400);
   p.tap(LayChooseCnt.getMe().ui.btnMost);
   p.tap(LayChooseCnt.getMe().ui.btnDone);
+  p.step(400);
+  p.tap(inten.ui.listCost.cell(0));
   const { param1: newilev, nparm } = fed(item, inten.m_SelCnt - 1);
   p.push('3.107', { itemonlyid: item.i64Id, newilev, nparm });
-  expect(inten.m_SelCnt).toBe(1);
+  p.step(100);
+  expect([inten.m_SelCnt, LayChooseCnt.getMe().ui.labMax.text]).toEqual([1, '/1']);
 });
 
 test('treasures are made of materials, and their tab tells when that can be done', () => {

@@ -92,16 +92,16 @@ export class MgrHeroEquip extends MgrCmn {
       ),
     );
   }
-  /** Puts on several pieces of the bag at once. */
+  /** Puts on several pieces of the bag at once. Until the answer is there, nobody else can choose: he would take the same. */
   wearAll(owner: Id, pieces: readonly EntityItem[]) {
     const i64EquipId = pieces.map(({ i64Id }) => i64Id);
-    if (sendOnce(Cmd.wearPieces, { i64EquipId, cardonlyid: owner }, `gear of ${owner}`)) this.#asked.push([owner, pieces]);
+    if (sendOnce(Cmd.wearPieces, { i64EquipId, cardonlyid: owner }, 'gear')) this.#asked.push([owner, pieces]);
   }
   /** Takes several pieces off at once: the last request stands for all of them. */
   dropAll(cardonlyid: Id, pieces: readonly EntityItem[]) {
     for (const [n, { i64Id: itemid }] of pieces.entries())
       if (n < pieces.length - 1) send(Cmd.takeOffPiece, { itemid, cardonlyid });
-      else sendOnce(Cmd.takeOffPiece, { itemid, cardonlyid }, `gear of ${cardonlyid}`);
+      else sendOnce(Cmd.takeOffPiece, { itemid, cardonlyid }, 'gear');
   }
   #wore({ nErrorCode, roleIndex, btPos, i64WearId }: CmdIn['3.19']) {
     if (nErrorCode) return;

@@ -63,20 +63,24 @@ test('a piece is worn by one hero, in whatever order the server tells it', () =>
   p.step();
   expect([gear.getEquip(before, index), gear.getEquip(after, index)?.i64Id, gear.GetOidByEquip(id)]).toEqual([undefined, id, after]);
 });
-test('on a slow link the buttons that have him dressed and undressed wait, and neither turns into the other under the finger', () => {
+test('on a slow link the buttons that have heroes dressed and undressed wait, and neither turns into the other under the finger', () => {
   const p = play(MgrHeroLay.getMe, player);
-  p.player.recruit(heroId(1009, 4), { lev: 30 });
+  for (const base of [1009, 1002]) p.player.recruit(heroId(base, 4), { lev: 30 });
   p.player.give({ id: swords[0]!, cnt: 1 });
   p.settle();
-  p.open(() => p.mgr.ShowCardLay(EntityCardMgr.getMe().Cards[0]));
+  const [one, other] = EntityCardMgr.getMe().Cards;
+  p.open(() => p.mgr.ShowCardLay(one));
   p.step(1000);
   const { btnEquip, btnDropAll } = HeroBase.getMe().ui;
   const buttons = () => [btnEquip.visible && !btnEquip.disabled, btnDropAll.visible && !btnDropAll.disabled];
   const slowly = (button: typeof btnEquip) => {
     p.slowly(() => {
       p.tap(button);
-      p.step(1000);
-      expect(buttons()).toEqual([false, false]);
+      for (const hero of [other, one]) {
+        p.mgr.ShowCardLay(hero); // the other one would take the same pieces
+        p.step(400);
+        expect(buttons()).toEqual([false, false]);
+      }
     });
     p.step(1000);
     return buttons();

@@ -136,7 +136,7 @@ class ClanBoss {
     }
     me.of(fights).begin(
       insID,
-      { goods: tpl.chlgRwds, anyway: true, after: ({ damage }) => this.hurt(index, Math.round(damage * raised)) },
+      { goods: tpl.chlgRwds, anyway: true, raised, after: ({ damage }) => this.hurt(index, damage) },
       { places: [{ ...place, hp }] },
     );
     return undefined;

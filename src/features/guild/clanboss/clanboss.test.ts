@@ -1,6 +1,6 @@
 import { expect, test, vi } from 'vitest';
 import { TplClanBoss } from '#gen/tables';
-import { CRedDot, GlobalRef, RankWindow, row, TipBox, WealthDefine } from '#kit';
+import { CRedDot, GlobalID, GlobalRef, RankWindow, row, TipBox, WealthDefine } from '#kit';
 import { guilds } from '#stand/guilds';
 import { people } from '#stand/people';
 import '#stand/rows/index';
@@ -52,6 +52,12 @@ test('what the player does to the boss counts; his best fight can be counted aga
   tap(ui.btnAuto);
   agree();
   expect({ read, paid: gold - 50 - player.amount(5) }).toEqual({ read: 70, paid: 70 });
+  const rich = player.amount(5);
+  const buff = () => [rich - player.amount(5), state.buffLev, ui.btnBuff.label];
+  tap(ui.btnBuff);
+  expect(buff()).toEqual([0, 0, '激活']);
+  agree();
+  expect(buff()).toEqual([GlobalID.getVal(46), 1, '升级']);
 });
 
 test('a bought attempt is used at once, also when the server first says that it went well', () => {

@@ -106,12 +106,17 @@ test('what is given up comes back, but for half of the gold; the first time has 
 });
 
 test('a skill for fights tells its next level, and at the top that there is none', () => {
-  const { ui, tap, state, sync } = learner(12);
+  const { ui, tap, state, sync, player } = learner(12);
   const tip = TipsSkillUp.getMe();
+  player.give({ res: 6, cnt: 100 }, { id: 400101, cnt: 10 });
+  for (const job of [0, 1, 2, 3]) state.levels.set(`${job} 1`, 2);
+  sync();
   tap(ui.tabType.items[1]);
   tap(ui.boxSkill1);
   const shown = () => [tip.ui.labAttrNil.visible, tip.ui.labMaxLev.visible, tip.ui.btnUp.disabled];
   expect(shown()).toEqual([true, false, false]);
+  tap(tip.ui.btnUp);
+  expect(state.levels.get('1 5')).toBe(1);
   state.levels.set('1 5', 5);
   sync();
   expect(shown()).toEqual([false, true, true]);

@@ -28,6 +28,7 @@ class Asked {
     const all = me.of(guilds);
     const guild = me.of(people).guilds.find((one) => one.id === id);
     const { level, power } = me.of(people).self;
+    if (all.mine) return R.EC_IS_MEMBER;
     if (!guild) return R.EC_INVALID_CLAN;
     if (all.barredUntil > me.now) return R.EC_NO_APPLY;
     const { minLevel, minPower, watched } = all.charter(guild);
@@ -67,7 +68,8 @@ export const joining = stand<Asked>((me) => ({
     '6.2'({ szClanName, szNotice, levLimit: minLevel, scoreValLimit: minPower, bAuto }) {
       const all = me.of(guilds);
       if (!szClanName || [...szClanName].length > LONGEST_NAME) return R.EC_NAME_SIZE;
-      if (me.of(guilds).barredUntil > me.now) return R.EC_CREATE_WAIT;
+      if (all.mine) return R.EC_IS_MEMBER;
+      if (all.barredUntil > me.now) return R.EC_CREATE_WAIT;
       if (me.of(people).guilds.some(({ name }) => name.endsWith(`.${szClanName}`))) return R.EC_CREATE_NAME;
       if (me.of(player).spend({ res: YB, cnt: row(TblClan, 1)?.reqYB ?? 0 })) return R.EC_CREATE_YB;
       set(all.charter(all.found(szClanName)), { notice: szNotice, minLevel, minPower, watched: bAuto > 0 });

@@ -1,5 +1,6 @@
-import { expect, test } from 'vitest';
-import { GlobalRef } from '#kit';
+import { expect, test, vi } from 'vitest';
+import { shopUI } from '#gen/ui';
+import { GlobalRef, leadTo, MgrCmn } from '#kit';
 import { guilds } from '#stand/guilds';
 import { mails } from '#stand/mails';
 import { people } from '#stand/people';
@@ -12,6 +13,7 @@ import './index.ts';
 import { joining } from './joining.stand.ts';
 import { LayClanLists } from './LayClanLists.ts';
 import { LayCreateClan } from './LayCreateClan.ts';
+import { PanelClanJoinReq } from './PanelClanJoinReq.ts';
 
 /** A player of this level who looks for a guild. */
 function looking(level = 60) {
@@ -36,6 +38,18 @@ test('who asks a guild is in it once its leaders have looked, and finds himself 
   expect(ui.cNotFullMem.selected).toBe(false);
 });
 
+test('whoever is taken in while the list has led him elsewhere does not come back to it', () => {
+  const { ui, tap, mgr, home, all, sync, state, lines } = looking();
+  tap(ui.btnCreate);
+  const other = new (class extends MgrCmn {})(shopUI);
+  leadTo(() => other.TurnOn());
+  const panels = () => [mgr, LayCreateClan.getMe(), home, other].map(({ isOpen }) => isOpen);
+  expect(panels()).toEqual([true, true, false, true]);
+  all.join(state.me.of(people).guilds[0]!);
+  sync();
+  expect([panels(), lines]).toEqual([[false, false, false, true], ['您已加入公会“桃园义社”']]);
+});
+
 test('whoever has asked a guild as his link broke finds it asked, and is not told that it may have failed', () => {
   const { tap, rowOf, cut, settle, step, lines } = looking();
   cut(() => tap(rowOf('桃园义社')?.btnApply));
@@ -45,7 +59,7 @@ test('whoever has asked a guild as his link broke finds it asked, and is not tol
 });
 
 test('a guild is found by letters of its name, and refuses who is too weak for it', () => {
-  const { ui, tap, rowOf, lines, sent, state } = looking(18);
+  const { ui, tap, rowOf, lines, sent, state, all } = looking(18);
   sent();
   tap(ui.btnSearch);
   expect([lines.at(-1), sent()]).toEqual(['请输入要搜索的公会名称', []]);
@@ -56,6 +70,9 @@ test('a guild is found by letters of its name, and refuses who is too weak for i
   expect([state.guilds.size, rowOf('虎豹骑')?.btnApply.disabled]).toEqual([0, false]);
   tap(ui.btnReturn);
   expect(ui.listGuild.array.length).toBe(8);
+  vi.spyOn(all, 'room').mockReturnValue(9);
+  tap(ui.cNotFullMem);
+  expect([ui.listGuild.array.length, rowOf('常山营')?.btnApply.label]).toEqual([1, '申请']);
 });
 
 test('who has left a second guild waits a day before he may found or join another', () => {
@@ -83,7 +100,7 @@ test('who has left a second guild waits a day before he may found or join anothe
 });
 
 test('a new guild takes whom its founder wants, and tells what he wrote', () => {
-  const { ui, tap, home, player, all, state } = looking();
+  const { ui, tap, home, player, all, state, open } = looking();
   const panel = LayCreateClan.getMe();
   const gold = player.amount(5);
   tap(ui.btnCreate);
@@ -95,4 +112,10 @@ test('a new guild takes whom its founder wants, and tells what he wrote', () => 
   expect([panel.isOpen, home.isOpen, gold - player.amount(5)]).toEqual([false, true, 500]);
   expect(all.charter(state.me.of(people).guild!)).toMatchObject({ minLevel: 20, minPower: 1_000_000, watched: false });
   expect(String(home.ui.htmlNotice.html)).toBe('<b>&"来"');
+  const later = PanelClanJoinReq.getMe();
+  state.me.of(leading);
+  open(() => later.TurnOn());
+  tap(later.ui.boxLevel.ui.btnNext);
+  tap(later.ui.btnConfirm);
+  expect(all.charter(state.me.of(people).guild!)).toMatchObject({ minLevel: 30, minPower: 1_000_000 });
 });

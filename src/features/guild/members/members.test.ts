@@ -53,7 +53,7 @@ test.each([
 });
 
 test('the leaders take one, even by a double tap, refuse the others, and their dot goes out', () => {
-  const { ui, tap, doubleTap, open, state, all, guild, step } = member(Post.deputy);
+  const { ui, tap, doubleTap, open, state, all, guild, step, sync } = member(Post.deputy);
   const before = all.members(guild).length;
   const panel = PanelClanApplyList.getMe();
   tap(ui.btnApp);
@@ -69,6 +69,10 @@ test('the leaders take one, even by a double tap, refuse the others, and their d
   expect(ui.listMass.array.length).toBe(before + 1);
   open(() => panel.TurnOn());
   expect([panel.ui.labNoApply, panel.ui.btnAgree].map((node) => node.shown())).toEqual([true, false]);
+  state.draw(2);
+  sync();
+  tap(panel.ui.btnAgree);
+  expect([all.members(guild).length, panel.isOpen]).toEqual([before + 3, false]);
 });
 
 test('the leader names a deputy, has somebody go, and hands the guild over', () => {

@@ -8,7 +8,7 @@ import '../home/home.stand.ts';
 import '../home/index.ts';
 import { GuildTask, guildTasks } from '../tasks.stand.ts';
 import './index.ts';
-import { MgrClanRenwu } from './MgrClanRenwu.ts';
+import { LayClanHuoYue, MgrClanRenwu } from './MgrClanRenwu.ts';
 import './tasks.stand.ts';
 
 function active() {
@@ -50,4 +50,10 @@ test('of sixty levels each is claimed by itself', () => {
   expect([String(ui.htmldesc.html), CRedDot.tipType('RedEm_Clan8')]).toEqual(['公会活跃达到55级奖励', true]);
   tap(ui.btnGet);
   expect([String(ui.htmldesc.html), CRedDot.tipType('RedEm_Clan8')]).toEqual(['公会活跃达到56级奖励', false]);
+  state.level = 57;
+  sync();
+  tap(ui.labPreview);
+  tap(LayClanHuoYue.getMe().ui.listRwd.cell(1)?.ui.btn); // the later one of two
+  expect(String(ui.htmldesc.html)).toBe('公会活跃达到56级奖励');
+  expect(state.prize).toBe((1n << 56n) - 2n + (1n << 57n));
 });

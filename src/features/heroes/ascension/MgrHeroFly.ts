@@ -19,11 +19,13 @@ import {
   InsMapType,
   LT,
   lacks,
+  leadTo,
   once,
   richText,
   row,
   sendOnce,
   showPicture,
+  stageMgr,
   TipBox,
   ToXing,
 } from '#kit';
@@ -42,6 +44,7 @@ export class MgrHeroFly extends HeroPage<yingxiongxinxi2UI> {
           TurnOn() {
             GlobalRef.s_CardBagMgr.TurnOn();
             GlobalRef.MgrHeroLay.OpenCardTabByOid(fighter.val, HeroTab.Star);
+            leadTo(() => stageMgr.CloseFloats(GlobalRef.MgrHeroLay)); // the list waits: who is led there comes back to him first
           },
         }),
       }),

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
 import { TplCardLev } from '#gen/tables';
-import { BitUtils, EntityCardMgr, GlobalRef, HeroTab, LineUpEditor, levelCap, rows } from '#kit';
+import { BitUtils, EntityCardMgr, GlobalRef, HeroTab, LineUpEditor, leadTo, levelCap, rows } from '#kit';
 import { fights } from '#stand/fights';
 import { lineUps } from '#stand/lineups';
 import { heroId } from '#stand/rows/heroes';
@@ -87,7 +87,7 @@ test('with all steps behind him he fights for his next star, and chooses among t
   expect([hero?.FlySkill.baseInfo?.name, skills.isOpen, p.lines.at(-1)]).toEqual(['地煞诀', false, '断线前的操作已经完成']);
 });
 
-test('whoever fights for his next star has to stay in the line-up, also after a lost link', () => {
+test('whoever fights for his next star has to stay in the line-up, also after a lost link; after the fight all ways lead back to him', () => {
   const p = ascending(10);
   const editor = LineUpEditor.getMe();
   p.player.me.of(lineUps); // which saves what he arranges
@@ -97,6 +97,19 @@ test('whoever fights for his next star has to stay in the line-up, also after a 
   p.cut(() => {});
   p.step(1000);
   expect(editor.draft.placed.map(({ hero }) => editor.draft.remove(hero))).toEqual([false]);
+  p.sent();
+  p.tap(editor.ui.btnSave);
+  expect(p.sent().map(([cmd]) => cmd)).toContain('7.22');
+  const { s_CardBagMgr, s_CardFMgr, MgrHeroLay } = GlobalRef;
+  p.mgr.field.mode.back?.(false)?.TurnOn(); // it is over
+  leadTo(() => s_CardBagMgr!.TurnOn());
+  const shown = () => [MgrHeroLay, s_CardFMgr].map((window) => window!.view!.stage !== undefined);
+  const before = shown();
+  s_CardFMgr!.TurnOff();
+  expect([before, shown()]).toEqual([
+    [false, true],
+    [true, false],
+  ]);
 });
 test('whoever has risen as the link broke does not stand before his next tribulation', () => {
   const p = ascending(10);

@@ -89,7 +89,7 @@ test('a choice that was lost with the link is told as done, but no other deed is
     p.player.heroes.reverse();
   });
   p.step(2000);
-  expect(p.lines).toEqual(['断线前的操作已经完成', '断线前的操作可能没有完成，请查看后再试']);
+  expect(p.lines).toEqual(['断线前的操作已经完成', '断线前的操作结果未知，请查看']);
 });
 
 test('fights are paid and told, and open further maps; the daily reward is taken once', () => {

@@ -48,7 +48,7 @@ export class MgrFuJiangGrid extends MgrCmn {
         .getCard(master)
         ?.sisCards.find(({ itemid }) => itemid === hero)?.itemcount;
       const free = () => place !== undefined && this.remove(master, Number(place));
-      if (tip) TipBox.STip(richText('该英雄是其他英雄的副将，是否卸下？'), free);
+      if (tip) TipBox.STip(richText('该英雄已是副将，是否卸下？'), free);
       return true;
     }
     const lords = EntityLeadroleMgr.getMe();

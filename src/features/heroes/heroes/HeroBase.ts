@@ -124,7 +124,7 @@ export class HeroBase extends HeroPage<yingxiongjichuUI> {
     ui.imgTipUp.visible = ui.imgTipQua.visible = own && grows(hero);
     ui.btnDropAll.visible = own && any && !better;
     ui.btnEquip.visible = own && !ui.btnDropAll.visible;
-    greyWhileAsked(`gear of ${hero.OnlyID}`, ui.btnEquip, ui.btnDropAll);
+    greyWhileAsked('gear', ui.btnEquip, ui.btnDropAll);
     ui.imgTipEquip.visible = own && better;
   }
 }

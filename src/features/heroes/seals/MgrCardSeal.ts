@@ -112,7 +112,7 @@ export class LayHeroSeal extends CountTip<Sealed> {
     return {
       title: '解除封印',
       item: heroIcon(card.CardID),
-      itemTap: () => GlobalRef.LayHeroTuJian.open(card),
+      itemTap: () => GlobalRef.s_CardTujianMgr.OpenTJ(card.CardID),
       caption: '解封数量：',
       max: num,
       ok: '解封',

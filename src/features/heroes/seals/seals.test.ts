@@ -1,9 +1,9 @@
-import { expect, test } from 'vitest';
+import { expect, test, vi } from 'vitest';
 import type { tongyongquerenkuang1UI } from '#gen/ui';
 import { EntityCardMgr, stageMgr } from '#kit';
 import { heroId } from '#stand/rows/heroes';
 import '#stand/rows/index';
-import { play } from '#test/play';
+import { fake, play } from '#test/play';
 import '../../system/role/index.ts';
 import '../heroes/index.ts';
 import './index.ts';
@@ -59,6 +59,8 @@ test('a hero as he came can be sealed; the window sees him off and shows the nex
   expect(window.card?.Name).toBe('赵云');
   window.TurnOff();
 
+  const OpenTJ = vi.fn();
+  fake('s_CardTujianMgr', { OpenTJ });
   p.mgr.TurnOn();
   p.settle();
   expect(p.ui.SealCards.array.map(({ card, num }) => [card.Name, num])).toEqual([
@@ -66,6 +68,8 @@ test('a hero as he came can be sealed; the window sees him off and shows the nex
     ['关羽', 1],
   ]);
   tap(p.ui.SealCards.cell(1));
+  tap(LayHeroSeal.getMe().ui.imgIcon);
+  expect(OpenTJ).toHaveBeenCalledWith(guan!.CardID); // nobody knows his level any more
   tap(LayHeroSeal.getMe().ui.btnDone);
   expect([heroes(), p.ui.labGrid.text]).toEqual([['赵云', '关羽'], '2']);
 });

@@ -1,7 +1,7 @@
 // Skins on the stand-in server: what lies in the bag is put on, and rises level by level.
 import { TblCard, TblItem, TblOperTip, TplCardFeature, TplFeature, TplFeatureCollect, TplFeatureUp } from '#gen/tables';
 import { DAY, row } from '#kit';
-import { type Push, stand } from '#stand/feature';
+import { type Me, stand } from '#stand/feature';
 import { model } from '#stand/models';
 import { lines, sample, upTo } from '#stand/pack';
 import { player } from '#stand/player';
@@ -113,11 +113,19 @@ sample(TblOperTip, ...Object.entries(SAID).map(([id, desc]) => ({ id, desc })));
 
 const pairs = (all: ReadonlyMap<number, number>) => [...all].map(([itemid, itemcount]) => ({ itemid, itemcount }));
 const begin = () => ({ times: new Map<number, number>(), levels: new Map<number, number>(), worn: new Map<number, number>() });
+type Skins = ReturnType<typeof begin>;
+/** Nobody wears a skin whose time is over. */
+const wornAt = (now: number, { times, worn }: Skins) => new Map([...worn].filter(([, id]) => !times.get(id) || times.get(id)! > now));
 /** What he has and wears; a new level of one skin is told by its answer alone. */
-const tell = ({ times, levels, worn }: ReturnType<typeof begin>, push: Push) =>
-  push('2.62', { fashionlev: pairs(levels), cardselects: pairs(times), fashions: pairs(worn), acedfashions: [...times.keys()] });
+const allOf = (s: Skins, { now }: Me) => ({
+  fashionlev: pairs(s.levels),
+  cardselects: pairs(s.times),
+  fashions: pairs(wornAt(now, s)),
+  acedfashions: [...s.times.keys()],
+});
 export const skinServer = stand(() => ({
   state: begin(),
+  sync: { '2.62': (s, me) => (wornAt(me.now, s).size < s.worn.size ? allOf(s, me) : undefined) },
   attrs({ cardid }, { times, levels }, me) {
     const sign = row(TblCard, cardid)?.sign;
     const count = times.size + [...levels.values()].reduce((sum, lev) => sum + lev, 0);
@@ -130,17 +138,18 @@ export const skinServer = stand(() => ({
       { type: 2, value: (skin ? 60 + 40 * lev : 0) + 20 * size },
     ];
   },
-  enter: (s, me) => tell(s, me.push),
+  enter: (s, me) => me.push('2.62', allOf(s, me)),
   on: {
     '2.63'({ itemid }, s, push, me) {
       const p = me.of(player);
       const fashionid = row(TblItem, p.bag.items().get(itemid)?.dwBaseID ?? 0)?.fashion ?? 0;
       const tpl = row(TplCardFeature, { id: fashionid });
       const ends = s.times.get(fashionid) ?? -1;
+      s.worn = wornAt(me.now, s);
       const thecode = !tpl ? 1 : ends === 0 ? 2 : p.spend({ id: itemOf(fashionid), cnt: 1 });
       if (tpl && !thecode) s.times.set(fashionid, tpl.time && Math.max(me.now, ends) + tpl.time);
       push('2.64', { thecode, fashionid });
-      tell(s, push);
+      push('2.62', allOf(s, me));
     },
     '2.65'({ fashionid }, s, push, me) {
       const ends = s.times.get(fashionid) ?? -1;
@@ -148,11 +157,11 @@ export const skinServer = stand(() => ({
       const can = ends === 0 || ends > me.now;
       if (can) s.worn.set(sign, fashionid);
       push('2.66', { thecode: can ? 0 : 1 });
-      tell(s, push);
+      push('2.62', allOf(s, me));
     },
-    '2.67'({ fashionid }, s, push) {
+    '2.67'({ fashionid }, s, push, me) {
       push('2.68', { thecode: s.worn.delete(row(TplCardFeature, { id: fashionid })?.sign ?? 0) ? 0 : 1 });
-      tell(s, push);
+      push('2.62', allOf(s, me));
     },
     '2.122'({ fashionid }, { times, levels }, push, me) {
       const newlev = (levels.get(fashionid) ?? 0) + 1;

@@ -101,7 +101,12 @@ test('a skin for some days takes the place of the one that lasts, and is lost wh
   expect([p.ui.btnDone.visible, p.ui.btnGet.visible, p.ui.labTime.text, hero.Cp < dressed]).toEqual([false, true, '7天00小时', true]);
   tap(p.ui.btnGet);
   agree();
-  expect(p.ui.btnDone.visible).toBe(true);
+  const model = hero.ModelUI;
+  tap(p.ui.btnDone);
+  const worn = hero.ModelUI;
+  p.nextDay(7);
+  p.step(1000);
+  expect([worn === model, hero.ModelUI === model, seen()]).toEqual([false, true, ['本来*', '银枪白龙·七日']]);
 });
 test('whoever has a skin for good, worn or in his bag, is asked before one that ends is used up', () => {
   const { p, agree } = dressing();

@@ -19,7 +19,6 @@ import {
   once,
   openEntry,
   PlatformInterface,
-  playerFlag,
   raise,
   rows,
   set,
@@ -27,35 +26,18 @@ import {
 import { bindBuildings, drawBuildings } from './buildings.ts';
 import { bookLevel } from './ChallengeReminder.ts';
 import { City } from './City.ts';
+import { columns, Drawer, PER_ROW, SPACE } from './Drawer.ts';
 import { Floating } from './Floating.ts';
 import { Fold } from './Fold.ts';
 import { HomeHints } from './HomeHints.ts';
-import { Icons, type Sender, SIDE } from './Icons.ts';
+import { Icons, type Sender } from './Icons.ts';
 import { News } from './News.ts';
-import { shelve } from './shelves.ts';
 
-/** Icons above the roofs of the city: so many in a column, in three columns. */
-const COLUMN = 2;
-/** More of them wait in a drawer that is as wide as the screen. */
-const DRAWER = 7;
-const PITCH = { x: 93, y: 109 };
-/** What the drawer leaves free above and below it. */
-const BEYOND = 730;
-/** Where it goes on, half a row tells so. */
-const CUT = 0.5;
-const columns = (length: number, num: number, dir: 0 | 1) => Array.from({ length }, () => ({ num, dir }));
-const BESIDE = columns(3, COLUMN, 1);
-const ROWS = columns(DRAWER, 99, 0);
+const ROWS = columns(PER_ROW, 99, 0);
 const BELOW_ALL = -1000;
-/** How far the icon boxes slide when they fold. */
-const SLIDE = 200;
 /** The cross on the fold button becomes a plus. */
 const FOLDED_ANGLE = 45;
 const TURN_MS = 200;
-const FLIP_MS = 100;
-/** He knows where the icons are that used to stand above the city. */
-const knowsDrawer = playerFlag('eventDrawer');
-const LEFT_OF_IT = 1;
 
 /** The city that the player comes home to; around it, the entries of all that goes on. */
 export class MgrActEntry extends HomeHints {
@@ -67,8 +49,7 @@ export class MgrActEntry extends HomeHints {
   /** It would lie on the fighters. */
   #gift: Floating | undefined;
   #corner: Fold | undefined;
-  #events: Fold | undefined;
-  #crowded = false;
+  #drawer: Drawer | undefined;
   readonly #news = new News(() => this.m_bGameEntered);
   /** Since when the heroes had fought by themselves when he was last told of what they bring in. */
   #toldOf = 0;
@@ -120,11 +101,7 @@ export class MgrActEntry extends HomeHints {
     imgActs.alpha = Number(this.m_bGameEntered); // whether it is seen tells how many icons there are
   }
   SetBaseStyle() {
-    const { boxLT1, boxRT1 } = this.ui;
-    const space = { SpaceX: PITCH.x - SIDE, SpaceY: PITCH.y - SIDE };
-    this.view?.on('resize', this.OnActChanged);
-    set(boxRT1, { ...space, Cols: ROWS });
-    set(boxLT1, { ...space, Cols: BESIDE, changeHandler: this.OnActChanged });
+    set(this.ui.boxRT1, { ...SPACE, Cols: ROWS });
   }
   override Opened() {
     if (this.view) this.view.zOrder = BELOW_ALL;
@@ -166,39 +143,11 @@ export class MgrActEntry extends HomeHints {
     const { MgrLayADPrize } = GlobalRef;
     this.ui.btnTreaAD.visible = PlatformInterface.getMe().CanShowAD && MgrLayADPrize !== undefined && (this.ADCntOK || MgrLayADPrize.open);
   }
-  /** A few leave the city free. More can be folded away, and what would cover the city is at first. */
-  OnActChanged = () => {
-    const { btnActPanel, boxLT1, boxShelves, imgActs, pBox } = this.ui;
-    const count = boxLT1.children.length;
-    const crowded = count > BESIDE.length * COLUMN;
-    const events = this.#events;
-    if (!events) return;
-    imgActs.visible = boxShelves.visible = crowded;
-    const lines = crowded ? shelve(boxLT1.children, boxShelves, DRAWER, PITCH) : [0, PITCH.y];
-    const cut = lines.findLast((y) => y + CUT * PITCH.y < this.view!.height - BEYOND) ?? 0;
-    boxLT1.height = lines.at(-1)! + PITCH.y;
-    imgActs.height = boxLT1.height + 2 * boxLT1.y;
-    pBox.height = cut === lines.at(-1) ? imgActs.height : boxLT1.y + cut + CUT * PITCH.y;
-    const turns = crowded !== this.#crowded && crowded !== events.folded;
-    this.#crowded = crowded;
-    if (turns) this.#turnDrawer(events);
-    if (crowded && !knowsDrawer.val) this.#news.add('drawer', this.#showDrawer);
-    btnActPanel.visible = count > BESIDE.length || events.folded;
-    events.sum();
-  };
-  /** The events cover the upper half of the city. */
   get drawerOpen() {
-    return this.#crowded && !this.#events?.folded;
+    return this.#drawer?.open === true;
   }
-  /** So much of the city's sky the few icons take that stand there without a drawer, from its left. */
   get skyTaken() {
-    if (!this.view || this.#crowded || this.#events?.folded) return 0;
-    const { boxLT1 } = this.ui;
-    return Math.max(0, ...boxLT1.children.map(({ x }) => 2 * boxLT1.x + x + PITCH.x));
-  }
-  #turnDrawer(events: Fold) {
-    events.toggle();
-    GlobalRef.s_FunEntry.placeHints();
+    return this.#drawer?.skyTaken ?? 0;
   }
   /** Whoever comes back is told once what waits for him in the field, when that is worth the way. */
   #tellChest = () => {
@@ -210,18 +159,6 @@ export class MgrActEntry extends HomeHints {
     const words = full ? '挂机收益已满' : `已挂机${Math.floor(hunt.elapsed / 1000 / HOUR)}小时`;
     SysTipBubble.tip(this.view, bar.ui.btnAutoHuting, words); // it goes with the city
   };
-  /** Says so once. */
-  #showDrawer = () => {
-    if (knowsDrawer.val) return;
-    knowsDrawer.val = 1;
-    if (this.view) GlobalRef.SysTipBubble.tip(this.view, this.ui.btnActPanel, '其余活动收在这里', { side: LEFT_OF_IT });
-  };
-  /** The button of the events turns over like a card. */
-  OnMouseUpAct() {
-    const { btnActPanel } = this.ui;
-    const back = () => clock.tween<Node>(btnActPanel, { scaleX: 1, scaleY: 1 }, FLIP_MS);
-    clock.tween<Node>(btnActPanel, { scaleX: 0 }, FLIP_MS, { done: back });
-  }
 
   /** A table may call a control otherwise: its number tells which it is. What this screen does not have is passed over. */
   #register(row: TplBtnPos) {
@@ -233,7 +170,7 @@ export class MgrActEntry extends HomeHints {
   }
   #foldMenus() {
     const { ui } = this;
-    const { btnExpend, btnActPanel, boxLDH, boxLDV } = ui;
+    const { btnExpend, boxLDH, boxLDV } = ui;
     const corner = new Fold(
       [
         { node: boxLDH, x: btnExpend.x - boxLDH.x },
@@ -241,26 +178,20 @@ export class MgrActEntry extends HomeHints {
       ],
       ui.boxTip,
     );
-    const events = new Fold([{ node: ui.pBox, y: -SLIDE }], ui.boxTipAct);
+    const drawer = new Drawer(this.view!, ui, this.#news);
     this.#corner = corner;
-    this.#events = events;
+    this.#drawer = drawer;
     btnExpend.tap = () => {
       corner.toggle();
       clock.tween<Node>(btnExpend, { rotation: this.m_BoxVis ? 0 : FOLDED_ANGLE, scaleX: 1, scaleY: 1 }, TURN_MS);
       GlobalRef.BubbleShouce.Vis(this.m_BoxVis);
     };
-    btnActPanel.tap = () => {
-      this.#turnDrawer(events);
-      this.OnMouseUpAct();
-    };
-    ui.imgSysMap.on('tap', () => this.drawerOpen && this.#turnDrawer(events));
     for (const dot of Object.values(ui))
       if (dot instanceof Image)
         dot.on('visible', () => {
           corner.sum();
-          events.sum();
+          drawer.sum();
         });
-    this.OnActChanged();
   }
   /** The player's level, his rank or the day has changed. */
   #gateChanged() {

@@ -199,6 +199,11 @@ test('on a stage that changes its height icons stay in their rows, folded menus 
   expect(places()).toEqual(before);
   expect(btnChat.holds(labMsgNum)).toBe(true);
   stage.height -= 200;
+  const talk = vi.fn();
+  homeEntries({ btnChat: talk });
+  p.push('2.47');
+  p.tap(btnChat);
+  expect(talk).toHaveBeenCalledOnce();
 });
 
 test('the chat stands equally far from the foot of every stage', () => {

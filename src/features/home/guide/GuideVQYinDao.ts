@@ -6,7 +6,7 @@ import { HoleMask } from './HoleMask.ts';
 import { LayGuideTalkVer2 } from './LayGuideTalkVer2.ts';
 import { SkipButton } from './SkipButton.ts';
 import { SmallQiPao } from './SmallQiPao.ts';
-import { CHOSEN, inReach, Kind, named, targets } from './targets.ts';
+import { CHOSEN, inReach, Kind, named, seenOf, targets } from './targets.ts';
 
 /** How long a step looks for what it is about. */
 const PATIENCE = 60_000;
@@ -115,8 +115,8 @@ export class GuideVQYinDao {
       () => this.GetComp() === target,
       () => this.FakeClick(target),
     );
-    mask.show([target], this.Force ? 'forced' : 'free');
-    finger.HiLightTar(target, offX, offY);
+    mask.show([seenOf(target)], this.Force ? 'forced' : 'free');
+    finger.HiLightTar(seenOf(target), offX, offY);
     this.#ending.push(
       () => mask.RemoveMask(),
       () => finger.StopHLightTar(),

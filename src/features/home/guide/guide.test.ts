@@ -1,7 +1,7 @@
 import { expect, onTestFinished, test, vi } from 'vitest';
 import { TblExp, TblGuide } from '#gen/tables';
 import { bagUI, shop4UI } from '#gen/ui';
-import { device, GameAction, GameArguments, layers, MgrCmn, Node, set, stage, WealthDefine } from '#kit';
+import { cell, device, GameAction, GameArguments, layers, MgrCmn, Node, set, stage, WealthDefine } from '#kit';
 import { type Sample, sample } from '#stand/pack';
 import { player } from '#stand/player';
 import { TestDevice } from '#test/device';
@@ -22,6 +22,10 @@ function guide(steps: readonly Sample<TblGuide>[], guideType = 0) {
   sample(TblGuide, ...steps.map((step, n) => ({ guideID, guideType, prog: n + 1, uiName: 'bag', ...step })));
   return guideID;
 }
+// a cell with room for how many fragments there are, which most things do not need
+cell('RTCellBag', ({ imgNew, imgProBG }) => {
+  imgNew.visible = imgProBG.visible = false;
+});
 class Bag extends MgrCmn<bagUI> {}
 class Shop extends MgrCmn<shop4UI> {}
 function start() {
@@ -202,6 +206,8 @@ test.each([
   Object.assign(p.ui.listItems, { array: Array.from({ length: 90 }, (_, id) => record(id)) });
   p.begin(guide([{ compName: 'listItems', forceGuide: 1, ...step }]));
   expect(p.marks()).toEqual(['guideMask', 'guideFinger']);
+  const [frame] = HoleMask.getMe().m_MaskC;
+  expect(frame?.width).toBe(frame?.height); // it stands around the picture
 });
 test('some controls are shown until the player taps anywhere, and do nothing meanwhile', () => {
   const p = start();
@@ -213,6 +219,10 @@ test('some controls are shown until the player taps anywhere, and do nothing mea
   p.finger.up();
   p.wait();
   expect([tap.mock.calls.length, p.marks(), p.mgr.NowGuide]).toEqual([0, [], undefined]);
+  p.begin(guide([{ type: SHOW, compName: 'btnVault', bbWords: '仓库' }]));
+  p.tap(SmallQiPao.getMe().view); // or the words that he has read
+  p.wait();
+  expect(p.mgr.NowGuide).toBeUndefined();
 });
 test('nothing is shown that lies under another window', () => {
   const p = start();

@@ -1,6 +1,6 @@
 // Where the things are that guides speak of: controls by name, and what lists hold.
 import type { TblGuide } from '#gen/tables';
-import { CellBox, List, layers, Node, stage, type View } from '#kit';
+import { CellBox, Image, List, layers, Node, stage, type View } from '#kit';
 
 /** Kinds of steps. */
 export const Kind = {
@@ -23,6 +23,12 @@ type Found = Node | typeof CHOSEN | undefined;
 export function named({ ui }: { ui: object }, name: string): Node | undefined {
   const control: unknown = Reflect.get(ui, name);
   return control instanceof Node ? control : undefined;
+}
+/** A cell can keep room for what it does not show now: where only the picture of a thing is seen, that is what is meant. */
+export function seenOf(target: Node): Node {
+  const parts =
+    target instanceof CellBox ? target.children.filter((part) => part.visible && !(part instanceof Image && part.look === 'dot')) : [];
+  return parts.length === 1 ? parts[0]! : target;
 }
 /** Reaches for a control as if the guide's own marks did not lie over it. */
 export function pastMarks<T>(control: Node, reach: () => T): T {

@@ -5,6 +5,8 @@ import { sample } from '#stand/pack';
 import { player } from '#stand/player';
 import '#stand/rows/index';
 import { fake, play } from '#test/play';
+import '../../gear/worn/index.ts';
+import { LayEquipChange } from '../../gear/worn/LayEquipChange.ts';
 import './index.ts';
 import { EquipTipTuPo, TipEquips } from './TipEquips.ts';
 
@@ -90,6 +92,11 @@ test('artifacts and spirit treasures have tips of their own', () => {
 test('a piece is taken off once, from the hero who is shown', () => {
   const p = owning(SWORD);
   fake('MgrHeroLay', { currID: 7 });
+  p.mgr.Open(p.piece, true, false);
+  p.step(1000);
+  p.tap(p.ui.btnChange);
+  expect(LayEquipChange.getMe()).toMatchObject({ isOpen: true, m_Data: { index: p.piece.equipInfo!.index, equip: p.piece } });
+  LayEquipChange.getMe().TurnOff();
   p.mgr.Open(p.piece, true, false);
   p.step(1000);
   const at = p.ui.btnOff.toStage(20, 20);

@@ -11,7 +11,7 @@ itemTips.add({
     const treasure = item.baseInfo?.subType === ItemEm.ItemEm_Sub_Lingbao;
     if (!treasure && item.equipInfo?.index !== EquipDefine.EquipPos_Xianqi) TipEquips.getMe().Open(item, true, canOper);
     else if (treasure && TipLingBao) TipLingBao.Open(item, true, canOper, 0, !canOper);
-    else if (!treasure && LayGodWeapon) LayGodWeapon.Open(item, true, canOper);
+    else if (!treasure && LayGodWeapon) LayGodWeapon.Open(item, canOper, canOper);
     else TipItm.getIns().Open(item, canOper);
   },
 });

@@ -1,20 +1,22 @@
 import { expect, test } from 'vitest';
 import { TblItem, TblSummon, TplCoin } from '#gen/tables';
-import { type CountTip, GlobalData } from '#kit';
+import { type CountTip, GlobalData, TipItm } from '#kit';
 import { amend, sample } from '#stand/pack';
 import { start } from '#test/play';
+import './index.ts';
 import { RandomBoxTip, TipExchangeBox } from './boxes.ts';
 import { itemServer } from './itemtips.stand.ts';
 import { LayBatchUseItm } from './LayBatchUseItm.ts';
 
-const [PILL, BOX, KEY, SWORD, SCRAP, PAGE, CHEST, ELIXIR] = [5001, 5002, 5003, 5004, 5005, 5006, 5007, 5008];
-const stacks = { type: 21, overlapCount: 9999, useStr: '使用' };
+const [PILL, BOX, KEY, SWORD, SCRAP, PAGE, CHEST, ELIXIR, PLAIN] = [5001, 5002, 5003, 5004, 5005, 5006, 5007, 5008, 5009];
+const stacks = { type: 21, overlapCount: 9999, useStr: '使用', canBatch: 1 };
 amend(TplCoin, { id: 1, item: 701001, wealth: 3 });
 amend(
   TblItem,
   { id: 701001, name: '铜钱' },
   { ...stacks, id: PILL, maxCnt4Batch: 8 },
-  { ...stacks, id: BOX, type: 14 },
+  { ...stacks, id: BOX, type: 14, canBatch: 0 },
+  { ...stacks, id: PLAIN, type: 14, canBatch: 0, maxCnt4Batch: 8 },
   { ...stacks, id: KEY, name: '钥匙' },
   { id: SWORD, type: 21, overlapCount: 1 },
   { ...stacks, id: SCRAP, isDuihuan: `${SWORD}_5_1` },
@@ -39,12 +41,15 @@ test.each([
   ['random chests', LayBatchUseItm, { [CHEST]: 1500 }, '999/999', { [CHEST]: 502 }],
   ['boxes with keys', RandomBoxTip, { [BOX]: 5, [KEY]: 4 }, '4/4', { [BOX]: 5, [KEY]: 4 }], // the server finds too few keys
   ['boxes with keys enough', RandomBoxTip, { [BOX]: 3, [KEY]: 9 }, '3/3', { [BOX]: 1, [KEY]: 5, [PILL]: 2 }],
+  ['boxes that need no key', LayBatchUseItm, { [PLAIN]: 12 }, '8/8', { [PLAIN]: 5 }],
   ['an exchange', TipExchangeBox, { [PAGE]: 50 }, '10/10', { [PAGE]: 5, [KEY]: 18 }],
   ['an exchange for what does not stack', TipExchangeBox, { [SCRAP]: 10 }, '1/1', { [SCRAP]: 5, [SWORD]: 1 }],
 ] as const)('%s: opens at the most, and one less is what happens', (_, Tip, owned, shown, after) => {
   const p = begin(owned);
   const tip = Tip.getMe();
-  tip.open(item(Number(Object.keys(owned)[0])));
+  TipItm.getIns().open(item(Number(Object.keys(owned)[0])));
+  p.step(400);
+  p.tap(TipItm.getIns().ui.btnUse);
   p.step(400);
   expect(says(tip)).toBe(shown);
   if (!tip.ui.btnRec.disabled) p.tap(tip.ui.btnRec);

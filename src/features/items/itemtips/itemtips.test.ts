@@ -4,6 +4,8 @@ import { DAY, EntityItem, GameAction, GlobalData, ItemEm, itemTips, type Shown, 
 import { sample } from '#stand/pack';
 import { player } from '#stand/player';
 import { play } from '#test/play';
+import '../selling/index.ts';
+import { TipSellCardSoul } from '../selling/TipSellCardSoul.ts';
 import './index.ts';
 import { GetWayTip } from './GetWayTip.ts';
 import { SItemTips } from './TipsWrapper.ts';
@@ -69,6 +71,11 @@ test('the general tip offers what can be done, where it may be done', () => {
     p.open(() => p.mgr.open(item, canOp));
     expect(p.ui.boxUse.children.flatMap((b) => (b.shown() && b.name.startsWith('btn') ? b.name : [])).join(' ')).toBe(buttons);
   }
+  const junk = own(2);
+  p.open(() => p.mgr.open(junk));
+  p.step(400);
+  p.tap(p.ui.btnMelt);
+  expect(TipSellCardSoul.getMe()).toMatchObject({ isOpen: true, m_Data: junk });
 });
 
 test('what expires tells how long it lasts, and the next item shows nothing of that', () => {

@@ -214,7 +214,7 @@ export class MgrLord extends LordPage<shenqiUI> {
     }));
     ui.btnEquipAll.visible = ui.btnDrop.visible = active;
     ui.btnEquipAll.disabled = !betterPieces(lord).length;
-    greyWhileAsked(`gear of ${lord.onlyid}`, ui.btnEquipAll, ui.btnDrop);
+    greyWhileAsked('gear', ui.btnEquipAll, ui.btnDrop);
     ui.imgTipEquip.visible = active && !ui.btnEquipAll.disabled;
     ui.btnDrop.disabled = !worn.some(Boolean);
     ui.boxTask.visible = !active;

@@ -23,6 +23,8 @@ test('there is a present each day, and a prize for who has bought all', () => {
     dot: true,
     rests: false,
   });
+  p.tap(p.ui.btnget);
+  expect([p.ui.btnget.label, waits()]).toEqual(['已领取', false]);
 });
 
 test('a present whose answer was lost with the link is told once', () => {

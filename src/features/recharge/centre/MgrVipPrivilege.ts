@@ -1,7 +1,7 @@
 // Ranks: what each brings, the pack that each may buy once, and what it is given every day.
 import { TblVIP } from '#gen/tables';
 import { VIPtequanUI } from '#gen/ui';
-import { cell, claim, GetShopVip, GlobalData, GlobalRef, LT, Markup, once, row, sourceOf } from '#kit';
+import { CRedDot, cell, claim, GetShopVip, GlobalData, GlobalRef, LT, Markup, once, row, sourceOf } from '#kit';
 import { ManagerVipGift } from './ManagerVipGift.ts';
 import { RechargePage } from './MgrRechargeMain.ts';
 import { DailyDot, drawGift, type Gift, takeDaily, VipState } from './VipState.ts';
@@ -59,10 +59,11 @@ export class MgrVipPrivilege extends RechargePage<VIPtequanUI> {
   }
   /** Each day brings what belongs to his own rank; of higher ones he sees what it would be. */
   #drawDaily(vip: number) {
-    const { labDaily, listDaily, btnDaily } = this.ui;
+    const { labDaily, listDaily, btnDaily, imgTipFree } = this.ui;
     labDaily.text = `${GetShopVip(vip)}每日福利`;
     listDaily.array = row(TblVIP, { level: vip })?.dailyRwd ?? [];
     btnDaily.visible = vip === GlobalData.VipLev;
+    CRedDot.DBind(imgTipFree, btnDaily.visible ? 'RedEm_CZFree' : 'NONE');
     claim(btnDaily, { got: VipState.getMe().taken, can: true }, takeDaily);
   }
 }

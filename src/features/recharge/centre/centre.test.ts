@@ -48,6 +48,14 @@ test('the first purchase of a pack has a bonus; what was paid raises the rank an
   p.step(1000);
   expect(CRedDot.tipType('RedEm_CZFree')).toBe(true);
   p.open(() => MgrVipPrivilege.getMe().TurnOn());
+  const free = () => [ui.btnDaily.visible, ui.imgTipFree.visible];
+  const own = free();
+  ui.listVip.selectedIndex = 5;
+  expect([own, free()]).toEqual([
+    [true, true],
+    [false, false],
+  ]);
+  ui.listVip.selectedIndex = 0;
   p.tap(ui.btnDaily);
   expect([ui.btnDaily.label, CRedDot.tipType('RedEm_CZFree')]).toEqual(['已领取', false]);
 });
@@ -85,6 +93,11 @@ test('each reward for a single payment shows its own hero', () => {
   const first = page.ui.labName.text;
   p.tap(page.ui.listRecharge.cell(1)?.ui.desc);
   expect([first, page.ui.labName.text]).toEqual(['关平', '赵云']);
+  p.buy(6);
+  p.settle();
+  p.step(400);
+  p.tap(page.ui.listRecharge.cell(0)?.ui.btnGet);
+  expect(page.ui.listRecharge.array.map(({ got }) => got)).toEqual([false, false, true]);
 });
 
 test('arrows lead to tabs out of sight, and carry their red dots', () => {

@@ -1,6 +1,6 @@
-import { expect, test } from 'vitest';
+import { expect, test, vi } from 'vitest';
 import '#stand/rows/index';
-import { WealthDefine } from '#kit';
+import { TipBox, WealthDefine } from '#kit';
 import { play } from '#test/play';
 import { MgrFuLuXianDai } from './MgrFuLuXianDai.ts';
 import { purchases } from './purchase.stand.ts';
@@ -27,4 +27,10 @@ test('goods are dealt, and each is bought once', () => {
   expect([card(1)?.btnBuy.disabled, p.player.count(207012)]).toEqual([false, 0]);
   p.buy(476); // a late payment: the board holds others by now
   expect(p.player.count(400103)).toBe(10);
+  const ask = vi.spyOn(TipBox, 'STip');
+  for (const _ of [1, 2]) {
+    p.step(1000);
+    p.tap(p.ui.btnRefresh);
+  }
+  expect([p.state.dealt, ask.mock.calls.length]).toEqual([2, 1]); // the second board has something rare
 });

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
 import '#stand/rows/index';
-import { CRedDot, FunctionID, LoginDefine } from '#kit';
+import { BootStartorDefine, CRedDot, FunctionID, GameArguments, LoginDefine, raise } from '#kit';
 import { fake, play } from '#test/play';
 import { ManagerRebate } from './ManagerRebate.ts';
 import { rebate } from './rebate.stand.ts';
@@ -12,9 +12,15 @@ test('rebates for all that was paid are claimed once; a closed daily page leads 
   const p = play(ManagerRebate.getMe, rebate);
   const steps = () =>
     p.ui.listRwd.cells.map(({ ui: k }) => (k.got.visible ? '已达成' : `${k.btnGet.label}${k.btnGet.disabled ? '!' : ''}`));
-  LoginDefine.s_TheSubChannel = 'MW_OPPO';
   p.player.pay(500);
   p.sync();
+  const waits = (cver: string, channel: string) => {
+    GameArguments.args = { ...GameArguments.args, cver };
+    LoginDefine.s_TheSubChannel = channel;
+    raise('UIE_ConInited');
+    return CRedDot.tipType('RedEm_Fanli');
+  };
+  expect([waits('', ''), waits(BootStartorDefine.BoostOption_Qudao8, ''), waits('', 'MW_OPPO')]).toEqual([false, true, true]);
   p.open();
   p.step(400);
   expect([steps().slice(0, 3), CRedDot.tipType('RedEm_Fanli')]).toEqual([['领取', '领取', '领取!'], true]);

@@ -1,12 +1,13 @@
 import { expect, onTestFinished, test, vi } from 'vitest';
 import '#stand/rows/index';
-import { ActionID, CRedDot, DAY, GameAction, MgrBuyZL, send, TipBox, tasksOf, WealthDefine as W, weekdayOf } from '#kit';
+import { ActionID, CRedDot, DAY, GameAction, MgrBuyZL, type PassPage, send, TipBox, tasksOf, WealthDefine as W, weekdayOf } from '#kit';
 import { mails } from '#stand/mails';
 import { fake, play } from '#test/play';
+import { LayTipCost } from '../../../render/dialogs/LayTipCost.ts';
 import { MgrChooseZL, PanelOpRwdChoose } from './MgrChooseZL.ts';
 import { MgrNowmalZL } from './MgrNowmalZL.ts';
 import { passes } from './pass.stand.ts';
-import { daily, ladder, limited } from './passes.ts';
+import { daily, heroes, ladder, limited } from './passes.ts';
 import './index.ts';
 
 function enter() {
@@ -21,6 +22,17 @@ function enter() {
       .ui.listRwd.cells.slice(0, 4)
       .map(({ ui: k }) => k.btnOper.label + (k.btnOper.disabled ? '' : '!'));
   return { p, tabs, levels };
+}
+
+/** What that adds to the points of a pass. */
+function buyPoints({ player, tap, step }: ReturnType<typeof enter>['p'], { ui, pass }: PassPage) {
+  const before = pass?.score ?? 0;
+  player.give({ wealth: W.WT_YB, cnt: 100 });
+  step(100);
+  tap(ui.btnBuyPoints);
+  tap(LayTipCost.getMe().ui.btnConfirm);
+  step(100);
+  return (pass?.score ?? 0) - before;
 }
 
 test('all levels are claimed at once, more of them after the pass is bought; then the dot goes out', () => {
@@ -118,6 +130,9 @@ test('tabs come with their functions and events, and go with them', () => {
   expect({ opens: p.mgr.TurnOnByIdx(3), shown: ladder().isOpen }).toEqual({ opens: false, shown: false });
   closed = 0;
   expect({ opens: p.mgr.TurnOnByIdx(3), shown: ladder().isOpen }).toEqual({ opens: true, shown: true });
+  p.open(() => p.mgr.TurnOnByIdx(4)); // its event tells until when it runs, and what its points cost
+  const points = buyPoints(p, limited());
+  expect([limited().ui.labTime.text, points]).toEqual(['13天23小时', 100]);
 });
 
 test('tasks earn points by themselves, each once', () => {
@@ -193,6 +208,14 @@ test('a pass of heroes that was bought lasts as long as the server shows it', ()
   p.state.of.clear();
   p.nextDay();
   p.nextDay(11); // the second one has begun
+  p.enter();
+  p.open(() => p.mgr.TurnOnByIdx(2));
+  const tasks = [1, 2].map((tab) => {
+    p.tap(heroes().ui.tabContentType.items[tab]);
+    return heroes().ui.listTask.array.length;
+  });
+  p.tap(heroes().ui.tabContentType.items[0]);
+  expect([tasks, buyPoints(p, heroes())]).toEqual([[3, 3], 100]);
   p.buy(888);
   const bought = [12, 2].map((days) => {
     p.nextDay(days);

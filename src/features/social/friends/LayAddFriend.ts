@@ -21,7 +21,7 @@ export class LayAddFriend extends MgrCmn<haoyou1UI> {
   override on = this.msgs({
     '10.29': ({ _infos }) => this.#show(_infos, false),
     '10.13': ({ results }) => this.#show(results, true),
-    '2.6:10.12': () => this.#show([], true),
+    '2.6:10.12': ({ dwRet }) => dwRet && this.#show([], true),
     '2.6:10.3': ({ dwRet }) => this.#answered(dwRet),
     '2.6:10.30': ({ dwRet }) => this.#answered(dwRet),
   });

@@ -201,7 +201,7 @@ export class MgrRelation extends MgrCmn<haoyouUI> {
   }
   override Opened() {
     const { tabFriendFunc } = this.ui;
-    this.m_bTeamRace = false;
+    this.m_bTeamRace = this.DelMode = false;
     if (tabFriendFunc.selectedIndex < 0) tabFriendFunc.selectedIndex = 0;
     else send(Cmd.relations, { btType: TABS[tabFriendFunc.selectedIndex] ?? Relation.friend });
     this.untilClosed.loop(30_000, () => this.Redraw()); // how long ago somebody was here

@@ -189,7 +189,9 @@ export const friends = stand<Friends>((me) => ({
     },
     '10.12'({ szName, onlyid }, s, push) {
       const who = s.find(onlyid, szName);
-      return who && !who.isMe ? push('10.13', { results: [infoOf(who, me)] }) : Refused.unknown;
+      if (!who || who.isMe) return Refused.unknown;
+      push('10.13', { results: [infoOf(who, me)] });
+      return 0;
     },
     '10.28'(_, s, push) {
       const all = me.of(people);

@@ -1,5 +1,5 @@
 import { expect, test, vi } from 'vitest';
-import { CRedDot, GlobalID, send } from '#kit';
+import { CRedDot, GlobalID, send, TipBox } from '#kit';
 import { chat } from '#stand/chat';
 import { people } from '#stand/people';
 import '#stand/rows/index';
@@ -40,12 +40,24 @@ test('no more gifts go out and are taken in a day than the day allows, and nobod
 });
 
 test('who asks is accepted or refused, a friend can be let go, and the red dot follows', () => {
-  const { ui, tap, mgr, near } = among(1);
+  const { ui, tap, mgr, near, step } = among(1);
+  const asks = vi.spyOn(TipBox, 'STip');
   tap(ui.tabFriendFunc.items[1]);
   tap(ui.listApp.cell(0)?.ui.btnReject);
   tap(ui.listApp.cell(0)?.ui.btnAgree);
   expect([mgr.list(Relation.friend).length, CRedDot.tipType('RedEm_Haoyou1')]).toEqual([2, false]);
   expect(mgr.IsRelationType(near[0]!.name)).toBe(true);
+  tap(ui.tabFriendFunc.items[0]);
+  tap(ui.btnDelFriend);
+  const gone = ui.listFriends.array[1]!.who;
+  tap(ui.listFriends.cell(1)?.ui.btnPM);
+  step(500);
+  tap(asks.mock.results[0]?.value.ui.btnConfirm);
+  expect([mgr.list(Relation.friend).length, mgr.IsRelationType(gone.szName), ui.btnDelFriend.label]).toEqual([1, false, '完成']);
+  mgr.TurnOff();
+  step(500);
+  mgr.TurnOn();
+  expect(ui.btnDelFriend.label).toBe('删除好友');
 });
 
 test('of those who ask as many are taken as there is room for; with a full list nobody is asked', () => {

@@ -3,6 +3,8 @@ import type { stMailDetail, stMailSummary } from '#gen/net';
 import { youjian2UI, youjianUI } from '#gen/ui';
 import {
   ActionTip,
+  askOnce,
+  atSecond,
   by,
   Cmd,
   type CmdOut,
@@ -84,7 +86,7 @@ export class MgrMail extends MgrCmn<youjianUI> {
     const { listMail } = this.ui;
     listMail.selectHandler = (n) => {
       const mail = this.#shown[n];
-      if (mail) sendOnce(Cmd.readMail, { dwMailID: mail.dwMailID }, 'mail');
+      if (mail) askOnce(Cmd.readMail, { dwMailID: mail.dwMailID }, 'mail');
       listMail.selectedIndex = -1;
     };
     listMail.on('press', () => (this.#held = true));
@@ -136,8 +138,12 @@ export class MgrMail extends MgrCmn<youjianUI> {
     this.#clears = false;
   }
   ChkRDMail() {
-    const count = () => Math.min(s_MaxCnt, this.m_Mails.filter((mail) => waits(mail) && !expired(mail)).length + this.m_AddCnt);
-    const tell = () => GlobalRef.s_HDEntry.UpdateTipMail(count(), count() > 0);
+    const tell = () => {
+      const waiting = this.#shown.filter(waits);
+      const count = Math.min(s_MaxCnt, waiting.length + this.m_AddCnt);
+      GlobalRef.s_HDEntry.UpdateTipMail(count, count > 0);
+      if (waiting.length) atSecond(Math.min(...waiting.map(endOf)), this, tell, 'expires');
+    };
     if (this.#told) return tell();
     this.#told = true;
     clock.once(FIRST, this, tell);

@@ -115,7 +115,7 @@ test('who comes in is told of each mail that waits, also of one that came meanwh
 });
 
 test('a mail that runs out goes, but not under the finger', () => {
-  const { ui, step, rows, finger, told } = withMails();
+  const { ui, step, rows, finger, told, mgr } = withMails();
   finger.down(...ui.listMail.toStage(50, 50));
   step(3 * DAY_MS);
   step(1000);
@@ -124,4 +124,7 @@ test('a mail that runs out goes, but not under the finger', () => {
   finger.up();
   step(1000);
   expect([rows(), told()?.[0]]).toEqual([['奖励!'], 1]);
+  mgr.TurnOff();
+  step(4 * DAY_MS);
+  expect(told()).toEqual([0, false]);
 });

@@ -1,6 +1,7 @@
 // A look at other players and their heroes.
 import type { CmdIn, CmdOut, Id, stDisplayInfo } from '#gen/net';
 import {
+  askOnce,
   CardFormatDefine,
   Cmd,
   CretKind,
@@ -12,7 +13,6 @@ import {
   idOf,
   MgrCmn,
   once,
-  sendOnce,
   stageMgr,
 } from '#kit';
 import { LayObserv } from './LayObserv.ts';
@@ -67,7 +67,7 @@ export class MgrViewOthers extends MgrCmn {
   }
   /** A hero of somebody's: the answer shows him, unless the player has gone elsewhere by then. */
   askHero(request: Draft<CmdOut['10.37']>) {
-    if (sendOnce(Cmd.supportHero, request)) this.#heroTold = stageMgr.uponAnswer(showHero);
+    if (askOnce(Cmd.supportHero, request)) this.#heroTold = stageMgr.uponAnswer(showHero);
   }
   look(player: string) {
     const id = idOf(player);

@@ -124,8 +124,10 @@ export class TipsRankDetail extends TipsCmn<paihangjiangli1UI, number> {
   });
   override open(id: number) {
     this.#reached = [];
-    send(Cmd.rankingAchievements, { opttype: Ask.detail, chartachindex: id });
     return super.open(id);
+  }
+  override Opened() {
+    send(Cmd.rankingAchievements, { opttype: Ask.detail, chartachindex: this.m_Data ?? 0 });
   }
   override Draw() {
     this.ui.listRank.array = this.#reached;

@@ -65,7 +65,8 @@ test('what the server has reached is claimed once, one by one or together, and i
   expect([CRedDot.tipType('RedEm_PH_1'), p.ui.imgTipCP.visible]).toEqual([true, true]);
   p.tap(p.ui.btnReward);
   const first = window.ui.listRank.cell(0)?.ui;
-  p.tap(first?.scaBtnLook);
+  p.cut(() => p.tap(first?.scaBtnLook));
+  p.settle();
   expect(TipsRankDetail.getMe().ui.listRank.array.length).toBeGreaterThan(1);
   TipsRankDetail.getMe().TurnOff();
   p.step(300);

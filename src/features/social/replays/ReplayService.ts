@@ -1,6 +1,6 @@
 // Fights that the server keeps: any screen asks for one, to watch it or for its statistics, and is there again when it is over.
 import type { CmdIn, Id, pbFightResult } from '#gen/net';
-import { Cmd, FlowTextUtils, GlobalRef, MgrCmn, sendOnce, stageMgr, VideoOperType } from '#kit';
+import { askOnce, Cmd, FlowTextUtils, GlobalRef, MgrCmn, stageMgr, VideoOperType } from '#kit';
 
 interface Request {
   readonly show: (record: pbFightResult) => void;
@@ -31,7 +31,7 @@ export class ReplayService<U extends object = object> extends MgrCmn<U> {
   }
   #ask(fightresulttype: number, recordindex: Id, { show, ownLeft }: Request) {
     this.#asked.set(recordindex, { show: stageMgr.uponAnswer(show), ownLeft });
-    sendOnce(Cmd.replay, { opttype: VideoOperType.REQ_REPLAY, fightresulttype, recordindex });
+    askOnce(Cmd.replay, { opttype: VideoOperType.REQ_REPLAY, fightresulttype, recordindex });
   }
   QueryRecRet({ recordindex, errcode, fightrecord: record, forcereplay }: CmdIn['2.72']) {
     const request = this.#asked.get(recordindex);

@@ -40,6 +40,10 @@ test('each answer follows its own request, and a record that is gone says so', (
   p.mgr.replay(TF_JJC, 5);
   p.settle();
   expect(p.lines.at(-1)).toBe('该录像已失效');
+  p.step(500);
+  p.cut(() => p.mgr.replay(TF_JJC, one!));
+  p.step(2000);
+  expect(p.lines.at(-1)).toBe('该录像已失效'); // he has only looked
 });
 
 test('likes run out, favourites are kept, and a filter hides what it does not want', () => {

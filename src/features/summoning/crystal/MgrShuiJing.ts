@@ -163,7 +163,7 @@ export class MgrShuiJing extends TabPage<yuanlishuijingzhuUI> {
     const { hero, nOldLev: now = 0 } = [...this.#slots.values()].find((slot) => slot.hero?.OnlyID === this.#coming) ?? {};
     if (!hero) return;
     this.#coming = 0;
-    if (this.isOpen) TipLevels.getMe().open({ title: '放入水晶', hero, now, after: this.SJLev, words: '英雄与水晶共鸣，等级提升！' });
+    if (this.isOpen) TipLevels.getMe().open({ title: '共鸣成功', hero, now, after: this.SJLev, words: '英雄与水晶共鸣，等级提升！' });
   }
 
   // prices

@@ -1,6 +1,5 @@
-import { Cmd } from '#gen/net';
 import { diaoxianUI } from '#gen/ui';
-import { ActivityDefine, CommonColor, clock, device, GlobalData, LoginDefine, net, notify, once, send, set } from '#kit';
+import { CommonColor, clock, device, GlobalData, LoginDefine, net, notify, once, set } from '#kit';
 import { LinkBox } from './LinkBox.ts';
 
 /** A link may break while the game is away; that is mended without a question this long after it came back. */
@@ -36,7 +35,6 @@ export class TipReLink extends LinkBox {
     this.#focused = clock.now;
     if (!net.isUp()) return this.#reconnect();
     net.check();
-    send(Cmd.openEvents, { mainid: ActivityDefine.AD_LIMIT }); // the answer also tells the time
   }
   override Opened() {
     const local = new Date(device.now()).toTimeString().slice(0, 8);

@@ -116,7 +116,7 @@ test('days with enough money paid count, a meal grants more attempts, and what w
   p.sync();
   p.settle();
   const { ui } = MgrJiTianLeiChong.getMe();
-  expect(ui.listRwds.cell(0)?.ui.done.label).toBe('领取');
+  expect([ui.listRwds.cell(0)?.ui.done.label, CRedDot.tipType('RedEm_R49')]).toEqual(['领取', true]);
   p.tap(ui.listRwds.cell(0)?.ui.done);
   expect(CRedDot.tipType('RedEm_R49')).toBe(false);
 
@@ -128,6 +128,12 @@ test('days with enough money paid count, a meal grants more attempts, and what w
   expect(CRedDot.tipType('RedEm_FuliBaozi')).toBe(true);
   p.tap(meals.ui.listMeal.cell(0)?.ui.btnGet);
   expect([meals.getGamePlayTime(1), CRedDot.tipType('RedEm_FuliBaozi')]).toEqual([1, false]);
+  const lunch = [5, 3].map((hours) => {
+    p.away(hours * 3_600_000);
+    p.step(500);
+    return meals.ui.listMeal.cell(1)?.ui.btnGet.label;
+  });
+  expect(lunch).toEqual(['免费领取', '补领 20元宝']);
 
   expect(CRedDot.tipType('RedEm_Ziyuanzhaohui')).toBe(false); // on his first day he has missed nothing
   p.nextDay();

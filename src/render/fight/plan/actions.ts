@@ -37,8 +37,12 @@ export function NewAction(scene: Scene, leader: Leader, next?: pbSingleCardActio
   return BackUpObjs(scene, end, action.switchs);
 }
 function Go(scene: Scene, { action, links }: Leader) {
-  const { tmpid, actiontype, castskills, replaceinfo, tpl } = action;
-  if (castskills) return cast(scene, 0, action, links);
+  return action.castskills ? cast(scene, 0, action, links) : playAll(scene, other(scene, action), links);
+}
+const playAll = (scene: Scene, from: number, links: readonly pbSingleCardAction[]) =>
+  links.reduce((at, link) => cast(scene, at, link), from);
+/** What is no skill. */
+function other(scene: Scene, { tmpid, actiontype, replaceinfo, tpl }: pbSingleCardAction) {
   if (tpl) return RunDetail(scene, tpl);
   if (replaceinfo) return ActionRpl(scene, replaceinfo);
   scene.troops.fault(`unknown action ${actiontype} of unit ${tmpid}`);
@@ -49,7 +53,7 @@ function cast(scene: Scene, at: number, action: pbSingleCardAction, links: reado
   const caster = troops.onField(action.tmpid);
   const skill = skillRowOf(troops, action);
   const targets = action.castskills?.targets ?? [];
-  const TogActs = links.length ? (from: number) => links.reduce((t, link) => cast(scene, t, link), from) : undefined;
+  const TogActs = links.length ? (from: number) => playAll(scene, from, links) : undefined;
   if (caster && skill) {
     const ids = targets.flatMap(({ maineffect }) => maineffect?.tmpid ?? []);
     cues.push({ at, do: 'Step1', who: caster.id, targets: ids, dark: Boolean(skill.hilightCrets) });

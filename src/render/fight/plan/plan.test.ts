@@ -164,8 +164,9 @@ test('the last two digits of an energy change name the unit', () => {
 });
 test('an assist hero takes the place of another, even if somebody has taken it before, and is struck there', () => {
   const take = (assisttmpid: number, replacetmpid: number) => made.action({ replaceinfo: { assisttmpid, replacetmpid } });
-  const [comes, , struck] = steps([take(13, 12), take(14, 12), cast(901, hit(14))]);
-  expect(comes?.length).toBe(1400 + 100 + GAP);
+  const linked = made.cast(2, [906], [hit(11)]);
+  const [comes, , struck] = steps([take(13, 12), linked, take(14, 12), cast(901, hit(14))]);
+  expect([times(comes, 'ShowDmg'), comes?.length]).toEqual([[1500 + MOTION], 1500 + MOTION + GAP]); // what that sets off follows
   expect(of(struck, 'move2Target').map((c) => c.spot.index)).toEqual([5]);
 });
 test.each([
