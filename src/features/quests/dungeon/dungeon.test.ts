@@ -52,7 +52,7 @@ test('a chapter is played through, its three kinds of rewards are claimed, and a
   field().CheckPlayEnd();
   p.settle();
   p.step(20_000); // it stays until he leaves it
-  p.tap(won.mock.contexts[0]?.ui.btnDone);
+  p.tap((won.mock.contexts[0] as LayJieSuan2).ui.btnDone);
   p.step(1000);
   expect(p.mgr.isOpen).toBe(true);
 
