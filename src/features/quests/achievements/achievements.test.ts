@@ -153,4 +153,10 @@ test('an insight is learned when all its achievements are claimed, and moves fro
   p.tap(LayHeroSkill.getMe().ui.ExSkill1);
   p.tap(choice.ui.btnRemove);
   expect(wearers()).toEqual([]);
+  look(first!.cardonlyid);
+  p.open(() => choice.OpenNpos(0));
+  p.tap(choice.ui.btnSet);
+  choice.clearEXSkillById(first!.cardonlyid); // he is used up
+  p.settle();
+  expect([wearers(), choice.FreeNums]).toEqual([[], 1]);
 });

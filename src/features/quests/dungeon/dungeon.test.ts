@@ -1,6 +1,6 @@
-import { expect, test } from 'vitest';
+import { expect, test, vi } from 'vitest';
 import { TblGem, TblGemStar, TblIns } from '#gen/tables';
-import { CRedDot, device, type FightResult, LineUpEditor, row, rows } from '#kit';
+import { CRedDot, device, type FightResult, LayJieSuan2, LineUpEditor, row, rows } from '#kit';
 import { fights } from '#stand/fights';
 import { map } from '#stand/land';
 import { lineUps } from '#stand/lineups';
@@ -8,6 +8,7 @@ import { heroId } from '#stand/rows/heroes';
 import '#stand/rows/index';
 import { type FilesByPath, TestDevice } from '#test/device';
 import { fake, play } from '#test/play';
+import '../../battles/battle/index.ts';
 import { gemDungeon } from './dungeon.stand.ts';
 import { field } from './index.ts';
 import { LayGemChallenge } from './LayGemChallenge.ts';
@@ -47,6 +48,13 @@ test('a chapter is played through, its three kinds of rewards are claimed, and a
   p.tap(editor.ui.btnAuto);
   p.tap(editor.ui.btnSave);
   expect([p.mgr.curIns, p.state.firsts, starsOf({ done: p.state.done.get(1)! }) > 0]).toEqual([2, 1, true]);
+  const won = vi.spyOn(LayJieSuan2.prototype, 'OpenLay');
+  field().CheckPlayEnd();
+  p.settle();
+  p.step(20_000); // it stays until he leaves it
+  p.tap((won.mock.contexts[0] as LayJieSuan2).ui.btnDone);
+  p.step(1000);
+  expect(p.mgr.isOpen).toBe(true);
 
   for (const { index } of rows(TblGem, { chapter: 1 })) p.state.done.set(index, 2 ** 31 + 7);
   p.sync();

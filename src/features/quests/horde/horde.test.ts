@@ -142,7 +142,18 @@ test('who falls tries again, and steers his hero until the boss is down', () => 
   emit('ChangeState', 'normal');
   expect([layers.microGame.visible, layers.main.visible]).toEqual([true, false]);
   const effects = vi.spyOn(ResUtils, 'playSkEffect');
+  const { boxBg } = game.ui;
+  const moves = () => {
+    const [x, y] = [boxBg.x, boxBg.y];
+    p.step(100);
+    return boxBg.x !== x || boxBg.y !== y;
+  };
   let angle = 0;
+  p.finger.down(375, 900);
+  p.finger.move(435, 900);
+  const runs = moves();
+  p.finger.up();
+  expect([runs, moves()]).toEqual([true, false]);
   p.finger.down(375, 900);
   until(
     () => end.isOpen,

@@ -3,6 +3,7 @@ import type { CmdIn, Id } from '#gen/net';
 import { TplMyShop } from '#gen/tables';
 import { yuanzheng4UI, yuanzheng5UI } from '#gen/ui';
 import {
+  askOnce,
   Cmd,
   cell,
   EntityCard,
@@ -45,7 +46,7 @@ export class LayYZShop extends TipsCmn<yuanzheng5UI, Stall> {
   #asked = false;
   ask(subID: number, pos: number) {
     this.#asked = true;
-    sendOnce(Cmd.openExpeditionShop, { subID, pos });
+    askOnce(Cmd.openExpeditionShop, { subID, pos });
   }
   /** The dealer of a place: who goes there may buy, until he leaves. What he has bought last is told after that. */
   SyncData({ subID, pos, goods }: CmdIn['2.32']) {
