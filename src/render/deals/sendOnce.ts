@@ -61,6 +61,7 @@ function free(deed: Deed) {
 /** No answer comes any more. Should the link break soon, it went with that; later nobody could tell what has come of it. */
 function lose(deed: Deed) {
   free(deed);
+  deed.told = deed.at; // he has seen nothing of it: what he was asked meanwhile still holds
   clock.once(SILENCE, deed, () => deed.link === net.link && net.isUp() && forget(deed));
 }
 /** The second half of a double tap may still come. */

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { Button, Cmd, layers, sendOnce, set, stage } from '#kit';
+import { Button, Cmd, layers, sendOnce, set, stage, TipBox } from '#kit';
 import { start } from '#test/play';
 import { askOnce } from './sendOnce.ts';
 
@@ -68,4 +68,18 @@ test('what goes out by itself is not waited for; news that may be the answer put
   expect(p.reaches()).toBe(true);
   p.step(100);
   expect(p.reaches()).toBe(false);
+});
+
+test('the yes of a question that was opened meanwhile counts once nothing more can come of the first request', () => {
+  const p = shop();
+  const buy = () => void sendOnce('4.19', { dwGoodsID: 1, nCount: 1 }, 'shelf');
+  let box: ReturnType<typeof TipBox.STip>;
+  p.go.tap = () => (box = TipBox.STip('?', buy));
+  buy();
+  p.step(5000);
+  p.tap(p.go);
+  p.step(6000);
+  p.lines.length = 0;
+  p.tap(box!.ui.btnConfirm);
+  expect([p.sent().filter(([cmd]) => cmd === '4.19').length, p.lines]).toEqual([2, []]);
 });
