@@ -114,6 +114,20 @@ test('a robbery is fought, brings its loot and stands in the report; a lost one 
     b.run(600);
     return { cnt, shown, open: b.mgr.isOpen };
   };
+  b.tap(b.ui.btnEscortMenu);
+  b.run(600);
+  b.sent();
+  b.slowly(() => {
+    for (const cart of [0, 1]) {
+      b.tap(menu.ui.listSupportMe.cell(cart)?.ui.btnChoose);
+      b.step(600);
+    }
+  });
+  expect(b.sent().filter(([cmd]) => cmd === '31.119').length).toBe(1); // nobody robs another than the one he sees
+  b.run(2000);
+  detail.TurnOff();
+  menu.TurnOff();
+  b.run(600);
   const first = rob(true);
   expect([first.shown, first.open, escort().robberiesLeft]).toEqual([expect.objectContaining({ cnt: first.cnt }), true, 4]);
   expect([rob(false).shown, b.mgr.isOpen, escort().robberiesLeft]).toEqual([undefined, true, 4]);

@@ -27,8 +27,8 @@ import {
 
 export const Ask = { match: 0, rob: 1, quick: 2, records: 3, avoid: 4, merge: 5, energy: 6, task: 7 } as const;
 export const ENERGY = 'energy';
-/** These only look at something. */
-const LOOKS: readonly number[] = [Ask.match, Ask.records];
+/** These only look at something. Not who can be robbed: that waits behind the veil, so that the player robs whom he sees. */
+const LOOKS: readonly number[] = [Ask.records];
 /** What of these is asked for one at a time. */
 const NAMES: Readonly<Record<number, string>> = { [Ask.rob]: 'fight', [Ask.energy]: ENERGY };
 export const Outcome = { nothing: 0, fragment: 1, lost: 2 } as const;

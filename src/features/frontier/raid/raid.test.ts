@@ -51,7 +51,13 @@ test('a fragment is robbed in a fight, completes a treasure, and that is made on
   b.server.fragments.set(208012, 1);
   b.look(1);
   b.fights.won = true;
-  b.tap(b.list.ui.btnRefresh); // others who have the same
+  b.slowly(() => {
+    b.tap(b.list.ui.btnRefresh); // others who have the same
+    b.step(600);
+    b.tap(b.list.ui.listTar.cell(0)?.ui.rob); // they may be there any moment: whom would he rob?
+  });
+  expect(b.list.isOpen).toBe(true);
+  b.run(2000);
   b.tap(b.list.ui.listTar.cell(0)?.ui.rob);
   expect([b.list.isOpen, raid().has(208013)]).toEqual([false, true]);
   GlobalRef.s_HandleFight?.CurFightLay?.CheckPlayEnd();
