@@ -308,7 +308,7 @@ export class FProcMgr extends MgrCmn<zhandouUI> implements Performer {
       this.OnPlayFightEnd();
     }
     if (this.m_Info === record) this.m_Info = this.m_InsLB = undefined; // unless one of these steps has begun another fight
-    if (!this.m_Fighting && (!here || stageMgr.openResult)) this.#clearField();
+    if (!this.m_Fighting && (!here || stageMgr.openResult)) this.#clearField(); // else the result does so as it comes
   }
   /** Above the field stands how the fight has ended, also where the player did not watch it so far. */
   #sumUp(record: FightRecord) {

@@ -12,7 +12,7 @@ type Units = ReadonlyMap<number, pbCardObjOnMap>;
 type Change = Pick<pbStatusChangeDetail, 'tmpid' | 'changehp'>;
 export const isLord = ({ cardpos }: pbCardObjOnMap) => cardpos === -1;
 
-/** All that an action's skill does to its targets. The record tells what an element adds apart. */
+/** All that an action's skill does to its targets; what an element adds stands in a field of its own. */
 const effectsOf = ({ castskills }: pbSingleCardAction) =>
   (castskills?.targets ?? [])
     .flatMap(({ maineffect, specialeffects }) => (maineffect ? [maineffect, ...specialeffects] : specialeffects))
