@@ -175,6 +175,16 @@ test('what is asked for as the player comes back is not taken for lost', () => {
   expect([p.buy(2, 400), p.buy(1)]).toEqual([1, 0]);
 });
 
+test('what was never answered is not told of a link that breaks long after it', () => {
+  const p = shop();
+  p.buy(1);
+  for (let seconds = 0; seconds < 60; seconds++) p.step(1000);
+  p.lines.length = 0;
+  p.cut(() => {});
+  p.step(2000);
+  expect(p.lines).toEqual([]);
+});
+
 test('a mere question that was lost is not missed', () => {
   const p = shop();
   p.cut(() => askOnce('4.19', { dwGoodsID: 1, nCount: 1 }));

@@ -5,7 +5,7 @@ import { DOUBLE_TAP, isTapping, tapsAgain } from '../../engine/finger.ts';
 import { listen } from '../../frame/hub.ts';
 import { once } from '../../frame/once.ts';
 import { FlowTextUtils } from '../../logic/FlowText.ts';
-import { type CmdOut, type Draft, isAnswered, LATE, LOST, net, SLOW, send, whenServed } from '../../net/net.ts';
+import { type CmdOut, type Draft, isAnswered, LATE, LOST, net, SILENCE, SLOW, send, whenServed } from '../../net/net.ts';
 import { LT } from '../../utils/StrUtils.ts';
 import { type Deed, grey, sent, tellSlow } from './deeds.ts';
 import { type Lost, tellLost, watchFor } from './lost.ts';
@@ -57,6 +57,11 @@ function free(deed: Deed) {
   grey(deed.about);
   clock.clear(deed);
   unveil(deed);
+}
+/** No answer comes any more. Should the link break soon, it went with that; later nobody could tell what has come of it. */
+function lose(deed: Deed) {
+  free(deed);
+  clock.once(SILENCE, deed, () => deed.link === net.link && net.isUp() && forget(deed));
 }
 /** The second half of a double tap may still come. */
 function answered(deed: Deed) {
@@ -196,7 +201,7 @@ function goOut<C extends keyof CmdOut>(cmd: C, draft: Draft<CmdOut[C]>, what: Pi
   clock.once(LATE, deed, () => askAfter(deed));
   warn(deed);
   veilLater(deed);
-  clock.once(LOST, deed, () => free(deed), { key: 'lost' });
+  clock.once(LOST, deed, () => lose(deed), { key: 'lost' });
   if (!isAnswered(cmd)) answered(deed);
   send(cmd, draft);
 }
