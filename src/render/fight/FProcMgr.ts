@@ -325,6 +325,7 @@ export class FProcMgr extends MgrCmn<zhandouUI> implements Performer {
   #halt() {
     combatTimer.clear(this);
     this.replay.stop();
+    this.field?.show.rest();
     this.#loading?.stop();
     this.m_Round = this.totalDmg = 0;
     this.m_Fighting = this.m_Ready2Play = false;

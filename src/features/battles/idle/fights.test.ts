@@ -19,6 +19,8 @@ import { PanelCombatBuff } from './PanelCombatBuff.ts';
 
 const STAGE = 16;
 const INS = 10_016;
+/** Its fight begins with what those who help say. */
+const HELPED = 10_001;
 /** From the stage's button to the fight on the screen. */
 function stageFight(won = true, heroes?: number[]) {
   const b = campaign(heroes && { heroes });
@@ -163,11 +165,13 @@ test('whoever skips while somebody runs sees the end at once; whoever loses read
   b.run(2000);
   const places = b.units().map(({ root }) => root.x);
   const runs = () => b.units().some(({ root }, n) => Math.abs(root.x - places[n]!) > 50);
-  for (let n = 0; n < 3000 && !runs(); n++) b.step();
-  expect(runs()).toBe(true);
+  const { imgFuryMask: dark, boxWordLayer: words } = b.field.ui;
+  for (let n = 0; n < 3000 && !(runs() && dark.visible); n++) b.step();
+  expect([runs(), dark.visible]).toEqual([true, true]);
   b.slowly(() => {
     b.tap(b.hud.ui.btnSkip);
-    expect(b.units().length).toBe(places.length); // nobody waits before an empty field
+    b.run(500);
+    expect([b.units().length, dark.visible]).toEqual([places.length, false]); // nobody waits before an empty field, or in the dark
   });
   b.settle();
   expect([b.field.m_Fighting, b.units(), lost.isOpen, Hunt.getMe().stage]).toEqual([false, [], true, STAGE]);
@@ -188,6 +192,15 @@ test('whoever skips while somebody runs sees the end at once; whoever loses read
   b.settle();
   b.tap(lost.ui.btnConfirm);
   expect(lost.isOpen).toBe(false);
+  b.state.me.of(fights).begin(HELPED);
+  b.settle();
+  for (let n = 0; n < 100 && !words.children.length; n++) b.run(100);
+  b.slowly(() => {
+    const spoke = words.children.length;
+    b.tap(b.hud.ui.btnSkip);
+    b.run(2000);
+    expect([spoke, words.children.length]).toEqual([1, 0]); // those who help say no more
+  });
 });
 test('whoever follows the advice after a defeat comes back to the campaign, and not to the result', () => {
   const b = stageFight(false);
