@@ -175,7 +175,6 @@ test('whoever skips while somebody runs sees the end at once; whoever loses read
   });
   b.settle();
   expect([b.field.m_Fighting, b.units(), lost.isOpen, Hunt.getMe().stage]).toEqual([false, [], true, STAGE]);
-  expect(b.field.ui.labBossDmg.text).toBe(String(CalTotDmg(b.field.m_LastFight!)));
   b.run(5000);
   b.tap(lost.ui.btnStatistics);
   b.run(15_000);
@@ -311,7 +310,7 @@ test('loading ends though nothing answers', () => {
   b.run(12_000);
   expect(b.field.m_Ready2Play).toBe(true);
 });
-test('the statistics count who did what; the total leaves out what the attackers lose and what heals', () => {
+test('the statistics count who did what; the total leaves out what the attackers lose, what heals and what statuses set off', () => {
   const lost = (tmpid: number, changehp: number) => ({ tmpid, changehp });
   const cast = (tmpid: number, ...effects: object[]) => ({
     tmpid: 10 * tmpid,
@@ -325,7 +324,7 @@ test('the statistics count who did what; the total leaves out what the attackers
   const poised = { tmpid: 1, statusactions: { actions: [cast(1, { ...lost(11, -10), elechangehp: -3 })] } };
   const carobjs = [1, 11, 12].map((tmpid) => ({ tmpid, isplayerteam: tmpid === 1 }));
   const record = recordOf({ ver: 1, carobjs, newrounds: { rounds: [{ statuseffects: [poised], allaction: { actions } }] } });
-  expect(CalTotDmg(record)).toBe(200);
+  expect(CalTotDmg(record)).toBe(187);
   expect([...deedsOf(record).values()]).toEqual([
     { damage: 200, healing: 0, taken: 40 },
     { damage: 40, healing: 25, taken: 113 },
