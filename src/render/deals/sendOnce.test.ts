@@ -4,7 +4,7 @@ import { join } from '#test/join';
 import { fake } from '#test/play';
 import { Button } from '../../engine/controls.ts';
 import { listen } from '../../frame/hub.ts';
-import { net, send } from '../../net/net.ts';
+import { askAgain, net, send } from '../../net/net.ts';
 import { greyWhileAsked, isAsked } from './deeds.ts';
 import { askOnce, sendNext, sendOnce } from './sendOnce.ts';
 
@@ -152,6 +152,18 @@ test('what repeats itself goes out whatever else does, and takes its own answers
   next();
   expect([p.buy(1), p.buy(1)]).toEqual([3, 0]);
   for (const bought of [0, 0, 1]) {
+    p.answer();
+    expect(p.buy(1, 400)).toBe(bought);
+  }
+});
+
+test('what a window asks once more, as the player comes back, frees no deed by its answer', () => {
+  const p = shop();
+  askAgain([['4.19', new Uint8Array()]]);
+  p.step();
+  p.sent();
+  expect(p.buy(1)).toBe(1);
+  for (const bought of [0, 1]) {
     p.answer();
     expect(p.buy(1, 400)).toBe(bought);
   }

@@ -1,6 +1,6 @@
 import { expect, test, vi } from 'vitest';
 import type { tongyongquerenkuang1UI } from '#gen/ui';
-import { GlobalRef, isAsked, LayGotItm, send, stageMgr } from '#kit';
+import { GlobalRef, LayGotItm, send, stageMgr } from '#kit';
 import { heroId } from '#stand/rows/heroes';
 import '#stand/rows/index';
 import { fake, play } from '#test/play';
@@ -10,7 +10,7 @@ import '../fates/index.ts';
 import './index.ts';
 import { addStones, takeStone } from '../fates/fates.stand.ts';
 import { divination } from './divination.stand.ts';
-import { LayTipDiv, LEVEL } from './LayTipDiv.ts';
+import { LayTipDiv } from './LayTipDiv.ts';
 import { MgrMingGe } from './MgrMingGe.ts';
 import { MgrFuseBagGift, MgrMingGeMerage } from './MgrMingGeMerage.ts';
 
@@ -89,20 +89,29 @@ test('while luck comes by itself, its price stands where it is paid; who cancels
   p.settle();
   expect([p.mgr.autoDiv, p.state.auto]).toEqual([false, false]); // it would go on costing
 });
-test('the answer to a tick does not free the luck that is paid for right after it', () => {
+test('luck is paid for once, also while the answer to its switch is late', () => {
   const p = altar();
   const tip = LayTipDiv.getMe();
   p.player.give({ res: 2, cnt: 1000 });
   p.settle();
-  p.tap(p.ui.btnLuck);
+  const open = () => {
+    p.tap(p.ui.btnLuck);
+    p.step(500);
+  };
+  open();
+  p.tap(tip.ui.checkAuto);
   p.step(500);
   p.slowly(() => {
     p.tap(tip.ui.checkAuto);
     p.step(500);
     p.tap(tip.ui.btnConfirm);
-    p.push('3.66', { opttype: 5, errcode: 14 });
-    expect(isAsked(LEVEL)).toBe(true);
+    p.step(500);
+    p.push('3.66', { opttype: 5, errcode: 15 });
+    p.step(500);
+    open();
+    p.tap(tip.ui.btnConfirm);
   });
+  expect(p.sent().filter(([cmd, body]) => cmd === '3.65' && (body as { opttype: number }).opttype === 1).length).toBe(1);
 });
 test('a new day leaves no empty window', () => {
   const p = altar();

@@ -2,7 +2,6 @@
 import type { CmdIn, HireHero, Id, stExpeditionStage } from '#gen/net';
 import { yuanzhengUI } from '#gen/ui';
 import {
-  askOnce,
   Cmd,
   CommonColor,
   countStanding,
@@ -237,10 +236,10 @@ export class MgrYZ extends MgrCmn<yuanzhengUI> {
     if (isFoe(nType) && nState === Foe.beaten) return LayYZBufSel.getMe().TurnOn();
     if (nType === YD_Nothing || subId === this.curLev) return;
     if (isFoe(nType)) {
-      if (nState === Foe.waits && !far) askOnce(Cmd.expeditionFoe, { subId, pos });
+      if (nState === Foe.waits && !far) sendOnce(Cmd.expeditionFoe, { subId, pos }); // behind a veil: he fights whom he sees
     } else if (far) FlowTextUtils.messageLocal('距离太远，无法前往');
     else if (nType === YD_ShopMall) LayYZShop.getMe().ask(subId, pos);
-    else if (nType === YD_JiuGuan) askOnce(Cmd.expeditionHeroesForHire, { subId, pos });
+    else if (nType === YD_JiuGuan) sendOnce(Cmd.expeditionHeroesForHire, { subId, pos });
     else if (nType === YD_Portal) this.#pass(subId);
     else if (nType === YD_FuHuo || nType === YD_BuJi) LayYZRestore.getMe().open({ row: subId, pos, revives: nType === YD_FuHuo });
     else this.SengMoveMsg(subId, pos);

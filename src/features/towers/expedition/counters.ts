@@ -3,7 +3,6 @@ import type { CmdIn, Id } from '#gen/net';
 import { TplMyShop } from '#gen/tables';
 import { yuanzheng4UI, yuanzheng5UI } from '#gen/ui';
 import {
-  askOnce,
   Cmd,
   cell,
   EntityCard,
@@ -46,7 +45,7 @@ export class LayYZShop extends TipsCmn<yuanzheng5UI, Stall> {
   #asked = false;
   ask(subID: number, pos: number) {
     this.#asked = true;
-    askOnce(Cmd.openExpeditionShop, { subID, pos });
+    sendOnce(Cmd.openExpeditionShop, { subID, pos });
   }
   /** The dealer of a place: who goes there may buy, until he leaves. What he has bought last is told after that. */
   SyncData({ subID, pos, goods }: CmdIn['2.32']) {

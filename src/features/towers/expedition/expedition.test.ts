@@ -297,10 +297,6 @@ test('whoever hires a hero as the link breaks learns that it is done', () => {
   sampleExpedition(player);
   cut(() => {});
   settle();
-  cut(() => [0, 1].map((pos) => tap(place(2, pos)))); // to look costs nothing: nobody misses the answer
-  settle();
-  step(2000);
-  expect(lines).toEqual([]);
   tap(place(2, 1));
   step(500);
   tap(tavern.ui.listHeros.cell(0));
