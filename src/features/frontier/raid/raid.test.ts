@@ -1,7 +1,9 @@
 import { expect, test, vi } from 'vitest';
-import { CRedDot, DuelEnding, GlobalRef, TipBox, WealthDefine } from '#kit';
+import { shopUI } from '#gen/ui';
+import { CRedDot, DuelEnding, GlobalRef, MgrCmn, TipBox, WealthDefine } from '#kit';
 import { fights } from '#stand/fights';
 import { campaign } from '#test/campaign';
+import { fake } from '#test/play';
 import { makeAll } from '../../../frame/GlobalRef.ts';
 import { net } from '../../../net/net.ts';
 import { LayTipCost } from '../../../render/dialogs/LayTipCost.ts';
@@ -183,6 +185,12 @@ test('energy comes back while nobody tells of it', () => {
   expect([b.ui.labFightTime.text, b.ui.labRecTime.text]).toEqual(['5/20', '0:00:01后恢复']);
   b.step(2000);
   expect([b.ui.labFightTime.text, b.ui.labRecTime.text]).toEqual(['6/20', '0:29:59后恢复']);
+  const seals = new (class extends MgrCmn {})(shopUI);
+  fake('l_yinzhang', { TurnOn: () => seals.TurnOn() });
+  b.run(500);
+  b.tap(b.ui.btnyz);
+  seals.TurnOff();
+  expect(b.mgr.isOpen).toBe(true); // he comes back from them
   b.mgr.TurnOff();
   b.push('31.43', { infos: [1, 2].map((n) => ({ pieceid: 208000 + n, finalnum: 0 })) });
   const dot = () => CRedDot.tipType('RedEm_YZGrab');
