@@ -24,6 +24,7 @@ interface Placed {
   /** Another player who lends him. */
   owner?: Id;
 }
+const beside = (one: Placed) => ({ ...one, pos: BESIDE + one.pos });
 /** A hero who has a health of his own in a mode, or is lent there. */
 export interface Crew {
   hero: Hero;
@@ -133,7 +134,8 @@ export class LineUps {
   }
   /** What a fight has left of the health of those who keep it. */
   wound(type: number, left: readonly { pos: number; hp: number }[]) {
-    const placed = (this.saved.get(type) ?? this.saved.get(MAIN))?.heroes ?? [];
+    const { heroes = [], assists = [] } = this.saved.get(type) ?? this.saved.get(MAIN) ?? {};
+    const placed = [...heroes, ...assists.map(beside)];
     const hpOf = (one: Crew) => left.find(({ pos }) => placed.some((p) => p.pos === pos && this.#crew(p, type) === one))?.hp ?? one.hp;
     const crew = this.#crews.get(type)?.map((one) => ({ ...one, hp: hpOf(one) }));
     if (crew) this.setCrew(type, crew);
@@ -194,7 +196,7 @@ export class LineUps {
   /** Who comes in when one of them falls. */
   assisting(type = MAIN): Fighting[] {
     const { assists = [] } = this.saved.get(type) ?? this.saved.get(MAIN) ?? {};
-    return assists.flatMap((one) => this.#fighting({ ...one, pos: BESIDE + one.pos }, type));
+    return assists.flatMap((one) => this.#fighting(beside(one), type));
   }
   /** Of those who fight, of who assist them, and of who leads them. */
   power(type = MAIN) {

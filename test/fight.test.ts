@@ -55,3 +55,10 @@ test('whoever has fought comes again with what health he has left, and the falle
   );
   expect(record.win).toBe(true);
 });
+test('who assists takes the field himself once all others have fallen', () => {
+  const [own, foes] = sides(3);
+  const places = own.places.map((place, n) => ({ ...place, ...(n ? { hp: 0 } : { pos: 10 }) }));
+  const { carobjs, newroundsize } = fight({ ...own, places, backups: [] }, foes, { ins: 10001 });
+  expect(carobjs?.flatMap(({ isplayerteam, cardpos }) => (isplayerteam ? cardpos : []))).toEqual([0, -1]);
+  expect(newroundsize).toBeGreaterThan(0);
+});

@@ -101,6 +101,10 @@ class Fight {
     this.units = sides.flatMap(({ places, backups = [] }, side) =>
       [...places, ...backups].map((place, n) => ({ ...unitOf(place, 1 + n + RIGHT * side, !side), backup: n >= places.length })),
     );
+    for (const left of [true, false]) {
+      const assist = this.#waiting(left);
+      if (assist && !this.#alive(left).length) assist.pos = 0; // all whom he was to help have fallen in earlier fights
+    }
     this.#lords = sides.flatMap(({ lord, ride = 0, places, order = castOrder(lord ?? 0) }, side) =>
       lord ? [{ id: RIGHT * (side + 1) - 1, left: !side, lord, ride, level: places[0]?.level ?? 1, order, tili: TILI.first, cast: 0 }] : [],
     );
@@ -199,7 +203,7 @@ class Fight {
   }
   /** Whoever waits takes the place of a fallen one. */
   #replace(dead: Unit) {
-    const assist = this.units.find((u) => u.left === dead.left && u.pos >= 10 && u.hp > 0);
+    const assist = this.#waiting(dead.left);
     if (!assist) return false;
     assist.pos = dead.pos;
     this.#leading = { tmpid: actor(assist.id, ACTION.replaces), replaceinfo: { assisttmpid: assist.id, replacetmpid: dead.id } };
@@ -225,6 +229,7 @@ class Fight {
       all: near,
     }[reach];
   }
+  #waiting = (left: boolean) => this.units.find((u) => u.left === left && u.pos >= 10 && u.hp > 0);
   #alive = (left: boolean) => this.units.filter((u) => u.left === left && fights(u));
   #tili = (left: boolean) => this.#lords.find((lord) => lord.left === left)?.tili ?? 0;
 }

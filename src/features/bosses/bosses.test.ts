@@ -278,6 +278,7 @@ test('the boss of the event can be fought again for a price that rises, and a pu
   const lineUp = LineUpEditor.getMe();
   b.me.of(events);
   tries.used = 3;
+  b.server.won = true;
   b.enter();
   mgr.TurnOn();
   b.settle();
@@ -290,7 +291,7 @@ test('the boss of the event can be fought again for a price that rises, and a pu
     expect([before - b.player.amount(WealthDefine.WT_YB), lineUp.isOpen]).toEqual([price, true]);
     b.run(500);
     b.tap(lineUp.ui.btnSave);
-    b.finish();
+    expect([b.finish(), GlobalRef.s_WBossFieldMgr?.ui.boxBossDmg.visible]).toEqual([true, false]); // one screen tells the damage
     expect([mgr.isOpen, CRedDot.tipType('RedEm_shijieboss')]).toEqual([true, false]);
   }
   b.tap(ui.btnChlg);

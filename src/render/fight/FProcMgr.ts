@@ -341,6 +341,7 @@ export class FProcMgr extends MgrCmn<zhandouUI> implements Performer {
     if (result.thecode) return;
     if (this.mode.ownResult) return this.mode.ownResult(result, ins);
     if (!result.win) return GlobalRef.LayFightFail?.OpenLay(this.type, ins.id);
+    if (this.view) this.ui.boxBossDmg.visible = false; // that screen tells it
     GlobalRef.LayJieSuan2?.OpenLay({ rwds: result.items }, this.type, false, ins.id);
   }
   /** The player turns away. What he only watches is over; a fight of his own goes on, and his mode leads back to it. */

@@ -59,6 +59,9 @@ test('a tap adds a hero or takes him away, a drag moves him; what is saved is to
   expect([names(p.store.GetHerosInType(0, true)), p.store.GetHeroInFmt(p.id(GUAN_LU))]).toEqual([[_, _, _, _, '张辽'], [0]]);
   expect([p.store.isAssistCard(p.id(GUAN_LU)), p.store.GetScore(0), p.store.GetLord(0)]).toEqual([true, GlobalData.GetFScore(), LORD]);
   expect(sideOf(p.state.me.of(people).self).places.map(({ pos }) => pos)).toEqual([4, 10]); // who assists waits beside the field
+  p.state.setCrew(FULL + 1, [p.state.rested(p.player.hero(p.id(GUAN_LU))!)]);
+  p.state.wound(FULL + 1, [{ pos: 10, hp: 5 }]);
+  expect(p.state.crew(FULL + 1).map(({ hp }) => hp)).toEqual([5]); // and keeps his wounds where the others do
   p.tap(p.ui.tabType.items[1]); // nobody has been chosen for that
   expect([p.places()[4], String(p.ui.htmlDesc.html)]).toEqual(['张辽', '尚未单独设置，目前由主线阵容出战']);
   p.tap(p.ui.checkFmtAll);
