@@ -13,6 +13,7 @@ import {
   getSrvName,
   LoginDefine,
   LT,
+  leadTo,
   MgrCmn,
   once,
   PlatformInterface,
@@ -90,7 +91,7 @@ export class MgrPlayerInfo extends MgrCmn<gerenxinxiUI> {
     btnChange: () => this.#changeHead(),
     imgIcon: () => this.#changeHead(),
     btnUp: () => this.QueryLvUp(),
-    btnCode: () => GlobalRef.s_FuLi_Sign.openTag('code'),
+    btnCode: () => leadTo(() => GlobalRef.s_FuLi_Sign.openTag('code')),
     btnTitle: () => Titles.getMe().TurnOn(),
     btnSet: () => PlatformInterface.getMe().PlatSwitchAccount(),
     btnArea: () =>
