@@ -13,7 +13,7 @@ import { forgetAll } from '../frame/once.ts';
 import { LoginDefine } from '../logic/logon/LoginDefine.ts';
 import { logger } from '../utils/log/Logger.ts';
 import { NetConnectHandler } from './NetConnectHandler.ts';
-import { net, send } from './net.ts';
+import { net, send, whenServed } from './net.ts';
 
 // the other end knows nothing but bytes
 const server = new WebSocketServer({ port: 0, host: '127.0.0.1' });
@@ -139,9 +139,10 @@ test.each(['entering', 'playing'] as const)('a request that the server does not 
   LoginDefine.road = 'playing';
   send('2.5');
   await sent(2);
+  clock.once(1000, net, () => whenServed(() => heard.push('served'))); // a deed that went out at the same time: one question is enough
   clock.step(1000);
   expect(await sent(1)).toEqual(['080000000000fe000801']);
-  await serve(command(8, 2));
+  expect([await serve(command(8, 2)), notices()]).toEqual([[], ['served']]);
   for (let seconds = 0; seconds < 60; seconds++) clock.step(1000);
   expect([notices(), net.isUp()]).toEqual([[], true]);
 });

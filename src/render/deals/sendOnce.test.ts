@@ -4,7 +4,7 @@ import { join } from '#test/join';
 import { fake } from '#test/play';
 import { Button } from '../../engine/controls.ts';
 import { listen } from '../../frame/hub.ts';
-import { net, send } from '../../net/net.ts';
+import { askAgain, net, send } from '../../net/net.ts';
 import { greyWhileAsked, isAsked } from './deeds.ts';
 import { askOnce, sendNext, sendOnce } from './sendOnce.ts';
 
@@ -157,6 +157,18 @@ test('what repeats itself goes out whatever else does, and takes its own answers
   }
 });
 
+test('what a window asks once more, as the player comes back, frees no deed by its answer', () => {
+  const p = shop();
+  askAgain([['4.19', new Uint8Array()]]);
+  p.step();
+  p.sent();
+  expect(p.buy(1)).toBe(1);
+  for (const bought of [0, 1]) {
+    p.answer();
+    expect(p.buy(1, 400)).toBe(bought);
+  }
+});
+
 test('a fight on another server that keeps silent bars what goes there, but no other fight', () => {
   const p = join(() => ({ state: {}, on: { '8.1': (_, __, push) => push('8.2', {}) } }));
   const [near, afar] = [() => sendOnce('28.47', { bossindex: 1 }, 'fight'), () => sendOnce('31.20', { querytype: 1 }, 'fight')];
@@ -173,6 +185,16 @@ test('what is asked for as the player comes back is not taken for lost', () => {
   p.cut(() => {});
   p.sent();
   expect([p.buy(2, 400), p.buy(1)]).toEqual([1, 0]);
+});
+
+test('what was never answered is not told of a link that breaks long after it', () => {
+  const p = shop();
+  p.buy(1);
+  for (let seconds = 0; seconds < 60; seconds++) p.step(1000);
+  p.lines.length = 0;
+  p.cut(() => {});
+  p.step(2000);
+  expect(p.lines).toEqual([]);
 });
 
 test('a mere question that was lost is not missed', () => {

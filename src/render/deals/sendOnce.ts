@@ -5,7 +5,7 @@ import { DOUBLE_TAP, isTapping, tapsAgain } from '../../engine/finger.ts';
 import { listen } from '../../frame/hub.ts';
 import { once } from '../../frame/once.ts';
 import { FlowTextUtils } from '../../logic/FlowText.ts';
-import { type CmdOut, type Draft, isAnswered, LATE, LOST, net, SLOW, send, whenServed } from '../../net/net.ts';
+import { type CmdOut, type Draft, isAnswered, LATE, LOST, net, SILENCE, SLOW, send, whenServed } from '../../net/net.ts';
 import { LT } from '../../utils/StrUtils.ts';
 import { type Deed, grey, sent, tellSlow } from './deeds.ts';
 import { type Lost, tellLost, watchFor } from './lost.ts';
@@ -47,9 +47,6 @@ function forget(deed: Deed) {
   sent().delete(deed.about);
   grey(deed.about);
 }
-/** Tells him when nothing has come of it for a while, once for all that went out together. */
-const warn = (deed: Deed) => clock.once(SLOW, deed, () => net.isUp() && clock.later(ears(), tellSlow), { key: 'slow' });
-
 /** It can be asked for again, whatever has become of it. */
 function free(deed: Deed) {
   deed.waits = false;
@@ -57,6 +54,11 @@ function free(deed: Deed) {
   grey(deed.about);
   clock.clear(deed);
   unveil(deed);
+}
+/** No answer comes any more. Should the link break soon, it went with that; later nobody could tell what has come of it. */
+function lose(deed: Deed) {
+  free(deed);
+  clock.once(SILENCE, deed, () => deed.link === net.link && net.isUp() && forget(deed));
 }
 /** The second half of a double tap may still come. */
 function answered(deed: Deed) {
@@ -119,9 +121,8 @@ function hint(cmd: string) {
   };
   if (deed.told > clock.now) clock.once(SLOW, deed, () => answered(deed), { key: 'lost' }); // should the server not tell
   deed.told = clock.now;
-  clock.clear(deed, 'veil');
+  for (const timer of ['veil', 'slow']) clock.clear(deed, timer);
   clock.once(ALONE, deed, ask, { key: 'hint' });
-  warn(deed);
 }
 /** A command is answered by a message or only by a result. Several may share one. */
 function hear(cmd: keyof CmdOut) {
@@ -157,9 +158,12 @@ export const sendOnce = <C extends keyof CmdOut>(cmd: C, draft: Draft<CmdOut[C]>
 export const askOnce = <C extends keyof CmdOut>(cmd: C, draft: Draft<CmdOut[C]>, thing?: string) => begin(cmd, draft, thing);
 /** Sends the next step of what repeats itself, whatever else is out: nothing takes its answer for its own. */
 export function sendNext<C extends keyof CmdOut>(cmd: C, draft: Draft<CmdOut[C]>) {
-  if (net.isUp()) goOut(cmd, draft, { request: requestOf(cmd, draft), about: `next ${ears().nexts++}`, tapped: false, lost: undefined });
-  else send(cmd, draft);
+  if (net.isUp()) awaitNext(cmd, requestOf(cmd, draft));
+  send(cmd, draft);
 }
+const awaitNext = (cmd: keyof CmdOut, request = '') =>
+  awaitAnswer(cmd, { request, about: `next ${ears().nexts++}`, tapped: false, lost: undefined });
+net.asksAgain = (cmd) => awaitNext(cmd as keyof CmdOut);
 
 const requestOf = (cmd: string, draft: unknown) =>
   cmd + JSON.stringify(draft, (_, value) => (typeof value === 'bigint' ? String(value) : value));
@@ -184,19 +188,21 @@ function begin<C extends keyof CmdOut>(cmd: C, draft: Draft<CmdOut[C]>, thing?: 
     return false;
   }
   if (before) forget(before);
-  goOut(cmd, draft, { request, about, tapped: isTapping() && watch !== undefined, lost: watch?.() });
+  const deed = awaitAnswer(cmd, { request, about, tapped: isTapping() && watch !== undefined, lost: watch?.() });
+  // he is told when nothing has come of it for a while, once for all that went out together
+  if (deed.waits) clock.once(SLOW, deed, () => net.isUp() && clock.later(ears(), tellSlow), { key: 'slow' });
+  send(cmd, draft);
   return true;
 }
-/** Sends it, and waits for its answer. */
-function goOut<C extends keyof CmdOut>(cmd: C, draft: Draft<CmdOut[C]>, what: Pick<Deed, 'request' | 'about' | 'tapped' | 'lost'>) {
+/** What goes out now is answered by the next answer of its kind that nobody has waited for longer. */
+function awaitAnswer(cmd: keyof CmdOut, what: Pick<Deed, 'request' | 'about' | 'tapped' | 'lost'>) {
   hear(cmd);
   const deed: Deed = { ...what, cmd, at: clock.now, link: net.link, waits: true, told: Number.POSITIVE_INFINITY, afar: false };
   sent().set(deed.about, deed);
   grey(deed.about);
   clock.once(LATE, deed, () => askAfter(deed));
-  warn(deed);
   veilLater(deed);
-  clock.once(LOST, deed, () => free(deed), { key: 'lost' });
+  clock.once(LOST, deed, () => lose(deed), { key: 'lost' });
   if (!isAnswered(cmd)) answered(deed);
-  send(cmd, draft);
+  return deed;
 }

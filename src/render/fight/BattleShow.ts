@@ -179,6 +179,12 @@ export class BattleShow implements Performer {
       if (slot.zOrder !== zOrder) slot.zOrder = zOrder;
     }
   }
+  /** Nothing more happens: it is light, nobody waits for another, and whoever speaks falls silent. */
+  rest() {
+    this.bubble?.terminate();
+    for (const { model } of this.slots.values()) model?.halt(false);
+    this.brighten(0);
+  }
   clear() {
     const { boxAniRoot, boxLowEffLayer, boxHighEffLayer, imgFuryMask } = this.ui;
     combatTimer.stop(imgFuryMask);

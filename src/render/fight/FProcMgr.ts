@@ -313,8 +313,9 @@ export class FProcMgr extends MgrCmn<zhandouUI> implements Performer {
   /** Above the field stands how the fight has ended, also where the player did not watch it so far. */
   #sumUp(record: FightRecord) {
     const later = record.rounds?.slice(this.m_Round).flatMap((round, n) => stepsOf(round, this.m_Round + n + 1, this.troops)) ?? [];
-    for (const cue of [...this.replay.rest, ...later.flatMap(({ cues }) => cues)]) if (cue.do === 'UpdateHP') this.field?.play(cue);
-    this.totalDmg = GlobalRef.MgrFightStatic?.CalTotDmg(record) ?? this.totalDmg;
+    for (const cue of [...this.replay.rest, ...later.flatMap(({ cues }) => cues)])
+      if (cue.do === 'UpdateHP') this.field?.play(cue);
+      else if (cue.do === 'AddTotDmg') this.totalDmg += cue.amount;
     this.#drawDmg();
   }
   DoClean() {
@@ -325,6 +326,7 @@ export class FProcMgr extends MgrCmn<zhandouUI> implements Performer {
   #halt() {
     combatTimer.clear(this);
     this.replay.stop();
+    this.field?.show.rest();
     this.#loading?.stop();
     this.m_Round = this.totalDmg = 0;
     this.m_Fighting = this.m_Ready2Play = false;

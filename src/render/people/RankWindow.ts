@@ -59,6 +59,8 @@ export interface Board {
   readonly ownTier?: Tier | undefined;
   /** A button that leads further. */
   readonly more?: readonly [label: string, tap: () => void];
+  /** Has the server tell it as it opens, and again after a lost link. */
+  readonly ask?: () => void;
   /** Has the server tell it once more; with the answer it opens anew. */
   readonly again?: () => void;
 }
@@ -94,6 +96,9 @@ export class RankWindow extends MgrCmn<rankBoardUI> {
       boxRwd.visible = tab > 0;
       this.#drawPrizes();
     };
+  }
+  override Opened() {
+    this.#board.ask?.();
   }
   override DrawUI() {
     const { ui } = this;

@@ -4,7 +4,6 @@ import { TblItem, TplChoiceness, TplReCharge, TplWorship, TplWorshipAttr } from 
 import { wushenjtUI } from '#gen/ui';
 import {
   AttrUtils,
-  askOnce,
   CardJobDefine,
   Cmd,
   cell,
@@ -116,7 +115,7 @@ export class Mgrwsjisi extends MgrCmn<wushenjtUI> {
     return GlobalRef.s_SpeRightShop.chkPrivilege(GlobalID.getVal(PACK));
   }
   #ask(querytype: number, parm1 = 0, job = this.#job) {
-    (querytype === ASK.preview ? askOnce : sendOnce)(Cmd.warGodAltar, { querytype, job, parm1 });
+    sendOnce(Cmd.warGodAltar, { querytype, job, parm1 }); // also what all would cost: until that is told, he turns to no other totem
   }
   #confirm({ job, costfreetime, costpaytime, costyb, costgold, gotitemcount, gotitemid }: CmdIn['2.113']) {
     const got = `${ShowCoinStr(gotitemcount)}${row(TblItem, gotitemid)?.name ?? ''}`;

@@ -21,6 +21,11 @@ test('a totem grows by what is bought, once until the next refresh; all of a day
   expect([deed(1).disabled, p.ui.btnRefresh.label, p.ui.btnRefresh.disabled]).toEqual([false, '无需刷新', true]); // it would bring nothing
   vi.spyOn(TipBox, 'STip').mockImplementation((_, yes) => yes?.() as never);
   p.buy(302); // the pack that the altar itself sells
-  p.tap(p.ui.btnAll);
+  p.slowly(() => {
+    p.tap(p.ui.btnAll);
+    p.step(600);
+    p.tap(p.ui.tabJob.items[1]); // he would be asked there what another totem costs
+  });
+  p.settle();
   expect([p.lines.at(-1), p.ui.btnRefresh.disabled, p.ui.labLev.text]).toEqual(['操作成功', true, '7级']);
 });

@@ -1,7 +1,7 @@
 // Where team mates are found: players who look for one, those who have invited the player, and friends.
 import type { CmdIn, TeamRaceMemberInfo } from '#gen/net';
 import { zudui4UI } from '#gen/ui';
-import { askOnce, Cmd, cell, FlowTextUtils, GlobalRef, type Image, type Label, LT, leadTo, MgrCmn, once, ShowPower, ToLev } from '#kit';
+import { Cmd, cell, FlowTextUtils, GlobalRef, type Image, type Label, LT, leadTo, MgrCmn, once, ShowPower, sendOnce, ToLev } from '#kit';
 import { ask, memberOf, showFace, TeamMatchQT } from './team.ts';
 
 declare module '#gen/ui' {
@@ -20,7 +20,7 @@ export class LayGroupRaceInfo extends MgrCmn<zudui4UI> {
   override tap = this.taps({
     btnAdd: () => {
       const szName = this.ui.inputName.text;
-      if (szName) askOnce(Cmd.findTeam, { szName });
+      if (szName) sendOnce(Cmd.findTeam, { szName });
       else FlowTextUtils.messageLocal('请输入玩家名字');
     },
     btnRefresh: () => ask(TeamMatchQT.TeamMatchQT_Shuaxin),

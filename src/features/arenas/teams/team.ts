@@ -47,14 +47,13 @@ const SILENT: readonly number[] = [
   TeamMatchQT.TeamMatchQT_Weiren,
   TeamMatchQT.TeamMatchQT_Lingjiang,
 ];
-/** Mere questions: nobody misses their answers after a lost link. */
+/** Mere questions: nobody misses their answers after a lost link. Who may join is asked behind a veil: the player invites whom he sees. */
 const LOOKS: readonly number[] = [
   TeamMatchQT.TeamMatchQT_UI,
   TeamMatchQT.TeamMatchQT_Dashen,
   TeamMatchQT.TeamMatchQT_Luxiang,
   TeamMatchQT.TeamMatchQT_Paihang,
   TeamMatchQT.TeamMatchQT_Zudui,
-  TeamMatchQT.TeamMatchQT_Shuaxin,
   TeamMatchQT.TeamMatchQT_Xiangqing,
 ];
 /** The team that was found: nobody takes it while another one is looked for. */

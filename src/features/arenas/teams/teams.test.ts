@@ -28,6 +28,7 @@ function teams(stage: number) {
 
 test('a team is formed with an invited robot, given a leader, and left', () => {
   const p = teams(1);
+  const hall = LayGroupRaceInfo.getMe();
   const ask = vi.spyOn(TipBox, 'STip');
   const confirm = () => {
     p.step(500);
@@ -36,11 +37,18 @@ test('a team is formed with an invited robot, given a leader, and left', () => {
   };
   expect([p.ui.boxOther.visible, p.ui.btnMyRace.visible, p.ui.btnMatch.visible]).toEqual([false, true, false]);
   p.tap(p.ui.btnMyRace);
-  LayGroupRaceInfo.getMe().ui.listTeam.scrollTo(7);
+  p.slowly(() => {
+    p.tap(hall.ui.btnRefresh);
+    p.step(600);
+    p.tap(hall.ui.listTeam.cell(0)?.ui.btnInvite); // others may be there any moment: whom would he invite?
+  });
+  expect(hall.isOpen).toBe(true);
+  p.step(2000);
+  hall.ui.listTeam.scrollTo(7);
   p.step(500);
-  p.tap(LayGroupRaceInfo.getMe().ui.listTeam.cell(7)?.ui.btnInvite);
+  p.tap(hall.ui.listTeam.cell(7)?.ui.btnInvite);
   p.step(500);
-  expect([p.ui.boxOther.visible, p.ui.btnMyRace.visible, LayGroupRaceInfo.getMe().isOpen]).toEqual([true, false, false]);
+  expect([p.ui.boxOther.visible, p.ui.btnMyRace.visible, hall.isOpen]).toEqual([true, false, false]);
   p.tap(p.ui.boxOther.ui.btnOption);
   confirm();
   expect([p.state.leads, p.ui.boxOther.ui.btnOption.visible]).toEqual([false, false]);

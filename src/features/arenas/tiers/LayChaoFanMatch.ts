@@ -66,7 +66,7 @@ export class LayChaoFanMatch extends MgrCmn<chaofanduanwei5UI> {
     },
     '2.47': () => this.#stopMatching(), // its answer would have gone with the link
   });
-  override onOpen = this.whileOpen({ '2.6:7.3': () => this.DrawUI() });
+  override onOpen = this.whileOpen({ formatrefresh: () => this.Redraw() });
   override tap = this.taps({
     btnFindTarget: () => (this.#foe ? this.QueryFight() : this.ChkFindTar()),
     btnFmt: () => GlobalRef.s_FormationMgr.Open(LINE_UP),

@@ -71,7 +71,9 @@ test('who was fought as the link broke is not offered once more', () => {
   const p = play(LayChaoFanMatch.getMe, tierServer);
   makeAll();
   p.open();
-  const { btnFindTarget: button } = p.ui;
+  const { btnFindTarget: button, boxLeft } = p.ui;
+  p.push('7.1', { teams: [{ infos: [{ cardonlyid: 1 }], fightscore: 77 }] }); // he has arranged his line-up from here
+  expect(boxLeft.dataSource?.cp).toBe(77);
   p.tap(button);
   p.cut(() => p.tap(button));
   p.settle();

@@ -20,6 +20,7 @@ export class CrossBets extends Bets {
     '31.100': (told) => {
       if (told.nNewResVal) FlowTextUtils.messageLocal('获得新的竞猜币');
       this.#told = told;
+      if (!GlobalRef.s_KF_Chapion.isOpen) return undefined; // he has left
       if (!told.briefinginfo?.battleTmpId) return FlowTextUtils.messageLocal('当前没有可竞猜的比赛#101328');
       // asked again after a return, it stays below what he has opened over it
       if (this.inSight && !stageMgr.isTop(GlobalRef.s_KF_Chapion)) LayGuanJunRec.getMe().Redraw();
@@ -27,6 +28,7 @@ export class CrossBets extends Bets {
       return GlobalRef.s_KF_Chapion.play(told.briefinginfo);
     },
     '31.101': ({ logs }) =>
+      GlobalRef.s_KF_Chapion.isOpen &&
       this.show(
         '竞猜记录',
         sorted(logs, ({ stLog }) => -Number(stLog?.battleTmpId ?? 0)).flatMap(({ stLog, side, nVal: stake }) =>

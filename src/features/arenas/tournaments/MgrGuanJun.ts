@@ -1,5 +1,5 @@
 // The champions of the player's own server: everybody, then the best 32, then the last four.
-import type { CmdIn, Id, pbClVersusInfo } from '#gen/net';
+import type { CmdIn, Id, pbClVersusInfo, pbFightResult } from '#gen/net';
 import { TplChapionShip } from '#gen/tables';
 import { guanjunsaiUI } from '#gen/ui';
 import {
@@ -26,6 +26,7 @@ import {
   send,
   showFigure,
   sorted,
+  stageMgr,
   type TextName,
 } from '#kit';
 import { Championship, type Now, standing, TIME_LEFT } from './Championship.ts';
@@ -69,8 +70,8 @@ export class MgrGuanJun extends Championship<guanjunsaiUI> {
   #stages = new Map<number, readonly pbClVersusInfo[]>();
   /** The one that was asked for last. */
   #looked = TOP32;
-  /** Of the fight that was asked for last, its statistics are wanted. */
-  #statistics = false;
+  /** What becomes of the fight that was asked for. */
+  #watch: (record: pbFightResult) => unknown = () => undefined;
   #season = '';
   /** Whose figure stands on the screen. */
   #stands: string | undefined;
@@ -109,11 +110,7 @@ export class MgrGuanJun extends Championship<guanjunsaiUI> {
       this.#stages.set(first ? (first.group ? TOP32 : TOP4) : this.#looked, infos);
       PanelChapionTop32.getMe().Redraw();
     },
-    '16.52': ({ errcode, fightrecord }) => {
-      if (errcode || !fightrecord) return;
-      if (this.#statistics) GlobalRef.MgrFightStatic.OpenStatic(fightrecord);
-      else GlobalRef.s_Video.watch(fightrecord);
-    },
+    '16.52': ({ errcode, fightrecord }) => !errcode && fightrecord && this.#watch(fightrecord),
     UIE_ConInited: () => {
       this.#announce();
       this.#greet();
@@ -251,7 +248,9 @@ export class MgrGuanJun extends Championship<guanjunsaiUI> {
     };
   }
   watch(fightid: Id, statistics: boolean) {
-    if (askOnce(Cmd.championReplay, { fightid })) this.#statistics = statistics;
+    const { s_Video, MgrFightStatic } = GlobalRef;
+    if (!askOnce(Cmd.championReplay, { fightid }, 'champions fight')) return;
+    this.#watch = stageMgr.uponAnswer((record) => (statistics ? MgrFightStatic.OpenStatic(record) : s_Video.watch(record)));
   }
   #listOwn(infos: CmdIn['16.46']['infos']) {
     const points = [`${LT('积分#100782')}+${GlobalID.getVal(POINTS)}`, true] as const;

@@ -82,7 +82,7 @@ export class MgrKFGuanjunRace extends Championship<kuafuguanjunsaiUI> {
       PanelChapionTop32.getMe().follow();
       if (this.isOpen && this.running && data.timeval <= 0) this.untilClosed.once(AGAIN, () => ask(Ask.main)); // a moment too early
     },
-    '31.99': (told) => this.#show(told),
+    '31.99': (told) => this.isOpen && this.#show(told),
     '31.94': ({ stage, group, infos }) => {
       this.#groups.set(`${stage}_${group}`, infos);
       PanelChapionTop32.getMe().Redraw();

@@ -62,6 +62,7 @@ export class ServerBets extends Bets {
       );
       const bets = latest.flatMap((bet) => betOf(bet) ?? []);
       this.#hold(curbetcoin);
+      if (!GlobalRef.s_GJSMgr.isOpen) return; // he has left
       if (bets.length || this.#shown) this.show('竞猜记录', bets);
       else FlowTextUtils.messageLocal('当前没有可竞猜的比赛#101181');
     },

@@ -61,8 +61,8 @@ export abstract class Standings extends MgrCmn {
         ...(n >= NUMBERED && { name }),
       })),
     );
-    this.#board = { ...this.#board, title: this.title, caption: LT('积分#100782'), tiers };
-    if (RankWindow.getMe().open(this.#board)) this.ask();
+    this.#board = { ...this.#board, title: this.title, caption: LT('积分#100782'), tiers, ask: () => this.ask() };
+    RankWindow.getMe().open(this.#board);
   }
   /** The ranking has come, the best first. */
   protected tell(all: readonly Placed[]) {

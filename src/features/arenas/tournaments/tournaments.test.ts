@@ -188,6 +188,16 @@ test('the champions of all servers: a bet, the fight that follows, the tree and 
   tap(mgr.ui.btnMyRace);
   expect([match.isOpen, match.match?.sides.some((side) => side?.mine), match.ui.btnFormat.visible]).toEqual([true, true, true]);
   match.TurnOff();
+  for (const button of [mgr.ui.btnMyRace, mgr.ui.btnQuiz]) {
+    p.slowly(() => {
+      tap(button);
+      mgr.TurnOff();
+    });
+    p.settle();
+    expect(match.isOpen).toBe(false); // he has left before it was told
+    mgr.TurnOn();
+    p.settle();
+  }
   go(1);
   tap(mgr.ui.btnQuiz);
   expect(replay.mock.calls).toEqual([[27, cup.bets[0]!.bout.games[0]!.record]]);

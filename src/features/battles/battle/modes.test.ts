@@ -24,7 +24,7 @@ import { fights } from '#stand/fights';
 import { wait } from '#stand/ground';
 import { sample } from '#stand/pack';
 import { campaign } from '#test/campaign';
-import { recordOf } from '#test/fights';
+import { recordOf, toldOf } from '#test/fights';
 import { fake } from '#test/play';
 import { MgrLiLianBoss } from '../idle/bosses.ts';
 import { Hunt } from '../idle/Hunt.ts';
@@ -95,6 +95,19 @@ test('a lord rides the mount that the record tells, his companion at his heels, 
   b.field.fight(recordOf(b.state.me.of(fights).record(FIRST)));
   for (let n = 0; n < 30 && !b.field.NowRound; n++) b.run(500);
   expect(b.field.NowRound).toBe(1); // once those who help have spoken
+});
+test('above the field stands all that the other side has lost, however little of it was watched', () => {
+  const b = mode();
+  const record = recordOf(fight(...sides(3), { ins: INS }));
+  b.field.fight(record);
+  b.run(8000);
+  b.field.CheckPlayEnd();
+  const { carobjs, backobjs, rounds = [] } = record;
+  const foes = new Set([...carobjs, ...backobjs].flatMap(({ isplayerteam, tmpid }) => (isplayerteam ? [] : tmpid)));
+  const blows = rounds.flatMap((round) => [...toldOf(round)]).filter(({ tmpid }) => foes.has(tmpid));
+  const hurt = blows.flatMap((blow) => [blow.changehp, 'elechangehp' in blow ? blow.elechangehp : 0]);
+  const all = hurt.reduce((sum, change) => sum - Math.min(0, change), 0);
+  expect(Math.abs(Number(b.field.ui.labBossDmg.text) - all)).toBeLessThan(10); // parts of a blow are rounded
 });
 test('a series: each fight follows the other, the marks tell who won, and the result shows when the field is left', () => {
   const b = mode();

@@ -19,6 +19,8 @@ import { PanelCombatBuff } from './PanelCombatBuff.ts';
 
 const STAGE = 16;
 const INS = 10_016;
+/** Its fight begins with what those who help say. */
+const HELPED = 10_001;
 /** From the stage's button to the fight on the screen. */
 function stageFight(won = true, heroes?: number[]) {
   const b = campaign(heroes && { heroes });
@@ -163,15 +165,16 @@ test('whoever skips while somebody runs sees the end at once; whoever loses read
   b.run(2000);
   const places = b.units().map(({ root }) => root.x);
   const runs = () => b.units().some(({ root }, n) => Math.abs(root.x - places[n]!) > 50);
-  for (let n = 0; n < 3000 && !runs(); n++) b.step();
-  expect(runs()).toBe(true);
+  const { imgFuryMask: dark, boxWordLayer: words } = b.field.ui;
+  for (let n = 0; n < 3000 && !(runs() && dark.visible); n++) b.step();
+  expect([runs(), dark.visible]).toEqual([true, true]);
   b.slowly(() => {
     b.tap(b.hud.ui.btnSkip);
-    expect(b.units().length).toBe(places.length); // nobody waits before an empty field
+    b.run(500);
+    expect([b.units().length, dark.visible]).toEqual([places.length, false]); // nobody waits before an empty field, or in the dark
   });
   b.settle();
   expect([b.field.m_Fighting, b.units(), lost.isOpen, Hunt.getMe().stage]).toEqual([false, [], true, STAGE]);
-  expect(b.field.ui.labBossDmg.text).toBe(String(CalTotDmg(b.field.m_LastFight!)));
   b.run(5000);
   b.tap(lost.ui.btnStatistics);
   b.run(15_000);
@@ -188,6 +191,15 @@ test('whoever skips while somebody runs sees the end at once; whoever loses read
   b.settle();
   b.tap(lost.ui.btnConfirm);
   expect(lost.isOpen).toBe(false);
+  b.state.me.of(fights).begin(HELPED);
+  b.settle();
+  for (let n = 0; n < 100 && !words.children.length; n++) b.run(100);
+  b.slowly(() => {
+    const spoke = words.children.length;
+    b.tap(b.hud.ui.btnSkip);
+    b.run(2000);
+    expect([spoke, words.children.length]).toEqual([1, 0]); // those who help say no more
+  });
 });
 test('whoever follows the advice after a defeat comes back to the campaign, and not to the result', () => {
   const b = stageFight(false);
@@ -298,7 +310,7 @@ test('loading ends though nothing answers', () => {
   b.run(12_000);
   expect(b.field.m_Ready2Play).toBe(true);
 });
-test('the statistics count who did what; the total leaves out what the attackers lose and what heals', () => {
+test('the statistics count who did what; the total leaves out what the attackers lose, what heals and what statuses set off', () => {
   const lost = (tmpid: number, changehp: number) => ({ tmpid, changehp });
   const cast = (tmpid: number, ...effects: object[]) => ({
     tmpid: 10 * tmpid,
@@ -312,7 +324,7 @@ test('the statistics count who did what; the total leaves out what the attackers
   const poised = { tmpid: 1, statusactions: { actions: [cast(1, { ...lost(11, -10), elechangehp: -3 })] } };
   const carobjs = [1, 11, 12].map((tmpid) => ({ tmpid, isplayerteam: tmpid === 1 }));
   const record = recordOf({ ver: 1, carobjs, newrounds: { rounds: [{ statuseffects: [poised], allaction: { actions } }] } });
-  expect(CalTotDmg(record)).toBe(200);
+  expect(CalTotDmg(record)).toBe(187);
   expect([...deedsOf(record).values()]).toEqual([
     { damage: 200, healing: 0, taken: 40 },
     { damage: 40, healing: 25, taken: 113 },

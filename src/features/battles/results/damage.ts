@@ -12,26 +12,24 @@ type Units = ReadonlyMap<number, pbCardObjOnMap>;
 type Change = Pick<pbStatusChangeDetail, 'tmpid' | 'changehp'>;
 export const isLord = ({ cardpos }: pbCardObjOnMap) => cardpos === -1;
 
-/** All that an action's skill does to its targets; what an element adds stands in a field of its own. */
+/** All that an action's skill does to its targets. */
 const effectsOf = ({ castskills }: pbSingleCardAction) =>
-  (castskills?.targets ?? [])
-    .flatMap(({ maineffect, specialeffects }) => (maineffect ? [maineffect, ...specialeffects] : specialeffects))
-    .map((effect) => ({ ...effect, changehp: effect.changehp + effect.elechangehp }));
+  (castskills?.targets ?? []).flatMap(({ maineffect, specialeffects }) => (maineffect ? [maineffect, ...specialeffects] : specialeffects));
 
 /** Health that defenders among the units lose by these changes. */
 const GetBufDmg = (units: Units, changes: readonly Change[] = []) =>
   changes.reduce((sum, { tmpid, changehp }) => (changehp < 0 && units.get(tmpid)?.isplayerteam === false ? sum - changehp : sum), 0);
 
-/** All that the defenders lost: as much as the replay counts above the field. */
+/**
+ * All that the defenders lost by skills, and by statuses at the beginning of rounds, but not by what those set off, nor by elements: a little
+ * less than the replay counts.
+ */
 export function CalTotDmg({ carobjs, rounds = [] }: pbFightResult) {
   const units = new Map(carobjs.filter((unit) => !isLord(unit)).map((unit) => [unit.tmpid, unit]));
-  const changes = rounds.flatMap(({ statuseffects, allaction }): Change[] => {
-    const actions = [...statuseffects.map(({ statusactions }) => statusactions), allaction].flatMap((some) => some?.actions ?? []);
-    return [
-      ...[...statuseffects, ...actions].flatMap(({ selfstatuschange }) => selfstatuschange?.changeInfo ?? []),
-      ...actions.flatMap(effectsOf).flatMap((effect) => [effect, ...(effect.statuschange?.changeInfo ?? [])]),
-    ];
-  });
+  const changes = rounds.flatMap(({ statuseffects, allaction }): Change[] => [
+    ...statuseffects.flatMap(({ selfstatuschange }) => selfstatuschange?.changeInfo ?? []),
+    ...(allaction?.actions ?? []).flatMap(effectsOf).flatMap((effect) => [effect, ...(effect.statuschange?.changeInfo ?? [])]),
+  ]);
   return GetBufDmg(units, changes);
 }
 
@@ -63,6 +61,7 @@ export function deedsOf({ carobjs, rounds = [] }: pbFightResult) {
     for (const effect of effectsOf(action)) {
       const by = (!FOR_ANOTHER.includes(effect.effecttype) && effect.attackertmpid) || action.tmpid;
       count(by, effect);
+      count(by, { tmpid: effect.tmpid, changehp: effect.elechangehp });
       statuses(effect.statuschange?.changeInfo, by);
     }
     statuses(action.selfstatuschange?.changeInfo);

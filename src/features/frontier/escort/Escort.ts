@@ -27,8 +27,8 @@ export const Ask = { refresh: 0, start: 1, rob: 2, hurry: 3, detail: 4, carts: 5
 export const Buff = { window: 1, speed: 2, halfLoot: 3, protection: 5 } as const;
 /** The player's own, before it leaves: nobody sends it while its quality may change, nor changes that as it leaves. */
 export const OWN_CART = 'cart';
-/** These only look at something. */
-const LOOKS: readonly number[] = [Ask.detail, Ask.carts, Ask.records];
+/** These only look at something. The details of a cart are asked behind a veil: the player robs the one that he sees. */
+const LOOKS: readonly number[] = [Ask.carts, Ask.records];
 /** What of these is asked for one at a time. */
 const NAMES: Readonly<Record<number, string>> = { [Ask.refresh]: OWN_CART, [Ask.start]: OWN_CART, [Ask.rob]: 'fight' };
 /** Global value: how often a day. */

@@ -1,10 +1,11 @@
 import { expect, test, vi } from 'vitest';
-import { CRedDot, GlobalRef, type IdCount, LayJieSuan2, set, TipBox, WealthDefine } from '#kit';
+import { Cmd, CRedDot, GlobalRef, type IdCount, LayJieSuan2, set, TipBox, WealthDefine } from '#kit';
 import { fights } from '#stand/fights';
 import { guilds } from '#stand/guilds';
 import { people } from '#stand/people';
 import { campaign } from '#test/campaign';
 import { makeAll } from '../../../frame/GlobalRef.ts';
+import { net } from '../../../net/net.ts';
 import './index.ts';
 import '../../guild/home/index.ts';
 import { Report } from '../Report.ts';
@@ -125,6 +126,15 @@ test('a robbery is fought, brings its loot and stands in the report; a lost one 
   Report.getMe().TurnOff();
   b.run(600);
   b.tap(b.ui.btnEscortMenu);
+  const { write } = net;
+  const asked: string[] = [];
+  net.write = (cmd) => asked.push(cmd);
+  for (const n of [0, 1]) {
+    b.run(600);
+    b.tap(menu.ui.listSupportMe.cell(n)?.ui.btnChoose); // else the second cart would take the place of the first as he robs that
+  }
+  net.write = write;
+  expect(asked.filter((cmd) => cmd === Cmd.escort).length).toBe(1);
   b.nextDay();
   expect([b.mgr.isOpen, menu.isOpen]).toEqual([false, false]);
 });

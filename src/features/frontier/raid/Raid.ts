@@ -27,8 +27,6 @@ import {
 
 export const Ask = { match: 0, rob: 1, quick: 2, records: 3, avoid: 4, merge: 5, energy: 6, task: 7 } as const;
 export const ENERGY = 'energy';
-/** These only look at something. */
-const LOOKS: readonly number[] = [Ask.match, Ask.records];
 /** What of these is asked for one at a time. */
 const NAMES: Readonly<Record<number, string>> = { [Ask.rob]: 'fight', [Ask.energy]: ENERGY };
 export const Outcome = { nothing: 0, fragment: 1, lost: 2 } as const;
@@ -72,8 +70,9 @@ class Raid {
   /** Tokens are used without a question. */
   readonly usesTokens = { val: false };
 
+  /** Who has a fragment is asked behind a veil: the player robs whom he sees. */
   ask(opttype: number, more: Omit<Draft<CmdOut['31.42']>, 'opttype'> = {}) {
-    (LOOKS.includes(opttype) ? askOnce : sendOnce)(Cmd.raid, { opttype, ...more }, NAMES[opttype]);
+    (opttype === Ask.records ? askOnce : sendOnce)(Cmd.raid, { opttype, ...more }, NAMES[opttype]);
   }
   has(fragment: number) {
     return (this.fragments.get(fragment) ?? 0) > 0;

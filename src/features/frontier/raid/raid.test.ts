@@ -3,6 +3,7 @@ import { CRedDot, DuelEnding, GlobalRef, TipBox, WealthDefine } from '#kit';
 import { fights } from '#stand/fights';
 import { campaign } from '#test/campaign';
 import { makeAll } from '../../../frame/GlobalRef.ts';
+import { net } from '../../../net/net.ts';
 import { LayTipCost } from '../../../render/dialogs/LayTipCost.ts';
 import '../../system/role/index.ts';
 import { Report } from '../Report.ts';
@@ -51,7 +52,15 @@ test('a fragment is robbed in a fight, completes a treasure, and that is made on
   b.server.fragments.set(208012, 1);
   b.look(1);
   b.fights.won = true;
+  const { write } = net;
+  net.write = () => {};
   b.tap(b.list.ui.btnRefresh); // others who have the same
+  b.run(600);
+  net.write = write;
+  b.tap(b.list.ui.listTar.cell(0)?.ui.rob); // they may be there any moment: whom would he rob?
+  expect(b.list.isOpen).toBe(true);
+  b.run(11_000);
+  b.tap(b.list.ui.btnRefresh);
   b.tap(b.list.ui.listTar.cell(0)?.ui.rob);
   expect([b.list.isOpen, raid().has(208013)]).toEqual([false, true]);
   GlobalRef.s_HandleFight?.CurFightLay?.CheckPlayEnd();

@@ -11,7 +11,7 @@ import {
   lacks,
   once,
   ResTypeEm,
-  send,
+  sendNext,
   sendOnce,
   TipsCmn,
 } from '#kit';
@@ -70,6 +70,6 @@ export class LayTipDiv extends TipsCmn<tishi3UI, Offer> {
     if (!why) this.#letCome(ui.checkAuto.selected);
   }
   #letCome(auto: boolean) {
-    send(Cmd.divine, { opttype: AutoLuck, param: Number(auto) });
+    sendNext(Cmd.divine, { opttype: AutoLuck, param: Number(auto) });
   }
 }

@@ -193,7 +193,7 @@ export class MgrMingGe extends TabPage<zhanbu1UI> {
   }
 
   #switchLuckOff() {
-    send(Cmd.divine, { opttype: AutoLuck, param: 0 });
+    sendNext(Cmd.divine, { opttype: AutoLuck, param: 0 });
     this.autoDiv = false;
   }
   /** Each try is paid for. Where luck comes by itself, it has to be there, and paid for; else that ends here. */

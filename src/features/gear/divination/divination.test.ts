@@ -89,6 +89,30 @@ test('while luck comes by itself, its price stands where it is paid; who cancels
   p.settle();
   expect([p.mgr.autoDiv, p.state.auto]).toEqual([false, false]); // it would go on costing
 });
+test('luck is paid for once, also while the answer to its switch is late', () => {
+  const p = altar();
+  const tip = LayTipDiv.getMe();
+  p.player.give({ res: 2, cnt: 1000 });
+  p.settle();
+  const open = () => {
+    p.tap(p.ui.btnLuck);
+    p.step(500);
+  };
+  open();
+  p.tap(tip.ui.checkAuto);
+  p.step(500);
+  p.slowly(() => {
+    p.tap(tip.ui.checkAuto);
+    p.step(500);
+    p.tap(tip.ui.btnConfirm);
+    p.step(500);
+    p.push('3.66', { opttype: 5, errcode: 15 });
+    p.step(500);
+    open();
+    p.tap(tip.ui.btnConfirm);
+  });
+  expect(p.sent().filter(([cmd, body]) => cmd === '3.65' && (body as { opttype: number }).opttype === 1).length).toBe(1);
+});
 test('a new day leaves no empty window', () => {
   const p = altar();
   const isOpen = () => [p.mgr.isOpen, GlobalRef.s_XiuLian?.isOpen];

@@ -217,7 +217,7 @@ export class LayMakeEquip extends TabPage<combine5UI> {
     [ui.boxCost1.dataSource, ui.boxCost2.dataSource] = price;
     ui.btnReset1.disabled = this.#running || !piece?.swlev;
     ui.btnUp.disabled = this.#running || !step?.next;
-    ui.tipUp.visible = Boolean(piece && canInten(piece));
+    ui.tipUp.visible = !ui.btnUp.disabled && Boolean(piece && canInten(piece));
     const last = weakest(ordinary(this.#hero));
     ui.btnQuickUp.disabled = this.#running || !last;
     ui.tipQuickUp.visible = !ui.btnQuickUp.disabled && Boolean(last && canInten(last));
@@ -256,8 +256,9 @@ export class LayMakeEquip extends TabPage<combine5UI> {
     }
     if (!this.isOpen) return;
     if (!thecode && optype === Strengthen) this.untilClosed.effect(this.ui.EffboxOnce, 11120, 'texiao2');
-    if (this.#running && !thecode) this.untilClosed.once(STEP, () => this.quickUp(), 'quick');
-    else if (this.#running) this.#stop();
+    const isStep = this.#running && optype === Strengthen; // he may break a piece through meanwhile
+    if (isStep && !thecode) this.untilClosed.once(STEP, () => this.quickUp(), 'quick');
+    else if (isStep) this.#stop();
     this.Redraw();
   }
 }

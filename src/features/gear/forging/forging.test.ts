@@ -102,6 +102,7 @@ test('the quick way raises the lowest piece as long as the material reaches', ()
   p.step(500);
   expect(p.levels()[0]).toEqual([0, 0]); // he is asked first
   p.tap((stageMgr.GetOpenedLay('tongyongquerenkuang1')?.ui as tongyongquerenkuang1UI | undefined)?.btnConfirm);
+  p.push('3.180', { thecode: 1, optype: 1 }); // a piece does not break through meanwhile
   for (let n = 0; n < 20; n++) p.step(200);
   expect([p.levels(), p.player.count(IRON), p.ui.btnQuickUp.disabled]).toEqual([
     [

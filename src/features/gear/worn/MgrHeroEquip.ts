@@ -49,12 +49,12 @@ export class MgrHeroEquip extends MgrCmn {
   equipBag = new Map<Id, EntityItem>();
   /** The ids of what each hero or lord wears; a piece itself knows its slot. */
   readonly #owners = new Map<Id, Set<Id>>();
-  /** Who is to wear which pieces, the oldest request first: the answer does not say it. */
-  #asked: (readonly [owner: Id, pieces: readonly EntityItem[]])[] = [];
+  /** Who is to wear which pieces by the latest request: the answer does not say it. */
+  #asked: readonly [owner: Id, pieces: readonly EntityItem[]] | undefined;
   override on = this.msgs({
     '3.25': ({ cardequips }) => {
       this.equipBag = new Map(cardequips.map((piece) => [piece.i64ItemID, ItemCopy.Copy(piece)]));
-      this.#asked = [];
+      this.#asked = undefined;
       this.#changed();
     },
     '3.24': ({ theitems }) => {
@@ -68,7 +68,8 @@ export class MgrHeroEquip extends MgrCmn {
     },
     '3.19': (b) => this.#wore(b),
     '3.18': ({ nErrorCode }) => {
-      const [roleIndex = 0, pieces = []] = this.#asked.shift() ?? [];
+      const [roleIndex = 0, pieces = []] = this.#asked ?? [];
+      this.#asked = undefined;
       for (const { i64Id: i64WearId, equipInfo } of pieces) this.#wore({ nErrorCode, roleIndex, btPos: equipInfo?.index ?? 0, i64WearId });
     },
     '3.16': ({ thecode, cardonlyid, itemid }) => {
@@ -95,7 +96,7 @@ export class MgrHeroEquip extends MgrCmn {
   /** Puts on several pieces of the bag at once. Until the answer is there, nobody else can choose: he would take the same. */
   wearAll(owner: Id, pieces: readonly EntityItem[]) {
     const i64EquipId = pieces.map(({ i64Id }) => i64Id);
-    if (sendOnce(Cmd.wearPieces, { i64EquipId, cardonlyid: owner }, 'gear')) this.#asked.push([owner, pieces]);
+    if (sendOnce(Cmd.wearPieces, { i64EquipId, cardonlyid: owner }, 'gear')) this.#asked = [owner, pieces];
   }
   /** Takes several pieces off at once: the last request stands for all of them. */
   dropAll(cardonlyid: Id, pieces: readonly EntityItem[]) {

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { AttrUtils, EntityCardMgr, EquipDefine } from '#kit';
+import { AttrUtils, EntityCardMgr, EquipDefine, GlobalData, ItemEm, net } from '#kit';
 import { player } from '#stand/player';
 import { GEAR } from '#stand/rows/gear';
 import { heroId } from '#stand/rows/heroes';
@@ -62,6 +62,28 @@ test('a piece is worn by one hero, in whatever order the server tells it', () =>
   p.push('3.19', { nErrorCode: 0, roleIndex: after, btPos: index, i64WearId: id });
   p.step();
   expect([gear.getEquip(before, index), gear.getEquip(after, index)?.i64Id, gear.GetOidByEquip(id)]).toEqual([undefined, id, after]);
+});
+test('a request that nothing has answered dresses nobody later', () => {
+  const p = play(MgrHeroLay.getMe, player);
+  for (const base of [1009, 1002]) p.player.recruit(heroId(base, 4), { lev: 30 });
+  p.player.give({ id: swords[0]!, cnt: 1 });
+  p.settle();
+  const gear = MgrHeroEquip.getMe();
+  const [one = 0, other = 0] = EntityCardMgr.getMe().Cards.map(({ OnlyID }) => OnlyID);
+  const wear = (hero: number) => {
+    gear.wearAll(hero, GlobalData.GetBag.getItemsByType(ItemEm.ItemEm_Wuqi));
+    p.step(2000);
+  };
+  const { write } = net;
+  net.write = () => {};
+  wear(one);
+  net.write = write;
+  p.step(10_000);
+  wear(one);
+  gear.dropAll(one, gear.GetHeroEquips(one)!);
+  p.step(2000);
+  wear(other);
+  expect([one, other].map((hero) => gear.getEquip(hero, index)?.dwBaseId)).toEqual([undefined, swords[0]]);
 });
 test('on a slow link the buttons that have heroes dressed and undressed wait, and neither turns into the other under the finger', () => {
   const p = play(MgrHeroLay.getMe, player);

@@ -179,8 +179,9 @@ class Contributions extends MgrCmn {
   });
   show() {
     const places = rows(TblClanRankAward).map(({ rank, awards: rwds }) => ({ rank, rwds }));
-    this.#board = { ...this.#board, title: '贡献排行', caption: '贡献', tiers: tiersOf(places) };
-    if (RankWindow.getMe().open(this.#board)) askOnce(Cmd.guildWar, { querytype: Ask.battleMembers });
+    const ask = () => void askOnce(Cmd.guildWar, { querytype: Ask.battleMembers });
+    this.#board = { ...this.#board, title: '贡献排行', caption: '贡献', tiers: tiersOf(places), ask };
+    RankWindow.getMe().open(this.#board);
   }
 }
 

@@ -144,7 +144,7 @@ test('an answer that nobody waits for opens nothing, and a fight stands in its t
 });
 
 test('guilds and members are ranked, the player with his own place', () => {
-  const { ui, tap, state, step, mgr } = member();
+  const { ui, tap, state, step, mgr, cut, settle } = member();
   const board = MgrCBRank.getMe();
   state.points = 1050; // five others have more
   mgr.Opened();
@@ -162,7 +162,8 @@ test('guilds and members are ranked, the player with his own place', () => {
   board.TurnOff();
   step(300);
   tap(ui.btnEnterBF);
-  tap(ClanBattleDetail.getMe().ui.btnRank);
+  cut(() => tap(ClanBattleDetail.getMe().ui.btnRank));
+  settle();
   const { ui: window } = RankWindow.getMe();
   expect([
     window.listRank.array.every(({ more }) => /^贡献 [1-9]/.test(more ?? '')),

@@ -57,7 +57,7 @@ export class MgrWuJingField extends FProcMgr {
 }
 
 /** Above the fighters. */
-const ABOVE_ALL = -74;
+const ABOVE_ALL = -124;
 const GOLD = 1;
 const HERO_EXP = 8;
 /** The wave, the buff, and what the waves have brought. */
@@ -77,7 +77,7 @@ export class LayRewardsBuf extends MgrCmn<fubenshilian1UI> {
   /** The battle view has a place for it. */
   SetStage() {
     const box = GlobalRef.s_Combat.view?.ui.boxEndless;
-    if (box) this.cfg = { uiStage: box, fixUI: true, inPos: { y: ABOVE_ALL } };
+    if (box) this.cfg = { uiStage: box, fixUI: true, inPos: { x: 0, y: ABOVE_ALL } };
     this.later(this.#show);
   }
   #show = () => {

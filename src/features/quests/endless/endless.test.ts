@@ -73,7 +73,9 @@ test('wave follows wave, with a buff before each third one', () => {
   p.push('26.5', { szBuf: '维护' });
   p.step(400);
   const { boxWave } = LayRewardsBuf.getMe().ui;
-  expect(layers.tips.child('marquee')?.y).toBeGreaterThanOrEqual(boxWave.toStage(0, boxWave.height)[1]); // both can be read
+  const [, below] = boxWave.toStage(0, boxWave.height);
+  const highest = GlobalRef.s_WuJingFieldMgr?.ui.boxSelfStage5.ui.imgHPBg.toStage(0, 0)[1];
+  for (const y of [layers.tips.child('marquee')?.y, highest]) expect(y).toBeGreaterThanOrEqual(below); // all can be read
   p.until(() => p.offer.isOpen);
   expect(p.state.top).toBe(3);
   p.player.me.of(fights).won = false;

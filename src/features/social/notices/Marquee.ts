@@ -31,7 +31,7 @@ function inSky() {
   return { x: skyTaken, y: drawerOpen ? ABOVE_DRAWER : SKY.y, width: SKY.width - skyTaken };
 }
 /** Between the count of rounds and the health of a boss; the endless trial has its wave and its buff there. */
-const onField = () => ({ x: 0, y: GlobalRef.LayRewardsBuf.isOpen ? 298 : 184, width: WIDTH });
+const onField = () => ({ x: 0, y: GlobalRef.LayRewardsBuf.isOpen ? 290 : 184, width: WIDTH });
 /** Where nothing is to be read on the screens behind all windows: in the city's sky, and on battlefields. */
 const FREE: Partial<Record<string, () => { x: number; y: number; width: number }>> = {
   zhujiemian1: inSky,
