@@ -18,6 +18,7 @@ import {
   type IdCount,
   LT,
   lacks,
+  leadTo,
   MgrCmn,
   once,
   PlatformInterface,
@@ -85,7 +86,7 @@ export class Mgrwsjisi extends MgrCmn<wushenjtUI> {
     btnRefresh: () => this.#ask(ASK.refresh),
     btnAll: () => (this.#left.free + this.#left.bought > 0 ? this.#ask(ASK.preview) : FlowTextUtils.messageLocal('今日刷新次数已用完')),
     btnCharge: () => void EconomySrv.rechargeGoods(row(TplChoiceness, OFFER)?.rechargeid ?? 0),
-    btnSP: () => GlobalRef.s_SpeRightShop.TurnOn(),
+    btnSP: () => leadTo(() => GlobalRef.s_SpeRightShop.TurnOn()),
   });
 
   override MgrInit() {

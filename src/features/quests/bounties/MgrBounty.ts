@@ -15,6 +15,7 @@ import {
   isUnlocked,
   LT,
   lacks,
+  leadTo,
   lengthText,
   MgrCmn,
   once,
@@ -80,7 +81,7 @@ export class MgrBounty extends MgrCmn<TakeawayfoodUI> {
     btnRefreshYB: () => this.#refresh(Refresh.Currency),
     btnGetAll: () => this.#claimAll(),
     btnAccess: () => this.#board && GlobalRef.TipItm.openId(this.#board.refreshitem),
-    btnSP: () => GlobalRef.s_SpeRightShop.TurnOn(),
+    btnSP: () => leadTo(() => GlobalRef.s_SpeRightShop.TurnOn()),
     checkQuick: () => this.#switchQuick(),
   });
 

@@ -1,11 +1,11 @@
 // An event tab with stock and countdown.
 import { shengjiyouliUI } from '#gen/ui';
-import { cell, claim, claimedLast, GlobalData, GlobalRef, type Goal, LT, MgrActBase, once, take } from '#kit';
+import { cell, claim, claimedLast, GlobalData, GlobalRef, type Goal, LT, leadTo, MgrActBase, once, take } from '#kit';
 
 /** Rewards for the player's level, while the server's stock of each lasts. */
 export class MgrHDLvUp extends MgrActBase<shengjiyouliUI> {
   static getMe = once(() => new MgrHDLvUp(shengjiyouliUI));
-  override tap = this.taps({ btnSP: () => GlobalRef.s_SpeRightShop.TurnOn() });
+  override tap = this.taps({ btnSP: () => leadTo(() => GlobalRef.s_SpeRightShop.TurnOn()) });
   override goals() {
     return this.act.goals().map((goal) => {
       const val = this.act.counts(goal.tpl)?.oavalue ?? 0;
