@@ -30,8 +30,10 @@ function inSky() {
   const { drawerOpen, skyTaken } = GlobalRef.s_HDEntry;
   return { x: skyTaken, y: drawerOpen ? ABOVE_DRAWER : SKY.y, width: SKY.width - skyTaken };
 }
-/** Between the count of rounds and the health of a boss; the endless trial has its wave and its buff there. */
-const onField = () => ({ x: 0, y: GlobalRef.LayRewardsBuf.isOpen ? 290 : 184, width: WIDTH });
+/** Between the count of rounds and the health of a boss, and between those who wait to help on either side. */
+const BETWEEN = { x: 78, y: 184, width: 594 };
+/** The endless trial has its wave and its buff there. */
+const onField = () => (GlobalRef.LayRewardsBuf.isOpen ? { x: 0, y: 290, width: WIDTH } : BETWEEN);
 /** Where nothing is to be read on the screens behind all windows: in the city's sky, and on battlefields. */
 const FREE: Partial<Record<string, () => { x: number; y: number; width: number }>> = {
   zhujiemian1: inSky,
