@@ -71,6 +71,7 @@ export class Drawer extends Fold {
     const turns = crowded !== this.#crowded && crowded !== this.folded;
     this.#crowded = crowded;
     if (turns) this.toggle();
+    else GlobalRef.s_FunEntry.placeHints();
     if (crowded && !knowsDrawer.val) this.news.add('drawer', this.#show);
     btnActPanel.visible = count > BESIDE.length || this.folded;
     this.sum();

@@ -100,16 +100,19 @@ export class MgrDiLan extends MgrCmn<zhujiemianxiaUI> {
     openEntry(button.name, button.label);
   }
 
-  /** Invitations wait while the drawer of the events lies where they stand. */
+  /** Invitations stand beside a few events, and wait while the drawer of many lies where they stand. */
   placeHints() {
     if (!this.view) return;
     const { boxHints, btnTipTeamArena } = this.ui;
     const { isInAct, mapActID } = MapSwitchUtils;
+    const { drawerOpen, skyTaken } = GlobalRef.s_HDEntry;
+    const atHome = isInAct(InsMapType.IMT_ZhuCheng);
     const place = HINTS[mapActID];
     const beside = isInAct(InsMapType.IMT_WuJing) ? 6 : 102; // the trial has no button for itself
     set<Node>(boxHints, place ?? IN_FIGHT);
     btnTipTeamArena.x = beside;
-    boxHints.visible = !(isInAct(InsMapType.IMT_ZhuCheng) && GlobalRef.s_HDEntry.drawerOpen);
+    if (atHome) boxHints.x = Math.max(boxHints.x, skyTaken);
+    boxHints.visible = !(atHome && drawerOpen);
     this.chat?.dock(place ? undefined : { x: CHAT.x, y: layers.main.height - CHAT.foot });
   }
   #goToBattle() {

@@ -154,8 +154,11 @@ test('icons that would cover the city wait in a drawer, and its button wears the
   for (const { id } of rows(TplBtnPos, { type: 1 })) p.mgr.SetButtonStateMainLay(id, true, p);
   p.tap(btnActPanel);
   rest();
-  const { btnChat } = MgrDiLan.getMe().ui;
+  const { btnChat, boxHints } = MgrDiLan.getMe().ui;
   expect(btnChat.toStage(0, 0)[1] - pBox.toStage(0, pBox.height)[1]).toBeGreaterThan(-5); // they stand clear of each other
+  const below = boxHints.visible;
+  for (const icon of boxLT1.children.slice(6)) icon.remove();
+  expect([below, boxHints.visible, boxHints.x]).toEqual([false, true, 295]); // invitations, beside the few that are left
 });
 
 test('whoever comes back hears once, when he sees the city, that his chest is full', () => {
