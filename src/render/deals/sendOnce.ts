@@ -88,7 +88,7 @@ const isElsewhere = (cmd: string) => cmd.startsWith('31.');
 function served(deed: Deed) {
   if (!deed.waits) return void (deed.lost = undefined); // it was not waited for any more
   if (!isElsewhere(deed.cmd)) {
-    ears().mute.add(deed.cmd);
+    if (deed.tapped) ears().mute.add(deed.cmd); // what windows ask together may well have had one answer for all
     return answered(deed);
   }
   clock.clear(deed);
