@@ -56,6 +56,8 @@ export class MgrGoldEgg extends Lottery<GOLDeggUI> {
   UserSelectFloor = 0;
   /** The egg that breaks at the moment. */
   #breaks: Opened | undefined;
+  /** The board whose draws the player wants to read. */
+  #wanted: number | undefined;
   override on = this.msgs({
     '28.161': ({ items, ntotalsmash }) => {
       this.GoldGetTimes = ntotalsmash;
@@ -67,10 +69,13 @@ export class MgrGoldEgg extends Lottery<GOLDeggUI> {
     },
     ownedChanged: () => this.#owned(),
   });
-  override onOpen = this.whileOpen({ '28.163': ({ mylogs, svrlogs }) => showLog(mylogs, svrlogs) });
+  override onOpen = this.whileOpen({ '28.163': ({ mylogs, svrlogs }) => this.#wanted === this.#board && showLog(mylogs, svrlogs) });
   override tap = this.taps({
     BtnReset: () => this.#take(),
-    BtnLog: () => (this.#board === GOLD ? askOnce(Cmd.goldenEggDraws, {}) : askOnce(Cmd.colourEgg, { opt: 2 })),
+    BtnLog: () => {
+      this.#wanted = this.#board;
+      return this.#board === GOLD ? askOnce(Cmd.goldenEggDraws, {}) : askOnce(Cmd.colourEgg, { opt: 2 });
+    },
     BtnCharge: () => this.bring(),
     BtnExchange: () => {
       const shop = this.parts[1]?.tpl;

@@ -1,6 +1,6 @@
 import { expect, test, vi } from 'vitest';
 import { TblItem } from '#gen/tables';
-import { LayGotItm, OddsWindow, row, TipBox } from '#kit';
+import { DrawLog, LayGotItm, OddsWindow, row, TipBox } from '#kit';
 import '#stand/rows/index';
 import { play } from '#test/play';
 import '../../system/role/index.ts';
@@ -52,7 +52,9 @@ test('of the coloured eggs one floor is chosen and taken; odds are told of both 
   const p = board();
   p.sent();
   p.slowly(() => {
-    p.tap(p.ui.tabNav.items[1]);
+    p.tap(p.ui.BtnLog);
+    p.step(500);
+    p.tap(p.ui.tabNav.items[1]); // where he would read what the others have given
     p.smash(1, 0);
     p.push('28.180', { items: [] }); // tells how the board stands, and nothing of the egg
     p.smash(1, 1);
@@ -62,6 +64,7 @@ test('of the coloured eggs one floor is chosen and taken; odds are told of both 
     ['28.179', { opt: 1 }],
     ['28.179', { opt: 0, pos: 0 }],
   ]);
+  expect(DrawLog.getMe().isOpen).toBe(false);
   p.step(1000);
   p.smash(2, 0);
   const ticked = () => p.ui.ShowList.array.flatMap(({ tpl, eggs: row }) => (row.some(({ chosen }) => chosen) ? tpl.floor : []));
