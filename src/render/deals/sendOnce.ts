@@ -127,7 +127,7 @@ function hint(cmd: string) {
 }
 /** A command is answered by a message or only by a result. Several may share one. */
 function hear(cmd: keyof CmdOut) {
-  const { heard } = ears();
+  const { heard, mute } = ears();
   const isHint = (id: string) => news.includes(id) && id !== cmd && id !== FIGHT && !isElsewhere(cmd);
   const hearAnswer = (id: string) => {
     const cmds = heard.get(id) ?? new Set();
@@ -135,7 +135,9 @@ function hear(cmd: keyof CmdOut) {
     heard.set(id, cmds.add(cmd));
   };
   if (heard.get(`2.6:${cmd}`)?.has(cmd)) return;
-  for (const id of new Set([cmd, ...(answers[cmd] ?? [])])) {
+  const ids = [...new Set([cmd, ...(answers[cmd] ?? [])])];
+  if (ids.some(isHint) && ids.every((id) => isHint(id) || !(id in commands.in))) mute.add(cmd);
+  for (const id of ids) {
     if (isHint(id)) listen(id, () => hint(cmd));
     else hearAnswer(id);
     hearAnswer(`2.6:${id}`);
