@@ -98,8 +98,12 @@ export class Marquee extends Node {
   }
   /** Passes where it covers nothing on the screen that is seen now, and above all popups that lie over that. */
   #keepClear = () => {
+    const { tips } = layers;
+    const { mouseEnabled } = tips;
+    tips.mouseEnabled = false; // what a lesson darkens is still the screen below
     const seen = windowAt(TOP);
-    if (seen && seen.parent !== layers.tips && isScreen(seen)) this.#free = FREE[seen.layout.name] ?? belowTitle;
+    tips.mouseEnabled = mouseEnabled;
+    if (seen && isScreen(seen)) this.#free = FREE[seen.layout.name] ?? belowTitle;
     const free = this.#free();
     const top = Math.min(free.y, ...popups().map(({ y }) => y - ABOVE));
     set<Node>(this, { ...free, y: Math.max(0, top) });

@@ -1,7 +1,8 @@
 import { beforeAll, expect, test, vi } from 'vitest';
 import type { stChatNotice } from '#gen/net';
 import { TblNotice } from '#gen/tables';
-import { Html, LayGotItm, LoginDefine, layers, type Node, PanelIntro } from '#kit';
+import { bagUI } from '#gen/ui';
+import { Html, LayGotItm, LoginDefine, layers, MgrCmn, Node, PanelIntro, set } from '#kit';
 import { sample } from '#stand/pack';
 import '#stand/rows/index';
 import { play } from '#test/play';
@@ -87,6 +88,12 @@ test('the band passes above a popup, and comes back when that has closed', () =>
   small.TurnOff();
   popup.TurnOff();
   expect([alone > 150, foot()]).toEqual([true, alone]);
+  const mask = layers.tips.add(set(new Node(), { left: 0, right: 0, top: 0, bottom: 0, solid: true })); // of a lesson
+  new (class extends MgrCmn<bagUI> {})(bagUI).TurnOn();
+  p.push('26.5', { szBuf: '维护' });
+  foot();
+  expect(foot()).toBe(119); // below the title of the new screen
+  mask.destroy();
 });
 
 test('texts pass one after another and never meet; the chat has them at once', () => {
