@@ -188,7 +188,8 @@ export class FProcMgr extends MgrCmn<zhandouUI> implements Performer {
   /** Shows a fight, or several that follow each other. `skip` goes on to the end of them all. */
   fight(fights: FightRecord | readonly FightRecord[], { skip = this.SkipFight, ...how }: Replaying & { skip?: boolean } = {}) {
     const since = askedAt('fight');
-    const left = since !== undefined && stageMgr.hasTurnedSince(since); // he sees it when he comes back
+    const { wentHome = 0 } = GlobalRef.BattleSwitch ?? {};
+    const left = since !== undefined && (wentHome > since || stageMgr.hasTurnedSince(since)); // he sees it when he comes back
     const opens = !left && (this.OpenWhenGetMsg || !this.view);
     this.#series = new Series(); // a series ends with the fight that runs
     this.CheckPlayEnd();
@@ -346,7 +347,7 @@ export class FProcMgr extends MgrCmn<zhandouUI> implements Performer {
   }
   /** The player turns away. What he only watches is over; a fight of his own goes on, and his mode leads back to it. */
   Leave(closes = false) {
-    if (!this.watched) return GlobalRef.BattleSwitch?.Change2Home(closes);
+    if (!this.watched) return GlobalRef.BattleSwitch?.GoHome(closes);
     this.#series = new Series();
     this.CheckPlayEnd();
   }

@@ -1,9 +1,11 @@
 // The way between the city and its battles. Whoever only watches finds the windows from which he came as he left them.
-import { type FProcMgr, GlobalRef, MgrCmn, notYet, once, type Panel, stageMgr } from '#kit';
+import { clock, type FProcMgr, GlobalRef, MgrCmn, notYet, once, type Panel, stageMgr } from '#kit';
 
 export class BattleSwitch {
   static getMe = once(() => new BattleSwitch());
   HomeMode = true;
+  /** When the player last went home by himself. */
+  wentHome = Number.NEGATIVE_INFINITY;
   /** The city of all servers fills the stage: it makes room for a battle, and is there again when the player comes home. */
   #fromCity = false;
 
@@ -25,6 +27,11 @@ export class BattleSwitch {
     if (before !== target) before?.TurnOff();
     if (s_Guaji !== target) s_Guaji.TurnOff();
     for (const panel of [target, s_Combat]) if (panel && !panel.isOpen) panel.TurnOn();
+  }
+  /** By the player himself: a fight that he has asked for, and that is still to come, does not call him back. */
+  GoHome(close = false) {
+    this.wentHome = clock.now;
+    this.Change2Home(close);
   }
   /** Leaves the battle; `close` closes the open panels, but for those of `opener`. */
   Change2Home(close = false, opener?: object) {

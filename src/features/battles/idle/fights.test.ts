@@ -98,6 +98,19 @@ test('whoever turns to another window before his fight is there stays in it, and
   b.battle.Turn2Combat();
   expect([seen, b.field.isOpen, b.field.m_Fighting]).toEqual([false, true, true]);
 });
+test('whoever goes home before the next stage is there stays at home, and is led to the fight afterwards', () => {
+  const b = stageFight();
+  b.finish();
+  b.slowly(() => {
+    b.tap(LayFZZOverride.getMe().ui.btnConfirm);
+    b.run(100);
+    b.tap(b.hud.ui.btnClose);
+  });
+  b.run(500);
+  const seen = b.field.isOpen;
+  b.battle.Turn2Combat();
+  expect([seen, b.field.isOpen, b.field.m_Fighting]).toEqual([false, true, true]);
+});
 test('whoever has asked for the next stage stays on the field until its answer is there, however late', () => {
   const b = stageFight();
   b.finish();

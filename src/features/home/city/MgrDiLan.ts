@@ -134,7 +134,7 @@ export class MgrDiLan extends MgrCmn<zhujiemianxiaUI> {
   #goHome() {
     const { s_QiYu, s_KF_City, s_Sound } = GlobalRef;
     s_QiYu.AutoChk(1);
-    GlobalRef.BattleSwitch.Change2Home(true);
+    GlobalRef.BattleSwitch.GoHome(true);
     if (!s_KF_City.isOpen) return;
     s_Sound.ChkPlayVoic();
     s_KF_City.TurnOff();

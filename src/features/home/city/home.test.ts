@@ -257,14 +257,14 @@ test('the challenge book reminds once a stage, beside its icon, unless the playe
 });
 
 test('the bar leads to the battle and back to the city; a replay ends with any of its buttons', () => {
-  const way = { HomeMode: true, Turn2Combat: vi.fn(), Change2Home: vi.fn() };
+  const way = { HomeMode: true, Turn2Combat: vi.fn(), GoHome: vi.fn(), Change2Home: vi.fn() };
   const p = play(MgrDiLan.getMe, player);
   fake('BattleSwitch', way);
   fake('s_HDEntry', { BindFightImg() {} });
   p.open();
   p.tap(p.ui.btnAutoHuting);
   p.tap(p.ui.btnHome);
-  expect([way.Turn2Combat.mock.calls, way.Change2Home.mock.calls]).toEqual([[[]], [[true]]]);
+  expect([way.Turn2Combat.mock.calls, way.GoHome.mock.calls]).toEqual([[[]], [[true]]]);
   fake('s_HandleFight', { CurFightLay: { watched: true } as never });
   p.tap(p.ui.btnBag);
   expect(way.Change2Home.mock.lastCall).toEqual([]);

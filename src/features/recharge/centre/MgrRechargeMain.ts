@@ -21,11 +21,12 @@ const controlOf = (tag: string) => row(Tplpagecontrol, Number(Object.entries(TAB
 export class MgrRechargeMain extends TabFrame<chongzhiUI> {
   static getMe = once(() => new MgrRechargeMain(chongzhiUI, 'tabRecharge'));
   override endsWithDay = true;
-  override on = this.msgs({ '2.47': () => this.homeBtn(HOME_ICON, true) });
-  override onOpen = this.whileOpen({
+  override on = this.msgs({
+    '2.47': () => this.homeBtn(HOME_ICON, true),
+    UIE_MainPLev: () => this.nav?.refresh(), // also while it is closed: the next button may lead to a tab that is new
     UIE_VipLevChange: () => this.nav?.refresh(),
-    ownedChanged: () => this.Redraw(),
   });
+  override onOpen = this.whileOpen({ ownedChanged: () => this.Redraw() });
   override InitLay() {
     this.ui.btnJade.label = `${ResTypeEm.GetResItemName(ResTypeEm.RTE_PBAOSHI)}充值`;
     const tabs = Object.values(TABS).map((tag) => ({ tag, button: this.ui[tag] }));

@@ -171,6 +171,16 @@ test('a privilege counts while it runs, and for good once it was bought twice', 
   expect([mgr.checkJiHuo(5), mgr.GetTimesBySPType(10), mgr.checkForever(5)]).toEqual([true, -1, false]);
 });
 
+test('a button leads to a tab that has come since the window was last open', () => {
+  const p = play(MgrRechargeMain.getMe, centre);
+  p.player.set(W.WT_DENGJI, 3);
+  p.open();
+  p.mgr.TurnOff();
+  p.player.set(W.WT_DENGJI, 60);
+  p.open(() => MgrPrivilegeShop.getMe().TurnOn());
+  expect(p.mgr.nav?.page?.tab).toBe('btnTequan');
+});
+
 test('what was paid for while the link was down is told once, when the player is back', () => {
   const p = enter();
   const OpenLay = vi.fn();
