@@ -310,7 +310,7 @@ sample(
     id,
     name,
     quality,
-    rank: 5000 * +quality,
+    rank: 5000 * +quality + 1000 * +kind,
     type: kind,
     desc: ['通用灵宝', '阵营灵宝', '专属灵宝'][+kind]!,
     camp,
