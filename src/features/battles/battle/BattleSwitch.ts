@@ -15,6 +15,7 @@ export class BattleSwitch {
     const target = field ?? s_Guaji;
     const before = s_HandleFight.CurFightLay;
     if (!target) return void notYet('征战');
+    if (!field) this.wentHome = Number.NEGATIVE_INFINITY; // he is back
     if (!field && s_FightFieldMgr.OpenByFighting()) return;
     stageMgr.ReOpenFloats();
     if ('watched' in target && target.watched) stageMgr.storeFloatsToStack(s_FunEntry.view && [s_FunEntry.view]);

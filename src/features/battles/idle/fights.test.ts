@@ -110,6 +110,15 @@ test('whoever goes home before the next stage is there stays at home, and is led
   const seen = b.field.isOpen;
   b.battle.Turn2Combat();
   expect([seen, b.field.isOpen, b.field.m_Fighting]).toEqual([false, true, true]);
+  b.finish();
+  b.slowly(() => {
+    b.tap(LayFZZOverride.getMe().ui.btnConfirm);
+    b.run(100);
+    b.tap(b.hud.ui.btnClose);
+    b.battle.Turn2Combat();
+  });
+  b.run(500);
+  expect(b.field.isOpen).toBe(true); // he has come back in time
 });
 test('whoever has asked for the next stage stays on the field until its answer is there, however late', () => {
   const b = stageFight();
