@@ -187,7 +187,7 @@ export class FProcMgr extends MgrCmn<zhandouUI> implements Performer {
 
   /** Shows a fight, or several that follow each other. `skip` goes on to the end of them all. */
   fight(fights: FightRecord | readonly FightRecord[], { skip = this.SkipFight, ...how }: Replaying & { skip?: boolean } = {}) {
-    const since = askedAt('fight');
+    const since = how.replay ? undefined : askedAt('fight'); // a replay is no answer to that
     const { wentHome = 0 } = GlobalRef.BattleSwitch ?? {};
     const left = since !== undefined && (wentHome > since || stageMgr.hasTurnedSince(since)); // he sees it when he comes back
     const opens = !left && (this.OpenWhenGetMsg || !this.view);

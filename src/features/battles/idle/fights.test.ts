@@ -1,6 +1,20 @@
 import { expect, onTestFinished, test, vi } from 'vitest';
 import { TblAutoHunting } from '#gen/tables';
-import { ActionID, combatTimer, device, GameAction, GlobalData, LineUpEditor, logger, rows, set } from '#kit';
+import {
+  ActionID,
+  Cmd,
+  combatTimer,
+  device,
+  GameAction,
+  GlobalData,
+  GlobalRef,
+  isAsked,
+  LineUpEditor,
+  logger,
+  rows,
+  sendOnce,
+  set,
+} from '#kit';
 import { fights } from '#stand/fights';
 import { heroId } from '#stand/rows/heroes';
 import { campaign } from '#test/campaign';
@@ -119,6 +133,15 @@ test('whoever goes home before the next stage is there stays at home, and is led
   });
   b.run(500);
   expect(b.field.isOpen).toBe(true); // he has come back in time
+});
+test('a replay is seen also while another server takes its time over a fight', () => {
+  const b = campaign();
+  sendOnce(Cmd.ladder, { querytype: 2 }, 'fight');
+  b.run(1500);
+  b.battle.GoHome(true);
+  GlobalRef.s_HandleFight?.ParseFightMsg(recordOf(b.state.me.of(fights).record(INS)), true);
+  b.run(500);
+  expect([isAsked('fight'), b.field.isOpen]).toEqual([true, true]);
 });
 test('whoever has asked for the next stage stays on the field until its answer is there, however late', () => {
   const b = stageFight();
